@@ -5,7 +5,7 @@ import { promisify } from "node:util";
 import { brotliCompress, constants } from "node:zlib";
 import { strFromU8, unzipSync } from "fflate";
 import { defineConfig, type Plugin } from "vite";
-import { waitFor } from "./sandbox/servers/hold.ts";
+import { waitForLock } from "./sandbox/servers/fileLock.ts";
 
 /** Bundles that the client loads by name. What lies below them all starts with the page. */
 const BUNDLE = /\/src\/(\w+Package|ThreeLibs|uikit)\//;
@@ -113,7 +113,7 @@ function oneAtATime(): Plugin {
     name: "one-at-a-time",
     apply: "build",
     // It ends with the process, after Vite's own mark.
-    config: () => waitFor(`build/code-${FLAVOUR}`).then(() => undefined),
+    config: () => waitForLock(`build/code-${FLAVOUR}`).then(() => undefined),
   };
 }
 

@@ -1,4 +1,4 @@
-import { openStudio } from "../tools/picture/openStudio";
+import { openScreenshotPage } from "../tools/picture/openScreenshotPage";
 import type { LongRun } from "./battle/longRun";
 import { inOwnProcess } from "./inOwnProcess";
 import type { Report } from "./Report";
@@ -31,7 +31,7 @@ async function withoutScreen(report: Report) {
 }
 
 async function onScreen(report: Report) {
-  const studio = await openStudio(720, 1280, 0.5);
+  const studio = await openScreenshotPage(720, 1280, 0.5);
   try {
     const frames = await studio.measure("MainUIView:late", WARMING + MEASURED);
     const script = frames.map((frame) => frame.script);

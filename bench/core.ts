@@ -6,7 +6,7 @@ import { RedUpdateManager } from "../src/GamePackage/Game/Manager/RedUpdateManag
 import { BigNumUtil } from "../src/GamePackage/Game/Utils/BigNumUtil";
 import { WordFilter } from "../src/GamePackage/Game/Utils/WordFilter";
 import type { Report } from "./Report";
-import { FRAME, inMicros, race } from "./timing";
+import { FRAME, inMicros, bestTimes } from "./timing";
 
 /** What the framework does all the time: events, windows, amounts, red dots, and the check of what players write. */
 export default function (report: Report) {
@@ -28,7 +28,7 @@ function events(report: Report) {
   }));
   for (const owner of owners) Dispatcher.addEventListener(name, owner.hear, owner);
   const functions = owners.map((owner) => (event: string, value: number) => owner.hear(event, value));
-  const [event, loop] = race(2000, [
+  const [event, loop] = bestTimes(2000, [
     () => Dispatcher.dispatchEvent(name, 1),
     () => {
       for (const call of functions) call(name, 1);
@@ -56,7 +56,7 @@ function windows(report: Report) {
     ),
   });
   ViewManager.register({ BenchView });
-  const [open] = race(10, [
+  const [open] = bestTimes(10, [
     () => {
       ViewManager.openByName("BenchView");
       Clock.tick(FRAME / 1000);
@@ -70,7 +70,7 @@ function windows(report: Report) {
 function bigNumbers(report: Report) {
   const amounts = Array.from({ length: 100 }, (_, index) => `${index + 11}`.repeat(20).slice(0, 40));
   const pairs = amounts.map((amount, index) => [amount, amounts.at(index - 1)!]);
-  const [sum, plainSum, comparison, plainComparison] = race(200, [
+  const [sum, plainSum, comparison, plainComparison] = bestTimes(200, [
     () => pairs.map(([a, b]) => BigNumUtil.ToString(BigNumUtil.BigNumAdd(a, b))),
     () => pairs.map(([a, b]) => String(BigInt(a) + BigInt(b))),
     () => pairs.map(([a, b]) => BigNumUtil.BigNumCompare(a, b)),
@@ -92,8 +92,8 @@ function words(report: Report) {
   const list = Array.from({ length: 20_000 }, (_, index) => write(2 + (index % 6)));
   const text = write(40) + list[7] + write(40) + list[12] + write(12);
   let filter = new WordFilter([]);
-  const [build] = race(1, [() => (filter = new WordFilter(list))]);
-  const [mask] = race(1000, [() => filter.mask(text)]);
+  const [build] = bestTimes(1, [() => (filter = new WordFilter(list))]);
+  const [mask] = bestTimes(1000, [() => filter.mask(text)]);
   report("word filter of 20,000 words: building / 50 ms", build / 50, 1, `${build.toFixed(1)} ms`);
   report("word filter: 100 characters / 0.1 ms", mask / 0.1, 1, inMicros(mask));
 }
@@ -105,7 +105,7 @@ function redDots(report: Report) {
     RedManager.addMap(`test_${parent}`, children);
   }
   let value = false;
-  const [storm] = race(1, [
+  const [storm] = bestTimes(1, [
     () => {
       value = !value;
       for (let key = 0; key < 1000; key++)

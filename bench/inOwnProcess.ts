@@ -2,7 +2,7 @@ import { spawn } from "node:child_process";
 import { once } from "node:events";
 import { join } from "node:path";
 import { createInterface } from "node:readline";
-import { ensureContent } from "../tools/content/freshness";
+import { ensureContent } from "../tools/content/ensureContent";
 
 /**
  * Runs a script below this folder, and gives the lines that it has printed; `onLine` hears each as it comes, since some take

@@ -1,9 +1,9 @@
 import { setFlagsFromString } from "node:v8";
 import { runInNewContext } from "node:vm";
 import { encode } from "@msgpack/msgpack";
-import { readTable } from "../src/CorePackage/Manager/ColumnTable";
+import { readTable } from "../src/CorePackage/Manager/readTable";
 import type { Report } from "./Report";
-import { race } from "./timing";
+import { bestTimes } from "./timing";
 
 const ROWS = 20_000;
 
@@ -24,7 +24,7 @@ export default async function (report: Report) {
 
   const readPacked = () => readTable(packed.slice());
   const readText = () => JSON.parse(text) as Record<string, any>;
-  const [table, json] = race(1, [() => readPacked()[777].name, () => readText()[777].name]);
+  const [table, json] = bestTimes(1, [() => readPacked()[777].name, () => readText()[777].name]);
   report("first row of a table of 20,000 / JSON.parse", table / json, 1, `${table.toFixed(2)} ms`);
   const kept = await memoryOf(readPacked);
   report(

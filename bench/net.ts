@@ -1,6 +1,6 @@
 import { Sproto } from "../src/NetPackage/Net/sproto";
 import type { Report } from "./Report";
-import { inMicros, race } from "./timing";
+import { inMicros, bestTimes } from "./timing";
 
 const SCHEMA = `
 .Package { type 0 : integer session 1 : integer ud 2 : ud }
@@ -56,7 +56,7 @@ export default async function (report: Report) {
     const whole = { type, session: 2, ud, [name.toLowerCase()]: body };
     const ours = build(name, body, 2, ud)!;
     const json = utf8.encoder.encode(JSON.stringify(whole));
-    const [encode, encodeJson, decode, decodeJson] = race(rounds, [
+    const [encode, encodeJson, decode, decodeJson] = bestTimes(rounds, [
       () => build(name, body, 2, ud),
       () => utf8.encoder.encode(JSON.stringify(whole)),
       () => codec.dispatchRequest(ours),

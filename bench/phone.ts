@@ -13,10 +13,10 @@ const PARTS = 100;
 let made = 0;
 
 /** How many times as long as this machine that phone takes, by the yardstick's time here. */
-export const slownessOfPhone = (yardstick: number) => YARDSTICK / yardstick;
+export const phoneSlowdown = (yardstick: number) => YARDSTICK / yardstick;
 
 /** The least of several times, of which no more are taken than show that the limit holds. */
-export async function leastWithin(limit: number, measure: () => Promise<number>) {
+export async function leastOfRetries(limit: number, measure: () => Promise<number>) {
   let least = Number.POSITIVE_INFINITY;
   for (let tries = 0; tries < TRIES && least > limit; tries++) least = Math.min(least, await measure());
   return least;
@@ -24,7 +24,7 @@ export async function leastWithin(limit: number, measure: () => Promise<number>)
 
 /** The least milliseconds that the yardstick takes in a page in which nothing else goes on. */
 export async function timeYardstick(page: Page, runs: number) {
-  const workedSeconds = await workOf(page);
+  const workedSeconds = await cpuTimeOf(page);
   const times: number[] = [];
   for (let run = 0; run < runs; run++) {
     const before = await workedSeconds();
@@ -35,7 +35,7 @@ export async function timeYardstick(page: Page, runs: number) {
 }
 
 /** The answer tells the seconds that the page's thread has had the processor; waiting for it doesn't count. */
-export async function workOf(page: Page) {
+export async function cpuTimeOf(page: Page) {
   const session = await page.context().newCDPSession(page);
   await session.send("Performance.enable", { timeDomain: "threadTicks" });
   return async () => {

@@ -1,8 +1,8 @@
 import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { DAY, SECOND } from "../sandbox/servers/core/calendar";
-import { ensureContent } from "../tools/content/freshness";
+import { DAY_MS, SECOND_MS } from "../sandbox/servers/core/time";
+import { ensureContent } from "../tools/content/ensureContent";
 import type { Report } from "./Report";
 
 const MINUTES = 10;
@@ -10,7 +10,7 @@ const MINUTES = 10;
 const MOST_LOAD = 5;
 /** Seconds until all that a login asks for is answered, after a month. */
 const LONGEST_WELCOME = 2;
-const AWAY = 30 * DAY;
+const AWAY = 30 * DAY_MS;
 /** What the windows ask that a player opens first after so long. */
 const FIRST_LOOKS: Partial<{ [Name in keyof Requests]: Requests[Name]["request"] }> = {
   Chapter_OffineReceiveHangReward: {},
@@ -59,7 +59,7 @@ export default async function (report: Report) {
   /** The furnace works by itself, and a wave falls now and then. */
   async function play(players: Awaited<ReturnType<typeof enter>>[], minutes: number) {
     for (let second = 1; second <= 60 * minutes; second++) {
-      clock.advance(SECOND);
+      clock.advance(SECOND_MS);
       for (const player of players) {
         if (second % 3 === 0) await player.ask("Furnace_SetAutoRefine", PIECE);
         if (second % 15 === 0) await player.ask("Chapter_ReceiveMonsterCoin", WAVE);
@@ -82,16 +82,16 @@ export default async function (report: Report) {
 
   clock.advance(AWAY);
   const { world, codec } = sandbox.game;
-  const questions = [...codec.p.keys()].filter((name) => world.book.ruleOf(name));
+  const questions = [...codec.p.keys()].filter((name) => world.rules.ruleOf(name));
   const waits = new Map(questions.map((name) => [name, [] as number[]]));
   for (let day = 0; day < DAYS; day++) {
     const player = await enter("everything");
-    world.tend();
+    world.startBotUpdates();
     await play([player], 1);
     world.close();
     for (const [name, times] of waits) times.push(1000 * (await secondsOf(() => player.ask(name))));
     await player.close();
-    clock.advance(DAY);
+    clock.advance(DAY_MS);
   }
   const usual = [...waits].map(([name, times]) => ({
     name,

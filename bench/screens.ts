@@ -1,10 +1,10 @@
 import { availableParallelism } from "node:os";
 import { setTimeout } from "node:timers/promises";
-import { ensureContent } from "../tools/content/freshness";
-import type { FrameTime, Holdings } from "../tools/picture/orders";
-import { slownessOfPhone } from "./phone";
+import { ensureContent } from "../tools/content/ensureContent";
+import type { FrameTime, LeakCounts } from "../tools/picture/pageProtocol";
+import { phoneSlowdown } from "./phone";
 import type { Report } from "./Report";
-import { type Lane, startLane } from "./screens/startLane";
+import { type ScreenWorker, startWorker } from "./screens/startWorker";
 
 /** Milliseconds on a weak phone. */
 const LIMIT = 100;
@@ -29,7 +29,7 @@ interface ScreenCost {
   /** Milliseconds on a weak phone, of each time that it was measured. */
   longestFrames: number[];
   /** Before and after it was opened and closed many times. */
-  held?: { first: Holdings; last: Holdings };
+  held?: { first: LeakCounts; last: LeakCounts };
 }
 
 /**
@@ -71,12 +71,12 @@ export default async function (report: Report) {
 async function measureAll() {
   await ensureContent();
   // On a machine without a browser the first lane installs one.
-  const lanes = [startLane()];
+  const lanes = [startWorker()];
   const costs: ScreenCost[] = [];
   const unmeasured: string[] = [];
   try {
     const stops = await lanes[0].ask("list");
-    while (lanes.length < LANES) lanes.push(startLane());
+    while (lanes.length < LANES) lanes.push(startWorker());
     const screens = stops.filter(
       ({ name, screen }, index) =>
         stops.findIndex((other) => other.screen === screen) === index &&
@@ -100,7 +100,7 @@ async function measureAll() {
  * Opens each screen in a new page, and then so many times again. Both the way there and the repetitions go on side by
  * side; but while one opening is timed, all else stands still. The answer names those that failed.
  */
-async function measure(lanes: Lane[], costs: ScreenCost[], rounds: number) {
+async function measure(lanes: ScreenWorker[], costs: ScreenCost[], rounds: number) {
   const failed = new Set<string>();
   const attempt = ({ name }: ScreenCost, work: Promise<unknown>) =>
     work.catch((error) => {
@@ -127,7 +127,7 @@ async function measure(lanes: Lane[], costs: ScreenCost[], rounds: number) {
             longest.set(cost, longestOf(times.frames));
           }),
         );
-    for (const [cost, time] of longest) cost.longestFrames.push(slownessOfPhone(yardstick) * time);
+    for (const [cost, time] of longest) cost.longestFrames.push(phoneSlowdown(yardstick) * time);
     leaving = group.map(({ cost, lane }) =>
       attempt(cost, leave(lane, cost, failed.has(cost.name) ? 0 : rounds)),
     );
@@ -145,7 +145,7 @@ function tellOf(costs: ScreenCost[], done: number) {
   console.log(`  ${done} of ${costs.length}; over ${LIMIT}: ${named || "none"}`);
 }
 
-async function leave(lane: Lane, cost: ScreenCost, rounds: number) {
+async function leave(lane: ScreenWorker, cost: ScreenCost, rounds: number) {
   const held = await lane.ask("leave", cost.name.startsWith(NEVER_CLOSES) ? 0 : rounds);
   cost.held ??= held;
   if (process.env.EVERY) console.log(`    ${JSON.stringify(cost)}`);

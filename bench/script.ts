@@ -1,6 +1,6 @@
 import { run } from "../src/ThreeLibs/index";
 import type { Report } from "./Report";
-import { race } from "./timing";
+import { bestTimes } from "./timing";
 
 const SCRIPT = `class Loop {
   total = 0;
@@ -26,7 +26,7 @@ class Loop {
 
 /** Nanoseconds for one turn, in the best of several goes. */
 const fastest = (loop: Loop, turns: number) =>
-  (race(1, [() => loop.work(turns, { x: 1 })], 20)[0] / turns) * 1e6;
+  (bestTimes(1, [() => loop.work(turns, { x: 1 })], 20)[0] / turns) * 1e6;
 
 /** How much longer a patch script takes than the same code in the bundle. */
 export default async function (report: Report) {

@@ -2,12 +2,12 @@ import "../tests/setup";
 
 import { Texture, TextureSource } from "pixi.js";
 import { AnimationState } from "../src/engine/skeleton/AnimationState";
-import type { SkeletonFile } from "../src/engine/skeleton/format";
+import type { SkeletonFile } from "../src/engine/skeleton/skeletonFormat";
 import { readSkeleton } from "../src/engine/skeleton/readSkeleton";
 import { Skeleton } from "../src/engine/skeleton/Skeleton";
 import { SkeletonMesh } from "../src/engine/skeleton/SkeletonMesh";
 import type { Report } from "./Report";
-import { race } from "./timing";
+import { bestTimes } from "./timing";
 
 const FIGURES = 60;
 const BONES = 25;
@@ -31,7 +31,7 @@ export default async function measure(report: Report) {
       mesh.build(skeleton, null);
     }
   };
-  const [figuresTime, bareTime] = race(FRAMES, [frame, bareMatrices]);
+  const [figuresTime, bareTime] = bestTimes(FRAMES, [frame, bareMatrices]);
   const note = `${(figuresTime / bareTime).toFixed(1)} times the bare matrix work`;
   report(`${FIGURES} figures of ${BONES} bones, ms a frame`, figuresTime, MOST_MILLISECONDS, note);
 }

@@ -5,11 +5,11 @@ import type { Page } from "playwright-core";
 import { CONTENT_DIR } from "../sandbox/folders";
 import { builtClient, startSandbox } from "../sandbox/servers";
 import { Content } from "../sandbox/servers/content";
-import { Ground } from "../tests/journeys/Ground";
-import { buildClient } from "../tools/client";
-import { ensureContent } from "../tools/content/freshness";
+import { JourneyContext } from "../tests/journeys/JourneyContext";
+import { buildClient } from "../tools/buildClient";
+import { ensureContent } from "../tools/content/ensureContent";
 import { FONT_FILES } from "../tools/content/ownFont";
-import { leastWithin, slownessOfPhone, timeYardstick, workOf } from "./phone";
+import { leastOfRetries, phoneSlowdown, timeYardstick, cpuTimeOf } from "./phone";
 import type { Report } from "./Report";
 
 /** So many of the heaviest files are named. */
@@ -51,13 +51,13 @@ export default async function (report: Report) {
   const client = mkdtempSync(join(tmpdir(), "client-"));
   await buildClient(client);
   const sandbox = await startSandbox({ port: 0, page: builtClient(client) });
-  const ground = new Ground(sandbox, "start");
+  const ground = new JourneyContext(sandbox, "start");
   try {
     ground.environment.FONTCONFIG_FILE = phoneFonts(client);
     const page = await ground.blankPage();
     const downloads = await noteDownloads(page);
 
-    const slowness = slownessOfPhone(await timeYardstick(await ground.blankPage(), YARDSTICKS));
+    const slowness = phoneSlowdown(await timeYardstick(await ground.blankPage(), YARDSTICKS));
     report("a weak phone's slowness beside this machine", slowness);
 
     const start = performance.now();
@@ -67,7 +67,7 @@ export default async function (report: Report) {
     const login = [...downloads];
     const WORK = 4;
     const worked = () => workUntilLogin(ground).then((seconds) => seconds * slowness);
-    report("seconds of a weak phone's thread for it", await leastWithin(WORK, worked), WORK);
+    report("seconds of a weak phone's thread for it", await leastOfRetries(WORK, worked), WORK);
     report("code until then, KB", weigh(login, /\.js$/), 288);
     report("all until then, KB", weigh(login), 460, `${login.length} requests`);
 
@@ -100,7 +100,7 @@ export default async function (report: Report) {
       return entries.at(-1)!.busy;
     };
     const BUSY = 10;
-    const busy = await leastWithin(BUSY, enter);
+    const busy = await leastOfRetries(BUSY, enter);
     const [{ seconds, asked }] = entries;
     report("from the way in to the home screen, requests", asked.length, 32, `${weigh(asked).toFixed(0)} KB`);
     report("seconds on a weak phone", seconds);
@@ -114,15 +114,15 @@ export default async function (report: Report) {
 }
 
 /** The answer is when the first blow landed. On a busy machine that is heard of here much later. */
-async function enterUntilBlow(ground: Ground, page: Page, account: string) {
+async function enterUntilBlow(ground: JourneyContext, page: Page, account: string) {
   const [blow] = await Promise.all([page.waitForFunction(blowLandedAt), ground.enter(page, account)]);
   return Number(await blow.jsonValue());
 }
 
 /** The seconds that a new page's thread works until the login screen stands. */
-async function workUntilLogin(ground: Ground) {
+async function workUntilLogin(ground: JourneyContext) {
   const page = await ground.blankPage();
-  const workedSeconds = await workOf(page);
+  const workedSeconds = await cpuTimeOf(page);
   await page.goto(ground.sandbox.address);
   await page.waitForFunction(loginStands, undefined, { polling: 20 });
   const seconds = await workedSeconds();
@@ -131,13 +131,13 @@ async function workUntilLogin(ground: Ground) {
 }
 
 /** The way from the tap to the home screen on a weak phone, for who doesn't wait. */
-async function enterAtOnce(ground: Ground, slowness: number, remembered: Record<string, string>) {
+async function enterAtOnce(ground: JourneyContext, slowness: number, remembered: Record<string, string>) {
   // The same holds for the pixels of each frame, so they are few.
   const page = await ground.blankPage({ sharpness: 0.25, drawsAll: true });
   await page.addInitScript({ content: BLANK_PICTURES });
   await page.addInitScript((entries) => Object.assign(localStorage, entries), remembered);
   const downloads = await noteDownloads(page);
-  const workedSeconds = await workOf(page);
+  const workedSeconds = await cpuTimeOf(page);
   const phone = await page.context().newCDPSession(page);
   await phone.send("Network.enable");
   await phone.send("Network.emulateNetworkConditions", { offline: false, ...LINE });

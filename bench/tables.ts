@@ -1,7 +1,7 @@
 import { brotliCompressSync, constants } from "node:zlib";
 import { ConfigManager } from "#core";
 import { startContent } from "../src/CorePackage/Manager/testContent";
-import { Gathered } from "../tools/content/Mistake";
+import { MistakeCollector } from "../tools/content/Mistake";
 import { findSources, SANDBOX } from "../tools/content/sources";
 import { PRELOADS, packTables, readTables } from "../tools/content/tables";
 import type { Report } from "./Report";
@@ -15,7 +15,7 @@ const FIRST_ROWS = { t_item: 1, t_skill: 300001, t_monster: 5001, t_effect: 1, t
 
 /** The game's design data: its size on the way, and how soon its first rows can be read. */
 export default async function (report: Report) {
-  const all = await readTables(findSources(SANDBOX), new Gathered());
+  const all = await readTables(findSources(SANDBOX), new MistakeCollector());
   // That one lists files of screens and art, which aren't packed here.
   const tables = all.filter(({ name }) => name !== PRELOADS);
   let bytes = 0;

@@ -27,7 +27,7 @@ export function timeOf(work: () => unknown) {
 }
 
 /** Best time of one call of each, in milliseconds; taken in turns, so that a busy machine hits all alike. */
-export function race(rounds: number, calls: (() => unknown)[], turns = 12) {
+export function bestTimes(rounds: number, calls: (() => unknown)[], turns = 12) {
   const best = calls.map(() => Number.POSITIVE_INFINITY);
   for (let turn = 0; turn < turns; turn++)
     calls.forEach((call, index) => {

@@ -1,4 +1,4 @@
-import { chapterAfter } from "../sandbox/balance";
+import { chapterAtMinute } from "../sandbox/balance";
 import { inOwnProcess } from "./inOwnProcess";
 import type { Report } from "./Report";
 import type { Sitting } from "./week/obey";
@@ -26,7 +26,7 @@ export default async function (report: Report) {
     const standing: Standing = JSON.parse(line);
     standings.push(standing);
     const { when, minutes, won, note } = standing;
-    const plan = chapterAfter(minutes);
+    const plan = chapterAtMinute(minutes);
     const name = `${when}: chapter ${won}, by plan ${Math.round(plan)}; off by`;
     report(name, Math.abs(won / plan - 1), JUDGED.includes(when) ? LEEWAY : undefined, note);
   };

@@ -5,17 +5,17 @@ import * as sheet from "./balance";
 import { dailyPay } from "./catalogue";
 import { finish } from "./features/DailyTask/testing";
 import { t_Attribute } from "./features/PlayerRole/tables/training";
-import { advance } from "./servers/core/birth";
-import { besideCurve, sharesOf } from "./servers/testShares";
+import { fastForwardTo } from "./servers/core/playerSetup";
+import { ratioToCurve, sharesOf } from "./servers/testPowerSources";
 import { TestWorld } from "./servers/testWorld";
 
-const { CHAPTERS, opensAt, upTo } = sheet;
+const { CHAPTERS, opensAt, oneTo } = sheet;
 const pointSystems = Object.keys(sheet.pointShares) as sheet.PointSystem[];
 const bonusSystems = Object.keys(sheet.bonusShares) as sheet.BonusSystem[];
 const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
 
 test("the systems together make the player on time, at every chapter", () => {
-  for (const chapter of upTo(CHAPTERS)) {
+  for (const chapter of oneTo(CHAPTERS)) {
     const points = sum(pointSystems.map((system) => sheet.pointsOf(system, chapter).attack));
     const bonus = sum(bonusSystems.map((system) => sheet.bonusOf(system, chapter))) / 10_000;
     const part = (points * (1 + bonus)) / sheet.attackAt(chapter);
@@ -30,17 +30,17 @@ test.each([
 ] as const)(
   "the ladder of %s only rises, and costs what sixty days bring",
   (system, count, paidWith, gain) => {
-    const steps = sheet.ladder(system, count, paidWith);
+    const steps = sheet.upgradeSteps(system, count, paidWith);
     steps.slice(1).forEach((step, i) => {
       expect(step.price).toBeGreaterThanOrEqual(steps[i].price);
       expect(step[gain]).toBeGreaterThan(steps[i][gain]);
     });
-    const income = sheet.earned(paidWith, opensAt[system], CHAPTERS);
+    const income = sheet.incomeBetween(paidWith, opensAt[system], CHAPTERS);
     expect(sum(steps.map(({ price }) => price)) / income).toBeCloseTo(1, 1);
   },
 );
 
-test.each(sheet.TRAINED)(
+test.each(sheet.TRAINED_ATTRIBUTES)(
   "no level of %s costs or gives less than the one before, and no price leaps",
   (name) => {
     const bands = t_Attribute[FightAttrType[name]];
@@ -59,7 +59,7 @@ test.each([28, 70, 130, 300])("training to chapter %i costs its part of the gold
   const last = sheet.trainingLevelAt("long", chapter);
   const prices = t_Attribute[FightAttrType.attack].flatMap(
     ({ minLevel, maxLevel, costGold, costGoldParam }) =>
-      upTo(Math.min(last, maxLevel) - minLevel + 1).map(
+      oneTo(Math.min(last, maxLevel) - minLevel + 1).map(
         (nth) => Number(costGold) * (costGoldParam / 10_000) ** (nth - 1),
       ),
   );
@@ -70,8 +70,8 @@ test.each([15, 30, 55, 100, 130, 200, 300])(
   "a ready-made player of chapter %i is on the curve by what the systems give, each about its share",
   (chapter) => {
     const hero = new TestWorld().enter("somebody");
-    hero.act((player) => advance(player, chapter));
-    for (const [name, times] of Object.entries(besideCurve(hero.player, chapter)))
+    hero.act((player) => fastForwardTo(player, chapter));
+    for (const [name, times] of Object.entries(ratioToCurve(hero.player, chapter)))
       expect(Math.abs(times - 1), name).toBeLessThan(name === "defense" ? 0.25 : 0.15);
     for (const { system, has, planned } of sharesOf(hero.player, chapter))
       expect(Math.abs(has - planned), system).toBeLessThan(chapter < 100 ? 0.12 : 0.015 + planned / 3);
@@ -84,7 +84,7 @@ test.each([opensAt.dailyTasks, 100, 250])(
   "a day's tasks and chests pay at chapter %i what the plan gives them",
   (chapter) => {
     const hero = new TestWorld().enter("somebody");
-    hero.act((player) => advance(player, chapter));
+    hero.act((player) => fastForwardTo(player, chapter));
     const due = dailyPay("dailyTasks", chapter);
     const held = () => due.map((line) => hero.has(line));
     hero.act((player) => finish(player, player.rows("t_TaskDaily")));

@@ -28,11 +28,11 @@
  */
 export * from "./balance/curves";
 export * from "./balance/damage";
-export * from "./balance/fellows";
+export * from "./balance/bots";
 export * from "./balance/fishing";
 export * from "./balance/gems";
 export * from "./balance/income";
-export * from "./balance/ladders";
+export * from "./balance/upgradeSteps";
 export * from "./balance/monsters";
 export * from "./balance/openings";
 export * from "./balance/pace";

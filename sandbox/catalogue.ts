@@ -18,10 +18,10 @@ import {
   gemsFoundAt,
   type Income,
   type Material,
-  type Opening,
-  paidBy,
-  partOf,
-  rounded,
+  type Unlockable,
+  dailyIncomeFrom,
+  sourceShare,
+  roundToSignificant,
 } from "./balance";
 import { type Item, item, SOURCE } from "./features/Bag/items";
 import { eachPerDay, elixirs } from "./features/Elixir/elixirs";
@@ -41,7 +41,7 @@ function thing(
   return item(code, name, color, icon, use, { source: from.map((place) => SOURCE[place]), ...more });
 }
 
-export const money = (
+export const moneyRow = (
   code: MoneyType,
   name: string,
   color: number,
@@ -67,25 +67,25 @@ const HASTE = 10;
 
 // biome-ignore format: a table
 export const goods = {
-  gold: money(MoneyType.Gold, "金币", 3, "coins", "行走江湖的盘缠，用于练功和升级熔炉", ["idle", "goldCopy", "furnace"]),
-  diamonds: money(MoneyType.Diamond, "元宝", 5, "sycee", "可以补足召唤券、加快修炼和重置经脉", ["tasks", "bossCopy", "shop", "mainTasks"]),
+  gold: moneyRow(MoneyType.Gold, "金币", 3, "coins", "行走江湖的盘缠，用于练功和升级熔炉", ["idle", "goldCopy", "furnace"]),
+  diamonds: moneyRow(MoneyType.Diamond, "元宝", 5, "sycee", "可以补足召唤券、加快修炼和重置经脉", ["tasks", "bossCopy", "shop", "mainTasks"]),
   // The client knows the next two moneys by other names than the player does.
-  stamina: money(MoneyType.Talent, "体力", 3, "stamina", "炼制装备和打通经脉都要消耗体力", ["chapters", "idle", "tasks"]),
-  oldCoins: money(MoneyType.Spade, "古钱", 4, "oldCoin", "用于寻访和升级宝物", ["treasureCopy"]),
-  contractPoints: money(MoneyType.Contract, "战旗点", 4, "paperCharm", "用于祭旗", ["contractCopy"]),
-  crystals: money(MoneyType.Crystal, "灵晶", 4, "crystal", "山石里凝成的结晶，用于修炼", ["tower", "mine"]),
-  essence: money(MoneyType.TalentBreak, "突破真元", 5, "essence", "用于渡劫和打通奇经八脉", ["tower", "spiritTrial"]),
-  washStones: money(MoneyType.EquipWash, "洗炼石", 4, "whetstone", "用于洗炼装备", ["tasks"]),
-  washLocks: money(MoneyType.EquipWashLock, "洗炼锁", 5, "washLock", "洗炼时留住一条属性", ["tasks"]),
-  merit: money(MoneyType.GuildSci, "宗门贡献", 3, "guildCoin", "用于宗门传功，也能在宗门铺换取物品", ["guild"]),
-  manuals: money(MoneyType.GuildSciBreak, "宗门秘典", 5, "manual", "用于高级宗门传功", ["guildTrial", "guildBoss"]),
-  arenaPoints: money(MoneyType.ArenaScore, "彩头", 4, "honor", "擂台上赢来的彩头，可以在擂台铺换取物品", ["arena"]),
-  manorExp: money(MoneyType.DrugManorExp, "庄园经验", 3, "manor", "提升庄园等级", ["manor"]),
-  timber: money(MoneyType.BuildingPoint, "木料", 3, "wood", "用于升级庄园里的建筑", ["manor"]),
-  spiritFire: money(MoneyType.Parking, "洞天灵火", 4, "yardFire", "坐骑在洞天里领悟所得，可以在洞天铺换取物品", ["parking"]),
-  fortune: money(MoneyType.FestivalAct1, "福气", 4, "purse", "节庆时攒下的福气，可以在福气铺换取物品", ["festivals"]),
-  fishCoins: money(MoneyType.FishGame, "鱼币", 3, "fish", "用于提升鱼竿的等级", ["fishing"]),
-  devotion: money(MoneyType.PrayShop1, "愿力", 4, "wishKnot", "许愿时攒下的愿力，可以在愿力铺换取物品", ["festivals"]),
+  stamina: moneyRow(MoneyType.Talent, "体力", 3, "stamina", "炼制装备和打通经脉都要消耗体力", ["chapters", "idle", "tasks"]),
+  oldCoins: moneyRow(MoneyType.Spade, "古钱", 4, "oldCoin", "用于寻访和升级宝物", ["treasureCopy"]),
+  contractPoints: moneyRow(MoneyType.Contract, "战旗点", 4, "paperCharm", "用于祭旗", ["contractCopy"]),
+  crystals: moneyRow(MoneyType.Crystal, "灵晶", 4, "crystal", "山石里凝成的结晶，用于修炼", ["tower", "mine"]),
+  essence: moneyRow(MoneyType.TalentBreak, "突破真元", 5, "essence", "用于渡劫和打通奇经八脉", ["tower", "spiritTrial"]),
+  washStones: moneyRow(MoneyType.EquipWash, "洗炼石", 4, "whetstone", "用于洗炼装备", ["tasks"]),
+  washLocks: moneyRow(MoneyType.EquipWashLock, "洗炼锁", 5, "washLock", "洗炼时留住一条属性", ["tasks"]),
+  merit: moneyRow(MoneyType.GuildSci, "宗门贡献", 3, "guildCoin", "用于宗门传功，也能在宗门铺换取物品", ["guild"]),
+  manuals: moneyRow(MoneyType.GuildSciBreak, "宗门秘典", 5, "manual", "用于高级宗门传功", ["guildTrial", "guildBoss"]),
+  arenaPoints: moneyRow(MoneyType.ArenaScore, "彩头", 4, "honor", "擂台上赢来的彩头，可以在擂台铺换取物品", ["arena"]),
+  manorExp: moneyRow(MoneyType.DrugManorExp, "庄园经验", 3, "manor", "提升庄园等级", ["manor"]),
+  timber: moneyRow(MoneyType.BuildingPoint, "木料", 3, "wood", "用于升级庄园里的建筑", ["manor"]),
+  spiritFire: moneyRow(MoneyType.Parking, "洞天灵火", 4, "yardFire", "坐骑在洞天里领悟所得，可以在洞天铺换取物品", ["parking"]),
+  fortune: moneyRow(MoneyType.FestivalAct1, "福气", 4, "purse", "节庆时攒下的福气，可以在福气铺换取物品", ["festivals"]),
+  fishCoins: moneyRow(MoneyType.FishGame, "鱼币", 3, "fish", "用于提升鱼竿的等级", ["fishing"]),
+  devotion: moneyRow(MoneyType.PrayShop1, "愿力", 4, "wishKnot", "许愿时攒下的愿力，可以在愿力铺换取物品", ["festivals"]),
 
   skillTickets: thing(52001, "法术召唤券", 4, "skillTicket", "可以召唤一次法术", ["tasks", "bossCopy"], usedIn("summon")),
   petTickets: thing(52002, "同伴召唤券", 4, "petTicket", "可以召唤一次同伴", ["tasks", "bossCopy"], usedIn("petSummon")),
@@ -125,27 +125,27 @@ export const goods = {
 export type Good = keyof typeof goods;
 
 /** A line of a price or a reward, as tables have them. */
-export interface Line {
+export interface ResourceAmount {
   type: GameResType;
   code: number;
   amount: number;
 }
 
-export function amountOf(good: Good, amount: number): Line {
+export function amountOf(good: Good, amount: number): ResourceAmount {
   const { code, type } = goods[good];
   return { type: type === ItemType.Money ? GameResType.Money : GameResType.Item, code, amount };
 }
 
 /** What events pay their ordinary prizes in. */
-export type Prize = Good & Income;
+export type EventPrizeGood = Good & Income;
 
 /** So many ordinary prizes of an event, in one material. */
-export const prizes = (good: Prize, count = 1) => amountOf(good, count * eventPrize(good));
+export const eventPrizes = (good: EventPrizeGood, count = 1) => amountOf(good, count * eventPrize(good));
 
 /** Each pays for a yuan at any price tag. */
 export const coupons = (amount: number) => ({ type: GameResType.Money, code: MoneyType.Coupon, amount });
 
-export const things = (code: number, amount = 1) => ({ type: GameResType.Item, code, amount });
+export const itemAmount = (code: number, amount = 1) => ({ type: GameResType.Item, code, amount });
 
 /** Gems and elixirs are many items. */
 export function codesOf(material: Material) {
@@ -154,18 +154,18 @@ export function codesOf(material: Material) {
 }
 
 /** All materials that a source pays on a day at a chapter, or on a `part` of that day (one of two tickets: 0.5). */
-export function dailyPay(source: Opening, chapter: number, part = 1) {
-  return paidBy(source, chapter)
+export function dailyPay(source: Unlockable, chapter: number, part = 1) {
+  return dailyIncomeFrom(source, chapter)
     .flatMap(({ material, amount }) => {
       if (material === "elixirs")
         return elixirs
           .filter(({ from }) => from <= chapter)
-          .map(({ code }) => things(code, eachPerDay(chapter)));
+          .map(({ code }) => itemAmount(code, eachPerDay(chapter)));
       if (material !== "gems") return [amountOf(material, amount)];
       const found = gemsFoundAt(chapter);
-      const each = found.amount * partOf(material, source, chapter);
-      return gems.filter(({ level }) => level === found.level).map(({ code }) => things(code, each));
+      const each = found.amount * sourceShare(material, source, chapter);
+      return gems.filter(({ level }) => level === found.level).map(({ code }) => itemAmount(code, each));
     })
-    .map((line) => ({ ...line, amount: rounded(line.amount * part) }))
+    .map((line) => ({ ...line, amount: roundToSignificant(line.amount * part) }))
     .filter(({ amount }) => amount > 0);
 }

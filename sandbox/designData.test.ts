@@ -7,9 +7,9 @@ import { RankType } from "../src/GamePackage/Configs/GameDefType/RankType";
 import { ItemConfiger } from "../src/GamePackage/Game/ConfigReaders/ItemConfiger";
 import { PathConfiger } from "../src/GamePackage/Game/ConfigReaders/PathConfiger";
 import { RankConfiger } from "../src/GamePackage/Game/ConfigReaders/RankConfiger";
-import { BOSS_FIGHT } from "../src/GamePackage/Game/Modules/Chapter/agreed";
+import { BOSS_FIGHT_ID_OFFSET } from "../src/GamePackage/Game/Modules/Chapter/sharedWithServer";
 import { CodeType } from "../src/GamePackage/Game/Types/CodeType";
-import { Gathered } from "../tools/content/Mistake";
+import { MistakeCollector } from "../tools/content/Mistake";
 import { readPictures } from "../tools/content/pictures";
 import { findSources, SANDBOX } from "../tools/content/sources";
 import { packTables, readTables } from "../tools/content/tables";
@@ -26,7 +26,7 @@ let server: Awaited<ReturnType<typeof startContent>>;
 /** The client fetches the design data as the content build packs it. */
 beforeAll(async () => {
   const sources = findSources(SANDBOX);
-  const mistakes = new Gathered();
+  const mistakes = new MistakeCollector();
   const tables = await readTables(sources, mistakes);
   const texts = readTexts(
     sources.filter(({ path }) => path === "texts.txt"),
@@ -45,13 +45,13 @@ test("every chapter has its fights, with monsters that can strike and a look", (
   const { t_Chapter, t_fight, t_monster, t_skill, t_effect } = DynamicConfigData;
   for (const { id } of chapters) {
     const { monsterFight } = t_Chapter[id];
-    for (const fight of [t_fight[monsterFight], t_fight[monsterFight + BOSS_FIGHT]])
+    for (const fight of [t_fight[monsterFight], t_fight[monsterFight + BOSS_FIGHT_ID_OFFSET]])
       for (const monster of [fight.mosterId1, fight.mosterId2 ?? [], fight.mosterId3 ?? []].flat()) {
         const { monsterSkill, model } = t_monster[monster];
         expect(model).toMatch(/^(monster|elite|chief)\/\w+$/);
         expect(t_effect[t_skill[monsterSkill].skillEffect][0].castEffect).toBeTruthy();
       }
-    expect(t_monster[t_fight[monsterFight + BOSS_FIGHT].mosterId1[0]].isBoss).toBe(1);
+    expect(t_monster[t_fight[monsterFight + BOSS_FIGHT_ID_OFFSET].mosterId1[0]].isBoss).toBe(1);
   }
 });
 
@@ -120,7 +120,7 @@ test("items are called by their names, and what belongs to them is found", () =>
 });
 
 test("whatever has a picture, a body or a sound has it in the content", async () => {
-  const mistakes = new Gathered();
+  const mistakes = new MistakeCollector();
   const { files } = await readPictures(findSources(SANDBOX), mistakes);
   mistakes.check();
   const { AppearanceActive, t_AttEnum, t_Career, t_Hero, t_fight, t_item, t_monster, t_skill } =

@@ -3,32 +3,32 @@ import { ActivityType, CopyType, ItemType, isOpen, ModuleOpenConditionType, Summ
 import {
   CHAPTERS,
   copyChapter,
-  dropsFrom,
+  firstDropChapter,
   MATERIALS,
   MINUTES_A_DAY,
   minutesUntil,
-  type Opening,
+  type Unlockable,
   opensAt,
   TASKS_PER_CHAPTER,
-  upTo,
+  oneTo,
 } from "./balance";
 import { dailyPay, goods } from "./catalogue";
 import { calendar } from "./features/Activity/calendar";
-import type { TypeName } from "./features/Activity/event";
-import { GENERAL, SOURCE } from "./features/Bag/items";
+import type { ActivityTypeName } from "./features/Activity/event";
+import { ITEM_CODE, SOURCE } from "./features/Bag/items";
 import { levelCopies, stages } from "./features/Copy/copies";
 import { BAITS, contest, waters } from "./features/FishGame/species";
-import { HERBS, MANURE, levels as manorLevels, PLANTS, TEA } from "./features/Manor/garden";
+import { HERBS, MANURE, levels as manorLevels, PLANTS, TEA } from "./features/Manor/gardenBalance";
 import { wares as herbWares } from "./features/Manor/shop";
 import { PRIZES } from "./features/Mine/finds";
 import { difficulties } from "./features/OfferRewardBoss/hunt";
-import { FINDS } from "./features/Parking/yard";
+import { FINDS } from "./features/Parking/parkingBalance";
 import { floors as towerFloors } from "./features/Pata/floors";
 import { heroes } from "./features/PlayerRole/heroes";
 import { allRaces } from "./features/RankActivity/races";
-import { firstKill, keeper, killPay } from "./features/SceneBoss/prizes";
+import { firstKill, keeperTitle, killPay } from "./features/SceneBoss/prizes";
 import { bands, FIGHT_PAY } from "./features/SingleArena/contest";
-import { furnaceFigures } from "./features/Stove/figures";
+import { furnaceSkins } from "./features/Stove/furnaceSkins";
 import { progressPasses } from "./features/WarOrder/passes";
 import { floors as trialFloors } from "./features/WarriorSpirit/floors";
 import { allTables, TestWorld } from "./servers/testWorld";
@@ -46,8 +46,8 @@ interface Drop {
 
 const drops = (from: Drop["from"], chapter: number, things: readonly { code: number }[]): Drop[] =>
   things.map(({ code }) => ({ code, from, chapter }));
-const daily = (from: Drop["from"], source: Opening) =>
-  upTo(CHAPTERS - opensAt[source]).flatMap((later) => {
+const daily = (from: Drop["from"], source: Unlockable) =>
+  oneTo(CHAPTERS - opensAt[source]).flatMap((later) => {
     const chapter = opensAt[source] + later - 1;
     return drops(from, chapter, dailyPay(source, chapter));
   });
@@ -104,7 +104,7 @@ const direct = [
     drops("sceneBoss", opensAt.sceneBoss, [
       ...killPay(opensAt.sceneBoss, kill),
       firstKill(opensAt.sceneBoss),
-      { code: keeper.itemId },
+      { code: keeperTitle.itemId },
     ]),
   ),
   ...[FIGHT_PAY, ...bands.map(({ reward }) => reward)].map((pay) => drops("arena", opensAt.arena, pay)),
@@ -180,7 +180,7 @@ const { SpeedUpTickets, MountMaterial, FairyStone, WarriorSpiritShop, CrossQuali
 const STALLS = [SpeedUpTickets, MountMaterial, FairyStone, WarriorSpiritShop];
 const EVENTS = calendar.flatMap(({ when, members }) =>
   when?.days === 7 || when?.days === 3
-    ? Object.keys(members).map((type) => ActivityType[type as TypeName])
+    ? Object.keys(members).map((type) => ActivityType[type as ActivityTypeName])
     : [],
 );
 const { Dunhuang, Dunhuang2, ActivityGift1, ActivityGift2, ActivityGift3, ActivityGift4 } = ActivityType;
@@ -225,8 +225,8 @@ const forMoney = [...giftDrops(false), ...drops("shop", opensAt.gifts, [goods.di
 /** Rows without a drop: what stands in for money, what later features will pay, what everybody has, and a mere placeholder. */
 function isOutsidePlay({ code, type, name }: Tables["t_item"]) {
   const isOurs = Object.values(goods).some((good) => good.code === code);
-  const { voucher, silverNote } = GENERAL;
-  const given = [heroes[0].card, furnaceFigures[0].item];
+  const { voucher, silverNote } = ITEM_CODE;
+  const given = [heroes[0].card, furnaceSkins[0].item];
   return (
     (type === ItemType.Money && !isOurs) ||
     [voucher, silverNote, ...given].includes(code) ||
@@ -261,8 +261,8 @@ test("no material is paid or sold before its use is open, and each comes within 
   const firstAt = (code: number, all: Drop[]) =>
     Math.min(...all.filter((drop) => drop.code === code).map(({ chapter }) => chapter));
   for (const name of materials) {
-    expect(firstAt(goods[name].code, [...byPlay, ...forMoney]), name).toBeGreaterThanOrEqual(dropsFrom(name));
-    const wait = minutesUntil(firstAt(goods[name].code, direct)) - minutesUntil(dropsFrom(name));
+    expect(firstAt(goods[name].code, [...byPlay, ...forMoney]), name).toBeGreaterThanOrEqual(firstDropChapter(name));
+    const wait = minutesUntil(firstAt(goods[name].code, direct)) - minutesUntil(firstDropChapter(name));
     expect(wait, name).toBeLessThan(MINUTES_A_DAY);
   }
   const [gem, elixir] = [ItemType.EquipGem, ItemType.InternalDan].map((type) => ofType(type)[0].code);
@@ -284,7 +284,7 @@ test("every money and material is the price of something", () => {
   const tables = allTables().filter(([name]) => name !== "t_ActivityGift");
   const spent = new Set(tables.flatMap(([, table]) => [...pricesIn(table)]));
   // The client knows these two by their codes.
-  for (const code of [GENERAL.careerReset, GENERAL.researchSpeedUp]) spent.add(code);
+  for (const code of [ITEM_CODE.careerReset, ITEM_CODE.researchSpeedUp]) spent.add(code);
   // It is a level's `exp`.
   spent.add(goods.manorExp.code);
   for (const { code } of ofType(ItemType.Fragment)) spent.add(code);

@@ -19,11 +19,11 @@ export const colors: Record<string, string> = {
 };
 
 /** What texts stand on, each by the shade of it on which letters are hardest to read. */
-export const grounds = { paper: COLOR.paperShade, dark: COLOR.lacquer };
-export type Ground = keyof typeof grounds;
+export const textBackgrounds = { paper: COLOR.paperShade, dark: COLOR.lacquer };
+export type TextBackground = keyof typeof textBackgrounds;
 
 /** Colours of letters that tell what a text stands on. */
-export const groundOfColor: Record<string, Ground | undefined> = {
+export const backgroundOfColor: Record<string, TextBackground | undefined> = {
   ink: "paper",
   cinnabar: "paper",
   night: "paper",
@@ -37,7 +37,7 @@ export const groundOfColor: Record<string, Ground | undefined> = {
 
 export interface TextStyle {
   /** Paper, unless said. */
-  on?: Ground;
+  on?: TextBackground;
   size?: number;
   color?: string;
   weight?: number;

@@ -21,7 +21,7 @@ export function table<R extends Row>(source: TableSource<R>) {
 }
 
 /** A table that is looked up by two columns, one after the other: `t_Copy[copy][level]`. */
-export function nested<R extends Record<Outer | Inner, number>, Outer extends string, Inner extends string>(
+export function byTwoColumns<R extends Record<Outer | Inner, number>, Outer extends string, Inner extends string>(
   rows: readonly R[],
   outer: Outer,
   inner: Inner,
@@ -36,11 +36,11 @@ export const byId = <Entry extends { id: number }>(all: readonly Entry[]): Recor
   Object.fromEntries(all.map((one) => [one.id, one]));
 
 /** Rows that are looked up by their place, counted from 1. */
-export const numbered = <R>(rows: readonly R[]): Record<number, R> =>
+export const byPosition = <R>(rows: readonly R[]): Record<number, R> =>
   Object.fromEntries(rows.map((row, i) => [i + 1, row]));
 
 /** The same table for each of several variants, such as those of an event. */
-export const ofEach = <Variant, Rows>(
+export const tablePerVariant = <Variant, Rows>(
   variants: Record<number, Variant>,
   rowsOf: (variant: Variant, id: number) => Rows,
 ): Record<number, Rows> =>

@@ -17,7 +17,7 @@ test.each<[string, () => unknown, string]>([
   ["a timer that throws", () => Scheduler.scheduleNextFrame(fail), "out of order"],
   ["a missing picture", () => new UILoader().setURL("Icon/none.png"), "no file Icon/none.png"],
   ["a missing picture of a package", () => new UILoader().setURL("ui://UIPublic/none"), "no picture"],
-  ["a missing page", () => button().turn({ button: 7 }), "no page 7 of button"],
+  ["a missing page", () => button().setPages({ button: 7 }), "no page 7 of button"],
   ["a missing movement", () => button().play("none" as never), "no transition none"],
   ["a missing sound", () => SoundManager.playUISound("none"), "no sound none"],
   ["a missing text", () => textOf("none"), "no text none"],
@@ -28,15 +28,15 @@ test.each<[string, () => unknown, string]>([
   ],
 ])("%s fails the test", async (_case, act, complaint) => {
   act();
-  await expect(client.pass(1)).rejects.toThrow(complaint);
+  await expect(client.wait(1)).rejects.toThrow(complaint);
 });
 
 test("an expected error is in order, and must come", async () => {
   client.expectError("out of order");
   Scheduler.scheduleNextFrame(fail);
-  await client.pass(1);
+  await client.wait(1);
   client.expectError("never");
-  expect(() => client.complaints.settle()).toThrow("no such error came: never");
+  expect(() => client.errorMonitor.settle()).toThrow("no such error came: never");
 });
 
 test("a tap throws when its target is hidden, covered or misspelt, and when its handler does", async () => {
@@ -52,7 +52,7 @@ test("a tap throws when its target is hidden, covered or misspelt, and when its 
   await expect(client.tap("ServiceCommitView", path)).rejects.toThrow("hidden");
   button.visible = true;
   AlertUtil.show({ text: "?", type: "ok" });
-  await client.pass(1);
+  await client.wait(1);
   await expect(client.tap("ServiceCommitView", path)).rejects.toThrow(/meets .*AlerSystView/);
 });
 
@@ -62,7 +62,7 @@ test("client and servers keep one date through skipped days and a restart, and t
   const lag = () => Math.abs(client.sandbox.game.clock.now() - ServerTimeModel.current.getServerTimeMS());
   await client.skip(HOUR);
   await client.skip(DAY);
-  await client.pass(10);
+  await client.wait(10);
   expect([days, lag() < 100]).toEqual([1, true]);
 
   await client.give("Diamond", 7);

@@ -1,23 +1,23 @@
 import { afterAll, afterEach, beforeAll, expect, vi } from "vitest";
 import { DownloadManager } from "#core";
-import { blankSource, useImages } from "#engine";
+import { blankSource, setImageDecoder } from "#engine";
 import { ModelManager } from "#game";
-import { type Host, host, memoryStore, useHost } from "#host";
+import { type Host, host, memoryStore, setHost } from "#host";
 import { LoadingPHPUtil } from "#net";
-import { amountOf, grant, item, type MoneyType, money, type Player, pay } from "#rules";
-import { random } from "../sandbox/art/chance";
+import { ownedAmount, grant, itemAmount, type MoneyType, moneyAmount, type Player, pay } from "#rules";
+import { seededRandom } from "../sandbox/art/seededRandom";
 import { type Sandbox, type SandboxOptions, startSandbox } from "../sandbox/servers";
 import { ManualClock } from "../sandbox/servers/clock";
 import { LoadingConfig } from "../src/LoadingPackage/LoadingConfig";
-import { useBundles } from "../src/main/bundles";
+import { registerBundles } from "../src/main/bundles";
 import { startClient as startFirstScene } from "../src/main/start";
-import { sharedValues, traces } from "./traces";
-import { Complaints, type Pattern } from "./visitor/Complaints";
-import { DeviceTime, START_TIME } from "./visitor/DeviceTime";
-import { pictureSize } from "./visitor/pictureSize";
-import { OPENING, type Outside, type ReadyPlayer, Visitor } from "./visitor/Visitor";
+import { globalValues, changedGlobals } from "./changedGlobals";
+import { ErrorMonitor, type Pattern } from "./driver/ErrorMonitor";
+import { FakeTimers, START_TIME } from "./driver/FakeTimers";
+import { pictureSize } from "./driver/pictureSize";
+import { OPENING_SECONDS, type SteppedServers, type ReadyPlayer, ClientDriver } from "./driver/ClientDriver";
 
-export { DAY, HOUR, MINUTE } from "./visitor/Visitor";
+export { DAY, HOUR, MINUTE } from "./driver/ClientDriver";
 
 export interface ClientOptions extends SandboxOptions {
   /** In place of an ordinary browser's. */
@@ -40,22 +40,22 @@ export interface ClientOptions extends SandboxOptions {
 export function playing(player: ReadyPlayer, options?: ClientOptions) {
   const client = new Client(options);
   let build: object;
-  let before: ReturnType<typeof sharedValues>;
+  let before: ReturnType<typeof globalValues>;
   beforeAll(async () => {
     await client.start();
     await client.enter(player);
     build = Object.fromEntries(Object.entries(globalThis).filter(([name]) => /^__[A-Z_]+__$/.test(name)));
-    before = sharedValues();
+    before = globalValues();
   });
-  afterEach(() => client.complaints.settle());
+  afterEach(() => client.errorMonitor.settle());
   afterAll(async () => {
     vi.restoreAllMocks();
     vi.unstubAllGlobals();
     Object.assign(globalThis, build);
     try {
       if (options) return;
-      await client.rest();
-      expect(traces(before), "left to the next test file").toEqual([]);
+      await client.settleAtLogin();
+      expect(changedGlobals(before), "left to the next test file").toEqual([]);
     } finally {
       await client.end();
     }
@@ -71,7 +71,7 @@ export async function startClient(options: ClientOptions = {}) {
 }
 
 /** The sandbox in this process, on a clock of its own. */
-class Servers implements Outside {
+class Servers implements SteppedServers {
   sandbox!: Sandbox;
   private readonly clock: ManualClock;
 
@@ -114,13 +114,13 @@ const machine: Host = { ...host, restart() {}, openAddress() {}, copyText: async
 let isAtLogin = false;
 
 /** The whole client with servers of its own, in this process and without a screen. */
-export class Client extends Visitor {
+export class Client extends ClientDriver {
   private readonly servers: Servers;
   private newcomers = 0;
 
   constructor(private readonly options: ClientOptions = {}) {
     const servers = new Servers(options);
-    super(servers, new DeviceTime(options.date), new Complaints(options.tolerated));
+    super(servers, new FakeTimers(options.date), new ErrorMonitor(options.tolerated));
     this.servers = servers;
   }
 
@@ -141,14 +141,14 @@ export class Client extends Visitor {
   }
 
   /** Leaves the player with so much of a money or an item, however much a ready-made one has. */
-  async holdExactly(what: keyof typeof MoneyType | number, amount: number) {
-    const line = (count?: number) => (typeof what === "number" ? item(what, count) : money(what, count));
+  async setAmount(what: keyof typeof MoneyType | number, amount: number) {
+    const line = (count?: number) => (typeof what === "number" ? itemAmount(what, count) : moneyAmount(what, count));
     this.onServer((player) => {
-      const surplus = Number(amountOf(player, line())) - amount;
+      const surplus = Number(ownedAmount(player, line())) - amount;
       if (surplus > 0) pay(player, [line(surplus)], "Test_Panel");
       else grant(player, [line(-surplus)], "Test_Panel");
     });
-    await this.pass(OPENING);
+    await this.wait(OPENING_SECONDS);
   }
 
   async start() {
@@ -160,16 +160,16 @@ export class Client extends Visitor {
       import("../src/ThreeLibs"),
     ];
     await Promise.all([import("../src/GamePackage/bundle"), ...bundles, this.servers.start()]);
-    useBundles({});
+    registerBundles({});
     this.time.begin();
-    this.complaints.begin();
+    this.errorMonitor.begin();
     LoadingConfig.errorFuc = console.error;
-    Math.random = random(1);
-    useImages(async (bytes) => blankSource(...pictureSize(bytes)));
+    Math.random = seededRandom(1);
+    setImageDecoder(async (bytes) => blankSource(...pictureSize(bytes)));
     const openSocket = () => this.sandbox.openSocket();
     const request: Host["request"] = (ask) => this.sandbox.request(ask);
     const storage = memoryStore();
-    useHost({ ...machine, openSocket, request, storage, ...this.options.device });
+    setHost({ ...machine, openSocket, request, storage, ...this.options.device });
     if (isAtLogin) this.leave();
     else startFirstScene();
     isAtLogin = false;
@@ -178,7 +178,7 @@ export class Client extends Visitor {
   /** Game and servers stop, and start again after so many seconds with what the servers have stored. */
   async restart(after = 0) {
     this.leave();
-    await this.pass();
+    await this.wait();
     await this.restartServers(after);
     return this.enter();
   }
@@ -192,7 +192,7 @@ export class Client extends Visitor {
   }
 
   /** To the login, until all has come that is on its way: the next client would wait for it in vain. */
-  async rest() {
+  async settleAtLogin() {
     this.sandbox.setFaults(NO_FAULTS);
     await this.goToLogin();
     await this.until(() => {
@@ -206,7 +206,7 @@ export class Client extends Visitor {
     if (!isAtLogin) this.leave();
     isAtLogin = true;
     await this.sandbox?.close();
-    this.complaints.end();
+    this.errorMonitor.end();
     this.time.end();
   }
 }

@@ -1,5 +1,5 @@
 import type { TestProject } from "vitest/node";
-import { ensureContent } from "../tools/content/freshness";
+import { ensureContent } from "../tools/content/ensureContent";
 
 /** No test passes on stale content. */
 export default async function setup(project: TestProject) {

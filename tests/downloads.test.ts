@@ -6,7 +6,7 @@ import { expect, test } from "vitest";
 import type { Host } from "#host";
 import { CONTENT_DIR } from "../sandbox/folders";
 import { patchEntries } from "../tools/content/patches";
-import { alerted, client, NO_SDK, start, tapEnter, temporaryFolder } from "./starts";
+import { nextAlert, client, NO_SDK, startFresh, tapEnter, temporaryFolder } from "./startFresh";
 
 const CONTENT = resolve(CONTENT_DIR);
 const LIST = "lists/server_res_list.bin";
@@ -19,9 +19,9 @@ test("a mini-game that caches no downloads keeps its file list", async () => {
     return client!.sandbox.request(ask);
   };
   const device = { kind: "wechat", app: {}, storage: memoryStore(), request } as const;
-  await start({ device, tolerated: [NO_SDK] });
+  await startFresh({ device, tolerated: [NO_SDK] });
   await client!.screen("LoginView");
-  await start({ device, tolerated: [NO_SDK] });
+  await startFresh({ device, tolerated: [NO_SDK] });
   await client!.screen("LoginView");
   expect(asked.filter((address) => address.includes("/lists/"))).toHaveLength(1);
 });
@@ -43,7 +43,7 @@ async function startHolding(isHeld: (path: string) => boolean) {
       });
     return client!.sandbox.request(ask);
   };
-  const { client: started } = await start({ device: { request } });
+  const { client: started } = await startFresh({ device: { request } });
   const letGo = () => {
     for (const goOn of held.splice(0)) goOn();
   };
@@ -73,7 +73,7 @@ test("a file list that was cut is asked for again", async () => {
     const [[name, text]] = Object.entries(unzipSync(answer.body)) as [[string, Uint8Array]];
     return { ...answer, body: zipSync({ [name]: text.subarray(0, text.length / 2) }) };
   };
-  const { client: started } = await start({ device: { request } });
+  const { client: started } = await startFresh({ device: { request } });
   started.expectError("the list is damaged");
   await started.screen("LoginView");
 });
@@ -84,7 +84,7 @@ test("while common parts are on their way the notices and alerts show, and the m
   const { AlertUtil } = await import("#core");
   await client.until(() => asked.includes("parcels/home.bin"));
   AlertUtil.show("请稍候");
-  await client.tap((await alerted()).name, "okBtn");
+  await client.tap((await nextAlert()).name, "okBtn");
   expect(asked).not.toContain("sound/bgm/login.mp3");
   letGo();
   await client.until(() => asked.includes("sound/bgm/login.mp3"));
@@ -94,9 +94,9 @@ test("the progress screen's number runs with its bar, and a late game still gets
   const { client, letGo } = await startHolding((path) => path === "parcels/tables.bin");
   await tapEnter();
   const { ui } = await client.screen("TransitionView");
-  await client.pass(0.4);
+  await client.wait(0.4);
   expect(ui.title.text).toContain(`(${Math.floor(ui.pb_speed.value)}%)`);
-  await client.pass(10);
+  await client.wait(10);
   letGo();
   await client.screen("MainUIView");
   const { ServerTimeModel } = await import("#game");
@@ -138,12 +138,12 @@ test.each<[string, Record<string, Uint8Array>, boolean, string]>([
   ["that can't be read", patchEntries("LoginPackage", "if (true) x();"), false, "brace"],
   ["that fails", patchEntries("LoginPackage", "missing.call();"), false, "Cannot read"],
 ])("a patch %s never costs the player the login", async (_case, entries, isApplied, complaint) => {
-  const { client } = await start({ content: patched(entries) });
+  const { client } = await startFresh({ content: patched(entries) });
   if (complaint) client.expectError(complaint);
   const login = await client.screen("LoginView");
   const notices = await client.screen("LoginNoticeView");
   notices.closeView();
-  await client.pass(0.2);
+  await client.wait(0.2);
   await client.tap("LoginView", "enterGame.btn_begin");
   // The patch does away with the question for consent.
   expect(login.ui.secrectHint.visible).toBe(!isApplied);

@@ -1,7 +1,7 @@
 /** What a new player is promised, day by day: what hangs in their sky, and what comes unasked. */
 import { expect, test } from "vitest";
 import { ActivityType, DynamicConfigData, ModelManager, RedManager } from "#game";
-import { chapterAfter, FIRST_SITTING, MINUTES_A_DAY, taskAfter } from "../sandbox/balance";
+import { chapterAtMinute, FIRST_DAY_PLAY_MINUTES, MINUTES_A_DAY, taskAfter } from "../sandbox/balance";
 import { DAY, HOUR, playing } from "./client";
 
 const client = playing("fresh");
@@ -19,13 +19,13 @@ const EVENTS: Record<string, [first: number, last: number]> = {
   闯关: [6, 7],
 };
 
-const wonBy = (day: number) => Math.floor(chapterAfter(FIRST_SITTING + (day - 1) * MINUTES_A_DAY));
+const wonBy = (day: number) => Math.floor(chapterAtMinute(FIRST_DAY_PLAY_MINUTES + (day - 1) * MINUTES_A_DAY));
 
 async function playDay(day: number) {
   await client.command("Task", taskAfter(wonBy(day)));
   await client.command("Chapters", wonBy(day) + 1);
   ModelManager.ChapterModel.updateChapterData();
-  await client.pass(2);
+  await client.wait(2);
   await client.goHome();
 }
 
@@ -39,14 +39,14 @@ const { SevenDayTask, SecondWeekTask, ChapterTask, WiveTask } = ActivityType;
 
 /** Whoever is in a guild is also reminded of its hours, the first of which is before noon. */
 async function joinGuild() {
-  const { infos = [] } = await client.ask("Guild_GetRecommendGuild", {});
-  await client.ask("Guild_JoinGuildReq", { id: infos[0].id });
+  const { infos = [] } = await client.request("Guild_GetRecommendGuild", {});
+  await client.request("Guild_JoinGuildReq", { id: infos[0].id });
 }
 
 /** Takes all that is free and finished; most is refused on most days. */
 async function takeAll() {
   const races = ModelManager.ActivityModel.getRankActivityInfoList().map(({ type }) => type);
-  const ask = (...request: Parameters<typeof client.ask>) => client.ask(...request).catch(() => {});
+  const ask = (...request: Parameters<typeof client.request>) => client.request(...request).catch(() => {});
   for (const activityType of [SevenDayTask, SecondWeekTask]) {
     await ask("Activity_SevenDayTask_GetTaskReward", { activityType, taskId: 0 });
     await ask("Activity_SevenDayTask_GetProcessReward", { activityType, id: 0 });
@@ -60,7 +60,7 @@ async function takeAll() {
   for (const activityType of [SevenDayTask, SecondWeekTask, ChapterTask, ...races])
     for (const { id, price } of Object.values(DynamicConfigData.t_ActivityGift[activityType]?.[1] ?? {}))
       if (price === 0) await ask("Activity_BuyGift", { activityType, id, num: 1 });
-  await client.pass(2);
+  await client.wait(2);
   await client.goHome();
 }
 
@@ -91,7 +91,7 @@ test("for fourteen days the sky has room, one greeting comes at a time, and no e
     ).toEqual([]);
 
     await client.comeBack(DAY);
-    await client.pass(4);
+    await client.wait(4);
     const greetings = client.visibleViews().filter((view) => !/^(MainUIView|RollTips)/.test(view));
     expect(greetings.length, `day ${day + 1}: ${greetings}`).toBeLessThanOrEqual(1);
     await client.goHome();

@@ -9,7 +9,7 @@ import {
   type RedKey,
   RedManager,
 } from "#game";
-import { type Deed, did } from "#rules";
+import { type CounterName, increaseCounter } from "#rules";
 import { opensAt, taskAfter } from "../sandbox/balance";
 import { DAY, playing } from "./client";
 
@@ -83,18 +83,18 @@ const ways: Way[] = [
   },
 ];
 
-const held = (good: Good) => (typeof good === "number" ? client.held(good) : client.money(good));
+const held = (good: Good) => (typeof good === "number" ? client.ownedAmount(good) : client.money(good));
 
 async function takeAway(good: Good) {
-  await client.holdExactly(good, 0);
-  await client.pass(1);
+  await client.setAmount(good, 0);
+  await client.wait(1);
 }
 
 async function tapAll(taps: string[]) {
   await client.goHome();
   for (const [view, path] of taps.map((tap) => tap.split(":"))) {
     await client.tap(view, path);
-    await client.pass(0.5);
+    await client.wait(0.5);
   }
 }
 
@@ -124,7 +124,7 @@ test.each(ways)("$name is paid for, raises the power and lasts", async ({ paidWi
   await takeAway(good);
   expectDot(false);
   await client.give(good, typeof good === "number" ? 999 : PLENTY);
-  await client.pass(1);
+  await client.wait(1);
   expectDot(true);
   const [weak, rich] = [client.power(), held(good)];
   await tapAll(taps);
@@ -138,7 +138,7 @@ test.each(ways)("$name is paid for, raises the power and lasts", async ({ paidWi
 test("the banner's dot comes once a day, and its entries raise the power and last", async () => {
   const isLit = () => RedManager.getTips(ModelManager.ContractModel.redKey);
   await client.give("Contract", PLENTY);
-  await client.pass(1);
+  await client.wait(1);
   expect(isLit()).toBe(true);
   const weak = client.power();
   await tapAll([
@@ -149,7 +149,7 @@ test("the banner's dot comes once a day, and its entries raise the power and las
   await expectLastingGain(weak);
   expect(isLit()).toBeFalsy();
   await client.restart(DAY);
-  await client.pass(1);
+  await client.wait(1);
   expect(isLit()).toBe(true);
 });
 
@@ -159,9 +159,9 @@ test("a grade raises the power and lasts", async () => {
   await client.stopFighting();
   await client.give("Gold", 1e18);
   for (const { recordType, count } of GradeModel.tasks)
-    client.onServer((player) => did(player, RecordType[recordType] as Deed, count));
+    client.onServer((player) => increaseCounter(player, RecordType[recordType] as CounterName, count));
   while (GradeModel.getExpPercent() < 100)
-    await client.ask("Role_AttrLevelUp", { id: FightAttrType.attack, level: 3 });
+    await client.request("Role_AttrLevelUp", { id: FightAttrType.attack, level: 3 });
   const weak = client.power();
   await tapAll(["MainUIView:titlePanel", "GradeView:btn_upgrade"]);
   await expectLastingGain(weak);

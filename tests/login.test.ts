@@ -2,13 +2,13 @@ import { join } from "node:path";
 import { strFromU8, strToU8, unzlibSync, zlibSync } from "fflate";
 import { expect, onTestFinished, test, vi } from "vitest";
 import type { Host } from "#host";
-import { alerted, client, NO_SDK, start, tapEnter, temporaryFolder } from "./starts";
+import { nextAlert, client, NO_SDK, startFresh, tapEnter, temporaryFolder } from "./startFresh";
 
 test("a new player chooses a server, and one tap on the way in leads there past the notices, the consent and the name", async () => {
   const { memoryStore } = await import("#host");
   const state = join(temporaryFolder(), "state.json");
   const device = { storage: memoryStore() };
-  const { client } = await start({ device, state });
+  const { client } = await startFresh({ device, state });
 
   const notices = await client.screen("LoginNoticeView");
   const tabs = notices.ui.noticeWin.ui.list_title;
@@ -20,18 +20,18 @@ test("a new player chooses a server, and one tap on the way in leads there past 
   await client.tap("LoginView", "btn_server");
   const servers = await client.screen("ServerListView");
   const list = servers.ui.content.ui.serverList;
-  await client.pass(1);
+  await client.wait(1);
   const regions = servers.ui.content.ui.regionList;
   await client.tap(regions.getItem(regions.numItems - 1)!);
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(list.numItems).toBe(10);
   await client.tap(list.getItem(4)!);
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(login.ui.btn_server.ui.txt_chosenName.text).toBe("5服-观澜");
 
   await client.tap("LoginView", "btnList.0");
   await client.screen("LoginNoticeView");
-  await client.pass(0.5);
+  await client.wait(0.5);
   const { btn_begin } = login.ui.enterGame.ui;
   await client.tapAt(btn_begin.localToGlobal(btn_begin.width / 2, btn_begin.height - 8));
   expect(login.ui.secrectHint.visible).toBe(true);
@@ -45,9 +45,9 @@ test("a new player chooses a server, and one tap on the way in leads there past 
   await client.screen("MainUIView");
   expect(client.sandbox.store.state.players.map(({ id }) => id)).toEqual([5_000_001]);
 
-  const again = await start({ device, state });
+  const again = await startFresh({ device, state });
   await again.client.screen("LoginView");
-  await again.client.pass(2);
+  await again.client.wait(2);
   expect(again.client.visibleViews()).not.toContain("LoginNoticeView");
   await again.client.tap("LoginView", "enterGame.btn_begin");
   await again.client.screen("MainUIView");
@@ -60,7 +60,7 @@ async function startRelease(device: Partial<Host> = {}) {
   onTestFinished(() => void vi.unstubAllEnvs());
   const { fakePublisher, publisherLogin } = await import("../src/SdkPackage/fakePublisher");
   const publisher = fakePublisher();
-  const { client } = await start({ device: { kind: "bytedance", app: {}, ...device } });
+  const { client } = await startFresh({ device: { kind: "bytedance", app: {}, ...device } });
   await client.until(() => publisher.asked("h5_init").length > 0);
   publisher.answer("h5_init", { code: 200 });
   const login = await client.screen("LoginView");
@@ -82,7 +82,7 @@ async function startMiniGame(device?: Partial<Host>) {
 /** Says yes to the question that comes by itself. */
 async function agree({ client, login }: Awaited<ReturnType<typeof startMiniGame>>) {
   await client.until(() => login.ui.secrectHint.visible, "the question for consent");
-  await client.pass(1);
+  await client.wait(1);
   expect(client.visibleViews()).toEqual(["LoginView"]); // the notices don't come over it
   await client.tap("LoginView", "secrectHint.yesBtn");
 }
@@ -123,7 +123,7 @@ test("an SDK that says again who plays neither enters twice nor takes the player
   started.sayWhoPlays();
   await started.client.screen("MainUIView");
   started.sayWhoPlays();
-  await started.client.pass(5);
+  await started.client.wait(5);
   expect(started.client.visibleViews()).not.toContain("LoginView");
   expect(started.connect).toHaveBeenCalledOnce();
 });
@@ -138,11 +138,11 @@ test("a mini-game that finds its server late doesn't enter while the player read
   started.expectError("no server was recommended");
   const { setConsent } = await import("../src/LoginPackage/consent");
   setConsent(true);
-  await started.pass(1);
+  await started.wait(1);
   await started.open("LoginServiceView");
   isCut = false;
   await started.until(() => login.ui.btn_server.ui.txt_chosenId.text);
-  await started.pass(2);
+  await started.wait(2);
   expect(started.visibleViews()).not.toContain("TransitionView");
   for (const view of ["LoginNoticeView", "LoginServiceView"] as const) await started.close(view);
   await started.tap("LoginView", "enterGame.btn_begin");
@@ -160,10 +160,10 @@ test("whoever moves to another server from within the game is asked first, and c
   await started.client.tap("ServerListView", "content.serverList.3");
   expect(started.client.text()).toContain("当前服已爆满");
   await started.client.tap("ServerListView", "content.serverList.4");
-  const { name } = await alerted();
+  const { name } = await nextAlert();
   expect(device.restart).not.toHaveBeenCalled();
   await started.client.tap(name, "yesBtn");
-  await started.client.pass(1);
+  await started.client.wait(1);
   expect(device.restart).toHaveBeenCalledOnce();
 
   const { client, connect } = await startMiniGame(device);
@@ -174,7 +174,7 @@ test("whoever moves to another server from within the game is asked first, and c
 
 test("servers that share a machine are two to move between", async () => {
   const restart = vi.fn();
-  await start({ device: { restart } });
+  await startFresh({ device: { restart } });
   const { login, model } = await tapEnter("");
   const { PHPUtil } = await import("#net");
   PHPUtil.getServerList();
@@ -187,9 +187,9 @@ test("servers that share a machine are two to move between", async () => {
   await client!.open("ServerListView", { isFromSetting: true });
   await client!.tap("ServerListView", "content.regionList.3");
   await client!.tap("ServerListView", "content.serverList.1");
-  const { name } = await alerted();
+  const { name } = await nextAlert();
   await client!.tap(name, "yesBtn");
-  await client!.pass(1);
+  await client!.wait(1);
   expect(model.getServerName()).toBe("2服-听雨");
   expect(restart).toHaveBeenCalledOnce();
 });
@@ -215,12 +215,12 @@ test("a native app's SDK is asked for the login by itself", async () => {
   vi.stubEnv("MODE", "release");
   onTestFinished(() => void vi.unstubAllEnvs());
   const callNative = vi.fn();
-  const { client } = await start({
+  const { client } = await startFresh({
     device: { kind: "ios", callNative },
     tolerated: ["server_res_list_app.bin"],
   });
   await client.screen("LoginView");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(callNative.mock.calls).toEqual([["SDKBridge", "login"]]);
 });
 
@@ -235,10 +235,10 @@ test("an invitation tells who sent it, whatever characters a name has, at each l
     return client!.sandbox.request(ask);
   };
   const query = { uuid: "5_9_1", platform: "test", userName: "a%26b%3D%E6%9D%8E", unitServer: "5" };
-  await start({ device: { kind: "wechat", app: {}, query, request }, tolerated: [NO_SDK] });
+  await startFresh({ device: { kind: "wechat", app: {}, query, request }, tolerated: [NO_SDK] });
   for (const _login of [1, 2, 3]) {
     await client!.enter("yun");
-    await client!.pass(1);
+    await client!.wait(1);
     await client!.goToLogin();
   }
   expect(asked.map((form) => [form.get("beUsername"), form.get("toUsername")])).toEqual([["a&b=李", "yun"]]);
@@ -251,7 +251,7 @@ test.each([
 ])(
   "a backend that is %s for a while is waited for, and the player reads why",
   async (_case, faults, message) => {
-    const { client, LoadingScreen } = await start({ faults, tolerated: ["getVersion error"] });
+    const { client, LoadingScreen } = await startFresh({ faults, tolerated: ["getVersion error"] });
     await client.until(() => LoadingScreen.message);
     expect(LoadingScreen.message).toContain(message);
     client.sandbox.setFaults({ gone: false, nonsense: false, slow: 0 });
@@ -265,10 +265,10 @@ test("a content server that gives the list and no files is waited for as well", 
     if (isCut && ask.address.includes("/GameAssets/")) throw new Error("cut off");
     return client!.sandbox.request(ask);
   };
-  const { LoadingScreen } = await start({ device: { request } });
+  const { LoadingScreen } = await startFresh({ device: { request } });
   client!.expectError("the login's texts error");
   await client!.until(() => LoadingScreen.message.includes("正在重新连接"));
-  await client!.pass(60);
+  await client!.wait(60);
   isCut = false;
   await client!.screen("LoginView");
   expect(LoadingScreen.message).toBe("");
@@ -280,7 +280,7 @@ test("without a backend the login screen says so, and finds a server as soon as 
     if (isCut && ask.address.includes("get_recommend_server")) throw new Error("cut off");
     return client!.sandbox.request(ask);
   };
-  await start({ device: { request } });
+  await startFresh({ device: { request } });
   client!.expectError("no server was recommended");
   const login = await client!.screen("LoginView");
   const name = login.ui.btn_server.ui.txt_chosenName;
@@ -296,7 +296,7 @@ test("whoever taps the way in before there is a server gets in with it", async (
     if (isCut && ask.address.includes("get_recommend_server")) throw new Error("cut off");
     return client!.sandbox.request(ask);
   };
-  const { client: started } = await start({ device: { request } });
+  const { client: started } = await startFresh({ device: { request } });
   await started.enter("yun");
   await started.goToLogin();
   isCut = true;
@@ -305,7 +305,7 @@ test("whoever taps the way in before there is a server gets in with it", async (
   await started.type("LoginView", "accountPanel.frame.username", "mo");
   await started.tap("LoginView", "accountPanel.frame.okBtn");
   await started.tap("LoginView", "enterGame.btn_begin");
-  await started.pass(1);
+  await started.wait(1);
   expect(started.visibleViews()).toEqual(["LoginView", expect.stringContaining("LoginRollTips")]);
   // Meanwhile there is still the list to choose from.
   await started.tap("LoginView", "btn_server");
@@ -318,7 +318,7 @@ test("whoever taps the way in before there is a server gets in with it", async (
 });
 
 test("on a slow line neither notices nor anything else come between a new player's name and the game", async () => {
-  const { client } = await start({ faults: { slow: 4000 } });
+  const { client } = await startFresh({ faults: { slow: 4000 } });
   await client.screen("LoginView");
   await client.tap("LoginView", "enterGame.btn_begin");
   await client.tap("LoginView", "secrectHint.yesBtn");
@@ -328,30 +328,30 @@ test("on a slow line neither notices nor anything else come between a new player
 });
 
 test("a server list that comes once more stays where the player has scrolled it", async () => {
-  const { client } = await start();
+  const { client } = await startFresh();
   await client.screen("LoginNoticeView");
   await client.close("LoginNoticeView");
   client.sandbox.setFaults({ slow: 1500 });
   await client.tap("LoginView", "btn_server");
   const { regionList, serverList } = (await client.screen("ServerListView")).ui.content.ui;
-  await client.pass(0.5);
+  await client.wait(0.5);
   await client.tap(regionList.getItem(regionList.numItems - 1)!);
   serverList.scrollToView(serverList.numItems - 1);
   const place = serverList.scrollPane!.posY;
   expect(place).toBeGreaterThan(0);
-  await client.pass(3);
+  await client.wait(3);
   expect(serverList.scrollPane!.posY).toBe(place);
 });
 
 test("whoever enters while the servers are gone reads why it takes so long, and gets in when they are back", async () => {
-  const { client } = await start();
+  const { client } = await startFresh();
   await client.screen("LoginNoticeView");
   client.sandbox.setFaults({ gone: true });
   client.expectError("the login was not checked");
   await tapEnter();
   const { ui } = await client.screen("TransitionView");
   await client.until(() => ui.title.text.includes("网络较慢"));
-  await client.pass(60);
+  await client.wait(60);
   client.sandbox.setFaults({ gone: false });
   await client.screen("MainUIView");
 });
@@ -362,24 +362,24 @@ test("notices and a server list that come late don't follow the player into the 
     if (/game_notice|get_server$/.test(ask.address)) await new Promise<void>((resolve) => late.push(resolve));
     return client!.sandbox.request(ask);
   };
-  const { client: started } = await start({ device: { request } });
+  const { client: started } = await startFresh({ device: { request } });
   await started.screen("LoginView");
   await started.until(() => late.length > 0);
   await started.tap("LoginView", "btn_server");
   await tapEnter();
   for (const answer of late) answer();
   await started.screen("MainUIView");
-  await started.pass(1);
+  await started.wait(1);
   expect(started.visibleViews().filter((name) => /Login|Server/.test(name))).toEqual([]);
 });
 
 /** Up to where everything but the game's code has come, as on a slow line. */
 async function enterWithoutCode() {
-  const { client } = await start();
-  const { useBundles } = await import("../src/main/bundles");
+  const { client } = await startFresh();
+  const { registerBundles } = await import("../src/main/bundles");
   const { GameMain } = await import("../src/GamePackage/GameMain");
   let come = () => {};
-  useBundles({ GamePackage: () => new Promise<void>((resolve) => (come = resolve)) });
+  registerBundles({ GamePackage: () => new Promise<void>((resolve) => (come = resolve)) });
   await tapEnter();
   const { LoginUtil } = await import("#login");
   await client.until(() => LoginUtil.TransitionModel.isCanInGame);
@@ -390,17 +390,17 @@ test("whoever has everything but the game's code gets in when that has come", as
   const { client, come, entering } = await enterWithoutCode();
   come();
   await client.screen("MainUIView");
-  await client.pass(1);
+  await client.wait(1);
   expect(entering).toHaveBeenCalledOnce();
 });
 
 test("whoever was sent back to the login stays there when the game's code comes, and can enter", async () => {
   const { client, come } = await enterWithoutCode();
-  client.sandbox.game.cut();
-  await client.tap((await alerted()).name, "okBtn");
-  await client.pass(1);
+  client.sandbox.game.disconnectAll();
+  await client.tap((await nextAlert()).name, "okBtn");
+  await client.wait(1);
   come();
-  await client.pass(6);
+  await client.wait(6);
   expect(client.visibleViews()).toEqual(["LoginView"]);
   await client.tap("LoginView", "enterGame.btn_begin");
   await client.screen("MainUIView");
@@ -409,7 +409,7 @@ test("whoever was sent back to the login stays there when the game's code comes,
 test("notices whose window is still loading when a player enters stay at the login", async () => {
   const { memoryStore } = await import("#host");
   const storage = memoryStore();
-  const { client: first } = await start({ device: { storage } });
+  const { client: first } = await startFresh({ device: { storage } });
   await tapEnter();
   await first.screen("MainUIView");
 
@@ -421,19 +421,19 @@ test("notices whose window is still loading when a player enters stay at the log
     isSlow ||= ask.address.endsWith("get_recommend_server");
     return client!.sandbox.request(ask);
   };
-  const { client: again } = await start({ device: { storage, request } });
+  const { client: again } = await startFresh({ device: { storage, request } });
   const { ViewManager } = await import("#core");
   await again.until(() => ViewManager.getView("LoginNoticeView") !== false);
   await again.tap("LoginView", "enterGame.btn_begin");
   isSlow = false;
   for (const answer of held) answer();
   await again.screen("MainUIView");
-  await again.pass(1);
+  await again.wait(1);
   expect(again.visibleViews()).not.toContain("LoginNoticeView");
 });
 
 test("the back key closes what lies over the login screen, but never that", async () => {
-  const { client } = await start();
+  const { client } = await startFresh();
   const { Dispatcher } = await import("#core");
   await client.screen("LoginNoticeView");
   await client.close("LoginNoticeView");
@@ -448,24 +448,24 @@ test("the back key closes what lies over the login screen, but never that", asyn
   await client.screen("LoginNoticeView");
   for (let times = 0; times < 3; times++) {
     Dispatcher.dispatchEvent("Close_Top_View");
-    await client.pass(1);
+    await client.wait(1);
   }
   expect(client.visibleViews()).toEqual(["LoginView", "RollTipsView0"]);
   expect(client.text()).toContain("再按一次返回，离开游戏");
 });
 
 test("the developers' network switch starts at the usual servers, whatever was chosen before", async () => {
-  const { client } = await start();
+  const { client } = await startFresh();
   const { LoginUtil } = await import("#login");
   const { Dispatcher, ViewManager } = await import("#core");
-  const { values } = await import("../src/main/values");
-  const state = (text: string) => [text, LoginUtil.LoginModel._loginType, values.__NET_TEST__];
+  const { globals } = await import("../src/main/globals");
+  const state = (text: string) => [text, LoginUtil.LoginModel._loginType, globals.__NET_TEST__];
   await client.screen("LoginNoticeView");
   await client.close("LoginNoticeView");
   const showSwitch = async () => {
     const { accountPanel } = (await client.screen("LoginView")).ui;
     await client.tap("LoginView", "btnList.1");
-    accountPanel.turn({ developer: "yes" });
+    accountPanel.setPages({ developer: "yes" });
     return accountPanel.ui.developerPart.ui.btn_net;
   };
   const before = await showSwitch();
@@ -478,9 +478,9 @@ test("the developers' network switch starts at the usual servers, whatever was c
 
 test("an old client is told both versions and starts anew", async () => {
   const restart = vi.fn();
-  await start({ clientVersion: 7, device: { restart } });
+  await startFresh({ clientVersion: 7, device: { restart } });
   await tapEnter();
-  const { name, text } = await alerted();
+  const { name, text } = await nextAlert();
   expect(text).toContain("客户端版本：202406133 服务器版本：7");
   await client!.tap(name, "okBtn");
   expect(restart).toHaveBeenCalledOnce();
@@ -488,17 +488,17 @@ test("an old client is told both versions and starts anew", async () => {
 
 test("a game server that stays silent leads back to the login, and the next try succeeds", async () => {
   const restart = vi.fn();
-  await start({ device: { restart } });
+  await startFresh({ device: { restart } });
   const { NetWork } = await import("#net");
   const connect = vi.spyOn(NetWork.getInstance, "connect").mockImplementationOnce(() => {});
   const { login } = await tapEnter();
   expect(connect).toHaveBeenCalledOnce();
-  const { name, text } = await alerted();
+  const { name, text } = await nextAlert();
   expect(text).toBe("网络中断，请重新登陆");
   expect(client!.visibleViews()).not.toContain("TransitionView");
   await client!.tap(name, "okBtn");
   expect(restart).not.toHaveBeenCalled();
-  await client!.pass(1);
+  await client!.wait(1);
   expect(login.ui.enterGame.visible).toBe(true);
   await client!.tap("LoginView", "enterGame.btn_begin");
   await client!.screen("MainUIView");
@@ -506,12 +506,12 @@ test("a game server that stays silent leads back to the login, and the next try 
 
 test("whoever logs in elsewhere sends the first client back to its start", async () => {
   const restart = vi.fn();
-  await start({ device: { restart } });
+  await startFresh({ device: { restart } });
   await tapEnter();
   await client!.screen("MainUIView");
   const { GameClient } = await import("../sandbox/servers/testClient");
   await new GameClient(client!.sandbox).enter("yun");
-  const { name, text } = await alerted();
+  const { name, text } = await nextAlert();
   expect(text).toContain("另一地方登录");
   expect(client!.visibleViews()).not.toContain("LoginView");
   await client!.tap(name, "okBtn");
@@ -523,17 +523,17 @@ test.each([
   [7, "维护", "正在维护中"],
   [20, "待开", "即将开放"],
 ])("server %i (%s) lets no new player in and says why", async (id, word, reason) => {
-  await start();
+  await startFresh();
   const { login, model } = await tapEnter("");
   const { PHPUtil } = await import("#net");
   await new Promise((onSuccess) => {
     PHPUtil.getServerList({ onSuccess });
-    void client!.pass(2);
+    void client!.wait(2);
   });
   login.ui.accountPanel.visible = false;
   model.setUserName("mo");
   model.qucikChooseSrv(id);
-  await client!.pass(0.2);
+  await client!.wait(0.2);
   expect(login.ui.btn_server.ui.txt_status.text).toBe(word);
   await client!.tap("LoginView", "enterGame.btn_begin");
   const tip = await client!.until(() =>
@@ -544,10 +544,10 @@ test.each([
 });
 
 test("a problem goes to customer service and comes back with an answer", async () => {
-  await start();
+  await startFresh();
   const { ViewManager } = await import("#core");
   await client!.screen("LoginView");
-  await client!.pass(1);
+  await client!.wait(1);
   ViewManager.close("LoginNoticeView");
   ViewManager.open("ServiceCommitView");
   await client!.screen("ServiceCommitView");
@@ -569,13 +569,13 @@ test("a problem goes to customer service and comes back with an answer", async (
   await client!.until(() => client!.sandbox.store.state.feedback.length === 1);
   await client!.until(() => !ViewManager.getView("ServiceCommitView"));
 
-  await client!.pass(61);
+  await client!.wait(61);
   ViewManager.open("ServiceCommitView");
   const again = await client!.screen("ServiceCommitView");
   await client!.tap("ServiceCommitView", "com_serviceCommit.$btn_jindu");
   const list = again.ui.com_serviceCommit.ui.$list_info;
   await client!.until(() => list.numItems === 1 && list.getItem(0));
-  await client!.pass(0.2);
+  await client!.wait(0.2);
   const answer = list.getItem(0)!.ui.txt_runeSeleName;
   const answerEnds = () => answer.y + answer.height;
   expect(list.getItem(0)!.height).toBeLessThan(answerEnds());
@@ -591,14 +591,14 @@ test("a report takes one picture where the device offers a picker, and nothing t
   bytes.set([0x89, 0x50, 0x4e, 0x47]);
   const unreadable = new Uint8Array(24);
   let file = { type: "text/plain", bytes };
-  const { client } = await start({ device: { pickPicture: async () => file } });
+  const { client } = await startFresh({ device: { pickPicture: async () => file } });
   await client.enter();
   const form = (await client.open("ServiceCommitView")).ui.com_serviceCommit.ui;
   client.expectError(/a picture can't be read/);
   for (const other of [file, { type: "image/heic", bytes: unreadable }]) {
     file = other;
     await client.tap(form.$btn_jietu);
-    const { name, text } = await alerted();
+    const { name, text } = await nextAlert();
     expect(text).toBe("文件必须为图片！");
     await client.tap(name, "okBtn");
   }
@@ -622,14 +622,14 @@ test.each([
     if (ask.address.endsWith(source)) throw new Error("cut off");
     return client!.sandbox.request(ask);
   };
-  const { client: started } = await start({ device: { request }, tolerated: [/cut off|\.txt/] });
+  const { client: started } = await startFresh({ device: { request }, tolerated: [/cut off|\.txt/] });
   await started.enter();
   await started.open(view);
   await started.until(() => started.text(view).includes("暂时取不到内容"));
 });
 
 test("back at the login, another server is another server", async () => {
-  const { client } = await start();
+  const { client } = await startFresh();
   await client.enter("yun");
   await client.goToLogin();
   await client.tap("LoginView", "btn_server");
@@ -642,7 +642,7 @@ test("back at the login, another server is another server", async () => {
 });
 
 test("who sits down after another player finds their own server", async () => {
-  const { client } = await start();
+  const { client } = await startFresh();
   await client.enter("yun");
   await client.goToLogin();
   await client.tap("LoginView", "btn_server");
@@ -654,20 +654,20 @@ test("who sits down after another player finds their own server", async () => {
   await client.type("LoginView", "accountPanel.frame.username", "mo");
   await client.tap("LoginView", "accountPanel.frame.okBtn");
   await client.until(() => txt_chosenName.text === "19服-烟波");
-  await client.pass(1);
+  await client.wait(1);
   expect(client.visibleViews()).not.toContain("TransitionView"); // nobody has tapped the way in
 });
 
 test("who sits down after another player doesn't read their letters to customer service", async () => {
-  const { client } = await start();
+  const { client } = await startFresh();
   await client.enter("yun");
   const { LoginUtil } = await import("#login");
   const letter = { contact: "12345", phone: "13900000000", title: "炉子", content: "打不着火" };
   LoginUtil.ServiceCommitModel.feedBack(letter, () => {});
-  await client.pass(1);
+  await client.wait(1);
   await client.goToLogin();
   await client.tap("LoginView", "btnList.2");
-  await client.until(() => LoginUtil.ServiceCommitModel.problems.length === 1);
+  await client.until(() => LoginUtil.ServiceCommitModel.feedbackList.length === 1);
   await client.close("ServiceCommitView");
   await client.tap("LoginView", "btnList.1");
   await client.type("LoginView", "accountPanel.frame.username", "mo");
@@ -679,7 +679,7 @@ test("who sits down after another player doesn't read their letters to customer 
 });
 
 test("the server list begins with the player's own, and shows a portrait only where it isn't one of the game's", async () => {
-  const { client } = await start({ tolerated: ["portraits."] });
+  const { client } = await startFresh({ tolerated: ["portraits."] });
   const { PHPUtil } = await import("#net");
   await client.screen("LoginView");
   PHPUtil.getServerList(); // nobody has a character yet
@@ -692,9 +692,9 @@ test("the server list begins with the player's own, and shows a portrait only wh
   ] as const) {
     ModelManager.PlayerModel.head = head;
     PHPUtil.updatePlayer();
-    await client.pass(1.5);
+    await client.wait(1.5);
     const { serverList } = (await client.open("ServerListView", { isFromSetting: true })).ui.content.ui;
-    await client.pass(0.5);
+    await client.wait(0.5);
     const [own, ...others] = serverList.getRows();
     expect(others).toEqual([]);
     expect([own!.pageOf("c1"), own!.ui.role.visible]).toEqual(["Logged", isShown]);
@@ -710,7 +710,7 @@ test.each([
   ["is forbidden", { getItem: refuse, setItem: refuse, removeItem: refuse }],
   ["is full", { getItem: () => null, setItem: refuse, removeItem() {} }],
 ])("a device whose storage %s plays all the same", async (_case, storage) => {
-  const { client } = await start({ device: { storage } });
+  const { client } = await startFresh({ device: { storage } });
   await client.enter();
 });
 
@@ -724,7 +724,7 @@ test.each([
   const storage = (await import("#host")).memoryStore();
   for (const key of ["server_list", "last_login_user_info", "last_sel_server"])
     storage.setItem(`login_${key}_test`, text);
-  const { client } = await start({ device: { storage } });
+  const { client } = await startFresh({ device: { storage } });
   const read = vi.spyOn(storage, "getItem");
   await client.enter();
   expect(read).toHaveBeenCalledWith("login_last_sel_server_test");
@@ -732,14 +732,14 @@ test.each([
 });
 
 test("a line that ends just before the main screen leads back to the login, with a word, and in again", async () => {
-  const { client } = await start();
+  const { client } = await startFresh();
   const { ViewManager } = await import("#core");
   await tapEnter();
   await client.until(() => ViewManager.getView("MainUIView"));
-  await client.pass(0.5);
-  client.sandbox.game.cut();
-  const { name, text } = await alerted();
-  await client.pass(2);
+  await client.wait(0.5);
+  client.sandbox.game.disconnectAll();
+  const { name, text } = await nextAlert();
+  await client.wait(2);
   expect([text, client.visibleViews()]).toEqual(["网络中断，请重新登陆", ["LoginView", name]]);
   await client.tap(name, "okBtn");
   await client.tap("LoginView", "enterGame.btn_begin");
@@ -753,7 +753,7 @@ async function readOnTheWayIn(taps: number) {
   const { ViewManager } = await import("#core");
   const read: string[] = [];
   for (let tap = 0; tap < taps; tap++) {
-    await client!.pass(5);
+    await client!.wait(5);
     if (ViewManager.getView("MainUIView") && !ViewManager.getView("LoginView")) return [...read, "home"];
     const alert = client!.visibleViews().find((name) => name.startsWith("AlerSystView"));
     if (alert) {
@@ -762,16 +762,16 @@ async function readOnTheWayIn(taps: number) {
       continue;
     }
     ViewManager.close("LoginNoticeView");
-    await client!.pass(0.5);
+    await client!.wait(0.5);
     if (client!.isSeen("LoginView", "enterGame")) await client!.tap("LoginView", "enterGame.btn_begin");
   }
   return read;
 }
 
 test("who comes back after a day reads once that the line is gone, and is in again", async () => {
-  const { client } = await start();
+  const { client } = await startFresh();
   await client.enter("yun");
-  client.sandbox.game.cut();
+  client.sandbox.game.disconnectAll();
   await client.skip(25 * HOUR);
   expect(await readOnTheWayIn(6)).toEqual(["网络中断，请重新登陆", "home"]);
 });
@@ -781,8 +781,8 @@ test("a mini-game that has slept for a day starts anew, as its SDK logs in once 
   const started = await startMiniGame({ restart });
   await agree(started);
   await started.client.screen("MainUIView");
-  await started.client.pass(5);
-  started.client.sandbox.game.cut();
+  await started.client.wait(5);
+  started.client.sandbox.game.disconnectAll();
   await started.client.skip(25 * HOUR);
   await readOnTheWayIn(10);
   expect(restart).toHaveBeenCalled();
@@ -799,10 +799,10 @@ test("a maintenance is told at every start, also on a quiet day, and who waits u
     return { ...answer, body: zlibSync(strToU8(JSON.stringify(reply))) };
   };
   const device = { storage: memoryStore(), request };
-  await start({ device });
+  await startFresh({ device });
   await client!.screen("LoginNoticeView");
   await client!.tap("LoginNoticeView", "noticeWin.checkBox");
-  await start({ device });
+  await startFresh({ device });
   await client!.screen("LoginNoticeView");
   await tapEnter();
   expect(await readOnTheWayIn(1)).toEqual([]);
@@ -811,12 +811,12 @@ test("a maintenance is told at every start, also on a quiet day, and who waits u
 });
 
 test("a device that keeps no files has its login screen again after three minutes without servers", async () => {
-  const { client } = await start({ tolerated: [/./] });
+  const { client } = await startFresh({ tolerated: [/./] });
   await client.enter("yun");
   client.sandbox.setFaults({ gone: true });
-  client.sandbox.game.cut();
-  await client.tap((await alerted()).name, "okBtn");
-  await client.pass(180);
+  client.sandbox.game.disconnectAll();
+  await client.tap((await nextAlert()).name, "okBtn");
+  await client.wait(180);
   client.sandbox.setFaults({ gone: false });
   await client.screen("LoginView");
 });

@@ -4,9 +4,9 @@ import { OWN_FAMILY } from "../tools/content/ownFont";
 // PixiJS looks at the navigator while it is imported; Node 20 has none.
 globalThis.navigator ??= { userAgent: "node", platform: "" } as Navigator;
 
-const { font, useCanvas } = await import("#engine");
+const { font, setCanvasFactory } = await import("#engine");
 // Texts measure alike on every machine, whatever fonts it has.
 font.family = OWN_FAMILY;
-useCanvas(
+setCanvasFactory(
   (width, height) => createCanvas(Math.max(width, 1), Math.max(height, 1)) as unknown as HTMLCanvasElement,
 );

@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { start, tapEnter } from "./starts";
+import { startFresh, tapEnter } from "./startFresh";
 
 /** Servers that a test updates. */
 function updatedPage() {
@@ -11,26 +11,26 @@ test("a page that was open over an update starts anew, on its way back to the lo
   const { memoryStore } = await import("#host");
   const device = { restart: vi.fn(), storage: memoryStore() };
   const page = updatedPage();
-  const { client } = await start({ page, device });
+  const { client } = await startFresh({ page, device });
   const { LoginUtil } = await import("#login");
   await tapEnter();
   await client.screen("MainUIView");
   LoginUtil.backToLogin();
   await client.screen("LoginView");
-  await client.pass(1);
+  await client.wait(1);
   expect(device.restart).not.toHaveBeenCalled();
   page.servers.version = "new";
   await tapEnter();
-  await client.pass(1);
+  await client.wait(1);
   expect(device.restart).toHaveBeenCalledOnce();
   LoginUtil.backToLogin();
-  await client.pass(1);
+  await client.wait(1);
   expect(device.restart).toHaveBeenCalledTimes(2);
 
   for (const isTold of [true, false]) {
-    const next = await start({ page, device });
+    const next = await startFresh({ page, device });
     await next.client.screen("LoginView");
-    await next.client.pass(1);
+    await next.client.wait(1);
     expect(next.client.text().includes("游戏已更新")).toBe(isTold);
   }
 });
@@ -38,7 +38,7 @@ test("a page that was open over an update starts anew, on its way back to the lo
 test("who has begun to play plays on, however late the word of an update comes", async () => {
   const restart = vi.fn();
   const page = updatedPage();
-  const { client } = await start({ page, device: { restart } });
+  const { client } = await startFresh({ page, device: { restart } });
   const { LoginUtil } = await import("#login");
   await client.screen("LoginView");
   await client.until(() => LoginUtil.LoginModel.getLoginServerInfo());
@@ -52,13 +52,13 @@ test("who has begun to play plays on, however late the word of an update comes",
   page.servers.version = "new";
   await tapEnter();
   await client.screen("MainUIView");
-  await client.pass(5);
+  await client.wait(5);
   expect(late).toHaveLength(1);
   for (const arrive of late) arrive();
-  await client.pass(2);
+  await client.wait(2);
   expect(restart).not.toHaveBeenCalled();
   vi.restoreAllMocks();
   LoginUtil.backToLogin();
-  await client.pass(1);
+  await client.wait(1);
   expect(restart).toHaveBeenCalledOnce();
 });

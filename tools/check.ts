@@ -2,9 +2,9 @@ import { spawn } from "node:child_process";
 import { existsSync, readFileSync } from "node:fs";
 import { RELEASE_DIR } from "../sandbox/folders";
 import { NO_TEST_RAN } from "../tests/NothingRan";
-import { ensureContent } from "./content/freshness";
+import { ensureContent } from "./content/ensureContent";
 import { filesBelow } from "./content/sources";
-import { program } from "./program";
+import { packageBinary } from "./packageBinary";
 
 /** The command begins with the package whose program it is. */
 type Step = [name: string, command: string, environment?: Record<string, string>];
@@ -87,7 +87,7 @@ function run([name, command, environment]: Step, isAlone: boolean) {
   return new Promise<void>((resolve) => {
     const said: Buffer[] = [];
     const [tool, ...words] = command.split(" ");
-    const [node, file] = program(tool);
+    const [node, file] = packageBinary(tool);
     const child = spawn(node, [file, ...words], {
       stdio: isAlone ? "inherit" : "pipe",
       env: { ...process.env, ...environment },

@@ -1,7 +1,7 @@
 /** The key with which a publisher signs patch scripts: `npm run patch-key -- FILE` makes one, and says by what clients know it. */
 import { generateKeyPairSync } from "node:crypto";
 import { existsSync, writeFileSync } from "node:fs";
-import { patchKey, publicHalf } from "./content/patchKeys";
+import { patchKey, publicKeyOf } from "./content/patchKeys";
 
 const [file] = process.argv.slice(2);
 if (!file) {
@@ -15,5 +15,5 @@ if (!existsSync(file)) {
     `${file} is a new key. Keep it to yourself, and keep it well: without it nobody can patch the game.`,
   );
 }
-console.log(`In src/settings.ts:  patchKey: "${publicHalf(patchKey(file))}",
+console.log(`In src/settings.ts:  patchKey: "${publicKeyOf(patchKey(file))}",
 Patches are signed with it where PATCH_KEY is ${file}.`);

@@ -1,12 +1,12 @@
 import { networkInterfaces } from "node:os";
 import { parseArgs } from "node:util";
 import { CLIENT_DIR } from "../sandbox/folders";
-import { CannotStart, type Sandbox, startSandbox } from "../sandbox/servers";
+import { StartupError, type Sandbox, startSandbox } from "../sandbox/servers";
 import { loadFeatures } from "../sandbox/servers/features";
-import { endAtOnce, whenAbandoned } from "./abandoned";
-import { upToDateClient } from "./client";
+import { exitBySignal, onParentExit } from "./exitWithParent";
+import { upToDateClient } from "./buildClient";
 import { Progress } from "./Progress";
-import { expectRoom } from "./room";
+import { checkBeforeBuild } from "./preflight";
 
 const EVERYWHERE = "0.0.0.0";
 
@@ -24,15 +24,15 @@ const { HOST = isForHouse ? address : "localhost" } = process.env;
 let sandbox: Sandbox | undefined;
 let isStopping = false;
 for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"] as const) process.on(signal, stop);
-whenAbandoned(() => stop("SIGTERM"));
-const leaveFile = await expectRoom(STATE_FILE).catch(fail);
+onParentExit(() => stop("SIGTERM"));
+const leaveFile = await checkBeforeBuild(STATE_FILE).catch(fail);
 
 const progress = new Progress("Drawing the game");
 // The rules load while the rest is built. What fails in them is told below, where they are needed.
 loadFeatures().catch(() => {});
 /** With "--dev" the client is served from its sources, and changes show themselves. Only that needs the tools here. */
 const client = options.dev
-  ? { page: await (await import("./fromSources")).fromSources(STATE_FILE) }
+  ? { page: await (await import("./devServer")).devServerPage(STATE_FILE) }
   : await upToDateClient(CLIENT_DIR, (doing) => progress.tell(doing)).catch(fail);
 progress.end();
 leaveFile();
@@ -57,7 +57,7 @@ function placesOf(address: string) {
 }
 
 function fail(error: unknown): never {
-  console.error(error instanceof CannotStart ? error.message : error);
+  console.error(error instanceof StartupError ? error.message : error);
   process.exit(1);
 }
 
@@ -66,7 +66,7 @@ async function stop(signal: NodeJS.Signals) {
   if (isStopping) return;
   isStopping = true;
   // Nobody has played yet.
-  if (!sandbox) return endAtOnce(signal);
+  if (!sandbox) return exitBySignal(signal);
   try {
     await sandbox.close();
     process.exit();

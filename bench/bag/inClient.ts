@@ -43,7 +43,7 @@ const steps: number[] = [];
 for (let y = 0; y < (list.scrollPane?.contentHeight ?? 0); y += LINE) {
   steps.push(timed(() => list.scrollPane?.setPosY(y + LINE / 2)));
   for (const row of list.getRows()) built.add(row);
-  await client.pass();
+  await client.wait();
 }
 await client.end();
 const results = { opening: Math.min(...openings), scrolling: median(steps), cells: built.size, inView };

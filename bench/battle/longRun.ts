@@ -21,17 +21,17 @@ const scene = await client.until(() => home.battleObj);
 async function level() {
   const samples = [];
   for (let second = 0; second < 10 * MINUTE; second++) {
-    await client.pass(1);
-    samples.push({ ...client.counts(), steps: scene.battleUtil.battleTimerMgr.listenerCount });
+    await client.wait(1);
+    samples.push({ ...client.leakCounts(), steps: scene.battleUtil.battleTimerMgr.listenerCount });
   }
   globalThis.gc?.();
   return { samples, heap: process.memoryUsage().heapUsed / 2 ** 20 };
 }
 
-await client.pass(10 * MINUTE);
+await client.wait(10 * MINUTE);
 const before = await level();
 const [start, startedAt] = [process.cpuUsage(), performance.now()];
-await client.pass(110 * MINUTE);
+await client.wait(110 * MINUTE);
 const { user, system } = process.cpuUsage(start);
 const seconds = Math.min((performance.now() - startedAt) / 1e3, (user + system) / 1e6);
 const after = await level();

@@ -1,16 +1,16 @@
 /** The sittings of a player on time, minute by minute. */
-import { DAY, MINUTE } from "#rules";
-import { CHAPTERS, chapterAfter, DAILY_SITTING, FIRST_SITTING, MINUTES_A_DAY } from "../../sandbox/balance";
+import { DAY_MS, MINUTE_MS } from "#rules";
+import { CHAPTERS, chapterAtMinute, DAILY_PLAY_MINUTES, FIRST_DAY_PLAY_MINUTES, MINUTES_A_DAY } from "../../sandbox/balance";
 import { claim, fight, shop, unpack, visit } from "./earning";
 import { raiseFurnace, refine, setGems, tendMagic, wash } from "./equipment";
 import { dream } from "./guild";
-import type { Steward } from "./Steward";
+import type { HeadlessPlayer } from "./HeadlessPlayer";
 import * as spending from "./spending";
 
 /** Minutes between two rounds of all the systems: in the first sitting, and later. */
 const ROUND = { first: 2, later: 10 };
 
-function round(me: Steward, isBetween: boolean, isLast: boolean) {
+function round(me: HeadlessPlayer, isBetween: boolean, isLast: boolean) {
   claim(me);
   shop(me);
   visit(me, isBetween, isLast);
@@ -34,27 +34,27 @@ function round(me: Steward, isBetween: boolean, isLast: boolean) {
 }
 
 /** `pauses` are chapters at whose win there is a round in any case. */
-function* sit(me: Steward, day: number, chapterAt: (minute: number) => number, pauses: number[]) {
-  const [minutes, every] = day === 0 ? [FIRST_SITTING, ROUND.first] : [DAILY_SITTING, ROUND.later];
+function* sit(me: HeadlessPlayer, day: number, chapterAt: (minute: number) => number, pauses: number[]) {
+  const [minutes, every] = day === 0 ? [FIRST_DAY_PLAY_MINUTES, ROUND.first] : [DAILY_PLAY_MINUTES, ROUND.later];
   for (let minute = 0; minute <= minutes; minute++) {
-    if (minute > 0) me.world.skip(MINUTE);
+    if (minute > 0) me.world.skip(MINUTE_MS);
     const before = me.chapter;
     fight(me, Math.min(CHAPTERS, chapterAt(minute) + 1e-6));
     const isPause = me.chapter > before && pauses.includes(me.chapter);
     const isLeaving = minute === minutes;
-    if (minute % every === 0 || isPause) round(me, minute % DAILY_SITTING > 0 && !isPause, isLeaving);
+    if (minute % every === 0 || isPause) round(me, minute % DAILY_PLAY_MINUTES > 0 && !isPause, isLeaving);
     if (isPause || isLeaving) yield { day, isPause };
   }
 }
 
 /** Stops at the end of each day's sitting, and after the chapters in `pauses`. */
-export function* days(me: Steward, pauses: number[] = []) {
+export function* days(me: HeadlessPlayer, pauses: number[] = []) {
   const began = me.player.now();
-  yield* sit(me, 0, chapterAfter, pauses);
+  yield* sit(me, 0, chapterAtMinute, pauses);
   for (let day = 1; ; day++) {
     if (me.joinsIn) dream(me);
-    me.stayAway(began + day * DAY - me.player.now());
-    const [from, to] = [me.chapter, chapterAfter(day * MINUTES_A_DAY)];
-    yield* sit(me, day, (minute) => from + ((to - from) * minute) / DAILY_SITTING, pauses);
+    me.beOffline(began + day * DAY_MS - me.player.now());
+    const [from, to] = [me.chapter, chapterAtMinute(day * MINUTES_A_DAY)];
+    yield* sit(me, day, (minute) => from + ((to - from) * minute) / DAILY_PLAY_MINUTES, pauses);
   }
 }

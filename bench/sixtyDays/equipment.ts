@@ -1,40 +1,40 @@
 /** How a sensible player goes about pieces, gems, washing and magic pieces. */
 import { BagType, FightAttrType, GameResType, itemsIn, measure } from "#rules";
 import { goods } from "../../sandbox/catalogue";
-import { type Piece, waitingPieces, wornPieces } from "../../sandbox/features/Equip/armoury";
+import { type Piece, waitingPieces, wornPieces } from "../../sandbox/features/Equip/ownedEquipment";
 import { gems } from "../../sandbox/features/Equip/gems";
 import { holesOf } from "../../sandbox/features/Equip/holes";
 import { SLOTS } from "../../sandbox/features/Equip/pieces";
 import { magicPieces } from "../../sandbox/features/MagicEquip/pieces";
-import type { Steward } from "./Steward";
+import type { HeadlessPlayer } from "./HeadlessPlayer";
 
 const { attack, attackPercent, hpPercent } = FightAttrType;
 
 const worth = (piece?: Piece) => piece?.baseAttr?.[attack]?.value ?? 0;
 
-export function refine(me: Steward) {
+export function refine(me: HeadlessPlayer) {
   const { player } = me;
   const count = () =>
     Math.min(me.has("stamina"), player.row("t_FurnaceUp", measure(player, "FurnaceLevel")).autoMaxCount);
   const make = () =>
-    me.tries("Furnace_GetEquipByCount", { count: count() }) ?? me.tries("Furnace_GetEquip", {});
+    me.tryRequest("Furnace_GetEquipByCount", { count: count() }) ?? me.tryRequest("Furnace_GetEquip", {});
   while (make()) {
     for (const piece of waitingPieces(player))
       if (worth(piece) > worth(wornPieces(player)[piece.type]))
-        me.tries("Equip_EquipEquip", { uuid: piece.uuid, type: piece.type });
-    me.tries("Equip_EquipSell", { uuids: waitingPieces(player).map(({ uuid }) => uuid) });
+        me.tryRequest("Equip_EquipEquip", { uuid: piece.uuid, type: piece.type });
+    me.tryRequest("Equip_EquipSell", { uuids: waitingPieces(player).map(({ uuid }) => uuid) });
   }
 }
 
-export function raiseFurnace(me: Steward) {
+export function raiseFurnace(me: HeadlessPlayer) {
   const haste = { opType: 2, type: GameResType.Item, code: goods.furnaceHaste.code };
-  me.tries("Furnace_SpeedUp", { ...haste, amount: me.has("furnaceHaste") });
-  me.repeats("Furnace_UpStage", {});
-  me.tries("Furnace_LevelUp", {});
+  me.tryRequest("Furnace_SpeedUp", { ...haste, amount: me.has("furnaceHaste") });
+  me.repeatUntilRefused("Furnace_UpStage", {});
+  me.tryRequest("Furnace_LevelUp", {});
 }
 
 /** Fills every hole, and merges the lowest first. */
-export function setGems(me: Steward) {
+export function setGems(me: HeadlessPlayer) {
   const { player } = me;
   const holes = SLOTS.flatMap((type) =>
     Object.values(player.row("t_EquipGemPos", type)).map(({ pos, gemType }) => ({ type, pos, gemType })),
@@ -52,14 +52,14 @@ export function setGems(me: Steward) {
     const lowestFirst = () => ofType.toSorted((a, b) => codeIn(a) - codeIn(b));
     for (const { type, pos } of lowestFirst())
       if ((best()?.code ?? 0) > codeIn({ type, pos }))
-        me.tries("Equip_DressGem", { type, pos, itemId: best()?.id });
+        me.tryRequest("Equip_DressGem", { type, pos, itemId: best()?.id });
     for (let lowest = lowestFirst().find(codeIn); lowest; lowest = lowestFirst().find(codeIn))
-      if (!me.tries("Equip_GemUpLevel", { type: lowest.type, pos: lowest.pos })) break;
+      if (!me.tryRequest("Equip_GemUpLevel", { type: lowest.type, pos: lowest.pos })) break;
   }
 }
 
 /** Washes the slots in turn, and keeps the best line of attack or life while there are locks. */
-export function wash(me: Steward) {
+export function wash(me: HeadlessPlayer) {
   const holeOf = (type: number) => holesOf(me.player)[type];
   const good = ({ id, value = 0 }: Records["WashLineRecord"]) =>
     id === attackPercent || id === hpPercent ? value : 0;
@@ -68,9 +68,9 @@ export function wash(me: Steward) {
     const lines = Object.values(holeOf(type)?.washs ?? {}).sort((a, b) => good(b) - good(a));
     for (const line of lines.toReversed()) {
       const lock = line === lines[0] && lines.length > 1 && good(line) > 0 && me.has("washLocks") > 0;
-      if (lock !== Boolean(line.lock)) me.tries("Equip_WashLock", { type, pos: line.pos, lock });
+      if (lock !== Boolean(line.lock)) me.tryRequest("Equip_WashLock", { type, pos: line.pos, lock });
     }
-    if (!me.tries("Equip_Wash", { type })) return;
+    if (!me.tryRequest("Equip_Wash", { type })) return;
   }
 }
 
@@ -79,7 +79,7 @@ export const rankOf = ({ code }: { code: number }) => magic.get(code)?.rank ?? 0
 const slotOf = ({ code }: { code: number }) => magic.get(code)?.slot;
 
 /** Wears the best that the level allows, advances what has a twin, and breaks down what is worse than that which is worn. */
-export function tendMagic(me: Steward) {
+export function tendMagic(me: HeadlessPlayer) {
   const spare = () => itemsIn(me.player, "GodEquip").toSorted((a, b) => rankOf(a) - rankOf(b));
   const wornFor = (piece: { code: number }) =>
     itemsIn(me.player, "GodEquipEquiped").find((worn) => slotOf(worn) === slotOf(piece)) ?? {
@@ -92,14 +92,14 @@ export function tendMagic(me: Steward) {
       wornFor({ code }).code === code
         ? [BagType.GodEquipEquiped, wornFor({ code }).id]
         : [BagType.GodEquip, twin?.id];
-    return itemId && magic.get(code)?.next && me.tries("Bag_UpLevel", { bagType, itemId, materialIds: [id] });
+    return itemId && magic.get(code)?.next && me.tryRequest("Bag_UpLevel", { bagType, itemId, materialIds: [id] });
   };
   while (spare().some(advance));
   for (const piece of spare().reverse())
-    if (rankOf(piece) > rankOf(wornFor(piece))) me.tries("GodEquip_Wear", { itemId: piece.id });
+    if (rankOf(piece) > rankOf(wornFor(piece))) me.tryRequest("GodEquip_Wear", { itemId: piece.id });
   const useless = spare().filter(
     (piece) => !magic.get(piece.code)?.next && rankOf(piece) <= rankOf(wornFor(piece)),
   );
-  me.tries("Bag_Decompose", { bagType: BagType.GodEquip, itemIds: useless.map(({ id }) => id) });
-  me.tries("GodEquip_Strengthen", { partType: 0 });
+  me.tryRequest("Bag_Decompose", { bagType: BagType.GodEquip, itemIds: useless.map(({ id }) => id) });
+  me.tryRequest("GodEquip_Strengthen", { partType: 0 });
 }

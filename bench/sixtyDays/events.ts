@@ -1,6 +1,6 @@
 import { ActivityType, GamePlayType } from "#rules";
 import { visitStalls } from "./festivals";
-import type { Steward } from "./Steward";
+import type { HeadlessPlayer } from "./HeadlessPlayer";
 import { lightLamps, turnCards } from "./sideEvents";
 
 const { ActivityGift1, ActivityGift2, ActivityTask1, ActivityTask2, FestivalShop1, FestivalShop2 } =
@@ -19,31 +19,31 @@ const festivals = [
 ] as const;
 
 /** The free draws of hunts, wishing trees and festivals, and what is beside them. */
-export function celebrate(me: Steward) {
+export function playEvents(me: HeadlessPlayer) {
   for (const activityType of [Dunhuang, Dunhuang2]) {
-    for (const id of freePacks(me, activityType)) me.tries("Activity_BuyGift", { activityType, id, num: 1 });
-    me.tries("Activity_Dunhuang_GetAllTaskReward", { activityType });
-    me.repeats("Activity_Dunhuang_ChooseReward", { activityType });
-    me.tries("Activity_Dunhuang_GetTimesReward", { activityType });
+    for (const id of freePacks(me, activityType)) me.tryRequest("Activity_BuyGift", { activityType, id, num: 1 });
+    me.tryRequest("Activity_Dunhuang_GetAllTaskReward", { activityType });
+    me.repeatUntilRefused("Activity_Dunhuang_ChooseReward", { activityType });
+    me.tryRequest("Activity_Dunhuang_GetTimesReward", { activityType });
   }
   for (const [tasks, packs] of [...trees.map(([, , ...beside]) => beside), ...festivals]) {
     for (const id of freePacks(me, packs))
-      me.tries("Activity_ActivityGift_GetReward", { activityType: packs, id, num: 1 });
-    me.tries("Activity_PrayLottery_GetTaskReward", { activityType: tasks, id: 0 });
+      me.tryRequest("Activity_ActivityGift_GetReward", { activityType: packs, id, num: 1 });
+    me.tryRequest("Activity_PrayLottery_GetTaskReward", { activityType: tasks, id: 0 });
   }
   for (const [tree, recruitType] of trees) {
-    me.repeats("Recruit_Recruit", { recruitType, recruitNum: 1 });
-    me.tries("Activity_PrayLottery_GetTaskReward", { activityType: tree, id: 0 });
+    me.repeatUntilRefused("Recruit_Recruit", { recruitType, recruitNum: 1 });
+    me.tryRequest("Activity_PrayLottery_GetTaskReward", { activityType: tree, id: 0 });
   }
   visitStalls(me);
   turnCards(me);
   lightLamps(me);
   for (const shop of [PrayShop1, PrayShop2, FestivalShop1, FestivalShop2])
-    for (const { id } of rowsOf(me, shop)) me.repeats("Activity_BuyGift", { activityType: shop, id, num: 1 });
+    for (const { id } of rowsOf(me, shop)) me.repeatUntilRefused("Activity_BuyGift", { activityType: shop, id, num: 1 });
 }
 
-const rowsOf = ({ player }: Steward, type: ActivityType) =>
+const rowsOf = ({ player }: HeadlessPlayer, type: ActivityType) =>
   Object.values(player.row("t_ActivityGift", type)).flatMap((variant) => Object.values(variant));
 
-const freePacks = (me: Steward, type: ActivityType) =>
+const freePacks = (me: HeadlessPlayer, type: ActivityType) =>
   rowsOf(me, type).flatMap(({ id, price, cost }) => (price === 0 && cost.length === 0 ? id : []));

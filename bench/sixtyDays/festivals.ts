@@ -1,6 +1,6 @@
 import { ActivityType } from "#rules";
 import { LEVEL_COUNT } from "../../sandbox/features/SmallGame/levels";
-import type { Steward } from "./Steward";
+import type { HeadlessPlayer } from "./HeadlessPlayer";
 
 const { EggLottery1, EggLottery2, FestivalWarOrder1, FestivalWarOrder2 } = ActivityType;
 const { BoxLottery, LoginReward, SmallGame1, SmallGame2 } = ActivityType;
@@ -11,33 +11,33 @@ const MOST_EGGS = 16;
 const BAGS = [30, 10, 3, 1];
 
 /** All hammers, keys and bags of a festival, and what they bring. Requests for what isn't on are refused. */
-export function visitStalls(me: Steward) {
+export function visitStalls(me: HeadlessPlayer) {
   for (const activityType of [EggLottery1, EggLottery2]) {
-    while (smashFloor(me, activityType)) me.tries("Activity_EggLottery_Next", { activityType });
-    me.tries("Activity_EggLottery_GetTaskReward", { activityType });
+    while (smashFloor(me, activityType)) me.tryRequest("Activity_EggLottery_Next", { activityType });
+    me.tryRequest("Activity_EggLottery_GetTaskReward", { activityType });
   }
   const caskets = { activityType: BoxLottery };
-  while (me.tries("Activity_BoxLottery_Lottery", { ...caskets, openAll: 0 }))
-    me.tries("Activity_BoxLottery_Refresh", caskets);
+  while (me.tryRequest("Activity_BoxLottery_Lottery", { ...caskets, openAll: 0 }))
+    me.tryRequest("Activity_BoxLottery_Refresh", caskets);
   for (let day = 1; day <= LEVEL_COUNT; day++)
-    me.tries("Activity_LoginReward_GetRewards", { activityType: LoginReward, day });
+    me.tryRequest("Activity_LoginReward_GetRewards", { activityType: LoginReward, day });
   for (const activityType of [FestivalWarOrder1, FestivalWarOrder2]) {
-    for (const useAmount of BAGS) me.repeats("Activity_FestivalWarOrder_AddExp", { activityType, useAmount });
-    me.tries("Activity_FestivalWarOrder_GetLevelReward", { activityType });
-    me.tries("Activity_FestivalWarOrder_GetProgressReward", { activityType });
+    for (const useAmount of BAGS) me.repeatUntilRefused("Activity_FestivalWarOrder_AddExp", { activityType, useAmount });
+    me.tryRequest("Activity_FestivalWarOrder_GetLevelReward", { activityType });
+    me.tryRequest("Activity_FestivalWarOrder_GetProgressReward", { activityType });
   }
   for (const activityType of [SmallGame1, SmallGame2])
     for (let level = 1; level <= LEVEL_COUNT; level++)
-      me.tries("Activity_SmallGame_Pass", { activityType, level });
+      me.tryRequest("Activity_SmallGame_Pass", { activityType, level });
 }
 
 /** Whether anything was smashed. */
-function smashFloor(me: Steward, activityType: ActivityType) {
+function smashFloor(me: HeadlessPlayer, activityType: ActivityType) {
   for (let id = 1; id <= GREAT_PRIZES; id++)
-    if (me.tries("Activity_EggLottery_SelectRare", { activityType, id })) break;
-  if (me.tries("Activity_EggLottery_Lottery", { activityType, id: 0, oneKey: true })) return true;
+    if (me.tryRequest("Activity_EggLottery_SelectRare", { activityType, id })) break;
+  if (me.tryRequest("Activity_EggLottery_Lottery", { activityType, id: 0, oneKey: true })) return true;
   let hasSmashed = false;
   for (let id = 1; id <= MOST_EGGS; id++)
-    if (me.tries("Activity_EggLottery_Lottery", { activityType, id })) hasSmashed = true;
+    if (me.tryRequest("Activity_EggLottery_Lottery", { activityType, id })) hasSmashed = true;
   return hasSmashed;
 }

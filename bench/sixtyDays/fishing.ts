@@ -1,12 +1,12 @@
 import { ROD_LEVELS } from "../../sandbox/balance";
 import { BAITS, waters } from "../../sandbox/features/FishGame/species";
-import type { Steward } from "./Steward";
+import type { HeadlessPlayer } from "./HeadlessPlayer";
 
 const BITES = 1;
 const WON = 1;
 
 /** Uses up the baits, in all open waters by turns, and puts the coins into the rod. */
-export function fish(me: Steward) {
+export function fish(me: HeadlessPlayer) {
   const furthestFirst = waters.toReversed();
   for (const code of [BAITS.hopper, BAITS.worm])
     for (let turn = 0; me.has(code) > 0; turn++) {
@@ -14,16 +14,16 @@ export function fish(me: Steward) {
       const cast = places.map(
         ({ id }) =>
           () =>
-            me.tries("FishGame_StartFish", { id, code }),
+            me.tryRequest("FishGame_StartFish", { id, code }),
       );
       const bite = cast.reduce<ReturnType<(typeof cast)[number]>>((done, next) => done ?? next(), undefined);
       if (!bite) return;
-      if (bite.result === BITES && me.tries("FishGame_QueryFishInfo", { result: WON })?.isQte)
-        me.tries("FishGame_GetHighFish", { result: WON });
-      me.repeats("FishGame_LevelUp", {});
+      if (bite.result === BITES && me.tryRequest("FishGame_QueryFishInfo", { result: WON })?.isQte)
+        me.tryRequest("FishGame_GetHighFish", { result: WON });
+      me.repeatUntilRefused("FishGame_LevelUp", {});
     }
 }
 
 /** The part of the rod's ladder that is climbed. */
-export const rodOf = (me: Steward) =>
-  me.staysFor((hero) => hero.last("FishGame_SyncFishGameInfo")?.info.level ?? 0) / ROD_LEVELS;
+export const rodOf = (me: HeadlessPlayer) =>
+  me.whileOnline((hero) => hero.last("FishGame_SyncFishGameInfo")?.info.level ?? 0) / ROD_LEVELS;

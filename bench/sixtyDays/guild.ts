@@ -1,10 +1,10 @@
-import { ActivityType, attribute, MINUTE, SECOND } from "#rules";
+import { ActivityType, attribute, MINUTE_MS, SECOND_MS } from "#rules";
 import { attackAt, damageAt } from "../../sandbox/balance";
-import { GRACE, nextPeriod } from "../../sandbox/features/DreamlandBoss/company";
-import { TRIAL_SECONDS } from "../../sandbox/features/Guild/bell";
-import { homeOf } from "../../sandbox/features/Guild/guilds";
-import { fellowAsks } from "../../sandbox/features/Guild/help";
-import type { Steward } from "./Steward";
+import { GRACE, nextPeriod } from "../../sandbox/features/DreamlandBoss/participants";
+import { TRIAL_SECONDS } from "../../sandbox/features/Guild/trialBalance";
+import { guildIdOf } from "../../sandbox/features/Guild/guilds";
+import { openBotRequests } from "../../sandbox/features/Guild/help";
+import type { HeadlessPlayer } from "./HeadlessPlayer";
 
 /** Of what the attack promises, as a hero on time deals it. */
 const FORM = 0.85;
@@ -12,58 +12,58 @@ const FORM = 0.85;
 const DREAM_SECONDS = 250;
 
 /** Takes off what members have asked to be sped up. */
-function help(me: Steward) {
+function help(me: HeadlessPlayer) {
   const { player } = me;
-  const asked = fellowAsks(player.realm, homeOf(player)).map(({ playerId, helpId, level }) => [
+  const asked = openBotRequests(player.realm, guildIdOf(player)).map(({ playerId, helpId, level }) => [
     playerId,
     { playerId, helpValue: { [helpId]: { helpId, status: [{ key: level, value: 1 }] } } },
   ]);
-  me.tries("Guild_Help", { helpMap: {}, helpList: Object.fromEntries(asked) });
+  me.tryRequest("Guild_Help", { helpMap: {}, helpList: Object.fromEntries(asked) });
 }
 
 /** In a second. */
-const promisedDamage = ({ player, chapter }: Steward) =>
+const promisedDamage = ({ player, chapter }: HeadlessPlayer) =>
   (Number(attribute(player, "finalAttack")) * damageAt(chapter)) / attackAt(chapter);
 
-function strikeBell(me: Steward) {
+function strikeBell(me: HeadlessPlayer) {
   const score = Math.floor(FORM * TRIAL_SECONDS * promisedDamage(me));
   const fight = () => {
-    me.world.skip((TRIAL_SECONDS / 2) * SECOND);
-    return me.tries("Guild_EndGuildBoss", { battleTime: TRIAL_SECONDS * SECOND, score, id: 1 });
+    me.world.skip((TRIAL_SECONDS / 2) * SECOND_MS);
+    return me.tryRequest("Guild_EndGuildBoss", { battleTime: TRIAL_SECONDS * SECOND_MS, score, id: 1 });
   };
   while (fight());
-  for (const type of [1, 2]) me.tries("Guild_GuildBossRewared", { type });
+  for (const type of [1, 2]) me.tryRequest("Guild_GuildBossRewared", { type });
 }
 
 /** Comes back for the next period, and helps whoever has asked since, but does nothing else then. */
-export function dream(me: Steward) {
+export function dream(me: HeadlessPlayer) {
   const { player } = me;
-  if (!me.tries("Guild_BossLimitApply", {})) return;
+  if (!me.tryRequest("Guild_BossLimitApply", {})) return;
   const { start, end } = nextPeriod(player.realm);
-  me.world.skip(start + 5 * MINUTE - player.now());
+  me.world.skip(start + 5 * MINUTE_MS - player.now());
   const score = Math.floor(FORM * DREAM_SECONDS * promisedDamage(me));
-  me.tries("Guild_BossLimitSync", { score, hpPercent: 0 });
+  me.tryRequest("Guild_BossLimitSync", { score, hpPercent: 0 });
   help(me);
   me.world.skip(end + 2 * GRACE - player.now());
 }
 
 /** A member's day, and what it buys: each of the shop's goods once, and the library for the rest. */
-export function tendGuild(me: Steward) {
-  if (homeOf(me.player) === 0)
-    for (const { id, joinInfo } of me.tries("Guild_GetRecommendGuild", {})?.infos ?? [])
-      if (joinInfo.type === 0) me.tries("Guild_JoinGuildReq", { id });
-  me.repeats("Guild_SignUp", {});
+export function tendGuild(me: HeadlessPlayer) {
+  if (guildIdOf(me.player) === 0)
+    for (const { id, joinInfo } of me.tryRequest("Guild_GetRecommendGuild", {})?.infos ?? [])
+      if (joinInfo.type === 0) me.tryRequest("Guild_JoinGuildReq", { id });
+  me.repeatUntilRefused("Guild_SignUp", {});
   help(me);
   strikeBell(me);
   for (const id of [1, 2, 3, 4, 5])
-    me.tries("Activity_BuyGift", { activityType: ActivityType.GuildShop, id, num: 1 });
+    me.tryRequest("Activity_BuyGift", { activityType: ActivityType.GuildShop, id, num: 1 });
   for (const { talentId: id } of me.player.rows("t_FactionGiftAtt"))
-    me.repeats("Guild_TalentLevelUp", { id });
+    me.repeatUntilRefused("Guild_TalentLevelUp", { id });
 }
 
 /** The part of the library that is read. */
-export function scienceOf(me: Steward) {
-  const known = Object.values(me.look().guild?.talentData ?? {});
+export function scienceOf(me: HeadlessPlayer) {
+  const known = Object.values(me.loginData().guild?.talentData ?? {});
   const all = me.player.rows("t_FactionGiftAtt").reduce((sum, { levelMax }) => sum + levelMax, 0);
   return known.reduce((sum, { level }) => sum + level, 0) / all;
 }

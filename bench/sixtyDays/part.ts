@@ -1,6 +1,6 @@
 /** Prints one part of the figures, each as the arguments of a report. */
 import "../../tests/setup";
-import { alone, firstShares, wholeGame } from "./figures";
+import { alone, firstShares, wholeGame } from "./measurements";
 
 const parts = { firstShares, wholeGame, alone };
 export type Part = keyof typeof parts;

@@ -1,85 +1,85 @@
 /** How a sensible player spends all that comes in, but for the diamonds. */
 import { SummonTimesType as Batch, FightAttrType, GameResType, SummonType } from "#rules";
-import { BATCHES, TRAINED, trainingLengthOf, trainingLevelAt } from "../../sandbox/balance";
+import { SUMMON_BATCHES, TRAINED_ATTRIBUTES, trainingLengthOf, trainingLevelAt } from "../../sandbox/balance";
 import { goods } from "../../sandbox/catalogue";
 import { trainedLevel } from "../../sandbox/features/PlayerRole/training";
-import { nextLevelOf, study } from "../../sandbox/features/Research/study";
+import { nextLevelOf, researchState } from "../../sandbox/features/Research/researchState";
 import { KINDS } from "../../sandbox/features/Summon/kinds";
 import { inlaid, ownedSpirits } from "../../sandbox/features/WarriorSpirit/collection";
 import { PINK, RED } from "../../sandbox/features/WarriorSpirit/spirits";
-import type { Steward } from "./Steward";
+import type { HeadlessPlayer } from "./HeadlessPlayer";
 
 /** All attributes alike, up to where a player on time is at a chapter. */
-export function train(me: Steward, chapter: number) {
+export function train(me: HeadlessPlayer, chapter: number) {
   for (let due = Math.max(0, me.chapter - 20); due <= chapter; due += 0.5)
-    for (const name of TRAINED) {
+    for (const name of TRAINED_ATTRIBUTES) {
       const id = FightAttrType[name];
       while (trainedLevel(me.player, id) < trainingLevelAt(trainingLengthOf(name), due))
-        if (!me.tries("Role_AttrLevelUp", { id, level: 1 })) break;
+        if (!me.tryRequest("Role_AttrLevelUp", { id, level: 1 })) break;
     }
 }
 
-export function summon(me: Steward) {
+export function summon(me: HeadlessPlayer) {
   for (const { type, ticket } of KINDS) {
-    const isFew = me.has(ticket) < BATCHES[Batch.Two].tickets && me.chapter < 15;
+    const isFew = me.has(ticket) < SUMMON_BATCHES[Batch.Two].tickets && me.chapter < 15;
     const id = type === SummonType.GodEquip ? Batch.Four : isFew ? Batch.One : Batch.Two;
-    while (me.has(goods[ticket].code) >= BATCHES[id].tickets && me.tries("Summon_Summon", { type, id }));
+    while (me.has(goods[ticket].code) >= SUMMON_BATCHES[id].tickets && me.tryRequest("Summon_Summon", { type, id }));
   }
-  me.tries("Skill_LevelUpBatch", {});
-  me.tries("Pet_LevelUpBatch", {});
-  for (const { id } of me.player.rows("t_Wiki")) me.tries("Wiki_LevelUp", { id });
-  me.repeats("Wiki_ChordLevelUp", {});
+  me.tryRequest("Skill_LevelUpBatch", {});
+  me.tryRequest("Pet_LevelUpBatch", {});
+  for (const { id } of me.player.rows("t_Wiki")) me.tryRequest("Wiki_LevelUp", { id });
+  me.repeatUntilRefused("Wiki_ChordLevelUp", {});
 }
 
-export function raiseHeroes(me: Steward) {
+export function raiseHeroes(me: HeadlessPlayer) {
   const { player } = me;
-  const careerId = me.look().career?.careerId ?? 0;
-  me.tries("Career_Transfer", { id: player.row("t_Career", careerId).next[0] ?? 0 });
-  for (const { id } of player.rows("t_Hero")) me.repeats("Role_StageUp", { id });
+  const careerId = me.loginData().career?.careerId ?? 0;
+  me.tryRequest("Career_Transfer", { id: player.row("t_Career", careerId).next[0] ?? 0 });
+  for (const { id } of player.rows("t_Hero")) me.repeatUntilRefused("Role_StageUp", { id });
   const forStages = player.rows("t_HeroStage").at(-1)?.costItem[0].amount ?? 0;
-  while (me.has("heroPills") > forStages && me.tries("Role_LevelUp", { id: player.rows("t_Hero")[0].id }));
+  while (me.has("heroPills") > forStages && me.tryRequest("Role_LevelUp", { id: player.rows("t_Hero")[0].id }));
   for (const id of Object.keys(player.tables.Fashionable))
-    me.repeats("Fashionable_LevelUp", { id: Number(id) });
+    me.repeatUntilRefused("Fashionable_LevelUp", { id: Number(id) });
   for (const { type, id, itemId } of player
     .rows("t_AppearanceActive")
     .flatMap((looks) => Object.values(looks)))
     if (itemId && me.has(itemId) > 0)
-      me.tries("Appearance_ActiveAppearance", { appearanceType: type, appearanceId: id });
+      me.tryRequest("Appearance_ActiveAppearance", { appearanceType: type, appearanceId: id });
 }
 
 /** Talents are learnt when they are due, since stamina and essence have another use. */
-export function learn(me: Steward) {
-  const known = me.look().talent?.talentData ?? {};
+export function learn(me: HeadlessPlayer) {
+  const known = me.loginData().talent?.talentData ?? {};
   for (const { talentId: id, onTime, levelMax } of me.player.rows("t_TalentAttr"))
-    if (onTime <= me.chapter + 3 && known[id]?.level !== levelMax) me.repeats("Talent_LevelUp", { id });
-  while (me.tries("PullThrough_Update", { oneKey: true }) || me.tries("PullThrough_PullThrough", {}));
-  me.tries("InternalDan_OneKeyTake", {});
+    if (onTime <= me.chapter + 3 && known[id]?.level !== levelMax) me.repeatUntilRefused("Talent_LevelUp", { id });
+  while (me.tryRequest("PullThrough_Update", { oneKey: true }) || me.tryRequest("PullThrough_PullThrough", {}));
+  me.tryRequest("InternalDan_OneKeyTake", {});
 }
 
 /** Haste goes into what it can finish. */
-export function research(me: Steward) {
+export function research(me: HeadlessPlayer) {
   const { player } = me;
   for (;;) {
-    const { levels, running } = study(player);
+    const { levels, running } = researchState(player);
     const next = player.rows("t_Research").find(({ id }) => nextLevelOf(player, id, levels));
-    if (!running && !(next && me.tries("Research_Research", { id: next.id }))) return;
-    const amount = Math.ceil(((study(player).running?.sec ?? 0) - player.now() / 1000) / 60);
-    if (!me.tries("Research_ReduceTime", { opType: 2, type: GameResType.Item, amount })) return;
+    if (!running && !(next && me.tryRequest("Research_Research", { id: next.id }))) return;
+    const amount = Math.ceil(((researchState(player).running?.sec ?? 0) - player.now() / 1000) / 60);
+    if (!me.tryRequest("Research_ReduceTime", { opType: 2, type: GameResType.Item, amount })) return;
   }
 }
 
-export function raiseCompanions(me: Steward) {
+export function raiseCompanions(me: HeadlessPlayer) {
   const { player } = me;
   for (const kind of ["Mount", "HiddenWeapons", "Back"] as const) {
-    me.repeats(`${kind}_LevelUp`, { auto: true });
+    me.repeatUntilRefused(`${kind}_LevelUp`, { auto: true });
     for (const id of Object.keys(player.tables[`t_${kind}SeniorAttr`]))
-      me.repeats(kind === "Mount" ? "Mount_StarUpSenior" : `${kind}_StarUp`, { id: Number(id) });
+      me.repeatUntilRefused(kind === "Mount" ? "Mount_StarUpSenior" : `${kind}_StarUp`, { id: Number(id) });
   }
-  me.tries("Mount_Infusion", { auto: true });
+  me.tryRequest("Mount_Infusion", { auto: true });
 }
 
-export function raiseTreasures(me: Steward) {
-  const owned = Object.values(me.look().collection?.collectionData ?? {});
+export function raiseTreasures(me: HeadlessPlayer) {
+  const owned = Object.values(me.loginData().collection?.collectionData ?? {});
   const price = ({ id, level }: (typeof owned)[number]) =>
     me.player.row("t_CollectionUpdata", me.player.row("t_CollectionSkill", id).MainType)[level].cost[0]
       ?.amount ?? Number.POSITIVE_INFINITY;
@@ -88,19 +88,19 @@ export function raiseTreasures(me: Steward) {
     const find = me.player.tables.t_CollectionWeight[owned.length + 1]?.cost[0].amount;
     // A find gives what about six levels do.
     if (find && (!cheapest || find <= 6 * price(cheapest))) {
-      const found = me.tries("Collection_getCollection", {})?.collection;
+      const found = me.tryRequest("Collection_getCollection", {})?.collection;
       if (!found) return;
       owned.push(found);
-    } else if (me.tries("Collection_LevelUp", { id: cheapest.id })) cheapest.level++;
+    } else if (me.tryRequest("Collection_LevelUp", { id: cheapest.id })) cheapest.level++;
     else return;
   }
 }
 
 /** Keeps the good lines of attack and life and signs for the rest. */
-export function sign(me: Steward) {
+export function sign(me: HeadlessPlayer) {
   const id = 1;
-  for (const pos of [1, 2, 3, 4, 5]) me.tries("Contract_Activate", { id, pos });
-  const { contractData, level = 1 } = me.look().contract ?? {};
+  for (const pos of [1, 2, 3, 4, 5]) me.tryRequest("Contract_Activate", { id, pos });
+  const { contractData, level = 1 } = me.loginData().contract ?? {};
   let lines = Object.values(contractData?.[id]?.data ?? {});
   const { attrWeight } = me.player.row("t_ContractLv", level);
   const usual = attrWeight.toSorted((a, b) => b.weight - a.weight)[0].quality;
@@ -114,17 +114,17 @@ export function sign(me: Steward) {
     if (kept.length === lines.length) kept.pop();
     for (const line of lines.toSorted((a, b) => Number(kept.includes(a)) - Number(kept.includes(b))))
       if (line.isLock !== kept.includes(line))
-        me.tries("Contract_LockAttr", { id, pos: line.pos, isLock: !line.isLock });
-    const signed = me.tries("Contract_Sign", { id })?.contract?.data;
+        me.tryRequest("Contract_LockAttr", { id, pos: line.pos, isLock: !line.isLock });
+    const signed = me.tryRequest("Contract_Sign", { id })?.contract?.data;
     if (!signed) return;
     lines = Object.values(signed);
   }
 }
 
 /** Inlays the best of each school, blends spare red ones, resolves the rest, and raises the lowest first. */
-export function tendSpirits(me: Steward) {
+export function tendSpirits(me: HeadlessPlayer) {
   const { player } = me;
-  while (me.has("wishItems") > 0 && me.tries("WarriorSpirit_WarriorSpiritWish", { times: 1 }));
+  while (me.has("wishItems") > 0 && me.tryRequest("WarriorSpirit_WarriorSpiritWish", { times: 1 }));
   const spare = () => {
     const worn = inlaid(player).map(({ uuid }) => uuid);
     return ownedSpirits(player).filter(({ uuid }) => !worn.includes(uuid));
@@ -134,20 +134,20 @@ export function tendSpirits(me: Steward) {
       const worn = inlaid(player);
       const rival = worn.find(({ mutuallyExclusive }) => mutuallyExclusive.includes(code));
       const pos = rival?.pos ?? worn.length + 1;
-      if (quality > (rival?.quality ?? 0)) me.tries("WarriorSpirit_EquipWarriorSpirit", { uuid, pos });
+      if (quality > (rival?.quality ?? 0)) me.tryRequest("WarriorSpirit_EquipWarriorSpirit", { uuid, pos });
     }
   };
   const reds = () => spare().flatMap(({ uuid, quality }) => (quality === RED ? uuid : []));
   inlay();
   while (
     reds().length >= 4 &&
-    me.tries("WarriorSpirit_WarriorSpiritBlend", { type: 1, uuids: reds().slice(0, 4) })
+    me.tryRequest("WarriorSpirit_WarriorSpiritBlend", { type: 1, uuids: reds().slice(0, 4) })
   )
     inlay();
   const uuids = spare().flatMap(({ uuid, quality, level }) =>
     quality < RED || quality === PINK || level > 1 ? uuid : [],
   );
-  me.tries("WarriorSpirit_WarriorSpiritResolve", { uuids });
+  me.tryRequest("WarriorSpirit_WarriorSpiritResolve", { uuids });
   const lowest = () => inlaid(player).sort((a, b) => a.level - b.level)[0]?.uuid ?? "";
-  while (me.tries("WarriorSpirit_LevelUp", { uuid: lowest() }));
+  while (me.tryRequest("WarriorSpirit_LevelUp", { uuid: lowest() }));
 }

@@ -1,6 +1,6 @@
 import "../../tests/setup";
 import { writeFileSync } from "node:fs";
-import { DAILY_SITTING, FIRST_SITTING, MINUTES_A_DAY } from "../../sandbox/balance";
+import { DAILY_PLAY_MINUTES, FIRST_DAY_PLAY_MINUTES, MINUTES_A_DAY } from "../../sandbox/balance";
 
 // Before the client is loaded, whose logs keep hold of these.
 console.log = console.info = console.debug = console.warn = () => {};
@@ -37,7 +37,7 @@ async function sit(when: string, minutes: number) {
   if (process.env.DIARY) writeFileSync(`${process.env.DIARY}.obedient`, player.diary.join("\n"));
 }
 
-await sit("in the first two hours", FIRST_SITTING);
-await player.comeBack((MINUTES_A_DAY - FIRST_SITTING) * MINUTE);
-await sit("on day 2", DAILY_SITTING);
+await sit("in the first two hours", FIRST_DAY_PLAY_MINUTES);
+await player.comeBack((MINUTES_A_DAY - FIRST_DAY_PLAY_MINUTES) * MINUTE);
+await sit("on day 2", DAILY_PLAY_MINUTES);
 process.stdout.write("", () => process.exit());

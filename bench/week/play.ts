@@ -6,8 +6,8 @@ import { mkdirSync, utimesSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import {
   attackAt,
-  DAILY_SITTING,
-  FIRST_SITTING,
+  DAILY_PLAY_MINUTES,
+  FIRST_DAY_PLAY_MINUTES,
   MINUTES_A_DAY,
   TASKS_PER_CHAPTER,
   taskAfter,
@@ -62,9 +62,9 @@ function keepWorld(folder: string, when: string) {
 
 await playUntil(10, "10 minutes");
 await playUntil(60, "1 hour");
-await playUntil(FIRST_SITTING, "2 hours");
+await playUntil(FIRST_DAY_PLAY_MINUTES, "2 hours");
 for (let day = 1; day <= DAYS; day++) {
   await player.comeBack((day * MINUTES_A_DAY - minutes()) * MINUTE);
-  await playUntil(day * MINUTES_A_DAY + DAILY_SITTING, `day ${day}`);
+  await playUntil(day * MINUTES_A_DAY + DAILY_PLAY_MINUTES, `day ${day}`);
 }
 process.stdout.write("", () => process.exit());

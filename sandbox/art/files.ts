@@ -1,22 +1,22 @@
 import { BATTLE_PICTURES } from "./effects/battle";
 import { WEAPONS, type WeaponKind, weaponPicture } from "./figures/weapons";
 import { scenes } from "./maps";
-import type { Picture } from "./Picture";
+import type { SvgPicture } from "./SvgPicture";
 import { pictures } from "./pictures";
 import { board } from "./scenery/board";
 import { hallFloor, hallView, hallWall } from "./scenery/hall";
-import { VALLEY } from "./scenery/valley";
+import { WIDE_SCREEN_SIDES } from "./scenery/wideScreenSides";
 
 const hands = Object.keys(WEAPONS) as WeaponKind[];
 const pedestals = Object.keys(pictures).filter((name) => name.startsWith("pedestal_"));
 
 /** Weapons for the hands of bodies, and pictures whose paths are fixed in the client. */
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   ...Object.fromEntries(hands.map((kind) => [`Spine/equip/${kind}.png`, weaponPicture(kind)])),
   ...BATTLE_PICTURES,
   ...Object.fromEntries(pedestals.map((name) => [`UI/Pedestal/${name}.png`, pictures[name]])),
   "UI/Login/login_logo.png": scenes.logo,
-  ...VALLEY,
+  ...WIDE_SCREEN_SIDES,
   "UI/Common/empty.png": pictures.emptyScene,
   "UI/Common/board.png": board(),
   "Bg/common_bg.jpg": scenes.wall,

@@ -1,4 +1,4 @@
-import type { Picture } from "./Picture";
+import type { SvgPicture } from "./SvgPicture";
 import {
   FOREGROUND,
   type LayerName,
@@ -10,11 +10,11 @@ import {
   paintSky,
   SKY,
 } from "./scenery/battleMap";
-import { FARAWAY, type FarawayName } from "./scenery/faraway";
+import { DUNGEON_LANDSCAPES, type DungeonLandscape } from "./scenery/dungeonLandscapes";
 import { emblem, loadingScene, loginScene, logo, stageScene, wallScene } from "./scenery/scenes";
-import { picture, place } from "./svg";
+import { svgDocument, place } from "./svg";
 
-const scene = (width: number, height: number, svg: () => string, scale = 1.5): Picture => ({
+const scene = (width: number, height: number, svg: () => string, scale = 1.5): SvgPicture => ({
   svg,
   width,
   height,
@@ -31,8 +31,8 @@ export const scenes = {
   stage: stage(616, 446),
   stageLow: stage(616, 300),
   stageSmall: stage(548, 280),
-  emblem: scene(360, 368, () => picture(360, 368, emblem()), 2),
-  logo: scene(500, 392, () => picture(500, 392, logo())),
+  emblem: scene(360, 368, () => svgDocument(360, 368, emblem()), 2),
+  logo: scene(500, 392, () => svgDocument(500, 392, logo())),
 };
 
 /** The layers of a battle map from front to back; the further away, the fewer pixels they need. */
@@ -52,7 +52,7 @@ const beyond = (map: number, ground: () => string, sky: () => string) => ({
 export const MAP_COUNT = MOOD_NAMES.length * 2;
 
 /** The layers of all battle maps by the path under which the client loads them. */
-export const battleMaps: Record<string, Picture> = Object.fromEntries(
+export const battleMaps: Record<string, SvgPicture> = Object.fromEntries(
   Array.from({ length: MAP_COUNT }, (_, map) => {
     const mood = MOOD_NAMES[map % MOOD_NAMES.length];
     const variation = Math.floor(map / MOOD_NAMES.length);
@@ -70,28 +70,28 @@ export const battleMaps: Record<string, Picture> = Object.fromEntries(
 );
 
 /** The number of a landscape off the road, for a fight's `map`. */
-export const mapOf = (name: FarawayName) => MAP_COUNT + 1 + Object.keys(FARAWAY).indexOf(name);
+export const mapOf = (name: DungeonLandscape) => MAP_COUNT + 1 + Object.keys(DUNGEON_LANDSCAPES).indexOf(name);
 
-const layerOf = (name: FarawayName, layer: LayerName) => paintLayer(FARAWAY[name], layer, 100 * mapOf(name));
+const layerOf = (name: DungeonLandscape, layer: LayerName) => paintLayer(DUNGEON_LANDSCAPES[name], layer, 100 * mapOf(name));
 
 /** Its files; the feature whose fights take place there brings them. */
-export const mapFiles = (name: FarawayName): Record<string, Picture> => ({
+export const mapFiles = (name: DungeonLandscape): Record<string, SvgPicture> => ({
   ...Object.fromEntries(
     LAYERS.map(([layer, scale], i) => [
       `Map/${mapOf(name)}_${i + 1}.png`,
-      scene(1440, 548, () => picture(1440, 548, layerOf(name, layer)), scale),
+      scene(1440, 548, () => svgDocument(1440, 548, layerOf(name, layer)), scale),
     ]),
   ),
   ...beyond(
     mapOf(name),
-    () => picture(1440, FOREGROUND, layerOf(name, "ground")),
-    () => picture(720, SKY, paintHighSky(FARAWAY[name], mapOf(name))),
+    () => svgDocument(1440, FOREGROUND, layerOf(name, "ground")),
+    () => svgDocument(720, SKY, paintHighSky(DUNGEON_LANDSCAPES[name], mapOf(name))),
   ),
 });
 
 /** All of it in one, as markup: 1440 x 548, and its sky above y = 0. */
-export const panorama = (name: FarawayName) =>
-  place(0, -479, paintSky(FARAWAY[name])) +
+export const panorama = (name: DungeonLandscape) =>
+  place(0, -479, paintSky(DUNGEON_LANDSCAPES[name])) +
   LAYERS.toReversed()
     .map(([layer]) => layerOf(name, layer))
     .join("");

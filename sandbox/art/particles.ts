@@ -1,4 +1,4 @@
-import { type Picture, painted } from "./Picture";
+import { type SvgPicture, pictureWithScale } from "./SvgPicture";
 
 const spot = `
   <radialGradient id="soft"><stop stop-color="white"/><stop offset=".35" stop-color="white" stop-opacity=".75"/>
@@ -20,9 +20,9 @@ const ribbon = `
   <rect width="32" height="64" fill="url(#across)"/>`;
 
 /** What particle effects scatter, and the ribbons that flying things draw behind them. */
-export const particles: Record<string, Picture> = {
-  "Particle/spot.png": painted(64, 64, spot, 1),
-  "Particle/crystal.png": painted(64, 64, crystal, 1),
-  "Particle/petal.png": painted(64, 64, petal, 1),
-  "UI/MotionStreak/light.png": painted(32, 64, ribbon, 1),
+export const particles: Record<string, SvgPicture> = {
+  "Particle/spot.png": pictureWithScale(64, 64, spot, 1),
+  "Particle/crystal.png": pictureWithScale(64, 64, crystal, 1),
+  "Particle/petal.png": pictureWithScale(64, 64, petal, 1),
+  "UI/MotionStreak/light.png": pictureWithScale(32, 64, ribbon, 1),
 };

@@ -1,4 +1,4 @@
-import { drawn, named, type Picture } from "./Picture";
+import { sharpPicture, picturesByKey, type SvgPicture } from "./SvgPicture";
 import { portraits } from "./portraits";
 import { BOARD_FOOT, cushion, pin, slip, step, stepLamp } from "./scenery/board";
 import { emptyScene } from "./scenery/scenes";
@@ -8,7 +8,7 @@ import * as controls from "./skin/controls";
 import * as frames from "./skin/frames";
 import { hand } from "./skin/hand";
 import { ICON_NAMES, type IconName, icon } from "./skin/icons";
-import { COLOR, fade, QUALITY, ring, scaled } from "./svg";
+import { COLOR, verticalGradient, QUALITY, ring, scaled } from "./svg";
 
 /** Stretches in every direction around a middle that holds no drawing. */
 const stretched = (
@@ -16,11 +16,11 @@ const stretched = (
   height: number,
   margin: number,
   draw: (width: number, height: number) => string,
-) => drawn(width, height, draw, [margin, margin, margin, margin]);
+) => sharpPicture(width, height, draw, [margin, margin, margin, margin]);
 
 /** Stretches in width only. */
 const wide = (width: number, height: number, margin: number, draw: () => string) =>
-  drawn(width, height, draw, [margin, 0, margin, 0]);
+  sharpPicture(width, height, draw, [margin, 0, margin, 0]);
 
 const fill = (color: string, opacity: number) =>
   `<path d="M0 0H16V16H0Z" fill="${color}" opacity="${opacity}"/>`;
@@ -49,19 +49,19 @@ const BAR_HEIGHTS = [14, 20, 28] as const;
 const PAGES: IconName[] = ["city", "hero", "furnace", "adventure", "guild"];
 
 /** The parts that all screens share, by name. Words are never in the picture. */
-export const pictures: Record<string, Picture> = {
-  window: drawn(144, 640, () => frames.windowFrame(144, 640), [64, 108, 64, 64]),
-  windowTabs: drawn(144, 640, () => frames.windowFrame(144, 640, 140), [64, 172, 64, 64]),
-  windowTitle: drawn(400, 56, frames.titleClouds),
+export const pictures: Record<string, SvgPicture> = {
+  window: sharpPicture(144, 640, () => frames.windowFrame(144, 640), [64, 108, 64, 64]),
+  windowTabs: sharpPicture(144, 640, () => frames.windowFrame(144, 640, 140), [64, 172, 64, 64]),
+  windowTitle: sharpPicture(400, 56, frames.titleClouds),
   popup: stretched(88, 320, 36, frames.popupFrame),
-  popupTitle: drawn(280, 72, () => frames.plaque(280, 72), [28, 28, 28, 28]),
+  popupTitle: sharpPicture(280, 72, () => frames.plaque(280, 72), [28, 28, 28, 28]),
   sheet: stretched(64, 160, 24, frames.sheet),
   card: stretched(40, 40, 16, frames.card),
   cardChosen: stretched(40, 40, 16, (width, height) => frames.card(width, height, COLOR.jade, 4)),
   cardRaised: stretched(40, 40, 16, frames.raisedCard),
   row: stretched(40, 112, 16, frames.card),
-  stamp: drawn(104, 52, cells.stamp),
-  milestone: drawn(72, 72, cells.milestone),
+  stamp: sharpPicture(104, 52, cells.stamp),
+  milestone: sharpPicture(72, 72, cells.milestone),
   paperMist: wide(16, 48, 7, () => frames.mist(16, 48)),
   wallMist: wide(16, 24, 7, () => frames.mist(16, 24, "#2C191D")),
   boardMist: wide(16, 64, 7, () => frames.mist(16, 64, BOARD_FOOT)),
@@ -70,56 +70,56 @@ export const pictures: Record<string, Picture> = {
   // No higher, or a low foot would be drawn from a copy so small that its edges run into the neighbours.
   wall: wide(16, 240, 2, () => frames.wall(16, 240)),
   ledge: wide(16, 16, 2, () => frames.ledge(16)),
-  foot: drawn(16, 160, frames.foot, [2, 8, 2, 2]),
+  foot: sharpPicture(16, 160, frames.foot, [2, 8, 2, 2]),
   shelf: wide(16, 30, 2, shelf),
   priceTag: stretched(48, 48, 16, priceTag),
   slip: stretched(40, 56, 16, slip),
-  pin: drawn(24, 24, pin),
-  prizeCushion: drawn(420, 92, () => cushion),
+  pin: sharpPicture(24, 24, pin),
+  prizeCushion: sharpPicture(420, 92, () => cushion),
   step: stretched(64, 84, 26, (width, height) => step(width, height, false)),
   stepLit: stretched(64, 84, 26, (width, height) => step(width, height, true)),
-  stepLamp: drawn(64, 68, () => stepLamp(false)),
-  stepLampLit: drawn(64, 68, () => stepLamp(true)),
+  stepLamp: sharpPicture(64, 68, () => stepLamp(false)),
+  stepLampLit: sharpPicture(64, 68, () => stepLamp(true)),
   toast: wide(96, 72, 24, () => frames.toast(96)),
   strip: wide(48, 40, 20, () => frames.pill(48, 40)),
   pill: wide(96, 72, 36, () => frames.pill(96, 72, COLOR.bronze)),
-  bubble: drawn(80, 72, () => frames.bubble(80, 72), [48, 20, 20, 36]),
-  hand: drawn(72, 80, hand),
-  dark: drawn(16, 16, () => fill(COLOR.night, 0.8), [4, 4, 4, 4]),
-  darkPopup: drawn(16, 16, () => fill(COLOR.night, 0.72), [4, 4, 4, 4]),
+  bubble: sharpPicture(80, 72, () => frames.speechBubble(80, 72), [48, 20, 20, 36]),
+  hand: sharpPicture(72, 80, hand),
+  dark: sharpPicture(16, 16, () => fill(COLOR.night, 0.8), [4, 4, 4, 4]),
+  darkPopup: sharpPicture(16, 16, () => fill(COLOR.night, 0.72), [4, 4, 4, 4]),
 
-  ...named("button", controls.BUTTON_STYLES, (style) =>
-    drawn(88, 80, () => controls.button(88, 80, style), [28, 24, 28, 28]),
+  ...picturesByKey("button", controls.BUTTON_STYLES, (style) =>
+    sharpPicture(88, 80, () => controls.button(88, 80, style), [28, 24, 28, 28]),
   ),
   buttonSmall: wide(88, 52, 28, () => controls.button(88, 52, "secondary")),
-  ...named("round", Object.keys(SIGNS) as Sign[], (sign) =>
-    drawn(64, 64, () => controls.roundButton(SIGNS[sign])),
+  ...picturesByKey("round", Object.keys(SIGNS) as Sign[], (sign) =>
+    sharpPicture(64, 64, () => controls.roundButton(SIGNS[sign])),
   ),
-  feature: drawn(84, 84, () => ring(42, 42, 38, fade(COLOR.dusk, COLOR.night))),
+  feature: sharpPicture(84, 84, () => ring(42, 42, 38, verticalGradient(COLOR.dusk, COLOR.night))),
   tab: wide(64, 64, 24, () => controls.tab(64, false)),
   tabOpen: wide(64, 68, 24, () => controls.tab(64, true)),
   chip: wide(64, 52, 26, () => controls.chip(64, false)),
   chipChosen: wide(64, 52, 26, () => controls.chip(64, true)),
   pageBar: wide(16, 128, 2, () => controls.pageBar(16)),
-  pageOpen: drawn(144, 128, () => controls.pagePlate(144), [0, 112, 0, 4]),
-  toggleOff: drawn(96, 48, () => controls.toggle(false)),
-  toggleOn: drawn(96, 48, () => controls.toggle(true)),
-  bead: drawn(40, 40, controls.bead),
-  check: drawn(40, 40, () => controls.checkBox(false)),
-  checkOn: drawn(40, 40, () => controls.checkBox(true)),
-  radio: drawn(40, 40, () => controls.radio(false)),
-  radioOn: drawn(40, 40, () => controls.radio(true)),
+  pageOpen: sharpPicture(144, 128, () => controls.pagePlate(144), [0, 112, 0, 4]),
+  toggleOff: sharpPicture(96, 48, () => controls.toggle(false)),
+  toggleOn: sharpPicture(96, 48, () => controls.toggle(true)),
+  bead: sharpPicture(40, 40, controls.bead),
+  check: sharpPicture(40, 40, () => controls.checkBox(false)),
+  checkOn: sharpPicture(40, 40, () => controls.checkBox(true)),
+  radio: sharpPicture(40, 40, () => controls.radio(false)),
+  radioOn: sharpPicture(40, 40, () => controls.radio(true)),
   input: stretched(64, 64, 16, controls.inputField),
-  ...named("arrow", Object.keys(TURNS) as Direction[], (direction) =>
-    drawn(40, 40, () => controls.arrow(TURNS[direction])),
+  ...picturesByKey("arrow", Object.keys(TURNS) as Direction[], (direction) =>
+    sharpPicture(40, 40, () => controls.arrow(TURNS[direction])),
   ),
-  ...named("progress", BAR_HEIGHTS, (height) =>
+  ...picturesByKey("progress", BAR_HEIGHTS, (height) =>
     wide(2 * height, height, height / 2, () => controls.trough(2 * height, height)),
   ),
   ...Object.assign(
     {},
     ...BAR_HEIGHTS.map((height) =>
-      named(`progress_${height}`, controls.PROGRESS_COLORS, (color) =>
+      picturesByKey(`progress_${height}`, controls.PROGRESS_COLORS, (color) =>
         wide(2 * height - 12, height - 6, height / 2 - 3, () =>
           controls.progressFill(2 * height - 12, height - 6, color),
         ),
@@ -127,38 +127,38 @@ export const pictures: Record<string, Picture> = {
     ),
   ),
 
-  ...named("quality", qualities, (quality) => drawn(112, 112, () => cells.qualityFrame(quality))),
-  ...named("pedestal", qualities, (quality) => drawn(344, 92, () => cells.pedestal(quality))),
-  emptyCell: drawn(112, 112, cells.emptyCell),
-  paperSlot: drawn(112, 112, cells.paperSlot),
+  ...picturesByKey("quality", qualities, (quality) => sharpPicture(112, 112, () => cells.qualityFrame(quality))),
+  ...picturesByKey("pedestal", qualities, (quality) => sharpPicture(344, 92, () => cells.pedestal(quality))),
+  emptyCell: sharpPicture(112, 112, cells.emptyCell),
+  paperSlot: sharpPicture(112, 112, cells.paperSlot),
   chosen: stretched(64, 64, 22, cells.selection),
-  tick: drawn(32, 32, cells.tick),
-  cellShade: stretched(64, 64, 22, cells.shade),
-  glints: drawn(112, 112, cells.glints),
-  star: drawn(20, 20, () => cells.star("gold")),
-  starEmpty: drawn(20, 20, () => cells.star("empty")),
-  starCinnabar: drawn(20, 20, () => cells.star("cinnabar")),
-  starViolet: drawn(20, 20, () => cells.star("violet")),
-  starLarge: drawn(34, 34, () => scaled(0, 0, 1.7, cells.star("gold", 2.4))),
-  starLargeEmpty: drawn(34, 34, () => scaled(0, 0, 1.7, cells.star("empty", 2.4))),
-  emptyScene: drawn(360, 200, emptyScene),
-  battery: drawn(56, 28, cells.battery),
-  padlock: drawn(26, 32, cells.padlock),
-  badge: drawn(30, 30, () => cells.badge()),
-  badgeNew: drawn(30, 30, cells.news),
-  badgeWide: wide(44, 30, 15, () => cells.badge(44)),
-  better: drawn(28, 28, () => cells.comparison(true)),
-  worse: drawn(28, 28, () => cells.comparison(false)),
-  ribbon: drawn(64, 64, () => cells.ribbon(COLOR.cinnabarLight, COLOR.cinnabar)),
-  ribbonJade: drawn(64, 64, () => cells.ribbon(COLOR.jadeLight, COLOR.jade)),
-  money: drawn(180, 56, () => cells.moneyPill(180), [60, 0, 40, 0]),
-  moneyPlus: drawn(32, 32, cells.moneyPlus),
-  portraitGround: drawn(88, 88, cells.portraitGround),
-  portraitRing: drawn(88, 88, cells.portraitRing),
+  tick: sharpPicture(32, 32, cells.tick),
+  cellShade: stretched(64, 64, 22, cells.lockedShade),
+  glints: sharpPicture(112, 112, cells.glints),
+  star: sharpPicture(20, 20, () => cells.star("gold")),
+  starEmpty: sharpPicture(20, 20, () => cells.star("empty")),
+  starCinnabar: sharpPicture(20, 20, () => cells.star("cinnabar")),
+  starViolet: sharpPicture(20, 20, () => cells.star("violet")),
+  starLarge: sharpPicture(34, 34, () => scaled(0, 0, 1.7, cells.star("gold", 2.4))),
+  starLargeEmpty: sharpPicture(34, 34, () => scaled(0, 0, 1.7, cells.star("empty", 2.4))),
+  emptyScene: sharpPicture(360, 200, emptyScene),
+  battery: sharpPicture(56, 28, cells.battery),
+  padlock: sharpPicture(26, 32, cells.padlock),
+  badge: sharpPicture(30, 30, () => cells.redDot()),
+  badgeNew: sharpPicture(30, 30, cells.newSeal),
+  badgeWide: wide(44, 30, 15, () => cells.redDot(44)),
+  better: sharpPicture(28, 28, () => cells.comparison(true)),
+  worse: sharpPicture(28, 28, () => cells.comparison(false)),
+  ribbon: sharpPicture(64, 64, () => cells.ribbon(COLOR.cinnabarLight, COLOR.cinnabar)),
+  ribbonJade: sharpPicture(64, 64, () => cells.ribbon(COLOR.jadeLight, COLOR.jade)),
+  money: sharpPicture(180, 56, () => cells.moneyPill(180), [60, 0, 40, 0]),
+  moneyPlus: sharpPicture(32, 32, cells.moneyPlus),
+  portraitGround: sharpPicture(88, 88, cells.portraitGround),
+  portraitRing: sharpPicture(88, 88, cells.portraitRing),
   level: wide(44, 26, 13, () => cells.levelPlate(44)),
-  ...named("medal", [1, 2, 3, 4], (rank) => drawn(56, 56, () => cells.medal(rank))),
+  ...picturesByKey("medal", [1, 2, 3, 4], (rank) => sharpPicture(56, 56, () => cells.medal(rank))),
 
-  ...named("icon", ICON_NAMES, (name) => drawn(80, 80, () => icon(name, 80))),
-  ...named("iconOpen", PAGES, (name) => drawn(80, 80, () => icon(name, 80, "gold"))),
+  ...picturesByKey("icon", ICON_NAMES, (name) => sharpPicture(80, 80, () => icon(name, 80))),
+  ...picturesByKey("iconOpen", PAGES, (name) => sharpPicture(80, 80, () => icon(name, 80, "gold"))),
   ...portraits,
 };

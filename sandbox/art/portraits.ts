@@ -1,11 +1,11 @@
-import { BACK_KINDS, back } from "./figures/backs";
-import { type Figure, resting, roomOf } from "./figures/figure";
+import { BACK_DECORATION_KINDS, backDecorationFigure } from "./figures/backDecorations";
+import { type Figure, figureMarkup, figureBounds } from "./figures/figure";
 import { HIDDEN_WEAPON_KINDS, hiddenWeapon } from "./figures/hiddenWeapons";
 import { MONSTER_KINDS, monster } from "./figures/monsters";
 import { MOUNT_KINDS, mount } from "./figures/mounts";
 import { PET_KINDS, pet } from "./figures/pets";
 import { HEROES } from "./heroes";
-import { drawn, named, type Picture } from "./Picture";
+import { sharpPicture, picturesByKey, type SvgPicture } from "./SvgPicture";
 import { portraitGround, portraitRing } from "./skin/cells";
 import { box, disc, scaled } from "./svg";
 
@@ -14,34 +14,34 @@ export const clipped = (shape: string, body: string) =>
 
 /** A hero's face, its middle on the middle of a square. */
 export const face = (figure: Figure, size: number, zoom: number) =>
-  scaled(size / 2, size / 2 + 152 * zoom, zoom, resting(figure));
+  scaled(size / 2, size / 2 + 152 * zoom, zoom, figureMarkup(figure));
 
 /** All of a figure, as large as a square of 80 allows. */
 function whole(figure: Figure) {
-  const { left, top, width, height } = roomOf(figure);
+  const { left, top, width, height } = figureBounds(figure);
   const zoom = Math.min(1, 76 / Math.max(width, height));
-  return scaled(40 - (left + width / 2) * zoom, 40 - (top + height / 2) * zoom, zoom, resting(figure));
+  return scaled(40 - (left + width / 2) * zoom, 40 - (top + height / 2) * zoom, zoom, figureMarkup(figure));
 }
 
 const heroes = Object.keys(HEROES);
 
 /** Heroes in a ring, and everyone as an icon for a cell, by the name of the skeleton. */
-export const portraits: Record<string, Picture> = {
-  ...named("portrait", heroes, (name) =>
-    drawn(88, 88, () => {
+export const portraits: Record<string, SvgPicture> = {
+  ...picturesByKey("portrait", heroes, (name) =>
+    sharpPicture(88, 88, () => {
       const round = clipped(disc(44, 44, 35, ""), face(HEROES[name](), 88, 0.6));
       return portraitGround() + round + portraitRing();
     }),
   ),
-  ...named("head", heroes, (name) =>
-    drawn(80, 80, () => clipped(box(80, 80, 0, 8, ""), face(HEROES[name](), 80, 0.62))),
+  ...picturesByKey("head", heroes, (name) =>
+    sharpPicture(80, 80, () => clipped(box(80, 80, 0, 8, ""), face(HEROES[name](), 80, 0.62))),
   ),
-  ...named("face", heroes, (name) =>
-    drawn(72, 72, () => clipped(disc(36, 36, 36, ""), face(HEROES[name](), 72, 0.6))),
+  ...picturesByKey("face", heroes, (name) =>
+    sharpPicture(72, 72, () => clipped(disc(36, 36, 36, ""), face(HEROES[name](), 72, 0.6))),
   ),
-  ...named("monster", MONSTER_KINDS, (kind) => drawn(80, 80, () => whole(monster(kind)))),
-  ...named("pet", PET_KINDS, (kind) => drawn(80, 80, () => whole(pet(kind)))),
-  ...named("mount", MOUNT_KINDS, (kind) => drawn(80, 80, () => whole(mount(kind)))),
-  ...named("back", BACK_KINDS, (kind) => drawn(80, 80, () => whole(back(kind)))),
-  ...named("weapon", HIDDEN_WEAPON_KINDS, (kind) => drawn(80, 80, () => whole(hiddenWeapon(kind)))),
+  ...picturesByKey("monster", MONSTER_KINDS, (kind) => sharpPicture(80, 80, () => whole(monster(kind)))),
+  ...picturesByKey("pet", PET_KINDS, (kind) => sharpPicture(80, 80, () => whole(pet(kind)))),
+  ...picturesByKey("mount", MOUNT_KINDS, (kind) => sharpPicture(80, 80, () => whole(mount(kind)))),
+  ...picturesByKey("back", BACK_DECORATION_KINDS, (kind) => sharpPicture(80, 80, () => whole(backDecorationFigure(kind)))),
+  ...picturesByKey("weapon", HIDDEN_WEAPON_KINDS, (kind) => sharpPicture(80, 80, () => whole(hiddenWeapon(kind)))),
 };

@@ -1,14 +1,14 @@
 import { Texture } from "pixi.js";
 import { afterEach, expect, test, vi } from "vitest";
 import { readSkeleton } from "../../src/engine/skeleton/readSkeleton";
-import { Gathered } from "../../tools/content/Mistake";
+import { MistakeCollector } from "../../tools/content/Mistake";
 import { makeSkeleton, readSkeletons } from "../../tools/content/skeletons";
 import { findSources, SANDBOX } from "../../tools/content/sources";
 import { weaponPicture } from "./figures/weapons";
 
 afterEach(() => void vi.restoreAllMocks());
 
-const skeletons = await readSkeletons(findSources(SANDBOX), new Gathered());
+const skeletons = await readSkeletons(findSources(SANDBOX), new MistakeCollector());
 
 /** Reads a skeleton as the client does, without rendering its page. */
 async function load(path: string) {

@@ -4,9 +4,9 @@ import { FIELD_EFFECTS } from "./effects/field";
 import { FURNACE_EFFECTS } from "./effects/furnace";
 import { HOME_EFFECTS } from "./effects/home";
 import { TASK_EFFECTS } from "./effects/tasks";
-import { BACK_KINDS, back } from "./figures/backs";
-import { BEASTS, beast } from "./figures/beasts";
-import { banner } from "./figures/companions";
+import { BACK_DECORATION_KINDS, backDecorationFigure } from "./figures/backDecorations";
+import { SCENE_BOSSES, sceneBoss } from "./figures/sceneBosses";
+import { banner } from "./figures/banner";
 import type { Figure } from "./figures/figure";
 import { FURNACE_KINDS, furnace } from "./figures/furnace";
 import { HIDDEN_WEAPON_KINDS, hiddenWeapon } from "./figures/hiddenWeapons";
@@ -27,10 +27,10 @@ export const skeletons: Record<string, () => Figure> = {
   ...under("Spine/monster", MONSTER_KINDS, monster),
   ...under("Spine/elite", MONSTER_KINDS, (kind) => monster(kind, "elite")),
   ...under("Spine/chief", MONSTER_KINDS, (kind) => monster(kind, "chief")),
-  ...under("Spine/beast", BEASTS, beast),
+  ...under("Spine/beast", SCENE_BOSSES, sceneBoss),
   ...under("Spine/pet", PET_KINDS, pet),
   ...under("Spine/mount", MOUNT_KINDS, mount),
-  ...under("Spine/back", BACK_KINDS, back),
+  ...under("Spine/back", BACK_DECORATION_KINDS, backDecorationFigure),
   ...under("Spine/weapon", HIDDEN_WEAPON_KINDS, hiddenWeapon),
   ...under("Spine/UI", FURNACE_KINDS, furnace),
   ...EFFECTS,

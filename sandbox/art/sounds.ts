@@ -2,7 +2,7 @@ import { BATTLE_SOUNDS } from "./effects/battle";
 import { popAt, rattles } from "./forging";
 import { playScore } from "./sound/orchestra";
 import { pitch } from "./sound/scale";
-import { bell, drum, flute, type Instrument, pluck, RATE, swish, Tape, wood } from "./sound/synth";
+import { bell, drum, flute, type Instrument, pluck, RATE, swish, Recording, wood } from "./sound/synth";
 
 /** Decibels. What comes with every tap or every few seconds steps back behind what is rare. */
 const LOUDNESS = { great: -19, usual: -20, frequent: -24 };
@@ -12,7 +12,7 @@ type Tone = [tone: Float32Array, at?: number, volume?: number];
 
 /** Several things at once. */
 function together(loudness: Loudness, ...tones: Tone[]) {
-  const tape = new Tape(Math.max(...tones.map(([tone, at = 0]) => at + tone.length / RATE)));
+  const tape = new Recording(Math.max(...tones.map(([tone, at = 0]) => at + tone.length / RATE)));
   for (const [tone, at = 0, volume = 1] of tones) tape.play(tone, at, volume);
   return tape.wav(LOUDNESS[loudness]);
 }

@@ -54,7 +54,7 @@ export function shadowOf(quality: number, depth: number, dark = "#000000") {
 }
 
 /** A whole SVG document. Every fade() that the body uses is defined here. */
-export function picture(width: number, height: number, body: string) {
+export function svgDocument(width: number, height: number, body: string) {
   const gradients = [...new Set(body.match(/fade-\w{6}-\w{6}/g))].map((id) => {
     const [, top, bottom] = id.split("-");
     return `<linearGradient id="${id}" x2="0" y2="1"><stop stop-color="#${top}"/><stop offset="1" stop-color="#${bottom}"/></linearGradient>`;
@@ -63,7 +63,7 @@ export function picture(width: number, height: number, body: string) {
 }
 
 /** Paint that runs from one colour at the top to another at the bottom. */
-export const fade = (top: string, bottom: string) => `url(#fade-${top.slice(1)}-${bottom.slice(1)})`;
+export const verticalGradient = (top: string, bottom: string) => `url(#fade-${top.slice(1)}-${bottom.slice(1)})`;
 
 /** The colour that lies `share` (0 to 1) of the way from one colour to another. */
 export function mix(from: string, to: string, share: number) {
@@ -107,7 +107,7 @@ export const line = (d: string, color: string, width: number) =>
 
 /** The bronze ring of everything round that can be touched. */
 export const ring = (x: number, y: number, radius: number, ground: string) =>
-  disc(x, y, radius, paint(fade(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)) +
+  disc(x, y, radius, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)) +
   disc(x, y, radius - 7, paint(ground));
 
 /** The mark of the house: a thin line whose corners curve inward. */

@@ -1,5 +1,5 @@
 /** What a player on time makes of their attack in a fight. Chances and bonuses are ten-thousandths. */
-import { line } from "./curves";
+import { piecewiseLinear } from "./curves";
 import { petSlotsOpenAt, skillSlotsOpenAt } from "./openings";
 import { CHAPTERS, FIRST_HOUR } from "./pace";
 import { attackAt } from "./strength";
@@ -8,7 +8,7 @@ import { attackAt } from "./strength";
 export const MOST_CHANCE = 6000;
 
 /** What the systems give besides attack, life and defense. */
-export const KNACKS = {
+export const SECONDARY_ATTRIBUTES = {
   /** For each level. */
   training: { crit: 6, critDamage: 40, doubleAttack: 7, tribleAttack: 4, attackSpeed: 15 },
   talent: {
@@ -37,7 +37,7 @@ export const KNACKS = {
 };
 
 /** What the knacks come to: the hero's own blows of a second against a boss, as a multiple of the attack. */
-const blowsAt = line([
+const blowsAt = piecewiseLinear([
   [0, 0.95],
   [FIRST_HOUR, 1.1],
   [100, 1.85],
@@ -51,7 +51,7 @@ export const SKILL_DAMAGE = 0.25;
 export const PET_DAMAGE = 0.25;
 const FULL_FROM_SLOTS = 3;
 /** The same of the career's skills, and of those that companions, treasures and magic pieces bring. */
-const othersAt = line([
+const othersAt = piecewiseLinear([
   [0, 0.1],
   [FIRST_HOUR, 0.12],
   [130, 0.28],
@@ -59,8 +59,8 @@ const othersAt = line([
 ]);
 
 /** Percent of the attack that a worn skill, or a pet, deals in a second at its first level, and the percent more for each level. */
-export const skillPace = { of: (quality: number) => 8 + 0.5 * quality, growth: 2 };
-export const petPace = { of: (quality: number) => 6.5 + 0.6 * quality, growth: 3.5 };
+export const skillDamageRate = { of: (quality: number) => 8 + 0.5 * quality, growth: 2 };
+export const petDamageRate = { of: (quality: number) => 6.5 + 0.6 * quality, growth: 3.5 };
 
 const filled = (slotsOpenAt: number[], chapter: number) =>
   Math.min(1, slotsOpenAt.filter((opens) => opens < chapter).length / FULL_FROM_SLOTS);

@@ -1,7 +1,7 @@
 /** Fishing: how well a rod catches, what the catches are worth, and how good a player's best ones have become. */
-import { inProportion, line, upTo } from "./curves";
-import { perDay } from "./income";
-import { chapterOfStep, stepAt } from "./ladders";
+import { splitByWeight, piecewiseLinear, oneTo } from "./curves";
+import { incomePerDay } from "./income";
+import { chapterOfStep, stepAt } from "./upgradeSteps";
 import { opensAt } from "./openings";
 import { CHAPTERS, MINUTES_A_DAY, minutesUntil } from "./pace";
 import { bonusOf } from "./strength";
@@ -29,7 +29,7 @@ export const FISHING = {
 /** Catches of a day, and those of them that are sold once the handbook is full. */
 const CATCHES = { all: 10.8, sold: 9 };
 
-const usualStars = line([
+const usualStars = piecewiseLinear([
   [1, 3],
   [ROD_LEVELS, 9],
 ]);
@@ -40,13 +40,13 @@ const kingChance = (rod: number) => 50 * 8 ** ((rod - 1) / (ROD_LEVELS - 1));
 export function starChances(rod: number, withHopper = false) {
   const usual = usualStars(rod) + (withHopper ? 1 : 0);
   const king = Math.round(kingChance(rod) * (withHopper ? 1.5 : 1));
-  const weights = upTo(FISH_STARS - 1).map((stars) => Math.exp(-((stars - usual) ** 2) / 8));
-  return [...inProportion(weights, 10_000 - king), king];
+  const weights = oneTo(FISH_STARS - 1).map((stars) => Math.exp(-((stars - usual) ** 2) / 8));
+  return [...splitByWeight(weights, 10_000 - king), king];
 }
 
 /** What a fish is sold for: with the usual stars of its time, its part of that day's coins. */
-const coinsOfACatch = (chapter: number) => perDay("fishCoins", chapter) / CATCHES.all;
-export const fishPrice = line([
+const coinsOfACatch = (chapter: number) => incomePerDay("fishCoins", chapter) / CATCHES.all;
+export const fishPrice = piecewiseLinear([
   [usualStars(1), coinsOfACatch(opensAt.fishing)],
   [usualStars(ROD_LEVELS), coinsOfACatch(CHAPTERS)],
 ]);

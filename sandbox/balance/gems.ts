@@ -1,5 +1,5 @@
 /** Gems: which a player on time wears, and which idle time has to bring for that. */
-import { line, upTo } from "./curves";
+import { piecewiseLinear, oneTo } from "./curves";
 import { gemHoleLevels, opensAt } from "./openings";
 import { CHAPTERS, chapterAtLevel, idleStudiedAt, MINUTES_A_DAY, minutesUntil } from "./pace";
 
@@ -10,12 +10,12 @@ export const GEMS_TO_MERGE = 3;
 const HOLES_OF_A_TYPE = 10;
 
 /** The level of the gems that a player on time wears, with a fraction where some have the next one. */
-export const gemLevelAt = line([
+export const gemLevelAt = piecewiseLinear([
   [opensAt.gems, 1],
   [55, 2],
   [CHAPTERS, GEM_LEVELS],
 ]);
-export const gemChapter = line(upTo(CHAPTERS).map((chapter) => [gemLevelAt(chapter), chapter]));
+export const gemChapter = piecewiseLinear(oneTo(CHAPTERS).map((chapter) => [gemLevelAt(chapter), chapter]));
 
 /** How many of a type such a player has set. */
 export const gemsOfATypeAt = (chapter: number) =>

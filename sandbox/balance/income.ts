@@ -1,12 +1,12 @@
 /** What comes in: gold and stamina by the minute, all else by the day. */
-import { rounded, upTo } from "./curves";
-import { type Opening, opensAt } from "./openings";
+import { roundToSignificant, oneTo } from "./curves";
+import { type Unlockable, opensAt } from "./openings";
 import {
   CHAPTERS,
-  chapterAfter,
-  DAILY_SITTING,
-  FIRST_SITTING,
-  IDLE_LIMIT,
+  chapterAtMinute,
+  DAILY_PLAY_MINUTES,
+  FIRST_DAY_PLAY_MINUTES,
+  MAX_IDLE_MINUTES,
   MINUTES_A_DAY,
   minutesUntil,
   timeUntil,
@@ -17,17 +17,17 @@ import { CHAPTERS_TO_SHARE, growing } from "./strength";
 
 const gold = growing(240, 36_000, 1);
 /** What the monsters of a chapter bring in a minute. */
-export const goldPerMinute = (chapter: number) => rounded(gold(chapter));
+export const goldPerMinute = (chapter: number) => roundToSignificant(gold(chapter));
 /** The part of it that is earned while the game is closed. */
 export const OFFLINE_SHARE = 0.6;
 /** The part that the idle chest adds while the game is open, when the monsters pay themselves. */
 export const ONLINE_SHARE = 0.2;
 
 /** Gold for a sold piece, for a main task, and for a ticket of the gold copy. */
-export const goldPerPiece = (chapter: number) => rounded(gold(chapter) / 60);
-export const goldPerTask = (chapter: number) => rounded(gold(chapter) / 4);
+export const goldPerPiece = (chapter: number) => roundToSignificant(gold(chapter) / 60);
+export const goldPerTask = (chapter: number) => roundToSignificant(gold(chapter) / 4);
 export const goldPerCopy = (chapter: number) =>
-  rounded(Math.min(25 * gold(chapter), goldBetween(chapter, chapter + 1)));
+  roundToSignificant(Math.min(25 * gold(chapter), goldBetween(chapter, chapter + 1)));
 /** These, the idle chest, the tower and the flying chests add so much to what the monsters bring, and to the idle gold of a night. */
 const GOLD_BESIDES = { playing: 1.7, away: 1.22 };
 
@@ -50,7 +50,7 @@ export const experiencePerPill = 10;
 export const qiPerTraining = (chapter: number) => Math.round(10 + chapter);
 
 /** What a new player has: stamina for the first pieces, gold for two training levels. */
-export const START = { stamina: 30, gold: 10 };
+export const STARTING_RESOURCES = { stamina: 30, gold: 10 };
 
 // By the day
 
@@ -108,11 +108,11 @@ const daily = {
 } satisfies Record<string, Daily>;
 
 interface Daily {
-  opens: Opening;
+  opens: Unlockable;
   first: number;
   last: number;
   /** A system's own name stands for its copy, its trial, or what is broken down in it. */
-  from: Partial<Record<Opening, number>>;
+  from: Partial<Record<Unlockable, number>>;
 }
 
 export type Material = keyof typeof daily;
@@ -125,7 +125,7 @@ export const MATERIALS = Object.keys(daily) as Material[];
  * Together a quarter at most, and a tenth of what main tasks ask for: who leaves it all alone is slower, never stuck.
  */
 // biome-ignore format: a table
-const joining: Partial<Record<Opening, Partial<Record<Material, number>>>> = {
+const joining: Partial<Record<Unlockable, Partial<Record<Material, number>>>> = {
   arena: { washLocks: 0.1 },
   mine: { crystals: 0.25 },
   guild: { skillTickets: 0.05, petTickets: 0.05, mountFeed: 0.05, ore: 0.05, researchHaste: 0.1 },
@@ -137,13 +137,13 @@ const joining: Partial<Record<Opening, Partial<Record<Material, number>>>> = {
   festivals: { mountFragments: 0.05, weaponFragments: 0.05, backFragments: 0.05 },
 };
 
-const isRunning = (source: Opening, chapter: number) => chapter >= opensAt[source];
+const isRunning = (source: Unlockable, chapter: number) => chapter >= opensAt[source];
 
 /** The part of a material's day that a source pays at a chapter. */
-export function partOf(material: Material, source: Opening, chapter: number) {
-  const taken = (one: Opening) => (isRunning(one, chapter) && joining[one]?.[material]) || 0;
+export function sourceShare(material: Material, source: Unlockable, chapter: number) {
+  const taken = (one: Unlockable) => (isRunning(one, chapter) && joining[one]?.[material]) || 0;
   const { from }: Daily = daily[material];
-  const all = (Object.keys(joining) as Opening[]).reduce((sum, one) => sum + taken(one), 0);
+  const all = (Object.keys(joining) as Unlockable[]).reduce((sum, one) => sum + taken(one), 0);
   return taken(source) + (from[source] ?? 0) * (1 - all);
 }
 
@@ -168,7 +168,7 @@ const addedByEvents = (thing: Income, chapter: number) =>
 /** An ordinary prize of an event is this part of a day's income, as somebody in the midst of the events has it. */
 const PRIZE = { part: 1 / 40, chapter: 180 };
 export const eventPrize = (thing: Income) =>
-  Math.max(1, Math.round(perDay(thing, PRIZE.chapter) * PRIZE.part));
+  Math.max(1, Math.round(incomePerDay(thing, PRIZE.chapter) * PRIZE.part));
 
 /** Spread over the sixty days, these and the free gifts are two fifths of the diamonds. The first days have most of them. */
 export const DIAMONDS = {
@@ -196,7 +196,7 @@ export const BREAKTHROUGH_SHARE = 0.6;
 const ONCE_A_DAY = ["dailyTasks", "tower"] as const;
 
 /** The chapter from which a material comes in. */
-export const dropsFrom = (material: Material) => opensAt[daily[material].opens];
+export const firstDropChapter = (material: Material) => opensAt[daily[material].opens];
 
 /** What so many minutes of play at one chapter bring, and so many away at another. */
 const goldOf = (played: number, chapter: number, away: number, left: number) =>
@@ -204,36 +204,36 @@ const goldOf = (played: number, chapter: number, away: number, left: number) =>
 
 const staminaOf = (played: number, away: number, chapter: number) =>
   played * (staminaPerMinute + (chapter > opensAt.idle ? idleStaminaPerMinute : 0)) +
-  away * (idleStaminaPerMinute + dailyTaskStamina / IDLE_LIMIT);
+  away * (idleStaminaPerMinute + dailyTaskStamina / MAX_IDLE_MINUTES);
 
 /** The day of an opening pays in full, however little is left of it; this part of it is spent by a chapter. */
 const spentOfFirstDay = (opening: number, chapter: number) =>
   Math.min(1, Math.max(0, chapter - opening) / CHAPTERS_TO_SHARE) ** 2;
 
 function dayOf(thing: Income, chapter: number) {
-  if (thing === "gold") return goldOf(DAILY_SITTING, chapter, IDLE_LIMIT, chapter);
-  if (thing === "stamina") return staminaOf(DAILY_SITTING, IDLE_LIMIT, chapter);
+  if (thing === "gold") return goldOf(DAILY_PLAY_MINUTES, chapter, MAX_IDLE_MINUTES, chapter);
+  if (thing === "stamina") return staminaOf(DAILY_PLAY_MINUTES, MAX_IDLE_MINUTES, chapter);
   const { first, last } = daily[thing];
-  const from = dropsFrom(thing);
+  const from = firstDropChapter(thing);
   return chapter < from ? 0 : first + ((last - first) * (chapter - from)) / (CHAPTERS - from);
 }
 
 /** What a day brings at a chapter: from all sources, or from one of a material's. 0 before its use is open. */
-export function perDay(thing: Income, chapter: number): number;
-export function perDay<M extends Material>(
+export function incomePerDay(thing: Income, chapter: number): number;
+export function incomePerDay<M extends Material>(
   material: M,
   chapter: number,
   from: keyof (typeof daily)[M]["from"],
 ): number;
-export function perDay(thing: Income, chapter: number, from?: PropertyKey) {
-  const part = from && thing !== "gold" && thing !== "stamina" ? partOf(thing, from as Opening, chapter) : 1;
-  return rounded(dayOf(thing, chapter) * part);
+export function incomePerDay(thing: Income, chapter: number, from?: PropertyKey) {
+  const part = from && thing !== "gold" && thing !== "stamina" ? sourceShare(thing, from as Unlockable, chapter) : 1;
+  return roundToSignificant(dayOf(thing, chapter) * part);
 }
 
 /** All that a source pays on a day at a chapter, by material. */
-export function paidBy(source: Opening, chapter: number) {
+export function dailyIncomeFrom(source: Unlockable, chapter: number) {
   return MATERIALS.flatMap((material) => {
-    const amount = rounded(dayOf(material, chapter) * partOf(material, source, chapter));
+    const amount = roundToSignificant(dayOf(material, chapter) * sourceShare(material, source, chapter));
     return amount > 0 ? [{ material, amount }] : [];
   });
 }
@@ -244,13 +244,13 @@ function during(thing: Income, from: number, to: number) {
   const [before, after] = [timeUntil(from), timeUntil(to)];
   const [played, idle] = [after.played - before.played, after.idle - before.idle];
   // Idle gold is that of the chapter in which the last sitting ended.
-  const left = Math.max(chapterAfter(FIRST_SITTING), chapterAfter(minutesUntil(middle) - MINUTES_A_DAY / 2));
+  const left = Math.max(chapterAtMinute(FIRST_DAY_PLAY_MINUTES), chapterAtMinute(minutesUntil(middle) - MINUTES_A_DAY / 2));
   if (thing === "gold") return goldOf(played, middle, idle, left);
   const firstDay = (opening: number) => spentOfFirstDay(opening, to) - spentOfFirstDay(opening, from);
   if (thing === "stamina")
     return staminaOf(played, idle, middle) + dailyTaskStamina * firstDay(opensAt.dailyTasks);
   const days = (minutesUntil(to) - minutesUntil(from)) / MINUTES_A_DAY;
-  return dayOf(thing, middle) * days + daily[thing].first * firstDay(dropsFrom(thing));
+  return dayOf(thing, middle) * days + daily[thing].first * firstDay(firstDropChapter(thing));
 }
 
 /** What comes in during whole chapters, which all ladders and ready-made players ask for again and again. */
@@ -264,7 +264,7 @@ function duringChapter(thing: Income, chapter: number) {
 }
 
 /** What comes in while a player on time gets from one chapter to another. Not rounded. */
-export function earned(thing: Income, from: number, to: number) {
+export function incomeBetween(thing: Income, from: number, to: number) {
   let sum = 0;
   for (let at = from; at < to; at = Math.floor(at) + 1) {
     const isWhole = Number.isInteger(at) && at + 1 <= to;
@@ -274,7 +274,7 @@ export function earned(thing: Income, from: number, to: number) {
   return sum;
 }
 
-export const goldBetween = (from: number, to: number) => earned("gold", from, to);
+export const goldBetween = (from: number, to: number) => incomeBetween("gold", from, to);
 
 /** Pieces of a minute: while each takes two taps between all else that is new, and once the furnace works by itself. */
 const REFINING = { byHand: 7, automatic: 22 };
@@ -282,7 +282,7 @@ const REFINING = { byHand: 7, automatic: 22 };
 /** Pieces that a player on time has made by a chapter. At first stamina comes faster than it can be spent. */
 export function piecesUntil(chapter: number) {
   const stamina =
-    START.stamina + (1 - TALENT_SHARE) * earned("stamina", 0, chapter) + (staminaPerTask / 2) * chapter;
+    STARTING_RESOURCES.stamina + (1 - TALENT_SHARE) * incomeBetween("stamina", 0, chapter) + (staminaPerTask / 2) * chapter;
   const byHand = minutesUntil(Math.min(chapter, opensAt.autoRefining));
   return Math.min(stamina, REFINING.byHand * byHand + REFINING.automatic * (minutesUntil(chapter) - byHand));
 }
@@ -292,7 +292,7 @@ const EXPERIENCE_BESIDES = 1.07;
 
 export const experienceUntil = (chapter: number) =>
   EXPERIENCE_BESIDES * experiencePerPiece * piecesUntil(chapter) +
-  experiencePerPill * earned("heroPills", 0, chapter);
+  experiencePerPill * incomeBetween("heroPills", 0, chapter);
 
 /**
  * A whole day of these at once would put a player of the first hour ten chapters ahead, so they come chapter by chapter. So
@@ -311,11 +311,11 @@ export const paidByTasks = () =>
     // These come by the minute.
     if (material === "gems" || material === "elixirs") return [];
     const { first, from }: Daily = daily[material];
-    const opening = dropsFrom(material);
+    const opening = firstDropChapter(material);
     if (DOLED_OUT.includes(material))
-      return upTo(CHAPTERS_TO_SHARE).map((later) => {
+      return oneTo(CHAPTERS_TO_SHARE).map((later) => {
         const chapter = opening + later;
-        return { material, chapter, amount: Math.ceil(earned(material, chapter - 1, chapter)) };
+        return { material, chapter, amount: Math.ceil(incomeBetween(material, chapter - 1, chapter)) };
       });
     const missed = ONCE_A_DAY.filter((source) => opensAt[source] < opening);
     const amount = Math.round(first * missed.reduce((sum, source) => sum + (from[source] ?? 0), 0));

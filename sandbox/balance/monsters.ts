@@ -1,5 +1,5 @@
 /** What the monsters set against a player on time. */
-import { line, rounded } from "./curves";
+import { piecewiseLinear, roundToSignificant } from "./curves";
 import { damageAt } from "./damage";
 import { CHAPTERS, FIRST_HOUR, minutesUntil } from "./pace";
 import { defenseAt, hpAt, recoveryAt } from "./strength";
@@ -22,14 +22,14 @@ const during = (chapter: number) => chapter - 0.5;
 
 /** A common monster that suits a player on time. Other fights scale it: a foe that lasts 20 s has `20 * damageAt(c)`. */
 export const monsterHp = (chapter: number) =>
-  rounded(damageAt(during(chapter)) * secondsPerMonster(chapter), 3);
+  roundToSignificant(damageAt(during(chapter)) * secondsPerMonster(chapter), 3);
 
 /**
  * Waves fall sooner than single blows would have it: skills strike whole ranks, and in the first hour players put all they have
  * into attack, until strength has to grow fastest at its end. Their monsters have so many times the hit points, which also
  * sets the slower pace of the second hour. `npm run bench -- week` shows what comes of it.
  */
-const toughness = line([
+const toughness = piecewiseLinear([
   [0, 1],
   [6, 1],
   [12, 2.7],
@@ -43,10 +43,10 @@ const toughness = line([
   [52, 1.75],
   [CHAPTERS, 1.75],
 ]);
-export const waveHp = (chapter: number) => rounded(monsterHp(chapter) * toughness(chapter), 3);
+export const waveHp = (chapter: number) => roundToSignificant(monsterHp(chapter) * toughness(chapter), 3);
 
 /** Seconds for which a boss stands against a player on time, at most. It becomes a wall only after the first hour. */
-const longestBoss = line([
+const longestBoss = piecewiseLinear([
   [0, 68],
   [26, 68],
   [FIRST_HOUR - 1, 46],
@@ -55,7 +55,7 @@ const longestBoss = line([
   [CHAPTERS, 88],
 ]);
 export const bossHp = (chapter: number) =>
-  rounded(monsterHp(chapter) * Math.min(1, longestBoss(chapter) / (BOSS.hp * secondsPerMonster(chapter))), 3);
+  roundToSignificant(monsterHp(chapter) * Math.min(1, longestBoss(chapter) / (BOSS.hp * secondsPerMonster(chapter))), 3);
 
 /** Beaten one by one, the monsters of the waves together live as long as 26 single ones, and strike once a second. */
 const LIFETIMES = WAVES.reduce((sum, count) => sum + (count * (count + 1)) / 2, 0);
@@ -66,7 +66,7 @@ const WAVES_COST = 0.25;
 export function monsterAttack(chapter: number, lasting = 1) {
   const seconds = secondsPerMonster(chapter);
   const harm = WAVES_COST * hpAt(during(chapter)) + MONSTERS * seconds * recoveryAt(during(chapter));
-  return rounded(defenseAt(during(chapter)) + harm / (LIFETIMES * seconds * lasting), 3);
+  return roundToSignificant(defenseAt(during(chapter)) + harm / (LIFETIMES * seconds * lasting), 3);
 }
 
 /** Who is behind needs longer for the waves, and is to be stopped by the boss, not by them: they are reckoned to last so many times as long at least. */

@@ -61,7 +61,7 @@ export const opensAt = {
   arenaLadder: 151,
 };
 
-export type Opening = keyof typeof opensAt;
+export type Unlockable = keyof typeof opensAt;
 
 /** Up to this chapter a thing waits for the chapter's last task, whose reward pays for the first try. */
 export const LAST_OPENED_BY_TASK = 28;

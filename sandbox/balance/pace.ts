@@ -1,8 +1,8 @@
 /** How far the game reaches, and when a player on time gets there. */
-import { line, upTo } from "./curves";
+import { piecewiseLinear, oneTo } from "./curves";
 
 export const CHAPTERS = 300;
-export const LEVELS = 200;
+export const PLAYER_LEVELS = 200;
 /** The chapters of the first hour, in which everything grows fast. */
 export const FIRST_HOUR = 30;
 
@@ -23,32 +23,32 @@ const milestones = [
   { chapter: CHAPTERS, level: 195, minutes: 60 * MINUTES_A_DAY },
 ];
 
-const later = line(milestones.map(({ chapter, minutes }) => [chapter, minutes]));
+const later = piecewiseLinear(milestones.map(({ chapter, minutes }) => [chapter, minutes]));
 
 /** Minutes on the clock from the first tap until a chapter is won. */
 export const minutesUntil = (chapter: number) =>
   chapter <= FIRST_HOUR ? firstHour(Math.max(0, chapter)) : later(chapter);
 
 /** The other way round: how far a player is after so many minutes. */
-export const chapterAfter = line(upTo(CHAPTERS).map((chapter) => [minutesUntil(chapter), chapter]));
+export const chapterAtMinute = piecewiseLinear(oneTo(CHAPTERS).map((chapter) => [minutesUntil(chapter), chapter]));
 
-const levels = line([[0, 0], ...milestones.map(({ chapter, level }) => [chapter, level] as const)]);
+const levels = piecewiseLinear([[0, 0], ...milestones.map(({ chapter, level }) => [chapter, level] as const)]);
 
 /** The level of a player who has won a chapter, and the other way round. */
-export const levelAt = (chapter: number) => Math.min(LEVELS, Math.max(1, Math.floor(levels(chapter))));
-export const chapterAtLevel = line([
+export const levelAt = (chapter: number) => Math.min(PLAYER_LEVELS, Math.max(1, Math.floor(levels(chapter))));
+export const chapterAtLevel = piecewiseLinear([
   [0, 0],
   ...milestones.map(({ chapter, level }) => [level, chapter] as const),
 ]);
 
 /** Minutes of the first sitting, and of each day's after it. */
-export const FIRST_SITTING = 2 * HOUR;
-export const DAILY_SITTING = 30;
+export const FIRST_DAY_PLAY_MINUTES = 2 * HOUR;
+export const DAILY_PLAY_MINUTES = 30;
 /** Idle income gathers for so many minutes. */
-export const IDLE_LIMIT = 12 * HOUR;
+export const MAX_IDLE_MINUTES = 12 * HOUR;
 
 /** Research makes idle time bring so many times the things. */
-export const idleStudiedAt = line([
+export const idleStudiedAt = piecewiseLinear([
   [0, 1],
   [CHAPTERS, 1.18],
 ]);
@@ -56,14 +56,14 @@ export const idleStudiedAt = line([
 /** Of the time until a chapter is won: the minutes played, and the minutes for which idle income was collected. */
 export function timeUntil(chapter: number) {
   const minutes = minutesUntil(chapter);
-  const days = Math.max(0, minutes - FIRST_SITTING) / MINUTES_A_DAY;
-  return { played: Math.min(minutes, FIRST_SITTING) + days * DAILY_SITTING, idle: days * IDLE_LIMIT };
+  const days = Math.max(0, minutes - FIRST_DAY_PLAY_MINUTES) / MINUTES_A_DAY;
+  return { played: Math.min(minutes, FIRST_DAY_PLAY_MINUTES) + days * DAILY_PLAY_MINUTES, idle: days * MAX_IDLE_MINUTES };
 }
 
 const having = (chapter: number) => ({ chapter, level: levelAt(chapter) });
 
 /** The sandbox's ready-made players: chapters won, and level. */
-export const READY_MADE = {
+export const READY_MADE_PLAYERS = {
   fresh: having(0),
   tenMinutes: having(8),
   oneHour: having(28),

@@ -1,5 +1,5 @@
 /** How strong a player on time is, and where that comes from. */
-import { line, rounded, upTo } from "./curves";
+import { piecewiseLinear, roundToSignificant, oneTo } from "./curves";
 import { opensAt } from "./openings";
 import { CHAPTERS, chapterAtLevel, FIRST_HOUR } from "./pace";
 
@@ -22,14 +22,14 @@ export const defenseAt = growing(2, 3000, 0.5);
 export const recoveryAt = (chapter: number) => hpAt(chapter) / 250;
 
 /** The same by level; everybody starts with the values of level 1. */
-export const heroAttack = (level: number) => rounded(attackAt(chapterAtLevel(level)));
-export const heroHp = (level: number) => rounded(hpAt(chapterAtLevel(level)));
-export const heroDefense = (level: number) => rounded(defenseAt(chapterAtLevel(level)));
+export const heroAttack = (level: number) => roundToSignificant(attackAt(chapterAtLevel(level)));
+export const heroHp = (level: number) => roundToSignificant(hpAt(chapterAtLevel(level)));
+export const heroDefense = (level: number) => roundToSignificant(defenseAt(chapterAtLevel(level)));
 
 // Where it comes from: attack and life are points × (1 + bonus)
 
 /** The whole bonus; 0.5 is 50 %. */
-export const bonusAt = line([
+export const bonusAt = piecewiseLinear([
   [0, 0],
   [FIRST_HOUR, 0.5],
   [130, 3],
@@ -83,8 +83,8 @@ function divided<S extends System>(shares: Partial<Record<S, number>>, whole: (c
   };
   const course = (system: S) => {
     let most = 0;
-    return line(
-      upTo(CHAPTERS + 1 - opensAt[system]).map((step) => {
+    return piecewiseLinear(
+      oneTo(CHAPTERS + 1 - opensAt[system]).map((step) => {
         const chapter = opensAt[system] + step - 1;
         const all = systems.reduce((sum, other) => sum + weight(other, chapter), 0);
         most = Math.max(most, (whole(chapter) * weight(system, chapter)) / all);

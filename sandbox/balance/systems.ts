@@ -2,9 +2,9 @@
  * What is particular to each system: how long its ladder is, what takes time, where luck decides. Prices and gains follow from
  * `ladder`. Chances and bonuses are ten-thousandths.
  */
-import { curve, line } from "./curves";
+import { exponentialCurve, piecewiseLinear } from "./curves";
 import { FURNACE_SHARE, goldBetween } from "./income";
-import { FURNACE_LEVELS, furnaceChapter } from "./ladders";
+import { FURNACE_LEVELS, furnaceChapter } from "./upgradeSteps";
 import { opensAt } from "./openings";
 import { CHAPTERS, TASK_DEMAND } from "./pace";
 
@@ -15,7 +15,7 @@ export const furnacePrice = (level: number) =>
   goldBetween(furnaceChapter(level), furnaceChapter(level + 1));
 
 /** Seconds that leaving a level of the furnace takes: a blink at first, under five minutes on the first day, later a night. */
-export const furnaceSeconds = line([
+export const furnaceSeconds = piecewiseLinear([
   [1, 5],
   [3, 30],
   [9, 240],
@@ -32,7 +32,7 @@ export const TALENT_LEVELS = 5;
 /** The times leave a player who comes once a day on time: the day's haste does for the short ones, the night for the last. */
 export const RESEARCH = {
   levels: 3,
-  minutes: (floors: number) => curve(2, 480, floors + 1),
+  minutes: (floors: number) => exponentialCurve(2, 480, floors + 1),
   /** Attack and life come first in each round of the tree, and cost so many times as much as another subject. */
   bonusPrice: 6,
 };
@@ -58,7 +58,7 @@ export const SPIRITS = {
   levels: 50,
   slotsOpenAt: [0, 0, 0, 0, 2, 4, 6, 9].map((later) => opensAt.spirits + later),
   /** The usual quality of those that a player on time has inlaid, and how much more attack and life each quality gives. */
-  qualityAt: line([
+  qualityAt: piecewiseLinear([
     [opensAt.spirits, 4.6],
     [opensAt.spirits + 10, 5],
     [150, 7],
@@ -92,7 +92,7 @@ export const WASHING = {
 export const MAGIC = { levels: 50, piecesShare: 0.45, dustPerRank: 5 };
 
 /** The chapter at which a player on time wears a rank, as the summons' chances have it; the level for it comes a little sooner. */
-export const magicRankChapter = line([
+export const magicRankChapter = piecewiseLinear([
   [1, opensAt.magicEquipment],
   [2, opensAt.magicEquipment + 8],
   [4, 155],

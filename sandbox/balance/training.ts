@@ -1,8 +1,8 @@
 /** Training: levels of eight attributes, bought with gold. */
-import { line, rounded, upTo } from "./curves";
-import { KNACKS } from "./damage";
-import { FURNACE_SHARE, goldBetween, perDay, qiPerTraining, START } from "./income";
-import { SPARE_DAYS } from "./ladders";
+import { piecewiseLinear, roundToSignificant, oneTo } from "./curves";
+import { SECONDARY_ATTRIBUTES } from "./damage";
+import { FURNACE_SHARE, goldBetween, incomePerDay, qiPerTraining, STARTING_RESOURCES } from "./income";
+import { SPARE_DAYS } from "./upgradeSteps";
 import { CHAPTERS } from "./pace";
 import { pointsOf, recoveryAt } from "./strength";
 
@@ -29,9 +29,9 @@ const milestones: Record<Length, [chapter: number, level: number][]> = {
 
 /** The level of a player on time, and the other way round. */
 export const trainingLevelAt = (length: Length, chapter: number) =>
-  Math.min(TRAINING_LEVELS[length], Math.floor(line(milestones[length])(chapter)));
+  Math.min(TRAINING_LEVELS[length], Math.floor(piecewiseLinear(milestones[length])(chapter)));
 const chapterOfLevel = (length: Length) =>
-  line(milestones[length].map(([chapter, level]) => [level, chapter]));
+  piecewiseLinear(milestones[length].map(([chapter, level]) => [level, chapter]));
 
 interface Course {
   length: Length;
@@ -51,39 +51,39 @@ const courses = {
   attack: { length: "long", share: 0.3, total: (chapter) => pointsOf("training", chapter).attack },
   hp: { length: "long", share: 0.3, total: (chapter) => pointsOf("training", chapter).hp },
   hpRecover: { length: "long", share: 0.1, total: recoveryAt },
-  crit: knack(KNACKS.training.crit),
-  critDamage: knack(KNACKS.training.critDamage),
-  doubleAttack: knack(KNACKS.training.doubleAttack),
-  tribleAttack: knack(KNACKS.training.tribleAttack),
-  attackSpeed: knack(KNACKS.training.attackSpeed),
+  crit: knack(SECONDARY_ATTRIBUTES.training.crit),
+  critDamage: knack(SECONDARY_ATTRIBUTES.training.critDamage),
+  doubleAttack: knack(SECONDARY_ATTRIBUTES.training.doubleAttack),
+  tribleAttack: knack(SECONDARY_ATTRIBUTES.training.tribleAttack),
+  attackSpeed: knack(SECONDARY_ATTRIBUTES.training.attackSpeed),
 } satisfies Record<string, Course>;
 
-export type Trained = keyof typeof courses;
-export const TRAINED = Object.keys(courses) as Trained[];
-export const trainingLengthOf = (attribute: Trained) => courses[attribute].length;
+export type TrainedAttribute = keyof typeof courses;
+export const TRAINED_ATTRIBUTES = Object.keys(courses) as TrainedAttribute[];
+export const trainingLengthOf = (attribute: TrainedAttribute) => courses[attribute].length;
 
 /** After so many levels the price list is renewed. */
 const BANDS = { long: 20, short: 5 };
 /** A new player can pay for two levels. */
-const LEAST_PRICE = START.gold / 2;
+const LEAST_PRICE = STARTING_RESOURCES.gold / 2;
 /** From band to band the price grows by this at most. Where the gold leaps, as on the first night, it catches up later. */
 const STEEPEST = { long: 2, short: 3 };
 
 /** Within a band the price grows evenly from `price` to `nextPrice`; each level adds `gain`, and `qi` to the grade. */
-export function trainingBands(attribute: Trained) {
+export function trainingBands(attribute: TrainedAttribute) {
   const { length, share, total } = courses[attribute];
   const [levels, size, chapterOf] = [TRAINING_LEVELS[length], BANDS[length], chapterOfLevel(length)];
   const part = share * (1 - FURNACE_SHARE);
   const goldBy = (level: number) => part * goldBetween(0, chapterOf(level));
   let [price, gain, paid, given] = [LEAST_PRICE, 1, 0, 0];
-  return upTo(levels / size).map((number) => {
+  return oneTo(levels / size).map((number) => {
     const [minLevel, next] = [(number - 1) * size + 1, number * size + 1];
     // What a level will cost at the band's end, with half of what earlier ones have left unpaid.
     const owed = goldBy(minLevel) - paid;
-    const spare = next > levels ? part * SPARE_DAYS * perDay("gold", CHAPTERS) : 0;
+    const spare = next > levels ? part * SPARE_DAYS * incomePerDay("gold", CHAPTERS) : 0;
     const due = (goldBy(next + size / 2) - goldBy(next - size / 2) + owed / 2 + spare) / size;
-    const nextPrice = rounded(Math.max(price, Math.min(due, STEEPEST[length] * price)));
-    gain = rounded(Math.max(gain, (total(chapterOf(next)) - given) / size));
+    const nextPrice = roundToSignificant(Math.max(price, Math.min(due, STEEPEST[length] * price)));
+    gain = roundToSignificant(Math.max(gain, (total(chapterOf(next)) - given) / size));
     const band = { minLevel, size, price, nextPrice, gain, qi: qiPerTraining(chapterOf(minLevel)) };
     paid += size * Math.sqrt(price * nextPrice);
     given += size * gain;

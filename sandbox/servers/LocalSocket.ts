@@ -1,5 +1,5 @@
 import type { Socket } from "../../src/host";
-import { OWN_PROCESS } from "./Doorkeeper";
+import { LOCAL_SENDER } from "./OriginCheck";
 import type { Connection } from "./game/Connection";
 import type { GameServer } from "./game/GameServer";
 
@@ -14,7 +14,7 @@ export class LocalSocket implements Socket {
 
   constructor(
     private server: GameServer,
-    private sender = OWN_PROCESS,
+    private sender = LOCAL_SENDER,
   ) {
     queueMicrotask(() => this.open());
   }
@@ -32,7 +32,7 @@ export class LocalSocket implements Socket {
 
   private open() {
     if (this.readyState !== 0) return;
-    if (this.server.faults.now.gone) {
+    if (this.server.faults.active.gone) {
       this.onerror?.();
       this.closed();
       return;
@@ -49,7 +49,7 @@ export class LocalSocket implements Socket {
   private receive(packet: Uint8Array, mark?: number) {
     if (this.readyState !== 1) return;
     this.onmessage?.(packet);
-    if (mark !== undefined) this.connection?.arrived(mark);
+    if (mark !== undefined) this.connection?.acknowledge(mark);
   }
 
   private closed() {

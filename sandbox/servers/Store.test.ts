@@ -3,7 +3,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { expect, test, vi } from "vitest";
 import { ManualClock } from "./clock";
-import { MINUTE } from "./core";
+import { MINUTE_MS } from "./core";
 import { startSandbox } from "./startSandbox";
 import { GameClient, schema } from "./testClient";
 
@@ -31,13 +31,13 @@ test("a large world is written while the game goes on: only what has changed is 
   const read = () => JSON.parse(readFileSync(state, "utf8"));
   /** Letters that are put into text when a player has got a name. */
   const lettersFor = async (name: string) => {
-    const [player] = game.everyone();
+    const [player] = game.allPlayers();
     player.act(() => {
       player.name = name;
     });
     const { ino } = statSync(state);
     const stringify = vi.spyOn(JSON, "stringify");
-    clock.advance(MINUTE);
+    clock.advance(MINUTE_MS);
     await vi.waitUntil(() => statSync(state).ino !== ino, 10_000);
     const letters = stringify.mock.results.reduce((sum, { value = "" }) => sum + value.length, 0);
     stringify.mockRestore();
@@ -51,7 +51,7 @@ test("a large world is written while the game goes on: only what has changed is 
   store.changed();
   const closing = sandbox.close();
   await new Promise((resolve) => setImmediate(resolve));
-  clock.advance(MINUTE);
+  clock.advance(MINUTE_MS);
   await closing;
   const { ino } = statSync(state);
   await new Promise((resolve) => setTimeout(resolve, 200));

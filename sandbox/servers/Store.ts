@@ -13,11 +13,11 @@ import {
 import { open, rename, rm, writeFile } from "node:fs/promises";
 import { dirname, resolve } from "node:path";
 import { getHeapStatistics } from "node:v8";
-import { CannotStart, onFile } from "./CannotStart";
+import { StartupError, withStateFile } from "./StartupError";
 import type { ServerClock } from "./clock";
-import { bytesOf } from "./core/Action";
-import { wordTime } from "./core/calendar";
-import { lock } from "./lock";
+import { serializeRecord } from "./core/Transaction";
+import { formatDateTime } from "./core/time";
+import { lockStateFile } from "./lockStateFile";
 
 /** A player's character on one game server. */
 export interface PlayerRecord {
@@ -51,7 +51,7 @@ export interface RealmRecord {
 }
 
 /** What has come without a login. */
-export interface Sent {
+export interface Submission {
   /** Older ones don't know. */
   createdAt?: number;
   /** The address of the device. */
@@ -59,7 +59,7 @@ export interface Sent {
 }
 
 /** A problem report of a player, as the web backend hands it out. */
-export interface Feedback extends Sent {
+export interface Feedback extends Submission {
   id: number;
   /** An account, or the device of somebody who was not logged in. */
   owner: string;
@@ -91,7 +91,7 @@ export interface WorldState {
 }
 
 /** A purchase that a platform is to take the money for. `expand` names the offer; diamonds need none. */
-export interface Order extends Sent {
+export interface Order extends Submission {
   id: string;
   playerId: number;
   product: string;
@@ -176,8 +176,8 @@ export class Store {
     }
     const file = kept;
     if (file) {
-      const own = onFile(file, () => withoutLinks(file));
-      this.unlock = onFile(file, () => lock(own));
+      const own = withStateFile(file, () => withoutLinks(file));
+      this.unlock = withStateFile(file, () => lockStateFile(own));
       this.file = own;
     }
     try {
@@ -227,7 +227,7 @@ export class Store {
       await this.save(file, (features) => Buffer.from(JSON.stringify(features)));
     } catch (error) {
       if (this.hasChanged)
-        throw new Error(`All progress since ${wordTime(this.savedAt)} is lost: ${(error as Error).message}`);
+        throw new Error(`All progress since ${formatDateTime(this.savedAt)} is lost: ${(error as Error).message}`);
     } finally {
       this.unlock?.();
     }
@@ -270,7 +270,7 @@ export class Store {
     }
   }
 
-  private async save(file = this.file, write = bytesOf) {
+  private async save(file = this.file, write = serializeRecord) {
     if (!file) return;
     // All of one moment.
     const parts = [...partsOf(this.state, write)];
@@ -303,7 +303,7 @@ export class Store {
   private load(fresh: WorldState): WorldState {
     const { file } = this;
     if (!file || !existsSync(file)) return fresh;
-    const text = onFile(file, () => readFileSync(file, "utf8"));
+    const text = withStateFile(file, () => readFileSync(file, "utf8"));
     try {
       const stored = JSON.parse(text);
       expectShape(stored, { secret: "string", players: "list", realms: "list" }, "it");
@@ -312,9 +312,9 @@ export class Store {
       expectShape(state, STATE, "it");
       return this.withoutBroken(file, state);
     } catch (error) {
-      if (error instanceof CannotStart) throw error;
+      if (error instanceof StartupError) throw error;
       const aside = freeName(file);
-      onFile(file, () => renameSync(file, aside));
+      withStateFile(file, () => renameSync(file, aside));
       console.error(
         `${file} can't be understood: ${(error as Error).message}. It is ${aside} now, and the world starts anew.`,
       );
@@ -339,7 +339,7 @@ export class Store {
     }
     if (faults.length > 0) {
       const aside = freeName(file);
-      onFile(file, () => copyFileSync(file, aside));
+      withStateFile(file, () => copyFileSync(file, aside));
       console.error(`${file} has incomplete records, which stay in ${aside}: ${faults.join(", ")}.`);
     }
     return state;
@@ -347,7 +347,7 @@ export class Store {
 }
 
 /** The state as JSON. What players and realms remember makes nearly all of it. */
-function* partsOf({ players, realms, ...rest }: WorldState, write = bytesOf): Iterable<Uint8Array> {
+function* partsOf({ players, realms, ...rest }: WorldState, write = serializeRecord): Iterable<Uint8Array> {
   function* partsOfRecord({ features, ...fields }: Pick<PlayerRecord, "features">, end = "}") {
     yield Buffer.from(`${JSON.stringify(fields).slice(0, -1)},"features":`);
     yield write(features);

@@ -6,24 +6,24 @@ import {
   ChatTypeI,
   experienceOf,
   grant,
-  HOUR,
+  HOUR_MS,
   ItemType,
-  item,
+  itemAmount,
   itemsIn,
   levelOf,
   measure,
   type Player,
-  SECOND,
+  SECOND_MS,
 } from "#rules";
-import { Kind, type SchemaField, type SchemaType } from "../../src/NetPackage/Net/schema";
+import { FieldKind, type SchemaField, type SchemaType } from "../../src/NetPackage/Net/schema";
 import { amountOf, goods } from "../catalogue";
-import { changedUnseen } from "./core/Action";
+import { changedOutsideTransaction } from "./core/Transaction";
 import { ALL_BAGS } from "./core/bags";
-import { advance } from "./core/birth";
+import { fastForwardTo } from "./core/playerSetup";
 import { type Dice, seededDice } from "./core/dice";
 import { allMoneys } from "./core/moneys";
 import { Refusal } from "./core/refusal";
-import { allTables, codec, TestWorld, type Visitor } from "./testWorld";
+import { allTables, codec, TestWorld, type TestPlayer } from "./testWorld";
 
 /** Each request is sent once in a round. */
 const ROUNDS = 20;
@@ -80,10 +80,10 @@ class Cheat {
 
   constructor(
     private readonly seed: string,
-    private readonly stranger: Visitor,
+    private readonly stranger: TestPlayer,
   ) {}
 
-  lookAround(hero: Visitor) {
+  lookAround(hero: TestPlayer) {
     this.owned = [hero, hero, this.stranger].flatMap(({ baseData, player }) => [
       ...Object.entries(baseData).map(([name, data]): [string, Thing[]] => [name, thingsIn(data)]),
       ...ALL_BAGS.map((bagType): [string, Thing[]] => [
@@ -124,13 +124,13 @@ class Cheat {
     const { luck } = this;
     const type = codec.querytype(element);
     if (type) return this.body(type, shelf);
-    if (kind === Kind.Boolean) return luck.happens(5000);
-    if (kind === Kind.Bytes) return new TextEncoder().encode(`${luck.int(0, 40)}`);
+    if (kind === FieldKind.Boolean) return luck.happens(5000);
+    if (kind === FieldKind.Bytes) return new TextEncoder().encode(`${luck.int(0, 40)}`);
     const fits = (value: unknown) =>
-      kind === Kind.Text ? typeof value === "string" : Number.isSafeInteger(value);
+      kind === FieldKind.Text ? typeof value === "string" : Number.isSafeInteger(value);
     const real = (ALIKE[name] ?? [name]).map((field) => subject[field]).find(fits);
     if (real !== undefined && luck.happens(7500)) return real;
-    return kind === Kind.Text ? luck.pick(TEXTS) : luck.pick(luck.happens(7000) ? SMALL : WILD);
+    return kind === FieldKind.Text ? luck.pick(TEXTS) : luck.pick(luck.happens(7000) ? SMALL : WILD);
   }
 }
 
@@ -143,13 +143,13 @@ function wealthOf(player: Player) {
     for (const { code, amount } of itemsIn(player, bag)) add(`item ${code}`, amount);
   for (const name of ["finalAttack", "finalHp", "finalDefense"] as const) add(name, attribute(player, name));
   for (const name of ["ChapterPass", "Tower"] as const) add(name, measure(player, name));
-  for (const [name, scoreOf] of Object.entries(player.world.book.owned.boards))
+  for (const [name, scoreOf] of Object.entries(player.world.rules.exclusiveHooks.scoreLeaderboards))
     add(`board ${name}`, scoreOf?.(player));
   return wealth;
 }
 
 /** Any error but a refusal is thrown. */
-function isAnswered(hero: Visitor, name: string, body: Thing) {
+function isAnswered(hero: TestPlayer, name: string, body: Thing) {
   try {
     hero.ask(name as keyof Requests, body as never);
     return true;
@@ -162,13 +162,13 @@ function isAnswered(hero: Visitor, name: string, body: Thing) {
 /** With the means for everything, a feature that is locked has only its lock. */
 function enterWithMeans(world: TestWorld, chapter: number) {
   world.enter("cheat").act((player) => {
-    if (chapter > 0) advance(player, chapter);
+    if (chapter > 0) fastForwardTo(player, chapter);
     const things = player
       .rows("t_item")
       .filter(({ type }) => type !== ItemType.Money && type !== ItemType.Equip);
     const single = [ItemType.GodEquip, ItemType.WarriorSpirit];
     const means = Object.keys(goods).map((good) => amountOf(good as keyof typeof goods, 5000));
-    const some = things.map(({ code, type }) => item(code, single.includes(type) ? 1 : 60));
+    const some = things.map(({ code, type }) => itemAmount(code, single.includes(type) ? 1 : 60));
     grant(player, [...means, ...some, amountOf("gold", 1e15)], "Test_Panel");
   });
   return world.enter("cheat");
@@ -181,7 +181,7 @@ test.each([0, 28, 140])(
     let hero = enterWithMeans(world, chapter);
     const cheat = new Cheat(`cheat ${chapter}`, world.enter("everything"));
     const requests = [...codec.p.values()].filter(
-      ({ name }) => name !== "Test_Cmd" && hero.player.world.book.ruleOf(name),
+      ({ name }) => name !== "Test_Cmd" && hero.player.world.rules.ruleOf(name),
     );
     const faults: Record<string, string> = {};
     let wealth = wealthOf(hero.player);
@@ -205,7 +205,7 @@ test.each([0, 28, 140])(
 
     for (let round = 0; round < ROUNDS; round++) {
       if (round % 5 === 0) cheat.lookAround((hero = world.enter("cheat")));
-      world.skip(SECOND);
+      world.skip(SECOND_MS);
       wealth = wealthOf(hero.player);
       for (const { name, st } of requests) {
         const body = st[0] ? cheat.request(name, st[0]) : {};
@@ -219,7 +219,7 @@ test.each([0, 28, 140])(
     expect(faults).toEqual({});
     const { servers, league } = hero.player.world;
     const owners = [...servers, league].flatMap((realm) => [realm, ...realm.players]);
-    expect(owners.flatMap(({ record }) => changedUnseen(record.features))).toEqual([]);
+    expect(owners.flatMap(({ record }) => changedOutsideTransaction(record.features))).toEqual([]);
     world.restart();
     expect(wealthOf(world.enter("cheat").player)).toEqual(wealth);
   },
@@ -228,7 +228,7 @@ test.each([0, 28, 140])(
 test("details that make no sense are refused, and are no errors of the server", () => {
   const world = new TestWorld();
   world.enter("everything");
-  world.skip(10 * HOUR);
+  world.skip(10 * HOUR_MS);
   const hero = world.enter("everything");
   const fight = { id: 4, level: 1, num: 7, battleTime: 6 };
   const words = { chatType: ChatTypeI.World, playerId: 0, serverId: 1, content: "a", exInfo: [{}] };

@@ -1,8 +1,8 @@
 import { existsSync, readFileSync } from "node:fs";
 import { join } from "node:path";
 import { strFromU8, unzipSync } from "fflate";
-import { answerFile, digestOf } from "./files";
-import type { Answer } from "./http";
+import { fileResponse, digestOf } from "./files";
+import type { WebResponse } from "./http";
 
 const FILE_LIST = "lists/server_res_list.bin";
 
@@ -10,8 +10,8 @@ const FILE_LIST = "lists/server_res_list.bin";
 export class Content {
   constructor(readonly folder: string) {}
 
-  answer(path: string): Answer {
-    return answerFile(this.folder, path);
+  answer(path: string): WebResponse {
+    return fileResponse(this.folder, path);
   }
 
   /** Changes with every build that changed something. */

@@ -17,36 +17,36 @@ export interface Faults {
 const NONE: Faults = { slow: 0, failing: false, nonsense: false, gone: false, lostReplies: 0 };
 
 /** The faults that hold now, and a way to let some hold for a while. */
-export class FaultBox {
-  readonly now: Faults;
+export class FaultInjector {
+  readonly active: Faults;
   private requests = 0;
 
   constructor(
     private clock: ServerClock,
     faults: Partial<Faults> = {},
   ) {
-    this.now = { ...NONE, ...faults };
+    this.active = { ...NONE, ...faults };
   }
 
   /** Without an end they hold until they are set anew. */
   set(faults: Partial<Faults>, milliseconds?: number) {
-    Object.assign(this.now, faults);
+    Object.assign(this.active, faults);
     if (milliseconds === undefined) return;
     const ended = Object.keys(faults).map((name) => [name, NONE[name as keyof Faults]]);
-    this.clock.after(milliseconds, () => Object.assign(this.now, Object.fromEntries(ended)));
+    this.clock.after(milliseconds, () => Object.assign(this.active, Object.fromEntries(ended)));
   }
 
   /** Whether it is this request's turn to fail. */
   fails() {
-    return this.now.failing && ++this.requests % 3 === 0;
+    return this.active.failing && ++this.requests % 3 === 0;
   }
 
   losesReply() {
-    return this.now.lostReplies > 0 && this.now.lostReplies-- > 0;
+    return this.active.lostReplies > 0 && this.active.lostReplies-- > 0;
   }
 
   delay(): Promise<void> | undefined {
-    const { slow } = this.now;
+    const { slow } = this.active;
     return slow > 0 ? new Promise((resolve) => this.clock.after(slow, resolve)) : undefined;
   }
 }

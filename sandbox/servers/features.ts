@@ -1,4 +1,4 @@
-import { ofFeatures } from "../ofFeatures";
+import { loadFeatureModules } from "../loadFeatureModules";
 import type { WebAction } from "./backend/web";
 import type { Rules } from "./core";
 
@@ -14,7 +14,7 @@ let loading: ReturnType<typeof readFeatures> | undefined;
 export const loadFeatures = () => (loading ??= readFeatures());
 
 async function readFeatures() {
-  const features = Object.entries(await ofFeatures<Feature>("rules.ts"));
+  const features = Object.entries(await loadFeatureModules<Feature>("rules.ts"));
   return {
     rules: Object.fromEntries(features.map(([name, feature]) => [name, feature.default])),
     web: Object.fromEntries(features.flatMap(([, { web = {} }]) => Object.entries(web))),

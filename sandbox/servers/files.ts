@@ -1,7 +1,7 @@
 import { createHash } from "node:crypto";
 import { readFileSync, statSync } from "node:fs";
 import { extname, join, resolve, sep } from "node:path";
-import { type Answer, answerText } from "./http";
+import { type WebResponse, textResponse } from "./http";
 
 const TYPES: Record<string, string> = {
   ".html": "text/html; charset=utf-8",
@@ -27,7 +27,7 @@ export const digestOf = (bytes: Uint8Array) => createHash("md5").update(bytes).d
  * Answers with a file of the folder, never with one outside of it. It is read when somebody wants its bytes: at once for a
  * client in this process, which so gets it in the same frame on every machine.
  */
-export function answerFile(folder: string, path: string): Answer {
+export function fileResponse(folder: string, path: string): WebResponse {
   try {
     const root = resolve(folder);
     const file = join(root, decodeURIComponent(path));
@@ -44,6 +44,6 @@ export function answerFile(folder: string, path: string): Answer {
       isForever: HASHED.test(path),
     };
   } catch {
-    return answerText(404, "no such file");
+    return textResponse(404, "no such file");
   }
 }

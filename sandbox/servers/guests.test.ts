@@ -1,12 +1,12 @@
 import { expect, test } from "vitest";
 import { TestType } from "#rules";
 import { payFor } from "../features/Recharge/testing";
-import { TestWorld, Visitor } from "./testWorld";
+import { TestWorld, TestPlayer } from "./testWorld";
 
 test("a guest's test commands change nothing, but what costs nothing can be bought", () => {
   const world = new TestWorld();
   const { player } = world.enter("everything1");
-  const guest = new Visitor(player, false);
+  const guest = new TestPlayer(player, false);
   const look = () => JSON.stringify(world.store.state);
   const before = look();
   for (const type of Object.values(TestType).filter(

@@ -1,7 +1,7 @@
-import type { Sender } from "./Doorkeeper";
+import type { Sender } from "./OriginCheck";
 
 /** A request as it reaches the servers, over the network or from the same process. */
-export interface Ask {
+export interface WebRequest {
   method: string;
   url: URL;
   /** Of a long one only the beginning. */
@@ -11,7 +11,7 @@ export interface Ask {
   sender: Sender;
 }
 
-export interface Answer {
+export interface WebResponse {
   status: number;
   body: Uint8Array;
   /** Where the body lies on the disk. */
@@ -21,6 +21,6 @@ export interface Answer {
   isForever?: boolean;
 }
 
-export function answerText(status: number, text: string, type = "text/plain"): Answer {
+export function textResponse(status: number, text: string, type = "text/plain"): WebResponse {
   return { status, body: new TextEncoder().encode(text), type: `${type}; charset=utf-8` };
 }

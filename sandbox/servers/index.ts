@@ -1,4 +1,4 @@
-export { CannotStart } from "./CannotStart";
+export { StartupError } from "./StartupError";
 export type { ServerClock } from "./clock";
 export type { Faults } from "./faults";
 export { builtClient, type Page } from "./network";

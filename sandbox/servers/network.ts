@@ -7,13 +7,13 @@ import {
 } from "node:http";
 import type { AddressInfo, Socket } from "node:net";
 import { WebSocketServer } from "ws";
-import { MINUTE } from "./core/calendar";
-import { Devices } from "./Devices";
-import { Doorkeeper, refusalFor } from "./Doorkeeper";
-import { answerFile, digestOf } from "./files";
+import { MINUTE_MS } from "./core/time";
+import { DeviceQuotas } from "./DeviceQuotas";
+import { OriginCheck, crossSiteRefusal } from "./OriginCheck";
+import { fileResponse, digestOf } from "./files";
 import type { GameServer } from "./game/GameServer";
-import { type Answer, type Ask, answerText } from "./http";
-import { send } from "./sending";
+import { type WebResponse, type WebRequest, textResponse } from "./http";
+import { sendResponse } from "./sendResponse";
 
 const LARGEST_BODY = 8_000_000;
 /** A body may come in so many pieces, and in one more for so many bytes each. Nobody who is honest sends smaller ones. */
@@ -32,11 +32,11 @@ const PAGE = "index.html";
 const GAME = /^\/game\b/;
 
 /** A hidden page speaks once a minute; whoever says nothing for so long has gone without hanging up. */
-const LONGEST_SILENCE = 3 * MINUTE;
+const LONGEST_SILENCE = 3 * MINUTE_MS;
 
 /** Serves the client itself. */
 export interface Page {
-  (server: Server, doorkeeper: Doorkeeper): RequestListener | Promise<RequestListener>;
+  (server: Server, doorkeeper: OriginCheck): RequestListener | Promise<RequestListener>;
   /** Changes with the client's code. */
   version?(): string;
   /** Ends the lines of its own. */
@@ -47,11 +47,11 @@ export interface Page {
 export function builtClient(folder: string): Page {
   const page: Page = () => (request, response) => {
     const path = request.url!.split("?")[0];
-    const found = answerFile(folder, path === "/" ? PAGE : path);
-    send(request, response, found).catch(() => response.destroy());
+    const found = fileResponse(folder, path === "/" ? PAGE : path);
+    sendResponse(request, response, found).catch(() => response.destroy());
   };
   // It names its scripts, whose names follow from what they hold.
-  page.version = () => digestOf(answerFile(folder, PAGE).body);
+  page.version = () => digestOf(fileResponse(folder, PAGE).body);
   return page;
 }
 
@@ -62,14 +62,14 @@ export interface NetworkOptions {
   names?: readonly string[];
   page?: Page;
   /** Rejected when nobody answers. */
-  answer(ask: Ask): Promise<Answer>;
+  answer(ask: WebRequest): Promise<WebResponse>;
   game: GameServer;
 }
 
 /** Puts the servers on a port of this machine, or on the next free one when it is taken. */
 export async function openNetwork({ port, host, names = [], page, answer, game }: NetworkOptions) {
-  const doorkeeper = new Doorkeeper(host, names);
-  const devices = new Devices();
+  const doorkeeper = new OriginCheck(host, names);
+  const devices = new DeviceQuotas();
   const server = createServer();
   server.on("connection", (socket) => {
     const isWelcome =
@@ -81,11 +81,11 @@ export async function openNetwork({ port, host, names = [], page, answer, game }
 
   function respond(request: IncomingMessage, response: ServerResponse) {
     const service = addressOf(request)?.pathname.split("/")[1] ?? "";
-    if (doorkeeper.isStranger(request)) return send(request, response, refusalFor(request));
+    if (doorkeeper.isCrossSite(request)) return sendResponse(request, response, crossSiteRefusal(request));
     if (showPage && !SERVERS.includes(service)) return showPage(request, response);
     readAsk(request, doorkeeper)
-      .then((ask) => (ask ? answer(ask) : answerText(413, "too much")))
-      .then((found) => send(request, response, found))
+      .then((ask) => (ask ? answer(ask) : textResponse(413, "too much")))
+      .then((found) => sendResponse(request, response, found))
       .catch(() => response.destroy());
   }
 
@@ -123,14 +123,14 @@ function whenFirst({ socket }: IncomingMessage, response: ServerResponse, answer
 /** How many requests of a connection wait for an earlier one. */
 const ahead = new WeakMap<Socket, number>();
 
-function acceptLines(server: Server, doorkeeper: Doorkeeper, devices: Devices, game: GameServer) {
+function acceptLines(server: Server, doorkeeper: OriginCheck, devices: DeviceQuotas, game: GameServer) {
   const lines = new WebSocketServer({ noServer: true, maxPayload: LARGEST_PACKET });
   server.on("upgrade", (request, socket, head) => {
     socket.on("error", () => socket.destroy());
     const isForGame = GAME.test(request.url!);
     // The page's tools have lines of their own.
     if (!isForGame && server.listenerCount("upgrade") > 1) return;
-    if (!isForGame || doorkeeper.isStranger(request) || game.faults.now.gone) return void socket.destroy();
+    if (!isForGame || doorkeeper.isCrossSite(request) || game.faults.active.gone) return void socket.destroy();
     const sender = doorkeeper.senderOf(request);
     if (!devices.admit("lines", sender.address, socket)) return void socket.destroy();
     lines.handleUpgrade(request, socket, head, (line) => {
@@ -144,7 +144,7 @@ function acceptLines(server: Server, doorkeeper: Doorkeeper, devices: Devices, g
       });
       const awaitWord = () => game.clock.after(LONGEST_SILENCE, () => line.terminate());
       let stopWaiting = awaitWord();
-      line.on("pong", (mark) => connection.arrived(Number(mark)));
+      line.on("pong", (mark) => connection.acknowledge(Number(mark)));
       line.on("message", (data) => {
         stopWaiting();
         stopWaiting = awaitWord();
@@ -160,14 +160,14 @@ function acceptLines(server: Server, doorkeeper: Doorkeeper, devices: Devices, g
         stopWaiting();
         game.closed(connection);
       });
-      line.on("error", (error) => game.noteBroken(error));
+      line.on("error", (error) => game.noteUnreadablePacket(error));
     });
   });
   return lines;
 }
 
 /** None if its body is too large. Each piece costs time, however small it is. */
-async function readAsk(request: IncomingMessage, doorkeeper: Doorkeeper): Promise<Ask | undefined> {
+async function readAsk(request: IncomingMessage, doorkeeper: OriginCheck): Promise<WebRequest | undefined> {
   const parts: Buffer[] = [];
   let [size, pieces] = [0, 0];
   for await (const part of request) {

@@ -18,13 +18,13 @@ import { join } from "node:path";
 import { brotliCompressSync } from "node:zlib";
 import { afterEach, expect, test, vi } from "vitest";
 import { WebSocket } from "ws";
-import { CannotStart } from "./CannotStart";
+import { StartupError } from "./StartupError";
 import { ManualClock } from "./clock";
-import { MINUTE } from "./core";
-import { Doorkeeper } from "./Doorkeeper";
+import { MINUTE_MS } from "./core";
+import { OriginCheck } from "./OriginCheck";
 import { type Sandbox, startSandbox } from "./startSandbox";
 import { askWeb, GameClient, schema } from "./testClient";
-import { SaveTip } from "./world";
+import { SaveTip } from "./serverList";
 
 const folder = mkdtempSync(join(tmpdir(), "sandbox-"));
 const content = join(folder, "content");
@@ -101,7 +101,7 @@ test("an incomplete record costs one player, whose id nobody else gets", async (
 test("what the system refuses stops the start, and touches nothing", async () => {
   const { place, state } = ownPlace();
   mkdirSync(state); // can't be read, as the file of another user can't
-  await expect(startSandbox({ schema, state })).rejects.toThrow(CannotStart);
+  await expect(startSandbox({ schema, state })).rejects.toThrow(StartupError);
   expect(readdirSync(place)).toEqual(["state.json"]);
 });
 
@@ -318,7 +318,7 @@ test.skipIf(!outside)(
       const address = `ws://${at}:${new URL(sandbox.address).port}/game`;
       await once(new WebSocket(address, { headers: { host: "localhost" } }), "open");
     }
-    expect(accept.mock.calls.map(([{ sender }]) => sender.isAtMachine)).toEqual([false, true]);
+    expect(accept.mock.calls.map(([{ sender }]) => sender.isOnServerMachine)).toEqual([false, true]);
     await sandbox.close();
   },
 );
@@ -326,7 +326,7 @@ test.skipIf(!outside)(
 test("behind a proxy nobody sits at this machine, and everybody has an address of their own", async () => {
   const sandbox = await startSandbox({ schema, port: 0, names: ["play.example"] });
   expect(await statusOf(sandbox, FAULTS)).toBe(403);
-  const senderOf = vi.spyOn(Doorkeeper.prototype, "senderOf");
+  const senderOf = vi.spyOn(OriginCheck.prototype, "senderOf");
   await statusOf(sandbox, "/v1/client/get_version", { "x-forwarded-for": "made.up, 192.168.1.2" });
   expect(senderOf.mock.results[0].value.address).toBe("192.168.1.2");
   await sandbox.close();
@@ -414,7 +414,7 @@ test("a line on which nobody speaks is closed, and one that speaks once a minute
   for (let minute = 0; minute < 5; minute++) {
     hidden.send(new Uint8Array([1]));
     await once(hidden, "message");
-    clock.advance(MINUTE);
+    clock.advance(MINUTE_MS);
   }
   await hungUp;
   expect(hidden.readyState).toBe(WebSocket.OPEN);

@@ -4,17 +4,17 @@ import { Backend } from "./backend/Backend";
 import { machineClock, type ServerClock } from "./clock";
 import { Content } from "./content";
 import type { Rules } from "./core";
-import { OWN_PROCESS } from "./Doorkeeper";
-import { FaultBox, type Faults, readFaults } from "./faults";
+import { LOCAL_SENDER } from "./OriginCheck";
+import { FaultInjector, type Faults, readFaults } from "./faults";
 import { loadFeatures } from "./features";
 import { GameServer } from "./game/GameServer";
-import { type Answer, type Ask, answerText } from "./http";
+import { type WebResponse, type WebRequest, textResponse } from "./http";
 import { LocalSocket } from "./LocalSocket";
 import { openNetwork, type Page } from "./network";
 import { Store, type WorldState } from "./Store";
 import { tablesOf } from "./tables";
 import { issueToken } from "./tokens";
-import { SaveTip } from "./world";
+import { SaveTip } from "./serverList";
 
 export interface SandboxOptions {
   /** Where browsers reach it; 0 takes any free port. Without one only this process does. */
@@ -53,7 +53,7 @@ export async function startSandbox(options: SandboxOptions = {}) {
   const { clock = machineClock, host = "localhost", signingKey = "sandbox-key-1" } = options;
   const content = new Content(options.content ?? CONTENT_DIR);
   const store = new Store(clock, options.state);
-  const faults = new FaultBox(clock, options.faults);
+  const faults = new FaultInjector(clock, options.faults);
   const features = await loadFeatures();
   const backend = new Backend(signingKey, features.web, ({ url, sender }) => ({
     store,
@@ -77,7 +77,7 @@ export async function startSandbox(options: SandboxOptions = {}) {
 
   store.onKept = (isKept) => {
     const code = isKept ? SaveTip.Works : SaveTip.Fails;
-    for (const player of game.everyone()) player.push("Player_TipsNotify", { code });
+    for (const player of game.allPlayers()) player.push("Player_TipsNotify", { code });
   };
 
   /** What is still being drawn gets another name in the end. It is the same game all the same. */
@@ -85,35 +85,35 @@ export async function startSandbox(options: SandboxOptions = {}) {
   const version = () => (firstVersion ?? content.version) + (options.page?.version?.() ?? "");
 
   /** Rejected when nobody answers. */
-  async function answer(ask: Ask): Promise<Answer> {
+  async function answer(ask: WebRequest): Promise<WebResponse> {
     const [, service, ...path] = ask.url.pathname.split("/");
     if (service === "sandbox")
-      return ask.sender.isAtMachine
+      return ask.sender.isOnServerMachine
         ? control(ask.url.searchParams)
-        : answerText(403, "only on the machine on which the sandbox runs, at localhost and without NAMES");
+        : textResponse(403, "only on the machine on which the sandbox runs, at localhost and without NAMES");
     await faults.delay();
-    if (faults.now.gone) throw new Error("the servers are gone");
-    if (faults.fails()) return answerText(503, "try again");
+    if (faults.active.gone) throw new Error("the servers are gone");
+    if (faults.fails()) return textResponse(503, "try again");
     if (service === "content") {
       const file = path.join("/");
       await options.draw?.(file);
       return content.answer(file);
     }
-    return faults.now.nonsense ? answerText(200, "nonsense") : backend.answer(ask);
+    return faults.active.nonsense ? textResponse(200, "nonsense") : backend.answer(ask);
   }
 
   /** Without an end, the faults hold until they are set anew. */
   function setFaults(next: Partial<Faults>, milliseconds?: number) {
     faults.set(next, milliseconds);
-    if (next.gone) game.cut();
+    if (next.gone) game.disconnectAll();
   }
 
   /** Lets whoever develops or plays see the faults: "/sandbox/faults?gone=1&for=20", in seconds. */
   function control(query: URLSearchParams) {
     setFaults(readFaults(query), query.has("for") ? Number(query.get("for")) * 1000 : undefined);
-    if (query.has("cut")) game.cut();
+    if (query.has("cut")) game.disconnectAll();
     if (query.has("freeze")) game.freeze();
-    return answerText(200, JSON.stringify(faults.now), "application/json");
+    return textResponse(200, JSON.stringify(faults.active), "application/json");
   }
 
   const network =
@@ -128,7 +128,7 @@ export async function startSandbox(options: SandboxOptions = {}) {
           page: options.page,
         });
   const address = network?.address ?? "http://sandbox";
-  if (network) game.world.tend();
+  if (network) game.world.startBotUpdates();
 
   return {
     address,
@@ -146,7 +146,7 @@ export async function startSandbox(options: SandboxOptions = {}) {
         url: new URL(address),
         body: bytes,
         size: bytes.length,
-        sender: OWN_PROCESS,
+        sender: LOCAL_SENDER,
       });
       return timeout ? within(timeout, answered) : answered;
     },
@@ -163,7 +163,7 @@ export async function startSandbox(options: SandboxOptions = {}) {
       const player = order && game.world.player(order.playerId);
       if (!order || !player) throw new Error(`there is no order ${orderId}`);
       player.act(() => {
-        for (const hook of game.world.book.all("orderPaid")) hook(player, order);
+        for (const hook of game.world.rules.hooks("orderPaid")) hook(player, order);
       });
     },
 

@@ -3,8 +3,8 @@ import { Sproto } from "../../src/NetPackage/Net/sproto";
 import { CONTENT_DIR } from "../folders";
 import { ManualClock } from "./clock";
 import { Content } from "./content";
-import { amountOf, item, type Line, type MoneyType, money, type Player, type Rules } from "./core";
-import type { ReadyMade } from "./core/birth";
+import { ownedAmount, itemAmount, type ResourceAmount, type MoneyType, moneyAmount, type Player, type Rules } from "./core";
+import type { ReadyMadePlayer } from "./core/playerSetup";
 import { World } from "./core/World";
 import { loadFeatures } from "./features";
 import { Store } from "./Store";
@@ -44,11 +44,11 @@ export class TestWorld {
   }
 
   /** Logs an account in, for the first time or again. */
-  enter(account: ReadyMade | (string & {}) = "fresh", serverId = 1) {
+  enter(account: ReadyMadePlayer | (string & {}) = "fresh", serverId = 1) {
     const { id } =
       this.store.state.players.find((one) => one.account === account) ??
       this.world.create(account, serverId, serverId);
-    return new Visitor(this.world.player(id)!);
+    return new TestPlayer(this.world.player(id)!);
   }
 
   skip(milliseconds: number) {
@@ -77,17 +77,17 @@ export class TestWorld {
 }
 
 /** A player who has logged in, and what their client has heard since the last request began. */
-export class Visitor {
+export class TestPlayer {
   private packets: { name: string; body: unknown }[] = [];
   /** Both halves of the login data in one. */
   readonly baseData: Records["PlayerBaseData"];
 
   constructor(
     readonly player: Player,
-    isAtMachine = true,
+    isOnServerMachine = true,
   ) {
     player.world.logIn(player, {
-      isAtMachine,
+      isOnServerMachine,
       send: (packet) => {
         const { name, result } = codec.dispatchRequest(packet);
         this.packets.push({ name, body: result });
@@ -117,7 +117,7 @@ export class Visitor {
     const { result = {}, response } = codec.dispatchRequest(fitted(encode(name, body, 1)));
     let answer: unknown;
     this.packets = [];
-    this.player.world.answer(this.player, name, result, (reply) => {
+    this.player.world.handleRequest(this.player, name, result, (reply) => {
       const packet = fitted(response?.(reply));
       return () => {
         answer = codec.dispatch(packet)?.result;
@@ -134,9 +134,9 @@ export class Visitor {
   }
 
   /** How much there is of a money, of the item with a code, or of what a line names. */
-  has(thing: keyof typeof MoneyType | number | Line) {
-    const line = typeof thing === "string" ? money(thing) : typeof thing === "number" ? item(thing) : thing;
-    return Number(amountOf(this.player, line));
+  has(thing: keyof typeof MoneyType | number | ResourceAmount) {
+    const line = typeof thing === "string" ? moneyAmount(thing) : typeof thing === "number" ? itemAmount(thing) : thing;
+    return Number(ownedAmount(this.player, line));
   }
 
   leave() {

@@ -1,10 +1,10 @@
 import { createHmac, timingSafeEqual } from "node:crypto";
-import { DAY } from "./core/calendar";
+import { DAY_MS } from "./core/time";
 
 /** Proofs of a checked login: the platform gives one to the client, the web backend another. */
 export type TokenKind = "platform" | "login";
 
-const LIFETIME = DAY;
+const LIFETIME = DAY_MS;
 
 export function issueToken(kind: TokenKind, account: string, secret: string, now: number) {
   const claim = `${Buffer.from(account).toString("base64url")}.${now + LIFETIME}`;

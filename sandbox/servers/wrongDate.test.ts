@@ -1,11 +1,11 @@
 import { expect, test, vi } from "vitest";
-import { HOUR, MINUTE } from "#rules";
-import { BOSS_FIGHT } from "../../src/GamePackage/Game/Modules/Chapter/agreed";
+import { HOUR_MS, MINUTE_MS } from "#rules";
+import { BOSS_FIGHT_ID_OFFSET } from "../../src/GamePackage/Game/Modules/Chapter/sharedWithServer";
 import { opensAt } from "../balance";
-import { usualFight } from "../features/Chapter/progress";
+import { currentChapterFight } from "../features/Chapter/progress";
 import { valleys } from "../features/SceneBoss/valleys";
-import { advance } from "./core/birth";
-import { TestWorld, type Visitor } from "./testWorld";
+import { fastForwardTo } from "./core/playerSetup";
+import { TestWorld, type TestPlayer } from "./testWorld";
 
 const [valley] = valleys;
 const [, beast] = valley.bosses;
@@ -20,17 +20,17 @@ function dateOf({ clock }: TestWorld) {
 
 /** Each begins to fight, and answers how a player wins. */
 const fights = {
-  chapter(hero: Visitor) {
-    const fightId = usualFight(hero.player).fightId + BOSS_FIGHT;
-    const report = { fightId, result: 1, battleTime: MINUTE, startBattleTime: 0 };
-    return () => expect(hero.ask("Chapter_EndChapter", report).id).toBe((fightId % BOSS_FIGHT) - 999);
+  chapter(hero: TestPlayer) {
+    const fightId = currentChapterFight(hero.player).fightId + BOSS_FIGHT_ID_OFFSET;
+    const report = { fightId, result: 1, battleTime: MINUTE_MS, startBattleTime: 0 };
+    return () => expect(hero.ask("Chapter_EndChapter", report).id).toBe((fightId % BOSS_FIGHT_ID_OFFSET) - 999);
   },
-  duel(hero: Visitor) {
+  duel(hero: TestPlayer) {
     const [{ playerId }] = hero.ask("SingleArena_GetChallengeList", {}).challengeInfo ?? [];
     hero.ask("SingleArena_StartChallenge", { playerId });
     return () => void hero.ask("SingleArena_EndChallenge", { result: true, battleRand: [7] });
   },
-  "great beast"(hero: Visitor) {
+  "great beast"(hero: TestPlayer) {
     hero.ask("SceneBoss_EnterScene", { sceneId: valley.id, pos: { x: 700, y: -1200 } });
     hero.ask("SceneBoss_StartFight", { bossIndex: beast.index });
     const strike = () => hero.ask("SceneBoss_SubHp", { subHp: beast.pace }).addHurt;
@@ -44,13 +44,13 @@ test.each(Object.entries(fights))(
   (_fight, begin) => {
     const world = new TestWorld();
     const hero = world.enter("oneHour");
-    hero.act((player) => advance(player, opensAt.sceneBoss + 1));
-    world.skip(11 * MINUTE);
+    hero.act((player) => fastForwardTo(player, opensAt.sceneBoss + 1));
+    world.skip(11 * MINUTE_MS);
     fights.chapter(hero)();
-    world.skip(2 * MINUTE);
+    world.skip(2 * MINUTE_MS);
     const win = begin(hero);
-    dateOf(world)(-3 * HOUR);
-    world.skip(2 * MINUTE);
+    dateOf(world)(-3 * HOUR_MS);
+    world.skip(2 * MINUTE_MS);
     win();
   },
 );

@@ -1,27 +1,27 @@
 import { beforeAll, expect, test } from "vitest";
-import { host, useHost } from "#host";
+import { host, setHost } from "#host";
 import { playing } from "../../tests/client";
-import { useBundles } from "../main/bundles";
+import { registerBundles } from "../main/bundles";
 import { settings } from "../settings";
-import { TestHost } from "./testHost";
+import { FakeRecorderServer } from "./fakeRecorderServer";
 
 const client = playing("fresh", { tolerated: [/sent no JSON/] });
-const machine = new TestHost();
+const machine = new FakeRecorderServer();
 const question: string = "AlerSystView1";
 const address = "ws://recorder:9000/clickrecordersdk";
 
 beforeAll(async () => {
   const openSocket: typeof host.openSocket = host.openSocket.bind(host);
-  useHost({ ...host, openSocket: (to) => (to === address ? machine : { openSocket }).openSocket(to) });
+  setHost({ ...host, openSocket: (to) => (to === address ? machine : { openSocket }).openSocket(to) });
   // Read before its time comes: a busy machine may take longer than the game waits.
   const bundle = await import(".");
-  useBundles({ ClickRecorderPackage: async () => bundle });
+  registerBundles({ ClickRecorderPackage: async () => bundle });
   await client.goToLogin();
 });
 
 async function lookAtInformation() {
   for (let taps = 0; taps < 6; taps++) await client.tap("LoginView", "btn_openDebug");
-  await client.pass(1);
+  await client.wait(1);
 }
 
 test("a tap on a screen that stood before is one step with its path", async () => {
@@ -36,7 +36,7 @@ test("a tap on a screen that stood before is one step with its path", async () =
   await client.until(() => client.visibleViews().includes(question));
   expect(machine.opened).toEqual([address]);
   await client.tap(question, "noBtn");
-  await client.pass(1);
+  await client.wait(1);
   await client.tap("LoginView", "accountPanel.dim");
   expect(machine.received.splice(0)).toEqual([{ method: "clickrecorder_record", sub_method: "start" }]);
 
@@ -65,10 +65,10 @@ test("the machine learns what is on the screen, and why not", () => {
 test("a lost line is taken up once, and a machine that doesn't answer is left alone", async () => {
   machine.opened = [];
   machine.cut();
-  await client.pass(1);
+  await client.wait(1);
   expect(machine.opened).toHaveLength(1);
   machine.accepts = false;
   machine.cut();
-  await client.pass(1);
+  await client.wait(1);
   expect(machine.opened).toHaveLength(2);
 });

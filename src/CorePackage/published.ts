@@ -29,7 +29,7 @@ import { FileCacheManager } from "./Manager/FileCacheManager";
 import { SoundManager } from "./Manager/SoundManager";
 import { UICacheManager } from "./Manager/UICacheManager";
 import { UIPackageManager } from "./Manager/UIPackageManager";
-import { CoreMain } from "./start";
+import { CoreMain } from "./CoreMain";
 import { TestManager } from "./TestManager";
 import { AlertUtil } from "./Utils/AlertUtil";
 import { AssetUtil } from "./Utils/AssetUtil";

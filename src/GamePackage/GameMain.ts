@@ -76,7 +76,7 @@ export class GameMain extends BasePackage {
   }
 
   private listen() {
-    Clock.onReturn = () => Dispatcher.dispatchEvent("APP_ENTER_FOREGROUND");
+    Clock.onResume = () => Dispatcher.dispatchEvent("APP_ENTER_FOREGROUND");
     Dispatcher.addEventListener("game_restart", () => this.game_restart(), this);
     Dispatcher.addEventListener("TransitionDegree_UpdateEnd", () => this.onUILoaded(), this);
     Dispatcher.addEventListener("clear_SpineAllPool", () => SpinePool.clear(), this);
@@ -97,7 +97,7 @@ export class GameMain extends BasePackage {
     LoadingPHPUtil.reportStep(ReportStepType.GAME_INIT_END);
     handDownModels();
     // On a slow line the player's data have come before the models, and the end of the progress before this bundle.
-    if (LoginUtil.LoginModel.isEntering) Dispatcher.catchUp();
+    if (LoginUtil.LoginModel.isEntering) Dispatcher.replayToNewListeners();
   }
 
   /** Everything is there: into the world, or back to its main screen. */

@@ -1,7 +1,7 @@
-import { attempt, fitsItsName, published, reportError } from "#engine";
-import { persist } from "../main/persist";
+import { runSafely, matchesHashInName, published, reportError } from "#engine";
+import { retryWithBackoff } from "../main/retryWithBackoff";
 import { settings } from "../settings";
-import { patchClass } from "./patchClass";
+import { wrapPatchInClass } from "./wrapPatchInClass";
 
 /** Where patch archives come from. */
 export interface PatchSource {
@@ -24,12 +24,12 @@ export class HotUpdateUtil {
     const { source } = HotUpdateUtil;
     const file = source?.find(`bin_config/${bundle}.bin`.toLowerCase());
     if (!source || !file) return;
-    const [archive, readPatch] = await persist(
+    const [archive, readPatch] = await retryWithBackoff(
       async () => {
         // Most starts have no patch, and go without what checks one.
         const { readPatch } = await import("./patchArchive");
         const bytes = await source.download(file);
-        if (!fitsItsName(file, bytes)) throw new Error(`${file} arrived damaged`);
+        if (!matchesHashInName(file, bytes)) throw new Error(`${file} arrived damaged`);
         return [bytes, readPatch] as const;
       },
       (failures, error) => {
@@ -48,7 +48,7 @@ export class HotUpdateUtil {
   static runScripts(bundle: string) {
     const script = HotUpdateUtil.HotUpdateScripts.get(bundle);
     if (!script) return console.log(`暂无热更新${bundle}`);
-    attempt(`The patch of ${bundle} failed`, () => HotUpdateUtil.run(bundle, script));
+    runSafely(`The patch of ${bundle} failed`, () => HotUpdateUtil.run(bundle, script));
   }
 
   /** Runs statements with the global object around them. */
@@ -56,7 +56,7 @@ export class HotUpdateUtil {
     const interpreter = published("lx");
     if (!interpreter) throw new Error("the script interpreter is not loaded");
     const name = `HotUpdate_${title}`;
-    interpreter.run(patchClass(name, script), name, globalThis);
+    interpreter.run(wrapPatchInClass(name, script), name, globalThis);
   }
 }
 

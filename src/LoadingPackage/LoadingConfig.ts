@@ -2,7 +2,7 @@ import { publish } from "#engine";
 import { host } from "#host";
 import { AppConfig } from "../main/AppConfig";
 import { stage } from "../main/stage";
-import { values } from "../main/values";
+import { globals } from "../main/globals";
 import { settings } from "../settings";
 import { Agent } from "./Agent";
 import { headHeight } from "./headHeight";
@@ -75,7 +75,7 @@ export class LoadingConfig {
   static getUrlParam = AppConfig.getUrlParam;
 
   static isHttps() {
-    const isInApp = !host.isStandIn && [...MINI_GAMES, "wechat", "qq"].includes(host.kind);
+    const isInApp = !host.isSimulated && [...MINI_GAMES, "wechat", "qq"].includes(host.kind);
     return isInApp || AppConfig.isHttps();
   }
 
@@ -92,23 +92,23 @@ export class LoadingConfig {
   }
 
   static isOverseasGame() {
-    return settings.overseasAgents.includes(values.__AGENT_CODE__);
+    return settings.overseasAgents.includes(globals.__AGENT_CODE__);
   }
 
   /** A session of the host's SDK stands for the account, whose name the backend tells; the SDK has the agreements. */
   static isSessionAgent() {
-    return settings.sessionAgents.includes(values.__AGENT_CODE__) || LoadingConfig.isOverseasGame();
+    return settings.sessionAgents.includes(globals.__AGENT_CODE__) || LoadingConfig.isOverseasGame();
   }
 
   static isIosGame() {
-    return settings.overseasIosAgents.includes(values.__AGENT_CODE__);
+    return settings.overseasIosAgents.includes(globals.__AGENT_CODE__);
   }
 
   /** The host keeps little: neither local storage nor loaded files outlive their use. */
   static isCloseCache() {
     return (
-      settings.forgetfulAgents.includes(values.__AGENT_CODE__) ||
-      (LoadingConfig.isMiniGame() && !!values.GameGlobal?.isIOSHighPerformanceMode)
+      settings.forgetfulAgents.includes(globals.__AGENT_CODE__) ||
+      (LoadingConfig.isMiniGame() && !!globals.GameGlobal?.isIOSHighPerformanceMode)
     );
   }
 
@@ -118,7 +118,7 @@ export class LoadingConfig {
     const isRelease = Agent.isSDKLogin;
     const hasNoHead = settings.forgetfulAgents.includes(agent);
     const intranet = AppConfig.getUrlParam("itn");
-    Object.assign(values, {
+    Object.assign(globals, {
       __USE_HTTPS__: LoadingConfig.isHttps(),
       __AGENT_CODE__: agent,
       __CHANNEL_ID__: AppConfig.getUrlParam("channelId") ?? Agent.channelId,
@@ -126,7 +126,7 @@ export class LoadingConfig {
       __PROJECT_NAME__: projectOf(agent),
       __GAME_ID__: settings.gameId,
       __URL__:
-        [values.forceUrl, AppConfig.getUrlParam("forceUrl")].find(isAllowed) ??
+        [globals.forceUrl, AppConfig.getUrlParam("forceUrl")].find(isAllowed) ??
         settings.agentDomains[agent] ??
         settings.domain,
       __APP_VERSION__: "1.1.14",
@@ -137,7 +137,7 @@ export class LoadingConfig {
       __USE_WEBP__: true,
       __USE_ASTC__: false,
       NO_FIT_HEAD: hasNoHead,
-      __SCREEN_HEAD_HEIGHT__: hasNoHead ? 0 : (values.__SCREEN_HEAD_HEIGHT__ ?? headHeight()),
+      __SCREEN_HEAD_HEIGHT__: hasNoHead ? 0 : (globals.__SCREEN_HEAD_HEIGHT__ ?? headHeight()),
       ENGINE_TARGET_PLATFORM: systems.ENGINE_PLATFORM_ANDROID,
       ENGINE_WECHAT_SYS: LoadingConfig.isWxMiniGame() ? host.app?.getSystemInfoSync?.().platform : 0,
       __IS_ITN__: intranet === null ? AppConfig.isIntranet : intranet === "1",
@@ -145,7 +145,7 @@ export class LoadingConfig {
       __IS_RELEASE__: isRelease,
       __SDK_LOGIN__: isRelease,
     });
-    stage.showsStatistics = values.showFps === 1;
+    stage.showsStatistics = globals.showFps === 1;
     // No bundle reads these; patch scripts may.
     publish({
       ...systems,
@@ -158,25 +158,25 @@ export class LoadingConfig {
     LoadingConfig.centerURL = LoadingConfig.serviceURL("client");
     LoadingConfig.reportStepURL = LoadingConfig.serviceURL("client", "step");
     LoadingConfig.testCenterURL = LoadingConfig.serviceURL("client", "test");
-    console.log("__SDK_LOGIN__=", values.__SDK_LOGIN__, "__IS_RELEASE__=", values.__IS_RELEASE__);
+    console.log("__SDK_LOGIN__=", globals.__SDK_LOGIN__, "__IS_RELEASE__=", globals.__IS_RELEASE__);
   }
 
   /** Another content server than the version record's, where the page's address names one. */
-  static get ownResources() {
+  static get contentServerOverride() {
     const address = AppConfig.getUrlParam("res");
     return isAllowed(address) ? address : undefined;
   }
 
   /** Address of one of the web backend's services. */
   static serviceURL(service: string, kind: "" | "step" | "test" | "itn" = usualKind()) {
-    const { __PROJECT_NAME__: project, __URL__: domain } = values;
+    const { __PROJECT_NAME__: project, __URL__: domain } = globals;
     if (!Agent.isSDKLogin) return `${developmentServer()}/v1/${service}/`;
     return `https://api-${project}${kind && `-${kind}`}.${domain}/v1/${service}/`;
   }
 
   /** Release builds keep quiet on the console; the last lines can still be had, errors among them. */
   static closeLog() {
-    if (!values.__IS_RELEASE__) return;
+    if (!globals.__IS_RELEASE__) return;
     const { loadingLogs, errorFuc } = LoadingConfig;
     const keep = (...what: unknown[]) => {
       if (LoadingConfig.isCloseCache()) return;
@@ -192,13 +192,13 @@ export class LoadingConfig {
 
   /** The console speaks again, first of what was kept; on the page too, for devices without another console. */
   static openLog() {
-    if (!values.__IS_RELEASE__) return;
+    if (!globals.__IS_RELEASE__) return;
     console.log = LoadingConfig.logFuc;
     console.error = LoadingConfig.errorFuc;
     const tell = () => {
       for (const line of LoadingConfig.loadingLogs.splice(0)) console.log(...line);
     };
-    if (values.openConsole) values.openConsole(tell);
+    if (globals.openConsole) globals.openConsole(tell);
     else tell();
   }
 }
@@ -206,17 +206,17 @@ export class LoadingConfig {
 function projectOf(agent: string) {
   const { languageProjects, overseasAgents, overseasProject, project } = settings;
   const usual = overseasAgents.includes(agent) ? overseasProject : project;
-  return languageProjects[values.__LANGUAGE__] ?? usual;
+  return languageProjects[globals.__LANGUAGE__] ?? usual;
 }
 
 function usualKind() {
-  if (!values.__USE_TEST_URL__ && !values.__FORCE_TEST_URL__) return "";
-  return values.__IS_ITN__ ? "itn" : "test";
+  if (!globals.__USE_TEST_URL__ && !globals.__FORCE_TEST_URL__) return "";
+  return globals.__IS_ITN__ ? "itn" : "test";
 }
 
 /** The sandbox, or whatever else serves the page. */
 function developmentServer() {
-  const wanted = [values.forceUrl, AppConfig.getUrlParam("forceUrl")].find(isAllowed);
+  const wanted = [globals.forceUrl, AppConfig.getUrlParam("forceUrl")].find(isAllowed);
   if (wanted) return wanted.includes("://") ? wanted : `https://${wanted}`;
   return globalThis.location?.origin ?? "http://sandbox";
 }

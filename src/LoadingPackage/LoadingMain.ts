@@ -1,16 +1,16 @@
 import { md5 } from "js-md5";
-import { atMost, loadAsset, publish, published, reportError, transfer } from "#engine";
+import { withTimeout, loadAsset, publish, published, reportError, requestWithStallRetry } from "#engine";
 import { host, storage } from "#host";
 import { AppConfig } from "../main/AppConfig";
 import { type BundleName, loadBundle } from "../main/bundles";
-import { insist } from "../main/insist";
+import { retryWithNotice } from "../main/retryWithNotice";
 import { LoadingScreen } from "../main/LoadingScreen";
-import { values } from "../main/values";
+import { globals } from "../main/globals";
 import { BugInfoType, LoadingHttpUtil, LoadingPHPUtil, ReportStepType } from "../NetPackage/Web/boot";
 import { settings } from "../settings";
 import { BasePackage } from "./BasePackage";
-import { contentAddresses, isReviewed } from "./contentAddresses";
-import { isWhole, keepFileList, keptFileList, readFileList, unpackFileList } from "./fileList";
+import { contentAddresses, isUnderReview } from "./contentAddresses";
+import { isCompleteList, keepFileList, keptFileList, readFileList, unpackFileList } from "./fileList";
 import { HotUpdateUtil } from "./HotUpdateUtil";
 import { LoadingConfig, type VersionRecord } from "./LoadingConfig";
 import { SdkStorageUtil } from "./SdkStorageUtil";
@@ -65,7 +65,7 @@ export class LoadingMain extends BasePackage {
     AppConfig.init();
     LoadingConfig.initUrls();
     LoadingConfig.closeLog();
-    if (LoadingConfig.isCloseCache()) await atMost(STORAGE_TIME, SdkStorageUtil.init());
+    if (LoadingConfig.isCloseCache()) await withTimeout(STORAGE_TIME, SdkStorageUtil.init());
     host.keepScreenOn?.();
     LoadingPHPUtil.reportStep(ReportStepType.OPEN_GAME);
     this.timeFirstStart();
@@ -74,7 +74,7 @@ export class LoadingMain extends BasePackage {
     await this.loadVerList();
     void this.loadLoginRes();
     await Promise.all([code, this.loadAllHotUpdate()]);
-    LoadingScreen.say("");
+    LoadingScreen.showMessage("");
     const MainGame = published("MainGame")!;
     this.node.addComponent(MainGame).startGame();
   }
@@ -82,44 +82,44 @@ export class LoadingMain extends BasePackage {
   /** Asks the backend where the content is and how this build is to behave. */
   async getVersion() {
     LoadingPHPUtil.reportStep(ReportStepType.GET_VERION_START);
-    await insist("getVersion", async () => this.takeVersion(await askVersion()));
+    await retryWithNotice("getVersion", async () => this.takeVersion(await askVersion()));
     LoadingPHPUtil.reportStep(ReportStepType.GET_VERION_RESULT);
   }
 
   private takeVersion(record: VersionRecord) {
     const { lists, files } = contentAddresses(
-      { ...record, resUrl: record.resUrl?.replace(settings.domain, values.__URL__) },
-      LoadingConfig.isHttps() || values.__IS_RELEASE__,
+      { ...record, resUrl: record.resUrl?.replace(settings.domain, globals.__URL__) },
+      LoadingConfig.isHttps() || globals.__IS_RELEASE__,
       settings,
     );
     LoadingConfig.getVerData = record;
-    values.__RES_URL__ = record.resUrl ?? "";
+    globals.__RES_URL__ = record.resUrl ?? "";
     LoadingConfig.updatePath = lists;
     LoadingConfig.packagePath = `${lists}GameScript${LoadingConfig.isApp() ? "_app" : ""}/`;
-    AppConfig.RemoteResourceServer = LoadingConfig.ownResources ?? files;
+    AppConfig.RemoteResourceServer = LoadingConfig.contentServerOverride ?? files;
     LoadingConfig.version = record.md5;
     if (record.md5) LoadingConfig.fileListMd5 = record.md5;
-    if (isReviewed(record)) LoadingConfig.fileListMd5 += `_${Date.now()}`;
-    values.__AGENT_SUFFIX__ = record.platform ?? "";
-    if (record.htPlatform) values.__AGENT_LOGIN__ = record.htPlatform;
+    if (isUnderReview(record)) LoadingConfig.fileListMd5 += `_${Date.now()}`;
+    globals.__AGENT_SUFFIX__ = record.platform ?? "";
+    if (record.htPlatform) globals.__AGENT_LOGIN__ = record.htPlatform;
   }
 
   /** Learns under which names the content server keeps the files that the game knows by path. */
   async loadVerList() {
-    values.__USE_WEBP__ = await AppConfig.isSupportWebp();
+    globals.__USE_WEBP__ = await AppConfig.isSupportWebp();
     const name = LoadingConfig.isApp()
       ? "server_res_list_app.bin"
-      : values.__USE_WEBP__
+      : globals.__USE_WEBP__
         ? "server_res_list.bin"
         : "server_res_list_cp.bin";
     const list = keptFileList(LoadingConfig.fileListMd5) ?? (await this.fetchFileList(name));
-    LoadingConfig.fileMd5Map = list.names;
-    LoadingConfig.reverseFileMd5Map = list.paths;
-    LoadingConfig.parcels = list.parcels;
+    LoadingConfig.fileMd5Map = list.nameByPath;
+    LoadingConfig.reverseFileMd5Map = list.pathByName;
+    LoadingConfig.parcels = list.parcelByName;
     if (LoadingConfig.isApp()) await this.loadPackResMap();
     HotUpdateUtil.source = {
       // This host runs no scripts from outside its package.
-      find: (path) => (host.kind === "huawei" ? undefined : list.names.get(path)),
+      find: (path) => (host.kind === "huawei" ? undefined : list.nameByPath.get(path)),
       download: (file) => fetchFile(AppConfig.RemoteResourceServer + file),
       onFailure: LoadingScreen.failed,
     };
@@ -128,10 +128,10 @@ export class LoadingMain extends BasePackage {
   private async fetchFileList(name: string) {
     const { updatePath, fileListMd5 } = LoadingConfig;
     LoadingPHPUtil.reportStep(ReportStepType.LOAD_MD5_FILE_LIST);
-    const list = await insist(`load ${name}`, async () => {
+    const list = await retryWithNotice(`load ${name}`, async () => {
       const text = unpackFileList(await fetchFile(`${updatePath}${name}?${fileListMd5}`));
       const list = readFileList(text);
-      if (!isWhole(list)) throw new Error("the list is damaged");
+      if (!isCompleteList(list)) throw new Error("the list is damaged");
       keepFileList(fileListMd5, text);
       return list;
     });
@@ -142,11 +142,11 @@ export class LoadingMain extends BasePackage {
   /** Learns which files the app has brought along. */
   async loadPackResMap() {
     try {
-      const { names, paths } = readFileList(
+      const { nameByPath, pathByName } = readFileList(
         unpackFileList(await fetchFile("assets/server_res_list_app.bin")),
       );
-      LoadingConfig.packFileMd5Map = names;
-      LoadingConfig.reversePackFileMd5Map = paths;
+      LoadingConfig.packFileMd5Map = nameByPath;
+      LoadingConfig.reversePackFileMd5Map = pathByName;
     } catch (error) {
       reportError("load assets/server_res_list_app.bin error", error);
     }
@@ -172,7 +172,7 @@ export class LoadingMain extends BasePackage {
 
   /** The SDK of mini-games is there before the login asks for it. */
   private async startSdk() {
-    if (host.app && !host.isStandIn) {
+    if (host.app && !host.isSimulated) {
       await loadBundle("SdkPackage");
       this.node.addComponent(published("SDKMain")!).initSdkHandler();
     }
@@ -196,7 +196,7 @@ export class LoadingMain extends BasePackage {
     storage.setItem("firstEnterGame", "1");
     let reports = 0;
     const report = () => {
-      if (values.__noRpTime__) return this.unschedule(report);
+      if (globals.__noRpTime__) return this.unschedule(report);
       LoadingPHPUtil.reportStep(FIRST_START_STEP + ++reports);
     };
     this.schedule(report, FIRST_START_INTERVAL, FIRST_START_REPORTS - 1);
@@ -207,7 +207,7 @@ export class LoadingMain extends BasePackage {
 async function fetchAhead(path: string, kind: "text" | "texture") {
   const name = LoadingConfig.fileMd5Map?.get(path);
   if (name && !LoadingConfig.reversePackFileMd5Map.has(name))
-    await loadAsset(AppConfig.RemoteResourceServer + name, { kind, isLasting: true });
+    await loadAsset(AppConfig.RemoteResourceServer + name, { kind, isImmutable: true });
 }
 
 /** How often each address has been asked for. */
@@ -218,7 +218,7 @@ async function fetchFile(address: string) {
   const count = (tries.get(address) ?? 0) + 1;
   tries.set(address, count);
   const timeout = Math.min(count * TRANSFER_TIME.step, TRANSFER_TIME.longest);
-  const { status, body } = await transfer({ address, timeout });
+  const { status, body } = await requestWithStallRetry({ address, timeout });
   if (status !== 200) throw new Error(`${address}: the server answers ${status}`);
   return body;
 }

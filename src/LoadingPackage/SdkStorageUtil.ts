@@ -1,5 +1,5 @@
-import { attempt, reportError } from "#engine";
-import { host, storage, useHost, useStorage } from "#host";
+import { runSafely, reportError } from "#engine";
+import { host, storage, setHost, setStorage } from "#host";
 
 /** The whole record's key in the host's own storage. */
 const SAVE_KEY = "qwmx_cache";
@@ -26,7 +26,7 @@ export class SdkStorageUtil {
     const page = storage;
     const { restart } = host;
     const answered = new Promise<void>((resolve) => SdkStorageUtil.doRead(resolve));
-    useHost({
+    setHost({
       ...host,
       restart() {
         // The next start reads what this one has changed last, as the server that the player moves to.
@@ -34,7 +34,7 @@ export class SdkStorageUtil {
         restart();
       },
     });
-    useStorage({
+    setStorage({
       getItem(key) {
         const { isReady, record } = SdkStorageUtil;
         return isReady ? (record[key] ?? null) : page.getItem(key);
@@ -46,7 +46,7 @@ export class SdkStorageUtil {
           record[key] = text;
           SdkStorageUtil.flush();
         }
-        attempt("the page's storage is closed", () => page.setItem(key, text));
+        runSafely("the page's storage is closed", () => page.setItem(key, text));
       },
       removeItem(key) {
         const { record } = SdkStorageUtil;

@@ -1,7 +1,7 @@
 import { afterEach, expect, onTestFinished, test, vi } from "vitest";
-import { type HostKind, host, memoryStore, storage, useHost, useStorage } from "#host";
+import { type HostKind, host, memoryStore, storage, setHost, setStorage } from "#host";
 import { readParameter } from "../main/AppConfig";
-import { values } from "../main/values";
+import { globals } from "../main/globals";
 import { Agent } from "./Agent";
 import { contentAddresses } from "./contentAddresses";
 import { headHeight } from "./headHeight";
@@ -67,7 +67,7 @@ test.each([
   Agent.isTestApi = !isRelease;
   LoadingConfig.initUrls();
   expect(LoadingConfig.centerURL).toBe(centerURL);
-  expect(values.__IS_RELEASE__).toBe(isRelease);
+  expect(globals.__IS_RELEASE__).toBe(isRelease);
 });
 
 test.each<[string, HostKind, object, number]>([
@@ -84,8 +84,8 @@ test.each<[string, HostKind, object, number]>([
   const { button, system } = device as Record<string, object | undefined>;
   const app = { getMenuButtonBoundingClientRect: () => button, getSystemInfoSync: () => system };
   const original = host;
-  onTestFinished(() => useHost(original));
-  useHost({ ...original, kind, app: app as never });
+  onTestFinished(() => setHost(original));
+  setHost({ ...original, kind, app: app as never });
   expect(headHeight()).toBe(height);
 });
 
@@ -94,9 +94,9 @@ test("settings live in the host's own storage, with what was written before it a
   const page = memoryStore();
   page.setItem("old", "page");
   const [original, restart] = [host, vi.fn()];
-  onTestFinished(() => useHost(original));
-  useHost({ ...original, restart });
-  useStorage(page);
+  onTestFinished(() => setHost(original));
+  setHost({ ...original, restart });
+  setStorage(page);
   const saved: string[] = [];
   let answer: (text: string) => void = () => {};
   vi.stubGlobal("sdkGetStorage", (_key: string, callback: typeof answer) => (answer = callback));

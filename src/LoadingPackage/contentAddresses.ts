@@ -13,7 +13,7 @@ interface Labels {
 }
 
 /** A build under a store's review plays with files of its own. The backend says so as a number or as text. */
-export const isReviewed = ({ verifyApp }: VersionRecord) => [1, 3].includes(Number(verifyApp));
+export const isUnderReview = ({ verifyApp }: VersionRecord) => [1, 3].includes(Number(verifyApp));
 
 /** Where the content server keeps what; the version record names a folder below the lists. Throws without one. */
 export function contentAddresses(record: VersionRecord, isSecure: boolean, labels: Labels): ContentAddresses {
@@ -22,6 +22,6 @@ export function contentAddresses(record: VersionRecord, isSecure: boolean, label
   const pieces = (isSecure ? resUrl.replace(/^http:/, "https:") : resUrl).split("/");
   const folder = (last: number) => pieces.slice(0, last).join("/");
   const ofHost = (address: string) =>
-    isReviewed(record) ? address.replace(labels.contentHost, labels.reviewContentHost) : address;
+    isUnderReview(record) ? address.replace(labels.contentHost, labels.reviewContentHost) : address;
   return { lists: ofHost(`${folder(-2)}/`), files: ofHost(`${folder(-3)}/GameAssets/`) };
 }

@@ -1,6 +1,6 @@
 import { host, storage } from "#host";
-import { persist, retryNow } from "../main/persist";
-import { values } from "../main/values";
+import { retryWithBackoff, retryNow } from "../main/retryWithBackoff";
+import { globals } from "../main/globals";
 import { LoadingPHPUtil, type WebReply } from "../NetPackage/Web/boot";
 import { LoadingConfig, type VersionRecord } from "./LoadingConfig";
 
@@ -32,16 +32,16 @@ export function restartIfUpdated() {
 }
 
 async function askAgain() {
-  const record = await persist(askVersion, () => {});
+  const record = await retryWithBackoff(askVersion, () => {});
   const { version = "" } = LoadingConfig;
-  if (!record?.md5 || record.md5 === version || values.__ENTER_GAME__) return false;
+  if (!record?.md5 || record.md5 === version || globals.__ENTER_GAME__) return false;
   storage.setItem(EARLIER, version);
   host.restart();
   return true;
 }
 
 /** Whether an older client has made way for this one. To be asked once, by whoever tells the player. */
-export function comesByUpdate() {
+export function wasJustUpdated() {
   const earlier = storage.getItem(EARLIER);
   if (!earlier || earlier === LoadingConfig.version) return false;
   storage.removeItem(EARLIER);

@@ -1,6 +1,6 @@
 import { publish } from "#engine";
 import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
-import { values } from "../main/values";
+import { globals } from "../main/globals";
 import { settings } from "../settings";
 
 /** What depends on the store channel once the version record is known: addresses, names and a few switches. */
@@ -23,34 +23,34 @@ export class AgentConfiger {
     AgentConfiger.loginURL = LoadingConfig.serviceURL("login");
     AgentConfiger.payURL = `${LoadingConfig.serviceURL("pay")}mvPay/platform/`;
     AgentConfiger.orderURL = LoadingConfig.serviceURL("order");
-    AgentConfiger.sharePicPath = `https://cdn-${settings.project}.${values.__URL__}/update/resource/public/p7/public/`;
-    AgentConfiger.PlayerHeadPath = values.__USE_HTTPS__
+    AgentConfiger.sharePicPath = `https://cdn-${settings.project}.${globals.__URL__}/update/resource/public/p7/public/`;
+    AgentConfiger.PlayerHeadPath = globals.__USE_HTTPS__
       ? settings.portraits
       : settings.portraits.replace("https:", "http:");
   }
 
   static useTestApi() {
-    values.__USE_TEST_URL__ = true;
+    globals.__USE_TEST_URL__ = true;
     AgentConfiger.initUrls();
   }
 
   static useRealApi() {
-    values.__USE_TEST_URL__ = false;
+    globals.__USE_TEST_URL__ = false;
     AgentConfiger.initUrls();
   }
 
   /** The channel, as the backend wants to be asked. */
   static getRealAgent() {
-    return values.__AGENT_SUFFIX__ || values.__AGENT_CODE__;
+    return globals.__AGENT_SUFFIX__ || globals.__AGENT_CODE__;
   }
 
   /** The channel, as game servers are told. */
   static getLoginAgent() {
-    return values.__AGENT_LOGIN__ || AgentConfiger.getRealAgent();
+    return globals.__AGENT_LOGIN__ || AgentConfiger.getRealAgent();
   }
 
   static getRealGameId() {
-    return values.__GAME_ID_SUFFIX__ || values.__GAME_ID__;
+    return globals.__GAME_ID_SUFFIX__ || globals.__GAME_ID__;
   }
 
   static isAudit() {
@@ -63,12 +63,12 @@ export class AgentConfiger {
   }
 
   static getService() {
-    return settings.agentsWithoutService.includes(values.__AGENT_CODE__) ? "" : settings.customerService;
+    return settings.agentsWithoutService.includes(globals.__AGENT_CODE__) ? "" : settings.customerService;
   }
 
   static showGameClub() {
-    const agent = values.__AGENT_CODE__;
-    return settings.gameClubs[agent] ?? (!values.__IS_RELEASE__ || agent === "test");
+    const agent = globals.__AGENT_CODE__;
+    return settings.gameClubs[agent] ?? (!globals.__IS_RELEASE__ || agent === "test");
   }
 
   /** @published */

@@ -3,7 +3,7 @@ import { publish } from "#engine";
 import { host } from "#host";
 import { LoginUtil } from "./LoginUtil";
 import { SDKHelp } from "./Utils/SDKHelp";
-import { WayIn } from "./WayIn";
+import { LoginPhase } from "./LoginPhase";
 
 /** The client's large steps: into the game's world, and all the way back. */
 export class FlowManager {
@@ -11,7 +11,7 @@ export class FlowManager {
 
   /** The main screen is built unseen; the login shows it when it goes itself. */
   static enterGameScene() {
-    LoginUtil.LoginModel.reach(WayIn.World);
+    LoginUtil.LoginModel.reach(LoginPhase.BuildingMainScreen);
     ViewManager.open("MainUIView", {}, () => ViewManager.hide("MainUIView"));
     ViewManager.open("BroadcastView");
   }

@@ -44,7 +44,7 @@ export class GameNoticeView extends viewOf("LoginPackage/GameNoticeView") {
     const { box_nothing, hills, $contextList } = content.ui;
     box_nothing.visible = hills.visible = notices.length === 0;
     if (notices.length === 0) return;
-    $contextList.setLandscape(hills);
+    $contextList.setFooterPicture(hills);
     titles.setSelectedIndex(0);
     this.showNotice(notices[0]);
   }

@@ -1,13 +1,13 @@
 import { LayerDepth, RollTipsUtil, viewOf } from "#core";
 import { publish } from "#engine";
-import { values } from "../main/values";
+import { globals } from "../main/globals";
 import { AgentConfiger } from "./AgentConfiger";
 
 const switches = [
   { name: "testApi", label: "测试后台", turn: () => AgentConfiger.useTestApi() },
   { name: "realApi", label: "正式后台", turn: () => AgentConfiger.useRealApi() },
-  { name: "releaseMode", label: "发布模式", turn: () => void (values.__IS_RELEASE__ = true) },
-  { name: "debugMode", label: "调试模式", turn: () => void (values.__IS_RELEASE__ = false) },
+  { name: "releaseMode", label: "发布模式", turn: () => void (globals.__IS_RELEASE__ = true) },
+  { name: "debugMode", label: "调试模式", turn: () => void (globals.__IS_RELEASE__ = false) },
   { name: "openShareCode", label: "分享码", turn: () => publish({ openShareCode: true }) },
 ];
 

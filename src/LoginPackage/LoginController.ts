@@ -11,7 +11,7 @@ import {
   StringUtil,
   ViewManager,
 } from "#core";
-import { atMost, deviceTime, later, reportError } from "#engine";
+import { withTimeout, monotonicNow, later, reportError } from "#engine";
 import { host, SdkOperation } from "#host";
 import {
   LoadingPHPUtil,
@@ -25,19 +25,19 @@ import {
 import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
 import { restartIfUpdated } from "../LoadingPackage/version";
 import { LoadingScreen } from "../main/LoadingScreen";
-import { persist } from "../main/persist";
-import { values } from "../main/values";
+import { retryWithBackoff } from "../main/retryWithBackoff";
+import { globals } from "../main/globals";
 import { settings } from "../settings";
-import { authentication, entrance } from "./handshake";
+import { startAuthRequest, doLoginRequest } from "./handshake";
 import { LoginDesc } from "./LoginDesc";
 import { type LoginModel, NoticeBoard } from "./LoginModel";
 import { LoginUtil } from "./LoginUtil";
-import { isServer, remembered } from "./remembered";
-import { refusalOf } from "./serverLooks";
-import { Health, type ServerRecord } from "./servers";
+import { isServer, readStoredJson } from "./loginStorage";
+import { serverRefusalOf } from "./serverTexts";
+import { ServerStatus, type ServerRecord } from "./servers";
 import { SDKHelp } from "./Utils/SDKHelp";
 import { SDKUtil } from "./Utils/SDKUtil";
-import { WayIn } from "./WayIn";
+import { LoginPhase } from "./LoginPhase";
 
 /** Seconds within which the player's data must have come. */
 const LOGIN_TIME = 20;
@@ -82,7 +82,7 @@ export class LoginController extends Controller {
 
   login_showLoginView(_event: string, args?: object) {
     LoadingPHPUtil.reportStep(SHOW_LOGIN_STEP);
-    if (!values.__SDK_LOGIN__) {
+    if (!globals.__SDK_LOGIN__) {
       this.model.readSavedServerInfo();
       this.model.readLastLoginServer();
       void this.findServer();
@@ -107,7 +107,7 @@ export class LoginController extends Controller {
   }
 
   private askForServer() {
-    return persist(
+    return retryWithBackoff(
       () =>
         new Promise<WebReply>((onSuccess, reject) =>
           PHPUtil.getRecommendServer({ onSuccess, onFailed: ({ data }) => reject(new Error(String(data))) }),
@@ -156,8 +156,8 @@ export class LoginController extends Controller {
   private checkNoticeShow({ health }: ServerRecord) {
     const before = Number(FileCacheManager.getStringForKey("health", "", false, true));
     FileCacheManager.setStringForKey("health", String(health), false, true);
-    const isNews = [before, health].includes(Health.Maintenance);
-    if (!this.isAtLogin || (!isNews && (this.hasShownNotices || LoginUtil.isQuietDay))) return;
+    const isNews = [before, health].includes(ServerStatus.Maintenance);
+    if (!this.isAtLogin || (!isNews && (this.hasShownNotices || LoginUtil.areNoticesMutedToday))) return;
     this.hasShownNotices = true;
     Dispatcher.dispatchEvent("login_openNotice");
   }
@@ -203,7 +203,7 @@ export class LoginController extends Controller {
     const account = this.model.getUserName();
     const fields = this.loginFields();
     LoadingPHPUtil.reportStep(ReportStepType.PHP_VARIFY_START);
-    const reply = await persist(
+    const reply = await retryWithBackoff(
       () =>
         new Promise<WebReply | undefined>((resolve, reject) =>
           PHPUtil.mvLogin(fields, resolve, ({ code, data }) =>
@@ -230,7 +230,7 @@ export class LoginController extends Controller {
     if (LoadingConfig.isSessionAgent())
       return { app_id, session_id, session_time: Math.floor(Date.now() / 1000) * 1000 };
     const uid = this.model.getUserName();
-    if (!values.__SDK_LOGIN__) return { uid };
+    if (!globals.__SDK_LOGIN__) return { uid };
     const { unique_id, user_id, channel_id, package_id, time } = record;
     return {
       uid,
@@ -257,7 +257,7 @@ export class LoginController extends Controller {
 
   login_sdklogin_success() {
     Dispatcher.dispatchEvent("login_showLoginView");
-    const changed = remembered("changeServer", isServer);
+    const changed = readStoredJson("changeServer", isServer);
     if (changed) {
       FileCacheManager.setStringForKey("changeServer", "", false, true);
       this.model.isChangeServer = true;
@@ -277,22 +277,22 @@ export class LoginController extends Controller {
   login_doLogin() {
     if (this.model.hasPassedLogin) return;
     const server = this.model.getLoginServerInfo();
-    const closed = server && refusalOf(server);
+    const closed = server && serverRefusalOf(server);
     if (closed) {
       RollTipsUtil.loginShow(closed);
       this.askAgain();
-      if (server.health === Health.Maintenance) Dispatcher.dispatchEvent("login_openNotice");
+      if (server.health === ServerStatus.Maintenance) Dispatcher.dispatchEvent("login_openNotice");
       Dispatcher.dispatchEvent("login_loginFail");
     } else if (!this.model.getUserName()) this.fail(LoginDesc.login_userNameEmpty);
     else if (!server?.ip) this.fail(LoginDesc.login_chooseServerFirst);
     else {
-      const isOutdated = atMost(VERSION_TIME, restartIfUpdated());
+      const isOutdated = withTimeout(VERSION_TIME, restartIfUpdated());
       const connect = async () => {
         if (!(await isOutdated) && this.model.isEntering) this.startConnect();
       };
-      if (!server.roleInfo) DownloadManager.fetchAhead(FIRST_LANDSCAPE);
+      if (!server.roleInfo) DownloadManager.prefetchParcelOf(FIRST_LANDSCAPE);
       LoginUtil.timeNum = 0;
-      this.model.reach(WayIn.Asked);
+      this.model.reach(LoginPhase.EnterRequested);
       this.model.unit_serverIdFromServer = 0;
       // Quick fingers enter while one of these is still being built.
       for (const name of ["LoginNoticeView", "ServerListView", "LoginServiceView"] as const)
@@ -306,7 +306,7 @@ export class LoginController extends Controller {
           () => void connect(),
           () => {
             // What the SDK has said holds no longer, and it says it once a start.
-            this.model.isMvLoginError = values.__SDK_LOGIN__;
+            this.model.isMvLoginError = globals.__SDK_LOGIN__;
             this.fail(LoginDesc.login_authFail);
           },
         );
@@ -323,7 +323,7 @@ export class LoginController extends Controller {
     });
     const network = NetWork.getInstance;
     network.NetDesc = { ...LoginDesc };
-    if (values.__NET_TEST__) {
+    if (globals.__NET_TEST__) {
       network.connect(settings.netTestServer, Number(model.getLoginPort()) + NET_TEST_PORT, model._loginType);
       return;
     }
@@ -336,14 +336,14 @@ export class LoginController extends Controller {
     LoadingPHPUtil.reportStep(ReportStepType.CONNNECT_SERVER_SUCCESS);
     RPCReq.send(
       "StartAuth",
-      authentication(challenge, this.model),
+      startAuthRequest(challenge, this.model),
       ({ isNew, userDataSeq }) => {
         this.model.isNewRole = isNew ?? false;
         LoadingPHPUtil.reportStep(ReportStepType.SERVER_CHECK_SUCCESS);
         const [character] = userDataSeq ?? [];
         if (!character) return this.refuse(LoginDesc.login_authFail);
-        NetWork.getInstance.tellOwed(character.playerId);
-        NetWork.send("DoLogin", entrance(character.playerId));
+        NetWork.getInstance.resendReports(character.playerId);
+        NetWork.send("DoLogin", doLoginRequest(character.playerId));
       },
       ({ repError = 0, repErrorStr }) => this.refuse(this.explain(repError, repErrorStr)),
     );
@@ -367,12 +367,12 @@ export class LoginController extends Controller {
 
   /** Push: the player's data has begun to arrive. The game that reads it may still be on its way. */
   Login_PlayerData() {
-    this.model.playerDataTime = deviceTime();
+    this.model.playerDataTime = monotonicNow();
     Scheduler.unschedule(this.loginWaitTimer);
   }
 
   Login_PlayerDataFinished() {
-    this.model.reach(WayIn.PlayerThere);
+    this.model.reach(LoginPhase.PlayerDataLoaded);
   }
 
   /** The game has taken the player's data. */
@@ -403,7 +403,7 @@ export class LoginController extends Controller {
     if (++LoginUtil.timeNum < FAREWELL_SIGNS) return;
     LoginUtil.timeNum = 0;
     this.farewellTimer = Scheduler.scheduleOnce(FAREWELL, () => {
-      this.model.reach(WayIn.Game);
+      this.model.reach(LoginPhase.InGame);
       ViewManager.close("LoginView");
       ViewManager.close("TransitionView");
       ViewManager.open("MainUIView", {}, LoadingScreen.hide);

@@ -7,14 +7,14 @@ import {
   UiKitUtil,
   ViewManager,
 } from "#core";
-import { atMost } from "#engine";
+import { withTimeout } from "#engine";
 import { host } from "#host";
 import { LoadingPHPUtil, NetWork, PHPUtil, ReportStepType } from "#net";
 import { BasePackage } from "../LoadingPackage/BasePackage";
 import { AppConfig } from "../main/AppConfig";
-import { fetchGameAhead } from "../main/bundles";
-import { insist } from "../main/insist";
-import { values } from "../main/values";
+import { preloadGameCode } from "../main/bundles";
+import { retryWithNotice } from "../main/retryWithNotice";
+import { globals } from "../main/globals";
 import { AgentConfiger } from "./AgentConfiger";
 import { GameNoticeView } from "./GameNoticeView";
 import { GmTestView } from "./GmTestView";
@@ -73,7 +73,7 @@ export class LoginMain extends BasePackage {
     });
     PHPUtil.LoginModel = LoginUtil.LoginModel;
     const version = AppConfig.getUrlParam("ver");
-    if (version && !host.app) values.__SCRIPT_VERSION__ = version;
+    if (version && !host.app) globals.__SCRIPT_VERSION__ = version;
     void this.begin();
   }
 
@@ -81,13 +81,13 @@ export class LoginMain extends BasePackage {
   private async begin() {
     const pictures = Promise.all([SCENE, LoginUtil.logo].map((path) => this.loadPicture(path)));
     const font = loadFont();
-    await insist("the login's texts", loadTexts);
-    await insist("the login screen", loadFirstScreen);
+    await retryWithNotice("the login's texts", loadTexts);
+    await retryWithNotice("the login screen", loadFirstScreen);
     await font;
-    await atMost(PICTURE_TIME, pictures);
+    await withTimeout(PICTURE_TIME, pictures);
     // While the screen is built the line is free.
-    DownloadManager.fetchAhead("uikit_ver/LoginPackage.bin");
-    fetchGameAhead();
+    DownloadManager.prefetchParcelOf("uikit_ver/LoginPackage.bin");
+    preloadGameCode();
     this.onUILoaded();
     UICacheManager.clearViewLoadData(this.atPackage);
   }

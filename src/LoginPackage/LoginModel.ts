@@ -3,12 +3,12 @@ import { host } from "#host";
 import { LoadingPHPUtil, PHPUtil, type WebReply } from "#net";
 import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
 import { AppConfig } from "../main/AppConfig";
-import { values } from "../main/values";
+import { globals } from "../main/globals";
 import { AgentConfiger } from "./AgentConfiger";
 import { FileDataType } from "./FileDataType";
 import { LoginDesc } from "./LoginDesc";
-import { isAccount, isServer, isServerList, remember, remembered } from "./remembered";
-import { nameOf } from "./serverLooks";
+import { isAccount, isServer, isServerList, storeJson, readStoredJson } from "./loginStorage";
+import { serverNameOf } from "./serverTexts";
 import {
   groupServers,
   movedServer,
@@ -17,7 +17,7 @@ import {
   type ServerRecord,
 } from "./servers";
 import { SDKUtil } from "./Utils/SDKUtil";
-import { WayIn } from "./WayIn";
+import { LoginPhase } from "./LoginPhase";
 
 export interface Notice {
   status: number;
@@ -70,7 +70,7 @@ export class LoginModel extends BaseModel {
   mainUIInited = false;
   moduleCheckFinished = false;
 
-  private step = WayIn.Login;
+  private step = LoginPhase.Login;
   private username = "";
   private token = "";
   private sessionTime: string | number = "";
@@ -87,8 +87,8 @@ export class LoginModel extends BaseModel {
 
   /** To the game server for network tests, or where the page leads. Pages with https and mini-games open only secure lines. */
   useNetTest(isTest: boolean) {
-    values.__NET_TEST__ = isTest || AppConfig.isNetTest;
-    const isSecure = isTest || AppConfig.isHttps() || (LoadingConfig.isMiniGame() && !host.isStandIn);
+    globals.__NET_TEST__ = isTest || AppConfig.isNetTest;
+    const isSecure = isTest || AppConfig.isHttps() || (LoadingConfig.isMiniGame() && !host.isSimulated);
     this._loginType = isSecure ? "wss" : "ws";
   }
 
@@ -102,42 +102,42 @@ export class LoginModel extends BaseModel {
   // The way in
 
   /** One step on. What comes again, or after the player was sent back, changes nothing. */
-  reach(step: WayIn) {
-    if (step > this.step && (this.hasPassedLogin || step === WayIn.Asked)) this.go(step);
+  reach(step: LoginPhase) {
+    if (step > this.step && (this.hasPassedLogin || step === LoginPhase.EnterRequested)) this.go(step);
   }
 
   /** Whoever has come as far as the game's world is in it until the game starts again. */
   stopEntering() {
-    this.go(this.step < WayIn.World ? WayIn.Login : WayIn.Game);
+    this.go(this.step < LoginPhase.BuildingMainScreen ? LoginPhase.Login : LoginPhase.InGame);
   }
 
   goBack() {
-    this.go(WayIn.Login);
+    this.go(LoginPhase.Login);
     this.hadEnterGame = false;
   }
 
-  private go(step: WayIn) {
+  private go(step: LoginPhase) {
     this.step = step;
-    values.__ENTER_GAME__ = step >= WayIn.World;
+    globals.__ENTER_GAME__ = step >= LoginPhase.BuildingMainScreen;
   }
 
   /** On the way into the game, or in it. */
   get hasPassedLogin() {
-    return this.step > WayIn.Login;
+    return this.step > LoginPhase.Login;
   }
   /** From the tap on the way in until the login screen goes. */
   get isEntering() {
-    return this.hasPassedLogin && this.step < WayIn.Game;
+    return this.hasPassedLogin && this.step < LoginPhase.InGame;
   }
   get hasPlayerData() {
-    return this.step >= WayIn.PlayerThere;
+    return this.step >= LoginPhase.PlayerDataLoaded;
   }
-  get hasAll() {
-    return this.step >= WayIn.AllThere;
+  get hasLoadedAll() {
+    return this.step >= LoginPhase.AllLoaded;
   }
   /** @published */
   get hadClickEnterGame() {
-    return this.hasPassedLogin && values.__IS_RELEASE__;
+    return this.hasPassedLogin && globals.__IS_RELEASE__;
   }
 
   // The account
@@ -169,18 +169,18 @@ export class LoginModel extends BaseModel {
 
   /** @published */
   isTestAgent() {
-    return values.__AGENT_CODE__ === "test";
+    return globals.__AGENT_CODE__ === "test";
   }
 
   saveLastLoginUserInfo() {
-    if (values.__SDK_LOGIN__ || !this.username) return;
-    remember(keyOf(FileDataType.LOGIN_LAST_LOGIN_ACCOUNT), { username: this.username });
+    if (globals.__SDK_LOGIN__ || !this.username) return;
+    storeJson(keyOf(FileDataType.LOGIN_LAST_LOGIN_ACCOUNT), { username: this.username });
   }
 
   // The server
 
   getLoginServerInfo(): ServerRecord | null {
-    const last = values.__IS_RELEASE__ ? null : this.__lastLoginServerInfo;
+    const last = globals.__IS_RELEASE__ ? null : this.__lastLoginServerInfo;
     return this.chosenServer ?? last ?? this.__recommendServerInfo;
   }
 
@@ -208,7 +208,7 @@ export class LoginModel extends BaseModel {
 
   getServerName() {
     const server = this.getLoginServerInfo();
-    return server ? nameOf(server) : "";
+    return server ? serverNameOf(server) : "";
   }
 
   /** Without a record there is no choice any more. */
@@ -217,13 +217,13 @@ export class LoginModel extends BaseModel {
     if (!server) return;
     this.__lastLoginServerInfo = server;
     LoadingPHPUtil.rpInfo.uintServerId = server.unit_server;
-    remember(keyOf(FileDataType.LOGIN_LAST_SEL_SERVER), server);
+    storeJson(keyOf(FileDataType.LOGIN_LAST_SEL_SERVER), server);
   }
 
   /** Whoever sits down next has a server of their own. */
   forgetServer() {
     this.chosenServer = this.__lastLoginServerInfo = this.__recommendServerInfo = null;
-    remember(keyOf(FileDataType.LOGIN_LAST_SEL_SERVER), {});
+    storeJson(keyOf(FileDataType.LOGIN_LAST_SEL_SERVER), {});
     Dispatcher.dispatchEvent("login_chooseServer");
   }
 
@@ -241,7 +241,7 @@ export class LoginModel extends BaseModel {
 
   readLastLoginServer() {
     this.__lastLoginServerInfo =
-      remembered(keyOf(FileDataType.LOGIN_LAST_SEL_SERVER), isServer) ?? this.__lastLoginServerInfo;
+      readStoredJson(keyOf(FileDataType.LOGIN_LAST_SEL_SERVER), isServer) ?? this.__lastLoginServerInfo;
   }
 
   /** What the backend recommends: where the account has played last, else a new server. */
@@ -282,7 +282,7 @@ export class LoginModel extends BaseModel {
     if (version && version !== this.serverVersion) {
       this.serverVersion = version;
       this.serverList = reply.serverList ?? {};
-      remember(keyOf(FileDataType.LOGIN_SERVER_LIST), reply);
+      storeJson(keyOf(FileDataType.LOGIN_SERVER_LIST), reply);
     }
     this.groups = groupServers(this.serverList, reply, {
       region: LoginDesc.Login_desc5,
@@ -304,10 +304,10 @@ export class LoginModel extends BaseModel {
 
   /** What this device remembers of the last visit; platforms remember their accounts themselves. */
   readSavedServerInfo() {
-    if (values.__SDK_LOGIN__) return;
-    const { username } = remembered(keyOf(FileDataType.LOGIN_LAST_LOGIN_ACCOUNT), isAccount) ?? {};
+    if (globals.__SDK_LOGIN__) return;
+    const { username } = readStoredJson(keyOf(FileDataType.LOGIN_LAST_LOGIN_ACCOUNT), isAccount) ?? {};
     if (username && !this.username) this.setUserName(username);
-    this.updateServerList(remembered(keyOf(FileDataType.LOGIN_SERVER_LIST), isServerList));
+    this.updateServerList(readStoredJson(keyOf(FileDataType.LOGIN_SERVER_LIST), isServerList));
   }
 
   // Notices
@@ -361,7 +361,7 @@ export class LoginModel extends BaseModel {
   openLoginView(args?: object) {
     this.unit_serverIdFromServer = 0;
     // The proof may be days old. Typed accounts get another one any time, an SDK's only with a new start.
-    if (!values.__SDK_LOGIN__) this.accessToken = "";
+    if (!globals.__SDK_LOGIN__) this.accessToken = "";
     ViewManager.open("LoginView", args);
   }
 }

@@ -4,7 +4,7 @@ import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
 import { LoginDesc } from "./LoginDesc";
 import { type Notice, NoticeBoard } from "./LoginModel";
 import { LoginUtil } from "./LoginUtil";
-import { showLines } from "./textLines";
+import { fillParagraphs } from "./fillParagraphs";
 
 /** The tip has neither tabs nor a box to tick, and its window is lower. */
 const AGE_TIP = { window: 620, text: 256 };
@@ -19,9 +19,9 @@ export class LoginNoticeView extends viewOf("LoginPackage/LoginNoticeView") {
     const { isTips } = this._args;
     this.notices = isTips ? [] : LoginUtil.LoginModel.getNotice(NoticeBoard.Login);
     const { noticeWin } = this.ui;
-    noticeWin.turn({ c1: isTips ? "tip" : this.notices.length > 1 ? "many" : "one" });
+    noticeWin.setPages({ c1: isTips ? "tip" : this.notices.length > 1 ? "many" : "one" });
     noticeWin.ui.txt_empty.visible = !isTips && this.notices.length === 0;
-    this.quietBox.selected = LoginUtil.isQuietDay;
+    this.quietBox.selected = LoginUtil.areNoticesMutedToday;
     noticeWin.ui.frame.text = isTips ? LoginDesc.login_ageTip : LoginDesc.login_notices;
     this.lines.setArrow({ bottomArrowp: noticeWin.ui.more });
     if (isTips) this.showAgeTip();
@@ -52,16 +52,16 @@ export class LoginNoticeView extends viewOf("LoginPackage/LoginNoticeView") {
   private showAgeTip() {
     this.ui.noticeWin.height = AGE_TIP.window;
     this.lines.height = AGE_TIP.text;
-    showLines(this.lines, LoginDesc.login_age_tips.split("\n"));
+    fillParagraphs(this.lines, LoginDesc.login_age_tips.split("\n"));
   }
 
   private showNotice(shown: number) {
     this.ui.noticeWin.ui.list_title.fill(this.notices, (tab, { title }, index) => {
       tab.ui.nameLabel.text = title;
-      tab.turn({ c1: index === shown ? 1 : 0 });
+      tab.setPages({ c1: index === shown ? 1 : 0 });
       tab.addClickListener(() => this.showNotice(index));
     });
-    showLines(this.lines, linesOf(this.notices[shown]));
+    fillParagraphs(this.lines, linesOf(this.notices[shown]));
   }
 }
 

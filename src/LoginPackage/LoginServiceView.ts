@@ -1,7 +1,7 @@
 import { DownloadManager, LayerDepth, viewOf } from "#core";
 import { KitEvent } from "#uikit";
 import { Agreement, LoginUtil } from "./LoginUtil";
-import { showLines } from "./textLines";
+import { fillParagraphs } from "./fillParagraphs";
 import { SDKUtil } from "./Utils/SDKUtil";
 
 /** The game's own texts, for channels that name no others. */
@@ -36,14 +36,14 @@ export class LoginServiceView extends viewOf("LoginPackage/LoginServiceView") {
 
   private read(kind: Agreement) {
     this.shown = kind;
-    this.ui.reader.turn({ c2: kind - 1 });
+    this.ui.reader.setPages({ c2: kind - 1 });
     const { agreementUrl, isUrl } = LoginUtil.getAgreementUrl(kind);
     if (isUrl) return SDKUtil.openURL(agreementUrl);
     const path = agreementUrl || `Agreement/${FILES[kind]}${this._args.plat ?? ""}.txt`;
     const show = this.whileOpen((text?: string) => {
       if (this.shown !== kind) return;
       this.ui.reader.ui.txt_missing.visible = text === undefined;
-      showLines(this.lines, text?.replace(/^\uFEFF/, "").split(/\r?\n/) ?? []);
+      fillParagraphs(this.lines, text?.replace(/^\uFEFF/, "").split(/\r?\n/) ?? []);
     });
     // The downloads have logged a failure.
     DownloadManager.read(path.replace(/^http:/, "https:"), "text", TRIES).then(show, () => show());

@@ -11,7 +11,7 @@ import { Clock, publish } from "#engine";
 import { LoadingPHPUtil, PHPUtil, ReportStepType, type WebHandlers } from "#net";
 import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
 import { restartIfUpdated } from "../LoadingPackage/version";
-import { values } from "../main/values";
+import { globals } from "../main/globals";
 import { settings } from "../settings";
 import type { LoginController } from "./LoginController";
 import type { LoginModel } from "./LoginModel";
@@ -70,7 +70,7 @@ export class LoginUtil {
 
   /** In place while the game's world has not been entered; otherwise the game starts again. */
   static backToLogin() {
-    const wasInGame = values.__ENTER_GAME__;
+    const wasInGame = globals.__ENTER_GAME__;
     LoginUtil.LoginModel.goBack();
     Clock.timeScale = 1;
     void restartIfUpdated();
@@ -103,7 +103,7 @@ export class LoginUtil {
       loaded("uikit");
       UiKitPoolExtension.startExtension();
     });
-    DownloadManager.fetchAhead("Bg/MainUI.jpg");
+    DownloadManager.prefetchParcelOf("Bg/MainUI.jpg");
   }
 
   // Time
@@ -121,20 +121,20 @@ export class LoginUtil {
     return LoginUtil.getThedaySecond(LoginUtil.getServerTimeMS() / 1000);
   }
 
-  static get isQuietDay() {
+  static get areNoticesMutedToday() {
     return FileCacheManager.getStringForKey("notice", "", false, true) === String(LoginUtil.today());
   }
 
   /** The game's emblem. Some channels have their own. */
   static get logo() {
-    const agent = values.__AGENT_CODE__;
+    const agent = globals.__AGENT_CODE__;
     const abroad = LoadingConfig.isOverseasGame() ? `login_logo_${agent}` : "login_logo";
     return `UI/Login/${settings.agentLogos[agent] ?? abroad}.png`;
   }
 
   /** Most channels sell the game under a name of their own, and show no emblem. */
   static get hasLogo() {
-    const agent = values.__AGENT_CODE__;
+    const agent = globals.__AGENT_CODE__;
     return (
       settings.logoAgents.includes(agent) || agent in settings.agentLogos || LoadingConfig.isOverseasGame()
     );

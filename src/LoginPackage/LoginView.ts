@@ -1,13 +1,13 @@
 import {
   Dispatcher,
-  deafen,
+  ignoreTouches,
   FileCacheManager,
   LayerDepth,
   RollTipsUtil,
   SoundManager,
   StringUtil,
   UiKitUtil,
-  uncover,
+  blockTapsBehind,
   ViewManager,
   viewOf,
 } from "#core";
@@ -16,19 +16,19 @@ import { host, SdkOperation } from "#host";
 import { LoadingPHPUtil, ReportStepType } from "#net";
 import { KitEvent, type UIComponent } from "#uikit";
 import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
-import { comesByUpdate } from "../LoadingPackage/version";
+import { wasJustUpdated } from "../LoadingPackage/version";
 import { LoadingScreen } from "../main/LoadingScreen";
-import { values } from "../main/values";
+import { globals } from "../main/globals";
 import { settings } from "../settings";
 import { Consent, hasConsented, missingConsent, setConsent } from "./consent";
-import { DeveloperEntries } from "./DeveloperEntries";
-import { loadGamePackage } from "./gameBundle";
+import { DeveloperPanel } from "./DeveloperPanel";
+import { loadGamePackage } from "./loadGamePackage";
 import { LoginDesc } from "./LoginDesc";
-import { showFigures } from "./LoginScene";
+import { showFigures } from "./loginFigures";
 import { Agreement, LoginUtil } from "./LoginUtil";
 import { quickTaps } from "./quickTaps";
-import { nameOf, stateOf } from "./serverLooks";
-import { Health } from "./servers";
+import { serverNameOf, serverStatusOf } from "./serverTexts";
+import { ServerStatus } from "./servers";
 import { SDKHelp } from "./Utils/SDKHelp";
 import { SDKUtil } from "./Utils/SDKUtil";
 
@@ -51,8 +51,8 @@ const SDK_TAPS = 2;
 /** The first screen that a player works with: account, server, agreements, and the way in. */
 export class LoginView extends viewOf("Login/LoginView") {
   override _rootDepth = LayerDepth.Window;
-  protected override isOncePerRun = true;
-  private developer?: DeveloperEntries;
+  protected override freesAssetsOnClose = true;
+  private developer?: DeveloperPanel;
   /** Tries to reach the backend that have failed in a row. */
   private failures = 0;
   /** The player wants in as soon as they have a name and a server. */
@@ -60,12 +60,12 @@ export class LoginView extends viewOf("Login/LoginView") {
 
   override _initUI() {
     LoadingPHPUtil.reportStep(ReportStepType.SDK_LOGIN_UI_END0);
-    LoadingScreen.settle();
+    LoadingScreen.showOnlyBackground();
     showFigures(this.ui.scene.ui.figures, this.SymbolId);
     SDKUtil.login();
     this.ui.logo.setURL(LoginUtil.logo);
     this.ui.logo.visible = LoginUtil.hasLogo;
-    this.ui.txt_testApi.visible = values.__USE_TEST_URL__;
+    this.ui.txt_testApi.visible = globals.__USE_TEST_URL__;
     this.ui.versionText.text = versionLine();
     this.ui.txt_zfInfo.text = LoadingConfig.getVerData?.zfinfo ?? "";
     this.setUpSideButtons();
@@ -75,7 +75,7 @@ export class LoginView extends viewOf("Login/LoginView") {
     LoadingPHPUtil.reportStep(ReportStepType.SDK_LOGIN_UI_SHOW);
     later(GAME_DELAY, () => this.loadBehind());
     LoginUtil.LoginModel.setShareInfo();
-    if (comesByUpdate()) RollTipsUtil.loginShow(LoginDesc.login_updated);
+    if (wasJustUpdated()) RollTipsUtil.loginShow(LoginDesc.login_updated);
   }
 
   /** The rest comes while the player looks around: notices and alerts beside the game's code, then its needs, the music. */
@@ -122,7 +122,7 @@ export class LoginView extends viewOf("Login/LoginView") {
   login_chooseServer(_event?: string, data?: unknown) {
     const isPassing = this.passesByItself;
     this.showServer();
-    this.ui.enterGame.visible = !isPassing && (!values.__SDK_LOGIN__ || !!LoginUtil.LoginModel.getUserName());
+    this.ui.enterGame.visible = !isPassing && (!globals.__SDK_LOGIN__ || !!LoginUtil.LoginModel.getUserName());
     this.developer?.showServer(data);
     if (isPassing) this.enter(false);
   }
@@ -162,17 +162,17 @@ export class LoginView extends viewOf("Login/LoginView") {
   private showServer() {
     const server = LoginUtil.LoginModel.getLoginServerInfo();
     const pill = this.ui.btn_server;
-    const { light, word } = server ? stateOf(server) : { light: "closed", word: "" };
+    const { light, word } = server ? serverStatusOf(server) : { light: "closed", word: "" };
     pill.ui.txt_chosenId.text = server ? String(server.server_id) : "";
-    pill.ui.txt_chosenName.text = server ? nameOf(server) : this.search;
+    pill.ui.txt_chosenName.text = server ? serverNameOf(server) : this.search;
     pill.ui.txt_status.text = word;
     pill.ui.loader_status.icon = `ui://Login/login_health_${light}`;
-    pill.turn({ newCtrl: server?.health === Health.Maintenance ? "closed" : "open" });
+    pill.setPages({ newCtrl: server?.health === ServerStatus.Maintenance ? "closed" : "open" });
   }
 
   /** The host's SDK doesn't know yet who plays, or the player has sent its question away. */
   private get needsLogin() {
-    return values.__SDK_LOGIN__ && !SDKUtil._loginSuccessData;
+    return globals.__SDK_LOGIN__ && !SDKUtil._loginSuccessData;
   }
 
   /** What stands in place of a server until there is one. */
@@ -188,13 +188,13 @@ export class LoginView extends viewOf("Login/LoginView") {
   private get passesByItself() {
     const { LoginModel } = LoginUtil;
     const server = LoginModel.__recommendServerInfo;
-    if (!LoadingConfig.isMiniGame() || !values.__SDK_LOGIN__ || !LoginModel.getUserName() || !server)
+    if (!LoadingConfig.isMiniGame() || !globals.__SDK_LOGIN__ || !LoginModel.getUserName() || !server)
       return false;
     if (ViewManager.isCovered(this.ui.enterGame)) return false;
     if (FileCacheManager.getIntForKey("isAutoLoginFailed", 0) !== 0) return false;
-    if (settings.carefulAgents.includes(values.__AGENT_CODE__) && !(server.roleInfo && hasConsented()))
+    if (settings.carefulAgents.includes(globals.__AGENT_CODE__) && !(server.roleInfo && hasConsented()))
       return false;
-    return server.health !== Health.Maintenance && server.health !== Health.OpeningSoon;
+    return server.health !== ServerStatus.Maintenance && server.health !== ServerStatus.OpeningSoon;
   }
 
   // Agreements
@@ -251,7 +251,7 @@ export class LoginView extends viewOf("Login/LoginView") {
     for (const wayOut of [accountPanel.ui.frame.ui.closeButton, accountPanel.ui.dim])
       wayOut.addClickListener(() => this.closeAccount());
     input.addEventListener(KitEvent.Submit, take);
-    if (!values.__IS_RELEASE__) this.developer = new DeveloperEntries(this);
+    if (!globals.__IS_RELEASE__) this.developer = new DeveloperPanel(this);
   }
 
   private closeAccount() {
@@ -264,11 +264,11 @@ export class LoginView extends viewOf("Login/LoginView") {
   /** A second quick tap neither answers what the first has brought, nor means what lies behind it. */
   private bring(sheet: UIComponent) {
     sheet.visible = true;
-    deafen(sheet, this.deafFor);
+    ignoreTouches(sheet, this.touchBlockSeconds);
   }
 
   private putAway(sheet: UIComponent) {
-    if (sheet.visible) uncover(sheet);
+    if (sheet.visible) blockTapsBehind(sheet);
     sheet.visible = false;
   }
 
@@ -299,7 +299,7 @@ export class LoginView extends viewOf("Login/LoginView") {
 
   /** The test server of the list lets everybody type. */
   LoginView_showInput() {
-    if (!values.__IS_RELEASE__) this.showAccount();
+    if (!globals.__IS_RELEASE__) this.showAccount();
   }
 
   // The way in
@@ -315,7 +315,7 @@ export class LoginView extends viewOf("Login/LoginView") {
       else if (isTapped) RollTipsUtil.loginShow(LoginDesc.Login_desc20);
       return;
     }
-    if (!values.__SDK_LOGIN__ && !LoginModel.getUserName()) return this.showAccount(true);
+    if (!globals.__SDK_LOGIN__ && !LoginModel.getUserName()) return this.showAccount(true);
     if (isTapped && !LoginModel.getLoginServerInfo()) {
       RollTipsUtil.loginShow(this.search);
       return void this.enterWhenFound();
@@ -354,7 +354,7 @@ export class LoginView extends viewOf("Login/LoginView") {
         title: LoginDesc.login_notice,
         open: () => Dispatcher.dispatchEvent("login_openNotice", true),
       },
-      !values.__SDK_LOGIN__ && {
+      !globals.__SDK_LOGIN__ && {
         icon: "account",
         title: LoginDesc.login_account,
         open: () => this.showAccount(),
@@ -386,13 +386,13 @@ export class LoginView extends viewOf("Login/LoginView") {
   /** The operators close the form for single versions. */
   private get hasService() {
     const contact = LoadingConfig.getVerData?.customerInfo?.qq ?? "";
-    return contact !== "-" && !contact.includes(values.__APP_VERSION__) && !SDKUtil.isVerifyApp();
+    return contact !== "-" && !contact.includes(globals.__APP_VERSION__) && !SDKUtil.isVerifyApp();
   }
 }
 
 function versionLine() {
-  const { __APP_VERSION__: app, __SCRIPT_VERSION__: script, publishTime = 0 } = values;
-  const built = values.__IS_RELEASE__
+  const { __APP_VERSION__: app, __SCRIPT_VERSION__: script, publishTime = 0 } = globals;
+  const built = globals.__IS_RELEASE__
     ? LoadingConfig.fileListMd5.slice(0, 5)
     : publishTime && StringUtil.formatTime(publishTime, "y");
   return StringUtil.format("%s_%s_%s", app, script, built);

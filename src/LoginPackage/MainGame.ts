@@ -1,9 +1,9 @@
 import { CoreMain } from "#core";
 import { Component } from "#engine";
-import { editing, PageEditor, UIRoot } from "#uikit";
+import { editing, DomTextEditor, UIRoot } from "#uikit";
 import { AppConfig } from "../main/AppConfig";
 import { stage } from "../main/stage";
-import { loadGamePackage } from "./gameBundle";
+import { loadGamePackage } from "./loadGamePackage";
 import { LoginMain } from "./LoginMain";
 import { SDKUtil } from "./Utils/SDKUtil";
 
@@ -13,7 +13,7 @@ export class MainGame extends Component {
     stage.frameRate = SDKUtil.isVerifyApp() ? 60 : 30;
     UIRoot.start(stage);
     const canvas = globalThis.document?.getElementById("game");
-    if (canvas) editing.editor = new PageEditor(canvas as HTMLCanvasElement);
+    if (canvas) editing.editor = new DomTextEditor(canvas as HTMLCanvasElement);
     this.node.addComponent(CoreMain).initPackage(AppConfig);
     this.node.addComponent(LoginMain).initPackage();
   }

@@ -6,8 +6,8 @@ import { chipWidth } from "./chipWidth";
 import { FlowManager } from "./FlowManager";
 import { LoginDesc } from "./LoginDesc";
 import { LoginUtil } from "./LoginUtil";
-import { refusalOf, stateOf } from "./serverLooks";
-import { Health, type ServerRecord } from "./servers";
+import { serverRefusalOf, serverStatusOf } from "./serverTexts";
+import { ServerStatus, type ServerRecord } from "./servers";
 import { timeOfDate, timeSince } from "./timeSince";
 
 /** On this one everybody types an account. */
@@ -30,7 +30,7 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
     const { serverList, more, hills } = this.ui.content.ui;
     serverList.isNextFrameByNumItems = true;
     serverList.setArrow({ bottomArrowp: more });
-    serverList.setLandscape(hills);
+    serverList.setFooterPicture(hills);
     this.showGroups();
     LoginUtil.getServerList({
       onSuccess: this.whileOpen(() => this.showGroups()),
@@ -86,12 +86,12 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
 
   private showServer(item: Part<"LoginPackage/ServerItem">, server: ServerRecord) {
     const { roleInfo, health, server_id } = server;
-    const { light, word } = stateOf(server);
+    const { light, word } = serverStatusOf(server);
     const isChosen = LoginUtil.LoginModel.getServerId() === server_id;
-    item.turn({
+    item.setPages({
       c1: isChosen ? "Logged" : roleInfo ? "haveRole" : "normal",
       lines: roleInfo ? "two" : "one",
-      newCtrl: health === Health.New ? 1 : 0,
+      newCtrl: health === ServerStatus.New ? 1 : 0,
     });
     item.icon = `ui://LoginPackage/gate_health_${light}`;
     item.text = StringUtil.format(LoginDesc.login_serverTitle, server_id, server.name, server.areaIndex);
@@ -113,7 +113,7 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
     const isSame = server.server_id === LoginUtil.LoginModel.getServerId();
     if (!this._args.isFromSetting || isSame) return this.take(server);
     // Nobody leaves the game to stand before a closed door.
-    const closed = refusalOf(server);
+    const closed = serverRefusalOf(server);
     if (closed) return RollTipsUtil.loginShow(closed);
     AlertUtil.show({
       text: LoginDesc.login_nettips10,

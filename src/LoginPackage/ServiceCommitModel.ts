@@ -4,7 +4,7 @@ import { FileDataType } from "./FileDataType";
 import { LoginDesc } from "./LoginDesc";
 
 /** A problem report as the backend keeps it. */
-export interface Problem {
+export interface Feedback {
   id: number;
   title: string;
   content: string;
@@ -17,7 +17,7 @@ export interface Problem {
   rep_content: string;
 }
 
-export interface Report {
+export interface FeedbackDraft {
   contact: string;
   phone: string;
   title: string;
@@ -28,16 +28,16 @@ export interface Report {
 /** The player's problem reports to customer service. */
 export class ServiceCommitModel extends BaseModel {
   /** The newest first. */
-  problems: Problem[] = [];
+  feedbackList: Feedback[] = [];
   private owner = "";
   private isSending = false;
 
   /** The next player is not to read them. */
   override clear() {
-    this.problems = [];
+    this.feedbackList = [];
   }
 
-  feedBack({ contact, phone, title, content, picture }: Report, onSent: () => void) {
+  feedBack({ contact, phone, title, content, picture }: FeedbackDraft, onSent: () => void) {
     if (this.isSending) return RollTipsUtil.loginShow(LoginDesc.ServiceCommit_desc1);
     this.isSending = true;
     PHPUtil.commitProblem({
@@ -61,13 +61,13 @@ export class ServiceCommitModel extends BaseModel {
   /** Those of another account, typed since, go at once. */
   feedBackMy(onDone?: () => void) {
     const account = PHPUtil.LoginModel.getUserName();
-    if (account !== this.owner) this.problems = [];
+    if (account !== this.owner) this.feedbackList = [];
     this.owner = account;
     PHPUtil.getProblems({
       onSuccess: ({ data }: WebReply) => {
         if (account !== PHPUtil.LoginModel.getUserName()) return;
-        const all = [data?.no_reply, data?.has_reply].flatMap((some) => Object.values<Problem>(some ?? {}));
-        this.problems = all.sort((a, b) => b.id - a.id);
+        const all = [data?.no_reply, data?.has_reply].flatMap((some) => Object.values<Feedback>(some ?? {}));
+        this.feedbackList = all.sort((a, b) => b.id - a.id);
         Dispatcher.dispatchEvent("serviceMyFeedInfo_updata");
         Dispatcher.dispatchEvent("serviceMyFeedRed_updata");
         onDone?.();
@@ -76,7 +76,7 @@ export class ServiceCommitModel extends BaseModel {
   }
 
   /** Tells the backend that the player has seen the answer. */
-  feedBackUpdate(problem: Problem) {
+  feedBackUpdate(problem: Feedback) {
     if (!this.getserviceredPoint(problem.id)) return;
     PHPUtil.upReadProblemsTag({
       id: problem.id,
@@ -89,12 +89,12 @@ export class ServiceCommitModel extends BaseModel {
 
   /** @published */
   getFeedInfo() {
-    return this.problems;
+    return this.feedbackList;
   }
 
   /** Whether there is an answer that the player has not seen. */
   getserviceredPoint(id: number) {
-    const problem = this.problems.find((one) => one.id === id);
+    const problem = this.feedbackList.find((one) => one.id === id);
     return !!problem?.rep_flag && !problem.read && !FileCacheManager.getBoolForKey(keyOf(id), false);
   }
 }

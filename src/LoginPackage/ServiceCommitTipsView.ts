@@ -20,7 +20,7 @@ export class ServiceCommitTipsView extends viewOf("LoginPackage/ServiceCommitTip
   override _initUI() {
     const { blackBg, frame, lbl_desc, btn_copy, btn_form, loader_test } = this.ui;
     const account = AgentConfiger.getService();
-    this.turn({ account: account ? "known" : "none" });
+    this.setPages({ account: account ? "known" : "none" });
     lbl_desc.text = account;
     for (const wayOut of [blackBg, frame.ui.closeButton]) wayOut.addClickListener(() => this.closeView());
     btn_copy.addClickListener(async () => {

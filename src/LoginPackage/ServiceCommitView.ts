@@ -3,10 +3,10 @@ import { freeTexture, Picture } from "#engine";
 import { host } from "#host";
 import { escapeMarkup, type Part } from "#uikit";
 import { HotUpdateUtil } from "../LoadingPackage/HotUpdateUtil";
-import { values } from "../main/values";
+import { globals } from "../main/globals";
 import { LoginDesc } from "./LoginDesc";
 import { LoginUtil } from "./LoginUtil";
-import type { Problem } from "./ServiceCommitModel";
+import type { Feedback } from "./ServiceCommitModel";
 
 /** A QQ number, or an address for mail. */
 const CONTACT = /^([1-9]\d{4,11}|[\w.+-]+@[\w-]+(\.[\w-]+)+)$/;
@@ -60,7 +60,7 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
   }
 
   private turnTo(page: "new" | "mine") {
-    this.form.turn({ c1: page });
+    this.form.setPages({ c1: page });
     this.form.ui.$btn_famkui.selected = page === "new";
     this.form.ui.$btn_jindu.selected = page === "mine";
     this.serviceMyFeedInfo_updata();
@@ -91,7 +91,7 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
     const { text: content } = this.field("$txt_content");
     const { text: contact } = this.field("$txt_myqq");
     const { text: phone } = this.field("$txt_myphone");
-    if (!values.__IS_RELEASE__ && this.runCommand(title, content)) return;
+    if (!globals.__IS_RELEASE__ && this.runCommand(title, content)) return;
     const complaint =
       StringUtil.trim(title) === "" || StringUtil.trim(content) === ""
         ? LoginDesc.ServiceCommit_272
@@ -122,13 +122,13 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
 
   /** Event: the reports have come. */
   serviceMyFeedInfo_updata() {
-    const { problems } = LoginUtil.ServiceCommitModel;
+    const { feedbackList } = LoginUtil.ServiceCommitModel;
     const isShown = this.form.pageOf("c1") === "mine";
-    this.form.ui.txt_empty.visible = isShown && problems.length === 0;
-    this.form.ui.$list_info.fill(problems, (item, problem) => this.showProblem(item, problem));
+    this.form.ui.txt_empty.visible = isShown && feedbackList.length === 0;
+    this.form.ui.$list_info.fill(feedbackList, (item, problem) => this.showProblem(item, problem));
   }
 
-  private showProblem(item: Part<"LoginPackage/ProblemItem">, problem: Problem) {
+  private showProblem(item: Part<"LoginPackage/ProblemItem">, problem: Feedback) {
     const { title, content, create_time, rep_flag } = problem;
     const isLong = StringUtil.getStringLen(title) > ROOMY_TITLE.width && title.length > ROOMY_TITLE.letters;
     const [color, state] = rep_flag
@@ -147,14 +147,14 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
     };
     showWhole();
     item.addClickListener(() => {
-      item.turn({ c1: item.pageOf("c1") === "open" ? "folded" : "open" });
+      item.setPages({ c1: item.pageOf("c1") === "open" ? "folded" : "open" });
       showWhole();
       LoginUtil.ServiceCommitModel.feedBackUpdate(problem);
     });
   }
 }
 
-function answerOf({ rep_flag, rep_content }: Problem) {
+function answerOf({ rep_flag, rep_content }: Feedback) {
   if (!rep_flag) return LoginDesc.ServiceCommit_275;
   if (!rep_content) return LoginDesc.ServiceCommit_276;
   return LoginDesc.ServiceCommit_desc3 + repliesIn(rep_content).join("\n");

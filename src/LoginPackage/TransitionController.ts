@@ -1,7 +1,7 @@
 import { Controller } from "#core";
 import { LoginUtil } from "./LoginUtil";
 import type { LoadUnits } from "./TransitionModel";
-import { WayIn } from "./WayIn";
+import { LoginPhase } from "./LoginPhase";
 
 declare global {
   interface EventNames {
@@ -23,6 +23,6 @@ export class TransitionController extends Controller {
   }
 
   TransitionDegree_UpdateEnd() {
-    LoginUtil.LoginModel.reach(WayIn.AllThere);
+    LoginUtil.LoginModel.reach(LoginPhase.AllLoaded);
   }
 }

@@ -14,7 +14,7 @@ export class TransitionModel extends BaseModel {
 
   /** The progress screen has come to its end. */
   get isCanInGame() {
-    return LoginUtil.LoginModel.hasAll;
+    return LoginUtil.LoginModel.hasLoadedAll;
   }
 
   initLoadStateData(units: LoadUnits) {

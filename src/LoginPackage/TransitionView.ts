@@ -12,7 +12,7 @@ import { LoginUtil } from "./LoginUtil";
 const BAR_TIME = 1;
 const LAST_TIME = 0.3;
 /** So many seconds without anything new are worth a word to the player. */
-const PATIENCE = 6;
+const SLOW_NOTICE_DELAY = 6;
 
 /** Shows on the way into the game how much of it has been loaded, and says when all of it has. */
 export class TransitionView extends viewOf("Login/TransitionView") {
@@ -21,7 +21,7 @@ export class TransitionView extends viewOf("Login/TransitionView") {
   private stopWatch?: () => void;
 
   override _initUI() {
-    stage.isThrifty = true;
+    stage.isThrottled = true;
     this.showLandscape();
     this.ui.logo.setURL(LoginUtil.logo);
     this.ui.logo.visible = LoginUtil.hasLogo;
@@ -33,7 +33,7 @@ export class TransitionView extends viewOf("Login/TransitionView") {
   /** That of the loading screen. Whoever has been in the game before finds it gone, and gets it from the content server. */
   private showLandscape() {
     const { loader_bg } = this.ui;
-    if (LoadingScreen.landscape) loader_bg.setTexture(LoadingScreen.landscape);
+    if (LoadingScreen.backgroundTexture) loader_bg.setTexture(LoadingScreen.backgroundTexture);
     else loader_bg.url = "loading/loading_bg.jpg";
   }
 
@@ -62,7 +62,7 @@ export class TransitionView extends viewOf("Login/TransitionView") {
       },
     });
     this.stopWatch?.();
-    this.stopWatch = later(PATIENCE, () => {
+    this.stopWatch = later(SLOW_NOTICE_DELAY, () => {
       this.ui.title.text = LoginDesc.login_slow;
     });
   }
@@ -78,7 +78,7 @@ export class TransitionView extends viewOf("Login/TransitionView") {
 
   /** The home screen stands, and comes to life behind this one. */
   TransitionDegree_close() {
-    stage.isThrifty = false;
+    stage.isThrottled = false;
   }
 
   /** Without its player the game would show an empty world. Data that come again, after a lost line, end nothing more. */
@@ -92,7 +92,7 @@ export class TransitionView extends viewOf("Login/TransitionView") {
   override goBack() {}
 
   override _exit() {
-    stage.isThrifty = false;
+    stage.isThrottled = false;
     this.stopWatch?.();
     Dispatcher.dispatchEvent("TransitionView_exit");
   }

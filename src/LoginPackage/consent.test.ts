@@ -1,16 +1,16 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
-import { type HostKind, host, memoryStore, storage, useHost, useStorage } from "#host";
+import { type HostKind, host, memoryStore, storage, setHost, setStorage } from "#host";
 import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
-import { values } from "../main/values";
+import { globals } from "../main/globals";
 import { settings } from "../settings";
 import { Consent, missingConsent, setConsent } from "./consent";
 
-const original = { host, storage, agent: values.__AGENT_CODE__ };
-beforeEach(() => useStorage(memoryStore()));
+const original = { host, storage, agent: globals.__AGENT_CODE__ };
+beforeEach(() => setStorage(memoryStore()));
 afterEach(() => {
-  useHost(original.host);
-  useStorage(original.storage);
-  values.__AGENT_CODE__ = original.agent;
+  setHost(original.host);
+  setStorage(original.storage);
+  globals.__AGENT_CODE__ = original.agent;
   LoadingConfig.getVerData = null;
 });
 
@@ -26,8 +26,8 @@ test.each<[string, string, HostKind, number | undefined, Consent]>([
   ["a channel whose operators want a question", "elsewhere", "browser", 2, Consent.ByQuestion],
   ["a channel whose operators want neither", boxed, "browser", 0, Consent.Given],
 ])("on %s players are asked as it wants, and once", (_case, agent, kind, agreementType, missing) => {
-  values.__AGENT_CODE__ = agent;
-  useHost({ ...original.host, kind });
+  globals.__AGENT_CODE__ = agent;
+  setHost({ ...original.host, kind });
   LoadingConfig.getVerData = { extend: { agreementType } };
   expect(missingConsent()).toBe(missing);
   setConsent(true);

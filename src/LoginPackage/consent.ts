@@ -1,6 +1,6 @@
 import { FileCacheManager } from "#core";
 import { host } from "#host";
-import { values } from "../main/values";
+import { globals } from "../main/globals";
 import { settings } from "../settings";
 import { LoginUtil } from "./LoginUtil";
 
@@ -45,7 +45,7 @@ export function missingConsent(): Consent {
     case AgreementType.Question:
       return Consent.ByQuestion;
   }
-  const agent = values.__AGENT_CODE__;
+  const agent = globals.__AGENT_CODE__;
   if (settings.questionAgents.includes(agent)) return Consent.ByQuestion;
   return settings.boxAgents.includes(agent) || BOX_HOSTS.includes(host.kind) ? Consent.ByBox : Consent.Given;
 }

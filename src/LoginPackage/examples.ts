@@ -56,7 +56,7 @@ export default {
       };
       for (const title of ["炉子打不着火", "坐骑不见了"]) {
         LoginUtil.ServiceCommitModel.feedBack({ ...report, title }, () => {});
-        await client.pass(1);
+        await client.wait(1);
       }
       await client.skip(61);
     },

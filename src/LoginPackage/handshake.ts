@@ -1,6 +1,6 @@
 import { StringUtil } from "#core";
 import { NetWork, RPUtil } from "#net";
-import { values } from "../main/values";
+import { globals } from "../main/globals";
 import { AgentConfiger } from "./AgentConfiger";
 import type { LoginModel } from "./LoginModel";
 import { SDKUtil } from "./Utils/SDKUtil";
@@ -19,7 +19,7 @@ const device = () => ({
 });
 
 /** Tells a game server who wants to play: the answer to its challenge, and the backend's proof of login. */
-export function authentication(challenge: string, model: LoginModel): Requests["StartAuth"]["request"] {
+export function startAuthRequest(challenge: string, model: LoginModel): Requests["StartAuth"]["request"] {
   const eAccount = StringUtil.base64_encode(challenge + model.getUserName());
   const platform = String(AgentConfiger.getRealAgent());
   const { width, height } = RPUtil.getResolution();
@@ -28,19 +28,19 @@ export function authentication(challenge: string, model: LoginModel): Requests["
     platform,
     eToken: model.accessToken,
     ePassword: "",
-    version: Number(values.__SCRIPT_VERSION__),
+    version: Number(globals.__SCRIPT_VERSION__),
     protocol: NetWork.getInstance.protocolVersion,
     serverId: model.getUnitServerId(),
     regServerId: model.getRegUnitServerId(),
     parentPlatform: String(AgentConfiger.getLoginAgent()),
     extraData: { mac: "", resolution: "1024*768", ...device() },
     dataCenterData: {
-      game: { code: String(values.__GAME_ID__), version: values.__SCRIPT_VERSION__ },
+      game: { code: String(globals.__GAME_ID__), version: globals.__SCRIPT_VERSION__ },
       channel: {
         platform,
-        game_channel_id: String(values.__CHANNEL_ID__),
+        game_channel_id: String(globals.__CHANNEL_ID__),
         package_name: UNKNOWN,
-        parent_platform: values.__AGENT_CODE__,
+        parent_platform: globals.__AGENT_CODE__,
         username: eAccount,
       },
       device: {
@@ -61,13 +61,13 @@ export function authentication(challenge: string, model: LoginModel): Requests["
 }
 
 /** Enters with one of the account's characters. */
-export function entrance(playerId: number): Requests["DoLogin"]["request"] {
+export function doLoginRequest(playerId: number): Requests["DoLogin"]["request"] {
   return {
     playerId,
     resolution: "1024x720",
     ...device(),
     ignoreLock: false,
     recoverId: 0,
-    appVer: values.__APP_VERSION__,
+    appVer: globals.__APP_VERSION__,
   };
 }

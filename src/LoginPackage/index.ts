@@ -4,13 +4,13 @@ import { LoginEventType } from "./LoginEventType";
 import { MainGame } from "./MainGame";
 
 export { AgentConfiger } from "./AgentConfiger";
-export { debugInfo } from "./DeveloperEntries";
+export { debugInfo } from "./DeveloperPanel";
 export { FlowManager } from "./FlowManager";
 export { LoginController } from "./LoginController";
 export { LoginDesc } from "./LoginDesc";
 export { LoginModel, type Notice, NoticeBoard } from "./LoginModel";
 export { Agreement, LoginUtil } from "./LoginUtil";
-export { Health, type ServerRecord } from "./servers";
+export { ServerStatus, type ServerRecord } from "./servers";
 export type { TransitionModel } from "./TransitionModel";
 export { AdUtil } from "./Utils/AdUtil";
 export { SDKHelp } from "./Utils/SDKHelp";

@@ -1,4 +1,4 @@
-import { deviceTime } from "#engine";
+import { monotonicNow } from "#engine";
 
 /** Milliseconds between two taps of one run. */
 const QUICK = 500;
@@ -8,7 +8,7 @@ export function quickTaps(onTap: (count: number) => void) {
   let count = 0;
   let last = 0;
   return () => {
-    const now = deviceTime();
+    const now = monotonicNow();
     count = now - last <= QUICK ? count + 1 : 1;
     last = now;
     onTap(count);

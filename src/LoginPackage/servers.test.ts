@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { Dispatcher } from "#core";
-import { memoryStore, useStorage } from "#host";
-import { values } from "../main/values";
+import { memoryStore, setStorage } from "#host";
+import { globals } from "../main/globals";
 import { LoginDesc } from "./LoginDesc";
 import { LoginModel } from "./LoginModel";
 import { groupServers, type ServerRecord } from "./servers";
@@ -31,8 +31,8 @@ beforeAll(() => {
   });
 });
 beforeEach(() => {
-  useStorage(memoryStore());
-  values.__IS_RELEASE__ = false;
+  setStorage(memoryStore());
+  globals.__IS_RELEASE__ = false;
 });
 
 test("servers stand in regions, then once more the new ones and the player's own", () => {
@@ -93,7 +93,7 @@ test("the player's choice counts more than the last visit, and that more than th
   next.updateRecommendServer({ serverInfo: server(3) });
   next.readLastLoginServer();
   expect(next.getUnitServerId()).toBe(12);
-  values.__IS_RELEASE__ = true;
+  globals.__IS_RELEASE__ = true;
   expect(next.getUnitServerId()).toBe(3);
 });
 

@@ -1,5 +1,5 @@
 /** How a game server is doing. */
-export enum Health {
+export enum ServerStatus {
   Full = 1,
   Smooth = 2,
   New = 3,
@@ -44,7 +44,7 @@ export interface ServerRecord {
   ip: string;
   /** Counts from the client's port base. */
   port: number | string;
-  health: Health | number;
+  health: ServerStatus | number;
   merged_info?: MergedServer[];
   create_time?: unknown;
   trial?: unknown;
@@ -91,7 +91,7 @@ export function groupServers(
     .flatMap((key) => Object.values(list[key] ?? []))
     .flatMap((server) => withMerged(server, reply.roleInfoList ?? {}))
     .sort(byNumber);
-  const fresh = all.filter(({ health }) => health === Health.New || health === Health.OpeningSoon);
+  const fresh = all.filter(({ health }) => health === ServerStatus.New || health === ServerStatus.OpeningSoon);
   const own = all.filter(({ roleInfo }) => roleInfo);
   const groups = [...inRegions(all, regionsOf(reply, names.region)), { name: names.fresh, servers: fresh }];
   return own.length > 0 ? [...groups, { name: names.own, servers: own }] : groups;
@@ -120,7 +120,7 @@ function inRegions(servers: ServerRecord[], regions: Region[]): ServerGroup[] {
 
 /** The server and those that moved in with it, each with the account's character there. */
 function withMerged(host: ServerRecord, roles: Record<string, Record<string, any>>): ServerRecord[] {
-  const health = Number(host.health) || Health.Maintenance;
+  const health = Number(host.health) || ServerStatus.Maintenance;
   const own = { ...host, health, roleInfo: roleOf(roles[host.server_id]) };
   const merged = Object.values(host.merged_info ?? []).filter(
     ({ server_id }) => server_id !== host.server_id,

@@ -2,15 +2,15 @@ import { StringUtil } from "#core";
 import { settings } from "../settings";
 import { LoginDesc } from "./LoginDesc";
 
-const MINUTE = 60_000;
-const HOUR = 60 * MINUTE;
-const DAY = 24 * HOUR;
+const MINUTE_MS = 60_000;
+const HOUR_MS = 60 * MINUTE_MS;
+const DAY_MS = 24 * HOUR_MS;
 
 /** When a date was, as the backend's clock shows it: its numbers from the year on, between whatever signs. 0 for none. */
 export function timeOfDate(date: string) {
   const [year, month = 1, day, hour = 0, minute = 0, second = 0] = (date.match(/\d+/g) ?? []).map(Number);
   if (!year || !day) return 0;
-  return Date.UTC(year, (month || 1) - 1, day, hour, minute, second) - settings.backendZone * HOUR;
+  return Date.UTC(year, (month || 1) - 1, day, hour, minute, second) - settings.backendZone * HOUR_MS;
 }
 
 /** How long ago a date was, in its largest unit; what lies ahead, by clocks that differ, counts as a minute ago. */
@@ -19,10 +19,10 @@ export function timeSince(date: string, now: number) {
   if (!time) return "";
   const elapsed = now - time;
   const [text, count] =
-    elapsed >= DAY
-      ? [LoginDesc.login_days, elapsed / DAY]
-      : elapsed >= HOUR
-        ? [LoginDesc.login_hours, elapsed / HOUR]
-        : [LoginDesc.login_minutes, Math.max(elapsed / MINUTE, 1)];
+    elapsed >= DAY_MS
+      ? [LoginDesc.login_days, elapsed / DAY_MS]
+      : elapsed >= HOUR_MS
+        ? [LoginDesc.login_hours, elapsed / HOUR_MS]
+        : [LoginDesc.login_minutes, Math.max(elapsed / MINUTE_MS, 1)];
   return StringUtil.format(text, Math.floor(count));
 }

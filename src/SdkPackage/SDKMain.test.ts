@@ -3,18 +3,18 @@ import { Clock, Node, publish, published } from "#engine";
 import {
   detectHost,
   host,
-  SdkAnswer,
+  SdkCallbackType,
   SdkOperation,
   type SdkPayRecord,
   storage,
-  useHost,
-  useStorage,
+  setHost,
+  setStorage,
 } from "#host";
-import { fakeApp } from "../host/fakeApp";
+import { fakeHostApp } from "../host/fakeHostApp";
 import { fakePublisher, publisherLogin } from "./fakePublisher";
 import { SDKMain } from "./SDKMain";
 
-let answers: [type: SdkAnswer, data: any][];
+let answers: [type: SdkCallbackType, data: any][];
 beforeEach(() => {
   answers = [];
   publish({ onSDKCallback: (type, data) => void answers.push([type, data]) });
@@ -23,15 +23,15 @@ beforeEach(() => {
 });
 const [browser, pageStorage] = [host, storage];
 afterEach(() => {
-  useHost(browser);
-  useStorage(pageStorage);
+  setHost(browser);
+  setStorage(pageStorage);
   publish({ onSDKCallback: undefined });
   vi.restoreAllMocks();
 });
 
 function start(functions: Record<string, unknown> = {}, global = "wx") {
-  const app = fakeApp(global, { showToast: () => {}, ...functions });
-  useHost(detectHost());
+  const app = fakeHostApp(global, { showToast: () => {}, ...functions });
+  setHost(detectHost());
   const publisher = fakePublisher();
   new Node().addComponent(SDKMain).initSdkHandler();
   Clock.tick(0.1);
@@ -48,8 +48,8 @@ test("the start is answered as often as it is asked for, but not before it has s
   publisher.answer("h5_init", { code: 200 });
   published("sdkInit")!();
   expect(answers).toEqual([
-    [SdkAnswer.INIT, {}],
-    [SdkAnswer.INIT, {}],
+    [SdkCallbackType.INIT, {}],
+    [SdkCallbackType.INIT, {}],
   ]);
   expect(publisher.asked("h5_init")).toHaveLength(1);
 });
@@ -75,8 +75,8 @@ test("one login at a time; its record is given again until the client has read i
   expect(publisher.asked("h5_login")).toHaveLength(2);
   const record = { ...publisherLogin, type: "login", uid: "u1", timestamp: 1700000000, noRead: true };
   expect(answers).toEqual([
-    [SdkAnswer.LOGIN, record],
-    [SdkAnswer.LOGIN, record],
+    [SdkCallbackType.LOGIN, record],
+    [SdkCallbackType.LOGIN, record],
   ]);
   answers[0]![1].noRead = false;
   login();
@@ -126,7 +126,7 @@ test("an order carries every field; an expired token changes the account", () =>
   expect(answers).toEqual([]);
   publisher.answer("h5_pay", undefined, 2);
   expect(toasts(calls)).toEqual(["Token expired"]);
-  expect(answers).toEqual([[SdkAnswer.LOGOUT, "changeAccount"]]);
+  expect(answers).toEqual([[SdkCallbackType.LOGOUT, "changeAccount"]]);
 });
 
 test.each([
@@ -224,8 +224,8 @@ test("invitations carry who sent them, whatever characters a name has", () => {
   expect(menu()).toEqual({ imageUrlId: "", imageUrl: "https://cdn/11.jpg", query });
   const data = { platform: "test", userName: "a&b=李", playerId: 9, unit_server: 301, uuid: "301_9_5000" };
   expect(answers).toEqual([
-    [SdkAnswer.EXT, { type: 155, data }],
-    [SdkAnswer.EXT, { type: 155, data }],
+    [SdkCallbackType.EXT, { type: 155, data }],
+    [SdkCallbackType.EXT, { type: 155, data }],
   ]);
 });
 
@@ -252,8 +252,8 @@ test("an ad reports under its own id whether it was watched", () => {
   expect(publisher.asked("h5_show_init")).toEqual([["1"]]);
   expect(publisher.asked("h5_show_ad")).toEqual([["1"], ["1"]]);
   expect(answers).toEqual([
-    [SdkAnswer.EXT, { type: 163, data: { adId: "7_1", isEnd: true } }],
-    [SdkAnswer.EXT, { type: 163, data: { adId: "4_2", isEnd: false } }],
+    [SdkCallbackType.EXT, { type: 163, data: { adId: "7_1", isEnd: true } }],
+    [SdkCallbackType.EXT, { type: 163, data: { adId: "4_2", isEnd: false } }],
   ]);
 });
 

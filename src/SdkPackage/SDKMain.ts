@@ -1,7 +1,7 @@
-import { attempt, Component, later, publish, published, reportError } from "#engine";
+import { runSafely, Component, later, publish, published, reportError } from "#engine";
 import {
   host,
-  SdkAnswer,
+  SdkCallbackType,
   type SdkFunctions,
   type SdkLoginRecord,
   SdkOperation,
@@ -10,7 +10,7 @@ import {
 } from "#host";
 import { checkForUpdate } from "./checkForUpdate";
 import { type PublisherSdk, SUCCESS } from "./PublisherSdk";
-import { invitation, loginRecord, orderOf, type RoleAction, roleEvent } from "./records";
+import { invitation, loginRecord, publisherOrder, type RoleAction, roleEvent } from "./publisherRecords";
 
 declare global {
   interface PublishedClasses {
@@ -62,20 +62,20 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
 
   /** Starts the SDK once; who asks later learns that it has started. */
   sdkInit() {
-    if (this.isReady) answer(SdkAnswer.INIT, {});
+    if (this.isReady) answer(SdkCallbackType.INIT, {});
     if (this.isInit) return;
     this.isInit = true;
     this.gameSdk.h5_init(({ code }) => {
       this.isReady = code === SUCCESS;
-      if (this.isReady) answer(SdkAnswer.INIT, {});
+      if (this.isReady) answer(SdkCallbackType.INIT, {});
       else host.toast?.("SDK初始化失败");
     });
-    later(UPDATE_CHECK_SECONDS, () => attempt("the update check failed", checkForUpdate));
+    later(UPDATE_CHECK_SECONDS, () => runSafely("the update check failed", checkForUpdate));
   }
 
   sdkLogin() {
     if (this.loginData?.noRead) {
-      answer(SdkAnswer.LOGIN, this.loginData);
+      answer(SdkCallbackType.LOGIN, this.loginData);
       return;
     }
     if (this.isLogining || !this.isInit) return;
@@ -87,7 +87,7 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
         return;
       }
       this.loginData = loginRecord(data);
-      answer(SdkAnswer.LOGIN, this.loginData);
+      answer(SdkCallbackType.LOGIN, this.loginData);
     });
   }
 
@@ -98,11 +98,11 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
   /** The game server tells of the payment, not the SDK. */
   sdkPay(record: SdkPayRecord) {
     this.gameSdk.h5_pay(
-      orderOf(record),
+      publisherOrder(record),
       () => console.log("h5_pay succeeded"),
       () => console.log("h5_pay failed"),
       () => {
-        answer(SdkAnswer.LOGOUT, "changeAccount");
+        answer(SdkCallbackType.LOGOUT, "changeAccount");
         host.toast?.("Token expired");
       },
     );
@@ -146,7 +146,7 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
   }
 
   private shared(data: object) {
-    answer(SdkAnswer.EXT, { type: SdkOperation.SDK_DO_SHARE, data });
+    answer(SdkCallbackType.EXT, { type: SdkOperation.SDK_DO_SHARE, data });
   }
 
   private playAd(adId: string, unit: string) {
@@ -159,7 +159,7 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
     if (this.adUnits.has(unit)) return;
     this.adUnits.add(unit);
     this.gameSdk.h5_show_init?.(unit, ({ resultCode }) =>
-      answer(SdkAnswer.EXT, {
+      answer(SdkCallbackType.EXT, {
         type: SdkOperation.SDK_PLAY_AD,
         data: { adId: this.adId, isEnd: resultCode === 1 },
       }),
@@ -167,6 +167,6 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
   }
 }
 
-function answer(type: SdkAnswer, data: unknown) {
+function answer(type: SdkCallbackType, data: unknown) {
   published("onSDKCallback")?.(type, data);
 }

@@ -1,6 +1,6 @@
 import type { CodeFunction } from "./CodeFunction";
 import { CodeObject } from "./CodeObject";
-import type { HostClass, Members, Scope } from "./Scope";
+import type { HostClass, AnyObject, Scope } from "./Scope";
 
 /** Sets a member of its own on an object, past any setter or read-only member that it inherits. */
 export function define(target: object, name: string, value: unknown) {
@@ -30,7 +30,7 @@ export class CodeLiteral extends CodeObject {
   readonly members = new CodeMembers();
 
   evaluate(scope: Scope) {
-    const object: Members = {};
+    const object: AnyObject = {};
     for (const [name, value] of this.members.fields)
       define(object, name, value ? value.evaluate(scope) : null);
     this.members.installFunctions(object, scope);

@@ -32,11 +32,11 @@ export class CodeFunction extends CodeObject {
 
   /** The scope of one call, with its parameters. */
   enter(outer: Scope, self: unknown, args: unknown[]) {
-    const scope = new Scope(outer.home, self, outer);
+    const scope = new Scope(outer.classContext, self, outer);
     for (let i = 0; i < this.parameters.length; i++) {
       const { name, value, isRest } = this.parameters[i]!;
       let given = isRest ? args.slice(i) : args[i];
-      if (given === undefined) given = value ? value.evaluate(new Scope(outer.home, self, outer)) : null;
+      if (given === undefined) given = value ? value.evaluate(new Scope(outer.classContext, self, outer)) : null;
       scope.variables.set(name, given);
     }
     return scope;

@@ -10,7 +10,7 @@ export abstract class CodeObject {
 
   /** Calls the value of this code. */
   call(scope: Scope, args: unknown[], token: Token | undefined): unknown {
-    return this.apply(this.evaluate(scope), scope.home.global, args, token);
+    return this.apply(this.evaluate(scope), scope.classContext.global, args, token);
   }
 
   protected apply(callee: unknown, receiver: unknown, args: unknown[], token: Token | undefined): unknown {
@@ -26,7 +26,7 @@ export abstract class CodeObject {
 }
 
 /** Code that can stand to the left of an assignment. */
-export abstract class CodePlace extends CodeObject {
+export abstract class CodeReference extends CodeObject {
   abstract store(scope: Scope, value: unknown): void;
 
   /** Replaces the value by what `next` makes of it, and gives the new one. */

@@ -1,6 +1,6 @@
 import { CodeLiteral, type CodeMembers } from "./CodeClass";
 import { CodeFunction, type Parameter } from "./CodeFunction";
-import { type CodeObject, CodePlace } from "./CodeObject";
+import { type CodeObject, CodeReference } from "./CodeObject";
 import { ParserError } from "./errors";
 import {
   CodeArray,
@@ -16,7 +16,7 @@ import {
   CodeTernary,
   CodeTypeof,
 } from "./expressions";
-import { CodeMember, CodeName, CodeSuper, CodeThis } from "./places";
+import { CodeMember, CodeName, CodeSuper, CodeThis } from "./references";
 import type { Executable } from "./statements";
 import { type Token, TokenType } from "./Token";
 import { TokenReader } from "./TokenReader";
@@ -78,7 +78,7 @@ export abstract class ExpressionParser extends TokenReader {
    */
   protected readExpression(isTyped = true): CodeObject {
     const result = this.readOperators(isTyped);
-    if (result instanceof CodePlace) {
+    if (result instanceof CodeReference) {
       if (isTyped && this.skip(TokenType.Colon)) this.read();
       if (ASSIGNMENTS.has(this.peek().type))
         return new CodeAssign(this.read(), result, this.readExpression(isTyped));
@@ -120,7 +120,7 @@ export abstract class ExpressionParser extends TokenReader {
       default: {
         const operand = this.readChain(this.readRoot(token, isTyped));
         const isChanged = this.isNext(TokenType.Increment) || this.isNext(TokenType.Decrement);
-        return isChanged && operand instanceof CodePlace
+        return isChanged && operand instanceof CodeReference
           ? this.readIncrement(this.read(), operand, false)
           : operand;
       }
@@ -128,7 +128,7 @@ export abstract class ExpressionParser extends TokenReader {
   }
 
   private readIncrement(token: Token, place: CodeObject, isPrefix: boolean) {
-    if (!(place instanceof CodePlace)) throw new ParserError(token, "++ 或者 -- 只支持变量的操作");
+    if (!(place instanceof CodeReference)) throw new ParserError(token, "++ 或者 -- 只支持变量的操作");
     return new CodeIncrement(token, place, token.type === TokenType.Increment ? 1 : -1, isPrefix);
   }
 
@@ -165,7 +165,7 @@ export abstract class ExpressionParser extends TokenReader {
         return new CodeTypeof(token, this.readExpression(isTyped));
       case TokenType.Delete: {
         const place = this.readExpression(isTyped);
-        if (place instanceof CodePlace) return new CodeDelete(token, place);
+        if (place instanceof CodeReference) return new CodeDelete(token, place);
         throw new ParserError(token, "delete 只支持变量的操作");
       }
       default:

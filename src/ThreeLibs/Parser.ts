@@ -1,6 +1,6 @@
 import { CodeClass, CodeModule } from "./CodeClass";
 import { ParserError } from "./errors";
-import type { HostClass, Members } from "./Scope";
+import type { HostClass, AnyObject } from "./Scope";
 import { StatementParser } from "./StatementParser";
 import { type Token, TokenType } from "./Token";
 
@@ -11,7 +11,7 @@ export class Parser extends StatementParser {
   private readonly top = new CodeModule("", undefined);
 
   constructor(
-    private readonly global: Members,
+    private readonly global: AnyObject,
     tokens: Token[],
   ) {
     super(tokens);

@@ -2,7 +2,7 @@ import { CodeClass, type CodeModule, define } from "./CodeClass";
 import { Lexer } from "./Lexer";
 import { makeClass } from "./makeClass";
 import { Parser } from "./Parser";
-import { type Home, type HostClass, type Members, Scope } from "./Scope";
+import { type ClassContext, type HostClass, type AnyObject, Scope } from "./Scope";
 
 /** Turns the classes of one script into classes of the program. */
 export class Runtime {
@@ -10,7 +10,7 @@ export class Runtime {
   private readonly declared = new Map<string, CodeClass>();
   private readonly built = new Map<CodeClass, HostClass>();
 
-  constructor(private readonly global: Members) {}
+  constructor(private readonly global: AnyObject) {}
 
   /** Puts the classes of a script on the global object, or fails before it has touched anything. */
   regedit(text: string) {
@@ -31,7 +31,7 @@ export class Runtime {
     const known = this.built.get(code);
     if (known) return known;
     const namespace = this.namespaceOf(code.owner);
-    const home: Home = {
+    const home: ClassContext = {
       global: this.global,
       namespace: namespace === this.global ? undefined : namespace,
       base: code.base instanceof CodeClass ? this.build(code.base) : code.base,
@@ -55,7 +55,7 @@ export class Runtime {
     return found && this.build(found);
   }
 
-  private namespaceOf(module: CodeModule): Members {
+  private namespaceOf(module: CodeModule): AnyObject {
     return module.path.reduce((owner, name) => (owner[name] ??= {}), this.global);
   }
 }

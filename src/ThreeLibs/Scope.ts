@@ -1,11 +1,11 @@
-export type Members = Record<PropertyKey, any>;
+export type AnyObject = Record<PropertyKey, any>;
 export type HostClass = new (...args: any[]) => any;
 
 /** The class in whose text a piece of code stands: where names lead that are no variables. */
-export interface Home {
-  readonly global: Members;
+export interface ClassContext {
+  readonly global: AnyObject;
   /** The innermost module around the class. */
-  readonly namespace: Members | undefined;
+  readonly namespace: AnyObject | undefined;
   readonly base: HostClass | undefined;
   /** A class that the script declares but that is not on the global object yet. */
   declaredClass(path: string): HostClass | undefined;
@@ -23,7 +23,7 @@ export class Scope {
   private own: Variables | undefined;
 
   constructor(
-    readonly home: Home,
+    readonly classContext: ClassContext,
     /** What `this` means here. */
     readonly self: unknown,
     readonly outer: Scope | undefined,
@@ -38,7 +38,7 @@ export class Scope {
   }
 
   inner(name?: string, value?: unknown) {
-    const scope = new Scope(this.home, this.self, this);
+    const scope = new Scope(this.classContext, this.self, this);
     if (name !== undefined) scope.variables.set(name, value);
     return scope;
   }
@@ -48,10 +48,10 @@ export class Scope {
       const value = scope.own?.get(name);
       if (value !== undefined || scope.own?.has(name)) return value;
     }
-    const { self, home } = this;
-    if (self !== undefined && self !== null && Object.hasOwn(self, name)) return (self as Members)[name];
-    const value = home.namespace?.[name] || home.global[name];
-    return value === undefined ? home.declaredClass(name) : value;
+    const { self, classContext } = this;
+    if (self !== undefined && self !== null && Object.hasOwn(self, name)) return (self as AnyObject)[name];
+    const value = classContext.namespace?.[name] || classContext.global[name];
+    return value === undefined ? classContext.declaredClass(name) : value;
   }
 
   /** Sets the variable where it is declared; an unknown one begins to exist in this very block. */

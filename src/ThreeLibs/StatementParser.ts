@@ -1,4 +1,4 @@
-import { type CodeObject, CodePlace } from "./CodeObject";
+import { type CodeObject, CodeReference } from "./CodeObject";
 import { ExpressionParser } from "./ExpressionParser";
 import { ParserError } from "./errors";
 import { CodeTernary } from "./expressions";
@@ -10,7 +10,7 @@ import {
   CodeForSimple,
   CodeIf,
   CodeJump,
-  CodeResolve,
+  CodeExpressionStatement,
   CodeReturn,
   CodeSwitch,
   CodeThrow,
@@ -122,7 +122,7 @@ export abstract class StatementParser extends ExpressionParser {
     const expression = this.readExpression();
     if (expression instanceof CodeTernary)
       throw new ParserError(first, `语法不支持起始符号为 ${first.lexeme}`);
-    return expression instanceof CodePlace ? undefined : new CodeResolve(first, expression);
+    return expression instanceof CodeReference ? undefined : new CodeExpressionStatement(first, expression);
   }
 
   private readVariables() {

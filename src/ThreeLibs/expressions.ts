@@ -1,4 +1,4 @@
-import { CodeObject, type CodePlace } from "./CodeObject";
+import { CodeObject, type CodeReference } from "./CodeObject";
 import { ExecutionError } from "./errors";
 import type { HostClass, Scope } from "./Scope";
 import { type Token, TokenType } from "./Token";
@@ -89,7 +89,7 @@ export class CodeTypeof extends CodeObject {
 export class CodeDelete extends CodeObject {
   constructor(
     token: Token,
-    readonly place: CodePlace,
+    readonly place: CodeReference,
   ) {
     super(token);
   }
@@ -213,7 +213,7 @@ export class CodeOperator extends CodeObject {
 export class CodeAssign extends CodeObject {
   constructor(
     token: Token,
-    readonly place: CodePlace,
+    readonly place: CodeReference,
     readonly value: CodeObject,
   ) {
     super(token);
@@ -258,7 +258,7 @@ export class CodeAssign extends CodeObject {
 export class CodeIncrement extends CodeObject {
   constructor(
     token: Token,
-    readonly place: CodePlace,
+    readonly place: CodeReference,
     readonly step: 1 | -1,
     readonly isPrefix: boolean,
   ) {

@@ -2,7 +2,7 @@ import { ExecutionError, ParserError } from "./errors";
 import { Lexer } from "./Lexer";
 import { Parser } from "./Parser";
 import { Runtime } from "./Runtime";
-import type { Members } from "./Scope";
+import type { AnyObject } from "./Scope";
 import { Token, TokenType } from "./Token";
 
 /**
@@ -10,7 +10,7 @@ import { Token, TokenType } from "./Token";
  * `autoNew` is false. It runs whatever it is given: whoever calls it has checked where the text is from.
  */
 export function run(code: string, mainClassPath: string, globalObject: object, autoNew = true): any {
-  const runtime = new Runtime(globalObject as Members);
+  const runtime = new Runtime(globalObject as AnyObject);
   runtime.regedit(code);
   const Main = runtime.run(mainClassPath);
   return autoNew ? new Main() : Main;

@@ -2,12 +2,12 @@ import { type CodeClass, define } from "./CodeClass";
 import type { CodeFunction } from "./CodeFunction";
 import { ExecutionError } from "./errors";
 import { CodeCallFunction } from "./expressions";
-import { CodeSuper } from "./places";
-import { type Home, type HostClass, type Members, Scope, type Variables } from "./Scope";
-import { CodeResolve } from "./statements";
+import { CodeSuper } from "./references";
+import { type ClassContext, type HostClass, type AnyObject, Scope, type Variables } from "./Scope";
+import { CodeExpressionStatement } from "./statements";
 
 /** A class that the host can construct and extend like its own. Its members are installed later. */
-export function makeClass(code: CodeClass, home: Home): HostClass {
+export function makeClass(code: CodeClass, home: ClassContext): HostClass {
   const { base } = home;
   const made = function (...args: unknown[]) {
     if (!new.target) throw new TypeError(`Class '${code.name}' cannot be called without 'new'`);
@@ -25,7 +25,7 @@ export function makeClass(code: CodeClass, home: Home): HostClass {
   return made;
 }
 
-function construct(code: CodeClass, home: Home, target: HostClass, args: unknown[]) {
+function construct(code: CodeClass, home: ClassContext, target: HostClass, args: unknown[]) {
   const root = new Scope(home, undefined, undefined);
   const begin = (baseArgs: unknown[]) => {
     const object = home.base
@@ -51,7 +51,7 @@ function construct(code: CodeClass, home: Home, target: HostClass, args: unknown
   return object;
 }
 
-function fieldsOf(object: Members): Variables {
+function fieldsOf(object: AnyObject): Variables {
   return {
     has: (name) => Object.hasOwn(object, name),
     get: (name) => object[name],
@@ -64,7 +64,7 @@ function fieldsOf(object: Members): Variables {
 /** The `super(...)` that a derived class's constructor starts with; undefined when it starts with `super.x`. */
 function leadingSuper(create: CodeFunction): CodeCallFunction | undefined {
   const first = create.block.statements[0];
-  if (!(first instanceof CodeResolve) || first.token.lexeme !== "super")
+  if (!(first instanceof CodeExpressionStatement) || first.token.lexeme !== "super")
     throw new ExecutionError(create.token, "构造函数里面缺少super");
   const { expression } = first;
   const isCall = expression instanceof CodeCallFunction && expression.callee instanceof CodeSuper;

@@ -4,21 +4,21 @@ import type { Scope } from "./Scope";
 import type { Token } from "./Token";
 
 /** Why a block ended before its last statement: undefined when it did not. */
-export type Ending = "break" | "continue" | Return | undefined;
+export type Completion = "break" | "continue" | Return | undefined;
 
 export class Return {
   constructor(readonly value: unknown) {}
 }
 
 export interface Statement {
-  run(scope: Scope): Ending;
+  run(scope: Scope): Completion;
 }
 
 /** Statements that run one after the other. */
 export class Executable implements Statement {
   readonly statements: Statement[] = [];
 
-  run(scope: Scope, from = 0): Ending {
+  run(scope: Scope, from = 0): Completion {
     const { statements } = this;
     for (let i = from; i < statements.length; i++) {
       const ending = statements[i]!.run(scope);
@@ -29,14 +29,14 @@ export class Executable implements Statement {
 }
 
 /** An expression whose value nobody wants. */
-export class CodeResolve implements Statement {
+export class CodeExpressionStatement implements Statement {
   constructor(
     /** The first word of the statement. */
     readonly token: Token,
     readonly expression: CodeObject,
   ) {}
 
-  run(scope: Scope): Ending {
+  run(scope: Scope): Completion {
     this.expression.evaluate(scope);
     return undefined;
   }
@@ -49,7 +49,7 @@ export class CodeVar implements Statement {
     readonly value: CodeObject | undefined,
   ) {}
 
-  run(scope: Scope): Ending {
+  run(scope: Scope): Completion {
     scope.variables.set(this.name, null);
     if (this.value) scope.variables.set(this.name, this.value.evaluate(scope));
     return undefined;
@@ -59,7 +59,7 @@ export class CodeVar implements Statement {
 export class CodeReturn implements Statement {
   constructor(readonly value: CodeObject | undefined) {}
 
-  run(scope: Scope): Ending {
+  run(scope: Scope): Completion {
     return new Return(this.value ? this.value.evaluate(scope) : null);
   }
 }
@@ -67,7 +67,7 @@ export class CodeReturn implements Statement {
 export class CodeThrow implements Statement {
   constructor(readonly value: CodeObject) {}
 
-  run(scope: Scope): Ending {
+  run(scope: Scope): Completion {
     throw this.value.evaluate(scope);
   }
 }
@@ -80,7 +80,7 @@ export class CodeJump implements Statement {
     readonly isInLoop: boolean,
   ) {}
 
-  run(): Ending {
+  run(): Completion {
     if (this.isInLoop) return this.kind;
     throw new ExecutionError(this.token, `this block is not support ${this.kind}`);
   }
@@ -98,7 +98,7 @@ export class CodeIf implements Statement {
     readonly otherwise: Executable | undefined,
   ) {}
 
-  run(scope: Scope): Ending {
+  run(scope: Scope): Completion {
     for (const { condition, block } of this.branches)
       if (condition.evaluate(scope)) return block.run(scope.inner());
     return this.otherwise?.run(scope.inner());
@@ -111,7 +111,7 @@ export class CodeWhile implements Statement {
     readonly block: Executable,
   ) {}
 
-  run(scope: Scope): Ending {
+  run(scope: Scope): Completion {
     for (let turn = scope.inner(); this.condition.evaluate(turn); turn = scope.inner()) {
       const ending = this.block.run(turn);
       if (ending === "break") break;
@@ -130,7 +130,7 @@ export class CodeFor implements Statement {
     readonly block: Executable,
   ) {}
 
-  run(scope: Scope): Ending {
+  run(scope: Scope): Completion {
     const loop = scope.inner();
     for (this.begin.run(loop); !this.condition || this.condition.evaluate(loop); this.step.run(loop)) {
       const ending = this.block.run(loop);
@@ -151,7 +151,7 @@ export class CodeForSimple implements Statement {
     readonly block: Executable,
   ) {}
 
-  run(scope: Scope): Ending {
+  run(scope: Scope): Completion {
     const begin = this.number(this.begin.evaluate(scope), "初始值");
     const finished = this.number(this.finished.evaluate(scope), "最大值");
     const step = this.number(this.step ? this.step.evaluate(scope) : 1, "Step");
@@ -177,7 +177,7 @@ export class CodeForIn implements Statement {
     readonly block: Executable,
   ) {}
 
-  run(scope: Scope): Ending {
+  run(scope: Scope): Completion {
     const keys: string[] = [];
     for (const key in Object(this.value.evaluate(scope))) keys.push(key);
     for (const key of keys) {
@@ -202,7 +202,7 @@ export class CodeSwitch implements Statement {
     readonly otherwise: Executable | undefined,
   ) {}
 
-  run(scope: Scope): Ending {
+  run(scope: Scope): Completion {
     const value = this.condition.evaluate(scope);
     const inside = scope.inner();
     let hasRun = false;
@@ -224,7 +224,7 @@ export class CodeTry implements Statement {
     readonly handler: Executable,
   ) {}
 
-  run(scope: Scope): Ending {
+  run(scope: Scope): Completion {
     try {
       return this.block.run(scope.inner());
     } catch (error) {

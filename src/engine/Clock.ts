@@ -7,12 +7,12 @@ type FrameCallback = (dt: number) => void;
  * Timers, components, tweens and skeletons all get the frame's seconds times `timeScale`.
  */
 export class Clock {
-  private static readonly phases: FrameCallback[][] & Record<Phase, FrameCallback[]> = [[], [], [], []];
+  private static readonly phases: FrameCallback[][] & Record<FramePhase, FrameCallback[]> = [[], [], [], []];
   private static scale = 1;
   private static seconds = 0;
 
   /** Hears that frames go on after a pause in which nobody can have looked: the page was hidden, or the device asleep. */
-  static onReturn?: () => void;
+  static onResume?: () => void;
 
   /** Frames since the start. */
   static frame = 0;
@@ -31,7 +31,7 @@ export class Clock {
   }
 
   /** Calls back in every frame; the answer ends it. */
-  static onFrame(callback: FrameCallback, phase = Phase.Update): () => void {
+  static onFrame(callback: FrameCallback, phase = FramePhase.Update): () => void {
     Clock.phases[phase] = [...Clock.phases[phase], callback];
     return () => {
       Clock.phases[phase] = Clock.phases[phase].filter((other) => other !== callback);
@@ -52,12 +52,12 @@ export class Clock {
         }
       }
     }
-    if (realSeconds > LONG_PAUSE) Clock.onReturn?.();
+    if (realSeconds > LONG_PAUSE) Clock.onResume?.();
   }
 }
 
 /** The order in which a frame's work runs. */
-export enum Phase {
+export enum FramePhase {
   Update = 0,
   Tween = 1,
   LateUpdate = 2,

@@ -1,4 +1,4 @@
-import { Clock, Phase } from "./Clock";
+import { Clock, FramePhase } from "./Clock";
 import { reportError } from "./log";
 import type { Node } from "./Node";
 import { Timers } from "./Timers";
@@ -110,8 +110,8 @@ export class Component {
   }
 
   static {
-    Clock.onFrame((dt) => visitAll(running, (component) => component.step(dt)), Phase.Update);
-    Clock.onFrame((dt) => visitAll(runningLate, (component) => component.lateUpdate?.(dt)), Phase.LateUpdate);
+    Clock.onFrame((dt) => visitAll(running, (component) => component.step(dt)), FramePhase.Update);
+    Clock.onFrame((dt) => visitAll(runningLate, (component) => component.lateUpdate?.(dt)), FramePhase.LateUpdate);
   }
 }
 
@@ -131,6 +131,6 @@ function visitAll(components: Set<Component>, visit: (component: Component) => v
 }
 
 /** How many components get frames: a number that must come back after a screen has gone. */
-export function runningComponents() {
+export function countRunningComponents() {
   return running.size;
 }

@@ -30,7 +30,7 @@ test("a listener is called on its target, and goes with it alone", () => {
   emitter.off("event", note, one);
   emitter.emit("event", 1, 2);
   emitter.off("event", note);
-  expect([heard, emitter.hears("event"), emitter.listenerCount]).toEqual([[["other", 1, 2]], false, 0]);
+  expect([heard, emitter.hasListener("event"), emitter.listenerCount]).toEqual([[["other", 1, 2]], false, 0]);
 });
 
 test("a listener that fails keeps nobody else from hearing", () => {

@@ -54,7 +54,7 @@ export class Emitter {
     }
   }
 
-  hears(event: string) {
+  hasListener(event: string) {
     return this.entries?.has(event) ?? false;
   }
 

@@ -5,7 +5,7 @@ import { paintGrey } from "./grey";
 import { reportError } from "./log";
 import type { Touch } from "./Touches";
 import { later, Tween } from "./Tween";
-import { NodeView } from "./views";
+import { NodeView } from "./pixiViews";
 
 export interface Point {
   x: number;
@@ -17,7 +17,7 @@ export interface NodeOwner {
   /** Whether the node itself takes a touch at a point of its own space, where it has no say of its own. */
   hitSelf?(x: number, y: number): boolean;
   /** A pointer over it becomes a hand. */
-  readonly answersTaps?: boolean;
+  readonly hasHandCursor?: boolean;
   /** The node has become active in the scene, or no longer is. */
   onActive?(active: boolean): void;
   /** A touch reached the node, or bubbled up to it. */
@@ -57,11 +57,11 @@ export class Node extends Emitter {
   /** Touches reach this node and those below it. */
   touchable = true;
   /** Touches that would reach this node or those below it are lost. */
-  isDeaf = false;
+  swallowsTouches = false;
   /** Whether the node itself takes a touch at a point of its own space. Without it only its children do. */
   hitSelf?: (x: number, y: number) => boolean = undefined;
   /** By how much it stands enlarged for good, not only while it swells. Letters below are painted for that size. */
-  enlargement = 1;
+  permanentScale = 1;
   /** Children outside this node's own area take no touches, as they are not drawn there. */
   clipsTouches = false;
   readonly view: Container;
@@ -92,12 +92,12 @@ export class Node extends Emitter {
   }
 
   /** How many have been made so far. */
-  static get made() {
+  static get createdCount() {
     return lastUuid;
   }
 
   /** How often one has come into the scene so far. */
-  static get shown() {
+  static get activationCount() {
     return activations;
   }
 
@@ -136,7 +136,7 @@ export class Node extends Emitter {
   setPosition(x: number, y: number) {
     if (this.life === "dead") return;
     this.view.position.set(x, -y);
-    if (this.hears(NodeEvent.Position)) this.emit(NodeEvent.Position, this);
+    if (this.hasListener(NodeEvent.Position)) this.emit(NodeEvent.Position, this);
   }
 
   get scaleX() {
@@ -172,7 +172,7 @@ export class Node extends Emitter {
   setScale(x: number, y = x) {
     if (this.life === "dead") return;
     this.view.scale.set(x, y);
-    if (this.hears(NodeEvent.Scale)) this.emit(NodeEvent.Scale, this);
+    if (this.hasListener(NodeEvent.Scale)) this.emit(NodeEvent.Scale, this);
   }
 
   /** Degrees, counter-clockwise, read back as set. */
@@ -183,7 +183,7 @@ export class Node extends Emitter {
     this._angle = value;
     if (this.life === "dead") return;
     this.view.rotation = (-value * Math.PI) / 180;
-    if (this.hears(NodeEvent.Rotation)) this.emit(NodeEvent.Rotation, this);
+    if (this.hasListener(NodeEvent.Rotation)) this.emit(NodeEvent.Rotation, this);
   }
 
   /** Degrees by which the upright lines lean to the right. */
@@ -214,7 +214,7 @@ export class Node extends Emitter {
     this._height = height;
     if (this.life === "dead") return;
     this.onResize();
-    if (this.hears(NodeEvent.Size)) this.emit(NodeEvent.Size, this);
+    if (this.hasListener(NodeEvent.Size)) this.emit(NodeEvent.Size, this);
   }
 
   /** The point of the node's area that stands at its position: 0, 0 is the lower left corner. */
@@ -278,7 +278,7 @@ export class Node extends Emitter {
     this._order = value;
     if (this.life === "dead") return;
     this.parent?.sortSoon();
-    if (this.hears(NodeEvent.Order)) this.emit(NodeEvent.Order, this);
+    if (this.hasListener(NodeEvent.Order)) this.emit(NodeEvent.Order, this);
   }
 
   get active() {
@@ -289,7 +289,7 @@ export class Node extends Emitter {
     this._active = value;
     this.view.visible = value;
     this.refreshActive(this.parent?._activeInHierarchy ?? false);
-    if (this.hears(NodeEvent.Active)) this.emit(NodeEvent.Active, this);
+    if (this.hasListener(NodeEvent.Active)) this.emit(NodeEvent.Active, this);
   }
 
   /** Switched off, the node and all below it live on as ever, and only the drawing leaves them out. */
@@ -298,7 +298,7 @@ export class Node extends Emitter {
   }
 
   /** A node that has just been hidden is drawn for some seconds more, as it stood last. */
-  linger(seconds: number) {
+  keepDrawn(seconds: number) {
     this.view.visible = true;
     later(seconds, () => (this.view.visible = this._active));
   }
@@ -352,7 +352,7 @@ export class Node extends Emitter {
     if (!last || child._order !== 0 || this.sorted) this.sortSoon();
     child.refreshGrey(this.isGrey);
     child.refreshActive(this._activeInHierarchy);
-    if (this.hears(NodeEvent.ChildAdded)) this.emit(NodeEvent.ChildAdded, child);
+    if (this.hasListener(NodeEvent.ChildAdded)) this.emit(NodeEvent.ChildAdded, child);
     return child;
   }
 
@@ -378,7 +378,7 @@ export class Node extends Emitter {
     this.view.parent?.removeChild(this.view);
     this.refreshGrey(false);
     this.refreshActive(false);
-    if (parent.hears(NodeEvent.ChildRemoved)) parent.emit(NodeEvent.ChildRemoved, this);
+    if (parent.hasListener(NodeEvent.ChildRemoved)) parent.emit(NodeEvent.ChildRemoved, this);
   }
 
   destroyAllChildren() {

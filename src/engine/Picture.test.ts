@@ -1,10 +1,10 @@
 import { Rectangle, Texture } from "pixi.js";
 import { expect, test } from "vitest";
-import { blankSource, freeTexture } from "./images";
+import { blankSource, freeTexture } from "./textures";
 import { Node } from "./Node";
 import { Picture } from "./Picture";
 import { RoundedBox } from "./RoundedBox";
-import { PictureView } from "./views";
+import { PictureView } from "./pixiViews";
 
 const scene = new Node("scene");
 scene.becomeScene();

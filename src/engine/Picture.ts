@@ -1,7 +1,7 @@
 import { Graphics, Rectangle, Texture } from "pixi.js";
 import { Node } from "./Node";
-import type { Insets } from "./Slices";
-import { PictureView } from "./views";
+import type { Insets } from "./NineSliceMesh";
+import { PictureView } from "./pixiViews";
 
 export interface Fill {
   method: "horizontal" | "vertical" | "radial";

@@ -1,7 +1,7 @@
 import { CanvasSource, Color, Texture } from "pixi.js";
 import { context2d, createCanvas } from "./canvas";
-import type { Insets } from "./Slices";
-import { PictureView } from "./views";
+import type { Insets } from "./NineSliceMesh";
+import { PictureView } from "./pixiViews";
 
 /** Of the disc whose quarters are the corners, in pixels. */
 const RADIUS = 64;

@@ -1,15 +1,15 @@
 import { Container, Rectangle, type RenderGroup, type TextureSource, WebGLRenderer } from "pixi.js";
-import { Clock, Phase } from "./Clock";
+import { Clock, FramePhase } from "./Clock";
 import type { Canvas } from "./canvas";
-import { deviceTime } from "./deviceTime";
-import { FramePace } from "./FramePace";
+import { monotonicNow } from "./monotonicNow";
+import { FrameLimiter } from "./FrameLimiter";
 import { FrameStatistics } from "./FrameStatistics";
-import { teachGrey } from "./grey";
-import { noteArrivals } from "./images";
+import { addGreyToShader } from "./grey";
+import { setUploadQueue } from "./textures";
 import { reportError } from "./log";
 import { Node } from "./Node";
 import { Picture } from "./Picture";
-import { batchAllTogether } from "./skeleton/SkeletonBatcher";
+import { batchEverythingWithSkeletons } from "./skeleton/SkeletonBatcher";
 import { Touches } from "./Touches";
 import { Label } from "./text/Label";
 
@@ -43,7 +43,7 @@ export class Stage {
   readonly root = this.scene.addChild(new Node("root"));
   readonly touches = new Touches(this.scene);
   /** Size of the frame in the device's pixels; absent without a screen. */
-  frame?: { width: number; height: number };
+  canvasSize?: { width: number; height: number };
   /** What can be seen, in units of the design. */
   width: number;
   height: number;
@@ -95,7 +95,7 @@ export class Stage {
   async show(canvas: HTMLCanvasElement) {
     await this.attach(canvas);
     this.followPointer(canvas);
-    this.ends.push(Clock.onFrame(() => this.drawFrame(), Phase.Draw));
+    this.ends.push(Clock.onFrame(() => this.drawFrame(), FramePhase.Draw));
     this.run();
     return () => this.hide();
   }
@@ -111,10 +111,10 @@ export class Stage {
       // Fingers are found by our own touches, and nothing takes filters.
       skipExtensionImports: true,
     } as never);
-    teachGrey(renderer.limits.maxBatchableTextures);
-    batchAllTogether(renderer);
+    addGreyToShader(renderer.limits.maxBatchableTextures);
+    batchEverythingWithSkeletons(renderer);
     this.renderer = renderer;
-    noteArrivals(this.arrivals);
+    setUploadQueue(this.arrivals);
     // A group notes every view that changes and holds it until the next drawing, so there is none without a screen.
     this.view.enableRenderGroup();
     for (const { view } of this.apart) view.enableRenderGroup();
@@ -139,7 +139,7 @@ export class Stage {
    * Gives a node batches of its own for good, so that they stay while windows open above it. PixiJS keeps them up to date
    * while the node is hidden, but not for hidden children.
    */
-  drawApart(node: Node) {
+  enableRenderGroup(node: Node) {
     this.apart.push(node);
     if (this.renderer) node.view.enableRenderGroup();
   }
@@ -156,11 +156,11 @@ export class Stage {
   /** Frames a second, at most. */
   frameRate = 60;
   /** Something is awaited that matters more than smooth frames: each is followed by a rest in which the device works on that. */
-  isThrifty = false;
+  isThrottled = false;
 
   /** One of many frames: what would hold it up is left for the next. */
   drawFrame() {
-    const work = Node.made + Node.shown - this.nodeWork;
+    const work = Node.createdCount + Node.activationCount - this.nodeWork;
     // Texts never wait twice in a row for other work. But what has been made is drawn first now, so only one is painted.
     const ration = this.hadNoRation ? 1 : LETTERS_A_FRAME - work * LETTERS_A_NODE;
     this.hadNoRation = ration <= 0;
@@ -171,7 +171,7 @@ export class Stage {
   draw(ration?: number) {
     const { renderer } = this;
     if (!renderer) return;
-    this.nodeWork = Node.made + Node.shown;
+    this.nodeWork = Node.createdCount + Node.activationCount;
     Label.paintWaiting(ration);
     // All pictures of a new screen at once would hold up the frame in which it comes.
     const arrival = this.arrivals.shift();
@@ -191,7 +191,7 @@ export class Stage {
    * A still of what a node shows now, in the node's place, which it may outlast. It covers the screen `reach` times,
    * has a pixel for each unit, and frees its room on the graphics card when it is destroyed. Nothing without a screen.
    */
-  still(node: Node, reach = 1): Picture | undefined {
+  snapshot(node: Node, reach = 1): Picture | undefined {
     const { parent, view } = node;
     if (!this.renderer || !parent || !node.activeInHierarchy) return undefined;
     const middle = { x: this.width / 2, y: this.height / 2 };
@@ -218,27 +218,27 @@ export class Stage {
   hide() {
     for (const end of this.ends) end();
     this.ends = [];
-    noteArrivals(undefined);
+    setUploadQueue(undefined);
     this.renderer?.destroy();
     this.renderer = undefined;
   }
 
   private run() {
-    const pace = new FramePace();
+    const pace = new FrameLimiter();
     let last = performance.now();
     // Only the date goes on while the device sleeps.
-    let lastTime = deviceTime();
+    let lastTime = monotonicNow();
     let request = 0;
     let rest: ReturnType<typeof setTimeout> | undefined;
     const ask = () => {
       request = requestAnimationFrame(frame);
     };
     const frame = (now: number) => {
-      if (!this.isThrifty) ask();
+      if (!this.isThrottled) ask();
       else rest = setTimeout(ask, Math.min(REST * this.lastWork, LONGEST_REST));
-      if (!pace.takes(now, this.frameRate)) return;
+      if (!pace.shouldDraw(now, this.frameRate)) return;
       const start = performance.now();
-      const time = deviceTime();
+      const time = monotonicNow();
       const slept = time - lastTime - (now - last);
       Clock.tick((now - last + (slept > LATEST ? slept : 0)) / 1000);
       this.lastWork = performance.now() - start;
@@ -264,7 +264,7 @@ export class Stage {
       const box = { width: room.width, height: Math.min(room.height, room.width * TALLEST) };
       const [width, height] = [Math.round(box.width * ratio), Math.round(box.height * ratio)];
       if (!width || !height) return;
-      this.frame = { width, height };
+      this.canvasSize = { width, height };
       this.renderer?.resize(width, height);
       canvas.style.width = `${box.width}px`;
       canvas.style.height = `${box.height}px`;

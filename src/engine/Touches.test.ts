@@ -107,7 +107,7 @@ test("the second of two quick taps isn't meant for what the first has brought to
   pad("behind", 50);
   const front = pad("front", 50);
   front.on("click", () => {
-    touches.uncover(front);
+    touches.ignoreSecondTapOn(front);
     front.active = false;
   });
   tap(60);
@@ -123,7 +123,7 @@ test("the second of two quick taps isn't meant for what the first has brought to
   tap(260);
   expect(clicked()).toEqual(["front click", "other click"]);
   // What goes by itself takes nothing along.
-  touches.uncover(front);
+  touches.ignoreSecondTapOn(front);
   tap(260);
   expect(clicked()).toEqual(["other click"]);
 });

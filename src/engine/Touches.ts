@@ -1,7 +1,7 @@
 import { Clock } from "./Clock";
 import { reportError } from "./log";
 import type { Node } from "./Node";
-import { withinTap } from "./taps";
+import { runAsTap } from "./tapContext";
 
 export type TouchKind = "begin" | "move" | "end" | "cancel" | "click" | "wheel" | "enter" | "leave";
 
@@ -142,7 +142,7 @@ export class Touches {
 
   /** Whether the pointer, pressing nothing, is over something that answers a tap. */
   get isOverButton() {
-    return this.hovered.some(({ owner }) => owner?.answersTaps);
+    return this.hovered.some(({ owner }) => owner?.hasHandCursor);
   }
 
   private hover(id: number, x: number, y: number) {
@@ -166,7 +166,7 @@ export class Touches {
     const clicked = finger.path.filter((node) => under.has(node));
     if (clicked.length === 0) return;
     const click = this.watch("click", new Touch(id, x, y), clicked);
-    withinTap(() => this.bubble("click", click, clicked));
+    runAsTap(() => this.bubble("click", click, clicked));
   }
 
   cancel(id: number, x: number, y: number) {
@@ -218,12 +218,12 @@ export class Touches {
   }
 
   /** Something is about to go out of sight. If a touch was the reason, another one there isn't meant for what lies behind. */
-  uncover(gone: Node, seconds = SECOND_TAP.seconds) {
-    if (this.last.path.includes(gone)) this.takeNoSecond(seconds);
+  ignoreSecondTapOn(gone: Node, seconds = SECOND_TAP.seconds) {
+    if (this.last.path.includes(gone)) this.ignoreSecondTap(seconds);
   }
 
   /** A second touch on the spot of the last one would undo what that has done. */
-  takeNoSecond(seconds = SECOND_TAP.seconds) {
+  ignoreSecondTap(seconds = SECOND_TAP.seconds) {
     const { x, y } = this.last;
     const since = Clock.now();
     this.spent = { x, y, since, until: since + seconds };
@@ -233,7 +233,7 @@ export class Touches {
   private takeNoThird() {
     const { since, until } = this.spent;
     const now = Clock.now();
-    if (now >= until) this.takeNoSecond();
+    if (now >= until) this.ignoreSecondTap();
     else this.spent.until = Math.min(now + SECOND_TAP.seconds, since + LONGEST_SERIES);
   }
 
@@ -251,6 +251,6 @@ export class Touches {
   private thingsAt(x: number, y: number) {
     const path: Node[] = [];
     for (let node = this.scene.hitTest({ x, y }); node; node = node.parent) path.push(node);
-    return path.some(({ isDeaf }) => isDeaf) ? [] : path;
+    return path.some(({ swallowsTouches }) => swallowsTouches) ? [] : path;
   }
 }

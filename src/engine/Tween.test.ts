@@ -6,7 +6,7 @@ import { Tween, tween } from "./Tween";
 
 const scene = new Node("scene");
 scene.becomeScene();
-afterEach(() => expect(Tween.count).toBe(0));
+afterEach(() => expect(Tween.runningCount).toBe(0));
 
 /** Lets time pass in frames of a twentieth of a second. */
 function pass(seconds: number) {

@@ -1,4 +1,4 @@
-import { Clock, Phase } from "./Clock";
+import { Clock, FramePhase } from "./Clock";
 import { type Ease, type EaseName, easeOf } from "./ease";
 import { reportError } from "./log";
 
@@ -50,7 +50,7 @@ export class Tween<T extends Target = Target> {
   }
 
   /** Tells a function each step's number, where there is no target to write it to. */
-  count(
+  tweenNumber(
     duration: number,
     from: number,
     to: number,
@@ -130,7 +130,7 @@ export class Tween<T extends Target = Target> {
     }
   }
 
-  static get count() {
+  static get runningCount() {
     return Tween.running.filter((tween) => !tween.stopped).length;
   }
 
@@ -231,7 +231,7 @@ export class Tween<T extends Target = Target> {
   }
 
   static {
-    Clock.onFrame((dt) => Tween.advanceAll(dt), Phase.Tween);
+    Clock.onFrame((dt) => Tween.advanceAll(dt), FramePhase.Tween);
   }
 }
 
@@ -255,7 +255,7 @@ export function tweenValue(
 ) {
   const running = new Tween({});
   if (delay) running.delay(delay);
-  running.count(seconds, from, to, onStep, ease);
+  running.tweenNumber(seconds, from, to, onStep, ease);
   if (onEnd) running.call(onEnd);
   running.start();
   return () => running.stop();
@@ -268,7 +268,7 @@ export function later(seconds: number, callback: () => void) {
 }
 
 /** Waits until a promise is settled, but only so many seconds of frame time. The answer is the promise's, if it came. */
-export function atMost<Result>(seconds: number, promise: Promise<Result>) {
+export function withTimeout<Result>(seconds: number, promise: Promise<Result>) {
   let stopWatch = () => {};
   const end = new Promise<undefined>((resolve) => {
     stopWatch = later(seconds, () => resolve(undefined));

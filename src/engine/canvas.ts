@@ -10,7 +10,7 @@ let create = (width: number, height: number): Canvas => {
 export const createCanvas = (width: number, height: number) => create(width, height);
 
 /** For devices, and tests, that make their canvases in another way. */
-export function useCanvas(factory: typeof create) {
+export function setCanvasFactory(factory: typeof create) {
   create = factory;
 }
 

@@ -10,7 +10,7 @@ const STONE = "vec3(1., .95, .88) * mix(dot(finalColor.rgb, vec3(.33, .65, .12))
 const taught = new WeakSet<object>();
 
 /** Teaches the shader of all batches to draw corners without colour. Before the first frame, once a renderer is there. */
-export function teachGrey(maxTextures: number) {
+export function addGreyToShader(maxTextures: number) {
   const bit = generateTextureBatchBitGl(maxTextures);
   if (taught.has(bit)) return;
   const { vertex, fragment } = bit as Record<"vertex" | "fragment", Record<string, string>>;

@@ -8,7 +8,7 @@ export function reportError(what: string, error?: unknown) {
 }
 
 /** Runs a callback whose failure concerns nobody but its owner. */
-export function attempt(what: string, callback: () => void) {
+export function runSafely(what: string, callback: () => void) {
   try {
     callback();
   } catch (error) {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { Clock } from "./Clock";
-import { Component, runningComponents } from "./Component";
+import { Component, countRunningComponents } from "./Component";
 import { GREY } from "./grey";
 import { Node } from "./Node";
 import { Picture } from "./Picture";
@@ -75,7 +75,7 @@ test("a component hears its hooks in order and gets frames only while its node i
   parent.destroy();
   Clock.tick(0.03);
   expect(heard.join(" ")).toBe("load enable start update disable enable update disable destroy");
-  expect(runningComponents()).toBe(0);
+  expect(countRunningComponents()).toBe(0);
   expect(child.isValid).toBe(false);
   child.x = 5;
   expect(child.uuid).toBeUndefined();

@@ -10,13 +10,13 @@ export interface Host {
   hoursFromUtc?(): number;
   request(request: HttpRequest): Promise<HttpResponse>;
   /** Whoever asks hears of the bytes as they come, and not only once all are there. */
-  readonly tellsProgress?: boolean;
+  readonly reportsProgress?: boolean;
   openSocket(address: string): Socket;
   /**
    * Answers when the device has had its turn: it may draw a frame meanwhile. Who works where nobody looks says for how
    * many milliseconds no frame is missed.
    */
-  giveWay?(unseenFor?: number): Promise<void>;
+  yieldToMain?(unseenFor?: number): Promise<void>;
   /** Starts the client anew, from its first scene. */
   restart(): void;
   openAddress(address: string): void;
@@ -32,18 +32,18 @@ export interface Host {
   /** Hears of the device's back key, where no app around the client does. */
   onBack?(callback: () => void): void;
   /** The client has nothing left to close: if that key is pressed again soon, it leaves the client. */
-  letLeave?(): void;
+  exitOnNextBack?(): void;
   /**
    * Hears of keys that are pressed while nobody types into a field. A listener that makes use of one answers true, and
    * the device then doesn't. The answer ends it.
    */
   onKey?(listener: (press: KeyPress) => boolean): () => void;
   /** Where the device keeps texts, unless in the page's own storage. */
-  readonly storage?: TextStore;
+  readonly storage?: KeyValueStorage;
   /** The app that runs the client as a mini-game. */
   readonly app?: HostApp;
   /** A browser plays that app's part on a developer's machine, whose servers speak as the page's address does. */
-  readonly isStandIn?: boolean;
+  readonly isSimulated?: boolean;
   /** In a native shell: calls a static method of its classes. */
   callNative?(className: string, method: string, ...args: (string | number)[]): void;
 }
@@ -67,7 +67,7 @@ export interface HttpRequest {
   timeout?: number;
   onProgress?(received: number, total: number): void;
   /** Once this is settled, nobody waits for the answer any more, and the host may hang up. */
-  abandoned?: Promise<void>;
+  abortWhen?: Promise<void>;
 }
 
 /**
@@ -93,7 +93,7 @@ export interface Socket {
 }
 
 /** Texts by key, kept on the device. A missing key reads as null. */
-export interface TextStore {
+export interface KeyValueStorage {
   getItem(key: string): string | null;
   setItem(key: string, value: string): void;
   removeItem(key: string): void;

@@ -1,4 +1,4 @@
-interface Answers<Result = unknown> {
+interface AppCallbacks<Result = unknown> {
   success?(result: Result): void;
   fail?(error?: unknown): void;
   complete?(): void;
@@ -18,7 +18,7 @@ export interface HostApp {
   /** What other code of the app has stored, in whatever form. */
   getStorageSync?(key: string): any;
   /** The level runs from 0 to 100. */
-  getBatteryInfo?(answers: Answers<{ level: number; isCharging: boolean }>): void;
+  getBatteryInfo?(answers: AppCallbacks<{ level: number; isCharging: boolean }>): void;
   onShow?(callback: () => void): void;
   /** Hears of errors that nobody has caught. */
   onError?(callback: (error: unknown) => void): void;
@@ -26,41 +26,41 @@ export interface HostApp {
   triggerGC?(): void;
   setKeepScreenOn?(options: { keepScreenOn: boolean }): void;
   setPreferredFramesPerSecond?(fps: number): void;
-  vibrateLong?(answers: Answers): void;
+  vibrateLong?(answers: AppCallbacks): void;
   restartMiniProgramSync?(): void;
-  restartMiniProgram?(options: Answers): void;
-  exitMiniProgram?(options: Answers): void;
+  restartMiniProgram?(options: AppCallbacks): void;
+  exitMiniProgram?(options: AppCallbacks): void;
   navigateTo?(options: { url: string }): void;
   onNetworkStatusChange?(callback: (status: { isConnected: boolean }) => void): void;
 
-  showModal?(options: { title: string; content: string } & Answers<{ confirm: boolean }>): void;
+  showModal?(options: { title: string; content: string } & AppCallbacks<{ confirm: boolean }>): void;
   getUpdateManager?(): UpdateManager;
 
   showShareMenu?(options: { withShareTicket: boolean; menus: string[] }): void;
   /** What the callback returns is shared when the player asks for it in the app's menu. */
   onShareAppMessage?(callback: () => ShareMessage): void;
-  shareAppMessage?(message: ShareMessage & Answers): void;
+  shareAppMessage?(message: ShareMessage & AppCallbacks): void;
 
   createRewardedVideoAd?(options: { adUnitId: string }): RewardedVideoAd;
   /** Answers "accept" or a refusal for each template. */
-  requestSubscribeMessage?(options: { tmplIds: string[] } & Answers<Record<string, string>>): void;
+  requestSubscribeMessage?(options: { tmplIds: string[] } & AppCallbacks<Record<string, string>>): void;
   getUserProfile?(
-    options: { desc: string } & Answers<{ userInfo: { nickName: string; avatarUrl: string } }>,
+    options: { desc: string } & AppCallbacks<{ userInfo: { nickName: string; avatarUrl: string } }>,
   ): void;
-  openCustomerServiceConversation?(options: { type?: number } & Answers): void;
-  checkScene?(options: { scene: string } & Answers<{ isExist: boolean }>): void;
-  navigateToScene?(options: { scene: string } & Answers): void;
+  openCustomerServiceConversation?(options: { type?: number } & AppCallbacks): void;
+  checkScene?(options: { scene: string } & AppCallbacks<{ isExist: boolean }>): void;
+  navigateToScene?(options: { scene: string } & AppCallbacks): void;
   /** Lays the game onto the device's desktop. */
-  addShortcut?(answers: Answers): void;
+  addShortcut?(answers: AppCallbacks): void;
   /** Asks for a right; once it was refused, only the app's settings can give it. */
-  authorize?(options: { scope: string } & Answers): void;
-  openSetting?(answers: Answers): void;
+  authorize?(options: { scope: string } & AppCallbacks): void;
+  openSetting?(answers: AppCallbacks): void;
 
   /** A button of the app's own over the game, in the device's units. A tap on it opens the game's club. */
   createGameClubButton?(options: ClubButtonOptions): ClubButton;
   /** What the player has done in the game's club, enciphered for the game's servers. */
   getGameClubData?(
-    options: { dataTypeList: { type: number }[] } & Answers<{
+    options: { dataTypeList: { type: number }[] } & AppCallbacks<{
       encryptedData: string;
       iv: string;
       cloudID?: string;

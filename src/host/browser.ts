@@ -7,16 +7,16 @@ export const browserHost: Host = {
   userAgent: globalThis.navigator?.userAgent ?? "",
   hoursFromUtc: globalThis.document && (() => -new Date().getTimezoneOffset() / 60),
   request,
-  tellsProgress: true,
+  reportsProgress: true,
   openSocket,
-  giveWay: globalThis.document && giveWay,
+  yieldToMain: globalThis.document && yieldToMain,
   restart: () => location.reload(),
   openAddress: (address) => void open(address, "_blank", "noopener,noreferrer"),
   copyText,
   pickPicture: globalThis.document && pickPicture,
   vibrate: () => void navigator.vibrate?.(30),
   onBack: globalThis.document && onBack,
-  letLeave: () => {
+  exitOnNextBack: () => {
     mayLeave = true;
   },
   onKey: globalThis.document && onKey,
@@ -29,14 +29,14 @@ async function request({
   body: sent,
   timeout,
   onProgress,
-  abandoned,
+  abortWhen,
 }: HttpRequest): Promise<HttpResponse> {
   // A request takes long to start, and a window asks for many: the browser may draw in between.
-  await browserHost.giveWay?.();
+  await browserHost.yieldToMain?.();
   const end = new AbortController();
   const isLate = () => end.abort(new DOMException(`${address}: no answer in time`, "TimeoutError"));
   const limit = timeout ? setTimeout(isLate, timeout) : undefined;
-  void abandoned?.then(() => end.abort());
+  void abortWhen?.then(() => end.abort());
   try {
     const response = await fetch(address, { method, headers, body: sent as BodyInit, signal: end.signal });
     const body = onProgress
@@ -75,7 +75,7 @@ let turnEnds = 0;
 let lastTurn = Promise.resolve();
 
 /** Whoever waits gets a turn after those who came before. */
-function giveWay(unseenFor = 0) {
+function yieldToMain(unseenFor = 0) {
   lastTurn = lastTurn.then(() => beginTurn(unseenFor));
   return lastTurn;
 }

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { detectHost, type HostKind, host, storage, useHost, useStorage } from ".";
-import { fakeApp } from "./fakeApp";
+import { detectHost, type HostKind, host, storage, setHost, setStorage } from ".";
+import { fakeHostApp } from "./fakeHostApp";
 
 afterEach(() => vi.useRealTimers());
 
@@ -28,14 +28,14 @@ test.each<[HostKind, string, string | undefined, object, [string, object], unkno
 ])(
   "%s is told from other apps and asked in its own way",
   async (kind, global, provider, toast, copy, stores) => {
-    const { calls } = fakeApp(global, {
+    const { calls } = fakeHostApp(global, {
       getProvider: () => provider,
       getLaunchOptionsSync: () => ({ query: { sgame: "1" } }),
       showToast: () => {},
       [copy[0]]: {},
     });
     const [browser, pageStorage] = [host, storage];
-    useHost(detectHost());
+    setHost(detectHost());
     expect(host.kind).toBe(kind);
     expect(host.query).toEqual({ sgame: "1" });
 
@@ -47,8 +47,8 @@ test.each<[HostKind, string, string | undefined, object, [string, object], unkno
     storage.removeItem("key");
     expect(storage.getItem("key")).toBeNull();
     expect(calls).toEqual([["showToast", { ...toast, icon: "none", duration: 2000 }], copy, ...stores]);
-    useHost(browser);
-    useStorage(pageStorage);
+    setHost(browser);
+    setStorage(pageStorage);
   },
 );
 
@@ -70,7 +70,7 @@ test("an app's requests carry bytes and end in every case", async () => {
   vi.useFakeTimers();
   const abort = vi.fn();
   let answer: ((options: any) => void) | undefined;
-  const { calls } = fakeApp("wx", {
+  const { calls } = fakeHostApp("wx", {
     request(options: any) {
       answer?.(options);
       return { abort };
@@ -104,7 +104,7 @@ test("an app's socket goes through the states of a standard one", () => {
   const listeners: Record<string, (event?: any) => void> = {};
   const listen = (name: string) => (callback: () => void) => (listeners[name] = callback);
   const sent: ArrayBuffer[] = [];
-  fakeApp("my", {
+  fakeHostApp("my", {
     connectSocket: () => ({
       onOpen: listen("open"),
       onMessage: listen("message"),

@@ -1,6 +1,6 @@
-export * from "./current";
+export * from "./currentHost";
 export * from "./detectHost";
 export type * from "./Host";
 export type * from "./HostApp";
 export * from "./sdk";
-export * from "./standIn";
+export * from "./simulateHostApp";

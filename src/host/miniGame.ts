@@ -1,4 +1,4 @@
-import type { Host, HttpRequest, HttpResponse, Socket, TextStore } from "./Host";
+import type { Host, HttpRequest, HttpResponse, Socket, KeyValueStorage } from "./Host";
 import type { HostApp } from "./HostApp";
 import type { MiniGameApp } from "./miniGameApps";
 
@@ -36,7 +36,7 @@ export function miniGameHost(traits: MiniGameApp, app: AppFunctions): Host {
     storage: app.getStorageSync && storageOf(app, traits.storesRecords),
     request: (request) => send(app, request),
     openSocket: (address) => openSocket(app, address),
-    giveWay: () => new Promise((resolve) => setTimeout(resolve)),
+    yieldToMain: () => new Promise((resolve) => setTimeout(resolve)),
     restart() {
       if (app.restartMiniProgramSync) app.restartMiniProgramSync();
       else if (app.restartMiniProgram) app.restartMiniProgram({});
@@ -83,7 +83,7 @@ function pickPicture(app: AppFunctions) {
   );
 }
 
-function storageOf(app: AppFunctions, storesRecords = false): TextStore {
+function storageOf(app: AppFunctions, storesRecords = false): KeyValueStorage {
   const target = (key: string) => (storesRecords ? { key } : key) as string;
   return {
     getItem(key) {
@@ -101,7 +101,7 @@ function storageOf(app: AppFunctions, storesRecords = false): TextStore {
 
 function send(
   app: AppFunctions,
-  { address, method = "GET", headers = {}, body, timeout, onProgress, abandoned }: HttpRequest,
+  { address, method = "GET", headers = {}, body, timeout, onProgress, abortWhen }: HttpRequest,
 ) {
   return new Promise<HttpResponse>((resolve, reject) => {
     let task: { abort?(): void } | undefined;
@@ -109,7 +109,7 @@ function send(
       fail("timeout");
       task?.abort?.();
     }, timeout ?? LONGEST_REQUEST_MS);
-    void abandoned?.then(() => task?.abort?.());
+    void abortWhen?.then(() => task?.abort?.());
     const fail = (reason: unknown) => {
       clearTimeout(limit);
       const text = String((reason as { errMsg?: string })?.errMsg ?? reason);

@@ -18,7 +18,7 @@ export function nativeHost(shell: NativeShell): Host {
     ...browserHost,
     kind: shell.os,
     onBack: undefined,
-    letLeave: undefined,
+    exitOnNextBack: undefined,
     callNative: (className, method, ...args) => shell.callStatic(className, method, ...args),
     keepScreenOn: globalThis.document && keepScreenOn,
   };

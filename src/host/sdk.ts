@@ -9,7 +9,7 @@ export interface SdkFunctions {
   sdkPay(order: SdkPayRecord): void;
   extraAPI(operation: SdkOperation, data?: any): void;
   /** The way back, offered by the client. */
-  onSDKCallback(type: SdkAnswer, data?: any): void;
+  onSDKCallback(type: SdkCallbackType, data?: any): void;
 }
 
 declare global {
@@ -17,7 +17,7 @@ declare global {
 }
 
 /** What an answer of the SDK is about. */
-export enum SdkAnswer {
+export enum SdkCallbackType {
   INIT = 1,
   LOGIN = 2,
   LOGOUT = 3,

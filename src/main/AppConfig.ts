@@ -1,7 +1,7 @@
 import { decodeTexture, publish } from "#engine";
 import { host } from "#host";
 import { settings } from "../settings";
-import { values } from "./values";
+import { globals } from "./globals";
 
 /** A picture of one pixel. */
 const WEBP = "UklGRhoAAABXRUJQVlA4TA0AAAAvAAAAEAcQERGIiP4HAA==";
@@ -18,7 +18,7 @@ export class AppConfig {
   static readsWebp = false;
 
   static init() {
-    Object.assign(values, {
+    Object.assign(globals, {
       __LANGUAGE__: settings.language,
       __LANGUAGE_BASE__: "CN",
       __NET_TEST__: AppConfig.isNetTest,

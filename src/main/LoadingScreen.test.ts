@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { Clock, type Node } from "#engine";
-import { insist } from "./insist";
+import { retryWithNotice } from "./retryWithNotice";
 import { LoadingScreen } from "./LoadingScreen";
 import { stage } from "./stage";
 
@@ -18,7 +18,7 @@ test("when the start keeps failing, a tap makes the next attempt at once, and su
   const attempt = vi.fn(async () => {});
   attempt.mockRejectedValueOnce(1).mockRejectedValueOnce(2).mockRejectedValueOnce(3);
   LoadingScreen.show();
-  const done = insist("the start", attempt);
+  const done = retryWithNotice("the start", attempt);
   const button = ["loading", "retry", "button"].reduce(
     (node, name) => node.getChildByName(name)!,
     stage.scene as Node,
@@ -47,11 +47,11 @@ test("a start that takes long says so, and the first screen takes the word away"
   expect(LoadingScreen.message).toBe("");
   await pass(0.2);
   expect(LoadingScreen.message).toContain("网络较慢");
-  LoadingScreen.settle();
+  LoadingScreen.showOnlyBackground();
   expect(LoadingScreen.message).toBe("");
 
   LoadingScreen.show();
-  LoadingScreen.settle();
+  LoadingScreen.showOnlyBackground();
   await pass(7);
   expect(LoadingScreen.message).toBe("");
 });

@@ -7,9 +7,9 @@ import {
   Node,
   Picture,
   RoundedBox,
-  transfer,
+  requestWithStallRetry,
 } from "#engine";
-import { firstWords } from "./firstWords";
+import { startupTexts } from "./startupTexts";
 import { RetryPanel } from "./RetryPanel";
 import { stage } from "./stage";
 
@@ -27,7 +27,7 @@ export class LoadingScreen {
   /** What it tells the player. */
   static message = "";
   /** Settled when its picture is there, or can't be had. */
-  static painted = Promise.resolve();
+  static backgroundReady = Promise.resolve();
 
   readonly node = new Node("loading");
   private readonly scene = new Picture("scene");
@@ -36,8 +36,8 @@ export class LoadingScreen {
   private readonly retry = new RetryPanel();
   private readonly ends: (() => void)[];
   private landscape?: Picture["texture"];
-  private readonly stopWatch = later(WORTH_SAYING.seconds, () => {
-    if (!LoadingScreen.message) LoadingScreen.say(firstWords().slow);
+  private readonly cancelSlowHint = later(WORTH_SAYING.seconds, () => {
+    if (!LoadingScreen.message) LoadingScreen.showMessage(startupTexts().slow);
   });
 
   private constructor() {
@@ -62,14 +62,14 @@ export class LoadingScreen {
     LoadingScreen.current?.close();
     const screen = new LoadingScreen();
     LoadingScreen.current = screen;
-    LoadingScreen.painted = screen.paint();
+    LoadingScreen.backgroundReady = screen.paint();
   }
 
   /** The first real screen stands: only the picture stays, behind it. */
-  static settle() {
+  static showOnlyBackground() {
     const screen = LoadingScreen.current;
-    screen?.stopWatch();
-    LoadingScreen.say("");
+    screen?.cancelSlowHint();
+    LoadingScreen.showMessage("");
     if (screen) screen.hint.active = screen.dots.active = false;
   }
 
@@ -79,20 +79,20 @@ export class LoadingScreen {
   }
 
   /** Its landscape, for screens that go on with it while it is there. */
-  static get landscape() {
+  static get backgroundTexture() {
     return LoadingScreen.current?.landscape;
   }
 
   /** Something that the start needs has failed so often in a row, and is tried again. */
   static failed(times: number) {
-    if (times >= WORTH_SAYING.failures) LoadingScreen.say(firstWords().reconnecting, true);
+    if (times >= WORTH_SAYING.failures) LoadingScreen.showMessage(startupTexts().reconnecting, true);
   }
 
   static recovered() {
-    if (LoadingScreen.current?.retry.active) LoadingScreen.say("");
+    if (LoadingScreen.current?.retry.active) LoadingScreen.showMessage("");
   }
 
-  static say(text: string, canRetry = false) {
+  static showMessage(text: string, canRetry = false) {
     LoadingScreen.message = text;
     const screen = LoadingScreen.current;
     if (!screen) return;
@@ -102,7 +102,7 @@ export class LoadingScreen {
 
   /** Without its picture the screen is a dark one. */
   private async paint() {
-    const answer = await transfer({ address: PICTURE }).catch(() => undefined);
+    const answer = await requestWithStallRetry({ address: PICTURE }).catch(() => undefined);
     const texture = answer?.status === 200 ? await decodeTexture(answer.body) : null;
     if (!texture) return;
     if (!this.node.isValid) return freeTexture(texture);
@@ -124,7 +124,7 @@ export class LoadingScreen {
 
   private close() {
     for (const end of this.ends) end();
-    this.stopWatch();
+    this.cancelSlowHint();
     const { landscape } = this;
     this.node.destroy();
     if (landscape) freeTexture(landscape);

@@ -1,6 +1,6 @@
 import { Label, Node, RoundedBox, TouchEvent } from "#engine";
-import { firstWords } from "./firstWords";
-import { retryNow } from "./persist";
+import { startupTexts } from "./startupTexts";
+import { retryNow } from "./retryWithBackoff";
 
 const [WIDTH, HEIGHT] = [600, 270];
 const [BUTTON_WIDTH, BUTTON_HEIGHT] = [240, 72];
@@ -16,7 +16,7 @@ const PRESSED = 0.94;
 export class RetryPanel extends Node {
   constructor() {
     super("retry");
-    const words = firstWords();
+    const words = startupTexts();
     addBox(this, WIDTH, HEIGHT, 24, INK);
     addBox(this, WIDTH - 6, HEIGHT - 6, 21, BRONZE);
     addBox(this, WIDTH - 10, HEIGHT - 10, 19, NIGHT);

@@ -1,4 +1,4 @@
-import { insist } from "./insist";
+import { retryWithNotice } from "./retryWithNotice";
 
 export type BundleName =
   | "ThreeLibs"
@@ -16,12 +16,12 @@ type Load = () => Promise<unknown>;
 let loads: Partial<Record<BundleName, Load>> = {};
 
 /** Told once, by whoever starts the client. */
-export function useBundles(all: typeof loads) {
+export function registerBundles(all: typeof loads) {
   loads = all;
 }
 
 /** The browser fetches the game's code, which the page names, and runs nothing of it yet. */
-export function fetchGameAhead() {
+export function preloadGameCode() {
   globalThis.document?.getElementById("game-code")?.setAttribute("rel", "modulepreload");
 }
 
@@ -31,5 +31,5 @@ export function fetchGameAhead() {
  */
 export function loadBundle(name: BundleName): Promise<unknown> {
   const load = loads[name] ?? (() => Promise.resolve());
-  return insist(`loadPackage ${name}`, load);
+  return retryWithNotice(`loadPackage ${name}`, load);
 }

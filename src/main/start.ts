@@ -1,8 +1,8 @@
-import { useBundles } from "./bundles";
+import { registerBundles } from "./bundles";
 import { FirstScreen } from "./FirstScreen";
 import { stage } from "./stage";
 
-useBundles({
+registerBundles({
   ThreeLibs: () => import("../ThreeLibs"),
   LoadingPackage: () => import("../LoadingPackage"),
   ThreeLibs2: () => import("#uikit"),

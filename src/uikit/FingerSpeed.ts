@@ -1,5 +1,5 @@
 import type { Point, Touch } from "#engine";
-import { screenPoint } from "./ground";
+import { screenPoint } from "./uiContext";
 
 /** Milliseconds that count for a finger's speed; one that rested that long before it left has none. */
 const MEMORY = 100;

@@ -1,6 +1,6 @@
 import type { Touch, TouchKind } from "#engine";
 import { KitEvent } from "./events";
-import type { ListData } from "./format";
+import type { ListData } from "./packageFormat";
 import { UIButton } from "./UIButton";
 import { UIComponent } from "./UIComponent";
 import type { UIController } from "./UIController";

@@ -1,7 +1,7 @@
 import { published, type Touch, type TouchKind, tweenValue } from "#engine";
 import { KitEvent } from "./events";
-import type { ChildData, ComponentData } from "./format";
-import { ground } from "./ground";
+import type { ChildData, ComponentData } from "./packageFormat";
+import { uiContext } from "./uiContext";
 import type { UIPackage } from "./packages";
 import { UILabel } from "./UILabel";
 
@@ -41,7 +41,7 @@ export class UIButton extends UILabel {
   }
 
   /** Its list may hear the taps in its place. */
-  override get answersTaps() {
+  override get hasHandCursor() {
     return true;
   }
 
@@ -50,7 +50,7 @@ export class UIButton extends UILabel {
     if (kind === "end" || kind === "cancel") this.pressTo(1);
     if (kind === "click") {
       this.clicked();
-      if (this.isToggle) ground.touches?.takeNoSecond();
+      if (this.isToggle) uiContext.touches?.ignoreSecondTap();
     }
     super.onTouch(kind, touch);
   }

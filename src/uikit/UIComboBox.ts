@@ -1,6 +1,6 @@
 import { KitEvent } from "./events";
 import { createObjectFromURL, findItem } from "./factory";
-import type { ComponentData } from "./format";
+import type { ComponentData } from "./packageFormat";
 import type { UIPackage } from "./packages";
 import { UIButton } from "./UIButton";
 import type { UIComponent } from "./UIComponent";

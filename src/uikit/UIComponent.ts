@@ -1,7 +1,7 @@
 import { Graphics } from "pixi.js";
-import { Clock, Node, Phase, reportError, reportMissing, type Touch, type TouchKind } from "#engine";
+import { Clock, Node, FramePhase, reportError, reportMissing, type Touch, type TouchKind } from "#engine";
 import { createChild } from "./factory";
-import type { ChildData, ComponentData } from "./format";
+import type { ChildData, ComponentData } from "./packageFormat";
 import type { UIPackage } from "./packages";
 import { relate } from "./relations";
 import { UIController } from "./UIController";
@@ -156,7 +156,7 @@ export class UIComponent extends UIObject {
   }
 
   /** Turns controllers to pages: `turn({ state: "locked" })`. The names are checked on a `Part`. */
-  turn(pages: never) {
+  setPages(pages: never) {
     for (const [name, page] of Object.entries<string | number | undefined>(pages)) {
       const controller = this.getController(name);
       if (!controller) reportError(`${this.packageItem?.name} can't be turned`, `no controller "${name}"`);
@@ -232,7 +232,7 @@ export class UIComponent extends UIObject {
     const stop = Clock.onFrame(() => {
       stop();
       if (this.isValid) this.ensureBoundsCorrect();
-    }, Phase.LateUpdate);
+    }, FramePhase.LateUpdate);
   }
 
   protected get isMeasured() {
@@ -284,7 +284,7 @@ export class UIComponent extends UIObject {
   }
 
   /** Shows the landscape at the foot of a list, its sibling, while the rows end above it: it would show in slices between them. */
-  setLandscape(landscape: UIObject) {
+  setFooterPicture(landscape: UIObject) {
     this.followScrolling(LANDSCAPE_KEY, ({ contentHeight }) => {
       landscape.visible = contentHeight > 0 && this.top + contentHeight <= landscape.top;
     });
@@ -304,8 +304,8 @@ export class UIComponent extends UIObject {
     look();
   }
 
-  override hits(x: number, y: number) {
-    return this.opaque && super.hits(x, y);
+  override containsPoint(x: number, y: number) {
+    return this.opaque && super.containsPoint(x, y);
   }
 
   override onTouch(kind: TouchKind, touch: Touch) {
@@ -357,11 +357,11 @@ export class UIComponent extends UIObject {
 
   override setup(data: ChildData) {
     super.setup(data);
-    this.dress(data);
+    this.applyInstanceData(data);
   }
 
   /** What the design around it says of its inside. */
-  dress({ title, icon, pages = {} }: Pick<ChildData, "title" | "icon" | "pages">) {
+  applyInstanceData({ title, icon, pages = {} }: Pick<ChildData, "title" | "icon" | "pages">) {
     if (title !== undefined) this.text = title;
     if (icon !== undefined) this.icon = icon;
     for (const [name, page] of Object.entries(pages)) this.getController(name)?.select(page);

@@ -1,6 +1,6 @@
 import { Emitter, type Listener, reportMissing } from "#engine";
 import { KitEvent } from "./events";
-import type { ControllerData } from "./format";
+import type { ControllerData } from "./packageFormat";
 import type { UIComponent } from "./UIComponent";
 
 /** A switch with named pages, by which a component changes its look. */

@@ -1,6 +1,6 @@
 import { type Container, Graphics } from "pixi.js";
 import { RoundedBox } from "#engine";
-import type { ChildData } from "./format";
+import type { ChildData } from "./packageFormat";
 import { UIObject } from "./UIObject";
 
 type Shape = NonNullable<ChildData["graph"]>;

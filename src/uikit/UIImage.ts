@@ -1,5 +1,5 @@
 import { type Fill, Picture, reportMissing } from "#engine";
-import type { ChildData } from "./format";
+import type { ChildData } from "./packageFormat";
 import { textureOf, UIPackage } from "./packages";
 import { UIObject } from "./UIObject";
 

@@ -1,6 +1,6 @@
 import type { Touch, TouchKind } from "#engine";
 import { KitEvent } from "./events";
-import type { ChildData } from "./format";
+import type { ChildData } from "./packageFormat";
 import { UIText } from "./UIText";
 
 /** Whoever brings up the keyboard. It tells the input what is typed, until the editing ends. */

@@ -1,9 +1,9 @@
-import { attempt, Clock } from "#engine";
+import { runSafely, Clock } from "#engine";
 import { KitEvent } from "./events";
 import { buildFor, createItem } from "./factory";
-import type { ChildData, ListData } from "./format";
+import type { ChildData, ListData } from "./packageFormat";
 import { ItemSelection } from "./ItemSelection";
-import { type Arrangement, layoutOf, type Size } from "./listLayout";
+import { type ListLayout, layoutOf, type Size } from "./listLayout";
 import { UIPackage } from "./packages";
 import { UIComponent } from "./UIComponent";
 import type { UIObject } from "./UIObject";
@@ -48,7 +48,7 @@ export class UIList extends ItemSelection {
 
   private design: ListData = { layout: "column" };
   private items: Item[] = [];
-  private arrangement: Arrangement = layoutOf(this.design);
+  private arrangement: ListLayout = layoutOf(this.design);
   private readonly spare = new Map<string, UIObject[]>();
   private _dataTemplate: readonly unknown[] = [];
   private asyncInit = true;
@@ -202,7 +202,7 @@ export class UIList extends ItemSelection {
     if (this.design.stretch) this.stretchItem(item);
     this.showSelected(item, this.isSelected(index));
     if (this.onItemClick) this.bindClick(index, item);
-    attempt(`row ${index} of the list "${this.name}" can't be drawn`, () => {
+    runSafely(`row ${index} of the list "${this.name}" can't be drawn`, () => {
       this.beforeRender?.(index, item);
       this.itemRenderer?.(index, item);
     });
@@ -356,7 +356,7 @@ export class UIList extends ItemSelection {
   /** A new list builds its first view over several frames, and does not scroll meanwhile. */
   private fillView() {
     this.isAsyncInitComplete = false;
-    this.scrollPane?.holders.add(this);
+    this.scrollPane?.scrollBlockers.add(this);
     let built = 0;
     this.fillByFrames(() => {
       built += this.asyncCellCount;
@@ -388,7 +388,7 @@ export class UIList extends ItemSelection {
     const { stopFilling } = this;
     stopFilling?.();
     this.stopFilling = undefined;
-    this.scrollPane?.holders.delete(this);
+    this.scrollPane?.scrollBlockers.delete(this);
     return !!stopFilling;
   }
 
@@ -579,13 +579,13 @@ export class UIList extends ItemSelection {
   }
 
   private addressIn(src: string) {
-    return !src || src.includes("/") || !this.home ? src : `${this.home.name}/${src}`;
+    return !src || src.includes("/") || !this.homePackage ? src : `${this.homePackage.name}/${src}`;
   }
 
   private addDesigned({ src, name, ...inside }: NonNullable<ListData["items"]>[number]) {
     const item = this.addItemFromPool(src && this.addressIn(src));
     if (item && name) item.name = name;
-    if (item instanceof UIComponent) item.dress(inside);
+    if (item instanceof UIComponent) item.applyInstanceData(inside);
   }
 
   override dispose() {

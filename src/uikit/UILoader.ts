@@ -1,8 +1,8 @@
 import type { Texture } from "pixi.js";
 import { type Fill, type Insets, Picture, reportError, reportMissing } from "#engine";
-import { isSquashed, SHARE } from "./alignment";
+import { isSquashed, ALIGNMENT_FRACTION } from "./alignment";
 import { createItem } from "./factory";
-import type { ChildData } from "./format";
+import type { ChildData } from "./packageFormat";
 import { textureOf, UIPackage } from "./packages";
 import { UIObject } from "./UIObject";
 
@@ -30,7 +30,7 @@ export class UILoader extends UIObject {
   private fillShare?: Fill;
   private _color = "#ffffff";
   /** Shown where a picture can't be had. */
-  spare = "";
+  fallbackUrl = "";
 
   private get picture() {
     if (!this._picture) {
@@ -78,7 +78,7 @@ export class UILoader extends UIObject {
         console.error(`注意：资源:${path}不存在`);
         if (this.tempLoadUrl !== path) return;
         this.tempLoadUrl = undefined;
-        if (this.spare && this.spare !== path) this.setURL(this.spare);
+        if (this.fallbackUrl && this.fallbackUrl !== path) this.setURL(this.fallbackUrl);
         return;
       }
       if (!this.isValid || this.tempLoadUrl !== path) return;
@@ -200,8 +200,8 @@ export class UILoader extends UIObject {
     else if (fill === "matchHeight") scaleX = scaleY;
     if (shrinkOnly) [scaleX, scaleY] = [Math.min(scaleX, 1), Math.min(scaleY, 1)];
     const size = { width: natural.width * scaleX, height: natural.height * scaleY };
-    const x = (this.width - size.width) * SHARE[align];
-    const y = (this.height - size.height) * SHARE[valign];
+    const x = (this.width - size.width) * ALIGNMENT_FRACTION[align];
+    const y = (this.height - size.height) * ALIGNMENT_FRACTION[valign];
     if (content) {
       content.setScale(scaleX, scaleY);
       content.setPosition(x, y);

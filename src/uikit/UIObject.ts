@@ -11,10 +11,10 @@ import {
 import { drag } from "./drag";
 import { KitEvent, UIEvent } from "./events";
 import { factory } from "./factory";
-import type { ChildData } from "./format";
+import type { ChildData } from "./packageFormat";
 import { Gear } from "./gears";
-import { ground, screenPoint } from "./ground";
-import { NamedCalls } from "./NamedCalls";
+import { uiContext, screenPoint } from "./uiContext";
+import { AccessorMethods } from "./AccessorMethods";
 import type { PackageItem, UIPackage } from "./packages";
 import type { Relation } from "./relations";
 import type { UIComponent } from "./UIComponent";
@@ -33,7 +33,7 @@ const none: readonly never[] = [];
  * A thing on a screen: it has a place, a size and a look, and hears touches. x and y count from the parent's
  * upper left corner, y down; angles turn clockwise. The engine node that shows it is placed here and nowhere else.
  */
-export class UIObject extends NamedCalls implements NodeOwner {
+export class UIObject extends AccessorMethods implements NodeOwner {
   private readonly number = ++lastId;
   readonly node: Node;
   name = "";
@@ -42,7 +42,7 @@ export class UIObject extends NamedCalls implements NodeOwner {
   parent: UIComponent | null = null;
   packageItem?: PackageItem;
   /** The package whose design this object stands in; addresses without a package mean this one. */
-  home?: UIPackage;
+  homePackage?: UIPackage;
   /** The controller class bound to this object, at most one. */
   bindObj?: any;
   /** Anything the code wants to find here again. */
@@ -133,7 +133,7 @@ export class UIObject extends NamedCalls implements NodeOwner {
     this.place();
     for (const follower of this.followers) follower.targetMoved(dx, dy);
     this._group?.memberChanged();
-    if (this.hears(KitEvent.XYChanged)) this.emit(KitEvent.XYChanged, this);
+    if (this.hasListener(KitEvent.XYChanged)) this.emit(KitEvent.XYChanged, this);
   }
 
   /** Moves what is seen, not the place: for animations, which must not disturb the layout. */
@@ -176,8 +176,8 @@ export class UIObject extends NamedCalls implements NodeOwner {
     for (const follower of this.followers) follower.targetResized(before.width, before.height);
     this._group?.memberChanged();
     this.parent?.childChanged();
-    if (this.hears(KitEvent.SizeChanged)) this.emit(KitEvent.SizeChanged, this);
-    if (this.hears(KitEvent.SizeDelayChange)) this.tellSizeOnce();
+    if (this.hasListener(KitEvent.SizeChanged)) this.emit(KitEvent.SizeChanged, this);
+    if (this.hasListener(KitEvent.SizeDelayChange)) this.tellSizeOnce();
   }
 
   /** At the end of the frame, however often the size has changed in it. */
@@ -237,8 +237,8 @@ export class UIObject extends NamedCalls implements NodeOwner {
   }
 
   /** For what doesn't only swell for a moment: letters in it are painted as sharp as they then show. */
-  scaleForGood(x: number, y = x) {
-    this.node.enlargement = Math.max(1, x);
+  setPermanentScale(x: number, y = x) {
+    this.node.permanentScale = Math.max(1, x);
     this.setScale(x, y);
   }
 
@@ -290,7 +290,7 @@ export class UIObject extends NamedCalls implements NodeOwner {
     if (value === this._visible) return;
     this._visible = value;
     this.refreshVisible();
-    if (this.hears(KitEvent.VisibleChanged)) this.emit(KitEvent.VisibleChanged, this, value);
+    if (this.hasListener(KitEvent.VisibleChanged)) this.emit(KitEvent.VisibleChanged, this, value);
   }
 
   /** Hides the object, or stops hiding it, for a reason other than its own `visible`. */
@@ -378,24 +378,24 @@ export class UIObject extends NamedCalls implements NodeOwner {
   /** What shrinks under a finger doesn't slip away from it: a tap at the very edge counts too. */
   hitSelf(x: number, y: number) {
     const unpressed = (at: number, size: number) => size / 2 + (at - size / 2) * this.pressure;
-    return this.hits(unpressed(x, this._width), unpressed(-y, this._height));
+    return this.containsPoint(unpressed(x, this._width), unpressed(-y, this._height));
   }
 
   /** Whether the object itself takes a touch at a point from its upper left corner, y down. */
-  hits(x: number, y: number) {
+  containsPoint(x: number, y: number) {
     return x >= 0 && y >= 0 && x < this._width && y < this._height;
   }
 
   /** What fills the screen is no button, though a tap on it may do something. */
-  get answersTaps() {
-    return this.hears(KitEvent.Click) && this._width < (ground.top?.width ?? 0);
+  get hasHandCursor() {
+    return this.hasListener(KitEvent.Click) && this._width < (uiContext.top?.width ?? 0);
   }
 
   onTouch(kind: TouchKind, touch: Touch) {
     if (this.draggable && kind === "begin") this.startDragging(touch);
     if (kind === "click") this.parent?.childClicked(this);
     const type = eventOfTouch[kind];
-    if (this.hears(type)) this.emit(type, this.eventOf(type, touch));
+    if (this.hasListener(type)) this.emit(type, this.eventOf(type, touch));
   }
 
   /** Acts as if a finger had tapped it; those above it hear nothing. */
@@ -420,13 +420,13 @@ export class UIObject extends NamedCalls implements NodeOwner {
   /** A point from the object's upper left corner, on the screen of the UI. Takes x and y, or a point. */
   localToGlobal(x: number | Point = 0, y = 0): Point {
     const point = typeof x === "object" ? x : { x, y };
-    const global = this.node.localToGlobal({ x: point.x, y: -point.y }, ground.top);
+    const global = this.node.localToGlobal({ x: point.x, y: -point.y }, uiContext.top);
     return { x: global.x, y: -global.y };
   }
 
   globalToLocal(x: number | Point = 0, y = 0): Point {
     const point = typeof x === "object" ? x : { x, y };
-    const local = this.node.globalToLocal({ x: point.x, y: -point.y }, ground.top);
+    const local = this.node.globalToLocal({ x: point.x, y: -point.y }, uiContext.top);
     return { x: local.x, y: -local.y };
   }
 
@@ -446,7 +446,7 @@ export class UIObject extends NamedCalls implements NodeOwner {
     this.sourceWidth = this._width;
     this.sourceHeight = this._height;
     this.setPosition(...data.xy);
-    if (data.scale) this.scaleForGood(...data.scale);
+    if (data.scale) this.setPermanentScale(...data.scale);
     if (data.rotation) this.rotation = data.rotation;
     if (data.alpha !== undefined) this.alpha = data.alpha;
     if (data.touchable !== undefined) this.touchable = data.touchable;
@@ -464,7 +464,7 @@ export class UIObject extends NamedCalls implements NodeOwner {
 
   onActive(active: boolean) {
     const event = active ? KitEvent.Display : KitEvent.Undisplay;
-    if (this.hears(event)) this.emit(event, this);
+    if (this.hasListener(event)) this.emit(event, this);
   }
 
   override on(event: string, listener: Listener, target?: unknown, once = false) {

@@ -1,6 +1,6 @@
 import { type EaseName, tweenValue } from "#engine";
 import { KitEvent } from "./events";
-import type { ChildData, ComponentData } from "./format";
+import type { ChildData, ComponentData } from "./packageFormat";
 import { UIComponent } from "./UIComponent";
 import { UIImage } from "./UIImage";
 import type { UIObject } from "./UIObject";

@@ -1,7 +1,7 @@
 import type { Touch, TouchKind } from "#engine";
 import { KitEvent } from "./events";
 import { factory } from "./factory";
-import { screenPoint } from "./ground";
+import { screenPoint } from "./uiContext";
 import { type MarkedRun, parseMarkup } from "./markup";
 import type { UILoader } from "./UILoader";
 import { UIText } from "./UIText";

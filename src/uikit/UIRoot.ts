@@ -1,5 +1,5 @@
 import type { Stage, Touch, TouchKind } from "#engine";
-import { ground } from "./ground";
+import { uiContext } from "./uiContext";
 import { UIComponent } from "./UIComponent";
 import type { UIObject } from "./UIObject";
 
@@ -13,8 +13,8 @@ export class UIRoot extends UIComponent {
     super();
     this.name = "root";
     this.opaque = false;
-    ground.top = this.node;
-    ground.touches = stage.touches;
+    uiContext.top = this.node;
+    uiContext.touches = stage.touches;
     stage.root.addChild(this.node);
     stage.touches.watchers.add((kind, touch) => this.watchTouch(kind, touch));
     stage.onFit(() => this.fitStage());
@@ -49,7 +49,7 @@ export class UIRoot extends UIComponent {
   hidePopup(popup?: UIObject) {
     for (const open of popup ? [popup] : [...this.popups.keys()]) {
       if (!this.popups.delete(open)) continue;
-      this.stage.touches.uncover(open.node);
+      this.stage.touches.ignoreSecondTapOn(open.node);
       this.removeChild(open);
     }
   }

@@ -1,8 +1,8 @@
 import { type Point, type Touch, type TouchKind, tweenValue } from "#engine";
 import { KitEvent } from "./events";
 import { FingerSpeed } from "./FingerSpeed";
-import type { ScrollData } from "./format";
-import { claims, followFinger, screenPoint } from "./ground";
+import type { ScrollData } from "./packageFormat";
+import { fingerOwners, followFinger, screenPoint } from "./uiContext";
 import type { UIComponent } from "./UIComponent";
 import type { UIObject } from "./UIObject";
 
@@ -26,7 +26,7 @@ type Axis = "x" | "y";
 export class UIScrollPane {
   touchEnabled = true;
   /** Whoever stands here keeps fingers from scrolling for a while. */
-  readonly holders = new Set<object>();
+  readonly scrollBlockers = new Set<object>();
   mouseWheelEnabled = true;
   bounce: boolean;
   snapToItem: boolean;
@@ -103,7 +103,7 @@ export class UIScrollPane {
     return this.maxX + this.maxY > 0 && this.isBottomMost && this.isRightMost;
   }
   get isDragged() {
-    return [...claims.values()].includes(this);
+    return [...fingerOwners.values()].includes(this);
   }
 
   scrollTop(animated = false) {
@@ -187,7 +187,7 @@ export class UIScrollPane {
   }
 
   private get followsFingers() {
-    return this.touchEnabled && this.holders.size === 0;
+    return this.touchEnabled && this.scrollBlockers.size === 0;
   }
 
   private turnWheel(touch: Touch) {
@@ -222,7 +222,7 @@ export class UIScrollPane {
     const stop = followFinger(
       id,
       (moved) => {
-        const owner = claims.get(id);
+        const owner = fingerOwners.get(id);
         if (owner && owner !== this) {
           settle();
           return stop();
@@ -238,7 +238,7 @@ export class UIScrollPane {
         if (!owner) {
           const [dx, dy] = [now.x - start.x, now.y - start.y];
           if (!this.wants(dx, dy)) return;
-          claims.set(id, this);
+          fingerOwners.set(id, this);
           // The content sets out from where it is, without a jump.
           const share = START_DISTANCE / Math.hypot(dx, dy);
           start = { x: start.x + dx * share, y: start.y + dy * share };
@@ -251,15 +251,15 @@ export class UIScrollPane {
       },
       (left) => {
         this.stopFinger = undefined;
-        const isOwner = claims.get(id) === this;
-        if (isOwner) claims.delete(id);
+        const isOwner = fingerOwners.get(id) === this;
+        if (isOwner) fingerOwners.delete(id);
         if (isOwner) this.release(speed.at(left.time), origin);
         else settle();
       },
     );
     this.stopFinger = () => {
       stop();
-      if (claims.get(id) === this) claims.delete(id);
+      if (fingerOwners.get(id) === this) fingerOwners.delete(id);
     };
   }
 
@@ -273,7 +273,7 @@ export class UIScrollPane {
     for (let above = this.owner.parent; above; above = above.parent)
       if (above.scrollPane?.canMove(axis, way)) return false;
     const { owner } = this;
-    const isPulled = owner.hears(KitEvent.PullDownRelease) || owner.hears(KitEvent.PullUpRelease);
+    const isPulled = owner.hasListener(KitEvent.PullDownRelease) || owner.hasListener(KitEvent.PullUpRelease);
     return this.bounce && (this.maxOf(axis) > 0 || isPulled);
   }
 

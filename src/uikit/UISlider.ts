@@ -1,7 +1,7 @@
 import type { Touch, TouchKind } from "#engine";
 import { KitEvent } from "./events";
-import type { ComponentData } from "./format";
-import { followFinger, screenPoint } from "./ground";
+import type { ComponentData } from "./packageFormat";
+import { followFinger, screenPoint } from "./uiContext";
 import type { UIObject } from "./UIObject";
 import { UIProgressBar } from "./UIProgressBar";
 

@@ -1,12 +1,12 @@
 import { defaultStyle, Label, type LabelBox, type TextStyle } from "#engine";
-import type { ChildData } from "./format";
+import type { ChildData } from "./packageFormat";
 import { type MarkedRun, parseMarkup } from "./markup";
 import { UIObject } from "./UIObject";
 
 /** Text on a screen. `[color=#…]` and `[size=…]` work in it; rich text can do more. */
 export class UIText extends UIObject {
   /** While a screen is first built, its texts wait here to appear a few per frame. */
-  static deferral: UIText[] | null = null;
+  static deferredTexts: UIText[] | null = null;
 
   declare readonly node: Label;
   protected source = "";
@@ -134,8 +134,8 @@ export class UIText extends UIObject {
     super.setup(data);
     const { text: design } = data;
     if (design) {
-      const { size, color, ground, weight = 700, italic = false, underline = false, stroke } = design;
-      this.style = { size, color, ground, weight, italic, underline, stroke };
+      const { size, color, ground: backgroundColor, weight = 700, italic = false, underline = false, stroke } = design;
+      this.style = { size, color, backgroundColor, weight, italic, underline, stroke };
       const { autoSize = "both", align = "left", valign = "top", lineHeight, singleLine } = design;
       this.box = { autoSize, align, valign, lineHeight, singleLine };
       this.source = design.text ?? "";
@@ -146,9 +146,9 @@ export class UIText extends UIObject {
 
   /** Joins those that wait, if texts are deferred now. */
   defer() {
-    if (!UIText.deferral || !this.visible) return;
+    if (!UIText.deferredTexts || !this.visible) return;
     this.hideBy("deferral", true);
-    UIText.deferral.push(this);
+    UIText.deferredTexts.push(this);
   }
 
   setText(value: unknown) {

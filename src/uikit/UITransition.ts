@@ -1,5 +1,5 @@
-import { attempt, Clock, easeOf, Phase, published } from "#engine";
-import type { StepData, TransitionData } from "./format";
+import { runSafely, Clock, easeOf, FramePhase, published } from "#engine";
+import type { StepData, TransitionData } from "./packageFormat";
 import type { UIComponent } from "./UIComponent";
 import type { UIObject } from "./UIObject";
 
@@ -54,7 +54,7 @@ export class UITransition {
     this.passes = times < 0 ? Number.POSITIVE_INFINITY : times;
     this.time = -delay;
     this.states = this.steps.map(waiting);
-    this.stopClock = Clock.onFrame((dt) => this.advance(dt), Phase.Tween);
+    this.stopClock = Clock.onFrame((dt) => this.advance(dt), FramePhase.Tween);
     if (delay <= 0) this.sample();
   }
 
@@ -118,7 +118,7 @@ export class UITransition {
     this.halt();
     const { onEnd } = this;
     this.onEnd = undefined;
-    if (onEnd) attempt(`the end of the transition ${this.name} failed`, onEnd);
+    if (onEnd) runSafely(`the end of the transition ${this.name} failed`, onEnd);
   }
 
   /** Puts every target where it belongs at this moment. */

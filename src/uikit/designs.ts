@@ -9,29 +9,29 @@ declare global {
   interface Designs {}
 
   /** The named children of every component. */
-  type Screens = { [A in Address]: Designs[A]["ui"] };
+  type Screens = { [A in DesignPath]: Designs[A]["ui"] };
 }
 
 /** "Package/Component". */
-export type Address = keyof Designs;
+export type DesignPath = keyof Designs;
 
 /** A page for some of a design's controllers, by name or by number. */
-export type Pages<A extends Address> = keyof Designs[A]["pages"] extends never
+export type Pages<A extends DesignPath> = keyof Designs[A]["pages"] extends never
   ? never
   : { [Name in keyof Designs[A]["pages"]]?: Designs[A]["pages"][Name] | number };
 
 /** What a design adds to whatever shows it: a component, a screen, a binder. */
-export interface Designed<A extends Address> {
+export interface Designed<A extends DesignPath> {
   readonly ui: Designs[A]["ui"];
-  turn(pages: Pages<A>): void;
+  setPages(pages: Pages<A>): void;
   pageOf<Name extends keyof Designs[A]["pages"]>(controller: Name): Designs[A]["pages"][Name];
   play(move: Designs[A]["moves"], onEnd?: () => void): void;
 }
 
 /** A component that was built from this design. */
-export type Part<A extends Address> = Designed<A> & Designs[A]["kind"];
+export type Part<A extends DesignPath> = Designed<A> & Designs[A]["kind"];
 
-interface Rows<A extends Address> {
+interface Rows<A extends DesignPath> {
   fill<Entry>(
     entries: readonly Entry[] | undefined,
     render: (row: Part<A>, entry: Entry, index: number) => void,
@@ -41,16 +41,16 @@ interface Rows<A extends Address> {
 }
 
 /** A list whose items are of this design. */
-export type ListOf<A extends Address> = Rows<A> & UIList;
+export type ListOf<A extends DesignPath> = Rows<A> & UIList;
 
 /** Builds a component of a package that is loaded. */
-export function createPart<A extends Address>(address: A) {
+export function createPart<A extends DesignPath>(address: A) {
   const part: object | null = createObjectFromURL(`ui://${address}`);
   if (!part) throw new Error(`no loaded package has ${address}`);
   return part as Part<A>;
 }
 
-export function splitAddress(address: string) {
+export function splitDesignPath(address: string) {
   const [packageName = "", componentName = ""] = address.split("/");
   return { packageName, componentName };
 }

@@ -1,6 +1,6 @@
 import type { Point, Touch } from "#engine";
 import { KitEvent } from "./events";
-import { claims, followFinger, ground, screenPoint } from "./ground";
+import { fingerOwners, followFinger, uiContext, screenPoint } from "./uiContext";
 import type { UIObject } from "./UIObject";
 
 /** A finger that has moved this far drags; before that it may still click. */
@@ -26,15 +26,15 @@ export function drag(
     (touch) => {
       const now = screenPoint(touch);
       if (!begun) {
-        if (claims.has(finger)) return stop();
+        if (fingerOwners.has(finger)) return stop();
         if (Math.hypot(now.x - start.x, now.y - start.y) < DRAG_DISTANCE) return;
         begun = true;
-        claims.set(finger, object);
+        fingerOwners.set(finger, object);
         dragged.object = object;
         tell(KitEvent.DragStart, touch);
       }
       if (dragged.object !== object) {
-        claims.delete(finger);
+        fingerOwners.delete(finger);
         return stop();
       }
       touch.cancelClick();
@@ -44,7 +44,7 @@ export function drag(
     },
     (touch) => {
       if (!begun) return;
-      claims.delete(finger);
+      fingerOwners.delete(finger);
       dragged.object = null;
       tell(KitEvent.DragEnd, touch);
       if (!touch.isCancelled) dropOn(touch, object);
@@ -56,10 +56,10 @@ export function drag(
 function dropOn(touch: Touch, object: UIObject) {
   const { touchable } = object;
   object.touchable = false;
-  const under = ground.touches?.pathAt(touch.x, touch.y) ?? [];
+  const under = uiContext.touches?.pathAt(touch.x, touch.y) ?? [];
   object.touchable = touchable;
   for (const node of under) {
     const owner = node.owner as UIObject | null;
-    if (owner?.hears?.(KitEvent.Drop)) return owner.emit(KitEvent.Drop, owner, object);
+    if (owner?.hasListener?.(KitEvent.Drop)) return owner.emit(KitEvent.Drop, owner, object);
   }
 }

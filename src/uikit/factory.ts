@@ -1,5 +1,5 @@
 import { reportError } from "#engine";
-import type { ChildData, ComponentData } from "./format";
+import type { ChildData, ComponentData } from "./packageFormat";
 import { type PackageItem, UIPackage } from "./packages";
 import type { UIComponent } from "./UIComponent";
 import type { UIObject } from "./UIObject";
@@ -77,7 +77,7 @@ export function createChild(data: ChildData, home: UIPackage): UIObject {
     reportError(`${home.name} needs ${data.src}, which is missing`);
   const object = data.type === "component" && item ? createItem(item) : new factory.kinds[data.type]();
   if (item) object.packageItem = item;
-  object.home = home;
+  object.homePackage = home;
   object.setup(data);
   return object;
 }

@@ -1,6 +1,6 @@
 import { easeOf, tweenValue } from "#engine";
 import { KitEvent } from "./events";
-import type { GearData } from "./format";
+import type { GearData } from "./packageFormat";
 import type { UIController } from "./UIController";
 import type { UIObject } from "./UIObject";
 

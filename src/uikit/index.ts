@@ -41,11 +41,11 @@ factory.roles = {
 export * from "./designs";
 export { KitEvent, UIEvent } from "./events";
 export { buildFor, createItem, createObject, createObjectFromURL, factory, type ObjectPool } from "./factory";
-export type * from "./format";
-export { followFinger, screenPoint } from "./ground";
+export type * from "./packageFormat";
+export { followFinger, screenPoint } from "./uiContext";
 export { escapeMarkup, parseMarkup } from "./markup";
-export { PageEditor } from "./PageEditor";
-export { PreparedParts } from "./PreparedParts";
+export { DomTextEditor } from "./DomTextEditor";
+export { PrebuiltComponents } from "./PrebuiltComponents";
 export { type PackageItem, textureOf, UIPackage } from "./packages";
 export type { UIController } from "./UIController";
 export { editing, type TextEditor } from "./UIInput";

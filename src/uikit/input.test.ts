@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { Stage } from "#engine";
-import { inkOf } from "../engine/text/testInk";
+import { inkBoundsOf } from "../engine/text/testInk";
 import { type ChildData, editing, KitEvent, UIInput, UIRoot } from "./index";
 
 beforeEach(() => {
@@ -67,7 +67,7 @@ test.each([
   const input = inputOf({ text });
   const { width, height } = input;
   input.text = "国".repeat(40);
-  const { left, top, right, bottom } = inkOf(input.node);
+  const { left, top, right, bottom } = inkBoundsOf(input.node);
   // The last letter may stand half outside.
   expect(right).toBeGreaterThan(width - 24);
   expect(right).toBeLessThan(width + 2);

@@ -1,6 +1,6 @@
 import type { Point } from "#engine";
-import { SHARE } from "./alignment";
-import type { ListData } from "./format";
+import { ALIGNMENT_FRACTION } from "./alignment";
+import type { ListData } from "./packageFormat";
 
 export interface Size {
   width: number;
@@ -8,7 +8,7 @@ export interface Size {
 }
 
 /** Where the items of a list stand, and how large they are together. */
-export interface Arrangement {
+export interface ListLayout {
   readonly width: number;
   readonly height: number;
   readonly perLine: number;
@@ -26,7 +26,7 @@ export interface Arrangement {
  * In lines across the way it scrolls. Lines are as thick as their thickest
  * item; the view of a virtual list is a range of them.
  */
-class Lines implements Arrangement {
+class Lines implements ListLayout {
   width = 0;
   height = 0;
   perLine = 1;
@@ -131,13 +131,13 @@ class Lines implements Arrangement {
 
   private get alignment() {
     const { align = "left", valign = "top" } = this.design;
-    return SHARE[this.across === "width" ? align : valign];
+    return ALIGNMENT_FRACTION[this.across === "width" ? align : valign];
   }
 
   /** Few lines in a large view may stand in its middle or at its end. */
   private alignLines(room: number, total: number, down: boolean) {
     const { align = "left", valign = "top" } = this.design;
-    const share = SHARE[down ? valign : align];
+    const share = ALIGNMENT_FRACTION[down ? valign : align];
     const shift = Math.max(0, room - total) * share;
     if (!shift) return;
     for (const place of this.places) {
@@ -148,7 +148,7 @@ class Lines implements Arrangement {
 }
 
 /** Page beside page, each as large as the view. */
-class Pages implements Arrangement {
+class Pages implements ListLayout {
   width = 0;
   height = 0;
   perLine = 1;
@@ -191,5 +191,5 @@ class Pages implements Arrangement {
   }
 }
 
-export const layoutOf = (design: ListData): Arrangement =>
+export const layoutOf = (design: ListData): ListLayout =>
   design.layout === "pagination" ? new Pages(design) : new Lines(design);

@@ -30,13 +30,13 @@ test("where a picture can't be had stands the spare one, until another is asked 
   onTestFinished(() => void vi.restoreAllMocks());
   load.mockImplementation((path, _belong, done) => done(path === "lost.jpg" ? null : wide, true));
   const loader = new UILoader();
-  loader.spare = "plain.png";
+  loader.fallbackUrl = "plain.png";
   const shown = ["own.jpg", "lost.jpg", "lost.jpg", "own.jpg"].map((path) => {
     loader.url = path;
     return loader.url;
   });
   expect(shown).toEqual(["own.jpg", "plain.png", "plain.png", "own.jpg"]);
-  loader.spare = "lost.jpg";
+  loader.fallbackUrl = "lost.jpg";
   loader.url = "lost.jpg";
   expect(loader.url).toBe("");
 });

@@ -1,15 +1,15 @@
-import type { Run, TextStyle } from "#engine";
+import type { TextRun, TextStyle } from "#engine";
 import { UIPackage } from "./packages";
 
-export interface Image {
+export interface InlineImage {
   src: string;
   width?: number;
   height?: number;
   offset: number;
 }
 
-export interface MarkedRun extends Run {
-  image?: Image;
+export interface MarkedRun extends TextRun {
+  image?: InlineImage;
 }
 
 export interface MarkupOptions {
@@ -145,7 +145,7 @@ function attribute(attributes: string, name: string) {
 /** Texts that move their pictures count from this much above the middle of the line. */
 const RAISED = 5;
 
-function imageOf(attributes: string): Image {
+function imageOf(attributes: string): InlineImage {
   const offset = Number.parseFloat(attribute(attributes, "offset") ?? "");
   const number = (name: string) => Number.parseFloat(attribute(attributes, name) ?? "") || undefined;
   return {

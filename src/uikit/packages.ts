@@ -1,6 +1,6 @@
 import { Rectangle, Texture } from "pixi.js";
 import { freeTexture, type Insets, reportError } from "#engine";
-import type { ItemData, PackageData } from "./format";
+import type { ItemData, PackageData } from "./packageFormat";
 
 /** One picture or component of a package. */
 export interface PackageItem {

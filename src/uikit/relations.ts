@@ -1,4 +1,4 @@
-import type { RelationData } from "./format";
+import type { RelationData } from "./packageFormat";
 import type { UIObject } from "./UIObject";
 
 /** What it changes of its owner, and how much of the target's growth that takes. */

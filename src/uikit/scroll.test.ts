@@ -207,7 +207,7 @@ test("a finger that goes across scrolls nothing and still taps; a list that is h
   frames(30);
   expect([scrollPane!.posY, outer.scrollPane!.isDragged]).toEqual([0, false]);
   scrollPane!.touchEnabled = true;
-  scrollPane!.holders.add(outer);
+  scrollPane!.scrollBlockers.add(outer);
   flick(250, -100);
   frames(30);
   expect(scrollPane!.posY).toBe(0);
@@ -249,7 +249,7 @@ test("arrows show on which side there is more", () => {
 test("a landscape at the foot of a list shows while the rows leave it free", () => {
   const landscape = new UIComponent();
   landscape.setPosition(0, 200);
-  outer.setLandscape(landscape);
+  outer.setFooterPicture(landscape);
   const shownWith = (rows: number) => {
     outer.setNumItems(rows);
     frames(13);

@@ -4,25 +4,25 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import subsetFont from "subset-font";
 import { FONT_FILES } from "../../tools/content/ownFont";
-import type { Ground } from "./Ground";
+import type { JourneyContext } from "./JourneyContext";
 
 /** A device without a Chinese font and with site data forbidden gets the game's font, and plays. */
-export default async function bareDevice(ground: Ground) {
+export default async function bareDevice(context: JourneyContext) {
   // Elsewhere a browser's fonts can't be taken away.
   const isBare = process.platform === "linux";
   const folder = mkdtempSync(join(tmpdir(), "fonts-"));
   try {
-    ground.environment.FONTCONFIG_FILE = await latinFontsIn(folder);
-    const page = await ground.blankPage();
+    context.environment.FONTCONFIG_FILE = await latinFontsIn(folder);
+    const page = await context.blankPage();
     await page.addInitScript({
       content: `Object.defineProperty(globalThis, "localStorage", { get() { throw new Error("forbidden"); } })`,
     });
-    await page.goto(ground.sandbox.address);
-    await ground.screen(page, "LoginNoticeView");
-    await ground.picture(page, "notices");
+    await page.goto(context.sandbox.address);
+    await context.screen(page, "LoginNoticeView");
+    await context.picture(page, "notices");
     const fonts = await page.evaluate(() => [...document.fonts].map(({ status }) => status));
     if (isBare) deepEqual(fonts, Array(4).fill("loaded"));
-    await ground.enter(page);
+    await context.enter(page);
   } finally {
     rmSync(folder, { recursive: true, force: true });
   }

@@ -1,4 +1,4 @@
-import type { Ground } from "./Ground";
+import type { JourneyContext } from "./JourneyContext";
 
 /** The guides of the first minute point at fewer things. */
 const MOST_TAPS = 14;
@@ -6,9 +6,9 @@ const MOST_TAPS = 14;
 const FIRST_CHAPTER = 180_000;
 
 /** A new player who only taps where the hand points refines, wears, trains, claims the first tasks and wins the first chapter. */
-export default async function firstMinute(ground: Ground) {
-  const page = await ground.newPage();
-  await ground.enter(page, "fresh");
+export default async function firstMinute(context: JourneyContext) {
+  const page = await context.newPage();
+  await context.enter(page, "fresh");
   for (let tap = 1; ; tap++) {
     if (tap > MOST_TAPS) throw new Error("the hand doesn't come to an end");
     await page.waitForFunction(nextThing);
@@ -16,14 +16,14 @@ export default async function firstMinute(ground: Ground) {
     await page.waitForTimeout(700);
     const thing = await (await page.waitForFunction(nextThing)).jsonValue();
     if (!thing || thing === "done") break;
-    await ground.picture(page, `tap${tap}`);
+    await context.picture(page, `tap${tap}`);
     await page.mouse.click(thing.x, thing.y);
     await page.waitForTimeout(300);
   }
   await page.waitForFunction(() => (globalThis as any).ModelManager.MainTaskModel.isFinished, null, {
     timeout: FIRST_CHAPTER,
   });
-  await ground.picture(page, "won");
+  await context.picture(page, "won");
 }
 
 /** Runs in the page: where the hand points, or that the guides have led to the chapter's own task. */

@@ -1,52 +1,52 @@
 import type { Page } from "playwright-core";
-import type { Ground } from "./Ground";
+import type { JourneyContext } from "./JourneyContext";
 
 /** A new player's way from the address to the game, and the shorter one on the next day. */
-export default async function login(ground: Ground) {
-  const page = await ground.newPage();
-  await ground.picture(page, "1-loading");
-  await ground.screen(page, "LoginNoticeView");
-  await ground.picture(page, "2-notices");
-  await ground.tap(page, "LoginNoticeView", "noticeWin.frame.closeButton");
+export default async function login(context: JourneyContext) {
+  const page = await context.newPage();
+  await context.picture(page, "1-loading");
+  await context.screen(page, "LoginNoticeView");
+  await context.picture(page, "2-notices");
+  await context.tap(page, "LoginNoticeView", "noticeWin.frame.closeButton");
   await page.waitForTimeout(1500);
-  await ground.picture(page, "3-login");
+  await context.picture(page, "3-login");
 
-  await ground.tap(page, "LoginView", "btn_service1");
-  await ground.screen(page, "LoginServiceView");
-  await ground.picture(page, "4-agreement");
-  await ground.tap(page, "LoginServiceView", "frame.closeButton");
-  await ground.tap(page, "LoginView", "btn_server");
-  await ground.screen(page, "ServerListView");
-  await ground.tap(page, "ServerListView", "content.regionList.2");
+  await context.tap(page, "LoginView", "btn_service1");
+  await context.screen(page, "LoginServiceView");
+  await context.picture(page, "4-agreement");
+  await context.tap(page, "LoginServiceView", "frame.closeButton");
+  await context.tap(page, "LoginView", "btn_server");
+  await context.screen(page, "ServerListView");
+  await context.tap(page, "ServerListView", "content.regionList.2");
   await page.waitForTimeout(500);
-  await ground.picture(page, "5-servers");
-  await ground.tap(page, "ServerListView", "frame.closeButton");
+  await context.picture(page, "5-servers");
+  await context.tap(page, "ServerListView", "frame.closeButton");
 
-  await ground.tap(page, "LoginView", "enterGame.btn_begin");
+  await context.tap(page, "LoginView", "enterGame.btn_begin");
   await page.waitForTimeout(300);
-  await ground.picture(page, "6-consent");
-  await ground.tap(page, "LoginView", "secrectHint.yesBtn");
-  await ground.tap(page, "LoginView", "accountPanel.frame.username");
+  await context.picture(page, "6-consent");
+  await context.tap(page, "LoginView", "secrectHint.yesBtn");
+  await context.tap(page, "LoginView", "accountPanel.frame.username");
   await page.waitForSelector("input:focus");
   await compose(page, "云起");
-  await ground.picture(page, "7-account");
-  await ground.tap(page, "LoginView", "accountPanel.frame.okBtn");
-  await ground.screen(page, "TransitionView");
-  await ground.picture(page, "8-entering");
-  await ground.screen(page, "MainUIView");
+  await context.picture(page, "7-account");
+  await context.tap(page, "LoginView", "accountPanel.frame.okBtn");
+  await context.screen(page, "TransitionView");
+  await context.picture(page, "8-entering");
+  await context.screen(page, "MainUIView");
 
   await page.reload();
-  await ground.screen(page, "LoginNoticeView");
-  await ground.tap(page, "LoginNoticeView", "noticeWin.checkBox");
-  await ground.tap(page, "LoginNoticeView", "noticeWin.frame.closeButton");
-  await ground.tap(page, "LoginView", "enterGame.btn_begin");
-  await ground.screen(page, "MainUIView");
+  await context.screen(page, "LoginNoticeView");
+  await context.tap(page, "LoginNoticeView", "noticeWin.checkBox");
+  await context.tap(page, "LoginNoticeView", "noticeWin.frame.closeButton");
+  await context.tap(page, "LoginView", "enterGame.btn_begin");
+  await context.screen(page, "MainUIView");
 
-  ground.sandbox.setFaults({ gone: true }, 12_000);
+  context.sandbox.setFaults({ gone: true }, 12_000);
   await page.reload().catch(() => {});
   await page.waitForTimeout(8000);
-  await ground.picture(page, "9-no-servers");
-  await ground.screen(page, "LoginView");
+  await context.picture(page, "9-no-servers");
+  await context.screen(page, "LoginView");
   await page.close();
 }
 

@@ -2,19 +2,19 @@ import { deepEqual, equal } from "node:assert/strict";
 import { readdirSync } from "node:fs";
 import { photographScenes, SAME_LETTERS } from "../pictures/photograph";
 import { differenceFromReference, REFERENCES } from "../pictures/references";
-import type { Ground } from "./Ground";
+import type { JourneyContext } from "./JourneyContext";
 
 /** Letters, frames, figures and windows look as they did when somebody last looked at them. */
-export default async function pictures(ground: Ground) {
-  Object.assign(ground.environment, SAME_LETTERS);
-  const shots = await photographScenes(await ground.blankPage({ sharpness: 1 }));
+export default async function pictures(context: JourneyContext) {
+  Object.assign(context.environment, SAME_LETTERS);
+  const shots = await photographScenes(await context.blankPage({ sharpness: 1 }));
   const known = readdirSync(REFERENCES).map((file) => file.replace(".png", ""));
   deepEqual(shots.map(({ name }) => name).sort(), known.sort(), "npm run references takes those that lack");
 
   const strays: string[] = [];
   for (const { name, png } of shots) {
     const sheet = await differenceFromReference(name, png);
-    if (sheet) strays.push(ground.save(name, sheet));
+    if (sheet) strays.push(context.save(name, sheet));
   }
   deepEqual(strays, [], "look at these; if they are as wanted: npm run references");
   // Pictures, letters and figures go the same way to the graphics card.

@@ -3,25 +3,25 @@ import { join } from "node:path";
 import type { Page } from "playwright-core";
 import { RELEASE_DIR } from "../../sandbox/folders";
 import type { Sandbox } from "../../sandbox/servers";
-import { SdkAnswer } from "../../src/host/sdk";
-import type { Ground } from "./Ground";
+import { SdkCallbackType } from "../../src/host/sdk";
+import type { JourneyContext } from "./JourneyContext";
 
 const HOST = "play.furnace-and-heroes.example";
 
 /** The release build on a publisher's page, whose SDK knows who plays. */
-export default async function release(ground: Ground) {
-  const page = await ground.blankPage();
-  await connect(page, ground.sandbox);
-  const login = { uid: "yun", sign: ground.sandbox.platformLogin("yun") };
+export default async function release(context: JourneyContext) {
+  const page = await context.blankPage();
+  await connect(page, context.sandbox);
+  const login = { uid: "yun", sign: context.sandbox.platformLogin("yun") };
   await page.addInitScript({ content: sdkOf(login) });
   await page.goto(`https://${HOST}/`);
 
-  await ground.tap(page, "LoginNoticeView", "noticeWin.frame.closeButton");
-  await ground.tap(page, "LoginView", "btn_agree");
-  await ground.picture(page, "login");
-  await ground.tap(page, "LoginView", "enterGame.btn_begin");
+  await context.tap(page, "LoginNoticeView", "noticeWin.frame.closeButton");
+  await context.tap(page, "LoginView", "btn_agree");
+  await context.picture(page, "login");
+  await context.tap(page, "LoginView", "enterGame.btn_begin");
   await page.waitForFunction(() => (globalThis as any).ViewManager.getView("MainUIView")?.inited);
-  const accounts = ground.sandbox.store.state.players.map(({ account }) => account);
+  const accounts = context.sandbox.store.state.players.map(({ account }) => account);
   deepEqual(accounts, [login.uid]);
   const showsTestButton = await page.evaluate(
     () => (globalThis as any).ViewManager.getView("MainUIView").ui.btn_openTest.visible,
@@ -58,6 +58,6 @@ async function connect(page: Page, sandbox: Sandbox) {
 
 /** The publisher's own script on the page. */
 const sdkOf = (login: object) => `Object.assign(globalThis, {
-  sdkInit: () => onSDKCallback(${SdkAnswer.INIT}, {}),
-  sdkLogin: () => onSDKCallback(${SdkAnswer.LOGIN}, ${JSON.stringify(login)}),
+  sdkInit: () => onSDKCallback(${SdkCallbackType.INIT}, {}),
+  sdkLogin: () => onSDKCallback(${SdkCallbackType.LOGIN}, ${JSON.stringify(login)}),
 })`;

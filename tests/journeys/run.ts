@@ -2,7 +2,7 @@ import { readdirSync } from "node:fs";
 import { availableParallelism } from "node:os";
 import { CLIENT_DIR } from "../../sandbox/folders";
 import { builtClient, startSandbox } from "../../sandbox/servers";
-import { Ground, type Journey } from "./Ground";
+import { JourneyContext, type Journey } from "./JourneyContext";
 
 const HELPERS = ["run.ts", "Ground.ts"];
 /** They begin first, so that nobody waits for them alone. */
@@ -27,7 +27,7 @@ async function walk(journey: Journey) {
     commands: true,
     page: builtClient(CLIENT_DIR),
   });
-  const ground = new Ground(sandbox, journey.name);
+  const ground = new JourneyContext(sandbox, journey.name);
   try {
     await journey(ground);
     ground.check();

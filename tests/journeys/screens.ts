@@ -1,16 +1,16 @@
 import { deepEqual } from "node:assert/strict";
 import type { Page } from "playwright-core";
-import type { Ground } from "./Ground";
+import type { JourneyContext } from "./JourneyContext";
 
 /** A window comes and goes, messages pass over it, and each screen has its music. */
-export default async function screens(ground: Ground) {
-  const page = await ground.newPage();
+export default async function screens(context: JourneyContext) {
+  const page = await context.newPage();
   await page.waitForFunction(isHeard, "login");
-  await ground.enter(page);
+  await context.enter(page);
   await page.waitForFunction(isHeard, "home");
 
   deepEqual(await stateOf(page), { isLoaded: false, isSeen: false, id: undefined });
-  await ground.open(page, "EmailView");
+  await context.open(page, "EmailView");
   const opened = await stateOf(page);
   deepEqual(opened, { isLoaded: true, isSeen: true, id: opened.id });
   await page.evaluate(() => (globalThis as any).ViewManager.hide("EmailView"));
@@ -25,14 +25,14 @@ export default async function screens(ground: Ground) {
     return ViewManager.viewsOf(RollTipsView).map((tip: any) => tip.ui.title.text);
   });
   await page.waitForTimeout(600);
-  await ground.picture(page, "messages");
+  await context.picture(page, "messages");
   deepEqual(
     tips,
     [2, 3, 4, 5, 6].map((tip) => `第${tip}封信到了`),
   );
-  await ground.tap(page, "AlerSystView1", "yesBtn");
+  await context.tap(page, "AlerSystView1", "yesBtn");
 
-  await ground.tap(page, "EmailView", "emailWin.frame.closeButton");
+  await context.tap(page, "EmailView", "emailWin.frame.closeButton");
   deepEqual(await stateOf(page), { isLoaded: true, isSeen: false, id: undefined });
   await page.evaluate(() => (globalThis as any).UIPackageManager.freeMemory());
   deepEqual(await stateOf(page), { isLoaded: false, isSeen: false, id: undefined });

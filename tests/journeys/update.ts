@@ -1,13 +1,13 @@
 import { CLIENT_DIR } from "../../sandbox/folders";
 import { builtClient, startSandbox } from "../../sandbox/servers";
-import type { Ground } from "./Ground";
+import type { JourneyContext } from "./JourneyContext";
 
 /** The servers come back with another client while a page is open: it starts anew by itself, and the player goes on. */
-export default async function update(ground: Ground) {
-  const page = await ground.newPage();
-  await ground.enter(page);
-  const { address, store } = ground.sandbox;
-  await ground.sandbox.close();
+export default async function update(context: JourneyContext) {
+  const page = await context.newPage();
+  await context.enter(page);
+  const { address, store } = context.sandbox;
+  await context.sandbox.close();
   const reload = page.waitForEvent("load");
   const updated = await startSandbox({
     port: Number(new URL(address).port),
@@ -17,9 +17,9 @@ export default async function update(ground: Ground) {
   });
   try {
     await reload;
-    await ground.tap(page, "LoginNoticeView", "noticeWin.frame.closeButton");
-    await ground.tap(page, "LoginView", "enterGame.btn_begin");
-    await ground.screen(page, "MainUIView");
+    await context.tap(page, "LoginNoticeView", "noticeWin.frame.closeButton");
+    await context.tap(page, "LoginView", "enterGame.btn_begin");
+    await context.screen(page, "MainUIView");
   } finally {
     await updated.close();
   }

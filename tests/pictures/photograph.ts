@@ -3,7 +3,7 @@ import { join } from "node:path";
 import type { Page } from "playwright-core";
 import subsetFont from "subset-font";
 import { FONT_FILES } from "../../tools/content/ownFont";
-import { scriptOf } from "../../tools/picture/scriptOf";
+import { bundleScript } from "../../tools/picture/bundleScript";
 
 /** Pixels. */
 const [WIDTH, HEIGHT] = [200, 140];
@@ -13,7 +13,7 @@ export const SAME_LETTERS = { FONTCONFIG_FILE: join(import.meta.dirname, "fonts.
 
 /** Pictures of all scenes, taken on an empty page whose pixels are those of its units. */
 export async function photographScenes(page: Page) {
-  const code = await scriptOf("tests/pictures/page.ts");
+  const code = await bundleScript("tests/pictures/page.ts");
   // The scenes' letters stand in their code.
   const font = await subsetFont(readFileSync(FONT_FILES[700]), code, { targetFormat: "sfnt" });
   await page.setContent(`<div style="width: ${WIDTH}px; height: ${HEIGHT}px"><canvas></canvas></div>`);

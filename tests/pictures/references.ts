@@ -1,7 +1,7 @@
 import { readFileSync } from "node:fs";
 import { join } from "node:path";
 import { createCanvas, type ImageData, loadImage } from "@napi-rs/canvas";
-import { sheetOf } from "../../tools/picture/sheet";
+import { contactSheet } from "../../tools/picture/contactSheet";
 
 /** How the scenes look when all is well. `npm run references` takes them anew. */
 export const REFERENCES = join(import.meta.dirname, "references");
@@ -36,7 +36,7 @@ export async function differenceFromReference(name: string, png: Buffer) {
     }
   if (Math.max(0, ...strays.values()) <= FEW) return undefined;
   context.putImageData(marks, 0, 0);
-  return sheetOf([
+  return contactSheet([
     { caption: "reference", png: reference },
     { caption: "now", png, isFaulty: true },
     { caption: "difference", png: await canvas.encode("png") },

@@ -10,7 +10,7 @@ import {
   SkeletonComponent,
   type SkeletonFile,
   type Spread,
-  Streak,
+  MotionStreak,
 } from "#engine";
 import {
   createObject,
@@ -144,7 +144,7 @@ export const scenes: Record<string, (ground: Node) => void> = {
 
   ribbon(ground) {
     const runner = put(ground, new Node(), 30, 30);
-    const streak = runner.addComponent(Streak);
+    const streak = runner.addComponent(MotionStreak);
     Object.assign(streak, { texture: textureNamed("flag").texture, width: 30, fadeTime: 1, minSeg: 4 });
     pass(20, (frame) => runner.setPosition(30 + frame * 7, 30 + frame ** 2 / 5));
   },

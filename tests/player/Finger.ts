@@ -1,14 +1,14 @@
 import { type KnownView, ViewManager } from "#core";
 import { ModelManager } from "#game";
 import { UIComponent, type UIObject } from "#uikit";
-import type { PathIn } from "../visitor/paths";
-import { follow, isShown, reach, scrollTo, shownView } from "../visitor/sight";
-import type { Visitor } from "../visitor/Visitor";
+import type { PathIn } from "../driver/uiPaths";
+import { findByPath, isShown, tapPointOf, scrollTo, shownView } from "../driver/visibleUi";
+import type { ClientDriver } from "../driver/ClientDriver";
 
 /** Seconds: between two taps, for which a covered button is waited for, and for a window to come or an answer to show. */
 const PAUSE = 0.2;
 const PATIENCE = 2;
-export const GLANCE = 0.5;
+export const GLANCE_SECONDS = 0.5;
 
 export const HOME = "MainUIView";
 
@@ -18,7 +18,7 @@ const DOTS = ["img_red", "red_img", "red"];
 export const PAGE = { hero: 0, pets: 1, copies: 2, territory: 3, guild: 4, shop: 5 };
 
 /** Something has come between the finger and its button. That is no fault of the game: the player looks up and begins anew. */
-export class Hindered extends Error {}
+export class TapBlocked extends Error {}
 
 /** The window that a player would say they are in. The advice after a lost boss lies above all that guides see. */
 export const topWindow = () =>
@@ -46,23 +46,23 @@ export class Finger {
   /** The date after which what is being done has taken too long. */
   deadline = Number.POSITIVE_INFINITY;
 
-  constructor(readonly client: Visitor) {}
+  constructor(readonly client: ClientDriver) {}
 
-  wait(seconds = GLANCE) {
+  wait(seconds = GLANCE_SECONDS) {
     if (Date.now() > this.deadline) throw new Error("the errand finds no end");
-    return this.client.pass(seconds);
+    return this.client.wait(seconds);
   }
 
   /** What a path leads to, if it is in sight. */
   see<Name extends string, Path extends string>(screen: KnownView<Name>, path: PathIn<Name, Path>) {
     const root = shownView(screen)?.view;
-    const object = root ? follow(root, path, true) : undefined;
+    const object = root ? findByPath(root, path, true) : undefined;
     return object && isShown(object.node) ? object : undefined;
   }
 
   /** The same where the errand counts on it. */
   find<Name extends string, Path extends string>(screen: KnownView<Name>, path: PathIn<Name, Path>) {
-    if (!shownView(screen)) throw new Hindered(`${path} of ${screen}: ${topWindow()} has come instead`);
+    if (!shownView(screen)) throw new TapBlocked(`${path} of ${screen}: ${topWindow()} has come instead`);
     return this.client.find<Name, Path>(screen, path);
   }
 
@@ -88,18 +88,18 @@ export class Finger {
 
   /** A tap, or a press of so many seconds. */
   async touch(find: () => UIObject | null | undefined, what: string, seconds = 0) {
-    let place: ReturnType<typeof reach> = "";
+    let place: ReturnType<typeof tapPointOf> = "";
     for (let waited = 0; waited < PATIENCE; waited += PAUSE) {
       const object = find();
-      place = object ? reach(object) : "it isn't there";
+      place = object ? tapPointOf(object) : "it isn't there";
       if (object && typeof place !== "string") {
-        await this.client.hold(object, seconds);
+        await this.client.longPress(object, seconds);
         return this.wait(PAUSE);
       }
       if (object) scrollTo(object);
       await this.wait(PAUSE);
     }
-    throw new Hindered(`${what}: ${place}`);
+    throw new TapBlocked(`${what}: ${place}`);
   }
 
   /** Taps what opens a window, and lets that come in. */

@@ -1,10 +1,10 @@
 import { AlerSystView, ViewManager } from "#core";
 import { CopyType, ModelManager, ModuleId, ModuleUtil, RecordType } from "#game";
-import type { Visitor } from "../visitor/Visitor";
-import { agree, answer } from "./answers";
-import { errands, outings } from "./errands";
-import { type Errand, taskOf } from "./errands/Errand";
-import { Finger, Hindered, HOME, topWindow } from "./Finger";
+import type { ClientDriver } from "../driver/ClientDriver";
+import { confirmAlert, handleTopWindow } from "./windowHandlers";
+import { routines, occasionalRoutines } from "./routines";
+import { type Routine, taskOf } from "./routines/Routine";
+import { Finger, TapBlocked, HOME, topWindow } from "./Finger";
 
 /** Seconds after which the errand of a task is tried again, and after which a task without one is tapped again. */
 const FOR_THE_TASK = 10;
@@ -14,8 +14,8 @@ const GUIDE_THINKS = 4;
 /** Seconds in which every errand is over, and every window left. */
 const LONGEST_ERRAND = 480;
 
-const isOpen = ({ module }: Errand) => !module || ModuleUtil.moduleOpen(ModuleId[module].id, false);
-const isForTheTask = ({ serves = [] }: Errand) => serves.some(taskOf);
+const isOpen = ({ module }: Routine) => !module || ModuleUtil.moduleOpen(ModuleId[module].id, false);
+const isForTheTask = ({ serves = [] }: Routine) => serves.some(taskOf);
 
 const GROWING = ["automaticRefining", "refining", "training"];
 /** What a task leads to besides: by its hand while a chapter is fought, by the window that tells what is lacking. */
@@ -30,7 +30,7 @@ const ON_THE_WAY: Partial<Record<keyof typeof RecordType, string[]>> = {
 function isAsked(name: string) {
   const { task } = ModelManager.MainTaskModel;
   const kind = RecordType[task?.recordType ?? 0] as keyof typeof RecordType;
-  return name === "task" || isForTheTask(errands[name]) || ON_THE_WAY[kind]?.includes(name);
+  return name === "task" || isForTheTask(routines[name]) || ON_THE_WAY[kind]?.includes(name);
 }
 
 /**
@@ -54,7 +54,7 @@ export class SimulatedPlayer {
 
   /** One who is `obedient` does what the task bar asks, and nothing else. */
   constructor(
-    private readonly client: Visitor,
+    private readonly client: ClientDriver,
     private readonly isObedient = false,
   ) {
     this.finger = new Finger(client);
@@ -73,7 +73,7 @@ export class SimulatedPlayer {
       try {
         await this.step();
       } catch (error) {
-        if (!(error instanceof Hindered)) throw new Error(this.report(`${error}`), { cause: error });
+        if (!(error instanceof TapBlocked)) throw new Error(this.report(`${error}`), { cause: error });
         this.note(`hindered at ${error.message}`);
       }
       this.played += (Date.now() - before) / 1000;
@@ -86,7 +86,7 @@ export class SimulatedPlayer {
 
   /** The errands whose feature is open, and which were never run to their end. */
   get unused() {
-    return Object.entries(errands).flatMap(([name, errand]) =>
+    return Object.entries(routines).flatMap(([name, errand]) =>
       errand.module && isOpen(errand) && !this.done.has(name) ? name : [],
     );
   }
@@ -102,7 +102,7 @@ export class SimulatedPlayer {
     const alert = ViewManager.viewsOf(AlerSystView).at(-1);
     if (alert) {
       this.note(`reads ${client.text(alert._viewName)}`);
-      return agree(finger, alert._viewName);
+      return confirmAlert(finger, alert._viewName);
     }
     if (client.isSeen("LoginView")) return this.enterAgain();
     if (finger.seesHand()) return this.followHand();
@@ -110,7 +110,7 @@ export class SimulatedPlayer {
     else if (this.played - this.sawHandAt < GUIDE_THINKS) return finger.wait();
     if (topWindow() !== HOME) {
       this.note(`answers ${topWindow()}`);
-      return answer(finger);
+      return handleTopWindow(finger);
     }
     return this.goOnErrand();
   }
@@ -166,15 +166,15 @@ export class SimulatedPlayer {
 
   /** What the task asks for comes before all other outings. */
   private inOrder() {
-    const waitsSince = ([name, errand]: [string, Errand]) =>
+    const waitsSince = ([name, errand]: [string, Routine]) =>
       isForTheTask(errand) ? Number.NEGATIVE_INFINITY : (this.lastOuting.get(name) ?? -1);
-    const turns = Object.entries(outings).sort((a, b) => waitsSince(a) - waitsSince(b) || 0);
-    return Object.entries(errands).map((entry) => (entry[0] in outings ? turns.shift()! : entry));
+    const turns = Object.entries(occasionalRoutines).sort((a, b) => waitsSince(a) - waitsSince(b) || 0);
+    return Object.entries(routines).map((entry) => (entry[0] in occasionalRoutines ? turns.shift()! : entry));
   }
 
   /** A tap on a task brings a hand. */
   private askTheWay() {
-    const isKnown = Object.values(errands).some(isForTheTask);
+    const isKnown = Object.values(routines).some(isForTheTask);
     if (isKnown || !this.finger.see(HOME, "taskPanel") || !this.isTimeFor("way", ASKING_THE_WAY))
       return this.finger.wait();
     this.lastRun.set("way", this.played);
@@ -198,7 +198,7 @@ export class SimulatedPlayer {
     const { task, isFinished } = ModelManager.MainTaskModel;
     const kind = task && RecordType[task.recordType];
     if (isFinished) return `task ${task?.id} is done, and the player doesn't get to claim it`;
-    if (Object.values(errands).some(isForTheTask)) return `task ${task?.id} (${kind}) doesn't get done`;
+    if (Object.values(routines).some(isForTheTask)) return `task ${task?.id} (${kind}) doesn't get done`;
     return `task ${task?.id} asks for ${kind}, and its hand doesn't get it done: add an errand that serves it to tests/player/errands`;
   }
 

@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { ModelManager } from "#game";
 import { BOSS, CHAPTERS } from "../../sandbox/balance";
-import { progress } from "../../sandbox/features/Chapter/progress";
-import { advance } from "../../sandbox/servers/core/birth";
+import { chapterProgress } from "../../sandbox/features/Chapter/progress";
+import { fastForwardTo } from "../../sandbox/servers/core/playerSetup";
 import { playing } from "../client";
 
 const client = playing("fresh");
@@ -14,14 +14,14 @@ async function challenge(chapter: number, won: number) {
   const player = client.sandbox.game.world.player(ModelManager.PlayerModel.userid);
   await client.stopFighting();
   player?.act(() => {
-    advance(player, won);
-    Object.assign(progress(player), { id: chapter, maxId: chapter, bossFlag: true });
+    fastForwardTo(player, won);
+    Object.assign(chapterProgress(player), { id: chapter, maxId: chapter, bossFlag: true });
   });
   await client.comeBack();
-  await client.pass(3);
+  await client.wait(3);
   await client.goHome();
   await client.tap("MainUIView", CHALLENGE);
-  await client.pass(2);
+  await client.wait(2);
   const isBeaten = () => ModelManager.ChapterModel.ChapterMaxId > chapter;
   await client.until(
     () => isBeaten() || client.isSeen("MainUIView", CHALLENGE) || client.isSeen("ChapterFailedView"),

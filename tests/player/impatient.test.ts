@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { ModelManager } from "#game";
-import { chapterAfter } from "../../sandbox/balance";
+import { chapterAtMinute } from "../../sandbox/balance";
 import { MINUTE, playing } from "../client";
-import { closeBooks } from "./books";
+import { stateOnBothSides } from "./playerState";
 import { SimulatedPlayer } from "./SimulatedPlayer";
 
 const client = playing("fresh");
@@ -16,12 +16,12 @@ test.each([10, 25, 40, 60])(
     client.isImpatient = true;
     if (player.played === 0) await player.begin("freshImpatient");
     await player.play(minute * MINUTE - player.played, PATIENCE);
-    const share = (ModelManager.ChapterModel.ChapterMaxId - 1) / chapterAfter(minute);
+    const share = (ModelManager.ChapterModel.ChapterMaxId - 1) / chapterAtMinute(minute);
     expect(share).toBeGreaterThanOrEqual(0.75);
   },
 );
 
 test("client and sandbox agree on what they own", async () => {
-  const { inClient, inSandbox } = await closeBooks(client);
+  const { inClient, inSandbox } = await stateOnBothSides(client);
   expect(inClient).toEqual(inSandbox);
 });

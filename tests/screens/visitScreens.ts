@@ -3,8 +3,8 @@ import { Dispatcher, type ScheduleHandle, Scheduler, type View, ViewManager } fr
 import { MutiWindow, ViewGroup } from "#game";
 import { featureOf } from "../../tools/picture/features";
 import { playing } from "../client";
-import { rawTexts, shownViews, squashedPaintings } from "../visitor/sight";
-import { allStops, pages, type Stop, Tour } from "../visitor/Tour";
+import { rawTexts, shownViews, squashedPaintings } from "../driver/visibleUi";
+import { allScreenExamples, pages, type ScreenExample, ExampleTour } from "../driver/ExampleTour";
 
 /** Seconds within which a closed screen has given back all that it took. */
 const AFTERLIFE = 3;
@@ -47,14 +47,14 @@ const isGone = (owner: object) =>
 export function visitScreens(part: number, parts: number) {
   const client = playing("oneHour");
   beforeAll(noteOrigins);
-  const tour = new Tour(client);
-  const stops = allStops().map((stop) => ({ ...stop, feature: featureOf(stop) }));
+  const tour = new ExampleTour(client);
+  const stops = allScreenExamples().map((stop) => ({ ...stop, feature: featureOf(stop) }));
   const features = [...new Set(stops.map(({ feature }) => feature))].sort();
   const own = features.filter((_, i) => i % parts === part);
   const seen = new Set<string>();
 
   /** Opens what an example shows, and turns all its tabs, with a look at each page. */
-  async function explore(stop: Stop, look: () => void) {
+  async function explore(stop: ScreenExample, look: () => void) {
     const view = await tour.visit(stop);
     const views = new Set([view]);
     const lookAround = () => {
@@ -77,7 +77,7 @@ export function visitScreens(part: number, parts: number) {
 
         const window = views[0]._parentWin ?? views[0];
         if (!window._isClosing) ViewManager.close(window._viewName, false, window, true);
-        await client.pass(AFTERLIFE);
+        await client.wait(AFTERLIFE);
         expect(leftBehind(views)).toEqual([]);
       });
   });
@@ -92,5 +92,5 @@ export function visitScreens(part: number, parts: number) {
   });
 }
 
-const hasTabs = ({ name, screen }: Stop) =>
+const hasTabs = ({ name, screen }: ScreenExample) =>
   name === screen && ViewGroup.getClass(screen)?.prototype instanceof MutiWindow;

@@ -27,7 +27,7 @@ export class Mistakes extends Error {
 }
 
 /** Gathers mistakes while work goes on with what is sound. */
-export class Gathered {
+export class MistakeCollector {
   /** By their words: a faulty part fails once for each screen that uses it. */
   private readonly mistakes = new Map<string, Mistake>();
 
@@ -57,7 +57,7 @@ export class Gathered {
 }
 
 /** Ends a piece of advice with the known name that is closest to a misspelt one. */
-export function closest(name: string, known: Iterable<string>) {
+export function didYouMean(name: string, known: Iterable<string>) {
   const ranked = [...known].map((other) => ({
     other,
     far: distance(name.toLowerCase(), other.toLowerCase()),

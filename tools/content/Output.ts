@@ -2,9 +2,9 @@ import { createHash } from "node:crypto";
 import { existsSync, readFileSync, rmSync, statSync, utimesSync } from "node:fs";
 import { extname, join, relative } from "node:path";
 import { strFromU8, strToU8, unzipSync, type Zippable, zipSync } from "fflate";
-import { DAY } from "../../sandbox/servers/core/calendar";
+import { DAY_MS } from "../../sandbox/servers/core/time";
 import { filesBelow } from "./sources";
-import { writeWhole } from "./writeWhole";
+import { writeAtomically } from "./writeAtomically";
 
 /** The client checks patch archives against the same digits. */
 const digestOf = (bytes: Uint8Array) => createHash("md5").update(bytes).digest("hex").slice(0, 8);
@@ -18,7 +18,7 @@ const LIST_ENTRY = "server_res_list.txt";
 const LATER = "later";
 
 /** How long a file outlives its last mention in a list, in milliseconds. */
-const KEPT = DAY;
+const KEPT = DAY_MS;
 
 const fileOf = (folder: string, list: string) => join(folder, "lists", `${list}.bin`);
 
@@ -77,7 +77,7 @@ export class Output {
     const { plain, webp } = drawn;
     if (folder)
       for (const [form, bytes] of Object.entries({ plain, webp: webp ?? plain }))
-        writeWhole(join(folder, "GameAssets", LATER, form, path), bytes);
+        writeAtomically(join(folder, "GameAssets", LATER, form, path), bytes);
     this.later.delete(path);
     this.add(path, plain, webp);
   }
@@ -129,7 +129,7 @@ export class Output {
     const missing = new Set([...this.contents.keys()].filter((name) => !existsSync(join(assets, name))));
     const listed = [...FILE_LISTS, ...PLAIN_LISTS].map((list) => fileOf(folder, list));
     const before = new Set(listed.flatMap(namesIn));
-    for (const [name, bytes] of this.contents) if (missing.has(name)) writeWhole(join(assets, name), bytes);
+    for (const [name, bytes] of this.contents) if (missing.has(name)) writeAtomically(join(assets, name), bytes);
     this.writeLists(folder, FILE_LISTS, "webp");
     this.writeLists(folder, PLAIN_LISTS, "plain");
     removeOld(assets, this.contents, before);
@@ -143,7 +143,7 @@ export class Output {
       [path, names[form], this.parcels.get(path) ?? []].flat().join(","),
     );
     const archive = zipped({ [LIST_ENTRY]: lines.sort().join("\n") });
-    for (const list of lists) writeWhole(fileOf(folder, list), archive);
+    for (const list of lists) writeAtomically(fileOf(folder, list), archive);
   }
 }
 

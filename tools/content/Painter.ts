@@ -1,6 +1,6 @@
 import { readFileSync } from "node:fs";
 import { basename, join } from "node:path";
-import type { Picture } from "../../sandbox/art/Picture";
+import type { SvgPicture } from "../../sandbox/art/SvgPicture";
 import { sounds } from "../../sandbox/art/sounds";
 import { type Cache, hashOf } from "./cache";
 import { SANDBOX, withImports } from "./sources";
@@ -25,7 +25,7 @@ type Files = Record<string, Uint8Array>;
 
 /** Of 100; below this the outlines of small things get soft. */
 const QUALITY = { usual: 82, fine: 90 };
-export type Care = keyof typeof QUALITY;
+export type CompressionQuality = keyof typeof QUALITY;
 
 /** Draws pictures and skeletons on several threads; what was drawn before comes from the cache. */
 export class Painter {
@@ -35,7 +35,7 @@ export class Painter {
   constructor(private readonly cache: Cache) {}
 
   /** A PNG file. */
-  async paint(picture: Picture) {
+  async paint(picture: SvgPicture) {
     const [svg, scale] = [picture.svg(), picture.scale];
     const [png] = await this.ask({ svg, scale }, keyOf(picture, svg), ["png"]);
     return png;
@@ -49,7 +49,7 @@ export class Painter {
   }
 
   /** A picture in a smaller form. */
-  async compress(png: Uint8Array, as: "webp" | "jpeg", care: Care) {
+  async compress(png: Uint8Array, as: "webp" | "jpeg", care: CompressionQuality) {
     const quality = QUALITY[care];
     const [file] = await this.ask({ png, as, quality }, hashOf(png, `${quality} bare`), [as]);
     return file;
@@ -100,7 +100,7 @@ export class Painter {
 }
 
 /** Pictures with the same one look the same. */
-export const keyOf = ({ svg, scale }: Picture, markup = svg()) => hashOf(markup, String(scale));
+export const keyOf = ({ svg, scale }: SvgPicture, markup = svg()) => hashOf(markup, String(scale));
 
 /** What skeletons and sounds are made of can't be told from outside, so a change of a module's code means all of its. */
 const codeOf = (module: string) => hashOf(...withImports([module]).map((file) => readFileSync(file)));

@@ -1,9 +1,9 @@
-import type { Picture } from "../../sandbox/art/Picture";
+import type { SvgPicture } from "../../sandbox/art/SvgPicture";
 import { layOnPages } from "../../sandbox/art/pages";
-import type { PictureData } from "../../src/uikit/format";
+import type { PictureData } from "../../src/uikit/packageFormat";
 import { keyOf, type Painter } from "./Painter";
 
-export interface Page {
+export interface AtlasPage {
   size: [width: number, height: number];
   /** Gives a PNG file. */
   draw(): Promise<Uint8Array>;
@@ -12,7 +12,7 @@ export interface Page {
 const PAGE = 2048;
 
 /** Lays pictures on as few pages as they need. Nothing is drawn for that. */
-export function packAtlas(pictures: Record<string, Picture>, painter: Painter) {
+export function packAtlas(pictures: Record<string, SvgPicture>, painter: Painter) {
   // Equal pictures share a place.
   const equal = new Map<string, string[]>();
   for (const name of Object.keys(pictures).sort()) {
@@ -24,7 +24,7 @@ export function packAtlas(pictures: Record<string, Picture>, painter: Painter) {
     return { thing: names, width, height };
   });
   const frames: Record<string, PictureData["frame"]> = {};
-  const pages = layOnPages(sized, PAGE).map(({ places, width, height }, page): Page => {
+  const pages = layOnPages(sized, PAGE).map(({ places, width, height }, page): AtlasPage => {
     for (const { x, y, thing } of places)
       for (const name of thing) frames[name] = [page, x, y, ...pixelsOf(pictures[name])];
     const paint = async ({ x, y, thing: [name] }: (typeof places)[0]) => ({
@@ -39,7 +39,7 @@ export function packAtlas(pictures: Record<string, Picture>, painter: Painter) {
 }
 
 /** As large as the renderer makes it. */
-export const pixelsOf = ({ width, height, scale }: Picture): [width: number, height: number] => [
+export const pixelsOf = ({ width, height, scale }: SvgPicture): [width: number, height: number] => [
   Math.round(width * scale),
   Math.round(height * scale),
 ];

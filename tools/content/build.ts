@@ -3,13 +3,13 @@ import { readdirSync, readFileSync, statSync } from "node:fs";
 import { mkdir, readFile, writeFile } from "node:fs/promises";
 import { dirname, join, resolve } from "node:path";
 import { fileURLToPath } from "node:url";
-import type { Picture } from "../../sandbox/art/Picture";
+import type { SvgPicture } from "../../sandbox/art/SvgPicture";
 import { CONTENT_DIR } from "../../sandbox/folders";
 import { Cache } from "./cache";
 import { addFonts } from "./fonts";
-import { AS_BEFORE, FOR_PLAYERS, noteBuilt, stampOfSources } from "./freshness";
-import { Gathered, Mistake, Mistakes } from "./Mistake";
-import { drawMeanwhile } from "./meanwhile";
+import { OLD_VERSION_HINT, FOR_PLAYERS, noteBuilt, stampOfSources } from "./ensureContent";
+import { MistakeCollector, Mistake, Mistakes } from "./Mistake";
+import { drawInBackground } from "./drawInBackground";
 import { hasLists, Output } from "./Output";
 import { Painter } from "./Painter";
 import { packParcels } from "./parcels";
@@ -22,7 +22,7 @@ import { filesBelow, findSources, GENERATED, SANDBOX, type SourceFile } from "./
 import { packTables, readTables, tableTypes } from "./tables";
 import { checkPlaceholders, readTexts, textTypes } from "./texts";
 import { startThread } from "./thread";
-import { isFull, whenThereIsRoom } from "./writeWhole";
+import { isDiskFull, retryWhileDiskFull } from "./writeAtomically";
 
 export interface ContentOptions {
   /** Where the client's downloads go, if not to the usual place. */
@@ -69,7 +69,7 @@ async function build(options: ContentOptions) {
   const sources = findSources(sandbox);
   const cache = new Cache(resolve(process.env.CACHE_DIR ?? "build/cache"));
   const painter = new Painter(cache);
-  const mistakes = new Gathered();
+  const mistakes = new MistakeCollector();
   try {
     const texts = readTexts(named(sources, "texts.txt"), mistakes);
     const loginTexts = readTexts(named(sources, "texts.login.txt"), mistakes);
@@ -92,11 +92,11 @@ async function build(options: ContentOptions) {
     packScreens(screens, pictures, output, painter);
     const art = artOf(sandbox, files, skeletons, painter);
     if (mistakes.all) {
-      console.error(`${mistakes.all.message}\n${AS_BEFORE}`);
+      console.error(`${mistakes.all.message}\n${OLD_VERSION_HINT}`);
       output.include(art);
       options.onPlayable?.();
       // Its pictures are still to come. A build without mistakes gives them, and all else, their lasting names.
-      await drawMeanwhile(output, out);
+      await drawInBackground(output, out);
       return [];
     }
     if (!options.onPlayable) await Promise.all([output.drawAll(), art.drawAll()]);
@@ -117,11 +117,11 @@ async function build(options: ContentOptions) {
       await output.draw(LOADING_PICTURE);
       output.write(out);
       options.onPlayable();
-      await drawMeanwhile(output, out);
+      await drawInBackground(output, out);
     }
     packParcels(output);
     const write = () => output.write(out);
-    const changed = options.onPlayable ? await whenThereIsRoom(write) : write();
+    const changed = options.onPlayable ? await retryWhileDiskFull(write) : write();
     noteBuilt(out, stamp);
     cache.clean();
     return changed;
@@ -135,7 +135,7 @@ const art = new Map<string, Output>();
 
 function artOf(
   sandbox: string,
-  files: Record<string, Picture>,
+  files: Record<string, SvgPicture>,
   skeletons: Record<string, string>,
   painter: Painter,
 ) {
@@ -193,7 +193,7 @@ if (process.argv[1] === fileURLToPath(import.meta.url)) {
     const changed = await buildContent({ onPlayable });
     console.log(`content: ${changed.length} files changed, ${Math.round(performance.now() - start)} ms`);
   } catch (error) {
-    if (isFull(error)) console.error("The disk is full: the game's content takes 500 MB.");
+    if (isDiskFull(error)) console.error("The disk is full: the game's content takes 500 MB.");
     else if (error instanceof Mistakes) console.error(error.message);
     else throw error;
     process.exitCode = 1;

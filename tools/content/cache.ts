@@ -1,11 +1,11 @@
 import { createHash } from "node:crypto";
 import { readdirSync, readFileSync, rmSync, statSync, utimesSync } from "node:fs";
 import { join } from "node:path";
-import { DAY } from "../../sandbox/servers/core/calendar";
-import { isFull, writeWhole } from "./writeWhole";
+import { DAY_MS } from "../../sandbox/servers/core/time";
+import { isDiskFull, writeAtomically } from "./writeAtomically";
 
 /** How long a result stays after a build has last asked for it. */
-const KEPT = 5 * DAY;
+const KEPT = 5 * DAY_MS;
 
 /** Results that cost time, kept in a folder under the hash of what they were made from. */
 export class Cache {
@@ -16,7 +16,7 @@ export class Cache {
     const age = ageOf(file);
     if (age === Number.POSITIVE_INFINITY) return undefined;
     try {
-      if (age > DAY) utimesSync(file, new Date(), new Date());
+      if (age > DAY_MS) utimesSync(file, new Date(), new Date());
       return readFileSync(file);
     } catch {
       return undefined; // another build has dropped it just now
@@ -26,15 +26,15 @@ export class Cache {
   /** What finds no room is made anew next time. */
   set(key: string, bytes: Uint8Array | string) {
     try {
-      writeWhole(join(this.folder, key), bytes);
+      writeAtomically(join(this.folder, key), bytes);
     } catch (error) {
-      if (!isFull(error)) throw error;
+      if (!isDiskFull(error)) throw error;
     }
   }
 
   /** Drops what no build has used for some days; looks once a day. */
   clean() {
-    if (ageOf(join(this.folder, "cleaned")) < DAY) return;
+    if (ageOf(join(this.folder, "cleaned")) < DAY_MS) return;
     this.set("cleaned", "");
     for (const name of readdirSync(this.folder)) {
       const file = join(this.folder, name);

@@ -4,16 +4,16 @@ import { join } from "node:path";
 import { decode } from "@msgpack/msgpack";
 import { strFromU8, unzipSync } from "fflate";
 import { beforeEach, expect, test } from "vitest";
-import { painted } from "../../sandbox/art/Picture";
+import { pictureWithScale } from "../../sandbox/art/SvgPicture";
 import { renderSvg } from "../../sandbox/art/render";
 import { parseSchema } from "../../src/NetPackage/Net/schema";
 import { pixelsOf } from "./atlas";
 import { Cache } from "./cache";
-import { Gathered } from "./Mistake";
+import { MistakeCollector } from "./Mistake";
 import { Output } from "./Output";
 import { Protocol } from "./protocol";
 import { checkTables, packTables, readTable } from "./tables";
-import { mistakesIn, sourcesOf } from "./testing";
+import { mistakesIn, sourcesOf } from "./testSources";
 import { checkPlaceholders, readTexts } from "./texts";
 
 let folder: string;
@@ -78,13 +78,13 @@ test("what takes long to draw has a place at once, and the name of its content i
 });
 
 test.each([1, 1.36, 1.76, 2, 2.08])("a page leaves a picture of scale %d the room that it takes", (scale) => {
-  const picture = painted(300, 226, "", scale);
+  const picture = pictureWithScale(300, 226, "", scale);
   const { width, height } = renderSvg(picture.svg(), scale);
   expect(pixelsOf(picture)).toEqual([width, height]);
 });
 
 test("the messages of all features make one schema", () => {
-  const mistakes = new Gathered();
+  const mistakes = new MistakeCollector();
   const protocol = new Protocol(
     sourcesOf({
       "Bag/protocol.sproto":
@@ -134,7 +134,7 @@ test("texts keep their blanks and line breaks; a key belongs to one text", () =>
     "A/texts.txt": "# note\na_gap = \u3000\na_two = 一\\n二",
     "B/texts.txt": "\na_two = 三",
   });
-  expect([...readTexts(files.slice(0, 1), new Gathered())]).toEqual([
+  expect([...readTexts(files.slice(0, 1), new MistakeCollector())]).toEqual([
     ["a_gap", "\u3000"],
     ["a_two", "一\n二"],
   ]);

@@ -1,5 +1,5 @@
 import { strFromU8 } from "fflate";
-import type { PackageData } from "../../src/uikit/format";
+import type { PackageData } from "../../src/uikit/packageFormat";
 import type { Output } from "./Output";
 
 /** The UI packages of the home screen, and of what a new player meets on it within seconds. */

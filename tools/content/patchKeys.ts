@@ -16,5 +16,5 @@ function sandboxKey() {
 }
 
 /** The 64 digits by which clients know what this key has signed. */
-export const publicHalf = (key: KeyObject) =>
+export const publicKeyOf = (key: KeyObject) =>
   Buffer.from(createPublicKey(key).export({ format: "jwk" }).x ?? "", "base64url").toString("hex");

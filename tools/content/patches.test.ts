@@ -4,7 +4,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { readPatches } from "./patches";
-import { mistakesIn } from "./testing";
+import { mistakesIn } from "./testSources";
 
 let folder: string;
 beforeEach(() => {

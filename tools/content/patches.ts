@@ -3,12 +3,12 @@ import { existsSync, readFileSync } from "node:fs";
 import { basename, join } from "node:path";
 import { zipSync } from "fflate";
 import { readPatch } from "../../src/LoadingPackage/patchArchive";
-import { patchClass } from "../../src/LoadingPackage/patchClass";
+import { wrapPatchInClass } from "../../src/LoadingPackage/wrapPatchInClass";
 import type { BundleName } from "../../src/main/bundles";
 import { settings } from "../../src/settings";
 import { lx } from "../../src/ThreeLibs";
-import { closest, type Gathered, Mistake } from "./Mistake";
-import { patchKey, publicHalf } from "./patchKeys";
+import { didYouMean, type MistakeCollector, Mistake } from "./Mistake";
+import { patchKey, publicKeyOf } from "./patchKeys";
 import { filesBelow } from "./sources";
 
 /** The bundles that run their patch when they start. */
@@ -26,7 +26,7 @@ export function patchEntries(bundle: string, script: string, key = patchKey()): 
 }
 
 /** Scripts that correct a bundle when it starts, "patches/GamePackage.txt", each as clients get it, by its bundle. */
-export function readPatches(sandbox: string, mistakes: Gathered) {
+export function readPatches(sandbox: string, mistakes: MistakeCollector) {
   const folder = join(sandbox, "patches");
   const patches = new Map<string, Record<string, Uint8Array>>();
   const files = existsSync(folder) ? filesBelow(folder) : [];
@@ -44,10 +44,10 @@ function checkedPatch(file: string, bundle: string) {
     throw new Mistake(file, line, advice);
   };
   if (!PATCHED.includes(bundle as BundleName))
-    refuse(`no bundle "${bundle}" runs a patch, only ${PATCHED.join(", ")}${closest(bundle, PATCHED)}`);
+    refuse(`no bundle "${bundle}" runs a patch, only ${PATCHED.join(", ")}${didYouMean(bundle, PATCHED)}`);
   const script = readFileSync(file, "utf8");
   // What stands before it goes on one line with its first: so it fails where the file does.
-  const code = patchClass(bundle, script).replace(/^.*\n.*\n/, (head) => head.replaceAll("\n", " "));
+  const code = wrapPatchInClass(bundle, script).replace(/^.*\n.*\n/, (head) => head.replaceAll("\n", " "));
   try {
     new lx.Parser({}, new lx.Lexer(code).getTokens());
   } catch (error) {
@@ -59,10 +59,10 @@ function checkedPatch(file: string, bundle: string) {
     refuse(
       `PATCH_KEY names a key of the kind ${key.asymmetricKeyType}; \`npm run patch-key\` makes a right one`,
     );
-  if (publicHalf(key) !== settings.patchKey)
+  if (publicKeyOf(key) !== settings.patchKey)
     refuse(
       process.env.PATCH_KEY
-        ? `clients don't take what this key signs: \`patchKey\` in src/settings.ts isn't ${publicHalf(key)}, its public half`
+        ? `clients don't take what this key signs: \`patchKey\` in src/settings.ts isn't ${publicKeyOf(key)}, its public half`
         : "clients take only what your own key signs, as src/settings.ts says: PATCH_KEY must name its file",
     );
   const entries = patchEntries(bundle, script, key);

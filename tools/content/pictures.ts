@@ -1,20 +1,20 @@
-import type { Picture } from "../../sandbox/art/Picture";
+import type { SvgPicture } from "../../sandbox/art/SvgPicture";
 import { pictures as shared } from "../../sandbox/art/pictures";
-import { type Gathered, Mistake } from "./Mistake";
+import { type MistakeCollector, Mistake } from "./Mistake";
 import type { Output } from "./Output";
-import type { Care, Painter } from "./Painter";
+import type { CompressionQuality, Painter } from "./Painter";
 import { loadModule, type SourceFile } from "./sources";
 
 /** What a feature's `pictures.ts` may export: pictures for screens by name, and files by the path that the code loads. */
 interface PictureSource {
-  pictures?: Record<string, Picture>;
-  files?: Record<string, Picture>;
+  pictures?: Record<string, SvgPicture>;
+  files?: Record<string, SvgPicture>;
 }
 
 /** The pictures of all features beside the shared ones. */
-export async function readPictures(sources: SourceFile[], mistakes: Gathered) {
+export async function readPictures(sources: SourceFile[], mistakes: MistakeCollector) {
   const pictures = { ...shared };
-  const files: Record<string, Picture> = {};
+  const files: Record<string, SvgPicture> = {};
   for (const { file, path } of sources) {
     if (path !== "pictures.ts") continue;
     const own: PictureSource = await loadModule(file, mistakes);
@@ -31,7 +31,7 @@ export async function readPictures(sources: SourceFile[], mistakes: Gathered) {
 }
 
 /** The pictures that lie in files of their own. */
-export function addPictures(files: Record<string, Picture>, painter: Painter, output: Output) {
+export function addPictures(files: Record<string, SvgPicture>, painter: Painter, output: Output) {
   for (const [path, picture] of Object.entries(files))
     addPicture(path, () => painter.paint(picture), painter, output);
 }
@@ -41,7 +41,7 @@ export function addPicture(
   draw: () => Promise<Uint8Array>,
   painter: Painter,
   output: Output,
-  care: Care = "usual",
+  care: CompressionQuality = "usual",
 ) {
   output.addLater(path, async () => {
     const png = await draw();

@@ -1,4 +1,4 @@
-import { closest, type Gathered, Mistake, placeOf } from "./Mistake";
+import { didYouMean, type MistakeCollector, Mistake, placeOf } from "./Mistake";
 import type { SourceFile } from "./sources";
 
 interface Field {
@@ -50,7 +50,7 @@ export class Protocol {
   private readonly types = new Map<string, RecordType>();
   private readonly messages = new Map<string, Message>();
 
-  constructor(sources: SourceFile[], mistakes: Gathered) {
+  constructor(sources: SourceFile[], mistakes: MistakeCollector) {
     const files = sources.filter(({ path }) => path.endsWith(".sproto"));
     const additions: (() => void)[] = [];
     for (const { feature, file, read } of files)
@@ -121,7 +121,7 @@ export class Protocol {
       throw new Mistake(
         file,
         line,
-        `there is no type ".${name}" to add to${closest(name, this.types.keys())}`,
+        `there is no type ".${name}" to add to${didYouMean(name, this.types.keys())}`,
       );
     const highest = Math.max(-1, ...type.fields.map(({ tag }) => tag));
     for (const field of numbered(file, fields, highest + 1)) {
@@ -159,7 +159,7 @@ export class Protocol {
         throw new Mistake(
           file,
           line,
-          `"${name}" has the unknown type "${type}"${closest(type, [...Object.keys(PLAIN), ...this.types.keys()])}`,
+          `"${name}" has the unknown type "${type}"${didYouMean(type, [...Object.keys(PLAIN), ...this.types.keys()])}`,
         );
       if (key === undefined) continue;
       if (type === "integer" && !isArray && /^\d+$/.test(key)) continue;

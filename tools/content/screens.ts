@@ -1,6 +1,6 @@
-import type { Picture } from "../../sandbox/art/Picture";
+import type { SvgPicture } from "../../sandbox/art/SvgPicture";
 import { packAtlas } from "./atlas";
-import type { Gathered } from "./Mistake";
+import type { MistakeCollector } from "./Mistake";
 import type { Output } from "./Output";
 import type { Painter } from "./Painter";
 import { addPicture, type readPictures } from "./pictures";
@@ -16,7 +16,7 @@ export function readScreens(
   sources: SourceFile[],
   { pictures, files: paintings }: Awaited<ReturnType<typeof readPictures>>,
   texts: ReadonlyMap<string, string>,
-  mistakes: Gathered,
+  mistakes: MistakeCollector,
 ) {
   const files = sources
     .filter(({ path }) => /^screens\/.*\.xml$/.test(path))
@@ -40,7 +40,7 @@ const KINDS_OF_PAGES = [false, true].flatMap((isLater) =>
 /** Every UI package with its pictures. */
 export function packScreens(
   screens: ScreenSet,
-  allPictures: Record<string, Picture>,
+  allPictures: Record<string, SvgPicture>,
   output: Output,
   painter: Painter,
 ) {

@@ -2,13 +2,13 @@ import { basename, join } from "node:path";
 import { pathToFileURL } from "node:url";
 import type { Figure } from "../../sandbox/art/figures/figure";
 import { skeletonOf } from "../../sandbox/art/figures/skeletonOf";
-import { type Gathered, Mistake } from "./Mistake";
+import { type MistakeCollector, Mistake } from "./Mistake";
 import { loadModule, SANDBOX, type SourceFile } from "./sources";
 
 type Skeletons = Record<string, () => Figure>;
 
 /** All skeletons by the path under which the client asks for them, each with the module that draws it. */
-export async function readSkeletons(sources: SourceFile[], mistakes: Gathered) {
+export async function readSkeletons(sources: SourceFile[], mistakes: MistakeCollector) {
   const own = sources.filter(({ path }) => path === "skeletons.ts").map(({ file }) => file);
   const modules: Record<string, string> = {};
   for (const file of [join(SANDBOX, "art/skeletons.ts"), ...own]) {

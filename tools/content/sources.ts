@@ -1,7 +1,7 @@
 import { existsSync, readdirSync, readFileSync } from "node:fs";
 import { basename, dirname, join, relative } from "node:path";
 import { fileURLToPath, pathToFileURL } from "node:url";
-import { type Gathered, Mistake } from "./Mistake";
+import { type MistakeCollector, Mistake } from "./Mistake";
 
 export const SANDBOX = fileURLToPath(new URL("../../sandbox", import.meta.url));
 export const GENERATED = fileURLToPath(new URL("../../src/generated", import.meta.url));
@@ -56,7 +56,7 @@ export function findSources(sandbox: string): SourceFile[] {
 }
 
 /** What a source module exports; one that can't be run is a mistake like any other. */
-export async function loadModule(file: string, mistakes: Gathered): Promise<Record<string, unknown>> {
+export async function loadModule(file: string, mistakes: MistakeCollector): Promise<Record<string, unknown>> {
   try {
     return await import(/* @vite-ignore */ pathToFileURL(file).href);
   } catch (error) {

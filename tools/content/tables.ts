@@ -2,7 +2,7 @@ import { readFileSync } from "node:fs";
 import { encode } from "@msgpack/msgpack";
 import type { Row, TableSource } from "../../sandbox/table";
 import { MoneyType } from "../../src/GamePackage/Configs/GameDefType/MoneyType";
-import { closest, type Gathered, Mistake, Mistakes, placeOf } from "./Mistake";
+import { didYouMean, type MistakeCollector, Mistake, Mistakes, placeOf } from "./Mistake";
 import type { Output } from "./Output";
 import { loadModule, type SourceFile } from "./sources";
 
@@ -24,7 +24,7 @@ const MONEY = 2;
 const ITEM = 3;
 
 /** Reads a feature's tables: a file's default export under the file's name, all others under their own. */
-export async function readTables(sources: SourceFile[], mistakes: Gathered): Promise<Table[]> {
+export async function readTables(sources: SourceFile[], mistakes: MistakeCollector): Promise<Table[]> {
   const tables = new Map<string, Table>();
   for (const { file, path, name } of sources) {
     if (!/^tables\/.*\.ts$/.test(path) || path.endsWith(".test.ts")) continue;
@@ -46,7 +46,7 @@ export async function readTables(sources: SourceFile[], mistakes: Gathered): Pro
   return [...tables.values()];
 }
 
-export function checkTables(tables: Table[], mistakes: Gathered) {
+export function checkTables(tables: Table[], mistakes: MistakeCollector) {
   const byName = new Map(tables.map((table) => [table.name, table]));
   for (const table of tables) checkTable(table, byName, mistakes);
 }
@@ -65,7 +65,7 @@ export function readTable(name: string, file: string, value: object): Table {
   return { name, file, source, content };
 }
 
-function checkTable({ name, file, source, content }: Table, tables: Map<string, Table>, mistakes: Gathered) {
+function checkTable({ name, file, source, content }: Table, tables: Map<string, Table>, mistakes: MistakeCollector) {
   // A fault of a loop is in all of its rows; it is told once.
   const found = new Map<string, string[]>();
   const wrong = (key: string, advice: string, column?: string) => {
@@ -82,7 +82,7 @@ function checkTable({ name, file, source, content }: Table, tables: Map<string, 
     if (!source) continue;
     for (const [column, other] of Object.entries(source.refers ?? {}) as [string, string][]) {
       const known = tables.get(other)?.content;
-      if (!known) wrong(key, `there is no table ${other}${closest(other, tables.keys())}`, column);
+      if (!known) wrong(key, `there is no table ${other}${didYouMean(other, tables.keys())}`, column);
       else
         for (const value of [(row as Row)[column]].flat())
           if (value && !(String(value) in known)) wrong(key, `${other} has no row ${value}`, column);

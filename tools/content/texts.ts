@@ -1,11 +1,11 @@
-import { type Gathered, Mistake, placeOf } from "./Mistake";
+import { type MistakeCollector, Mistake, placeOf } from "./Mistake";
 import type { SourceFile } from "./sources";
 
 /**
  * Texts by key from files of lines such as `bag_full = 背包已满`. A "#" at a line's start makes it a note; "\n" in a text
  * is a line break.
  */
-export function readTexts(files: SourceFile[], mistakes: Gathered): Map<string, string> {
+export function readTexts(files: SourceFile[], mistakes: MistakeCollector): Map<string, string> {
   const texts = new Map<string, string>();
   const places = new Map<string, string>();
   for (const { file, read } of files)
@@ -50,7 +50,7 @@ export function textTypes(game: ReadonlyMap<string, string>, login: ReadonlyMap<
 export function checkPlaceholders(
   code: SourceCode[],
   texts: ReadonlyMap<string, string>,
-  mistakes: Gathered,
+  mistakes: MistakeCollector,
 ) {
   for (const { file, content } of code)
     for (const { 1: key, index } of content.matchAll(/\bformat\(\s*[\w.]*Desc\.(\w+)\s*,/g)) {

@@ -1,5 +1,5 @@
 import { SaxesParser } from "saxes";
-import { closest, Mistake } from "./Mistake";
+import { didYouMean, Mistake } from "./Mistake";
 
 /** An element of a source file. Each attribute is asked for by its kind; what nobody asked for is a mistake. */
 export class Element {
@@ -22,7 +22,7 @@ export class Element {
     return this.attributes[name];
   }
 
-  needed(name: string): string {
+  required(name: string): string {
     return this.text(name) ?? this.fail(`<${this.name}> needs ${name}="…"`);
   }
 
@@ -50,14 +50,14 @@ export class Element {
   choice<Option extends string>(name: string, options: readonly Option[]): Option | undefined {
     const text = this.text(name) as Option | undefined;
     if (text !== undefined && !options.includes(text))
-      this.fail(`${name}="${text}" must be one of ${options.join(", ")}${closest(text, options)}`);
+      this.fail(`${name}="${text}" must be one of ${options.join(", ")}${didYouMean(text, options)}`);
     return text;
   }
 
   /** Called once everything that the element may say has been asked for. */
   finish() {
     for (const name of this.unread)
-      this.fail(`<${this.name}> has no attribute "${name}"${closest(name, this.asked)}`);
+      this.fail(`<${this.name}> has no attribute "${name}"${didYouMean(name, this.asked)}`);
   }
 
   fail(advice: string): never {

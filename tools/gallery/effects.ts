@@ -1,5 +1,5 @@
 import { CacheManager, ParticleObj, SpineObj } from "#core";
-import { Clock, Node, Streak } from "#engine";
+import { Clock, Node, MotionStreak } from "#engine";
 import { UIComponent } from "#uikit";
 import { button, checkbox, choice, element, labelled } from "./page";
 
@@ -97,7 +97,7 @@ function showParticles(path: string, controls: HTMLElement) {
     );
   });
   const trail = new Node();
-  const streak = trail.addComponent(Streak);
+  const streak = trail.addComponent(MotionStreak);
   Object.assign(streak, { width: 24, fadeTime: 0.5, minSeg: 6, color: "#FFE19A" });
   CacheManager.getCacheData("UI/MotionStreak/light.png", "texture", (picture) => {
     streak.texture = picture?.content ?? null;

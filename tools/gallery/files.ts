@@ -11,7 +11,7 @@ export class ContentFiles {
     const archive = new Uint8Array(
       await (await fetch("/content/lists/server_res_list.bin", { cache: "no-store" })).arrayBuffer(),
     );
-    return new ContentFiles(readFileList(unpackFileList(archive)).names);
+    return new ContentFiles(readFileList(unpackFileList(archive)).nameByPath);
   }
 
   async bytes(path: string) {

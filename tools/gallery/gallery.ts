@@ -4,7 +4,7 @@ import {
   createItem,
   editing,
   type PackageItem,
-  PageEditor,
+  DomTextEditor,
   UIComponent,
   UIList,
   type UIObject,
@@ -33,7 +33,7 @@ if (new URLSearchParams(location.search).has("bare")) {
   document.body.style.gridTemplateColumns = "1fr";
 }
 const canvas = document.getElementById("stage") as HTMLCanvasElement;
-editing.editor = new PageEditor(canvas);
+editing.editor = new DomTextEditor(canvas);
 await stage.show(canvas);
 await load();
 window.addEventListener("hashchange", show);

@@ -2,11 +2,11 @@ import { mkdirSync, writeFileSync } from "node:fs";
 import { dirname, join } from "node:path";
 import { parseArgs } from "node:util";
 import { PICTURES_DIR } from "../../sandbox/folders";
-import { closest } from "../content/Mistake";
+import { didYouMean } from "../content/Mistake";
 import { featureOf, fileOf } from "./features";
-import { openStudio } from "./openStudio";
-import type { Order, Shot } from "./orders";
-import { sheetOf, type Tile } from "./sheet";
+import { openScreenshotPage } from "./openScreenshotPage";
+import type { ScreenshotRequest, Screenshot } from "./pageProtocol";
+import { contactSheet, type Tile } from "./contactSheet";
 
 const USAGE = `npm run picture -- BagView [BagView:empty …]   screens and their pages, as their examples show them
 npm run picture -- --all [Feature …]           all screens with all their tabs, and contact sheets
@@ -28,12 +28,12 @@ const { positionals, values } = readOrder();
 if (!values.all && positionals.length === 0) explain();
 
 const [width, height] = values.size.split("x").map(Number);
-const studio = await openStudio(width, height, Number(values.zoom), { state: values.state });
+const screenshotPage = await openScreenshotPage(width, height, Number(values.zoom), { state: values.state });
 try {
   if (values.all) await photographFeatures(positionals);
   else await photographScreens(positionals);
 } finally {
-  await studio.close();
+  await screenshotPage.close();
 }
 
 function readOrder() {
@@ -66,11 +66,11 @@ function explain(mistake = ""): never {
 }
 
 async function photographFeatures(wanted: string[]) {
-  const features = [...new Set(studio.stops.map(featureOf))];
+  const features = [...new Set(screenshotPage.stops.map(featureOf))];
   for (const feature of wanted.length > 0 ? wanted : features) {
     if (!features.includes(feature)) fail(`${feature} has no screens; these have: ${features.join(" ")}`);
     const tiles: Tile[] = [];
-    for (const { name } of studio.stops.filter((stop) => featureOf(stop) === feature))
+    for (const { name } of screenshotPage.stops.filter((stop) => featureOf(stop) === feature))
       tiles.push(...(await photograph(name, true)));
     await saveSheets(feature, tiles);
   }
@@ -79,7 +79,7 @@ async function photographFeatures(wanted: string[]) {
 async function photographScreens(names: string[]) {
   const tiles: Tile[] = [];
   for (const name of names) {
-    const stops = studio.stops.filter((stop) => stop.name === name || stop.screen === name);
+    const stops = screenshotPage.stops.filter((stop) => stop.name === name || stop.screen === name);
     const own = stops.filter((stop) => stop.name === name);
     for (const stop of own.length > 0 ? own : stops) tiles.push(...(await photograph(stop.name, false)));
     if (stops.length === 0) tiles.push(...(await photographPage(name)));
@@ -90,12 +90,12 @@ async function photographScreens(names: string[]) {
 /** A page is found among the tabs of its feature's windows. */
 async function photographPage(page: string) {
   if (!fileOf(page)) {
-    const screens = studio.stops.map(({ screen }) => screen);
-    fail(`there is no screen ${page}${closest(page, screens)}`);
+    const screens = screenshotPage.stops.map(({ screen }) => screen);
+    fail(`there is no screen ${page}${didYouMean(page, screens)}`);
     return [];
   }
   const isNear = (stop: { screen: string }) => Number(featureOf(stop) === featureOf({ screen: page }));
-  for (const { name } of studio.stops.filter((stop) => stop.hasTabs).sort((a, b) => isNear(b) - isNear(a))) {
+  for (const { name } of screenshotPage.stops.filter((stop) => stop.hasTabs).sort((a, b) => isNear(b) - isNear(a))) {
     const tiles = await photograph(name, true, page);
     if (tiles.length > 0) return tiles;
   }
@@ -104,7 +104,7 @@ async function photographPage(page: string) {
 }
 
 async function photograph(name: string, withTabs: boolean, onlyPage?: string) {
-  const { shots, complaints } = await studio.shoot(orderFor(name, withTabs));
+  const { shots, complaints } = await screenshotPage.shoot(orderFor(name, withTabs));
   const wanted = onlyPage ? shots.filter(({ page }) => page === onlyPage) : shots;
   const tiles: Tile[] = [];
   for (const shot of wanted) {
@@ -122,23 +122,23 @@ async function photograph(name: string, withTabs: boolean, onlyPage?: string) {
   return tiles;
 }
 
-function orderFor(name: string, withTabs: boolean): Order {
+function orderFor(name: string, withTabs: boolean): ScreenshotRequest {
   const { player, args, tap, wait, strip, every, area } = values;
   return {
     name,
     withTabs,
     taps: tap,
     wait: Number(wait),
-    ...(player && { player: player as Order["player"] }),
+    ...(player && { player: player as ScreenshotRequest["player"] }),
     ...(args && { args: JSON.parse(args) }),
     ...(strip && { strip: { frames: Number(strip), every: Number(every) } }),
-    ...(area && { area: area.split(",").map(Number) as Order["area"] }),
+    ...(area && { area: area.split(",").map(Number) as ScreenshotRequest["area"] }),
   };
 }
 
-function pictureOf({ frames, every }: Shot) {
+function pictureOf({ frames, every }: Screenshot) {
   if (frames.length === 1) return bytesOf(frames[0]);
-  return sheetOf(
+  return contactSheet(
     frames.map((frame, at) => ({ caption: `${(at * every).toFixed(2)} s`, png: bytesOf(frame) })),
   );
 }
@@ -150,7 +150,7 @@ function bytesOf(address: string) {
 async function saveSheets(name: string, tiles: Tile[]) {
   for (let first = 0; first < tiles.length; first += SHEET) {
     const file = `${name}.sheet${first > 0 ? first / SHEET + 1 : ""}.png`;
-    save(join(PICTURES_DIR, file), await sheetOf(tiles.slice(first, first + SHEET)), true);
+    save(join(PICTURES_DIR, file), await contactSheet(tiles.slice(first, first + SHEET)), true);
   }
 }
 

@@ -1,7 +1,7 @@
 import { Clock } from "#engine";
 import { stage } from "../../src/main/stage";
 import { countDrawCalls } from "./countDrawCalls";
-import { MARKS } from "./orders";
+import { MARKS } from "./pageProtocol";
 
 /** Draws and marks each frame that passes meanwhile, and tells its draw calls. The graphics card's work lies outside the marks. */
 export async function markFrames(canvas: HTMLCanvasElement, pass: () => Promise<void>) {

@@ -1,53 +1,53 @@
-import { useSpeaker } from "#engine";
+import { setSpeaker } from "#engine";
 import { MutiWindow, ViewGroup } from "#game";
-import { host, memoryStore, useHost } from "#host";
-import { random } from "../../sandbox/art/chance";
+import { host, memoryStore, setHost } from "#host";
+import { seededRandom } from "../../sandbox/art/seededRandom";
 import { silentSpeaker } from "../../src/engine/audio/silentSpeaker";
 import { stage } from "../../src/main/stage";
 import { startClient } from "../../src/main/start";
-import { Complaints } from "../../tests/visitor/Complaints";
-import { DeviceTime } from "../../tests/visitor/DeviceTime";
-import { rawTexts, squashedPaintings } from "../../tests/visitor/sight";
-import { allStops, pageOf, type Stop, Tour } from "../../tests/visitor/Tour";
-import { OPENING, Visitor } from "../../tests/visitor/Visitor";
-import { FarServers } from "./FarServers";
+import { ErrorMonitor } from "../../tests/driver/ErrorMonitor";
+import { FakeTimers } from "../../tests/driver/FakeTimers";
+import { rawTexts, squashedPaintings } from "../../tests/driver/visibleUi";
+import { allScreenExamples, pageOf, type ScreenExample, ExampleTour } from "../../tests/driver/ExampleTour";
+import { OPENING_SECONDS, ClientDriver } from "../../tests/driver/ClientDriver";
+import { RemoteServers } from "./RemoteServers";
 import { markFrames } from "./markFrames";
-import type { Order, Shot, Studio } from "./orders";
-import { ScreenMeter } from "./ScreenMeter";
+import type { ScreenshotRequest, Screenshot, ScreenshotPage } from "./pageProtocol";
+import { ScreenMeter } from "./ScreenProfiler";
 
 // Runs in the browser: the client with a visitor in it. Frames pass by hand, and only those of a picture are drawn.
 
 /** Notes them and plays on: a picture of what went wrong is worth having. */
-class PatientComplaints extends Complaints {
+class PatientComplaints extends ErrorMonitor {
   override check() {}
 }
 
 const canvas = document.querySelector("canvas")!;
-const servers = new FarServers();
-const time = new DeviceTime(played?.date);
+const servers = new RemoteServers();
+const time = new FakeTimers(played?.date);
 const complaints = new PatientComplaints();
-const client = new Visitor(servers, time, complaints);
-const tour = new Tour(client, played?.account);
+const client = new ClientDriver(servers, time, complaints);
+const tour = new ExampleTour(client, played?.account);
 
-async function start(): Promise<Studio> {
+async function start(): Promise<ScreenshotPage> {
   document.getElementById("dots")?.remove();
   await stage.attach(canvas);
   time.begin();
   complaints.begin();
-  Math.random = random(1);
-  useSpeaker(silentSpeaker);
+  Math.random = seededRandom(1);
+  setSpeaker(silentSpeaker);
   const decode = createImageBitmap;
   globalThis.createImageBitmap = (...parts: unknown[]) =>
     servers.track(Reflect.apply(decode, globalThis, parts));
-  const { request, giveWay } = host;
-  useHost({
+  const { request, yieldToMain } = host;
+  setHost({
     ...host,
     hoursFromUtc: undefined,
     storage: memoryStore(),
     restart() {},
     openSocket: servers.openSocket,
     request: (ask) => servers.track(request(ask)),
-    giveWay: giveWay && (() => servers.track(giveWay())),
+    yieldToMain: yieldToMain && (() => servers.track(yieldToMain())),
   });
   startClient();
   const meter = new ScreenMeter(canvas, client, tour, time);
@@ -61,14 +61,14 @@ async function start(): Promise<Studio> {
   };
 }
 
-const list: Studio["list"] = () =>
-  allStops().map(({ name, screen, file }) => {
+const list: ScreenshotPage["list"] = () =>
+  allScreenExamples().map(({ name, screen, file }) => {
     return { name, screen, file, hasTabs: ViewGroup.getClass(screen)?.prototype instanceof MutiWindow };
   });
 
-async function shoot(order: Order) {
+async function shoot(order: ScreenshotRequest) {
   const stop = asOrdered(order);
-  const shots: Shot[] = [];
+  const shots: Screenshot[] = [];
   const take = async (name: string, page?: string) => {
     shots.push({ name, page, ...(await film(stop)) });
     for (const text of rawTexts()) console.error(`a player reads "${text}" in ${name}`);
@@ -95,7 +95,7 @@ async function shoot(order: Order) {
 
 async function measure(name: string, seconds: number) {
   await tour.visit(stopNamed(name));
-  return markFrames(canvas, () => client.pass(seconds));
+  return markFrames(canvas, () => client.wait(seconds));
 }
 
 const placeOf = ({ stack = "" }: Error) =>
@@ -106,29 +106,29 @@ const placeOf = ({ stack = "" }: Error) =>
     .join("\n")
     .replace(/ \(http.*/g, "");
 
-const stopNamed = (name: string): Stop =>
-  allStops().find((one) => one.name === name) ?? { name, screen: name, example: {} };
+const stopNamed = (name: string): ScreenExample =>
+  allScreenExamples().find((one) => one.name === name) ?? { name, screen: name, example: {} };
 
-function asOrdered({ name, taps, wait, withTabs: _, ...wishes }: Order): Stop {
+function asOrdered({ name, taps, wait, withTabs: _, ...wishes }: ScreenshotRequest): ScreenExample {
   const stop = stopNamed(name);
   const example = { ...stop.example, ...wishes };
   if (taps.length === 0 && wait === 0) return { ...stop, example };
   const after = async () => {
     await stop.example.after?.(client);
     for (const [index, tap] of taps.entries()) {
-      if (index > 0) await client.pass(OPENING);
+      if (index > 0) await client.wait(OPENING_SECONDS);
       const [path = "", screen = stop.screen] = tap.split(":").reverse();
       await client.tap(screen, path);
     }
-    await client.pass(wait);
+    await client.wait(wait);
   };
   return { ...stop, example: { ...example, after } };
 }
 
-async function film({ example: { strip = { frames: 1, every: 0 }, area } }: Stop) {
+async function film({ example: { strip = { frames: 1, every: 0 }, area } }: ScreenExample) {
   const frames = [photograph(area)];
   while (frames.length < strip.frames) {
-    await client.pass(strip.every);
+    await client.wait(strip.every);
     frames.push(photograph(area));
   }
   return { frames, every: strip.every };
@@ -145,4 +145,4 @@ function photograph(area?: number[]) {
 
 addEventListener("error", ({ error }) => console.error(error));
 addEventListener("unhandledrejection", ({ reason }) => console.error(reason));
-globalThis.studio = start();
+globalThis.screenshotPage = start();

@@ -1,7 +1,7 @@
 /** How one career goes into the light and the next one comes out of it. The feet stand on (0, 0). */
 import type { Figure } from "../figures/figure";
 import { COLOR } from "../svg";
-import { effect, type Light, show } from "./effect";
+import { effect, type Light, effectAnimation } from "./effect";
 import {
   during,
   easeOut,
@@ -9,12 +9,12 @@ import {
   moved,
   petals,
   rays,
-  rise,
+  risingStreaks,
   sparks,
   spot,
   swell,
   twinkle,
-  wave,
+  shockwave,
 } from "./lights";
 
 const GOLD = COLOR.bronzeLight;
@@ -63,10 +63,10 @@ const blaze = (strength: (share: number) => number): Light => ({
 
 /** Sparks and rings gather on the dais, until the pillar takes the figure away. */
 const goes = () =>
-  show(
+  effectAnimation(
     2.4,
-    ...[0, 0.2, 0.38, 0.54].map((from) => during(from, from + 0.3, backwards(wave(GOLD, 640, FLAT)))),
-    swelling(moved(0, -210, rise(GOLD, 320, 560, 18)), (share) => Math.min(1, share * 1.6)),
+    ...[0, 0.2, 0.38, 0.54].map((from) => during(from, from + 0.3, backwards(shockwave(GOLD, 640, FLAT)))),
+    swelling(moved(0, -210, risingStreaks(GOLD, 320, 560, 18)), (share) => Math.min(1, share * 1.6)),
     ...[0.1, 0.34, 0.56].map((from, i) =>
       during(from, from + 0.36, moved(0, CHEST, backwards(sparks(GOLD, 760, 16, i + 2)))),
     ),
@@ -76,13 +76,13 @@ const goes = () =>
 
 /** The light bursts, and leaves who stands there now among sparks and petals. */
 const comes = () =>
-  show(
+  effectAnimation(
     2.1,
     during(0, 0.3, [pillar((share) => 300 * (1 - easeOut(share)))]),
     during(0, 0.22, [blaze((share) => 1 - share)]),
     during(0, 0.4, moved(0, CHEST, flash(GOLD, 1100))),
     ...[0, 0.08, 0.2].map((from, i) =>
-      during(from, from + 0.55, wave(i === 1 ? "#FFFBE6" : GOLD, 900, FLAT)),
+      during(from, from + 0.55, shockwave(i === 1 ? "#FFFBE6" : GOLD, 900, FLAT)),
     ),
     during(0, 0.6, moved(0, CHEST, sparks(GOLD, 900, 26, 7))),
     during(0.06, 0.8, moved(0, CHEST, sparks("#FFFBE6", 620, 16, 9))),
@@ -92,4 +92,4 @@ const comes = () =>
 
 /** "fx_rays" turns behind the new one. */
 export const newCareer = (): Figure =>
-  effect({ fx_up: goes(), fx_down: comes(), fx_rays: show(6, moved(0, CHEST, rays(GOLD, 1160))) });
+  effect({ fx_up: goes(), fx_down: comes(), fx_rays: effectAnimation(6, moved(0, CHEST, rays(GOLD, 1160))) });

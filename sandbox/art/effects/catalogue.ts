@@ -2,29 +2,29 @@
 import type { Figure } from "../figures/figure";
 import { COLOR, QUALITY } from "../svg";
 import { BATTLE_EFFECTS } from "./battle";
-import { orbit } from "./battle/staging";
+import { orbit } from "./battle/effectMotion";
 import { newCareer } from "./career";
-import { effect, type Show, show } from "./effect";
+import { effect, type EffectAnimation, effectAnimation } from "./effect";
 import {
   during,
   fire,
   flash,
-  frame,
+  glowingFrame,
   frameFlash,
   gleam,
-  glow,
+  pulsingGlow,
   lightOf,
   moved,
   petals,
   rays,
   rim,
-  rise,
-  run,
+  risingStreaks,
+  runningLight,
   smoke,
   sparks,
   star,
   twinkle,
-  wave,
+  shockwave,
 } from "./lights";
 
 const GOLD = COLOR.bronzeLight;
@@ -34,33 +34,33 @@ const WATER = "#9FDCFF";
 const VIOLET = "#C79BFF";
 
 /** The client waits for an event of the effect before it goes on. */
-const telling = (at: number, shown: Show, name = "stack_key"): Show => ({ ...shown, events: [{ at, name }] });
+const telling = (at: number, shown: EffectAnimation, name = "stack_key"): EffectAnimation => ({ ...shown, events: [{ at, name }] });
 
 const burst = (color: string, size: number) => [
   ...flash(color, size),
-  ...wave(color, size),
+  ...shockwave(color, size),
   ...sparks(color, size),
 ];
 const levelUp = (color: string) => [
-  ...wave(color, 300, 0.3),
-  ...moved(0, -150, rise(color, 220, 360, 10)),
+  ...shockwave(color, 300, 0.3),
+  ...moved(0, -150, risingStreaks(color, 220, 360, 10)),
   ...moved(0, -150, sparks(color, 420, 12)),
 ];
 const celebration = {
-  animation: show(6, rays(GOLD, 620)),
-  animation2: show(4, glow(GOLD, 260), twinkle(GOLD, 240, 180)),
-  petals: show(7, petals(480, 860, 22)),
+  animation: effectAnimation(6, rays(GOLD, 620)),
+  animation2: effectAnimation(4, pulsingGlow(GOLD, 260), twinkle(GOLD, 240, 180)),
+  petals: effectAnimation(7, petals(480, 860, 22)),
 };
 
-const qualities = (from: number, to: number, prefix: string, make: (color: string) => Show, less = 0) =>
+const qualities = (from: number, to: number, prefix: string, make: (color: string) => EffectAnimation, less = 0) =>
   Object.fromEntries(
     Array.from({ length: to - from + 1 }, (_, i) => [`${prefix}${from + i - less}`, make(lightOf(from + i))]),
   );
 
 /** Frames of light around cells, by quality: "k" stays, "g" comes once as a thing appears and counts one less. */
-const stayingFrame = (color: string) => show(2.4, frame(color, 108));
+const stayingFrame = (color: string) => effectAnimation(2.4, glowingFrame(color, 108));
 const comingFrame = (color: string) =>
-  show(0.6, frameFlash(color, 112), flash(color, 190), sparks(color, 190, 6));
+  effectAnimation(0.6, frameFlash(color, 112), flash(color, 190), sparks(color, 190, 6));
 
 /** The light that magic equipment lays around its wearer. */
 const AURAS = { hit: "#FFC04A", fire: "#FF7A3A", ice: WATER, wind: JADE, thunder: VIOLET, poison: "#A6D65A" };
@@ -68,12 +68,12 @@ const AURAS = { hit: "#FFC04A", fire: "#FF7A3A", ice: WATER, wind: JADE, thunder
 function aura(color: string) {
   // In the units of a figure, which is some 560 high.
   const around = [
-    ...glow(color, 900),
-    ...glow(color, 620, 760),
-    ...glow(color, 520, 700),
-    ...rise(color, 620, 640, 25),
+    ...pulsingGlow(color, 900),
+    ...pulsingGlow(color, 620, 760),
+    ...pulsingGlow(color, 520, 700),
+    ...risingStreaks(color, 620, 640, 25),
   ];
-  const light = show(2, moved(0, -280, around), glow(color, 640, 150), wave(color, 620, 0.22));
+  const light = effectAnimation(2, moved(0, -280, around), pulsingGlow(color, 640, 150), shockwave(color, 620, 0.22));
   return effect({ stand: light, animation: light, fx_stack_up: light });
 }
 
@@ -82,111 +82,111 @@ export const EFFECTS: Record<string, () => Figure> = {
   "Spine/UI/gongxihuode_texiao": () => effect(celebration),
   "Spine/UI/jinji_texiao": () =>
     effect({
-      animation: show(2, frame(GOLD, 208, 80)),
-      animation2: show(2, glow(GOLD, 240), twinkle(GOLD, 200, 200)),
+      animation: effectAnimation(2, glowingFrame(GOLD, 208, 80)),
+      animation2: effectAnimation(2, pulsingGlow(GOLD, 240), twinkle(GOLD, 200, 200)),
     }),
   "Spine/UI/kuang_texiao": () =>
     effect({ ...qualities(2, 13, "g", comingFrame, 1), ...qualities(4, 13, "k", stayingFrame, 1) }),
   "Spine/UI/shouchong_texiao": () =>
     effect({
       ...qualities(1, 13, "k", stayingFrame),
-      wk1: show(2.4, frame(GOLD, 150, 170)),
-      wk2: show(2.4, frame(JADE, 150, 170)),
+      wk1: effectAnimation(2.4, glowingFrame(GOLD, 150, 170)),
+      wk2: effectAnimation(2.4, glowingFrame(JADE, 150, 170)),
     }),
-  "Spine/UI/Gift/glimmer": () => effect({ animation: show(3, twinkle(GOLD, 170, 170, 6)) }),
-  "Spine/UI/szg_texiao": () => effect({ animation: show(0.5, burst(GOLD, 230)) }),
+  "Spine/UI/Gift/glimmer": () => effect({ animation: effectAnimation(3, twinkle(GOLD, 170, 170, 6)) }),
+  "Spine/UI/szg_texiao": () => effect({ animation: effectAnimation(0.5, burst(GOLD, 230)) }),
   "Spine/UI/heimuya_teiao": () =>
-    effect({ animation: show(3, frame(GOLD, 150), twinkle(GOLD, 130, 130, 6)) }),
-  "Spine/UI/gq_texiao": () => effect({ animation: show(3, twinkle(GOLD, 110, 110, 7)) }),
+    effect({ animation: effectAnimation(3, glowingFrame(GOLD, 150), twinkle(GOLD, 130, 130, 6)) }),
+  "Spine/UI/gq_texiao": () => effect({ animation: effectAnimation(3, twinkle(GOLD, 110, 110, 7)) }),
   "Spine/ui/jiesuan/efx_gxhuode": () =>
     effect({
-      gongxihuode: show(0.7, burst(GOLD, 640), during(0.1, 1, sparks("#F27A6A", 620, 14, 3))),
-      gongxihuode_loop: show(6, rays(GOLD, 760), petals(680, 760, 16)),
+      gongxihuode: effectAnimation(0.7, burst(GOLD, 640), during(0.1, 1, sparks("#F27A6A", 620, 14, 3))),
+      gongxihuode_loop: effectAnimation(6, rays(GOLD, 760), petals(680, 760, 16)),
     }),
   "Spine/ui/jiesuanOld/efx_jiesuan": () =>
-    effect({ wuti_chuxian: show(0.5, flash("#FFFFFF", 170), sparks(GOLD, 170, 8)) }),
+    effect({ wuti_chuxian: effectAnimation(0.5, flash("#FFFFFF", 170), sparks(GOLD, 170, 8)) }),
 
   // growth
   "Spine/ui/UpLevel/efx_dengjitisheng": () =>
     effect(
       {
-        fx_01_down: show(0.8, moved(0, -160, [...flash(GOLD, 700), ...wave(GOLD, 680)])),
-        fx_01_up: show(0.8, moved(0, -160, [...sparks(GOLD, 640, 18), ...during(0, 0.6, gleam(500, 110))])),
-        fx_02_down_loop: show(6, rays(GOLD, 680)),
-        fx_02_up_loop: show(3, twinkle(GOLD, 460, 160, 9)),
+        fx_01_down: effectAnimation(0.8, moved(0, -160, [...flash(GOLD, 700), ...shockwave(GOLD, 680)])),
+        fx_01_up: effectAnimation(0.8, moved(0, -160, [...sparks(GOLD, 640, 18), ...during(0, 0.6, gleam(500, 110))])),
+        fx_02_down_loop: effectAnimation(6, rays(GOLD, 680)),
+        fx_02_up_loop: effectAnimation(3, twinkle(GOLD, 460, 160, 9)),
       },
       { wenzi: [0, -160] },
     ),
-  "Spine/UI/juese_shengji": () => effect({ sj_up: show(1, levelUp(GOLD)) }),
+  "Spine/UI/juese_shengji": () => effect({ sj_up: effectAnimation(1, levelUp(GOLD)) }),
   "Spine/UI/tupo_texiao": () =>
-    effect({ animation: show(1.4, burst(GOLD, 420)), up: show(1.4, levelUp(JADE)) }, { zi: [0, 0] }),
+    effect({ animation: effectAnimation(1.4, burst(GOLD, 420)), up: effectAnimation(1.4, levelUp(JADE)) }, { zi: [0, 0] }),
   "Spine/UI/p7_juese_jinjie01": newCareer,
-  "Spine/UI/p7_touxian_shengji": () => effect({ animation: show(1, burst(GOLD, 520)) }),
-  "Spine/UI/p7_ronglu_shengji": () => effect({ animation: show(1, gleam(520, 36), sparks(FIRE, 160, 5)) }),
+  "Spine/UI/p7_touxian_shengji": () => effect({ animation: effectAnimation(1, burst(GOLD, 520)) }),
+  "Spine/UI/p7_ronglu_shengji": () => effect({ animation: effectAnimation(1, gleam(520, 36), sparks(FIRE, 160, 5)) }),
   "Spine/UI/zhujiemian_texiao": () =>
     effect({
-      animation: show(2, frame(JADE, 136, 48)),
-      animation2: show(0.4, burst(JADE, 130)),
-      animation3: show(2, twinkle(GOLD, 120, 30, 2)),
+      animation: effectAnimation(2, glowingFrame(JADE, 136, 48)),
+      animation2: effectAnimation(0.4, burst(JADE, 130)),
+      animation3: effectAnimation(2, twinkle(GOLD, 120, 30, 2)),
       ...Object.fromEntries(
         [0, 30, -30, 60].map((bend, i) => [
           i ? `xian${i + 1}` : "xian",
-          telling(0.8, show(0.4, run(JADE, 150, bend))),
+          telling(0.8, effectAnimation(0.4, runningLight(JADE, 150, bend))),
         ]),
       ),
-      dian: show(0.4, flash(JADE, 90), wave(JADE, 56)),
+      dian: effectAnimation(0.4, flash(JADE, 90), shockwave(JADE, 56)),
     }),
   "Spine/UI/huo_texiao": () =>
     effect({
-      di_down: show(2, moved(0, 60, glow(FIRE, 200, 90)), moved(0, 72, fire(112, 92))),
-      xian_up: show(1.6, glow(GOLD, 30, 26)),
-      man_up: show(1.6, glow(FIRE, 240), moved(0, 70, fire(124, 222)), rise(GOLD, 110, 200, 6)),
+      di_down: effectAnimation(2, moved(0, 60, pulsingGlow(FIRE, 200, 90)), moved(0, 72, fire(112, 92))),
+      xian_up: effectAnimation(1.6, pulsingGlow(GOLD, 30, 26)),
+      man_up: effectAnimation(1.6, pulsingGlow(FIRE, 240), moved(0, 70, fire(124, 222)), risingStreaks(GOLD, 110, 200, 6)),
     }),
   "Spine/UI/jingmai_texiao": () =>
     effect({
-      animation: show(0.6, wave(FIRE, 150, 0.4)),
-      animation2: show(0.6, sparks(GOLD, 190, 8), rise(FIRE, 70, 130, 4)),
+      animation: effectAnimation(0.6, shockwave(FIRE, 150, 0.4)),
+      animation2: effectAnimation(0.6, sparks(GOLD, 190, 8), risingStreaks(FIRE, 70, 130, 4)),
     }),
   "Spine/UI/zhijijinji_texiao": () =>
     effect({
-      dianji: { ...show(1.2, burst(GOLD, 260)), events: keys(0.3, 0.5, 0.7) },
-      dianji2: { ...show(1.2, burst(VIOLET, 260)), events: keys(0.3, 0.5, 0.7) },
-      baozha: show(0.9, burst(GOLD, 620), smoke(520, 7)),
-      baozha2: show(0.9, sparks(FIRE, 640, 20, 5)),
-      beijing: show(6, rays(GOLD, 700)),
+      dianji: { ...effectAnimation(1.2, burst(GOLD, 260)), events: keys(0.3, 0.5, 0.7) },
+      dianji2: { ...effectAnimation(1.2, burst(VIOLET, 260)), events: keys(0.3, 0.5, 0.7) },
+      baozha: effectAnimation(0.9, burst(GOLD, 620), smoke(520, 7)),
+      baozha2: effectAnimation(0.9, sparks(FIRE, 640, 20, 5)),
+      beijing: effectAnimation(6, rays(GOLD, 700)),
     }),
   "Spine/UI/zhuling_texiao": () =>
-    effect({ animation: telling(0.25, show(0.7, gleam(600, 88), moved(-262, 0, burst(GOLD, 110)))) }),
+    effect({ animation: telling(0.25, effectAnimation(0.7, gleam(600, 88), moved(-262, 0, burst(GOLD, 110)))) }),
   "Spine/UI/gengu_texiao": () =>
-    effect({ animation: telling(0.5, show(0.7, gleam(560, 90), sparks(JADE, 300, 8))) }),
+    effect({ animation: telling(0.5, effectAnimation(0.7, gleam(560, 90), sparks(JADE, 300, 8))) }),
   "Spine/UI/tujian_texiao": () =>
     effect({
-      animation1: show(0.8, burst(GOLD, 260)),
-      animation2: telling(0.7, show(1, burst(VIOLET, 420), during(0.4, 1, burst(GOLD, 420)))),
+      animation1: effectAnimation(0.8, burst(GOLD, 260)),
+      animation2: telling(0.7, effectAnimation(1, burst(VIOLET, 420), during(0.4, 1, burst(GOLD, 420)))),
     }),
 
   // the home screen
   "Spine/UI/jiemian_dianji": () =>
-    effect({ animation: show(0.4, wave("#FFFFFF", 90), sparks(GOLD, 110, 6)) }),
+    effect({ animation: effectAnimation(0.4, shockwave("#FFFFFF", 90), sparks(GOLD, 110, 6)) }),
   "Spine/UI/zlts_texiao": () =>
-    effect({ animation: show(1.6, during(0, 0.5, [...gleam(480, 92), ...sparks(GOLD, 420, 12)])) }),
+    effect({ animation: effectAnimation(1.6, during(0, 0.5, [...gleam(480, 92), ...sparks(GOLD, 420, 12)])) }),
   "Spine/UI/xianshicongbang_texiao": () =>
-    effect({ animation: show(2, glow(FIRE, 110), twinkle(GOLD, 90, 90, 4)) }),
-  "Spine/UI/mgg_texiao": () => effect({ animation: show(2, glow(JADE, 120), twinkle(JADE, 90, 90, 4)) }),
+    effect({ animation: effectAnimation(2, pulsingGlow(FIRE, 110), twinkle(GOLD, 90, 90, 4)) }),
+  "Spine/UI/mgg_texiao": () => effect({ animation: effectAnimation(2, pulsingGlow(JADE, 120), twinkle(JADE, 90, 90, 4)) }),
   // It may stand for hours beside a finished task's light, so it doesn't move.
-  "Spine/UI/p7_huanganniu": () => effect({ animation: show(2, rim(GOLD, 204, 66)) }),
-  "Spine/UI/p7_shouchong": () => effect({ shouchong: show(2, frame(GOLD, 30)) }),
+  "Spine/UI/p7_huanganniu": () => effect({ animation: effectAnimation(2, rim(GOLD, 204, 66)) }),
+  "Spine/UI/p7_shouchong": () => effect({ shouchong: effectAnimation(2, glowingFrame(GOLD, 30)) }),
   "Spine/UI/p7_houhualianqi_texiao": () =>
-    effect(numbered(6, (color) => show(2, glow(color, 260), twinkle(color, 220, 260)))),
-  "Spine/UI/p7_shijiechuansongzhen": () => effect({ fx_stack_up: show(1, levelUp(WATER)) }),
+    effect(numbered(6, (color) => effectAnimation(2, pulsingGlow(color, 260), twinkle(color, 220, 260)))),
+  "Spine/UI/p7_shijiechuansongzhen": () => effect({ fx_stack_up: effectAnimation(1, levelUp(WATER)) }),
   "Spine/UI/p7_zadan": () =>
-    effect({ quizi: show(0.5, smoke(160)), dan_za2: show(0.7, burst(GOLD, 320), smoke(260)) }),
-  "Spine/7p_tongrong_texiao": () => effect({ animation: show(1, burst(GOLD, 300)) }),
-  "Spine/change_texiao2": () => effect({ animation: show(0.7, smoke(340, 8), sparks(GOLD, 300)) }),
+    effect({ quizi: effectAnimation(0.5, smoke(160)), dan_za2: effectAnimation(0.7, burst(GOLD, 320), smoke(260)) }),
+  "Spine/7p_tongrong_texiao": () => effect({ animation: effectAnimation(1, burst(GOLD, 300)) }),
+  "Spine/change_texiao2": () => effect({ animation: effectAnimation(0.7, smoke(340, 8), sparks(GOLD, 300)) }),
 
   // fights
   // Around the ring, whose skill stays readable.
-  "Spine/UI/jinengtubiao_texiao": () => effect({ animation: show(0.6, orbit(star(GOLD), 3, 60, 56, 1 / 3)) }),
+  "Spine/UI/jinengtubiao_texiao": () => effect({ animation: effectAnimation(0.6, orbit(star(GOLD), 3, 60, 56, 1 / 3)) }),
   ...Object.fromEntries(
     Object.entries(AURAS).map(([name, color]) => [`Spine/effect/${name}_aura`, () => aura(color)]),
   ),
@@ -194,7 +194,7 @@ export const EFFECTS: Record<string, () => Figure> = {
 };
 
 /** The same animation in the colours of the first qualities: animation, animation2, animation3, … */
-const numbered = (count: number, make: (color: string) => Show) =>
+const numbered = (count: number, make: (color: string) => EffectAnimation) =>
   Object.fromEntries(
     Array.from({ length: count }, (_, i) => [i ? `animation${i + 1}` : "animation", make(QUALITY[i + 2])]),
   );

@@ -1,5 +1,5 @@
 import { type Figure, image } from "../figures/figure";
-import type { Bone, Key, Motion } from "../figures/motion";
+import type { Bone, MotionKey, Motion } from "../figures/motion";
 
 /** How a light looks at a share (0 to 1) of an effect; what is left out rests. */
 export interface Moment {
@@ -16,7 +16,7 @@ export interface Light {
   at: (share: number) => Moment;
 }
 
-export interface Show {
+export interface EffectAnimation {
   seconds: number;
   lights: Light[];
   /** Poses a second; quick things need more than the usual 20. */
@@ -25,13 +25,13 @@ export interface Show {
   events?: { at: number; name: string }[];
 }
 
-export const show = (seconds: number, ...lights: Light[][]): Show => ({ seconds, lights: lights.flat() });
+export const effectAnimation = (seconds: number, ...lights: Light[][]): EffectAnimation => ({ seconds, lights: lights.flat() });
 
 /** Places in an effect that hold things of the client, each above all lights. */
 type Slots = Record<string, [x: number, y: number]>;
 
 /** Puts the animations of an effect together. Each has lights of its own, which rest unseen in the others. */
-export function effect(shows: Record<string, Show>, slots: Slots = {}): Figure {
+export function effect(shows: Record<string, EffectAnimation>, slots: Slots = {}): Figure {
   const bones: Bone[] = [{ name: "root", x: 0, y: 0, angle: 0 }];
   const parts: Figure["parts"] = [];
   const animations: Figure["animations"] = {};
@@ -51,7 +51,7 @@ export function effect(shows: Record<string, Show>, slots: Slots = {}): Figure {
     lights.forEach(({ drawing, at }, i) => {
       const slot = `${name}_${i}`;
       addSlot(slot, [0, 0], 0, drawing);
-      const keys = (read: (moment: Moment) => number[]): Key[] =>
+      const keys = (read: (moment: Moment) => number[]): MotionKey[] =>
         moments(seconds, rate, at).map(([time, moment]) => ({
           at: time,
           values: read(moment),

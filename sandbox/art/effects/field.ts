@@ -1,10 +1,10 @@
 /** What happens on the field apart from skills: a monster bursts, the hero runs on, a boss is met. */
 import type { Figure } from "../figures/figure";
-import type { Key } from "../figures/motion";
+import type { MotionKey } from "../figures/motion";
 import { draw } from "../figures/notation";
 import { COLOR } from "../svg";
 import { effect, type Light } from "./effect";
-import { during, flash, frame, glow, moved, smoke, sparks, splash, wave } from "./lights";
+import { during, flash, glowingFrame, pulsingGlow, moved, smoke, sparks, splash, shockwave } from "./lights";
 
 /** Seconds of the meeting, and the shares of it by which both have come and at which they leave. */
 const MEETING = 1.8;
@@ -47,7 +47,7 @@ function meeting(): Figure {
     { juese_1: [-190, 112], juese_2: [190, 116] },
   );
   const steps = Array.from({ length: 37 }, (_, i) => i / 36);
-  const keys = (values: (share: number) => number[]): Key[] =>
+  const keys = (values: (share: number) => number[]): MotionKey[] =>
     steps.map((share) => ({ at: share * MEETING, values: values(share), ease: "linear" }));
   const { di_down: people, zi_up: names } = figure.animations;
   for (const [slot, side, size] of [
@@ -79,13 +79,13 @@ export const FIELD_EFFECTS: Record<string, () => Figure> = {
     effect({
       animation: {
         seconds: 0.5,
-        lights: [...smoke(250, 8), ...flash("#FFFFFF", 260), ...wave(COLOR.cream, 240)],
+        lights: [...smoke(250, 8), ...flash("#FFFFFF", 260), ...shockwave(COLOR.cream, 240)],
       },
     }),
   "Spine/UI/guochangsuduxian_texiao": () => effect({ fx_stack_up: { seconds: 0.6, lights: speedLines() } }),
   "Spine/duijue_texiao": meeting,
   "Spine/UI/p7_boss_texiao": () =>
     effect({
-      animation: { seconds: 2, lights: [...glow("#8FE3B5", 60, 20), ...frame(COLOR.bronzeLight, 188, 48)] },
+      animation: { seconds: 2, lights: [...pulsingGlow("#8FE3B5", 60, 20), ...glowingFrame(COLOR.bronzeLight, 188, 48)] },
     }),
 };

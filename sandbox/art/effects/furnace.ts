@@ -3,20 +3,20 @@ import type { Figure } from "../figures/figure";
 import { PIECE_HEIGHT } from "../figures/furnace";
 import { draw } from "../figures/notation";
 import { COLOR, mix, QUALITY } from "../svg";
-import { effect, type Light, type Show, show } from "./effect";
+import { effect, type Light, type EffectAnimation, effectAnimation } from "./effect";
 import {
   during,
   flash,
   frameFlash,
   gleam,
-  glow,
+  pulsingGlow,
   lightOf,
   moved,
   rays,
-  rise,
+  risingStreaks,
   sparks,
   twinkle,
-  wave,
+  shockwave,
 } from "./lights";
 
 const FIRE = "#FF9A4A";
@@ -26,7 +26,7 @@ const STARS_FROM = 6;
 /** The qualities above the ninth share a name. */
 const NAMED = 9;
 
-const levels = (ending: string, make: (quality: number) => Show) =>
+const levels = (ending: string, make: (quality: number) => EffectAnimation) =>
   Object.fromEntries(
     QUALITY.slice(0, NAMED + 1).map((_, i) => [`lv${i < NAMED ? i + 1 : 99}${ending}`, make(i + 1)]),
   );
@@ -59,42 +59,42 @@ const swelling = (lights: Light[]): Light[] =>
     at: (share) => ({ ...at(share), alpha: (at(share).alpha ?? 1) * Math.sin(Math.PI * share) ** 2 }),
   }));
 
-const hearth = moved(0, -110, glow(FIRE, 300, 240));
+const hearth = moved(0, -110, pulsingGlow(FIRE, 300, 240));
 
 export const FURNACE_EFFECTS: Record<string, () => Figure> = {
   // Around a new piece: what stays, and what bursts once.
   "Spine/UI/ronglu_zhuangbei": () =>
     effect({
       ...levels("", (quality) =>
-        show(
+        effectAnimation(
           2.4,
-          glow(lightOf(quality), 170 + 10 * quality),
+          pulsingGlow(lightOf(quality), 170 + 10 * quality),
           quality >= RAYS_FROM ? rays(lightOf(quality), 200 + 20 * quality) : [],
           pearl(quality),
           quality >= STARS_FROM ? twinkle(lightOf(quality), 190, 170, quality) : [],
         ),
       ),
       ...levels("_1", (quality) =>
-        show(
+        effectAnimation(
           0.6,
-          wave(lightOf(quality), 190 + 16 * quality),
+          shockwave(lightOf(quality), 190 + 16 * quality),
           sparks(lightOf(quality), 210 + 18 * quality, 5 + quality),
         ),
       ),
     }),
   "Spine/UI/ronglu_pinzhi": () =>
     effect(
-      levels("", (quality) => show(1.2, during(0, 0.3, wave(lightOf(quality), 150)), bead(lightOf(quality)))),
+      levels("", (quality) => effectAnimation(1.2, during(0, 0.3, shockwave(lightOf(quality), 150)), bead(lightOf(quality)))),
     ),
   // Behind the pot: the glow of the hearth, and the light that rises while a piece is made.
   "Spine/UI/ronglu_guang": () =>
     effect({
-      daiji: show(2, hearth),
+      daiji: effectAnimation(2, hearth),
       ...Object.fromEntries(
         QUALITY.map((_, i) => {
           const color = lightOf(i + 1);
-          const column = [...glow(color, 300, 380 + 20 * i), ...rise(color, 230, 260, 5 + Math.min(i, 6))];
-          return [`animation${i + 1}`, show(2, hearth, moved(0, -PIECE_HEIGHT, swelling(column)))];
+          const column = [...pulsingGlow(color, 300, 380 + 20 * i), ...risingStreaks(color, 230, 260, 5 + Math.min(i, 6))];
+          return [`animation${i + 1}`, effectAnimation(2, hearth, moved(0, -PIECE_HEIGHT, swelling(column)))];
         }),
       ),
     }),
@@ -102,7 +102,7 @@ export const FURNACE_EFFECTS: Record<string, () => Figure> = {
   // A piece arrives on the shelf.
   "Spine/UI/p7_zhangbei_chuandai": () =>
     effect({
-      animation: show(
+      animation: effectAnimation(
         0.8,
         during(0, 0.7, frameFlash(COLOR.bronzeLight, 96)),
         flash(COLOR.bronzeLight, 230),

@@ -1,34 +1,34 @@
 /** What moves on the home screen. */
 import type { Figure } from "../figures/figure";
-import { square } from "../figures/notation";
+import { embedMarkup } from "../figures/notation";
 import { type IconName, icon } from "../skin/icons";
 import { COLOR } from "../svg";
-import { effect, type Light, type Moment, show } from "./effect";
-import { during, flash, glow, sparks, twinkle, wave } from "./lights";
+import { effect, type Light, type Moment, effectAnimation } from "./effect";
+import { during, flash, pulsingGlow, sparks, twinkle, shockwave } from "./lights";
 
 const GOLD = COLOR.bronzeLight;
 const swing = (share: number, times = 1) => Math.sin(2 * Math.PI * times * share);
 
 const thing = (name: IconName, size: number, at: (share: number) => Moment): Light[] => [
-  { drawing: square(size, icon(name, size)), at },
+  { drawing: embedMarkup(size, icon(name, size)), at },
 ];
 
 export const HOME_EFFECTS: Record<string, () => Figure> = {
   // The idle chest: with something in it, nearly empty, overflowing.
   "Spine/UI/guajilibao_texiao": () =>
     effect({
-      animation: show(
+      animation: effectAnimation(
         2,
-        glow(GOLD, 130),
+        pulsingGlow(GOLD, 130),
         thing("treasure", 80, (share) => ({ scale: 1 + 0.02 * swing(share) })),
       ),
-      animation2: show(
+      animation2: effectAnimation(
         2,
         thing("treasure", 80, () => ({})),
       ),
-      animation3: show(
+      animation3: effectAnimation(
         2,
-        glow(GOLD, 170),
+        pulsingGlow(GOLD, 170),
         thing("openChest", 84, (share) => ({ turn: share < 0.3 ? 5 * swing(share / 0.3, 2) : 0 })),
         twinkle(GOLD, 100, 100, 5),
       ),
@@ -37,9 +37,9 @@ export const HOME_EFFECTS: Record<string, () => Figure> = {
   // It comes twice a chapter at first, so it is brief and hides nothing.
   "Spine/UI/p7_wanjia_shengji": () =>
     effect({
-      animation: show(
+      animation: effectAnimation(
         1,
-        during(0, 0.5, [...flash(GOLD, 260), ...wave(GOLD, 300)]),
+        during(0, 0.5, [...flash(GOLD, 260), ...shockwave(GOLD, 300)]),
         during(0, 0.8, sparks(GOLD, 300, 10)),
         thing("up", 84, (share) => ({
           y: -70 * share,

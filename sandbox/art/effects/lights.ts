@@ -1,10 +1,10 @@
 /** What effects are made of. Things that go "once" appear and are gone at the end; all others join their own beginning. */
-import { random } from "../chance";
+import { seededRandom } from "../seededRandom";
 import { draw } from "../figures/notation";
 import { COLOR, mix, QUALITY } from "../svg";
 import type { Light, Moment } from "./effect";
 
-export const turn = 2 * Math.PI;
+export const FULL_TURN = 2 * Math.PI;
 export const easeOut = (share: number) => 1 - (1 - share) ** 3;
 /** 0 at both ends, 1 in between. */
 export const swell = (share: number) => Math.sin(Math.PI * share);
@@ -39,12 +39,12 @@ export const moved = (x: number, y: number, lights: Light[]): Light[] =>
 export const spot = (color: string) => draw(`glow ${color} 0 0 50 50`);
 
 /** Soft light that breathes. */
-export const glow = (color: string, width: number, height = width): Light[] => [
+export const pulsingGlow = (color: string, width: number, height = width): Light[] => [
   {
     drawing: spot(color),
     at: (share) => {
-      const grown = 0.01 + 0.0006 * Math.sin(turn * share);
-      return { scale: [width * grown, height * grown], alpha: 0.75 + 0.25 * Math.sin(turn * share) };
+      const grown = 0.01 + 0.0006 * Math.sin(FULL_TURN * share);
+      return { scale: [width * grown, height * grown], alpha: 0.75 + 0.25 * Math.sin(FULL_TURN * share) };
     },
   },
 ];
@@ -66,7 +66,7 @@ export const circle = (radius: number) => {
 };
 
 /** A ring that widens and fades; flat ones lie on the ground. */
-export const wave = (color: string, size: number, flatness = 1): Light[] => [
+export const shockwave = (color: string, size: number, flatness = 1): Light[] => [
   {
     drawing: draw(`line ${color} 5 ${circle(96)}`),
     at: (share) => {
@@ -81,7 +81,7 @@ export function splash(color: string, size: number): Light[] {
   const jagged = (radius: number) => {
     const tips = times(16, (i) => {
       const reach = radius * (i % 2 ? 0.42 : i % 4 ? 0.78 : 1);
-      return `${(Math.cos((i * turn) / 16) * reach).toFixed(1)} ${(Math.sin((i * turn) / 16) * reach).toFixed(1)}`;
+      return `${(Math.cos((i * FULL_TURN) / 16) * reach).toFixed(1)} ${(Math.sin((i * FULL_TURN) / 16) * reach).toFixed(1)}`;
     });
     return `M${tips.join("L")}Z`;
   };
@@ -103,10 +103,10 @@ export const PETAL = "M0 -9C9 -9 12 4 2 10C-9 9 -11 -5 0 -9Z";
 
 /** Sparks that fly out from the middle. */
 export function sparks(color: string, size: number, count = 10, seed = 1): Light[] {
-  const chance = random(seed);
+  const chance = seededRandom(seed);
   const drawing = star(color);
   return times(count, (i) => {
-    const angle = ((i + chance() * 0.7) / count) * turn;
+    const angle = ((i + chance() * 0.7) / count) * FULL_TURN;
     const [reach, end] = [size * (0.3 + chance() * 0.2), 0.7 + chance() * 0.3];
     const grown = (0.6 + chance() * 0.8) * Math.max(1, size / 260);
     return {
@@ -128,14 +128,14 @@ export function sparks(color: string, size: number, count = 10, seed = 1): Light
 
 /** Stars that come and go here and there, without end. */
 export function twinkle(color: string, width: number, height: number, count = 6, seed = 1): Light[] {
-  const chance = random(seed);
+  const chance = seededRandom(seed);
   const drawing = star(color);
   return times(count, (i) => {
     const [x, y, grown] = [(chance() - 0.5) * width, (chance() - 0.5) * height, 0.9 + chance() * 0.9];
     return {
       drawing,
       at: (share) => {
-        const shown = Math.max(0, Math.sin(turn * (share + i / count))) ** 2;
+        const shown = Math.max(0, Math.sin(FULL_TURN * (share + i / count))) ** 2;
         return { x, y, scale: grown * (0.3 + 0.7 * shown), alpha: shown };
       },
     };
@@ -143,8 +143,8 @@ export function twinkle(color: string, width: number, height: number, count = 6,
 }
 
 /** Streaks of light that rise; each starts at another time. */
-export function rise(color: string, width: number, height: number, count = 7, seed = 1): Light[] {
-  const chance = random(seed);
+export function risingStreaks(color: string, width: number, height: number, count = 7, seed = 1): Light[] {
+  const chance = seededRandom(seed);
   const drawing = draw(`patch ${color}/90 M0 -40Q4 0 0 40Q-4 0 0 -40Z`);
   return times(count, (i) => {
     const [start, grown] = [(i + chance() * 0.5) / count, 0.6 + chance() * 0.7];
@@ -161,7 +161,7 @@ export function rise(color: string, width: number, height: number, count = 7, se
 
 /** Petals that drift down and turn, without end. */
 export function petals(width: number, height: number, count = 12, seed = 1): Light[] {
-  const chance = random(seed);
+  const chance = seededRandom(seed);
   const colors = ["#F27A6A", "#FFC5D0", "#FFE19A"];
   return times(count, (i) => {
     const [start, grown] = [chance(), 0.7 + chance() * 0.8];
@@ -175,10 +175,10 @@ export function petals(width: number, height: number, count = 12, seed = 1): Lig
       at: (share) => {
         const own = (share + start) % 1;
         return {
-          x: x + drift * Math.sin(turn * own),
+          x: x + drift * Math.sin(FULL_TURN * own),
           y: height * (own - 0.5),
-          turn: spin * 180 * Math.sin(turn * own),
-          scale: [grown, grown * Math.cos(turn * own * 2)],
+          turn: spin * 180 * Math.sin(FULL_TURN * own),
+          scale: [grown, grown * Math.cos(FULL_TURN * own * 2)],
           alpha: Math.min(1, swell(own) * 3),
         };
       },
@@ -190,7 +190,7 @@ export function petals(width: number, height: number, count = 12, seed = 1): Lig
 export function rays(color: string, size: number): Light[] {
   const tip = (angle: number) => [Math.cos(angle) * 200, Math.sin(angle) * 200].join(" ");
   const wedges = times(12, (i) => {
-    const angle = (i / 12) * turn;
+    const angle = (i / 12) * FULL_TURN;
     return `M0 0L${tip(angle - 0.13)}L${tip(angle + 0.13)}Z`;
   });
   const id = `rays-${color.slice(1)}`;
@@ -213,7 +213,7 @@ function outline(color: string, width: number, height: number, radius: number) {
 }
 
 /** A frame of light that breathes, with two glints running along it. */
-export function frame(color: string, width: number, height = width): Light[] {
+export function glowingFrame(color: string, width: number, height = width): Light[] {
   const glint = draw(`glow #FFFFFF 0 0 20 20\npatch white ${STAR}`);
   const around = (share: number): Moment => {
     const way = (share % 1) * 2 * (width + height);
@@ -225,7 +225,7 @@ export function frame(color: string, width: number, height = width): Light[] {
   return [
     {
       drawing: outline(color, width, height, 16),
-      at: (share) => ({ alpha: 0.75 + 0.25 * Math.sin(turn * share * 2) }),
+      at: (share) => ({ alpha: 0.75 + 0.25 * Math.sin(FULL_TURN * share * 2) }),
     },
     { drawing: glint, at: (share) => ({ ...around(share), scale: 0.8 }) },
     { drawing: glint, at: (share) => ({ ...around(share + 0.5), scale: 0.8 }) },
@@ -252,7 +252,7 @@ export const frameFlash = (color: string, width: number, height = width): Light[
 export function gleam(width: number, height: number): Light[] {
   const [reach, lean, top] = [34, 4, height / 2];
   const id = `gleam-${height}`;
-  const slant = (Math.atan(-lean / top) * 360) / turn;
+  const slant = (Math.atan(-lean / top) * 360) / FULL_TURN;
   const stop = (offset: number, opacity: number) =>
     `<stop offset="${offset}" stop-color="#FFFBE6" stop-opacity="${opacity}"/>`;
   const gradient = `<linearGradient id="${id}" gradientUnits="userSpaceOnUse" x1="${-reach}" x2="${reach}" y1="0" y2="0" gradientTransform="skewX(${slant.toFixed(2)})">${stop(0, 0)}${stop(0.5, 0.85)}${stop(1, 0)}</linearGradient>`;
@@ -266,7 +266,7 @@ export function gleam(width: number, height: number): Light[] {
 }
 
 /** Light that runs along a line and leaves it glowing for a moment. */
-export const run = (color: string, length: number, bend = 0): Light[] => [
+export const runningLight = (color: string, length: number, bend = 0): Light[] => [
   {
     drawing: draw(
       `line ${color}/100 7 M0 0Q${length / 2} ${bend} ${length} 0\nline white 3 M0 0Q${length / 2} ${bend} ${length} 0`,
@@ -289,7 +289,7 @@ export function fire(width: number, height: number, colors = ["#E8482E", "#F79A3
   return colors.map((color, i) => ({
     drawing: draw(`patch ${color} ${tongue((width / 2) * (1 - i * 0.26), height * (1 - i * 0.27))}`),
     at: (share) => {
-      const beat = turn * (share * (i + 2) + i * 0.3);
+      const beat = FULL_TURN * (share * (i + 2) + i * 0.3);
       return {
         scale: [1 + 0.05 * Math.cos(beat), 1 + 0.09 * Math.sin(beat)],
         x: width * 0.02 * Math.sin(beat),
@@ -300,9 +300,9 @@ export function fire(width: number, height: number, colors = ["#E8482E", "#F79A3
 
 /** Puffs of smoke that spread and thin out. */
 export function smoke(size: number, count = 5, color = COLOR.cream, seed = 1): Light[] {
-  const chance = random(seed);
+  const chance = seededRandom(seed);
   return times(count, (i) => {
-    const angle = ((i + chance()) / count) * turn;
+    const angle = ((i + chance()) / count) * FULL_TURN;
     const grown = 0.6 + chance() * 0.6;
     return {
       drawing: spot(color),

@@ -1,10 +1,10 @@
 /** The light of a finished task, and the chests that fly across the home screen. */
 import type { Figure } from "../figures/figure";
-import { draw, square } from "../figures/notation";
+import { draw, embedMarkup } from "../figures/notation";
 import { type IconName, icon } from "../skin/icons";
 import { COLOR } from "../svg";
 import { effect, type Light } from "./effect";
-import { frame, glow, rays, turn, twinkle } from "./lights";
+import { glowingFrame, pulsingGlow, rays, FULL_TURN, twinkle } from "./lights";
 
 const GOLD = COLOR.bronzeLight;
 
@@ -14,24 +14,24 @@ const WING = draw(`
 
 /** A treasure on two beating wings. */
 function winged(name: IconName, light: string) {
-  const bob = (share: number) => 5 * Math.sin(turn * share);
+  const bob = (share: number) => 5 * Math.sin(FULL_TURN * share);
   const wing = (side: number): Light => ({
     drawing: WING,
     at: (share) => ({
       x: 24 * side,
       y: bob(share) - 2,
       scale: [side, 1],
-      turn: side * (8 - 24 * Math.sin(turn * share)),
+      turn: side * (8 - 24 * Math.sin(FULL_TURN * share)),
     }),
   });
-  const body: Light = { drawing: square(76, icon(name, 76)), at: (share) => ({ y: bob(share) }) };
-  const lights = [...glow(light, 190), wing(-1), wing(1), body, ...twinkle(GOLD, 150, 100, 4)];
+  const body: Light = { drawing: embedMarkup(76, icon(name, 76)), at: (share) => ({ y: bob(share) }) };
+  const lights = [...pulsingGlow(light, 190), wing(-1), wing(1), body, ...twinkle(GOLD, 150, 100, 4)];
   // Its pop-up shows it large.
   return { ...effect({ stand: { seconds: 0.8, rate: 30, lights } }), density: 2 };
 }
 
 export const TASK_EFFECTS: Record<string, () => Figure> = {
-  "Spine/UI/p7_renwu_texiao": () => effect({ animation: { seconds: 2.4, lights: frame(GOLD, 358, 66) } }),
+  "Spine/UI/p7_renwu_texiao": () => effect({ animation: { seconds: 2.4, lights: glowingFrame(GOLD, 358, 66) } }),
   "Spine/UI/jingjietupo_texiao": () =>
     effect({ animation: { seconds: 6, lights: [...rays(GOLD, 520), ...twinkle(GOLD, 420, 200, 9)] } }),
   "Spine/role/yuanbaojuanzhou": () => winged("sycee", GOLD),

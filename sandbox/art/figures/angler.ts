@@ -2,7 +2,7 @@
 import { easeOut, times } from "../effects/lights";
 import { type Figure, figure, PUPPET_SCALE } from "./figure";
 import { EXPRESSION, human } from "./humans";
-import { carried, cycle, type Key, type Motion, mapped, matrix, wave } from "./motion";
+import { transformPoint, waveMotion, type MotionKey, type Motion, mapValues, matrix, wave } from "./motion";
 import { PALETTE, type Pair } from "./notation";
 
 /** The feet on the fishing screen, from its lower left, and where the float lies there. */
@@ -110,12 +110,12 @@ const CAST = { swing: 0.38, throw: 0.58, lands: 0.86 };
 
 const SCENES: Record<string, Scene> = {
   stand: {
-    motion: cycle(3.2, { ...breathing, arm_far: wave(-8, 2), arm_near: wave(0, 3, -0.1), ...bend(() => 10) }),
+    motion: waveMotion(3.2, { ...breathing, arm_far: wave(-8, 2), arm_near: wave(0, 3, -0.1), ...bend(() => 10) }),
     hook: hanging,
   },
   shuaigan: {
     motion: once(
-      cycle(0.8, {
+      waveMotion(0.8, {
         body: (share) => mix(-12 * between(0, CAST.swing, share), 8, between(CAST.swing, CAST.throw, share)),
         arm_far: (share) =>
           mix(mix(-8, -74, between(0, CAST.swing, share)), 26, between(CAST.swing, CAST.throw, share)),
@@ -131,7 +131,7 @@ const SCENES: Record<string, Scene> = {
     floatsFrom: CAST.lands,
   },
   diaoyv: {
-    motion: cycle(3.2, {
+    motion: waveMotion(3.2, {
       ...breathing,
       arm_far: wave(18, 1.5),
       arm_near: wave(4, 3, -0.1),
@@ -141,7 +141,7 @@ const SCENES: Record<string, Scene> = {
     floatsFrom: 0,
   },
   yaogou: {
-    motion: cycle(0.5, {
+    motion: waveMotion(0.5, {
       puppet: [wave(0, 0.8), wave(-4, 2)],
       body: [wave(-13, 2)],
       head: wave(-4, 2, 0.2),
@@ -155,7 +155,7 @@ const SCENES: Record<string, Scene> = {
   // The catch leaves the water and hangs before the sun.
   shanggou_2: {
     motion: once(
-      cycle(1.2, {
+      waveMotion(1.2, {
         puppet: [0, (share) => -6 * between(0, 0.3, share)],
         body: (share) => mix(-13, -17, between(0, 0.3, share)) + 3 * between(0.6, 1, share),
         head: (share) => -6 * between(0, 0.3, share),
@@ -177,7 +177,7 @@ const SCENES: Record<string, Scene> = {
   },
 };
 
-const key = (at: number, values: number[]): Key => ({ at, values, ease: "linear" });
+const key = (at: number, values: number[]): MotionKey => ({ at, values, ease: "linear" });
 
 /** Ties the line to the tip of the rod, and hook and catch to the line. */
 function withLine(
@@ -188,7 +188,7 @@ function withLine(
   const steps = Math.ceil(motion.duration * 30);
   const keys = times(steps + 1, (i) => {
     const at = (i / steps) * motion.duration;
-    const tip = carried(matrix(bones, "tip", tracks, at), [0, 0]);
+    const tip = transformPoint(matrix(bones, "tip", tracks, at), [0, 0]);
     return { at, tip, end: hook(i / steps, tip) };
   });
   const held = { translate: keys.map(({ at, end }) => key(at, end)) };
@@ -246,7 +246,7 @@ export function angler(rod = BAMBOO): Figure {
   });
   const made = figure(
     limbs.filter(({ name }) => !UNUSED.includes(name)),
-    mapped(SCENES, ({ motion }) => motion),
+    mapValues(SCENES, ({ motion }) => motion),
     { skins: EXPRESSION, size: ANGLER_SIZE / PUPPET_SCALE, density: 1.6 },
   );
   const tied = Object.entries(made.animations).map(([name, motion]) => [

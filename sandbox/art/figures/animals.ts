@@ -1,7 +1,7 @@
 import { anchors, shadow } from "./anchors";
 import { type Figure, figure } from "./figure";
-import { type Moves, moving } from "./movements";
-import { type Colors, read } from "./notation";
+import { type Moves, bodyMotions } from "./bodyMotions";
+import { type Colors, readLimbs } from "./notation";
 
 export interface Animal {
   colors: Colors;
@@ -14,4 +14,4 @@ export const animal = (
   { colors, limbs, moves = ["breathe", "gallop", "ram"] }: Animal,
   width: number,
   top: number,
-): Figure => figure(read(`${shadow(width)} ${limbs} ${anchors(top)}`, colors), moving(moves));
+): Figure => figure(readLimbs(`${shadow(width)} ${limbs} ${anchors(top)}`, colors), bodyMotions(moves));

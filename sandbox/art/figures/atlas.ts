@@ -1,5 +1,5 @@
 import { layOnPages } from "../pages";
-import { picture, scaled } from "../svg";
+import { svgDocument, scaled } from "../svg";
 import type { Image } from "./figure";
 
 /** A drawing that becomes part of a page, and how many pixels each of its units gets. */
@@ -32,5 +32,5 @@ export function packRegions(pageName: string, regions: Region[]) {
       lines.push(`offsets: ${sides.join(", ")}`);
     }
   }
-  return { atlas: `${lines.join("\n")}\n`, page: picture(page.width, page.height, drawing) };
+  return { atlas: `${lines.join("\n")}\n`, page: svgDocument(page.width, page.height, drawing) };
 }

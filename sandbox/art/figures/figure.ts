@@ -1,5 +1,5 @@
-import { picture } from "../svg";
-import { type Bone, carried, FLASHES, follow, type Motion, mapped, matrix } from "./motion";
+import { svgDocument } from "../svg";
+import { type Bone, transformPoint, FLASHES, tracksWithSprings, type Motion, mapValues, matrix } from "./motion";
 import { bounds, type Limb, type Pair } from "./notation";
 
 /** A picture whose upper left corner lies at (x, y) from its joint. */
@@ -52,7 +52,7 @@ export function figure(
   const drawn = new Set(limbs.filter(({ drawing }) => drawing).map(({ name }) => name));
   const own = (motion: Motion): Motion => ({
     ...motion,
-    tracks: follow(bones, motion),
+    tracks: tracksWithSprings(bones, motion),
     alphas: Object.fromEntries(Object.entries(motion.alphas).filter(([slot]) => drawn.has(slot))),
   });
   return {
@@ -62,12 +62,12 @@ export function figure(
       image: drawing ? image(drawing, origin) : undefined,
       alpha: FLASHES.includes(slot) ? 0 : 1,
     })),
-    skins: mapped({ kong: {}, biaoqing: {}, ...skins }, (slots) =>
-      mapped(slots, (drawing) => image(drawing)),
+    skins: mapValues({ kong: {}, biaoqing: {}, ...skins }, (slots) =>
+      mapValues(slots, (drawing) => image(drawing)),
     ),
     // Springs take time, and those who only want a portrait have no need of them.
     get animations() {
-      return mapped(motions, own);
+      return mapValues(motions, own);
     },
     scale: PUPPET_SCALE * size,
     density,
@@ -95,7 +95,7 @@ function skeleton(limbs: Limb[]): Bone[] {
 /** The picture of a drawing and its place beside the joint. */
 export function image(drawing: string, [originX, originY]: Pair = [0, 0]): Image {
   const { x, y, width, height } = bounds(drawing);
-  const svg = picture(width, height, `<g transform="translate(${-x} ${-y})">${drawing}</g>`);
+  const svg = svgDocument(width, height, `<g transform="translate(${-x} ${-y})">${drawing}</g>`);
   return { x: x - originX, y: y - originY, width, height, svg };
 }
 
@@ -106,7 +106,7 @@ const bodyOf = ({ parts }: Figure) =>
   );
 
 /** A figure at a moment of a movement as SVG markup, its feet on (0, 0). */
-export function posed(figure: Figure, motion = "", time = 0) {
+export function figureMarkupAt(figure: Figure, motion = "", time = 0) {
   const tracks = (motion && figure.animations[motion]?.tracks) || {};
   return bodyOf(figure)
     .map(({ slot, x, y, svg }) => {
@@ -116,7 +116,7 @@ export function posed(figure: Figure, motion = "", time = 0) {
     .join("");
 }
 
-export const resting = (figure: Figure) => posed(figure);
+export const figureMarkup = (figure: Figure) => figureMarkupAt(figure);
 
 export const unarmed = (figure: Figure): Figure => ({
   ...figure,
@@ -124,10 +124,10 @@ export const unarmed = (figure: Figure): Figure => ({
 });
 
 /** The room that a figure at rest takes. */
-export function roomOf(figure: Figure) {
+export function figureBounds(figure: Figure) {
   const corners = bodyOf(figure).flatMap(({ slot, x, y, width, height }) => {
     const place = matrix(figure.bones, slot, {}, 0);
-    return [0, width].flatMap((right) => [0, height].map((down) => carried(place, [x + right, y + down])));
+    return [0, width].flatMap((right) => [0, height].map((down) => transformPoint(place, [x + right, y + down])));
   });
   const [xs, ys] = [0, 1].map((axis) => corners.map((corner) => corner[axis]));
   const [left, top] = [Math.min(...xs), Math.min(...ys)];

@@ -1,10 +1,10 @@
 import { effect, type Light } from "../effects/effect";
-import { during, flash, moved, rays, sparks, wave as spreading } from "../effects/lights";
+import { during, flash, moved, rays, sparks, shockwave as spreading } from "../effects/lights";
 import { BREATH, FORCES, popAt, rattles, settling } from "../forging";
 import { COLOR } from "../svg";
 import { type Figure, figure } from "./figure";
-import { cycle, type Motion, mapped, strike, wave } from "./motion";
-import { read } from "./notation";
+import { waveMotion, type Motion, mapValues, poseMotion, wave } from "./motion";
+import { readLimbs } from "./notation";
 import { POTS } from "./pots";
 
 export type FurnaceKind = keyof typeof POTS;
@@ -27,7 +27,7 @@ const tongue = (color: string, width: number, height: number) => `
 function limbsOf(kind: FurnaceKind) {
   const { colors, fire, mouth, feet, body } = POTS[kind];
   const [outer, middle, core] = fire;
-  return read(
+  return readLimbs(
     `
     halo: root 0 -170
       glow ${middle}/55 0 -170 170 130
@@ -51,7 +51,7 @@ function burn(seconds: number, heat: number) {
     wave(1, 0.05, 0.25, beats),
     wave(heat, 0.08, 0, beats),
   ];
-  return cycle(seconds, {
+  return waveMotion(seconds, {
     flame_1: flame(2),
     flame_2: flame(3),
     flame_3: flame(4),
@@ -72,7 +72,7 @@ function forge(force: number) {
     const fire = flames(4 * side, 1 + 0.15 * heat, 1.1 + (0.35 + 0.14 * force) * heat + 0.06 * side);
     return `${at} both | ${pot} | ${fire} | halo 0 0 0 ${1 + 0.4 * heat} ${1 + 0.4 * heat}`;
   });
-  return strike(`
+  return poseMotion(`
     ${rattling.join("\n")}
     ${pop - BREATH / 3} in | puppet 0 0 0 ${1.04 + 0.025 * force} ${0.95 - 0.03 * force} | ${flames(0, 0.9, 0.55)} | halo 0 0 0 0.8 0.8
     ${pop} blow | puppet 0 0 0 1 1 | ${flames(0, 1, 1)} | zhuangbei 0 0 70 0.3 0.3
@@ -134,7 +134,7 @@ export function furnace(kind: FurnaceKind): Figure {
 /** A second furnace over the first one, of which only a shimmer of the fire's heart shows. */
 const onlyFire = (motion: Motion): Motion => ({
   ...motion,
-  alphas: mapped({ legs: 0, puppet: 0, halo: 0, flame_1: 0, flame_2: 0, flame_3: 0.3 }, (alpha) => [
+  alphas: mapValues({ legs: 0, puppet: 0, halo: 0, flame_1: 0, flame_2: 0, flame_3: 0.3 }, (alpha) => [
     { at: 0, values: [alpha], ease: "linear" as const },
   ]),
 });

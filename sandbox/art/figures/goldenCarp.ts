@@ -1,6 +1,6 @@
 /** The golden carp of the lamp pond, seen from above; some 300 long, it swims to the right. */
 import { times } from "../scenery/painting";
-import { COLOR, fade, line, paint } from "../svg";
+import { COLOR, verticalGradient, line, paint } from "../svg";
 import { draw } from "./notation";
 
 const HEAD = 0.28;
@@ -18,7 +18,7 @@ const side = (sign: number) =>
   });
 
 const solid = (d: string, top: string, bottom: string, width = 3.5) =>
-  `<path d="${d}" ${paint(fade(top, bottom), COLOR.ink, width)} stroke-linejoin="round"/>`;
+  `<path d="${d}" ${paint(verticalGradient(top, bottom), COLOR.ink, width)} stroke-linejoin="round"/>`;
 
 const fin = (sign: number) => {
   const y = (value: number) => sign * value;

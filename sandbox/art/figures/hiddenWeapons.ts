@@ -1,7 +1,7 @@
 /** Hidden weapons: they float beside a hero's head. */
 import { type Figure, figure } from "./figure";
-import { cycle, wave } from "./motion";
-import { read } from "./notation";
+import { waveMotion, wave } from "./motion";
+import { readLimbs } from "./notation";
 
 interface Design {
   drawing: string;
@@ -170,7 +170,7 @@ export function hiddenWeapon(kind: HiddenWeaponKind): Figure {
     body: puppet 0 0 ${drawing}
     motes: puppet 0 0 ${motes}`;
   const motions = {
-    animation: cycle(2.4, {
+    animation: waveMotion(2.4, {
       halo: [0, 0, wave(0, 6), wave(1, 0.08, 0, 2), wave(1, 0.08, 0, 2)],
       puppet: [0, 0, wave(0, 6)],
       body: spins ? (share) => 360 * share : wave(0, 7, 0.2),
@@ -178,5 +178,5 @@ export function hiddenWeapon(kind: HiddenWeaponKind): Figure {
       motes: [wave(0, 14, 0.4), 0, 0, wave(1, 0.1, 0.1), wave(1, 0.1, 0.1)],
     }),
   };
-  return figure(read(notation), motions, { density: DENSITY });
+  return figure(readLimbs(notation), motions, { density: DENSITY });
 }

@@ -2,8 +2,8 @@ import { mix, QUALITY } from "../svg";
 import { anchors, shadow } from "./anchors";
 import { type Figure, figure } from "./figure";
 import { FACE, type HeadStyle, LOCKS, STYLES, type Style } from "./heads";
-import { moving } from "./movements";
-import { type Colors, draw, PALETTE, read } from "./notation";
+import { bodyMotions } from "./bodyMotions";
+import { type Colors, draw, PALETTE, readLimbs } from "./notation";
 import { TRAILS, WEAPONS, type Weapon, type WeaponKind } from "./weapons";
 
 const LEG = `
@@ -53,7 +53,7 @@ export function human({
   const isLetDown = isWoman && !isWomans;
   const { angle, attack, drawing, limbs = "", trail = attack }: Weapon = WEAPONS[weapon];
   const brows = soft ? "3 M-12 -45Q-5 -48 2 -45M18 -45Q25 -48 31 -45" : "6.5 M-16 -47L2 -42M16 -42L34 -47";
-  return read(
+  return readLimbs(
     `${shadow(52)}
     ${behind}
     leg_far: puppet 20 -34 -6 ${LEG}
@@ -147,7 +147,7 @@ export function hero({
     behind: (rarity > 9 ? `halo: body 0 -112 0\n glow ${QUALITY[rarity - 1]}+20/80 0 0 130\n` : "") + behind,
     extra: extra + (rarity > 6 ? SHOULDER : ""),
   });
-  return figure(limbs, moving(["breathe", "sprint", WEAPONS[weapon].attack]), {
+  return figure(limbs, bodyMotions(["breathe", "sprint", WEAPONS[weapon].attack]), {
     skins: EXPRESSION,
   });
 }

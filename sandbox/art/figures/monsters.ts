@@ -1,9 +1,9 @@
 import { anchors, shadow } from "./anchors";
-import { DWELLERS, type Dweller } from "./dwellers";
+import { DUNGEON_MONSTERS, type DungeonMonster } from "./dungeonMonsters";
 import { type Figure, figure } from "./figure";
 import { EXPRESSION, human } from "./humans";
-import { type Moves, moving } from "./movements";
-import { PALETTE, read } from "./notation";
+import { type Moves, bodyMotions } from "./bodyMotions";
+import { PALETTE, readLimbs } from "./notation";
 
 export interface Monster {
   moves: Moves;
@@ -253,9 +253,9 @@ const MONSTERS = {
 } satisfies Record<string, Monster>;
 
 /** Those that are met on the road. */
-export type Roamer = keyof typeof MONSTERS | "bandit";
-export type MonsterKind = Roamer | Dweller;
-export const MONSTER_KINDS = [...Object.keys(MONSTERS), "bandit", ...Object.keys(DWELLERS)] as MonsterKind[];
+export type ChapterMonster = keyof typeof MONSTERS | "bandit";
+export type MonsterKind = ChapterMonster | DungeonMonster;
+export const MONSTER_KINDS = [...Object.keys(MONSTERS), "bandit", ...Object.keys(DUNGEON_MONSTERS)] as MonsterKind[];
 
 /** Common ones wear nature's colours, elites one saturated colour and bronze; chiefs are large, crowned and red-eyed. */
 export type MonsterRank = "common" | "elite" | "chief";
@@ -265,12 +265,12 @@ export function monster(kind: MonsterKind, rank: MonsterRank = "common"): Figure
   const metal = rank === "common" ? "#8A6A48" : PALETTE.bronze;
   const size = chief ? 1.6 : 1;
   if (kind === "bandit") return bandit(rank, metal, size);
-  const { moves, colors, crown, limbs }: Monster = { ...MONSTERS, ...DWELLERS }[kind];
+  const { moves, colors, crown, limbs }: Monster = { ...MONSTERS, ...DUNGEON_MONSTERS }[kind];
   const [natural, elite, glow] = colors;
   const palette = { main: rank === "common" ? natural : elite, metal, glow: chief ? "#FF4A2E" : glow };
   const top = Number(crown.split(" ")[2]);
   const notation = `${shadow(60)} ${limbs} ${chief ? `\n crown: ${crown} 0 ${CROWN}` : ""} ${anchors(top, chief ? CROWN_HEIGHT : 0)}`;
-  return figure(read(notation, palette), moving(moves), { size });
+  return figure(readLimbs(notation, palette), bodyMotions(moves), { size });
 }
 
 function bandit(rank: MonsterRank, metal: string, size: number): Figure {
@@ -279,5 +279,5 @@ function bandit(rank: MonsterRank, metal: string, size: number): Figure {
   const colors = { robe, sash: "#9A3A2E", metal, hair: "#33262F", boots: "#4A3430", trim: "#CDB890", eye };
   const extra = rank === "chief" ? `crown: head 2 -204 0 ${CROWN}` : "";
   const limbs = human({ style: "bandit", weapon: "sabre", colors, extra });
-  return figure(limbs, moving(["breathe", "sprint", "slash"]), { skins: EXPRESSION, size });
+  return figure(limbs, bodyMotions(["breathe", "sprint", "slash"]), { skins: EXPRESSION, size });
 }

@@ -1,5 +1,5 @@
 /** How the bones of figures move: tracks of keys, made from waves or key poses, and springs that follow them. */
-import { along, type Pair, split } from "./notation";
+import { bezierAt, type Pair, split } from "./notation";
 
 /** The easings of tracks, as the inner control points of a Bézier curve from (0, 0) to (1, 1). */
 export const EASING = {
@@ -11,17 +11,17 @@ export const EASING = {
 export type Ease = keyof typeof EASING;
 
 /** Values at a moment; the easing leads to the next key. */
-export interface Key {
+export interface MotionKey {
   at: number;
   values: number[];
   ease: Ease;
 }
 
 /** Turn and place add to those of the bone at rest, scale multiplies. */
-export interface Track {
-  rotate?: Key[];
-  translate?: Key[];
-  scale?: Key[];
+export interface BoneTrack {
+  rotate?: MotionKey[];
+  translate?: MotionKey[];
+  scale?: MotionKey[];
 }
 
 export interface Bone {
@@ -35,9 +35,9 @@ export interface Bone {
 export interface Motion {
   duration: number;
   loop: boolean;
-  tracks: Record<string, Track>;
+  tracks: Record<string, BoneTrack>;
   /** How much a slot shows. */
-  alphas: Record<string, Key[]>;
+  alphas: Record<string, MotionKey[]>;
   events: { at: number; name: string }[];
 }
 
@@ -46,7 +46,7 @@ type Stance<Value = number> = Value | Value[];
 type Wave = (share: number) => number;
 
 /** The same keys with changed values. */
-export const mapped = <Name extends string, From, To>(
+export const mapValues = <Name extends string, From, To>(
   object: Record<Name, From>,
   change: (value: From) => To,
 ) =>
@@ -61,14 +61,14 @@ function eased(ease: Ease, share: number) {
   let [low, high] = [0, 1];
   while (high - low > 0.001) {
     const middle = (low + high) / 2;
-    if (along([0, x1, x2, 1], middle) < share) low = middle;
+    if (bezierAt([0, x1, x2, 1], middle) < share) low = middle;
     else high = middle;
   }
-  return along([0, y1, y2, 1], low);
+  return bezierAt([0, y1, y2, 1], low);
 }
 
 /** The values of a track at a moment, or `rest` where there is no track. */
-function valuesAt(keys: Key[] | undefined, time: number, rest: number[]) {
+function valuesAt(keys: MotionKey[] | undefined, time: number, rest: number[]) {
   if (!keys) return rest;
   const next = keys.findIndex(({ at }) => at > time);
   if (next < 1) return keys.at(next)!.values;
@@ -80,7 +80,7 @@ function valuesAt(keys: Key[] | undefined, time: number, rest: number[]) {
 type Matrix = [a: number, b: number, c: number, d: number, x: number, y: number];
 
 /** A point seen from outside the matrix. */
-export const carried = ([a, b, c, d, e, f]: Matrix, [x, y]: Pair): Pair => [
+export const transformPoint = ([a, b, c, d, e, f]: Matrix, [x, y]: Pair): Pair => [
   a * x + c * y + e,
   b * x + d * y + f,
 ];
@@ -89,7 +89,7 @@ export const carried = ([a, b, c, d, e, f]: Matrix, [x, y]: Pair): Pair => [
 export function matrix(
   bones: Bone[],
   name: string | undefined,
-  tracks: Record<string, Track>,
+  tracks: Record<string, BoneTrack>,
   time: number,
 ): Matrix {
   const bone = bones.find((candidate) => candidate.name === name);
@@ -103,9 +103,9 @@ export function matrix(
   const [a, b, c, d] = parent;
   const turned: Matrix = [a, b, c, d, 0, 0];
   return [
-    ...carried(turned, [cos * scaleX, sin * scaleX]),
-    ...carried(turned, [-sin * scaleY, cos * scaleY]),
-    ...carried(parent, [bone.x + x, bone.y + y]),
+    ...transformPoint(turned, [cos * scaleX, sin * scaleX]),
+    ...transformPoint(turned, [-sin * scaleY, cos * scaleY]),
+    ...transformPoint(parent, [bone.x + x, bone.y + y]),
   ];
 }
 
@@ -116,7 +116,7 @@ interface Pose {
 }
 
 function tracksOf(poses: Pose[]) {
-  const tracks: Record<string, Required<Track>> = {};
+  const tracks: Record<string, Required<BoneTrack>> = {};
   for (const { at, ease, bones } of poses) {
     for (const [bone, stance] of Object.entries(bones)) {
       const [turn = 0, x = 0, y = 0, scaleX = 1, scaleY = 1] = [stance].flat();
@@ -126,7 +126,7 @@ function tracksOf(poses: Pose[]) {
       track.scale.push({ at, values: [scaleX, scaleY], ease });
     }
   }
-  const all: Record<string, Track> = tracks;
+  const all: Record<string, BoneTrack> = tracks;
   const under = tracks.puppet?.translate.map((key) => ({ ...key, values: [key.values[0], 0] }));
   if (under) all.shadow = { translate: under };
   return all;
@@ -138,12 +138,12 @@ export function wave(middle: number, swing: number, phase = 0, beats = 1): Wave 
 }
 
 /** A movement without end, made of waves. */
-export function cycle(duration: number, waves: Record<string, Stance<number | Wave>>): Motion {
+export function waveMotion(duration: number, waves: Record<string, Stance<number | Wave>>): Motion {
   const steps = Math.max(16, duration * 10);
   const poses = Array.from({ length: steps + 1 }, (_, i) => ({
     at: (i / steps) * duration,
     ease: "linear" as const,
-    bones: mapped(waves, (stance) =>
+    bones: mapValues(waves, (stance) =>
       [stance].flat().map((value) => (typeof value === "function" ? value(i / steps) : value)),
     ),
   }));
@@ -157,7 +157,7 @@ export const FLASHES = ["slash", "arrow", "lash", "radiance"];
  * A movement from rest to rest. Each row is a key pose: its time, the way to the next one ("blow" marks the moment when
  * it hits), and the stance of each bone.
  */
-export function strike(rows: string): Motion {
+export function poseMotion(rows: string): Motion {
   const poses = split(rows, /\n\s*(?=\d)/).map((row) => {
     const [[at, way], ...stances] = row.split("|").map((part) => split(part, /\s+/));
     const bones = Object.fromEntries(stances.map(([bone, ...values]) => [bone, values.map(Number)]));
@@ -165,7 +165,7 @@ export function strike(rows: string): Motion {
   });
   const { at: duration } = poses.pop()!;
   const all: Record<string, Stance> = Object.assign({}, ...poses.map(({ bones }) => bones));
-  const rest = { ease: "both" as const, bones: mapped(all, () => 0) };
+  const rest = { ease: "both" as const, bones: mapValues(all, () => 0) };
   const flashes = FLASHES.filter((slot) => slot in all);
   return {
     duration,
@@ -177,10 +177,10 @@ export function strike(rows: string): Motion {
 }
 
 /** Fades a slot in for the first pose that names it and out before the last one. */
-function flash(poses: Pose[], slot: string): Key[] {
+function flash(poses: Pose[], slot: string): MotionKey[] {
   const times = poses.filter(({ bones }) => slot in bones).map(({ at }) => at);
   const [from, to] = [times[0], times.at(-1)!];
-  const shown = (at: number, alpha: number): Key => ({ at, values: [alpha], ease: "linear" });
+  const shown = (at: number, alpha: number): MotionKey => ({ at, values: [alpha], ease: "linear" });
   return [shown(from - 0.03, 0), shown(from, 1), shown(to - 0.06, 1), shown(to, 0)];
 }
 
@@ -197,17 +197,17 @@ const LOOSE: Record<string, Pair> = {
 };
 
 /** The tracks of a figure's own bones. Loose things hang by a spring from the place where they would be if stiff. */
-export function follow(bones: Bone[], { duration, loop, tracks }: Motion): Record<string, Track> {
+export function tracksWithSprings(bones: Bone[], { duration, loop, tracks }: Motion): Record<string, BoneTrack> {
   const steps = Math.round(duration * 20);
-  const lag = (name: string, tip: Pair): Track => {
+  const lag = (name: string, tip: Pair): BoneTrack => {
     const turnAt = (time: number) => valuesAt(tracks[name]?.rotate, time, [0])[0];
-    const keys: Key[] = [];
+    const keys: MotionKey[] = [];
     let end: Pair | undefined;
     let speed = [0, 0];
     for (let step = loop ? -2 * steps : 0; step <= steps; step++) {
       const time = (step < 0 ? (step + 2 * steps) % steps : step) * (duration / steps);
       const joint = matrix(bones, name, tracks, time);
-      const stiff = carried(joint, tip);
+      const stiff = transformPoint(joint, tip);
       const last: Pair = end ?? stiff;
       speed = speed.map((value, axis) => value * 0.6 + (stiff[axis] - last[axis]) * 0.25);
       end = [last[0] + speed[0], last[1] + speed[1]];

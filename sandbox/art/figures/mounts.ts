@@ -1,9 +1,9 @@
 import { anchors, shadow } from "./anchors";
 import type { Animal } from "./animals";
 import { figure } from "./figure";
-import { cycle, type Motion, wave } from "./motion";
-import { moving } from "./movements";
-import { read } from "./notation";
+import { waveMotion, type Motion, wave } from "./motion";
+import { bodyMotions } from "./bodyMotions";
+import { readLimbs } from "./notation";
 
 interface Steed {
   tail: string;
@@ -354,7 +354,7 @@ const RADIANCE = `
 
 function lit(motion: Motion, isRadiant: boolean): Motion {
   const { duration, tracks } = motion;
-  const swell = cycle(duration, { radiance: [0, 0, 0, wave(1, 0.025), wave(1, 0.025)] });
+  const swell = waveMotion(duration, { radiance: [0, 0, 0, wave(1, 0.025), wave(1, 0.025)] });
   return {
     ...motion,
     tracks: isRadiant ? { ...tracks, ...swell.tracks } : tracks,
@@ -365,8 +365,8 @@ function lit(motion: Motion, isRadiant: boolean): Motion {
 /** A mount; its rider stands on the bone "position". In "stand2" and "run2" it is radiant. */
 export function mount(kind: MountKind) {
   const { colors, limbs, moves = ["breathe", "gallop", "ram"] }: Animal = MOUNTS[kind];
-  const { stand, run, attack } = moving(moves);
-  return figure(read(`${RADIANCE} ${shadow(78)} ${limbs} ${anchors(-170)}`, colors), {
+  const { stand, run, attack } = bodyMotions(moves);
+  return figure(readLimbs(`${RADIANCE} ${shadow(78)} ${limbs} ${anchors(-170)}`, colors), {
     stand: lit(stand, false),
     run: lit(run, false),
     attack,

@@ -1,5 +1,5 @@
 /** The notation in which figures are drawn. Paths use M, L, C, Q and Z with absolute numbers, so that they can be measured. */
-import { COLOR, fade, mix } from "../svg";
+import { COLOR, verticalGradient, mix } from "../svg";
 
 const INK = COLOR.ink;
 export type Pair = [x: number, y: number];
@@ -31,7 +31,7 @@ const stroked = (color: string, width: number, d: string) =>
 
 /** Light from above; what is a gradient already stays as it is. */
 const lit = (color: string) =>
-  color.startsWith("#") ? fade(mix(color, "#FFFFFF", 0.22), mix(color, INK, 0.22)) : color;
+  color.startsWith("#") ? verticalGradient(mix(color, "#FFFFFF", 0.22), mix(color, INK, 0.22)) : color;
 
 const edged = (color: string, d: string) =>
   path(d, `fill="${lit(color)}" stroke="${INK}" stroke-width="4" stroke-linejoin="round"`);
@@ -116,7 +116,7 @@ export function draw(rows: string, colors: Colors = {}) {
     const color = known[name] ?? name;
     const shifted = shift ? mix(color, +shift > 0 ? "#FFFFFF" : INK, Math.abs(+shift) / 100) : color;
     const [top, bottom] = color.split(">");
-    return WORDS[word](bottom ? fade(top, bottom) : shifted, rest, +percent / 100);
+    return WORDS[word](bottom ? verticalGradient(top, bottom) : shifted, rest, +percent / 100);
   };
   return split(rows, /\n\s*(?=[a-z])/)
     .map(drawRow)
@@ -142,7 +142,7 @@ export interface Limb {
  * are those of the whole figure. A limb with an angle is drawn around its joint instead, and what hangs on a turned
  * limb is placed on it.
  */
-export function read(notation: string, colors?: Colors): Limb[] {
+export function readLimbs(notation: string, colors?: Colors): Limb[] {
   return split(notation, /\n\s*(?=\w+:)/).map((limb) => {
     const [, name, parent, place, rows] = limb.match(/^(\w+): (\w+) ([-\d. ]+)\s*(.*)$/s)!;
     const [x, y, angle] = numbers(place) as [number, number, number?];
@@ -152,7 +152,7 @@ export function read(notation: string, colors?: Colors): Limb[] {
 }
 
 /** The value that lies `share` of the way along a Bézier curve of numbers. */
-export function along(corners: number[], share: number) {
+export function bezierAt(corners: number[], share: number) {
   const values = corners.slice();
   for (let last = values.length - 1; last > 0; last--)
     for (let i = 0; i < last; i++) values[i] += (values[i + 1] - values[i]) * share;
@@ -168,14 +168,14 @@ function points(d: string) {
     for (let i = 0; i < pairs.length; i += degree) {
       const corners = [found.at(-1) ?? pairs[0], ...pairs.slice(i, i + degree)];
       const [xs, ys] = [0, 1].map((axis) => corners.map((corner) => corner[axis]));
-      for (let step = 1; step <= 8; step++) found.push([along(xs, step / 8), along(ys, step / 8)]);
+      for (let step = 1; step <= 8; step++) found.push([bezierAt(xs, step / 8), bezierAt(ys, step / 8)]);
     }
   }
   return found;
 }
 
 /** Foreign markup, such as an icon, as a drawing around (0, 0): it has to say how large it is. */
-export const square = (size: number, markup: string) =>
+export const embedMarkup = (size: number, markup: string) =>
   `<g data-size="${size}" transform="translate(${-size / 2} ${-size / 2})">${markup}</g>`;
 
 /** The box around a drawing, edges included, in whole units. */

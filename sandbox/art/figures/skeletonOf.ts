@@ -1,9 +1,9 @@
 /** Figures in the form that the engine's skeletons are read from: y up, angles counter-clockwise. */
-import type { AnimationEntry, AttachmentEntry, SkeletonFile } from "../../../src/engine/skeleton/format";
+import type { AnimationEntry, AttachmentEntry, SkeletonFile } from "../../../src/engine/skeleton/skeletonFormat";
 import { renderSvg } from "../render";
 import { packRegions, type Region } from "./atlas";
 import type { Figure, Image } from "./figure";
-import { EASING, type Key, type Motion, mapped } from "./motion";
+import { EASING, type MotionKey, type Motion, mapValues } from "./motion";
 import { WEAPON_DENSITY, WEAPON_ROOM } from "./weapons";
 
 export interface SkeletonAssets {
@@ -67,7 +67,7 @@ export function skeletonOf(name: string, figure: Figure): SkeletonAssets {
     events: Object.fromEntries(
       Object.values(animations).flatMap(({ events }) => events.map(({ name }) => [name, {}])),
     ),
-    animations: mapped(animations, (motion) => animationOf(motion, scale)),
+    animations: mapValues(animations, (motion) => animationOf(motion, scale)),
   };
   const { atlas, page } = packRegions(`${name}.png`, [...regions.values()]);
   return {
@@ -121,7 +121,7 @@ const shade = (alpha: number) =>
     .padStart(2, "0")}`;
 
 function animationOf({ tracks, alphas, events }: Motion, size: number): AnimationEntry {
-  const bones = mapped(tracks, ({ rotate = [], translate = [], scale = [] }) => ({
+  const bones = mapValues(tracks, ({ rotate = [], translate = [], scale = [] }) => ({
     rotate: moving(rotate, 0.25, 0).map((key) => ({ ...timing(key), value: rounded(-key.values[0]) })),
     translate: moving(translate, 0.25, 0).map((key) => ({
       ...timing(key),
@@ -135,20 +135,20 @@ function animationOf({ tracks, alphas, events }: Motion, size: number): Animatio
   }));
   return {
     bones,
-    slots: mapped(alphas, (keys) => ({
+    slots: mapValues(alphas, (keys) => ({
       rgba: moving(keys, 0.01).map((key) => ({ ...timing(key), color: shade(key.values[0]) })),
     })),
     events: events.map(({ at, name }) => ({ time: at, name })),
   };
 }
 
-const timing = ({ at, ease }: Key) => ({
+const timing = ({ at, ease }: MotionKey) => ({
   time: Math.round(at * 1000) / 1000,
   curve: ease === "linear" ? undefined : EASING[ease],
 });
 
 /** The keys of what leaves its rest at all, without those that a straight way passes anyway. */
-function moving(keys: Key[], tolerance: number, rest?: number) {
+function moving(keys: MotionKey[], tolerance: number, rest?: number) {
   if (keys.every(({ values }) => values.every((value) => value === rest))) return [];
   let from = 0;
   return keys.filter((_, i) => {
@@ -158,7 +158,7 @@ function moving(keys: Key[], tolerance: number, rest?: number) {
   });
 }
 
-function isStraight(keys: Key[], tolerance: number) {
+function isStraight(keys: MotionKey[], tolerance: number) {
   const [first, last] = [keys[0], keys.at(-1)!];
   return keys.slice(0, -1).every(({ at, values, ease }) => {
     const share = (at - first.at) / (last.at - first.at);

@@ -1,6 +1,6 @@
 /** What humans hold, and the light that a blow leaves in the air. */
-import type { Picture } from "../Picture";
-import { picture, place } from "../svg";
+import type { SvgPicture } from "../SvgPicture";
+import { svgDocument, place } from "../svg";
 import { type Colors, draw } from "./notation";
 
 export interface Weapon {
@@ -124,7 +124,7 @@ export const WEAPON_ROOM = { left: 72, top: 172, width: 144, height: 256 };
 export const WEAPON_DENSITY = 2;
 
 /** A weapon alone, as the client puts it into the hand of a body. */
-export function weaponPicture(kind: WeaponKind, colors: Colors = {}, fittings: string[] = []): Picture {
+export function weaponPicture(kind: WeaponKind, colors: Colors = {}, fittings: string[] = []): SvgPicture {
   const { left, top, width, height } = WEAPON_ROOM;
   const drawing = () =>
     place(
@@ -132,5 +132,5 @@ export function weaponPicture(kind: WeaponKind, colors: Colors = {}, fittings: s
       top,
       draw([WEAPONS[kind].drawing, ...fittings].join("\n"), { sash: "#D5452D", metal: "#F0C05A", ...colors }),
     );
-  return { width, height, scale: WEAPON_DENSITY, svg: () => picture(width, height, drawing()) };
+  return { width, height, scale: WEAPON_DENSITY, svg: () => svgDocument(width, height, drawing()) };
 }

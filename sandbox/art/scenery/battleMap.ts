@@ -1,7 +1,7 @@
-import { random } from "../chance";
-import { COLOR, mix, picture, place, scaled } from "../svg";
-import { around, glow, MAP_WIDTH, outline, range, rows, scatter, stars, times, wash } from "./painting";
-import { bamboo, crane, type House, house, lanternPost, maple, pine, stone } from "./things";
+import { seededRandom } from "../seededRandom";
+import { COLOR, mix, svgDocument, place, scaled } from "../svg";
+import { wrapAround, glow, MAP_WIDTH, outline, mountainRange, parseRows, scatter, stars, times, gradientShape } from "./painting";
+import { bamboo, crane, type House, house, lanternPost, maple, pine, stone } from "./props";
 
 const [WIDTH, HEIGHT] = [MAP_WIDTH, 548];
 /** Where the far edge of the ground lies. */
@@ -18,7 +18,7 @@ export interface Mood {
   building: House | string;
   starry?: boolean;
   /** In place of the road's own: the shape of the heights, what stands and lies by the way, what flies in the sky. */
-  heights?: typeof range;
+  heights?: typeof mountainRange;
   wayside?: string;
   boulder?: string;
   fliers?: string;
@@ -74,7 +74,7 @@ export const FOREGROUND = 176;
 
 /** A layer of a battle map, 1440 wide, which joins its own end. Each variation has mountains of its own. */
 export function mapLayer(mood: MoodName, layer: LayerName, variation = 0) {
-  return picture(
+  return svgDocument(
     WIDTH,
     layer === "ground" ? FOREGROUND : HEIGHT,
     paintLayer(MOODS[mood], layer, 100 * MOOD_NAMES.indexOf(mood) + 1000 * variation),
@@ -93,15 +93,15 @@ export function paintLayer({ colors, ...things }: Mood, layer: LayerName, seed: 
 export const SKY = 580;
 
 /** It ends in the colour with which the far layer begins. */
-export const mapSky = (mood: MoodName) => picture(720, SKY, paintSky(MOODS[mood], SKY));
+export const mapSky = (mood: MoodName) => svgDocument(720, SKY, paintSky(MOODS[mood], SKY));
 
 export function paintSky({ colors, starry }: Mood, height = 480) {
   const [sky, horizon] = colors.split(" ");
-  const cloud = wash(CLOUD, {
+  const cloud = gradientShape(CLOUD, {
     0: `${mix(horizon, "#FFFFFF", 0.6)}/${starry ? 20 : 60}`,
     100: `${horizon}/8`,
   });
-  const air = wash(`M0 0H720V${height}H0Z`, { 0: mix(sky, COLOR.night, 0.3), 100: sky });
+  const air = gradientShape(`M0 0H720V${height}H0Z`, { 0: mix(sky, COLOR.night, 0.3), 100: sky });
   const clouds = place(0, height - 480, scatter("20 370 0.8, 430 300 0.65, 200 150 0.55", cloud));
   return air + (starry ? stars(720, height, 70) : "") + clouds;
 }
@@ -109,20 +109,20 @@ export function paintSky({ colors, starry }: Mood, height = 480) {
 /** The same off the road, where one sees much of it: far heights look out of a sea of clouds. */
 export function paintHighSky(mood: Mood, seed: number) {
   const [sky, horizon, , , far] = mood.colors.split(" ");
-  const peaks = (mood.heights ?? range)(
+  const peaks = (mood.heights ?? mountainRange)(
     "110 180 300, 640 200 380, 500 130 190, 235 110 170",
     SKY - 30,
     { color: mix(sky, far, 0.45), haze: sky },
     seed,
   );
   const bank = (strength: number) =>
-    wash(CLOUD, { 0: `${mix(sky, horizon, 0.6)}/${strength}`, 100: `${mix(sky, horizon, 0.3)}/0` });
+    gradientShape(CLOUD, { 0: `${mix(sky, horizon, 0.6)}/${strength}`, 100: `${mix(sky, horizon, 0.3)}/0` });
   return [
     paintSky(mood, SKY),
     mood.isOpen ? [] : peaks,
     scatter("-90 440 1, 180 462 1.1, 470 436 1.2", bank(mood.starry ? 45 : 70)),
     scatter("-20 486 1.2, 330 492 1.3", bank(mood.starry ? 60 : 90)),
-    wash(`M0 ${SKY - 90}H720V${SKY}H0Z`, { 0: `${sky}/0`, 100: sky }),
+    gradientShape(`M0 ${SKY - 90}H720V${SKY}H0Z`, { 0: `${sky}/0`, 100: sky }),
   ]
     .flat()
     .join("");
@@ -132,14 +132,14 @@ export const CLOUD =
   "M24 74H300C326 74 326 46 300 44H276C276 20 244 14 230 28C218 2 166 0 156 30C138 14 104 22 104 44H40C10 46 4 72 24 74Z";
 
 const mist = (places: number[], y: number, haze: string) =>
-  places.map((x) => around(x, 420, glow(0, y, 420, 66, `${mix(haze, "#FFFFFF", 0.35)}/85`)));
+  places.map((x) => wrapAround(x, 420, glow(0, y, 420, 66, `${mix(haze, "#FFFFFF", 0.35)}/85`)));
 
 function farLayer(
-  { sky, horizon, disc, haze, far, starry, heights = range, fliers = crane }: Look,
+  { sky, horizon, disc, haze, far, starry, heights = mountainRange, fliers = crane }: Look,
   seed: number,
 ) {
   return [
-    wash(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0: sky, 30: mix(sky, horizon, 0.5), 62: horizon }),
+    gradientShape(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0: sky, 30: mix(sky, horizon, 0.5), 62: horizon }),
     starry ? stars(WIDTH, 240, 90) : scatter("276 210 0.5, 322 188 0.38, 240 188 0.34", fliers),
     glow(360, GROUND - 170, 300, 250, `${disc}/90`),
     `<circle cx="360" cy="${GROUND - 176}" r="60" fill="${disc}"/>`,
@@ -154,7 +154,7 @@ function farLayer(
   ];
 }
 
-function middleLayer({ haze, middle, tree, building, heights = range }: Look, seed: number) {
+function middleLayer({ haze, middle, tree, building, heights = mountainRange }: Look, seed: number) {
   const wood = (tree === bamboo ? pine : tree)(mix(middle, COLOR.night, 0.45));
   const peaks = "-10 220 330, 590 150 150, 740 230 280, 1020 190 220, 1180 150 130";
   return [
@@ -173,12 +173,12 @@ const swell = (y: number, swing: number, turns: number) => (x: number) =>
 
 function band(top: Line, bottom: Line, colors: Record<number, string>) {
   const along = (line: Line) => times(73, (i) => [i * 20, line(i * 20)]);
-  return wash(`M${outline([...along(top), ...along(bottom).toReversed()])}Z`, colors);
+  return gradientShape(`M${outline([...along(top), ...along(bottom).toReversed()])}Z`, colors);
 }
 
 /** Blades of grass along a line. */
 function grass(line: Line, height: number, color: string, seed: number) {
-  const chance = random(seed);
+  const chance = seededRandom(seed);
   let blades = "";
   for (let x = 8; x < WIDTH - 8; x += 7 + chance() * 14) {
     const h = height * (0.5 + chance() * 0.8);
@@ -191,7 +191,7 @@ function grass(line: Line, height: number, color: string, seed: number) {
 
 function nearLayer(look: Look, seed: number) {
   const { haze, near, leaf, grass: green, path, tree } = look;
-  const { heights = range, wayside = lanternPost, boulder = stone, foreground = "" } = look;
+  const { heights = mountainRange, wayside = lanternPost, boulder = stone, foreground = "" } = look;
   const tufts = look.bare ? () => "" : grass;
   const hills = "80 360 88, 330 420 66, 620 380 92, 900 420 70, 1140 360 96, 1360 320 70";
   const shade = (share: number) => mix(green, near, share);
@@ -202,8 +202,8 @@ function nearLayer(look: Look, seed: number) {
   ];
   return [
     heights(hills, GROUND + 20, { color: near, haze: mix(near, haze, 0.5) }, seed + 61),
-    rows("30 0.78, 676 0.95, 1010 0.8, 1290 0.98").map(([x, size]) =>
-      around(x, 99, scaled(0, 432, size, tree(leaf))),
+    parseRows("30 0.78, 676 0.95, 1010 0.8, 1290 0.98").map(([x, size]) =>
+      wrapAround(x, 99, scaled(0, 432, size, tree(leaf))),
     ),
     band(meadow, () => HEIGHT, { 0: green, 20: shade(0.35), 100: shade(0.8) }),
     tufts(meadow, 16, green, seed + 4),
@@ -226,7 +226,7 @@ function groundLayer(look: Look, seed: number) {
   const [rise, brink] = [swell(30, 5, 2), swell(104, 6, 3)];
   const end = () => FOREGROUND;
   return [
-    wash(`M0 0H${WIDTH}V${FOREGROUND}H0Z`, { 0: shade(0.8), 100: shade(0.9) }),
+    gradientShape(`M0 0H${WIDTH}V${FOREGROUND}H0Z`, { 0: shade(0.8), 100: shade(0.9) }),
     tufts(rise, 20, shade(0.35), seed + 17),
     band(rise, end, { 0: shade(0.3), 100: shade(0.75) }),
     scatter("210 76 1, 560 60 0.8, 905 84 1.1, 1290 62 0.85", boulder),

@@ -1,10 +1,10 @@
 /** Boards that somebody holds, for a window's sheet of 664: who it is looks over the edge, and what is pinned hangs below. */
-import { resting, unarmed } from "../figures/figure";
+import { figureMarkup, unarmed } from "../figures/figure";
 import { type Hero, hero } from "../figures/humans";
 import { draw } from "../figures/notation";
-import { type Picture, painted } from "../Picture";
-import { box, COLOR, disc, fade, flipped, line, notchedLine, paint, place, scaled } from "../svg";
-import { glow, times, wash } from "./painting";
+import { type SvgPicture, pictureWithScale } from "../SvgPicture";
+import { box, COLOR, disc, verticalGradient, flipped, line, notchedLine, paint, place, scaled } from "../svg";
+import { glow, times, gradientShape } from "./painting";
 
 const WIDTH = 664;
 /** Of a board's lower end, into which long lists fade. */
@@ -34,15 +34,15 @@ const both = (part: string) => part + flipped(part);
 
 /** Somebody who leans over an edge at (x, y): the body is drawn before the edge, the hands after it. */
 export const leaning = ({ x = WIDTH / 2, ...look }: Holder, y = EDGE) => ({
-  body: scaled(x, y + 84, 1.16, resting(unarmed(hero(look)))) + place(x, y, both(sleeve(look.robe))),
+  body: scaled(x, y + 84, 1.16, figureMarkup(unarmed(hero(look)))) + place(x, y, both(sleeve(look.robe))),
   hands: place(x, y + 4, both(place(106, 0, hand))),
 });
 
 /** What stands above a board: a view, and before it who holds the board. */
-export const boardHead = (view: () => (string | string[])[], holders: Holder[], front = ""): Picture => {
+export const boardHead = (view: () => (string | string[])[], holders: Holder[], front = ""): SvgPicture => {
   const seen = (body: string) => `<clipPath id="above"><path d="M0 0H${WIDTH}V${FOOT - 4}H0Z"/></clipPath>
     <g clip-path="url(#above)">${body}</g>`;
-  return painted(
+  return pictureWithScale(
     WIDTH,
     FOOT,
     () =>
@@ -58,17 +58,17 @@ export const boardHead = (view: () => (string | string[])[], holders: Holder[], 
 };
 
 /** The board itself, of planks. */
-export const board = (): Picture =>
-  painted(
+export const board = (): SvgPicture =>
+  pictureWithScale(
     WIDTH,
     760,
     () =>
       [
-        wash(`M0 0H${WIDTH}V760H0Z`, { 0: "#9A6238", 30: "#8A5632", 100: BOARD_FOOT }),
+        gradientShape(`M0 0H${WIDTH}V760H0Z`, { 0: "#9A6238", 30: "#8A5632", 100: BOARD_FOOT }),
         line(times(5, (i) => `M${((i + 1) * WIDTH) / 6} 0V760`).join(""), "#3E201466", 3),
         line(times(5, (i) => `M${((i + 1) * WIDTH) / 6 + 3} 0V760`).join(""), "#D8985A44", 2),
         glow(WIDTH / 2, 0, 380, 200, "#FFC878/40"),
-        wash(`M0 0H${WIDTH}V16H0Z`, { 0: "#2A1410/60", 100: "#2A1410/0" }),
+        gradientShape(`M0 0H${WIDTH}V16H0Z`, { 0: "#2A1410/60", 100: "#2A1410/0" }),
         place(10, 6, notchedLine(WIDTH - 20, 744, 0, 12, "#E8B87866")),
       ].join(""),
     1,
@@ -77,11 +77,11 @@ export const board = (): Picture =>
 /** Paper that hangs on a board. */
 export const slip = (width: number, height: number) =>
   `<path d="M3 10H${width - 1}V${height}H3Z" fill="${COLOR.ink}" fill-opacity=".34"/>` +
-  `<path d="M1.5 1.5H${width - 3}V${height - 6}H1.5Z" ${paint(fade(COLOR.paper, "#F0DFBC"), "#7E5A38", 2)} stroke-linejoin="round"/>`;
+  `<path d="M1.5 1.5H${width - 3}V${height - 6}H1.5Z" ${paint(verticalGradient(COLOR.paper, "#F0DFBC"), "#7E5A38", 2)} stroke-linejoin="round"/>`;
 
 export const pin = () =>
   disc(14, 14, 9.5, `fill="${COLOR.ink}" fill-opacity=".3"`) +
-  disc(12, 11, 9.5, paint(fade(COLOR.cinnabarLight, "#B8321E"), COLOR.ink, 2.5)) +
+  disc(12, 11, 9.5, paint(verticalGradient(COLOR.cinnabarLight, "#B8321E"), COLOR.ink, 2.5)) +
   disc(9, 8, 2.6, 'fill="#FFE0C8"');
 
 /** A step of a way: of cool stone, or warm in the light of its lamp. */
@@ -89,7 +89,7 @@ export const step = (width: number, height: number, isLit: boolean) => {
   const [top, face, rim] = isLit ? ["#FFFBEA", "#FFE7B4", "#E0962E"] : ["#E4DCE2", "#BEB0BE", "#7A6A80"];
   return (
     `<path d="M8 ${height - 14}H${width - 8}L${width - 20} ${height - 1}H20Z" fill="${isLit ? "#9A6230" : "#4E3E58"}" stroke="${COLOR.ink}" stroke-width="2.5" stroke-linejoin="round"/>` +
-    place(0, 0, box(width, height - 8, 1.5, 12, paint(fade(top, face), COLOR.ink, 3))) +
+    place(0, 0, box(width, height - 8, 1.5, 12, paint(verticalGradient(top, face), COLOR.ink, 3))) +
     place(0, 0, box(width, height - 8, 5, 9, paint("none", rim, 2)))
   );
 };

@@ -1,6 +1,6 @@
 /** Buildings with an ink edge, since they can be touched; seen a little from above. */
 import { COLOR, disc, line, mix, paint } from "../svg";
-import { times, wash } from "./painting";
+import { times, gradientShape } from "./painting";
 
 export interface Roof {
   /** Half of the eaves and of the ridge. */
@@ -36,7 +36,7 @@ export function roof({ eaves, ridge, height, lift, color, tiles = 9 }: Roof) {
   const hips = `M${ridge} ${-height}Q${bend(1)} ${eaves} ${-lift}M${-ridge} ${-height}Q${bend(-1)} ${-eaves} ${-lift}`;
   return [
     `<path d="M${-eaves} ${-lift}${edge(0)}V${10 - lift}${`L${eaves * 0.62} 11H${-eaves * 0.62}L${-eaves} ${10 - lift}`}Z" ${paint(mix(dark, "#000000", 0.25), COLOR.ink, 3)}/>`,
-    wash(
+    gradientShape(
       `M${-eaves} ${-lift}${edge(0)}Q${bend(1)} ${ridge} ${-height}H${-ridge}Q${bend(-1)} ${-eaves} ${-lift}Z`,
       { 0: light, 100: dark },
     ),

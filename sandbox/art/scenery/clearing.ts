@@ -1,10 +1,10 @@
 import { panorama } from "../maps";
-import { type Picture, painted } from "../Picture";
+import { type SvgPicture, pictureWithScale } from "../SvgPicture";
 import { mix, place } from "../svg";
 import { FOREGROUND } from "./battleMap";
-import type { FarawayName } from "./faraway";
-import { scatter, wash } from "./painting";
-import { stone } from "./things";
+import type { DungeonLandscape } from "./dungeonLandscapes";
+import { scatter, gradientShape } from "./painting";
+import { stone } from "./props";
 
 /** The sky that a tall screen shows above the field. */
 const SKY = 479;
@@ -13,13 +13,13 @@ const [RAISED, VERGE] = [104, 360];
 const FOOT = 548 + FOREGROUND;
 
 /** A landscape whose path widens towards the viewer, to give a crowd room; 720 x 1203. */
-export const clearing = (name: FarawayName, sky: string, light: string, dark: string): Picture =>
-  painted(
+export const clearing = (name: DungeonLandscape, sky: string, light: string, dark: string): SvgPicture =>
+  pictureWithScale(
     720,
     SKY + FOOT,
     () => {
       const deep = mix(dark, "#120E22", 0.4);
-      const ground = wash(`M0 ${VERGE}H720V${FOOT}H0Z`, { 0: `${light}/0`, 4: light, 54: dark, 100: deep });
+      const ground = gradientShape(`M0 ${VERGE}H720V${FOOT}H0Z`, { 0: `${light}/0`, 4: light, 54: dark, 100: deep });
       const stones = scatter(
         "420 400 0.5, 690 440 0.7, 20 540 0.8, 440 542 0.6, 250 604 0.9, 600 632 1.1, 70 690 1.3, 450 706 1",
         stone,

@@ -1,6 +1,6 @@
-import { type Picture, painted } from "../Picture";
+import { type SvgPicture, pictureWithScale } from "../SvgPicture";
 import { box, COLOR, paint, place } from "../svg";
-import { glow, times, wash } from "./painting";
+import { glow, times, gradientShape } from "./painting";
 
 /**
  * A painting for a window's sheet: round corners and a bronze edge. Later layers lie on top. Whole figures stand `inFront`,
@@ -11,24 +11,24 @@ export function framed(
   height: number,
   layers: () => (string | string[])[],
   inFront: () => string = () => "",
-): Picture {
+): SvgPicture {
   const clip = `<clipPath id="framed">${box(width, height, 1, 12, "")}</clipPath>`;
   const edge = box(width, height, 1.5, 12, paint("none", COLOR.bronzeDark, 3));
   const draw = () => `${clip}<g clip-path="url(#framed)">${layers().flat().join("")}</g>${edge}${inFront()}`;
-  return painted(width, height, draw, 1.5);
+  return pictureWithScale(width, height, draw, 1.5);
 }
 
 /** Clouds that cover all between two heights. */
 export const cloudSea = (width: number, top: number, bottom: number, color: string) =>
   times(Math.ceil(width / 90) + 1, (i) => glow(i * 90, top + 30 + (i % 3) * 12, 110, 44, `${color}/95`)).join(
     "",
-  ) + wash(`M0 ${top}H${width}V${bottom}H0Z`, { 0: `${color}/0`, 60: `${color}/90`, 100: color });
+  ) + gradientShape(`M0 ${top}H${width}V${bottom}H0Z`, { 0: `${color}/0`, 60: `${color}/90`, 100: color });
 
 /** A painting of 720 x 1600 behind a whole screen. Its edges' colours go on above and below, for still taller ones. */
-export const backdrop = (above: string, below: string, layers: () => (string | string[])[]): Picture =>
-  painted(
+export const backdrop = (above: string, below: string, layers: () => (string | string[])[]): SvgPicture =>
+  pictureWithScale(
     720,
     1800,
-    () => wash("M0 0H720V1800H0Z", { 49: above, 51: below }) + place(0, 100, ...layers().flat()),
+    () => gradientShape("M0 0H720V1800H0Z", { 49: above, 51: below }) + place(0, 100, ...layers().flat()),
     1,
   );

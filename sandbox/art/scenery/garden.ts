@@ -1,9 +1,9 @@
 /** The herb garden: its plants, its beds and what stands around them. */
-import { random } from "../chance";
+import { seededRandom } from "../seededRandom";
 import { draw } from "../figures/notation";
-import { COLOR, disc, fade, line, mix, paint, place, scaled } from "../svg";
-import { glow, range, scatter, times, wash } from "./painting";
-import { bamboo, crane, maple, pine, stone } from "./things";
+import { COLOR, disc, verticalGradient, line, mix, paint, place, scaled } from "../svg";
+import { glow, mountainRange, scatter, times, gradientShape } from "./painting";
+import { bamboo, crane, maple, pine, stone } from "./props";
 
 // Plants: three kinds with four stages, each on (0, 0)
 
@@ -128,9 +128,9 @@ export function bed() {
   const furrows = [-14, 4, 22].map((y, i) => `M${-84 - i * 3} ${y}Q0 ${y + 7} ${84 + i * 3} ${y}`).join("");
   return [
     '<ellipse cy="42" rx="122" ry="16" fill="#1F4A3A" opacity=".3"/>',
-    `<path d="${rim}" ${paint(fade("#C99A62", "#8A5A36"), COLOR.ink, 4)} stroke-linejoin="round"/>`,
+    `<path d="${rim}" ${paint(verticalGradient("#C99A62", "#8A5A36"), COLOR.ink, 4)} stroke-linejoin="round"/>`,
     '<path d="M-107 28Q-106 40 -94 40H94Q106 40 107 28" fill="none" stroke="#6E4226" stroke-width="4"/>',
-    `<path d="${soil}" ${paint(fade("#6A4230", "#8A5A40"), COLOR.ink, 3)}/>`,
+    `<path d="${soil}" ${paint(verticalGradient("#6A4230", "#8A5A40"), COLOR.ink, 3)}/>`,
     `<path d="${furrows}" fill="none" stroke="#4A2C22" stroke-width="5" stroke-linecap="round" opacity=".6"/>`,
   ].join("");
 }
@@ -148,7 +148,7 @@ export function wheel() {
   const spokes = times(8, (i) => `M0 0L${spokeAt(8 + i * 45, WHEEL - 6)}`).join("");
   const buckets = times(12, (i) => {
     const at = (shift: number, far: number) => spokeAt(8 + i * 30 + shift, WHEEL + far);
-    return `<path d="M${at(-7, -12)}L${at(-8, 15)}L${at(8, 15)}L${at(7, -12)}Z" ${paint(fade("#B47A48", "#8A5230"), COLOR.ink, 3)}/>`;
+    return `<path d="M${at(-7, -12)}L${at(-8, 15)}L${at(8, 15)}L${at(7, -12)}Z" ${paint(verticalGradient("#B47A48", "#8A5230"), COLOR.ink, 3)}/>`;
   });
   const hoop = (radius: number, width: number) =>
     disc(0, 0, radius, paint("none", COLOR.ink, width + 6)) +
@@ -159,7 +159,7 @@ export function wheel() {
     line(spokes, "#B47A48", 7),
     hoop(WHEEL - 6, 8),
     hoop(44, 6),
-    disc(0, 0, 14, paint(fade(COLOR.bronzeLight, COLOR.bronze), COLOR.ink, 4)),
+    disc(0, 0, 14, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronze), COLOR.ink, 4)),
   ].join("");
 }
 /** What carries it. */
@@ -258,7 +258,7 @@ const tuft = (x: number, y: number, height: number) =>
 
 /** A lawn from one line to another, and the wall of stones that holds it. */
 function terrace(back: Rim, edge: Rim, wall: number, [light, dark]: [string, string], seed: number) {
-  const chance = random(seed);
+  const chance = seededRandom(seed);
   const face = `M${along(edge).join("L")}L${along(edge, wall + 14)
     .toReversed()
     .join("L")}Z`;
@@ -287,9 +287,9 @@ function terrace(back: Rim, edge: Rim, wall: number, [light, dark]: [string, str
     return `<circle cx="${x.toFixed(0)}" cy="${y.toFixed(0)}" r="${(1.8 + chance() * 2.2).toFixed(1)}" fill="${color}"/>`;
   });
   return [
-    wash(face, { 0: "#7C9A8C", 100: "#3F6A62" }),
+    gradientShape(face, { 0: "#7C9A8C", 100: "#3F6A62" }),
     `<clipPath id="terrace${seed}"><path d="${face}"/></clipPath><g clip-path="url(#terrace${seed})">${stones}</g>`,
-    wash(`M${along(back, -4).join("L")}L${along(edge).toReversed().join("L")}Z`, { 0: light, 100: dark }),
+    gradientShape(`M${along(back, -4).join("L")}L${along(edge).toReversed().join("L")}Z`, { 0: light, 100: dark }),
     `<path d="${meadow.join("")}" fill="${mix(dark, "#4E8450", 0.35)}" opacity=".7"/>`,
     flowers.join(""),
     line(`M${along(edge).join("L")}`, "#5C8E4A", 8),
@@ -301,14 +301,14 @@ const stairs = (x: number, y: number, width: number, height: number) => {
   const [left, right] = [x - width / 2, x + width / 2];
   const treads = times(4, (i) => `M${left - i * 2} ${y + 4 + (i * height) / 3.6}H${right + i * 2}`);
   return (
-    `<path d="M${left} ${y - 6}H${right}L${right + 8} ${y + height + 8}H${left - 8}Z" fill="${fade("#E0D8B8", "#A8AC94")}"/>` +
+    `<path d="M${left} ${y - 6}H${right}L${right + 8} ${y + height + 8}H${left - 8}Z" fill="${verticalGradient("#E0D8B8", "#A8AC94")}"/>` +
     line(treads.join(""), "#7C8878", 3)
   );
 };
 
 /** The stream down the left side, from terrace to terrace. */
 function stream() {
-  const pool = (d: string) => `<path d="${d}" fill="${fade("#B0E0EA", "#62ACCC")}"/>`;
+  const pool = (d: string) => `<path d="${d}" fill="${verticalGradient("#B0E0EA", "#62ACCC")}"/>`;
   const fall = (x: number, y: number, width: number, height: number) => {
     const [left, right] = [x - width / 2, x + width / 2];
     const threads = times(
@@ -316,7 +316,7 @@ function stream() {
       (i) => `M${left + 8 + (i * (width - 14)) / 3} ${y + 6 + (i % 2) * 8}V${y + height - 6}`,
     );
     return (
-      `<path d="M${left} ${y}Q${x} ${y - 5} ${right} ${y}L${right + 6} ${y + height}H${left - 6}Z" fill="${fade("#D4F2F8", "#7FC4DC")}"/>` +
+      `<path d="M${left} ${y}Q${x} ${y - 5} ${right} ${y}L${right + 6} ${y + height}H${left - 6}Z" fill="${verticalGradient("#D4F2F8", "#7FC4DC")}"/>` +
       line(threads.join(""), "#FFFFFF", 3) +
       glow(x, y + height, width * 0.9, 18, "#FFFFFF/95")
     );
@@ -329,7 +329,7 @@ function stream() {
     fall(58, 712, 80, 64),
     pool("M14 774H104Q116 860 84 938H0V820Q2 790 14 774Z"),
     fall(40, 934, 90, 68),
-    `<path d="M0 1000H92Q196 1030 164 1082Q100 1126 0 1116Z" fill="${fade("#A4DCE8", "#4F98C0")}"/>`,
+    `<path d="M0 1000H92Q196 1030 164 1082Q100 1126 0 1116Z" fill="${verticalGradient("#A4DCE8", "#4F98C0")}"/>`,
     line("M18 600h24M50 676h26M26 820h30M56 890h24M14 1046h40M60 1084h36M110 1050h24", "#FFFFFF", 3),
     scatter("150 1090 0.5, 176 1040 0.42, 112 800 0.4, 96 1006 0.4, 108 736 0.36", stone),
   ].join("");
@@ -344,13 +344,13 @@ export function gardenScene(above: number) {
   const mist = (y: number, opacity: number) =>
     [80, 400, 700].map((x) => glow(x, y, 300, 34, `#FFFBE8/${opacity}`)).join("");
   return [
-    wash(`M0 ${-above}H720V1320H0Z`, { 0: "#4F929A", 30: "#6FAAAE", 42: "#FBE7BE", 100: "#FBE7BE" }),
+    gradientShape(`M0 ${-above}H720V1320H0Z`, { 0: "#4F929A", 30: "#6FAAAE", 42: "#FBE7BE", 100: "#FBE7BE" }),
     glow(300, 288, 360, 300, "#FFFBEA/95"),
     disc(300, 282, 58, 'fill="#FFFBEA"'),
     scatter("186 262 0.5, 142 236 0.4, 116 268 0.34", crane),
-    range("60 220 290, 220 170 130, 440 190 170, 690 240 330", 430, { color: "#9CC3BC", haze }, 11).join(""),
+    mountainRange("60 220 290, 220 170 130, 440 190 170, 690 240 330", 430, { color: "#9CC3BC", haze }, 11).join(""),
     glow(360, 384, 460, 60, "#FFF8E4/90"),
-    range(
+    mountainRange(
       "-10 240 210, 740 240 230",
       450,
       { color: "#6FA098", haze: "#DDE2C2", tree: pine("#3A7466") },
@@ -358,7 +358,7 @@ export function gardenScene(above: number) {
     ).join(""),
     scaled(704, 430, 0.5, bamboo("#3F8A54")),
     scaled(14, 430, 0.56, bamboo("#3F8A54")),
-    wash("M340 430Q440 372 590 366T760 396V470H340Z", { 0: "#CFE094", 100: "#A8CC70" }),
+    gradientShape("M340 430Q440 372 590 366T760 396V470H340Z", { 0: "#CFE094", 100: "#A8CC70" }),
     terrace(wave(414, 10, 360), first, 50, ["#CCE090", "#98C266"], 3),
     line("M548 404Q590 436 640 452T684 514", "#C8B880", 30),
     line("M548 404Q590 436 640 452T684 514", "#EAD9A8", 24),
@@ -366,7 +366,7 @@ export function gardenScene(above: number) {
     mist(570, 45),
     terrace(below(second, 54), third, 58, ["#AACB6C", "#7AAA52"], 5),
     mist(786, 40),
-    wash(`M${along(third, 54).join("L")}V1320H0Z`, { 0: "#A8C868", 30: "#7DAA54", 100: "#4E8450" }),
+    gradientShape(`M${along(third, 54).join("L")}V1320H0Z`, { 0: "#A8C868", 30: "#7DAA54", 100: "#4E8450" }),
     mist(1010, 35),
     stairs(676, first(676) - 2, 48, 50),
     stream(),

@@ -1,14 +1,14 @@
 /** A cave into which light falls, where mounts come to their senses. */
-import { random } from "../chance";
-import { COLOR, disc, fade, paint, place, scaled } from "../svg";
-import { ellipse, flat, solid, stroke } from "./edged";
-import { glow, range, times, wash } from "./painting";
+import { seededRandom } from "../seededRandom";
+import { COLOR, disc, verticalGradient, paint, place, scaled } from "../svg";
+import { ellipse, flat, solid, stroke } from "./outlined";
+import { glow, mountainRange, times, gradientShape } from "./painting";
 
 const GLINT = "#A8FFF0";
 
 /** A rough edge from top to bottom; `reach` says how far it comes in. */
 function flank(seed: number, reach: (share: number) => number, isRight = false, height = 1100) {
-  const chance = random(seed);
+  const chance = seededRandom(seed);
   const points = times(26, (i) => {
     const share = i / 25;
     const x = reach(share) + (chance() - 0.5) * 34;
@@ -39,7 +39,7 @@ const CYAN = crystals(GLINT, "#3FB0B8");
 const VIOLET = crystals("#F0D0FF", "#9A6AD0");
 
 const shaft = (a: number, b: number, c: number, d: number, foot: number, strength: number) =>
-  wash(`M${a} 90H${b}L${d} ${foot}H${c}Z`, {
+  gradientShape(`M${a} 90H${b}L${d} ${foot}H${c}Z`, {
     0: "#FFFBE0/0",
     14: `#FFFBE0/${strength}`,
     60: `#E8FFF0/${Math.round(strength * 0.45)}`,
@@ -65,13 +65,13 @@ const TEETH = {
 
 /** 720 × 1280, and more rock above. */
 export function grotto() {
-  const chance = random(9);
+  const chance = seededRandom(9);
   return [
-    wash("M0 0H720V1320H0Z", { 0: "#BFEBDC", 22: "#6FC0BE", 48: "#3A8096", 78: "#24506E", 100: "#1A3450" }),
+    gradientShape("M0 0H720V1320H0Z", { 0: "#BFEBDC", 22: "#6FC0BE", 48: "#3A8096", 78: "#24506E", 100: "#1A3450" }),
     // The world outside.
     glow(360, 190, 330, 270, "#FFFBE0"),
     disc(360, 170, 70, 'fill="#FFFEF2"'),
-    range("210 140 170, 500 160 190, 330 110 90", 400, { color: "#8FC8C0", haze: "#66B4B8" }, 44).join(""),
+    mountainRange("210 140 170, 500 160 190, 330 110 90", 400, { color: "#8FC8C0", haze: "#66B4B8" }, 44).join(""),
     glow(360, 396, 330, 120, "#D8FFF0/90"),
     ...WALLS.flatMap(([seed, wide, bulge, turns, rise, color]) =>
       [false, true].map((isRight) =>
@@ -89,7 +89,7 @@ export function grotto() {
     flat(TEETH.near, "#1F4A62"),
     flat(TEETH.higher, "#1A4058"),
     flat(TEETH.highest, "#15364C"),
-    wash("M338 330Q344 640 326 1010H396Q380 640 386 330Z", {
+    gradientShape("M338 330Q344 640 326 1010H396Q380 640 386 330Z", {
       0: "#FFFFFF/0",
       14: "#FFFFFF/95",
       50: "#C8FFF0/75",
@@ -99,7 +99,7 @@ export function grotto() {
     shaft(300, 360, 40, 250, 800, 62),
     shaft(360, 430, 470, 690, 900, 62),
     shaft(330, 400, 240, 480, 1000, 40),
-    wash("M-10 930Q360 890 730 930V1330H-10Z", { 0: GLINT, 30: "#4FC0C4", 100: "#1F6080" }),
+    gradientShape("M-10 930Q360 890 730 930V1330H-10Z", { 0: GLINT, 30: "#4FC0C4", 100: "#1F6080" }),
     glow(360, 960, 300, 80, "#F0FFF4/95"),
     stroke("M60 972h90M240 990h240M520 966h110M120 1010h70M560 1006h90M300 960h120", "#FFFFFF", 4, 0.65),
     scaled(70, 344, 0.9, CYAN),
@@ -118,7 +118,7 @@ export function grotto() {
 
 /** A platform of rock that stands on a narrowing foot; the middle of its top is (0, 0). */
 export function pedestalRock(light = GLINT, seed = 1) {
-  const chance = random(seed);
+  const chance = seededRandom(seed);
   const side = (sign: number) =>
     times(
       7,
@@ -129,7 +129,7 @@ export function pedestalRock(light = GLINT, seed = 1) {
     solid(`M-140 0L140 0L${side(1).join("L")}L${side(-1).toReversed().join("L")}Z`, "#8FB0AE", "#2E566C", 4),
     flat("M40 14L128 14L96 96L60 130L20 138Z", "#1F4058", 0.32),
     stroke("M-90 34L-70 70L-78 100M-20 40L-10 84M50 36L40 76L52 108M96 32L84 60", "#1F4058", 4, 0.5),
-    ellipse(0, 0, 142, 36, paint(fade("#E4F4D8", "#9CC8A8"), COLOR.ink, 4)),
+    ellipse(0, 0, 142, 36, paint(verticalGradient("#E4F4D8", "#9CC8A8"), COLOR.ink, 4)),
     ellipse(0, -2, 112, 25, paint("none", light, 5)),
     ellipse(0, -2, 112, 25, 'fill="#FFFFFF" fill-opacity=".35"'),
     stroke("M-128 10q4 16 -2 24M-104 20q6 16 2 28M110 18q6 16 0 26M128 8q4 12 0 20", "#7FBF7A", 6),
@@ -140,13 +140,13 @@ export function pedestalRock(light = GLINT, seed = 1) {
 export const nook = (width: number, height: number) =>
   [
     place((width - 720) / 2, -150, grotto()),
-    wash(`M0 0H${width}V${height}H0Z`, { 0: "#24566E/0", 100: "#1A3450/60" }),
+    gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#24566E/0", 100: "#1A3450/60" }),
     scaled(width / 2, height - 54, 1.3, pedestalRock(GLINT, 6)),
   ].join("");
 
 /** A broad cave from wall to wall, low enough to be one of many. */
 export function cavern(width: number, height: number) {
-  const chance = random(17);
+  const chance = seededRandom(17);
   /** A rough edge along the top, from which teeth hang. */
   const roof = (depth: number, step: number) => {
     const teeth = times(Math.ceil(width / step) + 1, (i) => {
@@ -168,10 +168,10 @@ export function cavern(width: number, height: number) {
     return `M${x - half} 0L${x - half * 0.5} ${height * 0.5}L${x - half * 1.4} ${height}H${x + half * 1.4}L${x + half * 0.4} ${height * 0.45}L${x + half} 0Z`;
   });
   return [
-    wash(`M0 0H${width}V${height}H0Z`, { 0: "#2F7488", 50: "#57AEB2", 100: "#2A6A84" }),
+    gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#2F7488", 50: "#57AEB2", 100: "#2A6A84" }),
     flat(pillars.join(""), "#337F90", 0.55),
     glow(width / 2, height * 0.62, width * 0.46, height * 0.46, "#D8FFF0/60"),
-    wash(`M0 ${height - 40}Q${width / 2} ${height - 54} ${width} ${height - 40}V${height}H0Z`, {
+    gradientShape(`M0 ${height - 40}Q${width / 2} ${height - 54} ${width} ${height - 40}V${height}H0Z`, {
       0: `${GLINT}/85`,
       40: "#4FC0C4",
       100: "#1F6080",

@@ -1,10 +1,10 @@
 /** The hall in which windows hang that hide the home screen: dark, and open to the mountains at night. */
 import { draw } from "../figures/notation";
-import { painted } from "../Picture";
+import { pictureWithScale } from "../SvgPicture";
 import { line, mirrored, place, scaled } from "../svg";
-import { lamp } from "./edged";
-import { glow, range, stars, times, wash } from "./painting";
-import { pine } from "./things";
+import { lamp } from "./outlined";
+import { glow, mountainRange, stars, times, gradientShape } from "./painting";
+import { pine } from "./props";
 
 /** What lies between the view and the floor, behind the window. */
 const LACQUER = "#1D1216";
@@ -15,7 +15,7 @@ const HEIGHT = { view: 620, wall: 360, floor: 480 };
 const BEAM = 196;
 
 const scene = (height: number, parts: () => (string | string[])[]) =>
-  painted(WIDTH, height, () => parts().flat().join(""), 1);
+  pictureWithScale(WIDTH, height, () => parts().flat().join(""), 1);
 
 /** Peaks below the moon, between a beam and a rail. The first 200 lie above the screen's upper edge, or behind a notch. */
 export const hallView = scene(HEIGHT.view, () => {
@@ -24,20 +24,20 @@ export const hallView = scene(HEIGHT.view, () => {
     draw(`line #7E4F30 4 M14 ${BEAM}L14 ${BEAM + 66}L34 ${BEAM + 66}L34 ${BEAM + 44}L62 ${BEAM + 44}L62 ${BEAM + 24}
     L150 ${BEAM + 24}L150 ${BEAM}M34 ${BEAM}L34 ${BEAM + 44}M62 ${BEAM}L62 ${BEAM + 24}M106 ${BEAM}L106 ${BEAM + 24}M14 ${BEAM + 24}L62 ${BEAM + 24}`);
   return [
-    wash(`M0 0H${WIDTH}V${HEIGHT.view}H0Z`, { 25: "#152634", 60: "#2C4A56", 85: "#54706C" }),
+    gradientShape(`M0 0H${WIDTH}V${HEIGHT.view}H0Z`, { 25: "#152634", 60: "#2C4A56", 85: "#54706C" }),
     place(0, BEAM, stars(WIDTH, 150, 34)),
     glow(500, 330, 190, 190, "#8FC0BC/45"),
     '<circle cx="500" cy="330" r="40" fill="#C9CFB4" fill-opacity=".75"/>',
-    range("70 200 300, 300 190 210, 660 170 200", rail + 30, { color: "#2F4E5A", haze: "#54706C" }, 310),
-    range(
+    mountainRange("70 200 300, 300 190 210, 660 170 200", rail + 30, { color: "#2F4E5A", haze: "#54706C" }, 310),
+    mountainRange(
       "10 190 230, 190 180 190, 420 170 120, 700 220 170",
       rail + 40,
       { color: "#203A46", haze: "#3C5A5C", tree: pine("#152A34") },
       331,
     ),
-    wash(`M0 ${rail}H${WIDTH}V${HEIGHT.view}H0Z`, { 0: "#33201F", 100: LACQUER }),
+    gradientShape(`M0 ${rail}H${WIDTH}V${HEIGHT.view}H0Z`, { 0: "#33201F", 100: LACQUER }),
     line(`M0 ${rail}H${WIDTH}`, "#6B432C", 4),
-    wash(`M0 0H${WIDTH}V${BEAM}H0Z`, { 60: "#20141A", 100: "#3A2222" }),
+    gradientShape(`M0 0H${WIDTH}V${BEAM}H0Z`, { 60: "#20141A", 100: "#3A2222" }),
     line(`M0 ${BEAM - 14}H${WIDTH}M0 ${BEAM}H${WIDTH}`, "#7E4F30", 3),
     mirrored(WIDTH, fret),
     // So low that a window on a small screen hides it whole, not by half.
@@ -54,13 +54,13 @@ export const hallWall = scene(HEIGHT.wall, () => {
     const bars = [1, 2, 3].map((bar) => `M${from + (bar * (to - from)) / 4} 6V${foot}`).join("");
     const rails = [0.2, 0.4, 0.6, 0.8].map((share) => `M${from} ${share * HEIGHT.wall}H${to}`).join("");
     return [
-      wash(`M${from} 6H${to}V${foot}H${from}Z`, { 0: "#33282A", 45: "#4A3830", 100: "#33241F" }),
+      gradientShape(`M${from} 6H${to}V${foot}H${from}Z`, { 0: "#33282A", 45: "#4A3830", 100: "#33241F" }),
       line(bars + rails, "#26181A", 2.5),
       line(`M${from} 6H${to}V${foot}H${from}Z`, "#5A3A2A", 4),
     ];
   };
   return [
-    wash(`M0 0H${WIDTH}V${HEIGHT.wall}H0Z`, { 0: LACQUER, 100: LACQUER }),
+    gradientShape(`M0 0H${WIDTH}V${HEIGHT.wall}H0Z`, { 0: LACQUER, 100: LACQUER }),
     times(doors, door).flat(),
     glow(360, 200, 380, 170, "#FFC060/16"),
   ];
@@ -86,8 +86,8 @@ export const standingLamp = draw(`
 export const hallFloor = scene(HEIGHT.floor, () => {
   const boards = times(13, (i) => `M${360 + (i - 6) * 62} 60L${360 + (i - 6) * 118} ${HEIGHT.floor}`);
   return [
-    wash(`M0 0H${WIDTH}V60H0Z`, { 0: LACQUER, 100: "#2A1A1C" }),
-    wash(`M0 60H${WIDTH}V${HEIGHT.floor}H0Z`, { 0: "#4A2E26", 60: "#2E1C1C", 100: "#1A1116" }),
+    gradientShape(`M0 0H${WIDTH}V60H0Z`, { 0: LACQUER, 100: "#2A1A1C" }),
+    gradientShape(`M0 60H${WIDTH}V${HEIGHT.floor}H0Z`, { 0: "#4A2E26", 60: "#2E1C1C", 100: "#1A1116" }),
     line(boards.join(""), "#1D1216", 3),
     line(`M0 60H${WIDTH}`, "#7E4F30", 3),
     glow(360, 170, 420, 120, "#FFB650/20"),

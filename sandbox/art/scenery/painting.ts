@@ -1,5 +1,5 @@
 /** How landscapes are painted. */
-import { random } from "../chance";
+import { seededRandom } from "../seededRandom";
 import { draw } from "../figures/notation";
 import { COLOR, mix, place, scaled } from "../svg";
 
@@ -7,7 +7,7 @@ import { COLOR, mix, place, scaled } from "../svg";
 export const MAP_WIDTH = 1440;
 
 /** A shape whose colour changes on its way down: { percent: "#colour" or "#colour/opacity" }. */
-export function wash(d: string, colors: Record<number, string>) {
+export function gradientShape(d: string, colors: Record<number, string>) {
   const id = `wash${Object.entries(colors).join().replace(/\W/g, "-")}`;
   const stops = Object.entries(colors).map(([percent, color]) => {
     const [paint, opacity = "100"] = color.split("/");
@@ -17,7 +17,7 @@ export function wash(d: string, colors: Record<number, string>) {
   return `${gradient}<path d="${d}" fill="url(#${id})"/>`;
 }
 
-export const rows = (text: string) => text.split(", ").map((row) => row.split(" ").map(Number));
+export const parseRows = (text: string) => text.split(", ").map((row) => row.split(" ").map(Number));
 export const times = <T>(count: number, make: (i: number) => T) =>
   Array.from({ length: count }, (_, i) => make(i));
 export const outline = (points: number[][]) =>
@@ -37,13 +37,13 @@ export function sunbeams(x: number, y: number, reach: number, count: number, col
 }
 
 /** Something at x, and once more at the other end of the map if it reaches over an edge. */
-export function around(x: number, reach: number, body: string) {
+export function wrapAround(x: number, reach: number, body: string) {
   const visible = [x - MAP_WIDTH, x, x + MAP_WIDTH].filter((at) => at + reach > 0 && at - reach < MAP_WIDTH);
   return visible.map((at) => place(at, 0, body)).join("");
 }
 
 export function stars(width: number, height: number, count: number) {
-  const chance = random(500);
+  const chance = seededRandom(500);
   const star = () =>
     `<circle cx="${chance() * width}" cy="${chance() * height}" r="${0.8 + chance() * 1.4}"/>`;
   return `<g fill="#FFF6DC" fill-opacity=".65">${times(count, star).join("")}</g>`;
@@ -51,7 +51,7 @@ export function stars(width: number, height: number, count: number) {
 
 /** The same thing at several places, each given as x, y and size. */
 export const scatter = (places: string, thing: string) =>
-  rows(places)
+  parseRows(places)
     .map(([x, y, size]) => scaled(x, y, size, thing))
     .join("");
 
@@ -64,7 +64,7 @@ interface Rock {
 
 /** One peak on its foot at (0, 0): steep sides, a broken round top, light from the upper left, feet in the haze. */
 function peak(width: number, height: number, { color, haze, tree }: Rock, seed: number) {
-  const chance = random(seed);
+  const chance = seededRandom(seed);
   const lean = (chance() - 0.5) * 0.35;
   const top = times(23, (i) => {
     const side = i / 11 - 1;
@@ -90,8 +90,8 @@ function peak(width: number, height: number, { color, haze, tree }: Rock, seed: 
   const shade = mix(color, "#1F5560", 0.5);
   const lines = mix(color, COLOR.night, 0.4);
   return [
-    wash(`M${outline(top)}Z`, { 0: color, 35: mix(color, haze, 0.22), 100: haze }),
-    wash(`M${outline([...face, ...crease.toReversed()])}Z`, {
+    gradientShape(`M${outline(top)}Z`, { 0: color, 35: mix(color, haze, 0.22), 100: haze }),
+    gradientShape(`M${outline([...face, ...crease.toReversed()])}Z`, {
       0: `${shade}/70`,
       70: `${shade}/12`,
       100: `${shade}/0`,
@@ -102,7 +102,7 @@ function peak(width: number, height: number, { color, haze, tree }: Rock, seed: 
 }
 
 /** Peaks side by side; each is given as x, width and height. */
-export const range = (peaks: string, base: number, look: Rock, seed: number) =>
-  rows(peaks).map(([x, width, height], i) =>
-    around(x, width, place(0, base, peak(width, height, look, seed + 7 * i + 3))),
+export const mountainRange = (peaks: string, base: number, look: Rock, seed: number) =>
+  parseRows(peaks).map(([x, width, height], i) =>
+    wrapAround(x, width, place(0, base, peak(width, height, look, seed + 7 * i + 3))),
   );

@@ -2,8 +2,8 @@
 import { draw } from "../figures/notation";
 import { mirrored, place, scaled } from "../svg";
 import { framed } from "./framed";
-import { glow, range, scatter, times, wash } from "./painting";
-import { crane } from "./things";
+import { glow, mountainRange, scatter, times, gradientShape } from "./painting";
+import { crane } from "./props";
 
 const whole = (width: number, height: number) => `M0 0H${width}V${height}H0Z`;
 
@@ -27,7 +27,7 @@ const shelves = (height: number) =>
   [0.36, 0.56, 0.76].map((share, level) => {
     const y = height * share;
     return (
-      wash(`M0 ${y - 54}H128V${y}H0Z`, { 0: "#4A2A20/60", 100: "#6A3F2A/25" }) +
+      gradientShape(`M0 ${y - 54}H128V${y}H0Z`, { 0: "#4A2A20/60", 100: "#6A3F2A/25" }) +
       [34, 88].map((x, i) => scaled(x, y, 1.1, KEEPSAKES[(level * 2 + i) % KEEPSAKES.length])).join("") +
       draw(`patch #7E4A2C M0 ${y}L132 ${y}L132 ${y + 7}L0 ${y + 7}Z
         patch #C98F52 M0 ${y}L132 ${y}L132 ${y + 2}L0 ${y + 2}Z`)
@@ -47,16 +47,16 @@ export const altar = (width: number, height: number) =>
       return `M${x} ${height * 0.44}L${at(from)}L${at(to)}Z`;
     });
     return [
-      wash(whole(width, height), { 0: "#8A5638", 82: "#C08A58" }),
+      gradientShape(whole(width, height), { 0: "#8A5638", 82: "#C08A58" }),
       mirrored(width, shelves(height).join("")),
       `<clipPath id="alcove"><path d="${alcove}"/></clipPath><g clip-path="url(#alcove)">`,
-      wash(whole(width, height), { 0: "#E3A85C", 45: "#FFE6A8", 82: "#F4C27C" }),
+      gradientShape(whole(width, height), { 0: "#E3A85C", 45: "#FFE6A8", 82: "#F4C27C" }),
       `<path d="${rays.join("")}" fill="#FFF6D8" fill-opacity=".45"/>`,
       glow(x, height * 0.44, half, half, "#FFFBE8/95"),
       "</g>",
       `<path d="${alcove}" fill="none" stroke="#6B3A24" stroke-width="9"/>`,
       `<path d="${alcove}" fill="none" stroke="#E8B868" stroke-width="2.5"/>`,
-      wash(`M0 ${floor}H${width}V${height}H0Z`, { 0: "#A9683E", 100: "#74432A" }),
+      gradientShape(`M0 ${floor}H${width}V${height}H0Z`, { 0: "#A9683E", 100: "#74432A" }),
       draw(`line #5E3420 3 M0 ${floor}L${width} ${floor}`),
       mirrored(width, scaled(x - half - 22, floor + 16, height / 400, candle)),
     ];
@@ -90,9 +90,9 @@ export const kiteHill = (width: number, height: number) =>
     const string = (x: number, y: number, foot: number) =>
       `M${x} ${y}Q${(x + foot) / 2 + 26} ${(y + ground) / 2} ${foot} ${ground + 16}`;
     return [
-      wash(whole(width, height), { 0: "#5FB0C8", 50: "#B4E0DC", 78: "#F2F6DC" }),
+      gradientShape(whole(width, height), { 0: "#5FB0C8", 50: "#B4E0DC", 78: "#F2F6DC" }),
       glow(width / 2, height * 0.42, height * 0.62, height * 0.56, "#FFFFF2/90"),
-      range(
+      mountainRange(
         `40 200 ${height * 0.26}, 200 180 ${height * 0.16}, ${width - 190} 170 ${height * 0.18}, ${width - 30} 210 ${height * 0.3}`,
         ground + 20,
         { color: "#8CC0BC", haze: "#EAF4DC" },
@@ -111,7 +111,7 @@ export const kiteHill = (width: number, height: number) =>
         scale * 0.62,
         `<g transform="rotate(12)">${kite("#7E5AB0", "#FFE19A")}</g>`,
       ),
-      wash(`M0 ${ground + 24}Q${width / 2} ${ground - 34} ${width} ${ground + 24}V${height}H0Z`, {
+      gradientShape(`M0 ${ground + 24}Q${width / 2} ${ground - 34} ${width} ${ground + 24}V${height}H0Z`, {
         0: "#BCD878",
         100: "#5E9E62",
       }),

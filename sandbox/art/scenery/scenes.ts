@@ -1,8 +1,8 @@
 import { draw } from "../figures/notation";
 import { WEAPONS } from "../figures/weapons";
-import { box, COLOR, flipped, line, paint, picture, place, scaled } from "../svg";
-import { glow, range, scatter, stars, times, wash } from "./painting";
-import { crane, house, pine } from "./things";
+import { box, COLOR, flipped, line, paint, svgDocument, place, scaled } from "../svg";
+import { glow, mountainRange, scatter, stars, times, gradientShape } from "./painting";
+import { crane, house, pine } from "./props";
 import { wordmark } from "./wordmark";
 
 /** What tall phones show above a scene of 1280. */
@@ -10,7 +10,7 @@ const SKY = 320;
 
 /** A mountain monastery under the moon; 720 x 1600, to be cut at the top. Its lanterns move, so they are not in it. */
 export const loginScene = () =>
-  picture(
+  svgDocument(
     720,
     1280 + SKY,
     `<path d="M0 0H720V${SKY + 1}H0Z" fill="#13233A"/>${stars(720, SKY, 40)}${place(0, SKY, ...monastery().flat())}`,
@@ -18,7 +18,7 @@ export const loginScene = () =>
 
 function monastery() {
   const sea = (top: number, color: string) =>
-    wash(`M0 ${top}H720V900H0Z`, { 0: `${color}/0`, 60: `${color}/70`, 100: `${color}/95` });
+    gradientShape(`M0 ${top}H720V900H0Z`, { 0: `${color}/0`, 60: `${color}/70`, 100: `${color}/95` });
   const way = times(11, (i) => {
     const [x, y, size] = [
       540 + Math.sin(i * 0.85) * (10 + i * 5) - i * 5,
@@ -29,24 +29,24 @@ function monastery() {
   });
   const shore = "M0 850Q60 812 130 822Q190 800 262 822Q330 836 352 872Q420 900 500 892Q610 868 720 900";
   return [
-    wash("M0 0H720V1280H0Z", { 0: "#13233A", 28: "#264E68", 50: "#6E9BA0", 68: "#C9C3A2", 100: "#E9C493" }),
+    gradientShape("M0 0H720V1280H0Z", { 0: "#13233A", 28: "#264E68", 50: "#6E9BA0", 68: "#C9C3A2", 100: "#E9C493" }),
     stars(720, 420, 46),
     glow(360, 330, 460, 460, "#6FB0BC/90"),
-    wash("M154 330a206 206 0 1 0 412 0a206 206 0 1 0 -412 0", { 0: "#FFF3D2", 100: "#F9D6B0" }),
-    range(
+    gradientShape("M154 330a206 206 0 1 0 412 0a206 206 0 1 0 -412 0", { 0: "#FFF3D2", 100: "#F9D6B0" }),
+    mountainRange(
       "60 220 430, 230 170 270, 680 230 500, 400 200 230",
       860,
       { color: "#3F6A7C", haze: "#7FA3A6" },
       100,
     ),
     sea(640, "#E3C79C"),
-    range("556 290 290, 20 260 300", 900, { color: "#2A4E60", haze: "#4E7C88", tree: pine("#1B3A48") }, 128),
+    mountainRange("556 290 290, 20 260 300", 900, { color: "#2A4E60", haze: "#4E7C88", tree: pine("#1B3A48") }, 128),
     scaled(566, 624, 0.56, house({ levels: 4, width: 60, taper: 7, wall: "#A2452F", roof: "#1E3947" })),
     glow(566, 560, 130, 130, "#FFB650/35"),
     way,
     sea(740, "#E8CFA6"),
     scaled(668, 930, 1.75, pine("#1B4650", "#2E6468")),
-    wash(`${shore}V1280H0Z`, { 0: "#1F4450", 30: "#17303E", 100: "#0E1A24" }),
+    gradientShape(`${shore}V1280H0Z`, { 0: "#1F4450", 30: "#17303E", 100: "#0E1A24" }),
     `<path d="${shore}" fill="none" stroke="#7FB0A6" stroke-width="4" stroke-opacity=".6"/>`,
     `<path d="M0 1010Q140 930 300 968Q470 1000 580 950Q660 924 720 940V1280H0Z" fill="#0F1F2A" fill-opacity=".55"/>`,
   ];
@@ -55,7 +55,7 @@ function monastery() {
 /** A paper lantern that drifts across the sky, around (0, 0). */
 export const skyLantern =
   glow(0, 0, 74, 74, "#FFB650/80") +
-  wash("M-20 -26Q0 -38 20 -26L15 24Q0 30 -15 24Z", { 0: "#F2703A", 60: "#FFB650", 100: "#FFF0B8" }) +
+  gradientShape("M-20 -26Q0 -38 20 -26L15 24Q0 30 -15 24Z", { 0: "#F2703A", 60: "#FFB650", 100: "#FFF0B8" }) +
   draw("patch #FFFBE6 M-15 24Q0 30 15 24Q0 18 -15 24Z");
 
 /** The game's emblem, 360 x 368: a sword between clouds, before mountains in a bronze ring. */
@@ -87,17 +87,17 @@ export const logo = () => scaled(106, 0, 0.8, emblem()) + place(250, 262, wordma
 /** Morning over the same mountains, while the game loads; 720 x 1600. */
 export function loadingScene() {
   const [haze, base] = ["#F2E8CC", 1500];
-  return picture(
+  return svgDocument(
     720,
     1280 + SKY,
     [
-      wash("M0 0H720V1600H0Z", { 0: "#4F9098", 35: "#A9CDBE", 62: "#FBE7BE" }),
+      gradientShape("M0 0H720V1600H0Z", { 0: "#4F9098", 35: "#A9CDBE", 62: "#FBE7BE" }),
       glow(360, 640, 420, 420, "#FFFBEA/90"),
       '<circle cx="360" cy="640" r="96" fill="#FFFBEA"/>',
       scatter("140 444 0.8, 216 396 0.6, 78 384 0.5", crane),
-      range("110 260 860, 420 250 560, 660 260 940", base - 120, { color: "#9CC3BC", haze }, 310),
+      mountainRange("110 260 860, 420 250 560, 660 260 940", base - 120, { color: "#9CC3BC", haze }, 310),
       glow(360, 1180, 520, 130, "#FBF3DC/90"),
-      range(
+      mountainRange(
         "20 330 700, 300 220 330, 610 400 600",
         base,
         { color: "#5C9490", haze, tree: pine("#2C5C58") },
@@ -105,9 +105,9 @@ export function loadingScene() {
       ),
       scaled(600, 912, 0.8, house({ levels: 4, width: 60, taper: 7 })),
       glow(300, 1330, 560, 120, "#FBF3DC/85"),
-      range("140 620 210, 620 560 260", base + 110, { color: "#35706A", haze: "#7FA89A" }, 360),
+      mountainRange("140 620 210, 620 560 260", base + 110, { color: "#35706A", haze: "#7FA89A" }, 360),
       scaled(96, 1560, 2, pine("#2F6A54")),
-      wash("M0 1500Q180 1440 380 1486T720 1470V1600H0Z", { 0: "#8DB565", 100: "#35706A" }),
+      gradientShape("M0 1500Q180 1440 380 1486T720 1470V1600H0Z", { 0: "#8DB565", 100: "#35706A" }),
     ]
       .flat()
       .join(""),
@@ -120,22 +120,22 @@ export function stageScene(width: number, height: number) {
   const peaks = (...all: number[][]) =>
     all.map(([x, wide, high]) => `${x * width} ${wide * width} ${high * height}`).join(", ");
   const view = [
-    wash(`M0 0H${width}V${height}H0Z`, { 0: "#8DBDB6", 45: "#DDE3C6", 100: "#FBE7BE" }),
+    gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#8DBDB6", 45: "#DDE3C6", 100: "#FBE7BE" }),
     glow(middle, height * 0.45, height * 0.62, height * 0.62, "#FFFBEA/85"),
     `<circle cx="${middle}" cy="${height * 0.42}" r="${height * 0.245}" fill="#FFFDF0"/>`,
     scatter(`${width * 0.72} ${height * 0.14} 0.6, ${width * 0.79} ${height * 0.21} 0.42`, crane),
-    range(peaks([0.13, 0.28, 0.68], [0.88, 0.28, 0.76]), height, { color: "#8DB8B2", haze }, 310),
-    range(
+    mountainRange(peaks([0.13, 0.28, 0.68], [0.88, 0.28, 0.76]), height, { color: "#8DB8B2", haze }, 310),
+    mountainRange(
       peaks([0.03, 0.28, 0.45], [0.99, 0.3, 0.55]),
       height + 6,
       { color: "#4F8F8A", haze, tree: pine("#2C5C58") },
       331,
     ),
-    wash(`M0 ${height * 0.72}H${width}V${height}H0Z`, { 0: "#F2E8CC/0", 100: "#F7EBCB/90" }),
+    gradientShape(`M0 ${height * 0.72}H${width}V${height}H0Z`, { 0: "#F2E8CC/0", 100: "#F7EBCB/90" }),
   ];
   const clip = `<clipPath id="stage">${box(width, height, 1, 12, "")}</clipPath>`;
   const edge = box(width, height, 1.5, 12, paint("none", COLOR.bronzeDark, 3));
-  return picture(width, height, `${clip}<g clip-path="url(#stage)">${view.flat().join("")}</g>${edge}`);
+  return svgDocument(width, height, `${clip}<g clip-path="url(#stage)">${view.flat().join("")}</g>${edge}`);
 }
 
 /** Mountains in pale ink around a place where nothing is, 360 x 200. */
@@ -143,8 +143,8 @@ export function emptyScene() {
   const ink = { 0: "#C9AB7B/75", 100: "#C9AB7B/0" };
   return [
     '<circle cx="180" cy="104" r="78" fill="#FFFDF4" opacity=".8"/>',
-    wash("M8 190Q34 168 48 104Q58 66 76 84Q86 96 92 122Q104 104 114 126Q126 170 156 190Z", ink),
-    wash("M212 190Q238 168 250 118Q260 92 272 110Q280 48 300 52Q316 58 322 116Q330 170 354 190Z", ink),
+    gradientShape("M8 190Q34 168 48 104Q58 66 76 84Q86 96 92 122Q104 104 114 126Q126 170 156 190Z", ink),
+    gradientShape("M212 190Q238 168 250 118Q260 92 272 110Q280 48 300 52Q316 58 322 116Q330 170 354 190Z", ink),
     '<ellipse cx="180" cy="166" rx="58" ry="9" fill="#2A1A1C" opacity=".14"/>',
     line("M60 52h44M76 40h40M244 30h34M232 42h30", COLOR.paperEdge, 3),
   ].join("");
@@ -158,6 +158,6 @@ export function wallScene() {
       "M84 32H20C6 32 4 14 17 14C26 14 27 25 19 25M70 32C80 32 82 20 72 19C68 10 52 10 49 19C41 16 34 22 36 32";
     return place(x, y, line(d, COLOR.bronze, 3));
   });
-  const ground = wash("M0 0H720V1600H0Z", { 0: COLOR.lacquer, 55: "#3D2224", 100: "#24151A" });
-  return picture(720, 1280 + SKY, `${ground}<g opacity=".14">${clouds.join("")}</g>`);
+  const ground = gradientShape("M0 0H720V1600H0Z", { 0: COLOR.lacquer, 55: "#3D2224", 100: "#24151A" });
+  return svgDocument(720, 1280 + SKY, `${ground}<g opacity=".14">${clouds.join("")}</g>`);
 }

@@ -1,10 +1,10 @@
 /** Shops, for windows of 696 x 1104: above the counter a keeper under an awning, below it a case for the wares. */
-import { type Figure, resting, unarmed } from "../figures/figure";
+import { type Figure, figureMarkup, unarmed } from "../figures/figure";
 import { draw } from "../figures/notation";
-import { type Picture, painted } from "../Picture";
-import { box, COLOR, fade, line, mirrored, mix, notchedLine, paint, place, scaled } from "../svg";
-import { glow, scatter, times, wash } from "./painting";
-import { lantern } from "./things";
+import { type SvgPicture, pictureWithScale } from "../SvgPicture";
+import { box, COLOR, verticalGradient, line, mirrored, mix, notchedLine, paint, place, scaled } from "../svg";
+import { glow, scatter, times, gradientShape } from "./painting";
+import { lantern } from "./props";
 
 const WIDTH = 696;
 const HEIGHT = 1104;
@@ -25,16 +25,16 @@ function awning(cloth: string) {
   return times(STRIPES, (i) => {
     const [from, to] = [30 + top * i, low * i];
     const shape = `M${from} 34L${from + top} 34L${to + low} ${CLOTH - 24}Q${to + low / 2} ${CLOTH + 14} ${to} ${CLOTH - 24}Z`;
-    const color = i % 2 ? fade(COLOR.cream, COLOR.paperShade) : fade(mix(cloth, "#FFFFFF", 0.2), cloth);
+    const color = i % 2 ? verticalGradient(COLOR.cream, COLOR.paperShade) : verticalGradient(mix(cloth, "#FFFFFF", 0.2), cloth);
     return `<path d="${shape}" ${paint(color, COLOR.ink, 3)} stroke-linejoin="round"/>`;
   }).join("");
 }
 
 const head = ({ cloth, figure, wares = "" }: Keeper) => [
-  `<path d="M22 60H${WIDTH - 22}V${COUNTER}H22Z" fill="${fade("#F3AE52", "#FFE3A0")}"/>`,
+  `<path d="M22 60H${WIDTH - 22}V${COUNTER}H22Z" fill="${verticalGradient("#F3AE52", "#FFE3A0")}"/>`,
   glow(WIDTH / 2, 210, 300, 140, "#FFF6D0/80"),
   `<clipPath id="counter"><path d="M0 0H${WIDTH}V${COUNTER}H0Z"/></clipPath>
-    <g clip-path="url(#counter)">${scaled(WIDTH / 2, COUNTER + 70, 0.98, resting(unarmed(figure)))}</g>`,
+    <g clip-path="url(#counter)">${scaled(WIDTH / 2, COUNTER + 70, 0.98, figureMarkup(unarmed(figure)))}</g>`,
   place(WIDTH / 2, COUNTER - 12, wares),
   mirrored(WIDTH, draw(`rod wood 9 M16 60L16 ${COUNTER}`)),
   draw(`
@@ -47,32 +47,32 @@ const head = ({ cloth, figure, wares = "" }: Keeper) => [
 const wareCase = () => {
   const seams = times(7, (i) => `M${24 + ((WIDTH - 48) * (i + 1)) / 8} ${COUNTER}V${HEIGHT - 16}`).join("");
   return [
-    place(0, 40, box(WIDTH, HEIGHT - 40, 1.5, 20, paint(fade("#7A4A2E", "#4A2A20"), COLOR.ink, 3))),
-    wash(`M14 ${COUNTER}H${WIDTH - 14}V${HEIGHT - 16}H14Z`, { 0: "#6E4430", 40: "#583426", 100: "#40241E" }),
+    place(0, 40, box(WIDTH, HEIGHT - 40, 1.5, 20, paint(verticalGradient("#7A4A2E", "#4A2A20"), COLOR.ink, 3))),
+    gradientShape(`M14 ${COUNTER}H${WIDTH - 14}V${HEIGHT - 16}H14Z`, { 0: "#6E4430", 40: "#583426", 100: "#40241E" }),
     line(seams, `${COLOR.ink}30`, 3),
     glow(WIDTH / 2, COUNTER + 40, 380, 220, "#FFB860/45"),
     mirrored(WIDTH, draw(`rod wood 9 M16 60L16 ${HEIGHT - 10}`)),
-    place(12, HEIGHT - 26, box(WIDTH - 24, 24, 0, 8, paint(fade("#8A5A36", "#5A3628"), COLOR.ink, 3))),
+    place(12, HEIGHT - 26, box(WIDTH - 24, 24, 0, 8, paint(verticalGradient("#8A5A36", "#5A3628"), COLOR.ink, 3))),
     place(24, COUNTER + 18, notchedLine(WIDTH - 48, HEIGHT - COUNTER - 54, 0, 12, `${COLOR.bronze}88`)),
   ];
 };
 
 /** The case alone, for shops that differ in who keeps them. */
-export const shopCase = (): Picture => painted(WIDTH, HEIGHT, () => wareCase().join(""), 1.5);
+export const shopCase = (): SvgPicture => pictureWithScale(WIDTH, HEIGHT, () => wareCase().join(""), 1.5);
 
 /** What stands above the case. */
-export const shopHead = (keeper: Keeper): Picture =>
-  painted(WIDTH, COUNTER + 16, () => head(keeper).join(""), 1.5);
+export const shopHead = (keeper: Keeper): SvgPicture =>
+  pictureWithScale(WIDTH, COUNTER + 16, () => head(keeper).join(""), 1.5);
 
 /** A whole shop. */
-export const shopFront = (keeper: Keeper): Picture =>
-  painted(WIDTH, HEIGHT, () => [...wareCase(), ...head(keeper)].join(""), 1.5);
+export const shopFront = (keeper: Keeper): SvgPicture =>
+  pictureWithScale(WIDTH, HEIGHT, () => [...wareCase(), ...head(keeper)].join(""), 1.5);
 
 /** The edge of a shelf with its shadow, and the paper tag that hangs from it. */
 export const shelf = () =>
   `<path d="M0 18H16V30H0Z" fill="${COLOR.ink}" opacity=".3"/><path d="M0 0H16V20H0Z" fill="${COLOR.ink}"/>
-    <path d="M0 2H16V18H0Z" fill="${fade("#C08A50", "#7E5230")}"/><path d="M0 3H16V6H0Z" fill="#E8B878"/>`;
+    <path d="M0 2H16V18H0Z" fill="${verticalGradient("#C08A50", "#7E5230")}"/><path d="M0 3H16V6H0Z" fill="#E8B878"/>`;
 
 export const priceTag = (width: number, height: number) =>
-  box(width, height, 1.5, 10, paint(fade(COLOR.paper, COLOR.paperShade), COLOR.ink, 3)) +
+  box(width, height, 1.5, 10, paint(verticalGradient(COLOR.paper, COLOR.paperShade), COLOR.ink, 3)) +
   notchedLine(width, height, 6, 5, COLOR.paperEdge);

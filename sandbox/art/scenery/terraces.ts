@@ -1,6 +1,6 @@
 /** Land seen from a little above: pillars of rock in the mist, and the bridges between them. */
-import { COLOR, fade, line, mix, paint } from "../svg";
-import { times, wash } from "./painting";
+import { COLOR, verticalGradient, line, mix, paint } from "../svg";
+import { times, gradientShape } from "./painting";
 
 type Land = Record<"rock" | "grass" | "leaf", string>;
 
@@ -19,11 +19,11 @@ export function terrace(half: number, { rock, grass, leaf }: Land = MEADOW) {
     (i) => `M${half * (0.36 * i - 0.75)} ${42 + (i % 2) * 14}q${i % 2 ? 7 : -7} 30 0 ${50 + (i % 3) * 16}`,
   );
   return [
-    wash(side, { 0: rock, 35: mix(rock, HAZE, 0.3), 100: `${HAZE}/0` }),
-    wash(shade, { 0: "#1F5560/55", 80: "#1F5560/0" }),
+    gradientShape(side, { 0: rock, 35: mix(rock, HAZE, 0.3), 100: `${HAZE}/0` }),
+    gradientShape(shade, { 0: "#1F5560/55", 80: "#1F5560/0" }),
     `<g opacity=".25">${line(cracks.join(""), COLOR.night, 3)}</g>`,
     ground(half + 2, half * 0.3, `fill="${mix(grass, leaf, 0.6)}"`, 7),
-    ground(half, half * 0.29, `fill="${fade(mix(grass, HAZE, 0.2), grass)}"`),
+    ground(half, half * 0.29, `fill="${verticalGradient(mix(grass, HAZE, 0.2), grass)}"`),
   ].join("");
 }
 

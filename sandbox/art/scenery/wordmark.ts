@@ -1,6 +1,6 @@
 /** The game's name, 炉火江湖, written with a broad brush. */
-import { COLOR, fade, paint } from "../svg";
-import { rows, times } from "./painting";
+import { COLOR, verticalGradient, paint } from "../svg";
+import { parseRows, times } from "./painting";
 
 /** Each character's strokes in a square of 100: where the brush passes, and how broad it is there. */
 const NAME = [
@@ -56,7 +56,7 @@ const FIRE = 1;
 
 /** The outline of a stroke, smooth between its points. */
 function brush(text: string) {
-  const points = rows(text);
+  const points = parseRows(text);
   const at = (i: number) => points[Math.min(points.length - 1, Math.max(0, i))];
   const way = points.slice(1).flatMap((_, i) =>
     times(8, (step) => {
@@ -89,7 +89,7 @@ function brush(text: string) {
 export const wordmark = (size: number, gap: number) => {
   const letters = NAME.map((strokes, i) => {
     const x = (i - 1.5) * (size + gap) - size / 2;
-    const face = i === FIRE ? fade("#FFF0A8", "#F0582E") : fade("#FFF8D8", "#F2A236");
+    const face = i === FIRE ? verticalGradient("#FFF0A8", "#F0582E") : verticalGradient("#FFF8D8", "#F2A236");
     return { place: `translate(${x} 0) scale(${size / 100})`, d: strokes.map(brush).join(""), face };
   });
   const layer = (down: number, color: string, edge: number) =>

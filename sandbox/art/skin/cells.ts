@@ -3,7 +3,7 @@ import {
   box,
   COLOR,
   disc,
-  fade,
+  verticalGradient,
   line,
   mirrored,
   mix,
@@ -28,12 +28,12 @@ export function qualityFrame(quality: number) {
   const gems = rank === 3 ? quality - 10 : ((quality - 1) % 3) + 1;
   const field =
     rank === 3
-      ? fade("#140C0E", mix(COLOR.ink, COLOR.bronzeDark, 0.3))
-      : fade(shadowOf(quality, 0.62), shadowOf(quality, 0.08));
+      ? verticalGradient("#140C0E", mix(COLOR.ink, COLOR.bronzeDark, 0.3))
+      : verticalGradient(shadowOf(quality, 0.62), shadowOf(quality, 0.08));
   const inner = rank === 1 ? "L2 28Z" : "A26 26 0 0 1 2 28Z";
   const clasp = rank === 3 ? "M2 46a10 10 0 0 1 0 20Z" : "";
   return [
-    box(112, 112, 1, 16, paint(fade(mix(color, "#FFFFFF", 0.3), mix(color, COLOR.ink, 0.2)))),
+    box(112, 112, 1, 16, paint(verticalGradient(mix(color, "#FFFFFF", 0.3), mix(color, COLOR.ink, 0.2)))),
     box(112, 112, 8, 10, paint(field)),
     rank > 0 ? mirrored(112, `<path d="M2 28V17A15 15 0 0 1 17 2H28${inner}${clasp}" ${paint(light)}/>`) : "",
     place(
@@ -42,7 +42,7 @@ export function qualityFrame(quality: number) {
       sideBySide(
         gems,
         15,
-        () => `<path d="M0 0l7.5 7.5l-7.5 7.5l-7.5-7.5Z" ${paint(fade("#FFFFFF", light))}/>`,
+        () => `<path d="M0 0l7.5 7.5l-7.5 7.5l-7.5-7.5Z" ${paint(verticalGradient("#FFFFFF", light))}/>`,
       ),
     ),
   ].join("");
@@ -53,7 +53,7 @@ export const emptyCell = () => box(112, 112, 1, 16, `${paint("#000000", COLOR.st
 
 /** The same on paper: a place pressed into the sheet. */
 export const paperSlot = () =>
-  box(112, 112, 1, 16, `${paint(fade("#DEC9A0", "#EFE0C0"), COLOR.paperEdge)} opacity=".6"`);
+  box(112, 112, 1, 16, `${paint(verticalGradient("#DEC9A0", "#EFE0C0"), COLOR.paperEdge)} opacity=".6"`);
 
 /** The line around a chosen cell. */
 export const selection = (width: number, height: number) =>
@@ -62,16 +62,16 @@ export const selection = (width: number, height: number) =>
 
 /** The sign on what the player has chosen, 32 x 32. */
 export const tick = () =>
-  disc(16, 16, 14.5, paint(fade(COLOR.jadeLight, COLOR.jade))) + line("M9 16.5l5 5l9-10", "#fff", 4);
+  disc(16, 16, 14.5, paint(verticalGradient(COLOR.jadeLight, COLOR.jade))) + line("M9 16.5l5 5l9-10", "#fff", 4);
 
 /** What dims a cell that is locked. */
-export const shade = () => box(64, 64, 1, 16, `fill="${COLOR.night}" opacity=".5"`);
+export const lockedShade = () => box(64, 64, 1, 16, `fill="${COLOR.night}" opacity=".5"`);
 
 /** Stars by what they stand for; one still to be earned is grey. */
 const STARS = {
-  gold: fade("#FFF3A6", "#F09A22"),
-  cinnabar: fade("#FFC2A0", "#E0402A"),
-  violet: fade("#F1DAFF", "#9A5BD8"),
+  gold: verticalGradient("#FFF3A6", "#F09A22"),
+  cinnabar: verticalGradient("#FFC2A0", "#E0402A"),
+  violet: verticalGradient("#F1DAFF", "#9A5BD8"),
   empty: COLOR.stone,
 };
 
@@ -98,14 +98,14 @@ export const glints = () =>
 /** A padlock, 26 x 32. */
 export const padlock = () =>
   `<path d="M7 14V9a6 6 0 0 1 12 0v5" ${paint("none", COLOR.ink, 8)}/><path d="M7 14V9a6 6 0 0 1 12 0v5" ${paint("none", COLOR.cream, 3.5)}/>` +
-  place(1, 12, box(24, 19, 1, 4, paint(fade(COLOR.bronzeLight, COLOR.bronze))));
+  place(1, 12, box(24, 19, 1, 4, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronze))));
 
 /** The red dot, 30 high: something waits here. */
-export const badge = (width = 30) => box(width, 30, 2, 13, paint(fade("#FF7A5C", "#D11F1F"), "#fff", 3));
+export const redDot = (width = 30) => box(width, 30, 2, 13, paint(verticalGradient("#FF7A5C", "#D11F1F"), "#fff", 3));
 
 /** The seal 新, 30 x 30: only new, nothing waits here. */
-export const news = () =>
-  box(30, 30, 1.5, 7, paint(fade(COLOR.bronzeLight, COLOR.bronze), COLOR.ink, 2)) +
+export const newSeal = () =>
+  box(30, 30, 1.5, 7, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronze), COLOR.ink, 2)) +
   line(
     "M10.6 6v2.2M6 9.4h9.4M8 11l.7 2M13.4 11l-.7 2M5.4 14.4h10.6M5.8 17.8h9.8M10.7 14.4V24.6M10.3 18.4L6.2 22.4M11.2 18.6L15 22" +
       "M23.6 6.4L18 8.6M18 8.4V15.4Q18 20.6 15.9 24.4M18 13.8H25M21.7 13.8V24.8",
@@ -118,16 +118,16 @@ export const stamp = () => box(104, 52, 2.5, 8, paint("none", "#B02C1C", 3));
 
 /** A seal on the way that one walks, 72 x 72; its number is a text. */
 export const milestone = () =>
-  disc(36, 36, 34, paint(fade(COLOR.cinnabarLight, "#B8301E"), COLOR.ink, 3)) +
+  disc(36, 36, 34, paint(verticalGradient(COLOR.cinnabarLight, "#B8301E"), COLOR.ink, 3)) +
   disc(36, 36, 28, paint("none", "#FFD98F", 2));
 
 /** A green or red arrow, 28 x 28: better or worse than what is worn. */
 export const comparison = (better: boolean) =>
-  `<g transform="${better ? "" : "rotate(180 14 14)"}"><path d="M14 3L25 14H18.5V25H9.5V14H3Z" ${paint(better ? fade("#9BE08A", "#2E8A3A") : fade("#C8321F", "#FF9C6E"), COLOR.ink, 2.5)} stroke-linejoin="round"/></g>`;
+  `<g transform="${better ? "" : "rotate(180 14 14)"}"><path d="M14 3L25 14H18.5V25H9.5V14H3Z" ${paint(better ? verticalGradient("#9BE08A", "#2E8A3A") : verticalGradient("#C8321F", "#FF9C6E"), COLOR.ink, 2.5)} stroke-linejoin="round"/></g>`;
 
 /** A ribbon across the upper left corner, 64 x 64. */
 export const ribbon = (top: string, bottom: string) =>
-  `<path d="M2 62V34L34 2H62Z" ${paint(fade(top, bottom))} stroke-linejoin="round"/>`;
+  `<path d="M2 62V34L34 2H62Z" ${paint(verticalGradient(top, bottom))} stroke-linejoin="round"/>`;
 
 /** The amount of a currency on a dark pill, 56 high; its icon lies over the left end. */
 export const moneyPill = (width: number) =>
@@ -135,7 +135,7 @@ export const moneyPill = (width: number) =>
 
 /** What leads from a pill to more of its currency, 32 x 32. */
 export const moneyPlus = () =>
-  disc(16, 16, 15, paint(fade(COLOR.jadeLight, COLOR.jade))) + line("M8 16h16m-8-8v16", "#fff", 4);
+  disc(16, 16, 15, paint(verticalGradient(COLOR.jadeLight, COLOR.jade))) + line("M8 16h16m-8-8v16", "#fff", 4);
 
 /** The shell of a battery, 56 x 28. */
 export const battery = () =>
@@ -144,9 +144,9 @@ export const battery = () =>
 /** The ring of a portrait, 88 x 88, with a hole for the face. */
 export const portraitRing = () =>
   disc(44, 44, 38.5, paint("none", COLOR.ink, 11)) +
-  disc(44, 44, 39, paint("none", fade(COLOR.bronzeLight, COLOR.bronzeDark), 6));
+  disc(44, 44, 39, paint("none", verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), 6));
 
-export const portraitGround = () => ring(44, 44, 42.5, fade("#BFE0D2", "#4F8F8A"));
+export const portraitGround = () => ring(44, 44, 42.5, verticalGradient("#BFE0D2", "#4F8F8A"));
 
 /** The plate below a portrait that holds a level, 26 high. */
 export const levelPlate = (width: number) => box(width, 26, 1, 12, paint(COLOR.lacquerDark, COLOR.bronze));
@@ -159,18 +159,18 @@ export function medal(place: number) {
       ["#FFFFFF", "#93AAB8"],
       ["#F7C39A", "#A8643E"],
     ][place - 1] ?? [];
-  if (!top) return disc(28, 28, 22, paint(fade(COLOR.lacquerLight, COLOR.lacquer), COLOR.bronze));
-  const ribbons = `<path d="M14 30L8 54L19 49L24 55L28 36L32 55L37 49L48 54L42 30Z" ${paint(fade(COLOR.cinnabarLight, COLOR.cinnabar))} stroke-linejoin="round"/>`;
+  if (!top) return disc(28, 28, 22, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquer), COLOR.bronze));
+  const ribbons = `<path d="M14 30L8 54L19 49L24 55L28 36L32 55L37 49L48 54L42 30Z" ${paint(verticalGradient(COLOR.cinnabarLight, COLOR.cinnabar))} stroke-linejoin="round"/>`;
   return (
     ribbons +
-    disc(28, 24, 21, paint(fade(top, bottom), COLOR.ink, 3)) +
+    disc(28, 24, 21, paint(verticalGradient(top, bottom), COLOR.ink, 3)) +
     disc(28, 24, 15, paint("none", bottom))
   );
 }
 
 /** The stone on which a figure stands, 344 x 92, with a ring in the colour of its quality. */
 export const pedestal = (quality: number) =>
-  `<path d="M2 36V52C2 74 78 90 172 90S342 74 342 52V36Z" ${paint(fade("#8FA39C", "#4A5E60"), COLOR.ink, 3)}/>` +
-  `<ellipse cx="172" cy="36" rx="170" ry="34" ${paint(fade("#C9D6CC", "#9DB0A8"), COLOR.ink, 3)}/>` +
+  `<path d="M2 36V52C2 74 78 90 172 90S342 74 342 52V36Z" ${paint(verticalGradient("#8FA39C", "#4A5E60"), COLOR.ink, 3)}/>` +
+  `<ellipse cx="172" cy="36" rx="170" ry="34" ${paint(verticalGradient("#C9D6CC", "#9DB0A8"), COLOR.ink, 3)}/>` +
   `<ellipse cx="172" cy="36" rx="142" ry="25" ${paint("none", COLOR.ink, 9)}/>` +
   `<ellipse cx="172" cy="36" rx="142" ry="25" ${paint("none", QUALITY[quality - 1], 5)}/>`;

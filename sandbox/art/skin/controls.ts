@@ -1,5 +1,5 @@
 /** What a finger can press, slide or fill in, and the bars that fill by themselves. */
-import { box, COLOR, disc, fade, line, notchedLine, paint, place, ring } from "../svg";
+import { box, COLOR, disc, verticalGradient, line, notchedLine, paint, place, ring } from "../svg";
 
 const BUTTON = {
   primary: { top: COLOR.cinnabarLight, face: COLOR.cinnabar, lip: COLOR.cinnabarDark, line: "#FFD98F" },
@@ -26,20 +26,20 @@ export function button(width: number, height: number, style: ButtonStyle) {
   const shine = `M5 ${height * 0.4}V20Q5 4 20 4H${width - 20}Q${width - 5} 4 ${width - 5} 20V${height * 0.4}Q${width / 2} ${height * 0.52} 5 ${height * 0.4}Z`;
   return [
     box(width, height, 1, 18, paint(lip)),
-    box(width, height - 6, 2, 17, `fill="${fade(top, face)}"`),
+    box(width, height - 6, 2, 17, `fill="${verticalGradient(top, face)}"`),
     `<path d="${shine}" fill="#fff" opacity=".13"/>`,
     notchedLine(width, height - 6, 7, 8, line),
   ].join("");
 }
 
 /** A round button of 64 with one sign on it; 52 to the eye. */
-export const roundButton = (sign: string, ground = fade(COLOR.dusk, COLOR.night)) =>
+export const roundButton = (sign: string, ground = verticalGradient(COLOR.dusk, COLOR.night)) =>
   ring(32, 32, 26, ground) + line(sign, COLOR.cream, 6);
 
 /** A wooden tag, 64 high, that stands on a sheet; the open one is paper and runs 4 into the sheet. */
 export function tab(width: number, active: boolean) {
   const [top, foot] = active ? [2, 68] : [8, 64];
-  const fill = active ? fade(COLOR.cream, COLOR.paper) : fade(COLOR.lacquerLight, COLOR.lacquer);
+  const fill = active ? verticalGradient(COLOR.cream, COLOR.paper) : verticalGradient(COLOR.lacquerLight, COLOR.lacquer);
   return `<path d="M5 ${foot}V${top + 16}q0-16 16-16H${width - 21}q16 0 16 16V${foot}" ${paint(fill)}/>`;
 }
 
@@ -51,49 +51,49 @@ export const chip = (width: number, isChosen: boolean) =>
     1,
     25,
     isChosen
-      ? paint(fade(BUTTON.secondary.top, BUTTON.secondary.face))
-      : paint(fade(COLOR.cream, COLOR.paperShade), COLOR.paperEdge),
+      ? paint(verticalGradient(BUTTON.secondary.top, BUTTON.secondary.face))
+      : paint(verticalGradient(COLOR.cream, COLOR.paperShade), COLOR.paperEdge),
   );
 
 /** The ground of the bar at the foot of the home screen; 128 high with the page buttons that stand on it. */
 export const pageBar = (width: number) =>
-  `<path d="M0 20H${width}V128H0Z" fill="${fade(COLOR.lacquer, COLOR.lacquerDark)}"/>` +
+  `<path d="M0 20H${width}V128H0Z" fill="${verticalGradient(COLOR.lacquer, COLOR.lacquerDark)}"/>` +
   `<path d="M0 18H${width}" ${paint("none", COLOR.ink, 3)}/><path d="M0 21H${width}" ${paint("none", COLOR.bronze, 3)}/>`;
 
 /** The raised plate of the page that is open, 128 high. */
 export function pagePlate(width: number) {
   const plate = `M6 128V26Q6 4 28 4H${width - 28}Q${width - 6} 4 ${width - 6} 26V128`;
-  return `<path d="${plate}" ${paint(fade("#A8613C", "#4A221C"), COLOR.ink, 7)}/><path d="${plate}" ${paint("none", COLOR.bronzeLight, 3)}/>`;
+  return `<path d="${plate}" ${paint(verticalGradient("#A8613C", "#4A221C"), COLOR.ink, 7)}/><path d="${plate}" ${paint("none", COLOR.bronzeLight, 3)}/>`;
 }
 
 /** The trough of a switch, 96 x 48; a bead lies on its left or right end. */
 export const toggle = (on: boolean) =>
-  box(96, 48, 2, 22, paint(on ? fade(COLOR.jade, COLOR.jadeLight) : fade(COLOR.stoneDark, COLOR.stone)));
+  box(96, 48, 2, 22, paint(on ? verticalGradient(COLOR.jade, COLOR.jadeLight) : verticalGradient(COLOR.stoneDark, COLOR.stone)));
 
 /** The bronze bead, 40 across, that slides in switches and sliders. */
 export const bead = () =>
-  disc(20, 20, 18.5, paint(fade(COLOR.cream, COLOR.bronze), COLOR.ink, 3)) +
-  disc(20, 20, 9, `fill="${fade(COLOR.bronze, COLOR.bronzeLight)}"`);
+  disc(20, 20, 18.5, paint(verticalGradient(COLOR.cream, COLOR.bronze), COLOR.ink, 3)) +
+  disc(20, 20, 9, `fill="${verticalGradient(COLOR.bronze, COLOR.bronzeLight)}"`);
 
 /** A box to tick, 40 x 40. */
 export const checkBox = (ticked: boolean) =>
-  place(3, 3, box(34, 34, 1.5, 8, paint(fade("#E6D3AD", COLOR.cream), COLOR.ink, 3))) +
+  place(3, 3, box(34, 34, 1.5, 8, paint(verticalGradient("#E6D3AD", COLOR.cream), COLOR.ink, 3))) +
   (ticked ? line("M11 21L18 28L31 10", COLOR.ink, 10) + line("M11 21L18 28L31 10", COLOR.jade, 5) : "");
 
 /** One of several to choose, 40 x 40. */
 export const radio = (chosen: boolean) =>
-  disc(20, 20, 16.5, paint(fade("#E6D3AD", COLOR.cream), COLOR.ink, 3)) +
-  (chosen ? disc(20, 20, 8.5, paint(fade(COLOR.jadeLight, COLOR.jade))) : "");
+  disc(20, 20, 16.5, paint(verticalGradient("#E6D3AD", COLOR.cream), COLOR.ink, 3)) +
+  (chosen ? disc(20, 20, 8.5, paint(verticalGradient(COLOR.jadeLight, COLOR.jade))) : "");
 
 export const inputField = (width: number, height: number) =>
-  box(width, height, 1, 12, paint(fade("#E6D3AD", "#F5E9CF"), COLOR.bronzeDark));
+  box(width, height, 1, 12, paint(verticalGradient("#E6D3AD", "#F5E9CF"), COLOR.bronzeDark));
 
 export const trough = (width: number, height: number) =>
-  box(width, height, 1, height / 2, paint(fade("#1A1114", "#4A3530")));
+  box(width, height, 1, height / 2, paint(verticalGradient("#1A1114", "#4A3530")));
 
 /** What fills a trough, 3 inside its edge. */
 export const progressFill = (width: number, height: number, color: ProgressColor) =>
-  box(width, height, 0, height / 2, `fill="${fade(...PROGRESS[color])}"`) +
+  box(width, height, 0, height / 2, `fill="${verticalGradient(...PROGRESS[color])}"`) +
   place(
     height / 2,
     height * 0.12,

@@ -1,10 +1,10 @@
 /** The grounds on which things stand: windows, pop-ups, paper and lacquer. */
-import { box, COLOR, disc, fade, line, mirrored, mix, notchedLine, paint, place } from "../svg";
+import { box, COLOR, disc, verticalGradient, line, mirrored, mix, notchedLine, paint, place } from "../svg";
 
 /** The ground of a window: lacquer around a sheet of paper. With tabs below the title bar, the sheet starts at 140. */
 export const windowFrame = (width: number, height: number, sheetTop = 76) =>
-  box(width, height, 1.5, 28, paint(fade(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3)) +
-  box(width, height, 6, 23, paint("none", fade(COLOR.bronzeLight, COLOR.bronzeDark), 2.5)) +
+  box(width, height, 1.5, 28, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3)) +
+  box(width, height, 6, 23, paint("none", verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), 2.5)) +
   fittings(width, height) +
   place(16, sheetTop, sheet(width - 32, height - sheetTop - 16));
 
@@ -13,7 +13,7 @@ function fittings(width: number, height: number) {
   const pair = (top: string, bottom: string) =>
     mirrored(
       width,
-      `<path d="M1 62V29A28 28 0 0 1 29 1H62C58 13 48 14 38 14C22 14 14 22 14 38C14 48 13 58 1 62Z" ${paint(fade(top, bottom))}/>${disc(17, 17, 3.5, `fill="${COLOR.bronzeDark}"`)}`,
+      `<path d="M1 62V29A28 28 0 0 1 29 1H62C58 13 48 14 38 14C22 14 14 22 14 38C14 48 13 58 1 62Z" ${paint(verticalGradient(top, bottom))}/>${disc(17, 17, 3.5, `fill="${COLOR.bronzeDark}"`)}`,
     );
   return `${pair(COLOR.bronzeLight, COLOR.bronze)}<g transform="translate(0 ${height}) scale(1 -1)">${pair(COLOR.bronze, COLOR.bronzeLight)}</g>`;
 }
@@ -31,17 +31,17 @@ export const titleClouds = () =>
 
 /** The ground of a pop-up: a sheet in a bronze edge. */
 export const popupFrame = (width: number, height: number) =>
-  box(width, height, 1.5, 24, paint(fade(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)) +
+  box(width, height, 1.5, 24, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)) +
   place(7, 7, sheet(width - 14, height - 14));
 
 /** The plate for a pop-up's title; it hangs halfway over the upper edge. */
 export const plaque = (width: number, height: number) =>
-  box(width, height, 1.5, 20, paint(fade(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3)) +
+  box(width, height, 1.5, 20, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3)) +
   notchedLine(width, height, 7, 10, COLOR.bronze);
 
 /** The paper inside a window. */
 export const sheet = (width: number, height: number) =>
-  box(width, height, 1, 16, paint(fade(COLOR.paper, COLOR.paperShade))) +
+  box(width, height, 1, 16, paint(verticalGradient(COLOR.paper, COLOR.paperShade))) +
   notchedLine(width, height, 9, 12, COLOR.paperEdge);
 
 /** Lies on the foot of what scrolls on a sheet, or on a ground of another colour, while there is more below. */
@@ -65,17 +65,17 @@ export const panel = (width: number, height: number) =>
 
 /** The warm wall below the battle. */
 export const wall = (width: number, height: number) =>
-  `<path d="M0 0H${width}V${height}H0Z" fill="${fade("#4A2B2C", "#2E1A1E")}"/>`;
+  `<path d="M0 0H${width}V${height}H0Z" fill="${verticalGradient("#4A2B2C", "#2E1A1E")}"/>`;
 
 /** The lacquer at the foot of a landscape, on which buttons lie. */
 export const foot = (width: number, height: number) =>
-  `<path d="M0 0H${width}V${height}H0Z" fill="${fade(COLOR.lacquer, COLOR.lacquerDark)}"/>` +
+  `<path d="M0 0H${width}V${height}H0Z" fill="${verticalGradient(COLOR.lacquer, COLOR.lacquerDark)}"/>` +
   line(`M0 2H${width}`, COLOR.ink, 4) +
   line(`M0 6H${width}`, COLOR.bronze, 3);
 
 /** The bronze ledge between battle and wall. */
 export const ledge = (width: number) =>
-  `<path d="M0 0H${width}V16H0Z" fill="${COLOR.ink}"/><path d="M0 3H${width}V13H0Z" fill="${fade(COLOR.bronzeLight, COLOR.bronzeDark)}"/>`;
+  `<path d="M0 0H${width}V16H0Z" fill="${COLOR.ink}"/><path d="M0 3H${width}V13H0Z" fill="${verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark)}"/>`;
 
 /** A passing message, 72 high. */
 export const toast = (width: number) =>
@@ -86,7 +86,7 @@ export const pill = (width: number, height: number, edge = "none") =>
   box(width, height, 1, height / 2 - 1, `${paint(COLOR.night, edge)} fill-opacity=".8"`);
 
 /** A small sheet with a tip at its lower left, which points to what speaks or is explained. */
-export const bubble = (width: number, height: number) => {
+export const speechBubble = (width: number, height: number) => {
   const [right, foot] = [width - 2, height - 16];
-  return `<path d="M18 2H${right - 16}Q${right} 2 ${right} 18V${foot - 16}Q${right} ${foot} ${right - 16} ${foot}H44L30 ${height - 2}L26 ${foot}H18Q2 ${foot} 2 ${foot - 16}V18Q2 2 18 2Z" ${paint(fade(COLOR.cream, COLOR.paperShade))} stroke-linejoin="round"/>`;
+  return `<path d="M18 2H${right - 16}Q${right} 2 ${right} 18V${foot - 16}Q${right} ${foot} ${right - 16} ${foot}H44L30 ${height - 2}L26 ${foot}H18Q2 ${foot} 2 ${foot - 16}V18Q2 2 18 2Z" ${paint(verticalGradient(COLOR.cream, COLOR.paperShade))} stroke-linejoin="round"/>`;
 };

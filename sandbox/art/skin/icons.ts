@@ -1,6 +1,6 @@
 /** Icons of the set "game-icons" (CC BY 3.0, credits go to game-icons.net), cut from the game's materials. */
 import { icons as set } from "@iconify-json/game-icons";
-import { COLOR, fade, scaled } from "../svg";
+import { COLOR, verticalGradient, scaled } from "../svg";
 import { OWN_DRAWINGS } from "./ownDrawings";
 
 /** What an icon is cut from: its colour above and below. */
@@ -280,7 +280,7 @@ export function icon(name: IconName, size: number, material?: Material) {
 export function cutOut(drawing: string, size: number, [top, bottom]: readonly [string, string]) {
   const body = OWN_DRAWINGS[drawing] ?? set.icons[drawing]?.body ?? missing(drawing);
   const edge = `<g transform="translate(0 10)" color="${COLOR.ink}" stroke="${COLOR.ink}" stroke-width="34" stroke-linejoin="round">${body}</g>`;
-  const face = body.replaceAll("currentColor", fade(top, bottom));
+  const face = body.replaceAll("currentColor", verticalGradient(top, bottom));
   // The set draws on 512 x 512; the edge needs 560.
   return scaled(0, 0, size / 560, `<g transform="translate(24 19)">${edge}${face}</g>`);
 }

@@ -1,7 +1,7 @@
-import { random } from "../chance";
+import { seededRandom } from "../seededRandom";
 import { pitch } from "./scale";
 import { SCORES, type Score, type Strain } from "./scores";
-import { bell, bow, drum, flute, type Instrument, pluck, Tape, wood } from "./synth";
+import { bell, bow, drum, flute, type Instrument, pluck, Recording, wood } from "./synth";
 
 interface Seat {
   instrument: Instrument;
@@ -21,7 +21,7 @@ const ORCHESTRA = {
   drums: { instrument: drum, volume: 0.26, ring: 0.25 },
 } satisfies Record<string, Seat>;
 
-export type Player = keyof typeof ORCHESTRA;
+export type InstrumentName = keyof typeof ORCHESTRA;
 
 /** Decibels. */
 const LOUDNESS = -23.3;
@@ -42,13 +42,13 @@ const lengthOf = (strain: Strain) =>
 export function playScore(name: keyof typeof SCORES) {
   const { pace, beats, strains }: Score = SCORES[name];
   const isBeat = (place: number) => (beats ? beats.includes(place) : place % 2 === 0);
-  const tape = new Tape(strains.reduce((sum, strain) => sum + lengthOf(strain), 0) * pace, true);
-  const chance = random(5);
+  const tape = new Recording(strains.reduce((sum, strain) => sum + lengthOf(strain), 0) * pace, true);
+  const chance = seededRandom(5);
   const tones = new Map<string, Float32Array>();
   let start = 0;
   for (const strain of strains) {
     for (const [player, line] of Object.entries(strain)) {
-      const { instrument, volume, ring }: Seat = ORCHESTRA[player as Player];
+      const { instrument, volume, ring }: Seat = ORCHESTRA[player as InstrumentName];
       const bars = barsOf(line);
       const signs = bars.flat();
       if (signs.length !== lengthOf(strain))

@@ -1,8 +1,8 @@
 /** The game's music. All is written in the same five tones, so that one piece can follow another at any time. */
-import type { Player } from "./orchestra";
+import type { InstrumentName } from "./orchestra";
 
 /** What each plays, bar by bar: a step of the scale; "-" holds the tone before it, "." is silence. */
-export type Strain = Partial<Record<Player, string>>;
+export type Strain = Partial<Record<InstrumentName, string>>;
 
 export interface Score {
   /** Seconds that one sign takes. */

@@ -1,6 +1,6 @@
 /** Instruments made of nothing but numbers, and the tape that records them. */
 import { Mp3Encoder } from "@breezystack/lamejs";
-import { random } from "../chance";
+import { seededRandom } from "../seededRandom";
 
 export const RATE = 22050;
 /** What music travels as: strings and flutes have little above half of this rate. */
@@ -19,7 +19,7 @@ const shaped = (time: number, seconds: number, attack: number, release: number) 
 
 /** A string: noise that runs around in a loop, losing its edge. The loop may end between two samples, to stay in tune. */
 export const pluck: Instrument = (frequency, seconds) => {
-  const chance = random(Math.round(frequency));
+  const chance = seededRandom(Math.round(frequency));
   const length = RATE / frequency - 0.5;
   const [whole, part] = [Math.floor(length), length % 1];
   const string = new Float32Array(Math.round(seconds * RATE));
@@ -47,7 +47,7 @@ export const bell: Instrument = (frequency, seconds) =>
   });
 
 export const flute: Instrument = (frequency, seconds) => {
-  const chance = random(7);
+  const chance = seededRandom(7);
   let [air, rumble] = [0, 0];
   let phase = 0;
   return sampled(seconds, (time) => {
@@ -75,7 +75,7 @@ export const bow: Instrument = (frequency, seconds) => {
 
 /** A skin: a tone that falls fast, with a slap. */
 export const drum: Instrument = (frequency, seconds) => {
-  const chance = random(3);
+  const chance = seededRandom(3);
   let phase = 0;
   return sampled(seconds, (time) => {
     phase += (turn * frequency * (1 + 1.6 * Math.exp(-time * 30))) / RATE;
@@ -97,7 +97,7 @@ export const wood: Instrument = (frequency, seconds) =>
 
 /** Air: noise around a pitch that falls to a third while it sounds. */
 export const swish: Instrument = (frequency, seconds) => {
-  const chance = random(11);
+  const chance = seededRandom(11);
   let [low, band] = [0, 0];
   return sampled(seconds, (time) => {
     const share = time / seconds;
@@ -181,7 +181,7 @@ const wholeNumbers = (samples: Float32Array) =>
   new Int16Array(samples.length).map((_, i) => samples[i] * 32767);
 
 /** A recording. As a file it has the loudness that is asked for. */
-export class Tape {
+export class Recording {
   private readonly samples: Float32Array;
 
   /** On a round one the end rings on into the beginning. */

@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
-import { ActivityType, DAY, did, grant, item, money, TestType } from "#rules";
+import { ActivityType, DAY_MS, increaseCounter, grant, itemAmount, moneyAmount, TestType } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
-import { forceBeginning } from "../Activity/running";
-import { GENERAL } from "../Bag/items";
+import { forceBeginning } from "../Activity/runningEvents";
+import { ITEM_CODE } from "../Bag/items";
 
 test("whatever pays in place of money counts once, and what nobody has claimed comes by mail", () => {
   const world = new TestWorld();
@@ -13,7 +13,7 @@ test("whatever pays in place of money counts once, and what nobody has claimed c
   const claim = (id: number) => hero.ask("Activity_NewAccRecharge_GetAccRewards", { id });
   hero.act((player) => {
     forceBeginning(player, "NewAccRecharge");
-    grant(player, [money("Coupon", 6), item(GENERAL.voucher, 6)], "Test_Panel");
+    grant(player, [moneyAmount("Coupon", 6), itemAmount(ITEM_CODE.voucher, 6)], "Test_Panel");
   });
   // Coupons for money: they count when they are spent.
   hero.ask("Test_Cmd", {
@@ -27,12 +27,12 @@ test("whatever pays in place of money counts once, and what nobody has claimed c
   expect(state()).toMatchObject({ accRecharge: 6, rechargeDays: 1 });
   claim(1);
   expect(() => claim(1)).toThrow("Record_RewardGot");
-  world.skip(DAY);
+  world.skip(DAY_MS);
   hero.ask("Activity_GMPurchaseGift", offer);
-  hero.act((player) => did(player, "AccRMB", 1));
+  hero.act((player) => increaseCounter(player, "AccRMB", 1));
   expect(state()).toMatchObject({ accRecharge: 13, rechargeDays: 2, accRewardIds: [1] });
 
-  world.restart(7 * DAY);
+  world.restart(7 * DAY_MS);
   const letters = world.enter("everything").ask("Mail_GetMail", { page: 1 });
   expect(JSON.stringify(letters)).toContain("累充返礼");
 });
@@ -41,10 +41,10 @@ test("what is claimed doesn't come by mail once more", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
   hero.act((player) => forceBeginning(player, "NewAccRecharge"));
-  hero.act((player) => did(player, "AccRMB", 6));
+  hero.act((player) => increaseCounter(player, "AccRMB", 6));
   hero.ask("Activity_NewAccRecharge_GetAccRewards", { id: 1 });
   hero.ask("Activity_NewAccRecharge_GetDayRewards", { id: 1 });
-  world.restart(7 * DAY);
+  world.restart(7 * DAY_MS);
   const letters = world.enter("everything").ask("Mail_GetMail", { page: 1 });
   expect(JSON.stringify(letters)).not.toContain("累充返礼");
 });

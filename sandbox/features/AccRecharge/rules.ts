@@ -1,8 +1,8 @@
 import {
   ActivityType,
-  dayOf,
+  dayNumber,
   grant,
-  type Line,
+  type ResourceAmount,
   MoneyType,
   memory,
   type Player,
@@ -11,8 +11,8 @@ import {
   rules,
   showReward,
 } from "#rules";
-import { isRunning, tell } from "../Activity/running";
-import { GENERAL } from "../Bag/items";
+import { isRunning, tellActivityData } from "../Activity/runningEvents";
+import { ITEM_CODE } from "../Bag/items";
 
 const TYPE = "NewAccRecharge";
 
@@ -26,21 +26,21 @@ const spent = memory("AccRecharge", () => ({
 }));
 
 /** A voucher and a coupon are worth a yuan each. */
-const COUNTED: (number | undefined)[] = [GENERAL.voucher, MoneyType.Coupon];
+const COUNTED: (number | undefined)[] = [ITEM_CODE.voucher, MoneyType.Coupon];
 
 function count(player: Player, yuan: number) {
   if (!isRunning(player, TYPE)) return;
   const state = spent(player);
-  const today = dayOf(player.now());
+  const today = dayNumber(player.now());
   state.accRecharge += yuan;
   if (state.lastDay !== today) state.rechargeDays++;
   state.lastDay = today;
-  tell(player, TYPE);
+  tellActivityData(player, TYPE);
 }
 
 interface Tier {
   id: number;
-  reward: readonly Line[];
+  reward: readonly ResourceAmount[];
 }
 
 function claim(
@@ -55,7 +55,7 @@ function claim(
   if (claimed.includes(tier.id)) refuse("Record_RewardGot");
   claimed.push(tier.id);
   showReward(player, grant(player, tier.reward, reason));
-  tell(player, TYPE);
+  tellActivityData(player, TYPE);
   return {};
 }
 
@@ -74,7 +74,7 @@ export default rules({
     return claim(player, tier, isReached, dayRewardIds, "NewAccRecharge_GetDayRewards");
   },
 
-  deeds: {
+  counterIncreased: {
     ItemCost: (player, amount, code) => void (COUNTED.includes(code) && count(player, amount)),
     /** Coupons that are bought count once they are spent. */
     AccRMB: (player, yuan, type) => void (type !== ActivityType.CouponShop && count(player, yuan)),

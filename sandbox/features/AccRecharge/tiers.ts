@@ -1,17 +1,17 @@
 /** What is paid back to who has spent so much, or on so many days. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
-import { amountOf, coupons, type Good, type Line } from "../../catalogue";
-import { daysOf, diamonds, gift } from "../Gift/gifts";
+import { amountOf, coupons, type Good, type ResourceAmount } from "../../catalogue";
+import { daysOfIncome, diamonds, gift } from "../Gift/gifts";
 
 /** By yuan. Coupons count too, so the first ones are in everybody's reach. */
 // biome-ignore format: a table
-const sums: [yuan: number, reward: Line[]][] = [
-  [6, [diamonds(60), daysOf("skillTickets", 0.1)]],
-  [18, [diamonds(100), daysOf("petTickets", 0.2), coupons(1)]],
-  [30, [diamonds(150), daysOf("ore", 0.5), coupons(2)]],
-  [68, [diamonds(300), daysOf("mountFeed", 1), daysOf("feathers", 1)]],
-  [128, [diamonds(500), daysOf("crystals", 2), daysOf("essence", 2)]],
-  [328, [diamonds(1200), amountOf("mountFragments", 20), daysOf("skillTickets", 2)]],
+const sums: [yuan: number, reward: ResourceAmount[]][] = [
+  [6, [diamonds(60), daysOfIncome("skillTickets", 0.1)]],
+  [18, [diamonds(100), daysOfIncome("petTickets", 0.2), coupons(1)]],
+  [30, [diamonds(150), daysOfIncome("ore", 0.5), coupons(2)]],
+  [68, [diamonds(300), daysOfIncome("mountFeed", 1), daysOfIncome("feathers", 1)]],
+  [128, [diamonds(500), daysOfIncome("crystals", 2), daysOfIncome("essence", 2)]],
+  [328, [diamonds(1200), amountOf("mountFragments", 20), daysOfIncome("skillTickets", 2)]],
   [648, [diamonds(2400), amountOf("weaponFragments", 20), amountOf("backFragments", 20)]],
 ];
 
@@ -35,11 +35,11 @@ export const DAILY_SUM = 6;
 export const ALL_AT_ONCE = 4;
 export const dailyPacks = [
   gift(AccRecharge, 1, "每日一礼", 0, [diamonds(10)]),
-  gift(AccRecharge, 2, "每日小礼", 6, [diamonds(60), daysOf("skillTickets", 0.5)]),
-  gift(AccRecharge, 3, "每日大礼", 18, [diamonds(180), daysOf("petTickets", 1.5)]),
+  gift(AccRecharge, 2, "每日小礼", 6, [diamonds(60), daysOfIncome("skillTickets", 0.5)]),
+  gift(AccRecharge, 3, "每日大礼", 18, [diamonds(180), daysOfIncome("petTickets", 1.5)]),
   gift(AccRecharge, ALL_AT_ONCE, "一并带走", 18, [
     diamonds(240),
-    daysOf("skillTickets", 0.5),
-    daysOf("petTickets", 1.5),
+    daysOfIncome("skillTickets", 0.5),
+    daysOfIncome("petTickets", 1.5),
   ]),
 ];

@@ -1,15 +1,15 @@
 /** What is given and sold at the festivals. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
-import { amountOf, coupons, type Line, type Prize, prizes } from "../../catalogue";
+import { amountOf, coupons, type ResourceAmount, type EventPrizeGood, eventPrizes } from "../../catalogue";
 import { packsOf } from "../EventParts/packs";
 import { TOKEN } from "../EventParts/tokens";
-import { waresOf } from "../EventParts/wares";
+import { eventShopGoods } from "../EventParts/shopGoods";
 import type { Price } from "../Recharge/prices";
 
 export const sold = {
   river: {
     packs: packsOf(ActivityType.ActivityGift1, TOKEN.hammer),
-    wares: waresOf(ActivityType.FestivalShop1, "fortune", [
+    wares: eventShopGoods(ActivityType.FestivalShop1, "fortune", [
       "skillTickets",
       "petTickets",
       "heroPills",
@@ -22,7 +22,7 @@ export const sold = {
   },
   autumn: {
     packs: packsOf(ActivityType.ActivityGift2, TOKEN.hammer),
-    wares: waresOf(ActivityType.FestivalShop2, "fortune", [
+    wares: eventShopGoods(ActivityType.FestivalShop2, "fortune", [
       "skillTickets",
       "petTickets",
       "mountFeed",
@@ -49,11 +49,11 @@ export const TRACKS: { name: string; about: string; price: Price; times: number 
 
 const COUPON_AT = 12;
 
-function way(materials: Prize[]) {
+function way(materials: EventPrizeGood[]) {
   return Array.from({ length: STEPS }, (_, i) => {
     const step = i + 1;
-    const free: Line = step === COUPON_AT ? coupons(1) : prizes(materials[i % materials.length]);
-    const [reward1, reward2] = TRACKS.map(({ times }): Line[] => [{ ...free, amount: free.amount * times }]);
+    const free: ResourceAmount = step === COUPON_AT ? coupons(1) : eventPrizes(materials[i % materials.length]);
+    const [reward1, reward2] = TRACKS.map(({ times }): ResourceAmount[] => [{ ...free, amount: free.amount * times }]);
     return { exp: STEP * step, reward0: [free], reward1, reward2 };
   });
 }
@@ -65,12 +65,12 @@ export const ways: Record<number, ReturnType<typeof way>> = {
 };
 
 /** For so many bags in all, beside the steps. */
-export const heartfelt = (materials: Prize[]) =>
-  materials.map((material, i) => ({ id: i + 1, num: 4 * STEP * (i + 1), reward: [prizes(material, 2)] }));
+export const heartfelt = (materials: EventPrizeGood[]) =>
+  materials.map((material, i) => ({ id: i + 1, num: 4 * STEP * (i + 1), reward: [eventPrizes(material, 2)] }));
 
 // Whoever comes back through the snow finds something warm
 
-const WELCOME: Prize[] = [
+const WELCOME: EventPrizeGood[] = [
   "heroPills",
   "skillTickets",
   "ore",
@@ -85,6 +85,6 @@ export const welcome = Object.fromEntries(
   WELCOME.map((material, i) => {
     const days = i + 1;
     const last = days === WELCOME.length ? [coupons(1)] : [];
-    return [days, { days, reward: [prizes(material, 2), amountOf("diamonds", 10), ...last], rechargeGet: 1 }];
+    return [days, { days, reward: [eventPrizes(material, 2), amountOf("diamonds", 10), ...last], rechargeGet: 1 }];
   }),
 );

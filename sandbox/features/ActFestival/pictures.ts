@@ -1,22 +1,22 @@
-import { random } from "../../art/chance";
+import { seededRandom } from "../../art/seededRandom";
 import { rays } from "../../art/effects/lights";
 import { draw } from "../../art/figures/notation";
-import { drawn, type Picture, painted } from "../../art/Picture";
+import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { boardHead } from "../../art/scenery/board";
 import { backdrop, framed } from "../../art/scenery/framed";
-import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
+import { glow, mountainRange, scatter, times, gradientShape } from "../../art/scenery/painting";
 import { skyLantern } from "../../art/scenery/scenes";
-import { house, lantern, maple, pine } from "../../art/scenery/things";
-import { bubble, plaque } from "../../art/skin/frames";
+import { house, lantern, maple, pine } from "../../art/scenery/props";
+import { speechBubble, plaque } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, fade, line, paint, place, scaled } from "../../art/svg";
+import { box, COLOR, disc, verticalGradient, line, paint, place, scaled } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
-import { PARCELS } from "../EventParts/parcels";
-import { dayLantern, homeward, ledge } from "./homeward";
-import { casketGround, eggGround, eggGroundInAutumn, looks } from "./playgrounds";
-import { AUTUMN, FALLEN, NIGHT, riverside } from "./riverside";
-import { snowfair, wanderers } from "./snowfair";
-import { greetingStalls, riverLamp, riverStalls, snowStalls } from "./stalls";
+import { STALL_GOODS } from "../EventParts/stallGoodsArt";
+import { dayLantern, homeward, ledge } from "./wayHomeArt";
+import { casketGround, eggGround, eggGroundInAutumn, looks } from "./eggAndCasketArt";
+import { AUTUMN, FALLEN, NIGHT, riverside } from "./riversideArt";
+import { snowfair, wanderers } from "./snowFairArt";
+import { greetingStalls, riverLamp, riverStalls, snowStalls } from "./stallArt";
 
 type Layers = () => (string | string[])[];
 
@@ -66,13 +66,13 @@ const TOWNS: Record<"river" | "autumn" | "snow", Town> = {
 
 /** A festival's town from afar. */
 const view = ({ sky, hills, tree, ground }: Town) => [
-  wash("M0 0H616V208H0Z", { 0: sky[0], 80: sky[1] }),
+  gradientShape("M0 0H616V208H0Z", { 0: sky[0], 80: sky[1] }),
   glow(150, 76, 150, 130, "#FFF0C0/70"),
   disc(150, 76, 40, 'fill="#FFF6DC"'),
-  ...range("20 120 110, 250 130 80, 420 120 96, 600 140 130", 164, { color: hills, haze: sky[1] }, 57),
+  ...mountainRange("20 120 110, 250 130 80, 420 120 96, 600 140 130", 164, { color: hills, haze: sky[1] }, 57),
   scaled(262, 168, 0.52, house({ levels: 4, width: 60, taper: 7 })),
   scaled(350, 170, 0.44, house({ levels: 1, width: 84, taper: 16 })),
-  wash("M0 166Q300 152 616 164V208H0Z", { 0: ground[0], 100: ground[1] }),
+  gradientShape("M0 166Q300 152 616 164V208H0Z", { 0: ground[0], 100: ground[1] }),
   scaled(44, 182, 0.62, tree),
   scatter("102 20 0.34, 214 12 0.3, 330 24 0.34, 400 10 0.28", lantern),
 ];
@@ -88,11 +88,11 @@ const WAY = "M-10 189L30 190C150 192 336 188 334 160C332 138 198 148 206 128C214
 /** Above a pass: a way up to a pavilion. Its lamps belong to the screen. */
 const hill = (sky: [top: string, low: string], hills: string, tree: string, ground: [string, string]) =>
   framed(616, 208, () => [
-    wash("M0 0H616V208H0Z", { 0: sky[0], 80: sky[1] }),
+    gradientShape("M0 0H616V208H0Z", { 0: sky[0], 80: sky[1] }),
     glow(560, 56, 120, 100, "#FFF0C0/70"),
     disc(560, 56, 30, 'fill="#FFF6DC"'),
-    range("60 200 120, 260 150 90, 600 180 110", 176, { color: hills, haze: sky[1] }, 57),
-    wash("M-10 212V176C60 172 130 166 190 136C270 92 380 66 470 68C560 70 600 110 630 150V212Z", {
+    mountainRange("60 200 120, 260 150 90, 600 180 110", 176, { color: hills, haze: sky[1] }, 57),
+    gradientShape("M-10 212V176C60 172 130 166 190 136C270 92 380 66 470 68C560 70 600 110 630 150V212Z", {
       0: ground[0],
       100: ground[1],
     }),
@@ -109,7 +109,7 @@ const hill = (sky: [top: string, low: string], hills: string, tree: string, grou
 /** In the list of activities. */
 const TOWN = { x: 0, y: 366, width: 720 };
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   ...looks,
   ...bannerOf("FestivalAct1", "lotus", night, TOWN),
   ...bannerOf("FestivalAct2", "mapleLeaf", autumn, TOWN),
@@ -126,21 +126,21 @@ export const files: Record<string, Picture> = {
   ),
   "Bg/ActFestival_greeting2.png": greeting(() => riverside(AUTUMN), STALLS),
   "Bg/ActFestival_greeting3.png": greeting(snowfair, SNOWY_STALLS),
-  "Bg/ActFestivalshop_bg5.jpg": painted(664, 1012, () => homeward().join(""), 1.5),
+  "Bg/ActFestivalshop_bg5.jpg": pictureWithScale(664, 1012, () => homeward().join(""), 1.5),
   "UI/ActFestival/banner1.png": townBoard(
     TOWNS.river,
     { style: "buns", isWoman: true, robe: "#C04A62", sash: "#E8C84A" },
-    PARCELS,
+    STALL_GOODS,
   ),
   "UI/ActFestival/banner2.png": townBoard(
     TOWNS.autumn,
     { style: "braid", isWoman: true, robe: "#C9702E", sash: "#F4E0A8" },
-    PARCELS,
+    STALL_GOODS,
   ),
   "UI/ActFestival/banner3.png": townBoard(
     TOWNS.snow,
     { style: "flowing", isWoman: true, robe: "#4A6FB0", sash: "#F4F2F4" },
-    PARCELS,
+    STALL_GOODS,
   ),
   "UI/ActFestival/board1.png": townBoard(TOWNS.river, { style: "flowing", robe: "#3A6FA8", sash: "#E8A23A" }),
   "UI/ActFestival/board2.png": townBoard(TOWNS.autumn, {
@@ -160,7 +160,7 @@ export const files: Record<string, Picture> = {
 };
 
 const flakes = () => {
-  const chance = random(5);
+  const chance = seededRandom(5);
   const one = () => {
     const [x, y, r] = [chance() * 360, chance() * 640, 0.8 + chance() * 1.8];
     return `<circle cx="${x.toFixed(1)}" cy="${y.toFixed(1)}" r="${r.toFixed(1)}" fill-opacity="${(0.4 + chance() * 0.5).toFixed(2)}"/>`;
@@ -169,30 +169,30 @@ const flakes = () => {
 };
 
 const tag = (top: string, low: string) =>
-  drawn(
+  sharpPicture(
     66,
     98,
     line("M33 0V20", "#5A2F22", 3) +
-      `<path d="M15 12H51L64 27V96H2V27Z" ${paint(fade(top, low), COLOR.ink, 2.5)} stroke-linejoin="round"/>` +
+      `<path d="M15 12H51L64 27V96H2V27Z" ${paint(verticalGradient(top, low), COLOR.ink, 2.5)} stroke-linejoin="round"/>` +
       disc(33, 23, 4.5, paint("#7E4E2C", COLOR.ink, 2)) +
       line("M33 0V22", "#E8C07A", 2),
   );
 
-export const pictures: Record<string, Picture> = {
+export const pictures: Record<string, SvgPicture> = {
   ...riverStalls,
   ...snowStalls,
-  festivalBoard: drawn(176, 50, plaque, [24, 0, 24, 0]),
+  festivalBoard: sharpPicture(176, 50, plaque, [24, 0, 24, 0]),
   /** The board of the stall that matters most. */
-  festivalSign: drawn(
+  festivalSign: sharpPicture(
     176,
     50,
     (width, height) =>
-      box(width, height, 1.5, 16, paint(fade(COLOR.cinnabarLight, COLOR.cinnabar), COLOR.ink, 3)) +
+      box(width, height, 1.5, 16, paint(verticalGradient(COLOR.cinnabarLight, COLOR.cinnabar), COLOR.ink, 3)) +
       box(width, height, 6, 11, paint("none", "#FFD98F", 2)),
     [24, 0, 24, 0],
   ),
   /** Behind a great prize that is found. */
-  greatHalo: painted(
+  greatHalo: pictureWithScale(
     240,
     240,
     () => glow(120, 120, 108, 108, "#FFF6D0/90") + scaled(120, 120, 0.58, rays("#FFE9A8", 0)[0].drawing),
@@ -201,19 +201,19 @@ export const pictures: Record<string, Picture> = {
   /** Hang from the shelf, with what its caskets hold. */
   casketTag: tag("#FFF3D9", "#EBD6AC"),
   casketTagGold: tag("#FFE9A0", "#F0B84A"),
-  keeperSays: drawn(196, 70, bubble),
+  keeperSays: sharpPicture(196, 70, speechBubble),
   /** It falls on the eggs. */
-  fallingHammer: drawn(96, 96, () => icon("goldenHammer", 96)),
-  riverLamp: drawn(128, 100, () => place(64, 58, riverLamp)),
-  skyLantern: drawn(140, 140, () => place(70, 70, skyLantern)),
-  fallenLeaf: drawn(36, 36, () => scaled(18, 18, 1.7, draw(`patch #E8713A ${FALLEN}`))),
+  fallingHammer: sharpPicture(96, 96, () => icon("goldenHammer", 96)),
+  riverLamp: sharpPicture(128, 100, () => place(64, 58, riverLamp)),
+  skyLantern: sharpPicture(140, 140, () => place(70, 70, skyLantern)),
+  fallenLeaf: sharpPicture(36, 36, () => scaled(18, 18, 1.7, draw(`patch #E8713A ${FALLEN}`))),
   /** For each day on the way home. */
-  snowLedge: drawn(456, 100, () => ledge(456, 100, false)),
-  snowLedgeWarm: drawn(456, 100, () => ledge(456, 100, true)),
-  dayLantern: drawn(72, 80, () => dayLantern(false)),
-  dayLanternLit: drawn(72, 80, () => dayLantern(true)),
+  snowLedge: sharpPicture(456, 100, () => ledge(456, 100, false)),
+  snowLedgeWarm: sharpPicture(456, 100, () => ledge(456, 100, true)),
+  dayLantern: sharpPicture(72, 80, () => dayLantern(false)),
+  dayLanternLit: sharpPicture(72, 80, () => dayLantern(true)),
   /** A step on the pass's way. */
-  orderLamp: drawn(76, 76, () =>
+  orderLamp: sharpPicture(76, 76, () =>
     place(
       38,
       38,
@@ -225,5 +225,5 @@ export const pictures: Record<string, Picture> = {
     ),
   ),
   /** Stretched over the screen, and over it again. */
-  snowVeil: painted(360, 640, flakes, 1),
+  snowVeil: pictureWithScale(360, 640, flakes, 1),
 };

@@ -1,20 +1,20 @@
 import { expect, test } from "vitest";
-import { ActivityType, DAY, did, grant, item, TestType } from "#rules";
-import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { ActivityType, DAY_MS, increaseCounter, grant, itemAmount, TestType } from "#rules";
+import { TestWorld, type TestPlayer } from "../../servers/testWorld";
 import { LUCKY_BAG, TOKEN } from "../EventParts/tokens";
 
 const { EggLottery1, FestivalAct1, FestivalAct3, FestivalWarOrder1, BoxLottery, LoginReward } = ActivityType;
 
 /** What the client would be told now. */
-const told = (hero: Visitor, type: "EggLottery1" | "FestivalWarOrder1") =>
-  hero.act((player) => player.world.book.owned.events[type]!.data!(player));
+const told = (hero: TestPlayer, type: "EggLottery1" | "FestivalWarOrder1") =>
+  hero.act((player) => player.world.rules.exclusiveHooks.events[type]!.data!(player));
 
 function during(type: ActivityType, things: Record<number, number> = {}) {
   const world = new TestWorld();
   const hero = world.enter("everything");
   hero.ask("Test_Cmd", { type: TestType.Activity, value1: type, value2: 2 });
   for (const [code, amount] of Object.entries(things))
-    hero.act((player) => grant(player, [item(Number(code), amount)], "Test_Panel"));
+    hero.act((player) => grant(player, [itemAmount(Number(code), amount)], "Test_Panel"));
   return { world, hero };
 }
 
@@ -94,7 +94,7 @@ test("bags lead along the pass, whose steps pay once on each track that is held"
   claim();
   expect(reward()).toHaveLength(2);
   expect(claim).toThrow("WarOrder_NotReward");
-  hero.act((player) => player.world.book.owned.offers.FestivalWarOrder1?.(player, 1)?.deliver(1));
+  hero.act((player) => player.world.rules.exclusiveHooks.offers.FestivalWarOrder1?.(player, 1)?.deliver(1));
   claim();
   expect(reward()).toHaveLength(2);
   expect(() => give(50)).toThrow("ParamError");
@@ -112,7 +112,7 @@ test("missed days of the welcome can be made up, a day on which money came in pa
   let hero = first.hero;
   const comeBack = (days: number) => {
     hero.leave();
-    world.skip(days * DAY);
+    world.skip(days * DAY_MS);
     hero = world.enter("everything");
   };
   const claim = (day: number) =>
@@ -122,7 +122,7 @@ test("missed days of the welcome can be made up, a day on which money came in pa
   claim(1);
   claim(3);
   expect(() => claim(3)).toThrow("LoginReward_TimesNotEnough");
-  hero.act((player) => did(player, "AccRMB", 6));
+  hero.act((player) => increaseCounter(player, "AccRMB", 6));
   claim(3);
   expect(() => claim(3)).toThrow("LoginReward_TimesNotEnough");
   comeBack(6);

@@ -1,9 +1,9 @@
 /** What is played, given and claimed at the festivals. Their tasks, packs and shops are those of features/EventParts. */
 import { rules } from "#rules";
-import { claimSteps, claimThanks, giveBags, passLives, passOffers } from "./passes";
-import { choose, claimStages, climb, eggGoals, eggLives, smash, visitFloor } from "./smashing";
-import { casketLife, refill, unlock } from "./unlocking";
-import { claimDay, paid, welcomeLife } from "./welcome";
+import { claimSteps, claimThanks, giveBags, passLifecycles, passOffers } from "./passRules";
+import { choose, claimStages, climb, eggGoals, eggLifecycles, smash, visitFloor } from "./eggRules";
+import { casketLifecycle, refill, unlock } from "./casketRules";
+import { claimDay, notePayment, loginRewardLifecycle } from "./loginRewards";
 
 export default rules({
   Activity_EggLottery_Lottery: smash,
@@ -24,8 +24,8 @@ export default rules({
 
   goals: eggGoals,
   offers: passOffers,
-  deeds: { AccRMB: paid },
-  events: { ...eggLives, ...passLives, BoxLottery: casketLife, LoginReward: welcomeLife },
+  counterIncreased: { AccRMB: notePayment },
+  events: { ...eggLifecycles, ...passLifecycles, BoxLottery: casketLifecycle, LoginReward: loginRewardLifecycle },
 
   commands: { EggLottery: (player, { value2: floor }) => visitFloor(player, floor) },
 });

@@ -1,14 +1,14 @@
 import { rays } from "../../art/effects/lights";
 import { draw } from "../../art/figures/notation";
-import { drawn, type Picture, painted } from "../../art/Picture";
+import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { boardHead } from "../../art/scenery/board";
 import { backdrop, framed } from "../../art/scenery/framed";
 import { glow, times } from "../../art/scenery/painting";
 import { disc, paint, place, scaled } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
-import { awardPictures } from "../Appearance/ribbons";
-import { PARCELS } from "../EventParts/parcels";
-import { AUTUMN, type Season, SPRING, slip, wishingTree } from "./scene";
+import { titlePictures } from "../Appearance/titleArt";
+import { STALL_GOODS } from "../EventParts/stallGoodsArt";
+import { AUTUMN, type Season, SPRING, slip, wishingTree } from "./wishingTreeArt";
 import { titles } from "./titles";
 
 /** The backdrop reaches 160 above the screen of 1280. */
@@ -40,12 +40,12 @@ const treeBoard = (season: Season, robe: string, style: "buns" | "flowing" = "bu
 
 const CROWN = { x: 20, y: 330, width: 690 };
 
-export const files: Record<string, Picture> = {
-  ...awardPictures(titles),
+export const files: Record<string, SvgPicture> = {
+  ...titlePictures(titles),
   ...bannerOf("PrayLottery1", "wishSlip", () => wishingTree(SPRING), CROWN),
   ...bannerOf("PrayLottery2", "wishSlip", () => wishingTree(AUTUMN), CROWN),
-  "UI/ActFestival/bannerSpring.png": treeBoard(SPRING, "#3E7A8A", "flowing", PARCELS),
-  "UI/ActFestival/bannerAutumn.png": treeBoard(AUTUMN, "#B8602E", "flowing", PARCELS),
+  "UI/ActFestival/bannerSpring.png": treeBoard(SPRING, "#3E7A8A", "flowing", STALL_GOODS),
+  "UI/ActFestival/bannerAutumn.png": treeBoard(AUTUMN, "#B8602E", "flowing", STALL_GOODS),
   "UI/ActFestival/boardSpring.png": treeBoard(SPRING, "#C8506A"),
   "UI/ActFestival/boardAutumn.png": treeBoard(AUTUMN, "#8A5A9A"),
   "Bg/ActFestival_bg4.jpg": onHill(SPRING),
@@ -56,9 +56,9 @@ export const files: Record<string, Picture> = {
 
 const SPARK = draw("patch #FFFBE6 M0 -16Q2 -2 16 0Q2 2 0 16Q-2 2 -16 0Q-2 -2 0 -16Z");
 
-export const pictures: Record<string, Picture> = {
+export const pictures: Record<string, SvgPicture> = {
   /** The ring of light in the crown. */
-  crownRing: painted(
+  crownRing: pictureWithScale(
     320,
     320,
     () =>
@@ -74,9 +74,9 @@ export const pictures: Record<string, Picture> = {
       ),
     1.5,
   ),
-  crownRays: painted(560, 560, () => place(280, 280, rays("#FFE9A8", 560)[0].drawing), 0.6),
+  crownRays: pictureWithScale(560, 560, () => place(280, 280, rays("#FFE9A8", 560)[0].drawing), 0.6),
   /** What the prize stands on. */
-  crownCloud: drawn(300, 60, () =>
+  crownCloud: sharpPicture(300, 60, () =>
     place(
       150,
       34,
@@ -86,6 +86,6 @@ export const pictures: Record<string, Picture> = {
         patch #F6CF80/70 M-136 14Q-60 2 0 12Q70 2 134 12Q118 22 98 20L-118 20Z`),
     ),
   ),
-  hungSlip: drawn(24, 96, () => place(12, 12, slip(78))),
-  hungSlipPale: drawn(24, 80, () => place(12, 12, slip(62, true))),
+  hungSlip: sharpPicture(24, 96, () => place(12, 12, slip(78))),
+  hungSlipPale: sharpPicture(24, 80, () => place(12, 12, slip(62, true))),
 };

@@ -3,24 +3,24 @@ import {
   clamp,
   type Dice,
   dice,
-  did,
+  increaseCounter,
   GamePlayType,
   grant,
-  type Line,
+  type ResourceAmount,
   memory,
-  money,
+  moneyAmount,
   type Player,
   pay,
   refuse,
   resEntries,
   rules,
-  scaled,
+  multiplyAmounts,
 } from "#rules";
-import { FIRST_SLOT, SMALL_GUARANTEE } from "../../../src/GamePackage/Game/Modules/ActPrayLottery/agreed";
+import { WISH_SLOT, SMALL_GUARANTEE_POND_TYPE } from "../../../src/GamePackage/Game/Modules/ActPrayLottery/sharedWithServer";
 import { buyBack, claimTasks, TaskList } from "../Activity/rewards";
-import { isRunning, shownOf, variantOf } from "../Activity/running";
-import { hasWon, winners } from "../Activity/winners";
-import { EARNED, TOKEN_LEFT } from "../EventParts/tokens";
+import { isRunning, displayOptionsOf, variantOf } from "../Activity/runningEvents";
+import { recordGrandPrize, grandPrizeWinners } from "../Activity/winners";
+import { EVENT_MONEY, TOKEN_REFUND } from "../EventParts/tokens";
 
 type Lottery = "PrayLottery1" | "PrayLottery2";
 type Pond = Tables["t_Recruit"][number] & Tables["t_RecruitPond"];
@@ -81,7 +81,7 @@ function draw(player: Player, type: Lottery, luck: Dice) {
 const recruitData = (player: Player, type: Lottery): Records["RecruitRecord"] => {
   const { count, wish, ponds } = progressOf(player, type);
   const wishDatas: Records["RecruitRecord"]["wishDatas"] = {};
-  if (wish) wishDatas[FIRST_SLOT] = { index: FIRST_SLOT, itemCode: wish };
+  if (wish) wishDatas[WISH_SLOT] = { index: WISH_SLOT, itemCode: wish };
   return { recruitType: GamePlayType[type], count, wishDatas, pondDatas: ponds };
 };
 
@@ -104,7 +104,7 @@ const stagesOf = (type: Lottery) =>
   );
 const stages = { PrayLottery1: stagesOf("PrayLottery1"), PrayLottery2: stagesOf("PrayLottery2") };
 
-const shown = (player: Player, type: Lottery) => shownOf(player, type) as { cost: Line[]; reward: Line[] };
+const shown = (player: Player, type: Lottery) => displayOptionsOf(player, type) as { cost: ResourceAmount[]; reward: ResourceAmount[] };
 
 const lifeOf = (type: Lottery) => ({
   begin(player: Player) {
@@ -116,11 +116,11 @@ const lifeOf = (type: Lottery) => ({
   end(player: Player) {
     const reason = `Activity_${type}Sell` as const;
     const { cost, reward } = shown(player, type);
-    const devotion = { ...reward[0], amount: EARNED.perDiamond };
+    const devotion = { ...reward[0], amount: EVENT_MONEY.perDiamond };
     return [
       ...stages[type].end(player),
-      ...buyBack(player, cost[0], money("Diamond", TOKEN_LEFT), reason),
-      ...buyBack(player, devotion, money("Diamond"), reason),
+      ...buyBack(player, cost[0], moneyAmount("Diamond", TOKEN_REFUND), reason),
+      ...buyBack(player, devotion, moneyAmount("Diamond"), reason),
     ];
   },
 });
@@ -137,10 +137,10 @@ export default rules({
     pay(player, cost, "Recruit_Cost", recruitNum);
     const luck = dice(player, type);
     const drawn = Array.from({ length: recruitNum }, () => draw(player, type, luck));
-    for (const { pond, prize } of drawn) if (pond.type < SMALL_GUARANTEE) hasWon(player, type, [prize]);
+    for (const { pond, prize } of drawn) if (pond.type < SMALL_GUARANTEE_POND_TYPE) recordGrandPrize(player, type, [prize]);
     progressOf(player, type).count += recruitNum;
-    did(player, "RecruitTypeCount", recruitNum, recruitType);
-    grant(player, scaled(reward, recruitNum), "Recruit_ExtraReward");
+    increaseCounter(player, "RecruitTypeCount", recruitNum, recruitType);
+    grant(player, multiplyAmounts(reward, recruitNum), "Recruit_ExtraReward");
     grant(
       player,
       drawn.map(({ prize }) => prize),
@@ -153,7 +153,7 @@ export default rules({
   Recruit_SetWishItem(player, { recruitType, wishDatas }) {
     const type = running(player, recruitType);
     const pond = activePonds(player, type).find(({ isWish }) => isWish);
-    const code = wishDatas?.[FIRST_SLOT]?.itemCode ?? 0;
+    const code = wishDatas?.[WISH_SLOT]?.itemCode ?? 0;
     // The first one is set.
     if (!pond || pondRecord(player, type, pond.id).count === 0) return refuse("PrayLottery_CannotGetReward");
     if (!pond.pondItems.some((line) => line.code === code)) refuse("ParamError");
@@ -167,9 +167,9 @@ export default rules({
   Activity_PrayLottery_GetRecordList(player, { activityType }) {
     const type = ActivityType[activityType] as Lottery;
     if (!LOTTERIES.includes(type) || !isRunning(player, type)) refuse("Active_NotStart");
-    const great = activePonds(player, type).filter((pond) => pond.type < SMALL_GUARANTEE);
+    const great = activePonds(player, type).filter((pond) => pond.type < SMALL_GUARANTEE_POND_TYPE);
     return {
-      recordList: winners(
+      recordList: grandPrizeWinners(
         player,
         type,
         great.flatMap(({ pondItems }) => pondItems),

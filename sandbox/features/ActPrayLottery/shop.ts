@@ -2,13 +2,13 @@
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { packsOf } from "../EventParts/packs";
 import { TOKEN } from "../EventParts/tokens";
-import { waresOf } from "../EventParts/wares";
+import { eventShopGoods } from "../EventParts/shopGoods";
 
 /** By the variant of the tree. */
 export const sold = {
   1: {
     packs: packsOf(ActivityType.ActivityGift3, TOKEN.wish),
-    wares: waresOf(ActivityType.PrayShop1, "devotion", [
+    wares: eventShopGoods(ActivityType.PrayShop1, "devotion", [
       "skillTickets",
       "petTickets",
       "heroPills",
@@ -21,7 +21,7 @@ export const sold = {
   },
   2: {
     packs: packsOf(ActivityType.ActivityGift4, TOKEN.wish),
-    wares: waresOf(ActivityType.PrayShop2, "devotion", [
+    wares: eventShopGoods(ActivityType.PrayShop2, "devotion", [
       "skillTickets",
       "petTickets",
       "washStones",

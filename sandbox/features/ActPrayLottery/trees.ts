@@ -1,6 +1,6 @@
 /** The wishing trees: what hangs in them, how often it comes, and what many wishes bring. */
 import { GamePlayType } from "../../../src/GamePackage/Configs/GameDefType/GamePlayType";
-import { amountOf, coupons, type Line, type Prize, prizes, things } from "../../catalogue";
+import { amountOf, coupons, type ResourceAmount, type EventPrizeGood, eventPrizes, itemAmount } from "../../catalogue";
 import { titles } from "./titles";
 
 /** The prizes of one kind. Of each type only the first pond counts that still gives something. */
@@ -11,7 +11,7 @@ interface Pond {
   /** In ten-thousandths of a draw. */
   weight: number;
   /** Each comes as often as the others. */
-  items: Line[];
+  items: ResourceAmount[];
   /** The player chooses which of them it gives. */
   isWish?: boolean;
   /** So many draws without it bring it for certain. */
@@ -24,7 +24,7 @@ export interface Tree {
   recruitType: GamePlayType;
   ponds: Pond[];
   /** By the number of wishes. */
-  stages: Record<number, Line[]>;
+  stages: Record<number, ResourceAmount[]>;
 }
 
 const FRAGMENTS = 10;
@@ -36,22 +36,22 @@ const fragments = {
 
 const tree = (
   recruitType: GamePlayType,
-  wishes: Line[],
+  wishes: ResourceAmount[],
   title: (typeof titles)[number],
-  materials: Prize[],
-  stages: Prize[],
+  materials: EventPrizeGood[],
+  stages: EventPrizeGood[],
 ): Tree => ({
   recruitType,
   ponds: [
     { name: "心愿", type: 1, weight: 100, items: wishes, isWish: true, certainAfter: 35 },
-    { name: "雅号", type: 2, weight: 50, items: [things(title.itemId)], certainAfter: 70, most: 1 },
+    { name: "雅号", type: 2, weight: 50, items: [itemAmount(title.itemId)], certainAfter: 70, most: 1 },
     { name: "金券", type: 2, weight: 50, items: [coupons(5)], certainAfter: 70 },
     { name: "福签", type: 4, weight: 250, items: [coupons(1)], certainAfter: 30 },
     { name: "喜钱", type: 5, weight: 1500, items: [amountOf("diamonds", 10)] },
-    { name: "枝头小礼", type: 6, weight: 8100, items: materials.map((good) => prizes(good)) },
+    { name: "枝头小礼", type: 6, weight: 8100, items: materials.map((good) => eventPrizes(good)) },
   ],
   stages: Object.fromEntries(
-    [10, 20, 35, 50, 70].map((draws, i) => [draws, [i === 2 ? coupons(1) : prizes(stages[i], 4)]]),
+    [10, 20, 35, 50, 70].map((draws, i) => [draws, [i === 2 ? coupons(1) : eventPrizes(stages[i], 4)]]),
   ),
 });
 

@@ -1,5 +1,5 @@
-import { grant, HOUR, memory, onAgenda, type Player, refuse, rules, showReward } from "#rules";
-import { isRunning, tell } from "../Activity/running";
+import { grant, HOUR_MS, memory, onlineJob, type Player, refuse, rules, showReward } from "#rules";
+import { isRunning, tellActivityData } from "../Activity/runningEvents";
 import { ShareTaskType, tasks } from "./tasks";
 
 const shares = memory("ActShare", () => ({
@@ -12,10 +12,10 @@ const shares = memory("ActShare", () => ({
 }));
 
 /** The day's first share brings one player, some time later. */
-const ON_THE_WAY = HOUR;
+const ON_THE_WAY = HOUR_MS;
 
 const newcomersOf = (player: Player) => shares(player).arrivals.filter((time) => time <= player.now()).length;
-const arrived = onAgenda("ActShare.arrived", (player) => tell(player, "ShareToNewer"));
+const arrived = onlineJob("ActShare.arrived", (player) => tellActivityData(player, "ShareToNewer"));
 
 function standingOf(player: Player, { id, type, value, times }: (typeof tasks)[number]) {
   const reached =
@@ -32,11 +32,11 @@ export default rules({
     if (rewardTimes >= finishTimes) refuse("ShareToNewer_CanNotGetTaskReward");
     shares(player).claimed[id] = rewardTimes + 1;
     showReward(player, grant(player, task.reward, "Activity_ShareToNewerTaskReward"));
-    tell(player, "ShareToNewer");
+    tellActivityData(player, "ShareToNewer");
     return {};
   },
 
-  deeds: {
+  counterIncreased: {
     WeChatShare(player) {
       const state = shares(player);
       if (state.isToday || !isRunning(player, "ShareToNewer")) return;
@@ -45,7 +45,7 @@ export default rules({
       state.days++;
       state.arrivals.push(arrival);
       arrived.plan(player, arrival);
-      tell(player, "ShareToNewer");
+      tellActivityData(player, "ShareToNewer");
     },
   },
 

@@ -1,6 +1,6 @@
 /** What inviting others pays. */
-import { amountOf, type Line, things } from "../../catalogue";
-import { BOX } from "../Bag/boxes";
+import { amountOf, type ResourceAmount, itemAmount } from "../../catalogue";
+import { BOX_CODE } from "../Bag/boxes";
 import { diamonds } from "../Gift/gifts";
 
 export enum ShareTaskType {
@@ -8,7 +8,7 @@ export enum ShareTaskType {
   Newcomers = 2,
 }
 
-const newcomers = (id: number, value: number, reward: Line[]) => ({
+const newcomers = (id: number, value: number, reward: ResourceAmount[]) => ({
   id,
   type: ShareTaskType.Newcomers,
   name: value === 1 ? "邀请一位新朋友" : `邀请${value}位新朋友`,
@@ -22,5 +22,5 @@ export const tasks = [
   { id: 1, type: ShareTaskType.Share, name: "每天邀请一次", times: 7, value: 0, reward: [diamonds(10)] },
   newcomers(2, 1, [diamonds(20), amountOf("skillTickets", 10)]),
   newcomers(3, 3, [diamonds(30), amountOf("petTickets", 10)]),
-  newcomers(4, 5, [diamonds(50), things(BOX.redPacket)]),
+  newcomers(4, 5, [diamonds(50), itemAmount(BOX_CODE.redPacket)]),
 ];

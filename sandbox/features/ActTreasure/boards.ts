@@ -1,6 +1,6 @@
 /** The treasure hunts: what lies on the fifteen places of each board, how often it comes, and what many draws bring. */
-import { amountOf, coupons, type Line, type Prize, prizes, things } from "../../catalogue";
-import { BOX } from "../Bag/boxes";
+import { amountOf, coupons, type ResourceAmount, type EventPrizeGood, eventPrizes, itemAmount } from "../../catalogue";
+import { BOX_CODE } from "../Bag/boxes";
 import { hiddenWeapons } from "../HiddenWeapons/hiddenWeapons";
 import { mounts } from "../Mount/mounts";
 
@@ -9,7 +9,7 @@ interface Group {
   /** In ten-thousandths; those of a board add up to all. */
   odds: number;
   /** Each comes as often as the others. */
-  prizes: Line[];
+  prizes: ResourceAmount[];
 }
 
 export interface Board {
@@ -18,7 +18,7 @@ export interface Board {
   /** The grand prize comes first. */
   groups: Group[];
   /** By the number of draws. */
-  stages: Record<number, Line[]>;
+  stages: Record<number, ResourceAmount[]>;
 }
 
 /** So many draws without the grand prize bring it for certain. */
@@ -26,18 +26,18 @@ export const CERTAIN_AFTER = 70;
 
 const board = (
   { figure, ...grand }: Pick<Board, "figure"> & Pick<Group, "name" | "prizes">,
-  materials: Prize[],
-  stages: Prize[],
+  materials: EventPrizeGood[],
+  stages: EventPrizeGood[],
 ): Board => ({
   figure,
   groups: [
     { ...grand, odds: 50 },
-    { name: "稀世珍品", odds: 200, prizes: [coupons(1), things(BOX.charm)] },
-    { name: "意外之喜", odds: 1200, prizes: [things(BOX.redPacket), amountOf("diamonds", 10)] },
-    { name: "沿途所得", odds: 8550, prizes: materials.map((good) => prizes(good)) },
+    { name: "稀世珍品", odds: 200, prizes: [coupons(1), itemAmount(BOX_CODE.charm)] },
+    { name: "意外之喜", odds: 1200, prizes: [itemAmount(BOX_CODE.redPacket), amountOf("diamonds", 10)] },
+    { name: "沿途所得", odds: 8550, prizes: materials.map((good) => eventPrizes(good)) },
   ],
   stages: Object.fromEntries(
-    [10, 20, 35, 50, 70].map((draws, i) => [draws, [i === 2 ? coupons(1) : prizes(stages[i], 12)]]),
+    [10, 20, 35, 50, 70].map((draws, i) => [draws, [i === 2 ? coupons(1) : eventPrizes(stages[i], 12)]]),
   ),
 });
 
@@ -46,7 +46,7 @@ export const boards: Record<number, Board> = {
   1: board(
     {
       name: "镇山之宝",
-      prizes: [things(hiddenWeapons.box)],
+      prizes: [itemAmount(hiddenWeapons.box)],
       figure: { model: "weapon/lotus", animation: "animation", size: 0.8, y: 96 },
     },
     [
@@ -66,7 +66,7 @@ export const boards: Record<number, Board> = {
   2: board(
     {
       name: "沧海遗珍",
-      prizes: [things(mounts.box)],
+      prizes: [itemAmount(mounts.box)],
       figure: { model: "mount/tiger", animation: "stand", size: 0.5, y: 0 },
     },
     [

@@ -1,15 +1,15 @@
-import { type Picture, painted } from "../../art/Picture";
+import { type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { backdrop, framed } from "../../art/scenery/framed";
 import { glow } from "../../art/scenery/painting";
 import { place } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
-import { island, lake, pad, RING, sea, seaIsland, shell, track } from "./scene";
+import { island, lake, pad, RING, sea, seaIsland, shell, track } from "./treasureHuntArt";
 
 const [WIDE, HIGH] = [2 * RING.rx + 40, 2 * RING.ry + 40];
 
 const SHORE = { x: 20, y: 180, width: 690 };
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   ...bannerOf("Dunhuang", "huntToken", lake, SHORE),
   ...bannerOf("Dunhuang2", "huntToken", sea, { ...SHORE, y: 274 }),
   "UI/Activity/Preview/hunt.png": framed(600, 800, () => [
@@ -21,14 +21,14 @@ export const files: Record<string, Picture> = {
     place(300, 470, ...seaIsland()),
   ]),
   "UI/ActTreasure/mainBg2.jpg": backdrop("#1F5E96", "#0E2B4E", () => [place(0, 160, ...sea())]),
-  "UI/ActTreasure/main_center2.png": painted(400, 130, () => place(200, 28, ...seaIsland()), 1.5),
+  "UI/ActTreasure/main_center2.png": pictureWithScale(400, 130, () => place(200, 28, ...seaIsland()), 1.5),
   "UI/ActTreasure/mainBg.jpg": backdrop("#16304C", "#142E44", () => [place(0, 160, ...lake())]),
-  "UI/ActTreasure/bg3.png": painted(WIDE, HIGH, () => track(WIDE, HIGH).join(""), 1),
-  "UI/ActTreasure/main_center.png": painted(400, 130, () => place(200, 28, ...island()), 1.5),
+  "UI/ActTreasure/bg3.png": pictureWithScale(WIDE, HIGH, () => track(WIDE, HIGH).join(""), 1),
+  "UI/ActTreasure/main_center.png": pictureWithScale(400, 130, () => place(200, 28, ...island()), 1.5),
 };
 
-export const pictures: Record<string, Picture> = {
-  prizePad: painted(124, 40, () => place(62, 18, pad), 1.5),
-  prizeShell: painted(124, 40, () => place(62, 18, shell), 1.5),
-  prizeLight: painted(180, 180, () => glow(90, 90, 90, 90, "#FFF0A8"), 1),
+export const pictures: Record<string, SvgPicture> = {
+  prizePad: pictureWithScale(124, 40, () => place(62, 18, pad), 1.5),
+  prizeShell: pictureWithScale(124, 40, () => place(62, 18, shell), 1.5),
+  prizeLight: pictureWithScale(180, 180, () => glow(90, 90, 90, 90, "#FFF0A8"), 1),
 };

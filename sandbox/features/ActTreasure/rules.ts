@@ -2,24 +2,24 @@ import {
   ActivityType,
   byId,
   dice,
-  type Family,
+  type GoalGroup,
   grant,
-  item,
+  itemAmount,
   memory,
-  money,
+  moneyAmount,
   type Player,
   pay,
   refuse,
   rules,
   showReward,
-  summed,
+  mergeAmounts,
 } from "#rules";
 import { buyBack, claimTasks, TaskList } from "../Activity/rewards";
-import { isRunning, tell, variantOf } from "../Activity/running";
-import { hasWon, winners } from "../Activity/winners";
-import { TOKEN_LEFT } from "../EventParts/tokens";
-import { Shelf } from "../Gift/shelves";
-import { hasCard } from "../Privilege/wallet";
+import { isRunning, tellActivityData, variantOf } from "../Activity/runningEvents";
+import { recordGrandPrize, grandPrizeWinners } from "../Activity/winners";
+import { TOKEN_REFUND } from "../EventParts/tokens";
+import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
+import { hasCard } from "../Privilege/ownedCards";
 
 type Hunt = "Dunhuang" | "Dunhuang2";
 
@@ -50,7 +50,7 @@ const tables = (player: Player, type: Hunt) => {
 };
 
 /** All that belongs to one type of hunt. `suffix` ends the names of its reasons. */
-function hunt(type: Hunt, family: Family, suffix: "" | "2") {
+function hunt(type: Hunt, family: GoalGroup, suffix: "" | "2") {
   const reason = <Name extends string>(name: Name) => `Activity_${name}${suffix}` as const;
   const tasks = new TaskList(
     type,
@@ -58,10 +58,10 @@ function hunt(type: Hunt, family: Family, suffix: "" | "2") {
     (player) => tables(player, type).tasks,
     reason("DunhuangTaskReward"),
   );
-  const packs = new Shelf(
+  const packs = new ActivityGiftOffers(
     type,
     reason("BuyDunhuangGiftReward"),
-    (player) => tell(player, type),
+    (player) => tellActivityData(player, type),
     (player, { privilege }) => privilege === 0 || hasCard(player, privilege),
   );
 
@@ -90,17 +90,17 @@ function hunt(type: Hunt, family: Family, suffix: "" | "2") {
     },
 
     payFor(player: Player, draws: number) {
-      pay(player, [item(tables(player, type).itemId, draws)], reason("DunhuangChoiceReward"));
+      pay(player, [itemAmount(tables(player, type).itemId, draws)], reason("DunhuangChoiceReward"));
     },
 
-    pay: (player: Player, prizes: ReturnType<typeof item>[]) =>
+    pay: (player: Player, prizes: ReturnType<typeof itemAmount>[]) =>
       grant(player, prizes, reason("DunhuangChoiceReward")),
 
     claimStages(player: Player) {
       const due = earned(player);
       if (due.length === 0) refuse("Dunhuang_NotReward");
       progressOf(player, type).claimed.push(...due.map(({ id }) => id));
-      const reward = summed(due.flatMap(({ reward }) => reward));
+      const reward = mergeAmounts(due.flatMap(({ reward }) => reward));
       showReward(player, grant(player, reward, reason("DunhuangTimesReward")));
     },
 
@@ -123,8 +123,8 @@ function hunt(type: Hunt, family: Family, suffix: "" | "2") {
         ...tasks.end(player),
         ...buyBack(
           player,
-          item(tables(player, type).itemId),
-          money("Diamond", TOKEN_LEFT),
+          itemAmount(tables(player, type).itemId),
+          moneyAmount("Diamond", TOKEN_REFUND),
           reason("DunhuangMailTimesReward"),
         ),
       ],
@@ -150,20 +150,20 @@ export default rules({
     const draws = isTen ? TEN : 1;
     payFor(player, draws);
     const drawn = Array.from({ length: draws }, () => draw(player));
-    for (const { prize, isGrand } of drawn) if (isGrand) hasWon(player, type, [prize]);
+    for (const { prize, isGrand } of drawn) if (isGrand) recordGrandPrize(player, type, [prize]);
     const rewards = pay(
       player,
       drawn.map(({ prize }) => prize),
     );
     // The client counts nothing by itself.
-    tell(player, type);
+    tellActivityData(player, type);
     return { big: drawn.some(({ isGrand }) => isGrand), rewards };
   },
 
   Activity_Dunhuang_GetTimesReward(player, { activityType }) {
     const { type, claimStages } = running(player, activityType);
     claimStages(player);
-    tell(player, type);
+    tellActivityData(player, type);
     return {};
   },
 
@@ -174,7 +174,7 @@ export default rules({
     const { type } = running(player, activityType);
     const [grand] = Object.values(tables(player, type).board);
     return {
-      recordList: winners(
+      recordList: grandPrizeWinners(
         player,
         type,
         grand.flatMap(({ reward }) => reward),

@@ -1,12 +1,12 @@
-import { type Line, memory, money, resEntries, rules } from "#rules";
+import { type ResourceAmount, memory, moneyAmount, resEntries, rules } from "#rules";
 import { amountOf } from "../../catalogue";
 import { ownPlayer } from "../../servers/backend/login";
 import { refuseWeb, type WebAction, WebCode } from "../../servers/backend/web";
 import { sendMail } from "../Email/rules";
 
 /** The gift codes, in capitals. They are no table, which every client would download. */
-const GIFTS = new Map<string, Line[]>([
-  ["JIANGHU", [money("Diamond", 200), amountOf("stamina", 50)]],
+const GIFTS = new Map<string, ResourceAmount[]>([
+  ["JIANGHU", [moneyAmount("Diamond", 200), amountOf("stamina", 50)]],
   ["KAILU888", [amountOf("skillTickets", 10), amountOf("petTickets", 10)]],
 ]);
 

@@ -1,10 +1,10 @@
 /** How the list of activities shows an event: a stretch of its place, and its sign. */
 
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
-import { drawn, type Picture, painted } from "../../art/Picture";
+import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { type IconName, icon } from "../../art/skin/icons";
-import { place as at, box, COLOR, fade, paint, ring, scaled } from "../../art/svg";
-import type { TypeName } from "./event";
+import { place as at, box, COLOR, verticalGradient, paint, ring, scaled } from "../../art/svg";
+import type { ActivityTypeName } from "./event";
 
 const [WIDTH, HEIGHT] = [636, 178];
 const SIGN = 84;
@@ -18,12 +18,12 @@ interface Stretch {
 
 /** For the `files` of the event's feature. */
 export const bannerOf = (
-  type: TypeName,
+  type: ActivityTypeName,
   sign: IconName,
   scene: () => (string | string[])[],
   { x, y, width }: Stretch,
-): Record<string, Picture> => ({
-  [`UI/Activity/Info/banner_${ActivityType[type]}.png`]: painted(
+): Record<string, SvgPicture> => ({
+  [`UI/Activity/Info/banner_${ActivityType[type]}.png`]: pictureWithScale(
     WIDTH,
     HEIGHT,
     () => {
@@ -44,9 +44,9 @@ export const bannerOf = (
     },
     1.5,
   ),
-  [`UI/Activity/Info/icon_${ActivityType[type]}.png`]: drawn(
+  [`UI/Activity/Info/icon_${ActivityType[type]}.png`]: sharpPicture(
     SIGN,
     SIGN,
-    () => ring(SIGN / 2, SIGN / 2, 40, fade(COLOR.dusk, COLOR.night)) + at(15, 15, icon(sign, 54, "gold")),
+    () => ring(SIGN / 2, SIGN / 2, 40, verticalGradient(COLOR.dusk, COLOR.night)) + at(15, 15, icon(sign, 54, "gold")),
   ),
 });

@@ -1,13 +1,13 @@
 /** All that the client can show as an activity, and when. */
-import { rowsOf } from "../../rows";
-import type { Days, TimedEvent, TypeName } from "./event";
+import { rowsFromFeatures } from "../../rowsFromFeatures";
+import type { EventSchedule, TimedEvent, ActivityTypeName } from "./event";
 
 const WEEK = 7;
 const MAIN_EVENTS = 7;
 /** The days of a week on which a side event is on; the first week has none. */
 const SIDE = { first: 4, days: 3 };
 
-const single = (type: TypeName, name: string, module: TimedEvent["module"], when?: Days): TimedEvent => ({
+const single = (type: ActivityTypeName, name: string, module: TimedEvent["module"], when?: EventSchedule): TimedEvent => ({
   name,
   module,
   members: { [type]: {} },
@@ -35,13 +35,13 @@ const offers: TimedEvent[] = [
   single("CrossQualifyingShop", "擂台铺", "SingleArena", { first: 1, days: 7, every: 7, since: "monday" }),
 ];
 
-const events = await rowsOf<TimedEvent>("events");
+const events = await rowsFromFeatures<TimedEvent>("events");
 
 const sides = events
   .filter(({ side }) => side !== undefined)
   .toSorted((a, b) => (a.side ?? 0) - (b.side ?? 0));
 
-function daysOf(event: TimedEvent): Days | undefined {
+function daysOf(event: TimedEvent): EventSchedule | undefined {
   const { name, week, side, when } = event;
   if (week === undefined && side === undefined) return when;
   const rival = events.find((other) => other !== event && other.week === week && other.side === side);

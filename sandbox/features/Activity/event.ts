@@ -1,12 +1,12 @@
 import type { ActivityType, ModuleName } from "#rules";
 
-export type TypeName = keyof typeof ActivityType;
+export type ActivityTypeName = keyof typeof ActivityType;
 
 /** How the client shows an activity; `showContent` of its record, but for the module. */
-export type Shown = Record<string, unknown>;
+export type DisplayOptions = Record<string, unknown>;
 
 /** The days of an event, counted from 1. */
-export interface Days {
+export interface EventSchedule {
   first: number;
   /** How long it lasts. */
   days: number;
@@ -19,7 +19,7 @@ export interface Days {
   since?: "world" | "monday" | ModuleName;
 }
 
-export const ALWAYS: Days = { first: 1, days: 100 * 365 };
+export const ALWAYS: EventSchedule = { first: 1, days: 100 * 365 };
 
 /** Something that the calendar starts and ends as a whole. A feature lists its own in `rows/events.ts`. */
 export interface TimedEvent {
@@ -27,17 +27,17 @@ export interface TimedEvent {
   /** Nothing of it counts, or is sold, before this module is open. */
   module: ModuleName | number;
   /** The types of activity that it is made of, the one that leads to the others first. */
-  members: { [Type in TypeName]?: Shown };
+  members: { [Type in ActivityTypeName]?: DisplayOptions };
   /** A main event: which of the seven weeks it fills, over and over. */
   week?: number;
   /** Beside a main event, for three days of its week: its place among those that take turns at that. */
   side?: number;
   /** Any other days. Without one of the three the event is always on. */
-  when?: Days;
+  when?: EventSchedule;
 }
 
 /** The first day of the round to which a day belongs, if it belongs to one. */
-export function roundOn(day: number, { first, days, every = Number.POSITIVE_INFINITY }: Days) {
+export function roundStartDay(day: number, { first, days, every = Number.POSITIVE_INFINITY }: EventSchedule) {
   if (day < first) return undefined;
   const start = day - ((day - first) % every);
   return day < start + days ? start : undefined;

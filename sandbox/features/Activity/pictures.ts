@@ -1,11 +1,11 @@
-import { guest } from "../../art/figures/guest";
-import { type Picture, painted } from "../../art/Picture";
+import { bystander } from "../../art/figures/bystander";
+import { type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { post, roof } from "../../art/scenery/buildings";
 import { bonsai, standingLamp } from "../../art/scenery/hall";
-import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
+import { glow, mountainRange, scatter, stars, times, gradientShape } from "../../art/scenery/painting";
 import { skyLantern } from "../../art/scenery/scenes";
-import { house, lantern, pine } from "../../art/scenery/things";
-import { box, COLOR, fade, line, mirrored, notchedLine, paint, place, scaled } from "../../art/svg";
+import { house, lantern, pine } from "../../art/scenery/props";
+import { box, COLOR, verticalGradient, line, mirrored, notchedLine, paint, place, scaled } from "../../art/svg";
 
 const [WIDTH, HEIGHT] = [696, 1104];
 /** Where the street ends and the wall with the banners begins. */
@@ -20,10 +20,10 @@ const firework = (color: string) =>
   }).join("");
 
 const street = () => [
-  wash(`M0 0H${WIDTH}V${STREET}H0Z`, { 0: "#1C2C52", 45: "#56548A", 78: "#D98A86", 100: "#FFD098" }),
+  gradientShape(`M0 0H${WIDTH}V${STREET}H0Z`, { 0: "#1C2C52", 45: "#56548A", 78: "#D98A86", 100: "#FFD098" }),
   stars(WIDTH, 110, 34),
-  range("90 180 150, 330 220 120, 620 190 170", STREET, { color: "#7A6A98", haze: "#F0A890" }, 210),
-  range(
+  mountainRange("90 180 150, 330 220 120, 620 190 170", STREET, { color: "#7A6A98", haze: "#F0A890" }, 210),
+  mountainRange(
     "-10 170 110, 700 190 120",
     STREET,
     { color: "#54507E", haze: "#C88A8E", tree: pine("#383A62") },
@@ -36,13 +36,13 @@ const street = () => [
   scaled(262, 92, 1, firework("#FFD98A")),
   scaled(486, 74, 0.8, firework("#FF9AA8")),
   scatter("46 96 0.5, 344 132 0.36, 632 84 0.5, 408 168 0.26", skyLantern),
-  wash(`M0 ${STREET - 22}Q${WIDTH / 2} ${STREET - 34} ${WIDTH} ${STREET - 22}V${STREET + 20}H0Z`, {
+  gradientShape(`M0 ${STREET - 22}Q${WIDTH / 2} ${STREET - 34} ${WIDTH} ${STREET - 22}V${STREET + 20}H0Z`, {
     0: "#E8B488",
     100: "#8A5A50",
   }),
-  guest({ style: "buns", robe: "#C04A62", sash: "#E8C84A" }, 270, STREET - 6, 0.5, true),
-  guest({ style: "scholar", robe: "#3E7A92", sash: "#E8C84A" }, 326, STREET - 6, 0.56),
-  guest({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 436, STREET - 6, 0.54),
+  bystander({ style: "buns", robe: "#C04A62", sash: "#E8C84A" }, 270, STREET - 6, 0.5, true),
+  bystander({ style: "scholar", robe: "#3E7A92", sash: "#E8C84A" }, 326, STREET - 6, 0.56),
+  bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 436, STREET - 6, 0.54),
 ];
 
 /** The wall of the town's board: planks between two red posts, under a narrow roof. */
@@ -50,7 +50,7 @@ const board = () => [
   place(
     0,
     STREET - 10,
-    box(WIDTH, HEIGHT - STREET + 10, 1.5, 18, paint(fade("#54362E", "#2C1C20"), COLOR.ink, 3)),
+    box(WIDTH, HEIGHT - STREET + 10, 1.5, 18, paint(verticalGradient("#54362E", "#2C1C20"), COLOR.ink, 3)),
   ),
   line(times(7, (i) => `M${(WIDTH * (i + 1)) / 8} ${STREET}V${HEIGHT - 12}`).join(""), `${COLOR.ink}38`, 3),
   glow(WIDTH / 2, STREET + 30, 380, 240, "#FFB060/40"),
@@ -64,15 +64,15 @@ const board = () => [
   scatter(`64 ${STREET + 6} 0.4, ${WIDTH - 64} ${STREET + 6} 0.4`, lantern),
 ];
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   /** Below the last banner, while little is on. */
-  "UI/Activity/Info/corner.png": painted(
+  "UI/Activity/Info/corner.png": pictureWithScale(
     636,
     340,
     () => scaled(130, 322, 1.5, bonsai()) + scaled(466, 322, 1.5, standingLamp),
     1.5,
   ),
-  "UI/Activity/Info/bg.png": painted(
+  "UI/Activity/Info/bg.png": pictureWithScale(
     WIDTH,
     HEIGHT,
     () => {

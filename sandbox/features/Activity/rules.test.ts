@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
-import { ActivityType, DAY, grant, item } from "#rules";
+import { ActivityType, DAY_MS, grant, itemAmount } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 import { TOKEN } from "../EventParts/tokens";
 import { calendar } from "./calendar";
-import { recordsOf } from "./running";
+import { activityRecords } from "./runningEvents";
 
 /** Those that come in turns of a week. */
 const mainEvents = calendar.filter(({ week }) => week !== undefined);
@@ -14,12 +14,12 @@ test("for sixty days there is one main event on each day, and all have their tur
   const met = new Set<string>();
   for (let day = 1; day <= 60; day++) {
     const hero = world.enter("everything");
-    const types = [...recordsOf(hero.player).keys()];
+    const types = [...activityRecords(hero.player).keys()];
     const main = mainEvents.filter((event) => types.some((type) => type === leaderOf(event)));
     expect(main.length, `day ${day}`).toBe(1);
     for (const event of main) met.add(leaderOf(event));
     hero.leave();
-    world.skip(DAY);
+    world.skip(DAY_MS);
   }
   expect([...met].sort()).toEqual(mainEvents.map(leaderOf).sort());
 });
@@ -28,11 +28,11 @@ test("who was away for weeks finds one letter with what was earned, and the next
   const world = new TestWorld();
   const activityType = ActivityType.Dunhuang;
   const hero = world.enter("everything");
-  hero.act((player) => grant(player, [item(TOKEN.hunt, 13)], "Test_Panel"));
+  hero.act((player) => grant(player, [itemAmount(TOKEN.hunt, 13)], "Test_Panel"));
   hero.ask("Activity_Dunhuang_ChooseReward", { activityType, isTen: true });
   const draw = () => hero.ask("Activity_Dunhuang_ChooseReward", { activityType, isTen: true });
   expect(draw).toThrow("ItemNotEnough");
-  world.restart(20 * DAY);
+  world.restart(20 * DAY_MS);
 
   const back = world.enter("everything");
   const letters = back.ask("Mail_GetMail", { page: 1 }).mailList ?? [];
@@ -45,7 +45,7 @@ test("who was away for weeks finds one letter with what was earned, and the next
   expect(back.has(TOKEN.hunt)).toBe(0);
 
   back.leave();
-  world.restart(30 * DAY);
+  world.restart(30 * DAY_MS);
   const again = world.enter("everything");
   const hunt = again.all("Activity_UpdateData").find(({ type }) => type === activityType)?.dunhuang;
   expect(hunt).toMatchObject({ times: 0, totalTimes: 0 });

@@ -1,6 +1,6 @@
-import { ActivityType, HOUR, rules } from "#rules";
-import type { TypeName } from "./event";
-import { followCalendar, forceBeginning, forceEnd, openings, recordsOf, tellAll } from "./running";
+import { ActivityType, HOUR_MS, rules } from "#rules";
+import type { ActivityTypeName } from "./event";
+import { followCalendar, forceBeginning, forceEnd, moduleOpenings, activityRecords, tellAllActivities } from "./runningEvents";
 
 /** What the test command does to the event of a type. */
 enum Command {
@@ -11,20 +11,20 @@ enum Command {
 
 export default rules({
   newDay: (player) => followCalendar(player, true),
-  opened: openings,
+  opened: moduleOpenings,
 
   /** A line that is taken up again keeps its session, so this comes once. */
-  Login_PlayerDataFinished: tellAll,
+  Login_PlayerDataFinished: tellAllActivities,
 
   commands: {
     /** Without the number of a type that runs it lists them all. */
     Activity(player, { value1, value2 }) {
-      const type = ActivityType[value1] as TypeName;
+      const type = ActivityType[value1] as ActivityTypeName;
       if (value2 === Command.Begin) forceBeginning(player, type);
       else if (value2 === Command.End) forceEnd(player, type);
-      const records = recordsOf(player);
+      const records = activityRecords(player);
       const asked = records.get(type);
-      if (asked) return `${asked.name}还有${Math.ceil((asked.realEndMs - player.now()) / HOUR)}小时结束`;
+      if (asked) return `${asked.name}还有${Math.ceil((asked.realEndMs - player.now()) / HOUR_MS)}小时结束`;
       const types = [...records.values()].map((record) => record.type);
       return `进行中的活动类型：${types.join(" ")}。param2：1查看 2开始 3结束`;
     },

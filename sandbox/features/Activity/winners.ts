@@ -1,11 +1,11 @@
 /** Who has drawn a grand prize: the last of a realm, the computer's players among them. */
-import { HOUR, type Line, type Player, resEntries, seededDice, shared } from "#rules";
-import type { TypeName } from "./event";
-import { startOf } from "./running";
+import { HOUR_MS, type ResourceAmount, type Player, resEntries, seededDice, realmMemory } from "#rules";
+import type { ActivityTypeName } from "./event";
+import { eventStart } from "./runningEvents";
 
 const SHOWN = 20;
 /** One of the computer's players wins in each such time. */
-const PAUSE = 2 * HOUR;
+const PAUSE = 2 * HOUR_MS;
 
 interface Win {
   id: number;
@@ -13,25 +13,25 @@ interface Win {
   reward: Records["ResEntry"][];
 }
 
-const hall = shared("Activity.winners", (): { [Type in TypeName]?: Win[] } => ({}));
+const hall = realmMemory("Activity.winners", (): { [Type in ActivityTypeName]?: Win[] } => ({}));
 
 /** Remembers that a player has drawn a grand prize. */
-export function hasWon(player: Player, type: TypeName, reward: readonly Line[]) {
+export function recordGrandPrize(player: Player, type: ActivityTypeName, reward: readonly ResourceAmount[]) {
   const wins = (hall(player)[type] ??= []);
   wins.push({ id: player.id, at: player.now(), reward: resEntries(reward) });
   wins.splice(0, wins.length - SHOWN);
 }
 
 /** The winners of the event that runs, the latest last. `prizes` are those that the computer's players may draw. */
-export function winners(player: Player, type: TypeName, prizes: readonly Line[]) {
-  const start = startOf(player, type) ?? player.now();
+export function grandPrizeWinners(player: Player, type: ActivityTypeName, prizes: readonly ResourceAmount[]) {
+  const start = eventStart(player, type) ?? player.now();
   const real = (hall(player)[type] ?? []).filter(({ at }) => at >= start);
-  const all = [...real, ...fellowsWho(player, type, start, prizes)].sort((a, b) => a.at - b.at);
+  const all = [...real, ...botWins(player, type, start, prizes)].sort((a, b) => a.at - b.at);
   return all.slice(-SHOWN).map(({ id, reward }) => ({ name: player.world.player(id)?.name ?? "", reward }));
 }
 
 /** Worked out from the clock, the same for all who ask. */
-function fellowsWho({ world, realm }: Player, type: TypeName, start: number, prizes: readonly Line[]) {
+function botWins({ world, realm }: Player, type: ActivityTypeName, start: number, prizes: readonly ResourceAmount[]) {
   const passed = Math.floor((world.now() - start) / PAUSE);
   const wins: Win[] = [];
   for (let turn = Math.max(0, passed - SHOWN); turn <= passed; turn++) {

@@ -1,15 +1,15 @@
-import { resting, unarmed } from "../../art/figures/figure";
+import { figureMarkup, unarmed } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { draw } from "../../art/figures/notation";
 import { pet } from "../../art/figures/pets";
-import { drawn, type Picture, painted } from "../../art/Picture";
-import { lamp, stroke } from "../../art/scenery/edged";
-import { glow, rows, scatter, wash } from "../../art/scenery/painting";
-import { bamboo, crane } from "../../art/scenery/things";
-import { COLOR, fade, line, mix, paint, place, scaled } from "../../art/svg";
-import { STILL_LIFES, shadow, thing } from "../Gift/stillLifes";
-import { stall, vista } from "../Gift/vistas";
-import { HEIGHT, type PaintedPass, paintings, WIDTH } from "../WarOrder/paintings";
+import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { lamp, stroke } from "../../art/scenery/outlined";
+import { glow, parseRows, scatter, gradientShape } from "../../art/scenery/painting";
+import { bamboo, crane } from "../../art/scenery/props";
+import { COLOR, verticalGradient, line, mix, paint, place, scaled } from "../../art/svg";
+import { GIFT_ART, shadow, iconAt } from "../Gift/giftArt";
+import { stall, vista } from "../Gift/shopBannerArt";
+import { HEIGHT, type PaintedPass, paintings, WIDTH } from "../WarOrder/passArt";
 
 const PLACES: Record<PaintedPass, string> = {
   WarOrder: "WarOrder",
@@ -52,7 +52,7 @@ function hanging({ silk, art }: { silk: string; art: () => string[] }) {
     34,
     `<path d="M-90 20H104V${LOW + 6}H-90Z" fill="#0A0E14" fill-opacity=".3"/>`,
     nail,
-    `<path d="M-95 8H95V${LOW}H-95Z" ${paint(fade(mix(silk, "#FFFFFF", 0.16), mix(silk, COLOR.ink, 0.18)), COLOR.ink, 3)}/>`,
+    `<path d="M-95 8H95V${LOW}H-95Z" ${paint(verticalGradient(mix(silk, "#FFFFFF", 0.16), mix(silk, COLOR.ink, 0.18)), COLOR.ink, 3)}/>`,
     `<path d="M-92 14H92V${LOW - 4}H-92Z" fill="none" stroke="${mix(silk, "#FFE9B0", 0.55)}" stroke-width="1.6" stroke-dasharray="2 5"/>`,
     place(
       -WIDTH / 2,
@@ -68,14 +68,14 @@ function hanging({ silk, art }: { silk: string; art: () => string[] }) {
 /** What a painting that is still to come is sketched on. */
 const blank = {
   silk: "#C9B48A",
-  art: () => [wash(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0: "#FFF8E6", 100: "#EAD9B4" })],
+  art: () => [gradientShape(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0: "#FFF8E6", 100: "#EAD9B4" })],
 };
 
 const wall = () => [
-  wash("M0 0H664V1084H0Z", { 0: "#F2DDB0", 60: "#DCBE8C", 100: "#BE9C70" }),
+  gradientShape("M0 0H664V1084H0Z", { 0: "#F2DDB0", 60: "#DCBE8C", 100: "#BE9C70" }),
   ...[scaled(30, 1100, 3, bamboo("#CDB98C")), scaled(640, 1130, 3.1, bamboo("#CAB588"))],
   glow(332, 20, 440, 220, "#FFF8DC/80"),
-  wash("M0 1010H664V1084H0Z", { 0: "#8A5A3A", 100: "#5E3826" }),
+  gradientShape("M0 1010H664V1084H0Z", { 0: "#8A5A3A", 100: "#5E3826" }),
   line("M0 1010H664", "#D8A468", 3),
 ];
 
@@ -84,11 +84,11 @@ const cordTo = (length: number) =>
 
 /** Lanterns and lucky knots below a beam: where there is one offer alone, they fill the wall above it. */
 const garland = () => [
-  ...rows("64 44 1.5, 206 92 1.8, 360 64 2.1, 504 104 1.7, 612 36 1.4").map(([x, length, size]) =>
+  ...parseRows("64 44 1.5, 206 92 1.8, 360 64 2.1, 504 104 1.7, 612 36 1.4").map(([x, length, size]) =>
     place(x, 14, cordTo(length), place(0, length, lamp(size))),
   ),
-  ...rows("134 60 66, 284 34 60, 438 46 64, 562 66 62").map(([x, length, size]) =>
-    place(x, 14, cordTo(length), thing("wishKnot", 0, length + size / 2 - 4, size)),
+  ...parseRows("134 60 66, 284 34 60, 438 46 64, 562 66 62").map(([x, length, size]) =>
+    place(x, 14, cordTo(length), iconAt("wishKnot", 0, length + size / 2 - 4, size)),
   ),
   draw("shape #8A4630 M-4 -4L668 -4L668 16L-4 16Z\nline #D89A5E 2.5 M0 2L664 2"),
 ];
@@ -101,7 +101,7 @@ const POINTER = `pointer: arm_far -4 48 132
 const keeper = () => {
   const seller = unarmed(hero({ style: "scholar", robe: "#B9772E", sash: "#2E8F7C", behind: POINTER }));
   const bones = seller.bones.map((bone) => (bone.name === "arm_far" ? { ...bone, angle: -126 } : bone));
-  return draw("dot ink/25 194 530 84 11") + scaled(194, 528, 1.7, resting({ ...seller, bones }));
+  return draw("dot ink/25 194 530 84 11") + scaled(194, 528, 1.7, figureMarkup({ ...seller, bones }));
 };
 
 /** A sideboard with a few fine things, for the pages that leave the wall free. */
@@ -117,10 +117,10 @@ const sideboard = () =>
       oval bronze 0 -66 10
       oval bronze -160 -66 9
       oval bronze 160 -66 9`),
-    scaled(-178, -124, 1, STILL_LIFES.scrolls),
-    scaled(-56, -124, 0.9, STILL_LIFES.censer),
-    scaled(62, -124, 1.15, resting(pet("owl"))),
-    scaled(180, -124, 0.95, STILL_LIFES.lanterns),
+    scaled(-178, -124, 1, GIFT_ART.scrolls),
+    scaled(-56, -124, 0.9, GIFT_ART.censer),
+    scaled(62, -124, 1.15, figureMarkup(pet("owl"))),
+    scaled(180, -124, 0.95, GIFT_ART.lanterns),
   );
 
 const teaStall = () =>
@@ -128,7 +128,7 @@ const teaStall = () =>
   place(
     430,
     222,
-    stall(COLOR.jade, thing("tea", -54, -24, 56) + thing("peach", 4, -19, 42) + thing("gourd", 58, -24, 52)),
+    stall(COLOR.jade, iconAt("tea", -54, -24, 56) + iconAt("peach", 4, -19, 42) + iconAt("gourd", 58, -24, 52)),
   );
 
 /** Steps with a coffer on top. */
@@ -139,10 +139,10 @@ const stairs = () =>
         300 + 76 * i,
         222,
         draw(`shape #B8905E M-38 0L-38 ${-30 * (i + 1)}L38 ${-30 * (i + 1)}L38 0Z`),
-        i < 3 ? place(0, -30 * (i + 1), thing("coins", 0, -18, 40)) : "",
+        i < 3 ? place(0, -30 * (i + 1), iconAt("coins", 0, -18, 40)) : "",
       ),
     )
-    .join("") + place(528, 102, shadow(30), scaled(0, 0, 0.5, STILL_LIFES.bundle));
+    .join("") + place(528, 102, shadow(30), scaled(0, 0, 0.5, GIFT_ART.bundle));
 
 /** Nobody has put anything up yet; 360 x 200. */
 const noticeBoard = () =>
@@ -170,26 +170,26 @@ const noticeBoard = () =>
       line ink 2.5 M44 -180Q47 -177 50 -180`),
   );
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   ...Object.fromEntries(
     (Object.keys(paintings) as PaintedPass[]).map((pass) => [
       `UI/Activity/WarOrderChapter/${PLACES[pass]}.png`,
-      drawn(218, 350, () => hanging(paintings[pass])),
+      sharpPicture(218, 350, () => hanging(paintings[pass])),
     ]),
   ),
-  "UI/ActivityEnter/wall.png": painted(664, 1084, () => wall().join(""), 1),
-  "UI/ActivityEnter/sideboard.png": drawn(560, 320, sideboard),
-  "UI/ActivityEnter/garland.png": drawn(664, 250, () => garland().join("")),
-  "UI/ActivityEnter/keeper.png": painted(360, 550, keeper, 1.5),
+  "UI/ActivityEnter/wall.png": pictureWithScale(664, 1084, () => wall().join(""), 1),
+  "UI/ActivityEnter/sideboard.png": sharpPicture(560, 320, sideboard),
+  "UI/ActivityEnter/garland.png": sharpPicture(664, 250, () => garland().join("")),
+  "UI/ActivityEnter/keeper.png": pictureWithScale(360, 550, keeper, 1.5),
   "UI/Activity/WarOrderChapter/dayGift.png": vista(616, 244, "morning", 0.3, teaStall),
   "UI/Activity/WarOrderChapter/banner_waroder4.png": vista(616, 244, "dusk", 0.24, stairs),
 };
 
-export const pictures: Record<string, Picture> = {
-  noticeBoard: drawn(360, 200, noticeBoard),
-  passBlank: drawn(218, 350, () => hanging(blank)),
+export const pictures: Record<string, SvgPicture> = {
+  noticeBoard: sharpPicture(360, 200, noticeBoard),
+  passBlank: sharpPicture(218, 350, () => hanging(blank)),
   /** With room for three paintings. */
-  passRail: drawn(664, 72, () =>
+  passRail: sharpPicture(664, 72, () =>
     [
       draw("shape #8A5230 M2 23L662 23L662 33L2 33Z\nline #D89A5E 2 M6 26L658 26"),
       ...["#8A3A34", "#3E6A62", "#6A5230"].map((silk, i) => place(111 + i * 220, 34, rolled(silk))),

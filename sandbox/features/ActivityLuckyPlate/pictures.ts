@@ -1,11 +1,11 @@
-import { guest } from "../../art/figures/guest";
+import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/notation";
-import { drawn, type Picture, painted } from "../../art/Picture";
-import { railing } from "../../art/scenery/edged";
+import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { railing } from "../../art/scenery/outlined";
 import { backdrop } from "../../art/scenery/framed";
-import { glow, range, stars, times, wash } from "../../art/scenery/painting";
-import { house, pine } from "../../art/scenery/things";
-import { COLOR, disc, fade, line, paint, place, scaled } from "../../art/svg";
+import { glow, mountainRange, stars, times, gradientShape } from "../../art/scenery/painting";
+import { house, pine } from "../../art/scenery/props";
+import { COLOR, disc, verticalGradient, line, paint, place, scaled } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 
 const SIZE = 680;
@@ -38,7 +38,7 @@ const compass = () => {
   const knobs = times(4, (i) =>
     turned(
       i * 90 + 45,
-      disc(0, -318, 15, paint(fade("#FFE9A8", "#B8742E"), COLOR.ink, 3)) +
+      disc(0, -318, 15, paint(verticalGradient("#FFE9A8", "#B8742E"), COLOR.ink, 3)) +
         disc(0, -318, 6, `fill="${COLOR.cinnabar}"`),
     ),
   );
@@ -46,14 +46,14 @@ const compass = () => {
     SIZE / 2,
     SIZE / 2,
     disc(0, 8, 332, `fill="${COLOR.ink}" fill-opacity=".35"`),
-    disc(0, 0, 332, paint(fade("#FFE19A", "#84501F"), COLOR.ink, 4)),
-    disc(0, 0, 305, paint(fade("#5A2F22", "#33181A"), COLOR.ink, 4)),
+    disc(0, 0, 332, paint(verticalGradient("#FFE19A", "#84501F"), COLOR.ink, 4)),
+    disc(0, 0, 305, paint(verticalGradient("#5A2F22", "#33181A"), COLOR.ink, 4)),
     disc(0, 0, 299, paint("none", COLOR.bronze, 2)),
     ...marks,
     ...fields,
     ...spokes,
-    disc(0, 0, 160, paint(fade("#FFE19A", "#9A6128"), COLOR.ink, 4)),
-    disc(0, 0, 150, paint(fade("#3E8F84", "#1B5650"), COLOR.ink, 3)),
+    disc(0, 0, 160, paint(verticalGradient("#FFE19A", "#9A6128"), COLOR.ink, 4)),
+    disc(0, 0, 150, paint(verticalGradient("#3E8F84", "#1B5650"), COLOR.ink, 3)),
     glow(0, -20, 130, 110, "#9CE8CC/50"),
     ...times(8, (i) => turned(i * 45, bars([7, 3, 5, 1, 0, 4, 2, 6][i]))),
     disc(0, 0, 96, paint("none", "#FFE19A", 2.5)),
@@ -79,7 +79,7 @@ const FLOOR = 1060;
 
 /** A terrace high above the clouds, at night. */
 const observatory = () => [
-  wash("M0 -180H720V1460H0Z", { 0: "#101C3C", 30: "#233E6A", 58: "#5A7A9C", 72: "#E0B890", 76: "#F2CFA0" }),
+  gradientShape("M0 -180H720V1460H0Z", { 0: "#101C3C", 30: "#233E6A", 58: "#5A7A9C", 72: "#E0B890", 76: "#F2CFA0" }),
   stars(720, 760, 110),
   glow(360, 578, 560, 560, "#8FD0E8/45"),
   line("M70 210L126 168L196 190L236 140M560 130L604 190L664 176L690 240", "#CFE6FF66", 2.4),
@@ -93,13 +93,13 @@ const observatory = () => [
     [664, 176],
     [690, 240],
   ].map(([x, y]) => disc(x, y, 4.5, 'fill="#FFF6DC"')),
-  range(
+  mountainRange(
     "60 220 360, 300 200 180, 520 200 210, 690 220 400",
     FLOOR - 40,
     { color: "#4E6A90", haze: "#D8B898" },
     310,
   ),
-  range(
+  mountainRange(
     "-10 210 210, 736 230 250",
     FLOOR - 20,
     { color: "#34507A", haze: "#A89AA0", tree: pine("#26385A") },
@@ -107,9 +107,9 @@ const observatory = () => [
   ),
   scaled(96, FLOOR - 26, 0.74, house({ levels: 4, width: 62, taper: 8, wall: "#8A3A38", roof: "#22344E" })),
   glow(96, FLOOR - 90, 110, 90, "#FFC060/40"),
-  wash(`M0 ${FLOOR - 90}H720V${FLOOR + 10}H0Z`, { 0: "#F6DCC0/0", 100: "#F6DCC0/75" }),
+  gradientShape(`M0 ${FLOOR - 90}H720V${FLOOR + 10}H0Z`, { 0: "#F6DCC0/0", 100: "#F6DCC0/75" }),
   place(0, 0, railing(-10, 730, FLOOR + 4, 34)),
-  wash(`M0 ${FLOOR}H720V1460H0Z`, { 0: "#A89CA0", 8: "#867F92", 40: "#4C4C68", 100: "#24263E" }),
+  gradientShape(`M0 ${FLOOR}H720V1460H0Z`, { 0: "#A89CA0", 8: "#867F92", 40: "#4C4C68", 100: "#24263E" }),
   line(`M0 ${FLOOR + 1}H720`, "#E8DCCB", 4),
   line(
     `M0 ${FLOOR + 58}H720M0 ${FLOOR + 138}H720M360 ${FLOOR}V1460M150 ${FLOOR}L40 1460M570 ${FLOOR}L680 1460`,
@@ -122,10 +122,10 @@ const observatory = () => [
     shape #B8742E M200 1040L250 820L290 820L262 1096L176 1096Z
     shape #B8742E M520 1040L470 820L430 820L458 1096L544 1096Z
     shape #8A5428 M160 1090L560 1090L580 1120L140 1120Z`),
-  guest({ style: "scholar", robe: "#3A4E8A", sash: "#E8C84A" }, 630, FLOOR + 52, 0.74),
+  bystander({ style: "scholar", robe: "#3A4E8A", sash: "#E8C84A" }, 630, FLOOR + 52, 0.74),
 ];
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   ...bannerOf(
     "OnlineTurntable",
     "wheel",
@@ -135,10 +135,10 @@ export const files: Record<string, Picture> = {
   "UI/ActivityLuckyPlate/bg.jpg": backdrop("#101C3C", "#24263E", () => [
     place(0, 160, ...observatory().flat()),
   ]),
-  "UI/ActivityLuckyPlate/wheel.png": painted(SIZE, SIZE, compass, 1.5),
+  "UI/ActivityLuckyPlate/wheel.png": pictureWithScale(SIZE, SIZE, compass, 1.5),
 };
 
-export const pictures: Record<string, Picture> = {
-  wheelNeedle: drawn(84, 300, needle),
-  wheelLight: painted(170, 170, () => glow(85, 85, 85, 85, "#FFF0A8"), 1),
+export const pictures: Record<string, SvgPicture> = {
+  wheelNeedle: sharpPicture(84, 300, needle),
+  wheelLight: pictureWithScale(170, 170, () => glow(85, 85, 85, 85, "#FFF0A8"), 1),
 };

@@ -1,8 +1,8 @@
 import {
-  dayOf,
+  dayNumber,
   dice,
   grant,
-  isWithin,
+  isIntegerWithin,
   measure,
   memory,
   type Player,
@@ -10,7 +10,7 @@ import {
   requireOpen,
   resEntries,
   rules,
-  SECOND,
+  SECOND_MS,
 } from "#rules";
 import { contentsAt } from "./wheel";
 
@@ -18,8 +18,8 @@ const day = memory("ActivityLuckyPlate", () => ({ times: 0, next: 0 }));
 
 /** The prizes of the world's present age. */
 function poolOf(player: Player) {
-  const age = dayOf(player.now()) - dayOf(player.world.openedAt) + 1;
-  const pool = player.rows("t_PoolSelect").find(({ openDays: [first, last] }) => isWithin(age, first, last));
+  const age = dayNumber(player.now()) - dayNumber(player.world.openedAt) + 1;
+  const pool = player.rows("t_PoolSelect").find(({ openDays: [first, last] }) => isIntegerWithin(age, first, last));
   return Object.values(player.row("t_Turntable", pool?.poolId ?? 1));
 }
 
@@ -31,7 +31,7 @@ export default rules({
     if (state.times >= times + advTimes) refuse("OLTurntable_TimesNotEnough");
     if (state.next > player.now()) refuse("OLTurntable_CD");
     state.times++;
-    state.next = player.now() + cd * SECOND;
+    state.next = player.now() + cd * SECOND_MS;
     const { reward } = dice(player, "ActivityLuckyPlate").pick(poolOf(player), (place) => place.odds);
     // The client shows it once the needle rests.
     const won = reward.map((line) => contentsAt(measure(player, "ChapterPass"), line));

@@ -1,7 +1,7 @@
 /** What lies on the wheel: twelve prizes, which grow with the world's age. */
-import type { Line } from "#rules";
-import { goldPerMinute, type Income, perDay } from "../../balance";
-import { amountOf, type Good, things } from "../../catalogue";
+import type { ResourceAmount } from "#rules";
+import { goldPerMinute, type Income, incomePerDay } from "../../balance";
+import { amountOf, type Good, itemAmount } from "../../catalogue";
 
 /** An ordinary prize is this part of a day's income; two places hold more, and seldom win. */
 const [ORDINARY, GREAT] = [1 / 40, 1 / 8];
@@ -13,16 +13,16 @@ const [ORDINARY, GREAT] = [1 / 40, 1 / 8];
 export const MONEYBAG = { code: 70_021, minutes: 15 };
 
 /** What a prize is to who has won that chapter. */
-export const contentsAt = (chapter: number, prize: Line) =>
+export const contentsAt = (chapter: number, prize: ResourceAmount) =>
   prize.code === MONEYBAG.code
     ? amountOf("gold", Number(prize.amount) * MONEYBAG.minutes * goldPerMinute(chapter))
     : prize;
 
 function prize(good: Good & Income, part: number, chapter: number) {
   const amount = (whole: number) => Math.max(1, Math.round(whole * part));
-  const day = perDay(good, chapter);
+  const day = incomePerDay(good, chapter);
   if (good !== "gold") return amountOf(good, amount(day));
-  return things(MONEYBAG.code, amount(day / (goldPerMinute(chapter) * MONEYBAG.minutes)));
+  return itemAmount(MONEYBAG.code, amount(day / (goldPerMinute(chapter) * MONEYBAG.minutes)));
 }
 
 /** In the order of the places: what is there, and how often it comes, in ten-thousandths. */

@@ -1,6 +1,6 @@
 /** How the goods of exchange shops are written down. */
 import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
-import type { Line } from "../../catalogue";
+import type { ResourceAmount } from "../../catalogue";
 
 /** A row of `t_ActivityShop`. */
 export interface Ware {
@@ -8,8 +8,8 @@ export interface Ware {
   activityType: ActivityType;
   /** The world's days on which it is offered; the last one 0: for good. */
   time: [first: number, last: number];
-  price: Line[];
-  reward: Line[];
+  price: ResourceAmount[];
+  reward: ResourceAmount[];
   /** The most that one purchase may ask for; 0: as many as the player can pay. */
   limit: number;
   /** Smaller ones stand first. */
@@ -19,7 +19,7 @@ export interface Ware {
 /** The goods of a shop, in the order in which they stand there. */
 export const waresOf = (
   activityType: ActivityType,
-  all: [thing: Line, price: Line, more?: Partial<Ware>][],
+  all: [thing: ResourceAmount, price: ResourceAmount, more?: Partial<Ware>][],
 ) =>
   all.map(([thing, price, more], i): Ware => {
     return {

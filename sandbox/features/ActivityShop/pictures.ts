@@ -1,11 +1,11 @@
 import { hero } from "../../art/figures/humans";
-import type { Picture } from "../../art/Picture";
+import type { SvgPicture } from "../../art/SvgPicture";
 import { scatter } from "../../art/scenery/painting";
 import { type Keeper, shopCase, shopHead } from "../../art/scenery/shopFront";
-import { STILL_LIFES } from "../Gift/stillLifes";
+import { GIFT_ART } from "../Gift/giftArt";
 
-const wares = (left: keyof typeof STILL_LIFES, right: keyof typeof STILL_LIFES) =>
-  scatter("-214 0 0.7", STILL_LIFES[left]) + scatter("214 0 0.7", STILL_LIFES[right]);
+const wares = (left: keyof typeof GIFT_ART, right: keyof typeof GIFT_ART) =>
+  scatter("-214 0 0.7", GIFT_ART[left]) + scatter("214 0 0.7", GIFT_ART[right]);
 
 /** By the pages of the window's `titleCtrl`. */
 const keepers: Record<string, Keeper> = {
@@ -36,7 +36,7 @@ const keepers: Record<string, Keeper> = {
   },
 };
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   "Bg/activityShop_bg.png": shopCase(),
   ...Object.fromEntries(
     Object.entries(keepers).map(([shop, keeper]) => [`UI/ActivityShop/${shop}.png`, shopHead(keeper)]),

@@ -1,10 +1,10 @@
 import { rules } from "#rules";
-import { buyFor } from "../Recharge/till";
+import { buyWithoutMoney } from "../Recharge/purchases";
 import { exchange } from "./exchange";
 
 export default rules({
   Activity_ShopExchange(player, { activityType, id, amount }) {
-    buyFor(player, activityType, id, amount);
+    buyWithoutMoney(player, activityType, id, amount);
     return {};
   },
 

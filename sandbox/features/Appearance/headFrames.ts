@@ -1,6 +1,6 @@
 /** Frames around a head, on a square of 104. They leave the middle free: the face has a radius of 35. */
 import { draw } from "../../art/figures/notation";
-import { COLOR, disc, fade, mirrored, paint, place } from "../../art/svg";
+import { COLOR, disc, verticalGradient, mirrored, paint, place } from "../../art/svg";
 
 export const FRAME_SIZE = 104;
 const MIDDLE = FRAME_SIZE / 2;
@@ -8,7 +8,7 @@ const RADIUS = 39.5;
 
 const band = (top: string, bottom: string) =>
   disc(MIDDLE, MIDDLE, RADIUS, paint("none", COLOR.ink, 11)) +
-  disc(MIDDLE, MIDDLE, RADIUS, paint("none", fade(top, bottom), 7));
+  disc(MIDDLE, MIDDLE, RADIUS, paint("none", verticalGradient(top, bottom), 7));
 
 /** A thing on the band at each of these degrees from the top; its own "up" points outwards. */
 const along = (degrees: number[], size: number, thing: string) =>

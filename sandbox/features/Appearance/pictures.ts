@@ -1,20 +1,20 @@
 import { AppearanceType as Kind } from "../../../src/GamePackage/Configs/GameDefType/AppearanceType";
 import { draw } from "../../art/figures/notation";
 import { WEAPONS as DRAWINGS, type WeaponKind, weaponPicture } from "../../art/figures/weapons";
-import { drawn, type Picture } from "../../art/Picture";
+import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
 import { portraits } from "../../art/portraits";
-import { COLOR, fade, mix, notchedLine, paint, place, QUALITY, scaled } from "../../art/svg";
+import { COLOR, verticalGradient, mix, notchedLine, paint, place, QUALITY, scaled } from "../../art/svg";
 import { WEAPONS } from "../Career/careers";
-import { facePicture, faces } from "./faces";
+import { botAvatarArt, botAvatars } from "./botAvatars";
 import { FRAME_SIZE, HEAD_FRAMES } from "./headFrames";
-import { BLADES, type Ornament, ornaments, outfits } from "./looks";
-import { emblem, sharp, titleFiles } from "./ribbons";
+import { BLADES, type CardDecoration, cardDecorations, outfits } from "./appearanceRows";
+import { emblem, sharp, titleFiles } from "./titleArt";
 
 /** A note of 200 x 72 that somebody speaks from the left. */
-function bubble({ picture, color }: Pick<Ornament, "picture" | "color">) {
+function bubble({ picture, color }: Pick<CardDecoration, "picture" | "color">) {
   const hue = QUALITY[color - 1];
   const d = "M28 10H182Q194 10 194 22V52Q194 64 182 64H28Q16 64 16 52V40L4 28H16V22Q16 10 28 10Z";
-  const paper = fade(mix(hue, "#FFFFFF", 0.9), mix(hue, COLOR.cream, 0.62));
+  const paper = verticalGradient(mix(hue, "#FFFFFF", 0.9), mix(hue, COLOR.cream, 0.62));
   return (
     `<path d="${d}" ${paint(paper, mix(hue, COLOR.ink, 0.6), 3)} stroke-linejoin="round"/>` +
     place(16, 10, notchedLine(178, 54, 6, 5, mix(hue, COLOR.ink, 0.15))) +
@@ -23,14 +23,14 @@ function bubble({ picture, color }: Pick<Ornament, "picture" | "color">) {
 }
 
 /** The pictures of a note that a feature awards, by the icon of its look. */
-export function noteFiles(icon: string, motif: Pick<Ornament, "picture" | "color">): Record<string, Picture> {
-  const picture = drawn(200, 72, () => bubble(motif));
+export function noteFiles(icon: string, motif: Pick<CardDecoration, "picture" | "color">): Record<string, SvgPicture> {
+  const picture = sharpPicture(200, 72, () => bubble(motif));
   return { [`Icon/appearance/${icon}.png`]: sharp(picture), [`Icon/item/${icon}.png`]: picture };
 }
 
-function ornamentPicture(ornament: Ornament) {
-  if (ornament.kind === Kind.HeadFrame) return drawn(FRAME_SIZE, FRAME_SIZE, HEAD_FRAMES[ornament.picture]);
-  if (ornament.kind === Kind.Bubble) return drawn(200, 72, () => bubble(ornament));
+function ornamentPicture(ornament: CardDecoration) {
+  if (ornament.kind === Kind.HeadFrame) return sharpPicture(FRAME_SIZE, FRAME_SIZE, HEAD_FRAMES[ornament.picture]);
+  if (ornament.kind === Kind.Bubble) return sharpPicture(200, 72, () => bubble(ornament));
   return portraits[ornament.icon];
 }
 
@@ -64,7 +64,7 @@ const EDGES = [
   "shape steel M-6 -70L-19 -92L-6 -96ZM6 -70L19 -92L6 -96Z",
 ];
 
-function weaponFiles(kind: WeaponKind, quality: number): [string, Picture][] {
+function weaponFiles(kind: WeaponKind, quality: number): [string, SvgPicture][] {
   const blade = BLADES[quality - 1];
   const colors = {
     steel: `${mix(blade, "#FFFFFF", 0.45)}>${blade}`,
@@ -83,12 +83,12 @@ function weaponFiles(kind: WeaponKind, quality: number): [string, Picture][] {
   const slanted = `<g transform="rotate(42) translate(0 38)">${drawing}</g>`;
   return [
     [`Spine/equip/${kind}_${quality}.png`, weaponPicture(kind, colors, kind === "fists" ? [] : fittings)],
-    [`Icon/appearance/${kind}_${quality}.png`, sharp(drawn(80, 80, () => scaled(40, 40, 0.56, slanted)))],
+    [`Icon/appearance/${kind}_${quality}.png`, sharp(sharpPicture(80, 80, () => scaled(40, 40, 0.56, slanted)))],
   ];
 }
 
-export const files: Record<string, Picture> = Object.fromEntries([
-  ...ornaments.flatMap((ornament) => {
+export const files: Record<string, SvgPicture> = Object.fromEntries([
+  ...cardDecorations.flatMap((ornament) => {
     const { kind, icon } = ornament;
     if (kind === Kind.Title) return titleFiles(icon, ornament);
     const picture = ornamentPicture(ornament);
@@ -98,7 +98,7 @@ export const files: Record<string, Picture> = Object.fromEntries([
       ...(kind === Kind.HeadFrame ? [[`Icon/HeadFrame/${icon}.png`, picture]] : []),
     ];
   }),
-  ...faces.map(({ icon, place }) => [`Icon/appearance/${icon}.png`, facePicture(place)]),
+  ...botAvatars.map(({ icon, place }) => [`Icon/appearance/${icon}.png`, botAvatarArt(place)]),
   ...outfits.map(({ spine }) => [`Icon/appearance/head_${spine}.png`, portraits[`head_${spine}`]]),
   ...[...new Set(WEAPONS)].flatMap((kind) => BLADES.flatMap((_, i) => weaponFiles(kind, i + 1))),
 ]);

@@ -1,8 +1,8 @@
-import { AppearanceType, bornAt, item, memory, type Player, pay, refuse, rules } from "#rules";
-import { upTo, wornQuality } from "../../balance";
-import { looksOfFellow } from "./fellows";
-import { ornaments } from "./looks";
-import { gainLook, ownedLooks, ownsLook, wearLook, wornLooks } from "./wardrobe";
+import { AppearanceType, startingChapter, itemAmount, memory, type Player, pay, refuse, rules } from "#rules";
+import { oneTo, wornQuality } from "../../balance";
+import { botAppearance } from "./botAppearance";
+import { cardDecorations } from "./appearanceRows";
+import { gainAppearance, ownedAppearances, ownsAppearance, wearAppearance, wornAppearances } from "./ownedAppearances";
 
 const { Fashion, HeadFrame, Title, Bubble, HairColor, Weapon, Hat, FacialWear, GodEquip1 } = AppearanceType;
 
@@ -21,43 +21,43 @@ const rowsOf = (player: Player, kind: AppearanceType) => player.row("t_Appearanc
 
 /** Everyone's ornaments, and those of the tasks before a chapter. */
 function gainOrnaments(player: Player, before = 1) {
-  for (const { kind, id, chapter = 0 } of ornaments)
-    if (chapter < before) gainLook(player, kind, id, { silently: true });
+  for (const { kind, id, chapter = 0 } of cardDecorations)
+    if (chapter < before) gainAppearance(player, kind, id, { silently: true });
 }
 
 export default rules({
   Login_PlayerData(player) {
     gainOrnaments(player);
-    return { useAppearance: wornLooks(player) };
+    return { useAppearance: wornAppearances(player) };
   },
 
-  prepare(player, { chapter }) {
+  fastForward(player, { chapter }) {
     if (player.isFellow) return;
     gainOrnaments(player, chapter);
-    for (const quality of upTo(Math.floor(wornQuality(chapter))))
-      gainLook(player, Weapon, quality, { silently: true });
+    for (const quality of oneTo(Math.floor(wornQuality(chapter))))
+      gainAppearance(player, Weapon, quality, { silently: true });
     const face = FACES_BY_TURNS[(player.id - 1) % FACES_BY_TURNS.length];
-    if (bornAt(player) && ownsLook(player, HairColor, face)) wearLook(player, HairColor, face);
+    if (startingChapter(player) && ownsAppearance(player, HairColor, face)) wearAppearance(player, HairColor, face);
   },
 
   Login_PlayerDataEx: (player) => ({
-    appearance: ownedLooks(player),
+    appearance: ownedAppearances(player),
     fashionable: { fashionableData: outfits(player) },
   }),
 
   Appearance_ActiveAppearance(player, { appearanceType: kind, appearanceId: id }) {
-    if (!ORNAMENTS.includes(kind) || ownsLook(player, kind, id)) refuse("ParamError");
+    if (!ORNAMENTS.includes(kind) || ownsAppearance(player, kind, id)) refuse("ParamError");
     const code = rowsOf(player, kind)[id]?.itemId ?? refuse("Appearance_ActiveNotUnlock");
-    pay(player, [item(code, 1)], "Appearance_ActiveAppearance");
-    gainLook(player, kind, id);
+    pay(player, [itemAmount(code, 1)], "Appearance_ActiveAppearance");
+    gainAppearance(player, kind, id);
     return {};
   },
 
   Appearance_ChangeAppearance(player, { appearanceType: kind, appearanceId: id }) {
     if (!FREELY_WORN.includes(kind)) refuse("Appearance_Appearance");
-    if (id && !ownsLook(player, kind, id)) refuse("Appearance_NotActive");
+    if (id && !ownsAppearance(player, kind, id)) refuse("Appearance_NotActive");
     if (!id && player.tables.AppearanceType[kind]?.cancelWearing === 0) refuse("ParamError");
-    wearLook(player, kind, id);
+    wearAppearance(player, kind, id);
     return {};
   },
 
@@ -66,21 +66,21 @@ export default rules({
     const { cost } = player.row("Fashionable", id)[level] ?? refuse("ParamError");
     pay(player, cost, "Fashionable_LevelUp");
     outfits(player)[id] = { id, level };
-    gainLook(player, Fashion, id, { silently: true });
-    if (wornLooks(player)[Fashion]?.useId === id) wearLook(player, Fashion, id, level);
+    gainAppearance(player, Fashion, id, { silently: true });
+    if (wornAppearances(player)[Fashion]?.useId === id) wearAppearance(player, Fashion, id, level);
     return { info: { id, level } };
   },
 
   Fashionable_Wear(player, { id }) {
     const outfit = id ? (outfits(player)[id] ?? refuse("ParamError")) : undefined;
-    wearLook(player, Fashion, outfit?.id, outfit?.level);
+    wearAppearance(player, Fashion, outfit?.id, outfit?.level);
     return {};
   },
 
   attributes: (player) => [
     ...levelsOf(player).flatMap(({ id, level }) => player.row("Fashionable", id)[level].attr),
     ...ORNAMENTS.flatMap((kind) =>
-      Object.values(ownedLooks(player)[kind]?.activeDatas ?? {}).flatMap(
+      Object.values(ownedAppearances(player)[kind]?.activeDatas ?? {}).flatMap(
         ({ id }) => rowsOf(player, kind)[id]?.ownAttr ?? [],
       ),
     ),
@@ -91,5 +91,5 @@ export default rules({
       id ? (outfits(player)[id]?.level ?? 0) : Math.max(0, ...levelsOf(player).map(({ level }) => level)),
   },
 
-  face: (player) => ({ useAppearance: player.isFellow ? looksOfFellow(player) : wornLooks(player) }),
+  shortProfile: (player) => ({ useAppearance: player.isFellow ? botAppearance(player) : wornAppearances(player) }),
 });

@@ -1,6 +1,6 @@
 /** What the ladder between servers asks and pays. */
 import { amountOf } from "../../catalogue";
-import { DANS, MOVING, ROOM } from "./dans";
+import { DANS, PROMOTION_COUNT, GROUP_SIZE } from "./dans";
 
 /** Tickets to which each day fills up. */
 export const TICKETS = 5;
@@ -16,7 +16,7 @@ export enum LadderMail {
 }
 
 /** The last place of each band. */
-const BANDS = [1, 2, 3, 10, ROOM, 2 * ROOM];
+const BANDS = [1, 2, 3, 10, GROUP_SIZE, 2 * GROUP_SIZE];
 const points = (amount: number) => [amountOf("arenaPoints", amount)];
 
 /** From the lowest. The places of `maintain` keep their dan: those above them rise, those below fall. */
@@ -24,7 +24,7 @@ export const dans = DANS.map((rank, i) => ({
   dan: i + 1,
   icon: `${i + 1}`,
   rank,
-  maintain: [i + 1 < DANS.length ? MOVING + 1 : 1, i > 0 ? ROOM - MOVING : 2 * ROOM],
+  maintain: [i + 1 < DANS.length ? PROMOTION_COUNT + 1 : 1, i > 0 ? GROUP_SIZE - PROMOTION_COUNT : 2 * GROUP_SIZE],
   stagereward: points(100 + 40 * i),
   bands: BANDS.map((max, band) => ({
     min: (BANDS[band - 1] ?? 0) + 1,

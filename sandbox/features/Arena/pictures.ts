@@ -1,13 +1,13 @@
-import { drawn, type Picture, painted } from "../../art/Picture";
+import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { boardHead } from "../../art/scenery/board";
 import { framed } from "../../art/scenery/framed";
-import { glow, stars, times, wash } from "../../art/scenery/painting";
-import { tribune } from "../../art/scenery/ring";
-import { box, COLOR, fade, line, notchedLine, paint, place } from "../../art/svg";
+import { glow, stars, times, gradientShape } from "../../art/scenery/painting";
+import { tribune } from "../../art/scenery/arena";
+import { box, COLOR, verticalGradient, line, notchedLine, paint, place } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 import { DANS } from "./dans";
-import { tablet } from "./tablets";
-import { dojo, helperLight, helperRing, helperShade, storey, towerAtNight, towerTop } from "./tower";
+import { tablet } from "./rankTabletArt";
+import { dojo, helperLight, helperRing, helperShade, storey, towerAtNight, towerTop } from "./towerArt";
 
 /** The picture reaches so far above and below the design's screen. */
 const [ABOVE, BELOW] = [400, 40];
@@ -16,8 +16,8 @@ const [ABOVE, BELOW] = [400, 40];
 function duel(width: number, height: number) {
   const [upper, lower] = [0.55 * width, 0.45 * width];
   return [
-    box(width, height, 1.5, 14, paint(fade("#E8603C", "#9E2A20"), COLOR.ink, 3)),
-    `<path d="M15 3H${upper}L${lower} ${height - 3}H15Q3 ${height - 3} 3 ${height - 15}V15Q3 3 15 3Z" fill="${fade("#3FA08E", "#185A52")}"/>`,
+    box(width, height, 1.5, 14, paint(verticalGradient("#E8603C", "#9E2A20"), COLOR.ink, 3)),
+    `<path d="M15 3H${upper}L${lower} ${height - 3}H15Q3 ${height - 3} 3 ${height - 15}V15Q3 3 15 3Z" fill="${verticalGradient("#3FA08E", "#185A52")}"/>`,
     line(`M${upper} 3L${lower} ${height - 3}`, COLOR.bronzeLight, 3),
     place(0, 0, notchedLine(width, height, 7, 8, "#FFE19A88")),
   ].join("");
@@ -25,7 +25,7 @@ function duel(width: number, height: number) {
 
 /** Evening over the stands: something shines above the heads of all who have watched. */
 const evening = (width: number, height: number, light: number, heads: number, rays = "") => [
-  wash(`M0 0H${width}V${height}H0Z`, { 0: "#1D2B52", 45: "#5A5A92", 75: "#F0A878" }),
+  gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#1D2B52", 45: "#5A5A92", 75: "#F0A878" }),
   stars(width, 130, 30),
   place(width / 2, light, rays),
   glow(width / 2, light - 8, 190, 150, "#FFE9B0/75"),
@@ -37,21 +37,21 @@ const rays = times(
   (i) => `<path d="M0 0L-26 -400H26Z" transform="rotate(${(i * 360) / 14})" fill="#FFE9B0" opacity=".13"/>`,
 ).join("");
 
-export const pictures: Record<string, Picture> = {
-  chatDuel: drawn(374, 132, duel),
-  duelSides: drawn(548, 156, duel),
-  arenaStorey: drawn(704, 118, (width, height) => storey(width, height, false)),
-  arenaOwnStorey: drawn(704, 118, (width, height) => storey(width, height, true)),
+export const pictures: Record<string, SvgPicture> = {
+  chatDuel: sharpPicture(374, 132, duel),
+  duelSides: sharpPicture(548, 156, duel),
+  arenaStorey: sharpPicture(704, 118, (width, height) => storey(width, height, false)),
+  arenaOwnStorey: sharpPicture(704, 118, (width, height) => storey(width, height, true)),
   /** Where a place or a dan is honoured: above the heads of all who have watched. */
   arenaHonours: framed(548, 300, () => evening(548, 300, 120, 204, rays)),
-  helperRing: drawn(64, 64, helperRing),
-  helperShade: drawn(64, 64, helperShade),
-  helperLight: drawn(64, 64, helperLight),
+  helperRing: sharpPicture(64, 64, helperRing),
+  helperShade: sharpPicture(64, 64, helperShade),
+  helperLight: sharpPicture(64, 64, helperLight),
 };
 
-export const files: Record<string, Picture> = {
-  ...Object.fromEntries(DANS.map((_, i) => [`UI/Arena/${i + 1}.png`, drawn(160, 176, () => tablet(i + 1))])),
-  "UI/Arena/arena_ladder.jpg": painted(
+export const files: Record<string, SvgPicture> = {
+  ...Object.fromEntries(DANS.map((_, i) => [`UI/Arena/${i + 1}.png`, sharpPicture(160, 176, () => tablet(i + 1))])),
+  "UI/Arena/arena_ladder.jpg": pictureWithScale(
     720,
     ABOVE + 1280 + BELOW,
     () => place(0, ABOVE, towerAtNight()),

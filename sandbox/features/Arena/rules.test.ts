@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
-import { DAY, HOUR, MINUTE, nextMonday, RankType, SECOND, TestType } from "#rules";
+import { DAY_MS, HOUR_MS, MINUTE_MS, nextMonday, RankType, SECOND_MS, TestType } from "#rules";
 import { goods } from "../../catalogue";
-import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { TestWorld, type TestPlayer } from "../../servers/testWorld";
 import { LadderMail, TICKETS } from "./ladder";
-import { roomOf } from "./season";
+import { ladderGroupOf } from "./season";
 
 const TICKET = goods.ladderTickets.code;
 /** What the test command does. */
@@ -15,17 +15,17 @@ function atTheTower(account = "everything") {
   const hero = world.enter(account);
   const fight = (result: boolean, playerId?: number) => {
     hero.ask("Arena_StartChallenge", { playerId });
-    world.skip(30 * SECOND);
+    world.skip(30 * SECOND_MS);
     return hero.ask("Arena_EndChallenge", { result });
   };
   return { world, hero, fight };
 }
 
-const board = (hero: Visitor) => hero.ask("Rank_GetRankData", { rankType: RankType.Arena });
-const toDan = (hero: Visitor, dan: number) =>
+const board = (hero: TestPlayer) => hero.ask("Rank_GetRankData", { rankType: RankType.Arena });
+const toDan = (hero: TestPlayer, dan: number) =>
   hero.ask("Test_Cmd", { type: TestType.Arena, value1: TO_DAN, value2: dan });
-const infoOf = (hero: Visitor) => hero.last("Arena_SyncPlayerInfo")?.playerInfo;
-const lettersOf = (hero: Visitor) =>
+const infoOf = (hero: TestPlayer) => hero.last("Arena_SyncPlayerInfo")?.playerInfo;
+const lettersOf = (hero: TestPlayer) =>
   (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).map(({ confId }) => confId);
 
 test("a day has its tickets, and further ones at a rising price", () => {
@@ -43,7 +43,7 @@ test("a day has its tickets, and further ones at a rising price", () => {
   expect(best).toBeGreaterThan(1050);
   expect(fight(false).rewards).toMatchObject([{ amount: 10 }]);
   expect(score()).toBeLessThan(best);
-  world.skip(DAY);
+  world.skip(DAY_MS);
   hero.ask("Arena_BuyTimes", {});
   expect(hero.last("Arena_RefreshTimes")).toEqual({ buyTimes: 1 });
 });
@@ -54,14 +54,14 @@ function standing(points: number, fights = 1) {
   toDan(hero, 3);
   board(hero);
   for (let i = 0; i < fights; i++) fight(true);
-  hero.act((player) => void (roomOf(player).won[player.id] = points));
+  hero.act((player) => void (ladderGroupOf(player).won[player.id] = points));
   return { world, hero };
 }
 
 test("the day pays by place, and only who has fought", () => {
   const paid = (points: number, fights?: number) => {
     const { world, hero } = standing(points, fights);
-    world.skip(DAY);
+    world.skip(DAY_MS);
     const before = hero.has("ArenaScore");
     hero.ask("Arena_GetArenaReward", { type: 1 });
     return hero.has("ArenaScore") - before;
@@ -76,7 +76,7 @@ test.each([
   ["falls from the foot", -5000, 2],
 ])("at a season's end who %s of the room", (_where, points, dan) => {
   const { world, hero } = standing(points);
-  world.skip(nextMonday(hero.player.now()) - hero.player.now() + MINUTE);
+  world.skip(nextMonday(hero.player.now()) - hero.player.now() + MINUTE_MS);
   expect(infoOf(hero)?.dan).toBe(dan);
   const [pay] = hero.player.row("t_ArenaReward", 3).stagereward;
   const before = hero.has(pay);
@@ -109,29 +109,29 @@ test("who has fought claims the day's place and the season's dan once; what was 
     return world.enter("everything");
   };
   toDan(hero, 3);
-  const claim = (who: Visitor, type: number) => who.ask("Arena_GetArenaReward", { type });
+  const claim = (who: TestPlayer, type: number) => who.ask("Arena_GetArenaReward", { type });
   expect(() => claim(hero, 1)).toThrow("Arena_DailyRewardHadGot");
   for (let i = 0; i < 4; i++) fight(true);
-  const nextDay = away(DAY);
+  const nextDay = away(DAY_MS);
   expect(infoOf(nextDay)?.rank).toBeGreaterThan(0);
   const before = nextDay.has("ArenaScore");
   claim(nextDay, 1);
   expect(nextDay.has("ArenaScore")).toBeGreaterThan(before);
   expect(() => claim(nextDay, 1)).toThrow("Arena_DailyRewardHadGot");
 
-  away(nextMonday(world.clock.now()) - world.clock.now() - HOUR / 20);
+  away(nextMonday(world.clock.now()) - world.clock.now() - HOUR_MS / 20);
   expect(() => fight(true)).toThrow("Arena_IsRewarding");
-  expect(infoOf(away(HOUR))).toMatchObject({ lastDan: 3 });
+  expect(infoOf(away(HOUR_MS))).toMatchObject({ lastDan: 3 });
   fight(true);
-  away(7 * DAY);
+  away(7 * DAY_MS);
   fight(true);
-  expect(lettersOf(away(7 * DAY))).toEqual(expect.arrayContaining([LadderMail.Day, LadderMail.Season]));
+  expect(lettersOf(away(7 * DAY_MS))).toEqual(expect.arrayContaining([LadderMail.Day, LadderMail.Season]));
 });
 
 test("a duel that outlasts its season has a winner, and moves no points", () => {
   const { world, hero } = atTheTower();
   hero.ask("Arena_StartChallenge", {});
-  world.skip(7 * DAY);
+  world.skip(7 * DAY_MS);
   const { players } = hero.ask("Arena_EndChallenge", { result: true });
   const outcome = [1, 2]
     .map((side) => players[side])
@@ -145,11 +145,11 @@ test("a duel that outlasts its season has a winner, and moves no points", () => 
 test("a duel of last season moves no scores of the new one, where both have met again", () => {
   const { world, hero } = atTheTower();
   const friend = world.enter("everythingToo");
-  world.skip(nextMonday(hero.player.now()) - hero.player.now() - 10 * MINUTE);
+  world.skip(nextMonday(hero.player.now()) - hero.player.now() - 10 * MINUTE_MS);
   const scores = () => [hero, friend].map((one) => board(one).myRankData?.value);
   scores();
   hero.ask("Arena_StartChallenge", { playerId: friend.player.id });
-  world.skip(HOUR);
+  world.skip(HOUR_MS);
   const before = scores();
   hero.ask("Arena_EndChallenge", { result: true });
   expect(scores()).toEqual(before);

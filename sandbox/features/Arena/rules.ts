@@ -1,47 +1,47 @@
 import {
   ArenaStatus,
-  amountOf,
+  ownedAmount,
   clamp,
   dice,
-  faceOf,
+  shortProfileOf,
   grant,
   isOpen,
   levelOf,
   memory,
-  onAgenda,
+  onlineJob,
   type Player,
   pay,
   power,
   refuse,
   requireOpen,
   rules,
-  SECOND,
+  SECOND_MS,
   showReward,
   startOfWeek,
 } from "#rules";
 import { amountOf as lineOf } from "../../catalogue";
-import { boutsOf, type DuelNotes, duelBook, hasBegunSince } from "../Battle/bouts";
-import { duelOf, odds, powerFacing, sideFacing } from "../Battle/duels";
+import { ongoingDuels, type DuelNotes, duelHistory, hasBegunSince } from "../Battle/contestDuels";
+import { duelOf, winChance, opponentPower, opponentSide } from "../Battle/duels";
 import { heroes } from "../PlayerRole/heroes";
 import { ownsHero } from "../PlayerRole/rules";
-import { rowOf } from "../Rank/boards";
+import { rankRow } from "../Rank/boards";
 import { DANS } from "./dans";
 import { ASSISTS, FIGHT_PAY, TICKETS } from "./ladder";
-import { isIn, moveScores, UNMOVED } from "./rooms";
+import { isInGroup, applyDuelScores, UNCHANGED_SCORES } from "./contestGroups";
 import {
   Claim,
   clearClaim,
-  climber,
+  ladderState,
   endNow,
-  enrol,
+  joinGroup,
   isSettling,
-  ladderOf,
+  ladderRanking,
   phaseEnd,
   rewardOf,
-  roomOf,
-  settle,
+  ladderGroupOf,
+  endLadderDay,
   termFor,
-  tested,
+  testOverrides,
 } from "./season";
 
 enum Command {
@@ -59,13 +59,13 @@ const AROUND = { above: 5, below: 2 };
 
 const today = memory("Arena", () => ({ bought: 0 }));
 const lineUp = memory("Arena.lineUp", () => ({ roleId: 0, assist: {} as Record<number, number> }));
-const bouts = boutsOf("Arena");
-const book = duelBook("Arena");
+const bouts = ongoingDuels("Arena");
+const book = duelHistory("Arena");
 
 /** Also for fellows, to whom all heroes come, the latest first. */
 function assistsOf(player: Player) {
   const { assist, roleId } = lineUp(player);
-  const isHelping = ({ rank }: (typeof ASSISTS)[number]) => rank <= climber(player).dan || player.isFellow;
+  const isHelping = ({ rank }: (typeof ASSISTS)[number]) => rank <= ladderState(player).dan || player.isFellow;
   const isAtHand = (id: number) => player.isFellow || ownsHero(player, id);
   const others = heroes.filter(({ id }) => isAtHand(id) && id !== (roleId || heroes[0].id)).reverse();
   return ASSISTS.filter(isHelping).flatMap(({ pos }, i) => {
@@ -83,13 +83,13 @@ function ladderSide(challenger: Player, player: Player, dan: number) {
   const helpers = assistsOf(player).slice(0, open);
   const level = levelOf(player);
   return {
-    ...sideFacing(challenger, player),
+    ...opponentSide(challenger, player),
     assist: byPlace(helpers.map(({ pos, roleId: id }) => ({ pos, role: { id, level } }))),
   };
 }
 
 function tell(player: Player) {
-  const { dan, lastDan, place, isNew } = climber(player);
+  const { dan, lastDan, place, isNew } = ladderState(player);
   const { roleId } = lineUp(player);
   player.push("Arena_SyncPlayerInfo", {
     playerInfo: {
@@ -108,29 +108,29 @@ function tellSeason(player: Player) {
   const { league } = player.world;
   player.push("Arena_SyncActInfo", {
     status: isSettling(league) ? ArenaStatus.Reward : ArenaStatus.Start,
-    nextTime: phaseEnd(league) / SECOND,
+    nextTime: phaseEnd(league) / SECOND_MS,
   });
 }
 
 /** The client hears when a season's fights are over. */
-const lastCall = onAgenda("Arena.lastCall", tellSeason);
+const lastCall = onlineJob("Arena.lastCall", tellSeason);
 
 function welcome(player: Player) {
   if (player.isFellow || !isOpen(player, "ArenaView")) return;
-  enrol(player);
+  joinGroup(player);
   tell(player);
   tellSeason(player);
   lastCall.plan(player, phaseEnd(player.world.league));
 }
 
 function refill(player: Player) {
-  const lacking = TICKETS - Number(amountOf(player, lineOf("ladderTickets", 1)));
+  const lacking = TICKETS - Number(ownedAmount(player, lineOf("ladderTickets", 1)));
   if (lacking > 0 && isOpen(player, "ArenaView"))
     grant(player, [lineOf("ladderTickets", lacking)], "Arena_RefreshChallengeItem");
 }
 
 function chooseRival(player: Player) {
-  const standings = ladderOf(player);
+  const standings = ladderRanking(player);
   const own = standings.findIndex((standing) => standing.player === player);
   const near = standings
     .slice(Math.max(0, own - AROUND.above), own + AROUND.below + 1)
@@ -141,17 +141,17 @@ function chooseRival(player: Player) {
 /** Without an id, somebody near. */
 function challenge(player: Player, playerId = 0) {
   if (isSettling(player.world.league)) refuse("Arena_IsRewarding", "0点后");
-  enrol(player);
+  joinGroup(player);
   if (playerId === player.id) refuse("Arena_CanNotChallengeSelf");
-  if (playerId && !isIn(roomOf(player), playerId)) refuse("Arena_CanNotChallenge");
+  if (playerId && !isInGroup(ladderGroupOf(player), playerId)) refuse("Arena_CanNotChallenge");
   const other =
     (playerId ? player.world.player(playerId) : chooseRival(player)) ?? refuse("Arena_CanNotChallenge");
   pay(player, [lineOf("ladderTickets", 1)], "Arena_Challenge");
-  const state = climber(player);
+  const state = ladderState(player);
   state.today++;
   state.season++;
   const battleInfo = duelOf(ladderSide(player, player, state.dan), ladderSide(player, other, state.dan));
-  return { battleInfo, otherId: other.id, chance: odds(power(player), powerFacing(player, other), true) };
+  return { battleInfo, otherId: other.id, chance: winChance(power(player), opponentPower(player, other), true) };
 }
 
 function finish(player: Player, bout: DuelNotes & { otherId: number }, hasWon: boolean) {
@@ -159,9 +159,9 @@ function finish(player: Player, bout: DuelNotes & { otherId: number }, hasWon: b
   const other = player.world.player(otherId) ?? refuse("Arena_ErrorData");
   const isOfSeason = hasBegunSince(startOfWeek(player.now()), bout);
   const { points, own, theirs } =
-    isOfSeason && climber(player).room && isIn(roomOf(player), otherId)
-      ? moveScores(roomOf(player), player, other, hasWon, termFor(player))
-      : UNMOVED;
+    isOfSeason && ladderState(player).room && isInGroup(ladderGroupOf(player), otherId)
+      ? applyDuelScores(ladderGroupOf(player), player, other, hasWon, termFor(player))
+      : UNCHANGED_SCORES;
   return book.enter({ player, score: own }, { player: other, score: theirs }, hasWon, points, bout);
 }
 
@@ -188,25 +188,25 @@ export default rules({
     today(player).bought = 0;
     if (player.isFellow) return;
     refill(player);
-    if (player.mayHear) welcome(player);
+    if (player.hasSession) welcome(player);
   },
 
   realmAlarms: {
     "Arena.settle"(league) {
-      settle(league);
+      endLadderDay(league);
       // Their own day has begun before the last one was settled.
-      for (const player of league.players) if (player.mayHear) welcome(player);
+      for (const player of league.players) if (player.hasSession) welcome(player);
     },
   },
 
-  rankings: {
+  customLeaderboards: {
     Arena(player) {
       if (!isOpen(player, "ArenaView")) return {};
-      enrol(player);
-      climber(player).isNew = false;
-      const rows = ladderOf(player).map(({ player: one, score: value, rank }) => {
-        const row = rowOf({ player: one, value, rank });
-        return { ...row, miniPlayer: { ...row.miniPlayer, serverId: faceOf(one).serverId } };
+      joinGroup(player);
+      ladderState(player).isNew = false;
+      const rows = ladderRanking(player).map(({ player: one, score: value, rank }) => {
+        const row = rankRow({ player: one, value, rank });
+        return { ...row, miniPlayer: { ...row.miniPlayer, serverId: shortProfileOf(one).serverId } };
       });
       return { rankData: rows, myRankData: rows.find(({ id }) => id === player.id) };
     },
@@ -219,7 +219,7 @@ export default rules({
     if (!all.every((id) => ownsHero(player, id))) refuse("Arena_RoleNotActivate");
     if (new Set(all).size < all.length) refuse("Arena_ErrorData");
     const isHelping = (pos: number) =>
-      ASSISTS.some((one) => one.pos === pos && one.rank <= climber(player).dan);
+      ASSISTS.some((one) => one.pos === pos && one.rank <= ladderState(player).dan);
     if (!helpers.every(({ pos }) => isHelping(pos))) refuse("Arena_AssistPosNotOpen");
     const places = Object.fromEntries(helpers.map((one) => [one.pos, one.roleId]));
     Object.assign(lineUp(player), { roleId, assist: places });
@@ -270,14 +270,14 @@ export default rules({
     Arena(player, { value1: command, value2: dan }) {
       const { league } = player.world;
       if (command === Command.Settle || command === Command.Fight)
-        tested(league).settles = command === Command.Settle;
+        testOverrides(league).settles = command === Command.Settle;
       if (command === Command.EndDay || command === Command.EndSeason)
         endNow(league, command === Command.EndSeason);
       if (command === Command.ClearPurchases) today(player).bought = 0;
       if (command === Command.Forget)
-        Object.assign(climber(player), { dan: 1, room: "", today: 0, season: 0 });
+        Object.assign(ladderState(player), { dan: 1, room: "", today: 0, season: 0 });
       if (command === Command.ToDan)
-        Object.assign(climber(player), { dan: clamp(dan, 1, DANS.length), room: "" });
+        Object.assign(ladderState(player), { dan: clamp(dan, 1, DANS.length), room: "" });
       welcome(player);
     },
   },

@@ -2,24 +2,24 @@
 import {
   alarmAt,
   clamp,
-  DAY,
-  MINUTE,
+  DAY_MS,
+  MINUTE_MS,
   memory,
   nextMidnight,
   nextMonday,
   type Player,
   type Realm,
   setAlarm,
-  shared,
-  weekOf,
+  realmMemory,
+  weekNumber,
 } from "#rules";
 import { sendMail } from "../Email/rules";
 import { DANS } from "./dans";
 import { dans, LadderMail } from "./ladder";
-import { type Room, roomFor, roomsOf, standingsOf } from "./rooms";
+import { type ContestGroup, createGroup, contestGroups, groupRanking } from "./contestGroups";
 
 /** The last minutes of a season, in which nobody fights. */
-const SETTLING = 5 * MINUTE;
+const SETTLING = 5 * MINUTE_MS;
 /** The others of a room are fellows. */
 const MOST_REAL = 10;
 
@@ -28,7 +28,7 @@ export enum Claim {
   Season = 2,
 }
 
-export const climber = memory("Arena.climber", () => ({
+export const ladderState = memory("Arena.climber", () => ({
   dan: 1,
   /** "" for who hasn't come this season. */
   room: "",
@@ -42,46 +42,46 @@ export const climber = memory("Arena.climber", () => ({
   isNew: true,
 }));
 
-const rooms = roomsOf("Arena");
+const rooms = contestGroups("Arena");
 
 /** Testers may have a season settled before its time. */
-export const tested = shared("Arena.tested", () => ({ settles: false }));
+export const testOverrides = realmMemory("Arena.tested", () => ({ settles: false }));
 
 export const isSettling = (league: Realm) =>
-  tested(league).settles || league.now() >= nextMonday(league.now()) - SETTLING;
+  testOverrides(league).settles || league.now() >= nextMonday(league.now()) - SETTLING;
 /** The end of the season's present phase. */
 export const phaseEnd = (league: Realm) => nextMonday(league.now()) - (isSettling(league) ? 0 : SETTLING);
 
 const termOf = (now: number) => ({
-  number: weekOf(now),
-  progress: clamp(1 - (nextMonday(now) - now) / (7 * DAY), 0, 1),
+  number: weekNumber(now),
+  progress: clamp(1 - (nextMonday(now) - now) / (7 * DAY_MS), 0, 1),
 });
 
-export const roomOf = (player: Player) => rooms(player.world.league, climber(player).room);
+export const ladderGroupOf = (player: Player) => rooms(player.world.league, ladderState(player).room);
 
-export const ladderOf = (player: Player) =>
-  standingsOf(player.world.league, roomOf(player), termOf(player.now()));
+export const ladderRanking = (player: Player) =>
+  groupRanking(player.world.league, ladderGroupOf(player), termOf(player.now()));
 
 export const termFor = (player: Player) => termOf(player.now());
 
 /** Finds the player a room of their dan for this season. */
-export function enrol(player: Player) {
+export function joinGroup(player: Player) {
   const { league } = player.world;
-  const state = climber(player);
+  const state = ladderState(player);
   if (state.room) return;
   const { dan } = state;
-  const hasPlace = (room: Room) => room.dan === dan && room.members.length < MOST_REAL;
+  const hasPlace = (room: ContestGroup) => room.dan === dan && room.members.length < MOST_REAL;
   const id = rooms.ids(league).find((one) => hasPlace(rooms(league, one)));
   if (id) rooms(league, id).members.push(player.id);
   state.room = id ?? `${player.id}`;
-  if (!id) Object.assign(rooms(league, state.room), roomFor(dan, [player]));
+  if (!id) Object.assign(rooms(league, state.room), createGroup(dan, [player]));
   if (alarmAt(league, "Arena.settle") === undefined) planSettling(league);
 }
 
 const planSettling = (league: Realm) => setAlarm(league, "Arena.settle", nextMidnight(league.now()));
 
 /** Rings at midnight, as long as somebody has a room. */
-export function settle(league: Realm) {
+export function endLadderDay(league: Realm) {
   const now = league.now();
   const isLast = nextMonday(now - 1) === now;
   endNow(league, isLast);
@@ -92,19 +92,19 @@ export function settle(league: Realm) {
 export function endNow(league: Realm, isLast: boolean) {
   for (const id of rooms.ids(league)) {
     const room = rooms(league, id);
-    for (const { player, rank } of standingsOf(league, room, termOf(league.now() - 1))) {
+    for (const { player, rank } of groupRanking(league, room, termOf(league.now() - 1))) {
       if (player.isFellow) continue;
       endDay(player, rank, room.dan);
       if (isLast) endSeason(player, rank, room.dan);
     }
     if (isLast) rooms.remove(league, id);
   }
-  if (isLast) tested(league).settles = false;
+  if (isLast) testOverrides(league).settles = false;
 }
 
 /** Only who has fought is paid. What was still to be claimed comes by mail. */
 function endDay(player: Player, rank: number, dan: number) {
-  const state = climber(player);
+  const state = ladderState(player);
   if (state.today > 0) {
     mailUnclaimed(player, Claim.Day);
     state.place = { rank, dan };
@@ -113,7 +113,7 @@ function endDay(player: Player, rank: number, dan: number) {
 }
 
 function endSeason(player: Player, rank: number, dan: number) {
-  const state = climber(player);
+  const state = ladderState(player);
   const [first, last] = dans[dan - 1].maintain;
   const next = dan + Number(rank < first) - Number(rank > last);
   if (state.season > 0) {
@@ -124,21 +124,21 @@ function endSeason(player: Player, rank: number, dan: number) {
 }
 
 export function rewardOf(player: Player, claim: Claim) {
-  const { place, lastDan } = climber(player);
+  const { place, lastDan } = ladderState(player);
   if (claim === Claim.Season) return lastDan ? dans[lastDan - 1].stagereward : [];
   const { rank, dan } = place;
   return dans[dan - 1].bands.find(({ min, max }) => min <= rank && rank <= max)?.reward ?? [];
 }
 
 export function clearClaim(player: Player, claim: Claim) {
-  if (claim === Claim.Season) climber(player).lastDan = 0;
-  else climber(player).place = { rank: 0, dan: 1 };
+  if (claim === Claim.Season) ladderState(player).lastDan = 0;
+  else ladderState(player).place = { rank: 0, dan: 1 };
 }
 
 function mailUnclaimed(player: Player, claim: Claim) {
   const reward = rewardOf(player, claim);
   if (reward.length === 0) return;
-  const { place, lastDan } = climber(player);
+  const { place, lastDan } = ladderState(player);
   const isDay = claim === Claim.Day;
   sendMail(player, {
     template: isDay ? LadderMail.Day : LadderMail.Season,

@@ -1,6 +1,6 @@
 import { BagType } from "../../../src/GamePackage/Configs/GameDefType/BagType";
 import type { IconName } from "../../art/skin/icons";
-import type { Line } from "../../catalogue";
+import type { ResourceAmount } from "../../catalogue";
 
 /** An entry of a feature's `rows/boxes.ts`. */
 export interface Box {
@@ -11,7 +11,7 @@ export interface Box {
   about: string;
   bag: BagType;
   /** All that the box gives, or what the player chooses from. */
-  holds: Line[];
+  holds: ResourceAmount[];
   isChoice: boolean;
   /** Where it comes from besides the gifts. */
   source: number[];
@@ -25,7 +25,7 @@ export const giftBox = (
     color: number,
     icon: IconName,
     about: string,
-    holds: Line[],
+    holds: ResourceAmount[],
     more?: Partial<Box>,
   ]
 ): Box => ({
@@ -48,7 +48,7 @@ export const choiceBox = (...design: Parameters<typeof giftBox>): Box => ({
 });
 
 /** The codes of the boxes, for those who give them. */
-export const BOX = {
+export const BOX_CODE = {
   newcomer: 70001,
   retreat: 70002,
   furnace: 70003,

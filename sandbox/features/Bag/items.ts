@@ -56,7 +56,7 @@ export function item(
 }
 
 /** Items whose codes the client knows. Moneys and materials stand in `sandbox/catalogue.ts`. */
-export const GENERAL = {
+export const ITEM_CODE = {
   /** Raises a hero's level. */
   heroPill: 5000,
   voucher: 10017,

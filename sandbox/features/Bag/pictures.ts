@@ -1,11 +1,11 @@
 import { ItemType } from "../../../src/GamePackage/Configs/GameDefType/ItemType";
 import { pictures as shared } from "../../art/pictures";
-import { counter } from "./counter";
-import { GENERAL } from "./items";
+import { counter } from "./bagTableArt";
+import { ITEM_CODE } from "./items";
 import items from "./tables/t_item";
 
 /** Items that are shown as plainly as money. */
-const likeMoney = [GENERAL.voucher, GENERAL.silverNote, GENERAL.shovel, GENERAL.researchSpeedUp];
+const likeMoney = [ITEM_CODE.voucher, ITEM_CODE.silverNote, ITEM_CODE.shovel, ITEM_CODE.researchSpeedUp];
 const moneys = items.rows.filter(({ type, code }) => type === ItemType.Money || likeMoney.includes(code));
 
 export const pictures = { bagCounter: counter };

@@ -1,16 +1,16 @@
 /** Fights between two players: what the client is told of them, and how they are likely to end. */
 import {
   AppearanceType,
-  chapterFacing,
-  chapterOf,
+  chapterOfBotAgainst,
+  chapterOfBot,
   clamp,
   FightAttrType,
-  faceOf,
+  shortProfileOf,
   type Player,
   power,
   profileOf,
 } from "#rules";
-import { attackAt, CHAPTERS, damageAt, upTo } from "../../balance";
+import { attackAt, CHAPTERS, damageAt, oneTo } from "../../balance";
 
 export type Side = Records["BattleSide"];
 
@@ -61,37 +61,37 @@ export function sideOf(player: Player): Side {
 }
 
 /** Fellows are so many times as strong against whoever was born far ahead of them. */
-const zealOf = (other: Player, player: Player) =>
-  other.isFellow ? attackAt(chapterFacing(player, other)) / attackAt(chapterOf(other)) : 1;
+const botStrengthFactor = (other: Player, player: Player) =>
+  other.isFellow ? attackAt(chapterOfBotAgainst(player, other)) / attackAt(chapterOfBot(other)) : 1;
 
 /** The combat power with which somebody meets this player in a contest. */
-export function powerFacing(player: Player, other: Player) {
-  const zeal = zealOf(other, player);
+export function opponentPower(player: Player, other: Player) {
+  const zeal = botStrengthFactor(other, player);
   return zeal === 1 ? power(other) : BigInt(Math.round(Number(power(other)) * zeal));
 }
 
 /** Somebody as this player meets them in a contest. */
-export const sideFacing = (player: Player, other: Player): Side => ({
-  ...timesAsStrong(sideOf(other), zealOf(other, player)),
-  combat: `${powerFacing(player, other)}`,
+export const opponentSide = (player: Player, other: Player): Side => ({
+  ...timesAsStrong(sideOf(other), botStrengthFactor(other, player)),
+  combat: `${opponentPower(player, other)}`,
 });
 
 /** A player as a duel has shown them: since it began they may have taken another name, or grown. */
-export function shownIn(duel: Records["BattleInfo"] | undefined, side: 1 | 2, player: Player) {
+export function profileInDuel(duel: Records["BattleInfo"] | undefined, side: 1 | 2, player: Player) {
   const {
     name = "",
     head,
     useAppearance,
     combat,
   } = duel?.battleInfos[side] ?? {
-    ...faceOf(player),
+    ...shortProfileOf(player),
     combat: `${power(player)}`,
   };
   return { name, head, useAppearance, combat };
 }
 
 /** One of many who fight side by side: only what shows. */
-export function fighterOf(player: Player): Side {
+export function visibleSideOf(player: Player): Side {
   const { role, attrs, useAppearance } = sideOf(player);
   return { role, attrs, useAppearance };
 }
@@ -125,7 +125,7 @@ export function duelOf(challenger: Side, other: Side, isEvened = false): Records
 /** The reduction of all damage with which equals fight some twenty seconds, whatever their chapter. */
 function toughnessOf(left: Side, right: Side) {
   const sum = (id: FightAttrType) => attributeOf(left, id) + attributeOf(right, id);
-  const chapter = upTo(CHAPTERS).find((one) => attackAt(one) >= sum(finalAttack) / 2) ?? CHAPTERS;
+  const chapter = oneTo(CHAPTERS).find((one) => attackAt(one) >= sum(finalAttack) / 2) ?? CHAPTERS;
   const damage = (sum(finalAttack) * damageAt(chapter)) / attackAt(chapter);
   return clamp(WHOLE * (1 - sum(finalHp) / (DUEL_SECONDS * damage)), 0, WHOLE - LEAST_DAMAGE);
 }
@@ -151,9 +151,9 @@ function strengthAgainst(own: number | bigint, other: number | bigint, isEvened:
 }
 
 /** The chance with which a player of this combat power wins against another; the client's fights are held to it. */
-export const odds = (own: number | bigint, other: number | bigint, isEvened = false) =>
+export const winChance = (own: number | bigint, other: number | bigint, isEvened = false) =>
   1 / (1 + strengthAgainst(own, other, isEvened) ** -STEEPNESS);
 
 /** The part of the other's life that nobody of this combat power takes more of. A win takes all that was left of it. */
-export const mostTaken = (own: number | bigint, other: number | bigint, isEvened = false) =>
+export const maxDamageShare = (own: number | bigint, other: number | bigint, isEvened = false) =>
   Math.min(1, LUCK[isEvened ? "evened" : "usual"] * strengthAgainst(own, other, isEvened) ** 2);

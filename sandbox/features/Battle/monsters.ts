@@ -1,11 +1,11 @@
-import type { Dweller } from "../../art/figures/dwellers";
-import { MONSTER_KINDS, type MonsterKind, type MonsterRank, type Roamer } from "../../art/figures/monsters";
+import type { DungeonMonster } from "../../art/figures/dungeonMonsters";
+import { MONSTER_KINDS, type MonsterKind, type MonsterRank, type ChapterMonster } from "../../art/figures/monsters";
 import { BOSS } from "../../balance";
 
 const RANKS: MonsterRank[] = ["common", "elite", "chief"];
 
 /** What each kind is called. */
-const kinds: Record<Roamer, string> = {
+const kinds: Record<ChapterMonster, string> = {
   strawman: "草人",
   gourd: "葫芦精",
   boar: "野猪",
@@ -19,7 +19,7 @@ const kinds: Record<Roamer, string> = {
 };
 
 /** Those that live off the road. */
-const dwellers: Record<Dweller, string> = {
+const dwellers: Record<DungeonMonster, string> = {
   wolf: "苍狼",
   bear: "黑风熊",
   spider: "鬼面蛛",
@@ -63,7 +63,7 @@ export const monsters = MONSTER_KINDS.flatMap((kind, i) =>
 );
 
 /** The kinds in the order in which a player meets them. */
-export const encounters = Object.keys(kinds) as MonsterKind[];
+export const monsterKindsInOrder = Object.keys(kinds) as MonsterKind[];
 
 export const monsterId = (kind: MonsterKind, rank: MonsterRank) =>
   monsters.find((monster) => monster.kind === kind && monster.rank === rank)!.id;

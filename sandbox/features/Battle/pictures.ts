@@ -1,29 +1,29 @@
-import { random } from "../../art/chance";
-import { resting, roomOf } from "../../art/figures/figure";
+import { seededRandom } from "../../art/seededRandom";
+import { figureMarkup, figureBounds } from "../../art/figures/figure";
 import { monster } from "../../art/figures/monsters";
-import { drawn, type Picture, painted } from "../../art/Picture";
-import { flat, solid, stoneLamp } from "../../art/scenery/edged";
-import { glow, times, wash } from "../../art/scenery/painting";
-import { onlookers } from "../../art/scenery/ring";
-import { box, COLOR, disc, fade, flipped, line, mix, paint, place, scaled } from "../../art/svg";
+import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { flat, solid, stoneLamp } from "../../art/scenery/outlined";
+import { glow, times, gradientShape } from "../../art/scenery/painting";
+import { onlookers } from "../../art/scenery/arena";
+import { box, COLOR, disc, verticalGradient, flipped, line, mix, paint, place, scaled } from "../../art/svg";
 import { monsters } from "./monsters";
 
 const FILLS = { own: "#4FC9A4", other: "#5AA7E8", enemy: "#E8553A", trail: "#FFE9B8", shield: "#CDEBFF" };
 
 const fill = (color: string) =>
-  drawn(12, 8, box(12, 8, 0, 3, `fill="${fade(mix(color, "#FFFFFF", 0.35), color)}"`), [3, 3, 3, 3]);
+  sharpPicture(12, 8, box(12, 8, 0, 3, `fill="${verticalGradient(mix(color, "#FFFFFF", 0.35), color)}"`), [3, 3, 3, 3]);
 
 /** What is left of a monster: the paper charm that gave it life, and splinters. */
-const charm = `<path d="M6 3H22L21 37L17 33L13 38L10 33L6 37Z" ${paint(fade("#FFE9A0", "#F0C050"))}/>
+const charm = `<path d="M6 3H22L21 37L17 33L13 38L10 33L6 37Z" ${paint(verticalGradient("#FFE9A0", "#F0C050"))}/>
   ${line("M10 9H18M14 7V16M10 15Q14 21 18 15M11 22H17M14 22V29", COLOR.cinnabar, 2)}`;
-const splinter = `<path d="M3 9L11 2L19 6L18 15L8 18Z" ${paint(fade("#CFC4B0", "#857A68"))}/>`;
+const splinter = `<path d="M3 9L11 2L19 6L18 15L8 18Z" ${paint(verticalGradient("#CFC4B0", "#857A68"))}/>`;
 
-const coin = `${disc(22, 22, 19, paint(fade(COLOR.bronzeLight, COLOR.bronze), COLOR.ink, 3))}
+const coin = `${disc(22, 22, 19, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronze), COLOR.ink, 3))}
   ${disc(22, 22, 13.5, paint("none", "#84501F", 1.5))}<path d="M17 17H27V27H17Z" ${paint("#84501F", COLOR.ink, 2)}/>`;
 
 /** What the field rests on; the buttons of the skills sit in it. */
-const beam = `<path d="M0 0H16V72H0Z" fill="${fade(COLOR.lacquer, "#33181A")}"/>
-  <path d="M0 1H16V9H0Z" fill="${fade(COLOR.bronzeLight, "#84501F")}"/>${line("M0 1H16M0 10H16M0 71H16", COLOR.ink, 2)}`;
+const beam = `<path d="M0 0H16V72H0Z" fill="${verticalGradient(COLOR.lacquer, "#33181A")}"/>
+  <path d="M0 1H16V9H0Z" fill="${verticalGradient(COLOR.bronzeLight, "#84501F")}"/>${line("M0 1H16M0 10H16M0 71H16", COLOR.ink, 2)}`;
 
 /** Who watches a duel from below the stage. */
 const CROWD = [
@@ -35,14 +35,14 @@ const CROWD = [
 const STAGE_COLORS = ["#E8553A", "#EF9A2C", "#56B04F", "#3A96E0", "#9A5BD8"];
 
 const stageFill = (color: string) =>
-  drawn(32, 22, box(32, 22, 0, 10, `fill="${fade(mix(color, "#FFFFFF", 0.4), color)}"`), [11, 0, 11, 0]);
+  sharpPicture(32, 22, box(32, 22, 0, 10, `fill="${verticalGradient(mix(color, "#FFFFFF", 0.4), color)}"`), [11, 0, 11, 0]);
 
 /** A duellist's board, cut at a slant towards the other one. */
 const board = (light: string, dark: string) =>
-  `<path d="M-20 2H328L290 80H-20Z" ${paint(fade(light, dark), COLOR.ink, 4)}/>
+  `<path d="M-20 2H328L290 80H-20Z" ${paint(verticalGradient(light, dark), COLOR.ink, 4)}/>
   <path d="M-20 12H310L300 34H-20Z" fill="#FFFFFF" fill-opacity=".14"/>${line("M-20 9H314L282 73H-20", COLOR.bronzeLight, 2.5)}`;
 
-const clock = `${disc(46, 46, 44, paint("#33181A", COLOR.ink, 3))}${disc(46, 46, 34, paint(fade("#5A2F22", "#2A1518")))}`;
+const clock = `${disc(46, 46, 44, paint("#33181A", COLOR.ink, 3))}${disc(46, 46, 34, paint(verticalGradient("#5A2F22", "#2A1518")))}`;
 const clockRing = disc(46, 46, 38, paint("none", COLOR.bronzeLight, 6));
 
 /** The light behind the count. */
@@ -57,11 +57,11 @@ const NICHE = { height: 256, board: 216, lamp: 92 };
 /** Below a fight: an alcove in the wall, and the board on which its prize stands. The board's edge bears a word. */
 const niche = (width: number) =>
   [
-    box(width, NICHE.height, 1.5, 16, paint(fade(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)),
+    box(width, NICHE.height, 1.5, 16, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)),
     `<clipPath id="niche">${box(width, NICHE.height, 7, 11, "")}</clipPath><g clip-path="url(#niche)">`,
-    wash(`M0 0H${width}V${NICHE.board}H0Z`, { 0: "#1D1218", 22: "#3A2024", 100: "#7C4630" }),
-    wash(`M0 ${NICHE.board - 14}H${width}V${NICHE.board}H0Z`, { 0: "#D79A5E", 100: "#B87440" }),
-    wash(`M0 ${NICHE.board}H${width}V${NICHE.height}H0Z`, { 0: COLOR.lacquerLight, 100: COLOR.lacquerDark }),
+    gradientShape(`M0 0H${width}V${NICHE.board}H0Z`, { 0: "#1D1218", 22: "#3A2024", 100: "#7C4630" }),
+    gradientShape(`M0 ${NICHE.board - 14}H${width}V${NICHE.board}H0Z`, { 0: "#D79A5E", 100: "#B87440" }),
+    gradientShape(`M0 ${NICHE.board}H${width}V${NICHE.height}H0Z`, { 0: COLOR.lacquerLight, 100: COLOR.lacquerDark }),
     line(`M0 ${NICHE.board}H${width}`, COLOR.ink, 3),
     line(`M0 ${NICHE.board + 4}H${width}`, COLOR.bronze, 2),
     [44, width - 44].map((x) => place(x, NICHE.board - 4, stoneLamp())).join(""),
@@ -73,22 +73,22 @@ const niche = (width: number) =>
 const seal = [
   line("M62 0V14", COLOR.ink, 7),
   line("M62 0V14", COLOR.cinnabar, 3.5),
-  disc(62, 64, 52, paint(fade(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)),
-  disc(62, 64, 44, paint(fade("#F3E6C6", "#B98A5A"), COLOR.ink, 2)),
+  disc(62, 64, 52, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)),
+  disc(62, 64, 44, paint(verticalGradient("#F3E6C6", "#B98A5A"), COLOR.ink, 2)),
 ].join("");
 
 const FACE = 88;
 
 /** As large as a seal has room for, looking left as in the fight. */
 const likeness = ({ kind, rank }: (typeof monsters)[number]) =>
-  drawn(FACE, FACE, () => {
+  sharpPicture(FACE, FACE, () => {
     const figure = monster(kind, rank);
-    const { left, top, width } = roomOf(figure);
+    const { left, top, width } = figureBounds(figure);
     const zoom = Math.min(FACE / width, FACE / -top);
-    return scaled(FACE / 2 + (left + width / 2) * zoom, FACE - 2, zoom, flipped(resting(figure)));
+    return scaled(FACE / 2 + (left + width / 2) * zoom, FACE - 2, zoom, flipped(figureMarkup(figure)));
   });
 
-export const files: Record<string, Picture> = Object.fromEntries(
+export const files: Record<string, SvgPicture> = Object.fromEntries(
   monsters.map((each) => [`Icon/monster/${each.id}.png`, likeness(each)]),
 );
 
@@ -102,7 +102,7 @@ const HEAP = { width: 560, height: 150 };
 
 /** Coins and bars, most of them at the foot. */
 function heap() {
-  const chance = random(41);
+  const chance = seededRandom(41);
   const middle = HEAP.width / 2;
   const edge = (x: number) => HEAP.height - 128 * Math.cos(((x - middle) / middle) * (Math.PI / 2)) ** 1.3;
   const outline = times(29, (i) => `${i * 20} ${edge(i * 20).toFixed(1)}`).join("L");
@@ -120,41 +120,41 @@ function heap() {
         `<g transform="rotate(${lean})">`,
         isBar
           ? solid("M-20 8L-15 -7H15L20 8Z", "#FFF3B8", "#F0A93A", 2.4)
-          : `<ellipse rx="14" ry="10" ${paint(fade("#FFE89A", "#E29A30"), COLOR.ink, 2.2)}/>${flat("M-4 -3H4V3H-4Z", "#84501F")}`,
+          : `<ellipse rx="14" ry="10" ${paint(verticalGradient("#FFE89A", "#E29A30"), COLOR.ink, 2.2)}/>${flat("M-4 -3H4V3H-4Z", "#84501F")}`,
         "</g>",
       ),
     ),
   ].join("");
 }
 
-export const pictures: Record<string, Picture> = {
-  prizeNiche: drawn(2 * NICHE.lamp + 16, NICHE.height, niche, [NICHE.lamp, 0, NICHE.lamp, 0]),
-  prizeGlow: painted(600, 190, glow(300, 130, 290, 120, "#FFD98A/80"), 0.5),
-  chestGlow: painted(120, 120, glow(60, 60, 58, 58, "#FFD98A/80"), 0.5),
-  prizeSeal: drawn(124, 120, seal),
-  prizeStruck: drawn(104, 104, struck),
-  prizeHeap: painted(HEAP.width, HEAP.height, heap, 1.5),
-  duelBoard_left: drawn(330, 84, board("#3FA08E", "#185A52")),
-  duelBoard_right: drawn(
+export const pictures: Record<string, SvgPicture> = {
+  prizeNiche: sharpPicture(2 * NICHE.lamp + 16, NICHE.height, niche, [NICHE.lamp, 0, NICHE.lamp, 0]),
+  prizeGlow: pictureWithScale(600, 190, glow(300, 130, 290, 120, "#FFD98A/80"), 0.5),
+  chestGlow: pictureWithScale(120, 120, glow(60, 60, 58, 58, "#FFD98A/80"), 0.5),
+  prizeSeal: sharpPicture(124, 120, seal),
+  prizeStruck: sharpPicture(104, 104, struck),
+  prizeHeap: pictureWithScale(HEAP.width, HEAP.height, heap, 1.5),
+  duelBoard_left: sharpPicture(330, 84, board("#3FA08E", "#185A52")),
+  duelBoard_right: sharpPicture(
     330,
     84,
     `<g transform="translate(330 0) scale(-1 1)">${board("#E8603C", "#9E2A20")}</g>`,
   ),
-  duelClock: drawn(92, 92, clock),
-  duelClock_ring: drawn(92, 92, clockRing),
-  duelBurst: drawn(320, 320, glow(160, 160, 156, 156, "#FFF6C8/90") + rays.join("")),
-  duelCrowd: painted(720, 190, () => onlookers(CROWD).join(""), 1),
-  duelShade: drawn(
+  duelClock: sharpPicture(92, 92, clock),
+  duelClock_ring: sharpPicture(92, 92, clockRing),
+  duelBurst: sharpPicture(320, 320, glow(160, 160, 156, 156, "#FFF6C8/90") + rays.join("")),
+  duelCrowd: pictureWithScale(720, 190, () => onlookers(CROWD).join(""), 1),
+  duelShade: sharpPicture(
     16,
     240,
-    wash("M0 0H16V240H0Z", { 0: "#15212B/88", 55: "#15212B/60", 100: "#15212B/0" }),
+    gradientShape("M0 0H16V240H0Z", { 0: "#15212B/88", 55: "#15212B/60", 100: "#15212B/0" }),
     [4, 0, 4, 0],
   ),
-  hpTrough: drawn(20, 14, box(20, 14, 1, 6, paint("#3A2A2C")), [7, 6, 7, 6]),
+  hpTrough: sharpPicture(20, 14, box(20, 14, 1, 6, paint("#3A2A2C")), [7, 6, 7, 6]),
   ...Object.fromEntries(Object.entries(FILLS).map(([name, color]) => [`hpFill_${name}`, fill(color)])),
   ...Object.fromEntries(STAGE_COLORS.map((color, i) => [`stageFill_${i}`, stageFill(color)])),
-  beam: drawn(16, 72, beam, [4, 0, 4, 0]),
-  section_1: drawn(28, 41, charm),
-  section_2: drawn(22, 21, splinter),
-  coin: drawn(44, 44, coin),
+  beam: sharpPicture(16, 72, beam, [4, 0, 4, 0]),
+  section_1: sharpPicture(28, 41, charm),
+  section_2: sharpPicture(22, 21, splinter),
+  coin: sharpPicture(44, 44, coin),
 };

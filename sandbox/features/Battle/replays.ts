@@ -1,11 +1,11 @@
-import { entries, GamePlayType, memory, type Player, refuse } from "#rules";
+import { keyedMemory, GamePlayType, memory, type Player, refuse } from "#rules";
 
 /** Of each player. */
 const MOST_KEPT = 10;
 /** No honest fight has as many draws. */
 const MOST_NUMBERS = 5000;
 
-const replays = entries("Battle.replay", () => ({
+const replays = keyedMemory("Battle.replay", () => ({
   battleInfo: { battleInfos: {} } as Records["BattleInfo"],
   handicap: undefined as Handicap | undefined,
 }));
@@ -60,7 +60,7 @@ const kept = (player: Player, recordId: string) =>
   replays(...(placeOf(player, recordId) ?? refuse("Battle_BattleRecordTimeOut")));
 
 /** A player can read of more duels than can still be watched. */
-export const asWatchable = <Duel extends { recordId?: string }>(player: Player, duels: readonly Duel[]) =>
+export const withoutExpiredReplays = <Duel extends { recordId?: string }>(player: Player, duels: readonly Duel[]) =>
   duels.map((duel) =>
     duel.recordId && !placeOf(player, duel.recordId) ? { ...duel, recordId: undefined } : duel,
   );

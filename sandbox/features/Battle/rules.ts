@@ -1,6 +1,6 @@
 import { refuse, rules } from "#rules";
-import { wavesOf } from "../../../src/GamePackage/Game/Modules/Battle/Const/rows";
-import { noteRead, tellEnds } from "./ends";
+import { wavesOf } from "../../../src/GamePackage/Game/Modules/Battle/Const/fightRows";
+import { markDuelResultRead, tellUnreadDuelResults } from "./unreadDuelResults";
 import { replayOf, shareOf } from "./replays";
 
 /** No wave has more monsters, and no client asks for more fights at once. */
@@ -18,10 +18,10 @@ const text = (amount: number) => BigInt(Math.round(amount)).toString();
  * common monster is, and a monster how many ten-thousandths of that it has.
  */
 export default rules({
-  Login_PlayerDataFinished: tellEnds,
+  Login_PlayerDataFinished: tellUnreadDuelResults,
 
   Battle_ReadDuelEnd(player, { id }) {
-    noteRead(player, id);
+    markDuelResultRead(player, id);
     return {};
   },
 
@@ -48,7 +48,7 @@ export default rules({
     return {};
   },
 
-  shares: {
+  chatShares: {
     CrossQualifyingBattle: (player, { exInfo = [] }) => ({
       shareParams: [],
       exInfo: shareOf(player, `${exInfo[0]?.data}`),

@@ -1,12 +1,12 @@
 import { draw } from "../../art/figures/notation";
-import { drawn, type Picture } from "../../art/Picture";
+import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
 import { glow, scatter } from "../../art/scenery/painting";
 import { skyLantern } from "../../art/scenery/scenes";
-import { house, pine } from "../../art/scenery/things";
+import { house, pine } from "../../art/scenery/props";
 import type { IconName } from "../../art/skin/icons";
 import { COLOR, place, scaled } from "../../art/svg";
-import { thing } from "../Gift/stillLifes";
-import { vista } from "../Gift/vistas";
+import { iconAt } from "../Gift/giftArt";
+import { vista } from "../Gift/shopBannerArt";
 
 /** Each blessing is a lantern with its sign. */
 const LANTERNS: [color: string, sign: IconName][] = [
@@ -16,7 +16,7 @@ const LANTERNS: [color: string, sign: IconName][] = [
 ];
 
 const lantern = (color: string, sign: IconName, isLit: boolean) =>
-  drawn(140, 140, () =>
+  sharpPicture(140, 140, () =>
     place(
       70,
       64,
@@ -27,7 +27,7 @@ const lantern = (color: string, sign: IconName, isLit: boolean) =>
         shape ${isLit ? color : COLOR.stone} M-20 -42C-62 -38 -62 38 -20 42L20 42C62 38 62 -38 20 -42Z
         line ${isLit ? "#FFE9B0" : COLOR.stoneLight} 2 M-18 -38C-44 -24 -44 24 -18 38M18 -38C44 -24 44 24 18 38
         shape bronze M-22 -50L22 -50L22 -40L-22 -40ZM-22 40L22 40L22 49L-22 49Z`),
-      thing(sign, 0, 0, 56, isLit ? "paper" : "stone"),
+      iconAt(sign, 0, 0, 56, isLit ? "paper" : "stone"),
     ),
   );
 
@@ -36,7 +36,7 @@ const shrine = () =>
   scaled(424, 158, 1, house({ levels: 2, width: 62, taper: 18 })) +
   scatter("300 100 0.34, 336 44 0.26, 496 36 0.22, 268 40 0.18", skyLantern);
 
-export const pictures: Record<string, Picture> = {
+export const pictures: Record<string, SvgPicture> = {
   blessShrine: vista(548, 176, "night", 0.78, shrine),
   ...Object.fromEntries(
     LANTERNS.flatMap(([color, sign], i) => [

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ActivityType, attribute, DAY, MINUTE } from "#rules";
+import { ActivityType, attribute, DAY_MS, MINUTE_MS } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 import { payFor } from "../Recharge/testing";
 
@@ -12,16 +12,16 @@ test("a blessing counts while it burns and grows with use; the gift keeps all th
   hero.ask("Wish_GetWish", { type: 1 });
   expect(() => hero.ask("Wish_GetWish", { type: 1 })).toThrow("Wish_WishOnGoing");
   expect(gold()).toBe(before + gainAt(1));
-  world.skip(31 * MINUTE);
+  world.skip(31 * MINUTE_MS);
   expect(hero.heard).toContain("Role_UpdateAttr");
   expect(gold()).toBe(before);
   expect(hero.ask("Wish_GetWish", { type: 1 }).info).toMatchObject({ level: 2, exp: 0 });
   payFor(hero, ActivityType.WishGift, 1);
   const lights = () => hero.all("Wish_RefreshVipInfo").length;
   const lit = lights();
-  world.skip(DAY);
+  world.skip(DAY_MS);
   // Each day lights them anew, which counts.
   expect(lights() - lit).toBe(3);
-  world.skip(40 * DAY);
+  world.skip(40 * DAY_MS);
   expect(gold()).toBeGreaterThanOrEqual(before + gainAt(2));
 });

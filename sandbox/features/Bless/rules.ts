@@ -1,25 +1,25 @@
 import {
   ActivityType,
   clearAlarm,
-  DAY,
-  did,
+  DAY_MS,
+  increaseCounter,
   grant,
   memory,
   type Player,
   refuse,
   requireOpen,
   rules,
-  SECOND,
+  SECOND_MS,
   setAlarm,
   showReward,
 } from "#rules";
-import { openGift } from "../Gift/shelves";
+import { openGift } from "../Gift/ActivityGiftOffers";
 
 type Blessing = Records["WishRecord"];
 
 const TYPES = [1, 2, 3];
 /** Seconds for which the gift keeps the blessings on; every day renews them. */
-const FOR_EVER = (3650 * DAY) / SECOND;
+const FOR_EVER = (3650 * DAY_MS) / SECOND_MS;
 
 const shrine = memory("Bless", () => ({
   wishData: Object.fromEntries(
@@ -32,7 +32,7 @@ const shrine = memory("Bless", () => ({
 
 const all = (player: Player) => Object.values(shrine(player).wishData);
 const running = (player: Player) =>
-  all(player).filter(({ expireSec = 0 }) => expireSec * SECOND > player.now());
+  all(player).filter(({ expireSec = 0 }) => expireSec * SECOND_MS > player.now());
 const rowOf = (player: Player, { type, level }: Blessing) => player.row("t_Wish", type)[level];
 
 /** Switches a blessing on; it and the player's VIP level each gain one experience. */
@@ -42,7 +42,7 @@ function kindle(player: Player, blessing: Blessing, seconds: number) {
   const needed = rowOf(player, blessing).exp;
   if (needed > 0 && ++blessing.exp >= needed) Object.assign(blessing, { level: blessing.level + 1, exp: 0 });
   gainVipExp(player);
-  did(player, "GetBless");
+  increaseCounter(player, "GetBless");
   wakeAtNextEnd(player);
 }
 
@@ -57,7 +57,7 @@ function gainVipExp(player: Player) {
 
 /** The alarm is an action, after which the client hears of its attributes. */
 function wakeAtNextEnd(player: Player) {
-  const ends = running(player).map(({ expireSec = 0 }) => expireSec * SECOND);
+  const ends = running(player).map(({ expireSec = 0 }) => expireSec * SECOND_MS);
   if (ends.length > 0) setAlarm(player, "blessingEnds", Math.min(...ends));
   else clearAlarm(player, "blessingEnds");
 }

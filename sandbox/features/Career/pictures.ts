@@ -1,14 +1,14 @@
 import { CAREER_FIGURES, careerFigure, careerWeapon } from "../../art/careers";
-import { resting } from "../../art/figures/figure";
+import { figureMarkup } from "../../art/figures/figure";
 import { draw } from "../../art/figures/notation";
 import { HEROES } from "../../art/heroes";
-import { drawn, type Picture, painted } from "../../art/Picture";
+import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { clipped } from "../../art/portraits";
 import { backdrop, cloudSea, framed } from "../../art/scenery/framed";
-import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
-import { crane, house, lanternPost, maple, pine } from "../../art/scenery/things";
+import { glow, mountainRange, scatter, times, gradientShape } from "../../art/scenery/painting";
+import { crane, house, lanternPost, maple, pine } from "../../art/scenery/props";
 import { cutOut } from "../../art/skin/icons";
-import { COLOR, disc, fade, line, mirrored, mix, paint, place, scaled } from "../../art/svg";
+import { COLOR, disc, verticalGradient, line, mirrored, mix, paint, place, scaled } from "../../art/svg";
 import { type Career, careers } from "./careers";
 import { skillsOf } from "./skills";
 
@@ -25,13 +25,13 @@ const INKS = [
 ] as const;
 
 const medallion = (color: string) =>
-  disc(80, 80, 78, paint(fade(mix(color, "#FFFFFF", 0.3), color), COLOR.ink, 3)) +
-  disc(80, 80, 70, paint(fade(mix(color, "#FFFFFF", 0.75), mix(color, "#FFFFFF", 0.35)), COLOR.ink, 2));
+  disc(80, 80, 78, paint(verticalGradient(mix(color, "#FFFFFF", 0.3), color), COLOR.ink, 3)) +
+  disc(80, 80, 70, paint(verticalGradient(mix(color, "#FFFFFF", 0.75), mix(color, "#FFFFFF", 0.35)), COLOR.ink, 2));
 
 /** Head and shoulders, to lie in a medallion. */
 function bust({ stage, spine }: Career) {
   const figure = stage > 0 ? careerFigure(spine) : HEROES[spine]();
-  return clipped(disc(70, 70, 69, ""), scaled(70, 207, 0.86, resting(figure)));
+  return clipped(disc(70, 70, 69, ""), scaled(70, 207, 0.86, figureMarkup(figure)));
 }
 
 /** A rack of spears, on its feet around (0, 0). */
@@ -50,14 +50,14 @@ const rack = [
 
 /** The yard of a school in the mountains, with something at its left. */
 const yard = (beside = scatter("14 290 0.8", maple("#C8563A"))) => [
-  wash("M0 0H616V372H0Z", { 0: "#6FA9B4", 60: "#FBE7BE" }),
+  gradientShape("M0 0H616V372H0Z", { 0: "#6FA9B4", 60: "#FBE7BE" }),
   disc(308, 150, 112, 'fill="#FFF8E4" opacity=".85"'),
-  range("40 190 240, 190 150 150, 440 160 170, 590 190 250", 290, { color: "#8DB8B4", haze: "#F2E8CC" }, 31),
+  mountainRange("40 190 240, 190 150 150, 440 160 170, 590 190 250", 290, { color: "#8DB8B4", haze: "#F2E8CC" }, 31),
   scatter("308 272 0.9", house({ levels: 1, width: 420, taper: 0 })),
-  wash("M0 120H616V280H0Z", { 0: "#F6EBCD/0", 100: "#F6EBCD/75" }),
+  gradientShape("M0 120H616V280H0Z", { 0: "#F6EBCD/0", 100: "#F6EBCD/75" }),
   beside,
   scatter("600 290 0.85", pine("#3F7A62")),
-  wash("M0 270H616V372H0Z", { 0: "#E6D2A4", 100: "#C9AB7B" }),
+  gradientShape("M0 270H616V372H0Z", { 0: "#E6D2A4", 100: "#C9AB7B" }),
   line(
     `M0 296H616M0 330H616${times(9, (i) => `M${68 + i * 60} 272L${i * 100 - 92} 372`).join("")}`,
     "#BFA273",
@@ -75,13 +75,13 @@ const choice = () => [
 
 /** The school's terrace at sunrise, with a dais a little below the middle. 720 x 1600. */
 const terrace = () => [
-  wash("M0 0H720V900H0Z", { 0: "#35506E", 45: "#C98A86", 85: "#FFD49A" }),
+  gradientShape("M0 0H720V900H0Z", { 0: "#35506E", 45: "#C98A86", 85: "#FFD49A" }),
   glow(360, 740, 520, 460, "#FFE8B8/75"),
   disc(360, 720, 200, 'fill="#FFF6DA" opacity=".9"'),
-  range("20 260 430, 200 200 230, 540 220 260, 710 260 470", 880, { color: "#9A7488", haze: "#FBD6A4" }, 41),
+  mountainRange("20 260 430, 200 200 230, 540 220 260, 710 260 470", 880, { color: "#9A7488", haze: "#FBD6A4" }, 41),
   scatter("130 380 1, 200 330 0.7, 610 560 0.8", crane),
   mirrored(720, scatter("60 884 1.1", house({ levels: 3, width: 84, taper: 14 }))),
-  wash("M0 880H720V1600H0Z", { 0: "#E6C898", 35: "#A8785A", 100: "#3A2630" }),
+  gradientShape("M0 880H720V1600H0Z", { 0: "#E6C898", 35: "#A8785A", 100: "#3A2630" }),
   `<g opacity=".3">${line(
     `M0 910H720M0 960H720M0 1040H720M0 1170H720M0 1380H720${times(11, (i) => `M${10 + i * 70} 882L${i * 300 - 1140} 1600`).join("")}`,
     "#5A3A2A",
@@ -101,37 +101,37 @@ const terrace = () => [
 
 /** Three ranges above one another, one for each line. */
 const ranges = () => [
-  wash("M0 0H616V964H0Z", { 0: "#F7DDB0", 45: "#D9EADB", 100: "#F3CDB8" }),
+  gradientShape("M0 0H616V964H0Z", { 0: "#F7DDB0", 45: "#D9EADB", 100: "#F3CDB8" }),
   glow(120, 130, 150, 150, "#FFFFFF/80"),
   ...["#D2AE78", "#8DB8B4", "#C9958A"].flatMap((color, i) => [
-    range("40 190 170, 220 170 110, 560 220 230", 320 * (i + 1), { color, haze: "#F8EEDA" }, 11 + 9 * i),
+    mountainRange("40 190 170, 220 170 110, 560 220 230", 320 * (i + 1), { color, haze: "#F8EEDA" }, 11 + 9 * i),
     place(0, 320 * i, cloudSea(616, 250, 324, "#F8EEDA")),
   ]),
   scatter("90 90 0.7, 150 62 0.5, 110 700 0.55", crane),
 ];
 
-export const pictures: Record<string, Picture> = {
+export const pictures: Record<string, SvgPicture> = {
   ...Object.fromEntries(
-    LOOKS.map((color, i) => [`careerLook_${i}`, drawn(160, 160, () => medallion(color))]),
+    LOOKS.map((color, i) => [`careerLook_${i}`, sharpPicture(160, 160, () => medallion(color))]),
   ),
-  careerChosen: drawn(184, 184, () => disc(92, 92, 86, paint("none", COLOR.cinnabarLight, 8))),
+  careerChosen: sharpPicture(184, 184, () => disc(92, 92, 86, paint("none", COLOR.cinnabarLight, 8))),
   ...Object.fromEntries(
     Object.entries(WAYS).map(([name, color]) => [
       `careerArrow_${name}`,
-      drawn(64, 26, () => `<path d="M0 9H38V0L62 13L38 26V17H0Z" fill="${color}"/>`, [4, 0, 30, 0]),
+      sharpPicture(64, 26, () => `<path d="M0 9H38V0L62 13L38 26V17H0Z" fill="${color}"/>`, [4, 0, 30, 0]),
     ]),
   ),
 };
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   ...Object.fromEntries(
     careers.flatMap((career) => {
       const { own, gift } = skillsOf(career);
       return [
-        [`Icon/career/${career.id}.png`, painted(140, 140, () => bust(career), 1.5)],
+        [`Icon/career/${career.id}.png`, pictureWithScale(140, 140, () => bust(career), 1.5)],
         ...[own, gift ?? own].map(({ icon }) => [
           `Icon/skill/${icon}.png`,
-          drawn(80, 80, () => cutOut(icon, 80, INKS[career.type])),
+          sharpPicture(80, 80, () => cutOut(icon, 80, INKS[career.type])),
         ]),
       ];
     }),

@@ -35,14 +35,14 @@ export default rules({
   attributes: (player) => rowOf(player).att,
   measures: { CareerStage: (player) => rowOf(player).stage },
 
-  face(player) {
+  shortProfile(player) {
     if (player.isFellow) return {};
     const { Career: type, Sex } = AppearanceType;
     const { careerId } = career(player);
     return { career: careerId, useAppearance: { [type]: { type, useId: careerId }, [Sex]: bodyOf(player) } };
   },
 
-  prepare(player, { level }) {
+  fastForward(player, { level }) {
     const reached = USUAL_WAY.findLast((id) => player.row("t_Career", id).transferLv <= level);
     career(player).careerId = reached ?? FIRST;
   },

@@ -1,8 +1,8 @@
 /** What each career does in a fight: its normal attack, and the skill on its button. */
-import type { LookName } from "../../art/effects/battle";
+import type { SkillEffectName } from "../../art/effects/battle";
 import { Aim, knockUp, normalAttack, percent, type Skill, Special, stun } from "../Battle/skills";
 import { BRANCHING, type Career, wayTo } from "./careers";
-import { type Design, GIFTS } from "./gifts";
+import { type Design, CAREER_PASSIVES } from "./careerPassives";
 
 /** Percent of its damage that a career's own skill gains with each level of the player, and with each mastery. */
 const GROWTH = 0.25;
@@ -11,7 +11,7 @@ const COOL_DOWN = 15;
 const MASTERIES = ["", "·精", "·绝", "·极"];
 
 /** Up to where the lines branch. Later stages master their branch's skill. */
-const WAYS: Record<number, { attack: LookName; own: Design }> = {
+const WAYS: Record<number, { attack: SkillEffectName; own: Design }> = {
   1001: {
     attack: "sword",
     own: {
@@ -132,7 +132,7 @@ export function skillsOf(career: Career): { attack: Skill; own: Taught; gift?: T
   const mastery = career.stage - teacher.stage;
   const damage = Math.round((own.damage ?? 0) * (1 + (MASTERY * mastery) / 100));
   const [id, rank] = [career.id * 10, Math.min(1 + 2 * career.stage, 10)];
-  const gift = GIFTS[career.id];
+  const gift = CAREER_PASSIVES[career.id];
   return {
     attack: normalAttack(teacher.id * 10 + 2, attack),
     own: {

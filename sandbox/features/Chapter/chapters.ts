@@ -1,10 +1,10 @@
-import { CHAPTERS, upTo } from "../../balance";
+import { CHAPTERS, oneTo } from "../../balance";
 
 /** Chapters lie in groups of ten on the points of the world map; after its last point the way begins anew. */
 const PER_POINT = 10;
 const POINTS = 10;
 
-export const chapters = upTo(CHAPTERS).map((id) => {
+export const chapters = oneTo(CHAPTERS).map((id) => {
   const place = Math.floor((id - 1) / PER_POINT);
   return {
     id,

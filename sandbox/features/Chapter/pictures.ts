@@ -1,7 +1,7 @@
-import { drawn, type Picture, painted } from "../../art/Picture";
+import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { plaque } from "../../art/skin/frames";
-import { COLOR, disc, fade, line, paint, place } from "../../art/svg";
-import { restingPlace, worldMap } from "./scenes";
+import { COLOR, disc, verticalGradient, line, paint, place } from "../../art/svg";
+import { restingPlace, worldMap } from "./chapterArt";
 import { MAP_SIZE } from "./worldMap";
 
 /** A bank of cloud whose right edge billows: three rows of puffs, each with its curl. */
@@ -27,23 +27,23 @@ function mist() {
 
 /** A stroke of the brush in cinnabar. */
 const banner = `<path d="M4 40L40 30L22 22L90 16Q220 4 352 12L338 22L396 26L366 40L392 54L350 62L372 74Q200 92 54 84L70 74L14 72L36 56Z"
-  ${paint(fade(COLOR.cinnabarLight, "#A82C1E"), COLOR.ink, 3)}/>${line("M84 24Q220 14 320 20M80 76Q200 82 316 72", COLOR.bronzeLight, 2)}`;
+  ${paint(verticalGradient(COLOR.cinnabarLight, "#A82C1E"), COLOR.ink, 3)}/>${line("M84 24Q220 14 320 20M80 76Q200 82 316 72", COLOR.bronzeLight, 2)}`;
 
 const flag = `${line("M6 88V6", COLOR.ink, 7)}${line("M6 88V6", COLOR.bronzeLight, 3)}
-  <path d="M9 8L52 24L9 44Z" ${paint(fade(COLOR.cinnabarLight, "#A82C1E"), COLOR.ink, 3)}/>`;
+  <path d="M9 8L52 24L9 44Z" ${paint(verticalGradient(COLOR.cinnabarLight, "#A82C1E"), COLOR.ink, 3)}/>`;
 
-export const pictures: Record<string, Picture> = {
-  chapterMist: painted(620, 540, mist(), 0.75),
-  chapterMistRight: painted(620, 540, `<g transform="rotate(180 310 270)">${mist()}</g>`, 0.75),
-  chapterBanner: painted(400, 96, banner, 1.5),
-  chapterStop: drawn(12, 12, disc(6, 6, 4.5, paint(COLOR.cream))),
-  mapPointName: drawn(160, 48, plaque(160, 48)),
-  mapFlag: drawn(56, 92, flag),
+export const pictures: Record<string, SvgPicture> = {
+  chapterMist: pictureWithScale(620, 540, mist(), 0.75),
+  chapterMistRight: pictureWithScale(620, 540, `<g transform="rotate(180 310 270)">${mist()}</g>`, 0.75),
+  chapterBanner: pictureWithScale(400, 96, banner, 1.5),
+  chapterStop: sharpPicture(12, 12, disc(6, 6, 4.5, paint(COLOR.cream))),
+  mapPointName: sharpPicture(160, 48, plaque(160, 48)),
+  mapFlag: sharpPicture(56, 92, flag),
 };
 
-export const files: Record<string, Picture> = {
-  "Bg/world_bg.png": painted(MAP_SIZE.width, MAP_SIZE.height, worldMap, 1.25),
-  "UI/Chapter/idle.png": painted(548, 240, () => restingPlace("morning"), 1.5),
-  "UI/Chapter/offline.png": painted(548, 240, () => restingPlace("night"), 1.5),
-  "UI/Summon/ad_7.png": painted(548, 240, () => restingPlace("dusk"), 1.5),
+export const files: Record<string, SvgPicture> = {
+  "Bg/world_bg.png": pictureWithScale(MAP_SIZE.width, MAP_SIZE.height, worldMap, 1.25),
+  "UI/Chapter/idle.png": pictureWithScale(548, 240, () => restingPlace("morning"), 1.5),
+  "UI/Chapter/offline.png": pictureWithScale(548, 240, () => restingPlace("night"), 1.5),
+  "UI/Summon/ad_7.png": pictureWithScale(548, 240, () => restingPlace("dusk"), 1.5),
 };

@@ -1,31 +1,31 @@
 import { expect, test } from "vitest";
-import { DAY, GameResType, HOUR, MINUTE, measure, ResearchEffectType, SECOND } from "#rules";
-import { BOSS_FIGHT } from "../../../src/GamePackage/Game/Modules/Chapter/agreed";
-import { CHAPTERS, goldPerMinute, IDLE_LIMIT, OFFLINE_SHARE } from "../../balance";
-import { TestWorld, type Visitor } from "../../servers/testWorld";
-import { begin } from "../Research/study";
-import { usualFight } from "./progress";
+import { DAY_MS, GameResType, HOUR_MS, MINUTE_MS, measure, ResearchEffectType, SECOND_MS } from "#rules";
+import { BOSS_FIGHT_ID_OFFSET } from "../../../src/GamePackage/Game/Modules/Chapter/sharedWithServer";
+import { CHAPTERS, goldPerMinute, MAX_IDLE_MINUTES, OFFLINE_SHARE } from "../../balance";
+import { TestWorld, type TestPlayer } from "../../servers/testWorld";
+import { startResearch } from "../Research/researchState";
+import { currentChapterFight } from "./progress";
 
 /** The chapter that "oneHour" is fighting. */
 const NOW = 29;
 const fightOf = (chapter: number) => 1000 + chapter;
-const bossOf = (chapter: number) => fightOf(chapter) + BOSS_FIGHT;
+const bossOf = (chapter: number) => fightOf(chapter) + BOSS_FIGHT_ID_OFFSET;
 
-const end = (hero: Visitor, fightId: number, result = 1, battleTime = 60_000) =>
+const end = (hero: TestPlayer, fightId: number, result = 1, battleTime = 60_000) =>
   hero.ask("Chapter_EndChapter", { fightId, result, battleTime, startBattleTime: 0 });
-const kill = (hero: Visitor, stageFinish = true, fightId = fightOf(NOW)) =>
+const kill = (hero: TestPlayer, stageFinish = true, fightId = fightOf(NOW)) =>
   hero.ask("Chapter_ReceiveMonsterCoin", { fightId, monsterId: 5001, amount: 1, stageFinish });
 
-function gained(hero: Visitor, steps: () => void) {
+function gained(hero: TestPlayer, steps: () => void) {
   const before = hero.has("Gold");
   steps();
   return Number(hero.has("Gold") - before);
 }
 
 /** With the game in sight: the client asks every five minutes. */
-function stay(world: TestWorld, hero: Visitor, milliseconds: number) {
-  for (let left = milliseconds; left > 0; left -= 5 * MINUTE) {
-    world.skip(Math.min(left, 5 * MINUTE));
+function stay(world: TestWorld, hero: TestPlayer, milliseconds: number) {
+  for (let left = milliseconds; left > 0; left -= 5 * MINUTE_MS) {
+    world.skip(Math.min(left, 5 * MINUTE_MS));
     hero.ask("Chapter_GetHangReward", {});
   }
 }
@@ -57,9 +57,9 @@ test("who never grows stronger soon comes to a halt, whatever their client says 
   const hero = world.enter("oneHour");
   const inAnHour = () => {
     for (let minute = 0; minute < 60; minute++) {
-      world.skip(MINUTE);
+      world.skip(MINUTE_MS);
       try {
-        for (;;) end(hero, usualFight(hero.player).fightId + BOSS_FIGHT);
+        for (;;) end(hero, currentChapterFight(hero.player).fightId + BOSS_FIGHT_ID_OFFSET);
       } catch {
         // There was no time for more, or no strength.
       }
@@ -83,15 +83,15 @@ test("kills pay for the time that has passed, however many are reported, and not
   const minuteOf = (kills: number) =>
     gained(hero, () => {
       for (let made = 1; made <= kills; made++) {
-        world.skip(MINUTE / kills);
+        world.skip(MINUTE_MS / kills);
         kill(hero, made % 3 === 0);
       }
     });
   for (const kills of [6, 600]) expect(Math.abs(minuteOf(kills) - goldPerMinute(NOW))).toBeLessThanOrEqual(1);
   // The device was asleep.
-  world.skip(HOUR);
+  world.skip(HOUR_MS);
   expect(gained(hero, () => kill(hero))).toBeLessThan(3 * goldPerMinute(NOW));
-  world.restart(HOUR);
+  world.restart(HOUR_MS);
   const back = world.enter("oneHour");
   expect(gained(back, () => kill(back))).toBeLessThan(goldPerMinute(NOW) / 10);
   expect(() => kill(back, true, fightOf(NOW + 1))).toThrow("Chapter_ChapterErrorData");
@@ -103,7 +103,7 @@ test("who loses to a boss again and again earns as much as who goes on with the 
   const fiveMinutes = (step: () => void) =>
     gained(hero, () => {
       for (let fight = 0; fight < 5; fight++) {
-        world.skip(MINUTE);
+        world.skip(MINUTE_MS);
         step();
       }
     });
@@ -123,8 +123,8 @@ test("idle income is paid as it was shown, by whole minutes, and begins anew", (
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   expect(() => hero.ask("Chapter_ReceiveHangReward", {})).toThrow("Chapter_LessTimeReward");
-  stay(world, hero, 2 * HOUR);
-  world.skip(20 * SECOND);
+  stay(world, hero, 2 * HOUR_MS);
+  world.skip(20 * SECOND_MS);
   const { calSec, ...shown } = hero.ask("Chapter_GetHangReward", {});
   const { coinIncome1 = 0 } = hero.player.row("t_fight", fightOf(NOW));
   expect([calSec, shown.coin, shown.equipAutoRefine]).toEqual([20, String(120 * coinIncome1), "240"]);
@@ -144,7 +144,7 @@ test("research doesn't bend the rates from which the client tells the time", () 
   const world = new TestWorld();
   const hero = world.enter("everything");
   expect(hero.act((player) => measure(player, "OnhookOnline"))).toBeGreaterThan(0);
-  stay(world, hero, HOUR);
+  stay(world, hero, HOUR_MS);
   const { coinIncome1 = 0 } = hero.player.row("t_fight", fightOf(CHAPTERS));
   expect(Number(hero.ask("Chapter_GetHangReward", {}).coin) / coinIncome1).toBeCloseTo(60);
 });
@@ -155,8 +155,8 @@ test("research for the time there brings more things there, and that for absence
     const hero = world.enter("oneHour");
     const nodes = Object.entries(hero.player.tables.t_ResearchData);
     for (const [id, levels] of nodes.filter(([, rows]) => rows?.[1]?.type === studied))
-      for (const _level in levels) hero.act((player) => begin(player, +id, 0));
-    stay(world, hero, 10 * HOUR);
+      for (const _level in levels) hero.act((player) => startResearch(player, +id, 0));
+    stay(world, hero, 10 * HOUR_MS);
     const { rewards = [] } = hero.ask("Chapter_GetHangReward", {});
     return rewards.reduce((sum, { amount }) => sum + Number(amount), 0);
   };
@@ -181,17 +181,17 @@ test("who collects often, or watches videos, gets as many things as who waits", 
     }
     return all;
   };
-  const waiting = things(1, 10 * HOUR, "Chapter_ReceiveHangReward");
-  expect(Math.abs(things(100, HOUR / 10, "Chapter_ReceiveHangReward") - waiting)).toBeLessThanOrEqual(2);
+  const waiting = things(1, 10 * HOUR_MS, "Chapter_ReceiveHangReward");
+  expect(Math.abs(things(100, HOUR_MS / 10, "Chapter_ReceiveHangReward") - waiting)).toBeLessThanOrEqual(2);
   // Each is worth two hours, and there are three a day.
-  expect(Math.abs(things(5, DAY / 2, "Chapter_ReceiveAdvertReward") - waiting)).toBeLessThanOrEqual(2);
+  expect(Math.abs(things(5, DAY_MS / 2, "Chapter_ReceiveAdvertReward") - waiting)).toBeLessThanOrEqual(2);
 });
 
 test.each([
-  ["eight hours with the server stopped", "restart", 8 * HOUR, 480],
-  ["eight hours in a hidden page", "skip", 8 * HOUR, 480],
-  ["three days", "restart", 3 * DAY, IDLE_LIMIT],
-  ["a moment", "restart", 2 * MINUTE, 0],
+  ["eight hours with the server stopped", "restart", 8 * HOUR_MS, 480],
+  ["eight hours in a hidden page", "skip", 8 * HOUR_MS, 480],
+  ["three days", "restart", 3 * DAY_MS, MAX_IDLE_MINUTES],
+  ["a moment", "restart", 2 * MINUTE_MS, 0],
 ] as const)("after %s the offline income waits", (_case, leave, away, minutes) => {
   const world = new TestWorld();
   let hero = world.enter("oneHour");
@@ -206,9 +206,9 @@ test.each([
 test("who doesn't claim an absence loses nothing of the next one, however short the look between them", () => {
   const world = new TestWorld();
   const hour = 60 * Math.round(OFFLINE_SHARE * goldPerMinute(NOW));
-  const waiting = (hero: Visitor) => Number(hero.ask("Chapter_GetOfflineHangReward", {}).coin) / hour;
+  const waiting = (hero: TestPlayer) => Number(hero.ask("Chapter_GetOfflineHangReward", {}).coin) / hour;
   const nights = [1, 2, 3].map(() => {
-    world.restart(10 * HOUR);
+    world.restart(10 * HOUR_MS);
     return waiting(world.enter("oneHour"));
   });
   expect(nights).toEqual([0, 10, 20]);
@@ -216,7 +216,7 @@ test("who doesn't claim an absence loses nothing of the next one, however short 
   expect(gained(hero, () => hero.ask("Chapter_OffineReceiveHangReward", {}))).toBe(20 * hour);
   // With the page open all the time.
   for (const _night of "12") {
-    world.skip(10 * HOUR);
+    world.skip(10 * HOUR_MS);
     expect(waiting(hero)).toBeGreaterThan(0);
   }
   expect(waiting(hero)).toBe(20);
@@ -225,14 +225,14 @@ test("who doesn't claim an absence loses nothing of the next one, however short 
 test("an absence pays what it was worth when it ended, however far the player has come since", () => {
   const world = new TestWorld();
   world.enter("oneHour");
-  world.restart(10 * HOUR);
+  world.restart(10 * HOUR_MS);
   const hero = world.enter("oneHour");
   const { coin } = hero.ask("Chapter_GetOfflineHangReward", {});
   for (let won = 0; won < 5; won++) {
-    world.skip(2 * MINUTE);
+    world.skip(2 * MINUTE_MS);
     // As a client does that is there.
     hero.ask("Chapter_GetHangReward", {});
-    end(hero, usualFight(hero.player).fightId + BOSS_FIGHT);
+    end(hero, currentChapterFight(hero.player).fightId + BOSS_FIGHT_ID_OFFSET);
   }
   expect(hero.ask("Chapter_OffineReceiveHangReward", {}).coin).toBe(coin);
 });
@@ -245,11 +245,11 @@ test("videos pay with a pause between them, three a day; nothing is paid before 
   expect(watch()).toEqual(shown);
   expect(watch).toThrow("Chapter_AdvertRewardInCd");
   for (let more = 0; more < 2; more++) {
-    world.skip(10 * MINUTE);
+    world.skip(10 * MINUTE_MS);
     watch();
   }
   expect(watch).toThrow("Chapter_AdvertRewardTimesDone");
-  world.skip(DAY);
+  world.skip(DAY_MS);
   expect(hero.last("Chapter_RefreshAdTimes")).toEqual({ advertTimes: 0 });
   watch();
   expect(() => watch(world.enter("fresh"))).toThrow("Common_NotOpen");

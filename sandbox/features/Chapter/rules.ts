@@ -2,41 +2,41 @@ import {
   attribute,
   checkFight,
   clamp,
-  did,
+  increaseCounter,
   grant,
-  MINUTE,
+  MINUTE_MS,
   memory,
-  money,
+  moneyAmount,
   type Player,
   refuse,
   requireOpen,
   resEntries,
   rules,
-  SECOND,
+  SECOND_MS,
 } from "#rules";
-import { BOSS_FIGHT } from "../../../src/GamePackage/Game/Modules/Chapter/agreed";
+import { BOSS_FIGHT_ID_OFFSET } from "../../../src/GamePackage/Game/Modules/Chapter/sharedWithServer";
 import { CHAPTERS, goldPerMinute, staminaPerMinute } from "../../balance";
-import { checkWin, hitPointsOf } from "../Battle/strength";
-import { addTime, collect, countTime, idle, incomeOf, preview, spareSeconds } from "./idle";
-import { progress, usualFight } from "./progress";
+import { checkWin, totalMonsterHp } from "../Battle/cheatChecks";
+import { addTime, collect, countTime, idleState, incomeOf, preview, spareSeconds } from "./idle";
+import { chapterProgress, currentChapterFight } from "./progress";
 
 const [WON, LOST] = [1, 2];
 /** The last monster of a wave pays for the time since the last payment; in a long wave one before it does, too. */
-const LONGEST_WAIT = 15 * SECOND;
+const LONGEST_WAIT = 15 * SECOND_MS;
 /** No kill pays for more. */
-const LONGEST_KILL = 2 * MINUTE;
+const LONGEST_KILL = 2 * MINUTE_MS;
 /** What the first kill after a login is taken to have lasted. */
-const FIRST_KILL = 3 * SECOND;
+const FIRST_KILL = 3 * SECOND_MS;
 
 /** When the last kill was paid, and the fractions that it left. */
 const hunt = memory("Chapter.hunt", () => ({ paidAt: 0, gold: 0, stamina: 0 }));
 const videos = memory("Chapter.videos", () => ({ advertTimes: 0, advertSec: 0 }));
 
-const infoOf = (player: Player) => ({ ...progress(player), ...videos(player), calSec: spareSeconds(player) });
+const infoOf = (player: Player) => ({ ...chapterProgress(player), ...videos(player), calSec: spareSeconds(player) });
 
 /** Makes a player one who has won so many chapters. The last one follows itself. */
 function reach(player: Player, won: number) {
-  const state = progress(player);
+  const state = chapterProgress(player);
   state.maxId = won + 1;
   state.id = Math.min(state.maxId, CHAPTERS);
   state.bossFlag = false;
@@ -45,12 +45,12 @@ function reach(player: Player, won: number) {
 /** What the monsters pay since the last payment. */
 function payForTime(player: Player) {
   const state = hunt(player);
-  const minutes = clamp(player.now() - state.paidAt, 0, LONGEST_KILL) / MINUTE;
+  const minutes = clamp(player.now() - state.paidAt, 0, LONGEST_KILL) / MINUTE_MS;
   const bonus = 1 + Number(attribute(player, "goldAdd")) / 10_000;
-  const gold = state.gold + minutes * goldPerMinute(progress(player).id) * bonus;
+  const gold = state.gold + minutes * goldPerMinute(chapterProgress(player).id) * bonus;
   const stamina = state.stamina + minutes * staminaPerMinute;
   Object.assign(state, { paidAt: player.now(), gold: gold % 1, stamina: stamina % 1 });
-  const income = [money("Gold", Math.floor(gold)), money("Talent", Math.floor(stamina))];
+  const income = [moneyAmount("Gold", Math.floor(gold)), moneyAmount("Talent", Math.floor(stamina))];
   grant(player, income, "Chapter_MonsterCoin");
 }
 
@@ -61,7 +61,7 @@ function videoIncome(player: Player) {
     "online",
     player.row("t_ChapterConst", 0).videoTime,
   );
-  return { ...income, things: [money("Talent", stamina), ...things] };
+  return { ...income, things: [moneyAmount("Talent", stamina), ...things] };
 }
 
 export default rules({
@@ -78,9 +78,9 @@ export default rules({
   },
 
   Chapter_EndChapter(player, { fightId, result, battleTime }) {
-    const state = progress(player);
-    const usual = usualFight(player).fightId;
-    const isBoss = fightId === usual + BOSS_FIGHT;
+    const state = chapterProgress(player);
+    const usual = currentChapterFight(player).fightId;
+    const isBoss = fightId === usual + BOSS_FIGHT_ID_OFFSET;
     if ((!isBoss && fightId !== usual) || (result !== WON && result !== LOST))
       refuse("Chapter_ChapterErrorData");
     if (isBoss && result === LOST) {
@@ -91,21 +91,21 @@ export default rules({
     if (isBoss && result === WON) {
       // The waves come first, unless the boss was lost.
       const [waves, boss] = [usual, fightId].map((id) => player.row("t_fight", id));
-      if (!state.bossFlag) checkFight(player, hitPointsOf(player, waves), waves);
+      if (!state.bossFlag) checkFight(player, totalMonsterHp(player, waves), waves);
       checkWin(player, boss, { battleTime });
       reach(player, state.id);
-      did(player, "ChapterPassTimes");
+      increaseCounter(player, "ChapterPassTimes");
     }
     return { id: state.id, maxId: state.maxId };
   },
 
   Chapter_ReceiveMonsterCoin(player, { fightId = 0, stageFinish }) {
     // A kill may arrive a moment after its chapter was left behind.
-    const fought = fightId % BOSS_FIGHT;
-    if (!player.tables.t_fight[fightId] || fought > usualFight(player).fightId)
+    const fought = fightId % BOSS_FIGHT_ID_OFFSET;
+    if (!player.tables.t_fight[fightId] || fought > currentChapterFight(player).fightId)
       refuse("Chapter_ChapterErrorData");
     countTime(player);
-    did(player, "MonsterCount");
+    increaseCounter(player, "MonsterCount");
     if (stageFinish || player.now() - hunt(player).paidAt >= LONGEST_WAIT) payForTime(player);
     return {};
   },
@@ -143,12 +143,12 @@ export default rules({
     const { maxVideo, videoCd } = player.row("t_ChapterConst", 0);
     const state = videos(player);
     if (state.advertTimes >= maxVideo) refuse("Chapter_AdvertRewardTimesDone");
-    if (player.now() < state.advertSec * SECOND + videoCd * MINUTE) refuse("Chapter_AdvertRewardInCd");
+    if (player.now() < state.advertSec * SECOND_MS + videoCd * MINUTE_MS) refuse("Chapter_AdvertRewardInCd");
     state.advertTimes++;
     state.advertSec = player.second();
     const { gold, things, left } = videoIncome(player);
-    Object.assign(idle(player), left);
-    grant(player, [money("Gold", gold)], "Chapter_AdvertReward");
+    Object.assign(idleState(player), left);
+    grant(player, [moneyAmount("Gold", gold)], "Chapter_AdvertReward");
     return { coin: String(gold), rewards: grant(player, things, "Chapter_AdvertReward") };
   },
 
@@ -158,16 +158,16 @@ export default rules({
   },
 
   measures: {
-    Chapter: (player) => progress(player).maxId,
-    ChapterPass: (player) => progress(player).maxId - 1,
+    Chapter: (player) => chapterProgress(player).maxId,
+    ChapterPass: (player) => chapterProgress(player).maxId - 1,
   },
 
-  boards: { Chapter: (player) => progress(player).maxId - 1 },
+  scoreLeaderboards: { Chapter: (player) => chapterProgress(player).maxId - 1 },
 
-  prepare: (player, { chapter }) => reach(player, chapter),
+  fastForward: (player, { chapter }) => reach(player, chapter),
 
   commands: {
     Chapters: (player, { value1 }) => reach(player, clamp(value1, 1, CHAPTERS) - 1),
-    ChapterAddTime: (player, { value1 }) => addTime(player, "online", Math.max(0, value1) * SECOND),
+    ChapterAddTime: (player, { value1 }) => addTime(player, "online", Math.max(0, value1) * SECOND_MS),
   },
 });

@@ -1,9 +1,9 @@
 /** What the road of the chapter event pays, and what is sold along it. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
-import { chapterAfter, MINUTES_A_DAY, opensAt, upTo } from "../../balance";
+import { chapterAtMinute, MINUTES_A_DAY, opensAt, oneTo } from "../../balance";
 import { amountOf, coupons } from "../../catalogue";
-import { daysOf, from, gift } from "../Gift/gifts";
+import { daysOfIncome, openFromChapter, gift } from "../Gift/gifts";
 
 /** The player's own days on which it runs. */
 export const ROAD = { first: 6, days: 2 };
@@ -23,7 +23,7 @@ const prizes = [
 ];
 
 /** Whoever is on time passes the last milestone as the event ends. */
-const last = Math.floor(chapterAfter((ROAD.first + ROAD.days - 2) * MINUTES_A_DAY));
+const last = Math.floor(chapterAtMinute((ROAD.first + ROAD.days - 2) * MINUTES_A_DAY));
 
 export const milestones = prizes.map((prize, i) => ({
   id: i + 1,
@@ -40,14 +40,14 @@ const PACKS = ["mountFeed", "ore", "feathers"] as const;
 
 export const packs = [
   gift(ChapterTask, 1, "行囊小礼", 0, [amountOf("skillTickets", 2), amountOf("petTickets", 2)]),
-  ...upTo(PACKS.length).map((place) =>
+  ...oneTo(PACKS.length).map((place) =>
     gift(
       ChapterTask,
       1 + place,
       ["草料补给", "陨铁补给", "云翎补给"][place - 1],
       6,
-      [daysOf(PACKS[place - 1], 1), amountOf("diamonds", 60)],
-      from(opensAt.backDecoration),
+      [daysOfIncome(PACKS[place - 1], 1), amountOf("diamonds", 60)],
+      openFromChapter(opensAt.backDecoration),
     ),
   ),
 ];

@@ -1,7 +1,7 @@
 import { type Goal, type Player, rules } from "#rules";
 import { TaskList } from "../Activity/rewards";
-import { isRunning, tell } from "../Activity/running";
-import { Shelf } from "../Gift/shelves";
+import { isRunning, tellActivityData } from "../Activity/runningEvents";
+import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 
 /** A milestone counts as soon as its chapter is reached, which is when the one before it is won. */
 const milestones = new TaskList(
@@ -11,10 +11,10 @@ const milestones = new TaskList(
   "ChapterTask_TaskReward",
 );
 
-const packs = new Shelf(
+const packs = new ActivityGiftOffers(
   "ChapterTask",
   "ChapterTask_BuyGift",
-  (player) => tell(player, "ChapterTask"),
+  (player) => tellActivityData(player, "ChapterTask"),
   (player) => isRunning(player, "ChapterTask"),
 );
 

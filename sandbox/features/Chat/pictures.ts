@@ -1,11 +1,11 @@
-import { drawn, named, type Picture, painted } from "../../art/Picture";
+import { sharpPicture, picturesByKey, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { clipped } from "../../art/portraits";
 import { stars } from "../../art/scenery/painting";
 import { type IconName, icon } from "../../art/skin/icons";
-import { box, COLOR, disc, fade, line, mirrored, mix, paint, place, ring } from "../../art/svg";
+import { box, COLOR, disc, verticalGradient, line, mirrored, mix, paint, place, ring } from "../../art/svg";
 import { bubbles } from "./art/bubbles";
-import { face } from "./art/faces";
-import { faceId, faceNames, stickerId, stickers } from "./faces";
+import { emojiArt } from "./art/emojis";
+import { emojiId, emojiNames, stickerId, stickers } from "./emojis";
 
 /** Shown among words at their size, and twice as large where one is chosen. */
 const FACE = 44;
@@ -23,7 +23,7 @@ const CHANNELS: Record<string, IconName> = {
 /** A tag at the side of the sheet; the open one is paper and runs into it. */
 function tag(isOpen: boolean) {
   const [left, right] = isOpen ? [2, 92] : [8, 90];
-  const look = isOpen ? fade(COLOR.cream, COLOR.paper) : fade(COLOR.lacquerLight, COLOR.lacquer);
+  const look = isOpen ? verticalGradient(COLOR.cream, COLOR.paper) : verticalGradient(COLOR.lacquerLight, COLOR.lacquer);
   return `<path d="M${right} 2H${left + 16}Q${left} 2 ${left} 18V66Q${left} 82 ${left + 16} 82H${right}" ${paint(look)}/>`;
 }
 
@@ -31,28 +31,28 @@ function tag(isOpen: boolean) {
 function lacquer(width: number, height: number) {
   const fitting = "M1 62V29A28 28 0 0 1 29 1H62C58 13 48 14 38 14C22 14 14 22 14 38C14 48 13 58 1 62Z";
   return (
-    box(width, height, 1.5, 28, paint(fade(COLOR.lacquerLight, "#3A1C1A"), COLOR.ink, 3)) +
+    box(width, height, 1.5, 28, paint(verticalGradient(COLOR.lacquerLight, "#3A1C1A"), COLOR.ink, 3)) +
     box(width, height, 6, 23, paint("none", COLOR.bronze, 2.5)) +
     mirrored(
       width,
-      `<path d="${fitting}" ${paint(fade(COLOR.bronzeLight, COLOR.bronze))}/>${disc(17, 17, 3.5, `fill="${COLOR.bronzeDark}"`)}`,
+      `<path d="${fitting}" ${paint(verticalGradient(COLOR.bronzeLight, COLOR.bronze))}/>${disc(17, 17, 3.5, `fill="${COLOR.bronzeDark}"`)}`,
     )
   );
 }
 
 /** A piece of night sky with hills at its foot, on which plans are shown. */
 const sky = (width: number, height: number) =>
-  box(width, height, 1.5, 16, paint(fade(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)) +
+  box(width, height, 1.5, 16, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)) +
   clipped(
     box(width, height, 6, 11, ""),
-    box(width, height, 6, 11, `fill="${fade("#16233A", "#35636B")}"`) +
+    box(width, height, 6, 11, `fill="${verticalGradient("#16233A", "#35636B")}"`) +
       stars(width, height - 40, 40) +
       `<path d="M-20 ${height}V${height - 6}q60 -50 110 -10q40 -44 90 -4q50 -34 90 4q50 -30 130 10V${height}Z" fill="#24485A"/>`,
   );
 
 /** A handle on the sheet's edge that makes it taller. */
 const handle = () =>
-  box(80, 36, 1.5, 16, paint(fade(COLOR.lacquerLight, COLOR.lacquer), COLOR.ink, 3)) +
+  box(80, 36, 1.5, 16, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquer), COLOR.ink, 3)) +
   box(80, 36, 4.5, 13, paint("none", COLOR.bronze, 1.5)) +
   line("M28 23L40 13L52 23", COLOR.bronzeLight, 5);
 
@@ -66,35 +66,35 @@ const SHED: Record<string, [d: string, color: string]> = {
   goldBar: ["M0 -14L4 -4L14 0L4 4L0 14L-4 4L-14 0L-4 -4Z", "#FFD65A"],
 };
 
-export const pictures: Record<string, Picture> = {
+export const pictures: Record<string, SvgPicture> = {
   ...bubbles,
   ...Object.fromEntries(
-    faceNames.map((name, i) => [faceId(i), painted(FACE, FACE, () => face(name, FACE, 0.38), 4)]),
+    emojiNames.map((name, i) => [emojiId(i), pictureWithScale(FACE, FACE, () => emojiArt(name, FACE, 0.38), 4)]),
   ),
   ...Object.fromEntries(
-    stickers.map(([name], i) => [stickerId(i), drawn(STICKER, STICKER, () => face(name, STICKER, 0.9, 18))]),
+    stickers.map(([name], i) => [stickerId(i), sharpPicture(STICKER, STICKER, () => emojiArt(name, STICKER, 0.9, 18))]),
   ),
-  ...named("shed", Object.keys(SHED), (name) => {
+  ...picturesByKey("shed", Object.keys(SHED), (name) => {
     const [d, color] = SHED[name];
-    return drawn(32, 32, () =>
+    return sharpPicture(32, 32, () =>
       place(16, 16, `<path d="${d}" ${paint(color, mix(color, COLOR.ink, 0.45), 1.5)}/>`),
     );
   }),
-  ...named("channel", Object.keys(CHANNELS), (name) =>
-    drawn(42, 42, () => icon(CHANNELS[name], 42, "paper")),
+  ...picturesByKey("channel", Object.keys(CHANNELS), (name) =>
+    sharpPicture(42, 42, () => icon(CHANNELS[name], 42, "paper")),
   ),
-  ...named("channelOpen", Object.keys(CHANNELS), (name) =>
-    drawn(42, 42, () => icon(CHANNELS[name], 42, "gold")),
+  ...picturesByKey("channelOpen", Object.keys(CHANNELS), (name) =>
+    sharpPicture(42, 42, () => icon(CHANNELS[name], 42, "gold")),
   ),
-  chatSheet: drawn(144, 320, () => lacquer(144, 320), [64, 64, 64, 32]),
-  chatHandle: drawn(80, 36, handle),
-  chatPlan: drawn(374, 132, () => sky(374, 132)),
-  planSky: drawn(548, 150, () => sky(548, 150)),
-  chatTag: drawn(92, 84, () => tag(false)),
-  chatTagOpen: drawn(92, 84, () => tag(true)),
-  chatFaces: drawn(
+  chatSheet: sharpPicture(144, 320, () => lacquer(144, 320), [64, 64, 64, 32]),
+  chatHandle: sharpPicture(80, 36, handle),
+  chatPlan: sharpPicture(374, 132, () => sky(374, 132)),
+  planSky: sharpPicture(548, 150, () => sky(548, 150)),
+  chatTag: sharpPicture(92, 84, () => tag(false)),
+  chatTagOpen: sharpPicture(92, 84, () => tag(true)),
+  chatFaces: sharpPicture(
     64,
     64,
-    () => ring(32, 32, 30, fade("#FFF3D9", "#E8C890")) + place(9, 8, face("大笑", 46, 1)),
+    () => ring(32, 32, 30, verticalGradient("#FFF3D9", "#E8C890")) + place(9, 8, emojiArt("大笑", 46, 1)),
   ),
 };

@@ -1,10 +1,10 @@
 import { expect, test } from "vitest";
-import { ChatTypeI, DAY, dayOf, HOUR, isThere, MINUTE, SECOND, startOfDay, TestType } from "#rules";
-import { WELCOME } from "../../../src/GamePackage/Game/Modules/Chat/agreed";
-import { TestWorld, type Visitor } from "../../servers/testWorld";
-import { stickerId, stickers } from "./faces";
-import { BY_COMPUTER } from "./news";
-import { announce, type Message } from "./talk";
+import { ChatTypeI, DAY_MS, dayNumber, HOUR_MS, isOnline, MINUTE_MS, SECOND_MS, startOfDay, TestType } from "#rules";
+import { WELCOME_NEWS_ID } from "../../../src/GamePackage/Game/Modules/Chat/sharedWithServer";
+import { TestWorld, type TestPlayer } from "../../servers/testWorld";
+import { stickerId, stickers } from "./emojis";
+import { BOT_NOTICE } from "./newsTemplates";
+import { announce, type Message } from "./messages";
 
 const [WORLD, PRIVATE, SYSTEM] = [1, 4, 16];
 
@@ -17,15 +17,15 @@ const said = (content: string, chatType = WORLD, playerId = 0) => ({
 });
 
 /** What a client has heard in a channel since its last request. */
-const heard = (visitor: Visitor, chatType = WORLD) =>
+const heard = (visitor: TestPlayer, chatType = WORLD) =>
   visitor
     .all("Chat_ChatMsg")
     .flatMap(({ infos }) => infos.filter((message) => message.chatType === chatType));
 
-const history = (visitor: Visitor) =>
+const history = (visitor: TestPlayer) =>
   visitor.last("Chat_LoginHistoryMsg")?.infos?.flatMap(({ infos }) => infos) ?? [];
 
-const refusal = (visitor: Visitor, content: string, chatType?: number) => {
+const refusal = (visitor: TestPlayer, content: string, chatType?: number) => {
   try {
     visitor.ask("Chat_SendMessage", said(content, chatType));
     return "";
@@ -64,14 +64,14 @@ test("a player says what a finger can type, where they have a voice, and not wit
     news: "Chat_ChatNotOpen",
     asNovice: "Chat_ChatNotOpen",
   });
-  world.skip(10 * SECOND);
+  world.skip(10 * SECOND_MS);
   const many = [1, 2, 3, 4, 5, 6].map((count) => refusal(hero, `${count}`));
   expect(many).toEqual(["", "", "", "", "", "Chat_IsCoolingDown"]);
-  world.skip(10 * SECOND);
+  world.skip(10 * SECOND_MS);
   expect(refusal(hero, "now")).toBe("");
   hero.ask("Test_Cmd", { type: TestType.Chat, value1: 5 });
   expect(refusal(hero, "banned")).toBe("Chat_ChatBeBaned");
-  world.skip(5 * MINUTE);
+  world.skip(5 * MINUTE_MS);
   expect(refusal(hero, "again")).toBe("");
 });
 
@@ -100,7 +100,7 @@ test("letters lie with both, also for who was away, and with nobody else", () =>
   expect(heard(other, PRIVATE)).toEqual([]);
   const back = world.enter("oneHour2");
   expect(back.heard).toContain("Chat_SendHadOfflinePrivateMsg");
-  const lettersOf = (visitor: Visitor) => visitor.ask("Relationship_GetPrivateMsg", { playerList: [] }).infos;
+  const lettersOf = (visitor: TestPlayer) => visitor.ask("Relationship_GetPrivateMsg", { playerList: [] }).infos;
   expect(lettersOf(back)).toMatchObject([{ content: "茶凉了", fromPlayer: { playerId: hero.player.id } }]);
   expect(lettersOf(hero)).toEqual(lettersOf(back));
   expect(lettersOf(other)).toEqual([]);
@@ -122,18 +122,18 @@ test("who had no chat yet reads that letters have come once it opens", () => {
 test("a fellow answers twice a day at most, and it is said that the computer writes", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
-  const fellow = hero.player.realm.players.find((one) => one.isFellow && isThere(one));
+  const fellow = hero.player.realm.players.find((one) => one.isFellow && isOnline(one));
   const write = (content: string) => {
     hero.ask("Chat_SendMessage", said(content, PRIVATE, fellow?.id));
     const own = heard(hero, PRIVATE);
-    world.skip(15 * SECOND);
+    world.skip(15 * SECOND_MS);
     return [...own, ...heard(hero, PRIVATE).slice(own.length)];
   };
   const [notice, letter, answer] = write("早");
-  expect(notice).toMatchObject({ contentId: BY_COMPUTER, fromPlayer: { playerId: fellow?.id } });
+  expect(notice).toMatchObject({ contentId: BOT_NOTICE, fromPlayer: { playerId: fellow?.id } });
   expect(letter).toMatchObject({ content: "早", playerId: fellow?.id });
   // The client has dated the letter before it came here.
-  expect((letter.receiveMs ?? 0) - (notice.receiveMs ?? 0)).toBeGreaterThan(10 * SECOND);
+  expect((letter.receiveMs ?? 0) - (notice.receiveMs ?? 0)).toBeGreaterThan(10 * SECOND_MS);
   expect(answer).toMatchObject({ fromPlayer: { playerId: fellow?.id }, playerId: hero.player.id });
   expect([write("茶"), write("雨")].map(({ length }) => length)).toEqual([2, 1]);
   expect(fellow?.record.features["Chat.letters"]).toBeUndefined();
@@ -149,10 +149,10 @@ test("fellows who react greet nobody good morning in the evening, nor good night
     const reactions: string[] = [];
     for (let day = 0; day < 6; day++) {
       const now = world.clock.now();
-      world.skip(startOfDay(now) + DAY + hour * HOUR - now);
+      world.skip(startOfDay(now) + DAY_MS + hour * HOUR_MS - now);
       for (let turn = 0; turn < 15; turn++) {
         hero.ask("Chat_SendMessage", said(`茶好了，第${turn}壶`));
-        world.skip(11 * MINUTE);
+        world.skip(11 * MINUTE_MS);
         reactions.push(...heard(hero).flatMap(({ content = "" }) => content.match(/^\{\/3\d\d\}$/) ?? []));
       }
     }
@@ -168,7 +168,7 @@ test("fellows who react greet nobody good morning in the evening, nor good night
 test("the fellows speak while somebody is there, and who comes later finds the same", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour1");
-  world.skip(DAY);
+  world.skip(DAY_MS);
   const live = heard(hero);
   const found = history(world.enter("oneHour2")).filter(({ chatType }) => chatType === WORLD);
   expect(live.length).toBeGreaterThan(150);
@@ -179,7 +179,7 @@ test("the fellows speak while somebody is there, and who comes later finds the s
   const following = live.slice(1).map((line, i) => ({ line, before: live[i] }));
   const within = (minutes: number) =>
     following.filter(
-      ({ line, before }) => (line.receiveMs ?? 0) - (before.receiveMs ?? 0) < minutes * MINUTE,
+      ({ line, before }) => (line.receiveMs ?? 0) - (before.receiveMs ?? 0) < minutes * MINUTE_MS,
     );
   expect(within(1).length).toBeGreaterThan(10);
   expect(within(3)).toEqual(within(1));
@@ -187,24 +187,24 @@ test("the fellows speak while somebody is there, and who comes later finds the s
   // Nobody hears a line twice a day, in whichever room.
   const all = [live, heard(hero, ChatTypeI.world2)]
     .flat()
-    .map(({ content, receiveMs = 0 }) => `${dayOf(receiveMs)} ${content}`);
+    .map(({ content, receiveMs = 0 }) => `${dayNumber(receiveMs)} ${content}`);
   expect(new Set(all).size).toBe(all.length);
 });
 
 test("thirty days away cost nothing and bring no flood", () => {
   const world = new TestWorld();
   world.enter("oneHour");
-  world.restart(30 * DAY);
+  world.restart(30 * DAY_MS);
   const back = world.enter("oneHour");
   back.act(() => undefined);
-  world.skip(5 * SECOND);
+  world.skip(5 * SECOND_MS);
   expect(heard(back).length).toBeLessThan(2);
 });
 
 test("news names players by their records, never among its values", () => {
   const hero = new TestWorld().enter("oneHour");
-  hero.act((player) => announce(WELCOME, player, { values: [7], players: [player] }));
+  hero.act((player) => announce(WELCOME_NEWS_ID, player, { values: [7], players: [player] }));
   expect(heard(hero, SYSTEM)).toMatchObject([
-    { contentId: WELCOME, exInfo: [{ data: "7" }], entitys: [{ playerId: hero.player.id }] },
+    { contentId: WELCOME_NEWS_ID, exInfo: [{ data: "7" }], entitys: [{ playerId: hero.player.id }] },
   ]);
 });

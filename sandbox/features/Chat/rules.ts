@@ -2,43 +2,43 @@ import {
   type ChatRoom,
   ChatShareType,
   ChatTypeI,
-  HOUR,
+  HOUR_MS,
   isOpen,
-  leftBefore,
-  meets,
+  lastLogoutAt,
+  meetsConditions,
   memory,
   type Player,
   type Realm,
   refuse,
   requireOpen,
   rules,
-  SECOND,
+  SECOND_MS,
   startOfDay,
 } from "#rules";
-import { WORDS } from "../../../src/GamePackage/Game/Modules/Chat/agreed";
-import { isTypedLine, LONGEST_CHAT_TEXT, readable } from "../../../src/GamePackage/Game/Utils/chatWords";
-import { forgetAnswers, hearPlayer, listen, praise, readLetter, voicesOf } from "./fellows";
+import { PLAIN_TEXT_SHARE } from "../../../src/GamePackage/Game/Modules/Chat/sharedWithServer";
+import { isTypableLine, LONGEST_CHAT_TEXT, foldLookalikes } from "../../../src/GamePackage/Game/Utils/chatText";
+import { resetBotReplies, planBotReaction, scheduleBotMessages, announceMilestones, planBotReply, recentBotMessages } from "./botChat";
 import {
   beginToListen,
   hearsChat,
-  lettersOf,
-  linesFor,
+  privateMessages,
+  recentMessages,
   type Message,
-  mailbox,
+  missedMessages,
   PUBLIC,
   type PublicChannel,
-  roomOf,
-  type Saying,
-  say,
-  spoken,
-  write,
-} from "./talk";
+  chatRoomOf,
+  type MessageContent,
+  sendToChannel,
+  newMessage,
+  sendPrivateMessage,
+} from "./messages";
 
 /** Whoever says more in this time has to wait. Slower than any honest player, faster than a nuisance. */
-const RUSH = { lines: 5, time: 10 * SECOND };
+const RUSH = { lines: 5, time: 10 * SECOND_MS };
 
 /** What a player finds at the login, and when the chat opens. */
-const HISTORY = { login: 20, opening: 8, time: HOUR };
+const HISTORY = { login: 20, opening: 8, time: HOUR_MS };
 
 const speaker = memory("Chat", () => ({
   /** The second until which the player may not speak. */
@@ -57,37 +57,37 @@ function takeBreath(player: Player) {
 }
 
 /** What a client may say: what a finger can type, or what a feature confirms. */
-function sayingOf(player: Player, asked: Requests["Chat_SendMessage"]["request"]): Saying {
-  const { content = "", shareType = WORDS } = asked;
-  if (readable(content) === "") refuse("Chat_EmptyContent");
+function sayingOf(player: Player, asked: Requests["Chat_SendMessage"]["request"]): MessageContent {
+  const { content = "", shareType = PLAIN_TEXT_SHARE } = asked;
+  if (foldLookalikes(content) === "") refuse("Chat_EmptyContent");
   if ([...content].length > LONGEST_CHAT_TEXT) refuse("Chat_MsgTooLong");
-  if (!isTypedLine(content)) refuse("Chat_DataError");
-  if (shareType === WORDS) return { content, shareType };
-  const share = player.world.book.owned.shares[ChatShareType[shareType] as keyof typeof ChatShareType];
+  if (!isTypableLine(content)) refuse("Chat_DataError");
+  if (shareType === PLAIN_TEXT_SHARE) return { content, shareType };
+  const share = player.world.rules.exclusiveHooks.chatShares[ChatShareType[shareType] as keyof typeof ChatShareType];
   return { content, ...(share ?? refuse("Chat_DataError"))(player, asked), shareType };
 }
 
 /** To one other player, who may not want it. */
-function sendLetter(player: Player, partnerId: number, saying: Saying) {
+function sendLetter(player: Player, partnerId: number, saying: MessageContent) {
   const partner = player.world.player(partnerId) ?? refuse("Chat_DataError");
   if (partner === player) refuse("Chat_DataError");
-  const isWanted = player.world.book.all("letter").every((hook) => hook(player, partner) !== false);
-  if (partner.isFellow && isWanted) readLetter(player, partner, saying);
-  write(player, partner, { ...spoken(player, ChatTypeI.PrivateChat, partner), ...saying }, isWanted);
+  const isWanted = player.world.rules.hooks("privateMessage").every((hook) => hook(player, partner) !== false);
+  if (partner.isFellow && isWanted) planBotReply(player, partner, saying);
+  sendPrivateMessage(player, partner, { ...newMessage(player, ChatTypeI.PrivateChat, partner), ...saying }, isWanted);
 }
 
 const publicRoom = (place: Realm, channel: "World" | "world2" | "System"): ChatRoom => ({
-  place,
+  realm: place,
   members: place.players,
-  spokenBefore: () => voicesOf(place, channel, HISTORY.time),
+  spokenBefore: () => recentBotMessages(place, channel, HISTORY.time),
 });
 
 const inOrder = (lines: Message[]) => lines.sort((a, b) => (a.receiveMs ?? 0) - (b.receiveMs ?? 0));
 
 /** What was said in a channel by real players and by fellows, the oldest first. */
 function wordsFor(player: Player, channel: PublicChannel) {
-  const before = roomOf(player, channel)?.spokenBefore?.() ?? [];
-  return inOrder([...linesFor(player, channel), ...before]);
+  const before = chatRoomOf(player, channel)?.spokenBefore?.() ?? [];
+  return inOrder([...recentMessages(player, channel), ...before]);
 }
 
 /** The last words of all public channels. Who wants help still does, however much was said since. */
@@ -104,12 +104,12 @@ function tellHistory(player: Player, most: number) {
 function open(player: Player, most: number, since = 0) {
   beginToListen(player);
   tellHistory(player, most);
-  listen(player.world.league, "World");
-  listen(player.realm, "world2");
-  listen(player.realm, "System");
-  const { missedAt } = mailbox(player);
+  scheduleBotMessages(player.world.league, "World");
+  scheduleBotMessages(player.realm, "world2");
+  scheduleBotMessages(player.realm, "System");
+  const { missedAt } = missedMessages(player);
   if (missedAt && missedAt >= since) player.push("Chat_SendHadOfflinePrivateMsg", {});
-  mailbox(player).missedAt = 0;
+  missedMessages(player).missedAt = 0;
 }
 
 export default rules({
@@ -120,27 +120,27 @@ export default rules({
 
   Login_PlayerDataFinished(player) {
     // Who came back on the same line has heard what was said meanwhile.
-    if (isOpen(player, "Chat")) open(player, HISTORY.login, leftBefore(player));
+    if (isOpen(player, "Chat")) open(player, HISTORY.login, lastLogoutAt(player));
     else player.push("Chat_LoginHistoryMsg", {});
   },
 
   opened: {
     Chat(player) {
-      if (player.mayHear && !hearsChat(player)) open(player, HISTORY.opening);
+      if (player.hasSession && !hearsChat(player)) open(player, HISTORY.opening);
     },
   },
 
   Chat_SendMessage(player, asked) {
     requireOpen(player, "Chat", "Chat_ChatNotOpen");
-    if (!meets(player, player.row("t_Channel", asked.chatType))) refuse("Chat_ChatNotOpen");
+    if (!meetsConditions(player, player.row("t_Channel", asked.chatType))) refuse("Chat_ChatNotOpen");
     const channel = PUBLIC.find((name) => ChatTypeI[name] === asked.chatType);
     if (channel === "System") refuse("Chat_ChatNotOpen");
     takeBreath(player);
     const saying = sayingOf(player, asked);
     if (!channel) sendLetter(player, asked.playerId, saying);
     else {
-      say(channel, player, saying);
-      hearPlayer(player, channel);
+      sendToChannel(channel, player, saying);
+      planBotReaction(player, channel);
     }
     return {};
   },
@@ -155,13 +155,13 @@ export default rules({
     return { infos: wordsFor(player, "SceneBoss") };
   },
 
-  Relationship_GetPrivateMsg: (player, { playerList = [] }) => ({ infos: lettersOf(player, playerList) }),
+  Relationship_GetPrivateMsg: (player, { playerList = [] }) => ({ infos: privateMessages(player, playerList) }),
 
-  newDay: forgetAnswers,
+  newDay: resetBotReplies,
 
-  deeds: { ChapterPassTimes: praise, FurnaceEquipTimes: praise },
+  counterIncreased: { ChapterPassTimes: announceMilestones, FurnaceEquipTimes: announceMilestones },
 
-  channels: {
+  chatChannels: {
     World: ({ world }) => publicRoom(world.league, "World"),
     world2: ({ realm }) => publicRoom(realm, "world2"),
     System: ({ realm }) => publicRoom(realm, "System"),

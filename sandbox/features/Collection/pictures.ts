@@ -1,18 +1,18 @@
 import { draw } from "../../art/figures/notation";
-import { drawn } from "../../art/Picture";
+import { sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framed";
-import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
-import { bamboo, lantern } from "../../art/scenery/things";
-import { box, COLOR, disc, fade, line, mix, paint, place, QUALITY, scaled } from "../../art/svg";
+import { glow, mountainRange, scatter, times, gradientShape } from "../../art/scenery/painting";
+import { bamboo, lantern } from "../../art/scenery/props";
+import { box, COLOR, disc, verticalGradient, line, mix, paint, place, QUALITY, scaled } from "../../art/svg";
 import { TREASURE_SKILLS } from "../Battle/skills/catalogue";
-import { drawingOf } from "./drawings";
+import { drawingOf } from "./treasureArt";
 import { treasures } from "./treasures";
 
 const WOOD = "#7A4428";
 
 /** A wall of dark boards. */
 const wall = (width: number, height: number) => [
-  wash(`M0 0H${width}V${height}H0Z`, { 0: "#1C3038", 100: "#35504C" }),
+  gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#1C3038", 100: "#35504C" }),
   ...times(Math.ceil(width / 56), (i) => line(`M${28 + 56 * i} 0V${height}`, "#182A30", 1.5)),
 ];
 
@@ -23,16 +23,16 @@ const board = (left: number, right: number, y: number) =>
 function cabinet() {
   const [x, y, radius] = [308, 302, 284];
   const view = [
-    wash("M0 0H616V620H0Z", { 0: "#9CC8C0", 55: "#F6EBCB", 100: "#E8D4A4" }),
-    range("110 240 300, 330 220 220, 520 260 330", 470, { color: "#8CB4A8", haze: "#F2E8CC" }, 410),
+    gradientShape("M0 0H616V620H0Z", { 0: "#9CC8C0", 55: "#F6EBCB", 100: "#E8D4A4" }),
+    mountainRange("110 240 300, 330 220 220, 520 260 330", 470, { color: "#8CB4A8", haze: "#F2E8CC" }, 410),
     board(0, 616, 208),
     board(0, 616, 370),
     board(0, 616, 532),
-    wash("M0 547H616V620H0Z", { 0: "#5A2F22", 100: "#33181A" }),
+    gradientShape("M0 547H616V620H0Z", { 0: "#5A2F22", 100: "#33181A" }),
   ];
   return [
     wall(616, 620),
-    wash("M0 566H616V620H0Z", { 0: "#4A2A1E", 100: "#2A1614" }),
+    gradientShape("M0 566H616V620H0Z", { 0: "#4A2A1E", 100: "#2A1614" }),
     glow(x, y, 380, 380, "#FFE19A/50"),
     draw(`shape ${WOOD}-15 M190 550L426 550Q436 590 486 594L486 610L130 610L130 594Q180 590 190 550Z`),
     `<clipPath id="round">${disc(x, y, radius, "")}</clipPath><g clip-path="url(#round)">${view.flat().join("")}</g>`,
@@ -47,9 +47,9 @@ function cabinet() {
 const alcove = () => [
   wall(548, 280),
   scatter("26 290 0.8, 526 290 0.8", bamboo("#3C6C58")),
-  disc(274, 134, 116, paint(fade("#BCD8C8", "#F8ECC8"), WOOD, 8)),
+  disc(274, 134, 116, paint(verticalGradient("#BCD8C8", "#F8ECC8"), WOOD, 8)),
   glow(274, 134, 200, 160, "#FFF3C4/55"),
-  wash("M0 252H548V280H0Z", { 0: "#4A2A1E", 100: "#2A1614" }),
+  gradientShape("M0 252H548V280H0Z", { 0: "#4A2A1E", 100: "#2A1614" }),
   draw(`
     shape ${WOOD}-15 M176 238L372 238Q384 256 372 272L352 272Q360 254 340 252L208 252Q188 254 196 272L176 272Q164 256 176 238Z
     shape ${WOOD} M156 226L392 226L386 241L162 241Z
@@ -59,23 +59,23 @@ const alcove = () => [
 
 /** A case lined with silk. */
 const lined = (silk: string) =>
-  drawn(
+  sharpPicture(
     128,
     128,
     () =>
-      box(128, 128, 1.5, 22, paint(fade(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)) +
-      box(128, 128, 8, 16, paint(fade(mix(silk, COLOR.ink, 0.6), mix(silk, COLOR.ink, 0.2)))) +
+      box(128, 128, 1.5, 22, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)) +
+      box(128, 128, 8, 16, paint(verticalGradient(mix(silk, COLOR.ink, 0.6), mix(silk, COLOR.ink, 0.2)))) +
       glow(64, 62, 54, 54, `${mix(silk, "#FFFFFF", 0.6)}/70`),
   );
 
 const treasure = (place: number, size: number) =>
-  drawn(size, size, () => scaled(size / 2, size / 2, size / 104, drawingOf(place)));
+  sharpPicture(size, size, () => scaled(size / 2, size / 2, size / 104, drawingOf(place)));
 
 export const pictures = {
   collectionAlcove: framed(548, 280, alcove),
   collectionEmpty: lined("#5C5450"),
   /** Over what hasn't been found. */
-  collectionCloth: drawn(128, 128, () =>
+  collectionCloth: sharpPicture(128, 128, () =>
     place(
       64,
       64,

@@ -1,12 +1,12 @@
 import { expect, test } from "vitest";
-import { attribute, grant, item, measure, money } from "#rules";
-import { CHAPTERS, earned } from "../../balance";
-import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { attribute, grant, itemAmount, measure, moneyAmount } from "#rules";
+import { CHAPTERS, incomeBetween } from "../../balance";
+import { TestWorld, type TestPlayer } from "../../servers/testWorld";
 import { bonusAtLevel, findPrices, LEVELS, levelPrices, onTimeAt, treasures } from "./treasures";
 
 const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0);
-const enrich = (hero: Visitor) =>
-  hero.act((player) => grant(player, [money("Spade", 10_000_000)], "Test_Panel"));
+const enrich = (hero: TestPlayer) =>
+  hero.act((player) => grant(player, [moneyAmount("Spade", 10_000_000)], "Test_Panel"));
 
 test("finds bring every treasure once, the rare ones late, at rising prices, and take a free place only in the first plan", () => {
   const world = new TestWorld();
@@ -43,7 +43,7 @@ test("a treasure that comes as an item is owned, and rises to its last level", (
   const [attack, levels] = strength();
   enrich(hero);
   expect(() => hero.ask("Collection_LevelUp", { id })).toThrow("Collection_CollectionNotGet");
-  hero.act((player) => grant(player, [item(code)], "Test_Panel"));
+  hero.act((player) => grant(player, [itemAmount(code)], "Test_Panel"));
   expect(hero.all("Collect_ActivateCollect")).toEqual([{ collect: { id, level: 1 } }]);
   for (const _price of levelPrices) hero.ask("Collection_LevelUp", { id });
   expect(strength()).toEqual([attack + bonusAtLevel(LEVELS), levels + LEVELS]);
@@ -67,6 +67,6 @@ test.each([40, 80, 130, 200, CHAPTERS])(
   (chapter) => {
     const { found, level } = onTimeAt(chapter);
     const spent = sum(findPrices.slice(0, found)) + found * sum(levelPrices.slice(0, level - 1));
-    expect(Math.abs(spent / earned("oldCoins", 0, chapter) - 1)).toBeLessThan(0.25);
+    expect(Math.abs(spent / incomeBetween("oldCoins", 0, chapter) - 1)).toBeLessThan(0.25);
   },
 );

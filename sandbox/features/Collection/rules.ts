@@ -1,6 +1,6 @@
-import { byId, dice, item, memory, type Player, pay, refuse, requireOpen, rules, typedName } from "#rules";
-import { LONGEST_PLAN_NAME } from "../../../src/GamePackage/Game/Roster/agreed";
-import { upTo } from "../../balance";
+import { byId, dice, itemAmount, memory, type Player, pay, refuse, requireOpen, rules, requireValidName } from "#rules";
+import { LONGEST_PLAN_NAME } from "../../../src/GamePackage/Game/Roster/sharedWithServer";
+import { oneTo } from "../../balance";
 import { PLANS, type Plan } from "../Roster/Roster";
 import { onTimeAt } from "./treasures";
 
@@ -14,7 +14,7 @@ const RARER = 3;
 /** All plans are there from the start: a client can't say which number a new one should get. */
 const cabinet = memory("Collection", () => ({
   owned: {} as Record<number, Records["CollectionRecord"]>,
-  plans: Object.fromEntries(upTo(PLANS).map((id): [number, Plan] => [id, { id, squads: {} }])),
+  plans: Object.fromEntries(oneTo(PLANS).map((id): [number, Plan] => [id, { id, squads: {} }])),
   current: FIRST_PLAN,
 }));
 
@@ -84,7 +84,7 @@ export default rules({
     const { id, name, squads = {} } = sent ?? refuse("ParamError");
     if (!oldId) refuse("Collection_CollectionSquadsFull");
     if (planOf(player, oldId).id !== id) refuse("Collection_CollectionSquadsReplaceError");
-    if (name) typedName(name, LONGEST_PLAN_NAME);
+    if (name) requireValidName(name, LONGEST_PLAN_NAME);
     for (const entry of Object.values(squads))
       if (player.row("t_CollectionSkill", ownedOf(player, entry.id).id).MainType !== entry.pos)
         refuse("Collection_CollectionSquadsReplaceError");
@@ -112,14 +112,14 @@ export default rules({
       received(player, { code }) {
         const row = player.rows("t_CollectionSkill").find(({ itemId }) => itemId === code);
         if (!row || cabinet(player).owned[row.id]) return;
-        pay(player, [item(code)], "Collection_Get");
+        pay(player, [itemAmount(code)], "Collection_Get");
         player.push("Collect_ActivateCollect", { collect: gain(player, row) });
       },
     },
   },
 
   /** The commonest and the first kinds come first, and the best of each kind is worn. */
-  prepare(player, { chapter }) {
+  fastForward(player, { chapter }) {
     const { found, level } = onTimeAt(chapter);
     const lateness = (row: Treasure) => 4 * qualityOf(player, row) + row.MainType;
     const inOrder = player.rows("t_CollectionSkill").toSorted((a, b) => lateness(a) - lateness(b));

@@ -3,13 +3,13 @@ import {
   bonusOf,
   CHAPTERS,
   chapterOfStep,
-  curve,
-  earned,
+  exponentialCurve,
+  incomeBetween,
   opensAt,
-  perDay,
+  incomePerDay,
   stepAt,
   TREASURES,
-  upTo,
+  oneTo,
 } from "../../balance";
 import { TREASURE_SKILLS } from "../Battle/skills/catalogue";
 
@@ -40,13 +40,13 @@ export function onTimeAt(chapter: number) {
 /** Prices that rise by one factor from `first`, as steeply as it takes for them to add up to `total`. */
 function prices(steps: number, first: number, total: number) {
   for (let last = first; ; last *= 1.02) {
-    const all = upTo(steps).map(curve(first, last, steps));
+    const all = oneTo(steps).map(exponentialCurve(first, last, steps));
     if (all.reduce((sum, price) => sum + price) >= total) return all;
   }
 }
 
-const firstDay = perDay("oldCoins", opensAt.treasures);
-const allCoins = earned("oldCoins", opensAt.treasures, CHAPTERS);
+const firstDay = incomePerDay("oldCoins", opensAt.treasures);
+const allCoins = incomeBetween("oldCoins", opensAt.treasures, CHAPTERS);
 
 export const findPrices = prices(treasures.length, firstDay / 17, FIND_SHARE * allCoins);
 /** From each level but the last to the next. */

@@ -1,11 +1,11 @@
-import type { Picture } from "../../art/Picture";
+import type { SvgPicture } from "../../art/SvgPicture";
 import { altar, kiteHill } from "../../art/scenery/sanctums";
-import { pasture } from "../../art/scenery/stages";
+import { pasture } from "../../art/scenery/figureBackdrops";
 
 const PLACES = { mount: pasture, hiddenWeapon: altar, backDecoration: kiteHill };
 
 /** Each kind's place, in its window and in the pop-up of a new level. */
-export const files: Record<string, Picture> = Object.fromEntries(
+export const files: Record<string, SvgPicture> = Object.fromEntries(
   Object.entries(PLACES).flatMap(([kind, place]) => [
     [`Bg/${kind}_bg.png`, place(616, 400)],
     [`UI/Companion/${kind}.png`, place(548, 264)],

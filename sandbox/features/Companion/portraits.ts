@@ -1,9 +1,9 @@
-import type { Picture } from "../../art/Picture";
+import type { SvgPicture } from "../../art/SvgPicture";
 import { portraits } from "../../art/portraits";
-import { type Companion, modelRows } from "./Companion";
+import { type CompanionKind, modelRows } from "./companionKind";
 
 /** Of all of a kind, large enough for the pop-up of a new level. */
-export const portraitsOf = (kind: Companion): Record<string, Picture> =>
+export const portraitsOf = (kind: CompanionKind): Record<string, SvgPicture> =>
   Object.fromEntries(
     modelRows(kind).map(({ icon }) => [`Icon/appearance/${icon}.png`, { ...portraits[icon], scale: 4 }]),
   );

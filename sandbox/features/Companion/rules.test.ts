@@ -1,26 +1,26 @@
 import { describe, expect, test } from "vitest";
-import { attribute, grant, item, measure, power, profileOf } from "#rules";
-import { COMPANION_LEVELS, KNACKS, opensAt, pointsOf, READY_MADE } from "../../balance";
+import { attribute, grant, itemAmount, measure, power, profileOf } from "#rules";
+import { COMPANION_LEVELS, SECONDARY_ATTRIBUTES, opensAt, pointsOf, READY_MADE_PLAYERS } from "../../balance";
 import { goods } from "../../catalogue";
-import { advance } from "../../servers/core/birth";
-import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { fastForwardTo } from "../../servers/core/playerSetup";
+import { TestWorld, type TestPlayer } from "../../servers/testWorld";
 import { backDecorations } from "../HiddenWeapons/backDecorations";
 import { hiddenWeapons } from "../HiddenWeapons/hiddenWeapons";
 import weaponRules from "../HiddenWeapons/rules";
-import { prizesByChapter } from "../MainTask/prizes";
+import { prizesByChapter } from "../MainTask/chapterPrizes";
 import { mounts } from "../Mount/mounts";
 import mountRules from "../Mount/rules";
 import { heroes } from "../PlayerRole/heroes";
-import { seniorLines } from "./Companion";
+import { seniorLines } from "./companionKind";
 
 const roleId = heroes[0].id;
-const give = (hero: Visitor, code: number, amount: number) =>
-  hero.act((player) => grant(player, [item(code, amount)], "Test_Panel"));
+const give = (hero: TestPlayer, code: number, amount: number) =>
+  hero.act((player) => grant(player, [itemAmount(code, amount)], "Test_Panel"));
 
 /** Somebody for whom a kind has just opened. */
 function beginner(chapter: number) {
   const hero = new TestWorld().enter("fresh");
-  hero.act((player) => advance(player, chapter));
+  hero.act((player) => fastForwardTo(player, chapter));
   return hero;
 }
 
@@ -98,7 +98,7 @@ test("a hidden weapon's trait counts only while one is worn, a mount's always", 
   const [critDamage, dodge] = traits();
   hero.ask("HiddenWeapons_Wear", { roleId });
   hero.ask("Mount_Equip", { roleId });
-  expect(traits()).toEqual([critDamage - KNACKS.companion.hiddenWeapon, dodge]);
+  expect(traits()).toEqual([critDamage - SECONDARY_ATTRIBUTES.companion.hiddenWeapon, dodge]);
 });
 
 test("taming sometimes fails, keeps its slots close together, and ends with all three full", () => {
@@ -115,7 +115,7 @@ test("taming sometimes fails, keeps its slots close together, and ends with all 
   expect(() => hero.ask("Mount_Infusion", {})).toThrow("Mount_InfusionLevelMax");
 });
 
-test.each([READY_MADE.oneHour.chapter, 100, 300])(
+test.each([READY_MADE_PLAYERS.oneHour.chapter, 100, 300])(
   "at chapter %i they give about what the balance sheet asks",
   (chapter) => {
     const { player } = beginner(chapter);

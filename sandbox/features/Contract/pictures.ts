@@ -1,7 +1,7 @@
 import { draw } from "../../art/figures/notation";
-import { drawn, type Picture } from "../../art/Picture";
+import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framed";
-import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
+import { glow, mountainRange, scatter, times, gradientShape } from "../../art/scenery/painting";
 import { icon } from "../../art/skin/icons";
 import { disc, line, mirrored, place } from "../../art/svg";
 
@@ -21,12 +21,12 @@ const brazier =
 
 /** A camp at sunset, with a dais in the middle for the banner. */
 const camp = () => [
-  wash("M0 0H616V320H0Z", { 0: "#4A3A5E", 45: "#D9825E", 75: "#FFD08A" }),
+  gradientShape("M0 0H616V320H0Z", { 0: "#4A3A5E", 45: "#D9825E", 75: "#FFD08A" }),
   glow(308, 170, 240, 190, "#FFE8B8/70"),
   disc(308, 170, 96, 'fill="#FFF0C8" opacity=".85"'),
-  range("30 220 150, 170 150 90, 470 170 100, 600 220 160", 246, { color: "#8A5A6C", haze: "#F7B98A" }, 67),
+  mountainRange("30 220 150, 170 150 90, 470 170 100, 600 220 160", 246, { color: "#8A5A6C", haze: "#F7B98A" }, 67),
   line(times(45, (i) => `M${i * 14} 246V${218 + (i % 2) * 5}`).join(""), "#7A4A48", 9),
-  wash("M0 240H616V320H0Z", { 0: "#C8905E", 100: "#7E5240" }),
+  gradientShape("M0 240H616V320H0Z", { 0: "#C8905E", 100: "#7E5240" }),
   mirrored(616, scatter("146 254 0.6, 52 280 0.95", tent)),
   place(
     308,
@@ -39,9 +39,9 @@ const camp = () => [
   mirrored(616, place(172, 310, brazier)),
 ];
 
-export const pictures: Record<string, Picture> = {
-  contractLoose: drawn(40, 40, () => icon("unlock", 40, "paper")),
-  contractKept: drawn(40, 40, () => icon("lock", 40, "jade")),
+export const pictures: Record<string, SvgPicture> = {
+  contractLoose: sharpPicture(40, 40, () => icon("unlock", 40, "paper")),
+  contractKept: sharpPicture(40, 40, () => icon("lock", 40, "jade")),
 };
 
-export const files: Record<string, Picture> = { "Bg/contract_camp.png": framed(616, 320, camp) };
+export const files: Record<string, SvgPicture> = { "Bg/contract_camp.png": framed(616, 320, camp) };

@@ -1,7 +1,7 @@
 import {
   dice,
-  did,
-  didInAll,
+  increaseCounter,
+  raiseCounterTo,
   FightAttrType,
   memory,
   type Player,
@@ -9,9 +9,9 @@ import {
   refuse,
   requireOpen,
   rules,
-  typedName,
+  requireValidName,
 } from "#rules";
-import { FIRST_POSITIONS, LONGEST_NAME } from "../../../src/GamePackage/Game/Modules/Contract/agreed";
+import { PREACTIVATED_POSITIONS, MAX_SCHEME_NAME_LENGTH } from "../../../src/GamePackage/Game/Modules/Contract/sharedWithServer";
 import { bonusAttributes } from "../../attributes";
 import { bonusOf, CHAPTERS, opensAt } from "../../balance";
 
@@ -61,7 +61,7 @@ function countSigning(player: Player, points: number) {
   state.costCount = Math.min(state.costCount + points, consume);
   if (state.costCount === consume && player.tables.t_ContractLv[state.level + 1])
     Object.assign(state, { level: state.level + 1, costCount: 0 });
-  did(player, "ContractPray");
+  increaseCounter(player, "ContractPray");
 }
 
 export default rules({
@@ -88,11 +88,11 @@ export default rules({
     const contract = schemeOf(player, id);
     const entries = entriesOf(player, id);
     const loose = entries.filter(({ isLock }) => !isLock);
-    if (loose.length === 0 || entriesOf(player, 1).length < FIRST_POSITIONS.length)
+    if (loose.length === 0 || entriesOf(player, 1).length < PREACTIVATED_POSITIONS.length)
       refuse("Contract_ContractErrorData");
     const price = player.row("t_ContractConst", 0).cost[entries.length - loose.length];
     pay(player, [price], "Contract_Sign");
-    did(player, "ContractCostCount", price.amount);
+    increaseCounter(player, "ContractCostCount", price.amount);
     for (const { pos } of loose) contract.data[pos] = drawEntry(player, pos);
     countSigning(player, price.amount);
     const { level, costCount } = banner(player);
@@ -105,7 +105,7 @@ export default rules({
 
   Contract_ChangeName(player, { id, name = "" }) {
     if (/\s/.test(name)) refuse("ParamError");
-    schemeOf(player, id).name = typedName(name, LONGEST_NAME);
+    schemeOf(player, id).name = requireValidName(name, MAX_SCHEME_NAME_LENGTH);
     return { id, name };
   },
 
@@ -114,7 +114,7 @@ export default rules({
   measures: { ContractPrayLevel: (player) => banner(player).level },
 
   /** Two entries each of attack and of life carry what is due; who has just got the banner has none. */
-  prepare(player, { chapter }) {
+  fastForward(player, { chapter }) {
     if (chapter <= opensAt.contract) return;
     const levels = player.rows("t_ContractLv");
     const { level, lock, consume } = levels.findLast(({ onTime }) => onTime <= chapter) ?? levels[0];
@@ -135,6 +135,6 @@ export default rules({
       contractData,
       costCount: chapter < CHAPTERS ? plain.amount : consume,
     });
-    didInAll(player, "ContractPray", signings);
+    raiseCounterTo(player, "ContractPray", signings);
   },
 });

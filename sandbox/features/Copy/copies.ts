@@ -13,18 +13,18 @@ import {
   FIRST_MOUNT_COPIES,
   goldPerCopy,
   hpAt,
-  line,
-  type Opening,
+  piecewiseLinear,
+  type Unlockable,
   opensAt,
-  perDay,
-  rounded,
-  upTo,
+  incomePerDay,
+  roundToSignificant,
+  oneTo,
 } from "../../balance";
-import { amountOf, dailyPay, type Good, goods, type Line } from "../../catalogue";
-import type { Encounter } from "../Battle/fights";
+import { amountOf, dailyPay, type Good, goods, type ResourceAmount } from "../../catalogue";
+import type { Encounter } from "../Battle/fightRows";
 import { monsterId } from "../Battle/monsters";
 
-type Reward = Line[];
+type Reward = ResourceAmount[];
 
 /** A row of `t_CopyConst`. A feature with an entry on the copy page adds its own in `rows/t_CopyConst.ts`. */
 export interface CopyConst extends Record<string, unknown> {
@@ -59,7 +59,7 @@ interface Copy {
   name: string;
   desc: string;
   module: ModuleName;
-  opening: Opening;
+  opening: Unlockable;
   ticket: Good;
   prize: Good;
   /** The one on its picture. */
@@ -208,10 +208,10 @@ export const constOf = ({ id, name, desc, prize, ticket, module, opening }: Copy
   frequency: VIDEOS,
 });
 
-export const fightOf = (copy: CopyType, level: number) => 100_000 + 1000 * copy + level;
+export const copyFightId = (copy: CopyType, level: number) => 100_000 + 1000 * copy + level;
 
 export const levels = levelCopies.flatMap((copy) =>
-  upTo(COPY_LEVELS).map((level) => {
+  oneTo(COPY_LEVELS).map((level) => {
     const chapter = copyChapter(copy.opening, level);
     const part = copy.opening === "mount" && level <= COPY_TICKETS ? FIRST_MOUNT_COPIES : ONE_TICKET;
     return {
@@ -228,7 +228,7 @@ const STAGES = 50;
 const FIRST_REACHED = 5;
 
 /** The chapter at which a player on time gets through a stage of the trial. */
-const stageChapter = line([
+const stageChapter = piecewiseLinear([
   [1, opensAt.contract - 6],
   [FIRST_REACHED, opensAt.contract + 1],
   [STAGES, CHAPTERS + 15],
@@ -237,14 +237,14 @@ const stageChapter = line([
 /** A hero on time for a stage can take so many of its blows. */
 const BLOWS = 25;
 
-export const stages = upTo(STAGES).map((id) => {
+export const stages = oneTo(STAGES).map((id) => {
   const chapter = stageChapter(id);
-  const due = ONE_TICKET * perDay("contractPoints", Math.max(opensAt.contract, chapter));
+  const due = ONE_TICKET * incomePerDay("contractPoints", Math.max(opensAt.contract, chapter));
   return {
     id,
-    fightId: fightOf(trial.id, 1),
-    healthValue: `${BigInt(rounded(TRIAL_SECONDS * damageAt(chapter)))}`,
-    attcackValue: `${BigInt(rounded(defenseAt(chapter) + hpAt(chapter) / BLOWS))}`,
+    fightId: copyFightId(trial.id, 1),
+    healthValue: `${BigInt(roundToSignificant(TRIAL_SECONDS * damageAt(chapter)))}`,
+    attcackValue: `${BigInt(roundToSignificant(defenseAt(chapter) + hpAt(chapter) / BLOWS))}`,
     // Every box shows in the pay.
     reward: [amountOf(trial.prize, Math.round(due * Math.min(1, id / FIRST_REACHED)) + id - FIRST_REACHED)],
   };

@@ -1,11 +1,11 @@
 import { mapFiles } from "../../art/maps";
-import type { Picture } from "../../art/Picture";
+import type { SvgPicture } from "../../art/SvgPicture";
 import { glow } from "../../art/scenery/painting";
 import { ICON_NAMES, icon } from "../../art/skin/icons";
 import { place } from "../../art/svg";
 import { goods } from "../../catalogue";
 import { copies, trial } from "./copies";
-import { likeness, rowFiles, view } from "./posters";
+import { bossPortrait, rowFiles, landscapeCard } from "./copyArt";
 
 const POPUP = [548, 240] as const;
 
@@ -17,17 +17,17 @@ const shining = (name: string) => () =>
     place(-80, -80, icon(ICON_NAMES.find((each) => each === name) ?? "ticket", 160)),
   );
 
-export const files: Record<string, Picture> = Object.assign(
+export const files: Record<string, SvgPicture> = Object.assign(
   {
-    "UI/Copy/banner.png": view(trial.encounter.landscape, ...POPUP),
-    [`UI/Copy/copyType_${trial.id}.png`]: likeness(trial.chief),
+    "UI/Copy/banner.png": landscapeCard(trial.encounter.landscape, ...POPUP),
+    [`UI/Copy/copyType_${trial.id}.png`]: bossPortrait(trial.chief),
   },
   ...copies.map(({ id, chief, ticket, encounter: { landscape } }) => ({
     ...mapFiles(landscape),
     ...rowFiles(id, landscape, chief),
     ...(id !== trial.id && {
-      [`UI/Copy/copyScene_${id}.png`]: view(landscape, ...POPUP),
-      [`UI/Summon/ad_copy_${id}.png`]: view(landscape, ...POPUP, shining(goods[ticket].icon)),
+      [`UI/Copy/copyScene_${id}.png`]: landscapeCard(landscape, ...POPUP),
+      [`UI/Summon/ad_copy_${id}.png`]: landscapeCard(landscape, ...POPUP, shining(goods[ticket].icon)),
     }),
   })),
 );

@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
-import { ActivityType, DAY, measure, TestType } from "#rules";
+import { ActivityType, DAY_MS, measure, TestType } from "#rules";
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import { goods } from "../../catalogue";
-import { advance } from "../../servers/core/birth";
+import { fastForwardTo } from "../../servers/core/playerSetup";
 import { TestWorld } from "../../servers/testWorld";
 import { grades } from "../Privilege/cards";
 import { stages } from "./copies";
@@ -16,7 +16,7 @@ const won = (id: number, level: number, damage = "1") => ({ id, level, damage, n
 test("a win takes a ticket, pays from the table, and tells of both before it replies", () => {
   const hero = new TestWorld().enter("oneHour");
   // Somewhat later, with the strength for the third level.
-  hero.act((player) => advance(player, 45));
+  hero.act((player) => fastForwardTo(player, 45));
   const diamonds = hero.has("Diamond");
   const { rewardList } = hero.ask("Copy_GetReward", won(Copy1, 3, "999999999999999999"));
   expect(rewardList).toMatchObject(hero.player.row("t_Copy", Copy1)[3].rewardList);
@@ -64,7 +64,7 @@ test("only cleared levels are swept, for what a win there pays; videos bring two
   expect([hero.has(TICKET), hero.act((player) => measure(player, "CopyTimes", Copy1))]).toEqual([0, 2]);
   for (const id of [Copy1, Copy2, Copy2]) hero.ask("Copy_GetFreeTicket", { id });
   expect(() => hero.ask("Copy_GetFreeTicket", { id: Copy2 })).toThrow("Copy_FreeNumNotEnough");
-  world.restart(DAY);
+  world.restart(DAY_MS);
   const again = world.enter("oneHour");
   expect([again.has(TICKET), again.has(goods.goldCopyTickets.code)]).toEqual([2, 4]);
   expect(again.baseData.copy?.copyMap[Copy2]).toMatchObject({ freeNum: 0, level: 2 });
@@ -80,7 +80,7 @@ test("the trial pays by its own count of stages, keeps the best damage, and is s
     level: 4,
     damage: stages[2].healthValue,
   });
-  world.skip(DAY);
+  world.skip(DAY_MS);
   expect(() => hero.ask("Copy_Sweep", { id: Copy4 })).toThrow("Copy_CanNotSweep");
   const buy = (card: number) =>
     hero.ask("Test_Cmd", {
@@ -94,7 +94,7 @@ test("the trial pays by its own count of stages, keeps the best damage, and is s
   // The same card raises the gold copy's tickets, at once and on every day, and another card doesn't raise them again.
   buy(QUIET_CARD);
   expect(hero.has(goods.goldCopyTickets.code)).toBe(3);
-  world.skip(DAY);
+  world.skip(DAY_MS);
   expect(hero.has(goods.goldCopyTickets.code)).toBe(3);
 });
 

@@ -1,12 +1,12 @@
 import {
   clamp,
   dice,
-  did,
+  increaseCounter,
   GameResType,
   grant,
   isOpen,
-  item,
-  type Line,
+  itemAmount,
+  type ResourceAmount,
   measure,
   memory,
   type Player,
@@ -14,12 +14,12 @@ import {
   type Reason,
   refuse,
   rules,
-  whole,
+  parseAmount,
 } from "#rules";
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
-import { OFFERED } from "../../../src/GamePackage/Game/Modules/Copy/agreed";
-import { COPY_LEVELS, copyChapter, damageAt, opensAt, stepAt, upTo } from "../../balance";
-import { checkBlows, checkWin } from "../Battle/strength";
+import { OFFERED_SKILL_COUNT } from "../../../src/GamePackage/Game/Modules/Copy/sharedWithServer";
+import { COPY_LEVELS, copyChapter, damageAt, opensAt, stepAt, oneTo } from "../../balance";
+import { checkSingleTargetDamage, checkWin } from "../Battle/cheatChecks";
 import { HERDS, levelCopies, trial } from "./copies";
 import { refillTickets } from "./tickets";
 
@@ -52,7 +52,7 @@ function levelOf(player: Player, id: number, level = 0) {
 /** The stage of the trial to which so much damage leads. */
 function stageOf(player: Player, damage: string) {
   const stages = player.rows("t_LampTrials");
-  const dealt = whole(damage);
+  const dealt = parseAmount(damage);
   return stages.find(({ healthValue }) => BigInt(healthValue) > dealt) ?? stages[stages.length - 1];
 }
 
@@ -64,17 +64,17 @@ function setRecord(player: Player, damage: string) {
 }
 
 /** Takes the ticket and pays. The client reads tickets and record when the reply comes. */
-function settle(player: Player, id: number, reward: readonly Line[], reason: Reason) {
-  pay(player, [item(opened(player, id).itemId)], reason);
+function settle(player: Player, id: number, reward: readonly ResourceAmount[], reason: Reason) {
+  pay(player, [itemAmount(opened(player, id).itemId)], reason);
   const rewardList = grant(player, reward, reason);
-  did(player, "CopyTimes", 1, id);
+  increaseCounter(player, "CopyTimes", 1, id);
   tellOf(player, id);
   const { code, amount } = rewardList.find(({ type }) => type === GameResType.Money) ?? {};
   return { rewardList, code, amount };
 }
 
 /** A copy with rules of its own is won: its ticket goes, its reward comes, and the level counts as passed. */
-export function passLevel(player: Player, id: CopyType, level: number, reward: readonly Line[]) {
+export function passLevel(player: Player, id: CopyType, level: number, reward: readonly ResourceAmount[]) {
   const record = recordOf(player, id);
   record.level = Math.max(record.level, level);
   return settle(player, id, reward, "Copy_PassReward").rewardList;
@@ -99,7 +99,7 @@ export default rules({
     const record = recordOf(player, id);
     if (id === trial.id) {
       const { fightId } = stageOf(player, damage);
-      checkBlows(player, damage, player.row("t_fight", fightId), battleTime);
+      checkSingleTargetDamage(player, damage, player.row("t_fight", fightId), battleTime);
       if (BigInt(damage) >= BigInt(record.damage)) setRecord(player, damage);
       return settle(player, id, stageOf(player, damage).reward, "Copy_PassReward");
     }
@@ -125,7 +125,7 @@ export default rules({
   Copy_GetFreeTicket(player, { id }) {
     const { itemId, frequency } = opened(player, id);
     if (++recordOf(player, id).freeNum > frequency) refuse("Copy_FreeNumNotEnough");
-    grant(player, [item(itemId)], "Copy_FreeAdReward");
+    grant(player, [itemAmount(itemId)], "Copy_FreeAdReward");
     tellOf(player, id);
     return {};
   },
@@ -143,7 +143,7 @@ export default rules({
     let pool = player.rows("t_MountCopySkill");
     const skills = HERDS.slice(1).flatMap(() => {
       const offer: Tables["t_MountCopySkill"][] = [];
-      for (const _ of upTo(OFFERED)) {
+      for (const _ of oneTo(OFFERED_SKILL_COUNT)) {
         const left = pool.filter((row) => !offer.includes(row));
         offer.push(dice(player, "Copy").pick(left, ({ quality }) => 1 / quality));
       }
@@ -163,7 +163,7 @@ export default rules({
     },
   },
 
-  prepare(player, { chapter }) {
+  fastForward(player, { chapter }) {
     for (const { id, opening } of levelCopies)
       recordOf(player, id).level = stepAt((level) => copyChapter(opening, level), COPY_LEVELS, chapter);
     if (chapter > opensAt.contract)

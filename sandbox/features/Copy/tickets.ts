@@ -1,5 +1,5 @@
 /** The copies' tickets, which every day refills. */
-import { amountOf, grant, item, measure, memory, type Player, PrivilegeAddType } from "#rules";
+import { ownedAmount, grant, itemAmount, measure, memory, type Player, PrivilegeAddType } from "#rules";
 
 type Copy = Tables["t_CopyConst"];
 
@@ -16,12 +16,12 @@ function allowance(player: Player, { id, ticket }: Copy) {
 
 function issue(player: Player, copy: Copy, count: number) {
   refills(player)[copy.id] = allowance(player, copy);
-  if (count > 0) grant(player, [item(copy.itemId, count)], "Copy_RefreshTicket");
+  if (count > 0) grant(player, [itemAmount(copy.itemId, count)], "Copy_RefreshTicket");
 }
 
 export function refillTickets(player: Player) {
   for (const copy of withTickets(player))
-    issue(player, copy, allowance(player, copy) - Number(amountOf(player, item(copy.itemId))));
+    issue(player, copy, allowance(player, copy) - Number(ownedAmount(player, itemAmount(copy.itemId))));
 }
 
 /** What a new card adds to the tickets comes on its first day too. */

@@ -1,6 +1,6 @@
 /** What the contest between servers asks and pays. */
 import { amountOf } from "../../catalogue";
-import { DANS, MOVING, ROOM } from "../Arena/dans";
+import { DANS, PROMOTION_COUNT, GROUP_SIZE } from "../Arena/dans";
 
 export const FREE_TRIES = 5;
 /** Diamonds for each further try of a day. */
@@ -21,8 +21,8 @@ export const dans = DANS.map((danName, i) => ({
   danIcon: `${i + 1}`,
   danName,
   reward: [amountOf("arenaPoints", [150, 200, 260, 320, 390, 460, 530, 600][i])],
-  upgrade: i + 1 < DANS.length ? [1, MOVING] : NOBODY,
-  demotion: i > 0 ? [ROOM - MOVING + 1, ROOM] : NOBODY,
+  upgrade: i + 1 < DANS.length ? [1, PROMOTION_COUNT] : NOBODY,
+  demotion: i > 0 ? [GROUP_SIZE - PROMOTION_COUNT + 1, GROUP_SIZE] : NOBODY,
 }));
 
 /** By wins. The positioning matches lead to the fifth dan at most; the rest is won from others. */

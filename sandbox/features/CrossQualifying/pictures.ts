@@ -1,12 +1,12 @@
-import { random } from "../../art/chance";
-import { resting } from "../../art/figures/figure";
+import { seededRandom } from "../../art/seededRandom";
+import { figureMarkup } from "../../art/figures/figure";
 import { type Hero, hero } from "../../art/figures/humans";
-import { drawn, type Picture, painted } from "../../art/Picture";
+import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { cloudSea, framed } from "../../art/scenery/framed";
-import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
-import { stage } from "../../art/scenery/ring";
-import { crane, lantern, pine } from "../../art/scenery/things";
-import { box, COLOR, disc, fade, line, mix, paint, place, scaled } from "../../art/svg";
+import { glow, mountainRange, scatter, times, gradientShape } from "../../art/scenery/painting";
+import { arenaStage } from "../../art/scenery/arena";
+import { crane, lantern, pine } from "../../art/scenery/props";
+import { box, COLOR, disc, verticalGradient, line, mix, paint, place, scaled } from "../../art/svg";
 import { podium } from "../Rank/pictures";
 import { step } from "../SingleArena/pictures";
 
@@ -19,7 +19,7 @@ const CLOTHS = ["#D5452D", "#2E8F7C", "#E8A23A", "#3A78C8", "#8A5AB8", "#E07A9A"
 const banner = (color: string, height: number) =>
   [
     line(`M0 0V${-height}`, COLOR.ink, 8) + line(`M0 0V${-height}`, "#C98A4A", 4),
-    `<path d="M2 ${-height + 4}H36L30 ${-height + 30}L38 ${-height + 58}L20 ${-height + 50}L2 ${-height + 60}Z" ${paint(fade(mix(color, "#FFFFFF", 0.22), mix(color, COLOR.ink, 0.2)), COLOR.ink, 3)}/>`,
+    `<path d="M2 ${-height + 4}H36L30 ${-height + 30}L38 ${-height + 58}L20 ${-height + 50}L2 ${-height + 60}Z" ${paint(verticalGradient(mix(color, "#FFFFFF", 0.22), mix(color, COLOR.ink, 0.2)), COLOR.ink, 3)}/>`,
     disc(0, -height, 6, paint(COLOR.bronzeLight, COLOR.ink, 2.6)),
   ].join("");
 
@@ -33,7 +33,7 @@ const banners = (rx: number, ry: number) =>
 
 /** The rock that carries the stage, with its head on (0, 0). */
 function pillar(width: number, height: number) {
-  const chance = random(41);
+  const chance = seededRandom(41);
   const edge = (side: number) =>
     times(9, (i) => {
       const part = i / 8;
@@ -47,7 +47,7 @@ function pillar(width: number, height: number) {
   });
   return [
     `<path d="${outline}" ${paint("none", COLOR.ink, 8)} stroke-linejoin="round"/>`,
-    wash(outline, { 0: "#A8788A", 45: "#7A4E6A", 100: "#4E3350" }),
+    gradientShape(outline, { 0: "#A8788A", 45: "#7A4E6A", 100: "#4E3350" }),
     line(seams.join(""), "#3A243E88", 4),
   ].join("");
 }
@@ -75,7 +75,7 @@ function bridge(x1: number, y1: number, x2: number, y2: number, sag: number) {
 
 /** Heaps of cloud with light on them, and what lies below in their shade. */
 const clouds = (top: number, light: string, shade: string) =>
-  wash(`M0 ${top}H720V1330H0Z`, { 0: `${shade}/0`, 14: shade, 100: shade }) +
+  gradientShape(`M0 ${top}H720V1330H0Z`, { 0: `${shade}/0`, 14: shade, 100: shade }) +
   times(10, (i) => {
     const size = 54 + ((i * 37) % 29);
     return glow(i * 84 - 20, top + 44 + (i % 3) * 16, 1.9 * size, 0.62 * size, `${light}/70`);
@@ -84,7 +84,7 @@ const clouds = (top: number, light: string, shade: string) =>
 /** Evening above the clouds: bridges lead from all servers to one stage. */
 const summit = () =>
   [
-    wash(`M0 ${-ABOVE}H720V1330H0Z`, {
+    gradientShape(`M0 ${-ABOVE}H720V1330H0Z`, {
       0: "#2C2E56",
       22: "#4E4272",
       32: "#B0688A",
@@ -95,18 +95,18 @@ const summit = () =>
     glow(360, 250, 460, 260, "#FFF0C0/80"),
     disc(360, 176, 118, 'fill="#FFF3D0" fill-opacity=".9"'),
     scatter("120 150 0.7, 176 122 0.5, 590 168 0.6", crane),
-    range(
+    mountainRange(
       "70 200 250, 640 220 280, 230 150 150, 500 170 170",
       420,
       { color: "#D69A9A", haze: "#FAD3A8" },
       210,
     ),
     cloudSea(720, 330, 700, "#F6C6A4"),
-    range("-10 230 250, 735 240 270", 560, { color: "#9A6480", haze: "#E8A890", tree: pine("#5A4060") }, 521),
+    mountainRange("-10 230 250, 735 240 270", 560, { color: "#9A6480", haze: "#E8A890", tree: pine("#5A4060") }, 521),
     bridge(20, 372, 150, 330, 30),
     bridge(700, 366, 570, 330, 30),
     place(360, 300, pillar(400, 560)),
-    place(360, 280, stage(272, 50, 30)),
+    place(360, 280, arenaStage(272, 50, 30)),
     place(360, 280, banners(262, 46)),
     clouds(500, "#FFE0C0", "#D69A9C"),
     clouds(640, "#F2B8A8", "#A8708C"),
@@ -119,7 +119,7 @@ const summit = () =>
 /** The same place for those who stand on the stage. */
 const heights = () =>
   [
-    wash(`M0 ${-ABOVE}H720V1330H0Z`, {
+    gradientShape(`M0 ${-ABOVE}H720V1330H0Z`, {
       0: "#2C2E56",
       24: "#4E4272",
       44: "#B0688A",
@@ -129,17 +129,17 @@ const heights = () =>
     glow(360, 560, 560, 380, "#FFF0C0/80"),
     disc(360, 520, 190, 'fill="#FFF3D0" fill-opacity=".9"'),
     scatter("110 330 0.9, 186 288 0.6, 610 360 0.8", crane),
-    range(
+    mountainRange(
       "40 230 420, 690 240 470, 190 170 260, 560 180 290",
       800,
       { color: "#D69A9A", haze: "#FAD3A8" },
       240,
     ),
     clouds(640, "#FFE0C0", "#D69A9C"),
-    range("-20 240 360, 740 250 380", 900, { color: "#9A6480", haze: "#E8A890", tree: pine("#5A4060") }, 521),
+    mountainRange("-20 240 360, 740 250 380", 900, { color: "#9A6480", haze: "#E8A890", tree: pine("#5A4060") }, 521),
     clouds(760, "#F2B8A8", "#A8708C"),
     clouds(900, "#C88A9C", "#7A5078"),
-    place(360, 924, scaled(0, 0, 1.3, banners(256, 74)), stage(350, 108, 44)),
+    place(360, 924, scaled(0, 0, 1.3, banners(256, 74)), arenaStage(350, 108, 44)),
   ]
     .flat()
     .join("");
@@ -147,25 +147,25 @@ const heights = () =>
 /** A landing of the stairs, with the cloth of the zone that begins here. */
 const landing = (color: string) => (width: number, height: number) =>
   [
-    `<path d="M2 0H${width - 2}V${height}H2Z" ${paint(fade("#D8C8A0", "#A8977A"), COLOR.ink, 3)}/>`,
+    `<path d="M2 0H${width - 2}V${height}H2Z" ${paint(verticalGradient("#D8C8A0", "#A8977A"), COLOR.ink, 3)}/>`,
     line(`M8 6H${width - 8}`, "#FFF6DE90", 3),
     place(
       width / 2 - 110,
       0,
-      `<path d="M0 1.5H220V${height - 1.5}H0Z" ${paint(fade(mix(color, "#FFFFFF", 0.2), mix(color, COLOR.ink, 0.2)), COLOR.ink, 3)}/>`,
+      `<path d="M0 1.5H220V${height - 1.5}H0Z" ${paint(verticalGradient(mix(color, "#FFFFFF", 0.2), mix(color, COLOR.ink, 0.2)), COLOR.ink, 3)}/>`,
       line(`M9 2V${height - 2}M211 2V${height - 2}`, "#FFE19A", 3),
     ),
   ].join("");
 
-const beam = `<path d="M-4 0H552V12H-4Z" ${paint(fade("#B85A3A", "#6E2E26"), COLOR.ink, 3)}/>${line("M0 3.5H548", "#FFD9A088", 2)}`;
+const beam = `<path d="M-4 0H552V12H-4Z" ${paint(verticalGradient("#B85A3A", "#6E2E26"), COLOR.ink, 3)}/>${line("M0 3.5H548", "#FFD9A088", 2)}`;
 
 /** Two beams between posts on the summit, from which the dans' tablets hang. */
 const danWall = framed(548, 464, () => [
-  wash("M0 0H548V464H0Z", { 0: "#3A3566", 45: "#8E5C8C", 80: "#E8A090" }),
-  range("60 170 250, 290 200 220, 490 170 270", 470, { color: "#8A5C84", haze: "#E0A096" }, 240),
+  gradientShape("M0 0H548V464H0Z", { 0: "#3A3566", 45: "#8E5C8C", 80: "#E8A090" }),
+  mountainRange("60 170 250, 290 200 220, 490 170 270", 470, { color: "#8A5C84", haze: "#E0A096" }, 240),
   [16, 240].map((y) => place(0, y, beam)),
   [4, 530].map((x) =>
-    place(x, 0, `<path d="M0 -4H14V470H0Z" ${paint(fade("#C2432E", "#8E2C24"), COLOR.ink, 3)}/>`),
+    place(x, 0, `<path d="M0 -4H14V470H0Z" ${paint(verticalGradient("#C2432E", "#8E2C24"), COLOR.ink, 3)}/>`),
   ),
 ]);
 
@@ -195,7 +195,7 @@ const MASKS: [mask: string, markings: string, look: Hero][] = [
 ];
 
 const masked = ([mask, markings, look]: (typeof MASKS)[number]) =>
-  resting(
+  figureMarkup(
     hero({
       ...look,
       extra: `mask: head 0 -120 0
@@ -210,37 +210,37 @@ const danBanner = () => {
   const cloth = "M20 22H420V452L370 476L320 452L270 476L220 452L170 476L120 452L70 476L20 452Z";
   return [
     line("M70 0L40 16M370 0L400 16", COLOR.ink, 7) + line("M70 0L40 16M370 0L400 16", "#E8C07A", 3),
-    `<path d="${cloth}" ${paint(fade("#8E3A5A", "#4A2A5E"), COLOR.ink, 4)} stroke-linejoin="round"/>`,
+    `<path d="${cloth}" ${paint(verticalGradient("#8E3A5A", "#4A2A5E"), COLOR.ink, 4)} stroke-linejoin="round"/>`,
     glow(220, 140, 180, 130, "#FFD98F/60"),
     line("M32 436V34H408V436", "#FFD98F", 3),
     line("M32 436L70 456L120 433L170 456L220 433L270 456L320 433L370 456L408 436", "#FFD98F", 3),
-    box(440, 30, 1.5, 12, paint(fade("#C98A52", "#7A4428"), COLOR.ink, 4)),
+    box(440, 30, 1.5, 12, paint(verticalGradient("#C98A52", "#7A4428"), COLOR.ink, 4)),
     line("M14 10H426", "#F2C890", 3),
     disc(12, 15, 10, paint(COLOR.bronzeLight, COLOR.ink, 3)) +
       disc(428, 15, 10, paint(COLOR.bronzeLight, COLOR.ink, 3)),
   ].join("");
 };
 
-export const pictures: Record<string, Picture> = {
-  danBanner: drawn(440, 480, danBanner),
+export const pictures: Record<string, SvgPicture> = {
+  danBanner: sharpPicture(440, 480, danBanner),
   danWall,
-  qualifyingOwnStep: drawn(704, 122, (width, height) => step(width, height, true)),
-  zoneUp: drawn(704, 38, landing("#2E8F7C")),
-  zoneStay: drawn(704, 38, landing("#8A6A3E")),
-  zoneDown: drawn(704, 38, landing("#C2432E")),
+  qualifyingOwnStep: sharpPicture(704, 122, (width, height) => step(width, height, true)),
+  zoneUp: sharpPicture(704, 38, landing("#2E8F7C")),
+  zoneStay: sharpPicture(704, 38, landing("#8A6A3E")),
+  zoneDown: sharpPicture(704, 38, landing("#C2432E")),
 };
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   ...Object.fromEntries(
     MASKS.map((mask, i) => [
       `UI/Arena/masked_${i + 1}.png`,
-      drawn(140, 128, () => scaled(64, 122, 0.52, masked(mask))),
+      sharpPicture(140, 128, () => scaled(64, 122, 0.52, masked(mask))),
     ]),
   ),
-  "UI/Arena/arena_banner2.png": painted(720, ABOVE + 1280 + BELOW, () => place(0, ABOVE, summit()), 1.25),
-  "UI/Arena/arena_battle2.jpg": painted(720, ABOVE + 1280 + BELOW, () => place(0, ABOVE, heights()), 1.25),
+  "UI/Arena/arena_banner2.png": pictureWithScale(720, ABOVE + 1280 + BELOW, () => place(0, ABOVE, summit()), 1.25),
+  "UI/Arena/arena_battle2.jpg": pictureWithScale(720, ABOVE + 1280 + BELOW, () => place(0, ABOVE, heights()), 1.25),
   "UI/Arena/cq_podium.png": podium({ 0: "#3A3566", 40: "#B0688A", 72: "#FFD8A8" }, "#F8DCC4", () => [
-    range("90 170 230, 520 180 240", 330, { color: "#9A6480", haze: "#F4C8A8", tree: pine("#5A4060") }, 61),
+    mountainRange("90 170 230, 520 180 240", 330, { color: "#9A6480", haze: "#F4C8A8", tree: pine("#5A4060") }, 61),
     place(308, 236, banners(250, 60)),
   ]),
 };

@@ -1,19 +1,19 @@
 /** The matches against drawn opponents, whose wins say in which dan a newcomer begins. */
-import { memory, nearestTo, type Player, power, refuse, told } from "#rules";
+import { memory, nearestInPower, type Player, power, refuse, sessionMemory } from "#rules";
 import { GRADES, gradeChapter, stepAt } from "../../balance";
-import { boutsOf } from "../Battle/bouts";
-import { duelOf, odds, sideOf, timesAsStrong } from "../Battle/duels";
-import { tellEnd } from "../Battle/ends";
+import { ongoingDuels } from "../Battle/contestDuels";
+import { duelOf, winChance, sideOf, timesAsStrong } from "../Battle/duels";
+import { tellDuelResult } from "../Battle/unreadDuelResults";
 import { POSITIONING_MATCHES, positions } from "./contest";
 
 /** The strength of those who are offered, beside the player's. */
 const OFFERED = [0.6, 0.75, 0.85, 0.95, 1.1];
 
 const matches = memory("CrossQualifying.matches", () => ({ played: 0, won: 0 }));
-const bouts = boutsOf("CrossQualifying.match");
+const bouts = ongoingDuels("CrossQualifying.match");
 
 /** Who is offered stays until a match is fought, however much the player grows meanwhile. */
-const offered = told("CrossQualifying.offered", () => ({ ids: [] as number[] }));
+const offered = sessionMemory("CrossQualifying.offered", () => ({ ids: [] as number[] }));
 
 export const isPlaced = (player: Player) => matches(player).played >= POSITIONING_MATCHES;
 
@@ -56,11 +56,11 @@ export const startMatch = (player: Player, number: number) =>
     if (isPlaced(player)) refuse("CrossQualifying_ChallengeCountError");
     const robot = offeredTo(player).find(({ id }) => id === number) ?? refuse("CrossQualifying_ErrorData");
     const fellows = player.world.league.players.filter(({ isFellow }) => isFellow);
-    const [model] = nearestTo(player, 1, fellows);
+    const [model] = nearestInPower(player, 1, fellows);
     const side = timesAsStrong(sideOf(model), Number(robot.power) / Number(power(model)));
     const other = { ...side, name: `选手${-robot.id}号`, combat: robot.power };
     const battleInfo = duelOf(sideOf(player), other, true);
-    return { battleInfo, otherId: robot.id, chance: odds(power(player), Number(robot.power), true) };
+    return { battleInfo, otherId: robot.id, chance: winChance(power(player), Number(robot.power), true) };
   });
 
 export function endMatch(player: Player, hasWon: boolean) {
@@ -72,7 +72,7 @@ export function endMatch(player: Player, hasWon: boolean) {
 export function leaveMatch(player: Player) {
   if (!bouts.abandon(player)) return;
   count(player, false);
-  tellEnd(player, { hasLeft: true });
+  tellDuelResult(player, { hasLeft: true });
 }
 
 function count(player: Player, hasWon: boolean) {
@@ -83,5 +83,5 @@ function count(player: Player, hasWon: boolean) {
 }
 
 /** For testers. */
-export const place = (player: Player) =>
+export const finishPositioning = (player: Player) =>
   Object.assign(matches(player), { played: POSITIONING_MATCHES, won: POSITIONING_MATCHES });

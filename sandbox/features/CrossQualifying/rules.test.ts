@@ -1,15 +1,15 @@
 import { expect, test } from "vitest";
-import { DAY, HOUR, nextMonday, SECOND, TestType } from "#rules";
+import { DAY_MS, HOUR_MS, nextMonday, SECOND_MS, TestType } from "#rules";
 import { opensAt } from "../../balance";
-import { advance } from "../../servers/core/birth";
-import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { fastForwardTo } from "../../servers/core/playerSetup";
+import { TestWorld, type TestPlayer } from "../../servers/testWorld";
 import { POSITIONING_MATCHES, STAGE_MAIL } from "./contest";
 
 /** What the test command does. */
 const TO_DAN = 2;
 
 /** After a Monday has begun. */
-const [THURSDAY, FRIDAY] = [3 * DAY + 10 * HOUR, 4 * DAY + 10 * HOUR];
+const [THURSDAY, FRIDAY] = [3 * DAY_MS + 10 * HOUR_MS, 4 * DAY_MS + 10 * HOUR_MS];
 
 /** One player on each of these servers; it is Wednesday. */
 function atTheSummit(...servers: number[]) {
@@ -17,25 +17,25 @@ function atTheSummit(...servers: number[]) {
   const enter = (server: number) => world.enter(`oneHour${server}`, server);
   const heroes = servers.map((server) => {
     const hero = enter(server);
-    hero.act((player) => advance(player, opensAt.crossArena));
+    hero.act((player) => fastForwardTo(player, opensAt.crossArena));
     return hero;
   });
   const until = (time: number) => {
     const now = heroes[0].player.now();
-    world.skip(nextMonday(now) - 7 * DAY + time - now);
+    world.skip(nextMonday(now) - 7 * DAY_MS + time - now);
   };
   return { world, heroes, until, enter };
 }
 
-const infoOf = (hero: Visitor) => hero.ask("CrossQualifying_GetInfo", {}).result ?? {};
-const roomOf = (hero: Visitor) => hero.ask("CrossQualifying_GetRoomInfo", {}).roomInfo ?? [];
-const scoreIn = (hero: Visitor, id: number) => roomOf(hero).find(({ playerId }) => playerId === id)?.score;
-const signUp = (hero: Visitor, stage = 2) => hero.ask("CrossQualifying_Apply", { stage });
-const lettersOf = (hero: Visitor) =>
+const infoOf = (hero: TestPlayer) => hero.ask("CrossQualifying_GetInfo", {}).result ?? {};
+const roomOf = (hero: TestPlayer) => hero.ask("CrossQualifying_GetRoomInfo", {}).roomInfo ?? [];
+const scoreIn = (hero: TestPlayer, id: number) => roomOf(hero).find(({ playerId }) => playerId === id)?.score;
+const signUp = (hero: TestPlayer, stage = 2) => hero.ask("CrossQualifying_Apply", { stage });
+const lettersOf = (hero: TestPlayer) =>
   (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === STAGE_MAIL);
 
 /** In the third dan, and signed up for the stage that begins on Friday. */
-function enlist(heroes: Visitor[], until: (time: number) => void) {
+function enlist(heroes: TestPlayer[], until: (time: number) => void) {
   until(THURSDAY);
   for (const hero of heroes) {
     hero.ask("Test_Cmd", { type: TestType.CrossQualifying, value1: TO_DAN, value2: 3 });
@@ -53,7 +53,7 @@ test("ten matches against drawn opponents place a newcomer, who then signs up in
   const fight = (result: boolean) => {
     const [{ value }] = infoOf(hero).matchList ?? [];
     hero.ask("CrossQualifying_StartPositioningMatch", { challengeId: value });
-    world.skip(30 * SECOND);
+    world.skip(30 * SECOND_MS);
     return hero.ask("CrossQualifying_EndPositioningMatch", { result }).result;
   };
   until(THURSDAY);
@@ -75,9 +75,9 @@ test("the opponents that a newcomer sees can be fought after they have grown, an
   } = atTheSummit(1);
   const offered = () => (infoOf(hero).matchList ?? []).map(({ value }) => value);
   const seen = offered();
-  hero.act((player) => advance(player, opensAt.crossArena + 60));
+  hero.act((player) => fastForwardTo(player, opensAt.crossArena + 60));
   hero.ask("CrossQualifying_StartPositioningMatch", { challengeId: seen[0] });
-  world.skip(30 * SECOND);
+  world.skip(30 * SECOND_MS);
   hero.ask("CrossQualifying_EndPositioningMatch", { result: true });
   expect(offered()).not.toContain(seen[0]);
   expect(() => hero.ask("CrossQualifying_StartPositioningMatch", { challengeId: seen[0] })).toThrow(
@@ -96,7 +96,7 @@ test("who leaves the last match has lost it, and is placed all the same", () => 
   for (let match = 1; match <= POSITIONING_MATCHES; match++) {
     const [{ value }] = infoOf(hero).matchList ?? [];
     hero.ask("CrossQualifying_StartPositioningMatch", { challengeId: value });
-    world.skip(30 * SECOND);
+    world.skip(30 * SECOND_MS);
     if (match < POSITIONING_MATCHES) hero.ask("CrossQualifying_EndPositioningMatch", { result: true });
   }
   hero.leave();
@@ -118,7 +118,7 @@ test("players of two servers meet in a room: both scores move, and each reads of
   const start = (playerId: number) => one.ask("CrossQualifying_StartChallenge", { playerId });
   const [before, after] = [scoreIn(one, other.player.id) ?? 0, 16];
   start(other.player.id);
-  world.skip(30 * SECOND);
+  world.skip(30 * SECOND_MS);
   const { players, rewards } = one.ask("CrossQualifying_EndChallenge", { result: true, battleRand: [7] });
   expect([rewards?.[0].amount, one.has("ArenaScore")]).toEqual([20, 20]);
   expect([players[1].score, players[2].score]).toEqual([after, -after]);
@@ -130,7 +130,7 @@ test("players of two servers meet in a room: both scores move, and each reads of
   expect(() => start(other.player.id)).toThrow("CrossQualifying_ChallengeSamePlayer");
   expect(() => start(one.player.id)).toThrow("CrossQualifying_StartChallengeErrorData");
   expect(() => one.ask("CrossQualifying_EndChallenge", { result: true })).toThrow("Arena_NotUnderFighting");
-  world.skip(DAY);
+  world.skip(DAY_MS);
   start(other.player.id);
 });
 
@@ -145,7 +145,7 @@ test("a day has five challenges and five dearer ones", () => {
   const start = () => hero.ask("CrossQualifying_StartChallenge", { playerId: rivals.pop()?.playerId ?? 0 });
   for (let i = 0; i < 5; i++) {
     start();
-    world.skip(30 * SECOND);
+    world.skip(30 * SECOND_MS);
     hero.ask("CrossQualifying_EndChallenge", { result: false });
   }
   expect(start).toThrow("CrossQualifying_ChallengeCountError");
@@ -162,9 +162,9 @@ test("a stage that ends during a long absence is settled and paid once, and the 
   const [hero] = heroes;
   const weakest = roomOf(hero).at(-1)?.playerId ?? 0;
   hero.ask("CrossQualifying_StartChallenge", { playerId: weakest });
-  world.skip(30 * SECOND);
+  world.skip(30 * SECOND_MS);
   hero.ask("CrossQualifying_EndChallenge", { result: true });
-  world.restart(25 * DAY);
+  world.restart(25 * DAY_MS);
   const back = enter(1);
   expect(lettersOf(back)).toHaveLength(1);
   expect(infoOf(back).apply).toBeUndefined();

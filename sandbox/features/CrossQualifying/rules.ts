@@ -1,29 +1,29 @@
 import {
   CrossQualifyingStatus,
   clamp,
-  faceOf,
+  shortProfileOf,
   grant,
   isOpen,
-  isWithin,
+  isIntegerWithin,
   memory,
-  onAgenda,
+  onlineJob,
   type Player,
   pay,
   power,
   refuse,
   requireOpen,
   rules,
-  SECOND,
-  summed,
+  SECOND_MS,
+  mergeAmounts,
 } from "#rules";
-import { isIn, moveScores, roomToLookAt, standingsOf, UNMOVED } from "../Arena/rooms";
-import { boutsOf, type DuelNotes, duelBook, hasBegunSince } from "../Battle/bouts";
-import { duelOf, odds, powerFacing, sideFacing, sideOf } from "../Battle/duels";
+import { isInGroup, applyDuelScores, previewGroup, groupRanking, UNCHANGED_SCORES } from "../Arena/contestGroups";
+import { ongoingDuels, type DuelNotes, duelHistory, hasBegunSince } from "../Battle/contestDuels";
+import { duelOf, winChance, opponentPower, opponentSide, sideOf } from "../Battle/duels";
 import { keepReplay } from "../Battle/replays";
 import { dans, FREE_TRIES } from "./contest";
-import { danWon, endMatch, isPlaced, leaveMatch, place, placingOf, startMatch } from "./positioning";
-import { career, roomOf, rooms } from "./rooms";
-import { finalRanking, settle, signUp, stageOf } from "./season";
+import { danWon, endMatch, isPlaced, leaveMatch, finishPositioning, placingOf, startMatch } from "./positioning";
+import { contestState, stageGroupOf, stageGroups } from "./stageGroups";
+import { finalRanking, settleStage, signUp, stageOf } from "./season";
 import { isLastCall, nextChange, nextStage, stagesAt, statusOf, termOf } from "./stages";
 
 enum Command {
@@ -34,8 +34,8 @@ enum Command {
 
 const today = memory("CrossQualifying", () => ({ left: FREE_TRIES, bought: 0, challenged: [] as number[] }));
 
-const bouts = boutsOf("CrossQualifying");
-const book = duelBook("CrossQualifying");
+const bouts = ongoingDuels("CrossQualifying");
+const book = duelHistory("CrossQualifying");
 
 const keysOf = (keys: number[]) => keys.map((key) => ({ key }));
 
@@ -54,7 +54,7 @@ function scheduleOf(player: Player) {
 }
 
 function recordOf(player: Player): Records["QualifyingRecord"] {
-  const { dan, lastDan, score, rank } = career(player);
+  const { dan, lastDan, score, rank } = contestState(player);
   const { left, bought, challenged } = today(player);
   const stage = stageOf(player);
   return {
@@ -71,11 +71,11 @@ function recordOf(player: Player): Records["QualifyingRecord"] {
 }
 
 /** Clients ask anew when a stage goes on to its next phase; by then it is settled. */
-const change = onAgenda("CrossQualifying.change", (player) => {
+const change = onlineJob("CrossQualifying.change", (player) => {
   player.push("CrossQualifying_SyncActInfo", scheduleOf(player));
   planChange(player);
 });
-const planChange = (player: Player) => change.plan(player, nextChange(player.now()) + SECOND);
+const planChange = (player: Player) => change.plan(player, nextChange(player.now()) + SECOND_MS);
 
 function welcome(player: Player) {
   if (!player.isFellow && isOpen(player, "CrossQualifying")) planChange(player);
@@ -83,7 +83,7 @@ function welcome(player: Player) {
 
 /** What lists show of a fighter. */
 function miniOf(fighter: Player) {
-  const { playerId, name, serverId, head, level, career: model, useAppearance, grade } = faceOf(fighter);
+  const { playerId, name, serverId, head, level, career: model, useAppearance, grade } = shortProfileOf(fighter);
   return { playerId, name, serverId, head, level, career: model, useAppearance, grade };
 }
 
@@ -91,9 +91,9 @@ function miniOf(fighter: Player) {
 function roomSeenBy(player: Player) {
   const stage = stageOf(player);
   return stage && statusOf(stage, player.now()) === CrossQualifyingStatus.Start
-    ? { room: roomOf(player), stage }
+    ? { room: stageGroupOf(player), stage }
     : {
-        room: roomToLookAt(player, career(player).dan || danWon(player)),
+        room: previewGroup(player, contestState(player).dan || danWon(player)),
         stage: nextStage(player.now()),
       };
 }
@@ -104,16 +104,16 @@ function challenge(player: Player, playerId: number) {
     return refuse("CrossQualifying_NotStart");
   if (isLastCall(stage, player.now())) refuse("Arena_IsRewarding", "下一轮");
   const state = today(player);
-  if (playerId === player.id || !isIn(roomOf(player), playerId))
+  if (playerId === player.id || !isInGroup(stageGroupOf(player), playerId))
     refuse("CrossQualifying_StartChallengeErrorData");
   if (state.challenged.includes(playerId)) refuse("CrossQualifying_ChallengeSamePlayer");
   if (state.left < 1) refuse("CrossQualifying_ChallengeCountError");
   const other = player.world.player(playerId) ?? refuse("CrossQualifying_StartChallengeErrorData");
   state.left--;
   state.challenged.push(playerId);
-  career(player).challenges++;
-  const battleInfo = duelOf(sideOf(player), sideFacing(player, other), true);
-  return { battleInfo, otherId: other.id, chance: odds(power(player), powerFacing(player, other), true) };
+  contestState(player).challenges++;
+  const battleInfo = duelOf(sideOf(player), opponentSide(player, other), true);
+  return { battleInfo, otherId: other.id, chance: winChance(power(player), opponentPower(player, other), true) };
 }
 
 function finish(player: Player, bout: DuelNotes & { otherId: number }, hasWon: boolean) {
@@ -122,9 +122,9 @@ function finish(player: Player, bout: DuelNotes & { otherId: number }, hasWon: b
   const other = player.world.player(otherId) ?? refuse("CrossQualifying_EndChallengeErrorData");
   const isOfStage = stage && hasBegunSince(stage.startGameTime, bout);
   const { points, own, theirs } =
-    isOfStage && career(player).room && isIn(roomOf(player), otherId)
-      ? moveScores(roomOf(player), player, other, hasWon, termOf(stage, player.now()))
-      : UNMOVED;
+    isOfStage && contestState(player).room && isInGroup(stageGroupOf(player), otherId)
+      ? applyDuelScores(stageGroupOf(player), player, other, hasWon, termOf(stage, player.now()))
+      : UNCHANGED_SCORES;
   return book.enter({ player, score: own }, { player: other, score: theirs }, hasWon, points, bout);
 }
 
@@ -143,7 +143,7 @@ export default rules({
   },
   opened: { CrossQualifying: welcome },
   newDay: (player) => void Object.assign(today(player), { left: FREE_TRIES, bought: 0, challenged: [] }),
-  realmAlarms: { "CrossQualifying.settle": settle },
+  realmAlarms: { "CrossQualifying.settle": settleStage },
 
   CrossQualifying_GetInfo: (player) => ({
     result: isOpen(player, "CrossQualifying") ? recordOf(player) : undefined,
@@ -157,7 +157,7 @@ export default rules({
     const stage = stagesAt(player.now()).find((one) => one.key === key) ?? refuse("ParamError");
     if (statusOf(stage, player.now()) !== CrossQualifyingStatus.Apply)
       refuse("CrossQualifying_NotInApplyStatus");
-    career(player).dan ||= danWon(player);
+    contestState(player).dan ||= danWon(player);
     signUp(player, stage);
     return { applyStatus: keysOf([stage.key]) };
   },
@@ -166,7 +166,7 @@ export default rules({
     requireOpen(player, "CrossQualifying", "CrossQualifying_NotOpen");
     const { room, stage } = roomSeenBy(player);
     return {
-      roomInfo: standingsOf(player.world.league, room, termOf(stage, player.now())).map(
+      roomInfo: groupRanking(player.world.league, room, termOf(stage, player.now())).map(
         ({ player: fighter, score }) => {
           const miniPlayer = miniOf(fighter);
           const { name, grade } = miniPlayer;
@@ -177,7 +177,7 @@ export default rules({
             grade,
             score,
             miniPlayer,
-            combat: `${powerFacing(player, fighter)}`,
+            combat: `${opponentPower(player, fighter)}`,
           };
         },
       ),
@@ -206,8 +206,8 @@ export default rules({
     const state = today(player);
     const prices = player.rows("t_CQPurchase").slice(state.bought);
     if (prices.length === 0) refuse("CrossQualifying_BuyTimesDone");
-    if (!isWithin(num, 1, prices.length)) refuse("ParamError");
-    pay(player, summed(prices.slice(0, num).flatMap(({ cost }) => cost)), "CrossQualifying_BuyTimes");
+    if (!isIntegerWithin(num, 1, prices.length)) refuse("ParamError");
+    pay(player, mergeAmounts(prices.slice(0, num).flatMap(({ cost }) => cost)), "CrossQualifying_BuyTimes");
     state.bought += num;
     state.left += num;
     return { buyTimes: state.bought, refreshTimes: state.left };
@@ -247,12 +247,12 @@ export default rules({
     CrossQualifying(player, { value1: command, value2: value }) {
       if (command === Command.Tries) today(player).left += clamp(value, 0, 100);
       if (command === Command.Dan) {
-        place(player);
-        career(player).dan = clamp(value, 1, dans.length);
+        finishPositioning(player);
+        contestState(player).dan = clamp(value, 1, dans.length);
       }
-      const { room } = career(player);
+      const { room } = contestState(player);
       if (command !== Command.Score || !room) return;
-      rooms(player.world.league, room).won[player.id] = value;
+      stageGroups(player.world.league, room).won[player.id] = value;
     },
   },
 });

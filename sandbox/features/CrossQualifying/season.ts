@@ -1,23 +1,23 @@
 /** What happens between two stages: rewards, dans, and who goes on. */
-import { type Player, type Realm, setAlarm, shared } from "#rules";
-import { leaders, standingsOf } from "../Arena/rooms";
+import { type Player, type Realm, setAlarm, realmMemory } from "#rules";
+import { topBotsGroup, groupRanking } from "../Arena/contestGroups";
 import { sendMail } from "../Email/rules";
 import { dans, STAGE_MAIL } from "./contest";
-import { career, rooms } from "./rooms";
+import { contestState, stageGroups } from "./stageGroups";
 import { nextStage, type Stage, stagesAt, termOf } from "./stages";
 
 /** Who misses so many stages isn't signed up by themselves any more. */
 const MISSED = 2;
 
 /** The last stage that somebody has fought, by dan and place. */
-const finish = shared("CrossQualifying.finish", () => ({ rows: [] as { id: number; dan: number }[] }));
+const finish = realmMemory("CrossQualifying.finish", () => ({ rows: [] as { id: number; dan: number }[] }));
 
 /** The stage of the player's sign-up. */
 export const stageOf = (player: Player) =>
-  stagesAt(player.now()).find(({ number }) => number === career(player).stage);
+  stagesAt(player.now()).find(({ number }) => number === contestState(player).stage);
 
 export function signUp(player: Player, { number }: Stage) {
-  Object.assign(career(player), { stage: number, room: "", challenges: 0 });
+  Object.assign(contestState(player), { stage: number, room: "", challenges: 0 });
   planSettling(player.world.league);
 }
 
@@ -25,22 +25,22 @@ const planSettling = (league: Realm) =>
   setAlarm(league, "CrossQualifying.settle", nextStage(league.now()).endGameTime);
 
 /** Rings at the end of each stage, until nobody is signed up. */
-export function settle(league: Realm) {
+export function settleStage(league: Realm) {
   const ended = stagesAt(league.now() - 1).find(({ endGameTime }) => endGameTime === league.now());
   if (!ended) return;
-  const tables = rooms.ids(league).map((id) => {
-    const { dan } = rooms(league, id);
-    return { dan, standings: standingsOf(league, rooms(league, id), termOf(ended, league.now())) };
+  const tables = stageGroups.ids(league).map((id) => {
+    const { dan } = stageGroups(league, id);
+    return { dan, standings: groupRanking(league, stageGroups(league, id), termOf(ended, league.now())) };
   });
   if (tables.length > 0) finish(league).rows = finalRows(tables);
   for (const { dan, standings } of tables)
     for (const { player, score, rank } of standings)
       if (!player.isFellow)
-        Object.assign(career(player), { score, rank, lastDan: dan, dan: danAfter(dan, rank) });
-  for (const id of rooms.ids(league)) rooms.remove(league, id);
+        Object.assign(contestState(player), { score, rank, lastDan: dan, dan: danAfter(dan, rank) });
+  for (const id of stageGroups.ids(league)) stageGroups.remove(league, id);
   const real = league.players.filter(({ isFellow }) => !isFellow);
-  for (const player of real) if (career(player).stage === ended.number) conclude(player);
-  if (real.some((player) => career(player).stage)) planSettling(league);
+  for (const player of real) if (contestState(player).stage === ended.number) conclude(player);
+  if (real.some((player) => contestState(player).stage)) planSettling(league);
 }
 
 function danAfter(dan: number, rank: number) {
@@ -51,7 +51,7 @@ function danAfter(dan: number, rank: number) {
 
 /** Who has challenged somebody is paid, and all go on to the next stage unless they have stayed away. */
 function conclude(player: Player) {
-  const state = career(player);
+  const state = contestState(player);
   const hasFought = state.challenges > 0;
   if (!state.room) Object.assign(state, { lastDan: state.dan, score: 0, rank: 0 });
   state.missed = hasFought ? 0 : state.missed + 1;
@@ -65,7 +65,7 @@ function conclude(player: Player) {
 }
 
 /** Each fellow once, in the highest of their rooms. */
-function finalRows(tables: { dan: number; standings: ReturnType<typeof standingsOf> }[]) {
+function finalRows(tables: { dan: number; standings: ReturnType<typeof groupRanking> }[]) {
   const rows = tables
     .toSorted((a, b) => b.dan - a.dan)
     .flatMap(({ dan, standings }) => standings.map(({ player: { id }, score }) => ({ id, dan, score })))
@@ -78,8 +78,8 @@ function finalRows(tables: { dan: number; standings: ReturnType<typeof standings
 export function finalRanking(league: Realm) {
   const { rows } = finish(league);
   if (rows.length > 0) return rows;
-  const room = leaders(league, dans.length);
-  return standingsOf(league, room, termOf(nextStage(league.now()), league.now())).map(({ player }) => ({
+  const room = topBotsGroup(league, dans.length);
+  return groupRanking(league, room, termOf(nextStage(league.now()), league.now())).map(({ player }) => ({
     id: player.id,
     dan: room.dan,
   }));

@@ -1,5 +1,5 @@
 /** The calendar of the contest: two stages a week, each with a day to sign up for it. */
-import { CrossQualifyingStatus, clamp, HOUR, MINUTE, nextMonday, startOfWeek, weekOf } from "#rules";
+import { CrossQualifyingStatus, clamp, HOUR_MS, MINUTE_MS, nextMonday, startOfWeek, weekNumber } from "#rules";
 
 /** Hours after Monday has begun: the second stage begins on Friday, and both last until midnight. */
 const STAGES = [
@@ -8,7 +8,7 @@ const STAGES = [
 ];
 
 /** So shortly before the end no fight begins. */
-const LAST_CALL = 2 * MINUTE;
+const LAST_CALL = 2 * MINUTE_MS;
 
 type Times = Records["StageTimesRecord"];
 
@@ -20,8 +20,8 @@ export interface Stage extends Times {
 }
 
 function stageAt(monday: number, key: number): Stage {
-  const times = Object.entries(STAGES[key - 1]).map(([name, hours]) => [name, monday + hours * HOUR]);
-  return { number: weekOf(monday) * STAGES.length + key, key, ...(Object.fromEntries(times) as Times) };
+  const times = Object.entries(STAGES[key - 1]).map(([name, hours]) => [name, monday + hours * HOUR_MS]);
+  return { number: weekNumber(monday) * STAGES.length + key, key, ...(Object.fromEntries(times) as Times) };
 }
 
 /** The stages that aren't over, one of each kind, the first of the week first. */

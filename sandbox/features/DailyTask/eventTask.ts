@@ -1,7 +1,7 @@
 import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import type { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { ModuleId, type ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
-import type { Line } from "../../catalogue";
+import type { ResourceAmount } from "../../catalogue";
 
 const FIRST_RECORD = 20_000;
 const POINTS = 5;
@@ -14,7 +14,7 @@ export function eventTask(
   count: number,
   name: string,
   where: ModuleName,
-  reward: Line[],
+  reward: ResourceAmount[],
 ) {
   const number = 10 * activeType + id;
   return {

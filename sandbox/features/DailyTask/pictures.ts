@@ -1,6 +1,6 @@
-import { type Picture, painted } from "../../art/Picture";
-import { glow, range, scatter, wash } from "../../art/scenery/painting";
-import { crane, house, pine } from "../../art/scenery/things";
+import { type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { glow, mountainRange, scatter, gradientShape } from "../../art/scenery/painting";
+import { crane, house, pine } from "../../art/scenery/props";
 import { box, COLOR, disc, paint, scaled } from "../../art/svg";
 
 const [WIDTH, HEIGHT] = [616, 280];
@@ -9,20 +9,20 @@ const [WIDTH, HEIGHT] = [616, 280];
 function sunrise() {
   const haze = "#FBE7BE";
   const view = [
-    wash(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0: "#6FA8AE", 30: "#F6D9A8", 50: "#FFC78A" }),
+    gradientShape(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0: "#6FA8AE", 30: "#F6D9A8", 50: "#FFC78A" }),
     glow(352, 92, 170, 120, "#FFF3D9/90"),
     disc(352, 92, 36, 'fill="#FFF8E4"'),
-    range("30 150 130, 200 130 80, 470 150 90, 610 140 140", 170, { color: "#7FAAA4", haze }, 23),
+    mountainRange("30 150 130, 200 130 80, 470 150 90, 610 140 140", 170, { color: "#7FAAA4", haze }, 23),
     scatter("268 52 0.5, 300 34 0.36", crane),
     scaled(512, 136, 0.62, house({ levels: 2, width: 110, taper: 0.78 })),
     scaled(584, 140, 0.5, pine("#2F6A54")),
-    wash(`M0 132Q300 116 ${WIDTH} 132V${HEIGHT}H0Z`, { 0: "#3F7468", 40: "#24474A", 100: "#1A3038" }),
+    gradientShape(`M0 132Q300 116 ${WIDTH} 132V${HEIGHT}H0Z`, { 0: "#3F7468", 40: "#24474A", 100: "#1A3038" }),
   ];
   const clip = `<clipPath id="sunrise">${box(WIDTH, HEIGHT, 1, 12, "")}</clipPath>`;
   const edge = box(WIDTH, HEIGHT, 1.5, 12, paint("none", COLOR.bronzeDark, 3));
   return `${clip}<g clip-path="url(#sunrise)">${view.flat().join("")}</g>${edge}`;
 }
 
-export const pictures: Record<string, Picture> = {
-  dailySunrise: painted(WIDTH, HEIGHT, sunrise, 1.5),
+export const pictures: Record<string, SvgPicture> = {
+  dailySunrise: pictureWithScale(WIDTH, HEIGHT, sunrise, 1.5),
 };

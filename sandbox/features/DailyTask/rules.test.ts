@@ -1,23 +1,23 @@
 import { expect, test } from "vitest";
-import { ActivityType, DAY, did, MoneyType, measure, type Player, records, TestType } from "#rules";
+import { ActivityType, DAY_MS, increaseCounter, MoneyType, measure, type Player, goalRecords, TestType } from "#rules";
 import { TaskCategory } from "../../../src/GamePackage/Configs/GameDefType/TaskCategory";
-import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { TestWorld, type TestPlayer } from "../../servers/testWorld";
 import { EVENT_SOLD } from "../Activity/rows/t_Mail";
 import { DAY_OVER } from "./rows/t_Mail";
 import { finish } from "./testing";
 
-const letters = (hero: Visitor, template: number) =>
+const letters = (hero: TestPlayer, template: number) =>
   (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === template);
 
 /** How much of a thing lies in the letters that settle a day. */
-const sentOf = (hero: Visitor, code: number) =>
+const sentOf = (hero: TestPlayer, code: number) =>
   letters(hero, DAY_OVER)
     .flatMap(({ gameRes = [] }) => gameRes)
     .reduce((sum, line) => sum + (line.code === code ? Number(line.amount) : 0), 0);
 
 const work = (player: Player) => {
-  did(player, "SummonCount", 100);
-  did(player, "FurnaceEquipTimes", 1000);
+  increaseCounter(player, "SummonCount", 100);
+  increaseCounter(player, "FurnaceEquipTimes", 1000);
 };
 
 test("tasks that are claimed together bring the points of each, and count for other goals; so does a day with none left", () => {
@@ -68,13 +68,13 @@ test("what a day's tasks and chests still owe at midnight comes by one letter, a
   hero.ask("Task_GetReward", { category: TaskCategory.Daily, id: 0 });
   hero.ask("Task_GetAllActiveReward", {});
   hero.leave();
-  world.skip(DAY);
+  world.skip(DAY_MS);
   // Points that were left from the day before open nothing.
   const next = world.enter("oneHour");
   expect(letters(next, DAY_OVER)).toEqual([]);
   next.act(work);
   next.leave();
-  world.skip(3 * DAY);
+  world.skip(3 * DAY_MS);
   const back = world.enter("oneHour");
   expect(letters(back, DAY_OVER)).toHaveLength(1);
   expect(sentOf(back, diamonds)).toBeGreaterThanOrEqual(3 * task.reward[0].amount);
@@ -88,11 +88,11 @@ test("an event's tasks count while it runs, and those of its last day are paid b
   const hero = world.enter("everything");
   const order = (value2: number) =>
     hero.ask("Test_Cmd", { type: TestType.Activity, value1: ActivityType.Flop, value2 });
-  const tasks = () => hero.act((player) => Object.keys(records(player, "TaskDaily")).length);
+  const tasks = () => hero.act((player) => Object.keys(goalRecords(player, "TaskDaily")).length);
   const usual = tasks();
   order(2);
   expect(tasks()).toBeGreaterThan(usual);
-  hero.act((player) => did(player, "SummonCount", 30));
+  hero.act((player) => increaseCounter(player, "SummonCount", 30));
   for (const _time of [1, 2]) order(3);
   expect(tasks()).toBe(usual);
   const [letter, ...others] = letters(hero, EVENT_SOLD);

@@ -1,28 +1,28 @@
 import {
   ActivityType,
-  claim,
+  markClaimed,
   claimable,
-  dayOf,
-  did,
+  dayNumber,
+  increaseCounter,
   grant,
   isOpen,
   measure,
   memory,
   type Player,
-  records,
+  goalRecords,
   refuse,
   requireOpen,
-  restart,
+  restartGoals,
   rules,
   showReward,
-  summed,
+  mergeAmounts,
 } from "#rules";
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { TaskCategory } from "../../../src/GamePackage/Configs/GameDefType/TaskCategory";
 import { opensAt } from "../../balance";
 import { amountOf, dailyPay } from "../../catalogue";
-import type { TypeName } from "../Activity/event";
-import { isRunning } from "../Activity/running";
+import type { ActivityTypeName } from "../Activity/event";
+import { isRunning } from "../Activity/runningEvents";
 import { sendMail } from "../Email/rules";
 import { claimMainTask } from "../MainTask/rules";
 import { hasTrainedAll } from "../PlayerRole/training";
@@ -31,7 +31,7 @@ import { DAY_OVER } from "./rows/t_Mail";
 const day = memory("DailyTask", () => ({ points: 0, opened: [] as number[] }));
 
 const linesOf = (player: Player) => ({
-  [TaskCategory.Daily]: { category: TaskCategory.Daily, records: records(player, "TaskDaily") },
+  [TaskCategory.Daily]: { category: TaskCategory.Daily, records: goalRecords(player, "TaskDaily") },
 });
 
 const activityOf = (player: Player) => ({
@@ -62,7 +62,7 @@ const goalOf = (player: Player, task: Tables["t_TaskDaily"]) =>
 const tasksOf = (player: Player) =>
   player
     .rows("t_TaskDaily")
-    .filter(({ activeType }) => !activeType || isRunning(player, ActivityType[activeType] as TypeName));
+    .filter(({ activeType }) => !activeType || isRunning(player, ActivityType[activeType] as ActivityTypeName));
 
 /** Those that are done and not claimed. */
 function finishedTasks(player: Player) {
@@ -84,27 +84,27 @@ function claimDailyTasks(player: Player) {
   const tasks = finishedTasks(player);
   if (tasks.length === 0) refuse("Task_NoRewardCanReceived");
   for (const { recordId, activeValue } of tasks) {
-    claim(player, "TaskDaily", recordId);
+    markClaimed(player, "TaskDaily", recordId);
     day(player).points += activeValue;
   }
-  grant(player, summed(tasks.flatMap(({ reward }) => reward)), "Task_GetTaskReward");
-  did(player, "DailyTask", tasks.length);
-  if (Object.values(records(player, "TaskDaily")).every(({ got }) => got[0]))
-    did(player, "FinishAllDailyTask");
+  grant(player, mergeAmounts(tasks.flatMap(({ reward }) => reward)), "Task_GetTaskReward");
+  increaseCounter(player, "DailyTask", tasks.length);
+  if (Object.values(goalRecords(player, "TaskDaily")).every(({ got }) => got[0]))
+    increaseCounter(player, "FinishAllDailyTask");
   // The client adds the points itself when the reply comes.
   player.pushAfterReply("Task_SyncTaskActiveData", activityOf(player));
 }
 
 /** At the end of an event: what its tasks of the day still owe. */
-export function settleTasks(player: Player, type: TypeName) {
+export function settleTasks(player: Player, type: ActivityTypeName) {
   const tasks = finishedTasks(player).filter(({ activeType }) => activeType === ActivityType[type]);
-  for (const { recordId } of tasks) claim(player, "TaskDaily", recordId);
+  for (const { recordId } of tasks) markClaimed(player, "TaskDaily", recordId);
   return tasks.flatMap(({ reward }) => reward);
 }
 
 /** What a day leaves behind follows its player. */
 function sendRest(player: Player) {
-  const isFirstDay = dayOf(player.record.createdAt) === dayOf(player.now());
+  const isFirstDay = dayNumber(player.record.createdAt) === dayNumber(player.now());
   if (player.isFellow || isFirstDay || !isOpen(player, "DailyTask")) return;
   const tasks = finishedTasks(player);
   const points = tasks.reduce((sum, { activeValue }) => sum + activeValue, day(player).points);
@@ -128,13 +128,13 @@ export default rules({
     const chests = chestsAt(player, day(player).points);
     if (chests.length === 0) refuse("Task_LackActiveValue");
     day(player).opened.push(...chests.map(({ id }) => id));
-    showReward(player, grant(player, summed(contentsOf(player, chests)), "Task_ActiveReward"));
+    showReward(player, grant(player, mergeAmounts(contentsOf(player, chests)), "Task_ActiveReward"));
     return {};
   },
 
   newDay(player) {
     sendRest(player);
-    restart(player, "TaskDaily");
+    restartGoals(player, "TaskDaily");
     Object.assign(day(player), { points: 0, opened: [] });
     // The points first: the client looks at its red dots when the records come.
     player.push("Task_SyncTaskActiveData", activityOf(player));

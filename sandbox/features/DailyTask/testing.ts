@@ -1,4 +1,4 @@
-import { did, FightAttrType, type Player, RecordType } from "#rules";
+import { increaseCounter, FightAttrType, type Player, RecordType } from "#rules";
 
 /** Does what these tasks of the day ask for. Training is always that of an attribute. */
 export function finish(
@@ -7,6 +7,6 @@ export function finish(
 ) {
   for (const { recordType, count } of tasks) {
     const trained = recordType === RecordType.AttrLevelEx ? FightAttrType.attack : undefined;
-    did(player, RecordType[recordType] as keyof typeof RecordType, count, trained);
+    increaseCounter(player, RecordType[recordType] as keyof typeof RecordType, count, trained);
   }
 }

@@ -1,7 +1,7 @@
 /** What the pedlar has in the chest, and what may be chosen for its empty places. */
-import type { Good, Line } from "../../catalogue";
-import { numbered } from "../../table";
-import { daysOf, diamonds } from "../Gift/gifts";
+import type { Good, ResourceAmount } from "../../catalogue";
+import { byPosition } from "../../table";
+import { daysOfIncome, diamonds } from "../Gift/gifts";
 import type { Price } from "../Recharge/prices";
 
 const CHOICE = [
@@ -24,8 +24,8 @@ type Library = keyof typeof libraries;
 interface Pack {
   name: string;
   price?: Price;
-  cost?: Line[];
-  reward: Line[];
+  cost?: ResourceAmount[];
+  reward: ResourceAmount[];
   libIds: Library[];
   limit: number;
 }
@@ -42,7 +42,7 @@ const packs: Pack[] = [
 const VARIANT = 1;
 
 export const selectBuy = {
-  [VARIANT]: numbered(
+  [VARIANT]: byPosition(
     packs.map(({ price = 0, cost = [], ...pack }, i) => ({
       giftId: i + 1,
       price,
@@ -56,5 +56,5 @@ export const selectBuy = {
 };
 
 export const selectBuyItems = Object.fromEntries(
-  Object.entries(libraries).map(([id, days]) => [id, { reward: CHOICE.map((good) => daysOf(good, days)) }]),
+  Object.entries(libraries).map(([id, days]) => [id, { reward: CHOICE.map((good) => daysOfIncome(good, days)) }]),
 );

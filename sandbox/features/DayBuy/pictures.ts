@@ -1,14 +1,14 @@
-import { resting } from "../../art/figures/figure";
+import { figureMarkup } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
-import { drawn, type Picture, painted } from "../../art/Picture";
-import { scatter, wash } from "../../art/scenery/painting";
-import { crane, lanternPost } from "../../art/scenery/things";
+import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { scatter, gradientShape } from "../../art/scenery/painting";
+import { crane, lanternPost } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, fade, line, paint, place, scaled } from "../../art/svg";
-import { casket, STILL_LIFES, shadow, thing } from "../Gift/stillLifes";
-import { vista } from "../Gift/vistas";
+import { box, COLOR, disc, verticalGradient, line, paint, place, scaled } from "../../art/svg";
+import { casket, GIFT_ART, shadow, iconAt } from "../Gift/giftArt";
+import { vista } from "../Gift/shopBannerArt";
 
-const pedlar = () => resting(hero({ style: "elder", weapon: "staff", robe: "#5A7A4A", sash: "#D5863A" }));
+const pedlar = () => figureMarkup(hero({ style: "elder", weapon: "staff", robe: "#5A7A4A", sash: "#D5863A" }));
 
 /** He has put his chest down, and its lid is open. */
 const scene = () =>
@@ -22,21 +22,21 @@ const scene = () =>
       1.25,
       casket(
         "#8A3A26",
-        thing("ruby", -24, -92, 40) + thing("pill", 16, -96, 44) + thing("scroll", 0, -76, 40),
+        iconAt("ruby", -24, -92, 40) + iconAt("pill", 16, -96, 44) + iconAt("scroll", 0, -76, 40),
       ),
     ),
-    scaled(500, 212, 0.8, STILL_LIFES.hay),
+    scaled(500, 212, 0.8, GIFT_ART.hay),
   ].join("");
 
 /** The inside of the chest, behind its drawers. */
 const inside = () => [
-  wash("M0 0H664V1012H0Z", { 0: "#7A4630", 100: "#3E2018" }),
+  gradientShape("M0 0H664V1012H0Z", { 0: "#7A4630", 100: "#3E2018" }),
   line("M40 0V1012M624 0V1012", "#2A1410", 6),
   line("M44 0V1012M620 0V1012", "#A86A48", 2),
 ];
 
 const drawer = (width: number, height: number) => [
-  box(width, height, 1.5, 12, paint(fade("#A8643E", "#6E3A26"), COLOR.ink, 3)),
+  box(width, height, 1.5, 12, paint(verticalGradient("#A8643E", "#6E3A26"), COLOR.ink, 3)),
   box(width, height, 7, 9, paint("none", "#D89A62", 2)),
   `<path d="M12 52H${width - 12}V${height - 14}H12Z" fill="#2A1410" fill-opacity=".35"/>`,
   line(`M12 52H${width - 12}`, "#4E2618", 3),
@@ -48,21 +48,21 @@ const slot = () => [
   line("M40 24V56M24 40H56", "#FFE9B8", 6),
 ];
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   "UI/ActTreasure/banner_4.png": vista(616, 228, "dusk", 0.5, scene),
   // Among the offers of the hub.
   "UI/ActTreasure/pedlar.png": vista(616, 244, "dusk", 0.5, scene),
-  "UI/ActTreasure/bg1.png": painted(664, 1012, () => inside().join(""), 1),
+  "UI/ActTreasure/bg1.png": pictureWithScale(664, 1012, () => inside().join(""), 1),
 };
 
-export const pictures: Record<string, Picture> = {
-  drawer: drawn(200, 168, () => drawer(200, 168).join(""), [20, 60, 20, 20]),
-  slotOpen: drawn(80, 80, () => slot().join("")),
-  swapMark: drawn(
+export const pictures: Record<string, SvgPicture> = {
+  drawer: sharpPicture(200, 168, () => drawer(200, 168).join(""), [20, 60, 20, 20]),
+  slotOpen: sharpPicture(80, 80, () => slot().join("")),
+  swapMark: sharpPicture(
     30,
     30,
     () =>
-      disc(15, 15, 13, paint(fade(COLOR.jadeLight, COLOR.jade), COLOR.ink, 2)) +
+      disc(15, 15, 13, paint(verticalGradient(COLOR.jadeLight, COLOR.jade), COLOR.ink, 2)) +
       place(5, 5, icon("swap", 20)),
   ),
 };

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ActivityType, DAY, grant, type Line, money, TestType } from "#rules";
+import { ActivityType, DAY_MS, grant, type ResourceAmount, moneyAmount, TestType } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 
 const activityType = ActivityType.SelectBuy;
@@ -8,7 +8,7 @@ test("a pack that is bought several times costs and brings as much, with what wa
   const world = new TestWorld();
   const hero = world.enter("everything");
   hero.ask("Test_Cmd", { type: TestType.Activity, value1: activityType, value2: 2 });
-  hero.act((player) => grant(player, [money("Diamond", 1e6)], "Test_Panel"));
+  hero.act((player) => grant(player, [moneyAmount("Diamond", 1e6)], "Test_Panel"));
   const packs = Object.values(hero.player.row("t_SelectBuy", 1));
   const {
     giftId: id,
@@ -22,12 +22,12 @@ test("a pack that is bought several times costs and brings as much, with what wa
   hero.ask("Activity_SelectBuy_Select", { activityType, id, selectIndex: libIds.map(() => 2) });
   const chosen = libIds.map((library) => hero.player.row("t_SelectBuyItem", library).reward[1]);
   const goods = [...reward, ...chosen];
-  const held = (lines: readonly Line[]) => lines.map((line) => hero.has(line));
+  const held = (lines: readonly ResourceAmount[]) => lines.map((line) => hero.has(line));
   const before = [held(cost), held(goods)];
   buy(limit);
   expect(held(cost)).toEqual(cost.map(({ amount }, i) => before[0][i] - limit * Number(amount)));
   expect(held(goods)).toEqual(goods.map(({ amount }, i) => before[1][i] + limit * Number(amount)));
   expect(() => buy(1)).toThrow("BuyGift_GiftTimesDone");
-  world.skip(DAY);
+  world.skip(DAY_MS);
   buy(limit);
 });

@@ -1,17 +1,17 @@
 import {
   grant,
-  isWithin,
-  type Line,
+  isIntegerWithin,
+  type ResourceAmount,
   memory,
   type Offer,
   type Player,
   refuse,
   rules,
-  scaled,
+  multiplyAmounts,
   showReward,
 } from "#rules";
-import { isRunning, tell, variantOf } from "../Activity/running";
-import { buyFor } from "../Recharge/till";
+import { isRunning, tellActivityData, variantOf } from "../Activity/runningEvents";
+import { buyWithoutMoney } from "../Recharge/purchases";
 
 const TYPE = "SelectBuy";
 
@@ -28,7 +28,7 @@ function packOf(player: Player, id: number) {
 }
 
 /** What was chosen for each place of a pack; nothing while one is empty. */
-function chosen(player: Player, id: number): Line[] | undefined {
+function chosen(player: Player, id: number): ResourceAmount[] | undefined {
   const { selectIndex } = infoOf(player, id);
   const libraries = packOf(player, id)?.libIds ?? [];
   const lines = libraries.flatMap((library, place) => {
@@ -49,8 +49,8 @@ function offer(player: Player, id: number): Offer | undefined {
     left: pack.limit - info.times,
     deliver(count) {
       info.times += count;
-      showReward(player, grant(player, scaled([...pack.reward, ...choice], count), "SelectBuy_GetRewards"));
-      tell(player, TYPE);
+      showReward(player, grant(player, multiplyAmounts([...pack.reward, ...choice], count), "SelectBuy_GetRewards"));
+      tellActivityData(player, TYPE);
     },
   };
 }
@@ -60,16 +60,16 @@ export default rules({
     const { libIds } = packOf(player, id) ?? refuse("Active_NotStart");
     if (selectIndex.length !== libIds.length) refuse("SelectBuy_SelectNumNotEnough");
     for (const [place, library] of libIds.entries())
-      if (!isWithin(selectIndex[place], 1, player.row("t_SelectBuyItem", library).reward.length))
+      if (!isIntegerWithin(selectIndex[place], 1, player.row("t_SelectBuyItem", library).reward.length))
         refuse("SelectBuy_SelectNumNotEnough");
     infoOf(player, id).selectIndex = [...selectIndex];
-    tell(player, TYPE);
+    tellActivityData(player, TYPE);
     return {};
   },
 
   Activity_SelectBuy_GetRewards(player, { activityType, id, amount }) {
     if (packOf(player, id) && !chosen(player, id)) refuse("SelectBuy_SelectNumNotEnough");
-    buyFor(player, activityType, id, amount);
+    buyWithoutMoney(player, activityType, id, amount);
     return {};
   },
 

@@ -1,13 +1,13 @@
-import { resting } from "../../art/figures/figure";
+import { figureMarkup } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
-import type { Picture } from "../../art/Picture";
+import type { SvgPicture } from "../../art/SvgPicture";
 import { scatter } from "../../art/scenery/painting";
-import { bamboo, crane } from "../../art/scenery/things";
+import { bamboo, crane } from "../../art/scenery/props";
 import { COLOR, place, scaled } from "../../art/svg";
-import { shadow, thing } from "../Gift/stillLifes";
-import { stall, vista } from "../Gift/vistas";
+import { shadow, iconAt } from "../Gift/giftArt";
+import { stall, vista } from "../Gift/shopBannerArt";
 
-const hostess = () => resting(hero({ style: "buns", weapon: "fan", robe: "#4E9A84", sash: "#E0607A" }));
+const hostess = () => figureMarkup(hero({ style: "buns", weapon: "fan", robe: "#4E9A84", sash: "#E0607A" }));
 
 const teaStall = () =>
   scaled(14, 330, 0.8, bamboo("#3E7C4C")) +
@@ -16,10 +16,10 @@ const teaStall = () =>
     270,
     322,
     1.3,
-    stall(COLOR.jade, thing("tea", -54, -24, 56) + thing("peach", 4, -19, 42) + thing("gourd", 58, -24, 52)),
+    stall(COLOR.jade, iconAt("tea", -54, -24, 56) + iconAt("peach", 4, -19, 42) + iconAt("gourd", 58, -24, 52)),
   ) +
   place(84, 330, shadow(44), scaled(0, 0, 0.74, hostess()));
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   "Bg/DayGift.jpg": vista(616, 344, "morning", 0.5, teaStall, COLOR.paper),
 };

@@ -1,7 +1,7 @@
 import { rules } from "#rules";
-import { Shelf } from "../Gift/shelves";
+import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 
-const packs = new Shelf("DayGift", "Activity_BuyDailyGift", "dailyGift");
+const packs = new ActivityGiftOffers("DayGift", "Activity_BuyDailyGift", "dailyGift");
 
 export default rules({
   Login_PlayerDataFinished: packs.tell,

@@ -1,26 +1,26 @@
-import { resting } from "../../art/figures/figure";
-import { guest } from "../../art/figures/guest";
+import { figureMarkup } from "../../art/figures/figure";
+import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/notation";
 import { pet } from "../../art/figures/pets";
-import type { Picture } from "../../art/Picture";
+import type { SvgPicture } from "../../art/SvgPicture";
 import { roof } from "../../art/scenery/buildings";
-import { lamp, postAt, solid } from "../../art/scenery/edged";
+import { lamp, postAt, solid } from "../../art/scenery/outlined";
 import { framed } from "../../art/scenery/framed";
-import { glow, range, scatter, wash } from "../../art/scenery/painting";
-import { bamboo, lantern, maple, pine, stone } from "../../art/scenery/things";
+import { glow, mountainRange, scatter, gradientShape } from "../../art/scenery/painting";
+import { bamboo, lantern, maple, pine, stone } from "../../art/scenery/props";
 import { place, scaled } from "../../art/svg";
 
 const [WIDTH, HEIGHT] = [548, 220];
 const FOOT = 172;
 const whole = `M0 0H${WIDTH}V${HEIGHT}H0Z`;
 const ground = (top: string, foot: string) =>
-  wash(`M0 ${FOOT - 4}Q${WIDTH / 2} ${FOOT - 16} ${WIDTH} ${FOOT - 2}V${HEIGHT}H0Z`, { 0: top, 100: foot });
+  gradientShape(`M0 ${FOOT - 4}Q${WIDTH / 2} ${FOOT - 16} ${WIDTH} ${FOOT - 2}V${HEIGHT}H0Z`, { 0: top, 100: foot });
 
 /** A gate in the garden wall: whoever comes this way is at home at once. */
 const gate = () => [
-  wash(whole, { 0: "#7FB7C4", 60: "#F7E5BC" }),
+  gradientShape(whole, { 0: "#7FB7C4", 60: "#F7E5BC" }),
   glow(400, 90, 170, 110, "#FFF8DC/80"),
-  range("70 120 90, 250 150 70, 470 130 100", FOOT - 10, { color: "#8DBBB4", haze: "#EFE3C4" }, 91),
+  mountainRange("70 120 90, 250 150 70, 470 130 100", FOOT - 10, { color: "#8DBBB4", haze: "#EFE3C4" }, 91),
   ground("#A9C27E", "#7A9C64"),
   solid(`M0 ${FOOT}V104H210V${FOOT}ZM338 ${FOOT}V104H${WIDTH}V${FOOT}Z`, "#F1E4C8", "#CDB78E", 2.4),
   solid("M0 94H214V106H0ZM334 94H548V106H334Z", "#3E5C66", "#2B434C", 2.4),
@@ -33,28 +33,28 @@ const gate = () => [
 ];
 
 const friends = () => [
-  wash(whole, { 0: "#34406C", 55: "#C97F78", 100: "#F6CF9C" }),
+  gradientShape(whole, { 0: "#34406C", 55: "#C97F78", 100: "#F6CF9C" }),
   glow(274, 130, 220, 80, "#FFE2A8/60"),
-  range("60 140 100, 280 170 80, 500 130 110", FOOT - 8, { color: "#6C6688", haze: "#E0A78C" }, 131),
+  mountainRange("60 140 100, 280 170 80, 500 130 110", FOOT - 8, { color: "#6C6688", haze: "#E0A78C" }, 131),
   ground("#8C8A62", "#5E6A52"),
   scaled(40, 180, 0.62, pine("#2C4C4C")) + scaled(508, 182, 0.66, maple("#D9663E")),
   draw("line #4A3340 2.4 M60 30Q274 84 490 26"),
   scatter("130 46 0.5, 214 58 0.56, 300 60 0.5, 386 48 0.56", lantern),
 ];
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   "UI/Douyin/gate.png": framed(WIDTH, HEIGHT, gate, () =>
     [
-      guest({ style: "ponytail", robe: "#C04A62", sash: "#E8C84A" }, 270, 200, 0.72),
-      scaled(350, 204, 0.56, resting(pet("fox"))),
+      bystander({ style: "ponytail", robe: "#C04A62", sash: "#E8C84A" }, 270, 200, 0.72),
+      scaled(350, 204, 0.56, figureMarkup(pet("fox"))),
     ].join(""),
   ),
   "UI/Douyin/friends.png": framed(WIDTH, HEIGHT, friends, () =>
     [
-      guest({ style: "scholar", robe: "#3E7A92", sash: "#E8C84A" }, 150, 202, 0.7, true),
-      guest({ style: "buns", robe: "#7A52B0", sash: "#E0607A" }, 240, 206, 0.64, true),
-      guest({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 330, 206, 0.7),
-      guest({ style: "flowing", robe: "#C04A62", sash: "#E8C84A" }, 414, 202, 0.7),
+      bystander({ style: "scholar", robe: "#3E7A92", sash: "#E8C84A" }, 150, 202, 0.7, true),
+      bystander({ style: "buns", robe: "#7A52B0", sash: "#E0607A" }, 240, 206, 0.64, true),
+      bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 330, 206, 0.7),
+      bystander({ style: "flowing", robe: "#C04A62", sash: "#E8C84A" }, 414, 202, 0.7),
     ].join(""),
   ),
 };

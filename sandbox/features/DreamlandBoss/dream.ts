@@ -1,5 +1,5 @@
 /** The dream behind the guild's portal: when it can be entered, how hard it is, and what it pays. */
-import { damageAt, defenseAt, hpAt, line, opensAt, rounded, upTo } from "../../balance";
+import { damageAt, defenseAt, hpAt, piecewiseLinear, opensAt, roundToSignificant, oneTo } from "../../balance";
 import { amountOf } from "../../catalogue";
 
 export const DREAM_FIGHT = 207_001;
@@ -14,7 +14,7 @@ export const SECONDS = 600;
 export const PARTY = 3;
 
 /** Seconds for which a fellow stands against it, and their form in percent. */
-export const FELLOWS = { seconds: [120, 420], form: [65, 95] } as const;
+export const BOT_FIGHTS = { seconds: [120, 420], form: [65, 95] } as const;
 const USUAL = ((120 + 420) / 2) * ((65 + 95) / 200);
 
 /** What a usual guild of a chapter deals together. */
@@ -26,12 +26,12 @@ const LEVELS = { count: 60, first: togetherAt(opensAt.guildBoss - 12), growth: 1
 const BLOWS = 110;
 
 /** The chapter of a guild that deals so much. */
-const guildChapter = line(upTo(400).map((chapter) => [togetherAt(chapter), chapter]));
+const guildChapter = piecewiseLinear(oneTo(400).map((chapter) => [togetherAt(chapter), chapter]));
 
-export const levels = upTo(LEVELS.count).map((hardLv) => {
-  const healthValue = rounded(LEVELS.first * LEVELS.growth ** (hardLv - 1));
+export const levels = oneTo(LEVELS.count).map((hardLv) => {
+  const healthValue = roundToSignificant(LEVELS.first * LEVELS.growth ** (hardLv - 1));
   const chapter = guildChapter(healthValue);
-  return { hardLv, healthValue, attcackValue: rounded(defenseAt(chapter) + hpAt(chapter) / BLOWS) };
+  return { hardLv, healthValue, attcackValue: roundToSignificant(defenseAt(chapter) + hpAt(chapter) / BLOWS) };
 });
 
 /** The hardest that so much damage would break. */

@@ -1,14 +1,14 @@
-import { resting, roomOf } from "../../art/figures/figure";
+import { figureMarkup, figureBounds } from "../../art/figures/figure";
 import { monster } from "../../art/figures/monsters";
 import { draw } from "../../art/figures/notation";
-import { drawn, type Picture, painted } from "../../art/Picture";
+import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { clearing } from "../../art/scenery/clearing";
-import { flat } from "../../art/scenery/edged";
+import { flat } from "../../art/scenery/outlined";
 import { framed } from "../../art/scenery/framed";
-import { glow, wash } from "../../art/scenery/painting";
+import { glow, gradientShape } from "../../art/scenery/painting";
 import { type IconName, icon } from "../../art/skin/icons";
 import { COLOR, place, scaled } from "../../art/svg";
-import { likeness, view } from "../Copy/posters";
+import { bossPortrait, landscapeCard } from "../Copy/copyArt";
 import { portal } from "../Guild/art/buildings";
 import { COURT, court } from "../Guild/art/court";
 
@@ -24,37 +24,37 @@ const vigil = () =>
 
 /** The beast on its back, as it lies when the guild has slain it. */
 const FALLEN = { width: 250, height: 172 };
-const fallen = drawn(FALLEN.width, FALLEN.height, () => {
+const fallen = sharpPicture(FALLEN.width, FALLEN.height, () => {
   const beast = monster("scorpion", "chief");
-  const { left, top, width } = roomOf(beast);
+  const { left, top, width } = figureBounds(beast);
   const zoom = Math.min((FALLEN.width - 8) / width, (FALLEN.height - 30) / -top);
   const middle = FALLEN.width / 2 - (left + width / 2) * zoom;
   return `<ellipse cx="${FALLEN.width / 2}" cy="${FALLEN.height - 12}" rx="94" ry="11" fill="${COLOR.ink}" fill-opacity=".3"/>
-    <g transform="translate(${middle} ${FALLEN.height - 10 + top * zoom}) scale(${zoom} ${-zoom})">${resting(beast)}</g>`;
+    <g transform="translate(${middle} ${FALLEN.height - 10 + top * zoom}) scale(${zoom} ${-zoom})">${figureMarkup(beast)}</g>`;
 });
 
 /** The portal at night, with the sign of what opens it. */
 const gate = (sign: IconName) =>
   framed(266, 172, () => [
-    wash("M0 0H266V172H0Z", { 0: "#161032", 70: "#4A3A86", 100: "#2E2458" }),
+    gradientShape("M0 0H266V172H0Z", { 0: "#161032", 70: "#4A3A86", 100: "#2E2458" }),
     glow(133, 80, 130, 90, "#C898FF/70"),
     scaled(133, 162, 0.78, portal(place(-34, -34, icon(sign, 68)))),
   ]);
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   "Bg/dreamland_field.png": clearing("dream", "#161032", "#7A68B0", "#3F3272"),
-  "Bg/dreamland_court.png": painted(720, COURT.above + 1280 + COURT.below, vigil, 1),
-  "UI/DreamlandBoss/portal.png": view("dream", 616, 560, () => glow(308, 330, 250, 240, "#C898FF/60"), 700),
-  "UI/DreamlandBoss/end.png": view("dream", 548, 220, () => glow(274, 120, 200, 110, "#FFE0B0/70"), 700),
-  "UI/DreamlandBoss/beast.png": likeness("scorpion"),
+  "Bg/dreamland_court.png": pictureWithScale(720, COURT.above + 1280 + COURT.below, vigil, 1),
+  "UI/DreamlandBoss/portal.png": landscapeCard("dream", 616, 560, () => glow(308, 330, 250, 240, "#C898FF/60"), 700),
+  "UI/DreamlandBoss/end.png": landscapeCard("dream", 548, 220, () => glow(274, 120, 200, 110, "#FFE0B0/70"), 700),
+  "UI/DreamlandBoss/beast.png": bossPortrait("scorpion"),
   "UI/DreamlandBoss/fallen.png": fallen,
-  "UI/DreamlandBoss/stage.png": view("dream", 616, 400, undefined, 720),
+  "UI/DreamlandBoss/stage.png": landscapeCard("dream", 616, 400, undefined, 720),
 };
 
-export const pictures: Record<string, Picture> = {
+export const pictures: Record<string, SvgPicture> = {
   dreamGate_apply: gate("challenge"),
   dreamGate_join: gate("power"),
   dreamGate_rank: gate("rank"),
   dreamGate_kill: gate("boss"),
-  dreamMarker: drawn(56, 64, () => draw("shape bronze M28 60L8 36C-4 16 12 4 28 4C44 4 60 16 48 36Z")),
+  dreamMarker: sharpPicture(56, 64, () => draw("shape bronze M28 60L8 36C-4 16 12 4 28 4C44 4 60 16 48 36Z")),
 };

@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
-import { DAY, grant, HOUR, MINUTE, SECOND, startOfDay } from "#rules";
+import { DAY_MS, grant, HOUR_MS, MINUTE_MS, SECOND_MS, startOfDay } from "#rules";
 import { damageAt, opensAt } from "../../balance";
 import { amountOf } from "../../catalogue";
-import { advance } from "../../servers/core/birth";
+import { fastForwardTo } from "../../servers/core/playerSetup";
 import { TestWorld } from "../../servers/testWorld";
 
 /** A member of one of the computer's guilds, at eleven in the morning. */
@@ -10,20 +10,20 @@ function member() {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   hero.act((player) => {
-    advance(player, opensAt.guildBoss);
+    fastForwardTo(player, opensAt.guildBoss);
     grant(player, [amountOf("diamonds", 1000)], "Activity_BuyWeekGift");
   });
   hero.ask("Guild_JoinGuildReq", { id: hero.ask("Guild_GetRecommendGuild", {}).infos?.[0].id ?? 0 });
   const skipTo = (time: number) => {
     const now = hero.player.now();
     const wanted = startOfDay(now) + time;
-    world.skip(wanted > now ? wanted - now : wanted + DAY - now);
+    world.skip(wanted > now ? wanted - now : wanted + DAY_MS - now);
   };
-  skipTo(11 * HOUR);
+  skipTo(11 * HOUR_MS);
   return { world, hero, skipTo };
 }
 
-const NOON = 12 * HOUR;
+const NOON = 12 * HOUR_MS;
 const score = Math.round(200 * damageAt(opensAt.guildBoss));
 
 test("who has signed up fights in the period, reports once, and is paid when it is settled", () => {
@@ -33,7 +33,7 @@ test("who has signed up fights in the period, reports once, and is paid when it 
   expect(() => hero.ask("Guild_BossLimitApply", {})).toThrow("Guild_GuildBossLimitRepetApply");
   expect(() => hero.ask("Guild_BossLimitBattleInfos", {})).toThrow("Guild_GuildBossLimitNotInActivity");
 
-  skipTo(NOON + 28 * MINUTE);
+  skipTo(NOON + 28 * MINUTE_MS);
   const { battleInfos = [] } = hero.ask("Guild_BossLimitBattleInfos", {}).battleInfo ?? {};
   expect(battleInfos.length).toBeGreaterThan(1);
   expect(battleInfos.map(({ role }) => role.id)).not.toContain(hero.player.id);
@@ -41,13 +41,13 @@ test("who has signed up fights in the period, reports once, and is paid when it 
     "Guild_GuildBossLimitNotInActivity",
   );
 
-  skipTo(NOON + 40 * MINUTE + 20 * SECOND);
+  skipTo(NOON + 40 * MINUTE_MS + 20 * SECOND_MS);
   const merit = hero.has("GuildSci");
   const first = hero.ask("Guild_BossLimitSync", { score, hpPercent: 1 });
   expect(hero.ask("Guild_BossLimitSync", { score: 10 * score, hpPercent: 1 })).toEqual(first);
   expect(hero.ask("Guild_GetBossLimitInfo", {})).toMatchObject({ applyStatus: true, isJoin: true });
 
-  skipTo(NOON + 41 * MINUTE);
+  skipTo(NOON + 41 * MINUTE_MS);
   expect(hero.last("Guild_GuildBossLimitKillReward")).toMatchObject({
     joinReward: [{ amount: 4 }],
     applyReward: [{ amount: 4 }],
@@ -59,25 +59,25 @@ test("who has signed up fights in the period, reports once, and is paid when it 
 
 test("who fights at noon and in the evening has that day's manuals once", () => {
   const { hero, skipTo } = member();
-  hero.act((player) => advance(player, opensAt.highScience));
+  hero.act((player) => fastForwardTo(player, opensAt.highScience));
   const fightAt = (start: number) => {
     hero.ask("Guild_BossLimitApply", {});
-    skipTo(start + 10 * MINUTE);
+    skipTo(start + 10 * MINUTE_MS);
     hero.ask("Guild_BossLimitSync", { score, hpPercent: 1 });
-    skipTo(start + 11 * MINUTE);
+    skipTo(start + 11 * MINUTE_MS);
     return hero.last("Guild_GuildBossLimitKillReward")?.joinReward?.length;
   };
-  expect([NOON + 30 * MINUTE, 21 * HOUR].map(fightAt)).toEqual([2, 1]);
+  expect([NOON + 30 * MINUTE_MS, 21 * HOUR_MS].map(fightAt)).toEqual([2, 1]);
 });
 
 test("whose device falls asleep in the fight is paid for what was told of it", () => {
   const { hero, skipTo } = member();
   hero.ask("Guild_BossLimitApply", {});
-  skipTo(NOON + 35 * MINUTE);
+  skipTo(NOON + 35 * MINUTE_MS);
   for (const part of [score / 4, score / 2])
     hero.ask("Guild_BossLimitSync", { score: Math.round(part), hpPercent: 1, isRunning: true });
   expect(hero.ask("Guild_GetBossLimitInfo", {}).isJoin).toBe(false);
-  skipTo(NOON + 41 * MINUTE);
+  skipTo(NOON + 41 * MINUTE_MS);
   expect(hero.last("Guild_GuildBossLimitKillReward")?.joinReward).toMatchObject([{ amount: 4 }]);
   expect(hero.ask("Guild_BossLimitBattleRankData", {}).myRankData?.value).toBe(Math.round(score / 2));
 });
@@ -86,7 +86,7 @@ test("who is away when it is settled finds one letter, however long they stay aw
   const { world, hero } = member();
   hero.ask("Guild_BossLimitApply", {});
   hero.leave();
-  world.skip(7 * DAY);
+  world.skip(7 * DAY_MS);
   const again = world.enter("oneHour");
   const mails = again.ask("Mail_GetMail", { page: 1 }).mailList ?? [];
   expect(mails.filter(({ confId }) => confId === 20021)).toHaveLength(1);
@@ -100,29 +100,29 @@ test("who changes the guild before the fight is paid in the new one, and who lea
   hero.ask("Guild_LeaveGuild", {});
   hero.ask("Guild_JoinGuildReq", { id: hero.ask("Guild_GetRecommendGuild", {}).infos?.[1].id ?? 0 });
   hero.ask("Guild_BossLimitApply", {});
-  skipTo(NOON + 40 * MINUTE);
+  skipTo(NOON + 40 * MINUTE_MS);
   hero.ask("Guild_BossLimitSync", { score, hpPercent: 1 });
-  skipTo(NOON + 45 * MINUTE);
+  skipTo(NOON + 45 * MINUTE_MS);
   expect(hero.last("Guild_GuildBossLimitKillReward")?.joinReward).toMatchObject([{ amount: 4 }]);
   expect(letters()).toHaveLength(0);
 
-  skipTo(14 * HOUR);
+  skipTo(14 * HOUR_MS);
   hero.ask("Guild_BossLimitApply", {});
-  skipTo(21 * HOUR + 9 * MINUTE);
+  skipTo(21 * HOUR_MS + 9 * MINUTE_MS);
   hero.ask("Guild_BossLimitSync", { score, hpPercent: 1 });
   hero.ask("Guild_LeaveGuild", {});
-  skipTo(22 * HOUR);
+  skipTo(22 * HOUR_MS);
   expect(letters()).toHaveLength(1);
 });
 
 test("who is out of the guild before the fight is over is paid for what they have dealt to its end", () => {
   const { hero, skipTo } = member();
   hero.ask("Guild_BossLimitApply", {});
-  skipTo(NOON + 35 * MINUTE);
+  skipTo(NOON + 35 * MINUTE_MS);
   hero.ask("Guild_LeaveGuild", {});
-  skipTo(NOON + 39 * MINUTE);
+  skipTo(NOON + 39 * MINUTE_MS);
   hero.ask("Guild_BossLimitSync", { score, hpPercent: 1 });
-  skipTo(NOON + 45 * MINUTE);
+  skipTo(NOON + 45 * MINUTE_MS);
   const [letter] = hero.ask("Mail_GetMail", { page: 1 }).mailList ?? [];
   expect(letter.gameRes?.[0].amount).toBeGreaterThan(4);
   // It leads to the board of those they have fought beside.
@@ -136,9 +136,9 @@ test("a guild that breaks the dream meets a harder one the next day", () => {
   const level = () => hero.ask("Guild_GetBossLimitInfo", {}).hardLv ?? 0;
   const before = level();
   hero.ask("Guild_BossLimitApply", {});
-  skipTo(NOON + 40 * MINUTE);
+  skipTo(NOON + 40 * MINUTE_MS);
   hero.ask("Guild_BossLimitSync", { score: 8 * score, hpPercent: 1 });
-  skipTo(11 * HOUR);
+  skipTo(11 * HOUR_MS);
   expect(level()).toBe(before + 1);
 });
 
@@ -146,11 +146,11 @@ test("the guild's chat leads to the dream as its doors open, and only then", () 
   const { hero, skipTo } = member();
   const ways = () =>
     hero.all("Chat_ChatMsg").flatMap(({ infos = [] }) => infos.filter(({ shareType }) => shareType === 5));
-  skipTo(NOON + 28 * MINUTE);
+  skipTo(NOON + 28 * MINUTE_MS);
   expect(ways()).toHaveLength(1);
   hero.ask("Guild_GetBossLimitInfo", {});
-  skipTo(20 * HOUR);
+  skipTo(20 * HOUR_MS);
   expect(ways()).toHaveLength(0);
-  skipTo(21 * HOUR);
+  skipTo(21 * HOUR_MS);
   expect(ways()).toHaveLength(1);
 });

@@ -1,8 +1,8 @@
 import {
   ChatTypeI,
   isOpen,
-  isWithin,
-  onAgenda,
+  isIntegerWithin,
+  onlineJob,
   type Player,
   type Realm,
   refuse,
@@ -10,12 +10,12 @@ import {
   rules,
   setAlarm,
 } from "#rules";
-import { fighterOf } from "../Battle/duels";
-import { checkBlows } from "../Battle/strength";
-import { deliver, spoken } from "../Chat/talk";
-import { guildOf, homeOf, membersOf } from "../Guild/guilds";
-import { rowOf } from "../Rank/boards";
-import { dreams, fellowsIn, GRACE, nextPeriod, periodId, rehearsal } from "./company";
+import { visibleSideOf } from "../Battle/duels";
+import { checkSingleTargetDamage } from "../Battle/cheatChecks";
+import { deliver, newMessage } from "../Chat/messages";
+import { guildOf, guildIdOf, membersOf } from "../Guild/guilds";
+import { rankRow } from "../Rank/boards";
+import { dreams, botParticipants, GRACE, nextPeriod, periodId, testPeriod } from "./participants";
 import { DREAM_FIGHT, PARTY } from "./dream";
 import { brokenBy, dreamOf } from "./settlement";
 
@@ -24,12 +24,12 @@ const SETTLE = "DreamlandBoss.settle";
 /** Seconds of a testers' period, and until it begins. */
 const REHEARSAL = 60;
 
-const needHome = (player: Player) => homeOf(player) || refuse("Guild_GuildBossLimitNotInGuild");
+const needHome = (player: Player) => guildIdOf(player) || refuse("Guild_GuildBossLimitNotInGuild");
 
 /** Who has signed up by now: real members and fellows. */
 function party(realm: Realm, guildId: number) {
   const { applied } = dreamOf(realm, guildId);
-  const fellows = fellowsIn(realm, guildId, nextPeriod(realm)).map(({ player }) => player);
+  const fellows = botParticipants(realm, guildId, nextPeriod(realm)).map(({ player }) => player);
   return [...membersOf(realm, guildId).filter(({ id }) => applied.includes(id)), ...fellows];
 }
 
@@ -57,19 +57,19 @@ function boardOf(player: Player, period: number) {
   const boardsIn = (guildId: number) =>
     dreamOf(player.realm, guildId).past.filter((board) => board.period === period);
   const all = dreams.ids(player.realm).map(Number).flatMap(boardsIn);
-  const home = homeOf(player);
+  const home = guildIdOf(player);
   return (
     all.find(({ rows }) => rows.some(({ id }) => id === player.id)) ?? (home ? boardsIn(home)[0] : undefined)
   );
 }
 
 /** As the doors open, the guild's chat leads there. */
-const doors = onAgenda("DreamlandBoss.doors", (player) => {
+const doors = onlineJob("DreamlandBoss.doors", (player) => {
   const { doors: opened, end } = nextPeriod(player.realm);
   const areOpen = opened <= player.now() && player.now() < end;
   const leader = player.realm.players.find(({ id }) => id === guildOf(player)?.leaderId);
   if (areOpen && leader && isOpen(player, "DreamlandBoss"))
-    deliver([player], { ...spoken(leader, ChatTypeI.Guild), content: "幻境门开了", shareType: 5 });
+    deliver([player], { ...newMessage(leader, ChatTypeI.Guild), content: "幻境门开了", shareType: 5 });
   awaitDoors(player);
 });
 
@@ -88,7 +88,7 @@ export default rules({
   },
 
   Guild_GetBossLimitInfo(player) {
-    const home = homeOf(player);
+    const home = guildIdOf(player);
     if (!home) return {};
     const state = dreamOf(player.realm, home);
     return {
@@ -120,7 +120,7 @@ export default rules({
       refuse("Guild_GuildBossLimitNotInActivity");
     const all = party(realm, home);
     if (all.length < PARTY) refuse("Guild_GuildBossLimitAllpyFallShort");
-    return { battleInfo: { battleInfos: all.filter((one) => one !== player).map(fighterOf) } };
+    return { battleInfo: { battleInfos: all.filter((one) => one !== player).map(visibleSideOf) } };
   },
 
   Guild_BossLimitSync(player, { score, isRunning }) {
@@ -129,10 +129,10 @@ export default rules({
     const state = dreamOf(realm, home);
     if (!state.applied.includes(player.id)) refuse("Guild_GuildBossLimitNotAllpy");
     if (player.now() < nextPeriod(realm).start) refuse("Guild_GuildBossLimitNotInActivity");
-    if (!isWithin(score, 0, Number.MAX_SAFE_INTEGER)) refuse("ParamError");
+    if (!isIntegerWithin(score, 0, Number.MAX_SAFE_INTEGER)) refuse("ParamError");
     if (!state.reported.includes(player.id)) {
       const before = state.scores[player.id] ?? 0;
-      if (score > before) checkBlows(player, score - before, player.row("t_fight", DREAM_FIGHT));
+      if (score > before) checkSingleTargetDamage(player, score - before, player.row("t_fight", DREAM_FIGHT));
       // Who had to begin anew keeps what was better.
       state.scores[player.id] = Math.max(before, score);
       if (isRunning) return {};
@@ -150,7 +150,7 @@ export default rules({
         : boardOf(player, periodId(week, bossLimitStatus));
     const rankData = (board?.rows ?? []).flatMap(({ id, value }, place) => {
       const who = player.realm.players.find((one) => one.id === id);
-      return who ? rowOf({ player: who, value, rank: place + 1 }) : [];
+      return who ? rankRow({ player: who, value, rank: place + 1 }) : [];
     });
     return { rankData, myRankData: rankData.find(({ id }) => id === player.id) };
   },
@@ -158,10 +158,10 @@ export default rules({
   commands: {
     /** 0 opens the doors now, for a short period; 1 signs all members up. */
     GuildBossLimitStatus(player, { value1 }) {
-      const home = homeOf(player);
+      const home = guildIdOf(player);
       if (!home) return "请先加入宗门";
       if (value1 === 1) for (const member of membersOf(player.realm, home)) signUp(member);
-      else Object.assign(rehearsal(player.realm), { at: player.now(), seconds: REHEARSAL });
+      else Object.assign(testPeriod(player.realm), { at: player.now(), seconds: REHEARSAL });
       return undefined;
     },
   },

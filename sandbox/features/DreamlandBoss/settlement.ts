@@ -1,24 +1,24 @@
 /** The end of a period: who is paid what, and how hard the next one is. */
 import {
-  chapterOf,
+  chapterOfBot,
   clamp,
-  dayOf,
+  dayNumber,
   grant,
   isOpen,
-  type Line,
+  type ResourceAmount,
   measure,
   memory,
   type Player,
   type Realm,
   resEntries,
-  summed,
+  mergeAmounts,
 } from "#rules";
 import { damageAt } from "../../balance";
 import { amountOf } from "../../catalogue";
 import { sendMail } from "../Email/rules";
-import { homeOf, membersOf } from "../Guild/guilds";
-import { dreams, fellowsIn, nextPeriod, type Period, periodId, type Score } from "./company";
-import { FELLOWS, levelFor, levels, PARTY, PAY } from "./dream";
+import { guildIdOf, membersOf } from "../Guild/guilds";
+import { dreams, botParticipants, nextPeriod, type Period, periodId, type Score } from "./participants";
+import { BOT_FIGHTS, levelFor, levels, PARTY, PAY } from "./dream";
 import { DREAM_MAIL } from "./rows/t_Mail";
 
 /** So many boards are kept, two for each day that a letter leads to them. */
@@ -27,11 +27,11 @@ const KEPT = 60;
 type Dream = ReturnType<typeof dreams>;
 
 const chapterNow = (player: Player) =>
-  Math.max(1, player.isFellow ? chapterOf(player) : measure(player, "ChapterPass"));
+  Math.max(1, player.isFellow ? chapterOfBot(player) : measure(player, "ChapterPass"));
 
 /** A new guild begins with what its members can break together. */
 function firstLevel(realm: Realm, guildId: number) {
-  const seconds = (FELLOWS.seconds[0] + FELLOWS.seconds[1]) / 2;
+  const seconds = (BOT_FIGHTS.seconds[0] + BOT_FIGHTS.seconds[1]) / 2;
   const damages = membersOf(realm, guildId).map((member) => damageAt(chapterNow(member)));
   return levelFor(0.6 * seconds * damages.reduce((sum, damage) => sum + damage, 0));
 }
@@ -48,7 +48,7 @@ export function dreamOf(realm: Realm, guildId: number): Dream {
     if (state.applied.length > 0) settle(realm, guildId, state);
     Object.assign(state, { period: period.id, start: period.start, applied: [], scores: {}, reported: [] });
   }
-  const today = dayOf(realm.now());
+  const today = dayNumber(realm.now());
   if (state.day !== today) {
     const change = state.broken >= 1 ? 1 : state.broken > 0 && state.broken < 0.5 ? -1 : 0;
     Object.assign(state, { day: today, broken: 0, hardLv: clamp(state.hardLv + change, 1, levels.length) });
@@ -64,7 +64,7 @@ export const brokenBy = (state: Dream) =>
 
 function settle(realm: Realm, guildId: number, state: Dream) {
   const period = { id: state.period, doors: state.start, start: state.start } as Period;
-  const fellows = fellowsIn(realm, guildId, period).map(({ player, score }) => ({
+  const fellows = botParticipants(realm, guildId, period).map(({ player, score }) => ({
     id: player.id,
     value: score,
   }));
@@ -78,7 +78,7 @@ function settle(realm: Realm, guildId: number, state: Dream) {
   if (isFirstKill) state.best = state.hardLv;
   // Also who has left the guild meanwhile.
   for (const player of realm.players.filter(({ id }) => state.applied.includes(id)))
-    payOut(player, rows, isFirstKill, state, homeOf(player) === guildId);
+    payOut(player, rows, isFirstKill, state, guildIdOf(player) === guildId);
 }
 
 /** The day for which a player has had manuals last. */
@@ -93,9 +93,9 @@ function payOut(
 ) {
   const place = rows.findIndex(({ id }) => id === player.id);
   const hasFought = place >= 0;
-  const isFirstOfDay = hasFought && paid(player).day !== dayOf(start);
-  if (isFirstOfDay) paid(player).day = dayOf(start);
-  const lines = ({ merit, manuals }: { merit: number; manuals: number }): Line[] => [
+  const isFirstOfDay = hasFought && paid(player).day !== dayNumber(start);
+  if (isFirstOfDay) paid(player).day = dayNumber(start);
+  const lines = ({ merit, manuals }: { merit: number; manuals: number }): ResourceAmount[] => [
     amountOf("merit", merit),
     ...(isFirstOfDay && isOpen(player, "GuildScience_High") ? [amountOf("manuals", manuals)] : []),
   ];
@@ -105,8 +105,8 @@ function payOut(
     joinReward: hasFought ? lines(PAY.join) : [],
     applyReward: PAY.apply,
   };
-  const all = summed(Object.values(pay).flat());
-  if (player.mayHear && isMember) {
+  const all = mergeAmounts(Object.values(pay).flat());
+  if (player.hasSession && isMember) {
     grant(player, all, "Guild_GuildBossLimitRankReward");
     player.push("Guild_GuildBossLimitEnd", {});
     player.push("Guild_GuildBossLimitKillReward", {
@@ -117,10 +117,10 @@ function payOut(
     });
     return;
   }
-  const status = period === periodId(dayOf(start), 4) ? 4 : 7;
+  const status = period === periodId(dayNumber(start), 4) ? 4 : 7;
   sendMail(player, {
     template: DREAM_MAIL,
-    params: [dayOf(start), status, start],
+    params: [dayNumber(start), status, start],
     reward: all,
     reason: "Guild_GuildBossLimitRankReward",
   });

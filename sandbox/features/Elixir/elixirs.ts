@@ -1,16 +1,16 @@
 /** The elixirs: three kinds in six grades. Idle time brings those of every grade that the player has come to. */
 import {
   CHAPTERS,
-  DAILY_SITTING,
-  IDLE_LIMIT,
+  DAILY_PLAY_MINUTES,
+  MAX_IDLE_MINUTES,
   idleStudiedAt,
   MINUTES_A_DAY,
   minutesUntil,
   opensAt,
-  perDay,
+  incomePerDay,
   pointsOf,
-  rounded,
-  upTo,
+  roundToSignificant,
+  oneTo,
 } from "../../balance";
 
 export const KINDS = [
@@ -31,16 +31,16 @@ export const grades = GRADE_NAMES.map((name, i) => ({ grade: i + 1, name, from: 
 /** How many a day brings of each elixir that is found at a chapter. */
 export function eachPerDay(chapter: number) {
   const found = KINDS.length * grades.filter(({ from }) => from <= chapter).length;
-  return found && Math.max(1, Math.round(perDay("elixirs", chapter) / found));
+  return found && Math.max(1, Math.round(incomePerDay("elixirs", chapter) / found));
 }
 
 /** The idle chest fills while the game is played, too, and no elixir is used up before the last day. */
-const WHILE_PLAYING = DAILY_SITTING / IDLE_LIMIT;
+const WHILE_PLAYING = DAILY_PLAY_MINUTES / MAX_IDLE_MINUTES;
 
 /** How many of one elixir a player on time finds between two chapters. */
 export function foundBetween(from: number, to: number) {
   const days = (chapter: number) => (minutesUntil(chapter + 1) - minutesUntil(chapter)) / MINUTES_A_DAY;
-  const chapters = upTo(Math.max(0, to - from)).map((i) => from + i - 1);
+  const chapters = oneTo(Math.max(0, to - from)).map((i) => from + i - 1);
   const found = (chapter: number) => eachPerDay(chapter) * idleStudiedAt(chapter) * days(chapter);
   return Math.floor(chapters.reduce((sum, chapter) => sum + found(chapter), 0));
 }
@@ -51,7 +51,7 @@ function worthsOf(points: (typeof KINDS)[number]["points"]) {
   for (const { grade, from } of grades) {
     const end = chapterOfGrade(grade + 1);
     const given = worths.reduce((sum, worth, i) => sum + worth * foundBetween(grades[i].from, end), 0);
-    worths.push(rounded((pointsOf("elixirs", end)[points] - given) / foundBetween(from, end)));
+    worths.push(roundToSignificant((pointsOf("elixirs", end)[points] - given) / foundBetween(from, end)));
   }
   return worths;
 }

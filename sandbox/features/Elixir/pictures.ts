@@ -1,8 +1,8 @@
 import { draw } from "../../art/figures/notation";
-import { drawn } from "../../art/Picture";
+import { sharpPicture } from "../../art/SvgPicture";
 import { cloudSea, framed } from "../../art/scenery/framed";
-import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
-import { pine } from "../../art/scenery/things";
+import { glow, mountainRange, scatter, stars, times, gradientShape } from "../../art/scenery/painting";
+import { pine } from "../../art/scenery/props";
 import { place, scaled } from "../../art/svg";
 import { elixirs } from "./elixirs";
 
@@ -39,9 +39,9 @@ const tripod = draw(`
 /** A terrace above the clouds at dusk, where three pills rise from a tripod that stands at `x`. */
 const terrace = (width: number, x: number) =>
   framed(width, 200, () => [
-    wash(`M0 0H${width}V200H0Z`, { 0: "#2C2848", 60: "#7A4C68", 100: "#E89868" }),
+    gradientShape(`M0 0H${width}V200H0Z`, { 0: "#2C2848", 60: "#7A4C68", 100: "#E89868" }),
     stars(width, 110, 36),
-    range(
+    mountainRange(
       `50 170 130, ${width - 200} 150 70, ${width - 50} 190 110`,
       200,
       { color: "#4A3858", haze: "#A06C78" },
@@ -62,6 +62,6 @@ export const pictures = { elixirTerrace: terrace(616, 180), elixirTerraceSmall: 
 export const files = Object.fromEntries(
   elixirs.map(({ code, points, grade }) => [
     `Icon/item/elixir${code}.png`,
-    drawn(96, 96, () => place(48, 48, pill(points, grade))),
+    sharpPicture(96, 96, () => place(48, 48, pill(points, grade))),
   ]),
 );

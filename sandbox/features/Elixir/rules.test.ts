@@ -1,23 +1,23 @@
 import { expect, test } from "vitest";
-import { attribute, grant, item } from "#rules";
+import { attribute, grant, itemAmount } from "#rules";
 import { CHAPTERS, pointsOf } from "../../balance";
 import { dailyPay } from "../../catalogue";
-import { advance } from "../../servers/core/birth";
-import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { fastForwardTo } from "../../servers/core/playerSetup";
+import { TestWorld, type TestPlayer } from "../../servers/testWorld";
 import { elixirs, foundBetween, grades } from "./elixirs";
 
 const [attack, life] = elixirs;
-const give = (hero: Visitor, code: number, amount: number) =>
-  hero.act((player) => grant(player, [item(code, amount)], "Test_Panel"));
+const give = (hero: TestPlayer, code: number, amount: number) =>
+  hero.act((player) => grant(player, [itemAmount(code, amount)], "Test_Panel"));
 
 test("elixirs are taken singly or together, for good, and never beyond their limit", () => {
   const world = new TestWorld();
-  const take = (hero: Visitor, type: number) =>
+  const take = (hero: TestPlayer, type: number) =>
     hero.ask("InternalDan_Take", { type, code: attack.code }).amount;
   expect(() => take(world.enter("oneHour"), 1)).toThrow("InternalDan_NotOpen");
   const hero = world.enter("late");
   const chapter = CHAPTERS - 20;
-  hero.act((player) => advance(player, chapter));
+  hero.act((player) => fastForwardTo(player, chapter));
   const room = attack.limit - foundBetween(attack.from, chapter);
   const before = Number(attribute(hero.player, "attack"));
   expect(() => take(hero, 2)).toThrow("NotEnough");

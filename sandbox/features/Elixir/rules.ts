@@ -1,4 +1,4 @@
-import { amountOf, item, levelOf, memory, type Player, pay, refuse, requireOpen, rules } from "#rules";
+import { ownedAmount, itemAmount, levelOf, memory, type Player, pay, refuse, requireOpen, rules } from "#rules";
 import { elixirs, foundBetween } from "./elixirs";
 
 type Elixir = Tables["t_InternalDan"];
@@ -10,11 +10,11 @@ const taken = memory("Elixir", (): Record<number, Records["InternalDanCount"]> =
 const countOf = (player: Player, { id }: Elixir) => taken(player)[id]?.count ?? 0;
 const roomFor = (player: Player, elixir: Elixir) => elixir.upperLimit - countOf(player, elixir);
 const mostOf = (player: Player, elixir: Elixir) =>
-  Math.min(roomFor(player, elixir), Number(amountOf(player, item(elixir.id))));
+  Math.min(roomFor(player, elixir), Number(ownedAmount(player, itemAmount(elixir.id))));
 
 function take(player: Player, elixir: Elixir, amount: number) {
   const { id } = elixir;
-  pay(player, [item(id, amount)], "InternalDan_Take");
+  pay(player, [itemAmount(id, amount)], "InternalDan_Take");
   taken(player)[id] = { id, count: countOf(player, elixir) + amount };
   return { amount };
 }
@@ -46,7 +46,7 @@ export default rules({
       player.row("t_InternalDan", code).attr.map(({ id, value }) => ({ id, value: value * count })),
     ),
 
-  prepare(player, { chapter }) {
+  fastForward(player, { chapter }) {
     for (const { code: id, from } of elixirs) {
       const count = foundBetween(from, chapter);
       if (count > 0) taken(player)[id] = { id, count };

@@ -1,7 +1,7 @@
 import { draw } from "../../art/figures/notation";
-import { drawn, type Picture } from "../../art/Picture";
-import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
-import { crane, house, lanternPost, pine, stone } from "../../art/scenery/things";
+import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
+import { glow, mountainRange, scatter, times, gradientShape } from "../../art/scenery/painting";
+import { crane, house, lanternPost, pine, stone } from "../../art/scenery/props";
 import { box, COLOR, line, paint, place, scaled } from "../../art/svg";
 
 /** A letter in the old manner, upright with a red panel for the name; around (0, 0). */
@@ -36,13 +36,13 @@ const messenger =
 function station(width: number, height: number) {
   const haze = "#F2E8CC";
   const view = [
-    wash(`M0 0H${width}V${height}H0Z`, { 0: "#6FAAAA", 55: "#DDE3C6", 100: "#FBE7BE" }),
+    gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#6FAAAA", 55: "#DDE3C6", 100: "#FBE7BE" }),
     glow(236, 96, 150, 150, "#FFFBEA/85"),
     '<circle cx="236" cy="96" r="62" fill="#FFFDF0"/>',
-    range("50 150 150, 380 130 120, 560 170 170", height, { color: "#8DB8B2", haze }, 57),
-    range("-6 130 110, 622 130 128", height + 6, { color: "#4F8F8A", haze, tree: pine("#2C5C58") }, 83),
+    mountainRange("50 150 150, 380 130 120, 560 170 170", height, { color: "#8DB8B2", haze }, 57),
+    mountainRange("-6 130 110, 622 130 128", height + 6, { color: "#4F8F8A", haze, tree: pine("#2C5C58") }, 83),
     scatter("352 34 0.42, 392 52 0.3", crane),
-    wash(`M0 ${height - 14}Q200 ${height - 4} 350 ${height - 26}T${width} ${height - 34}V${height}H0Z`, {
+    gradientShape(`M0 ${height - 14}Q200 ${height - 4} 350 ${height - 26}T${width} ${height - 34}V${height}H0Z`, {
       0: "#8DB565",
       100: "#35706A",
     }),
@@ -60,7 +60,7 @@ function station(width: number, height: number) {
 /** The head of the writing paper: mountains in pale ink, and cranes above them. */
 function letterhead(width: number, height: number) {
   const ink = { color: "#C9AB7B", haze: COLOR.paper };
-  const peaks = range(
+  const peaks = mountainRange(
     "40 90 56, 112 110 84, 176 80 44, 380 80 40, 440 110 72, 506 80 52",
     height - 4,
     ink,
@@ -73,11 +73,11 @@ function letterhead(width: number, height: number) {
   return `<g opacity=".8">${peaks.join("")}</g>${birds.join("")}${sent}`;
 }
 
-export const pictures: Record<string, Picture> = {
-  mail_station: drawn(616, 200, station),
-  mail_closed: drawn(80, 80, () => place(40, 40, letter("red"))),
-  mail_open: drawn(80, 80, () => place(40, 40, openLetter)),
-  mail_taken: drawn(48, 48, () => draw("oval #2E8F7C 24 24 21\nline cream 5 M14 25L21 32L34 17")),
+export const pictures: Record<string, SvgPicture> = {
+  mail_station: sharpPicture(616, 200, station),
+  mail_closed: sharpPicture(80, 80, () => place(40, 40, letter("red"))),
+  mail_open: sharpPicture(80, 80, () => place(40, 40, openLetter)),
+  mail_taken: sharpPicture(48, 48, () => draw("oval #2E8F7C 24 24 21\nline cream 5 M14 25L21 32L34 17")),
 };
 
-export const files: Record<string, Picture> = { "Bg/EmailContent_bg.png": drawn(548, 96, letterhead) };
+export const files: Record<string, SvgPicture> = { "Bg/EmailContent_bg.png": sharpPicture(548, 96, letterhead) };

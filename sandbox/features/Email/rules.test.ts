@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { DAY, money, TestType } from "#rules";
+import { DAY_MS, moneyAmount, TestType } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 import { sendMail } from "./rules";
 import { OwnMail } from "./templates";
@@ -11,7 +11,7 @@ function withEmptyMailbox() {
   return { world, hero, mails: (page = 1) => hero.ask("Mail_GetMail", { page }).mailList ?? [] };
 }
 
-const gift = { title: "礼", reward: [money("Crystal", 5)] };
+const gift = { title: "礼", reward: [moneyAmount("Crystal", 5)] };
 
 test("an attachment is paid once, to its owner, and keeps its mail from being deleted", () => {
   const { world, hero, mails } = withEmptyMailbox();
@@ -39,7 +39,7 @@ test("claiming and cleaning page by page misses nothing, opens one popup, and le
   const popups = [1, 2].flatMap(
     (page) => hero.ask("Mail_OneKeyExtract", { page }) && hero.all("Agent_PostGameRewardRes"),
   );
-  expect(popups.map(({ reward }) => reward)).toEqual([[money("Crystal", 300)]]);
+  expect(popups.map(({ reward }) => reward)).toEqual([[moneyAmount("Crystal", 300)]]);
   for (const page of [1, 2]) hero.ask("Mail_CleanMail", { page });
   expect(mails().map(({ confId }) => confId)).toEqual([OwnMail.VideoGift]);
 });
@@ -48,9 +48,9 @@ test("mail for somebody who is away is announced at the login, until it has expi
   const { world, hero } = withEmptyMailbox();
   hero.leave();
   hero.act((player) => sendMail(player, { ...gift, days: 2 }));
-  world.restart(DAY);
+  world.restart(DAY_MS);
   expect(world.enter().heard).toEqual(expect.arrayContaining(["Mail_HasNewMail", "Mail_HasMailItemNotGet"]));
-  world.restart(DAY);
+  world.restart(DAY_MS);
   const back = world.enter();
   expect(back.heard).not.toContain("Mail_HasNewMail");
   expect(back.ask("Mail_GetMail", { page: 1 }).mailList).toEqual([]);
@@ -65,10 +65,10 @@ test("what comes day by day lies in one letter, until that is opened", () => {
   pay(7);
   const [{ mailId }] = mails();
   hero.act((player) => sendMail(player, gift));
-  world.skip(25 * DAY);
+  world.skip(25 * DAY_MS);
   pay(8);
-  world.skip(25 * DAY);
-  expect(mails()).toMatchObject([{ mailId, contentParam: ["8"], gameRes: [money("Crystal", 10)] }]);
+  world.skip(25 * DAY_MS);
+  expect(mails()).toMatchObject([{ mailId, contentParam: ["8"], gameRes: [moneyAmount("Crystal", 10)] }]);
   hero.ask("Mail_SetMailHasRead", { mailId });
   pay(9);
   expect(mails().map(({ gameRes }) => gameRes?.[0].amount)).toEqual([5, 10]);

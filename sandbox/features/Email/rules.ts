@@ -1,26 +1,26 @@
 import {
-  DAY,
+  DAY_MS,
   grant,
-  type Line,
+  type ResourceAmount,
   memory,
-  money,
+  moneyAmount,
   newId,
   type Player,
   type Reason,
   refuse,
   resEntries,
   rules,
-  SECOND,
+  SECOND_MS,
   showReward,
-  summed,
+  mergeAmounts,
 } from "#rules";
-import { PAGE } from "../../../src/GamePackage/Game/Modules/Email/agreed";
+import { MAILS_PER_PAGE } from "../../../src/GamePackage/Game/Modules/Email/sharedWithServer";
 import { OwnMail } from "./templates";
 
 const DAYS_KEPT = 30;
 
-const WELCOME_GIFT = [money("Diamond", 100), money("Talent", 20)];
-const SMALL_GIFT = [money("Diamond", 20)];
+const WELCOME_GIFT = [moneyAmount("Diamond", 100), moneyAmount("Talent", 20)];
+const SMALL_GIFT = [moneyAmount("Diamond", 20)];
 
 /** What the test command does. */
 enum Command {
@@ -31,11 +31,11 @@ enum Command {
 }
 
 /** By a row of `t_Mail`, whose title may be replaced, or in words of its own. Texts are markup: escape what players have written. */
-export type Letter = (
+export type MailContent = (
   | { template: number; params?: (string | number)[]; title?: string }
   | { title: string; content?: string }
 ) & {
-  reward?: readonly Line[];
+  reward?: readonly ResourceAmount[];
   /** Under which the reward is granted. */
   reason?: Reason;
   /** Until it is gone, claimed or not. */
@@ -50,17 +50,17 @@ type Mail = Omit<Records["PMail_Mail"], "mailId"> & { id: number; expireSec: num
 const mailbox = memory("Email", () => ({ mails: [] as Mail[] }));
 
 /** Sends a mail to any player, there or away. Fellows read none. */
-export function sendMail(player: Player, letter: Letter) {
+export function sendMail(player: Player, letter: MailContent) {
   if (player.isFellow) return;
   const { reward = [], reason = "Mail_GetItem", days = DAYS_KEPT } = letter;
   const last = unopened(player, letter);
-  const gameRes = resEntries(summed([...(last?.gameRes ?? []), ...reward]));
+  const gameRes = resEntries(mergeAmounts([...(last?.gameRes ?? []), ...reward]));
   if (last) keepOnly(player, (mail) => mail !== last);
   const mail: Mail = {
     id: last?.id ?? newId(player),
     ...wordsOf(player, letter),
     createTime: `${player.now()}`,
-    expireSec: Math.ceil((player.now() + days * DAY) / SECOND),
+    expireSec: Math.ceil((player.now() + days * DAY_MS) / SECOND_MS),
     hasRead: false,
     hasGet: false,
     hasItem: gameRes.length > 0,
@@ -75,7 +75,7 @@ export default rules({
   newPlayer: (player) => sendMail(player, { template: OwnMail.Welcome, reward: WELCOME_GIFT }),
 
   /** They have read their welcome long ago. */
-  prepare(player) {
+  fastForward(player) {
     const box = mailbox(player);
     box.mails = box.mails.filter(({ confId }) => confId !== OwnMail.Welcome);
   },
@@ -84,7 +84,7 @@ export default rules({
 
   Mail_GetMail(player, { page }) {
     if (!(page >= 1)) refuse("ParamError");
-    const mails = mailsOf(player).slice((page - 1) * PAGE, page * PAGE);
+    const mails = mailsOf(player).slice((page - 1) * MAILS_PER_PAGE, page * MAILS_PER_PAGE);
     return { mailList: mails.map((mail) => ({ ...mail, mailId: idOf(mail) })) };
   },
 
@@ -134,7 +134,7 @@ export default rules({
           content: "昨夜江上有灯，似是旧友归来。船还系在老地方，灯也给少侠留着。",
         });
       else if (value1 === Command.WithGifts) {
-        const reward = [money("Gold", 50_000), ...WELCOME_GIFT];
+        const reward = [moneyAmount("Gold", 50_000), ...WELCOME_GIFT];
         sendMail(player, {
           title: "山中故人来信",
           content: "多年不见，一切可好？些许薄礼，随信带上。",
@@ -151,12 +151,12 @@ export default rules({
 });
 
 /** The letter that this one is added to. Its number stays: a client may show it. */
-const unopened = (player: Player, letter: Letter) =>
+const unopened = (player: Player, letter: MailContent) =>
   "template" in letter && letter.gathers
     ? mailsOf(player).find(({ confId, hasRead, hasGet }) => confId === letter.template && !hasRead && !hasGet)
     : undefined;
 
-function wordsOf(player: Player, letter: Letter) {
+function wordsOf(player: Player, letter: MailContent) {
   if (!("template" in letter)) return { title: letter.title, content: letter.content };
   if (!player.tables.t_Mail[letter.template]) throw new Error(`t_Mail has no row ${letter.template}`);
   const { template: confId, params, title } = letter;
@@ -166,7 +166,7 @@ function wordsOf(player: Player, letter: Letter) {
 /** Those that have not expired. */
 function mailsOf(player: Player) {
   const state = mailbox(player);
-  state.mails = state.mails.filter(({ expireSec }) => expireSec * SECOND > player.now());
+  state.mails = state.mails.filter(({ expireSec }) => expireSec * SECOND_MS > player.now());
   return state.mails;
 }
 

@@ -1,5 +1,5 @@
 /** A row of `t_Mail`. Features add theirs in `rows/t_Mail.ts`. */
-export interface Template extends Record<string, unknown> {
+export interface MailTemplate extends Record<string, unknown> {
   emailId: number;
   emailTitle: string;
   /** Each "%s" takes one of the mail's parameters. A mail without text is claimed from the list. */

@@ -1,6 +1,6 @@
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import type { IconName } from "../../art/skin/icons";
-import { FIRST_HOUR, GEM_LEVELS, gemChapter, gemsOfATypeAt, KNACKS, pointsOf, rounded } from "../../balance";
+import { FIRST_HOUR, GEM_LEVELS, gemChapter, gemsOfATypeAt, SECONDARY_ATTRIBUTES, pointsOf, roundToSignificant } from "../../balance";
 
 const { attack, hp, defense, crit } = FightAttrType;
 
@@ -8,7 +8,7 @@ const { attack, hp, defense, crit } = FightAttrType;
 const madeFor = (level: number) => Math.max(FIRST_HOUR, gemChapter(level));
 
 const points = (kind: "attack" | "hp" | "defense") => (level: number) =>
-  rounded(pointsOf("gems", madeFor(level))[kind] / gemsOfATypeAt(madeFor(level)));
+  roundToSignificant(pointsOf("gems", madeFor(level))[kind] / gemsOfATypeAt(madeFor(level)));
 
 /** Each hole takes one type of gem. */
 export const gemTypes: {
@@ -20,7 +20,7 @@ export const gemTypes: {
   { name: "赤焰符石", icon: "ruby", attribute: attack, value: points("attack") },
   { name: "翠玉符石", icon: "emerald", attribute: hp, value: points("hp") },
   { name: "碧海符石", icon: "sapphire", attribute: defense, value: points("defense") },
-  { name: "紫霄符石", icon: "amethyst", attribute: crit, value: (level) => KNACKS.gem * level },
+  { name: "紫霄符石", icon: "amethyst", attribute: crit, value: (level) => SECONDARY_ATTRIBUTES.gem * level },
 ];
 
 export const gems = gemTypes.flatMap(({ name, icon, attribute, value }, i) =>

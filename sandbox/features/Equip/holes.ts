@@ -1,11 +1,11 @@
 /** Gems and wash lines. They belong to a slot, and count while a piece is worn in it. */
 import {
-  amountOf,
+  ownedAmount,
   type Dice,
   dice,
   FightAttrType,
   grant,
-  item,
+  itemAmount,
   itemsIn,
   levelOf,
   memory,
@@ -15,10 +15,10 @@ import {
   type Rules,
   refuse,
   requireOpen,
-  take,
+  takeFromBag,
 } from "#rules";
-import { earned, gemLevelAt, opensAt, upTo } from "../../balance";
-import { wornPieces } from "./armoury";
+import { incomeBetween, gemLevelAt, opensAt, oneTo } from "../../balance";
+import { wornPieces } from "./ownedEquipment";
 import { gems } from "./gems";
 import { SLOTS } from "./pieces";
 
@@ -61,8 +61,8 @@ const gemTypeOf = (player: Player, type: number, pos: number) =>
 
 /** Takes so many gems of a code; what lacks is merged from those of the levels below. */
 function spendGems(player: Player, code: number, need: number) {
-  const held = Math.min(need, Number(amountOf(player, item(code))));
-  pay(player, [item(code, held)], "EquipGem_GemUpLevel");
+  const held = Math.min(need, Number(ownedAmount(player, itemAmount(code))));
+  pay(player, [itemAmount(code, held)], "EquipGem_GemUpLevel");
   if (held === need) return;
   const lower = player.rows("t_EquipGemUpLevel").find(({ nextCode }) => nextCode === code);
   if (!lower) refuse("EquipGem_ItemNotEnough");
@@ -100,7 +100,7 @@ export function prepareHoles(player: Player, progress: Progress) {
     .rows("t_EquipGemPosUnlock")
     .filter((hole) => gemLevel > 0 && hole.level <= progress.level);
   const [usualPrice] = player.row("t_EquipWashCost", 3).washCost;
-  const stones = chapter > opensAt.washing ? earned("washStones", opensAt.washing, chapter) : 0;
+  const stones = chapter > opensAt.washing ? incomeBetween("washStones", opensAt.washing, chapter) : 0;
   const washes = Math.floor(stones / usualPrice.amount / SLOTS.length);
   for (const [place, type] of SLOTS.entries()) {
     const level = Math.floor(gemLevel + place / SLOTS.length);
@@ -112,7 +112,7 @@ export function prepareHoles(player: Player, progress: Progress) {
     if (washes === 0) continue;
     wash(player, holes(player)[type], washes);
     // The first line is the one that was kept.
-    const seen = upTo(Math.min(washes, KEPT_OF)).map(() => rollLine(player, 1, dice(player, "Equip.wash")));
+    const seen = oneTo(Math.min(washes, KEPT_OF)).map(() => rollLine(player, 1, dice(player, "Equip.wash")));
     const worth = ({ id, value = 0 }: Records["WashLineRecord"]) =>
       id === attackPercent || id === hpPercent ? value : 0;
     Object.assign(holes(player)[type].washs ?? {}, { 1: seen.sort((a, b) => worth(b) - worth(a))[0] });
@@ -131,11 +131,11 @@ export const holeRules: Rules = {
       const { code } =
         itemsIn(player, "EquipGem").find(({ id }) => id === itemId) ?? refuse("EquipGem_ItemNotExist");
       if (gems.find((gem) => gem.code === code)?.type !== gemType) refuse("ParamError");
-      take(player, "EquipGem", itemId, "EquipGem_Dress", 1);
+      takeFromBag(player, "EquipGem", itemId, "EquipGem_Dress", 1);
       set[pos] = { pos, code };
     } else if (before) set[pos] = { pos };
     else refuse("EquipGem_NotWearGem");
-    if (before) grant(player, [item(before)], "EquipGem_UnDress");
+    if (before) grant(player, [itemAmount(before)], "EquipGem_UnDress");
     return { equipHole: hole };
   },
 

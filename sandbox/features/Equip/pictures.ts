@@ -1,10 +1,10 @@
 import { EquipType } from "../../../src/GamePackage/Configs/GameDefType/EquipType";
 import { draw } from "../../art/figures/notation";
-import { drawn, type Picture, painted } from "../../art/Picture";
-import { glow, wash } from "../../art/scenery/painting";
+import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { glow, gradientShape } from "../../art/scenery/painting";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, fade, line, mix, paint, place, QUALITY, shadowOf } from "../../art/svg";
-import { drawPiece, drawShade, SERIES, WEAPONS } from "./armour";
+import { box, COLOR, disc, verticalGradient, line, mix, paint, place, QUALITY, shadowOf } from "../../art/svg";
+import { drawPiece, drawShade, SERIES, WEAPONS } from "./equipmentArt";
 import { pieces, SLOTS } from "./pieces";
 
 /** The dark alcove in which a piece is shown, lit in the colour of its quality; the piece stands at (x, y). */
@@ -14,7 +14,7 @@ function alcove(width: number, height: number, x: number, y: number, quality: nu
   const tip = (turn: number) =>
     [Math.cos, Math.sin].map((axis) => axis((turn / count) * 2 * Math.PI) * width);
   const beams = Array.from({ length: count }, (_, i) => `M0 0L${tip(i - 0.22)}L${tip(i + 0.22)}Z`).join("");
-  return drawn(width, height, () =>
+  return sharpPicture(width, height, () =>
     [
       `<clipPath id="alcove">${box(width, height, 1, 11, "")}</clipPath><g clip-path="url(#alcove)">`,
       box(
@@ -22,11 +22,11 @@ function alcove(width: number, height: number, x: number, y: number, quality: nu
         height,
         0,
         0,
-        `fill="${fade(shadowOf(quality, 0.72, COLOR.night), shadowOf(quality, 0.9, COLOR.night))}"`,
+        `fill="${verticalGradient(shadowOf(quality, 0.72, COLOR.night), shadowOf(quality, 0.9, COLOR.night))}"`,
       ),
       place(x, y, `<path d="${beams}" fill="${color}" fill-opacity="${Math.min(0.16, 0.025 * quality)}"/>`),
       glow(x, y, 140, 110, `${color}/70`),
-      wash(`M0 ${0.55 * height}H${width}V${height}H0Z`, { 0: `${COLOR.night}/0`, 60: `${COLOR.night}/70` }),
+      gradientShape(`M0 ${0.55 * height}H${width}V${height}H0Z`, { 0: `${COLOR.night}/0`, 60: `${COLOR.night}/70` }),
       "</g>",
       box(width, height, 1, 11, paint("none", mix(color, COLOR.ink, 0.45))),
     ].join(""),
@@ -35,13 +35,13 @@ function alcove(width: number, height: number, x: number, y: number, quality: nu
 
 /** A scroll that nobody has opened yet, 196 x 48, tied with two cords. */
 const roll = () => {
-  const knob = (x: number) => place(x, 11, box(18, 26, 1, 6, paint(fade("#A8613C", "#5A2A20"))));
+  const knob = (x: number) => place(x, 11, box(18, 26, 1, 6, paint(verticalGradient("#A8613C", "#5A2A20"))));
   const cord = (x: number) =>
-    place(x, 4, box(10, 40, 1, 2, paint(fade(COLOR.cinnabarLight, COLOR.cinnabar))));
+    place(x, 4, box(10, 40, 1, 2, paint(verticalGradient(COLOR.cinnabarLight, COLOR.cinnabar))));
   return [
     `<ellipse cx="98" cy="43" rx="86" ry="4" fill="${COLOR.ink}" fill-opacity=".2"/>`,
     knob(0) + knob(178),
-    place(12, 4, box(172, 38, 1.25, 5, paint(fade("#FFF6DE", "#CFA868"), COLOR.ink, 2.5))),
+    place(12, 4, box(172, 38, 1.25, 5, paint(verticalGradient("#FFF6DE", "#CFA868"), COLOR.ink, 2.5))),
     line("M18 11H178", "#FFFFFF", 3),
     line("M18 30H178M18 36H178", "#A87E46", 1.5),
     cord(42) + cord(144),
@@ -51,27 +51,27 @@ const roll = () => {
 /** The wax on one that the next wash opens. */
 const wax = () =>
   disc(20, 21, 17, paint(COLOR.cinnabarDark)) +
-  disc(20, 19, 17, paint(fade(COLOR.cinnabarLight, COLOR.cinnabar))) +
+  disc(20, 19, 17, paint(verticalGradient(COLOR.cinnabarLight, COLOR.cinnabar))) +
   disc(20, 19, 12, paint("none", COLOR.cinnabarDark, 1.5)) +
   `<path d="M20 10C24 16 26 19 26 22A6 6 0 0 1 14 22C14 19 16 16 20 10Z" fill="${COLOR.cream}"/>`;
 
 /** A jeweller's case with four wells of velvet, in each a ring of bronze for the stone. */
 const gemCase = () =>
   [
-    box(548, 332, 1.5, 16, paint(fade(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3)),
+    box(548, 332, 1.5, 16, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3)),
     ...[8, 278].flatMap((x) =>
       [8, 170].map((y) =>
         place(
           x,
           y,
-          box(262, 154, 0, 12, paint(fade("#14202E", "#2C4A58"), COLOR.bronzeDark)),
+          box(262, 154, 0, 12, paint(verticalGradient("#14202E", "#2C4A58"), COLOR.bronzeDark)),
           glow(58, 77, 90, 70, "#7FB0B8/40"),
           disc(58, 77, 47, paint("#0E1822", COLOR.ink, 3)),
           disc(58, 77, 44, paint("none", COLOR.bronze, 3)),
         ),
       ),
     ),
-    disc(274, 166, 9, paint(fade(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 2)),
+    disc(274, 166, 9, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 2)),
   ].join("");
 
 /** A tub of spring water in which pieces are washed, with a stone and a cloth on its rim. */
@@ -98,23 +98,23 @@ const washBasin = () =>
 
 /** What belongs into an empty place of the shelf, hardly there. */
 const shade = (drawing: string) =>
-  painted(112, 112, `<g opacity=".4" transform="translate(16 16)">${drawing}</g>`, 1.5);
+  pictureWithScale(112, 112, `<g opacity=".4" transform="translate(16 16)">${drawing}</g>`, 1.5);
 
-export const pictures: Record<string, Picture> = {
-  washBasin: drawn(148, 124, washBasin),
-  gemCase: painted(548, 332, gemCase, 1.5),
-  washRoll: drawn(196, 48, roll),
-  washWax: drawn(40, 40, wax),
+export const pictures: Record<string, SvgPicture> = {
+  washBasin: sharpPicture(148, 124, washBasin),
+  gemCase: pictureWithScale(548, 332, gemCase, 1.5),
+  washRoll: sharpPicture(196, 48, roll),
+  washWax: sharpPicture(40, 40, wax),
   /** A stone is set into it. */
-  gemWell: drawn(
+  gemWell: sharpPicture(
     76,
     76,
     () =>
-      disc(38, 38, 36, paint(fade(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink)) +
-      disc(38, 38, 29, paint(fade("#2A1A1C", "#5A3A30"), COLOR.ink)),
+      disc(38, 38, 36, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink)) +
+      disc(38, 38, 29, paint(verticalGradient("#2A1A1C", "#5A3A30"), COLOR.ink)),
   ),
   /** Tinted where it is used. */
-  washSeal: drawn(
+  washSeal: sharpPicture(
     48,
     48,
     () =>
@@ -125,17 +125,17 @@ export const pictures: Record<string, Picture> = {
   ...Object.fromEntries(
     (["mount", "hiddenWeapon", "wings"] as const).map((name) => [
       `shade_${name}`,
-      drawn(46, 46, () => `<g opacity=".45">${icon(name, 46, "stone")}</g>`),
+      sharpPicture(46, 46, () => `<g opacity=".45">${icon(name, 46, "stone")}</g>`),
     ]),
   ),
 };
 
-export const files: Record<string, Picture> = Object.fromEntries([
+export const files: Record<string, SvgPicture> = Object.fromEntries([
   ...pieces.flatMap(({ code, part, quality }) => [
-    [`Icon/item/piece${code}.png`, drawn(80, 80, () => drawPiece(SERIES[part], quality))],
+    [`Icon/item/piece${code}.png`, sharpPicture(80, 80, () => drawPiece(SERIES[part], quality))],
     ...(part === EquipType.Attack ? WEAPONS : []).map((series, i) => [
       `Icon/item/piece${code}_${i + 1}.png`,
-      drawn(80, 80, () => drawPiece(series, quality)),
+      sharpPicture(80, 80, () => drawPiece(series, quality)),
     ]),
   ]),
   ...SLOTS.map((part) => [`Icon/equipItemFrame/def${part}.png`, shade(drawShade(SERIES[part]))]),

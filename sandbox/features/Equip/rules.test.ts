@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { attribute, EquipType, grant, item, itemsIn } from "#rules";
-import { pointsOf, READY_MADE } from "../../balance";
+import { attribute, EquipType, grant, itemAmount, itemsIn } from "#rules";
+import { pointsOf, READY_MADE_PLAYERS } from "../../balance";
 import { TestWorld } from "../../servers/testWorld";
 
 const RUBY = 35100;
@@ -12,7 +12,7 @@ test.each(["tenMinutes", "oneHour", "everything"] as const)(
   (account) => {
     const { wearEquip = {} } = new TestWorld().enter(account).baseData.equip ?? {};
     const life = Object.values(wearEquip).reduce((sum, { baseAttr }) => sum + (baseAttr?.[2]?.value ?? 0), 0);
-    const share = life / pointsOf("equipment", READY_MADE[account].chapter).hp;
+    const share = life / pointsOf("equipment", READY_MADE_PLAYERS[account].chapter).hp;
     expect(share).toBeGreaterThan(0.7);
     expect(share).toBeLessThan(1.2);
   },
@@ -37,7 +37,7 @@ test("what any plan keeps can't be sold, and a sale with one such piece sells no
 test("a gem fits only an open hole of its type, comes back when replaced, and is merged from lower levels", () => {
   const hero = new TestWorld().enter("oneHour");
   const give = (code: number, amount: number) =>
-    hero.act((player) => grant(player, [item(code, amount)], "Test_Panel"));
+    hero.act((player) => grant(player, [itemAmount(code, amount)], "Test_Panel"));
   const dress = (code: number, pos = 1) => {
     const itemId = itemsIn(hero.player, "EquipGem").find((stack) => stack.code === code)?.id;
     return hero.ask("Equip_DressGem", { ...weapon, pos, itemId });

@@ -1,11 +1,11 @@
-import { dice, levelOf, type Player, refuse, requireOpen, rules, typedName } from "#rules";
-import { LONGEST_PLAN_NAME } from "../../../src/GamePackage/Game/Modules/Equip/agreed";
+import { dice, levelOf, type Player, refuse, requireOpen, rules, requireValidName } from "#rules";
+import { LONGEST_PLAN_NAME } from "../../../src/GamePackage/Game/Modules/Equip/sharedWithServer";
 import { wornQuality } from "../../balance";
 import {
   byUuid,
   keepWaiting,
   namePlan,
-  payFor,
+  grantSaleProceeds,
   planInUse,
   planRecord,
   planRecords,
@@ -16,9 +16,9 @@ import {
   waitingPieces,
   wearPlan,
   wornPieces,
-} from "./armoury";
+} from "./ownedEquipment";
 import { holeAttributes, holeRules, holesOf, prepareHoles, totalGemLevel } from "./holes";
-import { design, numbered } from "./making";
+import { createPiece, withUuid } from "./pieceCreation";
 import { QUALITIES, SLOTS } from "./pieces";
 
 /** A ready-made player's pieces are up to so many levels old. */
@@ -57,14 +57,14 @@ export default rules({
     if (!uuids?.length) refuse("ParamError");
     const sold = uuids.map((uuid) => takeWaiting(player, uuid));
     const delEquipData = Object.fromEntries(uuids.map((uuid) => [uuid, { uuid }]));
-    const proceeds = payFor(player, sold);
+    const proceeds = grantSaleProceeds(player, sold);
     player.push("Equip_ActivateEquip", { delEquipData });
     return proceeds;
   },
 
   Equip_UpdateSquad(player, { squads }) {
     const { id = 0, name = "" } = squads ?? {};
-    namePlan(player, id, typedName(name, LONGEST_PLAN_NAME));
+    namePlan(player, id, requireValidName(name, LONGEST_PLAN_NAME));
     return { squads: planRecord(player, id) };
   },
 
@@ -99,12 +99,12 @@ export default rules({
     return { wearEquip: Object.fromEntries(pieces) };
   },
 
-  prepare(player, progress) {
+  fastForward(player, progress) {
     const luck = dice(player, "Equip");
     for (const slot of SLOTS) {
       const quality = Math.min(QUALITIES, Math.floor(wornQuality(progress.chapter) + luck.next()));
       const level = Math.max(1, progress.level - luck.int(0, OLDEST));
-      putOn(player, numbered(player, design(player, slot, Math.max(1, quality), level, luck)));
+      putOn(player, withUuid(player, createPiece(player, slot, Math.max(1, quality), level, luck)));
     }
     prepareHoles(player, progress);
   },
@@ -113,7 +113,7 @@ export default rules({
     /** A piece of this code waits. */
     Equip(player, { value2: code }) {
       const { part, quality } = player.row("t_Equip", code);
-      const piece = numbered(player, design(player, part, quality, levelOf(player), dice(player, "Equip")));
+      const piece = withUuid(player, createPiece(player, part, quality, levelOf(player), dice(player, "Equip")));
       keepWaiting(player, [piece]);
       player.push("Equip_ActivateEquip", { addEquipData: byUuid([piece]) });
     },

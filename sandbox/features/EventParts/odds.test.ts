@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { ActivityType, DAY, GamePlayType, grant, item } from "#rules";
-import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { ActivityType, DAY_MS, GamePlayType, grant, itemAmount } from "#rules";
+import { TestWorld, type TestPlayer } from "../../servers/testWorld";
 import { TOKEN } from "./tokens";
 
 const DRAWS = 20_000;
@@ -13,8 +13,8 @@ function expectShares(counts: Map<string, number>, shares: Record<string, number
   }
 }
 
-const richIn = (hero: Visitor, token: number) =>
-  hero.act((player) => grant(player, [item(token, DRAWS)], "Test_Panel"));
+const richIn = (hero: TestPlayer, token: number) =>
+  hero.act((player) => grant(player, [itemAmount(token, DRAWS)], "Test_Panel"));
 const count = (counts: Map<string, number>, name: string) => counts.set(name, (counts.get(name) ?? 0) + 1);
 
 test("a hunt's prizes come as often as its window says, the guaranteed ones aside", () => {
@@ -46,7 +46,7 @@ test("a hunt's prizes come as often as its window says, the guaranteed ones asid
 test("so do a tree's, before and after the player has made a wish", () => {
   const world = new TestWorld();
   world.enter("everything");
-  world.skip(14 * DAY);
+  world.skip(14 * DAY_MS);
   const hero = world.enter("everything");
   const recruitType = GamePlayType.PrayLottery1;
   richIn(hero, TOKEN.wish);

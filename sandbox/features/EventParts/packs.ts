@@ -2,8 +2,8 @@
 import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { PrivilegeCardType } from "../../../src/GamePackage/Configs/GameDefType/PrivilegeCardType";
 import { opensAt } from "../../balance";
-import { things } from "../../catalogue";
-import { diamonds, from, type Gift, gift } from "../Gift/gifts";
+import { itemAmount } from "../../catalogue";
+import { diamonds, openFromChapter, type Gift, gift } from "../Gift/gifts";
 import { DIAMONDS_PER_YUAN, type Price } from "../Recharge/prices";
 
 /** Draws in the packs for nothing, for holders of the month card, and for diamonds. */
@@ -21,14 +21,14 @@ export function packsOf(
   token: number,
   { variant = 1, forCard = false, free = DRAWS.free } = {},
 ) {
-  const all = { ...from(opensAt.festivals), variant };
+  const all = { ...openFromChapter(opensAt.festivals), variant };
   const pack = (id: number, name: string, price: Price | 0, draws: number, more: Partial<Gift> = {}) =>
     gift(
       type,
       id,
       name,
       price,
-      [things(token, draws), ...(price ? [diamonds(price * DIAMONDS_PER_YUAN)] : [])],
+      [itemAmount(token, draws), ...(price ? [diamonds(price * DIAMONDS_PER_YUAN)] : [])],
       { ...all, ...more },
     );
   return [

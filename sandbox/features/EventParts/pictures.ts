@@ -1,38 +1,38 @@
 import { hero } from "../../art/figures/humans";
-import { drawn, named, type Picture, painted } from "../../art/Picture";
+import { sharpPicture, picturesByKey, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { boardHead } from "../../art/scenery/board";
-import { glow, range, scatter, sunbeams, wash } from "../../art/scenery/painting";
+import { glow, mountainRange, scatter, sunbeams, gradientShape } from "../../art/scenery/painting";
 import { shopFront } from "../../art/scenery/shopFront";
-import { house, lantern, maple, pine } from "../../art/scenery/things";
+import { house, lantern, maple, pine } from "../../art/scenery/props";
 import { type IconName, icon } from "../../art/skin/icons";
-import { box, COLOR, disc, fade, notchedLine, paint, place, scaled } from "../../art/svg";
-import { heaps, STILL_LIFES, thing } from "../Gift/stillLifes";
-import { PARCELS } from "./parcels";
+import { box, COLOR, disc, verticalGradient, notchedLine, paint, place, scaled } from "../../art/svg";
+import { heaps, GIFT_ART, iconAt } from "../Gift/giftArt";
+import { STALL_GOODS } from "./stallGoodsArt";
 import { TOKEN } from "./tokens";
 
 /** Evening in the market, where parcels are sold. */
 const parcelBoard = () =>
   boardHead(
     () => [
-      wash("M0 0H664V264H0Z", { 0: "#8A6A86", 85: "#FFD0A0" }),
+      gradientShape("M0 0H664V264H0Z", { 0: "#8A6A86", 85: "#FFD0A0" }),
       glow(140, 100, 170, 150, "#FFF0C0/70"),
       `<circle cx="140" cy="96" r="42" fill="#FFF6DC"/>`,
-      ...range("60 180 120, 300 150 80, 600 190 140", 236, { color: "#C79A9C", haze: "#FFD0A0" }, 71),
+      ...mountainRange("60 180 120, 300 150 80, 600 190 140", 236, { color: "#C79A9C", haze: "#FFD0A0" }, 71),
       scaled(600, 240, 0.9, maple("#C9532E")),
       scatter("236 20 0.42, 470 14 0.46", lantern),
     ],
     [{ style: "buns", isWoman: true, robe: "#7A52B0", sash: "#E0607A" }],
-    PARCELS,
+    STALL_GOODS,
   );
 
 /** Morning before the inn, whose keeper holds up what is to be done. */
 const innBoard = () =>
   boardHead(
     () => [
-      wash("M0 0H664V264H0Z", { 0: "#8DBDB6", 85: "#FBE7BE" }),
+      gradientShape("M0 0H664V264H0Z", { 0: "#8DBDB6", 85: "#FBE7BE" }),
       glow(130, 96, 170, 150, "#FFFBEA/70"),
       `<circle cx="130" cy="92" r="44" fill="#FFFDF0"/>`,
-      ...range("50 170 130, 240 150 90, 560 190 150", 236, { color: "#9CC3BC", haze: "#FBE7BE" }, 71),
+      ...mountainRange("50 170 130, 240 150 90, 560 190 150", 236, { color: "#9CC3BC", haze: "#FBE7BE" }, 71),
       scaled(540, 236, 1.1, house({ levels: 2, width: 104, taper: 18 })),
       scatter("444 150 0.5, 636 150 0.5", lantern),
       scaled(48, 240, 0.8, pine("#2F6A54")),
@@ -42,12 +42,12 @@ const innBoard = () =>
 
 /** Pale ink at the foot of a sheet. */
 const inkwash = (width: number, height: number, front = "") =>
-  painted(
+  pictureWithScale(
     width,
     height,
     () =>
       [
-        ...range(
+        ...mountainRange(
           `${width * 0.12} 150 ${height * 0.5}, ${width * 0.9} 190 ${height * 0.66}, ${width * 0.7} 130 ${height * 0.4}`,
           height + 4,
           { color: "#DCCBA4", haze: "#EEDDBC" },
@@ -70,18 +70,18 @@ const DRAWS: Record<keyof typeof TOKEN, [IconName, cloth: string]> = {
 
 /** Heaps of them as they lie in the packs, from two in the open to a golden chest. */
 const heapsOfDraws = Object.entries(DRAWS).flatMap(([token, [name, cloth]]) => {
-  const [two, three, purse, casket, , chest] = heaps((x, y, size) => thing(name, x, y, size), cloth);
-  return [two, three, purse, casket, chest].map((heap, i): [string, Picture] => [
+  const [two, three, purse, casket, , chest] = heaps((x, y, size) => iconAt(name, x, y, size), cloth);
+  return [two, three, purse, casket, chest].map((heap, i): [string, SvgPicture] => [
     `UI/Packs/${TOKEN[token as keyof typeof TOKEN]}_${i + 1}.png`,
-    drawn(180, 144, () => place(90, 132, heap)),
+    sharpPicture(180, 144, () => place(90, 132, heap)),
   ]);
 });
 
 /** On it lies the dearest pack. */
-const gold = drawn(616, 136, (width, height) =>
+const gold = sharpPicture(616, 136, (width, height) =>
   [
     `<clipPath id="packGold">${box(width, height, 1, 10, "")}</clipPath><g clip-path="url(#packGold)">`,
-    `<path d="M0 0H${width}V${height}H0Z" fill="${fade("#FFF0B4", "#F3B84C")}"/>`,
+    `<path d="M0 0H${width}V${height}H0Z" fill="${verticalGradient("#FFF0B4", "#F3B84C")}"/>`,
     sunbeams(90, 74, 640, 22, "#FFFBE6"),
     glow(90, 74, 120, 90, "#FFFDF0/90"),
     "</g>",
@@ -90,7 +90,7 @@ const gold = drawn(616, 136, (width, height) =>
   ].join(""),
 );
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   ...Object.fromEntries(heapsOfDraws),
   "UI/Packs/gold.png": gold,
   "UI/ActTreasure/banner_1.png": parcelBoard(),
@@ -104,34 +104,34 @@ export const files: Record<string, Picture> = {
   "Bg/ActFestivalshop_bg3.png": shopFront({
     cloth: "#C8506A",
     figure: hero({ style: "flowing", robe: "#C04A62", sash: "#E8C84A" }),
-    wares: scatter("-214 0 0.7", STILL_LIFES.censer) + scatter("214 0 0.7", STILL_LIFES.lanterns),
+    wares: scatter("-214 0 0.7", GIFT_ART.censer) + scatter("214 0 0.7", GIFT_ART.lanterns),
   }),
 };
 
-export const pictures: Record<string, Picture> = {
-  ...named("eventTab", ["gift", "task", "shop", "pass"] as const, (name) =>
-    drawn(56, 56, () => icon(name, 56, "gold")),
+export const pictures: Record<string, SvgPicture> = {
+  ...picturesByKey("eventTab", ["gift", "task", "shop", "pass"] as const, (name) =>
+    sharpPicture(56, 56, () => icon(name, 56, "gold")),
   ),
   /** A day on which the player has come, and one that is still to come. */
-  daySeal: drawn(
+  daySeal: sharpPicture(
     56,
     56,
     () =>
-      disc(28, 28, 26, paint(fade("#E8583A", "#B02C1C"), COLOR.cinnabarDark, 3)) +
+      disc(28, 28, 26, paint(verticalGradient("#E8583A", "#B02C1C"), COLOR.cinnabarDark, 3)) +
       disc(28, 28, 20, paint("none", "#FFD9B0", 2)),
   ),
-  dayRing: drawn(
+  dayRing: sharpPicture(
     56,
     56,
     () =>
       `<circle cx="28" cy="28" r="25" fill="#E4CFA4" fill-opacity=".5" stroke="#A8845A" stroke-width="3" stroke-dasharray="8 6"/>`,
   ),
   /** A way to what runs beside an event. */
-  eventTab: drawn(
+  eventTab: sharpPicture(
     88,
     62,
     (width, height) =>
-      box(width, height, 1.5, 14, paint(fade("#8A5238", COLOR.lacquer), COLOR.ink, 3)) +
+      box(width, height, 1.5, 14, paint(verticalGradient("#8A5238", COLOR.lacquer), COLOR.ink, 3)) +
       notchedLine(width, height, 6, 8, COLOR.bronze),
     [28, 0, 28, 0],
   ),

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ActivityType, GamePlayType, grant, item } from "#rules";
+import { ActivityType, GamePlayType, grant, itemAmount } from "#rules";
 import { TestType } from "../../../src/GamePackage/Configs/GameDefType/TestType";
 import { TestWorld } from "../../servers/testWorld";
 import { TOKEN } from "./tokens";
@@ -10,7 +10,7 @@ const DEAR_PACK = 6;
 
 const hero = new TestWorld().enter("everything");
 const giveTokens = () =>
-  hero.act((player) => grant(player, [item(TOKEN.hunt, 500), item(TOKEN.wish, 500)], "Test_Panel"));
+  hero.act((player) => grant(player, [itemAmount(TOKEN.hunt, 500), itemAmount(TOKEN.wish, 500)], "Test_Panel"));
 giveTokens();
 
 /** Each is refused, and neither costs nor brings a draw. */

@@ -1,14 +1,14 @@
 /** Tasks, packs and shops that run beside a draw event or in a festival. */
-import { money, type Player, rules } from "#rules";
-import type { TypeName } from "../Activity/event";
+import { moneyAmount, type Player, rules } from "#rules";
+import type { ActivityTypeName } from "../Activity/event";
 import { buyBack, TaskList } from "../Activity/rewards";
-import { tell, variantOf, worthLeft } from "../Activity/running";
-import { Shelf } from "../Gift/shelves";
-import { buyFor } from "../Recharge/till";
-import { BAG_LEFT, EARNED, LUCKY_BAG, TOKEN, TOKEN_LEFT } from "./tokens";
+import { tellActivityData, variantOf, refundPrices } from "../Activity/runningEvents";
+import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
+import { buyWithoutMoney } from "../Recharge/purchases";
+import { LUCKY_BAG_REFUND, EVENT_MONEY, LUCKY_BAG, TOKEN, TOKEN_REFUND } from "./tokens";
 
-for (const token of Object.values(TOKEN)) worthLeft.set(token, money("Diamond", TOKEN_LEFT));
-worthLeft.set(LUCKY_BAG, money("Diamond", BAG_LEFT));
+for (const token of Object.values(TOKEN)) refundPrices.set(token, moneyAmount("Diamond", TOKEN_REFUND));
+refundPrices.set(LUCKY_BAG, moneyAmount("Diamond", LUCKY_BAG_REFUND));
 
 const tasksOf = (type: `ActivityTask${1 | 2 | 3 | 4}`) =>
   new TaskList(
@@ -25,8 +25,8 @@ const tasks = {
   ActivityTask4: tasksOf("ActivityTask4"),
 };
 
-const shelf = (type: TypeName, reason: ConstructorParameters<typeof Shelf>[1]) =>
-  new Shelf(type, reason, (player) => tell(player, type));
+const shelf = (type: ActivityTypeName, reason: ConstructorParameters<typeof ActivityGiftOffers>[1]) =>
+  new ActivityGiftOffers(type, reason, (player) => tellActivityData(player, type));
 
 const packs = {
   ActivityGift1: shelf("ActivityGift1", "Activity_ActivityGift1GiftRewards"),
@@ -44,9 +44,9 @@ const shops = {
 
 /** At the end of a festival: the price of what its shop would have taken. A tree does that for its own. */
 const luckLeft = (reason: "Activity_FestivalShop1Sell" | "Activity_FestivalShop2Sell") => (player: Player) =>
-  buyBack(player, money("FestivalAct1", EARNED.perDiamond), money("Diamond"), reason);
+  buyBack(player, moneyAmount("FestivalAct1", EVENT_MONEY.perDiamond), moneyAmount("Diamond"), reason);
 
-const shopEnds: { [Type in TypeName]?: (player: Player) => ReturnType<typeof buyBack> } = {
+const shopEnds: { [Type in ActivityTypeName]?: (player: Player) => ReturnType<typeof buyBack> } = {
   FestivalShop1: luckLeft("Activity_FestivalShop1Sell"),
   FestivalShop2: luckLeft("Activity_FestivalShop2Sell"),
 };
@@ -61,7 +61,7 @@ const mapped = <Name extends string, Part, Result>(
 
 export default rules({
   Activity_ActivityGift_GetReward(player, { activityType, id, num }) {
-    buyFor(player, activityType, id, num);
+    buyWithoutMoney(player, activityType, id, num);
     return {};
   },
 

@@ -1,6 +1,6 @@
 /** A week of tasks that pay what an event is played with. */
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
-import { type Line, things } from "../../catalogue";
+import { type ResourceAmount, itemAmount } from "../../catalogue";
 
 export interface EventTask {
   id: number;
@@ -10,7 +10,7 @@ export interface EventTask {
   recordType: RecordType;
   count: number;
   name: string;
-  reward: Line[];
+  reward: ResourceAmount[];
   sort: number;
 }
 
@@ -37,6 +37,6 @@ const EACH = 5;
 export const weekOfTasks = (...tokens: number[]) =>
   deeds.map(([recordType, count, name], i): EventTask => {
     const id = i + 1;
-    const reward = tokens.map((token) => things(token, EACH));
+    const reward = tokens.map((token) => itemAmount(token, EACH));
     return { id, recordId: id, seq: 1, recordType, count, name, reward, sort: id };
   });

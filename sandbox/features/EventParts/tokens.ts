@@ -12,9 +12,9 @@ export const TOKEN = {
 export const LUCKY_BAG = 58005;
 
 /** Diamonds for one that is left over when its event ends. */
-export const TOKEN_LEFT = 5;
+export const TOKEN_REFUND = 5;
 /** The same for a lucky bag. */
-export const BAG_LEFT = 2;
+export const LUCKY_BAG_REFUND = 2;
 
 /** Each draw also earns so much of what an event's shop takes; in the end a diamond is paid for so much of it. */
-export const EARNED = { each: 10, perDiamond: 20 };
+export const EVENT_MONEY = { each: 10, perDiamond: 20 };

@@ -1,9 +1,9 @@
 import { draw } from "../../art/figures/notation";
-import { drawn, type Picture } from "../../art/Picture";
+import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
 import { glow, scatter } from "../../art/scenery/painting";
 import { place, scaled } from "../../art/svg";
-import { glints, STILL_LIFES, shadow, thing } from "../Gift/stillLifes";
-import { vista } from "../Gift/vistas";
+import { glints, GIFT_ART, shadow, iconAt } from "../Gift/giftArt";
+import { vista } from "../Gift/shopBannerArt";
 
 const SIZE = [308, 280] as const;
 
@@ -22,11 +22,11 @@ const wrapped = draw(`
 const opened = () =>
   [
     glow(0, -110, 150, 120, "#FFE9A0/90"),
-    thing("sword", 62, -150, 130),
-    thing("skillTicket", -84, -136, 96),
-    thing("petTicket", -4, -176, 96),
-    thing("sycee", -36, -92, 92),
-    thing("sycee", 44, -84, 74),
+    iconAt("sword", 62, -150, 130),
+    iconAt("skillTicket", -84, -136, 96),
+    iconAt("petTicket", -4, -176, 96),
+    iconAt("sycee", -36, -92, 92),
+    iconAt("sycee", 44, -84, 74),
     draw(`shape #C23A2A M-128 -58C-90 -84 -58 -66 0 -66C58 -66 90 -84 128 -58C112 -10 84 0 60 0L-60 0C-84 0 -112 -10 -128 -58Z
       line #F27A50 4 M-104 -48C-60 -62 60 -62 104 -48
       oval bronze -60 -28 8
@@ -35,12 +35,12 @@ const opened = () =>
     glints("-128 -170 1.4, 128 -190 1.6, 106 -96 1, -120 -92 1"),
   ].join("");
 
-const onGround = (body: string) => drawn(...SIZE, () => place(SIZE[0] / 2, 268, shadow(110), body));
+const onGround = (body: string) => sharpPicture(...SIZE, () => place(SIZE[0] / 2, 268, shadow(110), body));
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   "UI/Gift/firstWrapped.png": onGround(wrapped),
   "UI/Gift/firstBundle.png": onGround(opened()),
-  "UI/Gift/firstFurnace.png": onGround(scaled(0, 0, 1.7, STILL_LIFES.brazier)),
+  "UI/Gift/firstFurnace.png": onGround(scaled(0, 0, 1.7, GIFT_ART.brazier)),
   "UI/Gift/firstRechargeBg.png": vista(548, 340, "dusk", 0.5, () =>
     [glow(274, 310, 170, 26, "#FFE19A/70"), scatter("110 90 1, 440 70 1.2", glints("0 0 1"))].join(""),
   ),

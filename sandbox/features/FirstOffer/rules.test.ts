@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import { ActivityType, DAY } from "#rules";
+import { ActivityType, DAY_MS } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
-import { forceBeginning } from "../Activity/running";
+import { forceBeginning } from "../Activity/runningEvents";
 import { payFor } from "../Recharge/testing";
 
 test("after the first purchase each of three days pays once, and nothing before it", () => {
@@ -15,7 +15,7 @@ test("after the first purchase each of three days pays once, and nothing before 
     claim();
     expect(hero.last("Agent_PostGameRewardRes")?.reward).toMatchObject(reward);
     expect(claim).toThrow("NewFirstRecharge_DataError");
-    world.skip(DAY);
+    world.skip(DAY_MS);
   }
   expect(claim).toThrow("NewFirstRecharge_DataError");
 });

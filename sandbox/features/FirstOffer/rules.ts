@@ -1,6 +1,6 @@
 import {
   ActivityType,
-  dayOf,
+  dayNumber,
   grant,
   memory,
   type Offer,
@@ -9,8 +9,8 @@ import {
   rules,
   showReward,
 } from "#rules";
-import { isRunning, tell } from "../Activity/running";
-import { Shelf } from "../Gift/shelves";
+import { isRunning, tellActivityData } from "../Activity/runningEvents";
+import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 
 const TYPE = "NewFirstRecharge";
 
@@ -21,10 +21,10 @@ const first = memory("FirstOffer", () => ({
   claimed: 0,
 }));
 
-const shelf = new Shelf(
+const shelf = new ActivityGiftOffers(
   TYPE,
   "Activity_BuyFirstRecharge",
-  (player) => tell(player, TYPE),
+  (player) => tellActivityData(player, TYPE),
   (player) => isRunning(player, TYPE),
 );
 
@@ -37,7 +37,7 @@ function offer(player: Player, id: number): Offer | undefined {
       ...pack,
       deliver(count) {
         pack.deliver(count);
-        first(player).boughtOn ||= dayOf(player.now());
+        first(player).boughtOn ||= dayNumber(player.now());
       },
     }
   );
@@ -47,7 +47,7 @@ export default rules({
   Activity_NewFirstRecharge_GetDayReward(player) {
     const state = first(player);
     if (!state.boughtOn) refuse("NewFirstRecharge_NotBuy");
-    const day = dayOf(player.now()) - state.boughtOn + 1;
+    const day = dayNumber(player.now()) - state.boughtOn + 1;
     const rewards = player.rows("t_FristRecharge");
     if (state.claimed >= Math.min(day, rewards.length)) refuse("NewFirstRecharge_DataError");
     const { reward } = rewards[state.claimed++];

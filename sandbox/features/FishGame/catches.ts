@@ -1,7 +1,7 @@
 /** What bites: which fish, how good it is, and what comes with it. */
-import { type Dice, type Line, measure, type Player } from "#rules";
-import { FISH_STARS, FISHING, gemChance, gemsFoundAt, partOf, starChances } from "../../balance";
-import { amountOf, things } from "../../catalogue";
+import { type Dice, type ResourceAmount, measure, type Player } from "#rules";
+import { FISH_STARS, FISHING, gemChance, gemsFoundAt, sourceShare, starChances } from "../../balance";
+import { amountOf, itemAmount } from "../../catalogue";
 import { gems, gemTypes } from "../Equip/gems";
 import { allFish, BAITS, contest, waters } from "./species";
 
@@ -50,16 +50,16 @@ export function fishOf(player: Player, fishId: number, star: number, share: numb
 }
 
 /** Now and then a fish that is sold has a gem or a grasshopper in its belly. */
-export function findIn(player: Player, luck: Dice): Line[] {
+export function findIn(player: Player, luck: Dice): ResourceAmount[] {
   const chapter = measure(player, "ChapterPass");
   const { level, amount } = gemsFoundAt(chapter);
-  const daily = amount * gemTypes.length * partOf("gems", "fishing", chapter);
+  const daily = amount * gemTypes.length * sourceShare("gems", "fishing", chapter);
   if (luck.happens(gemChance(daily)))
-    return [things(luck.pick(gems.filter((gem) => gem.level === level)).code)];
-  return luck.happens(FISHING.hopper) ? [things(BAITS.hopper)] : [];
+    return [itemAmount(luck.pick(gems.filter((gem) => gem.level === level)).code)];
+  return luck.happens(FISHING.hopper) ? [itemAmount(BAITS.hopper)] : [];
 }
 
 /** What a fish pays that the player keeps. */
-export const rewardForKeeping = (price: Line) => [
+export const rewardForKeeping = (price: ResourceAmount) => [
   amountOf("fishCoins", Math.max(1, Math.round(Number(price.amount) * FISHING.keptPays))),
 ];

@@ -1,17 +1,17 @@
-import { LEAP } from "../../../src/GamePackage/Game/Modules/FishGame/leap";
-import { random } from "../../art/chance";
+import { HOOKED_FISH_PICTURE } from "../../../src/GamePackage/Game/Modules/FishGame/hookedFishPicture";
+import { seededRandom } from "../../art/seededRandom";
 import { ANGLER_SIZE, angler, BAMBOO, FEET, type Rod } from "../../art/figures/angler";
-import { posed } from "../../art/figures/figure";
+import { figureMarkupAt } from "../../art/figures/figure";
 import { bounds, draw, type Pair } from "../../art/figures/notation";
-import { drawn, type Picture, painted } from "../../art/Picture";
+import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framed";
-import { glow, scatter, times, wash } from "../../art/scenery/painting";
-import { stone } from "../../art/scenery/things";
+import { glow, scatter, times, gradientShape } from "../../art/scenery/painting";
+import { stone } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, fade, line, paint, place, scaled } from "../../art/svg";
+import { box, COLOR, disc, verticalGradient, line, paint, place, scaled } from "../../art/svg";
 import { FISH, type FishName, leaping, silhouette } from "./fishes";
 import { GREEN, RED } from "./gauge";
-import { ABOVE, SEA, SEAS, SKYLINE, SMALL } from "./seas";
+import { ABOVE, SEA, SEAS, SKYLINE, SMALL } from "./waterArt";
 import { allFish } from "./species";
 
 const GAUGE = { width: 656, height: 52, edge: 8 };
@@ -21,7 +21,7 @@ function gauge() {
   const { width, height, edge } = GAUGE;
   const at = (value: number) => edge + ((width - 2 * edge) * value) / 100;
   const band = (from: number, to: number, top: string, low: string) =>
-    `<path d="M${at(from)} ${edge}H${at(to)}V${height - edge}H${at(from)}Z" fill="${fade(top, low)}"/>`;
+    `<path d="M${at(from)} ${edge}H${at(to)}V${height - edge}H${at(from)}Z" fill="${verticalGradient(top, low)}"/>`;
   const bands = [
     band(0, 100, "#2E4450", "#3E5A66"),
     band(GREEN.start, GREEN.end, "#8FF0A8", "#2FAE6A"),
@@ -29,8 +29,8 @@ function gauge() {
     line([GREEN.start, GREEN.end, RED.start].map((value) => `M${at(value)} 4V48`).join(""), COLOR.cream, 3),
   ];
   return [
-    box(width, height, 1.5, 24, paint(fade(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)),
-    box(width, height, 6, 20, paint(fade("#1A1114", "#3A2A2C"))),
+    box(width, height, 1.5, 24, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)),
+    box(width, height, 6, 20, paint(verticalGradient("#1A1114", "#3A2A2C"))),
     `<clipPath id="trough"><rect x="${edge}" y="${edge}" width="${width - 2 * edge}" height="36" rx="18"/></clipPath>`,
     `<g clip-path="url(#trough)">${bands.join("")}</g>`,
   ].join("");
@@ -46,8 +46,8 @@ const float = draw(`
 const thumb = (rim: string, top: string, low: string) =>
   [
     disc(118, 122, 114, paint(rim, COLOR.ink, 4)),
-    disc(118, 116, 112, paint(fade(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 4)),
-    disc(118, 116, 99, paint(fade(top, low), COLOR.ink, 3)),
+    disc(118, 116, 112, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 4)),
+    disc(118, 116, 99, paint(verticalGradient(top, low), COLOR.ink, 3)),
     disc(118, 116, 91, paint("none", "#FFD98F")),
     place(60, 30, icon("fishingRod", 116, "paper")),
   ].join("");
@@ -83,27 +83,27 @@ const coral = (color: string) =>
 
 /** Below the water, from the waves down to the sand. */
 function depths(width: number, height: number) {
-  const chance = random(9);
+  const chance = seededRandom(9);
   const waves = `M0 28Q40 12 82 26T164 24T246 28T328 24T410 28T492 24T574 28T${width + 20} 24`;
   const bubbles = times(34, () => {
     const radius = (2 + chance() * 8).toFixed(1);
     return `<circle cx="${(chance() * width).toFixed(0)}" cy="${(60 + chance() * (height - 100)).toFixed(0)}" r="${radius}" fill="#E8FBFF" fill-opacity=".14" stroke="#E8FBFF" stroke-opacity=".5" stroke-width="2"/>`;
   });
   return [
-    wash(`M0 0H${width}V${height}H0Z`, {
+    gradientShape(`M0 0H${width}V${height}H0Z`, {
       0: "#BFEFE0",
       10: "#7CD0CE",
       40: "#3A9FB2",
       75: "#1F6F8E",
       100: "#1A5674",
     }),
-    wash("M60 0L180 0L40 620L-120 620ZM270 0L350 0L300 700L170 700ZM450 0L570 0L640 640L480 640Z", {
+    gradientShape("M60 0L180 0L40 620L-120 620ZM270 0L350 0L300 700L170 700ZM450 0L570 0L640 640L480 640Z", {
       0: "#FFFFFF/34",
       100: "#FFFFFF/0",
     }),
-    wash(`${waves}V0H0Z`, { 0: "#FFF3D0", 100: "#E8F7E0" }),
+    gradientShape(`${waves}V0H0Z`, { 0: "#FFF3D0", 100: "#E8F7E0" }),
     `<path d="${waves}" fill="none" stroke="#fff" stroke-width="4" stroke-opacity=".8"/>`,
-    wash(
+    gradientShape(
       `M0 ${height - 66}Q120 ${height - 98} 260 ${height - 74}T520 ${height - 78}T${width} ${height - 86}V${height}H0Z`,
       {
         0: "#F2D9A0",
@@ -143,14 +143,14 @@ function small(fish: FishName) {
   return scaled(40 - (x + width / 2) * zoom, 40 - (y + height / 2) * zoom, zoom, FISH[fish]);
 }
 
-const fishFiles = allFish.flatMap(({ code, drawing }): [string, Picture][] => [
-  [`Icon/item/fish${code}.png`, drawn(80, 80, () => small(drawing))],
-  [`UI/Fish/${code}.png`, drawn(250, 200, () => place(125, 100, FISH[drawing]))],
-  [`UI/Fish/${code}_unknown.png`, painted(250, 200, () => place(125, 100, silhouette(drawing)), 1)],
+const fishFiles = allFish.flatMap(({ code, drawing }): [string, SvgPicture][] => [
+  [`Icon/item/fish${code}.png`, sharpPicture(80, 80, () => small(drawing))],
+  [`UI/Fish/${code}.png`, sharpPicture(250, 200, () => place(125, 100, FISH[drawing]))],
+  [`UI/Fish/${code}_unknown.png`, pictureWithScale(250, 200, () => place(125, 100, silhouette(drawing)), 1)],
   [
     `UI/Fish/${code}_leap.png`,
-    drawn(LEAP.width, LEAP.height, () =>
-      scaled(LEAP.mouth.x, LEAP.mouth.y, 1.55, leaping(drawing, MOUTHS[drawing] ?? FRONT)),
+    sharpPicture(HOOKED_FISH_PICTURE.width, HOOKED_FISH_PICTURE.height, () =>
+      scaled(HOOKED_FISH_PICTURE.mouth.x, HOOKED_FISH_PICTURE.mouth.y, 1.55, leaping(drawing, MOUTHS[drawing] ?? FRONT)),
     ),
   ],
 ]);
@@ -176,8 +176,8 @@ function waiting(rod: Rod) {
   const figure = angler(rod);
   // The hook is under water.
   const parts = figure.parts.filter(({ slot }) => slot !== "barb");
-  return drawn(PIER.width, PIER.height, () =>
-    atPier(scaled(FEET.x, FEET.y, ANGLER_SIZE, posed({ ...figure, parts }, "diaoyv"))),
+  return sharpPicture(PIER.width, PIER.height, () =>
+    atPier(scaled(FEET.x, FEET.y, ANGLER_SIZE, figureMarkupAt({ ...figure, parts }, "diaoyv"))),
   );
 }
 
@@ -185,44 +185,44 @@ function waiting(rod: Rod) {
 const CARD = { width: 616, height: 230, zoom: 616 / SEA.width };
 const fromAfar = (sea: string) => scaled(0, -SKYLINE * CARD.zoom, CARD.zoom, sea);
 
-const seaFiles = Object.entries(SEAS).flatMap(([id, hours]): [string, Picture][] => [
-  ...(["day", "night"] as const).map((hour): [string, Picture] => [
+const seaFiles = Object.entries(SEAS).flatMap(([id, hours]): [string, SvgPicture][] => [
+  ...(["day", "night"] as const).map((hour): [string, SvgPicture] => [
     `Bg/fish_${id}_${hour}.jpg`,
-    painted(SEA.width, SEA.height, () => place(0, ABOVE, hours[hour]()), 1.5),
+    pictureWithScale(SEA.width, SEA.height, () => place(0, ABOVE, hours[hour]()), 1.5),
   ]),
   [`UI/Fish/place${id}.png`, framed(CARD.width, CARD.height, () => [fromAfar(hours.day(SMALL))])],
 ]);
 
-export const pictures: Record<string, Picture> = {
-  fishGauge: drawn(GAUGE.width, GAUGE.height, gauge),
-  fishGaugeFill: drawn(
+export const pictures: Record<string, SvgPicture> = {
+  fishGauge: sharpPicture(GAUGE.width, GAUGE.height, gauge),
+  fishGaugeFill: sharpPicture(
     640,
     14,
     () => line("M7 7H633", COLOR.ink, 14) + line("M7 7H633", "#FFD76A", 9) + line("M7 5H633", "#FFF6C8", 2.5),
   ),
-  fishFloat: drawn(44, 92, () => place(22, 54, float)),
-  fishGlow: painted(200, 140, () => glow(100, 70, 100, 70, "#C8FFD8"), 1),
-  fishThumb: drawn(236, 240, () => thumb(COLOR.cinnabarDark, COLOR.cinnabarLight, COLOR.cinnabar)),
-  fishThumbRest: drawn(236, 240, () => thumb(COLOR.jadeDark, COLOR.jadeLight, COLOR.jade)),
-  fishName: drawn(48, 36, () => box(48, 36, 1, 17, paint(COLOR.lacquerDark, COLOR.bronze)), [18, 0, 18, 0]),
-  fishNameUnknown: drawn(
+  fishFloat: sharpPicture(44, 92, () => place(22, 54, float)),
+  fishGlow: pictureWithScale(200, 140, () => glow(100, 70, 100, 70, "#C8FFD8"), 1),
+  fishThumb: sharpPicture(236, 240, () => thumb(COLOR.cinnabarDark, COLOR.cinnabarLight, COLOR.cinnabar)),
+  fishThumbRest: sharpPicture(236, 240, () => thumb(COLOR.jadeDark, COLOR.jadeLight, COLOR.jade)),
+  fishName: sharpPicture(48, 36, () => box(48, 36, 1, 17, paint(COLOR.lacquerDark, COLOR.bronze)), [18, 0, 18, 0]),
+  fishNameUnknown: sharpPicture(
     48,
     36,
     () => box(48, 36, 1, 17, `${paint(COLOR.night, "#5A8A9A")} fill-opacity=".8"`),
     [18, 0, 18, 0],
   ),
   /** White, to take another colour. */
-  fishHalo: painted(300, 170, () => glow(150, 85, 150, 85, "#FFFFFF/60"), 1),
-  fishMist: painted(CARD.width, CARD.height, () => mist(CARD.width, CARD.height), 1),
-  fishCrown: drawn(72, 48, () => place(36, 40, crown)),
-  fishBite: drawn(92, 100, () =>
+  fishHalo: pictureWithScale(300, 170, () => glow(150, 85, 150, 85, "#FFFFFF/60"), 1),
+  fishMist: pictureWithScale(CARD.width, CARD.height, () => mist(CARD.width, CARD.height), 1),
+  fishCrown: sharpPicture(72, 48, () => place(36, 40, crown)),
+  fishBite: sharpPicture(92, 100, () =>
     draw(`shape #FFF6D0 M46 4C74 4 88 20 88 42C88 62 74 74 56 76L46 96L38 76C18 74 4 62 4 42C4 20 18 4 46 4Z
       shape #E8452E M38 18L54 18L51 48L41 48Z
       oval #E8452E 46 60 7`),
   ),
 };
 
-export const files: Record<string, Picture> = Object.fromEntries([
+export const files: Record<string, SvgPicture> = Object.fromEntries([
   ...fishFiles,
   ...seaFiles,
   ["UI/Fish/depths.png", framed(656, 812, () => [depths(656, 812)])],
@@ -230,8 +230,8 @@ export const files: Record<string, Picture> = Object.fromEntries([
   ["UI/Fish/pier.png", framed(PIER.width, PIER.height, () => [atPier(SEAS[1].day())])],
   ...RODS.map((look, i) => [`UI/Fish/rod${i + 1}.png`, waiting(look)]),
   ["UI/Fish/shared.png", framed(374, 116, () => [scaled(-20, -30, 0.6, depths(700, 246))])],
-  ["Icon/item/baitWorm.png", drawn(80, 80, () => icon("bait", 80))],
-  ["Icon/item/baitHopper.png", drawn(80, 80, () => place(37, 46, scaled(0, 0, 0.92, grasshopper)))],
-  ["Icon/item/baitGolden.png", drawn(80, 80, () => icon("bait", 80, "gold"))],
-  ["Icon/item/baitSilver.png", drawn(80, 80, () => icon("bait", 80, "steel"))],
+  ["Icon/item/baitWorm.png", sharpPicture(80, 80, () => icon("bait", 80))],
+  ["Icon/item/baitHopper.png", sharpPicture(80, 80, () => place(37, 46, scaled(0, 0, 0.92, grasshopper)))],
+  ["Icon/item/baitGolden.png", sharpPicture(80, 80, () => icon("bait", 80, "gold"))],
+  ["Icon/item/baitSilver.png", sharpPicture(80, 80, () => icon("bait", 80, "steel"))],
 ]);

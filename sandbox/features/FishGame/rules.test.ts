@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
-import { ChatShareType, ChatTypeI, DAY, TestType } from "#rules";
+import { ChatShareType, ChatTypeI, DAY_MS, TestType } from "#rules";
 import { FISHING, opensAt } from "../../balance";
-import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { TestWorld, type TestPlayer } from "../../servers/testWorld";
 import { BAITS, waters } from "./species";
 
 const [SUCCESS, FAIL] = [1, 2];
@@ -14,12 +14,12 @@ function begin(world = new TestWorld()) {
   return hero;
 }
 
-const cast = (hero: Visitor, code = BAITS.worm, id = near.id) => hero.ask("FishGame_StartFish", { id, code });
-const query = (hero: Visitor, result = SUCCESS) => hero.ask("FishGame_QueryFishInfo", { result });
-const hold = (hero: Visitor, result = SUCCESS) => hero.ask("FishGame_GetHighFish", { result });
+const cast = (hero: TestPlayer, code = BAITS.worm, id = near.id) => hero.ask("FishGame_StartFish", { id, code });
+const query = (hero: TestPlayer, result = SUCCESS) => hero.ask("FishGame_QueryFishInfo", { result });
+const hold = (hero: TestPlayer, result = SUCCESS) => hero.ask("FishGame_GetHighFish", { result });
 
 /** Casts until a fish bites that fights, or one that doesn't. */
-function hook(hero: Visitor, fights: boolean) {
+function hook(hero: TestPlayer, fights: boolean) {
   for (;;) {
     if (cast(hero).result === SUCCESS && query(hero).isQte === fights) return;
   }
@@ -76,7 +76,7 @@ test("the first evening fills most of the near shore and raises the rod; each da
   }
   expect(level).toBeGreaterThanOrEqual(4);
   expect(level).toBeLessThan(deep.rod);
-  world.restart(DAY);
+  world.restart(DAY_MS);
   const again = world.enter("oneHour");
   const kinds = again.baseData.fishWiki?.fishDatas?.length;
   expect(kinds).toBeGreaterThanOrEqual(5);

@@ -1,10 +1,10 @@
 import {
-  amountOf,
+  ownedAmount,
   dice,
-  did,
+  increaseCounter,
   grant,
-  isLate,
-  item,
+  isStaleReport,
+  itemAmount,
   memory,
   type Player,
   pay,
@@ -14,7 +14,7 @@ import {
   rules,
 } from "#rules";
 import { bestStarsAt, FISHING, opensAt, rodLevelAt } from "../../balance";
-import { isRunning } from "../Activity/running";
+import { isRunning } from "../Activity/runningEvents";
 import {
   bitesAt,
   chancesOf,
@@ -43,7 +43,7 @@ const angler = memory("FishGame", () => ({
 }));
 
 /** What a word from before the last login is about has gone. */
-const castOf = (player: Player) => (isLate(player) ? undefined : angler(player).cast);
+const castOf = (player: Player) => (isStaleReport(player) ? undefined : angler(player).cast);
 
 const [SUCCESS, FAIL] = [1, 2];
 const NOTHING = { id: 0, isQte: false };
@@ -66,7 +66,7 @@ function land(player: Player, fish: Fish) {
   player.push("FishWiki_SyncNewFishData", { fish, exReward: resEntries(exReward) });
   grant(player, [...(isKept ? [] : [price]), ...exReward], "FishWiki_ObtainNewFish");
   if (player.tables.t_FishIndex[fish.fishId])
-    did(player, "FishGameScore", player.row("t_FishPoint", fish.star).point);
+    increaseCounter(player, "FishGameScore", player.row("t_FishPoint", fish.star).point);
 }
 
 /** Every row of a set that is complete. */
@@ -78,8 +78,8 @@ const setsOf = (player: Player) =>
   });
 
 function refill(player: Player, bait: number, most: number) {
-  const missing = most - Number(amountOf(player, item(bait)));
-  if (missing > 0) grant(player, [item(bait, missing)], "FishGame_DailyReward");
+  const missing = most - Number(ownedAmount(player, itemAmount(bait)));
+  if (missing > 0) grant(player, [itemAmount(bait, missing)], "FishGame_DailyReward");
 }
 
 /** For testers: percents of each of these. */
@@ -106,8 +106,8 @@ export default rules({
     const { unlockLevel } = player.tables.t_FishPlace[id] ?? refuse("FishGame_ErrorData");
     if (state.rod < unlockLevel) refuse("FishGame_PlaceNoUnlock");
     requireBait(player, code);
-    pay(player, [item(code)], "FishGame_Fish");
-    did(player, "FishPlayGameCount");
+    pay(player, [itemAmount(code)], "FishGame_Fish");
+    increaseCounter(player, "FishPlayGameCount");
     const luck = dice(player, "FishGame");
     state.cast = undefined;
     // Nobody's first cast is in vain.
@@ -177,7 +177,7 @@ export default rules({
     ];
   },
 
-  prepare(player, { chapter }) {
+  fastForward(player, { chapter }) {
     if (chapter < opensAt.fishing) return;
     const state = angler(player);
     state.hasFished = true;
@@ -194,7 +194,7 @@ export default rules({
   },
 
   /** The catch that the player looks at, or the best of its kind. */
-  shares: {
+  chatShares: {
     ObtainFish(player, { exInfo }) {
       const { best, latest } = angler(player);
       const [id, weight] = ["fishId", "weight"].map((field) =>

@@ -1,20 +1,20 @@
 /** What moves on the fishing screen: the water, the fish below it, and the cloud between two places. */
 
-import { random } from "../../art/chance";
-import { effect, type Light, show } from "../../art/effects/effect";
+import { seededRandom } from "../../art/seededRandom";
+import { effect, type Light, effectAnimation } from "../../art/effects/effect";
 import {
   during,
   easeOut,
   gleam,
-  glow,
+  pulsingGlow,
   lightOf,
   rays,
   sparks,
   spot,
   times,
-  turn,
+  FULL_TURN,
   twinkle,
-  wave,
+  shockwave,
 } from "../../art/effects/lights";
 import { angler } from "../../art/figures/angler";
 import type { Figure } from "../../art/figures/figure";
@@ -41,8 +41,8 @@ const CROWNS = [
 
 /** Two rings that widen on the water. */
 const rings = (size: number) => [
-  ...during(0, 0.75, wave(FOAM, size, 0.32)),
-  ...during(0.25, 1, wave(FOAM, size * 0.8, 0.32)),
+  ...during(0, 0.75, shockwave(FOAM, size, 0.32)),
+  ...during(0.25, 1, shockwave(FOAM, size * 0.8, 0.32)),
 ];
 
 /** A crown of water that shoots up and falls back. */
@@ -60,7 +60,7 @@ const crown = (size: number, from = 0): Light[] =>
   }));
 
 const drops = (size: number, count: number, seed = 1): Light[] => {
-  const chance = random(seed);
+  const chance = seededRandom(seed);
   return times(count, () => {
     const [reach, height, scale] = [(chance() - 0.5) * size, size * (0.4 + 0.5 * chance()), 0.5 + chance()];
     return {
@@ -87,7 +87,7 @@ const school = () => {
     (drawing, i): Light => ({
       drawing,
       at: (share) => {
-        const own = turn * (share + i / fish.length);
+        const own = FULL_TURN * (share + i / fish.length);
         const size = 0.42 + 0.12 * (i % 3);
         // It turns at both ends of its way.
         const facing = Math.max(-1, Math.min(1, 6 * Math.cos(own)));
@@ -107,7 +107,7 @@ const nibbling: Light[] = [
   {
     drawing: below("grouper"),
     at: (share) => ({
-      x: 96 - 16 * Math.abs(Math.sin(turn * share)),
+      x: 96 - 16 * Math.abs(Math.sin(FULL_TURN * share)),
       y: 26,
       scale: [-0.85, 0.85],
       alpha: 0.42,
@@ -120,10 +120,10 @@ const struggling: Light[] = [
   {
     drawing: below("grouper"),
     at: (share) => ({
-      x: 46 + 26 * Math.sin(turn * share * 2),
-      y: 30 + 8 * Math.sin(turn * share * 3),
-      turn: 16 * Math.sin(turn * share * 3),
-      scale: [-0.95 + 0.2 * Math.sin(turn * share * 2) ** 2, 0.95],
+      x: 46 + 26 * Math.sin(FULL_TURN * share * 2),
+      y: 30 + 8 * Math.sin(FULL_TURN * share * 3),
+      turn: 16 * Math.sin(FULL_TURN * share * 3),
+      scale: [-0.95 + 0.2 * Math.sin(FULL_TURN * share * 2) ** 2, 0.95],
       alpha: 0.5,
     }),
   },
@@ -131,7 +131,7 @@ const struggling: Light[] = [
 
 /** Crests that rock, and sparks on the sun's way over the water; around where that begins. */
 function water(light: string, glitter: string) {
-  const chance = random(12);
+  const chance = seededRandom(12);
   const crests = times(9, (i): Light => {
     const near = i / 8;
     const width = 50 + 130 * near;
@@ -141,7 +141,7 @@ function water(light: string, glitter: string) {
         `patch ${light} M0 0Q${width / 2} ${-10 - 14 * near} ${width} 0Q${width / 2} ${-4 - 6 * near} 0 0Z`,
       ),
       at: (share) => {
-        const own = turn * (share + i * 0.37);
+        const own = FULL_TURN * (share + i * 0.37);
         return {
           x: x + 26 * Math.sin(own),
           y: 40 + 330 * near ** 1.4 + 5 * Math.cos(own),
@@ -159,7 +159,7 @@ function water(light: string, glitter: string) {
         x: x - width / 2,
         y: 12 + 390 * near,
         scale: [1, 0.6 + near],
-        alpha: Math.max(0, Math.sin(turn * (share * 2 + i * 0.29))),
+        alpha: Math.max(0, Math.sin(FULL_TURN * (share * 2 + i * 0.29))),
       }),
     };
   });
@@ -168,7 +168,7 @@ function water(light: string, glitter: string) {
 
 /** Clouds that close over the whole screen, and part again. */
 function curtain(): Light[] {
-  const chance = random(3);
+  const chance = seededRandom(3);
   return times(26, (i): Light => {
     const side = i % 2 ? 1 : -1;
     const [x, y, size] = [side * (40 + 330 * chance()), -840 + (1680 * (i + 0.5)) / 26, 6.4 + 2.6 * chance()];
@@ -188,29 +188,29 @@ const GOLD = COLOR.bronzeLight;
 export const skeletons: Record<string, () => Figure> = {
   "Spine/UI/diaoyv": angler,
   "Spine/UI/diaoyv_changjing": () =>
-    effect({ day: show(6, water("#FFFFFF", "#FFFBE0")), night: show(6, water("#A8C8E4", "#EAF2FF")) }),
+    effect({ day: effectAnimation(6, water("#FFFFFF", "#FFFBE0")), night: effectAnimation(6, water("#A8C8E4", "#EAF2FF")) }),
   "Spine/UI/yu": () =>
     effect({
-      yv: show(24, school()),
-      yaogou: show(1, nibbling),
+      yv: effectAnimation(24, school()),
+      yaogou: effectAnimation(1, nibbling),
       zhengzha: { seconds: 1, rate: 30, lights: struggling },
     }),
   "Spine/UI/diaoyv_texiao": () =>
     effect({
-      1: show(0.8, rings(190), crown(0.42), drops(150, 7)),
-      6: show(0.9, rings(300), crown(0.5), during(0.1, 1, drops(230, 9, 4))),
+      1: effectAnimation(0.8, rings(190), crown(0.42), drops(150, 7)),
+      6: effectAnimation(0.9, rings(300), crown(0.5), during(0.1, 1, drops(230, 9, 4))),
       leap: { seconds: 1.1, rate: 30, lights: [...rings(460), ...crown(1.12), ...drops(480, 18, 9)] },
     }),
   // The screen changes behind it when it has closed.
-  "Spine/UI/Ef_guochangyun": () => effect({ animation: show(1.3, curtain()) }),
+  "Spine/UI/Ef_guochangyun": () => effect({ animation: effectAnimation(1.3, curtain()) }),
   "Spine/UI/jdt_texiao": () =>
-    effect({ animation: show(0.8, gleam(300, 30), during(0.2, 1, sparks(GOLD, 220, 9))) }),
+    effect({ animation: effectAnimation(0.8, gleam(300, 30), during(0.2, 1, sparks(GOLD, 220, 9))) }),
   "Spine/UI/neigong_texiao_2": () =>
     effect(
       Object.fromEntries(
         times(13, (i) => [
           `lv${i + 1}`,
-          show(4, rays(lightOf(i + 1), 460), glow(lightOf(i + 1), 300), twinkle("#FFFFFF", 280, 200, 7)),
+          effectAnimation(4, rays(lightOf(i + 1), 460), pulsingGlow(lightOf(i + 1), 300), twinkle("#FFFFFF", 280, 200, 7)),
         ]),
       ),
     ),

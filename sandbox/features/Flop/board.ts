@@ -1,31 +1,31 @@
 /** What the cards hide, and what many of them bring. */
-import { coupons, prizes, things } from "../../catalogue";
-import type { Award } from "../Appearance/looks";
+import { coupons, eventPrizes, itemAmount } from "../../catalogue";
+import type { TitleAward } from "../Appearance/appearanceRows";
 import { diamonds } from "../Gift/gifts";
 
-type Line = ReturnType<typeof things>;
+type Line = ReturnType<typeof itemAmount>;
 
 export const titles = [
   { id: 111, name: "慧眼识珍", picture: "flipToken", color: 8, obtainDesc: "翻牌大奖中获得", itemId: 45_211 },
-] satisfies Award[];
+] satisfies TitleAward[];
 
 /** The big rewards by the layer from which they can be chosen, and how often each can be found. */
 export const bigRewards: [reward: Line, limit: number][][] = [
   [
     [diamonds(50), 2],
-    [prizes("crystals", 8), 1],
+    [eventPrizes("crystals", 8), 1],
   ],
   [
     [coupons(1), 2],
-    [prizes("essence", 8), 1],
+    [eventPrizes("essence", 8), 1],
   ],
   [
-    [things(titles[0].itemId), 1],
-    [prizes("magicDust", 8), 2],
+    [itemAmount(titles[0].itemId), 1],
+    [eventPrizes("magicDust", 8), 2],
   ],
   [
     [coupons(3), 1],
-    [prizes("spiritDust", 10), 3],
+    [eventPrizes("spiritDust", 10), 3],
   ],
   [[diamonds(100), 5]],
 ];
@@ -34,13 +34,13 @@ export const bigRewards: [reward: Line, limit: number][][] = [
 export const smallPrizes = [
   ...(["skillTickets", "petTickets", "mountFeed", "ore"] as const),
   ...(["feathers", "crystals", "oldCoins", "washStones"] as const),
-].map((good) => prizes(good));
+].map((good) => eventPrizes(good));
 
 /** By the number of cards. */
 export const stages: [times: number, reward: Line][] = [
-  [8, prizes("petTickets", 3)],
-  [16, prizes("skillTickets", 3)],
-  [26, prizes("feathers", 4)],
+  [8, eventPrizes("petTickets", 3)],
+  [16, eventPrizes("skillTickets", 3)],
+  [26, eventPrizes("feathers", 4)],
   [38, coupons(1)],
-  [55, prizes("magicTickets", 4)],
+  [55, eventPrizes("magicTickets", 4)],
 ];

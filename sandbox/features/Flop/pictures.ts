@@ -1,19 +1,19 @@
-import { random } from "../../art/chance";
-import { resting, unarmed } from "../../art/figures/figure";
+import { seededRandom } from "../../art/seededRandom";
+import { figureMarkup, unarmed } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { draw } from "../../art/figures/notation";
 import { pet } from "../../art/figures/pets";
-import { drawn, named, type Picture } from "../../art/Picture";
+import { sharpPicture, picturesByKey, type SvgPicture } from "../../art/SvgPicture";
 import { backdrop } from "../../art/scenery/framed";
-import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
+import { glow, mountainRange, scatter, stars, times, gradientShape } from "../../art/scenery/painting";
 import { skyLantern } from "../../art/scenery/scenes";
-import { lantern, maple } from "../../art/scenery/things";
+import { lantern, maple } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import {
   box,
   COLOR,
   disc,
-  fade,
+  verticalGradient,
   line,
   mirrored,
   mix,
@@ -23,9 +23,9 @@ import {
   scaled,
 } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
-import { awardPictures } from "../Appearance/ribbons";
-import { STILL_LIFES } from "../Gift/stillLifes";
-import { stall, vista } from "../Gift/vistas";
+import { titlePictures } from "../Appearance/titleArt";
+import { GIFT_ART } from "../Gift/giftArt";
+import { stall, vista } from "../Gift/shopBannerArt";
 import { titles } from "./board";
 
 /** Where the table begins, and the cloth on it. */
@@ -35,7 +35,7 @@ const EAVES = -176;
 const CLOTH = { x: 24, y: 436, width: 672, height: 686 };
 
 const guest = (look: Parameters<typeof hero>[0], x: number, y: number, size: number, looksLeft = false) =>
-  scaled(x, y, size, `<g transform="scale(${looksLeft ? -1 : 1} 1)">${resting(unarmed(hero(look)))}</g>`);
+  scaled(x, y, size, `<g transform="scale(${looksLeft ? -1 : 1} 1)">${figureMarkup(unarmed(hero(look)))}</g>`);
 
 /** A pot and two cups on a tray. */
 const TEA = draw(`
@@ -66,24 +66,24 @@ const CAKES =
 
 /** A pavilion at night: two friends behind the table, the moon over the hills. */
 function pavilion() {
-  const chance = random(62);
+  const chance = seededRandom(62);
   const grain = times(26, () => {
     const [x, y] = [chance() * 720, TABLE + 20 + chance() * 1000];
     return `M${x.toFixed(0)} ${y.toFixed(0)}q44 -6 96 0t84 2`;
   }).join("");
   return [
-    wash("M0 -180H720V420H0Z", { 0: "#14203E", 50: "#2E4A72", 90: "#8A7A9A", 100: "#C89A92" }),
+    gradientShape("M0 -180H720V420H0Z", { 0: "#14203E", 50: "#2E4A72", 90: "#8A7A9A", 100: "#C89A92" }),
     stars(720, 220, 60),
     glow(524, 168, 210, 210, "#FFF0C8/70"),
     disc(524, 168, 62, 'fill="#FFF6DC"'),
-    range("80 190 190, 300 200 130, 660 220 210", TABLE, { color: "#4A5F88", haze: "#B89AA0" }, 510),
+    mountainRange("80 190 190, 300 200 130, 660 220 210", TABLE, { color: "#4A5F88", haze: "#B89AA0" }, 510),
     scaled(676, TABLE + 8, 0.9, maple("#B8443A")),
     scatter("212 196 0.44, 410 76 0.36, 632 300 0.3, 330 -60 0.34, 560 16 0.24", skyLantern),
     guest({ style: "flowing", robe: "#7A52B0", sash: "#E8C84A" }, 112, TABLE + 66, 0.92),
     guest({ style: "scholar", robe: "#2E7F74", sash: "#E8A23C" }, 612, TABLE + 66, 0.92, true),
     mirrored(720, draw(`rod #A8382C 16 M-2 ${EAVES}L-2 ${TABLE + 30}`)),
     `<path d="M-10 -300H730V${EAVES + 14}H-10Z" ${paint("#8A3A2E", COLOR.ink, 3)}/>`,
-    `<path d="M-10 ${TABLE}H730V1460H-10Z" fill="${fade("#A8683C", "#5A3222")}"/>`,
+    `<path d="M-10 ${TABLE}H730V1460H-10Z" fill="${verticalGradient("#A8683C", "#5A3222")}"/>`,
     line(`M0 ${TABLE}H720`, COLOR.ink, 6),
     line(`M0 ${TABLE + 6}H720`, "#E8B070", 5),
     line("M0 560H720M0 760H720M0 960H720M0 1160H720", "#6A3C24", 3),
@@ -96,18 +96,18 @@ function pavilion() {
     place(
       CLOTH.x,
       CLOTH.y,
-      box(CLOTH.width, CLOTH.height, 1.5, 26, paint(fade("#8A2E3C", "#561C2C"), COLOR.ink, 3)),
+      box(CLOTH.width, CLOTH.height, 1.5, 26, paint(verticalGradient("#8A2E3C", "#561C2C"), COLOR.ink, 3)),
       box(CLOTH.width, CLOTH.height, 9, 19, paint("none", "#E8C070", 3)),
       box(CLOTH.width, CLOTH.height, 16, 13, paint("none", "#C8586466", 2)),
     ),
-    scaled(58, 1216, 0.86, resting(pet("rabbit"))),
-    scaled(646, 1214, 0.66, STILL_LIFES.lamp),
+    scaled(58, 1216, 0.86, figureMarkup(pet("rabbit"))),
+    scaled(646, 1214, 0.66, GIFT_ART.lamp),
   ];
 }
 
 /** What stands at the near end of the table, where a tall screen shows it. */
 const supper = () => [
-  scaled(80, 152, 1, STILL_LIFES.scrolls),
+  scaled(80, 152, 1, GIFT_ART.scrolls),
   scaled(252, 156, 1, TEA),
   scaled(464, 152, 1.1, CAKES),
 ];
@@ -128,7 +128,7 @@ const BACKS = [
 const back = (layer: number) => {
   const [color, sign] = BACKS[layer];
   return [
-    card(mix(color, COLOR.ink, 0.5), fade(mix(color, "#FFFFFF", 0.16), mix(color, COLOR.ink, 0.18))),
+    card(mix(color, COLOR.ink, 0.5), verticalGradient(mix(color, "#FFFFFF", 0.16), mix(color, COLOR.ink, 0.18))),
     place(8, 8, notchedLine(134, 126, 0, 10, "#FFE19A")),
     disc(75, 71, 42, paint(mix(color, COLOR.ink, 0.3), "#FFE19A", 2.5)),
     place(45, 41, icon(sign, 60, "gold")),
@@ -142,11 +142,11 @@ const dealt = () => [
   ...BACKS.map((_, i) => scaled(236 + 116 * i, 342 + 12 * (i % 2), 0.72, back(i))),
 ];
 
-export const files: Record<string, Picture> = {
-  ...awardPictures(titles),
+export const files: Record<string, SvgPicture> = {
+  ...titlePictures(titles),
   ...bannerOf("Flop", "flipToken", dealt, { x: 20, y: 300, width: 690 }),
   "Bg/Flop_bg.jpg": backdrop("#14203E", "#4A2A1E", () => [place(0, 160, ...pavilion().flat())]),
-  "UI/Flop/supper.png": drawn(560, 164, () => supper().join("")),
+  "UI/Flop/supper.png": sharpPicture(560, 164, () => supper().join("")),
   "UI/Activity/Info/rankActivityBg.png": vista(616, 208, "night", 0.24, () =>
     [
       scatter("336 120 0.4", lantern),
@@ -156,7 +156,7 @@ export const files: Record<string, Picture> = {
         1.14,
         stall(
           "#7A52B0",
-          scatter("-60 0 0.42", STILL_LIFES.bundle) + scatter("58 0 0.42", STILL_LIFES.lanterns),
+          scatter("-60 0 0.42", GIFT_ART.bundle) + scatter("58 0 0.42", GIFT_ART.lanterns),
         ),
       ),
       guest({ style: "buns", robe: "#C04A62", sash: "#E8C84A" }, 280, 200, 0.58),
@@ -164,11 +164,11 @@ export const files: Record<string, Picture> = {
   ),
 };
 
-export const pictures: Record<string, Picture> = {
-  ...named("flopBack", [0, 1, 2, 3] as const, (layer) => drawn(SIZE, SIZE, () => back(layer))),
-  flopFront: drawn(SIZE, SIZE, () =>
+export const pictures: Record<string, SvgPicture> = {
+  ...picturesByKey("flopBack", [0, 1, 2, 3] as const, (layer) => sharpPicture(SIZE, SIZE, () => back(layer))),
+  flopFront: sharpPicture(SIZE, SIZE, () =>
     [
-      card("#C08A4A", fade("#FFFBEE", "#F6E3BC")),
+      card("#C08A4A", verticalGradient("#FFFBEE", "#F6E3BC")),
       place(9, 9, box(132, 124, 0, 10, paint("none", "#DCC08C", 2))),
       // A pale knot, for cards whose prize is long in the bag.
       disc(75, 71, 30, paint("none", "#EAD3A2", 4)),
@@ -176,16 +176,16 @@ export const pictures: Record<string, Picture> = {
       disc(75, 71, 10, 'fill="#F8EACB"'),
     ].join(""),
   ),
-  flopFrontBig: drawn(
+  flopFrontBig: sharpPicture(
     SIZE,
     SIZE,
     () =>
-      card("#B8701E", fade("#FFF6C8", "#F6B84A")) +
+      card("#B8701E", verticalGradient("#FFF6C8", "#F6B84A")) +
       glow(75, 66, 66, 60, "#FFFFFF/80") +
       place(8, 8, notchedLine(134, 126, 0, 10, "#B8701E")),
   ),
   /** What the big reward of a layer lies on. */
-  flopCushion: drawn(220, 74, () =>
+  flopCushion: sharpPicture(220, 74, () =>
     place(
       110,
       30,
@@ -198,18 +198,18 @@ export const pictures: Record<string, Picture> = {
         oval #FFD98A 98 10 8`),
     ),
   ),
-  flopUnknown: drawn(112, 112, () =>
+  flopUnknown: sharpPicture(112, 112, () =>
     [
-      box(112, 112, 2, 16, paint(fade("#5A4A7A", "#2E2648"), "#FFE19A", 4)),
+      box(112, 112, 2, 16, paint(verticalGradient("#5A4A7A", "#2E2648"), "#FFE19A", 4)),
       glow(56, 56, 50, 50, "#C8A8FF/60"),
       place(26, 26, icon("gift", 60, "gold")),
     ].join(""),
   ),
-  flopSwap: drawn(
+  flopSwap: sharpPicture(
     54,
     54,
     () =>
-      disc(27, 27, 25, paint(fade(COLOR.dusk, COLOR.night), COLOR.bronze, 3)) +
+      disc(27, 27, 25, paint(verticalGradient(COLOR.dusk, COLOR.night), COLOR.bronze, 3)) +
       place(10, 10, icon("swap", 34, "gold")),
   ),
 };

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ActivityType, grant, item, TestType } from "#rules";
+import { ActivityType, grant, itemAmount, TestType } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 import { TOKEN } from "../EventParts/tokens";
 
@@ -17,7 +17,7 @@ test("each number of turned cards pays once: by a claim, or by the letter at the
   const claim = () => hero.ask("Activity_Flop_GetTimesReward", { times });
   const play = (cards: number) => {
     command(2);
-    hero.act((player) => grant(player, [item(TOKEN.flip, cards)], "Test_Panel"));
+    hero.act((player) => grant(player, [itemAmount(TOKEN.flip, cards)], "Test_Panel"));
     hero.ask("Activity_Flop_ChooseBigReward", { id: 11 });
     for (let pos = 1; pos <= cards; pos++) hero.ask("Activity_Flop_Lottery", { pos });
   };

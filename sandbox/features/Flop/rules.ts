@@ -2,23 +2,23 @@ import {
   byId,
   dice,
   grant,
-  isWithin,
-  item,
-  type Line,
+  isIntegerWithin,
+  itemAmount,
+  type ResourceAmount,
   memory,
-  money,
+  moneyAmount,
   type Player,
   pay,
   refuse,
   rules,
   showReward,
 } from "#rules";
-import { CELLS } from "../../../src/GamePackage/Game/Modules/Flop/agreed";
+import { CARDS_PER_LAYER } from "../../../src/GamePackage/Game/Modules/Flop/sharedWithServer";
 import { buyBack } from "../Activity/rewards";
-import { isRunning, tell, variantOf } from "../Activity/running";
+import { isRunning, tellActivityData, variantOf } from "../Activity/runningEvents";
 import { settleTasks } from "../DailyTask/rules";
-import { TOKEN, TOKEN_LEFT } from "../EventParts/tokens";
-import { Shelf } from "../Gift/shelves";
+import { TOKEN, TOKEN_REFUND } from "../EventParts/tokens";
+import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 
 const game = memory("Flop", () => ({
   layer: 1,
@@ -31,8 +31,8 @@ const game = memory("Flop", () => ({
   found: {} as Record<number, number>,
 }));
 
-const tellAll = (player: Player) => tell(player, "Flop");
-const packs = new Shelf("Flop", "Activity_BuyFlopGift", tellAll);
+const tellAll = (player: Player) => tellActivityData(player, "Flop");
+const packs = new ActivityGiftOffers("Flop", "Activity_BuyFlopGift", tellAll);
 
 const pool = (player: Player) =>
   Object.values(player.row("t_Flop", variantOf(player, "Flop"))).flatMap((group) => Object.values(group));
@@ -45,7 +45,7 @@ function requireRunning(player: Player) {
   if (!isRunning(player, "Flop")) refuse("Flop_DataError");
 }
 
-function uncover(player: Player, pos: number): Line[] {
+function uncover(player: Player, pos: number): ResourceAmount[] {
   const state = game(player);
   const isBig = pos === state.place;
   state.open.push(pos);
@@ -66,9 +66,9 @@ export default rules({
     requireRunning(player);
     const { id, open } = game(player);
     if (!id) refuse("Flop_NotChooseBigReward");
-    if (!isWithin(pos, 1, CELLS)) refuse("Flop_DataError");
+    if (!isIntegerWithin(pos, 1, CARDS_PER_LAYER)) refuse("Flop_DataError");
     if (open.includes(pos)) refuse("Flop_PosHadLottery");
-    pay(player, [item(player.row("t_FlopConst", 0).itemId)], "Activity_FlopLottery");
+    pay(player, [itemAmount(player.row("t_FlopConst", 0).itemId)], "Activity_FlopLottery");
     const rewards = grant(player, uncover(player, pos), "Activity_FlopLottery");
     // The client counts the card by itself.
     return { rewards, big: pos === game(player).place };
@@ -83,7 +83,7 @@ export default rules({
     if (hasFound(player)) refuse("Flop_BigRewardHadLottery");
     if (!isLeft(player, row)) refuse("Flop_BigRewardTimesDone");
     state.id = id;
-    state.place ||= dice(player, "Flop").int(1, CELLS);
+    state.place ||= dice(player, "Flop").int(1, CARDS_PER_LAYER);
     tellAll(player);
     return {};
   },
@@ -125,7 +125,7 @@ export default rules({
       end: (player) => [
         ...due(player).flatMap(({ reward }) => reward),
         ...settleTasks(player, "Flop"),
-        ...buyBack(player, item(TOKEN.flip), money("Diamond", TOKEN_LEFT), "Activity_FlopRecycleItem"),
+        ...buyBack(player, itemAmount(TOKEN.flip), moneyAmount("Diamond", TOKEN_REFUND), "Activity_FlopRecycleItem"),
       ],
     },
   },

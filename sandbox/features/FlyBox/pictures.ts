@@ -1,6 +1,6 @@
-import { type Picture, painted } from "../../art/Picture";
-import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
-import { crane } from "../../art/scenery/things";
+import { type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { glow, mountainRange, scatter, times, gradientShape } from "../../art/scenery/painting";
+import { crane } from "../../art/scenery/props";
 import { box, COLOR, paint } from "../../art/svg";
 
 const [WIDTH, HEIGHT] = [548, 260];
@@ -8,8 +8,8 @@ const [WIDTH, HEIGHT] = [548, 260];
 /** Peaks that rise out of the clouds, with free sky in the middle for the chest. */
 function sky() {
   const view = [
-    wash(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0: "#3F7F94", 60: "#9CCBC8", 100: "#FBE7BE" }),
-    range(
+    gradientShape(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0: "#3F7F94", 60: "#9CCBC8", 100: "#FBE7BE" }),
+    mountainRange(
       "20 130 190, 110 110 110, 450 110 120, 540 130 200",
       270,
       { color: "#5C9490", haze: "#F2E8CC" },
@@ -23,4 +23,4 @@ function sky() {
   return `${clip}<g clip-path="url(#sky)">${view.flat().join("")}</g>${edge}`;
 }
 
-export const pictures: Record<string, Picture> = { flySky: painted(WIDTH, HEIGHT, sky, 1.5) };
+export const pictures: Record<string, SvgPicture> = { flySky: pictureWithScale(WIDTH, HEIGHT, sky, 1.5) };

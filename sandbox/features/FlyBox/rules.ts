@@ -1,15 +1,15 @@
 import {
   dice,
-  did,
+  increaseCounter,
   grant,
-  MINUTE,
+  MINUTE_MS,
   measure,
   memory,
   type Player,
   refuse,
   requireOpen,
   rules,
-  SECOND,
+  SECOND_MS,
   showReward,
 } from "#rules";
 import { goldPerMinute } from "../../balance";
@@ -50,7 +50,7 @@ function open(player: Player, id: number) {
     showReward(player, grant(player, [contents], "FlyBox_Reward"));
   }
   sky(player).times[id] = timesOf(player, id) + 1;
-  did(player, "OpenFlyBox");
+  increaseCounter(player, "OpenFlyBox");
 }
 
 export default rules({
@@ -58,7 +58,7 @@ export default rules({
 
   FlyBox_QueryFlyBox(player) {
     const state = requireSky(player);
-    if (player.now() < state.nextAt) return { result: -1, sec: Math.ceil(state.nextAt / SECOND) };
+    if (player.now() < state.nextAt) return { result: -1, sec: Math.ceil(state.nextAt / SECOND_MS) };
     const left = (kind: Tables["t_FlyBox"]) => kind.number - timesOf(player, kind.id);
     const kinds = player.rows("t_FlyBox").filter((kind) => left(kind) > 0);
     if (kinds.length === 0) return { result: 0 };
@@ -71,7 +71,7 @@ export default rules({
     const id = state.announced || refuse("FlyBox_ErrorData");
     if (type === CLAIM) open(player, id);
     state.announced = 0;
-    state.nextAt = player.now() + player.row("t_FlyBoxConst", 1).OnlineTime * MINUTE;
+    state.nextAt = player.now() + player.row("t_FlyBoxConst", 1).OnlineTime * MINUTE_MS;
     return { id };
   },
 

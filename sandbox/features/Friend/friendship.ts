@@ -1,16 +1,16 @@
 /** How friendships begin and end, and what friends hear of each other. */
-import { dice, EntityAttribute, MINUTE, onAgenda, type Player, playingAt, tasteOf } from "#rules";
-import { circle, including, infoOf, isOutdated, manorOf, notify, playersOf, without } from "./circle";
+import { dice, EntityAttribute, MINUTE_MS, onlineJob, type Player, timeWhenBotIsOnline, repeatableDice } from "#rules";
+import { friendState, including, infoOf, isOutdated, manorLevelOf, notify, playersOf, without } from "./friendLists";
 
 const FIRST_HEART = [1, 5] as const;
 /** How often the client is told who has come, gone or changed. */
-const LOOK = 5 * MINUTE;
+const LOOK = 5 * MINUTE_MS;
 
-export const fellowFriends = (player: Player) =>
-  playersOf(player, circle(player).friends).filter(({ isFellow }) => isFellow);
+export const botFriendsOf = (player: Player) =>
+  playersOf(player, friendState(player).friends).filter(({ isFellow }) => isFellow);
 
-const heart = onAgenda("Friend.heart", (player, id: number) => {
-  const state = circle(player);
+const heart = onlineJob("Friend.heart", (player, id: number) => {
+  const state = friendState(player);
   if (!state.friends.includes(id) || state.waiting.includes(id)) return;
   state.waiting = including(state.waiting, id);
   notify(player, "ReceiveHeart", "Update", playersOf(player, [id]));
@@ -18,33 +18,33 @@ const heart = onAgenda("Friend.heart", (player, id: number) => {
 
 /** A new friend's first heart comes soon. */
 function sendFirstHeart(player: Player, fellow: Player) {
-  heart.plan(player, player.now() + dice(player, "Friend").int(...FIRST_HEART) * MINUTE, fellow.id);
+  heart.plan(player, player.now() + dice(player, "Friend").int(...FIRST_HEART) * MINUTE_MS, fellow.id);
 }
 
 /** Each sends one a day, while they play. */
 export function sendDailyHearts(player: Player) {
-  for (const fellow of fellowFriends(player))
-    heart.plan(player, playingAt(fellow, player.now(), tasteOf(fellow, "heart").next()), fellow.id);
+  for (const fellow of botFriendsOf(player))
+    heart.plan(player, timeWhenBotIsOnline(fellow, player.now(), repeatableDice(fellow, "heart").next()), fellow.id);
 }
 
-const look = onAgenda("Friend.look", (player) => {
-  const { friends, blacklist } = circle(player);
+const look = onlineJob("Friend.look", (player) => {
+  const { friends, blacklist } = friendState(player);
   for (const [kind, ids] of [["Friend", friends] as const, ["BlackList", blacklist] as const]) {
     const changed = playersOf(player, ids).filter((other) => isOutdated(player, other));
     // What they wear and their manor don't come with the rest, at which the client draws them anew.
     for (const other of changed) {
-      const news = { playerId: other.id, miniPlayer: infoOf(other), val: manorOf(other) };
+      const news = { playerId: other.id, miniPlayer: infoOf(other), val: manorLevelOf(other) };
       for (const type of [EntityAttribute.MiniPlayer, EntityAttribute.DrugManorLevel])
         player.push("Relationship_UpdatePlayerInfo", { ...news, type });
     }
     notify(player, kind, "Update", changed);
   }
-  lookAfter(player);
+  watchFriendList(player);
 });
 
 /** From now on the player's client hears what becomes of the others in its lists. */
-export function lookAfter(player: Player) {
-  const { friends, blacklist } = circle(player);
+export function watchFriendList(player: Player) {
+  const { friends, blacklist } = friendState(player);
   if (friends.length + blacklist.length > 0) look.plan(player, player.now() + LOOK);
 }
 
@@ -54,24 +54,24 @@ export function befriend(player: Player, other: Player) {
     [other, player],
   ]) {
     if (one.isFellow) continue;
-    const state = circle(one);
+    const state = friendState(one);
     const hadApplied = state.applicants.includes(another.id);
     state.applicants = without(state.applicants, another.id);
     state.friends = including(state.friends, another.id);
     if (hadApplied) notify(one, "BeAppliedFriend", "Delete", [another]);
     notify(one, "Friend", "Add", [another]);
-    lookAfter(one);
+    watchFriendList(one);
     if (another.isFellow) sendFirstHeart(one, another);
   }
 }
 
-export function part(player: Player, other: Player) {
+export function endFriendship(player: Player, other: Player) {
   for (const [one, another] of [
     [player, other],
     [other, player],
   ]) {
-    if (one.isFellow || !circle(one).friends.includes(another.id)) continue;
-    const state = circle(one);
+    if (one.isFellow || !friendState(one).friends.includes(another.id)) continue;
+    const state = friendState(one);
     state.friends = without(state.friends, another.id);
     state.waiting = without(state.waiting, another.id);
     notify(one, "Friend", "Delete", [another]);

@@ -1,10 +1,10 @@
-import { guest } from "../../art/figures/guest";
-import { drawn, type Picture, painted } from "../../art/Picture";
+import { bystander } from "../../art/figures/bystander";
+import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { roof } from "../../art/scenery/buildings";
-import { ellipse, flat, lamp, lattice, postAt, railing, solid, stroke } from "../../art/scenery/edged";
+import { ellipse, flat, lamp, lattice, postAt, railing, solid, stroke } from "../../art/scenery/outlined";
 import { framed } from "../../art/scenery/framed";
-import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
-import { bamboo } from "../../art/scenery/things";
+import { glow, mountainRange, scatter, times, gradientShape } from "../../art/scenery/painting";
+import { bamboo } from "../../art/scenery/props";
 import { mist } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
 import { disc, paint, place, scaled } from "../../art/svg";
@@ -22,10 +22,10 @@ const tea = () => [
 
 /** An open house over the water, where friends sit in the evening. */
 const teahouse = () => [
-  wash("M0 0H616V176H0Z", { 0: "#2F5C74", 55: "#E8A777", 100: "#F7D9A4" }),
+  gradientShape("M0 0H616V176H0Z", { 0: "#2F5C74", 55: "#E8A777", 100: "#F7D9A4" }),
   glow(470, 96, 120, 60, "#FFE9B8/80"),
-  range("60 130 90, 250 140 80, 430 130 90, 600 140 70", 120, { color: "#5D8890", haze: "#F0C396" }, 60),
-  wash("M0 124H616V176H0Z", { 0: "#7FA9A4", 100: "#3C6F78" }),
+  mountainRange("60 130 90, 250 140 80, 430 130 90, 600 140 70", 120, { color: "#5D8890", haze: "#F0C396" }, 60),
+  gradientShape("M0 124H616V176H0Z", { 0: "#7FA9A4", 100: "#3C6F78" }),
   scatter("36 150 0.62, 74 156 0.5, 588 150 0.6", bamboo("#2F6A54")),
   flat("M150 150H470V176H150Z", "#2B4A52", 0.5),
   place(
@@ -55,8 +55,8 @@ const lily = place(-30, -46, icon("lotus", 44));
 /** Two friends who row out to the teahouse; the boat's keel lies on (0, 0). */
 const boat = () => [
   ellipse(0, -2, 190, 16, 'fill="#16323E" fill-opacity=".35"'),
-  guest({ style: "flowing", robe: "#C04A62", sash: "#2E8F7C" }, -62, -18, 0.72, true),
-  guest({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 50, -18, 0.72),
+  bystander({ style: "flowing", robe: "#C04A62", sash: "#2E8F7C" }, -62, -18, 0.72, true),
+  bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 50, -18, 0.72),
   solid("M-176 -62Q-90 -40 0 -40T176 -62Q160 -10 112 -2H-112Q-160 -10 -176 -62Z", "#C9824A", "#7A4630"),
   stroke("M-160 -44Q-80 -26 0 -26T160 -44", "#E8B878", 3),
   place(150, -104, stroke("M0 44V-6H-14", "#5E3324", 5), place(-14, -6, lamp(0.7))),
@@ -65,7 +65,7 @@ const boat = () => [
 
 /** The lake below the teahouse, on which all that the pages list lies. */
 const lake = (width: number, height: number) => [
-  wash(`M0 170H${width}V${height}H0Z`, { 0: "#3C6F78", 100: "#1F4654" }),
+  gradientShape(`M0 170H${width}V${height}H0Z`, { 0: "#3C6F78", 100: "#1F4654" }),
   glow(470, 176, 190, 60, "#F7D9A4/45"),
   ...times(16, (i) =>
     stroke(`M${(i * 149) % 560} ${210 + i * 43}h${34 + ((i * 37) % 50)}`, "#BFE0D2", 2.6, 0.28),
@@ -85,12 +85,12 @@ const jetty = () => [
   solid("M2 24H590V34H2Z", "#9A6238", "#6A3E28", 2.6),
 ];
 
-export const pictures: Record<string, Picture> = {
-  jetty: drawn(592, 48, () => jetty().join("")),
-  lakeMist: drawn(616, 48, (width, height) => mist(width, height, "#285260")),
+export const pictures: Record<string, SvgPicture> = {
+  jetty: sharpPicture(592, 48, () => jetty().join("")),
+  lakeMist: sharpPicture(616, 48, (width, height) => mist(width, height, "#285260")),
 };
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   "UI/Friend/teahouse.png": framed(616, 900, () => [...teahouse().flat(), ...lake(616, 900)]),
-  "UI/Friend/boat.png": painted(420, 260, () => place(210, 236, ...boat()), 1.5),
+  "UI/Friend/boat.png": pictureWithScale(420, 260, () => place(210, 236, ...boat()), 1.5),
 };

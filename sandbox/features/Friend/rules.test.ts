@@ -1,16 +1,16 @@
 import { expect, test } from "vitest";
-import { DAY, RelationshipType } from "#rules";
-import { TestWorld, type Visitor } from "../../servers/testWorld";
-import { circle } from "./circle";
+import { DAY_MS, RelationshipType } from "#rules";
+import { TestWorld, type TestPlayer } from "../../servers/testWorld";
+import { friendState } from "./friendLists";
 
 const { ApplyFriend, BeAppliedFriend, Friend } = RelationshipType;
 
 test("two who ask each other at once are friends, and no longer proposed to each other", () => {
   const world = new TestWorld();
   const [one, other] = [world.enter("oneHour1"), world.enter("oneHour2")];
-  const proposed = (player: Visitor) =>
+  const proposed = (player: TestPlayer) =>
     player.ask("Relationship_ReqRecommend", { reqLast: true }).playerDatas?.map(({ playerId }) => playerId);
-  const deal = (player: Visitor, shipType: RelationshipType, { player: { id: playerId } }: Visitor) =>
+  const deal = (player: TestPlayer, shipType: RelationshipType, { player: { id: playerId } }: TestPlayer) =>
     player.ask("Relationship_AddOrDelete", { shipType, playerId, add: true });
   expect(proposed(one)).toContain(other.player.id);
   expect(proposed(other)).toContain(one.player.id);
@@ -34,7 +34,7 @@ test("each heart pays, and a day has as many as the player's level lets them col
   const collect = (count: number) => {
     hero.act((player) => {
       const friends = player.realm.players.filter(({ isFellow }) => isFellow).map(({ id }) => id);
-      Object.assign(circle(player), { friends, waiting: friends.slice(0, count) });
+      Object.assign(friendState(player), { friends, waiting: friends.slice(0, count) });
     });
     const before = hero.has("Gold");
     hero.ask("Relationship_OneKeySendGotHeart", { shipType: RelationshipType.GotHeart });
@@ -45,6 +45,6 @@ test("each heart pays, and a day has as many as the player's level lets them col
   expect(most).toBeGreaterThan(5);
   expect(most).toBeLessThan(40);
   expect(() => collect(1)).toThrow("Relationship_DailyGotHeartLimit");
-  world.skip(DAY);
+  world.skip(DAY_MS);
   expect(collect(40) / one).toBe(most);
 });

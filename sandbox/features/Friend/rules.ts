@@ -1,23 +1,23 @@
 import {
   grant,
-  isThere,
-  MINUTE,
+  isOnline,
+  MINUTE_MS,
   measure,
-  nearestTo,
+  nearestInPower,
   type Player,
   RelationshipType,
-  realOnes,
+  pickRealPlayers,
   refuse,
   requireOpen,
   rules,
-  SECOND,
+  SECOND_MS,
 } from "#rules";
 import { goldPerTask } from "../../balance";
 import { amountOf } from "../../catalogue";
-import { haveWritten } from "../Chat/talk";
+import { haveChatted } from "../Chat/messages";
 import {
   areFriends,
-  circle,
+  friendState,
   entryOf,
   flagsOf,
   hasAllFriends,
@@ -28,9 +28,9 @@ import {
   notify,
   playersOf,
   without,
-} from "./circle";
-import { considerFriendship, makeFirstSteps } from "./fellows";
-import { befriend, lookAfter, part, sendDailyHearts } from "./friendship";
+} from "./friendLists";
+import { considerFriendship, makeFirstSteps } from "./botFriends";
+import { befriend, watchFriendList, endFriendship, sendDailyHearts } from "./friendship";
 
 /** So long may these lists grow. */
 const MOST = { blacklist: 50, applicants: 50 };
@@ -48,7 +48,7 @@ const tellState = (player: Player) =>
   player.push("Relationship_UpdateRelationshipOdm", { relationship: stateOf(player) });
 
 function stateOf(player: Player) {
-  const { proposedAt, gotToday } = circle(player);
+  const { proposedAt, gotToday } = friendState(player);
   return { lastRecommendMs: proposedAt, todayGotHeart: gotToday };
 }
 
@@ -56,23 +56,23 @@ function stateOf(player: Player) {
 function restOf(player: Player) {
   const { value: minutes = 0 } = player.row("t_const", "RelationshipRecommendFreeCD");
   // The client's clock and this one are rounded apart.
-  return Math.ceil((circle(player).proposedAt + minutes * MINUTE - player.now()) / SECOND) - 1;
+  return Math.ceil((friendState(player).proposedAt + minutes * MINUTE_MS - player.now()) / SECOND_MS) - 1;
 }
 
 function isStranger(player: Player, { id }: Player) {
-  const { friends, blacklist } = circle(player);
+  const { friends, blacklist } = friendState(player);
   return !friends.includes(id) && !blacklist.includes(id);
 }
 
 /** Others of like strength; each new choice shows the next. Real players who still play come first. */
 function propose(player: Player) {
-  const state = circle(player);
-  const strangers = nearestTo(player, player.realm.players.length).filter((one) => isStranger(player, one));
-  const real = realOnes(strangers, Math.ceil(PROPOSED / 2), state.choices);
+  const state = friendState(player);
+  const strangers = nearestInPower(player, player.realm.players.length).filter((one) => isStranger(player, one));
+  const real = pickRealPlayers(strangers, Math.ceil(PROPOSED / 2), state.choices);
   const fellows = strangers.filter(({ id, isFellow }) => isFellow && !state.proposed.includes(id));
   const turn = (state.choices * PROPOSED) % Math.max(1, fellows.length - PROPOSED);
   // Who is there can answer at once.
-  const present = fellows.slice(0, OF_LIKE_STRENGTH).filter((fellow) => isThere(fellow));
+  const present = fellows.slice(0, OF_LIKE_STRENGTH).filter((fellow) => isOnline(fellow));
   const all = new Set([...real, ...present, ...fellows.slice(turn)]);
   state.proposed = [...all].slice(0, PROPOSED).map(({ id }) => id);
   state.proposedAt = player.now();
@@ -81,14 +81,14 @@ function propose(player: Player) {
 }
 
 function apply(player: Player, other: Player) {
-  const { friends, applicants, blacklist, proposed } = circle(player);
+  const { friends, applicants, blacklist, proposed } = friendState(player);
   if (friends.includes(other.id)) refuse("Relationship_AlreadyFriend");
   if (blacklist.includes(other.id)) refuse("Relationship_AlreadyBlack");
   if (hasAllFriends(player)) refuse("Relationship_FriendsMaxCount");
-  circle(player).proposed = without(proposed, other.id);
+  friendState(player).proposed = without(proposed, other.id);
   if (applicants.includes(other.id)) return answer(player, other, true);
   if (other.isFellow) return considerFriendship(player, other);
-  const theirs = circle(other);
+  const theirs = friendState(other);
   // Whoever isn't welcome doesn't learn of it.
   if (theirs.blacklist.includes(player.id) || theirs.applicants.length >= MOST.applicants) return;
   theirs.applicants = including(theirs.applicants, player.id);
@@ -96,7 +96,7 @@ function apply(player: Player, other: Player) {
 }
 
 function answer(player: Player, other: Player, isWelcome: boolean) {
-  const state = circle(player);
+  const state = friendState(player);
   if (!state.applicants.includes(other.id)) refuse("Relationship_NotAppliedList");
   if (!isWelcome) {
     state.applicants = without(state.applicants, other.id);
@@ -108,33 +108,33 @@ function answer(player: Player, other: Player, isWelcome: boolean) {
 }
 
 function blacklist(player: Player, other: Player, isAdded: boolean) {
-  const state = circle(player);
+  const state = friendState(player);
   if (isAdded) {
     if (state.blacklist.includes(other.id)) refuse("Relationship_AlreadyBlack");
     if (state.blacklist.length >= MOST.blacklist) refuse("Relationship_BlackListMaxCount");
-    part(player, other);
+    endFriendship(player, other);
     if (state.applicants.includes(other.id)) answer(player, other, false);
-    if (circle(other).applicants.includes(player.id)) answer(other, player, false);
+    if (friendState(other).applicants.includes(player.id)) answer(other, player, false);
   }
   state.blacklist = isAdded ? including(state.blacklist, other.id) : without(state.blacklist, other.id);
   notify(player, "BlackList", isAdded ? "Add" : "Delete", [other]);
-  lookAfter(player);
+  watchFriendList(player);
 }
 
 /** Today's heart for some friends. */
 function sendHearts(player: Player, friends: readonly Player[]) {
-  const state = circle(player);
+  const state = friendState(player);
   for (const friend of friends) {
     state.sent = including(state.sent, friend.id);
     if (friend.isFellow) continue;
-    circle(friend).waiting = including(circle(friend).waiting, player.id);
+    friendState(friend).waiting = including(friendState(friend).waiting, player.id);
     notify(friend, "ReceiveHeart", "Update", [player]);
   }
   notify(player, "SendHeart", "Update", friends);
 }
 
 function collectHearts(player: Player, friends: readonly Player[]) {
-  const state = circle(player);
+  const state = friendState(player);
   const left = heartsFor(player) - state.gotToday;
   if (left <= 0) refuse("Relationship_DailyGotHeartLimit");
   const collected = friends.slice(0, left);
@@ -149,11 +149,11 @@ function collectHearts(player: Player, friends: readonly Player[]) {
 
 const oneHeart = {
   SendHeart(player: Player, friend: Player) {
-    if (circle(player).sent.includes(friend.id)) refuse("Relationship_AlreadySendHeart");
+    if (friendState(player).sent.includes(friend.id)) refuse("Relationship_AlreadySendHeart");
     sendHearts(player, [friend]);
   },
   GotHeart(player: Player, friend: Player) {
-    if (!circle(player).waiting.includes(friend.id)) refuse("Relationship_AlreadyGotHeart");
+    if (!friendState(player).waiting.includes(friend.id)) refuse("Relationship_AlreadyGotHeart");
     collectHearts(player, [friend]);
   },
 };
@@ -165,7 +165,7 @@ const deeds: { [Name in Kind]?: (player: Player, other: Player, isAdded: boolean
   Friend(player, other, isAdded) {
     if (isAdded) refuse("ParamError");
     if (!areFriends(player, other)) refuse("Relationship_NotFriend");
-    part(player, other);
+    endFriendship(player, other);
   },
   BlackList: blacklist,
   SendHeart: (player, other) => withFriend(player, other, oneHeart.SendHeart),
@@ -182,17 +182,17 @@ export default rules({
 
   Login_PlayerDataFinished(player) {
     player.push("Relationship_PlayerInfo", { relationships: flagsOf(player) });
-    lookAfter(player);
+    watchFriendList(player);
   },
 
   opened: { friend: makeFirstSteps },
 
   newDay(player) {
-    const state = circle(player);
+    const state = friendState(player);
     Object.assign(state, { sent: [], gotToday: 0 });
     if (player.isFellow) return;
     sendDailyHearts(player);
-    if (!player.mayHear) return;
+    if (!player.hasSession) return;
     tellState(player);
     notify(player, "SendHeart", "Update", playersOf(player, state.friends));
   },
@@ -206,9 +206,9 @@ export default rules({
     requireOpen(player, "friend");
     const rest = restOf(player);
     if (!reqLast && rest > 0) refuse("Relationship_SearchPlayerFail", rest);
-    if (!reqLast || (rest <= 0 && circle(player).proposed.length === 0)) propose(player);
+    if (!reqLast || (rest <= 0 && friendState(player).proposed.length === 0)) propose(player);
     // Some have asked by themselves meanwhile, and are friends.
-    const others = playersOf(player, circle(player).proposed).filter((one) => isStranger(player, one));
+    const others = playersOf(player, friendState(player).proposed).filter((one) => isStranger(player, one));
     return { playerDatas: others.map(infoOf) };
   },
 
@@ -223,7 +223,7 @@ export default rules({
 
   Relationship_OneKeySendGotHeart(player, { shipType }) {
     requireOpen(player, "friend");
-    const { friends, sent, waiting } = circle(player);
+    const { friends, sent, waiting } = friendState(player);
     if (shipType === RelationshipType.SendHeart)
       sendHearts(
         player,
@@ -245,11 +245,11 @@ export default rules({
   },
 
   /** The client learns who a letter is from by the list of those with whom there were any. */
-  letter(from, to) {
-    if (!haveWritten(from, to)) notify(from, "Contact", "Add", [to]);
+  privateMessage(from, to) {
+    if (!haveChatted(from, to)) notify(from, "Contact", "Add", [to]);
     if (to.isFellow) return;
-    if (circle(to).blacklist.includes(from.id)) return false;
+    if (friendState(to).blacklist.includes(from.id)) return false;
     // Earlier letters may not have been wanted.
-    if (!haveWritten(to, from)) notify(to, "Contact", "Add", [from]);
+    if (!haveChatted(to, from)) notify(to, "Contact", "Add", [from]);
   },
 });

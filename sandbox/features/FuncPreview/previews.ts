@@ -1,8 +1,8 @@
 import type { IconName } from "../../art/skin/icons";
-import { type Opening, opensAt, petSlotsOpenAt, skillSlotsOpenAt } from "../../balance";
+import { type Unlockable, opensAt, petSlotsOpenAt, skillSlotsOpenAt } from "../../balance";
 
 /** What the player is told of beforehand. */
-const announced: [Opening, name: string, icon: IconName, promise: string][] = [
+const announced: [Unlockable, name: string, icon: IconName, promise: string][] = [
   ["skills", "法术", "skill", "召唤法术，横扫群妖"],
   ["pets", "同伴", "pet", "灵兽相随，并肩作战"],
   ["autoRefining", "自动炼制", "auto", "炉火不熄，留哪些由你定"],

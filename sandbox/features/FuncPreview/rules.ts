@@ -1,5 +1,5 @@
 import {
-  did,
+  increaseCounter,
   grant,
   ModuleOpenConditionType,
   measure,
@@ -28,7 +28,7 @@ export default rules({
     if (due.length === 0) refuse("Preview_AlreadyRewards");
     const ids = due.map(({ id }) => id);
     collected(player).ids.push(...ids);
-    did(player, "PreviewReward", ids.length);
+    increaseCounter(player, "PreviewReward", ids.length);
     showReward(
       player,
       grant(
@@ -41,7 +41,7 @@ export default rules({
     return { state: marked(ids) };
   },
 
-  prepare(player, { chapter }) {
+  fastForward(player, { chapter }) {
     collected(player).ids = previews.filter((preview) => preview.chapter <= chapter).map(({ id }) => id);
   },
 });

@@ -1,11 +1,11 @@
-import { faces } from "../Appearance/faces";
+import { botAvatars } from "../Appearance/botAvatars";
 
 /** What the operators show in the game's club. Who changes a picture changes its `time`, which players are told of. */
 const banner = (name: string, time = 1) => ({ image_name: `UI/GameClub/${name}.png`, red_dot: 1, time });
 
 const post = (id: number, author: string, title: string) => ({
   title,
-  head_image: `Icon/appearance/${faces[id].icon}.png`,
+  head_image: `Icon/appearance/${botAvatars[id].icon}.png`,
   author,
   image_name: `UI/GameClub/post${id}.png`,
   post_id: `post-${id}`,

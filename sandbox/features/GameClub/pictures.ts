@@ -1,15 +1,15 @@
-import { resting } from "../../art/figures/figure";
-import { guest } from "../../art/figures/guest";
+import { figureMarkup } from "../../art/figures/figure";
+import { bystander } from "../../art/figures/bystander";
 import { mount } from "../../art/figures/mounts";
 import { draw } from "../../art/figures/notation";
 import { pet } from "../../art/figures/pets";
-import { type Picture, painted } from "../../art/Picture";
+import { type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framed";
-import { glow, range, scatter, wash } from "../../art/scenery/painting";
+import { glow, mountainRange, scatter, gradientShape } from "../../art/scenery/painting";
 import { kiteHill } from "../../art/scenery/sanctums";
-import { glade, pasture } from "../../art/scenery/stages";
-import { bamboo, crane, house, lantern, maple, pine, stone } from "../../art/scenery/things";
-import { picture, scaled } from "../../art/svg";
+import { glade, pasture } from "../../art/scenery/figureBackdrops";
+import { bamboo, crane, house, lantern, maple, pine, stone } from "../../art/scenery/props";
+import { svgDocument, scaled } from "../../art/svg";
 
 const WIDTH = 616;
 
@@ -18,16 +18,16 @@ function square(height: number, sky: Record<number, string>, [land, shade]: [str
   const foot = height * 0.66;
   const size = height / 400;
   return [
-    wash(`M0 0H${WIDTH}V${height}H0Z`, sky),
+    gradientShape(`M0 0H${WIDTH}V${height}H0Z`, sky),
     glow(WIDTH / 2, foot * 0.7, 240, height * 0.3, "#FFF1C8/70"),
-    range(
+    mountainRange(
       `60 ${150 * size} 110, 320 ${210 * size} 90, 560 ${160 * size} 120`,
       foot,
       { color: "#6E9C9C", haze: "#E9D9B8" },
       height,
     ),
     scatter(`120 ${70 * size} 0.5, 190 ${96 * size} 0.36`, crane),
-    wash(`M0 ${foot - 4}Q${WIDTH / 2} ${foot - 20} ${WIDTH} ${foot}V${height}H0Z`, { 0: land, 100: shade }),
+    gradientShape(`M0 ${foot - 4}Q${WIDTH / 2} ${foot - 20} ${WIDTH} ${foot}V${height}H0Z`, { 0: land, 100: shade }),
     scaled(130, foot + 10, 1.5 * size, house({ levels: 2, width: 92, taper: 16 })),
     scaled(500, foot + 4, 1.2 * size, house({ levels: 3, width: 74, taper: 14 })),
     scaled(320, foot, 0.8 * size, maple("#E0743E")),
@@ -52,41 +52,41 @@ const EARTH: [string, string] = ["#B79B6C", "#7E6A4E"];
 const crowd = (height: number) => {
   const [foot, size] = [height - 30, height / 420];
   return [
-    guest({ style: "scholar", robe: "#3E7A92", sash: "#E8C84A" }, 170, foot, size, true),
-    guest({ style: "buns", robe: "#7A52B0", sash: "#E0607A" }, 270, foot + 10, size * 0.9, true),
-    scaled(334, foot + 12, size * 0.8, resting(pet("fox"))),
-    guest({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 410, foot + 6, size),
-    guest({ style: "flowing", robe: "#C04A62", sash: "#E8C84A" }, 500, foot, size),
+    bystander({ style: "scholar", robe: "#3E7A92", sash: "#E8C84A" }, 170, foot, size, true),
+    bystander({ style: "buns", robe: "#7A52B0", sash: "#E0607A" }, 270, foot + 10, size * 0.9, true),
+    scaled(334, foot + 12, size * 0.8, figureMarkup(pet("fox"))),
+    bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 410, foot + 6, size),
+    bystander({ style: "flowing", robe: "#C04A62", sash: "#E8C84A" }, 500, foot, size),
   ].join("");
 };
 
 const welcome = (height: number) =>
   [
-    guest({ style: "flowing", robe: "#C04A62", sash: "#E8C84A" }, 230, height - 34, height / 380, true),
-    guest({ style: "ponytail", robe: "#3E7A92", sash: "#E0607A" }, 400, height - 34, height / 380),
-    scaled(316, height - 26, height / 480, resting(pet("rabbit"))),
+    bystander({ style: "flowing", robe: "#C04A62", sash: "#E8C84A" }, 230, height - 34, height / 380, true),
+    bystander({ style: "ponytail", robe: "#3E7A92", sash: "#E0607A" }, 400, height - 34, height / 380),
+    scaled(316, height - 26, height / 480, figureMarkup(pet("rabbit"))),
   ].join("");
 
 const messenger = (height: number) =>
   [
     scaled(96, height - 50, 1.2, pine("#2F6A54")),
-    guest({ style: "scholar", robe: "#8A4A38", sash: "#F0C05A" }, 308, height - 50, 1.5),
+    bystander({ style: "scholar", robe: "#8A4A38", sash: "#F0C05A" }, 308, height - 50, 1.5),
   ].join("");
 
-export const pictures: Record<string, Picture> = {
+export const pictures: Record<string, SvgPicture> = {
   /** Under a post's title, whatever its picture shows there. */
-  postShade: painted(
+  postShade: pictureWithScale(
     610,
     72,
-    () => wash("M0 0H610V60Q610 72 598 72H12Q0 72 0 60Z", { 0: "#1A1014/0", 100: "#1A1014/85" }),
+    () => gradientShape("M0 0H610V60Q610 72 598 72H12Q0 72 0 60Z", { 0: "#1A1014/0", 100: "#1A1014/85" }),
     1,
   ),
 };
 
 /** What a post tells of, in its landscape. */
-const told = (place: Picture, ...figures: string[]): Picture => ({
+const told = (place: SvgPicture, ...figures: string[]): SvgPicture => ({
   ...place,
-  svg: () => picture(place.width, place.height, place.svg() + figures.join("")),
+  svg: () => svgDocument(place.width, place.height, place.svg() + figures.join("")),
 });
 
 /** It flies above whoever holds its string. */
@@ -96,7 +96,7 @@ const kite = draw(`
   line #FFD98A 3 M0 -34L0 34M-26 0L26 0
   line #FFD98A 4 M0 34Q-14 48 0 58Q12 68 2 80`);
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   "UI/GameClub/newcomers.png": framed(
     WIDTH,
     480,
@@ -123,18 +123,18 @@ export const files: Record<string, Picture> = {
   ),
   "UI/GameClub/post1.png": told(
     pasture(WIDTH, 196),
-    scaled(316, 146, 0.56, resting(mount("deer"))),
-    guest({ style: "scholar", robe: "#3E7A92", sash: "#E8C84A" }, 404, 148, 0.52),
+    scaled(316, 146, 0.56, figureMarkup(mount("deer"))),
+    bystander({ style: "scholar", robe: "#3E7A92", sash: "#E8C84A" }, 404, 148, 0.52),
   ),
   "UI/GameClub/post2.png": told(
     kiteHill(WIDTH, 196),
     scaled(304, 44, 0.76, kite),
-    guest({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 376, 148, 0.54),
+    bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 376, 148, 0.54),
   ),
   "UI/GameClub/post3.png": told(
     glade(WIDTH, 196),
-    guest({ style: "flowing", robe: "#C04A62", sash: "#E8C84A" }, 290, 148, 0.54, true),
-    scaled(346, 150, 0.46, resting(pet("rabbit"))),
-    guest({ style: "elder", robe: "#7A52B0", sash: "#E8C84A" }, 404, 148, 0.54),
+    bystander({ style: "flowing", robe: "#C04A62", sash: "#E8C84A" }, 290, 148, 0.54, true),
+    scaled(346, 150, 0.46, figureMarkup(pet("rabbit"))),
+    bystander({ style: "elder", robe: "#7A52B0", sash: "#E8C84A" }, 404, 148, 0.54),
   ),
 };

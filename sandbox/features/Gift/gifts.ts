@@ -1,8 +1,8 @@
 /** How gifts are written down, and what they are worth. */
 import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { ModuleOpenConditionType } from "../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
-import { dropsFrom, MATERIALS, type Material, opensAt, perDay, rounded } from "../../balance";
-import { amountOf, type Good, goods, type Line } from "../../catalogue";
+import { firstDropChapter, MATERIALS, type Material, opensAt, incomePerDay, roundToSignificant } from "../../balance";
+import { amountOf, type Good, goods, type ResourceAmount } from "../../catalogue";
 import { DIAMONDS_PER_YUAN, type Price } from "../Recharge/prices";
 
 /** The ground of a gift's card. */
@@ -32,8 +32,8 @@ export interface Gift {
   /** Its price in times of a sale; 0 is the same. */
   newPrice: number;
   /** What it costs if it has no price. */
-  cost: Line[];
-  reward: Line[];
+  cost: ResourceAmount[];
+  reward: ResourceAmount[];
   /** 0: as many as the player likes. */
   limit: number;
   /** The card that a free one asks for; 0: none. */
@@ -71,26 +71,26 @@ const A_RARITY = 60;
 type Daily = Extract<Good, Material | "stamina">;
 
 const dayOf = (good: Daily) =>
-  perDay(good, good === "stamina" ? USUAL_CHAPTER : Math.max(USUAL_CHAPTER, dropsFrom(good)));
+  incomePerDay(good, good === "stamina" ? USUAL_CHAPTER : Math.max(USUAL_CHAPTER, firstDropChapter(good)));
 
 /** So many days' income of a material. */
-export const daysOf = (good: Daily, days: number) => amountOf(good, rounded(dayOf(good) * days));
+export const daysOfIncome = (good: Daily, days: number) => amountOf(good, roundToSignificant(dayOf(good) * days));
 export const diamonds = (amount: number) => amountOf("diamonds", amount);
 
-function worthOf({ code, amount }: Line) {
+function worthOf({ code, amount }: ResourceAmount) {
   const good = (Object.keys(goods) as Good[]).find((name) => goods[name].code === code);
   const isDaily = good === "stamina" || MATERIALS.some((material) => material === good);
   return isDaily ? (A_DAY * amount) / dayOf(good as Daily) : A_RARITY * amount;
 }
 
 /** What a paid gift is worth beside diamonds for the same money; less than double goes without saying. */
-export function valuesOf(price: number, reward: Line[]) {
+export function valuesOf(price: number, reward: ResourceAmount[]) {
   const times = price && reward.reduce((sum, line) => sum + worthOf(line), 0) / (price * DIAMONDS_PER_YUAN);
   return { giftValue: times >= 2 ? Math.floor(times) : 0, discount: 10 * Math.floor(10 * times) };
 }
 
 /** Offered once this chapter is won, and never before gifts are. */
-export const from = (chapter: number) => ({
+export const openFromChapter = (chapter: number) => ({
   lock: [{ type: ModuleOpenConditionType.Chapter, val: Math.max(chapter, opensAt.gifts) }],
 });
 
@@ -100,7 +100,7 @@ export function gift(
   id: number,
   name: string,
   price: Price | 0,
-  reward: Line[],
+  reward: ResourceAmount[],
   more: Partial<Gift> = {},
 ): Gift {
   return {
@@ -123,7 +123,7 @@ export function gift(
     preId: 0,
     accuRecharge: 0,
     specialGift: 0,
-    ...from(0),
+    ...openFromChapter(0),
     ...valuesOf(price, reward),
     tag: Tag.None,
     bg: "jade",

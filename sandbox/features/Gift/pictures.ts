@@ -1,16 +1,16 @@
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
-import { resting } from "../../art/figures/figure";
+import { figureMarkup } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
-import { drawn, type Picture } from "../../art/Picture";
+import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
 import { scatter, times } from "../../art/scenery/painting";
-import { crane, lanternPost } from "../../art/scenery/things";
+import { crane, lanternPost } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, fade, paint, place, scaled } from "../../art/svg";
-import { STILL_LIFES, shadow, TABLETS } from "./stillLifes";
-import { ground, HUE_NAMES, stall, vista } from "./vistas";
+import { box, COLOR, disc, verticalGradient, paint, place, scaled } from "../../art/svg";
+import { GIFT_ART, shadow, PRIVILEGE_CARD_ART } from "./giftArt";
+import { ground, HUE_NAMES, stall, vista } from "./shopBannerArt";
 
 /** Still lifes are pictures of 176 x 160. */
-export const framed = (drawing: string) => drawn(176, 160, () => place(88, 148, drawing));
+export const framed = (drawing: string) => sharpPicture(176, 160, () => place(88, 148, drawing));
 
 const market = () =>
   scatter("196 122 0.4, 226 108 0.3", crane) +
@@ -19,9 +19,9 @@ const market = () =>
     156,
     stall(
       COLOR.cinnabar,
-      scatter("-62 0 0.42", STILL_LIFES.scrolls) +
-        scatter("0 0 0.42", STILL_LIFES.gemBoxes) +
-        scatter("60 0 0.42", STILL_LIFES.censer),
+      scatter("-62 0 0.42", GIFT_ART.scrolls) +
+        scatter("0 0 0.42", GIFT_ART.gemBoxes) +
+        scatter("60 0 0.42", GIFT_ART.censer),
     ),
   ) +
   scaled(598, 160, -0.8, `<g transform="scale(1 -1)">${lanternPost}</g>`);
@@ -31,7 +31,7 @@ const shopkeeper = () =>
     64,
     140,
     shadow(34),
-    scaled(0, 0, 0.58, resting(hero({ style: "scholar", weapon: "fan", robe: "#B9772E", sash: "#2E8F7C" }))),
+    scaled(0, 0, 0.58, figureMarkup(hero({ style: "scholar", weapon: "fan", robe: "#B9772E", sash: "#2E8F7C" }))),
   );
 
 const scallops = times(14, (i) => {
@@ -40,24 +40,24 @@ const scallops = times(14, (i) => {
 });
 
 const ribbon = (top: string, bottom: string) =>
-  drawn(
+  sharpPicture(
     84,
     34,
-    () => `<path d="M2 2H82L72 17L82 32H2Z" ${paint(fade(top, bottom))} stroke-linejoin="round"/>`,
+    () => `<path d="M2 2H82L72 17L82 32H2Z" ${paint(verticalGradient(top, bottom))} stroke-linejoin="round"/>`,
     [8, 0, 16, 0],
   );
 
-export const pictures: Record<string, Picture> = {
-  giftSeal: drawn(80, 80, () =>
+export const pictures: Record<string, SvgPicture> = {
+  giftSeal: sharpPicture(80, 80, () =>
     [
       ...scallops.map(([x, y]) => disc(x, y, 8, paint(COLOR.cinnabar))),
       disc(40, 40, 33, `fill="${COLOR.cinnabar}"`),
-      disc(40, 40, 30, paint(fade(COLOR.cinnabar, COLOR.cinnabarDark), COLOR.bronzeLight, 1.5)),
+      disc(40, 40, 30, paint(verticalGradient(COLOR.cinnabar, COLOR.cinnabarDark), COLOR.bronzeLight, 1.5)),
     ].join(""),
   ),
   giftRibbon: ribbon(COLOR.cinnabarLight, COLOR.cinnabar),
   giftRibbonJade: ribbon(COLOR.jadeLight, COLOR.jade),
-  giftVeil: drawn(
+  giftVeil: sharpPicture(
     40,
     40,
     () => box(40, 40, 2, 11, `fill="${COLOR.paperShade}" opacity=".6"`),
@@ -65,9 +65,9 @@ export const pictures: Record<string, Picture> = {
   ),
 };
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   ...Object.fromEntries([
-    ...Object.entries({ ...STILL_LIFES, ...TABLETS }).map(([name, drawing]) => [
+    ...Object.entries({ ...GIFT_ART, ...PRIVILEGE_CARD_ART }).map(([name, drawing]) => [
       `UI/Gift/${name}.png`,
       framed(drawing),
     ]),
@@ -77,7 +77,7 @@ export const files: Record<string, Picture> = {
     ]),
   ]),
   "UI/Gift/giftViewBg.png": vista(616, 168, "morning", 0.52, market),
-  "UI/Gift/giftViewRole.png": drawn(144, 152, shopkeeper),
-  [`UI/Shop/limit/title_${ActivityType.DailyGift}.png`]: drawn(44, 44, () => icon("sevenDays", 44)),
-  [`UI/Shop/limit/title_${ActivityType.WeekGift}.png`]: drawn(44, 44, () => icon("monthCard", 44)),
+  "UI/Gift/giftViewRole.png": sharpPicture(144, 152, shopkeeper),
+  [`UI/Shop/limit/title_${ActivityType.DailyGift}.png`]: sharpPicture(44, 44, () => icon("sevenDays", 44)),
+  [`UI/Shop/limit/title_${ActivityType.WeekGift}.png`]: sharpPicture(44, 44, () => icon("monthCard", 44)),
 };

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ActivityType, DAY, grant, money } from "#rules";
+import { ActivityType, DAY_MS, grant, moneyAmount } from "#rules";
 import { goods } from "../../catalogue";
 import { TestWorld } from "../../servers/testWorld";
 import { SOURCE } from "../Bag/items";
@@ -16,16 +16,16 @@ test("the day's gifts come back at midnight, the week's on Monday", () => {
   const weekly = take(WeekGift, 501);
   for (const gift of [...daily, weekly]) gift();
   for (const gift of daily) expect(gift).toThrow("BuyGift_GiftTimesDone");
-  world.skip(DAY);
+  world.skip(DAY_MS);
   for (const gift of daily) gift();
   expect(weekly).toThrow("BuyGift_GiftTimesDone");
-  world.skip(4 * DAY);
+  world.skip(4 * DAY_MS);
   weekly();
 });
 
 test("several at once cost, bring and count as many", () => {
   const hero = new TestWorld().enter("oneHour");
-  hero.act((player) => grant(player, [money("Diamond", 1000)], "Test_Panel"));
+  hero.act((player) => grant(player, [moneyAmount("Diamond", 1000)], "Test_Panel"));
   const held = () => [hero.has("Diamond"), hero.has(goods.furnaceHaste.code)];
   const buy = (num: number) => hero.ask("Activity_BuyGift", { activityType: DailyGift, id: 702, num });
   const [diamonds, haste] = held();

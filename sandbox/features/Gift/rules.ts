@@ -1,10 +1,10 @@
 import { rules } from "#rules";
-import { Shelf } from "./shelves";
+import { ActivityGiftOffers } from "./ActivityGiftOffers";
 import { offerSurprises, surpriseOffer, tellSurprises } from "./surprises";
 
-const resident = new Shelf("ResidentGift", "Activity_BuyResidentGift", "residentGift");
-const daily = new Shelf("DailyGift", "Activity_BuyDailyGift", "dailyGift");
-const weekly = new Shelf("WeekGift", "Activity_BuyWeekGift", "weekGift");
+const resident = new ActivityGiftOffers("ResidentGift", "Activity_BuyResidentGift", "residentGift");
+const daily = new ActivityGiftOffers("DailyGift", "Activity_BuyDailyGift", "dailyGift");
+const weekly = new ActivityGiftOffers("WeekGift", "Activity_BuyWeekGift", "weekGift");
 
 export default rules({
   Login_PlayerDataFinished(player) {
@@ -13,7 +13,7 @@ export default rules({
   },
   newDay: daily.restock,
   newWeek: weekly.restock,
-  deeds: { ChapterPassTimes: offerSurprises },
+  counterIncreased: { ChapterPassTimes: offerSurprises },
   offers: {
     ResidentGift: resident.offer,
     DailyGift: daily.offer,

@@ -1,7 +1,7 @@
 /** The blade that the first offer draws from its sheath. */
 
 import { effect, type Light, type Moment } from "../../art/effects/effect";
-import { during, easeOut, flash, glow, moved, sparks, turn, twinkle } from "../../art/effects/lights";
+import { during, easeOut, flash, pulsingGlow, moved, sparks, FULL_TURN, twinkle } from "../../art/effects/lights";
 import type { Figure } from "../../art/figures/figure";
 import { draw } from "../../art/figures/notation";
 
@@ -29,7 +29,7 @@ const sword = draw(`
   line red 5 M0 -78C18 -92 8 -106 24 -118`);
 
 const along = (way: number): Moment => {
-  const angle = (TILT / 360) * turn;
+  const angle = (TILT / 360) * FULL_TURN;
   return { x: Math.sin(angle) * way, y: -Math.cos(angle) * way, turn: TILT };
 };
 
@@ -56,7 +56,7 @@ export const skeletons: Record<string, () => Figure> = {
       },
       weapon_loop: {
         seconds: 3,
-        lights: [...glow(LIGHT, 300), ...blade(() => DRAWN), ...twinkle(LIGHT, 260, 260)],
+        lights: [...pulsingGlow(LIGHT, 300), ...blade(() => DRAWN), ...twinkle(LIGHT, 260, 260)],
       },
     }),
 };

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { attribute, type Deed, did, FightAttrType, grant, money, RecordType } from "#rules";
+import { attribute, type CounterName, increaseCounter, FightAttrType, grant, moneyAmount, RecordType } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 
 test("a grade takes its tasks and its qi; rewards that still wait are paid with it", () => {
@@ -11,13 +11,13 @@ test("a grade takes its tasks and its qi; rewards that still wait are paid with 
   expect(() => hero.ask("Duty_LevelUp", {})).toThrow("Duty_TaskNotFinish");
 
   for (const { recordType, count } of tasks)
-    hero.act((player) => did(player, RecordType[recordType] as Deed, count));
+    hero.act((player) => increaseCounter(player, RecordType[recordType] as CounterName, count));
   const diamonds = hero.has("Diamond");
   hero.ask("Duty_GetTaskReward", { recordId });
   expect(() => hero.ask("Duty_GetTaskReward", { recordId })).toThrow("Record_RewardGot");
   expect(() => hero.ask("Duty_LevelUp", {})).toThrow("Duty_NotEnoughExp");
 
-  hero.act((player) => grant(player, [money("Gold", 1e9)], "Test_Panel"));
+  hero.act((player) => grant(player, [moneyAmount("Gold", 1e9)], "Test_Panel"));
   let qi = 0;
   while (qi < Number(cost)) {
     hero.ask("Role_AttrLevelUp", { id: FightAttrType.hp, level: 3 });

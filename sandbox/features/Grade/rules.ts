@@ -1,12 +1,12 @@
 import {
-  chapterOf,
-  claim,
+  chapterOfBot,
+  markClaimed,
   claimable,
   clamp,
   grant,
   memory,
   type Player,
-  records,
+  goalRecords,
   refuse,
   rules,
   showReward,
@@ -24,12 +24,12 @@ const tasksOf = (player: Player) =>
 
 function recordOf(player: Player) {
   const { level, qi } = duty(player);
-  return { level, d_exp: String(qi), records: records(player, "Duty") };
+  return { level, d_exp: String(qi), records: goalRecords(player, "Duty") };
 }
 
 /** Marks a task's reward as taken, and answers it. */
 function takeReward(player: Player, recordId: number) {
-  claim(player, "Duty", recordId);
+  markClaimed(player, "Duty", recordId);
   return tasksOf(player).flatMap((task) => (task.recordId === recordId ? task.reward : []));
 }
 
@@ -45,7 +45,7 @@ export default rules({
     const state = duty(player);
     const cost = Number(gradeOf(player).cost);
     if (isHighest(player)) refuse("Duty_IsMaxLevel");
-    if (Object.values(records(player, "Duty")).some(({ finish }) => !finish[0])) refuse("Duty_TaskNotFinish");
+    if (Object.values(goalRecords(player, "Duty")).some(({ finish }) => !finish[0])) refuse("Duty_TaskNotFinish");
     if (state.qi < cost) refuse("Duty_NotEnoughExp");
     const waiting = claimable(player, "Duty").flatMap((recordId) => takeReward(player, recordId));
     if (waiting.length > 0) showReward(player, grant(player, waiting, "Duty_TaskReward"));
@@ -54,7 +54,7 @@ export default rules({
     return { duty: recordOf(player) };
   },
 
-  deeds: {
+  counterIncreased: {
     AttrLevelEx(player, count, attribute = 0) {
       const reached = trainedLevel(player, attribute);
       for (let level = reached - count; level < reached; level++)
@@ -66,14 +66,14 @@ export default rules({
   goals: { Duty: tasksOf },
   attributes: (player) => gradeOf(player).att,
   measures: { Grade: (player) => duty(player).level },
-  face: (player) => ({ grade: player.isFellow ? gradeAt(chapterOf(player)) : duty(player).level }),
+  shortProfile: (player) => ({ grade: player.isFellow ? gradeAt(chapterOfBot(player)) : duty(player).level }),
 
-  prepare(player, { chapter }) {
+  fastForward(player, { chapter }) {
     const state = duty(player);
     state.level = gradeAt(chapter);
     const [from, to] = [gradeChapter(state.level), gradeChapter(state.level + 1)];
     state.qi = Math.floor((Number(gradeOf(player).cost) * (chapter - from)) / (to - from));
-    for (const recordId of claimable(player, "Duty")) claim(player, "Duty", recordId);
+    for (const recordId of claimable(player, "Duty")) markClaimed(player, "Duty", recordId);
   },
 
   commands: {

@@ -1,17 +1,17 @@
-import { drawn, type Picture } from "../../art/Picture";
+import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
 import { glow } from "../../art/scenery/painting";
 import { box, COLOR, disc, line, paint } from "../../art/svg";
 
 /** The bubble's tip, 28 x 18; its open side covers the bubble's edge. */
 const tip = (d: string) =>
-  drawn(28, 18, () => `<path d="${d}" fill="${COLOR.cream}"/>${line(d, COLOR.ink, 3)}`);
+  sharpPicture(28, 18, () => `<path d="${d}" fill="${COLOR.cream}"/>${line(d, COLOR.ink, 3)}`);
 
-export const pictures: Record<string, Picture> = {
-  guideBubble: drawn(56, 56, () => box(56, 56, 1.5, 16, paint(COLOR.cream, COLOR.ink, 3)), [22, 22, 22, 22]),
+export const pictures: Record<string, SvgPicture> = {
+  guideBubble: sharpPicture(56, 56, () => box(56, 56, 1.5, 16, paint(COLOR.cream, COLOR.ink, 3)), [22, 22, 22, 22]),
   guideTipDown: tip("M2 1.5L14 16L26 1.5"),
   guideTipUp: tip("M2 16.5L14 2L26 16.5"),
-  guideEdge: drawn(40, 40, () => box(40, 40, 4, 8, paint("none", COLOR.bronzeLight, 6)), [16, 16, 16, 16]),
-  guideGlow: drawn(
+  guideEdge: sharpPicture(40, 40, () => box(40, 40, 4, 8, paint("none", COLOR.bronzeLight, 6)), [16, 16, 16, 16]),
+  guideGlow: sharpPicture(
     112,
     112,
     () =>

@@ -1,6 +1,6 @@
 /** How guides are written: a place, what the bubble says there, and what else the record needs. */
 import type { Guide, GuideRecord } from "../../../src/GamePackage/Game/Modules/Guide/records";
-import { numbered } from "../../table";
+import { byPosition } from "../../table";
 
 type More = Partial<GuideRecord>;
 
@@ -101,8 +101,8 @@ export const DONE = { ed: 1 };
 export const WEAK = { isWeak: 1, tounchDelegate: "0" };
 
 /** After a reload a guide goes on with the first record of its step, so every step begins at home. */
-export const guide = (...steps: GuideRecord[][]): Guide => numbered(steps.map(numbered));
+export const guide = (...steps: GuideRecord[][]): Guide => byPosition(steps.map(byPosition));
 
 /** A weak guide along some places. Who leaves its way is not waited for. */
-export const way = (...records: GuideRecord[]) =>
+export const weakGuide = (...records: GuideRecord[]) =>
   guide(records.map((record, i) => ({ ...record, ...WEAK, ...(i > 0 && { checkNext: "1,1.5" }) })));

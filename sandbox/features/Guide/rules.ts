@@ -29,7 +29,7 @@ export default rules({
     return { state: NEW };
   },
 
-  prepare(player) {
+  fastForward(player) {
     const state = guide(player);
     state.knowsAll = true;
     state.saved.strValue = JSON.stringify({

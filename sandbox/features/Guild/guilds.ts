@@ -1,23 +1,23 @@
 /** The guilds of a realm, who belongs to them, and what their members are told. */
 import {
-  awaySince,
-  bornAt,
-  entries,
-  faceOf,
+  offlineSince,
+  startingChapter,
+  keyedMemory,
+  shortProfileOf,
   GuildPosition,
   type GuildPrivilegeType,
-  MINUTE,
+  MINUTE_MS,
   memory,
   type Player,
   power,
   type Realm,
   refuse,
-  SECOND,
-  shared,
+  SECOND_MS,
+  realmMemory,
 } from "#rules";
-import { trialOf } from "./tickets";
+import { trialStateOf } from "./trialState";
 
-interface Seat {
+interface Membership {
   position: GuildPosition;
   /** When they joined. */
   joined: number;
@@ -27,9 +27,9 @@ interface Seat {
 /** So many events of a guild are remembered. */
 const LOGGED = 60;
 /** So long a member's strength holds for the lists: reckoning it takes longer than all the rest. */
-const STRENGTH_HOLDS = 5 * MINUTE;
+const STRENGTH_HOLDS = 5 * MINUTE_MS;
 
-export const guilds = entries("Guild", () => ({
+export const guilds = keyedMemory("Guild", () => ({
   name: "",
   icon: 1,
   level: 1,
@@ -37,7 +37,7 @@ export const guilds = entries("Guild", () => ({
   notice: "",
   joinInfo: { type: 0, lvId: 1 },
   leaderId: 0,
-  members: {} as Record<number, Seat>,
+  members: {} as Record<number, Membership>,
   applicants: [] as number[],
   log: [] as Records["GuildLogEntry"][],
   /** Until when the fellows' deeds are in these numbers. */
@@ -46,13 +46,13 @@ export const guilds = entries("Guild", () => ({
 export type Guild = ReturnType<typeof guilds>;
 
 /** In which guild a player is stands only here. */
-const homes = shared("Guild.homes", () => ({ of: {} as Record<number, number> }));
-const strengths = shared("Guild.strengths", () => ({
+const homes = realmMemory("Guild.homes", () => ({ of: {} as Record<number, number> }));
+const strengths = realmMemory("Guild.strengths", () => ({
   of: {} as Record<number, { at: number; combat: string }>,
 }));
 
 /** What stays with a player who leaves. */
-export const own = memory("Guild.own", () => ({
+export const guildPlayerState = memory("Guild.own", () => ({
   /** Until then no other guild takes the player. */
   freeAt: 0,
   /** How many of the guilds that take people in were shown, and when. */
@@ -65,27 +65,27 @@ export const own = memory("Guild.own", () => ({
   paid: 0,
 }));
 
-export const homeOf = ({ realm, id }: Player) => homes(realm).of[id] ?? 0;
+export const guildIdOf = ({ realm, id }: Player) => homes(realm).of[id] ?? 0;
 
 /** Guilds of different servers may have the same number. */
-export const areMates = (player: Player, other: Player) =>
-  player.realm === other.realm && homeOf(player) !== 0 && homeOf(player) === homeOf(other);
+export const areInSameGuild = (player: Player, other: Player) =>
+  player.realm === other.realm && guildIdOf(player) !== 0 && guildIdOf(player) === guildIdOf(other);
 
 /** The player's guild, if they have one. */
 export function guildOf(player: Player): Guild | undefined {
-  const id = homeOf(player);
+  const id = guildIdOf(player);
   return id ? guilds(player.realm, id) : undefined;
 }
 
 /** Refuses who has none. */
-export const needGuild = (player: Player) => guildOf(player) ?? refuse("Guild_NotInGuild");
+export const requireGuild = (player: Player) => guildOf(player) ?? refuse("Guild_NotInGuild");
 
 function mayDo(player: Player, right: GuildPrivilegeType) {
   const position = guildOf(player)?.members[player.id]?.position;
   return position !== undefined && player.row("t_FactionPosition", position).privilegeList.includes(right);
 }
 
-export function need(player: Player, right: GuildPrivilegeType) {
+export function requirePermission(player: Player, right: GuildPrivilegeType) {
   if (!mayDo(player, right)) refuse("Guild_PrivilegeErr");
 }
 
@@ -94,16 +94,16 @@ export function membersOf(realm: Realm, guildId: number) {
   return realm.players.filter(({ id }) => of[id] === guildId);
 }
 
-export const roomOf = (realm: Realm, { level }: Guild) => realm.row("t_Faction", level).number;
-export const sizeOf = ({ members }: Guild) => Object.keys(members).length;
+export const maxMembers = (realm: Realm, { level }: Guild) => realm.row("t_Faction", level).number;
+export const memberCount = ({ members }: Guild) => Object.keys(members).length;
 
 // Coming and going
 
-export function write(realm: Realm, guild: Guild, type: 1 | 2 | 3 | 4, name: string, nameEx?: string) {
+export function logGuildEvent(realm: Realm, guild: Guild, type: 1 | 2 | 3 | 4, name: string, nameEx?: string) {
   guild.log = [...guild.log, { sec: realm.second(), type, name, nameEx }].slice(-LOGGED);
 }
 
-export function enter(player: Player, guildId: number, position = GuildPosition.Member) {
+export function joinGuild(player: Player, guildId: number, position = GuildPosition.Member) {
   const { realm, id } = player;
   const guild = guilds(realm, guildId);
   guild.members[id] = { position, joined: player.now(), active: 0 };
@@ -123,14 +123,14 @@ function withdraw({ realm, id }: Player) {
 }
 
 /** A guild without members is no more. Ready-made players needn't wait for the next one. */
-export function exit(player: Player, wait: number) {
+export function leaveGuild(player: Player, wait: number) {
   const { realm, id } = player;
-  const guildId = homeOf(player);
+  const guildId = guildIdOf(player);
   const guild = guilds(realm, guildId);
   delete guild.members[id];
   delete homes(realm).of[id];
-  if (sizeOf(guild) === 0) guilds.remove(realm, guildId);
-  own(player).freeAt = bornAt(player) ? 0 : player.now() + wait;
+  if (memberCount(guild) === 0) guilds.remove(realm, guildId);
+  guildPlayerState(player).freeAt = startingChapter(player) ? 0 : player.now() + wait;
 }
 
 export function gainGuildExp(realm: Realm, guild: Guild, amount: number) {
@@ -155,9 +155,9 @@ export function combatOf(player: Player) {
   return combat;
 }
 
-function memberRecord(player: Player, { position, active, joined }: Seat): Records["GuildMember"] {
-  const { playerId, name, head, useAppearance, serverId, career } = faceOf(player);
-  const away = awaySince(player);
+function memberRecord(player: Player, { position, active, joined }: Membership): Records["GuildMember"] {
+  const { playerId, name, head, useAppearance, serverId, career } = shortProfileOf(player);
+  const away = offlineSince(player);
   // A fellow has been there to join.
   const left = player.isFellow && away > 0 ? Math.max(away, joined) : away;
   return {
@@ -167,7 +167,7 @@ function memberRecord(player: Player, { position, active, joined }: Seat): Recor
     position,
     active,
     combat: combatOf(player),
-    ...(left > 0 && { sec: Math.floor(left / SECOND) }),
+    ...(left > 0 && { sec: Math.floor(left / SECOND_MS) }),
     miniPlayer: { useAppearance, serverId, career },
   };
 }
@@ -181,7 +181,7 @@ function applyInfo(realm: Realm, { applicants }: Guild) {
   const players = applicants.flatMap((id) => realm.players.find((one) => one.id === id) ?? []);
   return Object.fromEntries(
     players.map((one) => {
-      const { playerId, name, head } = faceOf(one);
+      const { playerId, name, head } = shortProfileOf(one);
       return [playerId, { playerId, name, head, combat: combatOf(one) }];
     }),
   );
@@ -191,10 +191,10 @@ export function briefOf(realm: Realm, id: number, withMembers = false): Records[
   const guild = guilds(realm, id);
   const { name, icon, level, exp, joinInfo, notice } = guild;
   const more = withMembers && { notice, memberMap: memberMap(realm, guild) };
-  return { id, name, icon, level, exp, joinInfo, memberNum: sizeOf(guild), ...more };
+  return { id, name, icon, level, exp, joinInfo, memberNum: memberCount(guild), ...more };
 }
 
-export function recordOf(realm: Realm, id: number): Records["GuildRecord"] {
+export function guildRecord(realm: Realm, id: number): Records["GuildRecord"] {
   const guild = guilds(realm, id);
   const { name, icon, level, exp, joinInfo, notice, leaderId } = guild;
   return {
@@ -206,7 +206,7 @@ export function recordOf(realm: Realm, id: number): Records["GuildRecord"] {
     joinInfo,
     notice,
     leaderId,
-    memberNum: sizeOf(guild),
+    memberNum: memberCount(guild),
     memberMap: memberMap(realm, guild),
     applyInfo: applyInfo(realm, guild),
   };
@@ -214,9 +214,9 @@ export function recordOf(realm: Realm, id: number): Records["GuildRecord"] {
 
 export function playerRecord(player: Player): Records["GuildPlayerData"] {
   const guild = guildOf(player);
-  const { donations, asked, given, paid, freeAt } = own(player);
+  const { donations, asked, given, paid, freeAt } = guildPlayerState(player);
   return {
-    guildId: homeOf(player),
+    guildId: guildIdOf(player),
     ...(guild && {
       name: guild.name,
       level: guild.level,
@@ -227,9 +227,9 @@ export function playerRecord(player: Player): Records["GuildPlayerData"] {
     todaySeekHelpNew: asked,
     todayHelpList: given,
     todayHelpCount: paid,
-    bossTimes: trialOf(player).tickets,
-    ...(bornAt(player) > 0 && { leavesFreely: true }),
-    ...(freeAt > player.now() && { freeSec: Math.ceil(freeAt / SECOND) }),
+    bossTimes: trialStateOf(player).tickets,
+    ...(startingChapter(player) > 0 && { leavesFreely: true }),
+    ...(freeAt > player.now() && { freeSec: Math.ceil(freeAt / SECOND_MS) }),
   };
 }
 
@@ -245,8 +245,8 @@ export const tellPlayer = (player: Player) =>
 
 /** The guild has changed: all members hear it who are there. */
 export function tellGuild(realm: Realm, guildId: number) {
-  const listeners = membersOf(realm, guildId).filter(({ mayHear }) => mayHear);
+  const listeners = membersOf(realm, guildId).filter(({ hasSession }) => hasSession);
   if (listeners.length === 0) return;
-  const guild = recordOf(realm, guildId);
+  const guild = guildRecord(realm, guildId);
   for (const member of listeners) member.push("Guild_SyncGuildInfo", { guild });
 }

@@ -1,14 +1,14 @@
-import { resting, unarmed } from "../../art/figures/figure";
+import { figureMarkup, unarmed } from "../../art/figures/figure";
 import { WEAPON_ROOM } from "../../art/figures/weapons";
 import { HEROES } from "../../art/heroes";
-import { drawn, type Picture, painted } from "../../art/Picture";
+import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { boardHead } from "../../art/scenery/board";
-import { brackets, flat, lattice, postAt, solid, stroke } from "../../art/scenery/edged";
+import { brackets, flat, lattice, postAt, solid, stroke } from "../../art/scenery/outlined";
 import { framed } from "../../art/scenery/framed";
 import { glow, times } from "../../art/scenery/painting";
 import { plaque } from "../../art/skin/frames";
 import { type IconName, icon } from "../../art/skin/icons";
-import { box, COLOR, disc, fade, notchedLine, paint, place, scaled } from "../../art/svg";
+import { box, COLOR, disc, verticalGradient, notchedLine, paint, place, scaled } from "../../art/svg";
 import {
   burst,
   cauldron,
@@ -38,7 +38,7 @@ import {
 
 /** By the number under which a guild bears it. */
 const emblems = Object.keys(EMBLEMS) as Emblem[];
-const eachEmblem = (name: string, make: (emblem: Emblem) => Picture) =>
+const eachEmblem = (name: string, make: (emblem: Emblem) => SvgPicture) =>
   Object.fromEntries(emblems.map((emblem, i) => [`UI/Guild/${name}_${i + 1}.png`, make(emblem)]));
 
 const [BANNER_WIDTH, BANNER_HEIGHT] = [212, 520];
@@ -86,7 +86,7 @@ const spread = (count: number, width: number) =>
 
 /** One of the members, with empty hands. */
 const disciple = (name: string, x: number, y: number, size: number) =>
-  scaled(x, y, size, resting(unarmed(HEROES[name]())));
+  scaled(x, y, size, figureMarkup(unarmed(HEROES[name]())));
 
 /** Paper between two rollers. */
 const scroll = (width: number, height: number) =>
@@ -105,7 +105,7 @@ const scroll = (width: number, height: number) =>
 
 /** A building in a picture with its foot `below` above the lower edge, in the middle. */
 const building = (width: number, height: number, below: number, drawing: () => string) =>
-  painted(width, height, () => place(width / 2, height - below, drawing()), 1.5);
+  pictureWithScale(width, height, () => place(width / 2, height - below, drawing()), 1.5);
 
 const helps: Record<string, IconName> = { furnace: "furnace", research: "meditation", manor: "manor" };
 
@@ -117,15 +117,15 @@ const closedHall = () => {
   return [
     solid("M3 8H613V123H3Z", "#7E4732", "#33181A"),
     ...times(6, (i) => door(13 + i * 99)),
-    place(176, 38, box(264, 56, 1.5, 12, paint(fade("#7E4732", "#33181A"), COLOR.ink, 3))),
+    place(176, 38, box(264, 56, 1.5, 12, paint(verticalGradient("#7E4732", "#33181A"), COLOR.ink, 3))),
     place(182, 44, notchedLine(252, 44, 0, 8, "#CC8F42")),
   ].join("");
 };
 
-export const pictures: Record<string, Picture> = {
-  closedHall: drawn(616, 128, closedHall),
-  courtSign: drawn(132, 48, plaque),
-  guildSeal: drawn(132, 132, () =>
+export const pictures: Record<string, SvgPicture> = {
+  closedHall: sharpPicture(616, 128, closedHall),
+  courtSign: sharpPicture(132, 48, plaque),
+  guildSeal: sharpPicture(132, 132, () =>
     scaled(
       66,
       66,
@@ -134,8 +134,8 @@ export const pictures: Record<string, Picture> = {
       <path d="M-50 -50H50V50H-50Z" fill="none" stroke="#FFF3D9" stroke-width="3"/>`,
     ),
   ),
-  guildBurst: drawn(260, 260, () => place(130, 130, burst())),
-  courtLeaf: drawn(
+  guildBurst: sharpPicture(260, 260, () => place(130, 130, burst())),
+  courtLeaf: sharpPicture(
     24,
     24,
     place(
@@ -144,28 +144,28 @@ export const pictures: Record<string, Picture> = {
       `<g transform="rotate(30) scale(1 .6)">${flat("M0 -11Q11 -3 0 12Q-11 -3 0 -11Z", "#D8682E", 0.95)}</g>`,
     ),
   ),
-  guildScroll: drawn(616, 176, scroll, [60, 40, 60, 40]),
+  guildScroll: sharpPicture(616, 176, scroll, [60, 40, 60, 40]),
 };
 
-export const files: Record<string, Picture> = {
-  "Bg/guild_bg.png": painted(
+export const files: Record<string, SvgPicture> = {
+  "Bg/guild_bg.png": pictureWithScale(
     COURT.width,
     COURT.above + 1280 + COURT.below,
     () => place(0, COURT.above, court()),
     1,
   ),
-  "Bg/guild_gate.jpg": painted(720, COURT.above + 1152, () => place(0, COURT.above, gate()), 1.5),
+  "Bg/guild_gate.jpg": pictureWithScale(720, COURT.above + 1152, () => place(0, COURT.above, gate()), 1.5),
   "UI/Guild/hall.png": building(552, 500, 12, () => hall("")),
   "UI/Guild/library.png": building(300, 340, 16, library),
   "UI/Guild/trialGate.png": building(300, 300, 16, trialGate),
   "UI/Guild/market.png": building(304, 230, 16, market),
   "UI/Guild/portal.png": building(320, 280, 36, () => portal("")),
-  "UI/Guild/vortex.png": painted(140, 140, () => place(70, 70, vortex()), 1.5),
+  "UI/Guild/vortex.png": pictureWithScale(140, 140, () => place(70, 70, vortex()), 1.5),
   "UI/Guild/cauldron.png": building(124, 124, 12, cauldron),
-  "Icon/module/guildDonate.png": drawn(88, 88, () => icon("guildCoin", 88)),
-  "Icon/module/guildDream.png": drawn(88, 88, () => icon("monster", 88)),
-  "Icon/module/guildShop.png": drawn(88, 88, () => icon("shop", 88)),
-  "Icon/module/guildTrial.png": drawn(88, 88, () => icon("bell", 88)),
+  "Icon/module/guildDonate.png": sharpPicture(88, 88, () => icon("guildCoin", 88)),
+  "Icon/module/guildDream.png": sharpPicture(88, 88, () => icon("monster", 88)),
+  "Icon/module/guildShop.png": sharpPicture(88, 88, () => icon("shop", 88)),
+  "Icon/module/guildTrial.png": sharpPicture(88, 88, () => icon("bell", 88)),
   "UI/Guild/chamber.png": framed(616, 336, () => [chamber(616, 336)]),
   "UI/Guild/chamberDay.png": framed(616, 240, () => [chamber(616, 240)]),
   "UI/Guild/chamberOffering.png": framed(548, 280, () => [chamber(548, 280)]),
@@ -200,30 +200,30 @@ export const files: Record<string, Picture> = {
     () => gatekeeper(548, 200),
   ),
   "UI/Guild/front.png": framed(616, 168, () => [chamber(616, 168)]),
-  "UI/Guild/hands.png": drawn(130, 124, () => place(4, 0, icon("friends", 122))),
-  "UI/Guild/roll.png": drawn(130, 124, () =>
+  "UI/Guild/hands.png": sharpPicture(130, 124, () => place(4, 0, icon("friends", 122))),
+  "UI/Guild/roll.png": sharpPicture(130, 124, () =>
     [
       disciple("jianke", 45, 104, 0.36),
       disciple("nvxia", 100, 104, 0.38),
       disciple("shanke", 72, 118, 0.46),
     ].join(""),
   ),
-  "UI/Guild/smoke.png": painted(90, 300, () => place(45, 296, smoke(90, 290)), 1),
-  "UI/Guild/pole.png": drawn(32, 204, pole),
+  "UI/Guild/smoke.png": pictureWithScale(90, 300, () => place(45, 296, smoke(90, 290)), 1),
+  "UI/Guild/pole.png": sharpPicture(32, 204, pole),
   // As large as any weapon, since it is held like one.
-  "UI/Guild/stamp.png": drawn(WEAPON_ROOM.width, WEAPON_ROOM.height, () =>
+  "UI/Guild/stamp.png": sharpPicture(WEAPON_ROOM.width, WEAPON_ROOM.height, () =>
     place(WEAPON_ROOM.left, WEAPON_ROOM.top, stamp()),
   ),
   ...eachEmblem("banner", (emblem) =>
-    painted(BANNER_WIDTH + 32, BANNER_HEIGHT + 44, () => banner(emblem), 1.5),
+    pictureWithScale(BANNER_WIDTH + 32, BANNER_HEIGHT + 44, () => banner(emblem), 1.5),
   ),
   ...eachEmblem("neighbour", (emblem) => framed(616, 313, () => neighbour(emblem, 616, 313))),
-  ...eachEmblem("flag", (emblem) => drawn(100, 134, () => place(50, 12, flag(emblem, 76, 116)))),
-  ...eachEmblem("crest", (emblem) => drawn(136, 136, () => place(68, 68, crest(emblem, 66)))),
+  ...eachEmblem("flag", (emblem) => sharpPicture(100, 134, () => place(50, 12, flag(emblem, 76, 116)))),
+  ...eachEmblem("crest", (emblem) => sharpPicture(136, 136, () => place(68, 68, crest(emblem, 66)))),
   ...Object.fromEntries(
     Object.entries(helps).flatMap(([name, sign]) => [
-      [`UI/Guild/help_${name}.png`, drawn(72, 72, () => icon(sign, 72))],
-      [`UI/Guild/ask_${name}.png`, drawn(96, 96, () => icon(sign, 96))],
+      [`UI/Guild/help_${name}.png`, sharpPicture(72, 72, () => icon(sign, 72))],
+      [`UI/Guild/ask_${name}.png`, sharpPicture(96, 96, () => icon(sign, 96))],
     ]),
   ),
 };

@@ -1,18 +1,18 @@
 import { expect, test } from "vitest";
-import { ChatTypeI, DAY, GuildHelpType, GuildPosition, grant, HOUR, MINUTE, SECOND, TestType } from "#rules";
+import { ChatTypeI, DAY_MS, GuildHelpType, GuildPosition, grant, HOUR_MS, MINUTE_MS, SECOND_MS, TestType } from "#rules";
 import { opensAt } from "../../balance";
 import { amountOf } from "../../catalogue";
-import { advance } from "../../servers/core/birth";
+import { fastForwardTo } from "../../servers/core/playerSetup";
 import { TestWorld } from "../../servers/testWorld";
-import { say } from "../Chat/talk";
-import { begin, researchOf } from "../Research/study";
-import { VERDICTS } from "./arrivals";
+import { sendToChannel } from "../Chat/messages";
+import { startResearch, runningResearch } from "../Research/researchState";
+import { MEMBERSHIP_NOTICES } from "./joining";
 
 /** A player past the guild's opening, who has the means to found one. */
 function enter(world: TestWorld, name: string) {
   const hero = world.enter(name);
   hero.act((player) => {
-    advance(player, opensAt.guild);
+    fastForwardTo(player, opensAt.guild);
     grant(player, [amountOf("diamonds", 5000)], "Activity_BuyWeekGift");
   });
   return hero;
@@ -45,7 +45,7 @@ test("who applies is let in by an officer, and both hear of it at once", () => {
   expect(guest.last("Guild_SyncPlayerGuildInfo")?.guild?.name).toBe("听雨楼");
   leader.ask("Guild_KickMember", { playerId: guest.player.id });
   expect(guest.last("Guild_SyncPlayerGuildInfo")?.guild?.guildId).toBe(0);
-  expect(guest.last("Player_TipsNotify")).toEqual({ code: VERDICTS.sentAway });
+  expect(guest.last("Player_TipsNotify")).toEqual({ code: MEMBERSHIP_NOTICES.sentAway });
   expect(() => guest.ask("Guild_JoinGuildReq", { id: guildId ?? 0 })).toThrow("Guild_JoinGuildInCd 60");
 });
 
@@ -56,7 +56,7 @@ test("guilds that everybody has given up are recommended last", () => {
     founder.ask("Guild_CreateGuild", { name, icon: 1, joinInfo: ASKING });
     founder.leave();
   }
-  world.skip(4 * DAY);
+  world.skip(4 * DAY_MS);
   const { infos = [] } = enter(world, "newcomer").ask("Guild_GetRecommendGuild", {});
   expect(infos.filter(({ name }) => name.startsWith("旧院"))).toEqual([]);
 });
@@ -67,10 +67,10 @@ test("who was sent away in their absence reads it when they come", () => {
   guest.ask("Guild_JoinGuildReq", { id: guildInfo?.id ?? 0 });
   guest.leave();
   leader.ask("Guild_KickMember", { playerId: guest.player.id });
-  world.skip(HOUR);
+  world.skip(HOUR_MS);
   const again = world.enter("guest");
-  world.skip(SECOND);
-  expect(again.last("Player_TipsNotify")).toEqual({ code: VERDICTS.sentAway });
+  world.skip(SECOND_MS);
+  expect(again.last("Player_TipsNotify")).toEqual({ code: MEMBERSHIP_NOTICES.sentAway });
 });
 
 test("two ready-made players leave the guild in which they were born, and share one of their own at once", () => {
@@ -104,7 +104,7 @@ test("who is let in elsewhere waits for no other officer, and a guild that is ha
 
   leader.ask("Guild_SetGuildInfo", { joinInfo: OPEN });
   leader.ask("Guild_TransferLeader", { playerId: guest.player.id });
-  world.skip(3 * DAY);
+  world.skip(3 * DAY_MS);
   expect(guest.ask("Guild_QueryGuildInfo", {}).guildInfo?.memberNum).toBeGreaterThan(3);
 });
 
@@ -135,7 +135,7 @@ test("a lone player finds guilds on the first evening: two take anybody, the thi
   expect(infos.map(({ joinInfo }) => joinInfo.type)).toEqual([0, 0, 1]);
   for (const { memberNum } of infos) expect(memberNum).toBeGreaterThan(3);
   expect(hero.ask("Guild_JoinGuildReq", { id: infos[2].id }).result).toBe(2);
-  world.skip(MINUTE);
+  world.skip(MINUTE_MS);
   expect(hero.last("Guild_SyncPlayerGuildInfo")?.guild?.guildId).toBe(infos[2].id);
 });
 
@@ -143,7 +143,7 @@ test("to a guild that a lone player founds some fellows come by themselves and w
   for (const joinInfo of [OPEN, ASKING]) {
     const { world, leader: hero } = friends();
     hero.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo });
-    world.skip(10 * MINUTE);
+    world.skip(10 * MINUTE_MS);
     const asking = Object.keys(hero.last("Guild_SyncHelpInfo")?.seekHelps ?? {}).length;
     expect(asking > 1).toBe(joinInfo === OPEN);
     const { memberNum, applyInfo } = hero.ask("Guild_QueryGuildInfo", {}).guildInfo ?? {};
@@ -173,7 +173,7 @@ test("donations grow the guild, by its fellows too, and are counted by the day",
   }
   expect(() => hero.ask("Guild_SignUp", {})).toThrow("Guild_DonateError");
   expect(grown() - before).toBe(50);
-  world.skip(DAY);
+  world.skip(DAY_MS);
   expect(hero.last("Guild_SyncPlayerGuildInfo")?.guild).toMatchObject({ todayDonateCount: 0 });
   expect(grown() - before).toBeGreaterThan(150);
 });
@@ -217,7 +217,7 @@ test("help shortens what runs, is paid once for each request, and is counted by 
   // What is done leaves the others' lists.
   world.skip(whole);
   expect(asks()).not.toContain(`${playerId}`);
-  world.skip(DAY);
+  world.skip(DAY_MS);
   expect(guest.last("Guild_SyncPlayerGuildInfo")?.guild).toMatchObject({
     todayHelpCount: 0,
     todayHelpList: {},
@@ -231,10 +231,10 @@ test("who asks again on the next day has one request still, which pays and helps
   const { id: playerId } = leader.player;
   const [{ id }] = leader.player.rows("t_Research");
   const level = leader.act((player) => {
-    begin(player, id, (3 * DAY) / SECOND);
-    return researchOf(player)?.level ?? 0;
+    startResearch(player, id, (3 * DAY_MS) / SECOND_MS);
+    return runningResearch(player)?.level ?? 0;
   });
-  for (const day of [0, DAY]) {
+  for (const day of [0, DAY_MS]) {
     world.skip(day);
     const shareParams = [GuildHelpType.Research, level, playerId];
     const share = { playerId, serverId: 1, chatType: 2, content: "公会求助", shareType: 3, shareParams };
@@ -257,7 +257,7 @@ test("of all the help that somebody gives in a day five hands are paid", () => {
     for (const id of Object.keys(helpList)) helped.add(id);
     if (Object.keys(helpList).length > 0)
       paid += hero.ask("Guild_Help", { helpMap: {}, helpList }).reward?.length ?? 0;
-    world.skip(HOUR);
+    world.skip(HOUR_MS);
   }
   expect(helped.size).toBeGreaterThan(5);
   expect(paid).toBe(5);
@@ -268,8 +268,8 @@ test("who comes back finds who wants help, behind all that was said since", () =
   leader.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
   guest.ask("Guild_JoinGuildReq", { id: leader.last("Guild_SyncGuildInfo")?.guild.id ?? 0 });
   leader.act((player) => {
-    say("Guild", player, { content: "公会求助", shareType: 3, shareParams: [1, 1, player.id] });
-    for (let i = 0; i < 25; i++) say("Guild", player, { content: `${i}`, shareType: 9 });
+    sendToChannel("Guild", player, { content: "公会求助", shareType: 3, shareParams: [1, 1, player.id] });
+    for (let i = 0; i < 25; i++) sendToChannel("Guild", player, { content: `${i}`, shareType: 9 });
   });
   const [{ infos = [] }] = world.enter("guest").all("Chat_LoginHistoryMsg");
   const lines = infos.flatMap((channel) => channel.infos);
@@ -279,10 +279,10 @@ test("who comes back finds who wants help, behind all that was said since", () =
 test("a new member soon hears the leader, and finds who needs a hand, at any hour", () => {
   const { world, leader: hero } = friends();
   for (const hour of [0, 8]) {
-    world.skip(hour * HOUR);
+    world.skip(hour * HOUR_MS);
     hero.ask("Guild_JoinGuildReq", { id: hero.ask("Guild_GetRecommendGuild", {}).infos?.[0].id ?? 0 });
     hero.heard.length = 0;
-    world.skip(MINUTE / 4);
+    world.skip(MINUTE_MS / 4);
     expect(hero.heard).toContain("Chat_ChatMsg");
     const seekHelps = hero.last("Guild_SyncHelpInfo")?.seekHelps ?? {};
     const count = Object.keys(seekHelps).length;
@@ -297,7 +297,7 @@ test("a new member soon hears the leader, and finds who needs a hand, at any hou
 test("a member who comes later finds what others have heard from the guild's fellows", () => {
   const world = new TestWorld();
   const hero = world.enter("everything1");
-  world.skip(11 * HOUR);
+  world.skip(11 * HOUR_MS);
   const words = (messages: Records["ChatMessage"][]) =>
     messages
       .filter(({ chatType, shareType }) => chatType === ChatTypeI.Guild && shareType === 9)

@@ -1,72 +1,72 @@
 import {
-  bornAt,
+  startingChapter,
   clamp,
-  did,
+  increaseCounter,
   GuildPosition,
   GuildPrivilegeType,
   grant,
-  HOUR,
+  HOUR_MS,
   isOpen,
-  isWithin,
+  isIntegerWithin,
   levelOf,
-  looksLike,
-  MINUTE,
+  looksIdentical,
+  MINUTE_MS,
   newId,
   type Player,
   pay,
-  plays,
+  isActivePlayer,
   type Realm,
   refuse,
   requireOpen,
   rules,
-  typedName,
+  requireValidName,
 } from "#rules";
-import { DONATIONS, NAME_LENGTH, NOTICE_LENGTH } from "../../../src/GamePackage/Game/Modules/Guild/agreed";
-import { typedWords } from "../../../src/GamePackage/Game/Utils/chatWords";
-import { tell as tellActivity } from "../Activity/running";
-import { Shelf } from "../Gift/shelves";
-import { awaitGuests, considerApplication, letIn, tellVerdict, welcome } from "./arrivals";
-import { TICKETS } from "./bell";
-import { listen, spokenBefore } from "./company";
-import { DONATION_EXP, meetFellows, tend } from "./fellows";
+import { DONATIONS_PER_DAY, MAX_GUILD_NAME_LENGTH, MAX_NOTICE_LENGTH } from "../../../src/GamePackage/Game/Modules/Guild/sharedWithServer";
+import { removeUntypable } from "../../../src/GamePackage/Game/Utils/chatText";
+import { tellActivityData as tellActivity } from "../Activity/runningEvents";
+import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
+import { scheduleBotApplicants, planBotDecision, acceptApplicant, tellMembershipNotice, addMember } from "./joining";
+import { TRIAL_TICKETS } from "./trialBalance";
+import { startGuildChat, recentBotMessages } from "./guildChat";
+import { DONATION_EXP, updateBotGuilds, addBotContributions } from "./botGuilds";
 import {
   briefOf,
-  enter,
-  exit,
+  joinGuild,
+  leaveGuild,
   type Guild,
   gainGuildExp,
   guildOf,
   guilds,
-  homeOf,
+  guildIdOf,
   membersOf,
-  need,
-  needGuild,
-  own,
+  requirePermission,
+  requireGuild,
+  guildPlayerState,
   playerRecord,
-  recordOf,
-  roomOf,
-  sizeOf,
+  guildRecord,
+  maxMembers,
+  memberCount,
   tellApplications,
   tellGuild,
   tellPlayer,
-  write,
+  logGuildEvent,
 } from "./guilds";
 import { askForHelp, giveHelp } from "./help";
-import { standingOfGuilds } from "./standing";
-import { trialOf } from "./tickets";
+import { guildRanking } from "./guildRanking";
+import { trialStateOf } from "./trialState";
 
 const EMBLEMS = 5;
 /** So many guilds are recommended at once; who soon asks again is shown the next. */
 const RECOMMENDED = 3;
-const SOON = MINUTE;
+const SOON = MINUTE_MS;
 /** How long no other guild takes somebody: after leaving, and after being sent away or left alone. */
-const WAIT = { left: 3 * HOUR, sentAway: HOUR };
+const WAIT = { left: 3 * HOUR_MS, sentAway: HOUR_MS };
 
-const shop = new Shelf(
+const shop = new ActivityGiftOffers(
   "GuildShop",
   "Activity_BuyWeekGift",
   (player) => tellActivity(player, "GuildShop"),
-  (player) => homeOf(player) !== 0,
+  (player) => guildIdOf(player) !== 0,
 );
 
 const tidy = (text: unknown) => (typeof text === "string" ? text.replace(/\s+/g, " ").trim() : "");
@@ -74,37 +74,37 @@ const tidy = (text: unknown) => (typeof text === "string" ? text.replace(/\s+/g,
 /** `own` is the name that the guild has so far. */
 function checkName(realm: Realm, asked: string, own = "") {
   const grounds = { empty: "Guild_GuildNameIsNone", tooLong: "Guild_GuildNameLengthLimit" } as const;
-  const name = typedName(tidy(asked), NAME_LENGTH, grounds);
+  const name = requireValidName(tidy(asked), MAX_GUILD_NAME_LENGTH, grounds);
   const others = guilds.ids(realm).map((id) => guilds(realm, id).name);
-  if (others.some((other) => other !== own && looksLike(other, name))) refuse("Guild_NameExist");
+  if (others.some((other) => other !== own && looksIdentical(other, name))) refuse("Guild_NameExist");
   return name;
 }
 
-const checkIcon = (icon: number) => (isWithin(icon, 1, EMBLEMS) ? icon : refuse("ParamError"));
+const checkIcon = (icon: number) => (isIntegerWithin(icon, 1, EMBLEMS) ? icon : refuse("ParamError"));
 
 function checkJoinInfo(player: Player, joinInfo?: Records["GuildJoinCondition"]) {
   const { type = -1, lvId = 0 } = joinInfo ?? {};
-  if (!isWithin(type, 0, 1)) refuse("ParamError");
+  if (!isIntegerWithin(type, 0, 1)) refuse("ParamError");
   return { type, lvId: player.row("t_FactionAdd", lvId).id };
 }
 
 /** Refuses who can't join any guild now. */
 function checkFree(player: Player) {
   requireOpen(player, "Guild", "Guild_GuildNotOpen");
-  if (homeOf(player) !== 0) refuse("Guild_AlreadyInGuild");
-  const wait = own(player).freeAt - player.now();
-  if (wait > 0) refuse("Guild_JoinGuildInCd", Math.ceil(wait / MINUTE));
+  if (guildIdOf(player) !== 0) refuse("Guild_AlreadyInGuild");
+  const wait = guildPlayerState(player).freeAt - player.now();
+  if (wait > 0) refuse("Guild_JoinGuildInCd", Math.ceil(wait / MINUTE_MS));
 }
 
 function needLeader(player: Player) {
-  const guild = needGuild(player);
+  const guild = requireGuild(player);
   if (guild.leaderId !== player.id) refuse("Guild_NotLeader");
   return guild;
 }
 
 /** Another member over whom the player stands. */
 function memberBelow(player: Player, id: number) {
-  const { members } = needGuild(player);
+  const { members } = requireGuild(player);
   const seat = (Object.hasOwn(members, id) && members[id]) || refuse("Guild_NotInGuild");
   if (id === player.id || members[player.id].position >= seat.position) refuse("Guild_PrivilegeLevelErr");
   return seat;
@@ -117,88 +117,88 @@ function found(player: Player, design: Pick<Guild, "name" | "icon" | "joinInfo">
   const { realm } = player;
   const id = newId(realm);
   Object.assign(guilds(realm, id), design, { seenAt: player.now() });
-  write(realm, guilds(realm, id), 1, design.name, player.name);
-  enter(player, id, GuildPosition.Leader);
+  logGuildEvent(realm, guilds(realm, id), 1, design.name, player.name);
+  joinGuild(player, id, GuildPosition.Leader);
   return id;
 }
 
 /** There a ready-made player has company. */
-const isLedByFellow = (realm: Realm, guild?: Guild) =>
+const isLedByBot = (realm: Realm, guild?: Guild) =>
   realm.players.some(({ id, isFellow }) => isFellow && id === guild?.leaderId);
 
 /** Where all are full, the ready-made member who has been away for longest makes room for the next. */
 function makeRoom(realm: Realm) {
   const [absent] = realm.players
-    .filter((one) => !one.isFellow && !one.stay && bornAt(one) >= EVERYTHING)
-    .filter((one) => isLedByFellow(realm, guildOf(one)))
+    .filter((one) => !one.isFellow && !one.login && startingChapter(one) >= EVERYTHING)
+    .filter((one) => isLedByBot(realm, guildOf(one)))
     .sort((a, b) => a.record.lastLogin - b.record.lastLogin);
   if (!absent) return;
-  const home = homeOf(absent);
-  exit(absent, 0);
+  const home = guildIdOf(absent);
+  leaveGuild(absent, 0);
   return home;
 }
 
 /** Guilds in which real players meet come first, and last those whose leader has given the game up. */
 function livelinessOf(realm: Realm, id: number) {
   const members = membersOf(realm, id);
-  const isLed = members.some((one) => one.id === guilds(realm, id).leaderId && plays(one));
-  return Number(members.some((one) => !one.isFellow && plays(one))) - Number(!isLed);
+  const isLed = members.some((one) => one.id === guilds(realm, id).leaderId && isActivePlayer(one));
+  return Number(members.some((one) => !one.isFellow && isActivePlayer(one))) - Number(!isLed);
 }
 
 /** All that a client may see of the guilds is up to date. */
 function look(realm: Realm) {
-  meetFellows(realm);
-  for (const id of guilds.ids(realm)) tend(realm, guilds(realm, id));
+  updateBotGuilds(realm);
+  for (const id of guilds.ids(realm)) addBotContributions(realm, guilds(realm, id));
 }
 
 export default rules({
   Login_PlayerDataEx: (player) => ({ guild: playerRecord(player) }),
 
   Login_PlayerDataFinished(player) {
-    listen(player);
-    if (guildOf(player)?.applicants.length) tellApplications(player.realm, homeOf(player), [player]);
+    startGuildChat(player);
+    if (guildOf(player)?.applicants.length) tellApplications(player.realm, guildIdOf(player), [player]);
   },
 
-  prepare(player, { chapter }) {
+  fastForward(player, { chapter }) {
     // Testers who have everything share a guild.
-    if (player.isFellow || !isOpen(player, "Guild") || chapter < EVERYTHING || homeOf(player) !== 0) return;
-    meetFellows(player.realm);
+    if (player.isFellow || !isOpen(player, "Guild") || chapter < EVERYTHING || guildIdOf(player) !== 0) return;
+    updateBotGuilds(player.realm);
     const { realm } = player;
     const free = guilds.ids(realm).find((id) => {
       const guild = guilds(realm, id);
-      const isOpenToAll = guild.joinInfo.type === 0 && sizeOf(guild) < roomOf(realm, guild);
-      return isOpenToAll && isLedByFellow(realm, guild);
+      const isOpenToAll = guild.joinInfo.type === 0 && memberCount(guild) < maxMembers(realm, guild);
+      return isOpenToAll && isLedByBot(realm, guild);
     });
     const home = free ?? makeRoom(realm);
-    if (home) enter(player, Number(home));
+    if (home) joinGuild(player, Number(home));
     else found(player, { name: `同道${player.id % 100_000}`, icon: 1, joinInfo: { type: 0, lvId: 1 } });
   },
 
   newDay(player) {
-    Object.assign(own(player), { donations: 0, asked: {}, given: {}, paid: 0 });
-    if (player.mayHear && homeOf(player) !== 0) tellPlayer(player);
+    Object.assign(guildPlayerState(player), { donations: 0, asked: {}, given: {}, paid: 0 });
+    if (player.hasSession && guildIdOf(player) !== 0) tellPlayer(player);
   },
 
   measures: { GuildLevel: (player) => guildOf(player)?.level ?? 0 },
 
-  face(player) {
+  shortProfile(player) {
     const guild = guildOf(player);
-    return guild ? { guildId: homeOf(player), guildName: guild.name } : {};
+    return guild ? { guildId: guildIdOf(player), guildName: guild.name } : {};
   },
 
-  channels: {
+  chatChannels: {
     Guild(player) {
-      const id = homeOf(player);
+      const id = guildIdOf(player);
       if (id === 0) return;
       const members = membersOf(player.realm, id);
-      return { place: player.realm, id, members, spokenBefore: () => spokenBefore(player) };
+      return { realm: player.realm, id, members, spokenBefore: () => recentBotMessages(player) };
     },
   },
 
-  rankings: {
+  customLeaderboards: {
     GuildCombat(player) {
-      meetFellows(player.realm);
-      return standingOfGuilds(player);
+      updateBotGuilds(player.realm);
+      return guildRanking(player);
     },
   },
 
@@ -221,7 +221,7 @@ export default rules({
       .filter(({ info }) => info.memberNum < realm.row("t_Faction", info.level).number)
       .sort((a, b) => b.liveliness - a.liveliness || b.info.level - a.info.level)
       .map(({ info }) => info);
-    const state = own(player);
+    const state = guildPlayerState(player);
     const isNext = state.seenAt > player.now() - SOON && state.seen < open.length;
     const infos = open.slice(isNext ? state.seen : 0).slice(0, RECOMMENDED);
     Object.assign(state, { seen: (isNext ? state.seen : 0) + infos.length, seenAt: player.now() });
@@ -230,7 +230,7 @@ export default rules({
 
   Guild_QueryGuildById({ realm }, { id }) {
     if (!guilds.has(realm, id)) return {};
-    tend(realm, guilds(realm, id));
+    addBotContributions(realm, guilds(realm, id));
     return { guildInfo: briefOf(realm, id, true) };
   },
 
@@ -242,9 +242,9 @@ export default rules({
   Guild_QueryGuildInfo(player) {
     const guild = guildOf(player);
     if (!guild) return {};
-    meetFellows(player.realm);
-    tend(player.realm, guild);
-    return { guildInfo: recordOf(player.realm, homeOf(player)) };
+    updateBotGuilds(player.realm);
+    addBotContributions(player.realm, guild);
+    return { guildInfo: guildRecord(player.realm, guildIdOf(player)) };
   },
 
   // Belonging to one
@@ -252,16 +252,16 @@ export default rules({
   Guild_CreateGuild(player, { name, icon, joinInfo }) {
     const { realm } = player;
     checkFree(player);
-    meetFellows(realm);
+    updateBotGuilds(realm);
     const design = { name: checkName(realm, name), icon: checkIcon(icon) };
     const condition = checkJoinInfo(player, joinInfo);
     pay(player, player.row("t_FactionConst", 0).cost, "Guild_CreateGuild");
     const id = found(player, { ...design, joinInfo: condition });
     tellPlayer(player);
     tellGuild(realm, id);
-    listen(player);
-    awaitGuests(player);
-    return { guildInfo: recordOf(realm, id) };
+    startGuildChat(player);
+    scheduleBotApplicants(player);
+    return { guildInfo: guildRecord(realm, id) };
   },
 
   Guild_JoinGuildReq(player, { id }) {
@@ -269,51 +269,51 @@ export default rules({
     checkFree(player);
     if (!guilds.has(realm, id)) refuse("Guild_GuildNotExist");
     const guild = guilds(realm, id);
-    if (sizeOf(guild) >= roomOf(realm, guild)) refuse("Guild_MaxNum");
+    if (memberCount(guild) >= maxMembers(realm, guild)) refuse("Guild_MaxNum");
     if (levelOf(player) < player.row("t_FactionAdd", guild.joinInfo.lvId).level)
       refuse("Guild_ApplyGuildNotCondition");
     if (guild.joinInfo.type === 0) {
-      welcome(player, id);
+      addMember(player, id);
       return { result: 1 };
     }
     if (!guild.applicants.includes(player.id)) guild.applicants.push(player.id);
     tellApplications(realm, id);
-    considerApplication(player, id);
+    planBotDecision(player, id);
     return { result: 2 };
   },
 
   Guild_ApplyOperate(player, { id, type }) {
-    need(player, GuildPrivilegeType.ApplyOper);
-    const guild = needGuild(player);
+    requirePermission(player, GuildPrivilegeType.ApplyOper);
+    const guild = requireGuild(player);
     if (!guild.applicants.includes(id)) refuse("Guild_NotApplyGuild");
     const applicant = playerOf(player, id);
-    if (!isWithin(type, 1, 2)) refuse("ParamError");
-    if (type === 1 && sizeOf(guild) >= roomOf(player.realm, guild)) refuse("Guild_MaxNum");
+    if (!isIntegerWithin(type, 1, 2)) refuse("ParamError");
+    if (type === 1 && memberCount(guild) >= maxMembers(player.realm, guild)) refuse("Guild_MaxNum");
     guild.applicants = guild.applicants.filter((one) => one !== id);
-    if (type === 1) letIn(applicant, homeOf(player));
-    else tellApplications(player.realm, homeOf(player));
+    if (type === 1) acceptApplicant(applicant, guildIdOf(player));
+    else tellApplications(player.realm, guildIdOf(player));
     return { result: true };
   },
 
   Guild_LeaveGuild(player) {
-    const guild = needGuild(player);
+    const guild = requireGuild(player);
     if (guild.leaderId === player.id) refuse("Guild_LeaderCanNoLeave");
     part(player, WAIT.left);
     return { result: true };
   },
 
   Guild_KickMember(player, { playerId }) {
-    need(player, GuildPrivilegeType.KickMember);
+    requirePermission(player, GuildPrivilegeType.KickMember);
     memberBelow(player, playerId);
     const member = playerOf(player, playerId);
     part(member, WAIT.sentAway);
-    tellVerdict(member, "sentAway");
+    tellMembershipNotice(member, "sentAway");
     return { result: true };
   },
 
   Guild_DissolveGuild(player) {
-    if (sizeOf(needLeader(player)) > 1) refuse("Guild_MemberOverOne");
-    exit(player, WAIT.sentAway);
+    if (memberCount(needLeader(player)) > 1) refuse("Guild_MemberOverOne");
+    leaveGuild(player, WAIT.sentAway);
     tellPlayer(player);
     return { result: true };
   },
@@ -321,23 +321,23 @@ export default rules({
   // Leading it
 
   Guild_SetGuildInfo(player, { notice, icon, joinInfo }) {
-    const guild = needGuild(player);
+    const guild = requireGuild(player);
     if (notice !== undefined) {
-      need(player, GuildPrivilegeType.Notice);
+      requirePermission(player, GuildPrivilegeType.Notice);
       const words = typeof notice === "string" ? notice.trim() : "";
-      if (typedWords(words) !== words) refuse("ParamError");
-      if ([...words].length > NOTICE_LENGTH) refuse("Guild_NoticeLengthLimit", NOTICE_LENGTH);
+      if (removeUntypable(words) !== words) refuse("ParamError");
+      if ([...words].length > MAX_NOTICE_LENGTH) refuse("Guild_NoticeLengthLimit", MAX_NOTICE_LENGTH);
       guild.notice = words;
     }
     if (icon !== undefined) {
-      need(player, GuildPrivilegeType.Icon);
+      requirePermission(player, GuildPrivilegeType.Icon);
       guild.icon = checkIcon(icon);
     }
     if (joinInfo !== undefined) {
-      need(player, GuildPrivilegeType.JoinSet);
+      requirePermission(player, GuildPrivilegeType.JoinSet);
       guild.joinInfo = checkJoinInfo(player, joinInfo);
     }
-    tellGuild(player.realm, homeOf(player));
+    tellGuild(player.realm, guildIdOf(player));
     return {};
   },
 
@@ -348,21 +348,21 @@ export default rules({
     pay(player, player.row("t_FactionConst", 0).nameCost, "Guild_Rename");
     guild.name = checked;
     // Everybody's own record bears the name too.
-    for (const member of membersOf(player.realm, homeOf(player))) tellPlayer(member);
-    tellGuild(player.realm, homeOf(player));
+    for (const member of membersOf(player.realm, guildIdOf(player))) tellPlayer(member);
+    tellGuild(player.realm, guildIdOf(player));
     return {};
   },
 
   Guild_PositionOper(player, { memberId, position }) {
-    need(player, GuildPrivilegeType.PositionMgr);
+    requirePermission(player, GuildPrivilegeType.PositionMgr);
     const seat = memberBelow(player, memberId);
-    const { members } = needGuild(player);
-    if (!isWithin(position, members[player.id].position + 1, GuildPosition.Member)) refuse("ParamError");
+    const { members } = requireGuild(player);
+    if (!isIntegerWithin(position, members[player.id].position + 1, GuildPosition.Member)) refuse("ParamError");
     const holders = Object.values(members).filter((one) => one !== seat && one.position === position);
     if (holders.length >= player.row("t_FactionPosition", position).numLimit)
       refuse("Guild_PositionNumLimit");
     seat.position = position;
-    tellGuild(player.realm, homeOf(player));
+    tellGuild(player.realm, guildIdOf(player));
     return {};
   },
 
@@ -373,47 +373,47 @@ export default rules({
     guild.members[player.id].position = GuildPosition.Member;
     guild.leaderId = playerId;
     const leader = playerOf(player, playerId);
-    if (!leader.isFellow) awaitGuests(leader, false);
-    write(player.realm, guild, 4, player.name, leader.name);
-    tellGuild(player.realm, homeOf(player));
-    tellVerdict(leader, "leads");
+    if (!leader.isFellow) scheduleBotApplicants(leader, false);
+    logGuildEvent(player.realm, guild, 4, player.name, leader.name);
+    tellGuild(player.realm, guildIdOf(player));
+    tellMembershipNotice(leader, "leads");
     return { result: true };
   },
 
   // Its day
 
   Guild_SignUp(player) {
-    const guild = needGuild(player);
-    const state = own(player);
-    if (state.donations >= DONATIONS) refuse("Guild_DonateError");
+    const guild = requireGuild(player);
+    const state = guildPlayerState(player);
+    if (state.donations >= DONATIONS_PER_DAY) refuse("Guild_DonateError");
     pay(player, player.row("t_FactionDonate", state.donations + 1).costs, "Guild_Donate");
     state.donations++;
     guild.members[player.id].active += DONATION_EXP;
     gainGuildExp(player.realm, guild, DONATION_EXP);
     const rewards = grant(player, player.row("t_FactionConst", 0).donateReward, "Guild_SignUp");
-    did(player, "GuildSignUp");
-    tellGuild(player.realm, homeOf(player));
+    increaseCounter(player, "GuildSignUp");
+    tellGuild(player.realm, guildIdOf(player));
     return { rewards, donateCount: state.donations, level: guild.level, exp: guild.exp };
   },
 
   Guild_Help: (player, { helpList = {} }) => giveHelp(player, helpList),
 
-  shares: { GuildHelpShare: (player, { shareParams = [] }) => askForHelp(player, shareParams) },
+  chatShares: { GuildHelpShare: (player, { shareParams = [] }) => askForHelp(player, shareParams) },
 
-  Guild_GetGuildMemberRecord: (player) => ({ recordInfo: needGuild(player).log }),
+  Guild_GetGuildMemberRecord: (player) => ({ recordInfo: requireGuild(player).log }),
 
   commands: {
     Guild(player, { value1, value2 }) {
       if (value1 === 1) {
-        gainGuildExp(player.realm, needGuild(player), clamp(value2, 0, 100_000));
-        tellGuild(player.realm, homeOf(player));
+        gainGuildExp(player.realm, requireGuild(player), clamp(value2, 0, 100_000));
+        tellGuild(player.realm, guildIdOf(player));
       }
       if (value1 === 2) {
-        own(player).freeAt = 0;
+        guildPlayerState(player).freeAt = 0;
         tellPlayer(player);
       }
       if (value1 === 3) {
-        trialOf(player).tickets = TICKETS.most;
+        trialStateOf(player).tickets = TRIAL_TICKETS.most;
         tellPlayer(player);
       }
     },
@@ -424,9 +424,9 @@ export default rules({
 const EVERYTHING = 150;
 
 function part(member: Player, wait: number) {
-  const id = homeOf(member);
-  exit(member, wait);
-  write(member.realm, guilds(member.realm, id), 3, member.name);
+  const id = guildIdOf(member);
+  leaveGuild(member, wait);
+  logGuildEvent(member.realm, guilds(member.realm, id), 3, member.name);
   tellPlayer(member);
   tellGuild(member.realm, id);
 }

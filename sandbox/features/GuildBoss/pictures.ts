@@ -1,10 +1,10 @@
 import { mapFiles } from "../../art/maps";
-import { drawn, type Picture } from "../../art/Picture";
-import { brackets, flat, postAt, solid, stroke } from "../../art/scenery/edged";
+import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
+import { brackets, flat, postAt, solid, stroke } from "../../art/scenery/outlined";
 import { framed } from "../../art/scenery/framed";
-import { glow, times, wash } from "../../art/scenery/painting";
+import { glow, times, gradientShape } from "../../art/scenery/painting";
 import { COLOR, disc, paint, place } from "../../art/svg";
-import { view } from "../Copy/posters";
+import { landscapeCard } from "../Copy/copyArt";
 
 /** The timbers from which the bell hangs. */
 const belfry = () =>
@@ -30,7 +30,7 @@ const WOOD = { 1: ["#D89A5A", "#8A5230", "#C9CFD2"], 2: ["#FFE08A", "#D08A2A", "
 
 /** A box with a round lid, of copper or of gold. */
 const box = ([light, dark, fitting]: readonly [string, string, string]) =>
-  drawn(128, 128, () =>
+  sharpPicture(128, 128, () =>
     place(
       64,
       112,
@@ -50,7 +50,7 @@ const box = ([light, dark, fitting]: readonly [string, string, string]) =>
 /** Where a box stands, in the wall behind the bell. */
 const niche = (isLit: boolean) =>
   framed(252, 176, () => [
-    wash("M0 0H252V176H0Z", { 0: "#7E4732", 100: "#4A2620" }),
+    gradientShape("M0 0H252V176H0Z", { 0: "#7E4732", 100: "#4A2620" }),
     solid(
       "M26 150V70Q26 18 126 18T226 70V150Z",
       isLit ? "#FFE9A8" : "#5E6E78",
@@ -61,14 +61,14 @@ const niche = (isLit: boolean) =>
     brackets(252, 0, 12),
   ]);
 
-export const pictures: Record<string, Picture> = {
+export const pictures: Record<string, SvgPicture> = {
   trialBox_1: box(WOOD[1]),
   trialBox_2: box(WOOD[2]),
   trialNiche: niche(false),
   trialNicheLit: niche(true),
 };
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   ...mapFiles("dojo"),
-  "UI/GuildBoss/ground.png": view("dojo", 616, 560, belfry, 700),
+  "UI/GuildBoss/ground.png": landscapeCard("dojo", 616, 560, belfry, 700),
 };

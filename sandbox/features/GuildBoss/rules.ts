@@ -1,35 +1,35 @@
 import {
-  dayOf,
-  did,
-  faceOf,
+  dayNumber,
+  increaseCounter,
+  shortProfileOf,
   grant,
   isOpen,
-  isWithin,
-  onAgenda,
+  isIntegerWithin,
+  onlineJob,
   type Player,
   refuse,
   requireOpen,
   rules,
-  SECOND,
-  scaled,
+  SECOND_MS,
+  multiplyAmounts,
   showReward,
 } from "#rules";
 import { amountOf } from "../../catalogue";
-import { checkBlows } from "../Battle/strength";
-import { Box, boxes, TICKETS, TRIAL_FIGHT } from "../Guild/bell";
-import { guildOf, homeOf, membersOf, needGuild, tellPlayer } from "../Guild/guilds";
-import { nextTicketAt, takeTicket, trialOf } from "../Guild/tickets";
-import { bestOf, boxesOf, boxInfo, bringBoxes, countBoxes } from "../Guild/trial";
-import { rowOf, standings } from "../Rank/boards";
+import { checkSingleTargetDamage } from "../Battle/cheatChecks";
+import { TrialBox, trialBoxKinds, TRIAL_TICKETS, TRIAL_FIGHT } from "../Guild/trialBalance";
+import { guildOf, guildIdOf, membersOf, requireGuild, tellPlayer } from "../Guild/guilds";
+import { nextTicketAt, takeTicket, trialStateOf } from "../Guild/trialState";
+import { bestOf, boxesOf, boxInfo, earnBoxes, countBoxes } from "../Guild/trialBoxes";
+import { rankRow, rankPlayers } from "../Rank/boards";
 
 /** For each fight, however it ends. */
 const FIGHT_PAY = [amountOf("merit", 10)];
 
-const seconds = (time: number) => (time > 0 ? Math.ceil(time / SECOND) : undefined);
+const seconds = (time: number) => (time > 0 ? Math.ceil(time / SECOND_MS) : undefined);
 
 /** A ticket has come back: the player hears it, who may have found another guild since the last one was spent. */
-const refill = onAgenda("GuildBoss.refill", (player) => {
-  if (homeOf(player) !== 0) tellPlayer(player);
+const refill = onlineJob("GuildBoss.refill", (player) => {
+  if (guildIdOf(player) !== 0) tellPlayer(player);
   awaitTicket(player);
 });
 
@@ -39,30 +39,30 @@ function awaitTicket(player: Player) {
 }
 
 function openedOf(player: Player) {
-  const { opened } = trialOf(player);
-  return { nBoxRewardTimes: opened[Box.Normal], hBoxRewardTimes: opened[Box.High] };
+  const { opened } = trialStateOf(player);
+  return { nBoxRewardTimes: opened[TrialBox.Normal], hBoxRewardTimes: opened[TrialBox.High] };
 }
 
 export default rules({
   Login_PlayerDataFinished: awaitTicket,
 
   newDay(player) {
-    trialOf(player).opened = { [Box.Normal]: 0, [Box.High]: 0 };
+    trialStateOf(player).opened = { [TrialBox.Normal]: 0, [TrialBox.High]: 0 };
   },
 
-  rankings: {
+  customLeaderboards: {
     /** Only those of one's own guild. */
     GuildCopyDamage(player) {
-      const home = homeOf(player);
-      const rows = home ? standings(player.realm, (one) => (homeOf(one) === home ? bestOf(one) : 0)) : [];
+      const home = guildIdOf(player);
+      const rows = home ? rankPlayers(player.realm, (one) => (guildIdOf(one) === home ? bestOf(one) : 0)) : [];
       const own = rows.find((row) => row.player === player);
-      return { rankData: rows.map(rowOf), myRankData: own && rowOf(own) };
+      return { rankData: rows.map(rankRow), myRankData: own && rankRow(own) };
     },
   },
 
   Guild_GuildBossInfo(player) {
-    needGuild(player);
-    const { best, tickets, refilledAt } = trialOf(player);
+    requireGuild(player);
+    const { best, tickets, refilledAt } = trialStateOf(player);
     return {
       bossMaxDamage: best,
       bossTimes: tickets,
@@ -73,19 +73,19 @@ export default rules({
   },
 
   Guild_EndGuildBoss(player, { battleTime, score }) {
-    needGuild(player);
+    requireGuild(player);
     requireOpen(player, "GuildBoss");
-    if (trialOf(player).tickets <= 0) refuse("Guild_BossTimesDone", TICKETS.hours);
-    if (!isWithin(score, 0, Number.MAX_SAFE_INTEGER)) refuse("ParamError");
-    checkBlows(player, score, player.row("t_fight", TRIAL_FIGHT), battleTime);
+    if (trialStateOf(player).tickets <= 0) refuse("Guild_BossTimesDone", TRIAL_TICKETS.hours);
+    if (!isIntegerWithin(score, 0, Number.MAX_SAFE_INTEGER)) refuse("ParamError");
+    checkSingleTargetDamage(player, score, player.row("t_fight", TRIAL_FIGHT), battleTime);
     takeTicket(player);
     awaitTicket(player);
-    const state = trialOf(player);
+    const state = trialStateOf(player);
     state.best = Math.max(state.best, score);
-    did(player, "GuildBoss");
-    if (bringBoxes(player, score)) {
-      const info = boxInfo(player.realm, homeOf(player));
-      for (const member of membersOf(player.realm, homeOf(player)))
+    increaseCounter(player, "GuildBoss");
+    if (earnBoxes(player, score)) {
+      const info = boxInfo(player.realm, guildIdOf(player));
+      for (const member of membersOf(player.realm, guildIdOf(player)))
         member.push("Guild_GuildBossBoxInfo", info);
     }
     return {
@@ -98,24 +98,24 @@ export default rules({
   },
 
   Guild_GuildGetBoxInfo(player) {
-    needGuild(player);
-    return boxInfo(player.realm, homeOf(player));
+    requireGuild(player);
+    return boxInfo(player.realm, guildIdOf(player));
   },
 
   Guild_GuildBossRewared(player, { type }) {
-    const guild = needGuild(player);
-    const kind = boxes.find(({ id }) => id === type) ?? refuse("ParamError");
-    if (dayOf(guild.members[player.id].joined) === dayOf(player.now())) refuse("Guild_ForbidBox");
+    const guild = requireGuild(player);
+    const kind = trialBoxKinds.find(({ id }) => id === type) ?? refuse("ParamError");
+    if (dayNumber(guild.members[player.id].joined) === dayNumber(player.now())) refuse("Guild_ForbidBox");
     const { normalBoxMax, highBoxMax } = player.row("t_Faction", guild.level);
-    const most = kind.id === Box.High ? highBoxMax : normalBoxMax;
-    const { opened } = trialOf(player);
+    const most = kind.id === TrialBox.High ? highBoxMax : normalBoxMax;
+    const { opened } = trialStateOf(player);
     if (opened[kind.id] >= most) refuse("Guild_boxRewardTimesError");
-    const there = countBoxes(boxesOf(player.realm, homeOf(player)), kind.id);
+    const there = countBoxes(boxesOf(player.realm, guildIdOf(player)), kind.id);
     const count = Math.min(there, most) - opened[kind.id];
     if (count <= 0) refuse("Guild_boxInexistence");
     opened[kind.id] += count;
     const content = (isOpen(player, "GuildScience_High") && kind.later) || kind.reward;
-    showReward(player, grant(player, scaled(content, count), "Guild_GuildBossBoxReward"));
+    showReward(player, grant(player, multiplyAmounts(content, count), "Guild_GuildBossBoxReward"));
     return openedOf(player);
   },
 
@@ -123,9 +123,9 @@ export default rules({
     /** Boxes for the guild, as if the player had brought them. */
     GuildBossBoxAdd(player, { value1 }) {
       if (!guildOf(player)) return "请先加入宗门";
-      const kind = value1 === Box.High ? Box.High : Box.Normal;
-      boxesOf(player.realm, homeOf(player)).push({
-        name: faceOf(player).name,
+      const kind = value1 === TrialBox.High ? TrialBox.High : TrialBox.Normal;
+      boxesOf(player.realm, guildIdOf(player)).push({
+        name: shortProfileOf(player).name,
         score: "0",
         sec: player.second(),
         box: [{ boxId: kind, boxCount: 1 }],

@@ -1,7 +1,7 @@
-import type { Picture } from "../../art/Picture";
-import { flat, lamp, solid, stroke } from "../../art/scenery/edged";
+import type { SvgPicture } from "../../art/SvgPicture";
+import { flat, lamp, solid, stroke } from "../../art/scenery/outlined";
 import { framed } from "../../art/scenery/framed";
-import { glow, times, wash } from "../../art/scenery/painting";
+import { glow, times, gradientShape } from "../../art/scenery/painting";
 import { disc, mix, paint, place, scaled } from "../../art/svg";
 import { rolls } from "../Guild/art/buildings";
 
@@ -21,7 +21,7 @@ const aisle = (wood: string, light: string, sign: string) => {
       );
     }).join("");
   return [
-    wash(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0: dark, 100: mix(dark, "#0E1420", 0.4) }),
+    gradientShape(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0: dark, 100: mix(dark, "#0E1420", 0.4) }),
     shelves(14, 132, 31),
     shelves(470, 132, 61),
     [156, 452].map((x) => solid(`M${x} -8h8V${HEIGHT + 8}h-8Z`, wood, dark, 2.4)).join(""),
@@ -39,7 +39,7 @@ const aisle = (wood: string, light: string, sign: string) => {
 const GIVE = "M-60 30C-60 -40 -10 -70 40 -60M60 -30C60 40 10 70 -40 60M-14 0H14";
 const SECRET = "M-70 0C-30 -50 30 -50 70 0C30 50 -30 50 -70 0M0 -18V18M-18 0H18";
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   "Bg/guildScience.jpg": framed(WIDTH, HEIGHT, () => aisle("#8A5230", "#FFE2A0", GIVE)),
   "Bg/guildScience_2.jpg": framed(WIDTH, HEIGHT, () => aisle("#4A3A6E", "#D8B8FF", SECRET)),
 };

@@ -2,13 +2,13 @@ import { expect, test } from "vitest";
 import { attribute, grant } from "#rules";
 import { opensAt } from "../../balance";
 import { amountOf } from "../../catalogue";
-import { advance } from "../../servers/core/birth";
+import { fastForwardTo } from "../../servers/core/playerSetup";
 import { TestWorld } from "../../servers/testWorld";
 
 test("a member learns one talent after the other, keeps them without a guild, and gets the merit back", () => {
   const hero = new TestWorld().enter("oneHour");
   hero.act((player) => {
-    advance(player, opensAt.guild);
+    fastForwardTo(player, opensAt.guild);
     grant(player, [amountOf("merit", 500), amountOf("diamonds", 5000)], "Activity_BuyWeekGift");
   });
   const { player } = hero;

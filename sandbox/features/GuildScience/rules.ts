@@ -1,5 +1,5 @@
 import { requireOpen, rules } from "#rules";
-import { homeOf, needGuild } from "../Guild/guilds";
+import { guildIdOf, requireGuild } from "../Guild/guilds";
 import { learning } from "../Talent/learning";
 
 const science = learning({
@@ -7,14 +7,14 @@ const science = learning({
   table: "t_FactionGiftAtt",
   fee: (player) => player.row("t_FactionConst", 0).resetCost,
   check(player, tree) {
-    needGuild(player);
+    requireGuild(player);
     requireOpen(player, tree === 1 ? "GuildScience" : "GuildScience_High");
   },
 });
 
 export default rules({
   Login_PlayerDataEx: (player) => ({
-    guild: { guildId: homeOf(player), talentData: science.talents(player).talentData },
+    guild: { guildId: guildIdOf(player), talentData: science.talents(player).talentData },
   }),
 
   Guild_TalentLevelUp: (player, { id }) => ({ talent: science.raise(player, id) }),
@@ -25,5 +25,5 @@ export default rules({
   },
 
   attributes: science.attributes,
-  prepare: (player, { chapter }) => science.prepare(player, chapter),
+  fastForward: (player, { chapter }) => science.prepare(player, chapter),
 });

@@ -1,34 +1,34 @@
-import { drawn, type Picture } from "../../art/Picture";
+import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framed";
-import { glow, range, scatter, wash } from "../../art/scenery/painting";
-import { onlookers, stage } from "../../art/scenery/ring";
-import { crane, pine } from "../../art/scenery/things";
-import { bubble } from "../../art/skin/frames";
+import { glow, mountainRange, scatter, gradientShape } from "../../art/scenery/painting";
+import { onlookers, arenaStage } from "../../art/scenery/arena";
+import { crane, pine } from "../../art/scenery/props";
+import { speechBubble } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
 import { disc, flipped, paint, place } from "../../art/svg";
 import { suits } from "./suits";
 
 /** An open stage at daybreak: whoever stands on it is talked about. */
 const heroStage = () => [
-  wash("M0 0H616V488H0Z", { 0: "#2E4A66", 34: "#7E8EA0", 62: "#F4C79A", 80: "#FBE7BE" }),
+  gradientShape("M0 0H616V488H0Z", { 0: "#2E4A66", 34: "#7E8EA0", 62: "#F4C79A", 80: "#FBE7BE" }),
   glow(308, 190, 330, 250, "#FFF0C4/90"),
   disc(308, 186, 150, 'fill="#FFF6DC" fill-opacity=".92"'),
   scatter("56 112 0.42, 92 96 0.3, 508 112 0.44", crane),
-  range("10 170 250, 606 180 270", 400, { color: "#8FA6AC", haze: "#F6DDB4" }, 41),
-  range("-20 150 170, 630 160 190", 410, { color: "#5C8088", haze: "#E8C8A0", tree: pine("#2F5A5E") }, 57),
-  wash("M0 360H616V488H0Z", { 0: "#E0BC8C/0", 30: "#C89A70", 100: "#7A5248" }),
-  place(308, 336, stage(196, 34, 24)),
+  mountainRange("10 170 250, 606 180 270", 400, { color: "#8FA6AC", haze: "#F6DDB4" }, 41),
+  mountainRange("-20 150 170, 630 160 190", 410, { color: "#5C8088", haze: "#E8C8A0", tree: pine("#2F5A5E") }, 57),
+  gradientShape("M0 360H616V488H0Z", { 0: "#E0BC8C/0", 30: "#C89A70", 100: "#7A5248" }),
+  place(308, 336, arenaStage(196, 34, 24)),
   ...onlookers([
     { color: "#6A4440", y: 462, size: 0.46, count: 15, gap: 44 },
     { color: "#3A2630", y: 486, size: 0.56, count: 14, gap: 50 },
   ]),
 ];
 
-export const pictures: Record<string, Picture> = {
+export const pictures: Record<string, SvgPicture> = {
   heroStage: framed(616, 488, () => [heroStage().flat()]),
-  smallStage: drawn(136, 44, () => place(68, 16, stage(62, 12, 10))),
+  smallStage: sharpPicture(136, 44, () => place(68, 16, arenaStage(62, 12, 10))),
   /** Where nobody has taken a master's place yet. */
-  emptySeat: drawn(
+  emptySeat: sharpPicture(
     104,
     104,
     () =>
@@ -37,10 +37,10 @@ export const pictures: Record<string, Picture> = {
       `<path d="M24 82C26 58 78 58 80 82Q52 102 24 82Z" fill="#CDB68A"/>`,
   ),
   /** What somebody before the stage says, and what is said of the hero, who stands to its right. */
-  saying: drawn(96, 64, bubble(96, 64), [48, 24, 24, 24]),
-  ownWords: drawn(96, 64, place(96, 0, flipped(bubble(96, 64))), [24, 24, 48, 24]),
+  saying: sharpPicture(96, 64, speechBubble(96, 64), [48, 24, 24, 24]),
+  ownWords: sharpPicture(96, 64, place(96, 0, flipped(speechBubble(96, 64))), [24, 24, 48, 24]),
 };
 
-export const files: Record<string, Picture> = Object.fromEntries(
-  suits.map((suit) => [`Icon/Emblem/${suit.icon}.png`, drawn(72, 72, () => icon(suit.icon, 72))]),
+export const files: Record<string, SvgPicture> = Object.fromEntries(
+  suits.map((suit) => [`Icon/Emblem/${suit.icon}.png`, sharpPicture(72, 72, () => icon(suit.icon, 72))]),
 );

@@ -1,11 +1,11 @@
-import { byId, measure, memory, type Player, power, refuse, requireOpen, rules, shared } from "#rules";
+import { byId, measure, memory, type Player, power, refuse, requireOpen, rules, realmMemory } from "#rules";
 import { heroesOf, ownsHero } from "../PlayerRole/rules";
-import { madeOnce, rowOf, standings } from "../Rank/boards";
+import { madeOnce, rankRow, rankPlayers } from "../Rank/boards";
 
 const SHOWN = 20;
 const COMMENTS = 8;
 
-const likes = shared("HeroRecommend.likes", () => ({ counts: {} as Record<string, number | undefined> }));
+const likes = realmMemory("HeroRecommend.likes", () => ({ counts: {} as Record<string, number | undefined> }));
 /** Whom the player has liked today, each with the hero. */
 const liked = memory("HeroRecommend", () => ({ today: [] as string[] }));
 
@@ -23,7 +23,7 @@ const squadOf = (player: Player): Records["HeroCopy"][] =>
 
 const mastersOf = (player: Player, heroCode: number) =>
   madeOnce(player, `masters ${heroCode}`, () =>
-    standings(player.realm, (other) => (ownsHero(other, heroCode) ? Number(power(other)) : 0)).slice(
+    rankPlayers(player.realm, (other) => (ownsHero(other, heroCode) ? Number(power(other)) : 0)).slice(
       0,
       SHOWN,
     ),
@@ -33,7 +33,7 @@ export default rules({
   GodRecommend_GetRank: (player, { heroCode }) => ({
     rankData: madeOnce(player, `masters' rows ${heroCode}`, () =>
       mastersOf(player, heroCode).map((standing) => ({
-        ...rowOf(standing),
+        ...rankRow(standing),
         exParam: { param1: likesOf(standing.player, heroCode) },
         hero: squadOf(standing.player).find(({ code }) => code === heroCode),
       })),

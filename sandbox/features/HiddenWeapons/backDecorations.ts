@@ -1,12 +1,12 @@
 import { AppearanceType } from "../../../src/GamePackage/Configs/GameDefType/AppearanceType";
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { ItemType } from "../../../src/GamePackage/Configs/GameDefType/ItemType";
-import type { BackKind } from "../../art/figures/backs";
+import type { BackDecorationKind } from "../../art/figures/backDecorations";
 import { BACK_SKILLS as SKILLS } from "../Battle/skills/catalogue";
-import type { Companion } from "../Companion/Companion";
+import type { CompanionKind } from "../Companion/companionKind";
 
 // biome-ignore format: a table
-export const backDecorations: Companion<BackKind> = {
+export const backDecorations: CompanionKind<BackDecorationKind> = {
   name: "背饰", system: "backDecoration", look: AppearanceType.Back, portrait: "back",
   feed: "feathers", levelShare: 1, trait: FightAttrType.beaBackProb, ownBonus: FightAttrType.hpPercent,
   itemType: ItemType.Back, box: 47_300, fragment: "backFragments",

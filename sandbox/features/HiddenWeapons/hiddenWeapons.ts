@@ -3,10 +3,10 @@ import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/Figh
 import { ItemType } from "../../../src/GamePackage/Configs/GameDefType/ItemType";
 import type { HiddenWeaponKind } from "../../art/figures/hiddenWeapons";
 import { HIDDEN_WEAPON_SKILLS as SKILLS } from "../Battle/skills/catalogue";
-import type { Companion } from "../Companion/Companion";
+import type { CompanionKind } from "../Companion/companionKind";
 
 // biome-ignore format: a table
-export const hiddenWeapons: Companion<HiddenWeaponKind> = {
+export const hiddenWeapons: CompanionKind<HiddenWeaponKind> = {
   name: "法宝", system: "hiddenWeapon", look: AppearanceType.Artifact, portrait: "weapon",
   feed: "ore", levelShare: 1, trait: FightAttrType.critDamage, ownBonus: FightAttrType.attackPercent,
   itemType: ItemType.HiddenWeapons, box: 47_200, fragment: "weaponFragments",

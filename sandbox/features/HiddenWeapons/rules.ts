@@ -1,10 +1,10 @@
 import { rules } from "#rules";
-import { Keeper } from "../Companion/Keeper";
+import { CompanionRules } from "../Companion/CompanionRules";
 import { backDecorations } from "./backDecorations";
 import { hiddenWeapons } from "./hiddenWeapons";
 
 const keeper = (kind: typeof hiddenWeapons | typeof backDecorations, prefix: "HiddenWeapons" | "Back") =>
-  new Keeper(kind, {
+  new CompanionRules(kind, {
     module: prefix === "Back" ? "BackDecoration" : prefix,
     models: `t_${prefix}Model`,
     levels: `t_${prefix}Level`,
@@ -25,7 +25,7 @@ const weapons = keeper(hiddenWeapons, "HiddenWeapons");
 const backs = keeper(backDecorations, "Back");
 
 export default rules({
-  Login_PlayerDataEx: (player) => ({ hiddenWeapons: weapons.report(player), back: backs.report(player) }),
+  Login_PlayerDataEx: (player) => ({ hiddenWeapons: weapons.loginData(player), back: backs.loginData(player) }),
 
   HiddenWeapons_Wear: (player, body) => weapons.wear(player, body),
   HiddenWeapons_LevelUp: (player, body) => weapons.levelUp(player, body),
@@ -43,7 +43,7 @@ export default rules({
 
   profile: (player) => ({ useAppearance: { ...weapons.look(player), ...backs.look(player) } }),
 
-  prepare(player, { chapter }) {
+  fastForward(player, { chapter }) {
     weapons.prepare(player, chapter);
     backs.prepare(player, chapter);
   },

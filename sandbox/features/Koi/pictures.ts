@@ -1,40 +1,40 @@
-import { resting, unarmed } from "../../art/figures/figure";
+import { figureMarkup, unarmed } from "../../art/figures/figure";
 import { goldenCarp } from "../../art/figures/goldenCarp";
 import { hero } from "../../art/figures/humans";
-import { drawn, type Picture } from "../../art/Picture";
+import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
 import { CLOUD } from "../../art/scenery/battleMap";
 import { backdrop, framed } from "../../art/scenery/framed";
-import { glow, range, scatter, wash } from "../../art/scenery/painting";
-import { lantern, maple } from "../../art/scenery/things";
+import { glow, mountainRange, scatter, gradientShape } from "../../art/scenery/painting";
+import { lantern, maple } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, fade, paint, place, scaled } from "../../art/svg";
+import { box, COLOR, disc, verticalGradient, paint, place, scaled } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
-import { awardPictures } from "../Appearance/ribbons";
+import { titlePictures } from "../Appearance/titleArt";
 import { titles } from "./pond";
-import { pond, waterLamp } from "./scene";
+import { pond, waterLamp } from "./pondArt";
 
 const turned = (x: number, y: number, degrees: number, size: number, body: string) =>
   `<g transform="translate(${x} ${y}) rotate(${degrees}) scale(${size})">${body}</g>`;
 
 /** The sun shines on the one, the other has a cloud of his own. */
 const luck = () => [
-  wash("M0 0H280V280H0Z", { 0: "#F2A65A", 100: "#FFEFC0" }),
-  wash("M278 0H556V280H278Z", { 0: "#4A5A7A", 100: "#A8B4C0" }),
+  gradientShape("M0 0H280V280H0Z", { 0: "#F2A65A", 100: "#FFEFC0" }),
+  gradientShape("M278 0H556V280H278Z", { 0: "#4A5A7A", 100: "#A8B4C0" }),
   glow(140, 110, 150, 130, "#FFFBE0/90"),
   disc(140, 84, 40, 'fill="#FFFDF0"'),
-  range("30 120 70, 246 130 80", 244, { color: "#E08A5A", haze: "#FFE0A8" }, 77),
-  range("320 120 80, 530 130 70", 244, { color: "#5E6E88", haze: "#98A6B4" }, 81),
-  wash("M0 236H278V280H0Z", { 0: "#E8C47A", 100: "#C8964A" }),
-  wash("M278 236H556V280H278Z", { 0: "#7A8894", 100: "#55636E" }),
+  mountainRange("30 120 70, 246 130 80", 244, { color: "#E08A5A", haze: "#FFE0A8" }, 77),
+  mountainRange("320 120 80, 530 130 70", 244, { color: "#5E6E88", haze: "#98A6B4" }, 81),
+  gradientShape("M0 236H278V280H0Z", { 0: "#E8C47A", 100: "#C8964A" }),
+  gradientShape("M278 236H556V280H278Z", { 0: "#7A8894", 100: "#55636E" }),
   scatter("40 20 0.5, 244 16 0.5", lantern),
   scaled(246, 244, 0.5, maple("#E0743E")),
-  scaled(140, 268, 0.78, resting(unarmed(hero({ style: "buns", robe: "#D8452E", sash: "#FFE19A" })))),
+  scaled(140, 268, 0.78, figureMarkup(unarmed(hero({ style: "buns", robe: "#D8452E", sash: "#FFE19A" })))),
   turned(66, 214, -60, 0.26, goldenCarp()),
   scaled(
     416,
     268,
     0.78,
-    `<g transform="scale(-1 1)">${resting(unarmed(hero({ style: "strawhat", robe: "#5A6A78", sash: "#8A96A0" })))}</g>`,
+    `<g transform="scale(-1 1)">${figureMarkup(unarmed(hero({ style: "strawhat", robe: "#5A6A78", sash: "#8A96A0" })))}</g>`,
   ),
   scaled(416, 60, 0.9, CLOUD),
   `<path d="M372 92l-8 26M398 96l-8 26M424 92l-8 26M450 96l-8 26M476 92l-8 26" fill="none" stroke="#CFE0F0" stroke-width="4" stroke-linecap="round"/>`,
@@ -43,13 +43,13 @@ const luck = () => [
 
 const unknown = () =>
   [
-    box(112, 112, 2, 16, paint(fade("#3E7A92", "#1C3E52"), "#FFE19A", 4)),
+    box(112, 112, 2, 16, paint(verticalGradient("#3E7A92", "#1C3E52"), "#FFE19A", 4)),
     glow(56, 56, 50, 50, "#BFF0FF/50"),
     place(26, 26, icon("gift", 60, "gold")),
   ].join("");
 
-export const files: Record<string, Picture> = {
-  ...awardPictures(titles),
+export const files: Record<string, SvgPicture> = {
+  ...titlePictures(titles),
   ...bannerOf("KoiDraw", "carp", pond, { x: 10, y: 200, width: 690 }),
   "UI/Koi/bg1.jpg": backdrop("#16284C", "#0C3442", () => [place(0, 160, ...pond().flat())]),
   "UI/Koi/rank_bg.png": framed(556, 280, luck),
@@ -64,25 +64,25 @@ export const files: Record<string, Picture> = {
   ]),
 };
 
-export const pictures: Record<string, Picture> = {
-  koiLamp: drawn(97, 97, () => place(48.5, 47, waterLamp(false))),
-  koiLampLit: drawn(97, 97, () => place(48.5, 47, waterLamp(true))),
-  koiPole: drawn(108, 610, () =>
+export const pictures: Record<string, SvgPicture> = {
+  koiLamp: sharpPicture(97, 97, () => place(48.5, 47, waterLamp(false))),
+  koiLampLit: sharpPicture(97, 97, () => place(48.5, 47, waterLamp(true))),
+  koiPole: sharpPicture(108, 610, () =>
     box(108, 610, 1, 20, `${paint(COLOR.night, COLOR.bronze)} fill-opacity=".72"`),
   ),
-  koiCarp: drawn(
+  koiCarp: sharpPicture(
     420,
     270,
     () => glow(210, 135, 210, 130, "#FFE9A8/70") + turned(220, 135, -18, 1.1, goldenCarp()),
   ),
-  koiUnknown: drawn(112, 112, unknown),
-  koiSwap: drawn(
+  koiUnknown: sharpPicture(112, 112, unknown),
+  koiSwap: sharpPicture(
     44,
     44,
     () =>
-      disc(22, 22, 20, paint(fade("#4FB09C", "#277A6D"), COLOR.ink, 3)) +
+      disc(22, 22, 20, paint(verticalGradient("#4FB09C", "#277A6D"), COLOR.ink, 3)) +
       place(8, 8, icon("swap", 28, "paper")),
   ),
-  koiTab_rank: drawn(56, 56, () => icon("rank", 56, "gold")),
-  koiTab_search: drawn(56, 56, () => icon("search", 56, "gold")),
+  koiTab_rank: sharpPicture(56, 56, () => icon("rank", 56, "gold")),
+  koiTab_search: sharpPicture(56, 56, () => icon("search", 56, "gold")),
 };

@@ -1,7 +1,7 @@
 /** The lamps on the pond: what they bring one by one, in lines, and by the number of lines. */
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
-import { coupons, prizes, things } from "../../catalogue";
-import type { Award } from "../Appearance/looks";
+import { coupons, eventPrizes, itemAmount } from "../../catalogue";
+import type { TitleAward } from "../Appearance/appearanceRows";
 import { TOKEN } from "../EventParts/tokens";
 import { diamonds } from "../Gift/gifts";
 
@@ -9,14 +9,14 @@ export const SIDE = 5;
 
 export const titles = [
   { id: 112, name: "鱼跃莲池", picture: "carp", color: 8, obtainDesc: "锦鲤连线获得", itemId: 45_212 },
-] satisfies Award[];
+] satisfies TitleAward[];
 
 /** In ten-thousandths. */
 export const draws = [
   ...(["skillTickets", "petTickets", "mountFeed", "feathers", "crystals", "essence"] as const).map(
     (good) => ({
       odds: 1000,
-      reward: prizes(good),
+      reward: eventPrizes(good),
     }),
   ),
   { odds: 3600, reward: diamonds(1) },
@@ -30,24 +30,24 @@ export const lines = [
   { places: upTo.map((i) => at(SIDE - 1 - i, i)), reward: diamonds(10) },
   ...upTo.map((row) => ({
     places: upTo.map((column) => at(row, column)),
-    reward: [prizes("ore"), prizes("oldCoins"), diamonds(4), prizes("washStones"), diamonds(4)][row],
+    reward: [eventPrizes("ore"), eventPrizes("oldCoins"), diamonds(4), eventPrizes("washStones"), diamonds(4)][row],
   })),
   { places: upTo.map((i) => at(i, i)), reward: diamonds(10) },
   ...upTo.toReversed().map((column) => ({
     places: upTo.map((row) => at(row, column)),
-    reward: [diamonds(4), prizes("contractPoints"), diamonds(4), prizes("spiritDust"), prizes("magicDust")][
+    reward: [diamonds(4), eventPrizes("contractPoints"), diamonds(4), eventPrizes("spiritDust"), eventPrizes("magicDust")][
       column
     ],
   })),
 ];
 
 /** By the number of lines; the last is the player's choice. */
-export const counts: [lines: number, rewards: ReturnType<typeof things>[]][] = [
-  [1, [prizes("skillTickets", 2)]],
-  [2, [prizes("petTickets", 2)]],
-  [3, [prizes("feathers", 2)]],
+export const counts: [lines: number, rewards: ReturnType<typeof itemAmount>[]][] = [
+  [1, [eventPrizes("skillTickets", 2)]],
+  [2, [eventPrizes("petTickets", 2)]],
+  [3, [eventPrizes("feathers", 2)]],
   [5, [coupons(1)]],
-  [8, [things(titles[0].itemId), coupons(2), diamonds(60), prizes("essence", 8), prizes("magicTickets", 8)]],
+  [8, [itemAmount(titles[0].itemId), coupons(2), diamonds(60), eventPrizes("essence", 8), eventPrizes("magicTickets", 8)]],
 ];
 
 /** For the first places of the lucky and of the unlucky. */
@@ -72,6 +72,6 @@ export const tasks = deeds
     id: i + 1,
     recordId: i + 1,
     seq: 1,
-    reward: [things(TOKEN.lamp, EACH)],
+    reward: [itemAmount(TOKEN.lamp, EACH)],
     sort: i + 1,
   }));

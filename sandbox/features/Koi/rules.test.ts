@@ -1,12 +1,12 @@
 import { expect, test } from "vitest";
-import { ActivityType, grant, item, TestType } from "#rules";
+import { ActivityType, grant, itemAmount, TestType } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 import { TOKEN } from "../EventParts/tokens";
 
 test("each number of lines pays once, whether it is claimed or left for the next round", () => {
   const hero = new TestWorld().enter("everything");
   hero.ask("Test_Cmd", { type: TestType.Activity, value1: ActivityType.KoiDraw, value2: 2 });
-  hero.act((player) => grant(player, [item(TOKEN.lamp, 100)], "Test_Panel"));
+  hero.act((player) => grant(player, [itemAmount(TOKEN.lamp, 100)], "Test_Panel"));
   hero.ask("Activity_KoiDraw_SelectKoiBigReward", { id: 1 });
   const all = Object.values(hero.player.row("t_KoiTimesRewardConfig", 1));
   const [

@@ -2,26 +2,26 @@ import {
   byId,
   dice,
   grant,
-  isWithin,
-  item,
-  type Line,
+  isIntegerWithin,
+  itemAmount,
+  type ResourceAmount,
   memory,
-  money,
+  moneyAmount,
   type Player,
   pay,
   refuse,
   rules,
   seededDice,
   showReward,
-  summed,
+  mergeAmounts,
 } from "#rules";
-import { upTo } from "../../balance";
+import { oneTo } from "../../balance";
 import { buyBack, TaskList } from "../Activity/rewards";
-import { isRunning, tell } from "../Activity/running";
-import { hasWon, winners } from "../Activity/winners";
-import { TOKEN, TOKEN_LEFT } from "../EventParts/tokens";
-import { Shelf } from "../Gift/shelves";
-import { standings } from "../Rank/boards";
+import { isRunning, tellActivityData } from "../Activity/runningEvents";
+import { recordGrandPrize, grandPrizeWinners } from "../Activity/winners";
+import { TOKEN, TOKEN_REFUND } from "../EventParts/tokens";
+import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
+import { rankPlayers } from "../Rank/boards";
 import { lines, SIDE } from "./pond";
 
 const LAMPS = SIDE * SIDE;
@@ -47,8 +47,8 @@ const tasks = new TaskList(
   (player) => Object.values(player.row("t_KoiTaskConfig", 1)),
   "KoiDraw_TaskReward",
 );
-const packs = new Shelf("KoiDraw", "Activity_KoiDrawArriveBuyGiftReward", (player) =>
-  tell(player, "KoiDraw"),
+const packs = new ActivityGiftOffers("KoiDraw", "Activity_KoiDrawArriveBuyGiftReward", (player) =>
+  tellActivityData(player, "KoiDraw"),
 );
 
 const isJoined = ({ places }: (typeof lines)[number], lit: readonly number[]) =>
@@ -57,7 +57,7 @@ const linesOf = (player: Player) => lines.filter((line) => isJoined(line, pond(p
 const countsOf = (player: Player) => Object.values(player.row("t_KoiTimesRewardConfig", 1));
 
 /** The last one is what the player has chosen. */
-const rewardOf = (player: Player, { reward }: { reward: readonly Line[] }) =>
+const rewardOf = (player: Player, { reward }: { reward: readonly ResourceAmount[] }) =>
   reward[reward.length > 1 ? pond(player).choice - 1 : 0];
 
 const due = (player: Player) =>
@@ -68,7 +68,7 @@ const due = (player: Player) =>
 /** New numbers on the lamps. */
 function begin(player: Player) {
   const luck = dice(player, "Koi.numbers");
-  const left = upTo(NUMBERS);
+  const left = oneTo(NUMBERS);
   const numbers = Array.from({ length: LAMPS }, () => left.splice(luck.int(0, left.length - 1), 1)[0]);
   Object.assign(pond(player), newRound(), { numbers });
 }
@@ -121,16 +121,16 @@ function payCounts(player: Player) {
   const rows = due(player);
   const rewards = rows.map((row) => rewardOf(player, row));
   pond(player).claimed.push(...rows.map(({ number }) => number));
-  return summed(rewards);
+  return mergeAmounts(rewards);
 }
 
 /** How many draws the first line took the computer's players, in their best and worst rounds; the same for all who ask. */
-function fellowsLuck(player: Player) {
+function botLuck(player: Player) {
   const luck = seededDice(`${player.world.seed} koi ${player.id}`);
   const rounds = Array.from({ length: 2 }, () => luck.int(9, 14) + luck.int(0, 6));
   return { luckiest: Math.min(...rounds), unluckiest: Math.max(...rounds) };
 }
-const luckOf = (player: Player) => (player.isFellow ? fellowsLuck(player) : pond(player));
+const luckOf = (player: Player) => (player.isFellow ? botLuck(player) : pond(player));
 
 /** Fewest first: the client shows the number without its sign. */
 const scores = {
@@ -141,7 +141,7 @@ const scores = {
 /** For who leads a board at the end. */
 function boardPay(player: Player) {
   const { itemId1, itemId2 } = player.row("t_KoiDrawConstConfig", 1);
-  const leads = (score: (one: Player) => number) => standings(player.realm, score)[0]?.player === player;
+  const leads = (score: (one: Player) => number) => rankPlayers(player.realm, score)[0]?.player === player;
   return [
     ...(leads(scores.KoiDrawWhiteMan) ? itemId1 : []),
     ...(leads(scores.KoiDrawBlackMan) ? itemId2 : []),
@@ -155,9 +155,9 @@ export default rules({
     if (pond(player).lit.length === LAMPS) refuse("KoiDraw_AllLighUp");
     if (!pond(player).choice) refuse("KoiDraw_BigRewardNotGet");
     const reason = isTen ? "KoiDraw_TenDrawing" : "KoiDraw_OneDrawing";
-    pay(player, [item(player.row("t_KoiDrawConstConfig", 1).itemId, draws)], reason);
+    pay(player, [itemAmount(player.row("t_KoiDrawConstConfig", 1).itemId, draws)], reason);
     const drawn = Array.from({ length: draws }, () => light(player));
-    const reward = grant(player, summed(drawn.flatMap(({ reward }) => reward)), reason);
+    const reward = grant(player, mergeAmounts(drawn.flatMap(({ reward }) => reward)), reason);
     // No push of the whole: the client compares the lines with those it knows.
     return { ...answer(player), drawIndex: drawn.flatMap(({ place }) => place ?? []), reward };
   },
@@ -176,7 +176,7 @@ export default rules({
     const row = due(player).find(({ number }) => number === id) ?? refuse("KoiDraw_timesRewardNot");
     const reward = rewardOf(player, row);
     pond(player).claimed.push(id);
-    if (row.reward.length > 1) hasWon(player, "KoiDraw", [reward]);
+    if (row.reward.length > 1) recordGrandPrize(player, "KoiDraw", [reward]);
     showReward(player, grant(player, [reward], "KoiDraw_Ligature"));
     return answer(player);
   },
@@ -184,7 +184,7 @@ export default rules({
   Activity_KoiDraw_SelectKoiBigReward(player, { id }) {
     requireRunning(player);
     const big = countsOf(player).at(-1)!;
-    if (!isWithin(id, 1, big.reward.length)) refuse("KoiDraw_ErrorData");
+    if (!isIntegerWithin(id, 1, big.reward.length)) refuse("KoiDraw_ErrorData");
     if (pond(player).claimed.includes(big.number)) refuse("KoiDraw_BigRewardNotGet");
     pond(player).choice = id;
     return answer(player);
@@ -192,12 +192,12 @@ export default rules({
 
   Activity_KoiDraw_GetRecordList(player) {
     requireRunning(player);
-    return { recordList: winners(player, "KoiDraw", countsOf(player).at(-1)!.reward) };
+    return { recordList: grandPrizeWinners(player, "KoiDraw", countsOf(player).at(-1)!.reward) };
   },
 
   goals: { KoiDraw: tasks.goals },
   offers: { KoiDraw: packs.offer },
-  boards: scores,
+  scoreLeaderboards: scores,
 
   commands: {
     /** Pays for a number of lines, reached or not. */
@@ -221,7 +221,7 @@ export default rules({
         ...payCounts(player),
         ...boardPay(player),
         ...tasks.end(player),
-        ...buyBack(player, item(TOKEN.lamp), money("Diamond", TOKEN_LEFT), "KoiDraw_EndClear"),
+        ...buyBack(player, itemAmount(TOKEN.lamp), moneyAmount("Diamond", TOKEN_REFUND), "KoiDraw_EndClear"),
       ],
     },
   },

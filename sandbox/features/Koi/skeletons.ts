@@ -1,7 +1,7 @@
 /** What is seen on the lamp pond: a lamp that flares up, and the carp that swims along a line. */
 
-import { effect, type Light, show } from "../../art/effects/effect";
-import { during, flash, glow, moved, sparks, twinkle, wave } from "../../art/effects/lights";
+import { effect, type Light, effectAnimation } from "../../art/effects/effect";
+import { during, flash, pulsingGlow, moved, sparks, twinkle, shockwave } from "../../art/effects/lights";
 import type { Figure } from "../../art/figures/figure";
 import { goldenCarp } from "../../art/figures/goldenCarp";
 import { draw } from "../../art/figures/notation";
@@ -41,10 +41,10 @@ const swim = (length: number): Light[] => [
 export const skeletons: Record<string, () => Figure> = {
   "Spine/UI/haoyunjingli_texiao": () =>
     effect({
-      h_1: show(0.5, flash("#FFF0A8", 150), sparks(GOLD, 120, 6)),
-      h_2: show(0.75, swim(500)),
-      h_3: show(0.9, swim(700)),
-      h_4: show(1.2, flash(GOLD, 760), wave(GOLD, 700), sparks(GOLD, 640, 22, 4)),
-      h_5: show(0.9, glow(GOLD, 620), during(0, 0.8, moved(0, 0, twinkle(GOLD, 460, 460, 14)))),
+      h_1: effectAnimation(0.5, flash("#FFF0A8", 150), sparks(GOLD, 120, 6)),
+      h_2: effectAnimation(0.75, swim(500)),
+      h_3: effectAnimation(0.9, swim(700)),
+      h_4: effectAnimation(1.2, flash(GOLD, 760), shockwave(GOLD, 700), sparks(GOLD, 640, 22, 4)),
+      h_5: effectAnimation(0.9, pulsingGlow(GOLD, 620), during(0, 0.8, moved(0, 0, twinkle(GOLD, 460, 460, 14)))),
     }),
 };

@@ -1,12 +1,12 @@
 import { draw } from "../../art/figures/notation";
 import { scenes } from "../../art/maps";
-import { drawn, type Picture, painted } from "../../art/Picture";
+import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { pictures as shared } from "../../art/pictures";
-import { glow, wash } from "../../art/scenery/painting";
+import { glow, gradientShape } from "../../art/scenery/painting";
 import { skyLantern } from "../../art/scenery/scenes";
-import { house, lantern, lanternPost, pine, stone } from "../../art/scenery/things";
+import { house, lantern, lanternPost, pine, stone } from "../../art/scenery/props";
 import { COLOR, disc, mix, paint, place, scaled } from "../../art/svg";
-import { vista } from "../Gift/vistas";
+import { vista } from "../Gift/shopBannerArt";
 
 /**
  * The login is there before the pictures that all screens share, so its two packages bring their own: "login" for the
@@ -26,30 +26,30 @@ const HEALTH = { smooth: "#6FE09B", full: "#FF8A6E", fresh: "#FFD23E", closed: C
 const lights = Object.fromEntries(
   Object.entries(HEALTH).map(([name, color]) => [
     `health_${name}`,
-    drawn(24, 24, disc(12, 12, 8, paint(color, mix(color, COLOR.ink, 0.6)))),
+    sharpPicture(24, 24, disc(12, 12, 8, paint(color, mix(color, COLOR.ink, 0.6)))),
   ]),
 );
 
-const prefixed = (prefix: string, all: Record<string, Picture>) =>
+const prefixed = (prefix: string, all: Record<string, SvgPicture>) =>
   Object.fromEntries(Object.entries(all).map(([name, one]) => [`${prefix}_${name}`, one]));
 
-export const pictures: Record<string, Picture> = {
+export const pictures: Record<string, SvgPicture> = {
   ...own(
     "login",
     `button_primary button_secondary pill feature check checkOn popup popupTitle input round_close progress_28 progress_28_gold
     icon_notice icon_account icon_service`,
   ),
   ...prefixed("login", lights),
-  login_skyLantern: painted(148, 148, place(74, 74, skyLantern), 1),
-  login_lantern: drawn(168, 168, place(84, 50, lantern)),
-  login_mist: painted(480, 120, glow(240, 60, 240, 60, "#F7EBD0/70"), 0.5),
-  login_shadow: painted(
+  login_skyLantern: pictureWithScale(148, 148, place(74, 74, skyLantern), 1),
+  login_lantern: sharpPicture(168, 168, place(84, 50, lantern)),
+  login_mist: pictureWithScale(480, 120, glow(240, 60, 240, 60, "#F7EBD0/70"), 0.5),
+  login_shadow: pictureWithScale(
     120,
     24,
     `<ellipse cx="60" cy="12" rx="60" ry="12" fill="${COLOR.ink}" opacity=".28"/>`,
     1,
   ),
-  login_night: painted(16, 240, wash("M0 0H16V240H0Z", { 0: "#0E1A24/0", 100: "#0E1A24/90" }), 1),
+  login_night: pictureWithScale(16, 240, gradientShape("M0 0H16V240H0Z", { 0: "#0E1A24/0", 100: "#0E1A24/90" }), 1),
 
   ...own(
     "gate",
@@ -91,7 +91,7 @@ const banner = (width: number, height: number, hour: "morning" | "dusk" | "night
 const byTheRoad = (middle: string) =>
   place(-170, 2, pine("#2F6A54")) + middle + place(126, 2, lanternPost) + scaled(-104, 8, 0.7, stone);
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   "UI/notice/board.png": banner(616, 200, "morning", byTheRoad(noticeBoard)),
   "UI/notice/servers.png": banner(616, 184, "dusk", byTheRoad(inn)),
   "UI/notice/age.png": banner(616, 200, "morning", byTheRoad(ageSign)),

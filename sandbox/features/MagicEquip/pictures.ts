@@ -1,8 +1,8 @@
 import { MagicEquipType as Slot } from "../../../src/GamePackage/Configs/GameDefType/MagicEquipType";
-import { drawn, type Picture } from "../../art/Picture";
-import { glow, stars, times, wash } from "../../art/scenery/painting";
+import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
+import { glow, stars, times, gradientShape } from "../../art/scenery/painting";
 import { cutOut } from "../../art/skin/icons";
-import { box, COLOR, disc, fade, line, paint, place } from "../../art/svg";
+import { box, COLOR, disc, verticalGradient, line, paint, place } from "../../art/svg";
 import { magicPieces, SLOTS } from "./pieces";
 
 /** Each slot's drawings, one for each stage. */
@@ -37,13 +37,13 @@ const SPIRIT = "#9A7CF0";
 function night(height: number, ...things: string[]) {
   const peaks = (rise: number, shift: number) =>
     `M${-shift} ${height}${times(8, (i) => `q14 ${-rise * (1.2 + Math.sin(i * 2.3 + shift))} 46 ${-rise * (1 + 0.8 * Math.sin(i * 2.3 + shift))}T${92 * (i + 1) - shift} ${height}`).join("")}Z`;
-  return drawn(WIDTH, height, () =>
+  return sharpPicture(WIDTH, height, () =>
     [
       `<clipPath id="night">${box(WIDTH, height, 1, 15, "")}</clipPath><g clip-path="url(#night)">`,
-      box(WIDTH, height, 0, 0, `fill="${fade("#161A38", "#3A3468")}"`),
+      box(WIDTH, height, 0, 0, `fill="${verticalGradient("#161A38", "#3A3468")}"`),
       stars(WIDTH, height, Math.round(height / 7)),
-      wash(peaks(80, 40), { 0: "#55508C/80", 100: "#55508C/10" }),
-      wash(peaks(44, 5), { 0: "#1C1C40/90", 100: "#1C1C40/50" }),
+      gradientShape(peaks(80, 40), { 0: "#55508C/80", 100: "#55508C/10" }),
+      gradientShape(peaks(44, 5), { 0: "#1C1C40/90", 100: "#1C1C40/50" }),
       ...things,
       "</g>",
       box(WIDTH, height, 1, 15, paint("none", "#84501F")),
@@ -81,13 +81,13 @@ const grains = () =>
     return disc(x, y, 1.5 + (i % 3), `fill="${BRONZE}" opacity="${(1 - 0.7 * way).toFixed(2)}"`);
   }).join("");
 
-export const pictures: Record<string, Picture> = {
+export const pictures: Record<string, SvgPicture> = {
   magicCircle: night(520, place(308, 260, oval(232, 204, 3, 0.55), oval(244, 216, 1, 0.3), seal(146))),
   magicAltar: night(
     468,
     place(308, 170, seal(146)),
     thread("M204 316C204 270 216 236 238 210M412 316C412 270 400 236 378 210"),
-    wash(`M0 410H${WIDTH}V468H0Z`, { 0: `${COLOR.night}/0`, 40: `${COLOR.night}/70` }),
+    gradientShape(`M0 410H${WIDTH}V468H0Z`, { 0: `${COLOR.night}/0`, 40: `${COLOR.night}/70` }),
   ),
   magicCrucible: night(
     236,
@@ -98,15 +98,15 @@ export const pictures: Record<string, Picture> = {
   ),
 };
 
-export const files: Record<string, Picture> = Object.fromEntries([
+export const files: Record<string, SvgPicture> = Object.fromEntries([
   ["Bg/magicNight.png", night(446, glow(308, 400, 300, 90, `${SPIRIT}/40`))],
   ...magicPieces.map(({ icon, slot, stage }) => [
     `Icon/item/${icon}.png`,
-    drawn(96, 96, () => cutOut(shapeOf(slot, stage), 96, STUFFS[stage - 1])),
+    sharpPicture(96, 96, () => cutOut(shapeOf(slot, stage), 96, STUFFS[stage - 1])),
   ]),
   ...SLOTS.map((slot) => [
     `Icon/godEquipItemFrame/def${slot}.png`,
-    drawn(
+    sharpPicture(
       112,
       112,
       () => `<g opacity=".45">${place(16, 16, cutOut(shapeOf(slot, 1), 80, ["#BDB4A8", "#6D645B"]))}</g>`,

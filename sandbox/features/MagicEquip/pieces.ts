@@ -1,5 +1,5 @@
 import { MagicEquipType as Slot } from "../../../src/GamePackage/Configs/GameDefType/MagicEquipType";
-import { MAGIC, magicRankChapter, stepAt, upTo } from "../../balance";
+import { MAGIC, magicRankChapter, stepAt, oneTo } from "../../balance";
 import { MAGIC_SKILLS } from "../Battle/skills/catalogue";
 import { MOST_STARS } from "../Battle/skills/catalogue/numbering";
 
@@ -44,7 +44,7 @@ export const codeOf = (slot: Slot, rank: number) =>
 
 export const magicPieces = lines.flatMap(([slot, names, skills]) => {
   const firstWithSkill = STARS * skills.findIndex(Boolean) + 1;
-  return upTo(RANKS).map((rank) => {
+  return oneTo(RANKS).map((rank) => {
     const stage = stageOf(rank);
     const quality = QUALITIES[stage - 1];
     const skill = skills[stage - 1];

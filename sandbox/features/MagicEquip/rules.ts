@@ -7,21 +7,21 @@ import {
   grant,
   type Item,
   itemsIn,
-  meets,
+  meetsConditions,
   memory,
   newId,
   type Player,
   pay,
-  put,
+  putInBag,
   refuse,
   requireOpen,
   rules,
-  summed,
-  take,
+  mergeAmounts,
+  takeFromBag,
 } from "#rules";
 import { chapterOfStep, opensAt, stepAt } from "../../balance";
-import { gainLook } from "../Appearance/wardrobe";
-import { specialKinds } from "../Equip/making";
+import { gainAppearance } from "../Appearance/ownedAppearances";
+import { specialKinds } from "../Equip/pieceCreation";
 import { lights } from "./lights";
 import { codeOf, LEVELS, rankAt, SLOTS } from "./pieces";
 
@@ -74,7 +74,7 @@ function roll(player: Player, code: number, before?: Item["specialData"]) {
 /** Puts a piece into its slot, whose former piece the caller has dealt with. */
 function putOn(player: Player, piece: Item, reason: "GodEquip_Wear" | "GodEquip_UpLevel") {
   const slot = slotFor(player, piece);
-  slot.wearItemId = put(player, "GodEquipEquiped", piece, reason).id;
+  slot.wearItemId = putInBag(player, "GodEquipEquiped", piece, reason).id;
   tell(player, [slot]);
   gainLights(player);
 }
@@ -84,7 +84,7 @@ const slotFor = (player: Player, { code }: Item) =>
 
 function takeOff(player: Player, slot: Slot, reason: "GodEquip_Wear" | "GodEquip_UnWear") {
   if (slot.wearItemId)
-    put(player, "GodEquip", take(player, "GodEquipEquiped", slot.wearItemId, reason), reason);
+    putInBag(player, "GodEquip", takeFromBag(player, "GodEquipEquiped", slot.wearItemId, reason), reason);
   delete slot.wearItemId;
 }
 
@@ -94,7 +94,7 @@ function gainLights(player: Player) {
   );
   for (const { look, stage, slot } of lights)
     if ((slot ? [slot] : SLOTS).every((type) => (stages.get(type) ?? 0) >= stage))
-      gainLook(player, look.type, look.id);
+      gainAppearance(player, look.type, look.id);
 }
 
 const nextLevel = (player: Player, { type, strengthenLv = 0 }: Slot) =>
@@ -132,8 +132,8 @@ export default rules({
 
   GodEquip_Wear(player, { itemId }) {
     requireOpen(player, "GodEquip");
-    const piece = take(player, "GodEquip", itemId, "GodEquip_Wear");
-    if (!meets(player, player.row("t_GodEquip", piece.code))) refuse("RoleLevelError");
+    const piece = takeFromBag(player, "GodEquip", itemId, "GodEquip_Wear");
+    if (!meetsConditions(player, player.row("t_GodEquip", piece.code))) refuse("RoleLevelError");
     takeOff(player, slotFor(player, piece), "GodEquip_Wear");
     putOn(player, piece, "GodEquip_Wear");
     return {};
@@ -157,15 +157,15 @@ export default rules({
   Bag_UpLevel(player, { bagType, itemId, materialIds = [] }) {
     requireOpen(player, "GodEquip");
     if (bagType !== BagType.GodEquip && bagType !== BagType.GodEquipEquiped) refuse("ParamError");
-    const piece = take(player, bagType, itemId, "GodEquip_UpLevel");
+    const piece = takeFromBag(player, bagType, itemId, "GodEquip_UpLevel");
     const { nextId, upLevelNum } = player.row("t_GodEquip", piece.code);
     if (!nextId) refuse("GodEquip_GodEquipMax");
     if (materialIds.length !== upLevelNum - 1) refuse("ParamError");
     for (const id of materialIds)
-      if (take(player, "GodEquip", id, "GodEquip_UpLevel").code !== piece.code) refuse("ParamError");
+      if (takeFromBag(player, "GodEquip", id, "GodEquip_UpLevel").code !== piece.code) refuse("ParamError");
     const advanced = { ...piece, code: nextId, specialData: roll(player, nextId, piece.specialData) };
-    if (bagType === BagType.GodEquip) put(player, bagType, advanced, "GodEquip_UpLevel");
-    else if (meets(player, player.row("t_GodEquip", nextId))) putOn(player, advanced, "GodEquip_UpLevel");
+    if (bagType === BagType.GodEquip) putInBag(player, bagType, advanced, "GodEquip_UpLevel");
+    else if (meetsConditions(player, player.row("t_GodEquip", nextId))) putOn(player, advanced, "GodEquip_UpLevel");
     else refuse("RoleLevelError");
     return {};
   },
@@ -173,9 +173,9 @@ export default rules({
   Bag_Decompose(player, { bagType, itemIds }) {
     requireOpen(player, "GodEquipBreakDown");
     if (bagType !== BagType.GodEquip || !itemIds?.length) refuse("ParamError");
-    const pieces = itemIds.map((id) => take(player, bagType, id, "GodEquip_Decompose"));
+    const pieces = itemIds.map((id) => takeFromBag(player, bagType, id, "GodEquip_Decompose"));
     const dust = pieces.flatMap(({ code }) => player.row("t_GodEquip", code).decompose);
-    return { reward: grant(player, summed(dust), "GodEquip_Decompose") };
+    return { reward: grant(player, mergeAmounts(dust), "GodEquip_Decompose") };
   },
 
   items: { GodEquip: { roll: (player, { code }) => roll(player, code) } },
@@ -196,11 +196,11 @@ export default rules({
     ),
   }),
 
-  prepare(player, { chapter }) {
+  fastForward(player, { chapter }) {
     if (chapter < opensAt.magicEquipment) return;
     const luck = dice(player, "MagicEquip");
     const level = stepAt(chapterOfStep("magicEquipment", LEVELS), LEVELS, chapter);
-    for (const { piece } of worn(player)) take(player, "GodEquipEquiped", piece.id, "GodEquip_Wear");
+    for (const { piece } of worn(player)) takeFromBag(player, "GodEquipEquiped", piece.id, "GodEquip_Wear");
     for (const type of SLOTS) {
       const code = codeOf(type, Math.max(1, rankAt(chapter) - Number(luck.happens(BEHIND.chance))));
       const uuid = `${player.id}-${newId(player)}`;

@@ -1,10 +1,10 @@
 import { expect, test } from "vitest";
-import { type Deed, FightAttrType, GamePlayType, isOpen, measure, RecordType, TestType } from "#rules";
+import { type CounterName, FightAttrType, GamePlayType, isOpen, measure, RecordType, TestType } from "#rules";
 import { CHAPTERS, OPENS_ANYWAY_AFTER, opensAt, TASKS_PER_CHAPTER } from "../../balance";
 import { amountOf } from "../../catalogue";
-import { advance } from "../../servers/core/birth";
+import { fastForwardTo } from "../../servers/core/playerSetup";
 import { TestWorld } from "../../servers/testWorld";
-import { schedule } from "./prizes";
+import { schedule } from "./chapterPrizes";
 import tasks from "./tables/t_Task";
 
 const main = (id: number) => ({ category: 1, id });
@@ -48,9 +48,9 @@ test("no task leads to a locked door, or asks for more than a player on time has
     const ofChapter = tasks.rows.slice(TASKS_PER_CHAPTER * won, TASKS_PER_CHAPTER * (won + 1));
     hero.act((player) => {
       for (const { id, windowId } of ofChapter) if (!isOpen(player, windowId)) faults.push(`${id}: locked`);
-      advance(player, won + 1);
+      fastForwardTo(player, won + 1);
       for (const { id, recordType, p1, count, desc } of ofChapter) {
-        const has = measure(player, RecordType[recordType] as Deed, p1);
+        const has = measure(player, RecordType[recordType] as CounterName, p1);
         if (has < count && !takesOneTap(recordType, p1)) faults.push(`${id} ${desc}: ${has} of ${count}`);
       }
     });

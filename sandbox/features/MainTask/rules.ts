@@ -1,4 +1,4 @@
-import { claim, GamePlayType, grant, measure, memory, type Player, records, refuse, rules } from "#rules";
+import { markClaimed, GamePlayType, grant, measure, memory, type Player, goalRecords, refuse, rules } from "#rules";
 import { TaskCategory } from "../../../src/GamePackage/Configs/GameDefType/TaskCategory";
 import { CHAPTERS, GRADES, TASKS_PER_CHAPTER, taskAfter } from "../../balance";
 
@@ -11,7 +11,7 @@ const currentTask = (player: Player) => player.row("t_Task", line(player).id);
 const lineOf = (player: Player) => ({
   category: TaskCategory.Main,
   ...line(player),
-  records: records(player, "Task"),
+  records: goalRecords(player, "Task"),
 });
 
 /** The line only goes forward: what lies behind was claimed. */
@@ -24,10 +24,10 @@ function moveTo(player: Player, id: number) {
 export function claimMainTask(player: Player, id: number) {
   const task = currentTask(player);
   if (id < task.id) refuse("Task_RewardHasReceived");
-  if (id !== task.id || !records(player, "Task")[task.recordId].finish[0]) refuse("Task_TaskNotAchieved");
+  if (id !== task.id || !goalRecords(player, "Task")[task.recordId].finish[0]) refuse("Task_TaskNotAchieved");
   if (id === LAST_TASK) refuse("Task_NoRewardCanReceived");
   // The guides that follow a task must see it claimed before the next one comes.
-  claim(player, "Task", task.recordId);
+  markClaimed(player, "Task", task.recordId);
   grant(player, task.reward, "Task_GetTaskReward");
   moveTo(player, id + 1);
 }
@@ -53,7 +53,7 @@ export default rules({
     GamePlayJoin: (player, play) => (play === GamePlayType.Tower ? measure(player, "Tower") : 0),
   },
 
-  prepare(player, { chapter }) {
+  fastForward(player, { chapter }) {
     line(player).id = Math.min(taskAfter(chapter), LAST_TASK);
   },
 

@@ -1,9 +1,9 @@
 import { ModuleId, type ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
-import { drawn, type Picture, painted } from "../../art/Picture";
-import { glow, wash } from "../../art/scenery/painting";
+import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { glow, gradientShape } from "../../art/scenery/painting";
 import { ledge } from "../../art/skin/frames";
 import { type IconName, icon, type Material } from "../../art/skin/icons";
-import { box, COLOR, disc, fade, line, paint, place, ring } from "../../art/svg";
+import { box, COLOR, disc, verticalGradient, line, paint, place, ring } from "../../art/svg";
 
 /** The room below the fight, from the ledge down: a beam, the wall, the furnace's round window, the bench. */
 const [WIDTH, HEIGHT] = [720, 780];
@@ -11,14 +11,14 @@ const [BEAM, BENCH, FLOOR] = [72, 500, 552];
 
 function room() {
   const across = (top: number, foot: number, colors: Record<number, string>) =>
-    wash(`M0 ${top}H${WIDTH}V${foot}H0Z`, colors);
+    gradientShape(`M0 ${top}H${WIDTH}V${foot}H0Z`, colors);
   return [
     across(0, BENCH, { 0: "#3C2628", 55: "#42272A", 100: "#321A1C" }),
     glow(360, 450, 380, 230, "#A8502C/45"),
     across(0, BEAM, { 0: "#55291F", 100: "#3A1C1A" }),
     across(BEAM, BEAM + 12, { 0: "#1C1012/70", 100: "#1C1012/0" }),
     disc(360, 440, 128, paint("none", COLOR.ink, 3)),
-    disc(360, 440, 121, paint(fade("#16283C", "#3F6F78"), COLOR.bronzeDark, 6)),
+    disc(360, 440, 121, paint(verticalGradient("#16283C", "#3F6F78"), COLOR.bronzeDark, 6)),
     disc(360, 440, 117, paint("none", COLOR.bronze, 2)),
     across(BENCH, FLOOR, { 0: "#96593A", 100: "#5E3324" }),
     line(`M0 ${BENCH}H${WIDTH}`, COLOR.bronze, 2),
@@ -29,10 +29,10 @@ function room() {
 
 /** A small door with its ring, so that a blank place shows nothing. */
 const door = (name: IconName) =>
-  drawn(
+  sharpPicture(
     56,
     56,
-    () => ring(28, 28, 26, fade(COLOR.dusk, COLOR.night)) + place(11, 11, icon(name, 34, "gold")),
+    () => ring(28, 28, 26, verticalGradient(COLOR.dusk, COLOR.night)) + place(11, 11, icon(name, 34, "gold")),
   );
 
 const doors: Partial<Record<ModuleName, IconName>> = {
@@ -78,11 +78,11 @@ const events: Record<number, IconName> = {
 
 const PAGES: IconName[] = ["hero", "pet", "adventure", "city", "guild", "shop"];
 const pages = (prefix: string, material: Material) =>
-  PAGES.map((name, i) => [`${prefix}_${i}`, drawn(68, 68, () => icon(name, 68, material))]);
+  PAGES.map((name, i) => [`${prefix}_${i}`, sharpPicture(68, 68, () => icon(name, 68, material))]);
 
 /** The tab at the screen's edge that folds the doors away, with an arrowhead that points right or left. */
 const tab = (arrowhead: string) =>
-  drawn(
+  sharpPicture(
     40,
     44,
     () =>
@@ -90,7 +90,7 @@ const tab = (arrowhead: string) =>
       line(arrowhead, COLOR.cream, 5),
   );
 
-export const pictures: Record<string, Picture> = {
+export const pictures: Record<string, SvgPicture> = {
   ...Object.fromEntries(
     Object.entries(doors).map(([module, name]) => [
       `MainUIBtnIcon_${ModuleId[module as ModuleName].id}`,
@@ -103,13 +103,13 @@ export const pictures: Record<string, Picture> = {
   ...Object.fromEntries([...pages("homePage", "paper"), ...pages("homePageOpen", "gold")]),
   homeGrade: door("meditation"),
   homeRecord: door("video"),
-  homePlate: drawn(148, 52, () => box(148, 52, 0, 22, `fill="${COLOR.night}" opacity=".66"`)),
-  homeTime: drawn(80, 18, () => box(80, 18, 0, 8, `fill="${COLOR.night}" opacity=".72"`)),
-  homeSwitch: drawn(62, 38, () => box(62, 38, 1, 18, paint(COLOR.lacquerDark, COLOR.bronzeDark))),
-  homeSwitchOn: drawn(62, 38, () => box(62, 38, 1, 18, paint(fade(COLOR.jadeLight, COLOR.jade)))),
+  homePlate: sharpPicture(148, 52, () => box(148, 52, 0, 22, `fill="${COLOR.night}" opacity=".66"`)),
+  homeTime: sharpPicture(80, 18, () => box(80, 18, 0, 8, `fill="${COLOR.night}" opacity=".72"`)),
+  homeSwitch: sharpPicture(62, 38, () => box(62, 38, 1, 18, paint(COLOR.lacquerDark, COLOR.bronzeDark))),
+  homeSwitchOn: sharpPicture(62, 38, () => box(62, 38, 1, 18, paint(verticalGradient(COLOR.jadeLight, COLOR.jade)))),
   homeFold: tab("M19 13l9 9l-9 9"),
   homeUnfold: tab("M27 13l-9 9l9 9"),
-  homeMenu: drawn(
+  homeMenu: sharpPicture(
     32,
     32,
     () =>
@@ -117,15 +117,15 @@ export const pictures: Record<string, Picture> = {
       line("M10 11h12M10 16h12M10 21h12", COLOR.cream, 2.5),
   ),
   /** A wooden tag that hangs from the shelf. */
-  homeTag: drawn(
+  homeTag: sharpPicture(
     88,
     56,
     () =>
       line("M20 0V20M68 0V20", COLOR.bronzeDark, 3) +
-      place(0, 14, box(88, 42, 1.5, 10, paint(fade(COLOR.lacquerLight, COLOR.lacquer), COLOR.ink, 3))),
+      place(0, 14, box(88, 42, 1.5, 10, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquer), COLOR.ink, 3))),
   ),
 };
 
-export const files: Record<string, Picture> = {
-  "Bg/MainUI.jpg": painted(WIDTH, HEIGHT, room, 1.5),
+export const files: Record<string, SvgPicture> = {
+  "Bg/MainUI.jpg": pictureWithScale(WIDTH, HEIGHT, room, 1.5),
 };

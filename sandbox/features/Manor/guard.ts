@@ -1,10 +1,10 @@
 /** The owner's fight with a thief. */
-import { FightAttrType, isLate, type Player, power, refuse } from "#rules";
-import { isBelieved } from "../Battle/bouts";
-import { duelOf, mostTaken, type Side, sideOf } from "../Battle/duels";
-import { Entry, effectOf, estate, note, type Planting } from "./estate";
-import { Building, EffectKind } from "./garden";
-import { comeHome, settle } from "./thefts";
+import { FightAttrType, isStaleReport, type Player, power, refuse } from "#rules";
+import { checkPlausible } from "../Battle/contestDuels";
+import { duelOf, maxDamageShare, type Side, sideOf } from "../Battle/duels";
+import { ManorLogType, effectOf, manorState, addManorLog, type Planting } from "./manorState";
+import { Building, EffectKind } from "./gardenBalance";
+import { comeHome, updateManor } from "./manorEvents";
 
 /** Seconds: nobody strikes sooner, and whoever hasn't won by then has lost. */
 const FIGHT = { shortest: 5, longest: 180 };
@@ -36,13 +36,13 @@ export const strengthened = (thief: Player) => powerWith(thief, Building.Stakes)
 
 /** The fight that the owner is in. Whoever hasn't won it in time may try again while the thief is there. */
 export function guardUnderWay(player: Player) {
-  const { guard } = estate(player);
+  const { guard } = manorState(player);
   return guard && player.second() <= guard.until ? guard.battleInfo : undefined;
 }
 
 /** Whoever comes from the login screen has left it. The thief is held for so long that they may try again. */
 export function leaveGuard(player: Player) {
-  const { guard } = estate(player);
+  const { guard } = manorState(player);
   if (guard) guard.battleInfo = undefined;
 }
 
@@ -53,27 +53,27 @@ export function beginGuard(player: Player, land: number, { thief }: Planting, pl
   if (thief.isOver) refuse("DrugManor_LandPlantFinishSteal");
   const other = player.world.player(playerId) ?? refuse("DrugManor_DataError");
   const battleInfo = duelOf(sideWith(player, Building.Scarecrow), sideWith(other, Building.Stakes));
-  estate(player).guard = { land, at: now, until: now + FIGHT.longest, battleInfo };
-  settle(player);
+  manorState(player).guard = { land, at: now, until: now + FIGHT.longest, battleInfo };
+  updateManor(player);
   return battleInfo;
 }
 
 export function endGuard(player: Player, hasWon: boolean) {
-  const { guard, beds } = estate(player);
+  const { guard, beds } = manorState(player);
   const planting = guard && beds[guard.land];
-  if (!guard?.battleInfo || !planting?.thief || planting.thief.isOver || isLate(player))
+  if (!guard?.battleInfo || !planting?.thief || planting.thief.isOver || isStaleReport(player))
     return refuse("DrugManor_NotUnderFighting");
   const { thief } = planting;
-  estate(player).guard = undefined;
+  manorState(player).guard = undefined;
   const now = player.second();
   const other = player.world.player(thief.playerId);
   const isPossible =
     now >= guard.at + FIGHT.shortest &&
-    (!other || mostTaken(powerWith(player, Building.Scarecrow), strengthened(other)) === 1);
-  if (hasWon && isBelieved(player, isPossible)) {
+    (!other || maxDamageShare(powerWith(player, Building.Scarecrow), strengthened(other)) === 1);
+  if (hasWon && checkPlausible(player, isPossible)) {
     Object.assign(thief, { banish: true, sec: now });
-    note(player, Entry.DroveAway, [], now, other);
+    addManorLog(player, ManorLogType.DroveAway, [], now, other);
     if (other && !other.isFellow) comeHome(other, player, 0, now);
   }
-  settle(player);
+  updateManor(player);
 }

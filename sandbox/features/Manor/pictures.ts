@@ -1,6 +1,6 @@
-import { guest } from "../../art/figures/guest";
+import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/notation";
-import { drawn, type Picture, painted } from "../../art/Picture";
+import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { clipped } from "../../art/portraits";
 import { framed } from "../../art/scenery/framed";
 import {
@@ -13,12 +13,12 @@ import {
   wheel,
   wheelStand,
 } from "../../art/scenery/garden";
-import { range, scatter, times, wash } from "../../art/scenery/painting";
-import { pine } from "../../art/scenery/things";
+import { mountainRange, scatter, times, gradientShape } from "../../art/scenery/painting";
+import { pine } from "../../art/scenery/props";
 import { mist } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, fade, line, notchedLine, paint, place, scaled } from "../../art/svg";
-import { PLANTS } from "./garden";
+import { box, COLOR, verticalGradient, line, notchedLine, paint, place, scaled } from "../../art/svg";
+import { PLANTS } from "./gardenBalance";
 
 const WIDTH = 720;
 /** The picture reaches so far above and below the design's screen. */
@@ -30,8 +30,8 @@ const [BANNER, BANNER_HEIGHT] = [548, 220];
 const hillside = (width: number, height: number, body: string) =>
   clipped(
     box(width, height, 0, 16, ""),
-    wash(`M0 0H${width}V${height}H0Z`, { 0: "#8FC4BE", 60: "#FBE7BE" }) +
-      range(
+    gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#8FC4BE", 60: "#FBE7BE" }) +
+      mountainRange(
         `60 180 150, ${width - 70} 220 180`,
         height - 40,
         {
@@ -41,7 +41,7 @@ const hillside = (width: number, height: number, body: string) =>
         },
         21,
       ).join("") +
-      wash(`M0 ${height - 62}Q${width / 2} ${height - 88} ${width} ${height - 60}V${height}H0Z`, {
+      gradientShape(`M0 ${height - 62}Q${width / 2} ${height - 88} ${width} ${height - 60}V${height}H0Z`, {
         0: "#CCE090",
         100: "#88B65C",
       }) +
@@ -67,18 +67,18 @@ const lane = (width: number, height: number) =>
     width,
     height,
     () => [
-      wash(`M0 0H${width}V${height}H0Z`, { 0: "#8FC4BE", 30: "#FBE7BE" }),
-      range(
+      gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#8FC4BE", 30: "#FBE7BE" }),
+      mountainRange(
         "70 220 150, 330 200 110, 590 240 170",
         190,
         { color: "#9CC3BC", haze: "#F4EBCB", tree: pine("#5C9484") },
         21,
       ),
-      wash(`M0 170Q${width / 2} 140 ${width} 172V${height}H0Z`, { 0: "#CCE090", 100: "#7FAE58" }),
+      gradientShape(`M0 170Q${width / 2} 140 ${width} 172V${height}H0Z`, { 0: "#CCE090", 100: "#7FAE58" }),
       place(
         width / 2,
         0,
-        wash(`M-5 156C-8 270 -${HALF} 270 -${HALF} 470V${height}H${HALF}V470C${HALF} 270 8 270 5 156Z`, ROAD),
+        gradientShape(`M-5 156C-8 270 -${HALF} 270 -${HALF} 470V${height}H${HALF}V470C${HALF} 270 8 270 5 156Z`, ROAD),
         line(
           `M-12 290C-18 340 -22 400 -22 470V${height}M12 290C18 340 22 400 22 470V${height}`,
           "#D9BE86",
@@ -101,7 +101,7 @@ const lane = (width: number, height: number) =>
     ],
     () =>
       [
-        guest({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, width / 2 - 30, height - 40, 0.72),
+        bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, width / 2 - 30, height - 40, 0.72),
         scaled(width / 2 + 70, height - 36, 0.62, draw(BASKET)),
       ].join(""),
   );
@@ -116,11 +116,11 @@ const caught = framed(548, 340, () => {
     return `M310 190L${tip(middle - 0.09)}L${tip(middle + 0.09)}Z`;
   });
   const drop = (x: number, y: number, turn: number, size: number) =>
-    `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${size})"><path d="M0 -13C10 0 8 9 0 9C-8 9 -10 0 0 -13Z" ${paint(fade("#D8F4FC", "#8FD4F4"), COLOR.ink, 3)}/></g>`;
+    `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${size})"><path d="M0 -13C10 0 8 9 0 9C-8 9 -10 0 0 -13Z" ${paint(verticalGradient("#D8F4FC", "#8FD4F4"), COLOR.ink, 3)}/></g>`;
   return [
-    `<path d="M0 0H${width}V${height}H0Z" fill="${fade("#F28A54", "#FFD98A")}"/>`,
+    `<path d="M0 0H${width}V${height}H0Z" fill="${verticalGradient("#F28A54", "#FFD98A")}"/>`,
     `<path d="${rays.join("")}" fill="#FFF3C4" opacity=".38"/>`,
-    wash(`M0 ${height - 76}Q${width / 2} ${height - 96} ${width} ${height - 72}V${height}H0Z`, {
+    gradientShape(`M0 ${height - 76}Q${width / 2} ${height - 96} ${width} ${height - 72}V${height}H0Z`, {
       0: "#A8C868",
       100: "#5F9650",
     }),
@@ -133,21 +133,21 @@ const [VIEW, VIEW_HEIGHT] = [180, 150];
 
 /** A garden as one sees it from its gate. */
 const behind = framed(VIEW, VIEW_HEIGHT, () => [
-  wash(`M0 0H${VIEW}V${VIEW_HEIGHT}H0Z`, { 0: "#8FC4BE", 60: "#FBE7BE" }),
-  range("20 90 60, 150 110 76", 100, { color: "#9CC3BC", haze: "#F4EBCB" }, 21).join(""),
-  wash(`M0 98Q90 82 ${VIEW} 98V${VIEW_HEIGHT}H0Z`, { 0: "#CCE090", 100: "#88B65C" }),
+  gradientShape(`M0 0H${VIEW}V${VIEW_HEIGHT}H0Z`, { 0: "#8FC4BE", 60: "#FBE7BE" }),
+  mountainRange("20 90 60, 150 110 76", 100, { color: "#9CC3BC", haze: "#F4EBCB" }, 21).join(""),
+  gradientShape(`M0 98Q90 82 ${VIEW} 98V${VIEW_HEIGHT}H0Z`, { 0: "#CCE090", 100: "#88B65C" }),
 ]);
 
 const [POST_LEFT, POST_RIGHT] = [26, 154];
 
 /** The fence with its gate, open or shut, and the board above it that tells what there is. */
 const gate = (isOpen: boolean) =>
-  drawn(VIEW, VIEW_HEIGHT, () => {
+  sharpPicture(VIEW, VIEW_HEIGHT, () => {
     const sides = `M2 116H${POST_LEFT}M2 134H${POST_LEFT}M10 106V146M${POST_RIGHT} 116H178M${POST_RIGHT} 134H178M170 106V146`;
     const bars = isOpen
       ? ""
       : "M32 112H148M32 134H148M42 102V144M60 102V144M78 102V144M102 102V144M120 102V144M138 102V144";
-    const board = isOpen ? fade(COLOR.jadeLight, COLOR.jade) : fade("#8A5A3A", "#5E3A2A");
+    const board = isOpen ? verticalGradient(COLOR.jadeLight, COLOR.jade) : verticalGradient("#8A5A3A", "#5E3A2A");
     const posts = `M${POST_LEFT} 30V146M${POST_RIGHT} 30V146`;
     const leaf = (side: number) =>
       draw(
@@ -163,9 +163,9 @@ const gate = (isOpen: boolean) =>
     ].join("");
   });
 
-export const pictures: Record<string, Picture> = {
+export const pictures: Record<string, SvgPicture> = {
   /** Lie between the lane and a gate. */
-  manorSteps: drawn(44, 30, () =>
+  manorSteps: sharpPicture(44, 30, () =>
     [
       [13, 17, 11, 7],
       [32, 12, 10, 6],
@@ -177,57 +177,57 @@ export const pictures: Record<string, Picture> = {
       .join(""),
   ),
   /** Lies on the last of many gates. */
-  manorMist: drawn(634, 72, () => mist(634, 72, "#84B05C")),
-  manorBed: drawn(256, 112, () => place(128, 50, bed())),
-  manorStakes: drawn(256, 150, () => place(128, 134, stakes)),
+  manorMist: sharpPicture(634, 72, () => mist(634, 72, "#84B05C")),
+  manorBed: sharpPicture(256, 112, () => place(128, 50, bed())),
+  manorStakes: sharpPicture(256, 150, () => place(128, 134, stakes)),
   /** A clock on the front board of a bed. */
-  manorClock: drawn(
+  manorClock: sharpPicture(
     120,
     44,
     box(120, 44, 0, 14, `fill="${COLOR.night}" fill-opacity=".78"`),
     [16, 16, 16, 16],
   ),
-  manorTheft: drawn(
+  manorTheft: sharpPicture(
     196,
     64,
     box(196, 64, 1.5, 16, paint(COLOR.cinnabarDark, COLOR.ink, 3)) +
-      `<rect x="1.5" y="1.5" width="193" height="56" rx="16" ${paint(fade(COLOR.cinnabarLight, COLOR.cinnabar), COLOR.ink, 3)}/>` +
+      `<rect x="1.5" y="1.5" width="193" height="56" rx="16" ${paint(verticalGradient(COLOR.cinnabarLight, COLOR.cinnabar), COLOR.ink, 3)}/>` +
       `<rect x="6" y="6" width="184" height="47" rx="12" ${paint("none", "#FFD98F", 1.5)}/>`,
   ),
   /** Tells of the player's own theft. It hangs on two cords from what is above it. */
-  manorOwnTheft: drawn(
+  manorOwnTheft: sharpPicture(
     176,
     78,
     line("M30 2V22M146 2V22", COLOR.ink, 7) +
       line("M30 2V22M146 2V22", COLOR.bronze, 3) +
-      place(0, 16, box(176, 62, 1.5, 14, paint(fade(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3))) +
+      place(0, 16, box(176, 62, 1.5, 14, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3))) +
       place(0, 16, notchedLine(176, 62, 6, 8, COLOR.bronze)),
   ),
-  manorShout: drawn(
+  manorShout: sharpPicture(
     128,
     76,
-    `<path d="M18 2H110Q126 2 126 18V38Q126 54 110 54H76L60 72L54 54H18Q2 54 2 38V18Q2 2 18 2Z" ${paint(fade("#FFFFFF", "#FFE6C8"), COLOR.ink, 3.5)} stroke-linejoin="round"/>`,
+    `<path d="M18 2H110Q126 2 126 18V38Q126 54 110 54H76L60 72L54 54H18Q2 54 2 38V18Q2 2 18 2Z" ${paint(verticalGradient("#FFFFFF", "#FFE6C8"), COLOR.ink, 3.5)} stroke-linejoin="round"/>`,
   ),
-  manorRipe: drawn(
+  manorRipe: sharpPicture(
     96,
     38,
-    `<rect x="1" y="1" width="94" height="36" rx="18" ${paint(fade(COLOR.jadeLight, COLOR.jade), COLOR.ink)}/>`,
+    `<rect x="1" y="1" width="94" height="36" rx="18" ${paint(verticalGradient(COLOR.jadeLight, COLOR.jade), COLOR.ink)}/>`,
   ),
-  manorSack: drawn(96, 96, () => scaled(86, 131, 0.64, draw(BASKET))),
+  manorSack: sharpPicture(96, 96, () => scaled(86, 131, 0.64, draw(BASKET))),
   manorCaught: caught,
   manorBehind: behind,
-  manorStolen: drawn(
+  manorStolen: sharpPicture(
     204,
     32,
-    box(204, 32, 1, 8, paint(fade(COLOR.cinnabarLight, COLOR.cinnabar), COLOR.ink)),
+    box(204, 32, 1, 8, paint(verticalGradient(COLOR.cinnabarLight, COLOR.cinnabar), COLOR.ink)),
   ),
   /** Nobody gets past him. */
-  manorGuard: drawn(84, 84, () => scaled(42, 82, 0.3, scarecrow)),
+  manorGuard: sharpPicture(84, 84, () => scaled(42, 82, 0.3, scarecrow)),
   manorGateOpen: gate(true),
   manorGateShut: gate(false),
 };
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   // The offer of a video that brings seeds or manure.
   "UI/Summon/ad_act_1.png": framed(BANNER, 240, () => [
     hillside(
@@ -241,12 +241,12 @@ export const files: Record<string, Picture> = {
   ]),
   "UI/Manor/lane.png": lane(640, 988),
   "UI/Manor/friends.png": lane(640, 660),
-  "Bg/Manor_bg.jpg": painted(WIDTH, ABOVE + 1280 + BELOW, () => place(0, ABOVE, gardenScene(ABOVE)), 1.5),
+  "Bg/Manor_bg.jpg": pictureWithScale(WIDTH, ABOVE + 1280 + BELOW, () => place(0, ABOVE, gardenScene(ABOVE)), 1.5),
   ...Object.fromEntries(
     PLANTS.flatMap(({ id }) =>
       [1, 2, 3, 4].map((stage) => [
         `UI/Manor/manor_${stage}_${id}.png`,
-        drawn(256, 176, () => place(128, 114, crop(id, stage))),
+        sharpPicture(256, 176, () => place(128, 114, crop(id, stage))),
       ]),
     ),
   ),
@@ -256,9 +256,9 @@ export const files: Record<string, Picture> = {
   ),
   "UI/Manor/buildingBanner_2.png": banner((width, height) => scaled(width / 2, height - 16, 0.74, scarecrow)),
   "UI/Manor/buildingBanner_3.png": banner((width, height) => scaled(width / 2, height - 24, 1.16, stakes)),
-  "Icon/item/seed1.png": drawn(80, 80, () => icon("seed", 80)),
-  "Icon/item/seed2.png": drawn(80, 80, () => icon("seed", 80, "water")),
-  "Icon/item/seed3.png": drawn(80, 80, () => icon("seed", 80, "gold")),
-  "Icon/item/manure1.png": drawn(80, 80, () => icon("magicDust", 80, "jade")),
-  "Icon/item/manure2.png": drawn(80, 80, () => icon("magicDust", 80, "cinnabar")),
+  "Icon/item/seed1.png": sharpPicture(80, 80, () => icon("seed", 80)),
+  "Icon/item/seed2.png": sharpPicture(80, 80, () => icon("seed", 80, "water")),
+  "Icon/item/seed3.png": sharpPicture(80, 80, () => icon("seed", 80, "gold")),
+  "Icon/item/manure1.png": sharpPicture(80, 80, () => icon("magicDust", 80, "jade")),
+  "Icon/item/manure2.png": sharpPicture(80, 80, () => icon("magicDust", 80, "cinnabar")),
 };

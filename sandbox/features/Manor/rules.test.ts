@@ -2,25 +2,25 @@ import { expect, test } from "vitest";
 import {
   ActivityType,
   attribute,
-  chapterOf,
-  DAY,
+  chapterOfBot,
+  DAY_MS,
   DrugManorStealStatus,
   FightAttrType,
   grant,
-  HOUR,
-  item,
-  MINUTE,
-  money,
+  HOUR_MS,
+  itemAmount,
+  MINUTE_MS,
+  moneyAmount,
   pay,
   power,
-  SECOND,
+  SECOND_MS,
   TestType,
 } from "#rules";
 import { stealableOf } from "../../../src/GamePackage/Game/Modules/Manor/yields";
 import { opensAt } from "../../balance";
-import { TestWorld, type Visitor } from "../../servers/testWorld";
-import { Entry, note } from "./estate";
-import { Building, HERBS, MANURE, PLANTS, REFILL, START, THEFT } from "./garden";
+import { TestWorld, type TestPlayer } from "../../servers/testWorld";
+import { ManorLogType, addManorLog } from "./manorState";
+import { Building, HERBS, MANURE, PLANTS, REFILL, START_ITEMS, THEFT } from "./gardenBalance";
 
 const [COMMON, , RARE] = PLANTS;
 
@@ -31,11 +31,11 @@ function newcomer(world: TestWorld, account = "oneHour1", serverId = 1) {
   return hero;
 }
 
-const own = (hero: Visitor) => hero.ask("DrugManor_QueryDrugManor", {}).info;
-const entries = (hero: Visitor) => (own(hero).record ?? []).map(({ id }) => id);
-function plant(hero: Visitor, id: number, { seed, time }: (typeof PLANTS)[number] = COMMON) {
+const own = (hero: TestPlayer) => hero.ask("DrugManor_QueryDrugManor", {}).info;
+const entries = (hero: TestPlayer) => (own(hero).record ?? []).map(({ id }) => id);
+function plant(hero: TestPlayer, id: number, { seed, time }: (typeof PLANTS)[number] = COMMON) {
   hero.ask("DrugManor_PlantSeed", { id, seedId: seed });
-  return time * MINUTE;
+  return time * MINUTE_MS;
 }
 
 test("two minutes after it has opened a manor has had its first harvest, and has its second level", () => {
@@ -67,13 +67,13 @@ test("an owner who catches another player, also from another server, loses nothi
   expect(() => owner.ask("DrugManor_PluckDrug", { id: 1 })).toThrow("DrugManor_CanNotPluckForSteal");
 
   // The fight holds the theft, though its time runs out meanwhile.
-  world.skip(COMMON.sneak * MINUTE - 10 * SECOND);
+  world.skip(COMMON.sneak * MINUTE_MS - 10 * SECOND_MS);
   const guard = { playerId: thief.player.id, id: 1 };
   owner.ask("DrugManor_StartChallenge", guard);
   // Nobody wins so soon; while the thief is there, the owner may try again.
   owner.ask("DrugManor_EndChallenge", { result: true });
   owner.ask("DrugManor_StartChallenge", guard);
-  world.skip(30 * SECOND);
+  world.skip(30 * SECOND_MS);
   own(thief);
   owner.ask("DrugManor_EndChallenge", { result: true });
   expect(() => owner.ask("DrugManor_EndChallenge", { result: true })).toThrow("DrugManor_NotUnderFighting");
@@ -87,7 +87,7 @@ test("an owner who catches another player, also from another server, loses nothi
   world.skip(plant(owner, 2));
   const again = { ...theft, id: 2 };
   thief.ask("DrugManor_StealDrug", again);
-  world.skip(COMMON.sneak * MINUTE);
+  world.skip(COMMON.sneak * MINUTE_MS);
   expect([own(thief).stealSec, thief.has(HERBS)]).toEqual([undefined, herbs]);
   expect(() => third.ask("DrugManor_StealDrug", again)).toThrow("DrugManor_LandPlantHadBeStealed");
   expect(owner.ask("DrugManor_PluckDrug", { id: 2 }).land.num).toBe(7 - herbs);
@@ -101,16 +101,16 @@ test("an owner who comes back from a fight that a reload has ended finds the thi
   world.skip(plant(owner, 1));
   thief.ask("DrugManor_StealDrug", { playerId: owner.player.id, id: 1 });
   const fight = { playerId: thief.player.id, id: 1 };
-  world.skip(COMMON.sneak * MINUTE - 10 * SECOND);
+  world.skip(COMMON.sneak * MINUTE_MS - 10 * SECOND_MS);
   const { battleInfo } = owner.ask("DrugManor_StartChallenge", fight);
-  world.skip(30 * SECOND);
+  world.skip(30 * SECOND_MS);
   // Who has only tapped again is in the same one.
   expect(owner.ask("DrugManor_StartChallenge", { ...fight, id: 2 }).battleInfo).toEqual(battleInfo);
   const back = world.enter("oneHour1");
   expect(own(back).land?.[0].playerInfo?.sec).toBeGreaterThan(back.player.second());
   expect(() => back.ask("DrugManor_EndChallenge", { result: true })).toThrow("DrugManor_NotUnderFighting");
   back.ask("DrugManor_StartChallenge", fight);
-  world.skip(10 * SECOND);
+  world.skip(10 * SECOND_MS);
   back.ask("DrugManor_EndChallenge", { result: true });
   expect(entries(thief)).toEqual([5]);
 });
@@ -123,13 +123,13 @@ test("a thief who gets away from one bed doesn't end the fight for another", () 
   plant(owner, 1);
   world.skip(plant(owner, 2));
   first.ask("DrugManor_StealDrug", { playerId: owner.player.id, id: 2 });
-  world.skip(10 * SECOND);
+  world.skip(10 * SECOND_MS);
   const other = { playerId: owner.player.id, id: 1 };
   expect(() => first.ask("DrugManor_StealDrug", other)).toThrow("DrugManor_StealingLandMax");
   second.ask("DrugManor_StealDrug", other);
-  world.skip(COMMON.sneak * MINUTE - 15 * SECOND);
+  world.skip(COMMON.sneak * MINUTE_MS - 15 * SECOND_MS);
   owner.ask("DrugManor_StartChallenge", { playerId: second.player.id, id: 1 });
-  world.skip(8 * SECOND);
+  world.skip(8 * SECOND_MS);
   expect(entries(first)).toEqual([4]);
   owner.ask("DrugManor_EndChallenge", { result: true });
   expect(entries(second)).toEqual([5]);
@@ -142,16 +142,16 @@ test("two who rob each other in the same second both come home", () => {
   world.skip(plant(other, 1));
   one.ask("DrugManor_StealDrug", { playerId: other.player.id, id: 1 });
   other.ask("DrugManor_StealDrug", { playerId: one.player.id, id: 1 });
-  world.skip(COMMON.sneak * MINUTE);
+  world.skip(COMMON.sneak * MINUTE_MS);
   for (const hero of [one, other]) expect(entries(hero)).toEqual(expect.arrayContaining([4, 7]));
 });
 
 test("whatever asks first after an absence, the same thieves have come, and a month robs no plant twice", () => {
-  const after = (first: (hero: Visitor, world: TestWorld) => void, away: number) => {
+  const after = (first: (hero: TestPlayer, world: TestWorld) => void, away: number) => {
     const world = new TestWorld();
     const hero = newcomer(world);
     hero.ask("Test_Cmd", { type: TestType.DrugManor, value1: 10 });
-    hero.act((player) => grant(player, [item(RARE.seed, 6)], "GM_Recharge"));
+    hero.act((player) => grant(player, [itemAmount(RARE.seed, 6)], "GM_Recharge"));
     for (const id of [1, 2, 3, 4, 5, 6]) plant(hero, id, RARE);
     hero.leave();
     world.skip(away);
@@ -160,33 +160,33 @@ test("whatever asks first after an absence, the same thieves have come, and a mo
     const { land = [], record } = own(back);
     return { land: land.map(({ playerInfo }) => playerInfo), record };
   };
-  const atOnce = after(() => {}, 18 * HOUR);
+  const atOnce = after(() => {}, 18 * HOUR_MS);
   const neighbour = after((hero, world) => {
     world.enter("oneHour2").ask("DrugManor_QueryDrugManor", { playerId: hero.player.id });
-  }, 18 * HOUR);
-  const later = after((_, world) => world.restart(), 18 * HOUR);
+  }, 18 * HOUR_MS);
+  const later = after((_, world) => world.restart(), 18 * HOUR_MS);
   expect(neighbour).toEqual(atOnce);
   expect(later).toEqual(atOnce);
   // One has only begun.
   expect(atOnce.land.filter((thief) => thief && !thief.banish).length).toBeGreaterThan(1);
-  const month = after(() => {}, 30 * 24 * HOUR);
+  const month = after(() => {}, 30 * 24 * HOUR_MS);
   expect(month.record?.filter(({ id }) => id === 7).length).toBeLessThanOrEqual(6);
 });
 
 test("a thief can be paid back, also by who has reached the manor late", () => {
   const world = new TestWorld();
   const hero = newcomer(world);
-  world.skip(7 * 24 * HOUR);
+  world.skip(7 * 24 * HOUR_MS);
   // As strong as the fellows who are as far.
   const factor = hero.act((player) => {
-    const fellow = player.realm.players.find((one) => one.isFellow && chapterOf(one) >= opensAt.manor)!;
+    const fellow = player.realm.players.find((one) => one.isFellow && chapterOfBot(one) >= opensAt.manor)!;
     return Number(power(fellow)) / Number(power(player));
   });
   for (const name of ["attack", "hp"] as const) {
     const value = (factor - 1) * hero.act((player) => Number(attribute(player, name)));
     hero.ask("Test_Cmd", { type: TestType.AddAttr, value1: FightAttrType[name], value2: Math.round(value) });
   }
-  world.skip(plant(hero, 1) + HOUR);
+  world.skip(plant(hero, 1) + HOUR_MS);
   const [{ id, playerId }] = own(hero).record!;
   const { ememyList = [] } = hero.ask("DrugManor_QueryStealList", { type: 3 });
   expect([id, ememyList.map((enemy) => enemy.playerId)]).toEqual([7, [playerId]]);
@@ -195,7 +195,7 @@ test("a thief can be paid back, also by who has reached the manor late", () => {
 test("however many players have a garden, who looks again finds others, those who still play first, and fellows", () => {
   const world = new TestWorld();
   for (let account = 2; account <= 20; account++) newcomer(world, `oneHour${account}`).leave();
-  world.skip(7 * DAY);
+  world.skip(7 * DAY_MS);
   const hero = newcomer(world);
   const friend = newcomer(world, "oneHour21");
   const look = () =>
@@ -210,27 +210,27 @@ test("however many players have a garden, who looks again finds others, those wh
 test("word of a thief isn't lost under the owner's own work, nor that work under such words", () => {
   const world = new TestWorld();
   const [owner, thief] = [newcomer(world), newcomer(world, "oneHour2")];
-  owner.act((player) => grant(player, [item(COMMON.seed, 50), item(MANURE.common, 100)], "Test_Panel"));
+  owner.act((player) => grant(player, [itemAmount(COMMON.seed, 50), itemAmount(MANURE.common, 100)], "Test_Panel"));
   const rob = () => {
     world.skip(plant(owner, 1));
     thief.ask("DrugManor_StealDrug", { playerId: owner.player.id, id: 1 });
-    world.skip(COMMON.sneak * MINUTE);
+    world.skip(COMMON.sneak * MINUTE_MS);
     own(owner);
   };
   rob();
-  expect(entries(owner)).toContain(Entry.WasRobbed);
+  expect(entries(owner)).toContain(ManorLogType.WasRobbed);
   for (let harvest = 0; harvest < 12; harvest++) {
     plant(owner, 2);
     owner.ask("DrugManor_SpeedUp", { id: 2, code: MANURE.common, amount: 5 });
     owner.ask("DrugManor_PluckDrug", { id: 2 });
     owner.ask("DrugManor_GainDrug", { id: 2 });
   }
-  expect(entries(owner)).toContain(Entry.WasRobbed);
+  expect(entries(owner)).toContain(ManorLogType.WasRobbed);
   owner.act((player) => {
-    for (let theft = 0; theft < 40; theft++) note(player, Entry.WasRobbed, [], player.second());
+    for (let theft = 0; theft < 40; theft++) addManorLog(player, ManorLogType.WasRobbed, [], player.second());
   });
   plant(owner, 2);
-  expect(entries(owner)[0]).toBe(Entry.Sowing);
+  expect(entries(owner)[0]).toBe(ManorLogType.Sowing);
 });
 
 test("there is always a neighbour to rob, and what the garden promises is what arrives", () => {
@@ -249,7 +249,7 @@ test("there is always a neighbour to rob, and what the garden promises is what a
     )!;
     const before = hero.has(HERBS);
     hero.ask("DrugManor_StealDrug", { playerId, id: ripe.id });
-    world.skip(PLANTS[ripe.plantId! - 1].sneak * MINUTE + SECOND);
+    world.skip(PLANTS[ripe.plantId! - 1].sneak * MINUTE_MS + SECOND_MS);
     own(hero);
     const gained = hero.has(HERBS) - before;
     if (gained > 0) {
@@ -265,12 +265,12 @@ test("there is always a neighbour to rob, and what the garden promises is what a
 test("manure that was enough comes again once the wheel makes room for more", () => {
   const world = new TestWorld();
   const hero = newcomer(world);
-  const gifts = [item(MANURE.common, REFILL.manure - START.manure), money("BuildingPoint", 10)];
+  const gifts = [itemAmount(MANURE.common, REFILL.manure - START_ITEMS.manure), moneyAmount("BuildingPoint", 10)];
   hero.act((player) => grant(player, gifts, "GM_Recharge"));
-  world.skip(REFILL.minutes * MINUTE);
+  world.skip(REFILL.minutes * MINUTE_MS);
   expect(hero.has(MANURE.common)).toBe(REFILL.manure);
   hero.ask("DrugManor_BuildingLevelUp", { id: Building.Wheel });
-  world.skip(10 * MINUTE + REFILL.minutes * MINUTE);
+  world.skip(10 * MINUTE_MS + REFILL.minutes * MINUTE_MS);
   expect(hero.has(MANURE.common)).toBe(REFILL.manure + 1);
 });
 
@@ -284,8 +284,8 @@ test("each day refills the seeds, and has its videos for them", () => {
   };
   watchAll();
   const seeds = () => hero.has(COMMON.seed);
-  hero.act((player) => pay(player, [item(COMMON.seed, seeds())], "Test_Panel"));
-  world.skip(DAY);
+  hero.act((player) => pay(player, [itemAmount(COMMON.seed, seeds())], "Test_Panel"));
+  world.skip(DAY_MS);
   expect(seeds()).toBe(REFILL.seeds);
   watchAll();
 });
@@ -293,13 +293,13 @@ test("each day refills the seeds, and has its videos for them", () => {
 test("in the herb shop each purchase raises the price, until the next day", () => {
   const world = new TestWorld();
   const hero = newcomer(world);
-  hero.act((player) => grant(player, [item(HERBS, 1000)], "GM_Recharge"));
+  hero.act((player) => grant(player, [itemAmount(HERBS, 1000)], "GM_Recharge"));
   const buy = (amount: number) => {
     const before = hero.has(HERBS);
     hero.ask("Activity_ShopExchange", { activityType: ActivityType.DrugManorShop, id: 1, amount });
     return before - hero.has(HERBS);
   };
   expect([buy(2), buy(1)]).toEqual([40 + 80, 160]);
-  world.skip(24 * HOUR);
+  world.skip(24 * HOUR_MS);
   expect(buy(1)).toBe(40);
 });

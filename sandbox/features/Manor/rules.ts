@@ -1,11 +1,11 @@
 import {
   type Dice,
   dice,
-  did,
+  increaseCounter,
   grant,
-  isWithin,
-  item,
-  money,
+  isIntegerWithin,
+  itemAmount,
+  moneyAmount,
   type Player,
   pay,
   power,
@@ -16,39 +16,39 @@ import {
 } from "#rules";
 import { stealableOf, yieldOf } from "../../../src/GamePackage/Game/Modules/Manor/yields";
 import { opensAt } from "../../balance";
-import { odds } from "../Battle/duels";
+import { winChance } from "../Battle/duels";
 import {
   bedCount,
   buildingsOf,
   cardBonus,
-  Entry,
-  estate,
+  ManorLogType,
+  manorState,
   hasManor,
   infoOf,
   landOf,
   landsOf,
   manorLevel,
-  note,
-  tellAll,
+  addManorLog,
+  tellManor,
   thiefOf,
   wheelBonus,
-} from "./estate";
-import { buildingLevelAt, HERBS, LEVELS, levelAt, THEFT } from "./garden";
+} from "./manorState";
+import { buildingLevelAt, HERBS, LEVELS, levelAt, THEFT } from "./gardenBalance";
 import { beginGuard, endGuard, guardUnderWay, leaveGuard, strengthened } from "./guard";
-import { enemiesOf, friendsOf, nearbyOf, raid, visited } from "./neighbours";
-import { furnish } from "./readyMade";
+import { enemiesOf, friendsOf, nearbyOf, raid, visited } from "./otherManors";
+import { prepareManor } from "./testManor";
 import {
   boughtOf,
-  catchUp,
-  countOn,
+  grantDueManure,
+  startManureTimer,
   earnByVideo,
-  equip,
+  grantStartItems,
   forgetPurchases,
   refillSeeds,
   shopOffer,
   tellManure,
 } from "./supplies";
-import { beginTheft, finishUpgrade, settle, welcome } from "./thefts";
+import { beginTheft, finishUpgrade, updateManor, welcome } from "./manorEvents";
 
 /** Clocks are rounded apart: what the client sees ending now is over. */
 const GRACE = 1;
@@ -58,43 +58,43 @@ const WATCHFUL = 0.28;
 /** The player's manor as it is now. */
 function entered(player: Player) {
   requireOpen(player, "Manor", "DrugManor_DrugManorNotOpen");
-  settle(player);
-  return estate(player);
+  updateManor(player);
+  return manorState(player);
 }
 
 function bedOf(player: Player, id: number) {
   const { beds } = entered(player);
-  if (!isWithin(id, 1, bedCount(player))) refuse("DrugManor_LandNotUnLock");
+  if (!isIntegerWithin(id, 1, bedCount(player))) refuse("DrugManor_LandNotUnLock");
   return beds[id];
 }
 
 const plantedOn = (player: Player, id: number) => bedOf(player, id) ?? refuse("DrugManor_LandNotPlant");
 
 const willCatch = (owner: Player, thief: Player, luck: Dice) =>
-  luck.next() < WATCHFUL && luck.next() < odds(power(owner), strengthened(thief));
+  luck.next() < WATCHFUL && luck.next() < winChance(power(owner), strengthened(thief));
 
 /** The manor begins, and the client hears of it. */
 function found(player: Player) {
-  const state = estate(player);
+  const state = manorState(player);
   state.level ||= 1;
   state.since ||= player.second();
-  equip(player);
-  tellAll(player);
-  countOn(player);
+  grantStartItems(player);
+  tellManor(player);
+  startManureTimer(player);
 }
 
 export default rules({
   Login_PlayerDataFinished(player) {
-    if (player.isFellow || estate(player).level === 0) return;
+    if (player.isFellow || manorState(player).level === 0) return;
     leaveGuard(player);
     welcome(player);
-    catchUp(player);
+    grantDueManure(player);
     tellManure(player);
   },
   opened: { Manor: found },
   newDay(player) {
-    if (player.isFellow || estate(player).level === 0) return;
-    Object.assign(estate(player).videos, { seeds: 0, manure: 0 });
+    if (player.isFellow || manorState(player).level === 0) return;
+    Object.assign(manorState(player).videos, { seeds: 0, manure: 0 });
     player.push("DrugManor_RefreshAdTimes", { seedAd: 0, manureAd: 0 });
     refillSeeds(player);
   },
@@ -113,13 +113,13 @@ export default rules({
   DrugManor_PlantSeed(player, { id, seedId }) {
     if (bedOf(player, id)) refuse("DrugManor_LandHadPlant");
     const plant = player.rows("t_ManorPlant").find(({ seed }) => seed === seedId) ?? refuse("ParamError");
-    pay(player, [item(seedId)], "DrugManor_PlantSeed");
-    const state = estate(player);
+    pay(player, [itemAmount(seedId)], "DrugManor_PlantSeed");
+    const state = manorState(player);
     const sec = player.second() + 60 * plant.time;
     state.beds[id] = { plantId: plant.id, sec, number: ++state.plantings, num: 0 };
-    note(player, Entry.Sowing, [plant.code], player.second());
-    did(player, "DrugManorPlant");
-    settle(player);
+    addManorLog(player, ManorLogType.Sowing, [plant.code], player.second());
+    increaseCounter(player, "DrugManorPlant");
+    updateManor(player);
     return { land: landOf(player, id) };
   },
 
@@ -130,18 +130,18 @@ export default rules({
     if (left <= 0) refuse("DrugManor_LandPlantCanGain");
     const minutes = player.row("t_item", code).effect ?? 1;
     const needed = Math.ceil(left / 60 / minutes);
-    const used = isWithin(amount, 1, 999) ? Math.min(amount, needed) : refuse("ParamError");
-    pay(player, [item(code, used)], "DrugManor_SpeedUpPlant");
+    const used = isIntegerWithin(amount, 1, 999) ? Math.min(amount, needed) : refuse("ParamError");
+    pay(player, [itemAmount(code, used)], "DrugManor_SpeedUpPlant");
     planting.sec = Math.max(player.second(), planting.sec - 60 * minutes * used);
-    note(
+    addManorLog(
       player,
-      Entry.Manure,
+      ManorLogType.Manure,
       [player.row("t_ManorPlant", planting.plantId).code, used, minutes * used],
       player.second(),
     );
-    did(player, "DrugManorManure", used);
-    countOn(player);
-    settle(player);
+    increaseCounter(player, "DrugManorManure", used);
+    startManureTimer(player);
+    updateManor(player);
     return { land: landOf(player, id) };
   },
 
@@ -154,7 +154,7 @@ export default rules({
     const plant = player.row("t_ManorPlant", planting.plantId);
     const stolen = thief?.isOver ? thief.herbs * plant.switch : 0;
     planting.num = Math.max(1, yieldOf(plant, wheelBonus(player) + cardBonus(player)) - stolen);
-    settle(player);
+    updateManor(player);
     return { land: landOf(player, id) };
   },
 
@@ -163,10 +163,10 @@ export default rules({
     if (num === 0) refuse("DrugManor_LandNotPluck");
     const plant = player.row("t_ManorPlant", plantId);
     const amount = Math.ceil(num / plant.switch);
-    delete estate(player).beds[id];
-    grant(player, [item(HERBS, amount), money("DrugManorExp", plant.amount)], "DrugManor_GainDrug");
-    note(player, Entry.Harvest, [num, plant.code, amount], player.second());
-    did(player, "DrugManorHarvest");
+    delete manorState(player).beds[id];
+    grant(player, [itemAmount(HERBS, amount), moneyAmount("DrugManorExp", plant.amount)], "DrugManor_GainDrug");
+    addManorLog(player, ManorLogType.Harvest, [num, plant.code, amount], player.second());
+    increaseCounter(player, "DrugManorHarvest");
     return { land: landOf(player, id), plantId, amount };
   },
 
@@ -175,7 +175,7 @@ export default rules({
     if (state.level >= LEVELS) refuse("DrugManor_ManorMaxLevel");
     pay(
       player,
-      [money("DrugManorExp", Number(player.row("t_ManorLevel", state.level).exp))],
+      [moneyAmount("DrugManorExp", Number(player.row("t_ManorLevel", state.level).exp))],
       "DrugManor_LevelUp",
     );
     state.level++;
@@ -203,7 +203,7 @@ export default rules({
     if (cost.length === 0) refuse("DrugManor_BuildingMaxLevel");
     pay(player, cost, "DrugManor_BuildingLevelUp");
     state.upgrade = { id, sec: player.second() + 60 * time };
-    settle(player);
+    updateManor(player);
     return { upId: id, sec: state.upgrade.sec };
   },
 
@@ -213,11 +213,11 @@ export default rules({
     const { itemCode } = player.row("t_ManorConst", 0);
     const seconds = 60 * (player.row("t_item", itemCode).effect ?? 1);
     const needed = Math.ceil((upgrade.sec - player.second()) / seconds);
-    const used = isWithin(amount, 1, 9999) ? Math.min(amount, needed) : refuse("ParamError");
-    pay(player, [item(itemCode, used)], "DrugManor_BuildingLevelSpeedUp");
+    const used = isIntegerWithin(amount, 1, 9999) ? Math.min(amount, needed) : refuse("ParamError");
+    pay(player, [itemAmount(itemCode, used)], "DrugManor_BuildingLevelSpeedUp");
     upgrade.sec -= used * seconds;
     if (upgrade.sec <= player.second()) return { build: finishUpgrade(player) };
-    settle(player);
+    updateManor(player);
     return { sec: upgrade.sec };
   },
 
@@ -227,7 +227,7 @@ export default rules({
     entered(player);
     const [REFRESH, FRIENDS] = [2, 4];
     if (type === FRIENDS) return { friendList: friendsOf(player) };
-    if (type === REFRESH) estate(player).looks++;
+    if (type === REFRESH) manorState(player).looks++;
     return { ememyList: enemiesOf(player), nearbyList: nearbyOf(player) };
   },
 
@@ -254,14 +254,14 @@ export default rules({
     const herbs = stealableOf(plant, wheelBonus(owner) + more, THEFT);
     const isCaught = owner.isFellow && willCatch(owner, player, dice(player, "Manor"));
     state.theft = { ownerId: owner.id, plantId, sec: thief.sec, herbs, isCaught };
-    did(player, "DrugManorStealPlant");
+    increaseCounter(player, "DrugManorStealPlant");
     if (owner.isFellow) raid(owner, id, thief);
     else {
-      beginTheft(owner, estate(owner).beds[id], player, player.second(), more);
-      if (owner.mayHear) tellAll(owner);
-      settle(owner);
+      beginTheft(owner, manorState(owner).beds[id], player, player.second(), more);
+      if (owner.hasSession) tellManor(owner);
+      updateManor(owner);
     }
-    settle(player);
+    updateManor(player);
     return { land: { ...land, playerInfo: thief } };
   },
 
@@ -282,21 +282,21 @@ export default rules({
     DrugManorShop: { newDay: forgetPurchases, data: (player) => ({ exchangeShop: boughtOf(player) }) },
   },
 
-  prepare(player, { chapter }) {
+  fastForward(player, { chapter }) {
     if (!player.isFellow && chapter > opensAt.manor)
-      furnish(player, levelAt(chapter), buildingLevelAt(chapter));
+      prepareManor(player, levelAt(chapter), buildingLevelAt(chapter));
   },
 
   commands: {
     /** Everything that grows is ripe, or the manor gets a level. */
     DrugManor(player, { value1 }) {
-      const state = estate(player);
-      if (isWithin(value1, 1, LEVELS)) state.level = value1;
+      const state = manorState(player);
+      if (isIntegerWithin(value1, 1, LEVELS)) state.level = value1;
       else
         for (const planting of Object.values(state.beds))
           planting.sec = Math.min(planting.sec, player.second());
-      settle(player);
-      tellAll(player);
+      updateManor(player);
+      tellManor(player);
     },
   },
 });

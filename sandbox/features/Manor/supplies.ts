@@ -1,22 +1,22 @@
 /** Seeds, manure and tea: what comes by itself, by videos and from the shop. */
 import {
-  amountOf,
+  ownedAmount,
   grant,
-  item,
-  MINUTE,
+  itemAmount,
+  MINUTE_MS,
   memory,
   type Offer,
-  onAgenda,
+  onlineJob,
   type Player,
   refuse,
-  SECOND,
-  scaled,
+  SECOND_MS,
+  multiplyAmounts,
   showReward,
 } from "#rules";
 import { risingPrice } from "../../../src/GamePackage/Game/Modules/Manor/prices";
-import { tell as tellActivity } from "../Activity/running";
-import { effectOf, estate } from "./estate";
-import { Building, EffectKind, MANURE, PLANTS, REFILL, START, TEA } from "./garden";
+import { tellActivityData as tellActivity } from "../Activity/runningEvents";
+import { effectOf, manorState } from "./manorState";
+import { Building, EffectKind, MANURE, PLANTS, REFILL, START_ITEMS, TEA } from "./gardenBalance";
 
 const COMMON_SEED = PLANTS[0].seed;
 
@@ -25,7 +25,7 @@ const heap = memory("Manor.manure", () => ({ next: 0 }));
 /** Today's purchases, by goods. */
 const purchases = memory("Manor.shop", (): Record<number, Records["GiftCount"]> => ({}));
 
-const heldOf = (player: Player, code: number) => Number(amountOf(player, item(code)));
+const heldOf = (player: Player, code: number) => Number(ownedAmount(player, itemAmount(code)));
 const lacking = (player: Player) =>
   effectOf(player, Building.Wheel, EffectKind.Number) - heldOf(player, MANURE.common);
 
@@ -38,42 +38,42 @@ function setNext(player: Player, next: number) {
 }
 
 export const tellManure = (player: Player) =>
-  player.push("DrugManor_RefreshItemSec", { itemSec: Math.ceil(heap(player).next / SECOND) });
+  player.push("DrugManor_RefreshItemSec", { itemSec: Math.ceil(heap(player).next / SECOND_MS) });
 
 /** Hands over all manure that is due by now. */
-export function catchUp(player: Player) {
+export function grantDueManure(player: Player) {
   const { next } = heap(player);
-  if (next === 0) return countOn(player);
+  if (next === 0) return startManureTimer(player);
   if (next > player.now()) return;
-  const pause = REFILL.minutes * MINUTE;
+  const pause = REFILL.minutes * MINUTE_MS;
   const due = 1 + Math.floor((player.now() - next) / pause);
   const count = Math.max(0, Math.min(due, lacking(player)));
   setNext(player, count < lacking(player) ? next + due * pause : 0);
-  if (count > 0) grant(player, [item(MANURE.common, count)], "DrugManor_RefreshManureItem");
+  if (count > 0) grant(player, [itemAmount(MANURE.common, count)], "DrugManor_RefreshManureItem");
 }
-const refill = onAgenda("Manor.manure", catchUp);
+const refill = onlineJob("Manor.manure", grantDueManure);
 
 /** Counts towards the next one, if there is room for it. */
-export function countOn(player: Player) {
-  if (heap(player).next === 0 && lacking(player) > 0) setNext(player, player.now() + REFILL.minutes * MINUTE);
+export function startManureTimer(player: Player) {
+  if (heap(player).next === 0 && lacking(player) > 0) setNext(player, player.now() + REFILL.minutes * MINUTE_MS);
 }
 
-export const equip = (player: Player) =>
+export const grantStartItems = (player: Player) =>
   grant(
     player,
-    [item(COMMON_SEED, START.seeds), item(MANURE.common, START.manure), item(TEA, START.tea)],
+    [itemAmount(COMMON_SEED, START_ITEMS.seeds), itemAmount(MANURE.common, START_ITEMS.manure), itemAmount(TEA, START_ITEMS.tea)],
     "DrugManor_InitItem",
   );
 
 export function refillSeeds(player: Player) {
   const missing = REFILL.seeds - heldOf(player, COMMON_SEED);
-  if (missing > 0) grant(player, [item(COMMON_SEED, missing)], "DrugManor_RefreshSeedItem");
+  if (missing > 0) grant(player, [itemAmount(COMMON_SEED, missing)], "DrugManor_RefreshSeedItem");
 }
 
 /** What the player has of a video for seeds (1) or manure (2). */
 export function earnByVideo(player: Player, type: number) {
   const { dailyAd, original, manureOriginal, add, watch, max } = player.row("t_ManorConst", 0);
-  const { videos } = estate(player);
+  const { videos } = manorState(player);
   const isForSeeds = type === 1;
   if (!isForSeeds && type !== 2) refuse("ParamError");
   const [today, all] = isForSeeds ? (["seeds", "allSeeds"] as const) : (["manure", "allManure"] as const);
@@ -82,7 +82,7 @@ export function earnByVideo(player: Player, type: number) {
   const amount = Math.min(max, first + Math.floor(videos[all] / watch) * add);
   videos[today]++;
   videos[all]++;
-  grant(player, [item(isForSeeds ? COMMON_SEED : MANURE.common, amount)], "DrugManor_GetAdReward");
+  grant(player, [itemAmount(isForSeeds ? COMMON_SEED : MANURE.common, amount)], "DrugManor_GetAdReward");
 }
 
 // The shop
@@ -106,7 +106,7 @@ export function shopOffer(player: Player, id: number): Offer | undefined {
     left: Number.POSITIVE_INFINITY,
     deliver(count) {
       purchases(player)[id] = { id, times: bought + count };
-      showReward(player, grant(player, scaled(goods[id].reward, count), "DrugManorShop_Exchange"));
+      showReward(player, grant(player, multiplyAmounts(goods[id].reward, count), "DrugManorShop_Exchange"));
       tellActivity(player, "DrugManorShop");
     },
   };

@@ -1,8 +1,8 @@
 /** What lies in the mine's ground, how often, and what it pays. */
-import { HARD, PLAIN } from "../../../src/GamePackage/Game/Digging/ground";
-import { CHAPTERS, chapterAfter, MINUTES_A_DAY, minutesUntil, opensAt, paidBy } from "../../balance";
-import { amountOf, things } from "../../catalogue";
-import { GENERAL } from "../Bag/items";
+import { HARD_BRICK, PLAIN_BRICK } from "../../../src/GamePackage/Game/Digging/ground";
+import { CHAPTERS, chapterAtMinute, MINUTES_A_DAY, minutesUntil, opensAt, dailyIncomeFrom } from "../../balance";
+import { amountOf, itemAmount } from "../../catalogue";
+import { ITEM_CODE } from "../Bag/items";
 
 /** By the name of its picture. Crystals are counted in heaps, which grow with the depth. */
 export const PRIZES = {
@@ -10,9 +10,9 @@ export const PRIZES = {
   cluster: amountOf("crystals", 2),
   chest: amountOf("crystals", 5),
   sycee: amountOf("diamonds", 2),
-  shovel: things(GENERAL.shovel, 3),
-  rocket: things(GENERAL.rocket),
-  bomb: things(GENERAL.bomb),
+  shovel: itemAmount(ITEM_CODE.shovel, 3),
+  rocket: itemAmount(ITEM_CODE.rocket),
+  bomb: itemAmount(ITEM_CODE.bomb),
 };
 export type Prize = keyof typeof PRIZES;
 
@@ -20,8 +20,8 @@ export const isTool = (prize: Prize) => ["shovel", "rocket", "bomb"].includes(pr
 
 /** What a cell may be; a brick with a find costs one blow. `weight` is of ten thousand cells. */
 export const BRICKS: { id: number; prize?: Prize; weight: number }[] = [
-  { id: PLAIN, weight: 6860 },
-  { id: HARD, weight: 2000 },
+  { id: PLAIN_BRICK, weight: 6860 },
+  { id: HARD_BRICK, weight: 2000 },
   { id: 11, prize: "crystal", weight: 700 },
   { id: 12, prize: "shovel", weight: 200 },
   { id: 13, prize: "rocket", weight: 90 },
@@ -72,6 +72,6 @@ export function depthAt(chapter: number) {
 export function heapAt(depth: number) {
   const days = Math.max(0, depth / A_VISIT.metres - 1);
   const minutes = minutesUntil(opensAt.mine) + days * MINUTES_A_DAY;
-  const [crystals] = paidBy("mine", Math.min(CHAPTERS, chapterAfter(minutes)));
+  const [crystals] = dailyIncomeFrom("mine", Math.min(CHAPTERS, chapterAtMinute(minutes)));
   return (crystals?.amount ?? 0) / A_VISIT.heaps;
 }

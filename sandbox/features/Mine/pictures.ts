@@ -1,13 +1,13 @@
 import { martenFace } from "../../art/figures/marten";
 import { draw } from "../../art/figures/notation";
-import { drawn, named, type Picture, painted } from "../../art/Picture";
+import { sharpPicture, picturesByKey, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { clipped } from "../../art/portraits";
-import { bound, brick, CELL, cave, type Earth, FLOOR, floor, split } from "../../art/scenery/earth";
-import { FINDS, glitter } from "../../art/scenery/finds";
+import { bound, brick, CELL, cave, type Earth, FLOOR, floor, split } from "../../art/scenery/mineCells";
+import { BURIED_ITEMS, glitter } from "../../art/scenery/buriedItems";
 import { glow, scatter, times } from "../../art/scenery/painting";
-import { lantern } from "../../art/scenery/things";
+import { lantern } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, fade, line, mirrored, paint, place, scaled } from "../../art/svg";
+import { box, COLOR, disc, verticalGradient, line, mirrored, paint, place, scaled } from "../../art/svg";
 
 /** The ground between the bricks. */
 const DARK = "#140E18";
@@ -25,7 +25,7 @@ const ROCK: Earth[] = [
 ];
 const RIVETS = ["#C8D6DA", "#8E9CA6", "#626C82"];
 
-const cell = (body: string) => drawn(CELL, CELL, box(CELL, CELL, 0, 0, `fill="${DARK}"`) + body);
+const cell = (body: string) => sharpPicture(CELL, CELL, box(CELL, CELL, 0, 0, `fill="${DARK}"`) + body);
 const lights = [1, 2, 3];
 
 /** A hall of so many cells across, and two high. */
@@ -50,7 +50,7 @@ function hall(cells: number) {
   ];
   return (
     box(width, height, 0, 0, `fill="${DARK}"`) +
-    box(width, height, 3, 20, paint(fade("#FFE9A8", "#E09A3E"), "#3A2220", 5)) +
+    box(width, height, 3, 20, paint(verticalGradient("#FFE9A8", "#E09A3E"), "#3A2220", 5)) +
     clipped(box(width, height, 5, 18, ""), inside.join(""))
   );
 }
@@ -70,54 +70,54 @@ const winch = () =>
   disc(32, 32, 29, paint("#9A683E", COLOR.ink, 4)) +
   disc(32, 32, 18, paint("#5A3426", COLOR.ink, 3)) +
   line("M32 6V58M6 32H58M14 14L50 50M50 14L14 50", "#C89258", 6) +
-  disc(32, 32, 8, paint(fade(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3));
+  disc(32, 32, 8, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3));
 
-export const pictures: Record<string, Picture> = {
+export const pictures: Record<string, SvgPicture> = {
   ...Object.fromEntries(
     lights.flatMap((light) => [
       ...times(4, (kind) => [`brick_${light}_${kind + 1}`, cell(brick(kind, EARTH[light - 1]))] as const),
       [`rock_${light}`, cell(bound(ROCK[light - 1], RIVETS[light - 1]))] as const,
     ]),
   ),
-  brickSplit: drawn(CELL, CELL, split),
-  ...named("prize", Object.keys(FINDS) as (keyof typeof FINDS)[], (name) =>
-    drawn(100, 100, FINDS[name] + glitter),
+  brickSplit: sharpPicture(CELL, CELL, split),
+  ...picturesByKey("prize", Object.keys(BURIED_ITEMS) as (keyof typeof BURIED_ITEMS)[], (name) =>
+    sharpPicture(100, 100, BURIED_ITEMS[name] + glitter),
   ),
-  ...named("floor", [1, 2, 3, 4, 5, 6, 7], (seed) => painted(...FLOOR, floor("#B06C3A", "#7E4222", seed), 1)),
-  ...named("hall", [2, 3, 4, 6], (cells) => drawn(cells * CELL, 2 * CELL, () => hall(cells))),
+  ...picturesByKey("floor", [1, 2, 3, 4, 5, 6, 7], (seed) => pictureWithScale(...FLOOR, floor("#B06C3A", "#7E4222", seed), 1)),
+  ...picturesByKey("hall", [2, 3, 4, 6], (cells) => sharpPicture(cells * CELL, 2 * CELL, () => hall(cells))),
   /** The miner's lamp on the earth around; white, to take another colour. */
-  lamplight: painted(400, 400, glow(200, 200, 200, 200, "#FFFFFF"), 0.5),
-  pitShade: drawn(96, 96, walls, [32, 32, 32, 32]),
+  lamplight: pictureWithScale(400, 400, glow(200, 200, 200, 200, "#FFFFFF"), 0.5),
+  pitShade: sharpPicture(96, 96, walls, [32, 32, 32, 32]),
   /** What the earth around throws on the open ground. */
-  earthShade: painted(CELL + 40, CELL + 40, shade, 0.5),
-  cellAllowed: drawn(
+  earthShade: pictureWithScale(CELL + 40, CELL + 40, shade, 0.5),
+  cellAllowed: sharpPicture(
     CELL,
     CELL,
     box(CELL, CELL, 4, 14, paint("#8FE3B5", "#8FE3B5", 5)).replace("fill=", 'fill-opacity=".22" fill='),
   ),
-  cellDenied: drawn(
+  cellDenied: sharpPicture(
     CELL,
     CELL,
     box(CELL, CELL, 4, 14, paint("#FF6A4A", "#FF8A6E", 5)).replace("fill=", 'fill-opacity=".22" fill='),
   ),
-  autoShaft: drawn(584, 180, () => shaftView(584, 180)),
+  autoShaft: sharpPicture(584, 180, () => shaftView(584, 180)),
   /** Whoever lives next door looks out of it. */
-  denDoor: drawn(
+  denDoor: sharpPicture(
     192,
     64,
     () =>
-      box(192, 64, 1.5, 18, paint(fade("#6E5EB4", "#2E2458"), COLOR.ink, 3)) +
+      box(192, 64, 1.5, 18, paint(verticalGradient("#6E5EB4", "#2E2458"), COLOR.ink, 3)) +
       box(192, 64, 6, 14, paint("none", COLOR.bronze)) +
       clipped(box(192, 64, 4, 14, ""), scaled(42, 38, 0.52, martenFace())),
   ),
-  winch: drawn(64, 64, winch),
-  toolPlate: drawn(
+  winch: sharpPicture(64, 64, winch),
+  toolPlate: sharpPicture(
     148,
     128,
-    box(148, 128, 1.5, 18, paint(fade("#8A5238", "#4A2620"), COLOR.ink, 3)) +
+    box(148, 128, 1.5, 18, paint(verticalGradient("#8A5238", "#4A2620"), COLOR.ink, 3)) +
       box(148, 128, 6, 14, paint("none", COLOR.bronzeDark)),
   ),
-  toolChosen: drawn(
+  toolChosen: sharpPicture(
     148,
     128,
     glow(74, 54, 70, 56, "#FFD88A/70") + box(148, 128, 6, 14, paint("none", COLOR.bronzeLight, 4)),
@@ -131,11 +131,11 @@ function shaftView(width: number, height: number, body = "") {
   return clipped(
     box(width, height, 0, 14, ""),
     cave(width, height, { 0: "#7A5640", 100: "#241A2C" }, 9) +
-      `<path d="M${middle - 90} 0H${middle + 90}L${middle + 70} ${height}H${middle - 70}Z" fill="${fade("#E8A854", "#4A2C2A")}"/>` +
+      `<path d="M${middle - 90} 0H${middle + 90}L${middle + 70} ${height}H${middle - 70}Z" fill="${verticalGradient("#E8A854", "#4A2C2A")}"/>` +
       line(`M${middle - 26} 0V${height}M${middle + 26} 0V${height}${rungs.join("")}`, "#5A3426", 7) +
       glow(middle, 10, 190, 120, "#FFE9A0/90") +
-      scaled(22, 100, 0.8, FINDS.crystal) +
-      scaled(width - 100, 96, 0.8, FINDS.cluster) +
+      scaled(22, 100, 0.8, BURIED_ITEMS.crystal) +
+      scaled(width - 100, 96, 0.8, BURIED_ITEMS.cluster) +
       body,
   );
 }
@@ -161,7 +161,7 @@ const cart = draw(`
 /** The place where the shaft begins, above the ground: beams, lanterns, rails and a cart. */
 const pithead = () =>
   [
-    `<path d="M40 302V148H680V302Z" fill="${fade("#7A4A30", "#E8A854")}"/>`,
+    `<path d="M40 302V148H680V302Z" fill="${verticalGradient("#7A4A30", "#E8A854")}"/>`,
     glow(360, 220, 330, 130, "#FFE09A/90"),
     draw(
       "patch #7A4630/60 M60 302L110 220L160 250L210 200L270 250L330 214L390 252L450 206L510 248L570 214L620 260L664 302Z",
@@ -173,15 +173,15 @@ const pithead = () =>
     `<path d="M40 290H680V304H40Z" fill="#4A2C22"/>`,
     line("M84 288H640", "#93A6B0", 5),
     scaled(560, 287, 1, cart),
-    scaled(552, 214, 0.3, FINDS.crystal),
+    scaled(552, 214, 0.3, BURIED_ITEMS.crystal),
     // The board with the depth hangs here.
     line("M310 96V134M410 96V134", COLOR.ink, 6),
     line("M310 96V134M410 96V134", COLOR.bronze, 2.5),
   ].join("");
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   // The offer of a video that brings tools.
-  "UI/Summon/ad_act_811.png": drawn(548, 240, () =>
+  "UI/Summon/ad_act_811.png": sharpPicture(548, 240, () =>
     shaftView(
       548,
       240,
@@ -190,7 +190,7 @@ export const files: Record<string, Picture> = {
         place(300, 96, icon("bomb", 104)),
     ),
   ),
-  "Bg/Mine_bg.jpg": painted(
+  "Bg/Mine_bg.jpg": pictureWithScale(
     WIDTH,
     HEIGHT,
     () =>

@@ -1,29 +1,29 @@
 import { expect, test } from "vitest";
-import { ActivityType, DAY, dice, grant, HOUR, item, MINUTE, ResearchEffectType, TestType } from "#rules";
+import { ActivityType, DAY_MS, dice, grant, HOUR_MS, itemAmount, MINUTE_MS, ResearchEffectType, TestType } from "#rules";
 import { PrivilegeCardType } from "../../../src/GamePackage/Configs/GameDefType/PrivilegeCardType";
 import {
-  CELLS,
+  GROUND_CELLS,
   type Cell,
-  denialOf,
+  digRefusal,
   type Ground,
   isRoom,
   type MineItemType,
-  PLAIN,
+  PLAIN_BRICK,
   roomAt,
   SHOVEL,
   TOOLS,
-  WIDTH,
+  GROUND_COLUMNS,
 } from "../../../src/GamePackage/Game/Digging/ground";
-import { opensAt, paidBy } from "../../balance";
+import { opensAt, dailyIncomeFrom } from "../../balance";
 import { goods } from "../../catalogue";
-import { TestWorld, type Visitor } from "../../servers/testWorld";
-import { GENERAL } from "../Bag/items";
+import { TestWorld, type TestPlayer } from "../../servers/testWorld";
+import { ITEM_CODE } from "../Bag/items";
 import { payFor } from "../Recharge/testing";
-import { begin } from "../Research/study";
+import { startResearch } from "../Research/researchState";
 import { depthAt, prizesOf, ROOMS } from "./finds";
 import { groundOf, shaft } from "./shaft";
 
-const CODES = { 1: GENERAL.shovel, 2: GENERAL.rocket, 3: GENERAL.bomb };
+const CODES = { 1: ITEM_CODE.shovel, 2: ITEM_CODE.rocket, 3: ITEM_CODE.bomb };
 
 function miner(world = new TestWorld()) {
   const hero = world.enter("oneHour");
@@ -31,9 +31,9 @@ function miner(world = new TestWorld()) {
   return hero;
 }
 
-const look = (hero: Visitor) =>
+const look = (hero: TestPlayer) =>
   hero.act((player) => ({ ground: groundOf(player), depth: shaft(player).depth }));
-const use = (hero: Visitor, place: number, tool: MineItemType = SHOVEL) =>
+const use = (hero: TestPlayer, place: number, tool: MineItemType = SHOVEL) =>
   hero.ask("Mine_UseItem", { pos: place + 1, itemCode: CODES[tool] });
 
 /** A room is whole when its cells make a block of its shape and two rows. */
@@ -44,12 +44,12 @@ test("whatever is dug wherever, each find pays once, no room is cut, and there i
   const hero = miner();
   const luck = dice(hero.player, "test");
   for (const code of Object.values(CODES))
-    hero.act((player) => grant(player, [item(code, 500)], "Test_Panel"));
+    hero.act((player) => grant(player, [itemAmount(code, 500)], "Test_Panel"));
   const paid = new Set<string>();
   for (let blow = 0; blow < 500; blow++) {
     const { ground, depth } = look(hero);
     const placesFor = (tool: MineItemType) =>
-      ground.flatMap((_, place) => (denialOf(ground, place, tool) ? [] : [place]));
+      ground.flatMap((_, place) => (digRefusal(ground, place, tool) ? [] : [place]));
     // The others need a place that is dug, which a room isn't.
     const wish = luck.pick(TOOLS, (one) => (one === SHOVEL ? 8 : 1));
     const tool = placesFor(wish).length > 0 ? wish : SHOVEL;
@@ -80,26 +80,26 @@ test("whatever is dug wherever, each find pays once, no room is cut, and there i
 test("shovels come one by one until there are enough, and a night fills them to the last", () => {
   const world = new TestWorld();
   const hero = miner(world);
-  const [full, { player }] = [hero.has(GENERAL.shovel), hero];
+  const [full, { player }] = [hero.has(ITEM_CODE.shovel), hero];
   expect(full).toBe(120);
-  const diggable = () => look(hero).ground.findIndex((_, place, ground) => !denialOf(ground, place, SHOVEL));
+  const diggable = () => look(hero).ground.findIndex((_, place, ground) => !digRefusal(ground, place, SHOVEL));
   use(hero, diggable());
-  expect(hero.last("Mine_RefreshItemSec")?.itemSec).toBe(player.second() + (6 * MINUTE) / 1000);
+  expect(hero.last("Mine_RefreshItemSec")?.itemSec).toBe(player.second() + (6 * MINUTE_MS) / 1000);
   for (let blow = 0; blow < 8; blow++) use(hero, diggable());
-  const left = hero.has(GENERAL.shovel);
-  world.skip(6 * MINUTE);
-  world.skip(6 * MINUTE);
-  expect(hero.has(GENERAL.shovel)).toBe(left + 2);
+  const left = hero.has(ITEM_CODE.shovel);
+  world.skip(6 * MINUTE_MS);
+  world.skip(6 * MINUTE_MS);
+  expect(hero.has(ITEM_CODE.shovel)).toBe(left + 2);
   // The client knows of the next one before its bag changes.
   expect(hero.heard.slice(-2)).toEqual(["Mine_RefreshItemSec", "Bag_ItemOpers"]);
-  world.restart(8 * HOUR);
+  world.restart(8 * HOUR_MS);
   const back = world.enter("oneHour");
-  expect({ shovels: back.has(GENERAL.shovel), next: back.last("Mine_RefreshItemSec")?.itemSec }).toEqual({
+  expect({ shovels: back.has(ITEM_CODE.shovel), next: back.last("Mine_RefreshItemSec")?.itemSec }).toEqual({
     shovels: full,
     next: 0,
   });
-  world.restart(DAY);
-  expect(world.enter("oneHour").has(GENERAL.shovel)).toBe(full);
+  world.restart(DAY_MS);
+  expect(world.enter("oneHour").has(ITEM_CODE.shovel)).toBe(full);
 });
 
 test("research makes room for more shovels too, and the next night fills them to the last", () => {
@@ -108,27 +108,27 @@ test("research makes room for more shovels too, and the next night fills them to
   const [id, levels] = Object.entries(hero.player.tables.t_ResearchData).find(
     ([, rows]) => rows?.[1]?.type === ResearchEffectType.IronAxeLimit,
   )!;
-  hero.act((player) => begin(player, +id, 0));
+  hero.act((player) => startResearch(player, +id, 0));
   const [added] = levels![1]!.para;
-  expect(hero.last("Mine_RefreshItemSec")?.itemSec).toBe(hero.player.second() + (6 * MINUTE) / 1000);
-  world.restart(8 * HOUR);
-  expect(world.enter("oneHour").has(GENERAL.shovel)).toBe(120 + added);
+  expect(hero.last("Mine_RefreshItemSec")?.itemSec).toBe(hero.player.second() + (6 * MINUTE_MS) / 1000);
+  world.restart(8 * HOUR_MS);
+  expect(world.enter("oneHour").has(ITEM_CODE.shovel)).toBe(120 + added);
 });
 
 test("the card makes room for more shovels, which begin to come at once", () => {
   const world = new TestWorld();
   const hero = miner(world);
-  expect(hero.has(GENERAL.shovel)).toBe(120);
+  expect(hero.has(ITEM_CODE.shovel)).toBe(120);
   payFor(hero, ActivityType.Privilege, PrivilegeCardType.k_mining);
-  expect(hero.last("Mine_RefreshItemSec")?.itemSec).toBe(hero.player.second() + (6 * MINUTE) / 1000);
-  world.restart(8 * HOUR);
-  expect(world.enter("oneHour").has(GENERAL.shovel)).toBe(180);
+  expect(hero.last("Mine_RefreshItemSec")?.itemSec).toBe(hero.player.second() + (6 * MINUTE_MS) / 1000);
+  world.restart(8 * HOUR_MS);
+  expect(world.enter("oneHour").has(ITEM_CODE.shovel)).toBe(180);
 });
 
-test.each<[what: string, refusal: string, cheat: (hero: Visitor) => unknown]>([
+test.each<[what: string, refusal: string, cheat: (hero: TestPlayer) => unknown]>([
   ["a cell in the dark", "Mine_NearNotSpace", (hero) => use(hero, 20)],
   ["a cell that is dug", "Mine_CanNotClickSpace", (hero) => use(hero, 2)],
-  ["a cell outside", "Mine_ErrorData", (hero) => use(hero, CELLS)],
+  ["a cell outside", "Mine_ErrorData", (hero) => use(hero, GROUND_CELLS)],
   ["a rocket on a brick", "Mine_ErrorData", (hero) => use(hero, 1, 2)],
   [
     "an item that is no tool",
@@ -144,7 +144,7 @@ test.each<[what: string, refusal: string, cheat: (hero: Visitor) => unknown]>([
   [
     "a video too many",
     "Mine_MineItemAdTimesDone",
-    (hero) => [1, 2, 3, 4].map(() => hero.ask("Mine_GetAdItem", { itemCode: GENERAL.bomb })),
+    (hero) => [1, 2, 3, 4].map(() => hero.ask("Mine_GetAdItem", { itemCode: ITEM_CODE.bomb })),
   ],
 ])("%s is refused, and costs nothing", (_, refusal, cheat) => {
   const hero = miner();
@@ -158,22 +158,22 @@ test("each day has its videos for every tool, which mine and den share", () => {
   const world = new TestWorld();
   const hero = miner(world);
   hero.ask("Test_Cmd", { type: TestType.Mine, value1: 500 });
-  const watch = (game: "Mine" | "NewMine") => hero.ask(`${game}_GetAdItem`, { itemCode: GENERAL.rocket });
+  const watch = (game: "Mine" | "NewMine") => hero.ask(`${game}_GetAdItem`, { itemCode: ITEM_CODE.rocket });
   const watchAll = () => {
     for (const game of ["Mine", "NewMine", "Mine"] as const) watch(game);
     expect(() => watch("NewMine")).toThrow("Mine_MineItemAdTimesDone");
   };
   watchAll();
-  world.skip(DAY);
+  world.skip(DAY_MS);
   watchAll();
 });
 
 test("each prize of an open hall is handed over once, and only from where it lies", () => {
   const hero = miner();
-  const [hall, anchor] = [ROOMS.find(({ prizes }) => prizes.length === 2)!, CELLS - WIDTH + 1];
+  const [hall, anchor] = [ROOMS.find(({ prizes }) => prizes.length === 2)!, GROUND_CELLS - GROUND_COLUMNS + 1];
   hero.act((player) => {
-    const cells = groundOf(player).map((): Cell => ({ id: PLAIN }));
-    for (const place of [anchor - WIDTH - 1, anchor - WIDTH, anchor - 1, anchor])
+    const cells = groundOf(player).map((): Cell => ({ id: PLAIN_BRICK }));
+    for (const place of [anchor - GROUND_COLUMNS - 1, anchor - GROUND_COLUMNS, anchor - 1, anchor])
       cells[place] = { id: hall.id, flag: true };
     shaft(player).cells = cells;
   });
@@ -201,7 +201,7 @@ test("a visit pays the mine's part of a day, however deep, and leads as far as t
   });
   const mean = (of: keyof (typeof visits)[0]) =>
     visits.reduce((sum, visit) => sum + visit[of], 0) / visits.length;
-  const [{ amount }] = paidBy("mine", 300);
+  const [{ amount }] = dailyIncomeFrom("mine", 300);
   expect(mean("crystals") / amount).toBeGreaterThan(0.85);
   expect(mean("crystals") / amount).toBeLessThan(1.35);
   expect(Math.abs(mean("diamonds") - 30)).toBeLessThan(10);

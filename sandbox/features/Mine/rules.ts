@@ -1,38 +1,38 @@
 import {
   clamp,
-  did,
-  didInAll,
+  increaseCounter,
+  raiseCounterTo,
   grant,
-  isWithin,
+  isIntegerWithin,
   measure,
   type Player,
   refuse,
   requireOpen,
   rules,
-  summed,
+  mergeAmounts,
 } from "#rules";
 import {
-  CELLS,
-  denialOf,
+  GROUND_CELLS,
+  digRefusal,
   type Ground,
   isRoom,
   type MineItemType,
   roomAt,
   TOOLS,
 } from "../../../src/GamePackage/Game/Digging/ground";
-import { AUTOMATIC_FROM } from "../../../src/GamePackage/Game/Modules/Mine/agreed";
+import { AUTO_MINING_DEPTH } from "../../../src/GamePackage/Game/Modules/Mine/sharedWithServer";
 import { opensAt } from "../../balance";
-import { nextBlow } from "./automatic";
+import { nextBlow } from "./autoDig";
 import { depthAt, isTool, prizesOf } from "./finds";
-import { type Find, findsOf, linesOf, paidFor, slotsOf } from "./haul";
+import { type Find, findsOf, linesOf, paidFor, slotsOf } from "./digRewards";
 import { descend, dig, groundOf, shaft } from "./shaft";
 import {
-  catchUp,
-  countOn,
+  grantDueShovels,
+  startShovelTimer,
   earnByVideo,
-  equip,
+  grantStartTools,
   forgetVideos,
-  held,
+  ownedTools,
   lineOf,
   toolOf,
   toolsOf,
@@ -50,13 +50,13 @@ const DEEPEST = 1_000_000;
 
 const infoOf = (player: Player) => ({ depth: shaft(player).depth, grids: [...groundOf(player)] });
 const recordOf = (player: Player) => ({ ...infoOf(player), ...toolsOf(player) });
-const placeOf = (pos: number) => (isWithin(pos, 1, CELLS) ? pos - 1 : refuse("Mine_ErrorData"));
+const placeOf = (pos: number) => (isIntegerWithin(pos, 1, GROUND_CELLS) ? pos - 1 : refuse("Mine_ErrorData"));
 
 function strike(player: Player, place: number, tool: MineItemType) {
-  const denial = denialOf(groundOf(player), place, tool);
+  const denial = digRefusal(groundOf(player), place, tool);
   if (denial) refuse(DENIALS[denial]);
   const { before, after } = dig(player, place, tool);
-  did(player, "MineCount");
+  increaseCounter(player, "MineCount");
   return findsOf(before, after, place, tool);
 }
 
@@ -78,7 +78,7 @@ function digOn(player: Player, takesFinds: boolean) {
   const left = (tool: MineItemType) => {
     const { code } = lineOf(player, tool);
     const found = linesOf(reward.filter((entry) => entry.code === code));
-    return held(player, tool) - used.get(tool)! + found.reduce((sum, { amount }) => sum + amount, 0);
+    return ownedTools(player, tool) - used.get(tool)! + found.reduce((sum, { amount }) => sum + amount, 0);
   };
   for (;;) {
     const { depth } = shaft(player);
@@ -87,13 +87,13 @@ function digOn(player: Player, takesFinds: boolean) {
     used.set(next.tool, used.get(next.tool)! + 1);
     const finds = strike(player, next.place, next.tool);
     const ground = groundOf(player);
-    for (let place = 0; place < CELLS; place++)
+    for (let place = 0; place < GROUND_CELLS; place++)
       if (isOpenRoom(ground, place))
         // Tools lead further down.
         finds.push(...empty(player, place, ({ prize }) => takesFinds || isTool(prize)));
     reward.push(...paidFor(player, finds, depth));
   }
-  const gained = grant(player, summed(linesOf(reward)), "Mine_AutoMine");
+  const gained = grant(player, mergeAmounts(linesOf(reward)), "Mine_AutoMine");
   for (const [tool, count] of used) if (count > 0) use(player, tool, count);
   return gained;
 }
@@ -119,7 +119,7 @@ export default rules({
     const { depth } = entered(player);
     const place = placeOf(pos);
     const ground = groundOf(player);
-    if (!isOpenRoom(ground, place) || !isWithin(idx, 1, prizesOf(ground[place].id).length))
+    if (!isOpenRoom(ground, place) || !isIntegerWithin(idx, 1, prizesOf(ground[place].id).length))
       refuse("Mine_NoRewardGrid");
     if (ground[place].rewards?.[idx]) refuse("Mine_RoomRewardHadGot");
     const reward = paidFor(
@@ -133,9 +133,9 @@ export default rules({
 
   Mine_AutoMine(player, { type }) {
     const { depth } = entered(player);
-    if (!measure(player, "AutoMine") && depth < AUTOMATIC_FROM) refuse("Common_NotOpen");
+    if (!measure(player, "AutoMine") && depth < AUTO_MINING_DEPTH) refuse("Common_NotOpen");
     if (type !== DOWN && type !== BY_FINDS) refuse("Mine_ErrorData");
-    if (!TOOLS.some((tool) => held(player, tool) > 0)) refuse("Mine_MineItemResNum");
+    if (!TOOLS.some((tool) => ownedTools(player, tool) > 0)) refuse("Mine_MineItemResNum");
     const reward = digOn(player, type === BY_FINDS);
     return { info: infoOf(player), reward };
   },
@@ -146,21 +146,21 @@ export default rules({
     return {};
   },
 
-  Login_PlayerDataFinished: catchUp,
-  opened: { Mine: equip },
+  Login_PlayerDataFinished: grantDueShovels,
+  opened: { Mine: grantStartTools },
   newDay: forgetVideos,
   // Research raises the number of shovels that come by themselves.
-  deeds: { ResearchCount: (player) => countOn(player) },
+  counterIncreased: { ResearchCount: (player) => startShovelTimer(player) },
 
   measures: {
     MineDepth: (player) => shaft(player).depth,
     MineLevel: (player) => shaft(player).depth,
   },
 
-  prepare(player, { chapter }) {
+  fastForward(player, { chapter }) {
     if (chapter <= opensAt.mine) return;
     descend(player, depthAt(chapter));
-    didInAll(player, "MineCount", depthAt(chapter));
+    raiseCounterTo(player, "MineCount", depthAt(chapter));
   },
 
   commands: {

@@ -1,16 +1,16 @@
 /** The ground under a player: a window of it, which rolls down when its last row is dug. */
 import { dice, memory, type Player } from "#rules";
 import {
-  CELLS,
+  GROUND_CELLS,
   type Cell,
-  DUG,
+  DUG_CELL,
   type Ground,
-  HEIGHT,
+  GROUND_ROWS,
   isRoom,
   type MineItemType,
   ROOM_SHAPES,
-  struck,
-  WIDTH,
+  groundAfterTool,
+  GROUND_COLUMNS,
   withOpenRooms,
 } from "../../../src/GamePackage/Game/Digging/ground";
 import { BRICKS, ROOMS } from "./finds";
@@ -21,7 +21,7 @@ const ROOM_ROWS = 2;
 /** The first lies in sight of the mouth. */
 const FIRST_ROOM = 4;
 /** Once the last row is dug it becomes the third, so that one sees where one came from. */
-const ROLL = HEIGHT - 3;
+const ROLL = GROUND_ROWS - 3;
 /** The columns of the mine's mouth. */
 const MOUTH = [2, 3];
 
@@ -38,7 +38,7 @@ export function groundOf(player: Player): Ground {
   const state = shaft(player);
   if (state.cells.length === 0) {
     state.cells = row((column) =>
-      MOUTH.includes(column) ? { id: DUG, flag: true, dig: true } : brickOf(player),
+      MOUTH.includes(column) ? { id: DUG_CELL, flag: true, dig: true } : brickOf(player),
     );
     rollTo(player, 0);
   }
@@ -53,9 +53,9 @@ export function descend(player: Player, depth: number) {
 /** Uses a tool on a place. The answer is the window before and after the blow, not rolled yet. */
 export function dig(player: Player, place: number, tool: MineItemType) {
   const before = groundOf(player);
-  const after = struck(before, place, tool);
+  const after = groundAfterTool(before, place, tool);
   shaft(player).cells = after;
-  if (after.slice(-WIDTH).some(({ flag }, column) => flag && !before[CELLS - WIDTH + column].flag))
+  if (after.slice(-GROUND_COLUMNS).some(({ flag }, column) => flag && !before[GROUND_CELLS - GROUND_COLUMNS + column].flag))
     rollTo(player, ROLL);
   return { before, after };
 }
@@ -65,22 +65,22 @@ function rollTo(player: Player, rows: number) {
   const state = shaft(player);
   const ground = [...state.cells];
   let top = rows;
-  while (ground.length !== (top + HEIGHT) * WIDTH || isCut(ground, top)) {
-    if (ground.length < (top + HEIGHT) * WIDTH) ground.push(...nextRows(player));
+  while (ground.length !== (top + GROUND_ROWS) * GROUND_COLUMNS || isCut(ground, top)) {
+    if (ground.length < (top + GROUND_ROWS) * GROUND_COLUMNS) ground.push(...nextRows(player));
     else top++;
   }
-  const window = ground.slice(top * WIDTH);
+  const window = ground.slice(top * GROUND_COLUMNS);
   // What was lit from above stays so when that row is gone.
-  for (let column = 0; column < WIDTH; column++)
-    if (ground[(top - 1) * WIDTH + column]?.flag) window[column] = { ...window[column], dig: true };
+  for (let column = 0; column < GROUND_COLUMNS; column++)
+    if (ground[(top - 1) * GROUND_COLUMNS + column]?.flag) window[column] = { ...window[column], dig: true };
   state.depth += top;
   state.cells = withOpenRooms(window);
 }
 
 /** Whether the top row is the lower part of a room. */
 const isCut = (ground: Ground, top: number) =>
-  row((column) => top * WIDTH + column).some(
-    (place) => isRoom(ground[place]) && ground[place - WIDTH]?.id === ground[place].id,
+  row((column) => top * GROUND_COLUMNS + column).some(
+    (place) => isRoom(ground[place]) && ground[place - GROUND_COLUMNS]?.id === ground[place].id,
   );
 
 /** A row of bricks, or the two rows of a room. */
@@ -91,7 +91,7 @@ function nextRows(player: Player): Cell[] {
   state.untilRoom = luck.int(...BETWEEN_ROOMS);
   const { id, shape } = luck.pick(ROOMS, ({ weight }) => weight);
   const { width } = ROOM_SHAPES[shape];
-  const left = luck.int(0, WIDTH - width);
+  const left = luck.int(0, GROUND_COLUMNS - width);
   return Array.from({ length: ROOM_ROWS }, () =>
     row((column) => (column >= left && column < left + width ? { id } : brickOf(player))),
   ).flat();
@@ -102,4 +102,4 @@ const brickOf = (player: Player): Cell => ({
 });
 
 const row = <Thing>(make: (column: number) => Thing) =>
-  Array.from({ length: WIDTH }, (_, column) => make(column));
+  Array.from({ length: GROUND_COLUMNS }, (_, column) => make(column));

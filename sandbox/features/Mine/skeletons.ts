@@ -1,11 +1,11 @@
 /** Who digs in the mine, and what it looks like when something breaks or bursts. */
 
-import { effect, type Light, type Show, show } from "../../art/effects/effect";
-import { during, flash, moved, smoke, sparks, splash, star, wave } from "../../art/effects/lights";
+import { effect, type Light, type EffectAnimation, effectAnimation } from "../../art/effects/effect";
+import { during, flash, moved, smoke, sparks, splash, star, shockwave } from "../../art/effects/lights";
 import type { Figure } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
-import type { Key, Motion } from "../../art/figures/motion";
-import { draw, square } from "../../art/figures/notation";
+import type { MotionKey, Motion } from "../../art/figures/motion";
+import { draw, embedMarkup } from "../../art/figures/notation";
 import { icon } from "../../art/skin/icons";
 import { COLOR } from "../../art/svg";
 
@@ -46,7 +46,7 @@ function company(workers: Record<string, Figure>): Figure {
     const { tracks, alphas } = animations.attack;
     const own = <Value>(record: Record<string, Value>) =>
       Object.fromEntries(Object.entries(record).map(([bone, value]) => [named(worker, bone), value]));
-    const seen: Record<string, Key[]> = Object.fromEntries(
+    const seen: Record<string, MotionKey[]> = Object.fromEntries(
       parts.map(({ slot, alpha }) => [slot, [{ at: 0, values: [alpha], ease: "linear" }]]),
     );
     return {
@@ -88,15 +88,15 @@ export const rubble = (size: number): Light[] =>
   );
 
 const thing = (name: "rocket" | "bomb", size: number, at: Light["at"]): Light[] => [
-  { drawing: square(size, icon(name, size)), at },
+  { drawing: embedMarkup(size, icon(name, size)), at },
 ];
 
 /** How far the rocket flies, and in how many seconds: a row of the ground takes 0.14 of them. */
 const [FLIGHT, FLIGHT_TIME] = [760, 1];
 
 /** A rocket bores its way down. */
-export const rocketFlight = (): Show => ({
-  ...show(
+export const rocketFlight = (): EffectAnimation => ({
+  ...effectAnimation(
     FLIGHT_TIME,
     thing("rocket", 96, (share) => ({
       y: -60 + FLIGHT * share,
@@ -118,8 +118,8 @@ export const rocketFlight = (): Show => ({
 });
 
 /** A bomb is thrown, ticks and swells. */
-export const bombDrop = (): Show => ({
-  ...show(
+export const bombDrop = (): EffectAnimation => ({
+  ...effectAnimation(
     0.8,
     thing("bomb", 84, (share) => ({
       y:
@@ -143,19 +143,19 @@ export const skeletons: Record<string, () => Figure> = {
   "Spine/UI/midao_2_texiao": () =>
     effect({
       // A blow, and what flies off.
-      dianji: show(0.45, during(0.3, 1, [...splash(GOLD, 80), ...rubble(110), ...sparks(GOLD, 110, 6)])),
+      dianji: effectAnimation(0.45, during(0.3, 1, [...splash(GOLD, 80), ...rubble(110), ...sparks(GOLD, 110, 6)])),
       lei_a: rocketFlight(),
       lei_b: bombDrop(),
       // A find catches the light.
-      glint: show(0.8, swelling(star(GOLD))),
-      zhadan_bz: show(
+      glint: effectAnimation(0.8, swelling(star(GOLD))),
+      zhadan_bz: effectAnimation(
         0.5,
         flash("#FFFFFF", 210),
         flash(FIRE, 180),
         splash(GOLD, 110),
         rubble(190),
         smoke(150, 5),
-        wave(GOLD, 150),
+        shockwave(GOLD, 150),
       ),
     }),
 };

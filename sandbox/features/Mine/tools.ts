@@ -1,25 +1,25 @@
 /** Shovels, rockets and bombs. Shovels come by themselves until there are enough; all are found, and earned by videos. */
 import {
-  amountOf,
+  ownedAmount,
   canPay,
   grant,
   isOpen,
-  item,
-  MINUTE,
+  itemAmount,
+  MINUTE_MS,
   measure,
   memory,
-  onAgenda,
+  onlineJob,
   type Player,
   pay,
   refuse,
-  SECOND,
+  SECOND_MS,
 } from "#rules";
 import { type MineItemType, SHOVEL, TOOLS } from "../../../src/GamePackage/Game/Digging/ground";
 
 /** One digs with the same tools in the mine and in the den; the client keeps them for each. */
 const GAMES = ["NewMine", "Mine"] as const;
 /** So the shovels are full when the idle chest is. */
-const REFILL_TIME = 6 * MINUTE;
+const REFILL_TIME = 6 * MINUTE_MS;
 /** Who enters the mine for the first time has so many rockets and bombs. */
 const FIRST_OTHERS = 3;
 
@@ -29,25 +29,25 @@ const rack = memory("Mine.rack", () => ({ next: 0 }));
 const watched = memory("Mine.videos", (): Record<number, Records["MineVideos"]> => ({}));
 
 export const lineOf = (player: Player, tool: MineItemType, amount = 1) =>
-  item(player.row("t_MineItem", tool).itemCode, amount);
-export const held = (player: Player, tool: MineItemType) => Number(amountOf(player, lineOf(player, tool)));
+  itemAmount(player.row("t_MineItem", tool).itemCode, amount);
+export const ownedTools = (player: Player, tool: MineItemType) => Number(ownedAmount(player, lineOf(player, tool)));
 
 export const shovelCap = (player: Player) =>
   player.row("t_MineItem", SHOVEL).highcore +
   measure(player, "IronAxeLimit") +
   measure(player, "MineItemAdd");
-const lacking = (player: Player) => shovelCap(player) - held(player, SHOVEL);
+const lacking = (player: Player) => shovelCap(player) - ownedTools(player, SHOVEL);
 
 /** What the client knows of the tools besides the bag. */
 export const toolsOf = (player: Player) => ({
-  itemSec: Math.ceil(rack(player).next / SECOND),
+  itemSec: Math.ceil(rack(player).next / SECOND_MS),
   adTimes: watched(player),
 });
 
 // The client redraws its countdown when the bag changes, so the time always comes first.
 
 /** Hands over all shovels that are due by now. */
-export function catchUp(player: Player) {
+export function grantDueShovels(player: Player) {
   const { next } = rack(player);
   if (next === 0 || next > player.now()) return;
   const due = 1 + Math.floor((player.now() - next) / REFILL_TIME);
@@ -55,7 +55,7 @@ export function catchUp(player: Player) {
   setNext(player, count < lacking(player) ? next + due * REFILL_TIME : 0);
   if (count > 0) grant(player, [lineOf(player, SHOVEL, count)], "Mine_RefreshItem");
 }
-const refill = onAgenda("Mine.refill", catchUp);
+const refill = onlineJob("Mine.refill", grantDueShovels);
 
 function setNext(player: Player, next: number) {
   rack(player).next = next;
@@ -66,7 +66,7 @@ function setNext(player: Player, next: number) {
 }
 
 /** Counts towards the next shovel unless there are enough; so many are about to be used. */
-export function countOn(player: Player, used = 0) {
+export function startShovelTimer(player: Player, used = 0) {
   if (player.isFellow || !isOpen(player, "Mine")) return;
   const isLacking = lacking(player) + used > 0;
   if (isLacking !== rack(player).next > 0) setNext(player, isLacking ? player.now() + REFILL_TIME : 0);
@@ -74,11 +74,11 @@ export function countOn(player: Player, used = 0) {
 
 export function use(player: Player, tool: MineItemType, count = 1) {
   if (!canPay(player, [lineOf(player, tool)], count)) refuse("Mine_MineItemResNum");
-  if (tool === SHOVEL) countOn(player, count);
+  if (tool === SHOVEL) startShovelTimer(player, count);
   pay(player, [lineOf(player, tool)], "Mine_UseItem", count);
 }
 
-export function equip(player: Player) {
+export function grantStartTools(player: Player) {
   const lines = TOOLS.map((tool) => lineOf(player, tool, tool === SHOVEL ? shovelCap(player) : FIRST_OTHERS));
   grant(player, lines, "Mine_InitItem");
 }

@@ -4,10 +4,10 @@ import { ItemType } from "../../../src/GamePackage/Configs/GameDefType/ItemType"
 import type { MountKind } from "../../art/figures/mounts";
 import { TAMING } from "../../balance";
 import { MOUNT_SKILLS as SKILLS } from "../Battle/skills/catalogue";
-import type { Companion } from "../Companion/Companion";
+import type { CompanionKind } from "../Companion/companionKind";
 
 // biome-ignore format: a table
-export const mounts: Companion<MountKind> = {
+export const mounts: CompanionKind<MountKind> = {
   name: "坐骑", system: "mount", look: AppearanceType.Mount, portrait: "mount",
   feed: "mountFeed", levelShare: 1 - TAMING.share, trait: FightAttrType.dodge, ownBonus: FightAttrType.hpPercent,
   itemType: ItemType.Mount, box: 47_100, fragment: "mountFragments",

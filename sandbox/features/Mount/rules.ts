@@ -1,9 +1,9 @@
-import { canPay, dice, item, memory, type Player, pay, refuse, rules } from "#rules";
-import { chapterOfStep, stepAt, TAMING, upTo } from "../../balance";
-import { Keeper } from "../Companion/Keeper";
+import { canPay, dice, itemAmount, memory, type Player, pay, refuse, rules } from "#rules";
+import { chapterOfStep, stepAt, TAMING, oneTo } from "../../balance";
+import { CompanionRules } from "../Companion/CompanionRules";
 import { mounts } from "./mounts";
 
-const stable = new Keeper(mounts, {
+const stable = new CompanionRules(mounts, {
   module: "Mount",
   models: "t_MountsModel",
   levels: "t_MountLevel",
@@ -37,7 +37,7 @@ function nextAttempt(player: Player) {
   const total = tamed(player);
   if (!player.tables.t_MountInfusion[total + 1]) return undefined;
   const { consum, success } = player.row("t_MountInfusion", Math.max(1, total));
-  return { success, price: [item(player.row("t_MountConst", 0).infusionItem, consum)] };
+  return { success, price: [itemAmount(player.row("t_MountConst", 0).infusionItem, consum)] };
 }
 
 function raiseASlot(player: Player) {
@@ -50,7 +50,7 @@ function raiseASlot(player: Player) {
 }
 
 export default rules({
-  Login_PlayerDataEx: (player) => ({ mount: { ...stable.report(player), infusion: infusion(player) } }),
+  Login_PlayerDataEx: (player) => ({ mount: { ...stable.loginData(player), infusion: infusion(player) } }),
 
   Mount_Equip: (player, body) => stable.wear(player, body),
   Mount_LevelUp: (player, body) => stable.levelUp(player, body),
@@ -84,10 +84,10 @@ export default rules({
 
   profile: (player) => ({ useAppearance: stable.look(player) }),
 
-  prepare(player, { chapter }) {
+  fastForward(player, { chapter }) {
     stable.prepare(player, chapter);
     const total = stepAt(chapterOfStep("mount", TAMING.steps), TAMING.steps, chapter);
-    for (const id of upTo(Math.min(total, TAMING.slots)))
+    for (const id of oneTo(Math.min(total, TAMING.slots)))
       infusion(player)[id] = { id, level: Math.ceil((total + 1 - id) / TAMING.slots) };
   },
 });

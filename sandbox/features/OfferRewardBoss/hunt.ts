@@ -2,25 +2,25 @@
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import {
   CHAPTERS,
-  chapterAfter,
+  chapterAtMinute,
   DIAMONDS,
   damageAt,
   defenseAt,
-  FELLOWS,
-  fellowChapter,
+  BOTS_PER_REALM,
+  botChapterAtPlace,
   hpAt,
-  keenestChapter,
-  line,
+  bestBotChapter,
+  piecewiseLinear,
   MINUTES_A_DAY,
   opensAt,
-  rounded,
-  upTo,
+  roundToSignificant,
+  oneTo,
 } from "../../balance";
 import { amountOf, dailyPay } from "../../catalogue";
-import { fightOf } from "../Copy/copies";
+import { copyFightId } from "../Copy/copies";
 
 export const COPY = CopyType.BossReward;
-export const FIGHT = fightOf(COPY, 1);
+export const FIGHT = copyFightId(COPY, 1);
 export const SECONDS = 60;
 /** Other players who stand on the field too. */
 export const COMPANIONS = 5;
@@ -44,16 +44,16 @@ const BOUNTY = DIAMONDS.offerBoss;
 const inOneFight = (chapter: number) => SECONDS * damageAt(chapter);
 
 /** The chapter of a party that deals so much. */
-const partyChapter = line(upTo(2 * CHAPTERS).map((chapter) => [COMPANIONS * inOneFight(chapter), chapter]));
+const partyChapter = piecewiseLinear(oneTo(2 * CHAPTERS).map((chapter) => [COMPANIONS * inOneFight(chapter), chapter]));
 
 const LEVELS = { count: 50, first: inOneFight(opensAt.offerBoss) / 20, growth: 1.5 };
 /** Whoever is of a party that reaches a level can take so many of its blows. */
 const BLOWS = 25;
 
-const levels = upTo(LEVELS.count).map((num) => {
-  const healthValue = rounded(LEVELS.first * LEVELS.growth ** (num - 1));
+const levels = oneTo(LEVELS.count).map((num) => {
+  const healthValue = roundToSignificant(LEVELS.first * LEVELS.growth ** (num - 1));
   const chapter = partyChapter(healthValue);
-  return { num, healthValue, attcackValue: rounded(defenseAt(chapter) + hpAt(chapter) / BLOWS) };
+  return { num, healthValue, attcackValue: roundToSignificant(defenseAt(chapter) + hpAt(chapter) / BLOWS) };
 });
 
 /** The server's days on which the difficulties begin, and what is said of the boss from then on. */
@@ -71,9 +71,9 @@ const AGES = [
 ] as const;
 
 /** What the fellows deal together on a day of the server. */
-function fellowsDamage(day: number) {
-  const keenest = keenestChapter((day - 0.5) * MINUTES_A_DAY);
-  const promised = upTo(HUNTERS).map((rank) => inOneFight(fellowChapter(FELLOWS + 1 - rank, keenest)));
+function botDamage(day: number) {
+  const keenest = bestBotChapter((day - 0.5) * MINUTES_A_DAY);
+  const promised = oneTo(HUNTERS).map((rank) => inOneFight(botChapterAtPlace(BOTS_PER_REALM + 1 - rank, keenest)));
   return (promised.reduce((sum, damage) => sum + damage) * (FORM[0] + FORM[1])) / 200;
 }
 
@@ -81,7 +81,7 @@ function fellowsDamage(day: number) {
 const MILESTONES = [0.4, 0.85, 1.4];
 
 export const difficulties = AGES.map(([fromDay, desc], i) => {
-  const chapter = Math.max(opensAt.offerBoss, chapterAfter(fromDay * MINUTES_A_DAY));
+  const chapter = Math.max(opensAt.offerBoss, chapterAtMinute(fromDay * MINUTES_A_DAY));
   return {
     id: i + 1,
     fromDay,
@@ -90,7 +90,7 @@ export const difficulties = AGES.map(([fromDay, desc], i) => {
     levels: levels.slice(2 * i),
     firstReward: [amountOf("diamonds", BOUNTY.fight), ...dailyPay("offerBoss", chapter, 0.7)],
     milestones: MILESTONES.map((share, k) => ({
-      stage: rounded(share * fellowsDamage(fromDay)),
+      stage: roundToSignificant(share * botDamage(fromDay)),
       reward: [amountOf("diamonds", BOUNTY.milestones[k]), ...dailyPay("offerBoss", chapter, 0.1)],
     })),
   };

@@ -1,22 +1,22 @@
 import { draw } from "../../art/figures/notation";
-import { drawn, type Picture } from "../../art/Picture";
+import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
 import { boardHead } from "../../art/scenery/board";
 import { clearing } from "../../art/scenery/clearing";
-import { glow, range, stars, wash } from "../../art/scenery/painting";
-import { tribune } from "../../art/scenery/ring";
+import { glow, mountainRange, stars, gradientShape } from "../../art/scenery/painting";
+import { tribune } from "../../art/scenery/arena";
 import { place } from "../../art/svg";
-import { rowFiles, view } from "../Copy/posters";
+import { rowFiles, landscapeCard } from "../Copy/copyArt";
 import { COPY } from "./hunt";
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   "Bg/dreamland_bg.png": clearing("moor", "#1B1C35", "#8A7C9A", "#5A4C68"),
-  "UI/OfferRewardBoss/stage.png": view("moor", 616, 400, undefined, 720),
+  "UI/OfferRewardBoss/stage.png": landscapeCard("moor", 616, 400, undefined, 720),
   // Who has joined in the hunts waits for what they bring.
   "UI/OfferRewardBoss/rewards.png": boardHead(
     () => [
-      wash("M0 0H664V264H0Z", { 0: "#2A2848", 50: "#6E5A94", 85: "#D8A8C0" }),
+      gradientShape("M0 0H664V264H0Z", { 0: "#2A2848", 50: "#6E5A94", 85: "#D8A8C0" }),
       stars(664, 110, 26),
-      range("70 180 130, 590 200 150", 200, { color: "#5A4C80", haze: "#A888B0" }, 31),
+      mountainRange("70 180 130, 590 200 150", 200, { color: "#5A4C80", haze: "#A888B0" }, 31),
       glow(332, 112, 210, 150, "#FFE9B0/80"),
       place(0, 118, ...tribune(664).slice(1)),
     ],
@@ -25,6 +25,6 @@ export const files: Record<string, Picture> = {
   ...rowFiles(COPY, "moor", "ogre"),
 };
 
-export const pictures: Record<string, Picture> = {
-  ownMarker: drawn(56, 64, () => draw("shape bronze M28 60L8 36C-4 16 12 4 28 4C44 4 60 16 48 36Z")),
+export const pictures: Record<string, SvgPicture> = {
+  ownMarker: sharpPicture(56, 64, () => draw("shape bronze M28 60L8 36C-4 16 12 4 28 4C44 4 60 16 48 36Z")),
 };

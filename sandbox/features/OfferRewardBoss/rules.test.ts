@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { DAY, HOUR, MINUTE, RankType, startOfDay } from "#rules";
+import { DAY_MS, HOUR_MS, MINUTE_MS, RankType, startOfDay } from "#rules";
 import { CHAPTERS, damageAt } from "../../balance";
 import { TestWorld } from "../../servers/testWorld";
 import { OfferMail, SECONDS } from "./hunt";
@@ -11,7 +11,7 @@ function atNoon(account = "everything") {
   const world = new TestWorld();
   const hero = world.enter(account);
   const now = hero.player.now();
-  world.skip(startOfDay(now) + DAY + 12 * HOUR - now);
+  world.skip(startOfDay(now) + DAY_MS + 12 * HOUR_MS - now);
   const fight = (score: number) => {
     hero.ask("Activity_BossReward_GetBattleInfos", {});
     hero.ask("Activity_BossReward_FinishBoss", { score, battleTime: 60_000, num: 3 });
@@ -37,7 +37,7 @@ test("the day's best is kept; the first fight pays; the tickets follow the reply
     kingData: { id: hero.player.id },
   });
   expect(() => fight(1)).toThrow("ItemNotEnough");
-  world.skip(DAY);
+  world.skip(DAY_MS);
   fight(1);
   expect(hero.heard).toContain("Agent_PostGameRewardRes");
 });
@@ -48,7 +48,7 @@ test("a fight must begin while the boss is there, may end later, and is reported
     hero.ask("Activity_BossReward_FinishBoss", { score, battleTime: 1000, num: 1 });
   expect(report(1)).toThrow("BossReward_DataError");
   hero.ask("Activity_BossReward_GetBattleInfos", {});
-  world.skip(25 * MINUTE);
+  world.skip(25 * MINUTE_MS);
   expect(report(Number.MAX_SAFE_INTEGER)).toThrow(/^DataError/);
   expect(report(-1)).toThrow("ParamError");
   report(1)();
@@ -56,21 +56,21 @@ test("a fight must begin while the boss is there, may end later, and is reported
   expect(() => fight(1)).toThrow("BossReward_PubGameNotFinishInit");
   expect(() => atNoon("oneHour").fight(1)).toThrow("Common_NotOpen");
   // From 12:25 to the last hour at which it comes, and beyond that.
-  world.skip(9 * HOUR + 45 * MINUTE);
+  world.skip(9 * HOUR_MS + 45 * MINUTE_MS);
   fight(1);
-  world.skip(HOUR);
+  world.skip(HOUR_MS);
   expect(() => fight(1)).toThrow("BossReward_PubGameNotFinishInit");
 });
 
 test("fellows join the board as the day goes on, and keep their scores", () => {
   const { world, board } = atNoon();
   const noon = board().rankData ?? [];
-  world.skip(11 * HOUR);
+  world.skip(11 * HOUR_MS);
   const night = board().rankData ?? [];
   expect(noon.length).toBeGreaterThan(10);
   expect(night.length).toBeGreaterThan(noon.length);
   expect(night.map(({ value }) => value)).toEqual(expect.arrayContaining(noon.map(({ value }) => value)));
-  world.skip(2 * HOUR);
+  world.skip(2 * HOUR_MS);
   expect(board().rankData ?? []).toEqual([]);
 });
 
@@ -78,7 +78,7 @@ test.each([2, 5, 14, 30])(
   "on day %i the fellows reach the first milestone by themselves, and not the last",
   (day) => {
     const { world, hero } = atNoon("oneHour");
-    world.skip((day - 2) * DAY + 11 * HOUR);
+    world.skip((day - 2) * DAY_MS + 11 * HOUR_MS);
     const { hardLv, allScore = 0 } = hero.ask("Activity_BossReward_GetInfo", {});
     const reached = Object.values(hero.player.row("t_BRServerReward", hardLv)).map(
       ({ stage }) => stage <= allScore,
@@ -92,7 +92,7 @@ test("the letters pay for the place, and for as much as all have dealt", () => {
     const { world, hero, fight } = atNoon();
     fight(score);
     const { rank = 0 } = hero.ask("Rank_GetRankData", { rankType: RankType.BossReward }).myRankData ?? {};
-    world.restart(DAY);
+    world.restart(DAY_MS);
     const { mailList = [] } = world.enter("everything").ask("Mail_GetMail", { page: 1 });
     const letterOf = (template: OfferMail) => mailList.find(({ confId }) => confId === template);
     return {
@@ -117,12 +117,12 @@ test("the rewards come by mail, once, although the server stood still at midnigh
       ({ confId = 0 }) => confId > 600 && confId < 700,
     );
   world.enter("everything2");
-  world.restart(2 * DAY);
+  world.restart(2 * DAY_MS);
   expect(mails("everything").map(({ confId, contentParam }) => [confId, contentParam])).toEqual([
     [602, ["3"]],
     [601, ["1"]],
   ]);
   expect(mails("everything2")).toEqual([]);
-  world.restart(DAY);
+  world.restart(DAY_MS);
   expect(mails("everything")).toHaveLength(2);
 });

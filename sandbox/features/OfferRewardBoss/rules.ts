@@ -1,15 +1,15 @@
 import {
   ActivityType,
-  amountOf,
+  ownedAmount,
   attribute,
-  dayOf,
+  dayNumber,
   dice,
   grant,
-  HOUR,
-  MINUTE,
+  HOUR_MS,
+  MINUTE_MS,
   measure,
   memory,
-  nearestTo,
+  nearestInPower,
   nextMidnight,
   type Player,
   pay,
@@ -18,17 +18,17 @@ import {
   requireOpen,
   rules,
   setAlarm,
-  shared,
+  realmMemory,
   showReward,
   startOfDay,
 } from "#rules";
 import { attackAt, damageAt } from "../../balance";
 import { amountOf as lineOf } from "../../catalogue";
-import { fighterOf } from "../Battle/duels";
-import { checkBlows } from "../Battle/strength";
+import { visibleSideOf } from "../Battle/duels";
+import { checkSingleTargetDamage } from "../Battle/cheatChecks";
 import { sendMail } from "../Email/rules";
-import { rowOf, standings } from "../Rank/boards";
-import { keepEarly } from "../Storehouse/rules";
+import { rankRow, rankPlayers } from "../Rank/boards";
+import { keepUnusableRewards } from "../Storehouse/rules";
 import { COMPANIONS, COPY, FIGHT, FORM, HOURS, HUNTERS, OfferMail, SECONDS } from "./hunt";
 
 const TICKET = lineOf("offerTickets", 1);
@@ -37,7 +37,7 @@ const TICKET = lineOf("offerTickets", 1);
 const hunter = memory("OfferRewardBoss", () => ({ finishTimes: 0, isFighting: false }));
 
 /** The best damage of each player on a day. */
-const hunt = shared("OfferRewardBoss.hunt", () => ({
+const hunt = realmMemory("OfferRewardBoss.hunt", () => ({
   day: 0,
   hardLv: 1,
   best: {} as Record<number, number>,
@@ -46,16 +46,16 @@ const hunt = shared("OfferRewardBoss.hunt", () => ({
 /** Today's hunt, with the fellows whose hour has come. */
 function today(player: Player) {
   const [state, now] = [hunt(player), player.now()];
-  if (state.day !== dayOf(now)) {
+  if (state.day !== dayNumber(now)) {
     const age = measure(player, "ServerOpenDays");
     const hardLv = player.rows("t_BossReward").findLast(({ fromDay }) => fromDay <= age)?.id ?? 1;
-    Object.assign(state, { day: dayOf(now), hardLv, best: {} });
+    Object.assign(state, { day: dayNumber(now), hardLv, best: {} });
   }
-  letFellowsHunt(player.realm, (now - startOfDay(now)) / HOUR);
+  letBotsHunt(player.realm, (now - startOfDay(now)) / HOUR_MS);
   return state;
 }
 
-function letFellowsHunt(realm: Realm, hour: number) {
+function letBotsHunt(realm: Realm, hour: number) {
   const { best, day } = hunt(realm);
   for (const fellow of realm.players.filter(({ isFellow }) => isFellow).slice(-HUNTERS)) {
     const turn = (fellow.id + day) % (2 * (HOURS.last - HOURS.first));
@@ -71,23 +71,23 @@ const total = (best: Record<number, number>) => Object.values(best).reduce((sum,
 
 function isBossThere(now: number) {
   const sinceMidnight = now - startOfDay(now);
-  const hour = Math.floor(sinceMidnight / HOUR);
+  const hour = Math.floor(sinceMidnight / HOUR_MS);
   // A minute's grace, for a tap in the last second on a slow line.
-  return hour >= HOURS.first && hour <= HOURS.last && sinceMidnight % HOUR < (HOURS.minutes + 1) * MINUTE;
+  return hour >= HOURS.first && hour <= HOURS.last && sinceMidnight % HOUR_MS < (HOURS.minutes + 1) * MINUTE_MS;
 }
 
 const ticketsOf = (player: Player) => ({
   type: ActivityType.BossReward,
-  bossReward: { finishTimes: hunter(player).finishTimes, ticketCount: Number(amountOf(player, TICKET)) },
+  bossReward: { finishTimes: hunter(player).finishTimes, ticketCount: Number(ownedAmount(player, TICKET)) },
 });
 
 const tell = (player: Player) => player.push("Activity_UpdateData", ticketsOf(player));
 
 /** The day is over: those who fought get their mails. */
 function payOut(realm: Realm) {
-  letFellowsHunt(realm, HOURS.last);
+  letBotsHunt(realm, HOURS.last);
   const { best, hardLv } = hunt(realm);
-  for (const { player, rank } of standings(realm, ({ id }) => best[id] ?? 0)) {
+  for (const { player, rank } of rankPlayers(realm, ({ id }) => best[id] ?? 0)) {
     const { reward } = player.rows("t_BRRankReward").find(({ rank: [, last] }) => rank <= last) ?? {};
     if (reward)
       sendMail(player, {
@@ -104,7 +104,7 @@ function payOut(realm: Realm) {
         template: OfferMail.Milestones,
         params: [passed.length],
         reason: "BossReward_GetServerReward",
-        reward: keepEarly(
+        reward: keepUnusableRewards(
           player,
           passed.flatMap((milestone) => milestone.reward),
         ),
@@ -118,13 +118,13 @@ export default rules({
   Activity_BossReward_GetInfo(player) {
     const { hardLv, best } = today(player);
     const { finishTimes } = hunter(player);
-    const [king] = standings(player.realm, ({ id }) => best[id] ?? 0);
+    const [king] = rankPlayers(player.realm, ({ id }) => best[id] ?? 0);
     return {
       hardLv,
       allScore: total(best),
       finishTimes,
       firstReward: finishTimes > 0,
-      kingData: king && rowOf(king),
+      kingData: king && rankRow(king),
     };
   },
 
@@ -132,23 +132,23 @@ export default rules({
     requireOpen(player, "OfferEnterView");
     if (!isBossThere(player.now()))
       refuse("BossReward_PubGameNotFinishInit", `${HOURS.first}点至${HOURS.last}点`);
-    if (amountOf(player, TICKET) === 0n) refuse("ItemNotEnough");
+    if (ownedAmount(player, TICKET) === 0n) refuse("ItemNotEnough");
     hunter(player).isFighting = true;
     // The boss's blows grow with the damage of all, so those come along who are nearest in strength.
-    return { battleInfo: { battleInfos: [...nearestTo(player, COMPANIONS), player].map(fighterOf) } };
+    return { battleInfo: { battleInfos: [...nearestInPower(player, COMPANIONS), player].map(visibleSideOf) } };
   },
 
   Activity_BossReward_FinishBoss(player, { score, battleTime }) {
     const state = hunter(player);
     if (!state.isFighting) refuse("BossReward_DataError");
     state.isFighting = false;
-    checkBlows(player, score, player.row("t_fight", FIGHT), battleTime);
+    checkSingleTargetDamage(player, score, player.row("t_fight", FIGHT), battleTime);
     pay(player, [TICKET], "BossReward_GetFirstReward");
     const { best, hardLv } = today(player);
     best[player.id] = Math.max(best[player.id] ?? 0, score);
     setAlarm(player.realm, "OfferRewardBoss.payOut", nextMidnight(player.now()));
     if (++state.finishTimes === 1) {
-      const reward = keepEarly(player, player.row("t_Copy", COPY)[hardLv].rewardList);
+      const reward = keepUnusableRewards(player, player.row("t_Copy", COPY)[hardLv].rewardList);
       showReward(player, grant(player, reward, "BossReward_GetFirstReward"));
     }
     // The client counts a ticket down when the reply comes.
@@ -164,7 +164,7 @@ export default rules({
     tell(player);
   },
 
-  boards: { BossReward: (player) => today(player).best[player.id] ?? 0 },
+  scoreLeaderboards: { BossReward: (player) => today(player).best[player.id] ?? 0 },
 
   commands: {
     BossReward(player, { value1 }) {

@@ -1,20 +1,20 @@
 /** What owners ask of the mounts in their yards. */
-import { type Player, tasteOf } from "#rules";
-import { areFriends } from "../Friend/circle";
-import { areMates } from "../Guild/guilds";
-import { stable } from "./memories";
-import { USUAL_FEE } from "./yard";
+import { type Player, repeatableDice } from "#rules";
+import { areFriends } from "../Friend/friendLists";
+import { areInSameGuild } from "../Guild/guilds";
+import { parkingState } from "./parkingState";
+import { USUAL_FEE } from "./parkingBalance";
 
 /** Of fellows half ask a fee. Who has never set anything asks the usual one of nobody in particular. */
 export function manageOf(owner: Player): Records["ParkingManageEntry"][] | undefined {
-  if (!owner.isFellow) return stable(owner).manage;
-  const luck = tasteOf(owner, "Parking fee");
+  if (!owner.isFellow) return parkingState(owner).manage;
+  const luck = repeatableDice(owner, "Parking fee");
   const rule = { key: 2, value: 0 };
   return luck.next() < 0.5 ? [rule] : [{ key: 1, value: luck.int(2, 5) * 5 }, rule];
 }
 
 const isMeant = (whom: number, guest: Player, owner: Player) =>
-  (whom % 2 === 0 || areMates(guest, owner)) && (whom < 2 || areFriends(guest, owner));
+  (whom % 2 === 0 || areInSameGuild(guest, owner)) && (whom < 2 || areFriends(guest, owner));
 
 /** The percentage that this owner asks of a guest now; undefined if the offer isn't made to them. */
 export function feeFor(guest: Player, owner: Player) {

@@ -1,8 +1,8 @@
 /** Fellows' mounts in the yards. They come and go with the time alone; only what a player does to one is remembered. */
-import { type Player, power, preferred, SECOND, tasteOf } from "#rules";
-import { FEE } from "../../../src/GamePackage/Game/Modules/Parking/agreed";
+import { type Player, power, sortByBotPreference, SECOND_MS, repeatableDice } from "#rules";
+import { FEE } from "../../../src/GamePackage/Game/Modules/Parking/sharedWithServer";
 import { feeFor } from "./fees";
-import { USUAL_FEE } from "./yard";
+import { USUAL_FEE } from "./parkingBalance";
 
 /** A place is filled anew after so many seconds, from some hours to nearly all of them, and sometimes not at all. */
 const ROUND = 12 * 3600;
@@ -42,7 +42,7 @@ function beatable(player: Player) {
     .toSorted((a, b) => Number(power(b) - power(a)));
   const easy = weaker.filter((fellow) => Number(power(fellow)) < 0.75 * own);
   const chosen = easy.length > 1 ? easy.slice(0, FIRST_CHOICE) : weaker.slice(-FIRST.length);
-  const order = preferred(
+  const order = sortByBotPreference(
     player,
     "Parking first",
     chosen.map(({ id }) => id),
@@ -52,7 +52,7 @@ function beatable(player: Player) {
 
 /** Whoever stands there in a round, if anybody. `since`: when a real player's yard was opened. */
 export function guestIn(owner: Player, pos: number, round: number, since = 0): Guest | undefined {
-  const luck = tasteOf(owner, `Parking ${pos} ${round}`);
+  const luck = repeatableDice(owner, `Parking ${pos} ${round}`);
   const [isEmpty, delay] = [luck.next() < EMPTY, luck.next()];
   const length = STAY.least + luck.next() * (STAY.most - STAY.least);
   const start = Math.round(round * ROUND + delay * (ROUND - length));
@@ -70,12 +70,12 @@ export function guestIn(owner: Player, pos: number, round: number, since = 0): G
 export const roundAt = (sec: number) => Math.floor(sec / ROUND);
 
 export function guestAt(owner: Player, pos: number, since = 0): Guest | undefined {
-  const now = Math.floor(owner.now() / SECOND);
+  const now = Math.floor(owner.now() / SECOND_MS);
   if (since && now < since + FIRST_LAST) {
     const first = FIRST.find((one) => one.pos === pos);
     if (!first) return undefined;
     const fellow = beatable(owner)[pos - 1];
-    const luck = tasteOf(owner, `Parking first ${pos}`);
+    const luck = repeatableDice(owner, `Parking first ${pos}`);
     // They ride different ones.
     const mountId = luck.pick(mountsOf(owner).filter((_, place) => place % FIRST.length === pos - 1));
     const [start, end] = [since - first.since - luck.int(0, FIRST_VARY), since + FIRST_LAST];

@@ -1,13 +1,13 @@
 /** What a mount earns in a yard, and learns there. */
-import { type Line, money, type Player, SECOND, startOfDay, tasteOf } from "#rules";
-import { type Stay, stable } from "./memories";
-import { DAY, FINDS, hoursOf, PARKING_LEVELS } from "./yard";
+import { type ResourceAmount, moneyAmount, type Player, SECOND_MS, startOfDay, repeatableDice } from "#rules";
+import { type Stay, parkingState } from "./parkingState";
+import { EARNING_HOURS, FINDS, hoursOf, PARKING_LEVELS } from "./parkingBalance";
 
 /** Seconds. */
-export const HOUR = 3600;
+export const HOUR_SECONDS = 3600;
 
 export const levelOf = (player: Player, mountId: number) => {
-  const hours = (stable(player).mounts[mountId]?.seconds ?? 0) / HOUR;
+  const hours = (parkingState(player).mounts[mountId]?.seconds ?? 0) / HOUR_SECONDS;
   let level = 1;
   while (level < PARKING_LEVELS && hours >= hoursOf(level + 1)) level++;
   return level;
@@ -15,16 +15,16 @@ export const levelOf = (player: Player, mountId: number) => {
 
 /** Seconds that a mount has earned today, up to a time. */
 export const todayOf = (player: Player, mountId: number, sec: number) => {
-  const { day = 0, today = 0 } = stable(player).mounts[mountId] ?? {};
-  return day === startOfDay(sec * SECOND) ? today : 0;
+  const { day = 0, today = 0 } = parkingState(player).mounts[mountId] ?? {};
+  return day === startOfDay(sec * SECOND_MS) ? today : 0;
 };
 
 /** Goes through a stay day by day, up to the present one: a day begins with nothing earned. */
-export function daysOf({ start, before }: Stay, until: number) {
+export function splitByDay({ start, before }: Stay, until: number) {
   const days = [{ from: start, seconds: 0, earned: before }];
   for (;;) {
     const today = days[days.length - 1];
-    const midnight = startOfDay(today.from * SECOND) / SECOND + 24 * HOUR;
+    const midnight = startOfDay(today.from * SECOND_MS) / SECOND_MS + 24 * HOUR_SECONDS;
     today.seconds = Math.max(0, Math.min(until, midnight) - today.from);
     if (until < midnight) return { days, today };
     days.push({ from: midnight, seconds: 0, earned: 0 });
@@ -33,25 +33,25 @@ export function daysOf({ start, before }: Stay, until: number) {
 
 /** Of these seconds so many count, when those after the full hours are worth less. */
 function worth(seconds: number, earned: number) {
-  const full = Math.min(seconds, Math.max(0, HOUR * DAY.full - earned));
-  return full + ((seconds - full) * DAY.rate) / 100;
+  const full = Math.min(seconds, Math.max(0, HOUR_SECONDS * EARNING_HOURS.full - earned));
+  return full + ((seconds - full) * EARNING_HOURS.rate) / 100;
 }
 
 export function fireOf(owner: Player, stay: Stay, until: number) {
   const { reward } = owner.row("t_Parking", stay.mountId)[stay.level];
   let seconds = 0;
-  for (const day of daysOf(stay, until).days) seconds += worth(day.seconds, day.earned);
+  for (const day of splitByDay(stay, until).days) seconds += worth(day.seconds, day.earned);
   return Math.floor((reward * seconds) / 60);
 }
 
 /** Every third hour of the full ones may bring something. */
-export function findsOf(owner: Player, { start, before, mountId }: Stay, until: number): Line[] {
-  const luck = tasteOf(owner, `Parking finds ${start} ${mountId}`);
-  const hours = Math.min((until - start) / HOUR, DAY.full - before / HOUR);
+export function stayFinds(owner: Player, { start, before, mountId }: Stay, until: number): ResourceAmount[] {
+  const luck = repeatableDice(owner, `Parking finds ${start} ${mountId}`);
+  const hours = Math.min((until - start) / HOUR_SECONDS, EARNING_HOURS.full - before / HOUR_SECONDS);
   const tries = Math.max(0, Math.floor(hours / 3));
   return Array.from({ length: tries }, () => ({ found: luck.next() < 0.4, thing: luck.pick(FINDS) })).flatMap(
     ({ found, thing }) => (found ? thing : []),
   );
 }
 
-export const fire = (amount: number) => money("Parking", Math.floor(amount));
+export const fireMoney = (amount: number) => moneyAmount("Parking", Math.floor(amount));

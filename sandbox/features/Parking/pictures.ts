@@ -1,34 +1,34 @@
 import { star } from "../../art/effects/lights";
-import { resting } from "../../art/figures/figure";
+import { figureMarkup } from "../../art/figures/figure";
 import { mount } from "../../art/figures/mounts";
 import { HEROES } from "../../art/heroes";
-import { drawn, type Picture, painted } from "../../art/Picture";
+import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framed";
 import { cavern, grotto, nook, pedestalRock } from "../../art/scenery/grotto";
-import { glow, scatter, wash } from "../../art/scenery/painting";
+import { glow, scatter, gradientShape } from "../../art/scenery/painting";
 import { mist } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, fade, paint, place, scaled } from "../../art/svg";
+import { box, COLOR, disc, verticalGradient, paint, place, scaled } from "../../art/svg";
 
 /** The picture reaches so far above and below the design's screen. */
 const [ABOVE, BELOW] = [400, 40];
 
 const rock = (light: string | undefined, seed: number) =>
-  drawn(400, 210, () => scaled(200, 42, 0.94, pedestalRock(light, seed)));
+  sharpPicture(400, 210, () => scaled(200, 42, 0.94, pedestalRock(light, seed)));
 
 const ofSkill = (name: Parameters<typeof icon>[0], top: string, bottom: string) =>
-  drawn(
+  sharpPicture(
     96,
     96,
-    () => box(96, 96, 1, 14, paint(fade(top, bottom), COLOR.ink)) + place(12, 12, icon(name, 72)),
+    () => box(96, 96, 1, 14, paint(verticalGradient(top, bottom), COLOR.ink)) + place(12, 12, icon(name, 72)),
   );
 
 /** The cave's keeper at a bar across the way, with a bowl for the toll. */
 const toll = () =>
   [
-    scaled(150, 172, 0.62, resting(HEROES.xianweng())),
-    `<path d="M252 176V96H268V176Z" ${paint(fade("#A8663E", "#5E2E22"), COLOR.ink, 3)}/>`,
-    `<path d="M256 108L470 84V98L256 124Z" ${paint(fade("#F27A50", "#B23A28"), COLOR.ink, 3)}/>`,
+    scaled(150, 172, 0.62, figureMarkup(HEROES.xianweng())),
+    `<path d="M252 176V96H268V176Z" ${paint(verticalGradient("#A8663E", "#5E2E22"), COLOR.ink, 3)}/>`,
+    `<path d="M256 108L470 84V98L256 124Z" ${paint(verticalGradient("#F27A50", "#B23A28"), COLOR.ink, 3)}/>`,
     [300, 356, 412].map(
       (x) => `<path d="M${x} ${104 - (x - 256) * 0.112}l24 -2.7v15l-24 2.8Z" fill="#FFF3D9"/>`,
     ),
@@ -40,20 +40,20 @@ const toll = () =>
 /** The cave with a free rock, behind a list. */
 const hollow = (height: number) => framed(572, height, () => [nook(572, height)]);
 
-export const pictures: Record<string, Picture> = {
+export const pictures: Record<string, SvgPicture> = {
   parkingRock: rock(undefined, 4),
   /** The player's own mount stands on it. */
   parkingOwnRock: rock("#FFE08A", 3),
   /** Who can be robbed bears the swords. */
-  parkingPrey: drawn(
+  parkingPrey: sharpPicture(
     72,
     72,
     () =>
       glow(36, 36, 36, 36, "#FF9A5A/90") +
-      disc(36, 36, 27, paint(fade(COLOR.cinnabarLight, COLOR.cinnabar), COLOR.ink, 3)) +
+      disc(36, 36, 27, paint(verticalGradient(COLOR.cinnabarLight, COLOR.cinnabar), COLOR.ink, 3)) +
       place(17, 17, icon("power", 38)),
   ),
-  parkingFire: drawn(80, 80, () => icon("yardFire", 80)),
+  parkingFire: sharpPicture(80, 80, () => icon("yardFire", 80)),
   parkingToll: framed(
     548,
     180,
@@ -61,26 +61,26 @@ export const pictures: Record<string, Picture> = {
     toll,
   ),
   /** Rests on the rock behind a list, while that is short. */
-  parkingDeer: drawn(330, 260, () => scaled(150, 250, 0.96, resting(mount("deer")))),
+  parkingDeer: sharpPicture(330, 260, () => scaled(150, 250, 0.96, figureMarkup(mount("deer")))),
   parkingNook: framed(548, 300, () => [nook(548, 300)]),
   /** Behind a yard in a list. */
   parkingCavern: framed(548, 184, () => [cavern(548, 184)]),
   /** Lies on the last of many caves. */
-  parkingMist: drawn(548, 56, () => mist(548, 56, "#3C7F98")),
+  parkingMist: sharpPicture(548, 56, () => mist(548, 56, "#3C7F98")),
   /** Falls on a rock that waits for a mount. */
-  parkingLight: drawn(131, 112, () =>
+  parkingLight: sharpPicture(131, 112, () =>
     [
-      wash("M50 0H82L109 67Q66 90 22 67Z", { 0: "#FFF6C8/0", 60: "#FFF0A8/65", 100: "#FFE79A/80" }),
+      gradientShape("M50 0H82L109 67Q66 90 22 67Z", { 0: "#FFF6C8/0", 60: "#FFF0A8/65", 100: "#FFE79A/80" }),
       glow(66, 68, 62, 26, "#FFF3B0/90"),
       scatter("40 40 0.7, 88 26 0.9, 70 56 0.5", star("#FFFFFF")),
     ].join(""),
   ),
 };
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   "UI/Parking/news.png": hollow(692),
   "UI/Parking/neighbours.png": hollow(888),
-  "Bg/Parking_bg.jpg": painted(720, ABOVE + 1280 + BELOW, () => place(0, ABOVE, grotto()), 1.5),
+  "Bg/Parking_bg.jpg": pictureWithScale(720, ABOVE + 1280 + BELOW, () => place(0, ABOVE, grotto()), 1.5),
   "Icon/skill/parkingWary.png": ofSkill("defense", "#7EB4E8", "#2E5A90"),
   "Icon/skill/parkingTired.png": ofSkill("stun", "#C8A0D8", "#5E3A78"),
   "Icon/skill/parkingKept.png": ofSkill("seal", "#9FD8B0", "#2E7A5A"),

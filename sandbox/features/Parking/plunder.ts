@@ -2,22 +2,22 @@
 import {
   AppearanceType,
   clamp,
-  dayOf,
+  dayNumber,
   FightAttrType,
   happenedBy,
   type Player,
   power,
   refuse,
-  SECOND,
+  SECOND_MS,
 } from "#rules";
-import { fightsOf, isBelieved } from "../Battle/bouts";
-import { duelOf, mostTaken, type Side, sideOf } from "../Battle/duels";
-import { tellEnd } from "../Battle/ends";
+import { ongoingFights, checkPlausible } from "../Battle/contestDuels";
+import { duelOf, maxDamageShare, type Side, sideOf } from "../Battle/duels";
+import { tellDuelResult } from "../Battle/unreadDuelResults";
 import { keepReplay } from "../Battle/replays";
-import { type Stay, stable } from "./memories";
-import { lifeOf, touched } from "./stays";
-import { buffOf, named, recordFight, tellOfStay } from "./telling";
-import { BuffType, strengthUnder } from "./yard";
+import { type Stay, parkingState } from "./parkingState";
+import { maxHpOf, storedStayAt } from "./stays";
+import { buffOf, named, recordFight, tellOfStay } from "./clientRecords";
+import { BuffType, strengthUnder } from "./parkingBalance";
 
 type Challenge = Records["ParkingChallenge"];
 type Buffs = Record<number, Records["ParkingBuffEntry"]>;
@@ -39,8 +39,8 @@ interface Plunder {
   toMountBuff: Buffs;
 }
 
-const plunders = fightsOf<Plunder>("Parking");
-const secondOf = ({ at }: { at: number }) => Math.floor(at / SECOND);
+const plunders = ongoingFights<Plunder>("Parking");
+const secondOf = ({ at }: { at: number }) => Math.floor(at / SECOND_MS);
 
 function withLife(side: Side, life: number): Side {
   return { ...side, attrs: { ...side.attrs, [finalHp]: { id: finalHp, value: `${life}` } } };
@@ -52,15 +52,15 @@ function preyOf(
   { parkingPlayerId, opplayerId, pos }: Challenge,
 ): [owner: Player, stay: Stay] {
   const owner = player.world.player(parkingPlayerId);
-  const stay = (owner && touched(owner, pos)) ?? refuse("Parking_ParkingPosEmpty");
+  const stay = (owner && storedStayAt(owner, pos)) ?? refuse("Parking_ParkingPosEmpty");
   if (!owner || stay.playerId !== opplayerId) return refuse("Parking_ParkingBattleRivalError");
   return [owner, stay];
 }
 
 function count(player: Player) {
-  const { plunders } = stable(player);
+  const { plunders } = parkingState(player);
   const now = player.second();
-  const day = dayOf(player.now());
+  const day = dayNumber(player.now());
   if (plunders.day !== day) Object.assign(plunders, { day, today: 0 });
   if (plunders.today >= MOST_A_DAY) refuse("Parking_ParkingCdError");
   const tired = buffOf(BuffType.Tired, plunders, now)[BuffType.Tired]?.num ?? 0;
@@ -84,8 +84,8 @@ function start(player: Player, data: Challenge): Plunder {
   if (owner === player && stay.isPay) refuse("Parking_ParkingStartChallengeInfoError");
   if (now < stay.start + TIME.grace) refuse("Parking_ParkingGuardTime", TIME.grace / 60);
   if (now < stay.fightUntil) refuse("Parking_ParkingBattleOnStatus");
-  if (now < stable(player).pauseUntil) refuse("Parking_ParkingBattlePlunderFailCd", TIME.pause / 60);
-  const buff = buffOf(BuffType.Tired, stable(player).plunders, now);
+  if (now < parkingState(player).pauseUntil) refuse("Parking_ParkingBattlePlunderFailCd", TIME.pause / 60);
+  const buff = buffOf(BuffType.Tired, parkingState(player).plunders, now);
   const toMountBuff = buffOf(BuffType.Wary, stay.attacks, now);
   count(player);
 
@@ -106,7 +106,7 @@ function start(player: Player, data: Challenge): Plunder {
   const strength = Number(power(player)) * strengthUnder(buff[BuffType.Tired]);
   const resistance = Number(power(defender)) * strengthUnder(toMountBuff[BuffType.Wary]);
   // Whoever has put something off since the mount came has less life than it.
-  const most = Math.max(stay.initHp, lifeOf(defender)) * mostTaken(strength, resistance);
+  const most = Math.max(stay.initHp, maxHpOf(defender)) * maxDamageShare(strength, resistance);
   stay.fightUntil = now + TIME.longest;
   return { data, battleInfo, defenderId: defender.id, toHp: stay.hp, most, buff, toMountBuff };
 }
@@ -118,7 +118,7 @@ function abandon(player: Player) {
   const { data, battleInfo, defenderId, buff, toMountBuff: toBuff } = left;
   const sec = secondOf(left);
   const owner = player.world.player(data.parkingPlayerId);
-  const stay = owner && touched(owner, data.pos);
+  const stay = owner && storedStayAt(owner, data.pos);
   if (!owner || stay?.playerId !== data.opplayerId) return;
   // Somebody else may be fighting for it by now.
   if (stay.fightUntil === sec + TIME.longest) stay.fightUntil = 0;
@@ -130,12 +130,12 @@ function abandon(player: Player) {
 export function comeBack(player: Player) {
   if (!plunders.underWay(player)) return;
   abandon(player);
-  tellEnd(player, { hasLeft: true });
+  tellDuelResult(player, { hasLeft: true });
 }
 
 /** Nobody can report a fight any more that has taken so long. */
 const isOver = (player: Player, plunder: { at: number }) =>
-  happenedBy(player) > plunder.at + TIME.longest * SECOND;
+  happenedBy(player) > plunder.at + TIME.longest * SECOND_MS;
 
 /** Answers the stay that the player has ended, if it is one. */
 export function report(player: Player, outcome: Records["ParkingOutcome"]) {
@@ -156,7 +156,7 @@ export function report(player: Player, outcome: Records["ParkingOutcome"]) {
   const taken = clamp(reduceHp, 0, Math.min(stay.hp, most));
   // Who has won has left nothing.
   const isPossible = taken === stay.hp && now >= secondOf(plunder) + TIME.shortest;
-  const hasWon = outcome.result === true && isBelieved(player, isPossible);
+  const hasWon = outcome.result === true && checkPlausible(player, isPossible);
 
   const before = stay.hp;
   const defender = player.world.player(defenderId) ?? owner;
@@ -179,7 +179,7 @@ export function report(player: Player, outcome: Records["ParkingOutcome"]) {
   const wary = toBuff[BuffType.Wary]?.num ?? 0;
   stay.attacks = { num: wary + 1, sec: now };
   stay.others[player.id] = named(player);
-  stable(player).pauseUntil = now + TIME.pause;
+  parkingState(player).pauseUntil = now + TIME.pause;
   tellOfStay(owner, pos);
   return {};
 }

@@ -1,12 +1,12 @@
 import { expect, test } from "vitest";
-import { chapterAt, DAY, ErrorCode, HOUR, MINUTE, SECOND, startOfDay, TestType } from "#rules";
-import { MOST_PARKED } from "../../../src/GamePackage/Game/Modules/Parking/agreed";
+import { chapterOfBotAt, DAY_MS, ErrorCode, HOUR_MS, MINUTE_MS, SECOND_MS, startOfDay, TestType } from "#rules";
+import { MOST_PARKED } from "../../../src/GamePackage/Game/Modules/Parking/sharedWithServer";
 import { opensAt } from "../../balance";
-import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { TestWorld, type TestPlayer } from "../../servers/testWorld";
 import * as income from "./income";
-import * as memories from "./memories";
+import * as memories from "./parkingState";
 import { stayAt } from "./stays";
-import { incomes, LOOT, SLOTS } from "./yard";
+import { incomes, LOOT, SLOTS } from "./parkingBalance";
 
 function newcomer(world: TestWorld, account = "oneHour1") {
   const hero = world.enter(account);
@@ -14,18 +14,18 @@ function newcomer(world: TestWorld, account = "oneHour1") {
   return hero;
 }
 
-const yardOf = (hero: Visitor, owner = hero) =>
+const yardOf = (hero: TestPlayer, owner = hero) =>
   hero.ask("Parking_Info", { playerId: owner.player.id }).parkingInfo;
-const firstMount = (hero: Visitor) => {
+const firstMount = (hero: TestPlayer) => {
   const { mountData = {} } = hero.ask("Parking_MountInfo", {}).mountInfo;
   return Object.values(mountData).find(({ status }) => status !== 1)!.id;
 };
-const park = (hero: Visitor, owner: Visitor, more: Partial<Records["ParkingWish"]> = {}) => {
+const park = (hero: TestPlayer, owner: TestPlayer, more: Partial<Records["ParkingWish"]> = {}) => {
   const pos = Object.values(yardOf(hero, owner).parking).find(({ playerId }) => !playerId)!.pos;
   const data = { mountId: firstMount(hero), opplayerId: owner.player.id, pos, ...more };
   return { ...data, slot: hero.ask("Parking_StartParking", { data }).parking };
 };
-const fireOf = (hero: Visitor) => hero.has("Parking");
+const fireOf = (hero: TestPlayer) => hero.has("Parking");
 
 test("a mount earns by the minute, half as much after twelve hours, and comes home after a day, paid once", () => {
   const world = new TestWorld();
@@ -34,13 +34,13 @@ test("a mount earns by the minute, half as much after twelve hours, and comes ho
   const { reward } = incomes[mountId][1];
   const again = { mountId, opplayerId: hero.player.id, pos: 4 };
   expect(() => hero.ask("Parking_StartParking", { data: again })).toThrow("Parking_MountAlreadyParking");
-  world.skip(90 * MINUTE);
+  world.skip(90 * MINUTE_MS);
   expect(yardOf(hero, owner).parking[pos].alreadyReward?.[0].amount).toBe(90 * reward);
   const before = fireOf(hero);
-  world.skip(60 * HOUR);
+  world.skip(60 * HOUR_MS);
   hero.ask("Parking_MountInfo", {});
   const gained = fireOf(hero) - before;
-  world.skip(HOUR);
+  world.skip(HOUR_MS);
   hero.ask("Parking_MountInfo", {});
   expect(fireOf(hero) - before).toBe(gained);
   // Somebody may have come for it.
@@ -72,7 +72,7 @@ test("whoever pays the fee is left alone by the owner, who gets their share", ()
     "Parking_ParkingStartChallengeInfoError",
   );
   expect(() => owner.ask("Parking_ManualRevenue", { data })).toThrow("Parking_ParkingRemoveNotEnoughTime");
-  world.skip(4 * HOUR);
+  world.skip(4 * HOUR_MS);
   const all = yardOf(owner).parking[pos].alreadyReward![0].amount;
   const before = [fireOf(hero), fireOf(owner)];
   owner.ask("Parking_ManualRevenue", { data });
@@ -88,9 +88,9 @@ test("the owner's fee is what guests of the computer pay, fewer the more it is, 
     const before = guests();
     owner.ask("Parking_SetManageInfo", { manage });
     expect(guests()).toEqual(before);
-    world.skip(DAY);
+    world.skip(DAY_MS);
     const seen = Array.from({ length: 60 }, () => {
-      world.skip(12 * HOUR);
+      world.skip(12 * HOUR_MS);
       return guests().map(({ isPay, expense }) => (isPay ? expense : 0));
     }).flat();
     const fees = seen.filter((fee) => fee);
@@ -116,7 +116,7 @@ test("a plunderer takes a part, once, and only for a fight that was won", () => 
     data,
   });
   const won = { ...data, result: true, battleRand: [], reduceHp: toHp };
-  world.skip(20 * SECOND);
+  world.skip(20 * SECOND_MS);
   const all = yardOf(hero).parking[1].alreadyReward![0].amount;
   const before = fireOf(hero);
   expect(hero.ask("Parking_EndChallenge", { data: won })).toMatchObject({ parking: { pos: 1 }, won: true });
@@ -143,16 +143,16 @@ test("who has just come is left alone, and a day has five plunders", () => {
   };
   expect(() => start(yardOf(hero).parking[pos])).toThrow("Parking_ParkingGuardTime");
   const lose = () => {
-    world.skip(11 * MINUTE);
+    world.skip(11 * MINUTE_MS);
     const data = start(
       Object.values(yardOf(hero).parking).find(({ playerId, isPay }) => playerId && !isPay)!,
     );
-    world.skip(20 * SECOND);
+    world.skip(20 * SECOND_MS);
     hero.ask("Parking_EndChallenge", { data: { ...data, result: false, battleRand: [], reduceHp: 0 } });
   };
   for (let plunder = 0; plunder < 5; plunder++) lose();
   expect(lose).toThrow("Parking_ParkingCdError");
-  world.skip(DAY);
+  world.skip(DAY_MS);
   lose();
 });
 
@@ -164,7 +164,7 @@ test("a mount learns in yards", () => {
   for (let day = 0; day < 3; day++) {
     expect(levelNow()).toBe(day < 2 ? 1 : 2);
     park(hero, owner, { mountId });
-    world.skip(DAY);
+    world.skip(DAY_MS);
   }
 });
 
@@ -193,18 +193,18 @@ test.each([
     const world = new TestWorld();
     const [hero, owner] = [newcomer(world, account), world.enter("everything1")];
     const { id } = owner.player;
-    world.skip(15 * MINUTE);
+    world.skip(15 * MINUTE_MS);
     const { pos } = Object.values(yardOf(owner).parking).find(({ playerId }) => playerId === id)!;
     const data = { parkingPlayerId: id, opplayerId: id, pos };
     const begin = () => hero.ask("Parking_StartChallenge", { data }).toHp ?? 0;
     const life = begin();
-    world.skip(seconds * SECOND);
+    world.skip(seconds * SECOND_MS);
     const before = fireOf(hero);
     const claim = { ...data, result: true, battleRand: [], reduceHp: part * life };
     const { won, parking } = hero.ask("Parking_EndChallenge", { data: claim });
     expect({ won, playerId: parking.playerId }).toEqual({ won: false, playerId: id });
     expect([fireOf(hero) - before, hero.last("Error")?.code]).toEqual([0, ErrorCode.DataError]);
-    world.skip(6 * MINUTE);
+    world.skip(6 * MINUTE_MS);
     // Nor do lies wear down who can't be beaten.
     expect(begin()).toBeGreaterThan(account === "oneHour" ? 0.99 * life : 0);
   },
@@ -216,10 +216,10 @@ test("a mount that has kept more life than its owner has by now can be won all t
   const { pos } = park(hero, owner);
   const stay = owner.act((player) => memories.yardOf(player).stays[pos]);
   owner.act(() => Object.assign(stay, { initHp: 2 * stay.initHp, hp: 2 * stay.hp }));
-  world.skip(15 * MINUTE);
+  world.skip(15 * MINUTE_MS);
   const data = { parkingPlayerId: owner.player.id, opplayerId: hero.player.id, pos };
   const { toHp } = owner.ask("Parking_StartChallenge", { data });
-  world.skip(20 * SECOND);
+  world.skip(20 * SECOND_MS);
   const won = { ...data, result: true, battleRand: [], reduceHp: toHp };
   expect(owner.ask("Parking_EndChallenge", { data: won }).won).toBe(true);
 });
@@ -228,12 +228,12 @@ test("who reports a plunder too late has lost it, also over midnight, and is tol
   const world = new TestWorld();
   const [hero, owner] = [newcomer(world), newcomer(world, "oneHour2")];
   const now = hero.player.now();
-  world.skip(startOfDay(now) + DAY - now - 15 * MINUTE);
+  world.skip(startOfDay(now) + DAY_MS - now - 15 * MINUTE_MS);
   const { pos } = park(hero, owner);
-  world.skip(14 * MINUTE);
+  world.skip(14 * MINUTE_MS);
   const data = { parkingPlayerId: owner.player.id, opplayerId: hero.player.id, pos };
   const { toHp } = owner.ask("Parking_StartChallenge", { data });
-  world.skip(4 * MINUTE);
+  world.skip(4 * MINUTE_MS);
   const claim = { ...data, result: true, battleRand: [], reduceHp: toHp };
   const { won, isLate } = owner.ask("Parking_EndChallenge", { data: claim });
   expect({ won, isLate }).toEqual({ won: false, isLate: true });
@@ -257,9 +257,9 @@ test("who comes back from a fight that they had left doesn't end another's for t
   const data = { parkingPlayerId: owner.player.id, opplayerId: yardOf(owner).parking[1].playerId!, pos: 1 };
   first.ask("Parking_StartChallenge", { data });
   first.leave();
-  world.skip(3 * MINUTE);
+  world.skip(3 * MINUTE_MS);
   second.ask("Parking_StartChallenge", { data });
-  world.skip(SECOND);
+  world.skip(SECOND_MS);
   world.enter("oneHour2");
   expect(() => owner.ask("Parking_StartChallenge", { data })).toThrow("Parking_ParkingBattleOnStatus");
 });
@@ -270,10 +270,10 @@ test("who was driven away doesn't come back after the next mount there has left"
   const pos = 1;
   const data = { parkingPlayerId: hero.player.id, opplayerId: yardOf(hero).parking[pos].playerId!, pos };
   const { toHp = 0 } = hero.ask("Parking_StartChallenge", { data });
-  world.skip(20 * SECOND);
+  world.skip(20 * SECOND_MS);
   hero.ask("Parking_EndChallenge", { data: { ...data, result: true, battleRand: [], reduceHp: toHp } });
   expect(park(hero, hero).pos).toBe(pos);
-  world.skip(MINUTE);
+  world.skip(MINUTE_MS);
   hero.ask("Parking_ManualRevenue", { data: { ...data, opplayerId: hero.player.id } });
   expect(yardOf(hero).parking[pos]).toEqual({ pos });
 });
@@ -285,11 +285,11 @@ test("who has lost to a mount before and then wins isn't told that somebody else
   const data = { parkingPlayerId: hero.player.id, opplayerId: prey.playerId!, pos: 1 };
   const fight = (result: boolean) => {
     const { toHp = 0 } = hero.ask("Parking_StartChallenge", { data });
-    world.skip(20 * SECOND);
+    world.skip(20 * SECOND_MS);
     hero.ask("Parking_EndChallenge", {
       data: { ...data, result, battleRand: [], reduceHp: result ? toHp : 1 },
     });
-    world.skip(10 * MINUTE);
+    world.skip(10 * MINUTE_MS);
   };
   fight(false);
   fight(true);
@@ -301,10 +301,10 @@ test("whose mount stands in whose yard, both see at once what an attack has left
   const world = new TestWorld();
   const [hero, owner, third] = ["oneHour1", "oneHour2", "oneHour3"].map((name) => newcomer(world, name));
   const { pos, mountId } = park(hero, owner);
-  world.skip(15 * MINUTE);
+  world.skip(15 * MINUTE_MS);
   const data = { parkingPlayerId: owner.player.id, opplayerId: hero.player.id, pos };
   const { toHp = 0 } = third.ask("Parking_StartChallenge", { data });
-  world.skip(20 * SECOND);
+  world.skip(20 * SECOND_MS);
   third.ask("Parking_EndChallenge", { data: { ...data, result: false, battleRand: [], reduceHp: toHp - 5 } });
   expect(hero.last("Parking_RefreshMountData")?.mountInfo).toMatchObject({ id: mountId, status: 1, hp: 5 });
   expect(owner.last("Parking_RefreshParkingPosInfo")?.parkingInfo).toMatchObject({ pos, hp: 5 });
@@ -313,26 +313,26 @@ test("whose mount stands in whose yard, both see at once what an attack has left
 test("in its very first second a day knows nothing of what a mount has earned before", () => {
   const world = new TestWorld();
   const [hero, owner] = [newcomer(world), newcomer(world, "oneHour2")];
-  const midnight = startOfDay(hero.player.now()) + DAY;
-  world.skip(midnight - hero.player.now() - HOUR);
+  const midnight = startOfDay(hero.player.now()) + DAY_MS;
+  world.skip(midnight - hero.player.now() - HOUR_MS);
   const { mountId, pos } = park(hero, owner);
-  world.skip(HOUR);
+  world.skip(HOUR_MS);
   const { parkingAccSec, syncTime } = hero.ask("Parking_MountInfo", {}).mountInfo.mountData![mountId];
   const { parkingStartAccSec } = yardOf(hero, owner).parking[pos];
-  expect([parkingAccSec, syncTime, parkingStartAccSec]).toEqual([0, midnight / SECOND, midnight / SECOND]);
+  expect([parkingAccSec, syncTime, parkingStartAccSec]).toEqual([0, midnight / SECOND_MS, midnight / SECOND_MS]);
 });
 
 test("a fight that is under way at midnight still counts", () => {
   const world = new TestWorld();
   const [hero, owner] = [newcomer(world), newcomer(world, "oneHour2")];
   const now = hero.player.now();
-  const midnight = startOfDay(now) + DAY;
-  world.skip(midnight - now - 15 * MINUTE);
+  const midnight = startOfDay(now) + DAY_MS;
+  world.skip(midnight - now - 15 * MINUTE_MS);
   const { pos } = park(hero, owner);
-  world.skip(15 * MINUTE - 10 * SECOND);
+  world.skip(15 * MINUTE_MS - 10 * SECOND_MS);
   const data = { parkingPlayerId: owner.player.id, opplayerId: hero.player.id, pos };
   const { toHp = 0 } = owner.ask("Parking_StartChallenge", { data });
-  world.skip(20 * SECOND);
+  world.skip(20 * SECOND_MS);
   expect(owner.player.now()).toBeGreaterThan(midnight);
   const won = { ...data, result: true, battleRand: [], reduceHp: toHp };
   expect(owner.ask("Parking_EndChallenge", { data: won }).parking).toEqual({ pos });
@@ -342,7 +342,7 @@ test("who comes for a mount is about as far as its owner, and mostly wins if ahe
   const world = new TestWorld();
   newcomer(world).leave();
   // By then others have come as far.
-  world.skip(6 * 24 * HOUR);
+  world.skip(6 * 24 * HOUR_MS);
   const hero = newcomer(world);
   const mountId = firstMount(hero);
   const places = hero.player.realm.players
@@ -362,21 +362,21 @@ test("who comes for a mount is about as far as its owner, and mostly wins if ahe
         isPay: false,
         isDefend: false,
         expense: 0,
-        ...memories.unharmed(1000),
+        ...memories.newStayHealth(1000),
       };
       memories.yardOf(owner).stays[pos] = stay;
       whole += income.fireOf(owner, stay, stay.end);
     }
   });
-  world.skip(25 * HOUR);
+  world.skip(25 * HOUR_MS);
   const before = fireOf(hero);
   const fights = hero.act((player) =>
     places.flatMap(({ owner, pos }) => {
-      memories.stable(player).fights = [];
+      memories.parkingState(player).fights = [];
       stayAt(owner, pos);
-      return memories.stable(player).fights.map(({ sec, players }) => {
+      return memories.parkingState(player).fights.map(({ sec, players }) => {
         const visitor = player.world.player(players[1].playerId)!;
-        const ahead = chapterAt(visitor, sec * SECOND) - opensAt.parking - 1;
+        const ahead = chapterOfBotAt(visitor, sec * SECOND_MS) - opensAt.parking - 1;
         return { ahead, hasWon: players[2].endHp === 0 };
       });
     }),
@@ -400,7 +400,7 @@ test("there is always room for one more mount, and what a player has missed is t
   park(hero, owner);
   // One yard takes no second one.
   expect(looks()).not.toContain(owner.player.id);
-  world.skip(40 * HOUR);
+  world.skip(40 * HOUR_MS);
   const { records = [] } = yardOf(hero);
   expect(records.length).toBeGreaterThan(0);
   expect(yardOf(hero).records).toEqual(records);

@@ -1,11 +1,11 @@
 import {
   clamp,
-  faceOf,
+  shortProfileOf,
   grant,
-  isWithin,
-  MINUTE,
-  nearestTo,
-  onAgenda,
+  isIntegerWithin,
+  MINUTE_MS,
+  nearestInPower,
+  onlineJob,
   type Player,
   power,
   refuse,
@@ -13,33 +13,33 @@ import {
   rules,
   showReward,
 } from "#rules";
-import { FEE, MOST_PARKED } from "../../../src/GamePackage/Game/Modules/Parking/agreed";
+import { FEE, MOST_PARKED } from "../../../src/GamePackage/Game/Modules/Parking/sharedWithServer";
 import { opensAt } from "../../balance";
-import { tell as tellActivity } from "../Activity/running";
-import { asWatchable } from "../Battle/replays";
-import { MOST_FRIENDS, playersOf } from "../Friend/circle";
-import { Shelf } from "../Gift/shelves";
+import { tellActivityData as tellActivity } from "../Activity/runningEvents";
+import { withoutExpiredReplays } from "../Battle/replays";
+import { MOST_FRIENDS, playersOf } from "../Friend/friendLists";
+import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { ownedMounts } from "../Mount/rules";
 import { feeFor } from "./fees";
-import { fire, fireOf, levelOf, todayOf } from "./income";
-import { hasYard, stable, unharmed, yardOf } from "./memories";
+import { fireMoney, fireOf, levelOf, todayOf } from "./income";
+import { hasYard, parkingState, newStayHealth, yardOf } from "./parkingState";
 import { beginPlunder, comeBack, report } from "./plunder";
-import { furnish } from "./readyMade";
-import { end, lifeOf, lotOf, settleYard, slotOf, stayAt, touched } from "./stays";
-import { mountOf, nameOf, note } from "./telling";
-import { DAY, LOOT, SLOTS } from "./yard";
+import { prepareYard } from "./testYard";
+import { end, maxHpOf, lotOf, settleYard, slotOf, stayAt, storedStayAt } from "./stays";
+import { mountOf, nameOf, addParkingLog } from "./clientRecords";
+import { EARNING_HOURS, LOOT, SLOTS } from "./parkingBalance";
 
 const MOST_COLLECTED = 30;
 const LISTED = 8;
 /** Hours after which an owner may send home who pays. */
 const WELCOME = 4;
 /** How often whoever is there hears what has become of their mounts. */
-const LOOK = 10 * MINUTE;
+const LOOK = 10 * MINUTE_MS;
 const UNTRAINED = { seconds: 0, day: 0, today: 0 };
 /** Clocks are rounded apart: a day on the client's is a second shorter. */
-const WHOLE_DAY = DAY.hours * 3600 - 1;
+const WHOLE_DAY = EARNING_HOURS.hours * 3600 - 1;
 
-const shop = new Shelf("ParkingShop", "Activity_BuyWeekGift", (player) =>
+const shop = new ActivityGiftOffers("ParkingShop", "Activity_BuyWeekGift", (player) =>
   tellActivity(player, "ParkingShop"),
 );
 
@@ -49,12 +49,12 @@ function ownerOf(player: Player, id?: number) {
   return hasYard(owner) ? owner : refuse("Parking_PlayerNotOpenParking");
 }
 
-const lookAfter = onAgenda("Parking.look", (player) => void entered(player));
+const lookAfter = onlineJob("Parking.look", (player) => void entered(player));
 
 /** All that concerns the player's own mounts is worked out first. */
 function entered(player: Player) {
   requireOpen(player, "Parking", "Parking_ParkingNotOpen");
-  const state = stable(player);
+  const state = parkingState(player);
   for (const { at } of Object.values(state.mounts)) {
     const owner = at && player.world.player(at[0]);
     if (owner) settleYard(owner);
@@ -64,9 +64,9 @@ function entered(player: Player) {
 }
 
 const collectedOf = (player: Player) =>
-  stable(player).collected.flatMap((id) => {
+  parkingState(player).collected.flatMap((id) => {
     const owner = player.world.player(id);
-    return owner ? { miniPlayer: { ...faceOf(owner), combat: `${power(owner)}` } } : [];
+    return owner ? { miniPlayer: { ...shortProfileOf(owner), combat: `${power(owner)}` } } : [];
   });
 
 const isFree = (owner: Player, pos: number) => !stayAt(owner, pos);
@@ -76,7 +76,7 @@ export default rules({
   Login_PlayerDataFinished: comeBack,
   opened: {
     Parking(player) {
-      stable(player).since ||= player.second();
+      parkingState(player).since ||= player.second();
     },
   },
   profile: (player) => ({ parkingOpen: hasYard(player) }),
@@ -85,7 +85,7 @@ export default rules({
   Parking_Info(player, { playerId }) {
     const owner = ownerOf(player, playerId);
     const parkingInfo = lotOf(owner);
-    return { parkingInfo: owner === player ? { ...parkingInfo, records: stable(player).logs } : parkingInfo };
+    return { parkingInfo: owner === player ? { ...parkingInfo, records: parkingState(player).logs } : parkingInfo };
   },
 
   Parking_MountInfo(player) {
@@ -105,7 +105,7 @@ export default rules({
       expense = 0,
     } = data ?? refuse("ParamError");
     const owner = ownerOf(player, opplayerId);
-    if (!isWithin(pos, 1, SLOTS.length)) refuse("ParamError");
+    if (!isIntegerWithin(pos, 1, SLOTS.length)) refuse("ParamError");
     if (!ownedMounts(player).includes(mountId)) refuse("Parking_NotGetMount");
     if (state.mounts[mountId]?.at) refuse("Parking_MountAlreadyParking");
     const out = Object.values(state.mounts).filter(({ at }) => at);
@@ -127,7 +127,7 @@ export default rules({
       isPay: pays,
       isDefend: guarded,
       expense: pays ? expense : 0,
-      ...unharmed(lifeOf(guarded ? owner : player)),
+      ...newStayHealth(maxHpOf(guarded ? owner : player)),
     };
     state.mounts[mountId] = { ...(state.mounts[mountId] ?? UNTRAINED), at: [owner.id, pos] };
     if (owner !== player && !owner.isFellow)
@@ -139,7 +139,7 @@ export default rules({
     entered(player);
     const { parkingPlayerId, opplayerId, pos } = data ?? refuse("ParamError");
     const owner = ownerOf(player, parkingPlayerId);
-    const stay = touched(owner, pos);
+    const stay = storedStayAt(owner, pos);
     if (!stay || stay.playerId !== opplayerId) return refuse("Parking_ParkingPosEmpty");
     const isOwn = stay.playerId === player.id;
     if (!isOwn && (owner !== player || !stay.isPay)) refuse("Parking_ParkingMasterManualRevenueError");
@@ -155,11 +155,11 @@ export default rules({
     const state = entered(player);
     const value = (key: number) => manage.find((entry) => entry.key === key)?.value;
     const [fee, whom] = [value(1), value(2) ?? 0];
-    if (!isWithin(whom, 0, 3) || (fee !== undefined && !Number.isFinite(fee)))
+    if (!isIntegerWithin(whom, 0, 3) || (fee !== undefined && !Number.isFinite(fee)))
       refuse("Parking_SetManageInfoError");
     // Whoever is there by now has come on the old terms.
     settleYard(player);
-    for (const pos of SLOTS) touched(player, pos);
+    for (const pos of SLOTS) storedStayAt(player, pos);
     state.manage = [{ key: 2, value: whom }];
     if (fee !== undefined) state.manage.push({ key: 1, value: Math.round(clamp(fee, FEE.low, FEE.high)) });
     return { manage: state.manage };
@@ -191,14 +191,14 @@ export default rules({
     const others = player.realm.players.filter(
       (other) => other !== player && hasYard(other) && !hosts.includes(other.id),
     );
-    const spare = nearestTo(player, others.length, others).filter((owner) =>
+    const spare = nearestInPower(player, others.length, others).filter((owner) =>
       SLOTS.some((pos) => isFree(owner, pos)),
     );
     const shift = (state.looks++ % 3) * 4;
     const list = [...spare.slice(shift), ...spare.slice(0, shift)].slice(0, LISTED);
     return {
       spareParkingList: list.map((owner) => ({
-        miniPlayer: { ...faceOf(owner), combat: `${power(owner)}` },
+        miniPlayer: { ...shortProfileOf(owner), combat: `${power(owner)}` },
       })),
     };
   },
@@ -211,7 +211,7 @@ export default rules({
 
   // Plunder
 
-  Parking_QueryBattleRecord: (player) => ({ records: asWatchable(player, entered(player).fights) }),
+  Parking_QueryBattleRecord: (player) => ({ records: withoutExpiredReplays(player, entered(player).fights) }),
 
   Parking_StartChallenge(player, { data }) {
     entered(player);
@@ -224,11 +224,11 @@ export default rules({
     if (!won) return { parking: slotOf(ownerOf(player, data.parkingPlayerId), data.pos), won: false, isLate };
     const { owner, stay, defender } = won;
     const now = player.second();
-    const loot = [fire((fireOf(owner, stay, now) * LOOT) / 100)];
+    const loot = [fireMoney((fireOf(owner, stay, now) * LOOT) / 100)];
     const rewards = grant(player, loot, "Parking_PlunderReward");
     end(owner, data.pos, now, "robbed", player);
     const { [player.id]: _own, ...others } = stay.others;
-    note(player, {
+    addParkingLog(player, {
       type: Object.keys(others).length > 0 ? 3 : 2,
       sec: now,
       addReward: rewards,
@@ -241,10 +241,10 @@ export default rules({
     return { parking: slotOf(owner, data.pos), won: true, rewards };
   },
 
-  shares: {
+  chatShares: {
     ParkingPlunder(player, { shareParams: [playerId, pos] = [] }) {
       entered(player);
-      if (!isWithin(pos, 1, SLOTS.length)) refuse("ParamError");
+      if (!isIntegerWithin(pos, 1, SLOTS.length)) refuse("ParamError");
       return { shareParams: [ownerOf(player, playerId).id, pos] };
     },
   },
@@ -257,15 +257,15 @@ export default rules({
     },
   },
 
-  prepare(player, { chapter }) {
-    if (!player.isFellow && chapter > opensAt.parking) furnish(player);
+  fastForward(player, { chapter }) {
+    if (!player.isFellow && chapter > opensAt.parking) prepareYard(player);
   },
 
   commands: {
     /** All of the player's mounts have been away for so many minutes more. */
     ParkingAddTime(player, { value1 }) {
       const seconds = 60 * clamp(value1, 0, 24 * 60);
-      for (const { at } of Object.values(stable(player).mounts)) {
+      for (const { at } of Object.values(parkingState(player).mounts)) {
         const owner = at && player.world.player(at[0]);
         const stay = owner && at && yardOf(owner).stays[at[1]];
         if (stay) Object.assign(stay, { start: stay.start - seconds, end: stay.end - seconds });

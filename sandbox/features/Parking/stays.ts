@@ -1,37 +1,37 @@
 /** Mounts in yards: who stands where, and how a stay ends. All of it is worked out when somebody looks. */
 import {
   attribute,
-  chapterAt,
+  chapterOfBotAt,
   clamp,
   grant,
-  type Line,
+  type ResourceAmount,
   measure,
   type Player,
   resEntries,
-  SECOND,
+  SECOND_MS,
   startOfDay,
-  summed,
-  tasteOf,
+  mergeAmounts,
+  repeatableDice,
 } from "#rules";
 import { manageOf } from "./fees";
 import { type Guest, guestAt, guestIn, roundAt } from "./guests";
-import { daysOf, findsOf, fire, fireOf, HOUR } from "./income";
-import { type Stay, stable, unharmed, yardOf } from "./memories";
+import { splitByDay, stayFinds, fireMoney, fireOf, HOUR_SECONDS } from "./income";
+import { type Stay, parkingState, newStayHealth, yardOf } from "./parkingState";
 import {
   buffOf,
-  lines,
+  fireReward,
   miniOf,
   mountOf,
   named,
   nameOf,
-  note,
+  addParkingLog,
   recordFight,
   slotRecord,
   tellOfStay,
-} from "./telling";
-import { BuffType, HOSPITALITY, LOOT, SLOTS } from "./yard";
+} from "./clientRecords";
+import { BuffType, HOSPITALITY, LOOT, SLOTS } from "./parkingBalance";
 
-export const lifeOf = (player: Player) => Math.round(Number(attribute(player, "finalHp")));
+export const maxHpOf = (player: Player) => Math.round(Number(attribute(player, "finalHp")));
 
 const stayOf = ({ round, fellow, mountId, start, end, fee = 0 }: Guest): Stay => {
   return {
@@ -45,11 +45,11 @@ const stayOf = ({ round, fellow, mountId, start, end, fee = 0 }: Guest): Stay =>
     isPay: fee > 0,
     isDefend: false,
     expense: fee,
-    ...unharmed(lifeOf(fellow)),
+    ...newStayHealth(maxHpOf(fellow)),
   };
 };
 
-const sinceOf = (owner: Player) => (owner.isFellow ? 0 : stable(owner).since);
+const sinceOf = (owner: Player) => (owner.isFellow ? 0 : parkingState(owner).since);
 
 /** The stay in a place now. What comes of the computer's guests isn't kept, unless it is touched. */
 export function stayAt(owner: Player, pos: number): Stay | undefined {
@@ -61,7 +61,7 @@ export function stayAt(owner: Player, pos: number): Stay | undefined {
 }
 
 /** The same, to be changed. */
-export function touched(owner: Player, pos: number): Stay | undefined {
+export function storedStayAt(owner: Player, pos: number): Stay | undefined {
   const { stays } = yardOf(owner);
   const stay = stayAt(owner, pos);
   if (stay) stays[pos] ??= stay;
@@ -77,7 +77,7 @@ export function touched(owner: Player, pos: number): Stay | undefined {
 const VISITS = { hours: 6, come: 0.2, from: 6, win: 0.45, perChapter: 0.12, least: 0.05 };
 
 const inWords = (seconds: number) => {
-  const [hours, minutes] = [Math.floor(seconds / HOUR), Math.floor((seconds % HOUR) / 60)];
+  const [hours, minutes] = [Math.floor(seconds / HOUR_SECONDS), Math.floor((seconds % HOUR_SECONDS) / 60)];
   return hours > 0 ? `${hours}小时${minutes}分钟` : `${minutes}分钟`;
 };
 
@@ -103,7 +103,7 @@ export function end(
   sec: number,
   how: keyof typeof KINDS | "robbed",
   robber?: Player,
-): Line[] {
+): ResourceAmount[] {
   const yard = yardOf(owner);
   const stay = yard.stays[pos];
   if (!stay) return [];
@@ -112,26 +112,26 @@ export function end(
   yard.gone[pos] = stay.round ?? roundAt(sec);
   const parker = owner.world.player(stay.playerId);
   const { loot, fee, extra, left } = sharesOf(owner, stay, fireOf(owner, stay, sec), !!robber);
-  const finds = robber ? [] : findsOf(owner, stay, sec);
-  const own = summed([fire(left), ...finds]);
+  const finds = robber ? [] : stayFinds(owner, stay, sec);
+  const own = mergeAmounts([fireMoney(left), ...finds]);
   const about = {
     sec,
     mountId: stay.mountId,
     remain: inWords(sec - stay.start),
     mountPlayerName: parker && nameOf(parker),
-    addReward: lines(left),
-    manageReward: fee ? lines(fee) : undefined,
+    addReward: fireReward(left),
+    manageReward: fee ? fireReward(fee) : undefined,
   };
   if (parker && !parker.isFellow) {
     comeHome(parker, stay, sec);
     grant(parker, own, "Parking_ParkingReward");
     const type = how === "robbed" ? 4 : KINDS[how][fee > 0 ? 1 : 0];
     const robbed = robber && {
-      reduceReward: lines(loot),
+      reduceReward: fireReward(loot),
       multiPlunder: { ...stay.others, [robber.id]: named(robber) },
     };
     const dropReward = finds.length > 0 ? resEntries(finds) : undefined;
-    note(parker, {
+    addParkingLog(parker, {
       ...about,
       ...robbed,
       type,
@@ -141,13 +141,13 @@ export function end(
     });
   }
   if (!owner.isFellow && fee + extra > 0) {
-    grant(owner, [fire(fee + extra)], fee ? "Parking_ParkingManage" : "Parking_ParkingExtReward");
-    note(owner, {
+    grant(owner, [fireMoney(fee + extra)], fee ? "Parking_ParkingManage" : "Parking_ParkingExtReward");
+    addParkingLog(owner, {
       ...about,
       type: fee ? 8 : 7,
       opPlayerId: stay.playerId,
       opPlayerName: about.mountPlayerName,
-      extReward: extra ? lines(extra) : undefined,
+      extReward: extra ? fireReward(extra) : undefined,
     });
   }
   if (!owner.isFellow) owner.push("Parking_RefreshParkingPosInfo", { parkingInfo: { pos } });
@@ -156,11 +156,11 @@ export function end(
 
 /** The mount is free again, and has learned something. */
 function comeHome(parker: Player, stay: Stay, sec: number) {
-  const mount = stable(parker).mounts[stay.mountId];
+  const mount = parkingState(parker).mounts[stay.mountId];
   if (!mount) return;
-  const { today } = daysOf(stay, sec);
+  const { today } = splitByDay(stay, sec);
   const seconds = mount.seconds + sec - stay.start;
-  const day = startOfDay(sec * SECOND);
+  const day = startOfDay(sec * SECOND_MS);
   Object.assign(mount, { at: undefined, seconds, day, today: today.earned + today.seconds });
   parker.push("Parking_RefreshMountData", { mountInfo: mountOf(parker, stay.mountId) });
 }
@@ -172,7 +172,7 @@ function settle(owner: Player, pos: number) {
   if (!stay) return;
   const parker = owner.world.player(stay.playerId);
   while (parker && !parker.isFellow && yardOf(owner).stays[pos] === stay) {
-    const at = stay.start + (stay.visited + 0.7) * VISITS.hours * HOUR;
+    const at = stay.start + (stay.visited + 0.7) * VISITS.hours * HOUR_SECONDS;
     if (at > Math.min(now, stay.end) || stay.fightUntil > now) break;
     stay.visited++;
     beVisited(owner, pos, stay, parker, Math.floor(at));
@@ -182,11 +182,11 @@ function settle(owner: Player, pos: number) {
 }
 
 function beVisited(owner: Player, pos: number, stay: Stay, parker: Player, sec: number) {
-  const luck = tasteOf(parker, `Parking visit ${stay.start} ${stay.mountId} ${stay.visited}`);
+  const luck = repeatableDice(parker, `Parking visit ${stay.start} ${stay.mountId} ${stay.visited}`);
   if (luck.next() >= VISITS.come) return;
   const defender = stay.isDefend ? owner : parker;
   const chapterThen = (player: Player) =>
-    player.isFellow ? chapterAt(player, sec * SECOND) : measure(player, "ChapterPass");
+    player.isFellow ? chapterOfBotAt(player, sec * SECOND_MS) : measure(player, "ChapterPass");
   const own = chapterThen(defender);
   const visitors = owner.realm.players
     .filter((other) => other.isFellow && other !== owner)
@@ -233,7 +233,7 @@ export function lotOf(owner: Player): Records["ParkingLotRecord"] {
   const parking = Object.fromEntries(SLOTS.map((pos) => [pos, slotOf(owner, pos)]));
   const lot = { playerId: owner.id, miniPlayer: miniOf(owner), parking, manage: manageOf(owner) };
   if (owner.isFellow) return lot;
-  const { plunders, pauseUntil } = stable(owner);
+  const { plunders, pauseUntil } = parkingState(owner);
   const buff = buffOf(BuffType.Tired, plunders, owner.second());
   return { ...lot, buff, plunderFailCd: pauseUntil };
 }

@@ -5,14 +5,14 @@ import {
   chapterAtLevel,
   FLOOR_PAY,
   goldPerTask,
-  line,
+  piecewiseLinear,
   stepAt,
   TOWER_FLOORS,
   towerChapter,
-  upTo,
+  oneTo,
 } from "../../balance";
-import { amountOf, dailyPay, things } from "../../catalogue";
-import type { Encounter } from "../Battle/fights";
+import { amountOf, dailyPay, itemAmount } from "../../catalogue";
+import type { Encounter } from "../Battle/fightRows";
 import { monsterId } from "../Battle/monsters";
 import { heroes, levelForStage, piecesForStage, STAGES } from "../PlayerRole/heroes";
 
@@ -35,21 +35,21 @@ const floorOf = ({ joinsAt }: { joinsAt: number }) =>
 export const placesOpenAfter = [...heroes.slice(0, SQUAD).map(floorOf), 0, 5, 15];
 
 /** All the pieces that a hero's stages have taken by a chapter. */
-const piecesBy = line(
-  upTo(STAGES).map((last) => [
+const piecesBy = piecewiseLinear(
+  oneTo(STAGES).map((last) => [
     chapterAtLevel(levelForStage(last)),
-    upTo(last).reduce((sum, stage) => sum + piecesForStage(stage), 0),
+    oneTo(last).reduce((sum, stage) => sum + piecesForStage(stage), 0),
   ]),
 );
 
 /** Cards, and for all who have joined the pieces that they need until the next prize. */
 function prizeOf(floor: number) {
   if (floor % PRIZE_EVERY !== 0) return [];
-  const cards = heroes.filter((hero) => floorOf(hero) === floor).map(({ card }) => things(card, 1));
+  const cards = heroes.filter((hero) => floorOf(hero) === floor).map(({ card }) => itemAmount(card, 1));
   const pieces = heroes.toReversed().map((hero) => {
     const given = (by: number) =>
       by < Math.max(PRIZE_EVERY, floorOf(hero)) ? 0 : Math.ceil(piecesBy(towerChapter(by + PRIZE_EVERY)));
-    return things(hero.pieces, given(floor) - given(floor - PRIZE_EVERY));
+    return itemAmount(hero.pieces, given(floor) - given(floor - PRIZE_EVERY));
   });
   return [...cards, ...pieces.filter(({ amount }) => amount > 0)];
 }
@@ -75,7 +75,7 @@ function guardsOf(floor: number): Encounter {
   };
 }
 
-export const floors = upTo(TOWER_FLOORS).map((level) => {
+export const floors = oneTo(TOWER_FLOORS).map((level) => {
   const chapter = towerChapter(level);
   const display = prizeOf(level);
   return {

@@ -1,28 +1,28 @@
 import { mapFiles } from "../../art/maps";
-import { drawn, type Picture, painted } from "../../art/Picture";
+import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { CLOUD } from "../../art/scenery/battleMap";
-import { glow, range, scatter, stars, wash } from "../../art/scenery/painting";
-import { crane, house, lanternPost, pine } from "../../art/scenery/things";
+import { glow, mountainRange, scatter, stars, gradientShape } from "../../art/scenery/painting";
+import { crane, house, lanternPost, pine } from "../../art/scenery/props";
 import { type IconName, icon } from "../../art/skin/icons";
-import { box, COLOR, disc, fade, line, paint, place, ring, scaled } from "../../art/svg";
-import { view } from "../Copy/posters";
+import { box, COLOR, disc, verticalGradient, line, paint, place, ring, scaled } from "../../art/svg";
+import { landscapeCard } from "../Copy/copyArt";
 
 /** The picture reaches so far above and below the design's screen. */
 const [ABOVE, BELOW] = [400, 40];
 const HAZE = "#F4DCD8";
 
-const cloud = (color: string) => wash(CLOUD, { 0: color, 60: color, 100: `${color}/55` });
+const cloud = (color: string) => gradientShape(CLOUD, { 0: color, 60: color, 100: `${color}/55` });
 
 /** A tower whose top nobody has seen, and before its gate a terrace on a rock in the sea of clouds. */
 function towerInTheClouds() {
   const terrace = [
-    wash("M-250 0C-240 120 -150 200 -130 420H130C150 200 240 120 250 0Z", { 0: "#6E7A9C", 100: `${HAZE}/0` }),
-    `<ellipse cy="12" rx="256" ry="66" fill="#8E8CA8"/><ellipse rx="256" ry="66" fill="${fade("#EFE8E2", "#C4BECC")}"/>`,
+    gradientShape("M-250 0C-240 120 -150 200 -130 420H130C150 200 240 120 250 0Z", { 0: "#6E7A9C", 100: `${HAZE}/0` }),
+    `<ellipse cy="12" rx="256" ry="66" fill="#8E8CA8"/><ellipse rx="256" ry="66" fill="${verticalGradient("#EFE8E2", "#C4BECC")}"/>`,
     `<ellipse cy="8" rx="170" ry="40" ${paint("none", "#A8A2BA", 3)}/><ellipse cy="8" rx="110" ry="25" ${paint("none", COLOR.bronze, 3)}/>`,
   ];
-  const gate = `<path d="M-38 0V-40Q0 -76 38 -40V0Z" fill="${fade("#FFF3C4", "#F0A848")}"/>${line("M-38 0V-40Q0 -76 38 -40V0", "#6E2A22", 6)}`;
+  const gate = `<path d="M-38 0V-40Q0 -76 38 -40V0Z" fill="${verticalGradient("#FFF3C4", "#F0A848")}"/>${line("M-38 0V-40Q0 -76 38 -40V0", "#6E2A22", 6)}`;
   return [
-    wash(`M0 ${-ABOVE}H720V${1280 + BELOW}H0Z`, {
+    gradientShape(`M0 ${-ABOVE}H720V${1280 + BELOW}H0Z`, {
       0: "#26306A",
       24: "#5A74B8",
       56: "#FFDCC8",
@@ -32,7 +32,7 @@ function towerInTheClouds() {
     place(0, -ABOVE, stars(720, 520, 60)),
     glow(560, 330, 300, 300, "#FFFBEA/85"),
     disc(560, 330, 58, 'fill="#FFFBEA"'),
-    range("40 190 300, 160 130 170, 600 140 190, 700 190 330", 760, { color: "#9A9CC8", haze: HAZE }, 17),
+    mountainRange("40 190 300, 160 130 170, 600 140 190, 700 190 330", 760, { color: "#9A9CC8", haze: HAZE }, 17),
     scatter("-120 600 1.3, 420 590 1.3", cloud("#FFEEE4")),
     scaled(360, 716, 1.9, house({ levels: 13, width: 92, taper: 3.6, roof: "#34466E" })),
     scatter("-40 250 1.15, 400 60 1.1, 60 -90 1.3, 330 -250 1.2", cloud("#FFF6EE")),
@@ -49,28 +49,28 @@ function towerInTheClouds() {
 }
 
 const door = (name: IconName) =>
-  drawn(
+  sharpPicture(
     84,
     84,
-    () => ring(42, 42, 38, fade(COLOR.dusk, COLOR.night)) + place(16, 16, icon(name, 52, "gold")),
+    () => ring(42, 42, 38, verticalGradient(COLOR.dusk, COLOR.night)) + place(16, 16, icon(name, 52, "gold")),
   );
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   ...mapFiles("clouds"),
-  "Bg/pata_bg.jpg": painted(720, ABOVE + 1280 + BELOW, () => place(0, ABOVE, towerInTheClouds()), 1.5),
-  "UI/Pata/banner.png": view("clouds", 616, 380, undefined, 720),
+  "Bg/pata_bg.jpg": pictureWithScale(720, ABOVE + 1280 + BELOW, () => place(0, ABOVE, towerInTheClouds()), 1.5),
+  "UI/Pata/banner.png": landscapeCard("clouds", 616, 380, undefined, 720),
   "UI/Pata/rank.png": door("rank"),
   "UI/Pata/dailyReward.png": door("treasure"),
 };
 
-export const pictures: Record<string, Picture> = {
+export const pictures: Record<string, SvgPicture> = {
   /** The name over the tower's gate. */
-  towerBoard: drawn(
+  towerBoard: sharpPicture(
     184,
     64,
     () =>
-      box(184, 64, 2, 8, paint(fade("#3A5AA0", "#1E2E62"), COLOR.ink, 4)) +
+      box(184, 64, 2, 8, paint(verticalGradient("#3A5AA0", "#1E2E62"), COLOR.ink, 4)) +
       box(184, 64, 8, 4, paint("none", COLOR.bronze, 2.5)),
   ),
-  towerVeil: drawn(16, 16, () => '<path d="M0 0H16V16H0Z" fill="#FFF6EE"/>', [4, 4, 4, 4]),
+  towerVeil: sharpPicture(16, 16, () => '<path d="M0 0H16V16H0Z" fill="#FFF6EE"/>', [4, 4, 4, 4]),
 };

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { DAY, GamePlayType, MINUTE, MoneyType, RankType, TestType } from "#rules";
+import { DAY_MS, GamePlayType, MINUTE_MS, MoneyType, RankType, TestType } from "#rules";
 import { OPENS_ANYWAY_AFTER, opensAt, TOWER_FLOORS } from "../../balance";
 import { TestWorld } from "../../servers/testWorld";
 import { heroes, piecesForStage, STAGES } from "../PlayerRole/heroes";
@@ -24,7 +24,7 @@ test("a won floor pays after the reply, in the tower's pop-up; the daily reward 
   expect(hero.heard).toContain("Agent_PostGameRewardRes");
   expect(hero.last("Agent_PostGameRewardRes")?.type).not.toBe(GamePlayType.Tower);
   expect(() => hero.ask("Tower_GetDailyReward", {})).toThrow("Tower_DailyRewardHadGot");
-  world.restart(DAY);
+  world.restart(DAY_MS);
   const again = world.enter("oneHour");
   expect(again.baseData.tower).toMatchObject({ level: level + 1, dayReward: false });
   const { rankData = [], myRankData } = again.ask("Rank_GetRankData", { rankType: RankType.Tower });
@@ -52,7 +52,7 @@ test("the fallen leave the squad, also after a win, and come back to it when the
   const { data } = hero.ask("Tower_EndChallenge", { failed: false, deadRoles: [1, 1] });
   expect([data.deadRoles, Object.keys(data.battleRoles ?? {})]).toEqual([[1], ["2"]]);
   expect(() => hero.ask("Tower_SaveBattleRoles", squadOf(1))).toThrow("Tower_DeadNotBattle");
-  world.skip(3 * MINUTE);
+  world.skip(3 * MINUTE_MS);
   expect(hero.last("Tower_PushInfo")?.data).toMatchObject({ deadRoles: [], ...squadOf(1, 2) });
 });
 

@@ -3,8 +3,8 @@ import {
   clearAlarm,
   grant,
   isOpen,
-  isWithin,
-  MINUTE,
+  isIntegerWithin,
+  MINUTE_MS,
   measure,
   memory,
   type Player,
@@ -14,17 +14,17 @@ import {
   setAlarm,
   showReward,
 } from "#rules";
-import { TOWER_FLOORS, upTo } from "../../balance";
-import { checkWin } from "../Battle/strength";
+import { TOWER_FLOORS, oneTo } from "../../balance";
+import { checkWin } from "../Battle/cheatChecks";
 import { offerSurprises } from "../Gift/surprises";
 import { offerFirstMount } from "../Mount/firstMount";
 import { heroes } from "../PlayerRole/heroes";
 import { ownsHero } from "../PlayerRole/rules";
-import { keepEarly } from "../Storehouse/rules";
+import { keepUnusableRewards } from "../Storehouse/rules";
 import { floorsAt, SQUAD } from "./floors";
 
 /** How long the fallen can't be placed. */
-const REST = 3 * MINUTE;
+const REST = 3 * MINUTE_MS;
 /** Each floor too deep gives the monsters so much more life. */
 const TOUGHER = 1.1;
 
@@ -54,7 +54,7 @@ function win(player: Player) {
   const heroes = Object.keys(state.battleRoles).length;
   checkWin(player, { ...fight, hp: fight.hp * toughness }, { heroes });
   state.level++;
-  showReward(player, grant(player, keepEarly(player, firstReward), "Tower_PassReward"), "Tower");
+  showReward(player, grant(player, keepUnusableRewards(player, firstReward), "Tower_PassReward"), "Tower");
   offerSurprises(player);
   offerFirstMount(player);
 }
@@ -75,7 +75,7 @@ function fallIn(player: Player, ids: readonly number[]) {
   const { battleRoles } = tower(player);
   for (const id of ids) {
     const isThere = Object.values(battleRoles).some((taken) => taken.id === id);
-    const pos = upTo(SQUAD).find((place) => isPlaceOpen(player, place) && !battleRoles[place]);
+    const pos = oneTo(SQUAD).find((place) => isPlaceOpen(player, place) && !battleRoles[place]);
     if (pos && !isThere) battleRoles[pos] = { pos, id };
   }
   tell(player);
@@ -98,7 +98,7 @@ export default rules({
     if (squad.length === 0) refuse("Tower_NoBattleRole");
     if (new Set(squad.map(({ id }) => id)).size < squad.length) refuse("Tower_DataError");
     for (const { pos, id } of squad) {
-      if (!isWithin(pos, 1, SQUAD) || !isPlaceOpen(player, pos)) refuse("Tower_BattlePosInvalid");
+      if (!isIntegerWithin(pos, 1, SQUAD) || !isPlaceOpen(player, pos)) refuse("Tower_BattlePosInvalid");
       if (!ownsHero(player, id)) refuse("Role_RoleNotGet");
       if (state.deadRoles.includes(id)) refuse("Tower_DeadNotBattle");
     }
@@ -126,7 +126,7 @@ export default rules({
     state.dayReward = true;
     const { reward } = player.row("t_Pata", Math.min(state.level, TOWER_FLOORS));
     // Not as the tower's: the closing of that pop-up plays the victory.
-    showReward(player, grant(player, keepEarly(player, reward), "Tower_DailyReward"));
+    showReward(player, grant(player, keepUnusableRewards(player, reward), "Tower_DailyReward"));
     return {};
   },
 
@@ -140,9 +140,9 @@ export default rules({
   },
 
   measures: { Tower: floorsWon },
-  boards: { Tower: floorsWon },
+  scoreLeaderboards: { Tower: floorsWon },
 
-  prepare(player, { chapter }) {
+  fastForward(player, { chapter }) {
     if (!isOpen(player, "Pata")) return;
     const state = tower(player);
     state.level = floorsAt(chapter) + 1;

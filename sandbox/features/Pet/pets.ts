@@ -1,7 +1,7 @@
 /** The pets that a player collects: three of each quality, four of each kind. */
 
 import type { PetKind } from "../../art/figures/pets";
-import { petPace } from "../../balance";
+import { petDamageRate } from "../../balance";
 import { PET_TAG } from "../Battle/skills";
 import { PET_ATTACKS, SQUAD_SKILLS } from "../Battle/skills/catalogue";
 
@@ -73,6 +73,6 @@ export const pets = PETS.flatMap((designs, i) => designs.map((design) => ({ desi
     tag: PET_TAG[kind],
     attack: PET_ATTACKS[attack],
     gift: SQUAD_SKILLS[gift],
-    blow: 10 * Math.round((1000 * petPace.of(quality)) / speed),
+    blow: 10 * Math.round((1000 * petDamageRate.of(quality)) / speed),
   }),
 );

@@ -1,8 +1,8 @@
 import { draw } from "../../art/figures/notation";
-import { drawn } from "../../art/Picture";
-import { glow, range, scatter, wash } from "../../art/scenery/painting";
-import { bamboo, house, stone } from "../../art/scenery/things";
-import { box, COLOR, fade, paint, scaled } from "../../art/svg";
+import { sharpPicture } from "../../art/SvgPicture";
+import { glow, mountainRange, scatter, gradientShape } from "../../art/scenery/painting";
+import { bamboo, house, stone } from "../../art/scenery/props";
+import { box, COLOR, verticalGradient, paint, scaled } from "../../art/svg";
 
 const [WIDTH, HEIGHT] = [616, 276];
 
@@ -17,12 +17,12 @@ const tuft = draw("line #3E7A48 3 M-7 -9L-2 0M0 -13L0 0M7 -9L2 0");
 /** The path on which the five go, in the order in which they follow the hero. */
 function clearing() {
   const view = [
-    wash(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0: "#6FB0A0", 35: "#D4E8C0", 60: "#F8F0C8" }),
+    gradientShape(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0: "#6FB0A0", 35: "#D4E8C0", 60: "#F8F0C8" }),
     glow(350, 76, 220, 120, "#FFFBEA/90"),
-    range("120 200 130, 300 150 86, 500 220 140", 170, { color: "#7CB094", haze: "#EAF0C8" }, 310),
-    wash(`M0 140Q160 122 330 132T${WIDTH} 124V${HEIGHT}H0Z`, { 0: "#B4D480", 100: "#4C8858" }),
+    mountainRange("120 200 130, 300 150 86, 500 220 140", 170, { color: "#7CB094", haze: "#EAF0C8" }, 310),
+    gradientShape(`M0 140Q160 122 330 132T${WIDTH} 124V${HEIGHT}H0Z`, { 0: "#B4D480", 100: "#4C8858" }),
     scaled(248, 138, 0.8, house({ levels: 1, width: 46, taper: 0, wall: "#C89858", roof: "#8A6A3A" })),
-    wash(
+    gradientShape(
       `M0 214Q70 224 128 200T248 204T368 200T488 200T${WIDTH} 196V252Q548 274 488 252T368 254T248 254T128 252T0 268Z`,
       {
         0: "#F4E6BC",
@@ -61,8 +61,8 @@ const hurdle = draw(
 );
 
 export const pictures = {
-  petClearing: drawn(WIDTH, HEIGHT, clearing),
-  petNest: drawn(104, 56, () => nest),
-  petHurdle: drawn(104, 76, () => hurdle),
-  petKind: drawn(88, 40, () => box(88, 40, 1, 19, paint(fade(COLOR.jadeLight, COLOR.jade)))),
+  petClearing: sharpPicture(WIDTH, HEIGHT, clearing),
+  petNest: sharpPicture(104, 56, () => nest),
+  petHurdle: sharpPicture(104, 76, () => hurdle),
+  petKind: sharpPicture(88, 40, () => box(88, 40, 1, 19, paint(verticalGradient(COLOR.jadeLight, COLOR.jade)))),
 };

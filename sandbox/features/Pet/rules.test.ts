@@ -1,15 +1,15 @@
 import { expect, test } from "vitest";
-import { attribute, grant, item, measure } from "#rules";
-import { bonusOf, READY_MADE } from "../../balance";
-import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { attribute, grant, itemAmount, measure } from "#rules";
+import { bonusOf, READY_MADE_PLAYERS } from "../../balance";
+import { TestWorld, type TestPlayer } from "../../servers/testWorld";
 import { pets } from "./pets";
 import { petRoster } from "./roster";
 import rules from "./rules";
 
 const [rabbit, pigeon] = pets;
 const dragon = pets[pets.length - 1];
-const give = (hero: Visitor, { item: code }: { item: number }, amount: number) =>
-  hero.act((player) => grant(player, [item(code, amount)], "Test_Panel"));
+const give = (hero: TestPlayer, { item: code }: { item: number }, amount: number) =>
+  hero.act((player) => grant(player, [itemAmount(code, amount)], "Test_Panel"));
 const squadOf = (...ids: number[]) => Object.fromEntries(ids.map((id, pos) => [pos, { id, pos }]));
 
 test("a new player has a first squad, and a first fragment becomes the pet", () => {
@@ -89,7 +89,7 @@ test.each(["tenMinutes", "oneHour", "everything"] as const)(
   (name) => {
     const { player } = new TestWorld().enter(name);
     const [{ value }] = rules.attributes?.(player) ?? [];
-    expect(Math.abs(Math.log(Number(value) / bonusOf("pets", READY_MADE[name].chapter)))).toBeLessThan(
+    expect(Math.abs(Math.log(Number(value) / bonusOf("pets", READY_MADE_PLAYERS[name].chapter)))).toBeLessThan(
       Math.log(1.35),
     );
     if (name === "everything") expect(petRoster.owned(player)).toHaveLength(pets.length);

@@ -8,7 +8,7 @@ export default rules({
   },
 
   Login_PlayerDataEx(player) {
-    const { records, plans, current } = pets.report(player);
+    const { records, plans, current } = pets.loginData(player);
     return { pet: { petData: records, petSquads: plans, currentSquadId: current } };
   },
 
@@ -27,7 +27,7 @@ export default rules({
     return bonusAttributes(bonuses.reduce((sum, bonus) => sum + bonus, 0));
   },
 
-  shares: { PetShare: (player, asked) => pets.share(player, asked) },
+  chatShares: { PetShare: (player, asked) => pets.share(player, asked) },
   measures: { PetQualityCount: (player, least = 0) => pets.countOfQuality(player, least) },
 
   items: {
@@ -39,5 +39,5 @@ export default rules({
     },
   },
 
-  prepare: (player, { chapter }) => pets.prepare(player, chapter),
+  fastForward: (player, { chapter }) => pets.prepare(player, chapter),
 });

@@ -1,17 +1,17 @@
-import { drawn, type Picture } from "../../art/Picture";
-import { box, COLOR, fade, line, notchedLine, paint } from "../../art/svg";
+import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
+import { box, COLOR, verticalGradient, line, notchedLine, paint } from "../../art/svg";
 
 /** Two who measure themselves against each other: the other's colour and one's own, as in a duel. */
 const compareBoard = (width: number, height: number) =>
   [
     `<clipPath id="board">${box(width, height, 1.5, 14, "")}</clipPath><g clip-path="url(#board)">`,
-    `<path d="M0 0H${width}V${height}H0Z" fill="${fade(COLOR.lacquer, COLOR.lacquerDark)}"/>`,
-    `<path d="M174 0H362L330 ${height}H142Z" fill="${fade("#E8603C", "#9E2A20")}"/>`,
-    `<path d="M362 0H${width}V${height}H330Z" fill="${fade("#3FA08E", "#185A52")}"/>`,
+    `<path d="M0 0H${width}V${height}H0Z" fill="${verticalGradient(COLOR.lacquer, COLOR.lacquerDark)}"/>`,
+    `<path d="M174 0H362L330 ${height}H142Z" fill="${verticalGradient("#E8603C", "#9E2A20")}"/>`,
+    `<path d="M362 0H${width}V${height}H330Z" fill="${verticalGradient("#3FA08E", "#185A52")}"/>`,
     line(`M174 0L142 ${height}M362 0L330 ${height}`, COLOR.bronzeLight, 3),
     "</g>",
     box(width, height, 1.5, 14, paint("none", COLOR.ink, 3)),
     notchedLine(width, height, 8, 8, "#FFE19A66"),
   ].join("");
 
-export const pictures: Record<string, Picture> = { compareBoard: drawn(548, 128, compareBoard) };
+export const pictures: Record<string, SvgPicture> = { compareBoard: sharpPicture(548, 128, compareBoard) };

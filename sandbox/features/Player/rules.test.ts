@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { AppearanceType, faceOf, grant, item } from "#rules";
-import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { AppearanceType, shortProfileOf, grant, itemAmount } from "#rules";
+import { TestWorld, type TestPlayer } from "../../servers/testWorld";
 
 test("the first change of sex is free, the next one costs diamonds", () => {
   const hero = new TestWorld().enter("oneHour");
@@ -37,7 +37,7 @@ test("nobody can look like somebody else, or have a name that nobody sees", () =
 test("two ready-made players are told apart by name and face", () => {
   const world = new TestWorld();
   const [one, other] = ["everything1", "everything2"].map((account) => {
-    const { name, sex, head } = faceOf(world.enter(account).player);
+    const { name, sex, head } = shortProfileOf(world.enter(account).player);
     return { name, sex, head };
   });
   for (const trait of ["name", "sex", "head"] as const) expect(one[trait]).not.toBe(other[trait]);
@@ -46,7 +46,7 @@ test("two ready-made players are told apart by name and face", () => {
 test("others see a woman's face and figure", () => {
   const hero = new TestWorld().enter();
   hero.ask("Player_SetFirstName", { name: "阿青", sex: 2 });
-  const { head, useAppearance } = faceOf(hero.player);
+  const { head, useAppearance } = shortProfileOf(hero.player);
   expect([head, useAppearance?.[AppearanceType.Sex]?.useId]).toEqual(["-1", 1001]);
 });
 
@@ -62,7 +62,7 @@ test("a head can only be an uploaded picture's name", () => {
 
 test("the platform's name is no way around the price of a new one, nor to another's", () => {
   const world = new TestWorld();
-  const takeOver = (hero: Visitor, name: string) =>
+  const takeOver = (hero: TestPlayer, name: string) =>
     hero.ask("Player_SetPlayerInfo", { name, head: `${"0a".repeat(16)}.jpg` }).name;
   world.enter("other").ask("Player_SetFirstName", { name: "阿青", sex: 1 });
   const hero = world.enter();
@@ -78,7 +78,7 @@ test("an outfit is worn only once it is paid for", () => {
   expect(() => hero.ask("Fashionable_Wear", { id })).toThrow("ParamError");
   expect(() => hero.ask("Fashionable_LevelUp", { id })).toThrow("ItemNotEnough");
   const [{ code }] = hero.player.row("Fashionable", id)[1].cost;
-  hero.act((player) => grant(player, [item(code)], "Test_Panel"));
+  hero.act((player) => grant(player, [itemAmount(code)], "Test_Panel"));
   hero.ask("Fashionable_LevelUp", { id });
   hero.ask("Fashionable_Wear", { id });
   world.restart();

@@ -1,20 +1,20 @@
 import {
-  bornAt,
-  did,
-  looksLike,
+  startingChapter,
+  increaseCounter,
+  looksIdentical,
   memory,
-  money,
-  nameFor,
+  moneyAmount,
+  randomPlayerName,
   type Player,
   pay,
   refuse,
   rules,
   SexType,
-  tasteOf,
-  typedName,
+  repeatableDice,
+  requireValidName,
 } from "#rules";
-import { headOf, LONGEST_NAME } from "../../../src/GamePackage/Game/Modules/Player/agreed";
-import { typedWords } from "../../../src/GamePackage/Game/Utils/chatWords";
+import { headPictureOf, MAX_PLAYER_NAME_LENGTH } from "../../../src/GamePackage/Game/Modules/Player/sharedWithServer";
+import { removeUntypable } from "../../../src/GamePackage/Game/Utils/chatText";
 import { showBody } from "../Career/body";
 import { panelOf } from "./panel";
 
@@ -35,10 +35,10 @@ const person = memory("Player", () => ({
 }));
 
 const isTaken = ({ id, realm }: Player, name: string) =>
-  realm.players.some((other) => other.id !== id && looksLike(other.name, name));
+  realm.players.some((other) => other.id !== id && looksIdentical(other.name, name));
 
 function takeName(player: Player, asked: string) {
-  const name = typedName(asked, LONGEST_NAME, { empty: "Rename_NotInPut", tooLong: "Rename_NameTooLong" });
+  const name = requireValidName(asked, MAX_PLAYER_NAME_LENGTH, { empty: "Rename_NotInPut", tooLong: "Rename_NameTooLong" });
   if (isTaken(player, name)) refuse("Rename_NameHasExist");
   player.name = name;
 }
@@ -48,10 +48,10 @@ export default rules({
 
   /** Ready-made players can be told apart: they have names, and are men and women by turns. They may still choose their own. */
   newPlayer(player) {
-    if (!bornAt(player)) return;
+    if (!startingChapter(player)) return;
     const sex = player.id % 2 === 0 ? SexType.Female : SexType.Male;
-    const luck = tasteOf(player, "name");
-    do player.name = nameFor(sex, luck);
+    const luck = repeatableDice(player, "name");
+    do player.name = randomPlayerName(sex, luck);
     while (isTaken(player, player.name));
     person(player).sex = sex;
   },
@@ -65,7 +65,7 @@ export default rules({
   /** The platform's name is taken over as a free change of name; after that only the head is. */
   Player_SetPlayerInfo(player, { name: nickname = "", head = "" }) {
     // A nickname may come with unseen letters, as between the parts of a face.
-    const name = typedName(typedWords(nickname), LONGEST_NICKNAME);
+    const name = requireValidName(removeUntypable(nickname), LONGEST_NICKNAME);
     if (!UPLOADED_HEAD.test(head)) refuse("ParamError");
     const state = person(player);
     state.head = head;
@@ -91,7 +91,7 @@ export default rules({
     takeName(player, name);
     // The name that a new player takes counts as the first.
     if (state.renameTimes > 1)
-      pay(player, [money("Diamond", player.row("t_const", "ReName").value ?? 0)], "Player_Rename");
+      pay(player, [moneyAmount("Diamond", player.row("t_const", "ReName").value ?? 0)], "Player_Rename");
     return { renameTimes: ++state.renameTimes };
   },
 
@@ -100,10 +100,10 @@ export default rules({
     const constant = (name: string) => player.row("t_const", name).value ?? 0;
     if (!SEXES.includes(sex) || sex === state.sex) refuse("ParamError");
     if (state.modifySexTimes >= constant("ModifySexFreeTimes"))
-      pay(player, [money("Diamond", constant("ModifySexCost"))], "Player_ModifySex");
+      pay(player, [moneyAmount("Diamond", constant("ModifySexCost"))], "Player_ModifySex");
     state.sex = sex;
     showBody(player);
-    did(player, "SexModifyTimes");
+    increaseCounter(player, "SexModifyTimes");
     return { modifySexTimes: ++state.modifySexTimes };
   },
 
@@ -113,12 +113,12 @@ export default rules({
   },
 
   Player_ViewAdvert(player, { type }) {
-    if (type === WATCHED) did(player, "AdvertCount");
+    if (type === WATCHED) increaseCounter(player, "AdvertCount");
     return {};
   },
 
   Player_WeChatShare(player) {
-    did(player, "WeChatShare");
+    increaseCounter(player, "WeChatShare");
     return {};
   },
 
@@ -127,9 +127,9 @@ export default rules({
 
   measures: { SexChange: (player) => person(player).sex },
 
-  face(player) {
+  shortProfile(player) {
     if (player.isFellow) return {};
     const { head, sex } = person(player);
-    return { head: headOf(head, sex), sex };
+    return { head: headPictureOf(head, sex), sex };
   },
 });

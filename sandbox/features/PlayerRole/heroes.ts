@@ -1,6 +1,6 @@
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import type { LookName } from "../../art/effects/battle";
-import { bonusOf, chapterAtLevel, HERO_STAGES, LEVELS, rounded } from "../../balance";
+import type { SkillEffectName } from "../../art/effects/battle";
+import { bonusOf, chapterAtLevel, HERO_STAGES, PLAYER_LEVELS, roundToSignificant } from "../../balance";
 
 const { attackPercent, hpPercent, doubleAttack, critDamage, dodge, skillAddHurt } = FightAttrType;
 
@@ -24,7 +24,7 @@ interface Hero {
   token: string;
   gives: [attribute: FightAttrType, name: string, tenThousandths: number];
   /** What they do when they help from the side, and how that looks. */
-  helps: [name: string, look: LookName];
+  helps: [name: string, look: SkillEffectName];
 }
 
 /** Heroes whom the player can be; the first one comes with the account. */
@@ -45,11 +45,11 @@ export const heroes: Hero[] = [
 ];
 
 /** Their fifth skill in `t_skill`. */
-export const helpOf = ({ skill }: Hero) => skill + 4;
+export const helperSkillId = ({ skill }: Hero) => skill + 4;
 
 export const STAGES = HERO_STAGES.levels.length;
 /** The level that a stage needs, and up to which the one before allows pills. */
-export const levelForStage = (stage: number) => HERO_STAGES.levels[stage - 1] ?? LEVELS;
+export const levelForStage = (stage: number) => HERO_STAGES.levels[stage - 1] ?? PLAYER_LEVELS;
 export const pillsForStage = (stage: number) => 20 * stage;
 /** The hero's own pieces that a stage takes. */
 export const piecesForStage = (stage: number) => 5 * Math.max(0, stage - 2);
@@ -62,7 +62,7 @@ const leastAtStage = (stage: number) => 150 + 100 * stage;
 /** All that a hero gives at a stage: what is due when the next one is reached. */
 export function stageBonus({ grows }: Hero, stage: number) {
   const due = HERO_STAGES.share * bonusOf("roles", chapterAtLevel(levelForStage(stage + 1)));
-  return { id: grows, value: rounded(Math.max(due, leastAtStage(stage))) };
+  return { id: grows, value: roundToSignificant(Math.max(due, leastAtStage(stage))) };
 }
 
 /** What a hero's skill gives after it was strengthened so often. */

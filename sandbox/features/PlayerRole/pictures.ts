@@ -1,44 +1,44 @@
-import { drawn, type Picture, painted } from "../../art/Picture";
+import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { portraits } from "../../art/portraits";
 import { stageScene } from "../../art/scenery/scenes";
 import { cutOut, icon } from "../../art/skin/icons";
-import { box, COLOR, disc, fade, line, paint } from "../../art/svg";
+import { box, COLOR, disc, verticalGradient, line, paint } from "../../art/svg";
 import { attributeFamilies } from "../Shared/attributeIcons";
 import { heroes } from "./heroes";
 import { trainingPictures } from "./trainingArt";
 
 const IVORY = ["#FFFDF2", "#EBD2A0"] as const;
-const lacquer = fade(COLOR.cinnabar, COLOR.cinnabarDark);
+const lacquer = verticalGradient(COLOR.cinnabar, COLOR.cinnabarDark);
 
-export const pictures: Record<string, Picture> = {
+export const pictures: Record<string, SvgPicture> = {
   ...trainingPictures,
-  stageSeal: drawn(
+  stageSeal: sharpPicture(
     72,
     32,
     () => box(72, 32, 1, 8, paint(lacquer)) + box(72, 32, 4, 5, paint("none", COLOR.bronzeLight, 1)),
     [12, 12, 12, 12],
   ),
-  battleMark: drawn(36, 36, () => disc(18, 18, 16, paint(fade("#4FB09C", "#277A6D")))),
-  bonusPointer: drawn(
+  battleMark: sharpPicture(36, 36, () => disc(18, 18, 16, paint(verticalGradient("#4FB09C", "#277A6D")))),
+  bonusPointer: sharpPicture(
     20,
     12,
     () => `<path d="M1 0L10 10L19 0Z" fill="${COLOR.night}"/>${line("M1 2L10 10L19 2", COLOR.bronze, 2)}`,
   ),
 };
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   "Bg/PlayerRoleBg.png": { width: 616, height: 388, scale: 1.5, svg: () => stageScene(616, 388) },
   ...Object.fromEntries(
     attributeFamilies.flatMap(([id, name]) => [
-      [`Icon/effect/${id}.png`, drawn(80, 80, () => icon(name, 80))],
-      [`Icon/effect180/${id}.png`, painted(180, 180, () => icon(name, 180), 1)],
+      [`Icon/effect/${id}.png`, sharpPicture(80, 80, () => icon(name, 80))],
+      [`Icon/effect180/${id}.png`, pictureWithScale(180, 180, () => icon(name, 180), 1)],
     ]),
   ),
   ...Object.fromEntries(
     heroes.flatMap(({ model, icon: sign, token }) => [
       [`Icon/heroCard/${model}.png`, portraits[`portrait_${model}`]],
-      [`Icon/skill/${sign}.png`, drawn(80, 80, () => cutOut(sign, 80, IVORY))],
-      [`Icon/item/${token}.png`, drawn(80, 80, () => cutOut(token, 80, IVORY))],
+      [`Icon/skill/${sign}.png`, sharpPicture(80, 80, () => cutOut(sign, 80, IVORY))],
+      [`Icon/item/${token}.png`, sharpPicture(80, 80, () => cutOut(token, 80, IVORY))],
     ]),
   ),
 };

@@ -1,24 +1,24 @@
 import { describe, expect, test } from "vitest";
 import {
   attribute,
-  DAY,
+  DAY_MS,
   FightAttrType,
   gainExp,
   grant,
-  item,
+  itemAmount,
   levelOf,
   measure,
-  money,
+  moneyAmount,
   TestType,
 } from "#rules";
 import { amountOf } from "../../catalogue";
-import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { TestWorld, type TestPlayer } from "../../servers/testWorld";
 import { heroes } from "./heroes";
 
 const { attack, hpRecover, dodge } = FightAttrType;
-const give = (hero: Visitor, ...lines: Parameters<typeof grant>[1]) =>
+const give = (hero: TestPlayer, ...lines: Parameters<typeof grant>[1]) =>
   hero.act((player) => grant(player, lines, "Test_Panel"));
-const strength = (hero: Visitor, name: keyof typeof FightAttrType) =>
+const strength = (hero: TestPlayer, name: keyof typeof FightAttrType) =>
   Number(hero.act((player) => attribute(player, name)));
 
 describe("training", () => {
@@ -42,7 +42,7 @@ describe("training", () => {
     const [atOnce, singly] = [[3], [1, 1, 1]].map((counts) => {
       const hero = new TestWorld().enter();
       hero.ask("Test_Cmd", { type: TestType.RoleAttrLevel, value1: attack, value2: 99 });
-      give(hero, money("Gold", 1e6));
+      give(hero, moneyAmount("Gold", 1e6));
       for (const level of counts) hero.ask("Role_AttrLevelUp", { id: attack, level });
       return [hero.last("Duty_Expupdate"), hero.has("Gold"), strength(hero, "attack")];
     });
@@ -81,7 +81,7 @@ describe("heroes", () => {
     const hero = new TestWorld().enter("oneHour");
     const { id, card } = heroes[2];
     expect(() => hero.ask("Role_EquipRole", { id })).toThrow("Role_RoleNotGet");
-    give(hero, item(card, 2));
+    give(hero, itemAmount(card, 2));
     expect(hero.has(card)).toBe(2);
     hero.act((player) => gainExp(player, 5000));
     const { role } = hero.last("Role_ActivateRole") ?? {};
@@ -97,7 +97,7 @@ describe("heroes", () => {
   ])("a card of a hero whom %s has from birth turns into pieces", (account, place) => {
     const hero = new TestWorld().enter(account);
     const { card, pieces } = heroes[place];
-    give(hero, item(card, 1));
+    give(hero, itemAmount(card, 1));
     expect(hero.ask("Role_TransformRole", { code: card }).code).toBe(pieces);
   });
 
@@ -107,7 +107,7 @@ describe("heroes", () => {
     const hero = world.enter("oneHour");
     hero.ask("Role_GetAdReward", {});
     expect(() => hero.ask("Role_GetAdReward", {})).toThrow("Role_RoleAdRewardHadGot");
-    world.skip(DAY);
+    world.skip(DAY_MS);
     expect(hero.heard).toContain("Role_RefreshAdReward");
     expect(() => hero.ask("Role_GetAdReward", {})).not.toThrow();
   });

@@ -4,7 +4,7 @@ import {
   experienceOf,
   gainExp,
   grant,
-  item,
+  itemAmount,
   levelOf,
   memory,
   type Player,
@@ -73,7 +73,7 @@ function* heroGains(player: Player) {
 /** Whoever has a hero has the card, by which the client knows the next as surplus. */
 function handOutCards(player: Player) {
   const lacking = owned(player)
-    .map(({ card }) => item(card, 1))
+    .map(({ card }) => itemAmount(card, 1))
     .filter((card) => !canPay(player, [card]));
   if (!player.isFellow) grant(player, lacking, "Player_Init");
 }
@@ -104,7 +104,7 @@ export default rules({
     if (stage > maxStage) refuse("Role_RoleMaxLevel");
     const { needLevel, costItem, costHero } = player.row("t_HeroStage", stage);
     if (levelOf(player) < needLevel) refuse("Role_RoleCanNotStageUp", needLevel);
-    pay(player, [costItem[0], item(heroPieceId, costHero)], "Role_StageUp");
+    pay(player, [costItem[0], itemAmount(heroPieceId, costHero)], "Role_StageUp");
     company(player).stages[id] = stage;
     return { role: recordOf(player, id) };
   },
@@ -159,7 +159,7 @@ export default rules({
     },
   },
 
-  prepare(player, { chapter, level }) {
+  fastForward(player, { chapter, level }) {
     trainAsIf(player, chapter);
     if (chapter < opensAt.roles) return;
     // The last stage that the level allows is still to be taken.

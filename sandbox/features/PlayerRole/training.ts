@@ -1,5 +1,5 @@
 /** Levels of the eight attributes, bought with gold. */
-import { clamp, did, type FightAttrType, isWithin, memory, money, type Player, pay, refuse } from "#rules";
+import { clamp, increaseCounter, type FightAttrType, isIntegerWithin, memory, moneyAmount, type Player, pay, refuse } from "#rules";
 import { priceInBand } from "../../../src/GamePackage/Game/Modules/PlayerRole/Training/trainingPrice";
 import { TRAINING_LEVELS, trainingLevelAt } from "../../balance";
 
@@ -30,7 +30,7 @@ export const trainedAttributes = (player: Player): Records["TrainedAttr"][] =>
   Object.entries(levels(player)).map(([id, level = 1]) => ({ id: Number(id), level }));
 
 export function train(player: Player, id: FightAttrType, count: number) {
-  if (!isWithin(count, 1, MOST_AT_ONCE)) refuse("ParamError");
+  if (!isIntegerWithin(count, 1, MOST_AT_ONCE)) refuse("ParamError");
   if (!isUnlocked(player, id)) refuse("Role_AttrNotUnlock");
   const from = trainedLevel(player, id);
   let price = 0n;
@@ -38,9 +38,9 @@ export function train(player: Player, id: FightAttrType, count: number) {
     const band = bandOf(player, id, level) ?? refuse("Role_AttrMaxLevel");
     price += priceInBand(BigInt(band.costGold), band, level);
   }
-  pay(player, [money("Gold", price)], "Role_AttrLevelUp");
+  pay(player, [moneyAmount("Gold", price)], "Role_AttrLevelUp");
   levels(player)[id] = from + count;
-  did(player, "AttrLevelEx", count, id);
+  increaseCounter(player, "AttrLevelEx", count, id);
   return { id, level: from + count };
 }
 

@@ -1,9 +1,9 @@
 /** The pictures of the training sheet. */
 
-import { sitter } from "../../art/figures/sitter";
-import { drawn, type Picture } from "../../art/Picture";
-import { glow, stars, wash } from "../../art/scenery/painting";
-import { box, COLOR, disc, fade, line, paint, place, scaled } from "../../art/svg";
+import { meditator } from "../../art/figures/meditator";
+import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
+import { glow, stars, gradientShape } from "../../art/scenery/painting";
+import { box, COLOR, disc, verticalGradient, line, paint, place, scaled } from "../../art/svg";
 
 /** A doorway with a round top, 156 x 376, that keeps `inset` from its edges. */
 const arch = (inset: number) =>
@@ -11,7 +11,7 @@ const arch = (inset: number) =>
 
 const niche = () =>
   [
-    wash(arch(1.5), { 0: "#14222E", 60: "#22485A", 100: "#2F6172" }),
+    gradientShape(arch(1.5), { 0: "#14222E", 60: "#22485A", 100: "#2F6172" }),
     place(24, 40, stars(108, 130, 14)),
     glow(78, 226, 72, 96, "#FF9A4A/40"),
     '<ellipse cx="78" cy="260" rx="56" ry="11" fill="#0E1A24" opacity=".55"/>',
@@ -29,19 +29,19 @@ const flame = () =>
     .map(([top, bottom, size]) => {
       const d =
         "M0 0C-40 0 -57 -34 -56 -72C-55 -110 -40 -124 -40 -170C-30 -160 -24 -150 -22 -140C-24 -196 -8 -232 2 -278C10 -230 30 -204 28 -150C34 -158 38 -170 40 -184C46 -140 57 -112 56 -72C55 -32 38 0 0 0Z";
-      return `<path d="${d}" transform="translate(58 279) scale(${size})" fill="${fade(`${top}`, `${bottom}`)}"/>`;
+      return `<path d="${d}" transform="translate(58 279) scale(${size})" fill="${verticalGradient(`${top}`, `${bottom}`)}"/>`;
     })
     .join("");
 
 const pill = () =>
   place(0, 3, box(128, 39, 1, 18, paint(COLOR.jadeDark))) +
-  box(128, 38, 1, 18, paint(fade("#4FB09C", "#277A6D"))) +
+  box(128, 38, 1, 18, paint(verticalGradient("#4FB09C", "#277A6D"))) +
   line("M18 6H110", "#8FE3C8", 1.5);
 
-export const trainingPictures: Record<string, Picture> = {
-  trainNiche: drawn(156, 376, niche),
-  trainFlame: drawn(116, 280, flame),
-  trainSitter: drawn(104, 104, () => scaled(52, 100, 0.54, sitter())),
-  trainPoint: drawn(14, 14, () => disc(7, 7, 5.5, paint(fade("#FFFBE6", COLOR.bronze), COLOR.ink, 1.5))),
-  trainPill: drawn(128, 42, pill),
+export const trainingPictures: Record<string, SvgPicture> = {
+  trainNiche: sharpPicture(156, 376, niche),
+  trainFlame: sharpPicture(116, 280, flame),
+  trainSitter: sharpPicture(104, 104, () => scaled(52, 100, 0.54, meditator())),
+  trainPoint: sharpPicture(14, 14, () => disc(7, 7, 5.5, paint(verticalGradient("#FFFBE6", COLOR.bronze), COLOR.ink, 1.5))),
+  trainPill: sharpPicture(128, 42, pill),
 };

@@ -1,9 +1,9 @@
-import { guest } from "../../art/figures/guest";
-import { drawn, type Picture } from "../../art/Picture";
+import { bystander } from "../../art/figures/bystander";
+import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
 import { glow } from "../../art/scenery/painting";
 import { plaque, titleClouds } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, fade, line, mirrored, paint, place, ring, scaled } from "../../art/svg";
+import { box, COLOR, disc, verticalGradient, line, mirrored, paint, place, ring, scaled } from "../../art/svg";
 
 /** Tips are dark, so that they stand off the paper that they explain. */
 const tipsGround = () =>
@@ -30,7 +30,7 @@ function band(width: number, height: number) {
 
 /** A plaque between two ends of red silk, 520 x 100, for the words of a great moment. */
 function banner() {
-  const silk = `<path d="M112 26C80 12 44 40 4 26L24 58L6 90C46 102 78 72 112 86Z" ${paint(fade(COLOR.cinnabarLight, COLOR.cinnabarDark), COLOR.ink, 3)} stroke-linejoin="round"/>`;
+  const silk = `<path d="M112 26C80 12 44 40 4 26L24 58L6 90C46 102 78 72 112 86Z" ${paint(verticalGradient(COLOR.cinnabarLight, COLOR.cinnabarDark), COLOR.ink, 3)} stroke-linejoin="round"/>`;
   const seam = line("M104 34C78 26 50 47 22 39M104 74C76 68 50 88 24 83", COLOR.bronzeLight, 2);
   return mirrored(520, silk + seam) + place(90, 4, plaque(340, 88));
 }
@@ -40,7 +40,7 @@ const risingTitle = () =>
   place(10, 2, plaque(340, 88)) + scaled(20, 24, 0.8, titleClouds()) + place(146, 12, icon("up", 68, "gold"));
 
 /** The night sky in a bronze ring, before which a thing is shown; 176 x 176. */
-const halo = () => ring(88, 88, 86, fade(COLOR.dusk, COLOR.night)) + glow(88, 88, 78, 78, "#FFE19A/45");
+const halo = () => ring(88, 88, 86, verticalGradient(COLOR.dusk, COLOR.night)) + glow(88, 88, 78, 78, "#FFE19A/45");
 
 const stickGround = () =>
   disc(150, 150, 147, `${paint(COLOR.night, COLOR.bronze, 3)} fill-opacity=".35"`) +
@@ -52,29 +52,29 @@ const stickGround = () =>
 
 const stick = () =>
   `<path d="M56 2L70 20H42Z" ${paint(COLOR.bronzeLight)} stroke-linejoin="round"/>` +
-  ring(56, 56, 40, fade(COLOR.jadeLight, COLOR.jade));
+  ring(56, 56, 40, verticalGradient(COLOR.jadeLight, COLOR.jade));
 
-export const pictures: Record<string, Picture> = {
-  tipsGround: drawn(64, 64, tipsGround, [20, 20, 20, 20]),
-  tipsPointerUp: drawn(32, 18, pointer),
-  tipsPointerDown: drawn(32, 18, () => `<g transform="translate(0 18) scale(1 -1)">${pointer()}</g>`),
-  toastLine: drawn(
+export const pictures: Record<string, SvgPicture> = {
+  tipsGround: sharpPicture(64, 64, tipsGround, [20, 20, 20, 20]),
+  tipsPointerUp: sharpPicture(32, 18, pointer),
+  tipsPointerDown: sharpPicture(32, 18, () => `<g transform="translate(0 18) scale(1 -1)">${pointer()}</g>`),
+  toastLine: sharpPicture(
     40,
     28,
     () => box(40, 28, 0.5, 10, paint(COLOR.night, COLOR.bronzeDark, 1)),
     [12, 12, 12, 12],
   ),
-  newsBand: drawn(640, 96, () => band(640, 96), [0, 8, 0, 8]),
-  silkBanner: drawn(520, 100, banner),
-  thingHalo: drawn(176, 176, halo),
-  helpMaster: drawn(140, 124, () =>
-    guest({ style: "elder", robe: "#3E7A92", sash: "#B9A88E" }, 76, 120, 0.52, true),
+  newsBand: sharpPicture(640, 96, () => band(640, 96), [0, 8, 0, 8]),
+  silkBanner: sharpPicture(520, 100, banner),
+  thingHalo: sharpPicture(176, 176, halo),
+  helpMaster: sharpPicture(140, 124, () =>
+    bystander({ style: "elder", robe: "#3E7A92", sash: "#B9A88E" }, 76, 120, 0.52, true),
   ),
-  stick: drawn(112, 112, stick),
+  stick: sharpPicture(112, 112, stick),
 };
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   "UI/AwardShow/gongxihuode.png": pictures.silkBanner,
-  "UI/Joystick/ground.png": drawn(300, 300, stickGround),
-  "UI/UpLevel/title.png": drawn(360, 92, risingTitle),
+  "UI/Joystick/ground.png": sharpPicture(300, 300, stickGround),
+  "UI/UpLevel/title.png": sharpPicture(360, 92, risingTitle),
 };

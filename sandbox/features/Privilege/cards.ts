@@ -2,7 +2,7 @@
 import type { PrivilegeAddType } from "../../../src/GamePackage/Configs/GameDefType/PrivilegeAddType";
 import { PrivilegeCardType as Card } from "../../../src/GamePackage/Configs/GameDefType/PrivilegeCardType";
 import type { Hue } from "../Gift/gifts";
-import type { TABLETS } from "../Gift/stillLifes";
+import type { PRIVILEGE_CARD_ART } from "../Gift/giftArt";
 import type { Price } from "../Recharge/prices";
 
 type Effect = keyof typeof PrivilegeAddType;
@@ -81,7 +81,7 @@ export const grades: Grade[] = [
 ];
 
 /** The picture of each card in "UI/Gift", and its ground. */
-export const looks: Partial<Record<Card, [picture: keyof typeof TABLETS, hue: Hue]>> = {
+export const looks: Partial<Record<Card, [picture: keyof typeof PRIVILEGE_CARD_ART, hue: Hue]>> = {
   [Card.k_Monthly]: ["cardMoon", "water"],
   [Card.k_Life]: ["cardPine", "gold"],
   [Card.k_Ad]: ["cardQuiet", "jade"],

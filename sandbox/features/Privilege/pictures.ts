@@ -1,41 +1,41 @@
-import { drawn, type Picture } from "../../art/Picture";
+import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
 import { glow, scatter } from "../../art/scenery/painting";
-import { crane, lanternPost } from "../../art/scenery/things";
+import { crane, lanternPost } from "../../art/scenery/props";
 import { star } from "../../art/skin/cells";
 import { mist } from "../../art/skin/frames";
-import { picture, place, scaled, sideBySide } from "../../art/svg";
-import { glints, TABLETS } from "../Gift/stillLifes";
-import { ground, vista } from "../Gift/vistas";
+import { svgDocument, place, scaled, sideBySide } from "../../art/svg";
+import { glints, PRIVILEGE_CARD_ART } from "../Gift/giftArt";
+import { ground, vista } from "../Gift/shopBannerArt";
 import { grades, gradesOf, looks } from "./cards";
 
 /** A card's row: its tablet at the left, on its own ground. Twice as large it stands in front. */
 const banners = Object.entries(looks).flatMap(([card, [name, hue]]) =>
-  [1, 2].map((size): [string, Picture] => {
+  [1, 2].map((size): [string, SvgPicture] => {
     const height = size === 1 ? 128 : 272;
     const back = ground(612, height, hue, size === 1 ? 84 : 138);
-    const tablet = scaled(size === 1 ? 80 : 134, height - 6 * size, 0.76 * size, TABLETS[name]);
+    const tablet = scaled(size === 1 ? 80 : 134, height - 6 * size, 0.76 * size, PRIVILEGE_CARD_ART[name]);
     const shine = size === 1 ? "" : glints("40 60 0.9, 236 96 0.7, 226 214 1, 34 196 0.6");
-    const svg = () => picture(612, height, back.svg() + tablet + shine);
+    const svg = () => svgDocument(612, height, back.svg() + tablet + shine);
     return [`UI/ActivityEnter/privilege${size === 1 ? "" : "Front"}_${card}.png`, { ...back, svg }];
   }),
 );
 
 /** A star for each grade that is reached with it. */
-const marks = grades.map((grade): [string, Picture] => {
+const marks = grades.map((grade): [string, SvgPicture] => {
   const chain = gradesOf(grade.card);
   const one = (i: number) => scaled(-20, 0, 2, star(i <= chain.indexOf(grade) ? "gold" : "empty", 2.4));
   return [
     `UI/Gift/cardGrade${grade.id}.png`,
-    drawn(160, 40, () => place(80, 0, sideBySide(chain.length, 44, one))),
+    sharpPicture(160, 40, () => place(80, 0, sideBySide(chain.length, 44, one))),
   ];
 });
 
-export const pictures: Record<string, Picture> = {
+export const pictures: Record<string, SvgPicture> = {
   /** On the hub's wall, where its list goes on. */
-  cardsMist: drawn(616, 64, (width, height) => mist(width, height, "#C8A678")),
+  cardsMist: sharpPicture(616, 64, (width, height) => mist(width, height, "#C8A678")),
 };
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   ...Object.fromEntries([...banners, ...marks]),
   "Bg/privilegeBg.png": vista(
     548,

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ActivityType, DAY, HOUR, MINUTE, measure } from "#rules";
+import { ActivityType, DAY_MS, HOUR_MS, MINUTE_MS, measure } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 import { payFor, priceOf } from "../Recharge/testing";
 
@@ -14,10 +14,10 @@ test("a card pays once a day and works until it ends, also while the player is a
   payFor(hero, Privilege, MONTH);
   claim();
   expect(claim).toThrow("Privilege_DailyRewardHadGot");
-  world.skip(30 * DAY - MINUTE);
+  world.skip(30 * DAY_MS - MINUTE_MS);
   claim();
   expect(hero.act((player) => measure(player, "CopyNumOne"))).toBe(1);
-  world.restart(HOUR);
+  world.restart(HOUR_MS);
   const again = world.enter("oneHour");
   expect([again.act((player) => measure(player, "CopyNumOne")), priceOf(again, Privilege, MONTH)]).toEqual([
     0, 30,

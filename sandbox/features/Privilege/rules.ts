@@ -11,26 +11,26 @@ import {
   showReward,
 } from "#rules";
 import { issueAddedTickets } from "../Copy/tickets";
-import { openGift } from "../Gift/shelves";
-import { countOn } from "../Mine/tools";
+import { openGift } from "../Gift/ActivityGiftOffers";
+import { startShovelTimer } from "../Mine/tools";
 import { tellTries } from "../SingleArena/tries";
-import { endOf, wallet } from "./wallet";
+import { cardEnd, ownedCards } from "./ownedCards";
 
 type Card = Records["PrivilegeCardRecord"];
 
 const FOR_EVER = -1;
 
-const cardsOf = (player: Player) => Object.values(wallet(player).data);
+const cardsOf = (player: Player) => Object.values(ownedCards(player).data);
 const gradeOf = (player: Player, id: number) => player.row("t_Privilege", id);
 
 /** A card without a daily reward counts as claimed: only then does the client offer its next grade. */
 const nothingToClaim = (player: Player, id: number) => gradeOf(player, id).dailyReward.length === 0;
 
 function changed(player: Player) {
-  const next = Math.min(...cardsOf(player).map(endOf));
+  const next = Math.min(...cardsOf(player).map(cardEnd));
   if (Number.isFinite(next)) setAlarm(player, "cardEnds", next);
   else clearAlarm(player, "cardEnds");
-  player.push("Activity_UpdateData", { type: ActivityType.Privilege, privilege: wallet(player) });
+  player.push("Activity_UpdateData", { type: ActivityType.Privilege, privilege: ownedCards(player) });
 }
 
 /** A grade takes the place of the one before it, whose reward of today counts for it too. */
@@ -44,13 +44,13 @@ function offerOf(player: Player, id: number): Offer | undefined {
   const ownedLevel = owned ? gradeOf(player, owned.id).level : 0;
   if (level > ownedLevel + 1) return undefined;
   const deliver = () => {
-    const { data } = wallet(player);
+    const { data } = ownedCards(player);
     if (owned) delete data[owned.id];
     const sec = time > 0 ? player.second() + time : FOR_EVER;
     data[id] = { id, sec, reward: owned?.reward || nothingToClaim(player, id) };
     showReward(player, grant(player, gift.reward, "Privilege_BuyPrivilege"));
     issueAddedTickets(player);
-    countOn(player);
+    startShovelTimer(player);
     tellTries(player);
     changed(player);
   };
@@ -85,7 +85,7 @@ export default rules({
   Login_PlayerDataFinished: changed,
 
   Activity_Privilege_GetDayReward(player, { id }) {
-    const card = wallet(player).data[id] ?? refuse("Privilege_NotBuy");
+    const card = ownedCards(player).data[id] ?? refuse("Privilege_NotBuy");
     if (card.reward) refuse("Privilege_DailyRewardHadGot");
     return claim(player, [card], "Privilege_DailyReward");
   },
@@ -104,7 +104,7 @@ export default rules({
   alarms: {
     cardEnds(player) {
       for (const card of cardsOf(player))
-        if (endOf(card) <= player.now()) delete wallet(player).data[card.id];
+        if (cardEnd(card) <= player.now()) delete ownedCards(player).data[card.id];
       tellTries(player);
       changed(player);
     },

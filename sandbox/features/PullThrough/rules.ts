@@ -1,4 +1,4 @@
-import { canPay, dice, meets, memory, type Player, pay, refuse, requireOpen, rules } from "#rules";
+import { canPay, dice, meetsConditions, memory, type Player, pay, refuse, requireOpen, rules } from "#rules";
 import { BREAKTHROUGH } from "../../balance";
 
 type Stage = Tables["t_PullThroughConfig"];
@@ -9,7 +9,7 @@ const stageAt = (player: Player, id: number): Stage | undefined => player.tables
 const endsCycle = (player: Player, { id, cycle }: Stage) => stageAt(player, id + 1)?.cycle !== cycle;
 const infoOf = (player: Player) => ({ info: { id: line(player).id } });
 const fulfils = (player: Player, { condition }: Stage) =>
-  condition.every((one) => meets(player, { condition: [one] }));
+  condition.every((one) => meetsConditions(player, { condition: [one] }));
 
 function nextStage(player: Player, isBreakthrough: boolean) {
   requireOpen(player, "PullThrough", "PullThrough_NotOpen");
@@ -59,7 +59,7 @@ export default rules({
         .filter((stage) => stage.id <= line(player).id && endsCycle(player, stage)).length,
   },
 
-  prepare(player, { chapter }) {
+  fastForward(player, { chapter }) {
     line(player).id = player.rows("t_PullThroughConfig").findLast(({ onTime }) => onTime < chapter)?.id ?? 0;
   },
 });

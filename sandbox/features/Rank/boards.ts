@@ -1,7 +1,7 @@
 import { type Player, profileOf, RankType, type Realm, refuse } from "#rules";
 
 /** Those of a realm who have a score, the best first, which may count below 0; of equals, who came to the realm first. */
-export function standings(realm: Realm, scoreOf: (player: Player) => number) {
+export function rankPlayers(realm: Realm, scoreOf: (player: Player) => number) {
   return realm.players
     .map((player) => ({ player, value: scoreOf(player) }))
     .filter(({ value }) => value !== 0)
@@ -12,8 +12,8 @@ export function standings(realm: Realm, scoreOf: (player: Player) => number) {
 /** The board that a feature has put up with its hook `boards`; an empty one where none has yet. */
 export function boardOf({ world, realm }: Player, type: number) {
   const name = RankType[type] as keyof typeof RankType | undefined;
-  const scoreOf = world.book.owned.boards[name ?? refuse("ParamError")];
-  return scoreOf ? standings(realm, scoreOf) : [];
+  const scoreOf = world.rules.exclusiveHooks.scoreLeaderboards[name ?? refuse("ParamError")];
+  return scoreOf ? rankPlayers(realm, scoreOf) : [];
 }
 
 const made = new WeakMap<Realm, { moment: string; things: Map<string, unknown> }>();
@@ -32,14 +32,14 @@ export function madeOnce<Thing>(player: Player, name: string, make: () => Thing)
 }
 
 /** A board with the rows that it shows. */
-export const shownBoard = (player: Player, type: number) =>
+export const cachedBoard = (player: Player, type: number) =>
   madeOnce(player, `board ${type}`, () => {
     const places = boardOf(player, type);
     const length = player.rows("t_rank").find((row) => row.rankType === type)?.showNum;
-    return { places, rows: places.slice(0, length).map(rowOf) };
+    return { places, rows: places.slice(0, length).map(rankRow) };
   });
 
-export function rowOf({ player, value, rank }: ReturnType<typeof standings>[number]): Records["RankRow"] {
+export function rankRow({ player, value, rank }: ReturnType<typeof rankPlayers>[number]): Records["RankRow"] {
   const miniPlayer = profileOf(player);
   return {
     id: player.id,

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { AppearanceType, DAY, power, RankType, TestType } from "#rules";
-import { FELLOWS, opensAt } from "../../balance";
+import { AppearanceType, DAY_MS, power, RankType, TestType } from "#rules";
+import { BOTS_PER_REALM, opensAt } from "../../balance";
 import { TestWorld } from "../../servers/testWorld";
 
 type Hero = ReturnType<TestWorld["enter"]>;
@@ -13,11 +13,11 @@ test("real accounts stand among fellows who each have a face, and don't ride and
   const hero = world.enter("oneHour");
   const { rankData = [], myRankData } = board(hero);
   const fellows = rankData.filter(({ id }) => id !== hero.player.id && id !== other.player.id);
-  expect([rankData.length, fellows.length]).toEqual([FELLOWS + 2, FELLOWS]);
+  expect([rankData.length, fellows.length]).toEqual([BOTS_PER_REALM + 2, BOTS_PER_REALM]);
   expect(rankData[(myRankData?.rank ?? 0) - 1].id).toBe(hero.player.id);
   const kinds = (rows: typeof fellows, type: AppearanceType) =>
     new Set(rows.map(({ miniPlayer }) => miniPlayer?.useAppearance?.[type]?.useId)).size;
-  expect(kinds(fellows, AppearanceType.HairColor)).toBe(FELLOWS);
+  expect(kinds(fellows, AppearanceType.HairColor)).toBe(BOTS_PER_REALM);
   for (const type of [AppearanceType.Career, AppearanceType.Mount, AppearanceType.Artifact])
     expect(kinds(fellows.slice(0, 10), type)).toBeGreaterThan(2);
 });
@@ -28,7 +28,7 @@ test("who outruns the fellows is first for a day, and then has them close by aga
   const chapter = opensAt.spirits + 40;
   hero.ask("Test_Cmd", { type: TestType.Chapters, value1: chapter + 1 });
   expect([board(hero).myRankData?.rank, board(hero, RankType.WarriorSpirit).rankData ?? []]).toEqual([1, []]);
-  world.skip(DAY);
+  world.skip(DAY_MS);
   const { rankData = [], myRankData } = board(hero);
   expect(myRankData?.rank).toBeGreaterThan(1);
   expect(rankData[0].value).toBeLessThan(chapter + 10);
@@ -40,7 +40,7 @@ function fellowsAfterAWeek(world: TestWorld, ...guests: string[]) {
   for (let day = 0; day < 7; day++) {
     world.enter("tenMinutes");
     for (const guest of day === 1 ? guests : []) world.enter(guest).leave();
-    world.skip(DAY);
+    world.skip(DAY_MS);
   }
   return chaptersOfFellows(world);
 }

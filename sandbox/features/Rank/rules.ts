@@ -1,14 +1,14 @@
-import { RankType, rules, spurFellows } from "#rules";
-import { rowOf, shownBoard } from "./boards";
+import { RankType, rules, letBotsCatchUp } from "#rules";
+import { rankRow, cachedBoard } from "./boards";
 
 export default rules({
   Rank_GetRankData(player, { rankType }) {
-    const ranking = player.world.book.owned.rankings[RankType[rankType] as keyof typeof RankType];
+    const ranking = player.world.rules.exclusiveHooks.customLeaderboards[RankType[rankType] as keyof typeof RankType];
     if (ranking) return ranking(player);
-    const { places, rows } = shownBoard(player, rankType);
+    const { places, rows } = cachedBoard(player, rankType);
     const own = places.find((standing) => standing.player === player);
-    return { rankData: rows, myRankData: own && (rows[own.rank - 1] ?? rowOf(own)) };
+    return { rankData: rows, myRankData: own && (rows[own.rank - 1] ?? rankRow(own)) };
   },
 
-  newDay: spurFellows,
+  newDay: letBotsCatchUp,
 });

@@ -1,20 +1,20 @@
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
-import { random } from "../../art/chance";
-import { type Figure, resting } from "../../art/figures/figure";
+import { seededRandom } from "../../art/seededRandom";
+import { type Figure, figureMarkup } from "../../art/figures/figure";
 import { hiddenWeapon } from "../../art/figures/hiddenWeapons";
 import { hero } from "../../art/figures/humans";
 import { monster } from "../../art/figures/monsters";
 import { mount } from "../../art/figures/mounts";
 import { pet } from "../../art/figures/pets";
-import { drawn, type Picture } from "../../art/Picture";
+import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
 import { roof } from "../../art/scenery/buildings";
 import { backdrop, framed } from "../../art/scenery/framed";
-import { glow, range, scatter, stars, sunbeams, times, wash } from "../../art/scenery/painting";
-import { onlookers } from "../../art/scenery/ring";
-import { lantern, pine } from "../../art/scenery/things";
+import { glow, mountainRange, scatter, stars, sunbeams, times, gradientShape } from "../../art/scenery/painting";
+import { onlookers } from "../../art/scenery/arena";
+import { lantern, pine } from "../../art/scenery/props";
 import { type IconName, icon } from "../../art/skin/icons";
-import { box, COLOR, disc, fade, flipped, line, mix, paint, place, ring, scaled } from "../../art/svg";
-import { awardPictures } from "../Appearance/ribbons";
+import { box, COLOR, disc, verticalGradient, flipped, line, mix, paint, place, ring, scaled } from "../../art/svg";
+import { titlePictures } from "../Appearance/titleArt";
 import { allRaces, type Race, titles } from "./races";
 
 const clip = (id: string, shape: string, body: string) =>
@@ -30,14 +30,14 @@ function fan() {
     const [x, y] = [Math.cos((i * Math.PI) / 12), Math.sin((i * Math.PI) / 12)];
     return `M${FAN_X + 70 * x} ${FAN_Y + 70 * y}L${FAN_X + 182 * x} ${FAN_Y + 182 * y}`;
   }).join("");
-  const hills = range(
+  const hills = mountainRange(
     "250 130 190, 370 150 260, 490 130 170",
     480,
     { color: "#E8A060", haze: "#FFE0A0", tree: pine("#C8743A") },
     100,
   );
   return [
-    disc(FAN_X, FAN_Y, FAN, paint(fade("#FFF6D8", "#FFC870"), COLOR.ink, 4)),
+    disc(FAN_X, FAN_Y, FAN, paint(verticalGradient("#FFF6D8", "#FFC870"), COLOR.ink, 4)),
     disc(FAN_X, FAN_Y, FAN - 12, paint("none", "#D8862E", 3)),
     line(ribs, "#E8A84888", 3),
     clip("raceFan", `<circle cx="${FAN_X}" cy="${FAN_Y}" r="182"/>`, `<g opacity=".55">${hills}</g>`),
@@ -45,7 +45,7 @@ function fan() {
 }
 
 function confetti() {
-  const chance = random(12);
+  const chance = seededRandom(12);
   const colors = ["#FFD23E", "#FF8A6E", "#8FE3B5", "#FFFBE6", "#F584BE"];
   return times(56, () => {
     const color = colors[Math.floor(chance() * colors.length)];
@@ -55,14 +55,14 @@ function confetti() {
 }
 
 const curtain = [
-  `<path d="M-10 -170H128V60C120 170 96 250 62 330C54 352 66 400 58 570H-10Z" ${paint(fade("#E0402E", "#7A1E22"), COLOR.ink, 4)}/>`,
+  `<path d="M-10 -170H128V60C120 170 96 250 62 330C54 352 66 400 58 570H-10Z" ${paint(verticalGradient("#E0402E", "#7A1E22"), COLOR.ink, 4)}/>`,
   line(
     "M100 -170V66C92 170 70 250 36 330M66 -170V66C62 170 44 240 16 320M30 -170V66C26 150 18 220 0 290M44 372C48 430 40 500 42 566M20 372C24 430 16 500 18 566",
     "#4A121873",
     4,
   ),
   line("M112 -170V66C104 170 80 250 48 330", "#FF9A7A99", 4),
-  `<path d="M-10 322Q30 350 66 326L70 346Q30 374 -10 344Z" ${paint(fade("#FFE19A", "#C98A3A"), COLOR.ink, 3)}/>`,
+  `<path d="M-10 322Q30 350 66 326L70 346Q30 374 -10 344Z" ${paint(verticalGradient("#FFE19A", "#C98A3A"), COLOR.ink, 3)}/>`,
 ].join("");
 
 /** Lanterns on a cord that sags. */
@@ -79,14 +79,14 @@ const block = (x: number, half: number, height: number, color: string) =>
   place(
     x,
     560,
-    `<path d="M${-half} ${-height}H${half}V0H${-half}Z" ${paint(fade(mix(color, "#FFFFFF", 0.12), mix(color, COLOR.ink, 0.35)), COLOR.ink, 4)}/>`,
-    `<path d="M${-half + 10} ${-height - 16}H${half - 10}L${half + 4} ${-height + 4}V${-height + 12}H${-half - 4}V${-height + 4}Z" ${paint(fade("#FFF3C8", "#E0A848"), COLOR.ink, 4)} stroke-linejoin="round"/>`,
+    `<path d="M${-half} ${-height}H${half}V0H${-half}Z" ${paint(verticalGradient(mix(color, "#FFFFFF", 0.12), mix(color, COLOR.ink, 0.35)), COLOR.ink, 4)}/>`,
+    `<path d="M${-half + 10} ${-height - 16}H${half - 10}L${half + 4} ${-height + 4}V${-height + 12}H${-half - 4}V${-height + 4}Z" ${paint(verticalGradient("#FFF3C8", "#E0A848"), COLOR.ink, 4)} stroke-linejoin="round"/>`,
     line(`M${-half + 10} ${-height + 24}V-10H${half - 10}V${-height + 24}`, "#FFD98F", 2),
   );
 
 /** What a tall phone shows above the stage: its roof, under the evening sky. */
 const eaves = () => [
-  wash("M0 -260H720V10H0Z", { 0: "#231A3E", 60: "#5A3258", 100: "#B8604A" }),
+  gradientShape("M0 -260H720V10H0Z", { 0: "#231A3E", 60: "#5A3258", 100: "#B8604A" }),
   place(0, -260, stars(720, 150, 30)),
   place(360, 2, roof({ eaves: 420, ridge: 250, height: 104, lift: 34, color: "#35505A", tiles: 15 })),
 ];
@@ -98,20 +98,20 @@ const CROWD = [
 ];
 
 const stage = () => [
-  wash("M0 -170H720V640H0Z", { 0: "#4A1E3E", 50: "#B8404A", 85: "#F59A5A" }),
+  gradientShape("M0 -170H720V640H0Z", { 0: "#4A1E3E", 50: "#B8404A", 85: "#F59A5A" }),
   sunbeams(360, 300, 620, 26, "#FFE19A"),
   glow(360, 290, 330, 300, "#FFD878/100"),
   ...fan(),
   ...confetti(),
   curtain,
   `<g transform="translate(720 0) scale(-1 1)">${curtain}</g>`,
-  wash("M0 528H720V640H0Z", { 0: "#D8904E", 100: "#8A4A2A" }),
+  gradientShape("M0 528H720V640H0Z", { 0: "#D8904E", 100: "#8A4A2A" }),
   line("M0 528H720", COLOR.ink, 4),
   line(times(9, (i) => `M${360 + (i - 4) * 76} 530L${360 + (i - 4) * 112} 640`).join(""), "#7A3E22", 2.5),
   bunting(200, 470, 62, 26),
   bunting(470, 740, 62, 26),
   ...eaves(),
-  `<path d="M-4 -3H724V58H-4Z" ${paint(fade("#5A2A22", "#3A1A1A"), COLOR.ink, 4)}/>`,
+  `<path d="M-4 -3H724V58H-4Z" ${paint(verticalGradient("#5A2A22", "#3A1A1A"), COLOR.ink, 4)}/>`,
   line("M0 62H720", "#E8B04A", 4),
   block(138, 104, 82, "#8A5A7A"),
   block(582, 104, 82, "#A8623A"),
@@ -121,10 +121,10 @@ const stage = () => [
 
 /** The lacquer on which the pages lie, and the place for the player's own row. */
 const foot = () => [
-  `<path d="M0 596H720V1460H0Z" fill="${fade("#5A2F22", "#2E171A")}"/>`,
+  `<path d="M0 596H720V1460H0Z" fill="${verticalGradient("#5A2F22", "#2E171A")}"/>`,
   line("M0 596H720", COLOR.ink, 4),
   line("M0 600H720", COLOR.bronze, 3),
-  `<path d="M0 1124H720V1460H0Z" fill="${fade("#7A2A20", "#3A1418")}"/>`,
+  `<path d="M0 1124H720V1460H0Z" fill="${verticalGradient("#7A2A20", "#3A1418")}"/>`,
   line("M0 1124H720", COLOR.ink, 4),
   line("M0 1128H720", "#FFE19A", 3),
   ...onlookers(CROWD),
@@ -135,7 +135,7 @@ const foot = () => [
 /** Where feet stand. */
 const FLOOR = 276;
 
-const standing = (x: number, size: number, figure: Figure) => scaled(x, FLOOR, size, resting(figure));
+const standing = (x: number, size: number, figure: Figure) => scaled(x, FLOOR, size, figureMarkup(figure));
 /** Of a pile on the ground. */
 const heap = (...kinds: IconName[]) =>
   [
@@ -168,12 +168,12 @@ const BANNERS: Record<Race["type"], { icon: IconName; sky: [string, string]; sho
     icon: "petTicket",
     sky: ["#8A3A4A", "#FFC98A"],
     show: () =>
-      scaled(390, FLOOR, 1.3, resting(pet("fox"))) + scaled(510, FLOOR, 1.2, flipped(resting(pet("rabbit")))),
+      scaled(390, FLOOR, 1.3, figureMarkup(pet("fox"))) + scaled(510, FLOOR, 1.2, flipped(figureMarkup(pet("rabbit")))),
   },
   CostItemRank2: {
     icon: "ore",
     sky: ["#3A3048", "#E8A05A"],
-    show: () => scaled(450, FLOOR - 90, 1.3, resting(hiddenWeapon("lotus"))),
+    show: () => scaled(450, FLOOR - 90, 1.3, figureMarkup(hiddenWeapon("lotus"))),
   },
   WarriorSpiritRank: { icon: "wishLantern", sky: ["#1E2A5A", "#C07AC0"], show: () => heap("wishLantern") },
   SceneBossRank: {
@@ -190,7 +190,7 @@ const BANNERS: Record<Race["type"], { icon: IconName; sky: [string, string]; sho
         520,
         FLOOR,
         0.74,
-        flipped(resting(hero({ style: "braid", weapon: "spear", robe: "#C9862E", sash: "#2C5E7E" }))),
+        flipped(figureMarkup(hero({ style: "braid", weapon: "spear", robe: "#C9862E", sash: "#2C5E7E" }))),
       ),
   },
   FishGameRank: { icon: "fishingRod", sky: ["#1F5A7A", "#FFC98A"], show: () => heap("fish") },
@@ -205,35 +205,35 @@ const BANNERS: Record<Race["type"], { icon: IconName; sky: [string, string]; sho
 const banner = ({ type }: Race) => {
   const { sky, show } = BANNERS[type];
   const scene = () => [
-    wash("M0 0H624V300H0Z", { 0: sky[0], 100: sky[1] }),
+    gradientShape("M0 0H624V300H0Z", { 0: sky[0], 100: sky[1] }),
     sunbeams(450, 170, 560, 20, "#FFF3C8"),
-    range(
+    mountainRange(
       "90 170 120, 300 150 90, 560 200 150",
       262,
       { color: mix(sky[0], "#FFFFFF", 0.3), haze: sky[1] },
       31,
     ),
-    wash("M0 256Q300 236 624 258V300H0Z", { 0: "#E8C48A", 100: "#8A5A3A" }),
+    gradientShape("M0 256Q300 236 624 258V300H0Z", { 0: "#E8C48A", 100: "#8A5A3A" }),
     glow(450, 180, 170, 130, "#FFF6D0/85"),
     scatter("330 40 0.7, 580 34 0.8", lantern),
   ];
   return framed(624, 300, scene, show);
 };
 
-export const pictures: Record<string, Picture> = {
+export const pictures: Record<string, SvgPicture> = {
   /** A board that hangs over the counter. */
-  raceSign: drawn(200, 104, () =>
+  raceSign: sharpPicture(200, 104, () =>
     [
       line("M40 0V26M160 0V26", COLOR.ink, 5),
-      place(0, 20, box(200, 72, 2, 16, paint(fade(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 4))),
+      place(0, 20, box(200, 72, 2, 16, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 4))),
       place(0, 20, box(200, 72, 8, 11, paint("none", "#FFE19A", 2))),
       place(14, 32, icon("laurelTwig", 48)),
     ].join(""),
   ),
 };
 
-export const files: Record<string, Picture> = {
-  ...awardPictures(titles),
+export const files: Record<string, SvgPicture> = {
+  ...titlePictures(titles),
   "Bg/RankActivity.jpg": backdrop("#231A3E", "#2A0F14", () => [place(0, 160, ...stage(), ...foot())]),
   ...Object.fromEntries(
     allRaces.map((race) => [
@@ -244,11 +244,11 @@ export const files: Record<string, Picture> = {
   ...Object.fromEntries(
     allRaces.map(({ type }) => [
       `UI/Activity/Info/icon_${ActivityType[type]}.png`,
-      drawn(
+      sharpPicture(
         84,
         84,
         () =>
-          ring(42, 42, 40, fade(COLOR.dusk, COLOR.night)) +
+          ring(42, 42, 40, verticalGradient(COLOR.dusk, COLOR.night)) +
           place(18, 18, icon(BANNERS[type].icon, 48, "gold")),
       ),
     ]),

@@ -5,10 +5,10 @@ import { SummonType } from "../../../src/GamePackage/Configs/GameDefType/SummonT
 import { ModuleId, type ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import {
   CHAPTERS,
-  chapterAfter,
+  chapterAtMinute,
   drawsUntil,
-  dropsFrom,
-  earned,
+  firstDropChapter,
+  incomeBetween,
   gemHoleLevels,
   gemLevelAt,
   gemsOfATypeAt,
@@ -16,14 +16,14 @@ import {
   MINUTES_A_DAY,
   minutesUntil,
   opensAt,
-  rounded,
-  upTo,
+  roundToSignificant,
+  oneTo,
 } from "../../balance";
-import { amountOf, coupons, type Good, goods, type Line, things } from "../../catalogue";
-import { numbered } from "../../table";
-import type { Award } from "../Appearance/looks";
+import { amountOf, coupons, type Good, goods, type ResourceAmount, itemAmount } from "../../catalogue";
+import { byPosition } from "../../table";
+import type { TitleAward } from "../Appearance/appearanceRows";
 import { BAITS } from "../FishGame/species";
-import { daysOf, diamonds, from, gift } from "../Gift/gifts";
+import { daysOfIncome, diamonds, openFromChapter, gift } from "../Gift/gifts";
 
 /** How long each lasts. The next one begins as it ends. */
 export const RACE_DAYS = 2;
@@ -53,9 +53,9 @@ export interface Race {
   /** What a player on time does from one chapter to another. */
   done(from: number, to: number): number;
   /** What so many days' worth of its packs is, and from which chapter on. One without has no tasks and no packs either. */
-  packed?: { from: number; of(days: number): Line };
+  packed?: { from: number; of(days: number): ResourceAmount };
   /** What a task pays, if not twigs. */
-  pays?: Line;
+  pays?: ResourceAmount;
   /** The key of its banner, where several races have a type. */
   summon?: SummonType;
 }
@@ -67,8 +67,8 @@ export const BAITS_A_DAY = 5;
 /** The falls of great beasts that pay on a day. */
 const FALLS = 3;
 const income = (good: Good & Material) => ({
-  from: dropsFrom(good),
-  of: (days: number) => daysOf(good, days),
+  from: firstDropChapter(good),
+  of: (days: number) => daysOfIncome(good, days),
 });
 const gemLevels = (chapter: number) => gemHoleLevels.length * gemsOfATypeAt(chapter) * gemLevelAt(chapter);
 
@@ -83,7 +83,7 @@ export const races: Race[] = [
   {
     type: "CostItemRank", name: "坐骑榜", recordType: ItemCost, p1: goods.mountFeed.code,
     unit: "草料用量", says: "喂%s份草料", module: "Mount", verb: "喂养", packed: income("mountFeed"),
-    done: (from, to) => earned("mountFeed", from, to),
+    done: (from, to) => incomeBetween("mountFeed", from, to),
   },
   {
     type: "GemLvRank", name: "符石榜", recordType: TotalGemLevel,
@@ -98,12 +98,12 @@ export const races: Race[] = [
   {
     type: "CostItemRank2", name: "法宝榜", recordType: ItemCost, p1: goods.ore.code,
     unit: "陨铁用量", says: "用掉%s块陨铁", module: "HiddenWeapons", verb: "培养", packed: income("ore"),
-    done: (from, to) => earned("ore", from, to),
+    done: (from, to) => incomeBetween("ore", from, to),
   },
   {
     type: "WarriorSpiritRank", name: "战魂榜", recordType: WarriorSpiritCount,
     unit: "祈愿次数", says: "祈愿%s次", module: "WarriorSpiritLottery", verb: "祈愿", packed: income("wishItems"),
-    done: (from, to) => earned("wishItems", from, to),
+    done: (from, to) => incomeBetween("wishItems", from, to),
   },
   {
     type: "ChapterRank", name: "冲关榜", recordType: ChapterPass,
@@ -118,7 +118,7 @@ export const races: Race[] = [
   {
     type: "GuildCostRank", name: "宗门榜", recordType: ItemCost, p1: goods.merit.code,
     unit: "贡献用量", says: "用掉%s点贡献", module: "Guild", verb: "前往",
-    done: (from, to) => earned("merit", from, to),
+    done: (from, to) => incomeBetween("merit", from, to),
   },
 ];
 
@@ -131,8 +131,8 @@ export const contest: Race = {
   says: "钓得%s分",
   module: "FishGame",
   verb: "钓鱼",
-  packed: { from: opensAt.fishing, of: (days) => things(BAITS.silver, Math.ceil(BAITS_A_DAY * days)) },
-  pays: things(BAITS.silver, 1),
+  packed: { from: opensAt.fishing, of: (days) => itemAmount(BAITS.silver, Math.ceil(BAITS_A_DAY * days)) },
+  pays: itemAmount(BAITS.silver, 1),
   // Two days' free baits bring about so much.
   done: () => 120,
 };
@@ -143,7 +143,7 @@ export const allRaces = [...races, contest];
 export function doneInRace({ done }: Race, chapter: number) {
   // The last chapters are won at a walk; later there are none.
   const start = Math.min(chapter, CHAPTERS - 2 * RACE_DAYS);
-  return done(start, chapterAfter(minutesUntil(start) + RACE_DAYS * MINUTES_A_DAY));
+  return done(start, chapterAtMinute(minutesUntil(start) + RACE_DAYS * MINUTES_A_DAY));
 }
 
 // Tasks
@@ -159,10 +159,10 @@ const ROUND_PAY = [[diamonds(5)], [diamonds(10)], [diamonds(10), coupons(1)]];
 
 function tasksOf(race: Race, place: number) {
   const all = Math.max(ROUNDS * STEPS, doneInRace(race, Math.max(opensAt.races, opensAt.spirits)));
-  return upTo(ROUNDS).map((round) => {
-    const steps = upTo(STEPS).map((step) => {
+  return oneTo(ROUNDS).map((round) => {
+    const steps = oneTo(STEPS).map((step) => {
       const place = STEPS * (round - 1) + step;
-      const count = Math.max(place, rounded(Math.ceil(STEP * place * all)));
+      const count = Math.max(place, roundToSignificant(Math.ceil(STEP * place * all)));
       return { recordType: race.recordType, p1: race.p1 ?? 0, name: race.says, count, window: race.module };
     });
     const daily = { recordType: DailyTask, p1: 0, name: "完成%s个每日任务", count: DAILY_TASKS * round };
@@ -183,15 +183,15 @@ const byType = <T>(some: readonly Race[], of: (race: Race, place: number) => T):
 
 /** By type, set, round and place. */
 export const tasks = byType(withTasks, (race, place) =>
-  numbered([numbered(tasksOf(race, place).map(numbered))]),
+  byPosition([byPosition(tasksOf(race, place).map(byPosition))]),
 );
 export const roundRewards = byType(withTasks, () =>
-  numbered([numbered(ROUND_PAY.map((reward) => ({ reward })))]),
+  byPosition([byPosition(ROUND_PAY.map((reward) => ({ reward })))]),
 );
 
 // Places
 
-export const titles: Award[] = [
+export const titles: TitleAward[] = [
   { id: 121, name: "榜上折桂", picture: "laurelTwig", color: 11, obtainDesc: "冲榜第1名获得" },
   { id: 122, name: "榜上夺彩", picture: "honor", color: 9, obtainDesc: "冲榜第2名获得" },
   { id: 123, name: "榜上扬名", picture: "rank", color: 7, obtainDesc: "冲榜第3名获得" },
@@ -216,8 +216,8 @@ const BANDS: [last: number, laurels: number][] = [
 ];
 
 export const bands = byType(allRaces, (race) =>
-  numbered([
-    numbered(
+  byPosition([
+    byPosition(
       BANDS.map(([rankLimit, laurels], i) => ({
         id: i + 1,
         limit: (BANDS[i - 1]?.[0] ?? 0) + 1,
@@ -242,7 +242,7 @@ export const packs = withTasks.flatMap(({ type, packed }) => {
       price,
       price ? [packed!.of(days), diamonds(10 * price)] : [amountOf("laurels", 6)],
       // Who sees the race may take what is free.
-      { ...from(price ? Math.max(opensAt.races, packed!.from) : opensAt.races), limit },
+      { ...openFromChapter(price ? Math.max(opensAt.races, packed!.from) : opensAt.races), limit },
     );
   return [
     pack(1, "起跑小礼", 0, 0),
@@ -254,9 +254,9 @@ export const packs = withTasks.flatMap(({ type, packed }) => {
 
 /** Between two contests one may stock up on baits. */
 const { FishGameGift } = ActivityType;
-const atTheShore = from(opensAt.fishing);
+const atTheShore = openFromChapter(opensAt.fishing);
 export const contestPacks = [
-  gift(FishGameGift, 1, "备饵小礼", 0, [things(BAITS.silver, 2)], atTheShore),
-  gift(FishGameGift, 2, "一罐银饵", 6, [things(BAITS.silver, 6), diamonds(60)], { ...atTheShore, limit: 3 }),
-  gift(FishGameGift, 3, "一桶银饵", 30, [things(BAITS.silver, 30), diamonds(300)], atTheShore),
+  gift(FishGameGift, 1, "备饵小礼", 0, [itemAmount(BAITS.silver, 2)], atTheShore),
+  gift(FishGameGift, 2, "一罐银饵", 6, [itemAmount(BAITS.silver, 6), diamonds(60)], { ...atTheShore, limit: 3 }),
+  gift(FishGameGift, 3, "一桶银饵", 30, [itemAmount(BAITS.silver, 30), diamonds(300)], atTheShore),
 ];

@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
-import { ActivityType, DAY, did, grant, HOUR, RankType, SummonType, TestType } from "#rules";
+import { ActivityType, DAY_MS, increaseCounter, grant, HOUR_MS, RankType, SummonType, TestType } from "#rules";
 import { opensAt } from "../../balance";
 import { amountOf, goods } from "../../catalogue";
 import { TestWorld } from "../../servers/testWorld";
-import { recordsOf } from "../Activity/running";
+import { activityRecords } from "../Activity/runningEvents";
 import { BAITS } from "../FishGame/species";
 import { doneInRace, races } from "./races";
 
@@ -12,7 +12,7 @@ const [summons] = races;
 
 type Hero = ReturnType<TestWorld["enter"]>;
 const summon = (hero: Hero, times: number) =>
-  hero.act((player) => did(player, "SummonCount", times, SummonType.Skill));
+  hero.act((player) => increaseCounter(player, "SummonCount", times, SummonType.Skill));
 const placeOf = (hero: Hero) =>
   hero.ask("Rank_GetRankData", { rankType: RankType.SummonRank }).myRankData?.rank;
 const lettersOf = (hero: Hero) => hero.ask("Mail_GetMail", { page: 1 }).mailList ?? [];
@@ -28,9 +28,9 @@ test("each day has one race, and all of them come in turn", () => {
   const world = new TestWorld();
   const days = Array.from({ length: 2 * races.length + 1 }, () => {
     const hero = world.enter("everything");
-    const types = [...recordsOf(hero.player).keys()];
+    const types = [...activityRecords(hero.player).keys()];
     hero.leave();
-    world.skip(DAY);
+    world.skip(DAY_MS);
     return races.filter(({ type }) => types.some((one) => one === type)).map(({ type }) => type);
   });
   const turn = races.flatMap(({ type }) => [[type], [type]]);
@@ -52,7 +52,7 @@ test("who spends what comes in stands in the middle of the board, and who has sa
   const { world, hero } = runner();
   expect(placeOf(hero)).toBeUndefined();
   const due = Math.round(doneInRace(summons, opensAt.races + 6));
-  world.skip(DAY + 13 * HOUR);
+  world.skip(DAY_MS + 13 * HOUR_MS);
   summon(hero, due);
   expect(placeOf(hero)).toBeGreaterThan(6);
   expect(placeOf(hero)).toBeLessThan(20);
@@ -67,7 +67,7 @@ test("a round pays its tasks along and leads to the next, three times", () => {
     hero.all("Activity_UpdateData").findLast(({ type }) => type === activityType)?.serverRank;
   expect(claimRound).toThrow("ServerRank_TaskNotFinish");
   summon(hero, 5000);
-  hero.act((player) => did(player, "DailyTask", 100));
+  hero.act((player) => increaseCounter(player, "DailyTask", 100));
   hero.ask("Activity_ServerRank_GetTaskReward", { taskId: 0, activityType });
   expect(hero.has(goods.laurels.code)).toBe(8);
   expect(() => hero.ask("Activity_ServerRank_GetTaskReward", { taskId: 0, activityType })).toThrow();
@@ -84,10 +84,10 @@ test("a round pays its tasks along and leads to the next, three times", () => {
 
 test("a race that ends while the player and the server are away pays the place and the open tasks once", () => {
   const { world, hero } = runner();
-  world.skip(HOUR);
+  world.skip(HOUR_MS);
   summon(hero, 5000);
   expect(placeOf(hero)).toBe(1);
-  world.restart(9 * DAY);
+  world.restart(9 * DAY_MS);
   const again = world.enter("oneHour");
   const letters = lettersOf(again).filter(({ contentParam }) => contentParam?.[0] === summons.name);
   expect(letters.map(({ contentParam }) => contentParam)).toEqual([[summons.name], [summons.name, "1"]]);
@@ -110,15 +110,15 @@ test("in the guilds' race all members are paid by their guild's place, and its h
   member.ask("Guild_JoinGuildReq", { id: head.last("Guild_SyncGuildInfo")?.guild.id ?? 0 });
   for (const hero of heroes)
     hero.ask("Test_Cmd", { type: TestType.Activity, value1: ActivityType.GuildCostRank, value2: 2 });
-  world.skip(HOUR);
-  member.act((player) => did(player, "ItemCost", 100_000, goods.merit.code));
+  world.skip(HOUR_MS);
+  member.act((player) => increaseCounter(player, "ItemCost", 100_000, goods.merit.code));
   const rankType = RankType.GuildCostRank;
   const { rankData = [], myRankData } = head.ask("Rank_GetRankData", { rankType });
   expect(rankData[0].name).toBe("望月楼");
   expect(myRankData?.value).toBeGreaterThanOrEqual(100_000);
   expect(rankData.length).toBeGreaterThan(3);
   for (const hero of heroes) hero.leave();
-  world.skip(2 * DAY);
+  world.skip(2 * DAY_MS);
   const paid = ["oneHour1", "oneHour2"].map((name) => {
     const letter = lettersOf(world.enter(name)).find(({ contentParam }) => contentParam?.[0] === "宗门榜");
     return letter?.gameRes?.[0].amount;
@@ -130,41 +130,41 @@ test("at weekends anglers compete with golden baits, which are gone afterwards; 
   const world = new TestWorld();
   const on = () => {
     const hero = world.enter("everything");
-    const types = [...recordsOf(hero.player).keys()];
+    const types = [...activityRecords(hero.player).keys()];
     const found = (["FishGameRank", "FishGameGift"] as const).filter((type) => types.includes(type));
     const baits = hero.has(BAITS.golden);
     hero.leave();
     return { found, baits };
   };
   expect(on()).toEqual({ found: ["FishGameGift"], baits: 0 });
-  world.skip(3 * DAY);
+  world.skip(3 * DAY_MS);
   expect(on()).toEqual({ found: ["FishGameRank"], baits: 5 });
   const hero = world.enter("everything");
   hero.ask("FishGame_StartFish", { id: 1, code: BAITS.golden });
   hero.leave();
-  world.skip(DAY);
+  world.skip(DAY_MS);
   expect(on().baits).toBe(5);
-  world.skip(DAY);
+  world.skip(DAY_MS);
   expect(on()).toEqual({ found: ["FishGameGift"], baits: 0 });
 });
 
 test("twelve fellows fish in the contest, by day only, and leave a player with the free baits a good place", () => {
   const world = new TestWorld();
   const rankType = RankType.FishGameRank;
-  world.skip(2 * DAY + 21 * HOUR);
+  world.skip(2 * DAY_MS + 21 * HOUR_MS);
   const hero = world.enter("everything");
   const points = () =>
     (hero.ask("Rank_GetRankData", { rankType }).rankData ?? []).map(({ value = 0 }) => Number(value));
   expect(points()).toEqual([]);
-  world.skip(15 * HOUR);
+  world.skip(15 * HOUR_MS);
   const atNight = points();
   expect(atNight).toHaveLength(12);
-  world.skip(9 * HOUR);
+  world.skip(9 * HOUR_MS);
   expect(points()).toEqual(atNight);
-  world.skip(14 * HOUR);
+  world.skip(14 * HOUR_MS);
   expect(Math.max(...points())).toBeLessThanOrEqual(200);
   expect(Math.min(...points())).toBeGreaterThanOrEqual(40);
-  hero.act((player) => did(player, "FishGameScore", 120));
+  hero.act((player) => increaseCounter(player, "FishGameScore", 120));
   const place = hero.ask("Rank_GetRankData", { rankType }).myRankData?.rank;
   expect(place).toBeGreaterThan(2);
   expect(place).toBeLessThan(11);

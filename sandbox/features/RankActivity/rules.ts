@@ -1,28 +1,28 @@
 import {
   ActivityType,
-  amountOf,
-  claim,
+  ownedAmount,
+  markClaimed,
   claimable,
   grant,
   isOpen,
-  item,
-  type Line,
+  itemAmount,
+  type ResourceAmount,
   memory,
   type Player,
   pay,
-  records,
+  goalRecords,
   refuse,
-  restart,
+  restartGoals,
   rules,
   showReward,
-  summed,
+  mergeAmounts,
 } from "#rules";
-import { claimAll, settle as owedFor } from "../Activity/rewards";
-import { isRunning, tell } from "../Activity/running";
+import { claimAll, unclaimedRewards as owedFor } from "../Activity/rewards";
+import { isRunning, tellActivityData } from "../Activity/runningEvents";
 import { BAITS } from "../FishGame/species";
-import { Shelf } from "../Gift/shelves";
+import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { allRaces, BAITS_A_DAY, contest, type Race, ROUNDS, races, withTasks } from "./races";
-import { guildsIn, lineUp, reasonOf, scoreIn, settle } from "./standing";
+import { guildsIn, joinRace, reasonOf, scoreIn, settleRaces } from "./standing";
 
 const runner = memory("RankActivity", () => ({
   hasJoined: false,
@@ -35,10 +35,10 @@ const roundOf = (player: Player, { type }: Race) =>
 const shelves = new Map(
   withTasks.map(({ type }) => [
     type,
-    new Shelf(
+    new ActivityGiftOffers(
       type,
       reasonOf(type, "BuyGift"),
-      (player) => tell(player, type),
+      (player) => tellActivityData(player, type),
       (player) => isRunning(player, type),
     ),
   ]),
@@ -50,12 +50,12 @@ const tasksOf = (player: Player, race: Race) =>
     : [];
 
 const isRoundDone = (player: Player, race: Race) => {
-  const all = Object.values(records(player, race.type));
+  const all = Object.values(goalRecords(player, race.type));
   return all.length > 0 && all.every(({ finish }) => finish[0]);
 };
 
 /** What a finished round pays, unless it has. */
-function rewardOfRound(player: Player, race: Race): readonly Line[] {
+function rewardOfRound(player: Player, race: Race): readonly ResourceAmount[] {
   const { round, isPaid } = roundOf(player, race);
   if (isPaid || !isRoundDone(player, race)) return [];
   return player.row("t_RankTaskReward", ActivityType[race.type])[1][round].reward;
@@ -68,19 +68,19 @@ function raceOn(player: Player, activityType: number) {
   return race;
 }
 
-const countFromNow = (player: Player, race: Race) => restart(player, race.type, [race]);
+const countFromNow = (player: Player, race: Race) => restartGoals(player, race.type, [race]);
 
 const lifeOf = (race: Race) => ({
   begin(player: Player) {
     delete runner(player).rounds[race.type];
     shelves.get(race.type)?.clear(player);
     countFromNow(player, race);
-    lineUp(player, race);
+    joinRace(player, race);
   },
   data(player: Player) {
     const { round, isPaid } = roundOf(player, race);
     const giftData = shelves.get(race.type)?.counts(player);
-    return { serverRank: { records: records(player, race.type), giftData, round, roundReward: isPaid } };
+    return { serverRank: { records: goalRecords(player, race.type), giftData, round, roundReward: isPaid } };
   },
   end: (player: Player) => [
     ...rewardOfRound(player, race),
@@ -90,11 +90,11 @@ const lifeOf = (race: Race) => ({
 
 /** Who gets to know the races joins the one that is on, from nought; who is born that far, at the first login. */
 function join(player: Player) {
-  if (runner(player).hasJoined || !player.mayHear || !isOpen(player, "RankActivityMain")) return;
+  if (runner(player).hasJoined || !player.hasSession || !isOpen(player, "RankActivityMain")) return;
   runner(player).hasJoined = true;
   for (const race of races.filter(({ type }) => isRunning(player, type))) {
     countFromNow(player, race);
-    tell(player, race.type);
+    tellActivityData(player, race.type);
   }
 }
 
@@ -103,17 +103,17 @@ function join(player: Player) {
 const angling = lifeOf(contest);
 
 /** What is sold between two of them. */
-const stock = new Shelf(
+const stock = new ActivityGiftOffers(
   "FishGameGift",
   "FishGame_BuyGift",
-  (player) => tell(player, "FishGameGift"),
+  (player) => tellActivityData(player, "FishGameGift"),
   (player) => isRunning(player, "FishGameGift"),
 );
 
 function giveBaits(player: Player) {
-  const missing = BAITS_A_DAY - Number(amountOf(player, item(BAITS.golden)));
+  const missing = BAITS_A_DAY - Number(ownedAmount(player, itemAmount(BAITS.golden)));
   if (missing > 0 && isRunning(player, contest.type))
-    grant(player, [item(BAITS.golden, missing)], "FishGame_DailyReward");
+    grant(player, [itemAmount(BAITS.golden, missing)], "FishGame_DailyReward");
 }
 
 const ofGuilds = races.find(({ type }) => type === "GuildCostRank")!;
@@ -135,11 +135,11 @@ export default rules({
     const reward = rewardOfRound(player, race);
     if (reward.length === 0) refuse("ServerRank_TaskNotFinish");
     const tasks = owedFor(player, race.type, tasksOf(player, race));
-    for (const id of claimable(player, race.type)) claim(player, race.type, id);
-    showReward(player, grant(player, summed([...reward, ...tasks]), reasonOf(race.type, "GetRoundReward")));
+    for (const id of claimable(player, race.type)) markClaimed(player, race.type, id);
+    showReward(player, grant(player, mergeAmounts([...reward, ...tasks]), reasonOf(race.type, "GetRoundReward")));
     if (state.round < ROUNDS) state.round++;
     else state.isPaid = true;
-    tell(player, race.type);
+    tellActivityData(player, race.type);
     return {};
   },
 
@@ -160,7 +160,7 @@ export default rules({
       end(player) {
         pay(
           player,
-          [item(BAITS.golden, Number(amountOf(player, item(BAITS.golden))))],
+          [itemAmount(BAITS.golden, Number(ownedAmount(player, itemAmount(BAITS.golden))))],
           "FishGame_RecycleItem",
         );
         return angling.end(player);
@@ -171,10 +171,10 @@ export default rules({
       data: (player) => ({ fishGift: { giftData: stock.counts(player) } }),
     },
   },
-  boards: byType(
+  scoreLeaderboards: byType(
     allRaces.filter((race) => race !== ofGuilds),
     (race) => (player: Player) => scoreIn(player, race),
   ),
-  rankings: { GuildCostRank: (player) => guildsIn(player, ofGuilds) },
-  realmAlarms: { "RankActivity.settle": settle },
+  customLeaderboards: { GuildCostRank: (player) => guildsIn(player, ofGuilds) },
+  realmAlarms: { "RankActivity.settle": settleRaces },
 });

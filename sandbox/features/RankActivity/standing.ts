@@ -2,26 +2,26 @@
 import {
   ActivityType,
   AppearanceType,
-  chapterAt,
+  chapterOfBotAt,
   clamp,
-  DAY,
-  doneSince,
-  fellowPlace,
+  DAY_MS,
+  progressSinceRestart,
+  botPlace,
   type Player,
   type Realm,
   type Reason,
-  SECOND,
+  SECOND_MS,
   setAlarm,
-  shared,
-  tasteOf,
+  realmMemory,
+  repeatableDice,
 } from "#rules";
-import { FELLOWS } from "../../balance";
-import { isRunning, startOf } from "../Activity/running";
-import { gainLook } from "../Appearance/wardrobe";
+import { BOTS_PER_REALM } from "../../balance";
+import { isRunning, eventStart } from "../Activity/runningEvents";
+import { gainAppearance } from "../Appearance/ownedAppearances";
 import { sendMail } from "../Email/rules";
-import { guilds, homeOf } from "../Guild/guilds";
-import { standingOfGuilds } from "../Guild/standing";
-import { standings } from "../Rank/boards";
+import { guilds, guildIdOf } from "../Guild/guilds";
+import { guildRanking } from "../Guild/guildRanking";
+import { rankPlayers } from "../Rank/boards";
 import { allRaces, contest, doneInRace, RACE_DAYS, type Race } from "./races";
 import { RACE_OVER } from "./rows/t_Mail";
 
@@ -35,31 +35,31 @@ const RUNNERS = { each: 0.035, form: [80, 120] as const };
 const ANGLERS = { count: 12, from: 8, until: 22, points: [40, 200] as const };
 
 /** The races of a realm that have begun, by type. */
-const track = shared("RankActivity.track", () => ({
+const track = realmMemory("RankActivity.track", () => ({
   begun: {} as Partial<Record<Race["type"], { start: number; isSettled: boolean }>>,
 }));
 
 /** The last second of its last day: at midnight the fellows catch up with whoever has outrun them. */
-const endOf = (start: number) => start + RACE_DAYS * DAY - SECOND;
+const endOf = (start: number) => start + RACE_DAYS * DAY_MS - SECOND_MS;
 
 /** 0 for whoever isn't on the board. */
 export function scoreIn(player: Player, race: Race) {
-  if (player.isFellow) return scoreOfFellow(player, race);
-  return isRunning(player, race.type) ? Math.max(0, doneSince(player, race.type, race)) : 0;
+  if (player.isFellow) return botScore(player, race);
+  return isRunning(player, race.type) ? Math.max(0, progressSinceRestart(player, race.type, race)) : 0;
 }
 
-function scoreOfFellow(fellow: Player, race: Race) {
+function botScore(fellow: Player, race: Race) {
   const start = track(fellow).begun[race.type]?.start;
   if (start === undefined) return 0;
-  const days = clamp((fellow.now() - start) / DAY, 0, RACE_DAYS);
-  const luck = tasteOf(fellow, `race ${race.type} ${start}`);
+  const days = clamp((fellow.now() - start) / DAY_MS, 0, RACE_DAYS);
+  const luck = repeatableDice(fellow, `race ${race.type} ${start}`);
   if (race === contest) {
-    const isAngler = fellowPlace(fellow) > FELLOWS - ANGLERS.count;
+    const isAngler = botPlace(fellow) > BOTS_PER_REALM - ANGLERS.count;
     return isAngler ? Math.floor((luck.int(...ANGLERS.points) * daysFished(days)) / RACE_DAYS) : 0;
   }
   const form = luck.int(...RUNNERS.form) / 100;
-  const all = doneInRace(race, chapterAt(fellow, start));
-  return Math.floor((all * RUNNERS.each * fellowPlace(fellow) * form * days) / RACE_DAYS);
+  const all = doneInRace(race, chapterOfBotAt(fellow, start));
+  return Math.floor((all * RUNNERS.each * botPlace(fellow) * form * days) / RACE_DAYS);
 }
 
 /** How much of the days since its first midnight the anglers have spent at the water. */
@@ -70,9 +70,9 @@ function daysFished(days: number) {
 }
 
 /** A player has heard of its beginning. The first one to do so fires the shot for the realm. */
-export function lineUp(player: Player, { type }: Race) {
+export function joinRace(player: Player, { type }: Race) {
   const { begun } = track(player);
-  const start = startOf(player, type);
+  const start = eventStart(player, type);
   if (start === undefined || begun[type]?.start === start) return;
   begun[type] = { start, isSettled: false };
   planSettling(player.realm);
@@ -85,13 +85,13 @@ function planSettling(realm: Realm) {
 }
 
 /** Pays the places of every race that is over. */
-export function settle(realm: Realm) {
+export function settleRaces(realm: Realm) {
   for (const race of allRaces) {
     const run = track(realm).begun[race.type];
     if (!run || run.isSettled || endOf(run.start) > realm.now()) continue;
     if (race.type === "GuildCostRank") payGuilds(realm, race);
     else
-      for (const { player, rank } of standings(realm, (player) => scoreIn(player, race)))
+      for (const { player, rank } of rankPlayers(realm, (player) => scoreIn(player, race)))
         if (!player.isFellow) payFor(player, race, rank);
     run.isSettled = true;
   }
@@ -100,7 +100,7 @@ export function settle(realm: Realm) {
 
 /** The guilds by what their members have spent together; one without a score isn't on the board. */
 export function guildsIn(player: Player, race: Race) {
-  const { rankData, myRankData } = standingOfGuilds(player, (member) => BigInt(scoreIn(member, race)));
+  const { rankData, myRankData } = guildRanking(player, (member) => BigInt(scoreIn(member, race)));
   const scored = (row?: Records["RankRow"]) =>
     row && row.valueStr !== "0" ? { ...row, value: Number(row.valueStr) } : undefined;
   return { rankData: rankData.flatMap((row) => scored(row) ?? []), myRankData: scored(myRankData) };
@@ -111,7 +111,7 @@ function payGuilds(realm: Realm, race: Race) {
   if (!real[0]) return;
   for (const { id, rank = 0 } of guildsIn(real[0], race).rankData) {
     const { leaderId } = guilds(realm, id);
-    for (const member of real.filter((one) => homeOf(one) === id))
+    for (const member of real.filter((one) => guildIdOf(one) === id))
       payFor(member, race, rank, member.id === leaderId);
   }
 }
@@ -129,7 +129,7 @@ function payFor(player: Player, { type, name }: Race, rank: number, leads = fals
     reward,
     reason: reasonOf(type, "RankReward"),
   });
-  if (titleReward) gainLook(player, AppearanceType.Title, titleReward);
+  if (titleReward) gainAppearance(player, AppearanceType.Title, titleReward);
 }
 
 /** Under which a race pays. */

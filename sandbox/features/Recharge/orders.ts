@@ -1,14 +1,14 @@
 /** Purchases through a platform: its products, the order that a client places, and the word that it is paid. */
 import { randomInt } from "node:crypto";
-import { memory, money, type Player, Refusal } from "#rules";
+import { memory, moneyAmount, type Player, Refusal } from "#rules";
 import { settings } from "../../../src/settings";
 import { ownPlayer } from "../../servers/backend/login";
-import { post } from "../../servers/backend/postbox";
+import { storeSubmission } from "../../servers/backend/storeSubmission";
 import { refuseWeb, type WebAction, WebCode } from "../../servers/backend/web";
 import type { Order } from "../../servers/Store";
 import { sendMail } from "../Email/rules";
 import { CENTS, DIAMONDS_PER_YUAN, PRICES, TIERS } from "./prices";
-import { book, DIAMONDS, forSale, namedIn, offerOf } from "./till";
+import { recordPayment, DIAMONDS, forSale, offerInOrder, offerOf } from "./purchases";
 
 enum Kind {
   Diamonds = 1,
@@ -44,13 +44,13 @@ export const web: Record<string, WebAction> = {
       refuseWeb(WebCode.BadParameter, "商品不存在或已售罄");
     const id = `${clock.now()}${randomInt(1e6)}`;
     const { productId, money: price } = product;
-    post("orders", { id, playerId: player.id, product: productId, money: price, expand }, call);
+    storeSubmission("orders", { id, playerId: player.id, product: productId, money: price, expand }, call);
     return { data: { order_id: id } };
   },
 };
 
 function isSoldAs(player: Player, expand: string, product: (typeof products)[number]) {
-  const [type, id] = namedIn(expand, product.price);
+  const [type, id] = offerInOrder(expand, product.price);
   if ((type === DIAMONDS) !== (product.type === Kind.Diamonds)) return false;
   try {
     return player.act(() => forSale(player, type, id).price) === product.price;
@@ -66,17 +66,17 @@ export function orderPaid(player: Player, { id, product, expand = "" }: Order) {
   const price = products.find(({ productId }) => productId === product)?.price;
   if (!price || delivered.includes(id)) return;
   delivered.push(id);
-  const [type, gift] = namedIn(expand, price);
-  book(player, price, type);
+  const [type, gift] = offerInOrder(expand, price);
+  recordPayment(player, price, type);
   const offer = offerOf(player, type, gift);
   if (!offer || offer.left <= 0)
     return sendMail(player, {
       title: "订单补偿",
       content: "付款到账时，这份礼包已经售罄或下架，货款已折成元宝，随信奉上。",
-      reward: [money("Diamond", price * DIAMONDS_PER_YUAN)],
+      reward: [moneyAmount("Diamond", price * DIAMONDS_PER_YUAN)],
     });
   offer.deliver(1);
-  if (!player.isListening)
+  if (!player.isConnected)
     sendMail(player, {
       title: "订单到账",
       content: "少侠离开时，有一笔订单付了款，所购之物已全部送到。",

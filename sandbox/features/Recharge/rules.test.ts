@@ -1,10 +1,10 @@
 import { expect, test } from "vitest";
-import { ActivityType, grant, item, money, StatType } from "#rules";
+import { ActivityType, grant, itemAmount, moneyAmount, StatType } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
-import { GENERAL } from "../Bag/items";
+import { ITEM_CODE } from "../Bag/items";
 import { orderPaid } from "./orders";
 import { payFor, priceOf } from "./testing";
-import { DIAMONDS } from "./till";
+import { DIAMONDS } from "./purchases";
 
 const {
   ResidentGift,
@@ -82,14 +82,14 @@ test("vouchers, then silver notes, stand in for money; they count as no recharge
   hero.act((player) =>
     grant(
       player,
-      [item(GENERAL.voucher, 7), item(GENERAL.silverNote, 100), money("Coupon", 9)],
+      [itemAmount(ITEM_CODE.voucher, 7), itemAmount(ITEM_CODE.silverNote, 100), moneyAmount("Coupon", 9)],
       "Test_Panel",
     ),
   );
   expect(() => use(CouponShop, 1)).toThrow("Coupon_GMCouponGiftCanNotBuy");
   use(DailyGift, 703);
   use(DailyGift, 703);
-  expect([hero.has(GENERAL.voucher), hero.has(GENERAL.silverNote), hero.all("Stat_Update")]).toEqual([
+  expect([hero.has(ITEM_CODE.voucher), hero.has(ITEM_CODE.silverNote), hero.all("Stat_Update")]).toEqual([
     1,
     1,
     [],

@@ -2,8 +2,8 @@ import {
   ActivityType,
   canPay,
   grant,
-  item,
-  money,
+  itemAmount,
+  moneyAmount,
   type Player,
   pay,
   refuse,
@@ -11,7 +11,7 @@ import {
   showReward,
 } from "#rules";
 import { orderPaid } from "./orders";
-import { available, book, buyFor, closeDay, DIAMONDS, forSale, namedIn, offerOf, statistics } from "./till";
+import { available, recordPayment, buyWithoutMoney, closeDay, DIAMONDS, forSale, offerInOrder, offerOf, statistics } from "./purchases";
 
 export { web } from "./orders";
 
@@ -28,7 +28,7 @@ function inPlaceOfMoney(player: Player, type: number, id: number, count = 1) {
 
 function buyWithCoupons(player: Player, type: number, id: number, count: number) {
   const offer = inPlaceOfMoney(player, type, id, count);
-  pay(player, [money("Coupon", offer.price)], "Coupon_CouponCost", count);
+  pay(player, [moneyAmount("Coupon", offer.price)], "Coupon_CouponCost", count);
   offer.deliver(count);
 }
 
@@ -45,9 +45,9 @@ export default rules({
 
   Activity_GMPurchaseGift(player, { rechargeType, id }) {
     const offer = inPlaceOfMoney(player, rechargeType, id);
-    const vouchers = [item(constant(player, "Vouchers"), offer.price)];
+    const vouchers = [itemAmount(constant(player, "Vouchers"), offer.price)];
     const note = constant(player, "SilverNoteItem");
-    const price = note && !canPay(player, vouchers) ? [item(note, centsOf(player, offer.price))] : vouchers;
+    const price = note && !canPay(player, vouchers) ? [itemAmount(note, centsOf(player, offer.price))] : vouchers;
     pay(player, price, "Coupon_GMCouponCost");
     offer.deliver(1);
     return {};
@@ -65,7 +65,7 @@ export default rules({
   },
 
   Activity_BuyGift(player, { activityType, id, num = 1 }) {
-    buyFor(player, activityType, id, num);
+    buyWithoutMoney(player, activityType, id, num);
     return {};
   },
 
@@ -82,10 +82,10 @@ export default rules({
     Recharge(player, { value1: type, value2: sum, msg }) {
       const fits = (price: number) => sum === price || sum === centsOf(player, price);
       const tier = player.rows("t_Recharge").find(({ recharge }) => fits(recharge));
-      const id = type === DIAMONDS ? (tier?.recharge ?? sum) : namedIn(msg, sum)[1];
+      const id = type === DIAMONDS ? (tier?.recharge ?? sum) : offerInOrder(msg, sum)[1];
       const offer = forSale(player, type, id);
       if (!fits(offer.price)) refuse("ParamError");
-      book(player, offer.price, type);
+      recordPayment(player, offer.price, type);
       offer.deliver(1);
     },
   },

@@ -1,11 +1,11 @@
 import { TestType } from "#rules";
-import type { Visitor } from "../../servers/testWorld";
+import type { TestPlayer } from "../../servers/testWorld";
 
-export const priceOf = (hero: Visitor, rechargeType: number, id: number) =>
+export const priceOf = (hero: TestPlayer, rechargeType: number, id: number) =>
   hero.ask("Activity_QueryGiftPrice", { rechargeType, id }).price;
 
 /** As a build without a platform pays; the answer is why it was refused, if it was. */
-export function payFor(hero: Visitor, type: number, id: number, sum = priceOf(hero, type, id)) {
+export function payFor(hero: TestPlayer, type: number, id: number, sum = priceOf(hero, type, id)) {
   return hero.ask("Test_Cmd", { type: TestType.Recharge, value1: type, value2: sum, msg: `0_${type}_${id}` })
     .msg;
 }

@@ -1,10 +1,10 @@
-import { random } from "../../art/chance";
-import { drawn, type Picture, painted } from "../../art/Picture";
+import { seededRandom } from "../../art/seededRandom";
+import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framed";
-import { glow, scatter, times, wash } from "../../art/scenery/painting";
-import { lantern } from "../../art/scenery/things";
+import { glow, scatter, times, gradientShape } from "../../art/scenery/painting";
+import { lantern } from "../../art/scenery/props";
 import { type IconName, icon } from "../../art/skin/icons";
-import { box, COLOR, disc, fade, line, mirrored, paint, place } from "../../art/svg";
+import { box, COLOR, disc, verticalGradient, line, mirrored, paint, place } from "../../art/svg";
 
 /** In the order of the table's subjects. */
 const SUBJECTS: IconName[] = [
@@ -29,7 +29,7 @@ const HALF_STEP = 96;
 
 /** Books on their sides in piles, along a board. */
 function shelf(y: number, seed: number) {
-  const chance = random(seed);
+  const chance = seededRandom(seed);
   const piles = times(12, (i) =>
     times(1 + Math.floor(chance() * 4), (book) =>
       place(
@@ -45,57 +45,57 @@ function shelf(y: number, seed: number) {
 /** One storey of the library; they stand upon one another. */
 const storey = () =>
   [
-    wash("M0 0H616V184H0Z", { 0: "#24161A", 100: "#452A24" }),
+    gradientShape("M0 0H616V184H0Z", { 0: "#24161A", 100: "#452A24" }),
     shelf(66, 3),
     shelf(116, 8),
     glow(308, 84, 300, 100, "#FFC865/16"),
-    mirrored(616, wash("M0 0H24V184H0Z", { 0: "#6E2018", 100: "#A83A26" }) + scatter("50 0 0.5", lantern)),
-    wash("M0 164H616V184H0Z", { 0: "#8A5634", 100: "#4A281E" }),
+    mirrored(616, gradientShape("M0 0H24V184H0Z", { 0: "#6E2018", 100: "#A83A26" }) + scatter("50 0 0.5", lantern)),
+    gradientShape("M0 164H616V184H0Z", { 0: "#8A5634", 100: "#4A281E" }),
     line("M0 164H616", COLOR.bronze, 2),
     ...times(13, (i) => disc(20 + i * 48, 175, 2.5, `fill="${COLOR.bronze}"`)),
   ].join("");
 
 /** A reading desk before the shelves, in the light of what was learnt. 548 x 260. */
 const desk = () => [
-  wash("M0 0H548V260H0Z", { 0: "#24161A", 100: "#52322A" }),
+  gradientShape("M0 0H548V260H0Z", { 0: "#24161A", 100: "#52322A" }),
   place(-34, 0, shelf(70, 5), shelf(130, 11), shelf(190, 2)),
   glow(274, 112, 250, 170, "#FFC865/70"),
-  mirrored(548, wash("M0 0H28V260H0Z", { 0: "#6E2018", 100: "#A83A26" }) + scatter("72 0 0.9", lantern)),
-  wash("M0 220H548V260H0Z", { 0: "#A8693E", 100: "#4A281E" }),
+  mirrored(548, gradientShape("M0 0H28V260H0Z", { 0: "#6E2018", 100: "#A83A26" }) + scatter("72 0 0.9", lantern)),
+  gradientShape("M0 220H548V260H0Z", { 0: "#A8693E", 100: "#4A281E" }),
   line("M0 220H548", COLOR.bronze, 2),
   place(96, 166, icon("tea", 64)) + place(392, 164, icon("manual", 64)),
 ];
 
 /** A hanging scroll, on which a subject's sign stands. */
 const scroll = ([top, bottom]: string[]) =>
-  place(6, 6, box(92, 92, 1, 4, paint(fade(top, bottom), COLOR.ink, 2.5))) +
+  place(6, 6, box(92, 92, 1, 4, paint(verticalGradient(top, bottom), COLOR.ink, 2.5))) +
   [2, 90]
-    .map((y) => place(0, y, box(104, 12, 1, 5, paint(fade(COLOR.bronzeLight, COLOR.bronzeDark)))))
+    .map((y) => place(0, y, box(104, 12, 1, 5, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark)))))
     .join("");
 
-export const pictures: Record<string, Picture> = {
-  researchStorey: painted(616, 184, storey, 1.5),
-  researchEdge: drawn(40, 40, () => box(40, 40, 2, 4, paint("none", COLOR.bronzeDark, 4)), [12, 12, 12, 12]),
+export const pictures: Record<string, SvgPicture> = {
+  researchStorey: pictureWithScale(616, 184, storey, 1.5),
+  researchEdge: sharpPicture(40, 40, () => box(40, 40, 2, 4, paint("none", COLOR.bronzeDark, 4)), [12, 12, 12, 12]),
   ...Object.fromEntries(
     Object.entries(SCROLLS).map(([state, colors]) => [
       `researchScroll_${state}`,
-      drawn(104, 104, () => scroll(colors)),
+      sharpPicture(104, 104, () => scroll(colors)),
     ]),
   ),
   ...Object.fromEntries(
     Object.entries(LINKS).flatMap(([name, color]) =>
       times(4, (steps) => [
         `researchLink_${name}${steps}`,
-        drawn(304, 64, () => line(`M8 3V20H${8 + steps * HALF_STEP}V61`, color, 5)),
+        sharpPicture(304, 64, () => line(`M8 3V20H${8 + steps * HALF_STEP}V61`, color, 5)),
       ]),
     ),
   ),
 };
 
-export const files: Record<string, Picture> = Object.fromEntries([
+export const files: Record<string, SvgPicture> = Object.fromEntries([
   ["Bg/research_desk.png", framed(548, 260, desk)],
   ...SUBJECTS.flatMap((name, i) => [
-    [`UI/Research/research_icon${i + 1}.png`, drawn(80, 80, () => icon(name, 80))],
-    [`UI/Research/research_iconB${i + 1}.png`, drawn(160, 160, () => icon(name, 160))],
+    [`UI/Research/research_icon${i + 1}.png`, sharpPicture(80, 80, () => icon(name, 80))],
+    [`UI/Research/research_iconB${i + 1}.png`, sharpPicture(160, 160, () => icon(name, 160))],
   ]),
 ]);

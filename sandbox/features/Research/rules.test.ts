@@ -1,20 +1,20 @@
 import { expect, test } from "vitest";
 import {
   attribute,
-  DAY,
+  DAY_MS,
   FightAttrType,
   grant,
-  HOUR,
-  money,
+  HOUR_MS,
+  moneyAmount,
   ResearchEffectType,
-  SECOND,
+  SECOND_MS,
   TestType,
 } from "#rules";
 import { opensAt } from "../../balance";
-import { TestWorld, type Visitor } from "../../servers/testWorld";
-import { incomeOf, type Presence } from "../Chapter/idle";
+import { TestWorld, type TestPlayer } from "../../servers/testWorld";
+import { incomeOf, type IdleMode } from "../Chapter/idle";
 import { shovelCap } from "../Mine/tools";
-import { begin, secondsFor } from "./study";
+import { startResearch, secondsFor } from "./researchState";
 
 /** Enough minutes that rounding hides no percent. */
 const MINUTES = 1_000_000;
@@ -25,13 +25,13 @@ function enter(world = new TestWorld()) {
   return hero;
 }
 
-const idleThings = (presence: Presence) => (hero: Visitor) =>
+const idleThings = (presence: IdleMode) => (hero: TestPlayer) =>
   hero.act((player) =>
     incomeOf(player, presence, MINUTES).things.reduce((sum, { amount }) => sum + amount, 0),
   );
 
 /** What the words of each subject name, as the player gets it. */
-const promises: Record<string, (hero: Visitor) => number> = {
+const promises: Record<string, (hero: TestPlayer) => number> = {
   在线挂机道具提升: idleThings("online"),
   离线挂机道具提升: idleThings("offline"),
   铁锹自动补充上限增加: (hero) => hero.act(shovelCap),
@@ -41,7 +41,7 @@ const promises: Record<string, (hero: Visitor) => number> = {
 test("every level of the first floors gives what its words say, and only once it is finished", () => {
   const world = new TestWorld();
   const hero = enter(world);
-  hero.act((player) => grant(player, [money("Crystal", 1e9)], "Test_Panel"));
+  hero.act((player) => grant(player, [moneyAmount("Crystal", 1e9)], "Test_Panel"));
   const seen = new Set<string>();
   for (const { id } of hero.player.rows("t_Research")) {
     const levels = Object.values(hero.player.row("t_ResearchData", id));
@@ -58,7 +58,7 @@ test("every level of the first floors gives what its words say, and only once it
       const before = read();
       hero.ask("Research_Research", { id });
       expect(read()).toBe(before);
-      world.skip(HOUR);
+      world.skip(HOUR_MS);
       if (isAttribute) expect(read() - start, text).toBe(level.para[1]);
       else if (type === ResearchEffectType.IronAxeLimit) expect(read() - start, text).toBe(level.para[0]);
       else expect(read() / start, text).toBeCloseTo(1 + level.para[0] / 10_000, 3);
@@ -71,7 +71,7 @@ test("what can't be paid or isn't open is refused, and begins nothing", () => {
   const hero = enter();
   const [{ id }] = hero.player.rows("t_Research");
   expect(() => new TestWorld().enter("oneHour").ask("Research_Research", { id })).toThrow("ResearchNotOpen");
-  hero.ask("Test_Cmd", { type: TestType.Bag, value1: 4, value2: money("Crystal").code });
+  hero.ask("Test_Cmd", { type: TestType.Bag, value1: 4, value2: moneyAmount("Crystal").code });
   expect(() => hero.ask("Research_Research", { id })).toThrow("Money_NotEnough");
   expect(hero.ask("Research_GetLastResearch", {}).last).toBeUndefined();
   expect(() => hero.ask("Research_ReduceTime", { opType: 1 })).toThrow("ResearchNotGoing");
@@ -81,7 +81,7 @@ test("each day has its videos, which take half an hour off", () => {
   const world = new TestWorld();
   const hero = enter(world);
   const [{ id }] = hero.player.rows("t_Research");
-  hero.act((player) => begin(player, id, (5 * DAY) / SECOND));
+  hero.act((player) => startResearch(player, id, (5 * DAY_MS) / SECOND_MS));
   const watch = () => hero.ask("Research_ReduceTime", { opType: 1 }).data.sec ?? 0;
   const { adTimes } = hero.player.row("t_ResearchConst", 0);
   const watchAll = () => {
@@ -90,6 +90,6 @@ test("each day has its videos, which take half an hour off", () => {
     expect(watch).toThrow("Research_AdvertTimesDone");
   };
   watchAll();
-  world.skip(DAY);
+  world.skip(DAY_MS);
   watchAll();
 });

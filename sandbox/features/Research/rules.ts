@@ -1,10 +1,10 @@
 import {
-  didInAll,
+  raiseCounterTo,
   GameResType,
   grant,
-  isWithin,
+  isIntegerWithin,
   measure,
-  money,
+  moneyAmount,
   type Player,
   pay,
   ResearchEffectType,
@@ -13,22 +13,22 @@ import {
   resEntries,
   rules,
 } from "#rules";
-import { MOST_BOUGHT } from "../../../src/GamePackage/Game/Modules/Research/agreed";
+import { MAX_SPEED_UPS_AT_ONCE } from "../../../src/GamePackage/Game/Modules/Research/sharedWithServer";
 import { opensAt } from "../../balance";
 import { amountOf } from "../../catalogue";
-import { plan, SECONDS_OF_HASTE } from "./automatic";
+import { plan, SECONDS_OF_HASTE } from "./autoResearch";
 import {
   ALARM,
-  begin,
+  startResearch,
   effectsOf,
   finish,
   isUnlocked,
   nextLevelOf,
-  recordOf,
+  researchRecord,
   runUntil,
   secondsFor,
-  study,
-} from "./study";
+  researchState,
+} from "./researchState";
 
 const BY_VIDEO = 1;
 const VIDEO_SECONDS = 30 * 60;
@@ -39,14 +39,14 @@ const [WITH_ITEMS, WITH_DIAMONDS] = [1, 2];
 const constants = (player: Player) => player.row("t_ResearchConst", 0);
 
 function blockOf(player: Player): Records["ResearchRecord"] {
-  const { levels, running, adTimes } = study(player);
-  const data = Object.fromEntries(Object.keys(levels).map((id) => [id, recordOf(player, +id)]));
+  const { levels, running, adTimes } = researchState(player);
+  const data = Object.fromEntries(Object.keys(levels).map((id) => [id, researchRecord(player, +id)]));
   return { data, adTimes, nowData: running ? data[running.id] : undefined };
 }
 
 function requireIdle(player: Player) {
   requireOpen(player, "Research", "Research_ResearchNotOpen");
-  if (study(player).running) refuse("Research_ResearchOnGoing");
+  if (researchState(player).running) refuse("Research_ResearchOnGoing");
 }
 
 /** Takes what is offered, but no more than the time left needs. The answer is the seconds that it buys. */
@@ -63,12 +63,12 @@ function buyTime(
   if (type !== GameResType.Money || amount < 0) refuse("Research_ErrorData");
   const { diamondCount } = constants(player);
   const minutes = Math.min(Math.floor(amount / diamondCount), Math.ceil(left / 60));
-  pay(player, [money("Diamond", minutes * diamondCount)], "Research_ResearchResuceTime");
+  pay(player, [moneyAmount("Diamond", minutes * diamondCount)], "Research_ResearchResuceTime");
   return 60 * minutes + (left - 60 * minutes <= GRACE ? GRACE : 0);
 }
 
 function watchVideo(player: Player) {
-  if (++study(player).adTimes > constants(player).adTimes) refuse("Research_AdvertTimesDone");
+  if (++researchState(player).adTimes > constants(player).adTimes) refuse("Research_AdvertTimesDone");
   return VIDEO_SECONDS;
 }
 
@@ -82,31 +82,31 @@ export default rules({
   Login_PlayerDataEx: (player) => ({ research: blockOf(player) }),
 
   Research_Research(player, { id }) {
-    const { levels } = study(player);
+    const { levels } = researchState(player);
     requireIdle(player);
     if (!isUnlocked(player.tables.t_Research[id] ?? refuse("Research_ResearchNotExist"), levels))
       refuse("Research_ResearchNotUnlock");
     const { cost, time } = nextLevelOf(player, id, levels) ?? refuse("Research_ResearchMaxLevel");
     pay(player, cost, "Research_Research");
-    begin(player, id, secondsFor(player, time));
-    return { data: recordOf(player, id) };
+    startResearch(player, id, secondsFor(player, time));
+    return { data: researchRecord(player, id) };
   },
 
   Research_ReduceTime(player, offer) {
-    const { id, sec } = study(player).running ?? refuse("Research_ResearchNotGoing");
+    const { id, sec } = researchState(player).running ?? refuse("Research_ResearchNotGoing");
     const left = sec - player.second();
     runUntil(
       player,
       id,
       sec - (offer.opType === BY_VIDEO ? watchVideo(player) : buyTime(player, left, offer)),
     );
-    return { data: recordOf(player, id) };
+    return { data: researchRecord(player, id) };
   },
 
   Research_GetLastResearch(player) {
-    const id = study(player).running?.id ?? study(player).untold;
-    study(player).untold = 0;
-    return id ? { last: recordOf(player, id) } : {};
+    const id = researchState(player).running?.id ?? researchState(player).untold;
+    researchState(player).untold = 0;
+    return id ? { last: researchRecord(player, id) } : {};
   },
 
   Research_ResearchAuto(player, { opType, show }) {
@@ -116,7 +116,7 @@ export default rules({
     const { steps, cost } = plan(player, opType === WITH_DIAMONDS);
     if (!show) {
       pay(player, cost, "Research_Research");
-      for (const { id, seconds } of steps) begin(player, id, seconds);
+      for (const { id, seconds } of steps) startResearch(player, id, seconds);
       player.push("Research_Refresh", { research: blockOf(player) });
     }
     return { consume: resEntries(cost) };
@@ -124,7 +124,7 @@ export default rules({
 
   Research_QuickBuy(player, { amount }) {
     requireOpen(player, "Research", "Research_ResearchNotOpen");
-    if (!isWithin(amount, 1, MOST_BOUGHT)) refuse("Research_ErrorData");
+    if (!isIntegerWithin(amount, 1, MAX_SPEED_UPS_AT_ONCE)) refuse("Research_ErrorData");
     pay(player, constants(player).price, "Research_BuySpeedItem", amount);
     grant(player, [amountOf("researchHaste", amount)], "Research_BuySpeedItem");
     return {};
@@ -132,16 +132,16 @@ export default rules({
 
   alarms: {
     [ALARM](player) {
-      const { running } = study(player);
+      const { running } = researchState(player);
       if (!running) return;
       finish(player, running.id);
-      study(player).untold = running.id;
+      researchState(player).untold = running.id;
     },
   },
 
   newDay(player) {
-    if (study(player).adTimes === 0) return;
-    study(player).adTimes = 0;
+    if (researchState(player).adTimes === 0) return;
+    researchState(player).adTimes = 0;
     player.push("Research_RefreshAdTimes", { adTimes: 0 });
   },
 
@@ -157,12 +157,12 @@ export default rules({
     IronAxeLimit: total("IronAxeLimit"),
   },
 
-  prepare(player, { chapter }) {
-    const { levels } = study(player);
+  fastForward(player, { chapter }) {
+    const { levels } = researchState(player);
     if (chapter > opensAt.research) levels[player.rows("t_Research")[0].id] ??= 1;
     for (const { id, onTime } of player.rows("t_Research"))
       if (onTime <= chapter) levels[id] = Object.keys(player.row("t_ResearchData", id)).length;
     const done = Object.values(levels).reduce((sum, level) => sum + level, 0);
-    for (const deed of ["BeginResearchCount", "ResearchCount"] as const) didInAll(player, deed, done);
+    for (const deed of ["BeginResearchCount", "ResearchCount"] as const) raiseCounterTo(player, deed, done);
   },
 });

@@ -1,13 +1,13 @@
 import {
-  amountOf,
+  ownedAmount,
   byId,
-  type Deed,
-  did,
-  didInAll,
-  type Ground,
+  type CounterName,
+  increaseCounter,
+  raiseCounterTo,
+  type ErrorName,
   isOpen,
-  isWithin,
-  item,
+  isIntegerWithin,
+  itemAmount,
   type ModuleName,
   memory,
   type Player,
@@ -15,10 +15,10 @@ import {
   type Reason,
   refuse,
   requireOpen,
-  typedName,
+  requireValidName,
 } from "#rules";
-import { LONGEST_PLAN_NAME } from "../../../src/GamePackage/Game/Roster/agreed";
-import { drawnUntil, type Ticket, upTo } from "../../balance";
+import { LONGEST_PLAN_NAME } from "../../../src/GamePackage/Game/Roster/sharedWithServer";
+import { drawnByQuality, type SummonTicket, oneTo } from "../../balance";
 
 export type Plan = Records["SquadRecord"] & { squads: Record<number, Records["SquadEntry"]> };
 type Levelled = { id: number; level: number };
@@ -26,16 +26,16 @@ type Levelled = { id: number; level: number };
 export const SLOTS = 5;
 export const PLANS = 3;
 
-interface Ways<Row> {
+interface RosterOptions<Row> {
   module: ModuleName;
-  ticket: Ticket;
+  ticket: SummonTicket;
   /** Each slot is a module of its own, from this one on. */
   firstSlotModule: number;
   rows(player: Player): readonly Row[];
   /** The fragments that lead from a level to the next; nothing at the highest. */
   costAt(player: Player, level: number): number | undefined;
   /** Counts the levels gained. */
-  deed: Deed;
+  deed: CounterName;
   reasons: Record<"activate" | "raise" | "raiseAll", Reason>;
   refusals: Record<
     | "notOwned"
@@ -47,7 +47,7 @@ interface Ways<Row> {
     | "tooManyPlans"
     | "wrongPlan"
     | "noSuchPlan",
-    Ground
+    ErrorName
   >;
 }
 
@@ -55,7 +55,7 @@ interface Ways<Row> {
 export class Roster<Row extends { id: number; itemId: number; quality: number; maxLevel?: number }> {
   private readonly book;
 
-  constructor(private readonly ways: Ways<Row>) {
+  constructor(private readonly ways: RosterOptions<Row>) {
     this.book = memory(ways.module, () => ({
       /** Of those that are owned. */
       levels: {} as Partial<Record<number, number>>,
@@ -91,7 +91,7 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
   }
 
   /** For the login. */
-  report(player: Player) {
+  loginData(player: Player) {
     const { plans, current } = this.book(player);
     return { records: byId(this.owned(player).map(({ id, level }) => ({ id, level }))), plans, current };
   }
@@ -100,7 +100,7 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
   activate(player: Player, fragment: number): Levelled | undefined {
     const id = this.ways.rows(player).find(({ itemId }) => itemId === fragment)?.id;
     if (!id || this.levelOf(player, id)) return;
-    pay(player, [item(fragment)], this.ways.reasons.activate);
+    pay(player, [itemAmount(fragment)], this.ways.reasons.activate);
     this.book(player).levels[id] = 1;
     return { id, level: 1 };
   }
@@ -109,7 +109,7 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
   prepare(player: Player, chapter: number, fights = (_row: Row) => true) {
     const rows = this.ways.rows(player);
     const qualities = Math.max(...rows.map(({ quality }) => quality));
-    const owned = drawnUntil(this.ways.ticket, qualities, chapter)
+    const owned = drawnByQuality(this.ways.ticket, qualities, chapter)
       .flatMap((drawn, place) =>
         rows
           .filter(({ quality }) => quality === place + 1)
@@ -119,12 +119,12 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
           })),
       )
       .filter(({ level }) => level > 0);
-    const slots = upTo(SLOTS).filter((slot) => isOpen(player, this.ways.firstSlotModule + slot - 1));
+    const slots = oneTo(SLOTS).filter((slot) => isOpen(player, this.ways.firstSlotModule + slot - 1));
     const placed = owned.filter(fights).toReversed().slice(0, slots.length);
     this.book(player).levels = Object.fromEntries(owned.map(({ id, level }) => [id, level]));
     this.currentPlan(player).squads = Object.fromEntries(placed.map(({ id }, pos) => [pos, { id, pos }]));
     const gained = owned.reduce((sum, { level }) => sum + level - 1, 0);
-    didInAll(player, this.ways.deed, gained);
+    raiseCounterTo(player, this.ways.deed, gained);
   }
 
   // Levels
@@ -163,7 +163,7 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
 
   private rise(player: Player, one: Row & Levelled, most: number, reason: Reason) {
     const { id, itemId, level: from } = one;
-    const held = amountOf(player, item(itemId));
+    const held = ownedAmount(player, itemAmount(itemId));
     let [level, price] = [from, 0];
     for (; level - from < most; level++) {
       const cost = this.nextCost(player, one, level);
@@ -171,9 +171,9 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
       price += cost;
     }
     if (level === from) return;
-    pay(player, [item(itemId, price)], reason);
+    pay(player, [itemAmount(itemId, price)], reason);
     this.book(player).levels[id] = level;
-    did(player, this.ways.deed, level - from);
+    increaseCounter(player, this.ways.deed, level - from);
     return { id, level };
   }
 
@@ -182,7 +182,7 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
     const name = exInfo[0]?.data ?? "";
     const known = [0, ...this.ways.rows(player).map(({ id }) => id)];
     if (ids.length > SLOTS || !ids.every((id) => known.includes(id))) refuse("Chat_DataError");
-    if (name) typedName(name, LONGEST_PLAN_NAME, { empty: "Chat_DataError", tooLong: "Chat_DataError" });
+    if (name) requireValidName(name, LONGEST_PLAN_NAME, { empty: "Chat_DataError", tooLong: "Chat_DataError" });
     const levels = ids.map((id) => `${this.levelOf(player, id) || 1},`).join("");
     return { shareParams: ids, exInfo: [{ data: name }, { data: levels }] };
   }
@@ -230,10 +230,10 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
     const { refusals } = this.ways;
     const { plans } = this.book(player);
     const { id, name = "", squads = {} } = sent ?? refuse("ParamError");
-    if (!isWithin(id, 1, PLANS)) refuse(refusals.tooManyPlans);
+    if (!isIntegerWithin(id, 1, PLANS)) refuse(refusals.tooManyPlans);
     if (oldId && !plans[oldId]) refuse(refusals.noSuchPlan);
     if (oldId ? oldId !== id : plans[id]) refuse(refusals.wrongPlan);
-    if (name) typedName(name, LONGEST_PLAN_NAME);
+    if (name) requireValidName(name, LONGEST_PLAN_NAME);
     const placed = Object.values(squads);
     for (const entry of placed) {
       this.requireSlot(player, entry.pos);
@@ -248,7 +248,7 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
   }
 
   private requireSlot(player: Player, pos: number) {
-    if (!isWithin(pos, 0, SLOTS - 1) || !isOpen(player, this.ways.firstSlotModule + pos))
+    if (!isIntegerWithin(pos, 0, SLOTS - 1) || !isOpen(player, this.ways.firstSlotModule + pos))
       refuse(this.ways.refusals.slotClosed);
   }
 }

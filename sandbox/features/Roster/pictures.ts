@@ -1,22 +1,22 @@
-import { drawn } from "../../art/Picture";
-import { box, COLOR, fade, line, paint } from "../../art/svg";
+import { sharpPicture } from "../../art/SvgPicture";
+import { box, COLOR, verticalGradient, line, paint } from "../../art/svg";
 
 export const pictures = {
-  rosterPlate: drawn(264, 52, () => box(264, 52, 1, 25, paint(COLOR.night, COLOR.bronze))),
-  rosterSocket: drawn(
+  rosterPlate: sharpPicture(264, 52, () => box(264, 52, 1, 25, paint(COLOR.night, COLOR.bronze))),
+  rosterSocket: sharpPicture(
     104,
     104,
     () =>
       box(104, 104, 1, 14, `fill="${COLOR.night}" opacity=".7"`) +
       box(104, 104, 2, 13, `${paint("none", COLOR.bronze)} opacity=".8"`),
   ),
-  rosterPointer: drawn(
+  rosterPointer: sharpPicture(
     44,
     48,
     () =>
-      `<path d="M22 3L41 26H30V45H14V26H3Z" ${paint(fade(COLOR.bronzeLight, COLOR.bronze), COLOR.ink, 3)}/>`,
+      `<path d="M22 3L41 26H30V45H14V26H3Z" ${paint(verticalGradient(COLOR.bronzeLight, COLOR.bronze), COLOR.ink, 3)}/>`,
   ),
-  rosterBrush: drawn(
+  rosterBrush: sharpPicture(
     36,
     36,
     () =>

@@ -1,13 +1,13 @@
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import { mapFiles } from "../../art/maps";
-import { drawn, type Picture, painted } from "../../art/Picture";
+import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framed";
 import { icon } from "../../art/skin/icons";
 import { place, scaled } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
-import { rowFiles } from "../Copy/posters";
-import { casket, glints, shadow } from "../Gift/stillLifes";
-import { badge, glare, plate, start, thermometer, trackAtNoon } from "./scene";
+import { rowFiles } from "../Copy/copyArt";
+import { casket, glints, shadow } from "../Gift/giftArt";
+import { badge, glare, plate, start, thermometer, trackAtNoon } from "./desertTrackArt";
 import { LANDSCAPE, ranks } from "./track";
 
 /** The picture reaches so far above and below the design's screen. */
@@ -16,7 +16,7 @@ const [ABOVE, BELOW] = [400, 40];
 const BOXES = ["#8A5230", "#3E7A5A", "#6A3FA0", "#C8322A"];
 
 const box = (color: string, i: number) =>
-  drawn(136, 136, () =>
+  sharpPicture(136, 136, () =>
     place(
       68,
       128,
@@ -24,24 +24,24 @@ const box = (color: string, i: number) =>
     ),
   );
 
-export const pictures: Record<string, Picture> = {
-  runPlate: drawn(196, 76, (width, height) => plate(width, height, false)),
-  runOwnPlate: drawn(196, 76, (width, height) => plate(width, height, true)),
-  runThermometer: drawn(44, 96, thermometer),
-  runGlow: painted(72, 80, () => glare(72, 80), 1),
+export const pictures: Record<string, SvgPicture> = {
+  runPlate: sharpPicture(196, 76, (width, height) => plate(width, height, false)),
+  runOwnPlate: sharpPicture(196, 76, (width, height) => plate(width, height, true)),
+  runThermometer: sharpPicture(44, 96, thermometer),
+  runGlow: pictureWithScale(72, 80, () => glare(72, 80), 1),
 };
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   ...mapFiles(LANDSCAPE),
   ...rowFiles(CopyType.RunChampionship, LANDSCAPE, "scorpion"),
   ...Object.fromEntries(
     ranks.map(({ dan, icon: name }) => [
       `UI/RunChampionship/${name}.png`,
-      drawn(160, 160, () => badge(dan, place(46, 46, icon("horseshoe", 68, "gold")))),
+      sharpPicture(160, 160, () => badge(dan, place(46, 46, icon("horseshoe", 68, "gold")))),
     ]),
   ),
   ...Object.fromEntries(BOXES.map((color, i) => [`UI/RunChampionship/box_${i + 1}.png`, box(color, i)])),
-  "UI/RunChampionship/banner1.jpg": painted(
+  "UI/RunChampionship/banner1.jpg": pictureWithScale(
     720,
     ABOVE + 1280 + BELOW,
     () => place(0, ABOVE, trackAtNoon().flat().join("")),

@@ -1,20 +1,20 @@
 import { expect, test } from "vitest";
-import { DAY, HOUR, MINUTE, nextMonday, RankType, RunChampionshipStatus } from "#rules";
+import { DAY_MS, HOUR_MS, MINUTE_MS, nextMonday, RankType, RunChampionshipStatus } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 import { BOX_MAIL, SEGMENT, segments } from "./track";
 
-const RUN = MINUTE;
+const RUN = MINUTE_MS;
 type Hero = ReturnType<TestWorld["enter"]>;
 
 const infoOf = (hero: Hero) => hero.last("RunChampionship_SyncPlayerInfo");
 const startOf = (hero: Hero) => infoOf(hero)?.playerInfo.value ?? 0;
 const timeTo = (hero: Hero, sinceMonday: number) => {
-  const monday = nextMonday(hero.player.now()) - 7 * DAY;
+  const monday = nextMonday(hero.player.now()) - 7 * DAY_MS;
   return monday + sinceMonday - hero.player.now();
 };
 const report = (hero: Hero, value: number) =>
   hero.ask("RunChampionship_EndChallenge", { value, battleTime: RUN });
-const SUNDAY_EVENING = 6 * DAY + 20 * HOUR;
+const SUNDAY_EVENING = 6 * DAY_MS + 20 * HOUR_MS;
 
 test("a mark pays when it is crossed, and nobody leaps over one", () => {
   const world = new TestWorld();
@@ -44,12 +44,12 @@ test("the season's place is paid once it is over; what nobody claims comes by ma
   for (const one of [first, other]) report(one, best);
   expect(() => first.ask("RunChampionship_GetReward", { type: 1 })).toThrow("RunChampionship_ErrorData");
 
-  world.restart(timeTo(first, SUNDAY_EVENING) + 4 * MINUTE);
+  world.restart(timeTo(first, SUNDAY_EVENING) + 4 * MINUTE_MS);
   const hero = world.enter(keen);
   expect(hero.last("RunChampionship_SyncActInfo")?.status).toBe(RunChampionshipStatus.Rest);
   // Who was on the way still arrives.
   report(hero, best + 30);
-  world.skip(2 * MINUTE);
+  world.skip(2 * MINUTE_MS);
   expect(() => report(hero, best + SEGMENT)).toThrow("RunChampionship_NotActStart");
   const { myRankData } = hero.ask("Rank_GetRankData", { rankType: RankType.RunChampionship });
   expect(myRankData?.value).toBe(best + 30);
@@ -57,7 +57,7 @@ test("the season's place is paid once it is over; what nobody claims comes by ma
   expect(hero.heard).toContain("Agent_PostGameRewardRes");
   expect(() => hero.ask("RunChampionship_GetReward", { type: 1 })).toThrow("RunChampionship_RewardHadGot");
 
-  world.skip(10 * HOUR);
+  world.skip(10 * HOUR_MS);
   expect(hero.last("RunChampionship_SyncActInfo")?.status).toBe(RunChampionshipStatus.Start);
   expect(infoOf(hero)).toMatchObject({ isJoin: false, isNew: true, playerInfo: { maxValue: 0 } });
   expect(startOf(hero)).toBe(SEGMENT * Math.floor((best + 30) / 2 / SEGMENT));
@@ -71,7 +71,7 @@ test("an absence of many weeks settles the season that was run, and no other", (
   const hero = world.enter("everything");
   world.skip(RUN);
   report(hero, startOf(hero) + SEGMENT);
-  world.restart(40 * DAY);
+  world.restart(40 * DAY_MS);
   const again = world.enter("everything");
   expect(infoOf(again)).toMatchObject({ isJoin: false, playerInfo: { maxValue: 0, rankReward: false } });
   expect(() => report(again, startOf(again) + 1)).not.toThrow();

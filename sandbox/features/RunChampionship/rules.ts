@@ -2,20 +2,20 @@ import {
   alarmAt,
   clamp,
   grant,
-  isWithin,
-  MINUTE,
+  isIntegerWithin,
+  MINUTE_MS,
   type Player,
   RunChampionshipStatus,
   refuse,
   requireOpen,
   rules,
-  SECOND,
+  SECOND_MS,
   setAlarm,
   showReward,
 } from "#rules";
-import { wavesOf } from "../../../src/GamePackage/Game/Modules/Battle/Const/rows";
+import { wavesOf } from "../../../src/GamePackage/Game/Modules/Battle/Const/fightRows";
 import { opensAt } from "../../balance";
-import { checkBlows, hitPointsOf } from "../Battle/strength";
+import { checkSingleTargetDamage, totalMonsterHp } from "../Battle/cheatChecks";
 import { ownsHero } from "../PlayerRole/rules";
 import {
   bandOf,
@@ -26,14 +26,14 @@ import {
   placeOf,
   prepareFor,
   runner,
-  settle,
-  spurFellows,
+  settleSeason,
+  advanceBots,
   takesPart,
 } from "./season";
 import { RUNS, reachAt, SEGMENT } from "./track";
 
 /** A run that was under way when the season ended still counts. */
-const GRACE = 5 * MINUTE;
+const GRACE = 5 * MINUTE_MS;
 /** What the client asks for as its reward. */
 const FOR_THE_PLACE = 1;
 
@@ -62,7 +62,7 @@ function tellPhase(player: Player) {
   const { Rest, Start } = RunChampionshipStatus;
   player.push("RunChampionship_SyncActInfo", {
     status: isRunning(realm) ? Start : Rest,
-    nextTime: phaseEnd(realm) / SECOND,
+    nextTime: phaseEnd(realm) / SECOND_MS,
   });
 }
 
@@ -86,7 +86,7 @@ function harmUntil(player: Player, fightId: number, metres: number) {
   const fight = player.row("t_fight", fightId);
   const fallen = Math.floor((metres * RUNS) / SEGMENT) - 1;
   const waves = wavesOf(fight).map((wave, i) => [`mosterId${i + 1}`, i < fallen ? wave : []]);
-  return hitPointsOf(player, { ...fight, ...Object.fromEntries(waves) });
+  return totalMonsterHp(player, { ...fight, ...Object.fromEntries(waves) });
 }
 
 export default rules({
@@ -100,13 +100,13 @@ export default rules({
 
   realmAlarms: {
     "RunChampionship.phase"(realm) {
-      if (isRunning(realm)) settle(realm);
+      if (isRunning(realm)) settleSeason(realm);
       setAlarm(realm, "RunChampionship.phase", phaseEnd(realm));
-      for (const player of realm.players) if (player.mayHear) welcome(player);
+      for (const player of realm.players) if (player.hasSession) welcome(player);
     },
   },
 
-  boards: { RunChampionship: (player) => metresOf(player) },
+  scoreLeaderboards: { RunChampionship: (player) => metresOf(player) },
 
   RunChampionship_EndChallenge(player, { value, battleTime }) {
     requireOpen(player, "RunChampionship", CLOSED);
@@ -115,10 +115,10 @@ export default rules({
     const state = runner(player);
     const { meter, fightId, reward } = segmentFrom(player, state.value);
     const begins = meter - SEGMENT;
-    if (!isWithin(value, Math.max(1, begins), meter)) refuse("RunChampionship_ErrorData");
+    if (!isIntegerWithin(value, Math.max(1, begins), meter)) refuse("RunChampionship_ErrorData");
     const fight = player.row("t_fight", fightId);
     // The waves are small, and much of the time goes by on the way: nobody deals more here than to a single foe.
-    checkBlows(player, harmUntil(player, fightId, value - begins), fight, battleTime);
+    checkSingleTargetDamage(player, harmUntil(player, fightId, value - begins), fight, battleTime);
     const isFirst = state.maxValue === 0;
     state.value = value;
     state.maxValue = Math.max(state.maxValue, value);
@@ -161,15 +161,15 @@ export default rules({
 
   events: { RunChampionship: {} },
 
-  prepare(player, { chapter }) {
+  fastForward(player, { chapter }) {
     if (takesPart(player)) prepareFor(player, Math.round(reachAt(chapter)));
   },
 
   commands: {
     RunChampionship(player, { value1: command, value2: metres }) {
       if (command === Command.Rest) endEarly(player.realm);
-      if (command === Command.Start) settle(player.realm, player.now());
-      if (command === Command.SpurFellows) spurFellows(player.realm, clamp(metres, 0, MOST_SPURRED));
+      if (command === Command.Start) settleSeason(player.realm, player.now());
+      if (command === Command.SpurFellows) advanceBots(player.realm, clamp(metres, 0, MOST_SPURRED));
       if (command === Command.SetMetres) {
         const value = clamp(metres, 0, player.rows("t_RunChampionshipFight").length * SEGMENT);
         Object.assign(runner(player), { value, maxValue: value, paid: value });

@@ -1,23 +1,23 @@
 /** When the track is run, and how far everybody has come on it. */
 import {
-  chapterAt,
+  chapterOfBotAt,
   clamp,
-  DAY,
-  HOUR,
+  DAY_MS,
+  HOUR_MS,
   isOpen,
   memory,
   nextMonday,
   type Player,
   type Realm,
-  shared,
-  tasteOf,
+  realmMemory,
+  repeatableDice,
 } from "#rules";
 import { sendMail } from "../Email/rules";
-import { standings } from "../Rank/boards";
+import { rankPlayers } from "../Rank/boards";
 import { BOX_MAIL, boxes, ranks, reachAt, SEGMENT, segments } from "./track";
 
 /** From Monday, 6:00, to Sunday, 20:00. */
-const [OPENS, LASTS] = [6 * HOUR, 6 * DAY + 14 * HOUR];
+const [OPENS, LASTS] = [6 * HOUR_MS, 6 * DAY_MS + 14 * HOUR_MS];
 
 /** `value` is where the next run begins, `paid` the last mark whose first crossing was paid. */
 export const runner = memory("RunChampionship", () => ({
@@ -32,15 +32,15 @@ export const runner = memory("RunChampionship", () => ({
 /** The season to which a time belongs, its rest included. */
 function seasonAt(now: number) {
   const next = nextMonday(now - OPENS) + OPENS;
-  const begins = next - 7 * DAY;
+  const begins = next - 7 * DAY_MS;
   return { begins, ends: begins + LASTS, next };
 }
 
 /** Testers may end a season early, and have the computer's riders gain some metres. */
-const tested = shared("RunChampionship.tested", () => ({ restsUntil: 0, metres: 0 }));
+const tested = realmMemory("RunChampionship.tested", () => ({ restsUntil: 0, metres: 0 }));
 
 export const endEarly = (realm: Realm) => void (tested(realm).restsUntil = seasonAt(realm.now()).next);
-export const spurFellows = (realm: Realm, metres: number) => void (tested(realm).metres += metres);
+export const advanceBots = (realm: Realm, metres: number) => void (tested(realm).metres += metres);
 
 export const isRunning = (realm: Realm, now = realm.now()) =>
   now < seasonAt(now).ends && now >= tested(realm).restsUntil;
@@ -62,10 +62,10 @@ export function metresOf(player: Player, now = player.now()) {
   if (!player.isFellow) return runner(player).maxValue;
   const { begins, ends } = seasonAt(now);
   const until = Math.min(now, ends);
-  const form = FORM.worst + (FORM.best - FORM.worst) * tasteOf(player, `run ${begins}`).next();
+  const form = FORM.worst + (FORM.best - FORM.worst) * repeatableDice(player, `run ${begins}`).next();
   const progress = EAGER + (1 - EAGER) * ((until - begins) / LASTS);
   // Whoever reaches the last mark is ahead of them all.
-  const metres = reachAt(chapterAt(player, until)) * form * progress + tested(player.realm).metres;
+  const metres = reachAt(chapterOfBotAt(player, until)) * form * progress + tested(player.realm).metres;
   return clamp(Math.round(metres), 0, LAST_MARK - 1);
 }
 
@@ -75,7 +75,7 @@ export function bandOf(player: Player, place: number) {
 }
 
 export const placeOf = (player: Player) =>
-  standings(player.realm, (one) => metresOf(one)).find((standing) => standing.player === player)?.rank;
+  rankPlayers(player.realm, (one) => metresOf(one)).find((standing) => standing.player === player)?.rank;
 
 const rankOf = (metres: number) => ranks.findLast(({ meter }) => meter <= metres)?.dan ?? 1;
 
@@ -92,8 +92,8 @@ export function prepareFor(player: Player, metres: number) {
 }
 
 /** Ends the season that was on a moment before. What lies unclaimed comes by mail. */
-export function settle(realm: Realm, now = realm.now() - 1) {
-  for (const { player, rank, value } of standings(realm, (one) => metresOf(one, now))) {
+export function settleSeason(realm: Realm, now = realm.now() - 1) {
+  for (const { player, rank, value } of rankPlayers(realm, (one) => metresOf(one, now))) {
     if (player.isFellow) continue;
     const { reward } = bandOf(player, rank) ?? {};
     if (reward && !runner(player).rankReward)

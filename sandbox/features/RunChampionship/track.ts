@@ -1,8 +1,8 @@
 /** The track through the heat: its segments, the ranks of its riders, and what they are paid. */
 import { BattleType } from "../../../src/GamePackage/Configs/GameDefType/BattleType";
-import { CHAPTERS, goldPerMinute, upTo } from "../../balance";
+import { CHAPTERS, goldPerMinute, oneTo } from "../../balance";
 import { amountOf } from "../../catalogue";
-import type { Encounter } from "../Battle/fights";
+import type { Encounter } from "../Battle/fightRows";
 import { monsterId } from "../Battle/monsters";
 
 /** Metres of a segment. */
@@ -17,7 +17,7 @@ export const reachAt = (chapter: number) => SEGMENT * (1 + (chapter - SUITS.firs
 const MINUTES = 2;
 const STAMINA = 10;
 
-export const segments = upTo(Math.floor((CHAPTERS - SUITS.first) / SUITS.step) + 1).map((place) => {
+export const segments = oneTo(Math.floor((CHAPTERS - SUITS.first) / SUITS.step) + 1).map((place) => {
   const chapter = SUITS.first + SUITS.step * (place - 1);
   return {
     id: place - 1,

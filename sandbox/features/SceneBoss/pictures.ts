@@ -1,24 +1,24 @@
-import { beast } from "../../art/figures/beasts";
-import { type Figure, resting, roomOf } from "../../art/figures/figure";
+import { sceneBoss } from "../../art/figures/sceneBosses";
+import { type Figure, figureMarkup, figureBounds } from "../../art/figures/figure";
 import { monster } from "../../art/figures/monsters";
 import { draw } from "../../art/figures/notation";
-import { drawn, type Picture, painted } from "../../art/Picture";
+import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { clipped } from "../../art/portraits";
 import { framed } from "../../art/scenery/framed";
-import { glow, wash } from "../../art/scenery/painting";
+import { glow, gradientShape } from "../../art/scenery/painting";
 import { portraitGround, portraitRing } from "../../art/skin/cells";
-import { bubble } from "../../art/skin/frames";
+import { speechBubble } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, fade, line, place, ring, scaled } from "../../art/svg";
-import { awardPictures } from "../Appearance/ribbons";
-import { likenessOf, rowGround } from "../Copy/posters";
+import { box, COLOR, disc, verticalGradient, line, place, ring, scaled } from "../../art/svg";
+import { titlePictures } from "../Appearance/titleArt";
+import { portraitOf, rowGround } from "../Copy/copyArt";
 import { asleep, SLEEPER, sleeper } from "./art/asleep";
 import { FIELD, field, underMoreSky, valleyMap, vista } from "./art/land";
-import { keeper } from "./prizes";
+import { keeperTitle } from "./prizes";
 import { type Boss, bosses, COPY, GROUND, isBeast, valleys } from "./valleys";
 
 const figureOf = ({ kind }: Pick<Boss, "kind">): Figure =>
-  isBeast(kind) ? beast(kind) : monster(kind, "chief");
+  isBeast(kind) ? sceneBoss(kind) : monster(kind, "chief");
 
 /** Where the face lies, when it isn't at the top in the middle. */
 const FACES: Partial<Record<Boss["kind"], [x: number, y: number, zoom: number]>> = {
@@ -34,11 +34,11 @@ const FACES: Partial<Record<Boss["kind"], [x: number, y: number, zoom: number]>>
 };
 
 function headOf(boss: Boss, figure = figureOf(boss)) {
-  const { left, top, width } = roomOf(figure);
+  const { left, top, width } = figureBounds(figure);
   const [x, y, zoom] = FACES[boss.kind] ?? [left + width / 2, top * 0.58, 0.52];
   // Of a beast only what belongs to its head: the renderer cuts short what reaches far out of a picture.
   const parts = figure.parts.filter(({ slot }) => !isBeast(boss.kind) || !/leaf|tail|leg|body/.test(slot));
-  const head = scaled(44 - x * zoom, 44 - y * zoom, zoom, resting({ ...figure, parts }));
+  const head = scaled(44 - x * zoom, 44 - y * zoom, zoom, figureMarkup({ ...figure, parts }));
   return portraitGround() + clipped(disc(44, 44, 35, ""), head) + portraitRing();
 }
 
@@ -57,11 +57,11 @@ const HALL = { width: 720, height: 1300, foot: 470 };
 
 /** What the beasts leave behind. */
 function spoils() {
-  const bear = beast("hillbear");
-  const { left, top, width } = roomOf(bear);
+  const bear = sceneBoss("hillbear");
+  const { left, top, width } = figureBounds(bear);
   const zoom = Math.min(390 / width, 178 / -top);
   return [
-    scaled(404 - (left + width / 2) * zoom, 188, zoom, resting(bear)),
+    scaled(404 - (left + width / 2) * zoom, 188, zoom, figureMarkup(bear)),
     place(64, 56, icon("openChest", 124)),
     place(24, 132, icon("crystal", 48)),
     place(182, 146, icon("coins", 40)),
@@ -76,55 +76,55 @@ const drumStand = () =>
     rod wood 11 M182 26L366 26
     rod wood 7 M186 164L362 164`);
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   "UI/SceneBoss/drum.png": framed(548, 200, () => [vista("dusk", 548, 200, 90)], drumStand),
   "UI/SceneBoss/spoils.png": framed(616, 200, () => [vista("dusk", 616, 200, 90)], spoils),
   ...Object.fromEntries(
     valleys.flatMap(({ mood }) => [
-      [`Bg/valleyMap_${mood}.jpg`, painted(GROUND.width, GROUND.height, () => valleyMap(mood), 1.25)],
+      [`Bg/valleyMap_${mood}.jpg`, pictureWithScale(GROUND.width, GROUND.height, () => valleyMap(mood), 1.25)],
       [`Bg/valleyFight_${mood}.jpg`, underMoreSky(mood, FIELD, field)],
       [
         `Bg/valley_${mood}.jpg`,
         underMoreSky(mood, HALL, () => vista(mood, HALL.width, HALL.height, HALL.foot)),
       ],
-      [`UI/SceneBoss/BossInfo/${mood}.png`, painted(616, 400, () => vista(mood, 616, 400, 130), 1.5)],
+      [`UI/SceneBoss/BossInfo/${mood}.png`, pictureWithScale(616, 400, () => vista(mood, 616, 400, 130), 1.5)],
     ]),
   ),
   ...Object.fromEntries(
     bosses.flatMap((boss) => [
-      [`UI/SceneBoss/bossHead/${boss.kind}.png`, drawn(88, 88, () => headOf(boss))],
+      [`UI/SceneBoss/bossHead/${boss.kind}.png`, sharpPicture(88, 88, () => headOf(boss))],
       [
         `UI/SceneBoss/asleep/${boss.kind}_head.png`,
-        drawn(88, 88, () => headOf(boss, asleep(figureOf(boss), isBeast(boss.kind) ? 1.6 : 1))),
+        sharpPicture(88, 88, () => headOf(boss, asleep(figureOf(boss), isBeast(boss.kind) ? 1.6 : 1))),
       ],
       [
         `UI/SceneBoss/asleep/${boss.kind}.png`,
-        painted(SLEEPER.width, SLEEPER.height, () => sleeping(boss), 1.25),
+        pictureWithScale(SLEEPER.width, SLEEPER.height, () => sleeping(boss), 1.25),
       ],
       [
         `UI/SceneBoss/BossFeature/${boss.mark}.png`,
-        drawn(
+        sharpPicture(
           64,
           64,
-          () => ring(32, 32, 30, fade("#3F6470", "#15212B")) + place(12, 12, icon(boss.mark, 40)),
+          () => ring(32, 32, 30, verticalGradient("#3F6470", "#15212B")) + place(12, 12, icon(boss.mark, 40)),
         ),
       ],
     ]),
   ),
   [`UI/Copy/copyListBg_${COPY}.png`]: rowGround(() => scaled(0, -640, 0.945, field("dusk"))),
-  [`UI/Copy/copyFlag_${COPY}.png`]: likenessOf(() => figureOf(chief)),
-  ...awardPictures([keeper]),
+  [`UI/Copy/copyFlag_${COPY}.png`]: portraitOf(() => figureOf(chief)),
+  ...titlePictures([keeperTitle]),
 };
 
 /** From the top of the sky down into nothing, so that words can be read on it. */
-const skyShade = () => wash("M0 0H16V64H0Z", { 0: "#1B1830/80", 60: "#1B1830/40", 100: "#1B1830/0" });
+const skyShade = () => gradientShape("M0 0H16V64H0Z", { 0: "#1B1830/80", 60: "#1B1830/40", 100: "#1B1830/0" });
 
-export const pictures: Record<string, Picture> = {
-  skyShade: drawn(16, 64, skyShade, [2, 0, 2, 0]),
-  headRing: drawn(88, 88, () => disc(44, 44, 41, 'fill="none" stroke="#FFE19A" stroke-width="5"')),
+export const pictures: Record<string, SvgPicture> = {
+  skyShade: sharpPicture(16, 64, skyShade, [2, 0, 2, 0]),
+  headRing: sharpPicture(88, 88, () => disc(44, 44, 41, 'fill="none" stroke="#FFE19A" stroke-width="5"')),
   /** Behind the face of a beast that is awake. */
-  coinLight: drawn(128, 128, () => glow(64, 64, 64, 64, "#FFD873/100") + disc(64, 64, 45, 'fill="#FFE9A8"')),
-  snore: drawn(96, 96, () =>
+  coinLight: sharpPicture(128, 128, () => glow(64, 64, 64, 64, "#FFD873/100") + disc(64, 64, 45, 'fill="#FFE9A8"')),
+  snore: sharpPicture(96, 96, () =>
     [
       [68, 66, 20],
       [38, 36, 26],
@@ -136,19 +136,19 @@ export const pictures: Record<string, Picture> = {
       })
       .join(""),
   ),
-  foldArrow: drawn(22, 26, () => line("M15 4L6 13L15 22", COLOR.cream, 5)),
-  stickArrow: drawn(44, 44, () => draw("shape bronze M22 4L40 34Q22 24 4 34Z")),
-  lifeFill: drawn(20, 18, () => box(20, 18, 0, 8, `fill="${fade("#F27A50", "#C23324")}"`), [8, 0, 8, 0]),
-  footShadow: drawn(
+  foldArrow: sharpPicture(22, 26, () => line("M15 4L6 13L15 22", COLOR.cream, 5)),
+  stickArrow: sharpPicture(44, 44, () => draw("shape bronze M22 4L40 34Q22 24 4 34Z")),
+  lifeFill: sharpPicture(20, 18, () => box(20, 18, 0, 8, `fill="${verticalGradient("#F27A50", "#C23324")}"`), [8, 0, 8, 0]),
+  footShadow: sharpPicture(
     48,
     12,
     () => `<ellipse cx="24" cy="6" rx="24" ry="6" fill="#2A1A1C" fill-opacity=".32"/>`,
   ),
-  footLight: drawn(
+  footLight: sharpPicture(
     92,
     32,
     () =>
       `<ellipse cx="46" cy="16" rx="42" ry="13" fill="#FFE19A" fill-opacity=".25" stroke="#FFE19A" stroke-width="4"/>`,
   ),
-  speechBubble: drawn(96, 56, () => bubble(96, 56), [48, 24, 24, 24]),
+  speechBubble: sharpPicture(96, 56, () => speechBubble(96, 56), [48, 24, 24, 24]),
 };

@@ -1,7 +1,7 @@
 /** What a kill in the valleys pays. */
 import { DIAMONDS, goldPerMinute } from "../../balance";
-import { amountOf, dailyPay, things } from "../../catalogue";
-import type { Award } from "../Appearance/looks";
+import { amountOf, dailyPay, itemAmount } from "../../catalogue";
+import type { TitleAward } from "../Appearance/appearanceRows";
 
 /** A day has so many kills of full worth, the card adds some, and after them come so many for gold alone. */
 export const KILLS = { paid: 3, withCard: 2, forGold: 5 };
@@ -29,17 +29,17 @@ export const killPay = (chapter: number, place: number) => [
 ];
 
 /** The valleys' own title. */
-export const keeper = {
+export const keeperTitle = {
   id: 161,
   name: "守谷人",
   picture: "peaks",
   color: 8,
   obtainDesc: "击败野外首领，偶尔获得",
   itemId: 45_261,
-} satisfies Award;
+} satisfies TitleAward;
 
 /** One kill in so many brings something precious: the title first, then a purse. */
-export const PRECIOUS = { oneIn: 10, title: things(keeper.itemId), purse: amountOf("diamonds", precious) };
+export const PRECIOUS = { oneIn: 10, title: itemAmount(keeperTitle.itemId), purse: amountOf("diamonds", precious) };
 
 const FIRST_KILL_MINUTES = 10;
 

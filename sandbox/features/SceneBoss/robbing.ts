@@ -1,21 +1,21 @@
 /** Fighters of one boss may take each other's merit: the winner of a duel gets a part of what the other has dealt. */
-import { dice, isLate, MINUTE, type Player, power, refuse, SECOND } from "#rules";
-import { isBelieved } from "../Battle/bouts";
-import { duelOf, mostTaken, powerFacing, sideFacing, sideOf } from "../Battle/duels";
-import { areMates } from "../Guild/guilds";
-import { faceIn } from "./crowd";
-import { hunter } from "./hunters";
-import { type Life, lifeOf, type Standing, standings } from "./lives";
+import { dice, isStaleReport, MINUTE_MS, type Player, power, refuse, SECOND_MS } from "#rules";
+import { checkPlausible } from "../Battle/contestDuels";
+import { duelOf, maxDamageShare, opponentPower, opponentSide, sideOf } from "../Battle/duels";
+import { areInSameGuild } from "../Guild/guilds";
+import { scenePlayer } from "./valleyBots";
+import { sceneBossState } from "./playerState";
+import { type Life, bossLifeOf, type DamageRanking, damageRanking } from "./bossLives";
 import { type Visit, visitOf } from "./visits";
 
 const PART = 0.1;
 /** How long a robber waits, and how long whoever was robbed is left alone. */
-const REST = { robber: 60 * SECOND, robbed: 2 * MINUTE };
+const REST = { robber: 60 * SECOND_MS, robbed: 2 * MINUTE_MS };
 /** A duel is reported within this time, and isn't over before. */
-const DUEL = { shortest: 4 * SECOND, longest: 5 * MINUTE };
+const DUEL = { shortest: 4 * SECOND_MS, longest: 5 * MINUTE_MS };
 
 /** Nobody is robbed by the computer in the first minute, nor twice in a fight. */
-const FELLOWS = { after: 60 * SECOND, part: 0.05, oneIn: 90 };
+const BOT_ROBBERS = { after: 60 * SECOND_MS, part: 0.05, oneIn: 90 };
 
 /** Until when somebody can't rob, or be robbed. Who leaves the game is forgotten. */
 const resting = new WeakMap<Player, number>();
@@ -33,28 +33,28 @@ function robberyOf(player: Player) {
   return robbery && player.now() <= robbery.since + DUEL.longest ? robbery : undefined;
 }
 
-const meritOf = (ranks: readonly Standing[], player: Player) =>
+const meritOf = (ranks: readonly DamageRanking[], player: Player) =>
   ranks.find((one) => one.player === player)?.value ?? 0;
 
 export function rob(player: Player, playerId: number): Requests["SceneBoss_Rob"]["reply"] {
   const visit = visitOf(player);
   const boss = visit?.fight?.boss ?? refuse("SceneBoss_CannotRob");
-  const robCD = () => Math.ceil((resting.get(player) ?? 0) / SECOND);
+  const robCD = () => Math.ceil((resting.get(player) ?? 0) / SECOND_MS);
   const underWay = robberyOf(player);
   if (underWay) return { robCD: robCD(), battleInfo: underWay.battleInfo };
-  const life = lifeOf(player, boss);
+  const life = bossLifeOf(player, boss);
   const other = player.world.player(playerId);
-  const ranks = standings(player.world.league, boss, life, player.now());
+  const ranks = damageRanking(player.world.league, boss, life, player.now());
   if (!other || other === player || life.fell || meritOf(ranks, other) === 0) refuse("SceneBoss_CannotRob");
-  if (areMates(player, other)) refuse("SceneBoss_CannotRob");
+  if (areInSameGuild(player, other)) refuse("SceneBoss_CannotRob");
   if ((resting.get(player) ?? 0) > player.now()) refuse("SceneBoss_RobCD");
   const until = safeUntil(other);
-  if (until) return { robCD: robCD(), beRobCD: Math.ceil(until / SECOND) };
+  if (until) return { robCD: robCD(), beRobCD: Math.ceil(until / SECOND_MS) };
   const since = player.now();
   resting.set(player, since + REST.robber);
   // One at a time.
   safe.set(other, since + REST.robbed);
-  const battleInfo = duelOf(sideOf(player), sideFacing(player, other), true);
+  const battleInfo = duelOf(sideOf(player), opponentSide(player, other), true);
   visit!.robbery = { other, since, battleInfo };
   return { robCD: robCD(), battleInfo };
 }
@@ -69,20 +69,20 @@ export function leaveDuel(visit: Visit) {
 export function endRob(player: Player, hasWon: boolean) {
   const visit = visitOf(player);
   const { robbery, fight } = visit ?? {};
-  if (!visit || !robbery || isLate(player)) return refuse("SceneBoss_CannotRob");
+  if (!visit || !robbery || isStaleReport(player)) return refuse("SceneBoss_CannotRob");
   leaveDuel(visit);
   const { other, since } = robbery;
   const lasted = player.now() - since;
   const isPossible =
-    lasted >= DUEL.shortest && mostTaken(power(player), powerFacing(player, other), true) === 1;
-  if (!fight || lasted > DUEL.longest || hasWon !== true || !isBelieved(player, isPossible)) return 0;
-  const life = lifeOf(player, fight.boss);
+    lasted >= DUEL.shortest && maxDamageShare(power(player), opponentPower(player, other), true) === 1;
+  if (!fight || lasted > DUEL.longest || hasWon !== true || !checkPlausible(player, isPossible)) return 0;
+  const life = bossLifeOf(player, fight.boss);
   if (life.fell) return 0;
-  const ranks = standings(player.world.league, fight.boss, life, player.now());
+  const ranks = damageRanking(player.world.league, fight.boss, life, player.now());
   // Who has done little can't carry much away.
   const amount = Math.floor(Math.min(PART * meritOf(ranks, other), meritOf(ranks, player)));
   move(life, other, player, amount);
-  if (amount > 0) other.push("SceneBoss_NotifyBeRob", { miniPlayer: faceIn(player), robHurt: amount });
+  if (amount > 0) other.push("SceneBoss_NotifyBeRob", { miniPlayer: scenePlayer(player), robHurt: amount });
   return amount;
 }
 
@@ -93,23 +93,23 @@ export function safeUntil(player: Player) {
 }
 
 /** Now and then one of the computer's fellows who stands further down takes a little, though never from a beginner. */
-export function robByFellows(life: Life, ranks: readonly Standing[], fighters: readonly Player[]) {
+export function robByBots(life: Life, ranks: readonly DamageRanking[], fighters: readonly Player[]) {
   for (const player of fighters) {
     const fight = visitOf(player)?.fight;
     const isTheirTurn =
       fight &&
       !fight.wasRobbed &&
-      player.now() > fight.since + FELLOWS.after &&
-      hunter(player).met.length > 0;
-    if (!isTheirTurn || safeUntil(player) || dice(player, "SceneBoss.robbed").next() * FELLOWS.oneIn >= 1)
+      player.now() > fight.since + BOT_ROBBERS.after &&
+      sceneBossState(player).met.length > 0;
+    if (!isTheirTurn || safeUntil(player) || dice(player, "SceneBoss.robbed").next() * BOT_ROBBERS.oneIn >= 1)
       continue;
     const place = ranks.findIndex((one) => one.player === player);
-    const isRobber = (one: Player) => one.isFellow && !areMates(one, player);
+    const isRobber = (one: Player) => one.isFellow && !areInSameGuild(one, player);
     const robber = ranks.slice(place + 1).find((one) => isRobber(one.player))?.player;
-    const robHurt = Math.floor(FELLOWS.part * meritOf(ranks, player));
+    const robHurt = Math.floor(BOT_ROBBERS.part * meritOf(ranks, player));
     if (!robber || robHurt <= 0) continue;
     fight.wasRobbed = true;
     move(life, player, robber, robHurt);
-    player.push("SceneBoss_NotifyBeRob", { miniPlayer: faceIn(robber), robHurt });
+    player.push("SceneBoss_NotifyBeRob", { miniPlayer: scenePlayer(robber), robHurt });
   }
 }

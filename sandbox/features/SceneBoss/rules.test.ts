@@ -1,10 +1,10 @@
 import { expect, test } from "vitest";
-import { DAY, ErrorCode, HOUR, MINUTE, MoneyType, SECOND } from "#rules";
+import { DAY_MS, ErrorCode, HOUR_MS, MINUTE_MS, MoneyType, SECOND_MS } from "#rules";
 import { CHAPTERS, opensAt } from "../../balance";
-import { advance } from "../../servers/core/birth";
-import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { fastForwardTo } from "../../servers/core/playerSetup";
+import { TestWorld, type TestPlayer } from "../../servers/testWorld";
 import { SPOILS } from "./rows/t_Mail";
-import { shareOut } from "./spoils";
+import { rewardFighters } from "./spoils";
 import { DRUM, SHIELDS, valleys } from "./valleys";
 
 const [valley] = valleys;
@@ -13,21 +13,21 @@ const [, ram, wolf] = valley.bosses;
 /** Who comes into the first valley, just after it has opened. */
 function hunterIn(world: TestWorld, account = "oneHour") {
   const hero = world.enter(account);
-  hero.act((player) => advance(player, opensAt.sceneBoss + 1));
+  hero.act((player) => fastForwardTo(player, opensAt.sceneBoss + 1));
   const scene = hero.ask("SceneBoss_EnterScene", { sceneId: valley.id, pos: { x: 700, y: -1200 } });
   return Object.assign(hero, { scene });
 }
 
-const start = (hero: Visitor, { index } = ram) => hero.ask("SceneBoss_StartFight", { bossIndex: index });
-const hit = (hero: Visitor, subHp: number) => hero.ask("SceneBoss_SubHp", { subHp }).addHurt;
+const start = (hero: TestPlayer, { index } = ram) => hero.ask("SceneBoss_StartFight", { bossIndex: index });
+const hit = (hero: TestPlayer, subHp: number) => hero.ask("SceneBoss_SubHp", { subHp }).addHurt;
 
-const hasSpoils = (hero: Visitor) =>
+const hasSpoils = (hero: TestPlayer) =>
   (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).some(({ confId }) => confId === SPOILS);
 
 /** Strikes as long as it takes, as hard as a player on time. */
-function fightToTheEnd(world: TestWorld, hero: Visitor) {
+function fightToTheEnd(world: TestWorld, hero: TestPlayer) {
   for (let second = 0; second < 600; second++) {
-    if (second % 2) world.skip(2 * SECOND);
+    if (second % 2) world.skip(2 * SECOND_MS);
     else hit(hero, 2 * ram.pace);
     const result = hero.last("SceneBoss_SyncBossResult");
     if (result) return { second, result };
@@ -42,11 +42,11 @@ test("a valley is full of people from the first visit on, and goes on only while
   expect(Object.values(bossInfos).map(({ hp }) => hp > 0)).toEqual([true, true, true, true]);
   expect(playerInfos.length).toBeGreaterThan(20);
   expect(playerInfos.some(({ playerId }) => playerId === hero.player.id)).toBe(true);
-  world.skip(30 * SECOND);
+  world.skip(30 * SECOND_MS);
   expect(hero.all("SceneBoss_SyncPos").length).toBeGreaterThan(5);
 
   hero.ask("SceneBoss_LeaveScene", {});
-  world.skip(MINUTE);
+  world.skip(MINUTE_MS);
   expect(hero.heard.filter((name) => name.startsWith("SceneBoss_Sync"))).toEqual([]);
 });
 
@@ -74,7 +74,7 @@ test("a beast falls to all who strike it; it pays three times a day, and who has
   expect(hit(hero, ram.pace)).toBe(0);
   const { rebornTime = 0 } = start(hero);
   expect(rebornTime).toBeGreaterThan(hero.player.second());
-  world.skip(rebornTime * SECOND - hero.player.now());
+  world.skip(rebornTime * SECOND_MS - hero.player.now());
   expect(start(hero).hp).toBe(ram.hp);
 });
 
@@ -87,7 +87,7 @@ test("a day pays three falls in full and five in gold, in the furthest valleys a
   /** What somebody who has left by then gets for their part in it. */
   const payFor = (boss = ram) => {
     const before = letters()[0]?.mailId;
-    hero.act((player) => shareOut(player.world.league, boss, [{ player, value: 1 }]));
+    hero.act((player) => rewardFighters(player.world.league, boss, [{ player, value: 1 }]));
     const [last] = letters();
     if (!last || last.mailId.toString() === before?.toString()) return "nothing";
     return last.gameRes?.some(({ code }) => code === MoneyType.Diamond) ? "all" : "gold";
@@ -96,10 +96,10 @@ test("a day pays three falls in full and five in gold, in the furthest valleys a
   const usual = [...Array(3).fill("all"), ...Array(5).fill("gold"), "nothing"];
   expect(day(9)).toEqual(usual);
   expect([payFor(wolf), payFor(wolf)]).toEqual(["gold", "nothing"]);
-  world.skip(DAY);
+  world.skip(DAY_MS);
   expect(day(9)).toEqual(usual);
-  world.skip(DAY);
-  hero.act((player) => advance(player, CHAPTERS));
+  world.skip(DAY_MS);
+  hero.act((player) => fastForwardTo(player, CHAPTERS));
   expect(payFor()).toBe("nothing");
 });
 
@@ -117,10 +117,10 @@ test("no blow goes past a shield, and nobody deals what they can't", () => {
   const { hp = 0, protectionTime = 0 } = hero.last("SceneBoss_SyncProtected") ?? {};
   expect({ share: hp / ram.hp, rest: protectionTime - hero.player.now() }).toEqual({
     share: expect.closeTo(SHIELDS.at[0], 3),
-    rest: SHIELDS.seconds * SECOND,
+    rest: SHIELDS.seconds * SECOND_MS,
   });
   expect(hit(hero, ram.pace)).toBe(0);
-  world.skip(SHIELDS.seconds * SECOND + 1);
+  world.skip(SHIELDS.seconds * SECOND_MS + 1);
   expect(hit(hero, 1e15)).toBeLessThan(ram.hp / 4);
 });
 
@@ -129,7 +129,7 @@ test("who claims more than their heroes can deal has no more of a beast than a f
   const hero = hunterIn(world);
   start(hero);
   let dealt = 0;
-  for (let second = 0; second < 60; second++, world.skip(SECOND)) {
+  for (let second = 0; second < 60; second++, world.skip(SECOND_MS)) {
     dealt += hit(hero, 1e15);
     // Nobody gets their breath back by beginning anew.
     start(hero);
@@ -142,7 +142,7 @@ test("who wins a duel takes a tenth of the other's merit, once, and nobody else 
   const world = new TestWorld();
   const [hero, rival] = [hunterIn(world), hunterIn(world, "oneHour2")];
   for (const hunter of [hero, rival]) start(hunter);
-  for (let second = 0; second < 30; second++, world.skip(SECOND)) hit(hero, ram.pace);
+  for (let second = 0; second < 30; second++, world.skip(SECOND_MS)) hit(hero, ram.pace);
   const { ranks = [] } = hero.last("SceneBoss_SyncFightingBossInfo") ?? {};
   const own = () =>
     hero.last("SceneBoss_SyncFightingBossInfo")?.ranks?.find(({ id }) => id === hero.player.id);
@@ -154,10 +154,10 @@ test("who wins a duel takes a tenth of the other's merit, once, and nobody else 
   expect(rival.ask("SceneBoss_Rob", { playerId: other.id }).battleInfo).toBeUndefined();
   const next = ranks.find(({ id }) => id !== other.id && id !== hero.player.id)!;
   expect(hero.ask("SceneBoss_Rob", { playerId: next.id }).battleInfo).toEqual(battleInfo);
-  world.skip(20 * SECOND);
+  world.skip(20 * SECOND_MS);
   const { addHurt } = hero.ask("SceneBoss_EndRob", { result: true });
   expect(addHurt / other.value).toBeGreaterThan(0.09);
-  world.skip(SECOND);
+  world.skip(SECOND_MS);
   expect(own()!.value).toBe(before + addHurt);
   expect(() => hero.ask("SceneBoss_EndRob", { result: true })).toThrow("SceneBoss_CannotRob");
   expect(() => hero.ask("SceneBoss_Rob", { playerId: other.id })).toThrow("SceneBoss_RobCD");
@@ -173,7 +173,7 @@ test("nobody takes anything from one who is hundreds of times as strong, whateve
   }
   const { battleInfo } = weak.ask("SceneBoss_Rob", { playerId: strong.player.id });
   expect(battleInfo).toBeDefined();
-  world.skip(20 * SECOND);
+  world.skip(20 * SECOND_MS);
   expect(weak.ask("SceneBoss_EndRob", { result: true }).addHurt).toBe(0);
   expect(weak.last("Error")?.code).toBe(ErrorCode.DataError);
 });
@@ -197,7 +197,7 @@ test("followers are called a minute before a beast wakes, and when it does", () 
   hero.ask("SceneBoss_LeaveScene", {});
   const calls: boolean[] = [];
   for (let minute = 0; minute < 16; minute++) {
-    world.skip(MINUTE);
+    world.skip(MINUTE_MS);
     calls.push(...hero.all("SceneBoss_RebornFollow").map(({ rebornNow }) => !!rebornNow));
     hero.ask("SceneBoss_GetRebornTimes", { sceneId: valley.id });
   }
@@ -209,14 +209,14 @@ test("after an absence of any length the valleys live, and the mail of a fight h
   const hero = hunterIn(world);
   start(hero);
   hit(hero, ram.pace);
-  world.restart(30 * DAY + 3 * HOUR);
+  world.restart(30 * DAY_MS + 3 * HOUR_MS);
   const again = world.enter("oneHour");
   expect(hasSpoils(again)).toBe(true);
   const awake = () =>
     (again.ask("SceneBoss_GetRebornTimes", { sceneId: valley.id }).rebornTimes ?? []).filter(
       ({ value }) => !value,
     );
-  for (let hour = 0; hour < 24; hour++, world.skip(HOUR + 7 * MINUTE)) {
+  for (let hour = 0; hour < 24; hour++, world.skip(HOUR_MS + 7 * MINUTE_MS)) {
     expect(awake().length, `after ${hour} hours`).toBeGreaterThan(0);
   }
 });
@@ -224,23 +224,23 @@ test("after an absence of any length the valleys live, and the mail of a fight h
 test("who loses the line for a moment finds the valley alive, and the fight as it has gone on", () => {
   const world = new TestWorld();
   const hero = hunterIn(world);
-  const { client } = hero.player.stay!;
+  const { client } = hero.player.login!;
   const lose = (time: number) => {
-    client.lostAt = hero.player.now();
+    client.disconnectedAt = hero.player.now();
     world.skip(time);
-    client.lostAt = undefined;
+    client.disconnectedAt = undefined;
   };
   start(hero);
   hit(hero, ram.pace);
-  lose(20 * SECOND);
+  lose(20 * SECOND_MS);
   const told = hero.all("SceneBoss_SyncFightingBossInfo").length;
-  world.skip(5 * SECOND);
+  world.skip(5 * SECOND_MS);
   expect(hero.all("SceneBoss_SyncFightingBossInfo").length).toBeGreaterThan(told + 3);
 
-  lose(9 * MINUTE);
+  lose(9 * MINUTE_MS);
   expect(hero.all("SceneBoss_SyncBossDead")).toContainEqual({ bossIndex: ram.index });
   expect(hero.heard.length).toBeLessThan(1000);
   expect(hasSpoils(hero)).toBe(true);
-  world.skip(10 * SECOND);
+  world.skip(10 * SECOND_MS);
   expect(hero.all("SceneBoss_SyncPos").length).toBeGreaterThan(0);
 });

@@ -1,27 +1,27 @@
 import {
   BURST_SECONDS,
-  battleClock,
-  didInAll,
-  isWithin,
-  meets,
+  battleSpeedFactor,
+  raiseCounterTo,
+  isIntegerWithin,
+  meetsConditions,
   type Player,
   pay,
   refuse,
   requireOpen,
   rules,
-  SECOND,
+  SECOND_MS,
 } from "#rules";
 import { opensAt } from "../../balance";
-import { mostToOne } from "../Battle/strength";
-import { beat, countAt, keepBeating, lookAround, shield, spokenBefore } from "./beat";
-import { bossOf, callFor, followsOf, hunter, summaryOf, tellHunter } from "./hunters";
-import { awaitFalls, fall, guard, hpOf, lifeOf, onFall, rouse, strike, valleyOf } from "./lives";
+import { maxSingleTargetDamagePerSecond } from "../Battle/cheatChecks";
+import { valleyTick, countAt, keepBeating, lookAround, shield, spokenBefore } from "./valleyTick";
+import { bossOf, callFor, followsOf, sceneBossState, summaryOf, tellHunter } from "./playerState";
+import { scheduleNextFall, fall, guard, hpOf, bossLifeOf, onFall, rouse, strike, valleyOf } from "./bossLives";
 import { endRob, leaveDuel, rob } from "./robbing";
-import { dropsIn, shareOut } from "./spoils";
+import { dropsIn, rewardFighters } from "./spoils";
 import { DRUM, MOST_FOLLOWED, valleys } from "./valleys";
-import { begin, end, infoOf, placeIn, presenceOf, tell, type Visit, visitOf, visitors } from "./visits";
+import { startVisit, endVisit, infoOf, placeIn, presenceOf, tellPlayers, type Visit, visitOf, visitors } from "./visits";
 
-onFall(shareOut);
+onFall(rewardFighters);
 
 const WHOLE = 10_000;
 
@@ -38,8 +38,8 @@ function leave(player: Player) {
   const visit = visitOf(player);
   if (!visit) return;
   endFight(visit);
-  end(player);
-  tell(visitors(player, visit.valley), "SceneBoss_SyncPlayerLeave", { playerId: player.id });
+  endVisit(player);
+  tellPlayers(visitors(player, visit.valley), "SceneBoss_SyncPlayerLeave", { playerId: player.id });
 }
 
 /** A boss that the player may follow: one of that valley. */
@@ -52,16 +52,16 @@ export default rules({
   Login_PlayerDataEx: (player) => ({ sceneBoss: summaryOf(player) }),
 
   Login_PlayerDataFinished(player) {
-    for (const index of hunter(player).follows) callFor(player, index);
+    for (const index of sceneBossState(player).follows) callFor(player, index);
   },
 
-  prepare(player, { chapter }) {
-    if (!player.isFellow && chapter > opensAt.sceneBoss) didInAll(player, "SceneBossCount", 1);
+  fastForward(player, { chapter }) {
+    if (!player.isFellow && chapter > opensAt.sceneBoss) raiseCounterTo(player, "SceneBossCount", 1);
   },
 
   newDay(player) {
-    Object.assign(hunter(player), { paid: 0, forGold: 0 });
-    if (player.mayHear) tellHunter(player);
+    Object.assign(sceneBossState(player), { paid: 0, forGold: 0 });
+    if (player.hasSession) tellHunter(player);
   },
 
   // From outside. Clients ask for the times at every login.
@@ -70,7 +70,7 @@ export default rules({
     const { bosses } = valleyWith(sceneId);
     const rebornTimes = bosses.map((boss) => ({
       key: boss.index,
-      value: Math.ceil(lifeOf(player, boss).wakes / SECOND),
+      value: Math.ceil(bossLifeOf(player, boss).wakes / SECOND_MS),
     }));
     return { sceneId, rebornTimes, followInfos: followsOf(player) };
   },
@@ -78,7 +78,7 @@ export default rules({
   SceneBoss_Follow(player, { sceneId, bossIndex }) {
     requireOpen(player, "SceneBoss");
     bossIn(sceneId, bossIndex);
-    const { follows } = hunter(player);
+    const { follows } = sceneBossState(player);
     if (follows.includes(bossIndex)) return {};
     if (follows.filter((index) => bossOf(index)?.valley === sceneId).length >= MOST_FOLLOWED)
       refuse("SceneBoss_FollowOver", MOST_FOLLOWED);
@@ -88,7 +88,7 @@ export default rules({
   },
 
   SceneBoss_Unfollow(player, { bossIndex }) {
-    const state = hunter(player);
+    const state = sceneBossState(player);
     state.follows = state.follows.filter((index) => index !== bossIndex);
     return {};
   },
@@ -102,18 +102,18 @@ export default rules({
   SceneBoss_EnterScene(player, { sceneId, pos }) {
     requireOpen(player, "SceneBoss");
     const valley = valleyWith(sceneId);
-    if (!meets(player, player.row("SceneBossConfig", sceneId))) refuse("SceneBoss_ConditionNotEnough");
+    if (!meetsConditions(player, player.row("SceneBossConfig", sceneId))) refuse("SceneBoss_ConditionNotEnough");
     const { league } = player.world;
     if (visitOf(player)?.valley !== valley) leave(player);
     const others = visitors(player, valley).filter((other) => other !== player);
-    const state = hunter(player);
+    const state = sceneBossState(player);
     if (!state.hasCome && others.length === 0) for (const boss of valley.bosses) rouse(player, boss);
     state.hasCome = true;
     const visit = { valley, ...placeIn(pos) };
-    begin(player, visit);
+    startVisit(player, visit);
     const people = lookAround(league, valley);
     people.set(player, presenceOf(visit));
-    tell(others, "SceneBoss_SyncPlayerInfo", infoOf(player, presenceOf(visit)));
+    tellPlayers(others, "SceneBoss_SyncPlayerInfo", infoOf(player, presenceOf(visit)));
     keepBeating(league);
     return {
       bossInfos: Object.fromEntries(
@@ -122,7 +122,7 @@ export default rules({
           {
             bossIndex: boss.index,
             fightingNum: countAt(people, boss.index),
-            hp: hpOf(boss, lifeOf(player, boss), player.now()),
+            hp: hpOf(boss, bossLifeOf(player, boss), player.now()),
           },
         ]),
       ),
@@ -142,7 +142,7 @@ export default rules({
     const { x, y } = visit;
     const others = visitors(player, visit.valley).filter((other) => other !== player);
     lookAround(player.world.league, visit.valley).set(player, presenceOf(visit));
-    tell(others, "SceneBoss_SyncPos", { playerId: player.id, pos: { x, y } });
+    tellPlayers(others, "SceneBoss_SyncPos", { playerId: player.id, pos: { x, y } });
     return {};
   },
 
@@ -152,12 +152,12 @@ export default rules({
     const visit = visitOf(player);
     const boss = bossOf(bossIndex);
     if (!visit || !boss || valleyOf(boss) !== visit.valley) return refuse("SceneBoss_NotFindSceneId");
-    const life = lifeOf(player, boss);
+    const life = bossLifeOf(player, boss);
     const now = player.now();
     endFight(visit);
-    if (life.fell) return { rebornTime: Math.ceil(life.wakes / SECOND) };
+    if (life.fell) return { rebornTime: Math.ceil(life.wakes / SECOND_MS) };
     guard(boss, life, now, false);
-    visit.fight = { boss, since: now, most: mostToOne(player), drum: 0 };
+    visit.fight = { boss, since: now, most: maxSingleTargetDamagePerSecond(player), drum: 0 };
     return {
       hp: hpOf(boss, life, now),
       ...(life.shieldUntil > now && { protectionTime: life.shieldUntil }),
@@ -177,14 +177,14 @@ export default rules({
     const { boss, most, drum } = fight;
     const now = player.now();
     const { league } = player.world;
-    const life = lifeOf(player, boss);
-    const state = hunter(player);
-    const pace = (most * battleClock(player) * (1 + (drum * DRUM.adds) / WHOLE)) / SECOND;
-    const from = Math.max(state.struckUntil, now - BURST_SECONDS * SECOND);
+    const life = bossLifeOf(player, boss);
+    const state = sceneBossState(player);
+    const pace = (most * battleSpeedFactor(player) * (1 + (drum * DRUM.adds) / WHOLE)) / SECOND_MS;
+    const from = Math.max(state.struckUntil, now - BURST_SECONDS * SECOND_MS);
     const isFirst = !life.dealt[player.id];
     const addHurt = strike(boss, life, player, Math.min(subHp, pace * (now - from)), now);
     state.struckUntil = from + addHurt / pace;
-    if (isFirst) awaitFalls(league);
+    if (isFirst) scheduleNextFall(league);
     shield(league, boss, life);
     if (hpOf(boss, life, now) === 0 && !life.fell) fall(league, boss, life, now);
     return { addHurt };
@@ -193,7 +193,7 @@ export default rules({
   SceneBoss_Hearten(player, { num }) {
     const fight = visitOf(player)?.fight ?? refuse("SceneBoss_BossDead");
     if (fight.drum >= DRUM.steps) refuse("SceneBoss_HeartenOver");
-    if (!isWithin(num, 1, DRUM.steps - fight.drum)) refuse("ParamError");
+    if (!isIntegerWithin(num, 1, DRUM.steps - fight.drum)) refuse("ParamError");
     const steps = player.rows("SceneBossHearten").slice(fight.drum, fight.drum + num);
     pay(
       player,
@@ -207,15 +207,15 @@ export default rules({
   SceneBoss_Rob: (player, { playerId }) => rob(player, playerId),
   SceneBoss_EndRob: (player, { result }) => ({ addHurt: endRob(player, result) }),
 
-  realmAlarms: { "SceneBoss.beat": beat, "SceneBoss.falls": awaitFalls },
+  realmAlarms: { "SceneBoss.beat": valleyTick, "SceneBoss.falls": scheduleNextFall },
 
-  channels: {
+  chatChannels: {
     SceneBoss(player) {
       const visit = visitOf(player);
       if (!visit) return undefined;
       const { league } = player.world;
       return {
-        place: league,
+        realm: league,
         id: visit.valley.id,
         members: visitors(player, visit.valley),
         spokenBefore: () => spokenBefore(league, visit.valley),

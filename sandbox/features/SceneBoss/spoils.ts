@@ -1,31 +1,31 @@
 /** What comes of a boss's fall, for those who have helped. */
 import {
   dice,
-  did,
+  increaseCounter,
   grant,
-  HOUR,
-  isThere,
-  type Line,
-  MINUTE,
+  HOUR_MS,
+  isOnline,
+  type ResourceAmount,
+  MINUTE_MS,
   measure,
   type Player,
   type Realm,
   resEntries,
   seededDice,
-  shared,
-  summed,
+  realmMemory,
+  mergeAmounts,
 } from "#rules";
 import { opensAt } from "../../balance";
 import { sendMail } from "../Email/rules";
-import { faceIn } from "./crowd";
-import { allowance, callFollowers, hunter, tellHunter } from "./hunters";
-import type { Standing } from "./lives";
+import { scenePlayer } from "./valleyBots";
+import { paidKillsPerDay, callFollowers, sceneBossState, tellHunter } from "./playerState";
+import type { DamageRanking } from "./bossLives";
 import { firstKill, goldFor, KILLS, killPay, PRECIOUS } from "./prizes";
 import { SPOILS } from "./rows/t_Mail";
 import { type Boss, bosses, valleys } from "./valleys";
-import { fightersOf, tell, visitOf, visitors } from "./visits";
+import { fightersOf, tellPlayers, visitOf, visitors } from "./visits";
 
-const drops = shared("SceneBoss.drops", () => ({ records: [] as Records["DropRecord"][] }));
+const drops = realmMemory("SceneBoss.drops", () => ({ records: [] as Records["DropRecord"][] }));
 const KEPT = 20;
 
 /** Only the two furthest valleys that a player has reached pay: elsewhere one blow would do. */
@@ -34,16 +34,16 @@ function isWorthy(player: Player, { valley }: Boss) {
   return open.slice(-2).some(({ id }) => id === valley);
 }
 
-function payFor(player: Player, boss: Boss, rank: number): Line[] {
-  const state = hunter(player);
+function payFor(player: Player, boss: Boss, rank: number): ResourceAmount[] {
+  const state = sceneBossState(player);
   const chapter = Math.max(opensAt.sceneBoss, measure(player, "ChapterPass"));
-  const reward: Line[] = [];
+  const reward: ResourceAmount[] = [];
   if (!state.met.includes(boss.index)) {
     state.met.push(boss.index);
     reward.push(firstKill(chapter));
   }
   if (!isWorthy(player, boss)) return reward;
-  if (state.paid < allowance(player))
+  if (state.paid < paidKillsPerDay(player))
     reward.push(...killPay(chapter, state.paid++), goldFor(chapter, rank), ...preciousFor(player, boss));
   else if (state.forGold < KILLS.forGold) {
     state.forGold++;
@@ -53,7 +53,7 @@ function payFor(player: Player, boss: Boss, rank: number): Line[] {
 }
 
 function preciousFor(player: Player, boss: Boss) {
-  const state = hunter(player);
+  const state = sceneBossState(player);
   if (dice(player, "SceneBoss").next() * PRECIOUS.oneIn >= 1) return [];
   const found = state.hasTitle ? PRECIOUS.purse : PRECIOUS.title;
   state.hasTitle = true;
@@ -63,16 +63,16 @@ function preciousFor(player: Player, boss: Boss) {
   return [found];
 }
 
-const recordOf = (player: Player, { valley, index }: Boss, found: Line, recordMs: number) => ({
+const recordOf = (player: Player, { valley, index }: Boss, found: ResourceAmount, recordMs: number) => ({
   recordMs,
   sceneId: valley,
   bossIndex: index,
   rewardList: resEntries([found]),
-  miniPlayer: faceIn(player),
+  miniPlayer: scenePlayer(player),
 });
 
 /** One of the computer's fellows finds something in each such time. */
-const PAUSE = 25 * MINUTE;
+const PAUSE = 25 * MINUTE_MS;
 const LINES = 12;
 /** How often that is the title. */
 const TITLES = 0.4;
@@ -89,27 +89,27 @@ export function dropsIn(league: Realm, sceneId: number) {
   });
   const real = drops(league).records.filter((record) => record.sceneId === sceneId);
   return [...theirs, ...real]
-    .filter(({ recordMs }) => recordMs > league.now() - 12 * HOUR)
+    .filter(({ recordMs }) => recordMs > league.now() - 12 * HOUR_MS)
     .sort((a, b) => a.recordMs - b.recordMs);
 }
 
 /** Everybody hears of a fall. Who has dealt anything gets their share: by mail, if they have left. */
-export function shareOut(league: Realm, boss: Boss, ranks: readonly Standing[]) {
+export function rewardFighters(league: Realm, boss: Boss, ranks: readonly DamageRanking[]) {
   const fighters = fightersOf(league, boss);
   const helpers = ranks.flatMap(({ player, value }, i) =>
     player.isFellow ? [] : [{ player, value, rank: i + 1 }],
   );
   for (const { player, value, rank } of helpers) {
-    did(player, "SceneBossCount");
-    const reward = summed(payFor(player, boss, rank));
+    increaseCounter(player, "SceneBossCount");
+    const reward = mergeAmounts(payFor(player, boss, rank));
     const reason = "SceneBoss_OnBossDeadResult";
-    if (fighters.includes(player) && isThere(player))
+    if (fighters.includes(player) && isOnline(player))
       player.push("SceneBoss_SyncBossResult", { reward: grant(player, reward, reason), hp: value, rank });
     else if (reward.length > 0)
       sendMail(player, { template: SPOILS, params: [boss.name, rank], reward, reason });
   }
   for (const player of fighters) visitOf(player)!.fight = undefined;
-  tell(visitors(league, valleys[boss.valley - 1]), "SceneBoss_SyncBossDead", { bossIndex: boss.index });
-  for (const { player } of helpers) if (player.mayHear) tellHunter(player);
+  tellPlayers(visitors(league, valleys[boss.valley - 1]), "SceneBoss_SyncBossDead", { bossIndex: boss.index });
+  for (const { player } of helpers) if (player.hasSession) tellHunter(player);
   callFollowers(league, boss.index);
 }

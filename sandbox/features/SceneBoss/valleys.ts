@@ -1,10 +1,10 @@
 /** The valleys of the great beasts: who lives in each, where they stand, and how long they last. */
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
-import { BEASTS, type Beast } from "../../art/figures/beasts";
+import { SCENE_BOSSES, type SceneBossKind } from "../../art/figures/sceneBosses";
 import type { MonsterKind } from "../../art/figures/monsters";
 import type { IconName } from "../../art/skin/icons";
-import { damageAt, levelAt, opensAt, rounded } from "../../balance";
-import { fightOf } from "../Copy/copies";
+import { damageAt, levelAt, opensAt, roundToSignificant } from "../../balance";
+import { copyFightId } from "../Copy/copies";
 
 export const COPY = CopyType.SceneBossCopy;
 /** All valleys lie between the servers. */
@@ -58,9 +58,9 @@ const MIDDLE = (FORM.least + FORM.most) / 2;
 export const SHIELDS = { at: [0.7, 0.4], seconds: 8 };
 const HABIT = `生命剩七成和四成时，会缩进护盾里歇${SHIELDS.seconds}秒。`;
 
-type Kind = MonsterKind | Beast;
+type Kind = MonsterKind | SceneBossKind;
 
-export const isBeast = (kind: Kind): kind is Beast => BEASTS.includes(kind as Beast);
+export const isBeast = (kind: Kind): kind is SceneBossKind => SCENE_BOSSES.includes(kind as SceneBossKind);
 
 /** `size` in percent. */
 const resident = (kind: Kind, name: string, size: number, mark: IconName, words: string) => ({
@@ -142,8 +142,8 @@ export const bosses = VALLEYS.flatMap(({ from, residents }, i) =>
       crowdPace: fighters * MIDDLE * pace,
       pos: CLEARINGS[place],
       level: levelAt(from),
-      fightId: fightOf(COPY, index),
-      hp: rounded(fighters * MIDDLE * pace * lasts, 3),
+      fightId: copyFightId(COPY, index),
+      hp: roundToSignificant(fighters * MIDDLE * pace * lasts, 3),
     };
   }),
 );
@@ -161,7 +161,7 @@ export const valleys = VALLEYS.map(({ name, mood, from }, i) => ({
 export type Valley = (typeof valleys)[number];
 
 /** The row of a beast in `t_monster`. */
-export const monsterOf = (kind: Beast) => 6001 + BEASTS.indexOf(kind);
+export const monsterOf = (kind: SceneBossKind) => 6001 + SCENE_BOSSES.indexOf(kind);
 
 /** How many of a kind must be in the valley, the player among them, for so much more damage in ten-thousandths. */
 export const COMPANY = [

@@ -1,6 +1,6 @@
 /** The real players in the valleys. A visit ends with their stay in the game, so nothing of it is remembered. */
-import { isWithin, type Player } from "#rules";
-import { faceIn, type Presence } from "./crowd";
+import { isIntegerWithin, type Player } from "#rules";
+import { scenePlayer, type Presence } from "./valleyBots";
 import { type Boss, GROUND, type Valley } from "./valleys";
 
 /** A fight against a boss. */
@@ -32,14 +32,14 @@ export interface Visit {
 
 const visits = new WeakMap<object, Visit>();
 
-export const visitOf = ({ stay }: Player) => (stay ? visits.get(stay) : undefined);
+export const visitOf = ({ login }: Player) => (login ? visits.get(login) : undefined);
 
-export function begin({ stay }: Player, visit: Visit) {
-  if (stay) visits.set(stay, visit);
+export function startVisit({ login }: Player, visit: Visit) {
+  if (login) visits.set(login, visit);
 }
 
-export function end({ stay }: Player) {
-  if (stay) visits.delete(stay);
+export function endVisit({ login }: Player) {
+  if (login) visits.delete(login);
 }
 
 type Somebody = Pick<Player, "world">;
@@ -52,19 +52,19 @@ export const visitors = ({ world: { league } }: Somebody, valley?: Valley) =>
   });
 
 /** For what is told anew every few seconds: nobody needs to hear it later. */
-export const listening = (players: readonly Player[]) => players.filter(({ isListening }) => isListening);
+export const listening = (players: readonly Player[]) => players.filter(({ isConnected }) => isConnected);
 
 export const fightersOf = (who: Somebody, boss: Boss) =>
   visitors(who).filter((player) => visitOf(player)?.fight?.boss === boss);
 
-export function tell<Name extends keyof Pushes>(players: readonly Player[], name: Name, body: Pushes[Name]) {
+export function tellPlayers<Name extends keyof Pushes>(players: readonly Player[], name: Name, body: Pushes[Name]) {
   for (const player of players) player.push(name, body);
 }
 
 /** Holds what a client says within the valley. */
 export function placeIn(pos: Records["ScenePoint"] | undefined) {
   const held = (value: unknown, least: number, most: number) =>
-    isWithin(Number(value), least, most) ? Number(value) : Math.round((least + most) / 2);
+    isIntegerWithin(Number(value), least, most) ? Number(value) : Math.round((least + most) / 2);
   return { x: held(pos?.x, 0, GROUND.width), y: held(pos?.y, -GROUND.height, 0) };
 }
 
@@ -72,7 +72,7 @@ export const presenceOf = ({ x, y, fight }: Visit): Presence => ({ x, y, state: 
 
 export const infoOf = (player: Player, { x, y, state }: Presence): Records["ScenePlayerInfo"] => ({
   playerId: player.id,
-  miniPlayer: faceIn(player),
+  miniPlayer: scenePlayer(player),
   pos: { x, y },
   state,
 });

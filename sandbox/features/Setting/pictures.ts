@@ -1,7 +1,7 @@
-import { drawn } from "../../art/Picture";
-import { bamboo, crane, house, lanternPost, maple, pine, stone } from "../../art/scenery/things";
+import { sharpPicture } from "../../art/SvgPicture";
+import { bamboo, crane, house, lanternPost, maple, pine, stone } from "../../art/scenery/props";
 import { place, scaled } from "../../art/svg";
-import { vista } from "../Gift/vistas";
+import { vista } from "../Gift/shopBannerArt";
 
 const HOURS = {
   morning: { tree: pine("#2F6A54"), wall: "#B4533A", roof: "#35505A" },
@@ -36,7 +36,7 @@ export const pictures = {
   settingPeaks: vista(616, 216, "morning", 0.8, () => ""),
   settingDesk: lodge(548, 200, "morning", 0.62),
   restingLodge: lodge(640, 440, "night", 1.15),
-  restingDark: drawn(16, 16, () => `<path d="M0 0H16V16H0Z" fill="#0A1117"/>`, [4, 4, 4, 4]),
+  restingDark: sharpPicture(16, 16, () => `<path d="M0 0H16V16H0Z" fill="#0A1117"/>`, [4, 4, 4, 4]),
 };
 
 export const files = {

@@ -2,12 +2,12 @@
 import type { Figure } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { MONSTER_KINDS, monster } from "../../art/figures/monsters";
-import type { Key, Motion } from "../../art/figures/motion";
+import type { MotionKey, Motion } from "../../art/figures/motion";
 
 const FALL_SECONDS = 0.4;
 
 /** Keys at even steps of the fall. */
-const keys = (...all: number[][]): Key[] =>
+const keys = (...all: number[][]): MotionKey[] =>
   all.map((values, i) => ({ at: (FALL_SECONDS * i) / (all.length - 1), values, ease: "linear" }));
 
 function runner(): Figure {

@@ -1,12 +1,12 @@
 import { rays } from "../../art/effects/lights";
 import { draw } from "../../art/figures/notation";
-import { drawn, named, type Picture, painted } from "../../art/Picture";
+import { sharpPicture, picturesByKey, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { backdrop } from "../../art/scenery/framed";
 import { glow } from "../../art/scenery/painting";
-import { COLOR, disc, fade, line, mix, paint, place } from "../../art/svg";
+import { COLOR, disc, verticalGradient, line, mix, paint, place } from "../../art/svg";
 import { FRAME_SIZE, HEAD_FRAMES } from "../Appearance/headFrames";
 import { lanternFrame } from "./prizes";
-import { mountain } from "./way";
+import { mountain } from "./lanternPathArt";
 
 /** Silk above and below, and the round pane. */
 const SILK = {
@@ -24,9 +24,9 @@ function lantern(state: State) {
     isLit ? glow(0, 0, 88, 88, state === "today" ? "#FFD878/100" : "#FFB650/70") : "",
     draw(`line ink 4 M0 -66L0 -48
       line ${isLit ? "#F0603C" : "#8A8A94"} 4 M-5 54L-7 74M0 54L0 80M5 54L7 74`),
-    `<path d="M-30 -46H30C56 -40 56 40 30 46H-30C-56 40 -56 -40 -30 -46Z" ${paint(fade(top, low), COLOR.ink, 4)}/>`,
+    `<path d="M-30 -46H30C56 -40 56 40 30 46H-30C-56 40 -56 -40 -30 -46Z" ${paint(verticalGradient(top, low), COLOR.ink, 4)}/>`,
     line("M-24 -44Q-48 0 -24 44M24 -44Q48 0 24 44", mix(top, "#FFFFFF", 0.4), 2),
-    disc(0, 0, 36, paint(fade(glass, deep), COLOR.ink, 3)),
+    disc(0, 0, 36, paint(verticalGradient(glass, deep), COLOR.ink, 3)),
     draw(`shape ${isLit ? "bronze" : "#A89A7C"} M-26 -52L26 -52L26 -43L-26 -43ZM-26 43L26 43L26 52L-26 52Z`),
   ].join("");
 }
@@ -47,7 +47,7 @@ const tassels = [-58, 58]
 const sun = [
   draw("line ink 5 M0 -176L0 -128"),
   tassels,
-  `<path d="M-74 -120H74C152 -104 152 104 74 120H-74C-152 104 -152 -104 -74 -120Z" ${paint(fade("#FFB25A", "#E0452A"), COLOR.ink, 5)}/>`,
+  `<path d="M-74 -120H74C152 -104 152 104 74 120H-74C-152 104 -152 -104 -74 -120Z" ${paint(verticalGradient("#FFB25A", "#E0452A"), COLOR.ink, 5)}/>`,
   line(
     "M-60 -118Q-128 0 -60 118M60 -118Q128 0 60 118M-90 -112Q-160 0 -90 112M90 -112Q160 0 90 112",
     "#FFD98A",
@@ -56,24 +56,24 @@ const sun = [
   draw(`shape bronze M-70 -134L70 -134L78 -116L-78 -116ZM-78 116L78 116L70 134L-70 134Z
     line #84501F 2.5 M-60 -125L60 -125M-60 125L60 125
     shape bronze M-16 -134Q0 -158 16 -134Z`),
-  disc(0, -6, 96, paint(fade("#FFFDF0", "#FFDB8C"), COLOR.ink, 4)),
+  disc(0, -6, 96, paint(verticalGradient("#FFFDF0", "#FFDB8C"), COLOR.ink, 4)),
   disc(0, -6, 88, paint("none", "#E8A848", 2.5)),
 ].join("");
 
-const frame = drawn(FRAME_SIZE, FRAME_SIZE, HEAD_FRAMES.lanterns);
+const frame = sharpPicture(FRAME_SIZE, FRAME_SIZE, HEAD_FRAMES.lanterns);
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   "Bg/SevenDaySign.jpg": backdrop("#243560", "#33584E", () => [place(0, 160, ...mountain().flat())]),
   ...Object.fromEntries(
     ["appearance", "item", "HeadFrame"].map((folder) => [`Icon/${folder}/${lanternFrame.icon}.png`, frame]),
   ),
 };
 
-export const pictures: Record<string, Picture> = {
-  ...named("signLantern", Object.keys(SILK) as State[], (state) =>
-    drawn(180, 180, () => place(90, 84, lantern(state))),
+export const pictures: Record<string, SvgPicture> = {
+  ...picturesByKey("signLantern", Object.keys(SILK) as State[], (state) =>
+    sharpPicture(180, 180, () => place(90, 84, lantern(state))),
   ),
-  signPost: drawn(80, 190, () =>
+  signPost: sharpPicture(80, 190, () =>
     place(
       20,
       182,
@@ -83,8 +83,8 @@ export const pictures: Record<string, Picture> = {
         line #C98A52 2 M-1 -8L-1 -166`),
     ),
   ),
-  signSun: drawn(320, 380, () => place(160, 184, sun)),
-  signRays: painted(600, 600, () => place(300, 300, scaledRays(600)), 0.6),
+  signSun: sharpPicture(320, 380, () => place(160, 184, sun)),
+  signRays: pictureWithScale(600, 600, () => place(300, 300, scaledRays(600)), 0.6),
 };
 
 function scaledRays(size: number) {

@@ -1,6 +1,6 @@
 import { AppearanceType } from "../../../src/GamePackage/Configs/GameDefType/AppearanceType";
-import { amountOf, coupons, things } from "../../catalogue";
-import type { Look } from "../Appearance/looks";
+import { amountOf, coupons, itemAmount } from "../../catalogue";
+import type { AppearanceRow } from "../Appearance/appearanceRows";
 
 /** The seventh day's prize. */
 export const lanternFrame = {
@@ -11,7 +11,7 @@ export const lanternFrame = {
   color: 7,
   obtainDesc: "七日签到第七天获得",
   itemId: 45_181,
-} satisfies Look;
+} satisfies AppearanceRow;
 
 /** One for each day. */
 export const prizes = [
@@ -21,5 +21,5 @@ export const prizes = [
   amountOf("researchHaste", 30),
   coupons(8),
   amountOf("diamonds", 100),
-  things(lanternFrame.itemId),
+  itemAmount(lanternFrame.itemId),
 ];

@@ -1,6 +1,6 @@
 import { grant, memory, type Player, refuse, rules } from "#rules";
-import { isRunning, tell } from "../Activity/running";
-import { keepEarly } from "../Storehouse/rules";
+import { isRunning, tellActivityData } from "../Activity/runningEvents";
+import { keepUnusableRewards } from "../Storehouse/rules";
 
 const DAYS = 7;
 
@@ -16,8 +16,8 @@ export default rules({
     sign.day++;
     sign.status = true;
     const { reward } = player.row("t_Sign", sign.day);
-    const arrived = grant(player, keepEarly(player, reward), "Activity_SevenDaySign");
-    tell(player, "SevenDaySign");
+    const arrived = grant(player, keepUnusableRewards(player, reward), "Activity_SevenDaySign");
+    tellActivityData(player, "SevenDaySign");
     return { reward: arrived };
   },
 
@@ -31,7 +31,7 @@ export default rules({
   },
 
   /** Nothing comes unasked over the screen of who was born that far. */
-  prepare(player) {
+  fastForward(player) {
     if (!player.isFellow) Object.assign(signs(player), { day: DAYS, status: true });
   },
 });

@@ -1,10 +1,10 @@
 import { draw } from "../../art/figures/notation";
-import { drawn, type Picture, painted } from "../../art/Picture";
-import { glow, wash } from "../../art/scenery/painting";
-import { COLOR, fade, paint, place, scaled } from "../../art/svg";
+import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { glow, gradientShape } from "../../art/scenery/painting";
+import { COLOR, verticalGradient, paint, place, scaled } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
-import { awardPictures } from "../Appearance/ribbons";
-import { EVENING, gateScene, MORNING, type Season } from "./gate";
+import { titlePictures } from "../Appearance/titleArt";
+import { EVENING, gateScene, MORNING, type Season } from "./schoolGateArt";
 import { discipleTitle } from "./weeks";
 
 const METALS = {
@@ -38,44 +38,44 @@ function chest([color, band]: string[], state: (typeof STATES)[number]) {
   return floor + glow(0, -34, 52, 50, "#FFF0A0/100") + body + lifted + light;
 }
 
-const scene = (season: Season) => painted(720, 620, () => gateScene(season).flat().join(""), 1.5);
+const scene = (season: Season) => pictureWithScale(720, 620, () => gateScene(season).flat().join(""), 1.5);
 
 const GATE = { x: 60, y: 190, width: 640 };
 /** In the second week one stands nearer, and so does the last chest. */
 const COURT = { x: 250, y: 268, width: 470 };
 const courtScene = () => [...gateScene(EVENING), scaled(592, 388, 0.9, chest(METALS.gold, "ready"))];
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   ...bannerOf("SevenDayTask", "sevenDays", () => gateScene(MORNING), GATE),
   ...bannerOf("SecondWeekTask", "secondWeek", courtScene, COURT),
   "Bg/SevenDayTask.jpg": scene(MORNING),
   "Bg/SecondWeekTask.jpg": scene(EVENING),
-  ...awardPictures([discipleTitle]),
+  ...titlePictures([discipleTitle]),
 };
 
-export const pictures: Record<string, Picture> = {
+export const pictures: Record<string, SvgPicture> = {
   ...Object.fromEntries(
     Object.entries(METALS).flatMap(([metal, colors]) =>
       STATES.map((state) => [
         `weekChest_${metal}_${state}`,
-        drawn(104, 96, () => place(52, 84, chest(colors, state))),
+        sharpPicture(104, 96, () => place(52, 84, chest(colors, state))),
       ]),
     ),
   ),
   /** The lacquer below the court. */
-  weekFoot: painted(
+  weekFoot: pictureWithScale(
     720,
     64,
     () =>
-      wash("M0 0H720V64H0Z", { 0: "#5A2F22", 100: "#3E2020" }) +
+      gradientShape("M0 0H720V64H0Z", { 0: "#5A2F22", 100: "#3E2020" }) +
       `<path d="M0 0H720V4H0Z" fill="${COLOR.ink}"/><path d="M0 4H720V7H0Z" fill="${COLOR.bronze}"/>`,
     1,
   ),
   /** What the master says; its tip points down at him. */
-  weekSpeech: drawn(
+  weekSpeech: sharpPicture(
     320,
     72,
     () =>
-      `<path d="M18 2H302Q318 2 318 18V36Q318 52 302 52H246L226 70L220 52H18Q2 52 2 36V18Q2 2 18 2Z" ${paint(fade("#FFFFFF", "#FBE9CC"), COLOR.ink, 3)} stroke-linejoin="round"/>`,
+      `<path d="M18 2H302Q318 2 318 18V36Q318 52 302 52H246L226 70L220 52H18Q2 52 2 36V18Q2 2 18 2Z" ${paint(verticalGradient("#FFFFFF", "#FBE9CC"), COLOR.ink, 3)} stroke-linejoin="round"/>`,
   ),
 };

@@ -1,11 +1,11 @@
 import { expect, test } from "vitest";
-import { ActivityType, DAY } from "#rules";
+import { ActivityType, DAY_MS } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 
 test("each chest of the week opens once, with the points that it asks for", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
-  world.skip(3 * DAY);
+  world.skip(3 * DAY_MS);
   const activityType = ActivityType.SevenDayTask;
   const open = () => hero.ask("Activity_SevenDayTask_GetProcessReward", { activityType, id: 0 });
   expect(open).toThrow("SevenDayTask_ProcessRewardHadGot");

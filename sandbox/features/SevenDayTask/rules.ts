@@ -1,24 +1,24 @@
 import {
   ActivityType,
-  claim,
+  markClaimed,
   claimable,
-  DAY,
+  DAY_MS,
   grant,
-  type Line,
+  type ResourceAmount,
   memory,
   type Player,
   type Reason,
-  records,
+  goalRecords,
   refuse,
   rules,
-  SECOND,
+  SECOND_MS,
   showReward,
   startOfDay,
-  summed,
+  mergeAmounts,
 } from "#rules";
-import { isRunning, startOf, tell } from "../Activity/running";
-import { Shelf } from "../Gift/shelves";
-import { keepEarly } from "../Storehouse/rules";
+import { isRunning, eventStart, tellActivityData } from "../Activity/runningEvents";
+import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
+import { keepUnusableRewards } from "../Storehouse/rules";
 import { POINTS, packs } from "./weeks";
 
 /** Both keep their records in one family, under ids of their own. */
@@ -34,7 +34,7 @@ const stateOf = (player: Player, week: Week) => (weeks(player)[week] ??= { point
 
 /** 1 on the day of its beginning. */
 const dayOf = (player: Player, week: Week) =>
-  Math.round((startOfDay(player.now()) - (startOf(player, week) ?? Number.POSITIVE_INFINITY)) / DAY) + 1;
+  Math.round((startOfDay(player.now()) - (eventStart(player, week) ?? Number.POSITIVE_INFINITY)) / DAY_MS) + 1;
 
 /** Those of the days that have begun. */
 const tasksOf = (player: Player, week: Week) =>
@@ -43,25 +43,25 @@ const tasksOf = (player: Player, week: Week) =>
   );
 
 /** Claims what is finished, and answers what that pays. */
-function finish(player: Player, week: Week): Line[] {
+function finish(player: Player, week: Week): ResourceAmount[] {
   const waiting = claimable(player, FAMILY);
   const due = tasksOf(player, week).filter(({ recordId }) => waiting.includes(recordId));
-  for (const { recordId } of due) claim(player, FAMILY, recordId);
+  for (const { recordId } of due) markClaimed(player, FAMILY, recordId);
   stateOf(player, week).point += POINTS * due.length;
   return due.flatMap(({ reward }) => reward);
 }
 
 /** Opens the chests that the points have reached, and answers what lies in them. */
-function openChests(player: Player, week: Week): Line[] {
+function openChests(player: Player, week: Week): ResourceAmount[] {
   const { point, reward: opened } = stateOf(player, week);
   const due = player.rows(WEEKS[week].chests).filter(({ num }) => num <= point && !opened.includes(num));
   opened.push(...due.map(({ num }) => num));
   return due.flatMap(({ reward }) => reward);
 }
 
-function pay(player: Player, week: Week, due: Line[], reason: Reason) {
-  showReward(player, grant(player, keepEarly(player, summed(due)), reason));
-  tell(player, week);
+function pay(player: Player, week: Week, due: ResourceAmount[], reason: Reason) {
+  showReward(player, grant(player, keepUnusableRewards(player, mergeAmounts(due)), reason));
+  tellActivityData(player, week);
   return {};
 }
 
@@ -72,10 +72,10 @@ function running(player: Player, activityType: number) {
 }
 
 const shelf = (week: Week) =>
-  new Shelf(
+  new ActivityGiftOffers(
     week,
     "Activity_BuyDailyGift",
-    (player) => tell(player, week),
+    (player) => tellActivityData(player, week),
     (player, { lock }) => isRunning(player, week) && lock[0].val <= dayOf(player, week),
   );
 const shelves = { SevenDayTask: shelf("SevenDayTask"), SecondWeekTask: shelf("SecondWeekTask") };
@@ -87,10 +87,10 @@ const lifeOf = (week: Week) => ({
   },
   data(player: Player) {
     const tasks = tasksOf(player, week);
-    const all = records(player, FAMILY);
+    const all = goalRecords(player, FAMILY);
     return {
       sevenDayTask: {
-        activeSec: (startOf(player, week) ?? 0) / SECOND,
+        activeSec: (eventStart(player, week) ?? 0) / SECOND_MS,
         records: Object.fromEntries(
           tasks.flatMap(({ recordId }) => (all[recordId] ? [[recordId, all[recordId]]] : [])),
         ),

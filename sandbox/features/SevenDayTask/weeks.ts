@@ -3,13 +3,13 @@ import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/Activ
 import { ModuleOpenConditionType } from "../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { ModuleId } from "../../../src/GamePackage/Game/Consts/ModuleId";
-import { chapterAfter, eventPrize, FIRST_SITTING, type Material, MINUTES_A_DAY, upTo } from "../../balance";
-import { amountOf, coupons, type Line, things } from "../../catalogue";
-import { rowsOf } from "../../rows";
-import { numbered } from "../../table";
-import { type Award, lookOfAward } from "../Appearance/looks";
-import { daysOf, gift } from "../Gift/gifts";
-import { type Errand, winning } from "../MainTask/errands";
+import { chapterAtMinute, eventPrize, FIRST_DAY_PLAY_MINUTES, type Material, MINUTES_A_DAY, oneTo } from "../../balance";
+import { amountOf, coupons, type ResourceAmount, itemAmount } from "../../catalogue";
+import { rowsFromFeatures } from "../../rowsFromFeatures";
+import { byPosition } from "../../table";
+import { type TitleAward, titleRow } from "../Appearance/appearanceRows";
+import { daysOfIncome, gift } from "../Gift/gifts";
+import { type TaskTemplate, winning } from "../MainTask/taskTemplates";
 
 export const DAYS = 7;
 /** Points of a task, and from one chest to the next: all tasks open all chests. */
@@ -17,7 +17,7 @@ export const POINTS = 4;
 const POINTS_PER_CHEST = 20;
 
 /** Awarded by the first week's last chest. */
-export const discipleTitle: Award & { itemId: number } = {
+export const discipleTitle: TitleAward & { itemId: number } = {
   id: 91,
   name: "入室弟子",
   picture: "meditation",
@@ -25,7 +25,7 @@ export const discipleTitle: Award & { itemId: number } = {
   obtainDesc: "集满七日目标的140分获得",
   itemId: 45_191,
 };
-export const discipleLook = lookOfAward(discipleTitle);
+export const discipleLook = titleRow(discipleTitle);
 
 const {
   ChapterPass,
@@ -80,7 +80,7 @@ const PAY = [
   "researchHaste",
 ] as const satisfies Material[];
 
-const errands = await rowsOf<Errand>("errands");
+const errands = await rowsFromFeatures<TaskTemplate>("errands");
 
 function errandOf(choice: Choice) {
   const [what, p1] = Array.isArray(choice) ? choice : [choice];
@@ -94,7 +94,7 @@ function errandOf(choice: Choice) {
 
 /** The chapters that a player on time has won when a day's playing ends. */
 const wonBy = (day: number) =>
-  Math.floor(chapterAfter(day === 1 ? FIRST_SITTING : (day - 1) * MINUTES_A_DAY));
+  Math.floor(chapterAtMinute(day === 1 ? FIRST_DAY_PLAY_MINUTES : (day - 1) * MINUTES_A_DAY));
 
 function tasksOf(week: keyof typeof choices, firstDay: number, firstRecord: number) {
   const days = choices[week].map((others, i) =>
@@ -113,14 +113,14 @@ function tasksOf(week: keyof typeof choices, firstDay: number, firstRecord: numb
       };
     }),
   );
-  return numbered(days.map(numbered));
+  return byPosition(days.map(byPosition));
 }
 
 export const firstWeek = tasksOf("first", 1, 24_000);
 export const secondWeek = tasksOf("second", 1 + DAYS, 44_000);
 
-const chests = (prizes: Line[]) =>
-  numbered(prizes.map((prize, i) => ({ id: i + 1, num: POINTS_PER_CHEST * (i + 1), reward: [prize] })));
+const chests = (prizes: ResourceAmount[]) =>
+  byPosition(prizes.map((prize, i) => ({ id: i + 1, num: POINTS_PER_CHEST * (i + 1), reward: [prize] })));
 
 export const firstChests = chests([
   amountOf("skillTickets", 10),
@@ -129,7 +129,7 @@ export const firstChests = chests([
   amountOf("diamonds", 100),
   coupons(10),
   amountOf("researchHaste", 30),
-  things(discipleTitle.itemId),
+  itemAmount(discipleTitle.itemId),
 ]);
 export const secondChests = chests([
   amountOf("skillTickets", 10),
@@ -146,12 +146,12 @@ const PACKED = ["skillTickets", "petTickets", "mountFeed", "ore", "oldCoins"] as
 
 /** Bought on their day or later, as long as the event runs. */
 const packsOf = (type: ActivityType, names: [free: string, paid: string]) =>
-  upTo(DAYS).flatMap((day) => {
+  oneTo(DAYS).flatMap((day) => {
     const lock = [{ type: ModuleOpenConditionType.ActiveDay, val: day }];
     const [one, other] = [PACKED[day % PACKED.length], PACKED[(day + 3) % PACKED.length]];
     return [
       gift(type, 2 * day - 1, names[0], 0, [amountOf(one, eventPrize(one))], { lock }),
-      gift(type, 2 * day, names[1], 6, [daysOf(one, 0.5), daysOf(other, 0.5), amountOf("diamonds", 60)], {
+      gift(type, 2 * day, names[1], 6, [daysOfIncome(one, 0.5), daysOfIncome(other, 0.5), amountOf("diamonds", 60)], {
         lock,
       }),
     ];

@@ -7,5 +7,5 @@ export type MusicRow = { view: string; music: number };
 type Place = keyof Views | "ChapterBoss";
 
 /** What is played where: a feature's `rows/t_Bgm.ts` names its own places. */
-export const playedIn = (piece: keyof typeof MUSIC, ...views: Place[]) =>
+export const musicRows = (piece: keyof typeof MUSIC, ...views: Place[]) =>
   views.map((view): MusicRow => ({ view, music: MUSIC[piece] }));

@@ -1,10 +1,10 @@
 import { files as fixed } from "../../art/files";
 import { battleMaps, scenes } from "../../art/maps";
-import { type Picture, painted } from "../../art/Picture";
+import { type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { particles } from "../../art/particles";
 import { pictures as shared } from "../../art/pictures";
 import { portraits } from "../../art/portraits";
-import { dressingRoom, glade, sheetHills } from "../../art/scenery/stages";
+import { dressingRoom, glade, sheetHills } from "../../art/scenery/figureBackdrops";
 import { ICON_NAMES } from "../../art/skin/icons";
 import { QUALITY } from "../../art/svg";
 import { attributeIcons } from "./attributeIcons";
@@ -13,7 +13,7 @@ const qualityFrames = (path: (quality: number) => string, count = QUALITY.length
   Object.fromEntries(QUALITY.slice(0, count).map((_, i) => [path(i + 1), shared[`quality_${i + 1}`]]));
 
 /** Pictures that the code loads by path. An icon has the same name everywhere. */
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   ...Object.fromEntries(
     ICON_NAMES.flatMap((name) =>
       ["item", "skill", "career", "appearance", "module"].map((folder) => [
@@ -44,7 +44,7 @@ export const files: Record<string, Picture> = {
   "Bg/glade.png": glade(548, 280),
   "Bg/dressingRoom.png": dressingRoom(616, 446),
   "Bg/dressingRoomSmall.png": dressingRoom(548, 280, false),
-  "UI/Common/hills.png": painted(616, 240, () => sheetHills(616, 240), 1),
+  "UI/Common/hills.png": pictureWithScale(616, 240, () => sheetHills(616, 240), 1),
   ...attributeIcons,
   "Icon/head/10006.png": portraits.face_jianke,
   "Icon/head/10002.png": portraits.face_nvxia,

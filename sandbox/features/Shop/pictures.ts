@@ -1,14 +1,14 @@
 import { draw } from "../../art/figures/notation";
-import { drawn, type Picture } from "../../art/Picture";
+import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
 import { scatter } from "../../art/scenery/painting";
-import { house, lantern, maple } from "../../art/scenery/things";
+import { house, lantern, maple } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { COLOR, place, scaled } from "../../art/svg";
 import { framed } from "../Gift/pictures";
-import { heaps, thing } from "../Gift/stillLifes";
-import { ground, stall, vista } from "../Gift/vistas";
+import { heaps, iconAt } from "../Gift/giftArt";
+import { ground, stall, vista } from "../Gift/shopBannerArt";
 
-const diamonds = heaps((x, y, size) => thing("sycee", x, y, size), "#B4432E");
+const diamonds = heaps((x, y, size) => iconAt("sycee", x, y, size), "#B4432E");
 
 const coupon = draw(`
   shape #F0603C M-26 -15L26 -15L26 15L-26 15Z
@@ -29,14 +29,14 @@ const moneyHouse = () =>
 const couponStall = (x: number, y: number) => () =>
   place(x, y, stall(COLOR.jade, scaled(-50, 0, 0.45, coupons[2]) + scaled(34, 0, 0.5, coupons[4])));
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   ...Object.fromEntries([
     ...diamonds.map((heap, i) => [`Icon/recharge/recharge${i + 1}.png`, framed(heap)]),
     ...coupons.map((heap, i) => [`UI/Shop/OnSale/coupons${i + 1}.png`, framed(heap)]),
   ]),
   "Bg/shop_bg.png": vista(616, 168, "dusk", 0.5, moneyHouse),
   "Bg/shop_OnSale_bg.png": vista(616, 168, "dusk", 0.5, couponStall(474, 156)),
-  "UI/Shop/txt_adType1.png": drawn(44, 44, () => icon("video", 44)),
+  "UI/Shop/txt_adType1.png": sharpPicture(44, 44, () => icon("video", 44)),
 };
 
-export const pictures: Record<string, Picture> = { shopNiche: ground(180, 130, "gold") };
+export const pictures: Record<string, SvgPicture> = { shopNiche: ground(180, 130, "gold") };

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ActivityType, grant, money } from "#rules";
+import { ActivityType, grant, moneyAmount } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 
 test.each(["SpeedUpTickets", "MountMaterial", "FairyStone", "WarriorSpiritShop"] as const)(
@@ -7,7 +7,7 @@ test.each(["SpeedUpTickets", "MountMaterial", "FairyStone", "WarriorSpiritShop"]
   (stall) => {
     const activityType = ActivityType[stall];
     const hero = new TestWorld().enter("everything");
-    hero.act((player) => grant(player, [money("Diamond", 1e6)], "Test_Panel"));
+    hero.act((player) => grant(player, [moneyAmount("Diamond", 1e6)], "Test_Panel"));
     const wares = Object.values(hero.player.row("t_ActivityGift", activityType)[1]);
     expect(wares.length).toBeGreaterThan(1);
     for (const { id, cost, reward } of wares) {

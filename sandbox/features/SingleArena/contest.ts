@@ -1,6 +1,6 @@
 /** What the single arena pays and costs. */
 import { DIAMONDS } from "../../balance";
-import { amountOf, type Line } from "../../catalogue";
+import { amountOf, type ResourceAmount } from "../../catalogue";
 import { titles } from "./titles";
 
 /** Challenges that cost nothing, each day. */
@@ -34,7 +34,7 @@ const BANDS = [
   { last: 50, points: 40 },
 ];
 
-const bandsOf = (kind: Term, payOf: (place: number) => Line[]) =>
+const bandsOf = (kind: Term, payOf: (place: number) => ResourceAmount[]) =>
   BANDS.map(({ last, title }, i) => ({
     kind,
     id: i + 1,

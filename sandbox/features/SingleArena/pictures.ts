@@ -1,10 +1,10 @@
-import { drawn, type Picture, painted } from "../../art/Picture";
+import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { portraits } from "../../art/portraits";
 import { framed } from "../../art/scenery/framed";
-import { glow, scatter, wash } from "../../art/scenery/painting";
-import { stage, stands, torch, tribune } from "../../art/scenery/ring";
-import { COLOR, disc, fade, line, paint, place } from "../../art/svg";
-import { awardPictures } from "../Appearance/ribbons";
+import { glow, scatter, gradientShape } from "../../art/scenery/painting";
+import { arenaStage, stands, torch, tribune } from "../../art/scenery/arena";
+import { COLOR, disc, verticalGradient, line, paint, place } from "../../art/svg";
+import { titlePictures } from "../Appearance/titleArt";
 import { robe, titles } from "./titles";
 
 /** The pictures reach so far above and below the design's screen. */
@@ -12,16 +12,16 @@ const [ABOVE, BELOW] = [400, 40];
 
 const scratches = "M20 768h70M640 776h80M40 1038h70M600 1048h90M330 1074h60";
 
-const sky = wash(`M0 ${-ABOVE}H720V190H0Z`, { 0: "#2C6E80", 100: "#3F8896" });
+const sky = gradientShape(`M0 ${-ABOVE}H720V190H0Z`, { 0: "#2C6E80", 100: "#3F8896" });
 
 /** The stage as those see it who stand on it. */
 const ring = () =>
   [
     sky,
     place(0, 168, ...stands()),
-    wash("M0 724H720V1330H0Z", { 0: "#E4CB98", 30: "#CDB084", 100: "#8E7A62" }),
+    gradientShape("M0 724H720V1330H0Z", { 0: "#E4CB98", 30: "#CDB084", 100: "#8E7A62" }),
     line(scratches, "#7A624866", 3),
-    place(360, 924, stage(350, 108, 44)),
+    place(360, 924, arenaStage(350, 108, 44)),
     glow(360, 912, 300, 100, "#FFF0B8/50"),
     scatter("30 934 0.9, 690 934 0.9", torch),
   ].join("");
@@ -31,7 +31,7 @@ const stairs = () =>
   [
     sky,
     place(0, -112, ...stands()),
-    wash("M0 440H720V1330H0Z", { 0: "#E4CB98", 30: "#A89A78", 100: "#5E6E6A" }),
+    gradientShape("M0 440H720V1330H0Z", { 0: "#E4CB98", 30: "#A89A78", 100: "#5E6E6A" }),
   ].join("");
 
 /** A riser with the tread below it, on which its holder stands. */
@@ -39,8 +39,8 @@ export function step(width: number, height: number, isOwn: boolean) {
   const tread = height - 26;
   const seams = Array.from({ length: 5 }, (_, i) => `M${120 + i * 108} 6V${tread - 4}`).join("");
   const [face, top] = isOwn
-    ? [fade("#FFF6DE", "#F3DDB0"), fade("#FFE9A8", "#E3A94A")]
-    : [fade("#7E9A98", "#56747A"), fade("#F2E6C6", "#C4B48C")];
+    ? [verticalGradient("#FFF6DE", "#F3DDB0"), verticalGradient("#FFE9A8", "#E3A94A")]
+    : [verticalGradient("#7E9A98", "#56747A"), verticalGradient("#F2E6C6", "#C4B48C")];
   return [
     `<path d="M10 2H${width - 10}V${tread}H10Z" ${paint(face, COLOR.ink, 3)}/>`,
     isOwn
@@ -50,21 +50,21 @@ export function step(width: number, height: number, isOwn: boolean) {
   ].join("");
 }
 
-export const pictures: Record<string, Picture> = {
-  arenaStep: drawn(704, 122, (width, height) => step(width, height, false)),
-  arenaOwnStep: drawn(720, 156, (width, height) => step(width, height, true)),
-  arenaPlace: drawn(62, 62, () =>
-    disc(31, 31, 29, paint(fade(COLOR.cinnabarLight, COLOR.cinnabar), COLOR.ink, 3)),
+export const pictures: Record<string, SvgPicture> = {
+  arenaStep: sharpPicture(704, 122, (width, height) => step(width, height, false)),
+  arenaOwnStep: sharpPicture(720, 156, (width, height) => step(width, height, true)),
+  arenaPlace: sharpPicture(62, 62, () =>
+    disc(31, 31, 29, paint(verticalGradient(COLOR.cinnabarLight, COLOR.cinnabar), COLOR.ink, 3)),
   ),
   arenaTribune: framed(548, 128, () => tribune(548)),
-  arenaStage: drawn(720, 250, () =>
-    [place(360, 140, stage(300, 58, 40)), scatter("40 188 0.84, 680 188 0.84", torch)].join(""),
+  arenaStage: sharpPicture(720, 250, () =>
+    [place(360, 140, arenaStage(300, 58, 40)), scatter("40 188 0.84, 680 188 0.84", torch)].join(""),
   ),
 };
 
-export const files: Record<string, Picture> = {
-  "UI/Arena/arena_battle.jpg": painted(720, ABOVE + 1280 + BELOW, () => place(0, ABOVE, ring()), 1.5),
-  "UI/Arena/arena_banner.jpg": painted(720, ABOVE + 1280 + BELOW, () => place(0, ABOVE, stairs()), 1.25),
-  ...awardPictures(titles),
+export const files: Record<string, SvgPicture> = {
+  "UI/Arena/arena_battle.jpg": pictureWithScale(720, ABOVE + 1280 + BELOW, () => place(0, ABOVE, ring()), 1.5),
+  "UI/Arena/arena_banner.jpg": pictureWithScale(720, ABOVE + 1280 + BELOW, () => place(0, ABOVE, stairs()), 1.25),
+  ...titlePictures(titles),
   [`Icon/appearance/${robe.icon}.png`]: portraits[robe.icon],
 };

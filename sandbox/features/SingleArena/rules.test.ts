@@ -2,26 +2,26 @@ import { expect, test } from "vitest";
 import {
   ActivityType,
   AppearanceType,
-  DAY,
-  did,
+  DAY_MS,
+  increaseCounter,
   grant,
-  HOUR,
-  MINUTE,
+  HOUR_MS,
+  MINUTE_MS,
   measure,
   nextMidnight,
   nextMonday,
   RankType,
-  SECOND,
+  SECOND_MS,
 } from "#rules";
 import { opensAt } from "../../balance";
 import { amountOf, goods } from "../../catalogue";
-import { advance } from "../../servers/core/birth";
+import { fastForwardTo } from "../../servers/core/playerSetup";
 import { TestWorld } from "../../servers/testWorld";
-import { ownsLook } from "../Appearance/wardrobe";
+import { ownsAppearance } from "../Appearance/ownedAppearances";
 import { shareOf } from "../Battle/replays";
 import { payFor } from "../Recharge/testing";
 import { ArenaMail } from "./contest";
-import { boardOf, moveScores } from "./season";
+import { arenaRanking, applyDuelScore } from "./season";
 import { titles } from "./titles";
 
 const TICKET = goods.arenaTickets.code;
@@ -30,13 +30,13 @@ const TICKET = goods.arenaTickets.code;
 function atTheStage(account = "oneHour") {
   const world = new TestWorld();
   const hero = world.enter(account);
-  hero.act((player) => advance(player, opensAt.arena));
+  hero.act((player) => fastForwardTo(player, opensAt.arena));
   const offered = () => hero.ask("SingleArena_GetChallengeList", {}).challengeInfo ?? [];
   const start = (playerId = offered()[0].playerId) => hero.ask("SingleArena_StartChallenge", { playerId });
   const end = (result: boolean) => hero.ask("SingleArena_EndChallenge", { result, battleRand: [7] });
   const fight = (result: boolean) => {
     start();
-    world.skip(30 * SECOND);
+    world.skip(30 * SECOND_MS);
     return end(result);
   };
   const board = () => hero.ask("Rank_GetRankData", { rankType: RankType.SingleArena });
@@ -67,7 +67,7 @@ test("a challenge takes a free try or a ticket, pays once, and is kept for other
   expect(() => end(true)).toThrow("Arena_NotUnderFighting");
   start();
   expect(() => end(true)).toThrow("Arena_ErrorData"); // nobody wins at once
-  world.skip(30 * SECOND);
+  world.skip(30 * SECOND_MS);
   const { rewards } = end(true);
   expect(rewards).toMatchObject([{ amount: 20 }]);
   expect(hero.heard.at(-1)).toBe("reply");
@@ -84,7 +84,7 @@ test("a challenge takes a free try or a ticket, pays once, and is kept for other
     result: false,
     battleRand: [7],
   });
-  world.skip(DAY);
+  world.skip(DAY_MS);
   for (let i = 0; i < 5; i++) fight(false);
   expect(() => start()).toThrow("ItemNotEnough");
 });
@@ -95,7 +95,7 @@ test("the stronger the rival, the more a win brings", () => {
     const rivals = offered().map(({ playerId, score = 0 }) => ({ playerId, score }));
     const score = choose(rivals.map((rival) => rival.score));
     start(rivals.find((rival) => rival.score === score)?.playerId);
-    world.skip(30 * SECOND);
+    world.skip(30 * SECOND_MS);
     return end(true).players?.[1].score ?? 0;
   };
   expect(gained((scores) => Math.max(...scores))).toBeGreaterThan(gained((scores) => Math.min(...scores)));
@@ -107,17 +107,17 @@ test.each([
 ])("whoever is %s at the day's end is paid for that place", (_place, direction, diamonds, hasTitle) => {
   const { world, hero, board, mails } = atTheStage();
   hero.act((player) => {
-    const rivals = boardOf(player.realm).filter((standing) => standing.player !== player);
+    const rivals = arenaRanking(player.realm).filter((standing) => standing.player !== player);
     for (let fight = 0; fight < 60; fight++) {
       const other = rivals[fight % rivals.length].player;
-      moveScores(...(direction > 0 ? ([player, other] as const) : ([other, player] as const)));
+      applyDuelScore(...(direction > 0 ? ([player, other] as const) : ([other, player] as const)));
     }
   });
   const { rank } = board().myRankData ?? {};
-  world.skip(DAY);
+  world.skip(DAY_MS);
   const letter = mails().find(({ confId }) => confId === ArenaMail.Day);
   expect([letter?.contentParam, letter?.gameRes?.[0].amount]).toEqual([[`${rank}`], diamonds]);
-  expect(ownsLook(hero.player, AppearanceType.Title, titles[0].id)).toBe(hasTitle);
+  expect(ownsAppearance(hero.player, AppearanceType.Title, titles[0].id)).toBe(hasTitle);
 });
 
 test("of the duels that one can read of, the latest can be watched again", () => {
@@ -136,7 +136,7 @@ test("whoever takes another name during a duel has one name in the book, the rep
   hero.act(({ realm }) => {
     for (const { record, isFellow } of realm.players) if (isFellow) record.name = "新名";
   });
-  world.skip(30 * SECOND);
+  world.skip(30 * SECOND_MS);
   end(true);
   const [{ players, recordId = "" } = {}] = hero.ask("SingleArena_QueryBattleRecord", {}).records ?? [];
   const shared = hero.act((player) => shareOf(player, recordId)[2].data);
@@ -148,16 +148,16 @@ test("whoever takes another name during a duel has one name in the book, the rep
 test("a win that is reported late, after a look at the records, still counts", () => {
   const { world, hero, start, end } = atTheStage();
   start();
-  world.skip(30 * SECOND);
+  world.skip(30 * SECOND_MS);
   expect(hero.ask("SingleArena_QueryBattleRecord", {}).records).toEqual([]);
   expect(end(true).players?.[1].score).toBeGreaterThan(0);
 });
 
 test("a duel that was slept through Sunday's midnight moves no scores of the new season", () => {
   const { world, hero, start, end, board } = atTheStage();
-  world.skip(nextMonday(hero.player.now()) - hero.player.now() - HOUR);
+  world.skip(nextMonday(hero.player.now()) - hero.player.now() - HOUR_MS);
   start();
-  world.skip(2 * HOUR);
+  world.skip(2 * HOUR_MS);
   const before = board().myRankData?.value;
   expect(end(true).players?.[1]).toMatchObject({ hasWon: true, score: 0 });
   expect(board().myRankData?.value).toBe(before);
@@ -167,7 +167,7 @@ test("whoever leaves a fight has lost it and reads so at once, also when the ser
   const { world, hero, start } = atTheStage();
   start();
   const begun = hero.player.second();
-  world.restart(MINUTE);
+  world.restart(MINUTE_MS);
   const again = world.enter("oneHour");
   const records = () =>
     again
@@ -223,7 +223,7 @@ test("each further ticket is dearer, and a day has five", () => {
   expect(hero.has(TICKET)).toBe(2);
   expect(buy(1, 1)).toThrow("ParamError"); // the same purchase again
   expect(buy(3, 4)).toThrow("ParamError");
-  world.skip(DAY);
+  world.skip(DAY_MS);
   expect(buy(1, 1)()).toBe(1);
 });
 
@@ -236,11 +236,11 @@ test("a card with more challenges says so at once", () => {
 
 test("the furnace gives ten tickets a day at most", () => {
   const { world, hero } = atTheStage();
-  const refine = () => hero.act((player) => did(player, "FurnaceEquipTimes", 100_000));
+  const refine = () => hero.act((player) => increaseCounter(player, "FurnaceEquipTimes", 100_000));
   refine();
   refine();
   expect(hero.has(TICKET)).toBe(10);
-  world.skip(DAY);
+  world.skip(DAY_MS);
   refine();
   expect(hero.has(TICKET)).toBe(20);
 });
@@ -249,17 +249,17 @@ test("the day's board and the season pay once each, also to who is away, and end
   const { world, hero, fight, start, mails } = atTheStage();
   for (let i = 0; i < 5; i++) fight(true);
   const until = (time: number) => world.skip(time - hero.player.now());
-  until(nextMidnight(hero.player.now()) - 30 * SECOND);
+  until(nextMidnight(hero.player.now()) - 30 * SECOND_MS);
   expect(() => start()).toThrow("Arena_IsRewarding");
   const ofArena = () =>
     mails()
       .map(({ confId }) => confId)
       .filter((id) => id === ArenaMail.Day || id === ArenaMail.Season);
   expect(ofArena()).toEqual([ArenaMail.Day]);
-  until(nextMonday(hero.player.now()) - HOUR / 4);
+  until(nextMonday(hero.player.now()) - HOUR_MS / 4);
   expect(() => start()).toThrow("Arena_IsRewarding");
 
-  world.restart(20 * DAY);
+  world.restart(20 * DAY_MS);
   const back = world.enter("oneHour");
   const { mailList = [] } = back.ask("Mail_GetMail", { page: 1 });
   const count = (template: ArenaMail) => mailList.filter(({ confId }) => confId === template).length;
@@ -271,7 +271,7 @@ test("the day's board and the season pay once each, also to who is away, and end
 test("fellows challenge the player too, twice a day", () => {
   const { world, hero } = atTheStage();
   hero.leave();
-  world.skip(5 * DAY);
+  world.skip(5 * DAY_MS);
   const { records = [] } = world.enter("oneHour").ask("SingleArena_QueryBattleRecord", {});
   expect(records).toHaveLength(2);
   expect(records.every(({ players }) => players[2].playerId === hero.player.id)).toBe(true);
@@ -281,7 +281,7 @@ test("of the fellows who come in ten days many win, and many lose", () => {
   const { world, hero } = atTheStage();
   for (let day = 0; day < 10; day++) {
     hero.ask("SingleArena_QueryBattleRecord", {});
-    world.skip(DAY);
+    world.skip(DAY_MS);
   }
   const { records = [] } = hero.ask("SingleArena_QueryBattleRecord", {});
   const won = records.filter(({ players }) => players[1].hasWon).length;
@@ -291,6 +291,6 @@ test("of the fellows who come in ten days many win, and many lose", () => {
 test("the board of who stays knows the visitors too", () => {
   const { world, board } = atTheStage();
   expect(board().myRankData?.value).toBe(900);
-  world.skip(3 * HOUR);
+  world.skip(3 * HOUR_MS);
   expect(board().myRankData?.value).not.toBe(900);
 });

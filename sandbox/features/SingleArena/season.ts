@@ -2,39 +2,39 @@
 import {
   AppearanceType,
   alarmAt,
-  DAY,
-  dayOf,
-  fellowPlace,
-  MINUTE,
+  DAY_MS,
+  dayNumber,
+  botPlace,
+  MINUTE_MS,
   nextMidnight,
   nextMonday,
   type Player,
   type Realm,
   setAlarm,
-  shared,
-  tasteOf,
-  weekOf,
+  realmMemory,
+  repeatableDice,
+  weekNumber,
 } from "#rules";
-import { gainLook } from "../Appearance/wardrobe";
-import { stakeOf } from "../Battle/bouts";
+import { gainAppearance } from "../Appearance/ownedAppearances";
+import { eloGain } from "../Battle/contestDuels";
 import { sendMail } from "../Email/rules";
-import { standings } from "../Rank/boards";
+import { rankPlayers } from "../Rank/boards";
 import { ArenaMail, Term } from "./contest";
 
 /** A beginner's score. */
 const FIRST = 900;
 /** Fellows don't fight each other: their scores follow from their strength, and from how they feel on a day. */
-const FELLOWS = { middle: 1000, place: 20, step: 12, form: 25 };
+const BOT_SCORES = { middle: 1000, place: 20, step: 12, form: 25 };
 /** Before midnight the day's board is settled, and nobody fights. */
-const SETTLING = MINUTE;
-const LAST_CALL = 30 * MINUTE;
+const SETTLING = MINUTE_MS;
+const LAST_CALL = 30 * MINUTE_MS;
 
 /** What each has won and lost, by player. Real players are on the board once they are in here. */
-const season = shared("SingleArena.season", () => ({ week: 0, won: {} as Record<number, number> }));
+const season = realmMemory("SingleArena.season", () => ({ week: 0, won: {} as Record<number, number> }));
 
 function ledger(who: Player | Realm) {
   const state = season(who);
-  const week = weekOf(who.now());
+  const week = weekNumber(who.now());
   if (state.week !== week) Object.assign(state, { week, won: {} });
   return state.won;
 }
@@ -43,17 +43,17 @@ function ledger(who: Player | Realm) {
 export function scoreOf(player: Player) {
   const change = ledger(player)[player.id];
   if (!player.isFellow) return change === undefined ? 0 : FIRST + change;
-  const { middle, place, step, form } = FELLOWS;
-  const mood = tasteOf(player, `arena ${dayOf(player.now())}`).int(-form, form);
-  return middle + step * (fellowPlace(player) - place) + mood + (change ?? 0);
+  const { middle, place, step, form } = BOT_SCORES;
+  const mood = repeatableDice(player, `arena ${dayNumber(player.now())}`).int(-form, form);
+  return middle + step * (botPlace(player) - place) + mood + (change ?? 0);
 }
 
-export const boardOf = (realm: Realm) => standings(realm, scoreOf);
+export const arenaRanking = (realm: Realm) => rankPlayers(realm, scoreOf);
 
 /** The stronger one wins less. What one gains, the other loses; nothing, if one has left the board by now. */
-export function moveScores(winner: Player, loser: Player) {
+export function applyDuelScore(winner: Player, loser: Player) {
   if (!scoreOf(winner) || !scoreOf(loser)) return 0;
-  const points = stakeOf(scoreOf(winner) - scoreOf(loser));
+  const points = eloGain(scoreOf(winner) - scoreOf(loser));
   const won = ledger(winner);
   won[winner.id] = (won[winner.id] ?? 0) + points;
   won[loser.id] = (won[loser.id] ?? 0) - points;
@@ -74,12 +74,12 @@ export function enrol(player: Player) {
 function planSettling(realm: Realm) {
   const now = realm.now();
   const tonight = nextMidnight(now) - SETTLING;
-  setAlarm(realm, "SingleArena.settle", now < tonight ? tonight : tonight + DAY);
+  setAlarm(realm, "SingleArena.settle", now < tonight ? tonight : tonight + DAY_MS);
 }
 
 /** The day's pay, and on its last day the season's. Goes on until nobody has come for a whole season. */
-export function settle(realm: Realm) {
-  const real = boardOf(realm).filter(({ player }) => !player.isFellow);
+export function settleArenaDay(realm: Realm) {
+  const real = arenaRanking(realm).filter(({ player }) => !player.isFellow);
   const isLast = nextMonday(realm.now()) === nextMidnight(realm.now());
   for (const { player, rank } of real) {
     payFor(player, rank, Term.Day);
@@ -100,5 +100,5 @@ function payFor(player: Player, rank: number, term: Term) {
     reason: isDay ? "SingleArena_DailyReward" : "SingleArena_SeasonReward",
     gathers: isDay,
   });
-  if (band.titleReward) gainLook(player, AppearanceType.Title, band.titleReward);
+  if (band.titleReward) gainAppearance(player, AppearanceType.Title, band.titleReward);
 }

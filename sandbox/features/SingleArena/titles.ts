@@ -1,8 +1,8 @@
 import { AppearanceType } from "../../../src/GamePackage/Configs/GameDefType/AppearanceType";
-import type { Award, Look } from "../Appearance/looks";
+import type { TitleAward, AppearanceRow } from "../Appearance/appearanceRows";
 
 /** The first two come with a place on the day's board, the last from the shop. */
-export const titles: Award[] = [
+export const titles: TitleAward[] = [
   { id: 81, name: "擂台之主", picture: "victory", color: 11, obtainDesc: "本服擂台日榜第1名获得" },
   { id: 82, name: "擂台好手", picture: "honor", color: 7, obtainDesc: "本服擂台日榜前10名获得" },
   { id: 83, name: "擂台常客", picture: "arena", color: 5, obtainDesc: "在擂台铺换取", itemId: 45_183 },
@@ -18,4 +18,4 @@ export const robe = {
   spine: "desheng",
   icon: "head_desheng",
   obtainDesc: "在擂台铺换取，在时装页解锁",
-} satisfies Look;
+} satisfies AppearanceRow;

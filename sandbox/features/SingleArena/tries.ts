@@ -1,7 +1,7 @@
 /** The day's challenges in the arena. */
 import { isOpen, measure, memory, type Player } from "#rules";
 
-export const today = memory("SingleArena", () => ({
+export const dailyTries = memory("SingleArena", () => ({
   usedTries: 0,
   bought: 0,
   found: 0,
@@ -15,7 +15,7 @@ export const triesOf = (player: Player) =>
 /** Also when a card has changed how many there are. */
 export function tellTries(player: Player) {
   if (!isOpen(player, "SingleArena")) return;
-  const { usedTries, bought } = today(player);
+  const { usedTries, bought } = dailyTries(player);
   player.push("SingleArena_SyncPlayerInfo", {
     freeTimes: triesOf(player),
     useFreeTimes: usedTries,

@@ -1,14 +1,14 @@
-import { drawn } from "../../art/Picture";
-import { box, COLOR, disc, fade, line, mix, paint, QUALITY, ring } from "../../art/svg";
+import { sharpPicture } from "../../art/SvgPicture";
+import { box, COLOR, disc, verticalGradient, line, mix, paint, QUALITY, ring } from "../../art/svg";
 
 const byQuality = <Value>(name: string, make: (color: string) => Value) =>
   Object.fromEntries(QUALITY.map((color, i) => [`${name}_${i + 1}`, make(color)]));
 
-const pill = (look: string) => drawn(64, 38, () => box(64, 38, 1, 18, look));
+const pill = (look: string) => sharpPicture(64, 38, () => box(64, 38, 1, 18, look));
 
 /** One stroke of a wet brush, 136 x 40. */
 const stroke = (color: string) =>
-  `<path d="M6 10Q2 20 7 32Q60 38 112 33L134 30L120 26L135 20L119 16L131 9Q70 2 6 10Z" ${paint(fade(mix(color, COLOR.ink, 0.05), mix(color, COLOR.ink, 0.45)), "none")} opacity=".92"/>`;
+  `<path d="M6 10Q2 20 7 32Q60 38 112 33L134 30L120 26L135 20L119 16L131 9Q70 2 6 10Z" ${paint(verticalGradient(mix(color, COLOR.ink, 0.05), mix(color, COLOR.ink, 0.45)), "none")} opacity=".92"/>`;
 
 /** A night over far hills, with a charm's circle around `x`. */
 function night(width: number, height: number, x: number) {
@@ -26,7 +26,7 @@ function night(width: number, height: number, x: number) {
   const hills = (top: number, from: number, color: string) =>
     `<path d="M${from} ${height}V${top}${"q40 -58 84 -8q26 -34 58 -2q30 26 62 10".repeat(4)}V${height}Z" fill="${color}"/>`;
   const body =
-    box(width, height, 0, 0, `fill="${fade("#16233A", "#35636B")}"`) +
+    box(width, height, 0, 0, `fill="${verticalGradient("#16233A", "#35636B")}"`) +
     stars.join("") +
     circle(96) +
     circle(112, "3 9") +
@@ -34,7 +34,7 @@ function night(width: number, height: number, x: number) {
     circle(164) +
     hills(height - 44, -60, "#24485A") +
     hills(height - 8, -170, "#182F3E");
-  return drawn(
+  return sharpPicture(
     width,
     height,
     () =>
@@ -49,21 +49,21 @@ export const pictures = {
 
   // the buttons of a fight
   ...byQuality("skillRing", (color) =>
-    drawn(
+    sharpPicture(
       64,
       64,
       () =>
         ring(32, 32, 30.5, "none") +
-        disc(32, 32, 26.5, paint(fade(mix(color, COLOR.ink, 0.2), mix(color, COLOR.ink, 0.62)))),
+        disc(32, 32, 26.5, paint(verticalGradient(mix(color, COLOR.ink, 0.2), mix(color, COLOR.ink, 0.62)))),
     ),
   ),
-  skillSocket: drawn(64, 64, () =>
-    disc(32, 32, 29, paint(fade("#1E1214", COLOR.lacquerDark), COLOR.lacquerLight)),
+  skillSocket: sharpPicture(64, 64, () =>
+    disc(32, 32, 29, paint(verticalGradient("#1E1214", COLOR.lacquerDark), COLOR.lacquerLight)),
   ),
-  skillPlus: drawn(28, 28, () => line("M14 4V24M4 14H24", COLOR.bronzeLight, 5)),
-  skillShade: drawn(54, 54, () => disc(27, 27, 26.5, `fill="${COLOR.night}" opacity=".58"`)),
-  skillGlow: drawn(64, 64, () => disc(32, 32, 28.5, paint("none", "#FFF6C8", 5))),
-  skillAuto_on: pill(paint(fade(COLOR.jadeLight, COLOR.jade))),
+  skillPlus: sharpPicture(28, 28, () => line("M14 4V24M4 14H24", COLOR.bronzeLight, 5)),
+  skillShade: sharpPicture(54, 54, () => disc(27, 27, 26.5, `fill="${COLOR.night}" opacity=".58"`)),
+  skillGlow: sharpPicture(64, 64, () => disc(32, 32, 28.5, paint("none", "#FFF6C8", 5))),
+  skillAuto_on: pill(paint(verticalGradient(COLOR.jadeLight, COLOR.jade))),
   skillAuto_off: pill(paint(COLOR.night, COLOR.bronze)),
-  ...byQuality("speak_rank", (color) => drawn(136, 40, () => stroke(color))),
+  ...byQuality("speak_rank", (color) => sharpPicture(136, 40, () => stroke(color))),
 };

@@ -1,4 +1,4 @@
-import { isWithin, type Player, refuse, rules } from "#rules";
+import { isIntegerWithin, type Player, refuse, rules } from "#rules";
 import { bonusAttributes } from "../../attributes";
 import { SLOTS } from "../Roster/Roster";
 import { skillRoster as skills } from "./roster";
@@ -13,14 +13,14 @@ function checkedDelays(player: Player, { id, skillDelay = [] }: Records["SquadRe
   if (new Set(skillDelay.map(({ key }) => key)).size < skillDelay.length) refuse("ParamError");
   for (const { key, value = 0 } of skillDelay) {
     const isOffered = delays.includes(value) || kept.some((old) => old.key === key && old.value === value);
-    if (!isWithin(key, 0, SLOTS) || !isOffered) refuse("ParamError");
+    if (!isIntegerWithin(key, 0, SLOTS) || !isOffered) refuse("ParamError");
   }
   return skillDelay;
 }
 
 export default rules({
   Login_PlayerDataEx(player) {
-    const { records, plans, current } = skills.report(player);
+    const { records, plans, current } = skills.loginData(player);
     return { skill: { skillData: records, skillSquads: plans, currentSquadId: current } };
   },
 
@@ -36,7 +36,7 @@ export default rules({
 
   profile: (player) => ({
     skills: skills.lineUp(player),
-    skillData: skills.report(player).records,
+    skillData: skills.loginData(player).records,
   }),
 
   attributes(player) {
@@ -47,7 +47,7 @@ export default rules({
     return bonusAttributes(Math.floor(bonuses.reduce((sum, bonus) => sum + bonus, 0)));
   },
 
-  shares: {
+  chatShares: {
     SkillShare(player, asked) {
       const { shareParams, exInfo } = skills.share(player, asked);
       const delays = asked.exInfo?.[2]?.data ?? "[]";
@@ -69,6 +69,6 @@ export default rules({
     },
   },
 
-  prepare: (player, { chapter }) =>
+  fastForward: (player, { chapter }) =>
     skills.prepare(player, chapter, ({ skill }) => player.row("t_skill", skill).initialDamage > 0),
 });

@@ -1,5 +1,5 @@
-import { amountOf, type Good, prizes, things } from "../../catalogue";
-import type { Shown } from "../Activity/event";
+import { amountOf, type Good, eventPrizes, itemAmount } from "../../catalogue";
+import type { DisplayOptions } from "../Activity/event";
 
 /** What one game brings on each day of its week: as much as three ordinary draws, and what its festival draws with. */
 const LEVELS: Good[] = ["heroPills", "mountFeed", "ore", "heroPills", "feathers", "mountFeed", "heroPills"];
@@ -20,7 +20,7 @@ const levelsFor = (token: number) =>
     (good, i): Level => ({
       level: i + 1,
       openDays: i + 1,
-      reward: [prizes(good as "ore", DRAWS), things(token, TOKENS)],
+      reward: [eventPrizes(good as "ore", DRAWS), itemAmount(token, TOKENS)],
     }),
   );
 
@@ -39,7 +39,7 @@ const NAMES = { [SmallGame.Cards]: "拣药", [SmallGame.River]: "引水送灯" }
 export type Levels = Record<number, Level>;
 
 /** How an event shows a small game; the client plays whichever is named here. `token` is what the event draws with. */
-export const shownGame = (gameType: SmallGame, activeBg: string, token: number): Shown => ({
+export const shownGame = (gameType: SmallGame, activeBg: string, token: number): DisplayOptions => ({
   gameType,
   gameName: NAMES[gameType],
   activeBg,

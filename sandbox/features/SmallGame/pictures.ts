@@ -1,21 +1,21 @@
-import { random } from "../../art/chance";
-import { resting, unarmed } from "../../art/figures/figure";
+import { seededRandom } from "../../art/seededRandom";
+import { figureMarkup, unarmed } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { pet } from "../../art/figures/pets";
-import { drawn, type Picture, painted } from "../../art/Picture";
+import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { post, roof } from "../../art/scenery/buildings";
-import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
+import { glow, mountainRange, scatter, stars, times, gradientShape } from "../../art/scenery/painting";
 import { skyLantern } from "../../art/scenery/scenes";
-import { crane, lantern, maple, pine } from "../../art/scenery/things";
+import { crane, lantern, maple, pine } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, fade, line, mix, paint, place, ring, scaled } from "../../art/svg";
+import { box, COLOR, disc, verticalGradient, line, mix, paint, place, ring, scaled } from "../../art/svg";
 import { HERBS, type Herb } from "./cardArt";
 import { riverFiles, riverPictures } from "./riverArt";
 
 const CARD = { width: 94, height: 102 };
 const card = () =>
   box(CARD.width, CARD.height, 1.5, 15, paint("#C08A4A", COLOR.ink, 3)) +
-  `<rect x="3" y="3" width="88" height="89" rx="12" fill="${fade("#FFFBEE", "#F6E3BC")}"/>` +
+  `<rect x="3" y="3" width="88" height="89" rx="12" fill="${verticalGradient("#FFFBEE", "#F6E3BC")}"/>` +
   `<rect x="8.500" y="8.500" width="77" height="78" rx="8" fill="none" stroke="#DCC08C" stroke-width="2"/>`;
 
 const WIDTH = 720;
@@ -29,7 +29,7 @@ const drawers = () =>
       place(
         column * 82 - 9,
         ABOVE + 200 - row * 58,
-        box(78, 54, 1.5, 6, paint(fade("#A0643A", "#74422A"), COLOR.ink, 3)),
+        box(78, 54, 1.5, 6, paint(verticalGradient("#A0643A", "#74422A"), COLOR.ink, 3)),
         box(78, 54, 8, 4, paint("none", "#C08850", 2)),
         place(25, 12, box(28, 16, 1, 3, paint("#FFF0CC", "#5A2F22", 2))),
         disc(39, 38, 5.5, paint("none", "#F0C05A", 3)),
@@ -41,7 +41,7 @@ const HAND = 7;
 
 /** The table of the herbalist: a cloth for the cards, and a tray for the hand. */
 function herbTable() {
-  const chance = random(33);
+  const chance = seededRandom(33);
   const grain = times(22, () => {
     const [x, y] = [chance() * WIDTH, 290 + chance() * 760];
     return `M${x.toFixed(0)} ${y.toFixed(0)}q40 -6 90 0t80 2`;
@@ -49,7 +49,7 @@ function herbTable() {
   const lying = (x: number, y: number, turn: number, herb: Herb) =>
     `<g transform="translate(${x} ${y}) rotate(${turn}) scale(.9)">${HERBS[herb]}</g>`;
   return [
-    `<path d="M-10 262H730V1280H-10Z" fill="${fade("#C88A52", "#8A5230")}"/>`,
+    `<path d="M-10 262H730V1280H-10Z" fill="${verticalGradient("#C88A52", "#8A5230")}"/>`,
     line("M0 262H720", COLOR.ink, 6),
     line("M0 268H720", "#F0C084", 5),
     line("M0 420H720M0 610H720M0 800H720M0 960H720", "#7E4A2A", 3),
@@ -58,7 +58,7 @@ function herbTable() {
     place(
       40,
       276,
-      box(640, 450, 1.5, 26, paint(fade("#2F8074", "#1C5652"), COLOR.ink, 3)),
+      box(640, 450, 1.5, 26, paint(verticalGradient("#2F8074", "#1C5652"), COLOR.ink, 3)),
       box(640, 450, 11, 18, paint("none", "#E8C070", 3)),
       box(640, 450, 19, 12, paint("none", "#5FB0A0", 2)),
     ),
@@ -72,21 +72,21 @@ function herbTable() {
     place(
       8,
       922,
-      box(704, 126, 1.5, 22, paint(fade("#8A5238", "#4A2620"), COLOR.ink, 3)),
-      box(704, 126, 6, 18, paint("none", fade(COLOR.bronzeLight, COLOR.bronzeDark), 3)),
+      box(704, 126, 1.5, 22, paint(verticalGradient("#8A5238", "#4A2620"), COLOR.ink, 3)),
+      box(704, 126, 6, 18, paint("none", verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), 3)),
     ),
     times(HAND, (i) =>
       place(16 + i * 99.4, 934, box(92, 102, 1, 14, `fill="#1A0E12" fill-opacity=".5" stroke="#A8703E"`)),
     ).join(""),
-    `<path d="M0 1086H720V1280H0Z" fill="${fade(COLOR.lacquer, COLOR.lacquerDark)}"/>`,
+    `<path d="M0 1086H720V1280H0Z" fill="${verticalGradient(COLOR.lacquer, COLOR.lacquerDark)}"/>`,
     line("M0 1086H720", COLOR.ink, 4),
     line("M0 1090H720", COLOR.bronze, 3),
   ].join("");
 }
 
 /** Who sorts the herbs, as far as the table lets one see. */
-const sorter = (width: number, height: number, scale: number, figure: Parameters<typeof resting>[0]) =>
-  drawn(width, height, () => scaled(width / 2, height + 70 * scale, scale, resting(unarmed(figure))));
+const sorter = (width: number, height: number, scale: number, figure: Parameters<typeof figureMarkup>[0]) =>
+  sharpPicture(width, height, () => scaled(width / 2, height + 70 * scale, scale, figureMarkup(unarmed(figure))));
 
 /** Where the seven stations of a game's week stand. */
 const STATIONS = [
@@ -155,7 +155,7 @@ const SNOW: Season = {
 /** The gate to which the way leads, its threshold on (0, 0). */
 const gate = () =>
   [
-    `<path d="M-32 -72H32V0H-32Z" ${paint(fade("#C2432E", "#7E2A22"), COLOR.ink, 3)}/>`,
+    `<path d="M-32 -72H32V0H-32Z" ${paint(verticalGradient("#C2432E", "#7E2A22"), COLOR.ink, 3)}/>`,
     line("M0 -72V0", COLOR.ink, 3),
     ...times(12, (i) => disc([-22, -10, 10, 22][i % 4], -58 + 20 * Math.floor(i / 4), 3, 'fill="#FFE19A"')),
     place(-37, 0, post(86, 12)) + place(37, 0, post(86, 12)),
@@ -173,9 +173,9 @@ function wayThrough({ sky, light, hills, haze, ground, trees, lights = "" }: Sea
   const way = `M-20 ${y + 50}Q60 ${y + 40} ${x} ${y}${bends.join("")}Q632 372 650 352`;
   const view = [
     lights,
-    range("60 250 190, 330 190 240, 600 230 200", 420, { color: hills[0], haze: haze[0] }, 7),
-    range("0 360 300, 260 330 260, 560 350 320, 740 300 200", 560, { color: hills[1], haze: haze[1] }, 12),
-    `<path d="M0 470Q160 430 290 436Q440 330 720 306V1280H0Z" fill="${fade(...ground)}"/>`,
+    mountainRange("60 250 190, 330 190 240, 600 230 200", 420, { color: hills[0], haze: haze[0] }, 7),
+    mountainRange("0 360 300, 260 330 260, 560 350 320, 740 300 200", 560, { color: hills[1], haze: haze[1] }, 12),
+    `<path d="M0 470Q160 430 290 436Q440 330 720 306V1280H0Z" fill="${verticalGradient(...ground)}"/>`,
     line(way, mix(ground[1], "#000000", 0.3), 62),
     line(way, "#E8C88E", 52),
     line(way, "#F8E4B8", 26),
@@ -184,11 +184,11 @@ function wayThrough({ sky, light, hills, haze, ground, trees, lights = "" }: Sea
     scatter("560 950 0.6, 56 500 0.5, 640 570 0.5, 700 920 0.75", trees[1]),
     scatter("256 782 0.52, 300 1012 0.4, 120 460 0.36", trees[2]),
   ];
-  return painted(
+  return pictureWithScale(
     WIDTH,
     ABOVE + 1280,
     () =>
-      wash("M0 0H720V1680H0Z", sky) +
+      gradientShape("M0 0H720V1680H0Z", sky) +
       glow(560, ABOVE + 190, 190, 170, `${light}/90`) +
       disc(560, ABOVE + 190, 56, `fill="${light}"`) +
       place(0, ABOVE, ...view.flat()),
@@ -197,35 +197,35 @@ function wayThrough({ sky, light, hills, haze, ground, trees, lights = "" }: Sea
 }
 
 const station = (top: string, low: string, edge: string) =>
-  drawn(
+  sharpPicture(
     84,
     84,
     () =>
       disc(42, 44, 36, `fill="#2A1A14" opacity=".35"`) +
-      ring(42, 40, 36, fade(top, low)) +
+      ring(42, 40, 36, verticalGradient(top, low)) +
       disc(42, 40, 30, paint("none", edge, 3)),
   );
 
-export const pictures: Record<string, Picture> = {
+export const pictures: Record<string, SvgPicture> = {
   ...riverPictures,
   stationOpen: station("#FFF6DC", "#F0CE8C", "#C8742E"),
   stationPassed: station("#5FC0A0", "#2A7A6A", "#D8FFE8"),
   stationLocked: station("#9A8A7E", "#5E5048", "#7E6E62"),
-  stationChosen: drawn(
+  stationChosen: sharpPicture(
     108,
     108,
     () => glow(54, 54, 54, 54, "#FFF3B0") + disc(54, 52, 45, paint("none", "#FFE19A", 5)),
   ),
-  iconUndo: drawn(62, 62, () => icon("swap", 62, "paper")),
-  iconShuffle: drawn(62, 62, () => icon("auto", 62, "paper")),
-  cardFace: drawn(CARD.width, CARD.height, card),
-  handFull: drawn(704, 126, () => box(704, 126, 4, 20, paint("none", "#FF5A3C", 6))),
+  iconUndo: sharpPicture(62, 62, () => icon("swap", 62, "paper")),
+  iconShuffle: sharpPicture(62, 62, () => icon("auto", 62, "paper")),
+  cardFace: sharpPicture(CARD.width, CARD.height, card),
+  handFull: sharpPicture(704, 126, () => box(704, 126, 4, 20, paint("none", "#FF5A3C", 6))),
   sorterElder: sorter(270, 160, 0.86, hero({ style: "elder", robe: "#3E7A92", sash: "#B9A88E", rarity: 10 })),
   sorterGirl: sorter(160, 150, 0.76, hero({ style: "buns", robe: "#7A52B0", sash: "#E0607A" })),
-  sorterRabbit: drawn(100, 100, () => scaled(50, 96, 0.8, resting(pet("rabbit")))),
+  sorterRabbit: sharpPicture(100, 100, () => scaled(50, 96, 0.8, figureMarkup(pet("rabbit")))),
 };
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   ...riverFiles,
   "Bg/smallgameAutumn.jpg": wayThrough(AUTUMN),
   "Bg/smallgameNight.jpg": wayThrough(NIGHT),
@@ -233,14 +233,14 @@ export const files: Record<string, Picture> = {
   ...Object.fromEntries(
     Object.entries(HERBS).map(([name, herb]) => [
       `Icon/SmallGame/${name}.png`,
-      drawn(80, 80, () => scaled(40, 40, 0.86, herb)),
+      sharpPicture(80, 80, () => scaled(40, 40, 0.86, herb)),
     ]),
   ),
-  "Bg/smallgame1202.jpg": painted(
+  "Bg/smallgame1202.jpg": pictureWithScale(
     WIDTH,
     ABOVE + 1280,
     () =>
-      wash("M0 0H720V1680H0Z", { 0: "#3A2018", 40: "#5A3626", 60: "#3E241E" }) +
+      gradientShape("M0 0H720V1680H0Z", { 0: "#3A2018", 40: "#5A3626", 60: "#3E241E" }) +
       drawers() +
       glow(150, ABOVE + 140, 190, 130, "#FFD08A/50") +
       glow(580, ABOVE + 140, 190, 130, "#FFD08A/50") +

@@ -1,15 +1,15 @@
-import { random } from "../../art/chance";
-import { resting, unarmed } from "../../art/figures/figure";
+import { seededRandom } from "../../art/seededRandom";
+import { figureMarkup, unarmed } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { draw } from "../../art/figures/notation";
 import { pet } from "../../art/figures/pets";
-import { drawn, named, type Picture, painted } from "../../art/Picture";
+import { sharpPicture, picturesByKey, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { clipped } from "../../art/portraits";
-import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
+import { glow, mountainRange, scatter, stars, times, gradientShape } from "../../art/scenery/painting";
 import { skyLantern } from "../../art/scenery/scenes";
-import { house, maple, pine } from "../../art/scenery/things";
+import { house, maple, pine } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, fade, line, mix, paint, place, scaled } from "../../art/svg";
+import { box, COLOR, disc, verticalGradient, line, mix, paint, place, scaled } from "../../art/svg";
 
 const TILE = 160;
 /** Before they turn, one channel joins west and east, the other north and east. */
@@ -22,12 +22,12 @@ const inTile = (body: string) =>
   clipped(`<rect x="4" y="4" width="${TILE - 8}" height="${TILE - 8}" rx="14"/>`, body);
 
 function soil(seed: number, tone = "#4E8E62") {
-  const chance = random(seed);
+  const chance = seededRandom(seed);
   const grass = times(9, () => {
     const [x, y] = [20 + chance() * 118, 22 + chance() * 116];
     return `M${x.toFixed(0)} ${y.toFixed(0)}l3 -9l3 8l4 -7l1 9Z`;
   }).join("");
-  const ground = fade(mix(tone, "#FFFFFF", 0.14), mix(tone, COLOR.night, 0.26));
+  const ground = verticalGradient(mix(tone, "#FFFFFF", 0.14), mix(tone, COLOR.night, 0.26));
   return (
     place(3, 3, box(TILE - 6, TILE - 6, 1.5, 16, paint(ground, "#12252C", 3))) +
     `<path d="${grass}" fill="#A8D88A" opacity=".6"/>`
@@ -85,7 +85,7 @@ const spring = () =>
 /** The sea, into which a channel runs from above. */
 const sea = (mouth: string) =>
   inTile(
-    `<path d="M0 0H160V160H0Z" fill="${fade("#2A7AA8", "#123E66")}"/>` +
+    `<path d="M0 0H160V160H0Z" fill="${verticalGradient("#2A7AA8", "#123E66")}"/>` +
       draw(
         "patch #D4B488 M0 0L160 0L160 30Q124 46 104 34L56 34Q40 44 0 30Z\npatch #4E8E62 M0 0L44 0L46 22Q20 34 0 22ZM160 0L116 0L114 22Q140 34 160 22Z",
       ) +
@@ -114,27 +114,27 @@ const pins = () =>
   [16, TILE - 16]
     .flatMap((x) =>
       [16, TILE - 16].map((y) =>
-        disc(x, y, 6.5, paint(fade(COLOR.bronzeLight, COLOR.bronze), COLOR.ink, 2.5)),
+        disc(x, y, 6.5, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronze), COLOR.ink, 2.5)),
       ),
     )
     .join("");
 
-const tile = (drawing: () => string) => drawn(TILE, TILE, drawing);
+const tile = (drawing: () => string) => sharpPicture(TILE, TILE, drawing);
 const courses = Object.keys(COURSES) as Course[];
 
-export const riverPictures: Record<string, Picture> = {
-  ...named("soil", [1, 2, 3], (seed) => tile(() => soil(seed + 40))),
-  ...named("meadow", [1, 2, 3], (seed) => tile(() => soil(seed, "#5A9A5E") + MEADOWS[seed - 1]())),
-  ...named("mountain", [1, 2, 3], (seed) => tile(() => mountain(seed))),
-  ...named("dry", courses, (course) => tile(() => bed(COURSES[course]))),
-  ...named("wet", courses, (course) => tile(() => water(COURSES[course]))),
+export const riverPictures: Record<string, SvgPicture> = {
+  ...picturesByKey("soil", [1, 2, 3], (seed) => tile(() => soil(seed + 40))),
+  ...picturesByKey("meadow", [1, 2, 3], (seed) => tile(() => soil(seed, "#5A9A5E") + MEADOWS[seed - 1]())),
+  ...picturesByKey("mountain", [1, 2, 3], (seed) => tile(() => mountain(seed))),
+  ...picturesByKey("dry", courses, (course) => tile(() => bed(COURSES[course]))),
+  ...picturesByKey("wet", courses, (course) => tile(() => water(COURSES[course]))),
   dry_spring: tile(spring),
   wet_spring: tile(spring),
   dry_sea: tile(() => sea(bed("M80 0V38"))),
   wet_sea: tile(() => sea(water("M80 0V44"))),
   riverPins: tile(pins),
-  lanternBoat: drawn(140, 116, () => place(70, 88, boat)),
-  iconClock: drawn(44, 44, () => icon("time", 44)),
+  lanternBoat: sharpPicture(140, 116, () => place(70, 88, boat)),
+  iconClock: sharpPicture(44, 44, () => icon("time", 44)),
 };
 
 const WIDTH = 720;
@@ -146,36 +146,36 @@ const folk = (x: number, y: number, size: number, body: string) =>
 const bank = () =>
   [
     glow(560, 130, 170, 150, "#A8D0D0/80"),
-    disc(560, 130, 50, `fill="${fade("#FFF8DC", "#FBDDA8")}"`),
-    ...range(
+    disc(560, 130, 50, `fill="${verticalGradient("#FFF8DC", "#FBDDA8")}"`),
+    ...mountainRange(
       "30 200 120, 200 170 80, 420 210 100, 690 200 130",
       232,
       { color: "#2E5A70", haze: "#3B6A7E", tree: pine("#173746") },
       310,
     ),
     scatter("300 120 0.34, 400 100 0.26, 460 160 0.2, 240 160 0.22, 640 186 0.24", skyLantern),
-    wash("M0 230H720V1280H0Z", { 0: "#3E6E80", 50: "#1E3E50", 100: "#142A3C" }),
+    gradientShape("M0 230H720V1280H0Z", { 0: "#3E6E80", 50: "#1E3E50", 100: "#142A3C" }),
     place(
       24,
       200,
-      box(672, 830, 1.5, 26, paint(fade("#8A5238", "#4A2620"), COLOR.ink, 3)),
-      box(672, 830, 6, 21, paint("none", fade(COLOR.bronzeLight, COLOR.bronzeDark), 3)),
+      box(672, 830, 1.5, 26, paint(verticalGradient("#8A5238", "#4A2620"), COLOR.ink, 3)),
+      box(672, 830, 6, 21, paint("none", verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), 3)),
       box(672, 830, 13, 16, `fill="#10222C"`),
     ),
-    wash("M0 1076Q200 1052 380 1068T720 1058V1280H0Z", { 0: "#3E7A6A", 100: "#1C4450" }),
-    folk(92, 1250, 0.84, resting(unarmed(hero({ style: "flowing", robe: "#C04A62", sash: "#2E8F7C" })))),
-    folk(632, 1252, -0.66, resting(unarmed(hero({ style: "buns", robe: "#7A52B0", sash: "#E0B04A" })))),
-    folk(540, 1252, -0.66, resting(pet("fox"))),
+    gradientShape("M0 1076Q200 1052 380 1068T720 1058V1280H0Z", { 0: "#3E7A6A", 100: "#1C4450" }),
+    folk(92, 1250, 0.84, figureMarkup(unarmed(hero({ style: "flowing", robe: "#C04A62", sash: "#2E8F7C" })))),
+    folk(632, 1252, -0.66, figureMarkup(unarmed(hero({ style: "buns", robe: "#7A52B0", sash: "#E0B04A" })))),
+    folk(540, 1252, -0.66, figureMarkup(pet("fox"))),
     scaled(176, 1240, 1, lamp),
     scaled(470, 1254, 0.9, lamp),
   ].join("");
 
-export const riverFiles: Record<string, Picture> = {
-  "Bg/smallgame1002.jpg": painted(
+export const riverFiles: Record<string, SvgPicture> = {
+  "Bg/smallgame1002.jpg": pictureWithScale(
     WIDTH,
     ABOVE + 1280,
     () =>
-      wash("M0 0H720V1680H0Z", { 0: "#0C1528", 24: "#122038", 34: "#26486A", 40: "#3E6E80" }) +
+      gradientShape("M0 0H720V1680H0Z", { 0: "#0C1528", 24: "#122038", 34: "#26486A", 40: "#3E6E80" }) +
       stars(WIDTH, ABOVE + 200, 90) +
       place(0, ABOVE, bank()),
     1.5,

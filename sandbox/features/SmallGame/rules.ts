@@ -1,5 +1,5 @@
-import { ActivityType, dayOf, grant, isWithin, memory, type Player, refuse, rules } from "#rules";
-import { isRunning, shownOf, startOf, tell } from "../Activity/running";
+import { ActivityType, dayNumber, grant, isIntegerWithin, memory, type Player, refuse, rules } from "#rules";
+import { isRunning, displayOptionsOf, eventStart, tellActivityData } from "../Activity/runningEvents";
 import { frontLevels, LEVEL_COUNT, type Levels, SmallGame } from "./levels";
 
 const GAMES = ["SmallGame1", "SmallGame2"] as const;
@@ -26,7 +26,7 @@ export default rules({
 
   SmallGame_Pass(player, { gameType, level }) {
     const last = passed(player).front ?? 0;
-    if (gameType !== SmallGame.Cards || !isWithin(level, 1, Math.min(last + 1, frontLevels.length)))
+    if (gameType !== SmallGame.Cards || !isIntegerWithin(level, 1, Math.min(last + 1, frontLevels.length)))
       refuse("SmallGame_NoConfig");
     if (level > last) {
       passed(player).front = level;
@@ -39,16 +39,16 @@ export default rules({
   Activity_SmallGame_Pass(player, { activityType, level }) {
     const type = ActivityType[activityType] as Game;
     if (!GAMES.includes(type) || !isRunning(player, type)) refuse("Active_NotStart");
-    if (!isWithin(level, 1, LEVEL_COUNT)) refuse("SmallGame_NoConfig");
-    const { openDays, reward } = (shownOf(player, type).datas as Levels)[level];
-    const today = 1 + dayOf(player.now()) - dayOf(startOf(player, type) ?? 0);
+    if (!isIntegerWithin(level, 1, LEVEL_COUNT)) refuse("SmallGame_NoConfig");
+    const { openDays, reward } = (displayOptionsOf(player, type).datas as Levels)[level];
+    const today = 1 + dayNumber(player.now()) - dayNumber(eventStart(player, type) ?? 0);
     const last = passed(player)[type] ?? 0;
     if (today < openDays || level > last + 1) refuse("SmallGame_NoConfig");
     if (level <= last) return {};
     passed(player)[type] = level;
     // The client shows it once the game's last moment is over.
     grant(player, reward, `Activity_${type}Reward`);
-    tell(player, type);
+    tellActivityData(player, type);
     return {};
   },
 

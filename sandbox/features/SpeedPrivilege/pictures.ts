@@ -1,29 +1,29 @@
-import { resting } from "../../art/figures/figure";
+import { figureMarkup } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
-import { drawn } from "../../art/Picture";
+import { sharpPicture } from "../../art/SvgPicture";
 import { scatter } from "../../art/scenery/painting";
-import { crane } from "../../art/scenery/things";
-import { box, COLOR, fade, line, paint, place } from "../../art/svg";
-import { shadow } from "../Gift/stillLifes";
-import { vista } from "../Gift/vistas";
+import { crane } from "../../art/scenery/props";
+import { box, COLOR, verticalGradient, line, paint, place } from "../../art/svg";
+import { shadow } from "../Gift/giftArt";
+import { vista } from "../Gift/shopBannerArt";
 
 const plate = (top: string, bottom: string) =>
-  drawn(
+  sharpPicture(
     124,
     44,
     () =>
-      box(124, 44, 1.5, 21, paint(fade(top, bottom), COLOR.ink, 3)) +
+      box(124, 44, 1.5, 21, paint(verticalGradient(top, bottom), COLOR.ink, 3)) +
       box(124, 44, 4, 18, paint("none", COLOR.bronze, 1.5)),
   );
 
 export const pictures = {
   speedPlate: plate(COLOR.dusk, COLOR.night),
   speedPlateOn: plate(COLOR.jade, COLOR.jadeDark),
-  speedArrows: drawn(
+  speedArrows: sharpPicture(
     28,
     24,
     () =>
-      `<path d="M2 3L14 12L2 21ZM14 3L26 12L14 21Z" ${paint(fade(COLOR.bronzeLight, COLOR.bronze))} stroke-linejoin="round"/>`,
+      `<path d="M2 3L14 12L2 21ZM14 3L26 12L14 21Z" ${paint(verticalGradient(COLOR.bronzeLight, COLOR.bronze))} stroke-linejoin="round"/>`,
   ),
 };
 
@@ -36,7 +36,7 @@ const dash = () =>
   [0.14, 0.3, 1]
     .map(
       (opacity, i) =>
-        `<g opacity="${opacity}" transform="translate(${196 + 46 * i} 212) rotate(12) scale(.8)">${resting(hero())}</g>`,
+        `<g opacity="${opacity}" transform="translate(${196 + 46 * i} 212) rotate(12) scale(.8)">${figureMarkup(hero())}</g>`,
     )
     .join("");
 

@@ -1,14 +1,14 @@
 import {
   ActivityType,
-  did,
-  LONGEST_FIGHT,
+  increaseCounter,
+  MAX_FIGHT_MS,
   measure,
   memory,
   type Player,
   refuse,
   requireOpen,
   rules,
-  SECOND,
+  SECOND_MS,
 } from "#rules";
 
 /** So fast at least; a card may say more. */
@@ -34,7 +34,7 @@ export default rules({
     else if (state.adTimes < ad + measure(player, "QuickFight")) state.adTimes++;
     else refuse("SpeedPrivilege_TimesDone");
     state.expireSec = now + time;
-    did(player, "BattleSpeedUp");
+    increaseCounter(player, "BattleSpeedUp");
     tell(player);
     return {};
   },
@@ -42,7 +42,7 @@ export default rules({
   measures: {
     /** Also just after its end: of fights that were begun before. */
     BattleClock: (player) =>
-      haste(player).expireSec * SECOND > player.now() - LONGEST_FIGHT
+      haste(player).expireSec * SECOND_MS > player.now() - MAX_FIGHT_MS
         ? Math.max(USUAL, measure(player, "FightSpeed"))
         : 1,
   },

@@ -1,15 +1,15 @@
 import { expect, test } from "vitest";
-import { DAY, HOUR, MINUTE, measure, startOfDay, TestType } from "#rules";
+import { DAY_MS, HOUR_MS, MINUTE_MS, measure, startOfDay, TestType } from "#rules";
 import { opensAt } from "../../balance";
 import { amountOf } from "../../catalogue";
-import { advance } from "../../servers/core/birth";
+import { fastForwardTo } from "../../servers/core/playerSetup";
 import { TestWorld } from "../../servers/testWorld";
-import { held, readMail, winChapter } from "./testing";
+import { ownedAmounts, readMail, winChapter } from "./testing";
 
 test("who is ahead in the tower gets each material when its use opens, all that two days have brought, and once", () => {
   const world = new TestWorld();
   const hero = world.enter("somebody");
-  hero.act((player) => advance(player, opensAt.tower));
+  hero.act((player) => fastForwardTo(player, opensAt.tower));
   hero.ask("Test_Cmd", { type: TestType.Tower, value1: 100, value2: 0, value3: 0, msg: "" });
   const { reward } = hero.player.row("t_Pata", measure(hero.player, "Tower") + 1);
   const things = ["ore", "crystals", "essence"] as const;
@@ -18,42 +18,42 @@ test("who is ahead in the tower gets each material when its use opens, all that 
   );
   for (const _day of [1, 2]) {
     hero.ask("Tower_GetDailyReward", {});
-    world.skip(DAY);
+    world.skip(DAY_MS);
   }
-  expect(held(hero, ...things)).toEqual([0, 0, 0]);
+  expect(ownedAmounts(hero, ...things)).toEqual([0, 0, 0]);
   winChapter(hero, opensAt.research - 1);
-  expect(held(hero, ...things)).toEqual([ore, 0, 0]);
+  expect(ownedAmounts(hero, ...things)).toEqual([ore, 0, 0]);
   winChapter(hero, opensAt.research);
-  expect(held(hero, ...things)).toEqual([ore, crystals, 0]);
+  expect(ownedAmounts(hero, ...things)).toEqual([ore, crystals, 0]);
   winChapter(hero, opensAt.breakthrough);
-  expect(held(hero, ...things)).toEqual([ore, crystals, essence]);
+  expect(ownedAmounts(hero, ...things)).toEqual([ore, crystals, essence]);
 });
 
 test("who is late to a server gets the offer boss's feathers with the back decoration", () => {
   const world = new TestWorld();
   const now = world.enter("founder").player.now();
-  world.skip(startOfDay(now) + 14 * DAY + 12 * HOUR - now);
+  world.skip(startOfDay(now) + 14 * DAY_MS + 12 * HOUR_MS - now);
   const hero = world.enter("somebody");
-  hero.act((player) => advance(player, opensAt.offerBoss));
+  hero.act((player) => fastForwardTo(player, opensAt.offerBoss));
   hero.ask("Activity_BossReward_GetBattleInfos", {});
-  world.skip(MINUTE);
+  world.skip(MINUTE_MS);
   hero.ask("Activity_BossReward_FinishBoss", { score: 1, battleTime: 60_000, num: 1 });
-  world.skip(DAY);
+  world.skip(DAY_MS);
   readMail(hero);
-  expect(held(hero, "feathers", "backFragments")).toEqual([0, 0]);
+  expect(ownedAmounts(hero, "feathers", "backFragments")).toEqual([0, 0]);
   winChapter(hero, opensAt.backDecoration);
-  expect(held(hero, "feathers", "backFragments")).not.toContain(0);
+  expect(ownedAmounts(hero, "feathers", "backFragments")).not.toContain(0);
 });
 
 test("what the first week still owes at its end comes no sooner than its use", () => {
   const world = new TestWorld();
   world.enter("oneHour");
-  world.restart(15 * DAY);
+  world.restart(15 * DAY_MS);
   const hero = world.enter("oneHour");
   const { mailList = [] } = hero.ask("Mail_GetMail", { page: 1 });
   expect(mailList.map(({ contentParam }) => contentParam?.[0])).toContain("七日目标");
   readMail(hero);
-  expect(held(hero, "crystals")).toEqual([0]);
+  expect(ownedAmounts(hero, "crystals")).toEqual([0]);
   winChapter(hero, opensAt.research);
-  expect(held(hero, "crystals")).not.toContain(0);
+  expect(ownedAmounts(hero, "crystals")).not.toContain(0);
 });

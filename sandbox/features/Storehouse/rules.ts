@@ -3,7 +3,7 @@
  * windows show; what of it a player can't use yet is kept here, and comes by mail when they can.
  */
 import {
-  type Line,
+  type ResourceAmount,
   levelOf,
   measure,
   memory,
@@ -11,21 +11,21 @@ import {
   partition,
   resEntries,
   rules,
-  summed,
+  mergeAmounts,
 } from "#rules";
-import { dropsFrom, LAST_OPENED_BY_TASK, MATERIALS, OPENS_ANYWAY_AFTER, taskAfter } from "../../balance";
+import { firstDropChapter, LAST_OPENED_BY_TASK, MATERIALS, OPENS_ANYWAY_AFTER, taskAfter } from "../../balance";
 import { codesOf } from "../../catalogue";
 import { sendMail } from "../Email/rules";
 import { HANDED_OUT } from "./rows/t_Mail";
-import { KEPT } from "./tip";
+import { REWARD_KEPT_TIP } from "./tipIds";
 
 const store = memory("Storehouse", () => ({ kept: resEntries([]) }));
 
 const usedFrom = new Map(
-  MATERIALS.flatMap((material) => codesOf(material).map((code) => [code, dropsFrom(material)])),
+  MATERIALS.flatMap((material) => codesOf(material).map((code) => [code, firstDropChapter(material)])),
 );
 
-export function canUse(player: Player, { code }: Line) {
+export function canUse(player: Player, { code }: ResourceAmount) {
   // An elixir asks for a level besides.
   if (levelOf(player) < (player.tables.t_InternalDan[code]?.limitLv ?? 0)) return false;
   const chapter = usedFrom.get(code) ?? 0;
@@ -35,12 +35,12 @@ export function canUse(player: Player, { code }: Line) {
 }
 
 /** Keeps what comes too early, of which the player reads, and answers the rest. */
-export function keepEarly(player: Player, reward: readonly Line[]) {
+export function keepUnusableRewards(player: Player, reward: readonly ResourceAmount[]) {
   const [useful, early] = partition(reward, (line) => canUse(player, line));
   if (early.length > 0) {
-    store(player).kept = resEntries(summed([...store(player).kept, ...early]));
+    store(player).kept = resEntries(mergeAmounts([...store(player).kept, ...early]));
     const words = early.map(({ code, amount }) => `${player.row("t_item", code).name}×${amount}`);
-    player.pushAfterReply("Player_TipsNotify", { code: KEPT, paramList: [words.join("、")] });
+    player.pushAfterReply("Player_TipsNotify", { code: REWARD_KEPT_TIP, paramList: [words.join("、")] });
   }
   return useful;
 }
@@ -52,4 +52,4 @@ function handOut(player: Player) {
   sendMail(player, { template: HANDED_OUT, reward: useful });
 }
 
-export default rules({ deeds: { ChapterPassTimes: handOut } });
+export default rules({ counterIncreased: { ChapterPassTimes: handOut } });

@@ -1,25 +1,25 @@
-import { resting } from "../../art/figures/figure";
+import { figureMarkup } from "../../art/figures/figure";
 import { FURNACE_KINDS, type FurnaceKind, furnaceAtRest } from "../../art/figures/furnace";
 import { draw } from "../../art/figures/notation";
-import { drawn, type Picture, painted } from "../../art/Picture";
-import { glow, wash } from "../../art/scenery/painting";
-import { lantern } from "../../art/scenery/things";
+import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { glow, gradientShape } from "../../art/scenery/painting";
+import { lantern } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, fade, line, mirrored, paint, place, scaled } from "../../art/svg";
+import { box, COLOR, disc, verticalGradient, line, mirrored, paint, place, scaled } from "../../art/svg";
 
 /** A corner of the smithy: a round window between two lanterns, and the bench on which the furnace stands. */
 function smithy(width: number, height: number, furnishing = () => "") {
   const [middle, bench] = [width / 2, height - 36];
   const radius = 0.44 * height;
-  return drawn(width, height, () =>
+  return sharpPicture(width, height, () =>
     [
       `<clipPath id="room">${box(width, height, 1, 12, "")}</clipPath><g clip-path="url(#room)">`,
-      wash(`M0 0H${width}V${height}H0Z`, { 0: "#3C2628", 100: "#321A1C" }),
+      gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#3C2628", 100: "#321A1C" }),
       glow(middle, bench - radius, middle, height * 0.7, "#A8502C/55"),
-      disc(middle, bench - 0.72 * radius, radius, paint(fade("#16283C", "#3F6F78"), COLOR.bronzeDark, 6)),
+      disc(middle, bench - 0.72 * radius, radius, paint(verticalGradient("#16283C", "#3F6F78"), COLOR.bronzeDark, 6)),
       disc(middle, bench - 0.72 * radius, radius - 4, paint("none", COLOR.bronze, 2)),
       mirrored(width, line("M64 0V20", COLOR.bronzeDark, 3) + place(64, 18, lantern)),
-      wash(`M0 ${bench}H${width}V${height}H0Z`, { 0: "#96593A", 100: "#5E3324" }),
+      gradientShape(`M0 ${bench}H${width}V${height}H0Z`, { 0: "#96593A", 100: "#5E3324" }),
       line(`M0 ${bench}H${width}`, COLOR.bronze, 2),
       furnishing(),
       "</g>",
@@ -28,35 +28,35 @@ function smithy(width: number, height: number, furnishing = () => "") {
   );
 }
 
-export const pictures: Record<string, Picture> = {
+export const pictures: Record<string, SvgPicture> = {
   /** It takes the colour of its quality. */
-  oddsFill: drawn(28, 14, () => box(28, 14, 0, 7, `fill="${fade("#FFFFFF", "#B8B8B8")}"`), [7, 0, 7, 0]),
+  oddsFill: sharpPicture(28, 14, () => box(28, 14, 0, 7, `fill="${verticalGradient("#FFFFFF", "#B8B8B8")}"`), [7, 0, 7, 0]),
   /** A quality that the next level adds burns in its own colour. */
-  oddsFlame: drawn(44, 52, () =>
+  oddsFlame: sharpPicture(44, 52, () =>
     draw(`
       shape #E4E4E4 M22 3C26 13 39 19 39 33C39 44 31 49 22 49C13 49 5 44 5 33C5 25 10 22 12 14C15 17 16 19 16 22C20 17 22 11 22 3Z
       patch #FFFFFF/90 M22 23C25 28 31 31 31 37C31 43 27 46 22 46C17 46 13 43 13 37C13 32 20 29 22 23Z`),
   ),
-  newOdds: drawn(
+  newOdds: sharpPicture(
     40,
     32,
-    () => box(40, 32, 1, 10, paint(fade("#FFF0C2", "#FFD98A"), "#E0962E", 2)),
+    () => box(40, 32, 1, 10, paint(verticalGradient("#FFF0C2", "#FFD98A"), "#E0962E", 2)),
     [12, 12, 12, 12],
   ),
   /** White light, for designs to tint. */
-  nicheLight: painted(236, 236, () => glow(118, 118, 118, 118, "#FFFFFF/90"), 0.5),
+  nicheLight: pictureWithScale(236, 236, () => glow(118, 118, 118, 118, "#FFFFFF/90"), 0.5),
   smithy: smithy(548, 320),
   smithyLow: smithy(616, 236),
   smithySmall: smithy(548, 200),
 };
 
 const standing = (kind: FurnaceKind, x: number, y: number, size: number) =>
-  scaled(x, y, size, resting(furnaceAtRest(kind)));
+  scaled(x, y, size, figureMarkup(furnaceAtRest(kind)));
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   ...Object.fromEntries(
     FURNACE_KINDS.flatMap((kind) => {
-      const whole = drawn(112, 112, () => standing(kind, 56, 110, 0.41));
+      const whole = sharpPicture(112, 112, () => standing(kind, 56, 110, 0.41));
       return ["appearance", "item"].map((folder) => [`Icon/${folder}/${kind}.png`, whole]);
     }),
   ),

@@ -1,7 +1,7 @@
 /** The furnace makes pieces: one for a tap, or a batch at a time. */
 import {
   dice,
-  did,
+  increaseCounter,
   EquipType,
   isOpen,
   levelOf,
@@ -13,8 +13,8 @@ import {
   type Rules,
   refuse,
 } from "#rules";
-import { byUuid, keepWaiting, type Piece, payFor, qualityOf, wornPieces } from "../Equip/armoury";
-import { design, numbered } from "../Equip/making";
+import { byUuid, keepWaiting, type Piece, grantSaleProceeds, qualityOf, wornPieces } from "../Equip/ownedEquipment";
+import { createPiece, withUuid } from "../Equip/pieceCreation";
 import { SLOTS } from "../Equip/pieces";
 
 /** A new player's first pieces: a sword, a robe, boots, and a worse sword to sell. */
@@ -33,7 +33,7 @@ const production = memory("Furnace.production", () => ({ lastTime: 0 }));
 
 function roll(player: Player, made: number) {
   const fixed = FIRST_PIECES.at(made);
-  if (fixed) return design(player, ...fixed, 1);
+  if (fixed) return createPiece(player, ...fixed, 1);
   const luck = dice(player, "Furnace");
   const { randomQuality } = player.row("t_FurnaceUp", measure(player, "FurnaceLevel"));
   const quality = luck.pick(
@@ -41,7 +41,7 @@ function roll(player: Player, made: number) {
     (_, i) => randomQuality[i].weight,
   );
   const slot = luck.pick(SLOTS, (type) => (wornPieces(player)[type] ? 1 : EMPTY_SLOT_WEIGHT));
-  return design(player, slot, quality, Math.max(1, levelOf(player) - luck.int(0, LEVEL_SPREAD)), luck);
+  return createPiece(player, slot, quality, Math.max(1, levelOf(player) - luck.int(0, LEVEL_SPREAD)), luck);
 }
 
 function produce(player: Player, count: number, reason: Reason) {
@@ -50,8 +50,8 @@ function produce(player: Player, count: number, reason: Reason) {
   // The client tells batches apart by their time, so no two have the same.
   state.lastTime = Math.max(player.now(), state.lastTime + 1);
   const made = measure(player, "FurnaceEquipTimes");
-  did(player, "FurnaceEquipTimes", count);
-  return Array.from({ length: count }, (_, i) => numbered(player, roll(player, made + i), state.lastTime));
+  increaseCounter(player, "FurnaceEquipTimes", count);
+  return Array.from({ length: count }, (_, i) => withUuid(player, roll(player, made + i), state.lastTime));
 }
 
 function produceBatch(player: Player, count: number) {
@@ -95,6 +95,6 @@ export const refiningRules: Rules = {
     const pieces = produceBatch(player, filter.autoMaxCount);
     const sellList = pieces.filter((piece) => !passes(piece)).map(({ uuid, acquireTime, ...make }) => make);
     handOver(player, pieces.filter(passes));
-    return { sellList, ...payFor(player, sellList) };
+    return { sellList, ...grantSaleProceeds(player, sellList) };
   },
 };

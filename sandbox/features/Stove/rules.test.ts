@@ -1,27 +1,27 @@
 import { expect, test } from "vitest";
 import {
   attribute,
-  DAY,
+  DAY_MS,
   EquipType,
   FightAttrType,
   GameResType,
   grant,
-  item,
+  itemAmount,
   levelOf,
-  MINUTE,
+  MINUTE_MS,
   measure,
-  money,
-  SECOND,
-  scaled,
+  moneyAmount,
+  SECOND_MS,
+  multiplyAmounts,
   TestType,
 } from "#rules";
 import { goods } from "../../catalogue";
-import { TestWorld, type Visitor } from "../../servers/testWorld";
-import { furnaceFigures } from "./figures";
+import { TestWorld, type TestPlayer } from "../../servers/testWorld";
+import { furnaceSkins } from "./furnaceSkins";
 
-const command = (hero: Visitor, level: number) =>
+const command = (hero: TestPlayer, level: number) =>
   hero.ask("Test_Cmd", { type: TestType.FurnaceLevelUp, value1: level });
-const qualityOf = (hero: Visitor, id: number) => hero.player.row("t_Equip", id).quality;
+const qualityOf = (hero: TestPlayer, id: number) => hero.player.row("t_Equip", id).quality;
 const NO_FILTER = { autoSAttrType1: 0, autoSAttrType2: 0, autoSAttrType3: 0, autoSAttrType4: 0 };
 
 test("qualities come with the chances of the level's row", () => {
@@ -56,7 +56,7 @@ test("each piece of a batch has its price, its count and the player's level, and
   const { sellList = [], addGold = 0 } = hero.ask("Furnace_SetAutoRefine", request);
   expect(sellList.filter((piece) => piece.level > level || piece.level < level - 2)).toEqual([]);
   expect(Number(addGold)).toBeGreaterThan(0);
-  const [price] = scaled(consume, 20);
+  const [price] = multiplyAmounts(consume, 20);
   expect(state().map((amount, i) => amount - before[i])).toEqual([
     -Number(price.amount),
     20,
@@ -89,7 +89,7 @@ test("a filter keeps what has the attributes of either of its groups, and sells 
 
 test("a new player gets a sword, a robe, boots and a worse sword, then mostly what they lack", () => {
   const hero = new TestWorld().enter("fresh");
-  hero.act((player) => grant(player, [money("Talent", 1000)], "Test_Panel"));
+  hero.act((player) => grant(player, [moneyAmount("Talent", 1000)], "Test_Panel"));
   const make = () => Object.values(hero.ask("Furnace_GetEquip", {}).equipData ?? {})[0];
   const { Attack, Clothing, Shoe } = EquipType;
   const first = [1, 2, 3, 4].map(make);
@@ -132,7 +132,7 @@ function upgrading(level: number) {
   const hero = world.enter("everything");
   command(hero, level);
   const row = hero.player.row("t_FurnaceUp", level);
-  const [price] = scaled(row.consume, row.consumeStage);
+  const [price] = multiplyAmounts(row.consume, row.consumeStage);
   const before = hero.has(price);
   for (let stage = 0; stage < row.consumeStage; stage++) {
     expect(() => hero.ask("Furnace_LevelUp", {})).toThrow("ParamError");
@@ -141,16 +141,16 @@ function upgrading(level: number) {
   expect(() => hero.ask("Furnace_UpStage", {})).toThrow("ParamError");
   expect(before - hero.has(price)).toBe(Number(price.amount));
   hero.ask("Furnace_LevelUp", {});
-  return { world, hero, lasts: row.upTime * SECOND };
+  return { world, hero, lasts: row.upTime * SECOND_MS };
 }
 
 test("an upgrade's countdown outlives a restart", () => {
   const { world, lasts } = upgrading(10);
-  world.restart(lasts - MINUTE);
+  world.restart(lasts - MINUTE_MS);
   const hero = world.enter("everything");
-  expect(hero.baseData.furnace).toMatchObject({ level: 10, upTime: world.clock.now() + MINUTE });
+  expect(hero.baseData.furnace).toMatchObject({ level: 10, upTime: world.clock.now() + MINUTE_MS });
   expect(() => hero.ask("Furnace_LevelUp", {})).toThrow("Furnace_FurnaceUP");
-  world.skip(MINUTE);
+  world.skip(MINUTE_MS);
   expect(hero.last("Furnace_InfoChange")?.furnace).toMatchObject({ level: 11, stage: 0, upTime: 0 });
 });
 
@@ -165,18 +165,18 @@ test("haste takes no more than the time left needs, and videos are counted by th
   const coal = hero.has(goods.furnaceHaste.code);
   expect(hero.ask("Furnace_SpeedUp", offer(goods.furnaceHaste.code)).furnace?.level).toBe(21);
   expect(coal - hero.has(goods.furnaceHaste.code)).toBe(9);
-  world.skip(DAY);
+  world.skip(DAY_MS);
   expect(hero.ask("Furnace_GetInfo", {}).furnace).toMatchObject({ level: 21, advCount: 0 });
 });
 
 test("a look can be used once its item has arrived, which leaves nothing in the bag", () => {
   const hero = new TestWorld().enter("oneHour");
-  const { id, item: code } = furnaceFigures[4];
+  const { id, item: code } = furnaceSkins[4];
   const [{ id: gain }] = hero.player.row("t_Figue", id).attr;
   const strength = () => Number(attribute(hero.player, FightAttrType[gain] as keyof typeof FightAttrType));
   const before = strength();
   expect(() => hero.ask("Furnace_SetFigue", { id })).toThrow("Furnace_FurnaceSetFigueError");
-  hero.act((player) => grant(player, [item(code)], "Test_Panel"));
+  hero.act((player) => grant(player, [itemAmount(code)], "Test_Panel"));
   expect([hero.ask("Furnace_SetFigue", { id }).useFigue, hero.has(code)]).toEqual([id, 0]);
   expect(strength()).toBeGreaterThan(before);
 });

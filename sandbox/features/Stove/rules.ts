@@ -1,26 +1,26 @@
 import {
   clamp,
   clearAlarm,
-  didInAll,
+  raiseCounterTo,
   GameResType,
-  MINUTE,
+  MINUTE_MS,
   memory,
   type Player,
   pay,
   refuse,
   requireOpen,
   rules,
-  SECOND,
+  SECOND_MS,
   setAlarm,
-  take,
+  takeFromBag,
 } from "#rules";
 import { FURNACE_LEVELS, furnaceChapter, opensAt, piecesUntil, stepAt } from "../../balance";
-import { FIRST_FIGURE, furnaceFigures } from "./figures";
+import { DEFAULT_FURNACE_SKIN, furnaceSkins } from "./furnaceSkins";
 import { refiningRules } from "./refining";
 
 const UPGRADE = "Furnace_upgrade";
 const BY_VIDEO = 1;
-const VIDEO_HASTE = 30 * MINUTE;
+const VIDEO_HASTE = 30 * MINUTE_MS;
 /** A player on time finds a new look every so many chapters. */
 const CHAPTERS_PER_FIGURE = 40;
 
@@ -28,8 +28,8 @@ const furnace = memory("Furnace", () => ({
   level: 1,
   stage: 0,
   upTime: 0,
-  useFigue: FIRST_FIGURE,
-  figue: { [FIRST_FIGURE]: { id: FIRST_FIGURE } } as Record<number, Records["FurnaceFigure"]>,
+  useFigue: DEFAULT_FURNACE_SKIN,
+  figue: { [DEFAULT_FURNACE_SKIN]: { id: DEFAULT_FURNACE_SKIN } } as Record<number, Records["FurnaceFigure"]>,
   advCount: 0,
 }));
 
@@ -64,7 +64,7 @@ function countDownTo(player: Player, end: number) {
 export function upgradeOf(player: Player) {
   const { level, upTime } = furnace(player);
   return upTime > 0
-    ? { level, whole: player.row("t_FurnaceUp", level).upTime * SECOND, end: upTime }
+    ? { level, whole: player.row("t_FurnaceUp", level).upTime * SECOND_MS, end: upTime }
     : undefined;
 }
 
@@ -79,9 +79,9 @@ function buyTime(player: Player, { type, code, amount = 0 }: Requests["Furnace_S
   const { speedUp, speedUp2 } = player.row("t_FurnaceConst", 0);
   const [{ id, time }] = type === GameResType.Money ? speedUp : speedUp2;
   if (!type || code !== id || amount < 1) refuse("Furnace_FurnaceSpeedUpErrorRes");
-  const units = Math.min(amount, Math.ceil((furnace(player).upTime - player.now()) / (time * SECOND)));
+  const units = Math.min(amount, Math.ceil((furnace(player).upTime - player.now()) / (time * SECOND_MS)));
   pay(player, [{ type, code: id, amount: units }], "Furnace_SpeedUp");
-  return units * time * SECOND;
+  return units * time * SECOND_MS;
 }
 
 function watchVideo(player: Player) {
@@ -106,7 +106,7 @@ export default rules({
   Furnace_LevelUp(player) {
     const { consumeStage, upTime } = levelToLeave(player);
     if (furnace(player).stage < consumeStage) refuse("ParamError");
-    countDownTo(player, player.now() + upTime * SECOND);
+    countDownTo(player, player.now() + upTime * SECOND_MS);
     return reply(player);
   },
 
@@ -139,8 +139,8 @@ export default rules({
 
   items: {
     FurnaceFigue: {
-      received(player, { category, effect: id = FIRST_FIGURE }, stack) {
-        take(player, category, stack.id, "Furnace_FigueAttr");
+      received(player, { category, effect: id = DEFAULT_FURNACE_SKIN }, stack) {
+        takeFromBag(player, category, stack.id, "Furnace_FigueAttr");
         furnace(player).figue[id] = { id };
         player.push("Furnace_RefreshFigue", looksOf(player));
       },
@@ -152,12 +152,12 @@ export default rules({
 
   measures: { FurnaceLevel: (player) => furnace(player).level },
 
-  prepare(player, { chapter }) {
+  fastForward(player, { chapter }) {
     setLevel(player, stepAt(furnaceChapter, FURNACE_LEVELS, chapter));
     const found = Math.ceil((chapter - opensAt.furnaceFigures) / CHAPTERS_PER_FIGURE);
-    for (const { id } of furnaceFigures.slice(0, 1 + Math.max(0, found))) furnace(player).figue[id] = { id };
+    for (const { id } of furnaceSkins.slice(0, 1 + Math.max(0, found))) furnace(player).figue[id] = { id };
     for (const deed of ["FurnaceEquipTimes", "FurnaceSellEquip"] as const)
-      didInAll(player, deed, Math.floor(piecesUntil(chapter)));
+      raiseCounterTo(player, deed, Math.floor(piecesUntil(chapter)));
   },
 
   commands: {

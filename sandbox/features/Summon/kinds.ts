@@ -1,11 +1,11 @@
 import { SummonType } from "../../../src/GamePackage/Configs/GameDefType/SummonType";
 import type { ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
-import type { Ticket } from "../../balance";
+import type { SummonTicket } from "../../balance";
 
 export interface Kind {
   type: SummonType;
   module: ModuleName;
-  ticket: Ticket;
+  ticket: SummonTicket;
 }
 
 /** What can be summoned. A kind's pool is the items whose row names it in `summon`. */

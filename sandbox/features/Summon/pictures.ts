@@ -1,8 +1,8 @@
 import { rays } from "../../art/effects/lights";
-import { drawn, painted } from "../../art/Picture";
-import { glow, wash } from "../../art/scenery/painting";
-import { box, COLOR, fade, line, mirrored, paint, place, scaled } from "../../art/svg";
-import { HEART, SCENE, SCENES } from "./scenes";
+import { sharpPicture, pictureWithScale } from "../../art/SvgPicture";
+import { glow, gradientShape } from "../../art/scenery/painting";
+import { box, COLOR, verticalGradient, line, mirrored, paint, place, scaled } from "../../art/svg";
+import { HEART, SCENE, SCENES } from "./summonArt";
 import { SUMMON_STILLS } from "./skeletons";
 
 const types = [2, 3, 4] as const;
@@ -18,12 +18,12 @@ const glimpse = (type: keyof typeof SCENES) =>
     ${scaled(0, -TOPS[type] * AD.zoom, AD.zoom, scene(type) + place(HEART.x, HEART.y, SUMMON_STILLS[type]()))}</g>` +
   box(AD.width, AD.height, 1.5, 12, paint("none", COLOR.bronzeDark, 3));
 
-const corner = `<path d="M1 1H38Q36 12 24 12Q12 12 12 24Q12 36 1 38Z" ${paint(fade(COLOR.bronzeLight, COLOR.bronze))}/>`;
+const corner = `<path d="M1 1H38Q36 12 24 12Q12 12 12 24Q12 36 1 38Z" ${paint(verticalGradient(COLOR.bronzeLight, COLOR.bronze))}/>`;
 const corners = mirrored(96, corner);
 
 export const pictures = {
   /** Bronze around the scene and the buttons. */
-  summonEdge: drawn(
+  summonEdge: sharpPicture(
     96,
     96,
     () =>
@@ -33,26 +33,26 @@ export const pictures = {
       `<g transform="translate(0 96) scale(1 -1)">${corners}</g>`,
     [44, 44, 44, 44],
   ),
-  summonPlate: drawn(
+  summonPlate: sharpPicture(
     56,
     56,
     () => box(56, 56, 1, 16, `${paint(COLOR.night, COLOR.bronze)} fill-opacity=".8"`),
     [20, 20, 20, 20],
   ),
-  summonKind: drawn(
+  summonKind: sharpPicture(
     56,
     88,
-    () => box(56, 88, 1, 14, paint(fade("#2A1618", "#3A201E"), COLOR.lacquerLight)),
+    () => box(56, 88, 1, 14, paint(verticalGradient("#2A1618", "#3A201E"), COLOR.lacquerLight)),
     [20, 20, 20, 20],
   ),
-  summonKindChosen: drawn(
+  summonKindChosen: sharpPicture(
     56,
     88,
-    () => box(56, 88, 2, 14, paint(fade("#FBF2DF", "#EBD0A0"), COLOR.bronzeLight, 4)),
+    () => box(56, 88, 2, 14, paint(verticalGradient("#FBF2DF", "#EBD0A0"), COLOR.bronzeLight, 4)),
     [20, 20, 20, 20],
   ),
   /** A band that fades out at both ends. */
-  summonBand: drawn(
+  summonBand: sharpPicture(
     720,
     96,
     () => {
@@ -64,20 +64,20 @@ export const pictures = {
     [0, 8, 0, 8],
   ),
   /** Before the gate it grows dark, so that what lies there can be seen. */
-  summonDusk: drawn(
+  summonDusk: sharpPicture(
     32,
     584,
-    () => wash("M0 0H32V584H0Z", { 0: "#101828/0", 14: "#101828/82", 29: "#142132", 100: "#1D3040" }),
+    () => gradientShape("M0 0H32V584H0Z", { 0: "#101828/0", 14: "#101828/82", 29: "#142132", 100: "#1D3040" }),
     [8, 0, 8, 0],
   ),
   /** White, to take a quality's colour, as the gem is. */
-  summonFlash: painted(
+  summonFlash: pictureWithScale(
     400,
     400,
     () => place(200, 200, rays("#FFFFFF", 400)[0].drawing, glow(0, 0, 130, 130, "#FFFFFF/90")),
     1,
   ),
-  summonGem: drawn(
+  summonGem: sharpPicture(
     32,
     32,
     () => `<path d="M16 2L30 16L16 30L2 16Z" ${paint("#FFFFFF", COLOR.ink, 2.5)} stroke-linejoin="round"/>`,
@@ -86,16 +86,16 @@ export const pictures = {
 
 export const files = {
   ...Object.fromEntries(
-    types.map((type) => [`UI/Summon/bg_${type}.jpg`, drawn(SCENE.width, SCENE.height, () => scene(type))]),
+    types.map((type) => [`UI/Summon/bg_${type}.jpg`, sharpPicture(SCENE.width, SCENE.height, () => scene(type))]),
   ),
   ...Object.fromEntries(
-    types.map((type) => [`UI/Summon/ad_${type}.png`, drawn(AD.width, AD.height, () => glimpse(type))]),
+    types.map((type) => [`UI/Summon/ad_${type}.png`, sharpPicture(AD.width, AD.height, () => glimpse(type))]),
   ),
-  "UI/Summon/bottomBg.png": drawn(
+  "UI/Summon/bottomBg.png": sharpPicture(
     632,
     236,
     () =>
-      wash("M0 0H632V236H0Z", { 0: COLOR.lacquerLight, 12: COLOR.lacquer, 100: COLOR.lacquerDark }) +
+      gradientShape("M0 0H632V236H0Z", { 0: COLOR.lacquerLight, 12: COLOR.lacquer, 100: COLOR.lacquerDark }) +
       line("M0 3H632", COLOR.ink, 6) +
       line("M0 3H632", COLOR.bronze, 3),
   ),

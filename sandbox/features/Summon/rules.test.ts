@@ -1,32 +1,32 @@
 import { expect, test } from "vitest";
 import {
   SummonTimesType as Batch,
-  DAY,
-  did,
+  DAY_MS,
+  increaseCounter,
   grant,
   ItemType,
-  item,
+  itemAmount,
   measure,
-  meets,
+  meetsConditions,
   pay,
-  SECOND,
+  SECOND_MS,
   SummonType,
   TestType,
 } from "#rules";
-import { CERTAIN, CHAPTERS, upTo } from "../../balance";
+import { CHANCE_SCALE, CHAPTERS, oneTo } from "../../balance";
 import { goods } from "../../catalogue";
-import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { TestWorld, type TestPlayer } from "../../servers/testWorld";
 import { KINDS } from "./kinds";
 
 const { Skill, Pet, GodEquip } = SummonType;
 const TICKET = goods.petTickets.code;
 
-const constantsOf = (hero: Visitor) => hero.player.row("t_SummonConst", 0);
+const constantsOf = (hero: TestPlayer) => hero.player.row("t_SummonConst", 0);
 
-function hold(hero: Visitor, code: number, amount: number) {
+function hold(hero: TestPlayer, code: number, amount: number) {
   hero.act((player) => {
-    pay(player, [item(code, hero.has(code))], "Test_Panel");
-    grant(player, [item(code, amount)], "Test_Panel");
+    pay(player, [itemAmount(code, hero.has(code))], "Test_Panel");
+    grant(player, [itemAmount(code, amount)], "Test_Panel");
   });
 }
 
@@ -62,7 +62,7 @@ test("every level's chances are whole, and what is rolled follows them", () => {
   const hero = new TestWorld().enter("everything");
   for (const { type } of KINDS)
     for (const rates of Object.values(hero.player.row("t_SummonShow", type)))
-      expect(rates.reduce((sum, { draw }) => sum + draw, 0)).toBe(CERTAIN);
+      expect(rates.reduce((sum, { draw }) => sum + draw, 0)).toBe(CHANCE_SCALE);
   const won = Array.from(
     { length: 40 },
     () => hero.ask("Summon_Summon", { type: Pet, id: Batch.Three }).rewards,
@@ -70,7 +70,7 @@ test("every level's chances are whole, and what is rolled follows them", () => {
   expect(Math.max(...won.map(({ length }) => length))).toBeLessThanOrEqual(35);
   for (const { id, draw } of hero.player.row("t_SummonShow", Pet)[20]) {
     const lines = won.flat().filter(({ code }) => hero.player.row("t_item", code).color === id);
-    const expected = (40 * 175 * draw) / CERTAIN;
+    const expected = (40 * 175 * draw) / CHANCE_SCALE;
     expect(Math.abs(lines.reduce((sum, { amount }) => sum + amount, 0) - expected)).toBeLessThan(
       4 * Math.sqrt(expected),
     );
@@ -80,7 +80,7 @@ test("every level's chances are whole, and what is rolled follows them", () => {
 test("of the magic pieces of a quality, those with fewer stars come more often", () => {
   const hero = new TestWorld().enter("everything");
   hold(hero, goods.magicTickets.code, 300);
-  const stars = upTo(30)
+  const stars = oneTo(30)
     .flatMap(() => hero.ask("Summon_Summon", { type: GodEquip, id: Batch.Five }).rewards)
     .map(({ code }) => hero.player.row("t_GodEquip", code).stars);
   const [one, two, three] = [1, 2, 3].map((count) => stars.filter((each) => each === count).length);
@@ -90,14 +90,14 @@ test("of the magic pieces of a quality, those with fewer stars come more often",
 test("draws raise the level, and wait at a full bar until a chapter meets its conditions", () => {
   const hero = new TestWorld().enter("tenMinutes");
   const levels = hero.player.row("t_Summon", Pet);
-  const gated = Object.values(levels).findIndex((row) => !meets(hero.player, row)) + 1;
+  const gated = Object.values(levels).findIndex((row) => !meetsConditions(hero.player, row)) + 1;
   hold(hero, TICKET, 100_000);
   const summon = () => hero.ask("Summon_Summon", { type: Pet, id: Batch.Two }).data;
   hero.ask("Test_Cmd", { type: TestType.Summon, value1: Pet, value2: 1 });
-  const drawn = Math.ceil(upTo(gated + 1).reduce((sum, level) => sum + levels[level].exp, 0) / 35);
-  expect(upTo(drawn).map(summon).at(-1)?.level).toBe(gated);
+  const drawn = Math.ceil(oneTo(gated + 1).reduce((sum, level) => sum + levels[level].exp, 0) / 35);
+  expect(oneTo(drawn).map(summon).at(-1)?.level).toBe(gated);
   hero.ask("Test_Cmd", { type: TestType.Chapters, value1: CHAPTERS });
-  hero.act((player) => did(player, "ChapterPassTimes"));
+  hero.act((player) => increaseCounter(player, "ChapterPassTimes"));
   expect(hero.last("Summon_RefreshAdTimes")?.summonData?.[Pet].level).toBeGreaterThan(gated + 1);
 });
 
@@ -108,18 +108,18 @@ test("videos cool down, run out for the day, and draw one more each, up to the m
   const watch = () => hero.ask("Summon_AdvertSummon", { type: Skill }).rewards.length;
   expect(watch()).toBe(original);
   expect(watch).toThrow("Summon_AdvertSummonInCd");
-  world.skip(adSummonCd * SECOND);
+  world.skip(adSummonCd * SECOND_MS);
   expect(watch()).toBe(original + 1);
-  world.skip(adSummonCd * SECOND);
+  world.skip(adSummonCd * SECOND_MS);
   expect(watch).toThrow("Summon_AdvertTimesDone");
-  world.skip(DAY);
+  world.skip(DAY_MS);
   expect(hero.last("Summon_RefreshAdTimes")?.summonData?.[Skill]).toMatchObject({ adTimes: 0, adNum: 2 });
   expect(watch()).toBe(original + 2);
   for (let day = 0; day < max; day++) {
-    world.skip(DAY);
+    world.skip(DAY_MS);
     watch();
   }
-  world.skip(DAY);
+  world.skip(DAY_MS);
   expect(watch()).toBe(max);
 });
 
@@ -132,6 +132,6 @@ test("money stands in for only so many magic tickets a day", () => {
   expect(summon).toThrow("Summon_SummonReplaceLimitError");
   hold(hero, goods.magicTickets.code, 10);
   expect(summon()).toBe(20);
-  world.skip(DAY);
+  world.skip(DAY_MS);
   expect(summon()).toBe(10);
 });

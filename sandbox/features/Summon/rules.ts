@@ -1,13 +1,13 @@
 import {
-  amountOf,
+  ownedAmount,
   clamp,
   dice,
-  did,
-  didInAll,
+  increaseCounter,
+  raiseCounterTo,
   grant,
-  item,
+  itemAmount,
   levelOf,
-  meets,
+  meetsConditions,
   memory,
   type Player,
   pay,
@@ -18,17 +18,17 @@ import {
   rules,
   SummonTimesType,
   SummonType,
-  scaled,
-  summed,
+  multiplyAmounts,
+  mergeAmounts,
 } from "#rules";
-import { BATCHES, drawsUntil, SUMMON_LEVELS, standingAfter } from "../../balance";
+import { SUMMON_BATCHES, drawsUntil, SUMMON_LEVELS, summonLevelAfter } from "../../balance";
 import { goods } from "../../catalogue";
 import { KINDS, type Kind } from "./kinds";
 
 type Standing = Required<Records["SummonRecord"]>;
 
 /** A result with more draws, or more rare ones, names each thing once, with its amount: the client pauses at every rare line. */
-const MOST_SHOWN_SINGLY = { draws: BATCHES[SummonTimesType.Two].draws, rare: 10 };
+const MOST_SHOWN_SINGLY = { draws: SUMMON_BATCHES[SummonTimesType.Two].draws, rare: 10 };
 const RARE_FROM = 5;
 /** Tasks and events count draws under all of these names. */
 const DEEDS = ["SummonCount", "SummonCountEx", "SummonCountAcc"] as const;
@@ -54,14 +54,14 @@ function batchOf(player: Player, { type }: Kind, id: SummonTimesType) {
   if (!(type === SummonType.GodEquip ? [Four, Five] : [One, Two, Three]).includes(id))
     refuse("Summon_ErrorData");
   if (id === Three && levelOf(player) < constants(player).level) refuse("Summon_SummonLevelError");
-  return BATCHES[id];
+  return SUMMON_BATCHES[id];
 }
 
 /** Takes the tickets that are there, and money for the rest. */
 function payTickets(player: Player, { type, ticket }: Kind, tickets: number) {
   const { replaceCost, godReplaceCost, dayReplaceCount } = constants(player);
   const { code } = goods[ticket];
-  const held = Math.min(tickets, Number(amountOf(player, item(code))));
+  const held = Math.min(tickets, Number(ownedAmount(player, itemAmount(code))));
   const isRationed = type === SummonType.GodEquip;
   if (isRationed && held < tickets) {
     const standing = standingOf(player, type);
@@ -70,7 +70,7 @@ function payTickets(player: Player, { type, ticket }: Kind, tickets: number) {
   }
   pay(
     player,
-    [item(code, held), ...scaled(isRationed ? godReplaceCost : replaceCost, tickets - held)],
+    [itemAmount(code, held), ...multiplyAmounts(isRationed ? godReplaceCost : replaceCost, tickets - held)],
     "Summon_Summon",
   );
 }
@@ -94,7 +94,7 @@ function gainExp(player: Player, standing: Standing, draws: number) {
   while (
     levels[standing.level + 1] &&
     standing.exp >= levels[standing.level].exp &&
-    meets(player, levels[standing.level])
+    meetsConditions(player, levels[standing.level])
   )
     standing.exp -= levels[standing.level++].exp;
   if (!levels[standing.level + 1]) standing.exp = 0;
@@ -110,13 +110,13 @@ function riseWithChapter(player: Player) {
 function summon(player: Player, type: SummonType, draws: number, reason: Reason) {
   const data = standingOf(player, type);
   const drawn = roll(player, type, data.level, draws);
-  const won = drawn.map(({ code }) => item(code));
+  const won = drawn.map(({ code }) => itemAmount(code));
   grant(player, won, reason);
   gainExp(player, data, draws);
-  for (const deed of DEEDS) did(player, deed, draws, type);
+  for (const deed of DEEDS) increaseCounter(player, deed, draws, type);
   const rare = drawn.filter(({ color }) => color >= RARE_FROM).length;
   const isLong = draws > MOST_SHOWN_SINGLY.draws || rare > MOST_SHOWN_SINGLY.rare;
-  return { data, rewards: resEntries(isLong ? summed(won) : won) };
+  return { data, rewards: resEntries(isLong ? mergeAmounts(won) : won) };
 }
 
 const refresh = (player: Player) => player.push("Summon_RefreshAdTimes", { summonData: summonData(player) });
@@ -146,18 +146,18 @@ export default rules({
     return summon(player, type, draws, "Summon_AdvertSummon");
   },
 
-  deeds: { ChapterPassTimes: riseWithChapter },
+  counterIncreased: { ChapterPassTimes: riseWithChapter },
 
   newDay(player) {
     for (const { type } of KINDS) Object.assign(standingOf(player, type), { adTimes: 0, replaceCount: 0 });
     refresh(player);
   },
 
-  prepare(player, { chapter }) {
+  fastForward(player, { chapter }) {
     for (const { type, ticket } of KINDS) {
       const draws = Math.floor(drawsUntil(ticket, chapter));
-      Object.assign(standingOf(player, type), standingAfter(ticket, draws));
-      for (const deed of DEEDS) didInAll(player, deed, draws, type);
+      Object.assign(standingOf(player, type), summonLevelAfter(ticket, draws));
+      for (const deed of DEEDS) raiseCounterTo(player, deed, draws, type);
     }
   },
 

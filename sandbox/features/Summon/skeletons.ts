@@ -1,27 +1,27 @@
 /** What lives in the places where things are summoned; the origin is the middle of the ceremony. */
 
-import { effect, type Light, type Show, show } from "../../art/effects/effect";
+import { effect, type Light, type EffectAnimation, effectAnimation } from "../../art/effects/effect";
 import {
   during,
   fire,
   flash,
-  glow,
+  pulsingGlow,
   moved,
   petals,
   rays,
-  rise,
-  run,
+  risingStreaks,
+  runningLight,
   sparks,
   twinkle,
-  wave,
+  shockwave,
 } from "../../art/effects/lights";
-import { type Figure, resting } from "../../art/figures/figure";
-import { draw, square } from "../../art/figures/notation";
+import { type Figure, figureMarkup } from "../../art/figures/figure";
+import { draw, embedMarkup } from "../../art/figures/notation";
 import { type PetKind, pet } from "../../art/figures/pets";
 import { WEAPONS } from "../../art/figures/weapons";
 import { times } from "../../art/scenery/painting";
 import { type IconName, icon } from "../../art/skin/icons";
-import { COLOR, disc, fade, line, paint, scaled } from "../../art/svg";
+import { COLOR, disc, verticalGradient, line, paint, scaled } from "../../art/svg";
 
 const TURN = 2 * Math.PI;
 const VIOLET = "#C79BFF";
@@ -30,7 +30,7 @@ const FIRE = "#FF9A4A";
 const GOLD = COLOR.bronzeLight;
 
 /** Markup around (0, 0) that fits a square. */
-const within = (size: number, markup: string) => square(size, scaled(size / 2, size / 2, 1, markup));
+const within = (size: number, markup: string) => embedMarkup(size, scaled(size / 2, size / 2, 1, markup));
 const around = (count: number, markup: (i: number) => string) =>
   times(count, (i) => `<g transform="rotate(${(i * 360) / count})">${markup(i)}</g>`).join("");
 
@@ -73,7 +73,7 @@ const spells = SPELLS.map(
   (name, i): Light => ({
     drawing: within(
       72,
-      disc(0, 0, 32, paint(fade("#4A3C8A", "#1C1840"), GOLD, 3)) + scaled(-23, -23, 1, icon(name, 46)),
+      disc(0, 0, 32, paint(verticalGradient("#4A3C8A", "#1C1840"), GOLD, 3)) + scaled(-23, -23, 1, icon(name, 46)),
     ),
     at: (share) => {
       const angle = TURN * (share + i / SPELLS.length);
@@ -82,14 +82,14 @@ const spells = SPELLS.map(
   }),
 );
 
-const spellcasting = (): Show => ({
-  ...show(
+const spellcasting = (): EffectAnimation => ({
+  ...effectAnimation(
     24,
-    repeated(8, glow(VIOLET, 460)),
+    repeated(8, pulsingGlow(VIOLET, 460)),
     turning(outerWheel, -90),
     turning(innerWheel, 135),
-    repeated(8, moved(0, 90, rise(VIOLET, 220, 190, 7))),
-    repeated(8, glow("#FFF0C8", 280, 220)),
+    repeated(8, moved(0, 90, risingStreaks(VIOLET, 220, 190, 7))),
+    repeated(8, pulsingGlow("#FFF0C8", 280, 220)),
     floating(openScroll, 8, 8),
     spells,
     repeated(6, twinkle(GOLD, 560, 360, 8)),
@@ -113,12 +113,12 @@ const paw = draw(`
   dot #FFFBE6 38 -8 10 14`);
 
 const gateway = () =>
-  show(
+  effectAnimation(
     8,
     moved(0, 10, [
       ...turning(whirl(JADE, 9), 144),
       ...turning(whirl("#FFFFFF", 3), 216),
-      ...repeated(2, glow("#F0FFD8", 300)),
+      ...repeated(2, pulsingGlow("#F0FFD8", 300)),
       ...floating(paw, 5),
     ]),
   );
@@ -126,7 +126,7 @@ const gateway = () =>
 /** A pet that hops, or hovers, in its place. */
 function visitor(kind: PetKind, x: number, y: number, size: number, phase: number, hovers = false): Light {
   return {
-    drawing: within(200, scaled(0, 60, 1.25, resting(pet(kind)))),
+    drawing: within(200, scaled(0, 60, 1.25, figureMarkup(pet(kind)))),
     at: (share) => {
       const beat = Math.sin(TURN * (share * 3 + phase));
       const lift = hovers ? 10 * beat : 60 * Math.max(0, beat - 0.7);
@@ -169,19 +169,19 @@ const hammer: Light = {
 };
 
 const forging = () =>
-  show(
+  effectAnimation(
     4,
-    ...[-240, 240].map((x) => moved(x, 162, [...glow(FIRE, 190), ...repeated(2, fire(66, 92))])),
-    moved(0, -50, [...glow("#FFF0B8", 190, 380), ...floating(blade, 7, 1)]),
+    ...[-240, 240].map((x) => moved(x, 162, [...pulsingGlow(FIRE, 190), ...repeated(2, fire(66, 92))])),
+    moved(0, -50, [...pulsingGlow("#FFF0B8", 190, 380), ...floating(blade, 7, 1)]),
     repeated(2, [
       hammer,
       ...moved(
         58,
         88,
-        during(0, 0.4, [...flash(GOLD, 260), ...wave(FIRE, 260, 0.3), ...sparks(GOLD, 300, 12)]),
+        during(0, 0.4, [...flash(GOLD, 260), ...shockwave(FIRE, 260, 0.3), ...sparks(GOLD, 300, 12)]),
       ),
     ]),
-    moved(0, 20, rise(FIRE, 420, 340, 9)),
+    moved(0, 20, risingStreaks(FIRE, 420, 340, 9)),
   );
 
 export const skeletons: Record<string, () => Figure> = {
@@ -189,16 +189,16 @@ export const skeletons: Record<string, () => Figure> = {
   "Spine/UI/p7_zhaohuantongban": () =>
     effect({
       daiji_down: gateway(),
-      diaji_up: show(8, visitors(), petals(580, 520, 12), repeated(2, twinkle("#FFFBE6", 260, 260, 6))),
+      diaji_up: effectAnimation(8, visitors(), petals(580, 520, 12), repeated(2, twinkle("#FFFBE6", 260, 260, 6))),
     }),
   "Spine/UI/duanzhao_texiao": () =>
-    effect({ duanzhao: forging(), beijing: show(6, moved(0, -40, rays(GOLD, 600))) }),
+    effect({ duanzhao: forging(), beijing: effectAnimation(6, moved(0, -40, rays(GOLD, 600))) }),
   // Runs along the bar while summons follow each other.
   "Spine/UI/zdzh_texiao": () =>
     effect({
-      animation: show(
+      animation: effectAnimation(
         1.2,
-        ...[-47, 47].map((y) => moved(-260, y, run(GOLD, 520))),
+        ...[-47, 47].map((y) => moved(-260, y, runningLight(GOLD, 520))),
         twinkle(GOLD, 560, 70, 6),
       ),
     }),

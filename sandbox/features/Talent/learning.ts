@@ -1,11 +1,11 @@
 /** Talents of any kind: levels that are bought one after the other, and given back for a fee. */
-import { grant, type Line, memory, type Player, pay, refuse, scaled, summed } from "#rules";
+import { grant, type ResourceAmount, memory, type Player, pay, refuse, multiplyAmounts, mergeAmounts } from "#rules";
 
 interface Kind {
   /** With it the refusals begin, too. */
   name: "Talent" | "Guild";
   table: "t_TalentAttr" | "t_FactionGiftAtt";
-  fee(player: Player): readonly Line[];
+  fee(player: Player): readonly ResourceAmount[];
   /** Refuses who can't learn from this tree. */
   check(player: Player, tree: number): void;
 }
@@ -40,7 +40,7 @@ export function learning({ name, table, fee, check }: Kind) {
         .filter(({ type }) => type === tree);
       if (learnt.length === 0) refuse(`${name}_NoTalentReset`);
       pay(player, fee(player), reasons.reset);
-      grant(player, summed(learnt.flatMap(({ cost, level }) => scaled(cost, level))), reasons.reset);
+      grant(player, mergeAmounts(learnt.flatMap(({ cost, level }) => multiplyAmounts(cost, level))), reasons.reset);
       for (const { talentId } of learnt) delete talents(player).talentData[talentId];
     },
 

@@ -1,9 +1,9 @@
-import { sitterChart } from "../../art/figures/sitter";
-import { drawn, type Picture } from "../../art/Picture";
+import { meditatorChart } from "../../art/figures/meditator";
+import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
 import { cloudSea, framed } from "../../art/scenery/framed";
-import { glow, range, scatter, stars, times, wash } from "../../art/scenery/painting";
-import { bamboo, crane } from "../../art/scenery/things";
-import { COLOR, disc, fade, paint, ring, scaled } from "../../art/svg";
+import { glow, mountainRange, scatter, stars, times, gradientShape } from "../../art/scenery/painting";
+import { bamboo, crane } from "../../art/scenery/props";
+import { COLOR, disc, verticalGradient, paint, ring, scaled } from "../../art/svg";
 
 const ORBS = {
   locked: ["#5E6A70", "#2C363C"],
@@ -19,39 +19,39 @@ function night(sky: string, horizon: string, light: string, beside: string) {
     disc(308, 290, 170 + 62 * i, `${paint("none", light, 2)} stroke-opacity="${0.3 - 0.06 * i}"`),
   );
   return [
-    wash("M0 0H616V604H0Z", { 0: sky, 100: horizon }),
+    gradientShape("M0 0H616V604H0Z", { 0: sky, 100: horizon }),
     stars(616, 420, 70),
     glow(308, 290, 330, 330, `${light}/28`),
     rings,
-    range("10 170 330, 610 180 380", 620, { color: sky, haze: horizon }, 53),
-    `<g opacity=".3">${scaled(308, 580, 3.1, sitterChart(horizon, light))}</g>`,
+    mountainRange("10 170 330, 610 180 380", 620, { color: sky, haze: horizon }, 53),
+    `<g opacity=".3">${scaled(308, 580, 3.1, meditatorChart(horizon, light))}</g>`,
     beside,
     `<g opacity=".4">${cloudSea(616, 520, 604, light)}</g>`,
   ];
 }
 
-export const pictures: Record<string, Picture> = {
+export const pictures: Record<string, SvgPicture> = {
   ...Object.fromEntries(
     Object.entries(ORBS).map(([state, [top, bottom]]) => [
       `talentOrb_${state}`,
-      drawn(88, 88, () => ring(44, 44, 42, fade(top, bottom))),
+      sharpPicture(88, 88, () => ring(44, 44, 42, verticalGradient(top, bottom))),
     ]),
   ),
   // Clear at the sides, so that they stay smooth when they lean.
   ...Object.fromEntries(
     Object.entries(LINES).map(([state, look]) => [
       `talentLine_${state}`,
-      drawn(12, 24, () => `<rect x="3" width="6" height="24" rx="3" ${look}/>`, [0, 8, 0, 8]),
+      sharpPicture(12, 24, () => `<rect x="3" width="6" height="24" rx="3" ${look}/>`, [0, 8, 0, 8]),
     ]),
   ),
-  talentChosen: drawn(
+  talentChosen: sharpPicture(
     128,
     128,
     () => glow(64, 64, 64, 64, "#FFE19A/90") + disc(64, 64, 48, paint("none", COLOR.cream, 4)),
   ),
 };
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   "Bg/talent_1.png": framed(616, 604, () =>
     night("#10282F", "#2F6A66", "#8FE3B5", scatter("24 620 0.9, 596 620 0.8", bamboo("#1F5A4C"))),
   ),

@@ -1,4 +1,4 @@
-import { did, GamePlayType, requireOpen, rules } from "#rules";
+import { increaseCounter, GamePlayType, requireOpen, rules } from "#rules";
 import { learning } from "./learning";
 
 const meridians = learning({
@@ -13,7 +13,7 @@ export default rules({
 
   Talent_LevelUp(player, { id }) {
     const talent = meridians.raise(player, id);
-    did(player, "GamePlayJoin", 1, GamePlayType.Talent);
+    increaseCounter(player, "GamePlayJoin", 1, GamePlayType.Talent);
     return { talent };
   },
 
@@ -23,5 +23,5 @@ export default rules({
   },
 
   attributes: meridians.attributes,
-  prepare: (player, { chapter }) => meridians.prepare(player, chapter),
+  fastForward: (player, { chapter }) => meridians.prepare(player, chapter),
 });

@@ -1,6 +1,6 @@
 /** Trees of talents, which are the same few floors again and again; each round leads from one step of a ladder to the next. */
 import type { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { rounded, type Step, TALENT_LEVELS } from "../../balance";
+import { roundToSignificant, type UpgradeStep, TALENT_LEVELS } from "../../balance";
 import { amountOf, type Good } from "../../catalogue";
 
 /** A talent, and what each of its levels adds; `share` stands for a part of the tree's bonus. */
@@ -8,7 +8,7 @@ type Gain = [attribute: FightAttrType, value?: number | { share: number }];
 
 export interface Tree {
   paidWith: Good;
-  steps: Step[];
+  steps: UpgradeStep[];
   round: Gain[][];
   /** What each round is called. */
   meridians: string[];
@@ -21,7 +21,7 @@ function talentsOf({ paidWith, steps, round, meridians }: Tree, tree: number) {
   return steps.slice(1).flatMap(({ price, bonus, chapter }, lap) => {
     const gained = bonus - (lap === 0 ? 0 : steps[lap].bonus);
     const perLevel = (value: Gain[1]) =>
-      typeof value === "number" ? value : rounded((gained * (value?.share ?? 1)) / TALENT_LEVELS);
+      typeof value === "number" ? value : roundToSignificant((gained * (value?.share ?? 1)) / TALENT_LEVELS);
     return round.flatMap((gains, i) => {
       const floor = lap * round.length + i + 1;
       return gains.map(([attribute, value], place) => ({
@@ -35,7 +35,7 @@ function talentsOf({ paidWith, steps, round, meridians }: Tree, tree: number) {
         onTime: Math.ceil(steps[lap].chapter + ((chapter - steps[lap].chapter) * (i + 1)) / round.length),
         attribute,
         value: perLevel(value),
-        cost: amountOf(paidWith, Math.max(1, rounded(price / TALENT_LEVELS / round.flat().length))),
+        cost: amountOf(paidWith, Math.max(1, roundToSignificant(price / TALENT_LEVELS / round.flat().length))),
       }));
     });
   });

@@ -10,10 +10,10 @@ import {
   MINUTES_A_DAY,
   minutesUntil,
   opensAt,
-  upTo,
+  oneTo,
 } from "../../balance";
 import { dailyPay, goods } from "../../catalogue";
-import { BY_THEMSELVES, type Encounter, suitedFight } from "../Battle/fights";
+import { ALWAYS_AUTO_CAST, type Encounter, balancedFightRow } from "../Battle/fightRows";
 import { monsterId } from "../Battle/monsters";
 import type { CopyLevel } from "../Copy/copies";
 
@@ -68,7 +68,7 @@ const prize = (level: number) =>
     (a, b) => a.type - b.type,
   );
 
-export const levels = upTo(COPY_LEVELS).map(
+export const levels = oneTo(COPY_LEVELS).map(
   (level): CopyLevel => ({
     id: GATE,
     level,
@@ -80,9 +80,9 @@ export const levels = upTo(COPY_LEVELS).map(
   }),
 );
 
-export const fights = upTo(COPY_LEVELS).map((level) => ({
-  ...suitedFight(fightOf(level), chapterOf(level), encounter),
-  autoUseSkill: BY_THEMSELVES,
+export const fights = oneTo(COPY_LEVELS).map((level) => ({
+  ...balancedFightRow(fightOf(level), chapterOf(level), encounter),
+  autoUseSkill: ALWAYS_AUTO_CAST,
 }));
 
 /** The chapter that a fellow must have won to be a help there. */

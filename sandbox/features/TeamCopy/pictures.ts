@@ -1,9 +1,9 @@
-import { drawn, named, type Picture, painted } from "../../art/Picture";
+import { sharpPicture, picturesByKey, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { boardHead } from "../../art/scenery/board";
-import { ellipse } from "../../art/scenery/edged";
+import { ellipse } from "../../art/scenery/outlined";
 import { backdrop } from "../../art/scenery/framed";
 import { place } from "../../art/svg";
-import { rowFiles } from "../Copy/posters";
+import { rowFiles } from "../Copy/copyArt";
 import {
   ajar,
   beam,
@@ -25,27 +25,27 @@ import { GATE } from "./gate";
 /** The weapons of the careers. */
 const SIGNS = ["sword", "fists", "sabre"] as const;
 
-export const pictures: Record<string, Picture> = {
-  ...named("gateSeal", SIGNS, (sign) => drawn(190, 190, () => place(95, 95, seal(sign, false)))),
-  ...named("gateSealLit", SIGNS, (sign) => drawn(190, 190, () => place(95, 95, seal(sign, true)))),
-  plinth: drawn(300, 120, () => place(150, 40, plinth(130, false))),
-  plinth_taken: drawn(300, 120, () => place(150, 40, plinth(130, true))),
-  gateAjar: painted(300, 520, ajar, 1.25),
-  sealLight: painted(250, 390, sealLight, 0.5),
-  struckDoor: drawn(116, 214, struckDoor),
-  gateDust: drawn(136, 60, dust),
-  gateBeam: drawn(16, 56, beam, [7, 0, 7, 0]),
-  gateNails: drawn(720, 56, beamNails),
-  ...named("beamCrack", [1, 2, 3, 4], (at) => drawn(112, 56, () => beamCrack(at))),
-  ownRing: drawn(140, 44, () =>
+export const pictures: Record<string, SvgPicture> = {
+  ...picturesByKey("gateSeal", SIGNS, (sign) => sharpPicture(190, 190, () => place(95, 95, seal(sign, false)))),
+  ...picturesByKey("gateSealLit", SIGNS, (sign) => sharpPicture(190, 190, () => place(95, 95, seal(sign, true)))),
+  plinth: sharpPicture(300, 120, () => place(150, 40, plinth(130, false))),
+  plinth_taken: sharpPicture(300, 120, () => place(150, 40, plinth(130, true))),
+  gateAjar: pictureWithScale(300, 520, ajar, 1.25),
+  sealLight: pictureWithScale(250, 390, sealLight, 0.5),
+  struckDoor: sharpPicture(116, 214, struckDoor),
+  gateDust: sharpPicture(136, 60, dust),
+  gateBeam: sharpPicture(16, 56, beam, [7, 0, 7, 0]),
+  gateNails: sharpPicture(720, 56, beamNails),
+  ...picturesByKey("beamCrack", [1, 2, 3, 4], (at) => sharpPicture(112, 56, () => beamCrack(at))),
+  ownRing: sharpPicture(140, 44, () =>
     ellipse(70, 22, 62, 16, 'fill="#FFE19A" fill-opacity=".2" stroke="#FFD23E" stroke-width="5"'),
   ),
   // Soft, so that few pixels do.
-  gateMist: painted(440, 130, mist, 0.5),
-  ...named("wayLight", [0, 1, 2], (lane) => painted(720, LIGHTS[lane].height, () => wayLight(lane), 0.5)),
+  gateMist: pictureWithScale(440, 130, mist, 0.5),
+  ...picturesByKey("wayLight", [0, 1, 2], (lane) => pictureWithScale(720, LIGHTS[lane].height, () => wayLight(lane), 0.5)),
 };
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   // Who keeps the gate calls friends.
   "UI/TeamCopy/invitations.png": boardHead(
     () => [place(-28, -560, ...pass().flat())],

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { ChatShareType, ChatTypeI, ErrorCode, isThere, measure, SECOND } from "#rules";
-import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { ChatShareType, ChatTypeI, ErrorCode, isOnline, measure, SECOND_MS } from "#rules";
+import { TestWorld, type TestPlayer } from "../../servers/testWorld";
 import { GATE } from "./gate";
 
 test("of two friends one flees; the other holds the gate on, is paid once, and has a free seat afterwards", () => {
@@ -16,13 +16,13 @@ test("of two friends one flees; the other holds the gate on, is paid once, and h
   expect(own?.randomNums).toEqual(theirs?.randomNums);
   expect(() => leader.ask("Team_StartFight", {})).toThrow("Team_Fighting");
 
-  world.skip(20 * SECOND);
+  world.skip(20 * SECOND_MS);
   friend.ask("Team_EndFight", { result: false, dValue: 0 });
   friend.ask("Team_Leave", {});
   expect(friend.all("Team_Dismiss")).toHaveLength(1);
   expect(Object.keys(leader.last("Team_SyncTeamInfo")?.team.memberInfos ?? {})).toEqual(["0", "2"]);
 
-  world.skip(60 * SECOND);
+  world.skip(60 * SECOND_MS);
   const { rewardList = [] } = leader.ask("Team_EndFight", { result: true, dValue: 20 });
   expect(rewardList.length).toBeGreaterThan(0);
   expect(() => leader.ask("Team_EndFight", { result: true, dValue: 20 })).toThrow("Team_NotFighting");
@@ -36,7 +36,7 @@ test("a win that nobody can have had so soon pays nothing, and the team may try 
   leader.ask("Team_Create", { copyType: GATE, level });
   leader.ask("Team_AddRobot", {});
   leader.ask("Team_StartFight", {});
-  world.skip(SECOND);
+  world.skip(SECOND_MS);
   expect(leader.ask("Team_EndFight", { result: true, dValue: 20 }).rewardList).toBeUndefined();
   expect(leader.last("Error")?.code).toBe(ErrorCode.DataError);
   leader.ask("Team_StartFight", {});
@@ -56,9 +56,9 @@ test("a friend of another server follows the call, and both are paid for the gat
   expect(Object.values(memberInfos).map(({ miniPlayer }) => miniPlayer.serverId)).toEqual([1, 1, 5]);
   friend.ask("Team_Ready", { ready: true });
   leader.ask("Team_StartFight", {});
-  world.skip(20 * SECOND);
+  world.skip(20 * SECOND_MS);
   /** The more of the gate stands, the more it pays. */
-  const payFor = (mate: Visitor, dValue: number) =>
+  const payFor = (mate: TestPlayer, dValue: number) =>
     (mate.ask("Team_EndFight", { result: true, dValue }).rewardList ?? []).map(({ amount }) =>
       Number(amount),
     );
@@ -66,7 +66,7 @@ test("a friend of another server follows the call, and both are paid for the gat
   expect(usual).toEqual(leader.player.row("t_Copy", GATE)[1].rewardList.map(({ amount }) => Number(amount)));
   expect(payFor(leader, 20)[0]).toBeGreaterThan(usual[0]);
   leader.leave();
-  world.skip(20 * SECOND);
+  world.skip(20 * SECOND_MS);
   expect(friend.all("Team_Dismiss")).toHaveLength(1);
 });
 
@@ -83,9 +83,9 @@ test("a friend whom the computer runs comes when a letter invites them, once", (
       content: "同心关",
       shareType: ChatShareType.Team,
     });
-  const [friend, absent] = [true, false].map((is) => fellows.find((one) => isThere(one) === is));
+  const [friend, absent] = [true, false].map((is) => fellows.find((one) => isOnline(one) === is));
   for (const { id } of [friend, friend, absent].flatMap((one) => one ?? [])) invite(id);
-  world.skip(20 * SECOND);
+  world.skip(20 * SECOND_MS);
   const members = Object.values(leader.last("Team_SyncTeamInfo")?.team.memberInfos ?? {});
   expect(members.map(({ miniPlayer, ready }) => [miniPlayer.playerId, ready])).toEqual([
     [leader.player.id, true],
@@ -104,7 +104,7 @@ test("who is gone from the game has left the team, and whoever led it takes it a
   leader!.ask("Team_StartFight", {});
   expect(Object.keys(leader!.last("Team_SyncTeamInfo")?.team.memberInfos ?? {})).toEqual(["0", "2"]);
   leader!.leave();
-  world.skip(20 * SECOND);
+  world.skip(20 * SECOND_MS);
   expect(other!.all("Team_Dismiss")).toHaveLength(1);
   expect(() => other!.ask("Team_Join", join)).toThrow("Team_Disbanded");
 });
@@ -112,12 +112,12 @@ test("who is gone from the game has left the team, and whoever led it takes it a
 test("who follows a call hears of no dismissal, their own mates do, and a call of one's own team changes nothing", () => {
   const world = new TestWorld();
   const [leader, other, mate] = [1, 2, 3].map((n) => world.enter(`everything${n}`)) as [
-    Visitor,
-    Visitor,
-    Visitor,
+    TestPlayer,
+    TestPlayer,
+    TestPlayer,
   ];
   for (const one of [leader, other]) one.ask("Team_Create", { copyType: GATE, level: 1 });
-  const follow = (who: Visitor, { player }: Visitor) =>
+  const follow = (who: TestPlayer, { player }: TestPlayer) =>
     who.ask("Team_Join", { copyType: GATE, level: 1, playerId: player.id }).team.memberInfos;
   follow(mate, other);
   follow(other, leader);

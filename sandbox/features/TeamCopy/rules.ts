@@ -1,29 +1,29 @@
 import {
-  battleClock,
+  battleSpeedFactor,
   ChatTypeI,
   canPay,
-  chapterOf,
+  chapterOfBot,
   clamp,
   dice,
-  faceOf,
-  isThere,
-  item,
+  shortProfileOf,
+  isOnline,
+  itemAmount,
   measure,
-  mostDamage,
-  nearestTo,
-  onAgenda,
+  maxDamagePerSecond,
+  nearestInPower,
+  onlineJob,
   type Player,
   refuse,
   requireOpen,
   rules,
-  SECOND,
+  SECOND_MS,
 } from "#rules";
-import { COPY_LEVELS, stepAt, upTo } from "../../balance";
-import { isBelieved } from "../Battle/bouts";
-import { type Side, sideFacing } from "../Battle/duels";
-import { hitPointsOf } from "../Battle/strength";
+import { COPY_LEVELS, stepAt, oneTo } from "../../balance";
+import { checkPlausible } from "../Battle/contestDuels";
+import { type Side, opponentSide } from "../Battle/duels";
+import { totalMonsterHp } from "../Battle/cheatChecks";
 import { passLevel, setLevel } from "../Copy/rules";
-import { playersOf } from "../Friend/circle";
+import { playersOf } from "../Friend/friendLists";
 import { petRoster } from "../Pet/roster";
 import { ADDED_BY_DEFENCE, FULL_DEFENCE, GATE, gateChapter, SEATS } from "./gate";
 import {
@@ -32,8 +32,8 @@ import {
   isLeader,
   leave,
   membersOf,
-  own,
-  recordOf,
+  teamState,
+  teamRecord,
   seat,
   type Team,
   teamOf,
@@ -49,9 +49,9 @@ const ARRIVALS = [
   [3, 6],
   [8, 12],
 ] as const;
-const READY_AFTER = 2 * SECOND;
+const READY_AFTER = 2 * SECOND_MS;
 /** From one look at who is still there to the next. */
-const LOOK = 10 * SECOND;
+const LOOK = 10 * SECOND_MS;
 
 const needTeam = (player: Player) => teamOf(player) ?? refuse("Team_Disbanded");
 
@@ -69,7 +69,7 @@ function needLevel(player: Player, copyType: number, level: number) {
   return row;
 }
 
-const hasTicket = (player: Player) => canPay(player, [item(player.row("t_CopyConst", GATE).itemId)]);
+const hasTicket = (player: Player) => canPay(player, [itemAmount(player.row("t_CopyConst", GATE).itemId)]);
 
 const isSeated = (team: Team, { id }: Player) => team.seats.some((taken) => taken?.id === id);
 
@@ -78,12 +78,12 @@ function matesFor(player: Player, team: Team, count: number) {
   const chapter = gateChapter(team.level);
   const taken = team.seats.map((one) => one?.id);
   const free = player.realm.players.filter(({ id, isFellow }) => isFellow && !taken.includes(id));
-  const fellows = nearestTo(player, free.length, free);
-  const able = fellows.filter((fellow) => chapterOf(fellow) >= chapter);
+  const fellows = nearestInPower(player, free.length, free);
+  const able = fellows.filter((fellow) => chapterOfBot(fellow) >= chapter);
   const near = (able.length >= count ? able : fellows).slice(0, 2 * (SEATS - 1));
-  const careers = new Set([faceOf(player).career]);
+  const careers = new Set([shortProfileOf(player).career]);
   const others = near.filter((fellow) => {
-    const { career } = faceOf(fellow);
+    const { career } = shortProfileOf(fellow);
     return !careers.has(career) && careers.add(career);
   });
   return [...new Set([...others, ...near])].slice(0, count);
@@ -97,7 +97,7 @@ function bringMate(player: Player, ready: boolean, invited?: Player) {
   return mate;
 }
 
-const becomeReady = onAgenda("TeamCopy.ready", (player, mateId: number) => {
+const becomeReady = onlineJob("TeamCopy.ready", (player, mateId: number) => {
   const team = teamOf(player);
   const mate = team?.seats.find((taken) => taken?.id === mateId);
   if (!team || !mate) return;
@@ -106,7 +106,7 @@ const becomeReady = onAgenda("TeamCopy.ready", (player, mateId: number) => {
 });
 
 /** Whoever is nearest comes, or a friend who has been asked. */
-const arrive = onAgenda("TeamCopy.arrive", (player, _place: number, friendId: number) => {
+const arrive = onlineJob("TeamCopy.arrive", (player, _place: number, friendId: number) => {
   const friend = player.world.player(friendId);
   const mate = isLeader(player) && bringMate(player, false, friend);
   const team = teamOf(player);
@@ -118,15 +118,15 @@ const arrive = onAgenda("TeamCopy.arrive", (player, _place: number, friendId: nu
 /** A call to all is heard by fellows too. */
 function callMates(player: Player) {
   for (const [place, [least, most]] of ARRIVALS.entries())
-    arrive.plan(player, player.now() + dice(player, "TeamCopy").int(least, most) * SECOND, place, 0);
+    arrive.plan(player, player.now() + dice(player, "TeamCopy").int(least, most) * SECOND_MS, place, 0);
 }
 
 /** A friend whom the computer runs comes by a letter, if they are in the game. */
 function callFriend(player: Player, friendId: number) {
   const friend = player.world.player(friendId);
-  if (!friend?.isFellow || !isThere(friend)) return;
+  if (!friend?.isFellow || !isOnline(friend)) return;
   const [[least, most]] = ARRIVALS;
-  arrive.plan(player, player.now() + dice(player, "TeamCopy").int(least, most) * SECOND, 0, friendId);
+  arrive.plan(player, player.now() + dice(player, "TeamCopy").int(least, most) * SECOND_MS, 0, friendId);
 }
 
 /** Where somebody who joins may stand: the computer's fellows make room for players. */
@@ -139,11 +139,11 @@ function seatFor(player: Player, team: Team) {
 
 /** Real players who are gone from the game leave their team, as if they had said so. */
 function seeOff(player: Player, team: Team) {
-  for (const member of membersOf(player, team)) if (!member.isFellow && !isThere(member)) leave(member);
+  for (const member of membersOf(player, team)) if (!member.isFellow && !isOnline(member)) leave(member);
 }
 
 /** Among real players each keeps an eye on the others. */
-const lookAround = onAgenda("TeamCopy.lookAround", (player) => {
+const lookAround = onlineJob("TeamCopy.lookAround", (player) => {
   const team = teamOf(player);
   if (team) seeOff(player, team);
   keepAnEye(player);
@@ -164,11 +164,11 @@ function startFight(player: Player, team: Team) {
       const pets: Side["pets"] = petId
         ? { 0: { pos: 0, id: petId, level: petLevel(member, petId) } }
         : undefined;
-      return [side, { ...sideFacing(player, member), pets, side }];
+      return [side, { ...opponentSide(player, member), pets, side }];
     }),
   );
   const luck = dice(player, "TeamCopy");
-  const randomNums = upTo(NUMBERS.count).map(() => luck.int(0, NUMBERS.below - 1));
+  const randomNums = oneTo(NUMBERS.count).map(() => luck.int(0, NUMBERS.below - 1));
   const mates = members.map(({ id }) => id);
   for (const member of members.filter(({ isFellow }) => !isFellow)) {
     // Of an older one nobody awaits the report any more.
@@ -178,7 +178,7 @@ function startFight(player: Player, team: Team) {
   }
 }
 
-const ownedPets = (player: Player) => petRoster.report(player).records;
+const ownedPets = (player: Player) => petRoster.loginData(player).records;
 const petLevel = (player: Player, petId: number) => ownedPets(player)[petId]?.level ?? 1;
 
 const fightRow = (player: Player, level: number) =>
@@ -192,11 +192,11 @@ function isFighting(player: Player) {
 
 /** Whether what the three can deal together was enough by now. */
 function canHaveHeld(player: Player, { level, mates, at }: NonNullable<ReturnType<typeof fights.underWay>>) {
-  const lasted = battleClock(player) * (player.now() - at);
+  const lasted = battleSpeedFactor(player) * (player.now() - at);
   const row = fightRow(player, level);
-  const most = playersOf(player, mates).reduce((all, member) => all + mostDamage(member), 0n);
-  const seconds = BigInt(Math.ceil(Math.min(lasted, row.maxTime) / SECOND));
-  return most * seconds >= hitPointsOf(player, row);
+  const most = playersOf(player, mates).reduce((all, member) => all + maxDamagePerSecond(member), 0n);
+  const seconds = BigInt(Math.ceil(Math.min(lasted, row.maxTime) / SECOND_MS));
+  return most * seconds >= totalMonsterHp(player, row);
 }
 
 export default rules({
@@ -211,18 +211,18 @@ export default rules({
     leave(player, { forAnother: true });
     const team = seat(player, player.id, 0, true);
     team.level = level;
-    return { team: recordOf(player, team) };
+    return { team: teamRecord(player, team) };
   },
 
   Team_Join(player, { copyType, playerId }) {
     requireOpen(player, "Copy_5");
     const leader = player.world.player(playerId);
-    if (!leader || leader.isFellow || !isThere(leader) || !isLeader(leader)) return refuse("Team_Disbanded");
+    if (!leader || leader.isFellow || !isOnline(leader) || !isLeader(leader)) return refuse("Team_Disbanded");
     const team = teamOf(leader) ?? refuse("Team_Disbanded");
     if (copyType !== GATE) refuse("Copy_LevelError");
     if (leader === player) refuse("Team_AlreadyInTeam");
     // Who taps their own leader's call is where it leads.
-    if (own(player).team === playerId && teamOf(player)) return { team: recordOf(player, team) };
+    if (teamState(player).team === playerId && teamOf(player)) return { team: teamRecord(player, team) };
     if (!hasTicket(player)) refuse("Team_ConditionMismatch");
     seeOff(player, team);
     const place = seatFor(player, team);
@@ -231,7 +231,7 @@ export default rules({
     seat(player, playerId, place, false);
     tellTeam(player, team, player);
     for (const member of [player, leader]) keepAnEye(member);
-    return { team: recordOf(player, team) };
+    return { team: teamRecord(player, team) };
   },
 
   Team_Leave(player) {
@@ -250,7 +250,7 @@ export default rules({
 
   Team_SetPet(player, { petId }) {
     if (!Object.hasOwn(ownedPets(player), petId)) refuse("ParamError");
-    own(player).petId = petId;
+    teamState(player).petId = petId;
     const team = teamOf(player);
     const taken = team?.seats.find((one) => one?.id === player.id);
     if (team && taken) {
@@ -285,7 +285,7 @@ export default rules({
   /** A loss costs nothing. The same win reported twice pays once. */
   Team_EndFight(player, { result = false, dValue = 0 }) {
     const fight = fights.end(player) ?? refuse("Team_NotFighting");
-    if (!result || !isBelieved(player, canHaveHeld(player, fight))) return {};
+    if (!result || !checkPlausible(player, canHaveHeld(player, fight))) return {};
     const left = clamp(dValue, 0, FULL_DEFENCE);
     const { rewardList } = player.row("t_Copy", GATE)[fight.level] ?? refuse("Copy_LevelError");
     const share = 1 + (ADDED_BY_DEFENCE * left) / 100;
@@ -293,17 +293,17 @@ export default rules({
     return { rewardList: passLevel(player, GATE, fight.level, reward) };
   },
 
-  prepare(player, { chapter }) {
+  fastForward(player, { chapter }) {
     if (!player.isFellow) setLevel(player, GATE, stepAt(gateChapter, COPY_LEVELS, chapter));
   },
 
-  shares: {
+  chatShares: {
     Team(player, { chatType, playerId }) {
       const team = needTeam(player);
       const [leader] = membersOf(player, team);
       if (isLeader(player))
         chatType === ChatTypeI.PrivateChat ? callFriend(player, playerId) : callMates(player);
-      const way = [GATE, team.level, faceOf(leader).serverId, leader.id];
+      const way = [GATE, team.level, shortProfileOf(leader).serverId, leader.id];
       return { shareParams: [], exInfo: way.map((part) => ({ data: String(part) })) };
     },
   },

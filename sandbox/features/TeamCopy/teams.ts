@@ -2,9 +2,9 @@
  * Who stands together before the gate, also from different servers. A team goes by its leader, and lasts as long as that
  * one stays.
  */
-import { entries, faceOf, memory, type Player } from "#rules";
-import { fightsOf } from "../Battle/bouts";
-import { playersOf } from "../Friend/circle";
+import { keyedMemory, shortProfileOf, memory, type Player } from "#rules";
+import { ongoingFights } from "../Battle/contestDuels";
+import { playersOf } from "../Friend/friendLists";
 import { petRoster } from "../Pet/roster";
 import { GATE, SEATS } from "./gate";
 
@@ -14,10 +14,10 @@ interface Seat {
   ready: boolean;
 }
 
-const teams = entries("TeamCopy.teams", () => ({ level: 1, seats: [] as (Seat | null)[] }));
+const teams = keyedMemory("TeamCopy.teams", () => ({ level: 1, seats: [] as (Seat | null)[] }));
 export type Team = ReturnType<typeof teams>;
 
-export const own = memory("TeamCopy", () => ({
+export const teamState = memory("TeamCopy", () => ({
   /** The leader of the player's team; 0 without one. */
   team: 0,
   /** Who fights beside the player; 0 for the first companion that they wear. */
@@ -25,18 +25,18 @@ export const own = memory("TeamCopy", () => ({
 }));
 
 /** All three fight, each on their own device. */
-export const fights = fightsOf<{ level: number; mates: number[] }>("TeamCopy");
+export const fights = ongoingFights<{ level: number; mates: number[] }>("TeamCopy");
 
 /** The player's team, if it is still there. */
 export function teamOf(player: Player): Team | undefined {
-  const { team: leaderId } = own(player);
+  const { team: leaderId } = teamState(player);
   const { league } = player.world;
   if (!leaderId || !teams.has(league, leaderId)) return;
   const team = teams(league, leaderId);
   return team.seats.some((seat) => seat?.id === player.id) ? team : undefined;
 }
 
-export const isLeader = (player: Player) => own(player).team === player.id;
+export const isLeader = (player: Player) => teamState(player).team === player.id;
 
 export const membersOf = (player: Player, team: Team) =>
   playersOf(
@@ -51,16 +51,16 @@ export const freeSeat = (team: Team) => {
 
 /** The companion that fights beside a player. */
 function petOf(player: Player) {
-  const { petId } = player.isFellow ? { petId: 0 } : own(player);
+  const { petId } = player.isFellow ? { petId: 0 } : teamState(player);
   return petId || (Object.values(petRoster.lineUp(player))[0]?.id ?? 0);
 }
 
-export function recordOf(player: Player, team: Team): Records["TeamRecord"] {
+export function teamRecord(player: Player, team: Team): Records["TeamRecord"] {
   const memberInfos: Record<number, Records["TeamMember"]> = {};
   for (const [seat, taken] of team.seats.entries()) {
     const member = membersOf(player, team).find(({ id }) => id === taken?.id);
     if (!taken || !member) continue;
-    const { playerId, serverId, name, level, head, career, useAppearance } = faceOf(member);
+    const { playerId, serverId, name, level, head, career, useAppearance } = shortProfileOf(member);
     memberInfos[seat] = {
       seat,
       miniPlayer: { playerId, serverId, name, level, head, career, useAppearance },
@@ -74,14 +74,14 @@ export function recordOf(player: Player, team: Team): Records["TeamRecord"] {
 /** All members who are there hear how their team stands. */
 export function tellTeam(player: Player, team: Team, except?: Player) {
   for (const member of membersOf(player, team))
-    if (member !== except) member.push("Team_SyncTeamInfo", { team: recordOf(player, team) });
+    if (member !== except) member.push("Team_SyncTeamInfo", { team: teamRecord(player, team) });
 }
 
 export function seat(player: Player, leaderId: number, place: number, ready: boolean) {
   const team = teams(player.world.league, leaderId);
   while (team.seats.length < place) team.seats.push(null);
   team.seats[place] = { id: player.id, petId: petOf(player), ready };
-  if (!player.isFellow) own(player).team = leaderId;
+  if (!player.isFellow) teamState(player).team = leaderId;
   return team;
 }
 
@@ -89,13 +89,13 @@ export function seat(player: Player, leaderId: number, place: number, ready: boo
 export function leave(player: Player, { forAnother = false } = {}) {
   const team = teamOf(player);
   const leads = isLeader(player);
-  own(player).team = 0;
+  teamState(player).team = 0;
   if (!team) return;
   const left = membersOf(player, team).filter((member) => leads || member === player);
   if (leads) teams.remove(player.world.league, player.id);
   else team.seats = team.seats.map((taken) => (taken?.id === player.id ? null : taken));
   for (const member of left.filter(({ isFellow }) => !isFellow)) {
-    own(member).team = 0;
+    teamState(member).team = 0;
     if (!forAnother || member !== player) member.push("Team_Dismiss", {});
   }
   if (!leads) tellTeam(player, team);

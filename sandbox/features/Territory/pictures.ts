@@ -1,11 +1,11 @@
 import { draw } from "../../art/figures/notation";
-import { drawn, type Picture, painted } from "../../art/Picture";
-import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
+import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { glow, mountainRange, scatter, times, gradientShape } from "../../art/scenery/painting";
 import { bridge, ground, type Spot, terrace } from "../../art/scenery/terraces";
-import { bamboo, crane, house, lanternPost, maple, pine, stone } from "../../art/scenery/things";
+import { bamboo, crane, house, lanternPost, maple, pine, stone } from "../../art/scenery/props";
 import { plaque } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
-import { disc, fade, line, paint, place, scaled } from "../../art/svg";
+import { disc, verticalGradient, line, paint, place, scaled } from "../../art/svg";
 import { PLACES } from "./places";
 
 const WIDTH = 720;
@@ -21,7 +21,7 @@ function landscape() {
     place(spot.x, spot.y, terrace(half), ...plants);
   const mist = (y: number) => [60, 380, 700].map((x) => glow(x, y, 340, 70, "#FFF8E4/80")).join("");
   return [
-    wash(`M0 ${-ABOVE}H${WIDTH}V${1280 + BELOW}H0Z`, {
+    gradientShape(`M0 ${-ABOVE}H${WIDTH}V${1280 + BELOW}H0Z`, {
       0: "#3F838C",
       24: "#5FA0A6",
       46: "#FBE7BE",
@@ -31,13 +31,13 @@ function landscape() {
     glow(540, 210, 260, 260, "#FFFBEA/85"),
     disc(540, 210, 52, 'fill="#FFFBEA"'),
     scatter("120 170 0.6, 180 140 0.44, 70 128 0.4, 560 -120 0.5", crane),
-    range(
+    mountainRange(
       "30 200 330, 200 170 230, 520 190 200, 690 200 340",
       540,
       { color: "#9CC3BC", haze: "#FBE7BE" },
       11,
     ),
-    range("-10 190 300, 730 190 260, 380 150 170", 900, { color: "#8AB5AE", haze: "#DDE2C2" }, 31),
+    mountainRange("-10 190 300, 730 190 260, 380 150 170", 900, { color: "#8AB5AE", haze: "#DDE2C2" }, 31),
     on(tower, 120, scatter("-92 4 0.42, 96 2 0.36", pine(LEAF))),
     bridge(at(research, 90, -8), at(tower, -84, 16)),
     bridge(at(contract, -88, -10), at(tower, 84, 16)),
@@ -93,7 +93,7 @@ const buildings: Record<keyof typeof PLACES, () => string> = {
     place(48, 0, ground(50, 15, paint("#7A4630"))) +
     scatter("8 -38 1, 38 -46 1, 64 -36 1", icon("herb", 38)),
   fishing: () =>
-    ground(104, 28, paint(fade("#4796D8", "#9FDCEF"), "#6E7B7A", 6), -2) +
+    ground(104, 28, paint(verticalGradient("#4796D8", "#9FDCEF"), "#6E7B7A", 6), -2) +
     line("M-70 4h30M30 12h36M-20 -14h26", "#FFFFFF", 2.5) +
     place(-56, -98, icon("boat", 104)) +
     place(44, -38, icon("carp", 44)),
@@ -101,13 +101,13 @@ const buildings: Record<keyof typeof PLACES, () => string> = {
 
 /** A building's picture is 224 wide, and has its foot 32 above the lower edge. */
 const building = (height: number, drawing: () => string) =>
-  drawn(224, height, () => place(112, height - 32, drawing()));
+  sharpPicture(224, height, () => place(112, height - 32, drawing()));
 
-export const pictures: Record<string, Picture> = {
-  placeName: drawn(136, 48, plaque, [40, 20, 40, 20]),
+export const pictures: Record<string, SvgPicture> = {
+  placeName: sharpPicture(136, 48, plaque, [40, 20, 40, 20]),
 };
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   // Not in the package, which every player fetches ahead with the home screen.
   ...Object.fromEntries(
     Object.entries(buildings).map(([name, drawing]) => [
@@ -115,5 +115,5 @@ export const files: Record<string, Picture> = {
       building(name === "tower" ? 304 : 176, drawing),
     ]),
   ),
-  "Bg/Territory_bg.jpg": painted(WIDTH, HEIGHT, () => place(0, ABOVE, landscape()), 1.5),
+  "Bg/Territory_bg.jpg": pictureWithScale(WIDTH, HEIGHT, () => place(0, ABOVE, landscape()), 1.5),
 };

@@ -1,6 +1,6 @@
 /** What the basin takes and gives back, draw by draw. All sums come out even. */
-import { upTo } from "../../balance";
-import { numbered } from "../../table";
+import { oneTo } from "../../balance";
+import { byPosition } from "../../table";
 
 /** What the stake may be multiplied by, from the first slot on, and how often each comes. */
 export const RATES = [1.1, 1.2, 1.3, 1.5, 1.8, 2, 2.5, 3];
@@ -25,13 +25,13 @@ const draws = [
 ];
 
 export const treasureBasin = {
-  [VARIANT]: numbered(
+  [VARIANT]: byPosition(
     draws.map((draw, i) => ({ id: i + 1, ...draw, rate: RATES.map((rate) => ({ rate })) })),
   ),
 };
 
 export const treasureBasinTasks = Object.fromEntries(
-  upTo(EARNED.length).map((place) => [
+  oneTo(EARNED.length).map((place) => [
     FIRST_TASK + place - 1,
     { recordId: FIRST_TASK + place - 1, count: CENTS * EARNED[place - 1][1] },
   ]),

@@ -1,11 +1,11 @@
 import { rays } from "../../art/effects/lights";
 import { draw } from "../../art/figures/notation";
-import { drawn, type Picture, painted } from "../../art/Picture";
-import { glow, stars, times, wash } from "../../art/scenery/painting";
-import { lantern } from "../../art/scenery/things";
+import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { glow, stars, times, gradientShape } from "../../art/scenery/painting";
+import { lantern } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, fade, paint, place, scaled } from "../../art/svg";
-import { glints, thing } from "../Gift/stillLifes";
+import { box, COLOR, disc, verticalGradient, paint, place, scaled } from "../../art/svg";
+import { glints, iconAt } from "../Gift/giftArt";
 
 const [WIDTH, HEIGHT] = [700, 1120];
 /** Where the basin stands. */
@@ -22,7 +22,7 @@ const basin = () =>
       [-24, -72, 84],
       [34, -78, 78],
       [0, -40, 92],
-    ].map(([x, y, size]) => thing("coins", x, y, size)),
+    ].map(([x, y, size]) => iconAt("coins", x, y, size)),
     draw(`shape #9A5A26 M-84 84L-112 132L-78 132L-56 92ZM84 84L112 132L78 132L56 92Z
       shape #C9823A M-140 -30L140 -30C140 60 84 104 0 104C-84 104 -140 60 -140 -30Z
       line #F0C05A 5 M-118 2C-106 54 -62 84 0 84C62 84 106 54 118 2
@@ -36,7 +36,7 @@ const basin = () =>
 
 const hall = () => [
   `<clipPath id="hall">${box(WIDTH, HEIGHT, 1, 26, "")}</clipPath><g clip-path="url(#hall)">`,
-  wash(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0: "#5A1E2A", 40: "#A8402E", 70: "#5E2430", 100: "#2A1420" }),
+  gradientShape(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0: "#5A1E2A", 40: "#A8402E", 70: "#5E2430", 100: "#2A1420" }),
   stars(WIDTH, 300, 40),
   place(...MIDDLE, scaled(0, 0, 2.6, rays("#FFD98A", 400)[0].drawing)),
   disc(...MIDDLE, 330, paint("none", "#F0C05A", 4)),
@@ -53,26 +53,26 @@ const heap = (count: number) =>
   times(count, (i) => {
     const [row, place] = i < 3 ? [0, i] : i < 5 ? [1, i - 3] : [2, i - 5];
     const inRow = Math.min(count - [0, 3, 5][row], 3 - row);
-    return thing("coins", 60 + (place - (inRow - 1) / 2) * 32, 72 - row * 24, 52);
+    return iconAt("coins", 60 + (place - (inRow - 1) / 2) * 32, 72 - row * 24, 52);
   }).join("");
 
-export const files: Record<string, Picture> = {
-  "Bg/TreasureBasin_bg.png": painted(WIDTH, HEIGHT, () => hall().join(""), 1),
+export const files: Record<string, SvgPicture> = {
+  "Bg/TreasureBasin_bg.png": pictureWithScale(WIDTH, HEIGHT, () => hall().join(""), 1),
   ...Object.fromEntries(
-    times(7, (i) => [`UI/Shop/OnSale/${i + 1}.png`, drawn(120, 100, () => heap(Math.min(6, i + 1)))]),
+    times(7, (i) => [`UI/Shop/OnSale/${i + 1}.png`, sharpPicture(120, 100, () => heap(Math.min(6, i + 1)))]),
   ),
 };
 
-export const pictures: Record<string, Picture> = {
-  basinPlate: drawn(124, 124, () =>
+export const pictures: Record<string, SvgPicture> = {
+  basinPlate: sharpPicture(124, 124, () =>
     [
       disc(62, 64, 58, `fill="${COLOR.ink}" fill-opacity=".4"`),
-      disc(62, 60, 58, paint(fade("#FFE19A", "#84501F"), COLOR.ink, 3)),
-      disc(62, 60, 49, paint(fade("#7E3A34", "#3E1A22"), COLOR.ink, 2)),
+      disc(62, 60, 58, paint(verticalGradient("#FFE19A", "#84501F"), COLOR.ink, 3)),
+      disc(62, 60, 49, paint(verticalGradient("#7E3A34", "#3E1A22"), COLOR.ink, 2)),
     ].join(""),
   ),
-  basinLit: drawn(148, 156, () =>
+  basinLit: sharpPicture(148, 156, () =>
     [glow(74, 72, 74, 74, "#FFF3B0/100"), disc(74, 72, 64, paint("none", "#FFF6C8", 7))].join(""),
   ),
-  coupon: drawn(64, 64, () => icon("coupon", 64)),
+  coupon: sharpPicture(64, 64, () => icon("coupon", 64)),
 };

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ActivityType, DAY, grant, money, TestType } from "#rules";
+import { ActivityType, DAY_MS, grant, moneyAmount, TestType } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 import { SALE_SERVER } from "./saleServer";
 
@@ -13,13 +13,13 @@ test("where there is a sale the basin takes its stake and gives back what it say
     ["everything2", SALE_SERVER],
   ] as const)
     world.enter(account, server);
-  world.restart(7 * DAY);
+  world.restart(7 * DAY_MS);
   const elsewhere = world.enter("everything1", 1);
   expect(() => elsewhere.ask("Activity_TreasureBasin_Treasure", { activityType })).toThrow("Active_NotStart");
 
   const hero = world.enter("everything2", SALE_SERVER);
   const draw = () => hero.ask("Activity_TreasureBasin_Treasure", { activityType });
-  hero.act((player) => grant(player, [money("Coupon", 200)], "Test_Panel"));
+  hero.act((player) => grant(player, [moneyAmount("Coupon", 200)], "Test_Panel"));
   const rounds = hero.player.row("t_TreasureBasin", 1);
   for (const id of [1, 2, 3, 4]) {
     const held = Number(hero.has("Coupon"));

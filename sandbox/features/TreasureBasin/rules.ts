@@ -1,17 +1,17 @@
 import {
   dice,
   grant,
-  MINUTE,
+  MINUTE_MS,
   memory,
-  money,
+  moneyAmount,
   type Player,
   pay,
   refuse,
   rules,
   seededDice,
-  shared,
+  realmMemory,
 } from "#rules";
-import { isRunning, tell, variantOf } from "../Activity/running";
+import { isRunning, tellActivityData, variantOf } from "../Activity/runningEvents";
 import { RATES, WEIGHTS } from "./draws";
 import { SALE_SERVER } from "./saleServer";
 
@@ -29,8 +29,8 @@ type Win = Records["TreasureBasinWin"];
 
 const SHOWN = 12;
 /** One of the computer's players wins in each such time. */
-const PAUSE = 15 * MINUTE;
-const hall = shared(`${TYPE}.wins`, () => ({ wins: [] as Win[] }));
+const PAUSE = 15 * MINUTE_MS;
+const hall = realmMemory(`${TYPE}.wins`, () => ({ wins: [] as Win[] }));
 
 /** The last wins of the server, worked out from the clock as far as the computer's players go. */
 function winsOf(player: Player) {
@@ -85,11 +85,11 @@ export default rules({
     const state = basin(player);
     const draw = drawsOf(player)[state.id];
     if (!draw) return refuse("ParamError");
-    pay(player, [money("Coupon", draw.voucher)], "TreasureBasin_Treasure");
+    pay(player, [moneyAmount("Coupon", draw.voucher)], "TreasureBasin_Treasure");
     const slots = draw.rate.map(({ rate }, slot) => ({ rate, slot }));
     const { rate, slot } = dice(player, TYPE).pick(slots, (one) => WEIGHTS[one.slot]);
     const addCount = Math.round(draw.voucher * rate);
-    grant(player, [money("Coupon", addCount)], "TreasureBasin_Treasure");
+    grant(player, [moneyAmount("Coupon", addCount)], "TreasureBasin_Treasure");
     state.id++;
     const { wins } = hall(player);
     const name = player.name || (player.row("t_const", "InitialName").valueStr ?? "");
@@ -98,11 +98,11 @@ export default rules({
     return { info: infoOf(player), record: winsOf(player), index: slot + 1, addCount };
   },
 
-  deeds: {
+  counterIncreased: {
     AccRMB(player, yuan) {
       if (!isRunning(player, TYPE)) return;
       basin(player).spent += CENTS * yuan;
-      tell(player, TYPE);
+      tellActivityData(player, TYPE);
     },
   },
 

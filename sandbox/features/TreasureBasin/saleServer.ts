@@ -1,4 +1,4 @@
-import { gameServers } from "../../servers/world";
+import { gameServers } from "../../servers/serverList";
 
 /** Here everything is sold for coupons, and coupons for money. */
 export const SALE_SERVER = 16;

@@ -1,5 +1,5 @@
 /** What lives and lies in the den. */
-import { DenKind, MARTEN } from "../../../src/GamePackage/Game/Digging/den";
+import { DenKind, MARTEN_ID } from "../../../src/GamePackage/Game/Digging/denRules";
 import type { Prize } from "../Mine/finds";
 
 /** The first five glow. */
@@ -14,7 +14,7 @@ const DEN_PRIZES: { id: number; prize: Prize }[] = [
 ];
 
 export const BEASTS = [
-  { id: MARTEN, figure: "marten", blows: 0 },
+  { id: MARTEN_ID, figure: "marten", blows: 0 },
   { id: 401, figure: "rat", blows: 2 },
   { id: 402, figure: "bat", blows: 2 },
   { id: 403, figure: "spider", blows: 2 },

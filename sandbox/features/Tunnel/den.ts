@@ -1,20 +1,20 @@
 /** The player's window of the den. The client sees bricks until they are open. */
 import { dice, memory, type Player } from "#rules";
-import { isBeast, isBrick, MARTEN } from "../../../src/GamePackage/Game/Digging/den";
+import { isDenBeast, isBrick, MARTEN_ID } from "../../../src/GamePackage/Game/Digging/denRules";
 import {
-  CELLS,
-  DUG,
-  HARD,
-  HEIGHT,
+  GROUND_CELLS,
+  DUG_CELL,
+  HARD_BRICK,
+  GROUND_ROWS,
   type MineItemType,
   neighboursOf,
-  PLAIN,
+  PLAIN_BRICK,
   reachOf,
   SHOVEL,
-  WIDTH,
+  GROUND_COLUMNS,
 } from "../../../src/GamePackage/Game/Digging/ground";
 import type { Prize } from "../Mine/finds";
-import type { Find } from "../Mine/haul";
+import type { Find } from "../Mine/digRewards";
 import { BEASTS, blowsOf, HOARD, idOf, prizeOf, TOOLS_BY_CHANCE } from "./contents";
 
 interface DenCell {
@@ -28,10 +28,10 @@ interface DenCell {
 /** The columns of its mouth, in the top row. */
 const MOUTH = [2, 3];
 /** The marten hides so many rows below the top or deeper. */
-const MARTEN_FROM = HEIGHT - 4;
+const MARTEN_FROM = GROUND_ROWS - 4;
 const CRACKING = 2500;
 
-export const den = memory("Tunnel", () => ({ depth: HEIGHT, cells: [] as DenCell[] }));
+export const den = memory("Tunnel", () => ({ depth: GROUND_ROWS, cells: [] as DenCell[] }));
 
 export function denOf(player: Player) {
   const state = den(player);
@@ -42,9 +42,9 @@ export function denOf(player: Player) {
 /** A new window: the marten, a beast beside it, two more, and prizes. Each beast guards one of them. */
 function furnished(player: Player) {
   const luck = dice(player, "Tunnel");
-  const cells = Array.from({ length: CELLS }, (_, place): DenCell => {
-    if (MOUTH.includes(place)) return { id: DUG, flag: true, below: [] };
-    return { id: luck.happens(CRACKING) ? HARD : PLAIN, below: [] };
+  const cells = Array.from({ length: GROUND_CELLS }, (_, place): DenCell => {
+    if (MOUTH.includes(place)) return { id: DUG_CELL, flag: true, below: [] };
+    return { id: luck.happens(CRACKING) ? HARD_BRICK : PLAIN_BRICK, below: [] };
   });
   const hide = (things: number[], isMeant = (_place: number) => true) => {
     const free = cells.flatMap(({ id, below }, place) => (isBrick(id) && below.length === 0 ? [place] : []));
@@ -53,7 +53,7 @@ function furnished(player: Player) {
     return place;
   };
   const prizes = [...HOARD, luck.pick(TOOLS_BY_CHANCE)].map(idOf);
-  const marten = hide([MARTEN], (place) => place >= MARTEN_FROM * WIDTH);
+  const marten = hide([MARTEN_ID], (place) => place >= MARTEN_FROM * GROUND_COLUMNS);
   const [, first, ...others] = BEASTS;
   hide([first.id, prizes.pop()!], (place) => neighboursOf(marten).includes(place));
   for (const { id } of others) hide([id, prizes.pop()!]);
@@ -63,7 +63,7 @@ function furnished(player: Player) {
 
 /** Shows what comes next in a cell. */
 function clear(cell: DenCell) {
-  cell.id = cell.below.shift() ?? DUG;
+  cell.id = cell.below.shift() ?? DUG_CELL;
   cell.flag = true;
   delete cell.times;
 }
@@ -87,11 +87,11 @@ export function strike(cells: DenCell[], place: number, tool: MineItemType) {
   const beaten: { pos: number; id: number }[] = [];
   for (const at of reachOf(tool, place)) {
     const cell = cells[at];
-    if (tool === SHOVEL && cell.id === HARD && !cell.times) cell.times = 1;
+    if (tool === SHOVEL && cell.id === HARD_BRICK && !cell.times) cell.times = 1;
     else if (isBrick(cell.id)) clear(cell);
     if (tool === SHOVEL) continue;
     finds.push(...collect(cell).map((prize) => ({ place: at, prize })));
-    if (!isBeast(cell.id) || cell.id === MARTEN) continue;
+    if (!isDenBeast(cell.id) || cell.id === MARTEN_ID) continue;
     beaten.push({ pos: at + 1, id: cell.id });
     clear(cell);
   }
@@ -110,11 +110,11 @@ export const hoardOf = (cells: DenCell[]): Find[] =>
 /** As they are seen; `all` shows what lies under the bricks too. */
 export const shown = (cells: DenCell[], all = false) =>
   cells.map(({ id, flag, times, below }) =>
-    all && isBrick(id) ? { id: below[0] ?? DUG, flag: true } : { id, flag, times },
+    all && isBrick(id) ? { id: below[0] ?? DUG_CELL, flag: true } : { id, flag, times },
   );
 
 export function descend(player: Player) {
   const state = den(player);
-  state.depth += HEIGHT;
+  state.depth += GROUND_ROWS;
   state.cells = [];
 }

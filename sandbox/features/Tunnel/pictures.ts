@@ -1,11 +1,11 @@
 import { martenFace } from "../../art/figures/marten";
 import { draw } from "../../art/figures/notation";
-import { drawn, named, type Picture, painted } from "../../art/Picture";
+import { sharpPicture, picturesByKey, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { pin, slip } from "../../art/scenery/board";
-import { bound, brick, CELL, cave, type Earth, FLOOR, floor } from "../../art/scenery/earth";
-import { FINDS } from "../../art/scenery/finds";
-import { glow, scatter, times, wash } from "../../art/scenery/painting";
-import { box, COLOR, fade, line, paint, place, scaled } from "../../art/svg";
+import { bound, brick, CELL, cave, type Earth, FLOOR, floor } from "../../art/scenery/mineCells";
+import { BURIED_ITEMS } from "../../art/scenery/buriedItems";
+import { glow, scatter, times, gradientShape } from "../../art/scenery/painting";
+import { box, COLOR, verticalGradient, line, paint, place, scaled } from "../../art/svg";
 
 const DARK = "#140E28";
 
@@ -21,10 +21,10 @@ const ROCK: Earth[] = [
   { top: "#40506E", low: "#283250", edge: "#121830", mark: "#1E2844", light: "#66789A" },
 ];
 
-const cell = (body: string) => drawn(CELL, CELL, box(CELL, CELL, 0, 0, `fill="${DARK}"`) + body);
+const cell = (body: string) => sharpPicture(CELL, CELL, box(CELL, CELL, 0, 0, `fill="${DARK}"`) + body);
 /** What holds something that is seen. */
 const frame = (top: string, low: string, edge: string) =>
-  cell(box(CELL, CELL, 4, 12, paint(fade(top, low), edge, 3)));
+  cell(box(CELL, CELL, 4, 12, paint(verticalGradient(top, low), edge, 3)));
 
 const claws = draw(`line #FF8A7A/85 6 M26 22Q36 50 30 82M48 16Q58 48 52 88M70 22Q80 50 74 82
   line #FFE0D0 2 M26 22Q36 50 30 82M48 16Q58 48 52 88M70 22Q80 50 74 82`);
@@ -65,7 +65,7 @@ const coins = draw(`
 const ROOTS = "M330 -440Q286 -260 304 -120Q312 -20 312 60M388 -440Q436 -280 414 -120Q406 -20 408 60";
 /** Light from a crack far above. */
 const beam = (inset: number) =>
-  wash(`M${430 + inset} -440L${560 - inset} -440L${470 - inset} 302L${210 + inset} 302Z`, {
+  gradientShape(`M${430 + inset} -440L${560 - inset} -440L${470 - inset} 302L${210 + inset} 302Z`, {
     0: "#D8C8FF/20",
     60: "#D8C8FF/12",
     100: "#D8C8FF/0",
@@ -77,8 +77,8 @@ const lair = () =>
     // From above falls what light there is.
     beam(0),
     beam(26),
-    scaled(18, -140, 0.6, FINDS.crystal) + scaled(640, -120, 0.7, FINDS.cluster),
-    `<path d="M24 304V196C34 158 66 156 88 132C124 98 186 112 228 92C300 66 420 66 492 92C540 110 598 98 632 130C658 152 686 158 696 196V304Z" ${paint(fade("#7E68C4", "#A88CE0"), ROCK_EDGE, 8)} stroke-linejoin="round"/>`,
+    scaled(18, -140, 0.6, BURIED_ITEMS.crystal) + scaled(640, -120, 0.7, BURIED_ITEMS.cluster),
+    `<path d="M24 304V196C34 158 66 156 88 132C124 98 186 112 228 92C300 66 420 66 492 92C540 110 598 98 632 130C658 152 686 158 696 196V304Z" ${paint(verticalGradient("#7E68C4", "#A88CE0"), ROCK_EDGE, 8)} stroke-linejoin="round"/>`,
     glow(360, 236, 320, 120, "#F0DCFF/90"),
     draw(`patch #6A54B0/80 M40 304L84 216L118 250L150 190L186 304ZM534 304L566 196L600 246L640 204L684 304Z
       patch #8C74CC/80 M196 304L232 236L262 270L300 304ZM420 304L452 262L486 228L528 304Z`),
@@ -89,32 +89,32 @@ const lair = () =>
       ROCK_EDGE,
     ),
     scaled(586, 298, 1, coins) +
-      scaled(622, 214, 0.62, FINDS.crystal) +
-      scaled(532, 222, 0.56, FINDS.cluster),
+      scaled(622, 214, 0.62, BURIED_ITEMS.crystal) +
+      scaled(532, 222, 0.56, BURIED_ITEMS.cluster),
     scaled(52, 300, 0.9, shroom) + scaled(86, 302, 0.6, shroom) + scaled(668, 302, 0.8, shroom),
     scaled(20, 306, 0.9, fern) + scaled(704, 306, 0.8, fern),
-    wash("M20 290H700V306H20Z", { 0: "#5E4CA8", 100: "#2A2056" }),
+    gradientShape("M20 290H700V306H20Z", { 0: "#5E4CA8", 100: "#2A2056" }),
     // Roots hold the board with the depth.
     line(ROOTS, COLOR.ink, 9),
     line(ROOTS, "#6E4E3A", 5),
   ].join("");
 
-export const pictures: Record<string, Picture> = {
+export const pictures: Record<string, SvgPicture> = {
   ...Object.fromEntries(
     [1, 2, 3].flatMap((light) => [
       ...times(4, (kind) => [`den_${light}_${kind + 1}`, cell(brick(kind, EARTH[light - 1]))] as const),
       [`denRock_${light}`, cell(bound(ROCK[light - 1], ROCK[light - 1].light))] as const,
     ]),
   ),
-  ...named("denFloor", [1, 2, 3], (seed) => painted(...FLOOR, floor("#7C66BE", "#54448E", seed), 1)),
+  ...picturesByKey("denFloor", [1, 2, 3], (seed) => pictureWithScale(...FLOOR, floor("#7C66BE", "#54448E", seed), 1)),
   denPrize: frame("#5E4CA8", "#3A2C74", "#D8CCFF"),
   denBeast: frame("#7A2E58", "#3A1A3E", "#FF9C8A"),
-  denClaws: drawn(CELL, CELL, claws),
-  denGoal: drawn(192, 128, goal),
+  denClaws: sharpPicture(CELL, CELL, claws),
+  denGoal: sharpPicture(192, 128, goal),
 };
 
-export const files: Record<string, Picture> = {
-  "Bg/Tunnel_bg_1.jpg": painted(
+export const files: Record<string, SvgPicture> = {
+  "Bg/Tunnel_bg_1.jpg": pictureWithScale(
     WIDTH,
     HEIGHT,
     () =>

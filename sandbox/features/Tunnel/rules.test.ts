@@ -1,25 +1,25 @@
 import { expect, test } from "vitest";
-import { dice, grant, item, TestType } from "#rules";
-import { denDenialOf, isBeast, isBrick, MARTEN } from "../../../src/GamePackage/Game/Digging/den";
-import { BOMB, DUG, type MineItemType, ROCKET, SHOVEL } from "../../../src/GamePackage/Game/Digging/ground";
+import { dice, grant, itemAmount, TestType } from "#rules";
+import { denRefusal, isDenBeast, isBrick, MARTEN_ID } from "../../../src/GamePackage/Game/Digging/denRules";
+import { BOMB, DUG_CELL, type MineItemType, ROCKET, SHOVEL } from "../../../src/GamePackage/Game/Digging/ground";
 import { opensAt } from "../../balance";
-import { TestWorld, type Visitor } from "../../servers/testWorld";
-import { GENERAL } from "../Bag/items";
+import { TestWorld, type TestPlayer } from "../../servers/testWorld";
+import { ITEM_CODE } from "../Bag/items";
 import { denOf, shown } from "./den";
 
-const CODES = { [SHOVEL]: GENERAL.shovel, [ROCKET]: GENERAL.rocket, [BOMB]: GENERAL.bomb };
+const CODES = { [SHOVEL]: ITEM_CODE.shovel, [ROCKET]: ITEM_CODE.rocket, [BOMB]: ITEM_CODE.bomb };
 
 function hunter() {
   const hero = new TestWorld().enter("oneHour");
   hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.mine + 1 });
   hero.ask("Test_Cmd", { type: TestType.Mine, value1: 500 });
   for (const code of Object.values(CODES))
-    hero.act((player) => grant(player, [item(code, 5000)], "Test_Panel"));
+    hero.act((player) => grant(player, [itemAmount(code, 5000)], "Test_Panel"));
   return hero;
 }
 
-const look = (hero: Visitor) => hero.act((player) => shown(denOf(player)));
-const use = (hero: Visitor, place: number, tool: MineItemType) =>
+const look = (hero: TestPlayer) => hero.act((player) => shown(denOf(player)));
+const use = (hero: TestPlayer, place: number, tool: MineItemType) =>
   hero.ask("NewMine_UseItem", { pos: place + 1, itemCode: CODES[tool] });
 
 test.each([
@@ -28,7 +28,7 @@ test.each([
 ])("with %s each window leads to its marten, and pays its eight prizes once", (_, tools) => {
   const hero = hunter();
   const luck = dice(hero.player, "test");
-  const shovels = hero.has(GENERAL.shovel);
+  const shovels = hero.has(ITEM_CODE.shovel);
   let won = 0;
   for (let window = 0; window < 25; window++) {
     const paid: number[] = [];
@@ -36,12 +36,12 @@ test.each([
       const ground = look(hero);
       const all = ground.map((cell, place) => ({ ...cell, place }));
       const tool = luck.pick(tools);
-      const beast = all.find(({ id }) => isBeast(id) && id !== MARTEN);
+      const beast = all.find(({ id }) => isDenBeast(id) && id !== MARTEN_ID);
       const places = all.filter(
-        ({ id, place }) => (isBrick(id) || id === DUG) && !denDenialOf(ground, place, tool),
+        ({ id, place }) => (isBrick(id) || id === DUG_CELL) && !denRefusal(ground, place, tool),
       );
-      const prize = all.find(({ id = 0 }) => id > 300 && id < MARTEN);
-      const marten = all.find(({ id }) => id === MARTEN);
+      const prize = all.find(({ id = 0 }) => id > 300 && id < MARTEN_ID);
+      const marten = all.find(({ id }) => id === MARTEN_ID);
       if (marten) {
         const { reward = [], grids, info } = hero.ask("NewMine_KillMonster", { pos: marten.place + 1 });
         paid.push(...reward.map(({ pos = 0 }) => pos));
@@ -64,12 +64,12 @@ test.each([
     expect({ prizes: paid.length, places: new Set(paid).size }).toEqual({ prizes: 8, places: 8 });
     won++;
   }
-  const spent = (shovels - hero.has(GENERAL.shovel)) / won;
+  const spent = (shovels - hero.has(ITEM_CODE.shovel)) / won;
   // Some come back with the prizes.
   expect(spent).toBeLessThan(40);
 });
 
-test.each<[what: string, refusal: string, cheat: (hero: Visitor) => unknown]>([
+test.each<[what: string, refusal: string, cheat: (hero: TestPlayer) => unknown]>([
   ["a brick in the dark", "Mine_NearNotSpace", (hero) => use(hero, 41, SHOVEL)],
   ["a bomb on a brick", "Mine_ErrorData", (hero) => use(hero, 1, BOMB)],
   ["a prize that is none", "Mine_NoRewardGrid", (hero) => hero.ask("NewMine_GetReward", { pos: 2 })],
@@ -86,9 +86,9 @@ test("a brick beside a beast is out of reach until it is beaten", () => {
     cells[9] = { id: 3, below: [] };
   });
   expect(() => use(hero, 9, SHOVEL)).toThrow("Mine_NearHadMonster");
-  const shovels = hero.has(GENERAL.shovel);
+  const shovels = hero.has(ITEM_CODE.shovel);
   for (let blow = 0; blow < 2; blow++) hero.ask("NewMine_KillMonster", { pos: 9 });
   use(hero, 9, SHOVEL);
-  expect(shovels - hero.has(GENERAL.shovel)).toBe(3);
+  expect(shovels - hero.has(ITEM_CODE.shovel)).toBe(3);
   expect(look(hero)[9].flag).toBe(true);
 });

@@ -1,13 +1,13 @@
-import { did, grant, isWithin, measure, type Player, refuse, requireOpen, rules } from "#rules";
+import { increaseCounter, grant, isIntegerWithin, measure, type Player, refuse, requireOpen, rules } from "#rules";
 import {
-  type DenDenial,
-  denDenialOf,
-  isBeast,
+  type DenRefusal,
+  denRefusal,
+  isDenBeast,
   isBrick,
-  MARTEN,
-} from "../../../src/GamePackage/Game/Digging/den";
-import { CELLS, DUG, SHOVEL } from "../../../src/GamePackage/Game/Digging/ground";
-import { linesOf, paidFor } from "../Mine/haul";
+  MARTEN_ID,
+} from "../../../src/GamePackage/Game/Digging/denRules";
+import { GROUND_CELLS, DUG_CELL, SHOVEL } from "../../../src/GamePackage/Game/Digging/ground";
+import { linesOf, paidFor } from "../Mine/digRewards";
 import { earnByVideo, toolOf, toolsOf, use } from "../Mine/tools";
 import { collect, den, denOf, descend, fight, hoardOf, shown, strike } from "./den";
 
@@ -16,19 +16,19 @@ const DENIALS = {
   notDug: "Mine_ErrorData",
   dark: "Mine_NearNotSpace",
   guarded: "Mine_NearHadMonster",
-} as const satisfies Record<DenDenial, string>;
+} as const satisfies Record<DenRefusal, string>;
 
 const infoOf = (player: Player) => ({ depth: den(player).depth, grids: shown(denOf(player)) });
 
 function enter(player: Player, pos: number) {
   requireOpen(player, "Tunnel", "Mine_MineNotOpen");
-  if (!isWithin(pos, 1, CELLS)) refuse("Mine_ErrorData");
+  if (!isIntegerWithin(pos, 1, GROUND_CELLS)) refuse("Mine_ErrorData");
   const cells = denOf(player);
   return { cells, place: pos - 1, cell: cells[pos - 1] };
 }
 
 function requireAccess(player: Player, place: number, tool = SHOVEL) {
-  const denial = denDenialOf(denOf(player), place, tool);
+  const denial = denRefusal(denOf(player), place, tool);
   if (denial) refuse(DENIALS[denial]);
 }
 
@@ -46,10 +46,10 @@ export default rules({
     const { cells, place, cell } = enter(player, pos);
     const tool = toolOf(player, itemCode);
     requireAccess(player, place, tool);
-    if (!isBrick(cell.id) && cell.id !== DUG) refuse("Mine_ErrorData");
+    if (!isBrick(cell.id) && cell.id !== DUG_CELL) refuse("Mine_ErrorData");
     use(player, tool);
     const { finds, beaten } = strike(cells, place, tool);
-    did(player, "MineCount");
+    increaseCounter(player, "MineCount");
     return { info: infoOf(player), monster: beaten, reward: pay(player, finds) };
   },
 
@@ -69,8 +69,8 @@ export default rules({
 
   NewMine_KillMonster(player, { pos }) {
     const { cells, cell } = enter(player, pos);
-    if (!isBeast(cell.id)) refuse("Mine_NoMonsterGrid");
-    if (cell.id !== MARTEN) {
+    if (!isDenBeast(cell.id)) refuse("Mine_NoMonsterGrid");
+    if (cell.id !== MARTEN_ID) {
       use(player, SHOVEL);
       fight(cell);
       return { info: infoOf(player) };

@@ -1,22 +1,22 @@
 /** The den of the lightning beast: what glows there, and what the marten does when it is caught. */
-import { random } from "../../art/chance";
-import { effect, type Light, show } from "../../art/effects/effect";
+import { seededRandom } from "../../art/seededRandom";
+import { effect, type Light, effectAnimation } from "../../art/effects/effect";
 import {
   during,
   flash,
-  glow,
+  pulsingGlow,
   moved,
   smoke,
   sparks,
   splash,
   times,
   twinkle,
-  wave,
+  shockwave,
 } from "../../art/effects/lights";
 import type { Figure } from "../../art/figures/figure";
 import { marten, martenFace } from "../../art/figures/marten";
-import { draw, square } from "../../art/figures/notation";
-import { FINDS } from "../../art/scenery/finds";
+import { draw, embedMarkup } from "../../art/figures/notation";
+import { BURIED_ITEMS } from "../../art/scenery/buriedItems";
 import { COLOR, place, scaled } from "../../art/svg";
 import { bombDrop, rocketFlight, rubble } from "../Mine/skeletons";
 
@@ -25,7 +25,7 @@ const VIOLET = "#B48AFF";
 
 /** A bolt from one point to another, with twigs. */
 function bolt([x1, y1]: number[], [x2, y2]: number[], seed: number, width = 9) {
-  const chance = random(seed);
+  const chance = seededRandom(seed);
   const [dx, dy] = [x2 - x1, y2 - y1];
   const length = Math.hypot(dx, dy);
   const points = times(8, (i) => {
@@ -82,7 +82,7 @@ const getaway = (): Light[] => {
       at: (share) => ({ scale: Math.min(1, 5 * share), alpha: Math.min(1, 6 * (1 - share)) }),
     },
     {
-      drawing: square(520, place(290, 300, marten())),
+      drawing: embedMarkup(520, place(290, 300, marten())),
       at: (share) => ({
         x: -60 + 60 * share,
         y: -190 * leap(Math.min(1, 1.15 * share)) + 20,
@@ -94,13 +94,13 @@ const getaway = (): Light[] => {
   ];
 };
 
-const prize = (name: keyof typeof FINDS) =>
-  show(
+const prize = (name: keyof typeof BURIED_ITEMS) =>
+  effectAnimation(
     2.4,
-    glow("#F4ECFF", 96),
+    pulsingGlow("#F4ECFF", 96),
     [
       {
-        drawing: square(100, FINDS[name]),
+        drawing: embedMarkup(100, BURIED_ITEMS[name]),
         at: (share) => ({ y: 3 * Math.sin(2 * Math.PI * share), scale: 0.86 }),
       },
     ],
@@ -110,12 +110,12 @@ const prize = (name: keyof typeof FINDS) =>
 export const skeletons: Record<string, () => Figure> = {
   "Spine/pet/marten": () =>
     effect({
-      stand: show(
+      stand: effectAnimation(
         1.6,
-        glow(VIOLET, 130),
+        pulsingGlow(VIOLET, 130),
         [
           {
-            drawing: square(130, place(65, 68, scaled(0, 0, 0.95, martenFace()))),
+            drawing: embedMarkup(130, place(65, 68, scaled(0, 0, 0.95, martenFace()))),
             at: (share) => ({
               y: 4 * Math.sin(2 * Math.PI * share),
               turn: 4 * Math.sin(2 * Math.PI * share),
@@ -136,23 +136,23 @@ export const skeletons: Record<string, () => Figure> = {
     ),
   "Spine/UI/midao_texiao": () =>
     effect({
-      dianji: show(0.45, during(0.3, 1, [...splash(GOLD, 80), ...rubble(110)])),
+      dianji: effectAnimation(0.45, during(0.3, 1, [...splash(GOLD, 80), ...rubble(110)])),
       lei_a: rocketFlight(),
       lei_b: bombDrop(),
-      zhadan_bz: show(
+      zhadan_bz: effectAnimation(
         0.5,
         flash("#FFFFFF", 210),
         splash(GOLD, 110),
         rubble(190),
         smoke(150, 5),
-        wave(GOLD, 150),
+        shockwave(GOLD, 150),
       ),
       // A brick bursts in lightning.
-      shandian_bz: show(0.5, flash(VIOLET, 210), splash("#D4B4FF", 120), sparks("#FFFFFF", 170, 8)),
+      shandian_bz: effectAnimation(0.5, flash(VIOLET, 210), splash("#D4B4FF", 120), sparks("#FFFFFF", 170, 8)),
       // A beast is struck; the second time it leaves something.
-      gongji_a: show(0.4, splash("#FFFFFF", 90), sparks("#FF9C8A", 140, 6)),
-      gongji_b: show(0.6, splash(GOLD, 110), sparks(GOLD, 190, 10), moved(0, 0, wave(GOLD, 130))),
-      shandian: { ...show(1.1, storm()), rate: 30 },
-      ssd: { ...show(0.9, getaway()), rate: 30 },
+      gongji_a: effectAnimation(0.4, splash("#FFFFFF", 90), sparks("#FF9C8A", 140, 6)),
+      gongji_b: effectAnimation(0.6, splash(GOLD, 110), sparks(GOLD, 190, 10), moved(0, 0, shockwave(GOLD, 130))),
+      shandian: { ...effectAnimation(1.1, storm()), rate: 30 },
+      ssd: { ...effectAnimation(0.9, getaway()), rate: 30 },
     }),
 };

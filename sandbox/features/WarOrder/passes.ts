@@ -4,10 +4,10 @@ import { GameResType } from "../../../src/GamePackage/Configs/GameDefType/GameRe
 import { MoneyType } from "../../../src/GamePackage/Configs/GameDefType/MoneyType";
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import type { ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
-import { EXTRA } from "../../../src/GamePackage/Game/Modules/WarOrder/agreed";
-import { eventPrize, type Material, opensAt, upTo } from "../../balance";
-import { amountOf, coupons, type Good, type Line, things } from "../../catalogue";
-import { daysOf, diamonds } from "../Gift/gifts";
+import { EXTRA_LEVELS } from "../../../src/GamePackage/Game/Modules/WarOrder/sharedWithServer";
+import { eventPrize, type Material, opensAt, oneTo } from "../../balance";
+import { amountOf, coupons, type Good, type ResourceAmount, itemAmount } from "../../catalogue";
+import { daysOfIncome, diamonds } from "../Gift/gifts";
 import { DIAMONDS_PER_YUAN, type Price } from "../Recharge/prices";
 
 type TypeName = keyof typeof ActivityType;
@@ -15,12 +15,12 @@ type TypeName = keyof typeof ActivityType;
 /** A threshold of a pass: what it gives to everybody, and what to who has bought the pass. */
 export interface Step {
   at: number;
-  freeReward: Line[];
-  reward: Line[];
+  freeReward: ResourceAmount[];
+  reward: ResourceAmount[];
 }
 
 /** One edition of a pass. */
-export interface Track {
+export interface PassEdition {
   type: TypeName;
   title: string;
   /** It opens once the player has come so far in its measure. */
@@ -41,13 +41,13 @@ const A_DAY = 600;
 const little = (good: Pay) => amountOf(good, Math.max(1, Math.round(eventPrize(good) / 2)));
 
 /** Materials take turns; the last threshold has something better for everybody. */
-function stepsAt(thresholds: number[], price: Price, pays: Pay[], last: Line, inKind = IN_KIND): Step[] {
+function stepsAt(thresholds: number[], price: Price, pays: Pay[], last: ResourceAmount, inKind = IN_KIND): Step[] {
   const each = (WORTH * DIAMONDS_PER_YUAN * price) / thresholds.length;
   return thresholds.map((at, i) => ({
     at,
     freeReward: [i === thresholds.length - 1 ? last : little(pays[i % pays.length])],
     reward: [
-      daysOf(pays[(i + 1) % pays.length], (inKind * each) / A_DAY),
+      daysOfIncome(pays[(i + 1) % pays.length], (inKind * each) / A_DAY),
       ...(inKind < 1 ? [diamonds(10 * Math.ceil(((1 - inKind) * each) / 10))] : []),
     ],
   }));
@@ -68,7 +68,7 @@ interface Family {
   unit: string;
   pays: Pay[];
   /** For the very last threshold, in place of a coupon. */
-  last?: Line;
+  last?: ResourceAmount;
   /** First and last threshold of each edition, and from one to the next. */
   editions: Partial<Record<TypeName, [first: number, last: number, step: number]>>;
 }
@@ -76,11 +76,11 @@ interface Family {
 // biome-ignore format: a table
 const families = {
   t_ChapterWarOrder: {
-    name: "冲关战令", module: "WarOrderActivity", opens: opensAt.gifts, price: 68, unit: "关", pays: ["skillTickets", "petTickets", "oldCoins", "mountFeed", "ore"], last: things(notes[0].itemId),
+    name: "冲关战令", module: "WarOrderActivity", opens: opensAt.gifts, price: 68, unit: "关", pays: ["skillTickets", "petTickets", "oldCoins", "mountFeed", "ore"], last: itemAmount(notes[0].itemId),
     editions: { ChapterWarOrder: [20, 60, 5], ChapterWarOrder2: [65, 120, 5], ChapterWarOrder3: [130, 300, 10] },
   },
   t_LevelWarOrder: {
-    name: "等级战令", module: "LevelWarOrder", opens: 47, price: 68, unit: "级", pays: ["heroPills", "crystals", "skillTickets", "researchHaste", "petTickets"], last: things(notes[1].itemId),
+    name: "等级战令", module: "LevelWarOrder", opens: 47, price: 68, unit: "级", pays: ["heroPills", "crystals", "skillTickets", "researchHaste", "petTickets"], last: itemAmount(notes[1].itemId),
     editions: { LevelWarOrder: [65, 100, 5], LevelWarOrder2: [105, 130, 5], LevelWarOrder3: [135, 160, 5], LevelWarOrder4: [165, 195, 5] },
   },
   t_FurnaceWarOrder: {
@@ -109,11 +109,11 @@ function titleOf(unit: string, before: number, last: number, isLast: boolean) {
   return `${before + 1}至${last}${unit}`;
 }
 
-function tracksOf({ editions, price, unit, pays, last: best = coupons(1) }: Family): Track[] {
+function tracksOf({ editions, price, unit, pays, last: best = coupons(1) }: Family): PassEdition[] {
   const all = Object.entries(editions) as [TypeName, [number, number, number]][];
   return all.map(([type, [first, last, step]], i) => {
     const before = all[i - 1]?.[1][1] ?? 0;
-    const thresholds = upTo(Math.floor((last - first) / step) + 1).map((place) => first + step * (place - 1));
+    const thresholds = oneTo(Math.floor((last - first) / step) + 1).map((place) => first + step * (place - 1));
     return {
       type,
       title: titleOf(unit, before, last, i === all.length - 1),
@@ -132,16 +132,16 @@ function tracksOf({ editions, price, unit, pays, last: best = coupons(1) }: Fami
 /** The passes for progress, and the editions of each. */
 export const progressPasses = Object.fromEntries(
   Object.entries(families).map(([name, family]) => [name, { ...family, tracks: tracksOf(family) }]),
-) as Record<FamilyName, Family & { tracks: Track[] }>;
+) as Record<FamilyName, Family & { tracks: PassEdition[] }>;
 
 /** Floors of the tower, anew in every period. Its window has room for one thing a step. */
-export const towerPass: Track = {
+export const towerPass: PassEdition = {
   type: "TowerWarOrder",
   title: "禁地战令",
   condition: 0,
   price: 68,
   steps: stepsAt(
-    upTo(15).map((place) => 20 * place),
+    oneTo(15).map((place) => 20 * place),
     68,
     ["ore", "crystals", "skillTickets", "essence", "petTickets"],
     diamonds(50),
@@ -152,7 +152,7 @@ export const towerPass: Track = {
 // The passes whose levels come from the tasks of each day
 
 /** So much experience makes a level. */
-export const LEVEL = 100;
+export const EXPERIENCE_PER_LEVEL = 100;
 const LEVELS = 60;
 
 interface Duty {
@@ -206,7 +206,7 @@ const duties: Record<"first" | "second", Duty[]> = {
   ],
 };
 
-export interface TaskPass extends Track {
+export interface TaskPass extends PassEdition {
   type: "WarOrder" | "WarOrder2";
   money: "WarOrderExp" | "WarOrder2Exp";
   tasks: {
@@ -215,7 +215,7 @@ export interface TaskPass extends Track {
     count: number;
     desc: string;
     pay: number;
-    reward: Line[];
+    reward: ResourceAmount[];
   }[];
 }
 
@@ -228,9 +228,9 @@ function taskPass(
   firstRecord: number,
   ofDay: Duty[],
 ): TaskPass {
-  const usual = stepsAt(upTo(LEVELS - EXTRA), price, pays, diamonds(50));
-  const extra = upTo(EXTRA).map((place) => ({
-    at: LEVELS - EXTRA + place,
+  const usual = stepsAt(oneTo(LEVELS - EXTRA_LEVELS), price, pays, diamonds(50));
+  const extra = oneTo(EXTRA_LEVELS).map((place) => ({
+    at: LEVELS - EXTRA_LEVELS + place,
     freeReward: [little(pays[0])],
     reward: [diamonds(10)],
   }));

@@ -1,16 +1,16 @@
-import { posed, resting } from "../../art/figures/figure";
+import { figureMarkupAt, figureMarkup } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { draw } from "../../art/figures/notation";
 import { pet } from "../../art/figures/pets";
-import { drawn, type Picture, painted } from "../../art/Picture";
+import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { clipped } from "../../art/portraits";
 import { framed } from "../../art/scenery/framed";
-import { glow, range, scatter, stars, wash } from "../../art/scenery/painting";
-import { crane, house, maple, pine } from "../../art/scenery/things";
-import { box, COLOR, disc, fade, line, mix, paint, place, scaled } from "../../art/svg";
+import { glow, mountainRange, scatter, stars, gradientShape } from "../../art/scenery/painting";
+import { crane, house, maple, pine } from "../../art/scenery/props";
+import { box, COLOR, disc, verticalGradient, line, mix, paint, place, scaled } from "../../art/svg";
 import { noteFiles } from "../Appearance/pictures";
-import { casket, glints, STILL_LIFES, shadow } from "../Gift/stillLifes";
-import { HEIGHT, light, type PaintedPass, paintings, swordswoman, treasures, WIDTH } from "./paintings";
+import { casket, glints, GIFT_ART, shadow } from "../Gift/giftArt";
+import { HEIGHT, light, type PaintedPass, paintings, swordswoman, treasures, WIDTH } from "./passArt";
 import { notes } from "./passes";
 
 // The scroll
@@ -23,21 +23,21 @@ function paper() {
   const { width, height } = PAPER;
   const gold = `M${GOLD.left} 0H${GOLD.right}V${height}H${GOLD.left}Z`;
   const hills = (y: number) =>
-    range(
+    mountainRange(
       "80 170 230, 210 150 180, 330 190 250",
       y,
       { color: "#C8CDB8", haze: "#FBF0D4", tree: pine("#B8C4AC") },
       y,
     );
   return [
-    `<path d="M0 0H${width}V${height}H0Z" fill="${fade("#FFF8E6", "#F0DDB4")}"/>`,
+    `<path d="M0 0H${width}V${height}H0Z" fill="${verticalGradient("#FFF8E6", "#F0DDB4")}"/>`,
     hills(330),
     scatter("200 150 0.4, 236 130 0.34, 268 164 0.3", crane.replaceAll("#FFFFFF", "#A8B8A8")),
     hills(640),
     scaled(258, 600, 0.4, maple("#E8B8A0")),
     hills(980),
     scaled(70, 880, 0.4, pine("#B4C0A8")),
-    wash(gold, { 0: "#FFE9A0", 60: "#F4B44A", 100: "#F0A63A" }),
+    gradientShape(gold, { 0: "#FFE9A0", 60: "#F4B44A", 100: "#F0A63A" }),
     line(`M${GOLD.left} 0V${height}`, "#B8782A", 3),
     `<path d="M0 0H26V${height}H0ZM602 0H628V${height}H602Z" fill="#2E7A78"/>`,
     line(`M2 0V${height}M626 0V${height}`, COLOR.ink, 4),
@@ -59,7 +59,7 @@ const goldSlip = (width: number, height: number) => {
     clipped(
       box(width, height, 1, 12, ""),
       [
-        `<path d="M0 0H${width}V${height}H0Z" fill="${fade("#FFEFB0", "#F2AC40")}"/>`,
+        `<path d="M0 0H${width}V${height}H0Z" fill="${verticalGradient("#FFEFB0", "#F2AC40")}"/>`,
         light(width / 2, height / 2, 620, "#FFFBE0"),
         tie(`stroke="${COLOR.ink}" stroke-width="13"`),
         tie(`stroke="${COLOR.cinnabar}" stroke-width="8"`),
@@ -84,7 +84,7 @@ function roller(height: number, isThick: boolean) {
   const end = (side: number) =>
     draw(`shape #7A3A26 M${330 * side} ${-knob}L${350 * side} ${-knob}L${350 * side} ${knob}L${330 * side} ${knob}Z
       shape bronze M${320 * side} ${-ring}L${332 * side} ${-ring}L${332 * side} ${ring}L${320 * side} ${ring}Z`);
-  const body = isThick ? fade("#FFF3D6", "#B8925E") : fade("#A8613C", "#5A2A20");
+  const body = isThick ? verticalGradient("#FFF3D6", "#B8925E") : verticalGradient("#A8613C", "#5A2A20");
   const silk = `<path d="M-318 ${2 - half}h16v${height - 4}h-16ZM302 ${2 - half}h16v${height - 4}h-16Z" fill="#2E7A78"/>`;
   return [
     isThick ? `<ellipse cx="0" cy="${half + 8}" rx="340" ry="10" fill="#0A141C" fill-opacity=".5"/>` : "",
@@ -128,28 +128,28 @@ const views: Record<PaintedPass, View> = {
   WarOrderPata: { sky: ["#1A1E46", "#A884C0"], hills: ["#5E5496", "#342E66"], isNight: true, thing: tower },
 };
 
-const view = ({ sky, hills, isNight, thing }: View): Picture =>
-  painted(
+const view = ({ sky, hills, isNight, thing }: View): SvgPicture =>
+  pictureWithScale(
     VIEW.width,
     VIEW.height,
     () =>
       [
-        wash(`M0 0H720V${VIEW.height}H0Z`, { 0: sky[0], 52: sky[1], 100: DEEP }),
+        gradientShape(`M0 0H720V${VIEW.height}H0Z`, { 0: sky[0], 52: sky[1], 100: DEEP }),
         isNight ? stars(720, 270, 80) : glow(360, 190, 360, 150, "#FFF3CC/60"),
-        range(
+        mountainRange(
           "60 220 190, 250 150 130, 560 210 170, 700 220 220",
           370,
           { color: hills[0], haze: sky[1] },
           128,
         ),
         thing ? scaled(610, 320, 0.9, thing) : "",
-        range(
+        mountainRange(
           "-10 200 130, 160 180 90, 470 190 110, 690 220 150",
           400,
           { color: hills[1], haze: mix(sky[1], hills[0], 0.4), tree: pine(mix(hills[1], COLOR.ink, 0.25)) },
           140,
         ),
-        wash(`M0 290H720V${VIEW.height}H0Z`, { 0: `${DEEP}/0`, 60: `${DEEP}/80`, 100: DEEP }),
+        gradientShape(`M0 290H720V${VIEW.height}H0Z`, { 0: `${DEEP}/0`, 60: `${DEEP}/80`, 100: DEEP }),
       ]
         .flat()
         .join(""),
@@ -159,7 +159,7 @@ const view = ({ sky, hills, isNight, thing }: View): Picture =>
 // Banners
 
 const framedPainting = (pass: PaintedPass) =>
-  painted(
+  pictureWithScale(
     WIDTH,
     HEIGHT,
     () =>
@@ -185,9 +185,9 @@ const folders: Record<PaintedPass, string> = {
 
 const OFFER = { width: 548, height: 264 };
 const sky = (top: string, low: string) =>
-  wash(`M0 0H${OFFER.width}V${OFFER.height}H0Z`, { 0: top, 100: low });
+  gradientShape(`M0 0H${OFFER.width}V${OFFER.height}H0Z`, { 0: top, 100: low });
 const ground = (top: string, low: string) =>
-  wash(`M0 226Q150 206 300 220T${OFFER.width} 214V${OFFER.height}H0Z`, { 0: top, 100: low });
+  gradientShape(`M0 226Q150 206 300 220T${OFFER.width} 214V${OFFER.height}H0Z`, { 0: top, 100: low });
 const hoard = (color: string) =>
   place(424, 248, shadow(104)) + scaled(424, 248, 1.62, casket(color, place(-89, -178, treasures)));
 
@@ -196,28 +196,28 @@ const offers = {
     seen: () => [
       sky("#E0603A", "#FFD98A"),
       light(250, 150, 760, "#FFF3C0"),
-      range("40 150 130, 250 130 90, 520 170 150", 236, { color: "#D8845A", haze: "#FFD9A0" }, 57),
+      mountainRange("40 150 130, 250 130 90, 520 170 150", 236, { color: "#D8845A", haze: "#FFD9A0" }, 57),
       ground("#E8A45E", "#A8502E"),
       glow(424, 150, 150, 120, "#FFF6C8/90"),
     ],
     front: () =>
       hoard("#B8463A") +
       place(176, 246, shadow(80)) +
-      scaled(166, 246, 1.02, posed(swordswoman(), "run", 0.14)) +
+      scaled(166, 246, 1.02, figureMarkupAt(swordswoman(), "run", 0.14)) +
       glints("338 66 1.5, 500 58 1.8, 420 30 1.2, 60 70 1"),
   },
   WarOrder2: {
     seen: () => [
       sky("#2E2648", "#C98A52"),
       stars(OFFER.width, 130, 40),
-      range("60 160 120, 300 150 90, 520 170 140", 236, { color: "#5E4A68", haze: "#B88460" }, 71),
+      mountainRange("60 160 120, 300 150 90, 520 170 140", 236, { color: "#5E4A68", haze: "#B88460" }, 71),
       ground("#8A5A3E", "#4E3230"),
       glow(290, 170, 280, 130, "#FFD98A/80"),
     ],
     front: () =>
       hoard("#3E6A8A") +
-      scaled(286, 250, 1.2, STILL_LIFES.scrolls) +
-      scaled(140, 250, 1.86, resting(pet("owl"))) +
+      scaled(286, 250, 1.2, GIFT_ART.scrolls) +
+      scaled(140, 250, 1.86, figureMarkup(pet("owl"))) +
       glints("338 66 1.5, 500 58 1.8, 420 30 1.2"),
   },
   WarOrderPata: {
@@ -226,7 +226,7 @@ const offers = {
       stars(OFFER.width, 150, 50),
       glow(300, 84, 150, 130, "#E8D0FF/60"),
       disc(300, 84, 46, 'fill="#FFF3D0"'),
-      range("10 150 120, 230 140 90, 520 170 150", 236, { color: "#4A4284", haze: "#7A62A8" }, 44),
+      mountainRange("10 150 120, 230 140 90, 520 170 150", 236, { color: "#4A4284", haze: "#7A62A8" }, 44),
       ground("#5E5496", "#2E2860"),
       scaled(132, 230, 1.06, tower),
       glow(424, 160, 150, 110, "#FFE6A0/70"),
@@ -234,14 +234,14 @@ const offers = {
     front: () =>
       hoard("#7A4AA8") +
       place(262, 248, shadow(40)) +
-      scaled(256, 248, 0.6, posed(hero(), "run", 0.14)) +
+      scaled(256, 248, 0.6, figureMarkupAt(hero(), "run", 0.14)) +
       glints("338 76 1.5, 500 58 1.8, 420 30 1.2"),
   },
 };
 const sells = Object.keys(offers) as (keyof typeof offers)[];
 const passNames = Object.keys(paintings) as PaintedPass[];
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   ...Object.assign({}, ...notes.map((note) => noteFiles(`bubble_${note.picture}`, note))),
   ...Object.fromEntries(
     passNames.map((pass) => [`UI/Activity/${folders[pass]}/bannerBg1.png`, view(views[pass])]),
@@ -258,22 +258,22 @@ export const files: Record<string, Picture> = {
       framedPainting(pass),
     ]),
   ),
-  "UI/Activity/WarOrderPata/bannerHero1.png": painted(
+  "UI/Activity/WarOrderPata/bannerHero1.png": pictureWithScale(
     130,
     150,
-    () => place(62, 146, scaled(0, 0, 0.62, posed(hero(), "run", 0.14))),
+    () => place(62, 146, scaled(0, 0, 0.62, figureMarkupAt(hero(), "run", 0.14))),
     1.5,
   ),
-  "UI/Activity/WarOrderChapter/scroll.png": painted(PAPER.width, PAPER.height, () => paper().join(""), 1),
+  "UI/Activity/WarOrderChapter/scroll.png": pictureWithScale(PAPER.width, PAPER.height, () => paper().join(""), 1),
 };
 
-export const pictures: Record<string, Picture> = {
-  passCord: drawn(18, 600, cord),
-  passLock: drawn(100, 120, () => place(50, 74, scaled(0, 0, 0.8, padlock))),
+export const pictures: Record<string, SvgPicture> = {
+  passCord: sharpPicture(18, 600, cord),
+  passLock: sharpPicture(100, 120, () => place(50, 74, scaled(0, 0, 0.8, padlock))),
   /** What lies on the premium side: gold paper, with its cords crossed behind what they close. */
-  passGold: painted(548, 152, () => goldSlip(548, 152), 1.5),
-  passRayed: painted(480, 480, () => light(240, 240, 480, "#FFFBE0"), 1),
-  passRollerTop: drawn(704, 28, () => place(352, 14, roller(22, false))),
-  passRoll: drawn(704, 88, () => place(352, 36, roller(64, true))),
-  passChest: drawn(110, 100, () => place(55, 94, scaled(0, 0, 0.82, casket("#B8463A")))),
+  passGold: pictureWithScale(548, 152, () => goldSlip(548, 152), 1.5),
+  passRayed: pictureWithScale(480, 480, () => light(240, 240, 480, "#FFFBE0"), 1),
+  passRollerTop: sharpPicture(704, 28, () => place(352, 14, roller(22, false))),
+  passRoll: sharpPicture(704, 88, () => place(352, 36, roller(64, true))),
+  passChest: sharpPicture(110, 100, () => place(55, 94, scaled(0, 0, 0.82, casket("#B8463A")))),
 };

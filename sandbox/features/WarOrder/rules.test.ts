@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { ActivityType } from "#rules";
 import { amountOf } from "../../catalogue";
-import { advance } from "../../servers/core/birth";
-import { TestWorld, type Visitor } from "../../servers/testWorld";
+import { fastForwardTo } from "../../servers/core/playerSetup";
+import { TestWorld, type TestPlayer } from "../../servers/testWorld";
 import { finish } from "../DailyTask/testing";
 import { payFor } from "../Recharge/testing";
 import { progressPasses, type Step, taskPasses } from "./passes";
@@ -11,7 +11,7 @@ const { ChapterWarOrder, WarOrder } = ActivityType;
 
 /** What a player who has won so many chapters can use at once. */
 const PAYS = (["diamonds", "skillTickets", "petTickets"] as const).map((good) => amountOf(good, 0));
-const held = (hero: Visitor) => PAYS.map((line) => hero.has(line));
+const held = (hero: TestPlayer) => PAYS.map((line) => hero.has(line));
 
 const sumOf = (steps: readonly Step[], isBought: boolean) =>
   PAYS.map(({ type, code }) =>
@@ -28,7 +28,7 @@ test("each side of a pass pays each of its steps once, whenever the player claim
   const paid = PAYS.map(() => 0);
   /** All that was paid so far, once the player stands before this chapter. */
   const claimAt = (chapter: number) => {
-    hero.act((player) => advance(player, chapter - 1));
+    hero.act((player) => fastForwardTo(player, chapter - 1));
     const before = held(hero);
     hero.ask("Activity_ChapterWarOrder_GetLevelReward", { activityType: ChapterWarOrder });
     for (const [i, amount] of held(hero).entries()) paid[i] += amount - before[i];
@@ -46,7 +46,7 @@ test("each side of a pass pays each of its steps once, whenever the player claim
 
 test("some tasks of a pass are for who has bought it", () => {
   const hero = new TestWorld().enter("somebody");
-  hero.act((player) => advance(player, 60));
+  hero.act((player) => fastForwardTo(player, 60));
   const [{ tasks, money }] = taskPasses;
   const experience = () => hero.has(money);
   const claim = () => hero.ask("Activity_WarOrder_GetTaskReward", { activityType: WarOrder, taskId: 0 });

@@ -1,35 +1,35 @@
 import {
   ActivityType,
-  amountOf,
-  claim,
+  ownedAmount,
+  markClaimed,
   claimable,
-  dayOf,
+  dayNumber,
   grant,
-  type Line,
+  type ResourceAmount,
   levelOf,
   measure,
   memory,
-  money,
+  moneyAmount,
   type Offer,
   type Player,
   pay,
   type Reason,
-  records,
+  goalRecords,
   refuse,
-  restart,
+  restartGoals,
   rules,
   showReward,
-  summed,
+  mergeAmounts,
 } from "#rules";
-import type { TypeName } from "../Activity/event";
-import { isRunning, startOf, tell } from "../Activity/running";
-import { keepEarly } from "../Storehouse/rules";
+import type { ActivityTypeName } from "../Activity/event";
+import { isRunning, eventStart, tellActivityData } from "../Activity/runningEvents";
+import { keepUnusableRewards } from "../Storehouse/rules";
 import {
   type FamilyName,
-  LEVEL,
+  EXPERIENCE_PER_LEVEL,
   progressPasses,
   type TaskPass,
-  type Track,
+  type PassEdition,
   taskPasses,
   towerPass,
 } from "./passes";
@@ -43,8 +43,8 @@ interface Pass {
   isSenior: boolean;
 }
 
-const passes = memory("WarOrder", (): { [Type in TypeName]?: Pass } => ({}));
-const passOf = (player: Player, { type }: Track) =>
+const passes = memory("WarOrder", (): { [Type in ActivityTypeName]?: Pass } => ({}));
+const passOf = (player: Player, { type }: PassEdition) =>
   (passes(player)[type] ??= { commonLevel: 0, seniorLevel: 0, isSenior: false });
 
 /** How far a player is in the measure of a pass, and what its payments are booked as. */
@@ -81,14 +81,14 @@ const towerWay: Way = {
   reason: "TowerWarOrder_LevelReward",
 };
 
-const experienceOf = (player: Player, pass: TaskPass) => Number(amountOf(player, money(pass.money)));
+const experienceOf = (player: Player, pass: TaskPass) => Number(ownedAmount(player, moneyAmount(pass.money)));
 const taskWay = (pass: TaskPass): Way => ({
-  reached: (player) => Math.min(pass.steps.length, Math.floor(experienceOf(player, pass) / LEVEL)),
+  reached: (player) => Math.min(pass.steps.length, Math.floor(experienceOf(player, pass) / EXPERIENCE_PER_LEVEL)),
   reason: "WarOrder_LevelReward",
 });
 
 /** What is reached and not claimed, on both sides; from now on it is claimed. */
-function collect(player: Player, track: Track, { reached }: Way): Line[] {
+function collect(player: Player, track: PassEdition, { reached }: Way): ResourceAmount[] {
   const pass = passOf(player, track);
   const now = reached(player);
   const { commonLevel, seniorLevel, isSenior } = pass;
@@ -102,24 +102,24 @@ function collect(player: Player, track: Track, { reached }: Way): Line[] {
   ]);
 }
 
-function payOut(player: Player, track: Track, way: Way, refusal: Parameters<typeof refuse>[0]) {
+function payOut(player: Player, track: PassEdition, way: Way, refusal: Parameters<typeof refuse>[0]) {
   if (!isRunning(player, track.type)) refuse("Active_NotStart");
   const due = collect(player, track, way);
   if (due.length === 0) refuse(refusal);
-  showReward(player, grant(player, keepEarly(player, summed(due)), way.reason));
-  tell(player, track.type);
+  showReward(player, grant(player, keepUnusableRewards(player, mergeAmounts(due)), way.reason));
+  tellActivityData(player, track.type);
   return {};
 }
 
 /** The premium side, once. An edition that the player hasn't reached yet isn't sold. */
 const sells =
-  (track: Track, { reached }: Way) =>
+  (track: PassEdition, { reached }: Way) =>
   (player: Player, id: number): Offer | undefined => {
     if (id !== ROUND || !isRunning(player, track.type) || reached(player) < track.condition) return undefined;
     const pass = passOf(player, track);
     const deliver = () => {
       pass.isSenior = true;
-      tell(player, track.type);
+      tellActivityData(player, track.type);
     };
     return { price: track.price, left: pass.isSenior ? 0 : 1, deliver };
   };
@@ -134,8 +134,8 @@ const progress = new Map(
   ].map(([track, way]) => [track.type, { track, way }]),
 );
 
-const startDay = (player: Player, { type }: Track) => 1 + dayOf(startOf(player, type) ?? player.now());
-const forget = (player: Player, { type }: Track) => void delete passes(player)[type];
+const startDay = (player: Player, { type }: PassEdition) => 1 + dayNumber(eventStart(player, type) ?? player.now());
+const forget = (player: Player, { type }: PassEdition) => void delete passes(player)[type];
 
 // Tasks of the day
 
@@ -147,21 +147,21 @@ function finish(player: Player, pass: TaskPass) {
   const waiting = claimable(player, pass.type);
   const { isSenior } = passOf(player, pass);
   const due = pass.tasks.filter(({ recordId, pay }) => waiting.includes(recordId) && (isSenior || !pay));
-  for (const { recordId } of due) claim(player, pass.type, recordId);
-  grant(player, summed(due.flatMap(({ reward }) => reward)), "WarOrder_GetTaskReward");
+  for (const { recordId } of due) markClaimed(player, pass.type, recordId);
+  grant(player, mergeAmounts(due.flatMap(({ reward }) => reward)), "WarOrder_GetTaskReward");
   return due.length > 0;
 }
 
 const taskLife = (pass: TaskPass) => ({
   begin(player: Player) {
     forget(player, pass);
-    restart(player, pass.type);
-    pay(player, [money(pass.money, experienceOf(player, pass))], "WarOrder_ResetCost");
+    restartGoals(player, pass.type);
+    pay(player, [moneyAmount(pass.money, experienceOf(player, pass))], "WarOrder_ResetCost");
   },
   /** What was finished counts, also if nobody has claimed it. */
   newDay(player: Player) {
     finish(player, pass);
-    restart(player, pass.type);
+    restartGoals(player, pass.type);
   },
   data(player: Player) {
     const level = taskWay(pass).reached(player);
@@ -169,10 +169,10 @@ const taskLife = (pass: TaskPass) => ({
       warOrder: {
         round: ROUND,
         level,
-        exp: experienceOf(player, pass) - LEVEL * level,
+        exp: experienceOf(player, pass) - EXPERIENCE_PER_LEVEL * level,
         ...passOf(player, pass),
         startDay: startDay(player, pass),
-        records: records(player, pass.type),
+        records: goalRecords(player, pass.type),
       },
     };
   },
@@ -185,7 +185,7 @@ const taskLife = (pass: TaskPass) => ({
 export default rules({
   Activity_ChapterWarOrder_GetLevelReward(player, { activityType }) {
     const { track, way } =
-      progress.get(ActivityType[activityType] as TypeName) ?? refuse("WarOrder_ErrorData");
+      progress.get(ActivityType[activityType] as ActivityTypeName) ?? refuse("WarOrder_ErrorData");
     return payOut(player, track, way, "ChapterWarOrder_LevelRewardCanNotGet");
   },
 
@@ -198,7 +198,7 @@ export default rules({
     const pass = passOfTasks(activityType);
     if (!isRunning(player, pass.type)) refuse("Active_NotStart");
     if (!finish(player, pass)) refuse("WarOrder_TaskNotFinish");
-    tell(player, pass.type);
+    tellActivityData(player, pass.type);
     return {};
   },
 

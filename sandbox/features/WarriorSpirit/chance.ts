@@ -1,8 +1,8 @@
 /** Where luck decides: wishes and blends. */
 
-import { amountOf, dice, grant, memory, type Player, pay, refuse, showReward } from "#rules";
-import { things } from "../../catalogue";
-import { dust, dustOf, gain, isInlaid, lose, named, type Owned, setLevel } from "./collection";
+import { ownedAmount, dice, grant, memory, type Player, pay, refuse, showReward } from "#rules";
+import { itemAmount } from "../../catalogue";
+import { dust, dustOf, gain, isInlaid, lose, spiritsByUuid, type Owned, setLevel } from "./collection";
 import { dustIn, steps } from "./growth";
 import { PINK, RED, spiritsOf } from "./spirits";
 
@@ -12,7 +12,7 @@ export const wishes = memory("WarriorSpirit.wishes", () => ({ score: 0, count: 0
 export function wish(player: Player, times: number) {
   if (times !== 1 && times !== 10) refuse("ParamError");
   const { consume, consume2, scoreMax } = player.row("t_WarriorSpiritCost", 0);
-  const lanterns = Math.min(times, Number(amountOf(player, consume[0])));
+  const lanterns = Math.min(times, Number(ownedAmount(player, consume[0])));
   if (lanterns > 0) pay(player, consume, "WarriorSpirit_Wish", lanterns);
   if (lanterns < times) pay(player, consume2, "WarriorSpirit_Wish", times - lanterns);
 
@@ -33,7 +33,7 @@ export function wish(player: Player, times: number) {
 /** Answers whether it has worked. */
 export function blend(player: Player, type: number, uuids?: string[]) {
   const { quality, rate } = player.row("t_WarriorSpiritBlend", type);
-  const given = named(player, uuids);
+  const given = spiritsByUuid(player, uuids);
   if (given.some((spirit) => isInlaid(player, spirit))) refuse("WarriorSpirit_BlendEquip");
   const qualities = given.map((spirit) => spirit.quality);
   if (qualities.toSorted().join() !== quality.toSorted().join()) refuse("ParamError");
@@ -51,7 +51,7 @@ function merge(player: Player, given: Owned[]) {
   for (const spirit of given) lose(player, spirit, "WarriorSpirit_Blend");
   setLevel(player, gain(player, id, "WarriorSpirit_Blend"), level);
   const rest = grant(player, dust(gathered - dustIn(level)), "WarriorSpirit_Blend");
-  showReward(player, [things(id), ...rest]);
+  showReward(player, [itemAmount(id), ...rest]);
 }
 
 /** The red one of the lowest level is lost, but not its dust. */

@@ -1,17 +1,17 @@
 /** The spirits that a player owns: pieces in their bag, with levels and slots kept here. */
 
-import { grant, ItemType, itemsIn, memory, type Player, type Reason, refuse, take } from "#rules";
-import { amountOf, things } from "../../catalogue";
+import { grant, ItemType, itemsIn, memory, type Player, type Reason, refuse, takeFromBag } from "#rules";
+import { amountOf, itemAmount } from "../../catalogue";
 import { dustIn } from "./growth";
 
-export const collection = memory("WarriorSpirit", () => ({
+export const spiritState = memory("WarriorSpirit", () => ({
   warriorSpiritData: {} as Record<string, Records["SpiritLevel"]>,
   warriorSpiritEquip: {} as Record<number, Records["SpiritSlot"]>,
 }));
 
 /** In the order in which they came. */
 export function ownedSpirits(player: Player) {
-  const { warriorSpiritData } = collection(player);
+  const { warriorSpiritData } = spiritState(player);
   return itemsIn(player, "WarriorSpirit").flatMap(({ id, code, uuid }) => {
     if (!uuid || player.row("t_item", code).type !== ItemType.WarriorSpirit) return [];
     const { quality, mutuallyExclusive } = player.row("t_WarriorSpiritType", code);
@@ -24,7 +24,7 @@ export type Owned = ReturnType<typeof ownedSpirits>[number];
 const byUuid = (player: Player) => new Map(ownedSpirits(player).map((spirit) => [spirit.uuid, spirit]));
 
 /** Refuses none at all, one that is named twice, and one that isn't the player's. */
-export function named(player: Player, uuids: readonly string[] = []) {
+export function spiritsByUuid(player: Player, uuids: readonly string[] = []) {
   if (uuids.length === 0 || new Set(uuids).size < uuids.length) refuse("ParamError");
   const owned = byUuid(player);
   return uuids.map((uuid) => owned.get(uuid) ?? refuse("WarriorSpirit_NotGet"));
@@ -32,7 +32,7 @@ export function named(player: Player, uuids: readonly string[] = []) {
 
 /** Without those that a tester has taken out of the bag. */
 export function inlaid(player: Player) {
-  const slots = Object.values(collection(player).warriorSpiritEquip);
+  const slots = Object.values(spiritState(player).warriorSpiritEquip);
   if (slots.length === 0) return [];
   const owned = byUuid(player);
   return slots.flatMap(({ uuid, pos }) => {
@@ -42,25 +42,25 @@ export function inlaid(player: Player) {
 }
 
 export const isInlaid = (player: Player, { uuid }: Owned) =>
-  Object.values(collection(player).warriorSpiritEquip).some((slot) => slot.uuid === uuid);
+  Object.values(spiritState(player).warriorSpiritEquip).some((slot) => slot.uuid === uuid);
 
 export const levelRow = (player: Player, { code, level }: Owned) =>
   player.row("t_WarriorSpiritLevel", code)[level - 1];
 
 export function setLevel(player: Player, { uuid }: Owned, level: number) {
-  collection(player).warriorSpiritData[uuid] = { uuid, level };
+  spiritState(player).warriorSpiritData[uuid] = { uuid, level };
   return { uuid, level };
 }
 
 export function gain(player: Player, code: number, reason: Reason) {
-  grant(player, [things(code)], reason);
+  grant(player, [itemAmount(code)], reason);
   const all = ownedSpirits(player);
   return all[all.length - 1];
 }
 
 export function lose(player: Player, { id, uuid }: Owned, reason: Reason) {
-  take(player, "WarriorSpirit", id, reason);
-  delete collection(player).warriorSpiritData[uuid];
+  takeFromBag(player, "WarriorSpirit", id, reason);
+  delete spiritState(player).warriorSpiritData[uuid];
 }
 
 /** All the dust that their levels have cost. */

@@ -3,11 +3,11 @@
 import { BattleType } from "../../../src/GamePackage/Configs/GameDefType/BattleType";
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import type { MonsterKind } from "../../art/figures/monsters";
-import { chapterOfStep, FLOOR_PAY, MINUTES_A_DAY, minutesUntil, SPIRITS, upTo } from "../../balance";
-import { dailyPay, things } from "../../catalogue";
-import type { Encounter } from "../Battle/fights";
+import { chapterOfStep, FLOOR_PAY, MINUTES_A_DAY, minutesUntil, SPIRITS, oneTo } from "../../balance";
+import { dailyPay, itemAmount } from "../../catalogue";
+import type { Encounter } from "../Battle/fightRows";
 import { monsterId } from "../Battle/monsters";
-import { fightOf } from "../Copy/copies";
+import { copyFightId } from "../Copy/copies";
 import { RED, spiritBox, spiritsOf } from "./spirits";
 
 export const FLOORS = SPIRITS.trialFloors;
@@ -20,12 +20,12 @@ const BOXES = { every: 10, redFrom: 30 };
 const LEAD = 0.6;
 
 function prizeOf(floor: number) {
-  if (floor === 1) return [things(spiritsOf(4)[0].id)];
+  if (floor === 1) return [itemAmount(spiritsOf(4)[0].id)];
   if (floor % BOXES.every !== 0) return [];
-  return [things(spiritBox(floor < BOXES.redFrom ? RED - 1 : RED))];
+  return [itemAmount(spiritBox(floor < BOXES.redFrom ? RED - 1 : RED))];
 }
 
-export const floors = upTo(FLOORS).map((id) => {
+export const floors = oneTo(FLOORS).map((id) => {
   const chapter = floorChapter(id);
   const guardian = GUARDIANS[(id - 1) % GUARDIANS.length];
   const guards: Encounter = {
@@ -41,7 +41,7 @@ export const floors = upTo(FLOORS).map((id) => {
     chapter,
     guards,
     show: `chief/${guardian}`,
-    fightId: fightOf(CopyType.WarriorSpirit, id),
+    fightId: copyFightId(CopyType.WarriorSpirit, id),
     openDay: Math.max(1, Math.floor((LEAD * minutesUntil(chapter)) / MINUTES_A_DAY)),
     firstReward: [...prizeOf(id), ...dailyPay("spirits", chapter, FLOOR_PAY.spirits.first)],
     dailyReward: dailyPay("spirits", chapter, FLOOR_PAY.spirits.daily),

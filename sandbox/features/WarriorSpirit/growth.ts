@@ -1,7 +1,7 @@
 /** What the spirits give and cost, and when their slots open. */
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { bonusAttributes } from "../../attributes";
-import { ladder, QUALITY_STEP, rounded, SPIRITS } from "../../balance";
+import { upgradeSteps, QUALITY_STEP, roundToSignificant, SPIRITS } from "../../balance";
 import { amountOf } from "../../catalogue";
 import { RED, type Spirit } from "./spirits";
 
@@ -12,7 +12,7 @@ export const slotsOpenAt = SPIRITS.slotsOpenAt;
 
 const perSlot = 1 / slotsOpenAt.length;
 /** Of a spirit of the quality that is usual by then. Levels cost the same at every quality, so that a better spirit can take over what a lesser one had. */
-export const steps = ladder("spirits", LEVELS, "spiritDust", {
+export const steps = upgradeSteps("spirits", LEVELS, "spiritDust", {
   spends: (1 + SPIRITS.resolved) * perSlot,
   gives: perSlot,
 });
@@ -31,7 +31,7 @@ export function levelsOf({ quality, knack: [attribute, most] }: Spirit) {
     return {
       level,
       attr: [
-        ...bonusAttributes(rounded(beyondUsual * bonus, 3)),
+        ...bonusAttributes(roundToSignificant(beyondUsual * bonus, 3)),
         { id: FightAttrType[attribute], value: Math.round(100 * most * worth * learnt) },
       ],
       expend: level < LEVELS ? [amountOf("spiritDust", steps[level].price)] : [],

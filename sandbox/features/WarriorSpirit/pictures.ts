@@ -1,29 +1,29 @@
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import { mapFiles } from "../../art/maps";
-import { drawn, type Picture, painted } from "../../art/Picture";
+import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { glow } from "../../art/scenery/painting";
-import { COLOR, fade, paint, scaled } from "../../art/svg";
-import { rowFiles } from "../Copy/posters";
+import { COLOR, verticalGradient, paint, scaled } from "../../art/svg";
+import { rowFiles } from "../Copy/copyArt";
 import { bust, fullFigure, soulFire } from "./likenesses";
-import { blaze, clearing, hearth, lake, mountains, posters, river, shrine, tripod, way } from "./scenes";
+import { blaze, clearing, hearth, lake, mountains, posters, river, shrine, tripod, way } from "./spiritPlaceArt";
 import { spirits } from "./spirits";
 
 const ARCH = "M4 142V40Q4 20 30 16Q56 14 68 3Q80 14 106 16Q132 20 132 40V142Z";
 
-export const pictures: Record<string, Picture> = {
-  spiritNiche: drawn(
+export const pictures: Record<string, SvgPicture> = {
+  spiritNiche: sharpPicture(
     136,
     144,
     () =>
-      `<path d="${ARCH}" ${paint(fade("#0E181E", "#1E3A42"), COLOR.ink, 6)}/><path d="${ARCH}" ${paint("none", COLOR.bronze, 2.5)}/>` +
+      `<path d="${ARCH}" ${paint(verticalGradient("#0E181E", "#1E3A42"), COLOR.ink, 6)}/><path d="${ARCH}" ${paint("none", COLOR.bronze, 2.5)}/>` +
       glow(68, 126, 56, 14, "#A8F4E0/35"),
   ),
-  spiritEmber: drawn(64, 76, () => scaled(32, 76, 0.26, soulFire("#6AB0A0"))),
+  spiritEmber: sharpPicture(64, 76, () => scaled(32, 76, 0.26, soulFire("#6AB0A0"))),
   spiritBlaze: blaze,
   spiritTripod: tripod,
 };
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   ...mapFiles("temple"),
   ...rowFiles(CopyType.WarriorSpirit, "temple", "ghost"),
   ...Object.fromEntries(
@@ -37,7 +37,7 @@ export const files: Record<string, Picture> = {
   "UI/WarriorSpirit/hearth.png": hearth,
   "UI/WarriorSpirit/clearing.png": clearing,
   ...Object.fromEntries(posters.map((poster, i) => [`UI/WarriorSpirit/icon${i}.png`, poster])),
-  "UI/WarriorSpirit/lake.jpg": painted(632, 640, lake, 1.5),
-  "UI/WarriorSpirit/way.png": painted(720, 1200, way, 1.5),
-  "Bg/spiritTrial.jpg": painted(720, 1720, mountains, 1),
+  "UI/WarriorSpirit/lake.jpg": pictureWithScale(632, 640, lake, 1.5),
+  "UI/WarriorSpirit/way.png": pictureWithScale(720, 1200, way, 1.5),
+  "Bg/spiritTrial.jpg": pictureWithScale(720, 1720, mountains, 1),
 };

@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
-import { DAY, grant, amountOf as held, item, measure, money, pay, power, profileOf } from "#rules";
+import { DAY_MS, grant, ownedAmount as held, itemAmount, measure, moneyAmount, pay, power, profileOf } from "#rules";
 import { TestType } from "../../../src/GamePackage/Configs/GameDefType/TestType";
 import { goods } from "../../catalogue";
 import { TestWorld } from "../../servers/testWorld";
-import { collection, dustOf, gain, ownedSpirits, setLevel } from "./collection";
+import { spiritState, dustOf, gain, ownedSpirits, setLevel } from "./collection";
 import { floors } from "./floors";
 import { dustIn, LEVELS } from "./growth";
 import { PINK, RED, spiritsOf } from "./spirits";
@@ -18,11 +18,11 @@ function entered() {
   return {
     world,
     hero,
-    count: (code: number) => hero.act((player) => Number(held(player, item(code)))),
+    count: (code: number) => hero.act((player) => Number(held(player, itemAmount(code)))),
     owned: () => hero.act(ownedSpirits),
     spirit: (code: number, level = 1) =>
       hero.act((player) => setLevel(player, gain(player, code, "Test_Panel"), level).uuid),
-    inSlot: (pos: number) => hero.act((player) => collection(player).warriorSpiritEquip[pos].uuid),
+    inSlot: (pos: number) => hero.act((player) => spiritState(player).warriorSpiritEquip[pos].uuid),
   };
 }
 
@@ -62,7 +62,7 @@ test("an inlaid spirit is never resolved or blended, and none is counted twice",
 test("a reset gives back all the dust that the levels have cost, and there is none without levels", () => {
   const { hero, spirit, count } = entered();
   const uuid = spirit(red[0]);
-  hero.act((player) => grant(player, [item(DUST, dustIn(9))], "Test_Panel"));
+  hero.act((player) => grant(player, [itemAmount(DUST, dustIn(9))], "Test_Panel"));
   const before = count(DUST);
   for (let i = 0; i < 8; i++) hero.ask("WarriorSpirit_LevelUp", { uuid });
   expect(count(DUST)).toBeLessThan(before);
@@ -98,8 +98,8 @@ test("money stands in for missing lanterns, and a full blessing brings a red spi
   const { hero, owned, count } = entered();
   const { consume2, scoreMax } = hero.player.row("t_WarriorSpiritCost", 0);
   const had = count(LANTERN);
-  hero.act((player) => pay(player, [item(LANTERN, had)], "Test_Panel"));
-  hero.act((player) => grant(player, [item(LANTERN, 4), money("Diamond", 10_000)], "Test_Panel"));
+  hero.act((player) => pay(player, [itemAmount(LANTERN, had)], "Test_Panel"));
+  hero.act((player) => grant(player, [itemAmount(LANTERN, 4), moneyAmount("Diamond", 10_000)], "Test_Panel"));
   const diamonds = Number(hero.has("Diamond"));
   const wishes = measure(hero.player, "WarriorSpiritCount");
   const wish = (times: number) => hero.ask("WarriorSpirit_WarriorSpiritWish", { times }).score;
@@ -114,7 +114,7 @@ test("money stands in for missing lanterns, and a full blessing brings a red spi
 
 test("the trial goes floor by floor, waits for its days, and pays once a day for yesterday's floor", () => {
   const { world, hero, count } = entered();
-  world.skip(DAY);
+  world.skip(DAY_MS);
   const late = floors.findIndex(({ openDay }) => openDay === 3) + 1;
   hero.act((player) => Object.assign(trial(player), { id: late - 2, yesterdayId: 0 }));
   const fight = (id: number, result = true) =>
@@ -126,7 +126,7 @@ test("the trial goes floor by floor, waits for its days, and pays once a day for
   expect(() => fight(late)).toThrow("WarriorSpirit_DayLimit");
   expect(claim).toThrow("WarriorSpirit_GetRewardError");
 
-  world.skip(DAY);
+  world.skip(DAY_MS);
   expect(fight(late)).toBe(late);
   const before = count(DUST);
   claim();

@@ -1,8 +1,8 @@
-import { grant, meets, type Player, pay, refuse, requireOpen, rules, showReward, summed } from "#rules";
-import { chapterOfStep, earned, opensAt, SPIRITS, stepAt } from "../../balance";
+import { grant, meetsConditions, type Player, pay, refuse, requireOpen, rules, showReward, mergeAmounts } from "#rules";
+import { chapterOfStep, incomeBetween, opensAt, SPIRITS, stepAt } from "../../balance";
 import { blend, wish, wishes } from "./chance";
 import {
-  collection,
+  spiritState,
   dust,
   dustOf,
   gain,
@@ -10,7 +10,7 @@ import {
   isInlaid,
   levelRow,
   lose,
-  named,
+  spiritsByUuid,
   ownedSpirits,
   setLevel,
 } from "./collection";
@@ -21,7 +21,7 @@ import { beginDay, claimDailyReward, endFight, trial } from "./trial";
 
 function entered(player: Player) {
   requireOpen(player, "WarriorSpirit", "WarriorSpirit_NotOpen");
-  return collection(player);
+  return spiritState(player);
 }
 
 /** The best of a school in each open slot. Who isn't a fellow has the lesser ones too. */
@@ -34,7 +34,7 @@ function prepareSpirits(player: Player, chapter: number) {
     const best = found.findLast(({ school }) => school === place);
     if (!best || opens > chapter) return;
     const { uuid } = setLevel(player, own(best.id), level);
-    collection(player).warriorSpiritEquip[place + 1] = { pos: place + 1, uuid };
+    spiritState(player).warriorSpiritEquip[place + 1] = { pos: place + 1, uuid };
   });
   if (player.isFellow) return;
   const held = new Set(ownedSpirits(player).map(({ code }) => code));
@@ -44,17 +44,17 @@ function prepareSpirits(player: Player, chapter: number) {
 export default rules({
   Login_PlayerDataEx: (player) => ({
     warriorSpirit: {
-      ...collection(player),
+      ...spiritState(player),
       warriorSpiritWish: { score: wishes(player).score },
       warriorSpiritTrial: trial(player),
     },
   }),
 
-  WarriorSpirit_GetInfo: collection,
+  WarriorSpirit_GetInfo: spiritState,
 
   WarriorSpirit_LevelUp(player, { uuid }) {
     entered(player);
-    const [spirit] = named(player, [uuid]);
+    const [spirit] = spiritsByUuid(player, [uuid]);
     if (spirit.level >= LEVELS) refuse("WarriorSpirit_EquipMaxLevel");
     pay(player, levelRow(player, spirit).expend, "WarriorSpirit_Up");
     return { warriorSpirit: setLevel(player, spirit, spirit.level + 1) };
@@ -62,9 +62,9 @@ export default rules({
 
   WarriorSpirit_EquipWarriorSpirit(player, { uuid, pos }) {
     const { warriorSpiritEquip } = entered(player);
-    const [spirit] = named(player, [uuid]);
+    const [spirit] = spiritsByUuid(player, [uuid]);
     const slot = player.tables.t_WarriorSpirit[pos];
-    if (!slot || !meets(player, slot)) refuse("WarriorSpirit_EquipNotOpen");
+    if (!slot || !meetsConditions(player, slot)) refuse("WarriorSpirit_EquipNotOpen");
     const hasRival = inlaid(player).some(
       (other) => other.pos !== pos && other.mutuallyExclusive.includes(spirit.code),
     );
@@ -82,9 +82,9 @@ export default rules({
 
   WarriorSpirit_WarriorSpiritResolve(player, { uuids }) {
     entered(player);
-    const given = named(player, uuids);
+    const given = spiritsByUuid(player, uuids);
     if (given.some((spirit) => isInlaid(player, spirit))) refuse("WarriorSpirit_EquipHadEquiped");
-    const reward = summed(given.flatMap((spirit) => levelRow(player, spirit).breakdownReward));
+    const reward = mergeAmounts(given.flatMap((spirit) => levelRow(player, spirit).breakdownReward));
     for (const spirit of given) lose(player, spirit, "WarriorSpirit_Resolve");
     showReward(player, grant(player, reward, "WarriorSpirit_Resolve"));
     return { uuids };
@@ -92,7 +92,7 @@ export default rules({
 
   WarriorSpirit_WarriorSpiritReset(player, { uuids }) {
     entered(player);
-    const given = named(player, uuids);
+    const given = spiritsByUuid(player, uuids);
     if (given.some(({ level }) => level === 1)) refuse("ParamError");
     pay(player, player.row("t_WarriorSpiritCost", 0).resetCost, "WarriorSpirit_Reset", given.length);
     for (const spirit of given) setLevel(player, spirit, 1);
@@ -130,7 +130,7 @@ export default rules({
     WarriorSpiritCount: (player) => wishes(player).count,
     SpiritTrial: (player) => trial(player).id,
   },
-  boards: { WarriorSpirit: (player) => trial(player).id },
+  scoreLeaderboards: { WarriorSpirit: (player) => trial(player).id },
 
   profile: (player) => ({
     warriorSpiritEquip: Object.fromEntries(
@@ -138,10 +138,10 @@ export default rules({
     ),
   }),
 
-  prepare(player, { chapter }) {
+  fastForward(player, { chapter }) {
     if (chapter < opensAt.spirits) return;
     prepareSpirits(player, chapter);
-    wishes(player).count = Math.ceil(earned("wishItems", opensAt.spirits, chapter));
+    wishes(player).count = Math.ceil(incomeBetween("wishItems", opensAt.spirits, chapter));
     const state = trial(player);
     state.id = state.yesterdayId = stepAt(floorChapter, FLOORS, chapter);
   },

@@ -1,7 +1,7 @@
 /** The altar of the spirits' wishes; the origin is where its keeper stands. */
 
 import { effect, type Light } from "../../art/effects/effect";
-import { glow, moved, swell, times, twinkle } from "../../art/effects/lights";
+import { pulsingGlow, moved, swell, times, twinkle } from "../../art/effects/lights";
 import type { Figure } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { draw } from "../../art/figures/notation";
@@ -49,7 +49,7 @@ export const skeletons: Record<string, () => Figure> = {
           seconds: 4,
           lights: [
             ...SHOWCASE.flatMap(([x, y]) =>
-              moved(x, y, [...glow(WARM, 220), { drawing: skyLantern, at: () => ({}) }]),
+              moved(x, y, [...pulsingGlow(WARM, 220), { drawing: skyLantern, at: () => ({}) }]),
             ),
             ...moved(0, -170, twinkle(WARM, 300, 260, 6)),
           ],

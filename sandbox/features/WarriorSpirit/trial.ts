@@ -1,6 +1,6 @@
 /** The trial: floor after floor, and each day a reward for the floor of the day before. */
 import { grant, measure, memory, type Player, refuse, showReward } from "#rules";
-import { checkWin } from "../Battle/strength";
+import { checkWin } from "../Battle/cheatChecks";
 
 export const trial = memory("WarriorSpirit.trial", () => ({ id: 0, yesterdayId: 0, getReward: false }));
 

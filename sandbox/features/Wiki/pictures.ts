@@ -1,19 +1,19 @@
-import { resting } from "../../art/figures/figure";
+import { figureMarkup } from "../../art/figures/figure";
 import { draw } from "../../art/figures/notation";
 import { pet } from "../../art/figures/pets";
-import { drawn } from "../../art/Picture";
-import { glow, range, scatter, stars, wash } from "../../art/scenery/painting";
+import { sharpPicture } from "../../art/SvgPicture";
+import { glow, mountainRange, scatter, stars, gradientShape } from "../../art/scenery/painting";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, fade, line, paint, place, scaled } from "../../art/svg";
+import { box, COLOR, verticalGradient, line, paint, place, scaled } from "../../art/svg";
 
 /** A night over far peaks, in a bronze edge. */
 const night = (width: number, height: number, more = () => "") =>
-  drawn(width, height, () => {
+  sharpPicture(width, height, () => {
     const view = [
-      wash(`M0 0H${width}V${height}H0Z`, { 0: "#141E3C", 65: "#2C4470", 100: "#5C7C98" }),
+      gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#141E3C", 65: "#2C4470", 100: "#5C7C98" }),
       glow(width * 0.4, height * 0.45, width * 0.5, height * 0.4, "#7C8CE8/45"),
       stars(width, height * 0.85, 70),
-      range(
+      mountainRange(
         `${width * 0.1} 170 60, ${width * 0.55} 140 36, ${width * 0.9} 190 70`,
         height + 4,
         { color: "#1C2C4C", haze: "#34506C" },
@@ -42,22 +42,22 @@ const album = () =>
       line #C9AB7B 3 M-92 32Q-56 26 -20 36M20 36Q56 26 92 32
       shape red M-4 56L8 56L10 76L3 70L-4 78Z`),
     place(-86, -44, icon("fireball", 64)),
-    scaled(58, 20, 0.68, resting(pet("fox"))),
+    scaled(58, 20, 0.68, figureMarkup(pet("fox"))),
     scatter("112 -62 0.9, 140 -34 0.6, 150 -70 0.7, -120 -64 0.6", sparkle),
   );
 
 const STAR = "M0 -30L9 -11L29 -9L14 6L18 26L0 16L-18 26L-14 6L-29 -9L-9 -11Z";
 const star = (top: string, bottom: string, edge: string) =>
-  `<path d="${STAR}" ${paint(fade(top, bottom), edge, 3)} stroke-linejoin="round"/>`;
+  `<path d="${STAR}" ${paint(verticalGradient(top, bottom), edge, 3)} stroke-linejoin="round"/>`;
 
 export const pictures = {
   wikiBanner: night(616, 176, album),
   wikiSky: night(548, 300),
-  wikiStarLit: drawn(104, 104, () =>
+  wikiStarLit: sharpPicture(104, 104, () =>
     place(52, 52, glow(0, 0, 52, 52, "#FFE19A/90"), star("#FFF3C4", "#F0B040", COLOR.ink)),
   ),
-  wikiStarDim: drawn(104, 104, () => place(52, 52, star("#4C5C84", "#2C3858", "#8C9CC0"))),
+  wikiStarDim: sharpPicture(104, 104, () => place(52, 52, star("#4C5C84", "#2C3858", "#8C9CC0"))),
   /** From one star of the constellation to the next. */
-  wikiTrailUp: drawn(110, 80, () => line("M26 61L84 19", "#FFFFFF", 4)),
-  wikiTrailDown: drawn(110, 80, () => line("M26 19L84 61", "#FFFFFF", 4)),
+  wikiTrailUp: sharpPicture(110, 80, () => line("M26 61L84 19", "#FFFFFF", 4)),
+  wikiTrailDown: sharpPicture(110, 80, () => line("M26 19L84 61", "#FFFFFF", 4)),
 };

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { grant, item, TestType } from "#rules";
+import { grant, itemAmount, TestType } from "#rules";
 import { opensAt, taskAfter } from "../../balance";
 import { TestWorld } from "../../servers/testWorld";
 import { pets } from "../Pet/pets";
@@ -13,7 +13,7 @@ test("a set rises to its weakest member, and no further than its last level", ()
   const cost = (level: number) => hero.player.row("t_PetLevel", level).cost;
   const raise = () => hero.ask("Wiki_LevelUp", { id: SET }).info?.level;
   const feed = (figure: string, fragments: number) => {
-    const lines = pets.filter((pet) => pet.figure === figure).map((pet) => item(pet.item, fragments));
+    const lines = pets.filter((pet) => pet.figure === figure).map((pet) => itemAmount(pet.item, fragments));
     hero.act((player) => grant(player, lines, "Test_Panel"));
     hero.ask("Pet_LevelUpBatch", {});
   };

@@ -50,7 +50,7 @@ export default rules({
     ...(player.tables.t_WikiAtt[handbook(player).chordLevel]?.att ?? []),
   ],
 
-  prepare(player, { chapter }) {
+  fastForward(player, { chapter }) {
     if (chapter < opensAt.handbook) return;
     const state = handbook(player);
     state.levels = Object.fromEntries(

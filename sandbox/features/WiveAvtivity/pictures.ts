@@ -1,12 +1,12 @@
 import { draw } from "../../art/figures/notation";
-import { drawn, type Picture } from "../../art/Picture";
+import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framed";
-import { glow, range, scatter, times, wash } from "../../art/scenery/painting";
-import { house, lantern, pine } from "../../art/scenery/things";
+import { glow, mountainRange, scatter, times, gradientShape } from "../../art/scenery/painting";
+import { house, lantern, pine } from "../../art/scenery/props";
 import { plaque } from "../../art/skin/frames";
 import { type IconName, icon } from "../../art/skin/icons";
-import { COLOR, disc, fade, line, paint, place, ring, scaled } from "../../art/svg";
-import { thing } from "../Gift/stillLifes";
+import { COLOR, disc, verticalGradient, line, paint, place, ring, scaled } from "../../art/svg";
+import { iconAt } from "../Gift/giftArt";
 
 /** What lies on the table in each stage; the first is also its sign. */
 const TABLES: IconName[][] = [
@@ -34,17 +34,17 @@ const laid = (things: IconName[]) =>
       [0, -46, 84],
       [-76, -36, 66],
       [76, -36, 66],
-    ].map(([x, y, size], i) => thing(things[i], x, y, size)),
+    ].map(([x, y, size], i) => iconAt(things[i], x, y, size)),
   );
 
 /** A lantern with the sign of a long life before the hall, on the evening of the feast. */
 const court = () => [
-  wash("M0 0H696V548H0Z", { 0: "#3A2A5A", 45: "#C8604A", 75: "#FFC98A" }),
-  range("90 150 190, 600 170 210", 330, { color: "#8A5A7A", haze: "#F0A880", tree: pine("#5A4A3A") }, 41),
+  gradientShape("M0 0H696V548H0Z", { 0: "#3A2A5A", 45: "#C8604A", 75: "#FFC98A" }),
+  mountainRange("90 150 190, 600 170 210", 330, { color: "#8A5A7A", haze: "#F0A880", tree: pine("#5A4A3A") }, 41),
   glow(348, 300, 320, 200, "#FFE0A0/80"),
   scaled(348, 436, 1.7, house({ levels: 2, width: 190, taper: 40, roof: "#3E5A66", wall: "#B4432E" })),
-  wash("M0 420H696V548H0Z", { 0: "#D8A468", 100: "#A86A42" }),
-  `<path d="M286 424H410L500 548H196Z" ${paint(fade("#D8402E", "#8A1E22"), COLOR.ink, 3)}/>`,
+  gradientShape("M0 420H696V548H0Z", { 0: "#D8A468", 100: "#A86A42" }),
+  `<path d="M286 424H410L500 548H196Z" ${paint(verticalGradient("#D8402E", "#8A1E22"), COLOR.ink, 3)}/>`,
   line("M298 426L214 546M398 426L482 546", "#FFD98A", 3),
   line("M-10 40Q170 120 348 44Q526 120 706 40", COLOR.ink, 3),
   scatter("70 84 0.9, 176 104 1, 274 82 0.9, 422 82 0.9, 520 104 1, 626 84 0.9", lantern),
@@ -53,34 +53,34 @@ const court = () => [
 
 /** What somebody says who stands below, on the left or the right. */
 const words = (tip: number) =>
-  drawn(
+  sharpPicture(
     300,
     88,
     () =>
-      `<path d="M18 2H282Q298 2 298 18V54Q298 70 282 70H${tip + 14}L${tip} 86L${tip - 8} 70H18Q2 70 2 54V18Q2 2 18 2Z" ${paint(fade("#FFFFFF", "#FBE9CC"), COLOR.ink, 3)} stroke-linejoin="round"/>`,
+      `<path d="M18 2H282Q298 2 298 18V54Q298 70 282 70H${tip + 14}L${tip} 86L${tip - 8} 70H18Q2 70 2 54V18Q2 2 18 2Z" ${paint(verticalGradient("#FFFFFF", "#FBE9CC"), COLOR.ink, 3)} stroke-linejoin="round"/>`,
   );
 
-export const pictures: Record<string, Picture> = {
+export const pictures: Record<string, SvgPicture> = {
   wiveWords: words(110),
   wiveWordsRight: words(196),
 };
 
-const each = (make: (things: IconName[], stage: number) => [string, Picture]) =>
+const each = (make: (things: IconName[], stage: number) => [string, SvgPicture]) =>
   Object.fromEntries(TABLES.map((things, i) => make(things, i + 1)));
 
-export const files: Record<string, Picture> = {
+export const files: Record<string, SvgPicture> = {
   "Bg/WiveBg.png": framed(696, 548, court),
   ...each((things, stage) => [
     `UI/Wive/title_${stage}.png`,
-    drawn(340, 100, () => place(0, 4, plaque(340, 92)) + place(18, 16, icon(things[0], 68))),
+    sharpPicture(340, 100, () => place(0, 4, plaque(340, 92)) + place(18, 16, icon(things[0], 68))),
   ]),
-  ...each((things, stage) => [`UI/Wive/desc_${stage}.png`, drawn(270, 190, () => laid(things))]),
+  ...each((things, stage) => [`UI/Wive/desc_${stage}.png`, sharpPicture(270, 190, () => laid(things))]),
   ...each((things, stage) => [
     `UI/Wive/door_${stage}.png`,
-    drawn(
+    sharpPicture(
       56,
       56,
-      () => ring(28, 28, 26, fade(COLOR.dusk, COLOR.night)) + place(11, 11, icon(things[0], 34, "gold")),
+      () => ring(28, 28, 26, verticalGradient(COLOR.dusk, COLOR.night)) + place(11, 11, icon(things[0], 34, "gold")),
     ),
   ]),
 };

@@ -4,14 +4,14 @@ import {
   grant,
   memory,
   type Player,
-  records,
+  goalRecords,
   refuse,
   requireOpen,
-  restart,
+  restartGoals,
   rules,
   showReward,
 } from "#rules";
-import { isRunning, tell } from "../Activity/running";
+import { isRunning, tellActivityData } from "../Activity/runningEvents";
 
 const TYPE = "WiveTask";
 
@@ -20,7 +20,7 @@ const feast = memory("WiveAvtivity", () => ({ stage: 1, isOver: false }));
 const stageOf = (player: Player) => player.row("t_Wive", feast(player).stage);
 
 const isFinished = (player: Player) => {
-  const all = Object.values(records(player, TYPE));
+  const all = Object.values(goalRecords(player, TYPE));
   return all.length > 0 && all.every(({ finish }) => finish[0]);
 };
 
@@ -28,8 +28,8 @@ const isFinished = (player: Player) => {
 function enter(player: Player, stage: number) {
   const exists = !!player.tables.t_Wive[stage];
   Object.assign(feast(player), exists ? { stage, isOver: false } : { isOver: true });
-  restart(player, TYPE);
-  tell(player, TYPE);
+  restartGoals(player, TYPE);
+  tellActivityData(player, TYPE);
 }
 
 export default rules({
@@ -56,11 +56,11 @@ export default rules({
     WiveTask: {
       begin(player) {
         Object.assign(feast(player), { stage: 1, isOver: false });
-        restart(player, TYPE);
+        restartGoals(player, TYPE);
       },
       data(player) {
         const { stage, isOver } = feast(player);
-        return { wiveTask: { id: stage, records: records(player, TYPE), getReward: isOver } };
+        return { wiveTask: { id: stage, records: goalRecords(player, TYPE), getReward: isOver } };
       },
       isDone: (player) => feast(player).isOver,
       end(player) {

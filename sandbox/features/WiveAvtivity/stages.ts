@@ -4,8 +4,8 @@ import { ModuleOpenConditionType } from "../../../src/GamePackage/Configs/GameDe
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { ModuleId, type ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import { opensAt } from "../../balance";
-import { type Line, prizes } from "../../catalogue";
-import { daysOf, diamonds, from, type Gift, gift } from "../Gift/gifts";
+import { type ResourceAmount, eventPrizes } from "../../catalogue";
+import { daysOfIncome, diamonds, openFromChapter, type Gift, gift } from "../Gift/gifts";
 
 /** The chapters at which the window opens by itself: nothing else comes up there. */
 export const CHAPTERS_TO_OPEN = [73, 88, 96, 109];
@@ -22,14 +22,14 @@ interface Stage {
   left: [figure: string, says: string];
   right: [figure: string, says: string];
   tasks: Task[];
-  pays: Line[];
+  pays: ResourceAmount[];
   /** A pack that is offered from here on. */
   pack?: [
     name: string,
     desc: string,
     look: Partial<Gift>,
     price: 6 | 30,
-    ...holds: Parameters<typeof daysOf>[0][],
+    ...holds: Parameters<typeof daysOfIncome>[0][],
   ];
 }
 
@@ -40,14 +40,14 @@ export const stages: Stage[] = [
     left: ["taxue", "师父要做寿，请柬还没送。"],
     right: ["jianke", "路上不太平，我先去开道。"],
     tasks: [[8, RecordType.MonsterCount, 200, "击败200只怪物", "mainWindow"], [9, RecordType.ChapterPassTimes, 2, "击败2次关卡首领", "mainWindow"]],
-    pays: [diamonds(30), prizes("skillTickets", 3)],
+    pays: [diamonds(30), eventPrizes("skillTickets", 3)],
   },
   {
     name: "采办",
     left: ["shanke", "要买的东西写了一整页。"],
     right: ["qiangke", "旧装备先卖掉，银子就有了。"],
     tasks: [[4, RecordType.FurnaceSellEquip, 60, "出售60件装备", "mainWindow"], [10, RecordType.OpenFlyBox, 2, "打开2个飞舞宝箱", "mainWindow"]],
-    pays: [diamonds(30), prizes("mountFeed", 3)],
+    pays: [diamonds(30), eventPrizes("mountFeed", 3)],
     pack: ["采办礼包", "缺什么，一次买齐", { bg: "jade", bgIcon: "basket" }, 6, "mountFeed", "ore"],
   },
   {
@@ -55,7 +55,7 @@ export const stages: Stage[] = [
     left: ["gunseng", "客人越来越多，缺人手。"],
     right: ["nvxia", "我去召几位帮手来。"],
     tasks: [[6, RecordType.SummonCount, 35, "召唤35次", "Summon"], [2, RecordType.GetHangReward, 2, "领取2次挂机收益", "HangUp"]],
-    pays: [diamonds(40), prizes("petTickets", 3)],
+    pays: [diamonds(40), eventPrizes("petTickets", 3)],
     pack: ["迎客礼包", "来者是客，先敬一杯", { bg: "cinnabar", bgIcon: "lanterns" }, 6, "petTickets", "skillTickets"],
   },
   {
@@ -63,14 +63,14 @@ export const stages: Stage[] = [
     left: ["chiyan", "寿宴上每人都要露一手。"],
     right: ["gongshou", "那我再练几遍，免得出丑。"],
     tasks: [[5, RecordType.AttrLevelEx, 20, "练功20次", "mainWindow"], [3, RecordType.FurnaceEquipTimes, 150, "炼制150件装备", "mainWindow"]],
-    pays: [diamonds(40), prizes("ore", 3)],
+    pays: [diamonds(40), eventPrizes("ore", 3)],
   },
   {
     name: "开宴",
     left: ["xianweng", "菜上桌了，就等你们。"],
     right: ["jinyi", "祝师父福寿绵长。"],
     tasks: [[7, RecordType.CopyTimes, 4, "通关或扫荡4次副本", "Copy"]],
-    pays: [diamonds(60), prizes("skillTickets", 3), prizes("petTickets", 3)],
+    pays: [diamonds(60), eventPrizes("skillTickets", 3), eventPrizes("petTickets", 3)],
     pack: ["寿宴礼包", "人人有份，见者有礼", { bg: "gold", bgIcon: "gemChest" }, 30, "skillTickets", "petTickets"],
   },
 ];
@@ -117,9 +117,9 @@ export const packs = stages.flatMap(({ pack }, place) => {
   if (!pack) return [];
   const [name, desc, look, price, ...holds] = pack;
   const days = price / 10 / holds.length;
-  const reward = [diamonds(10 * price), ...holds.map((good) => daysOf(good, days))];
+  const reward = [diamonds(10 * price), ...holds.map((good) => daysOfIncome(good, days))];
   const lock = [
-    ...from(opensAt.stagedEvent).lock,
+    ...openFromChapter(opensAt.stagedEvent).lock,
     { type: ModuleOpenConditionType.WiveStage, val: place + 1 },
   ];
   const mark = markOf(place);

@@ -1,9 +1,9 @@
 import { zlibSync } from "fflate";
-import { type Answer, type Ask, answerText } from "../http";
+import { type WebResponse, type WebRequest, textResponse } from "../http";
 import { feedbackActions } from "./feedback";
 import { loginActions } from "./login";
 import { isSigned, parseForm } from "./signature";
-import { type Params, refuseWeb, type WebAction, type WebCall, WebCode, WebRefusal } from "./web";
+import { type Params, refuseWeb, type WebAction, type WebContext, WebCode, WebRefusal } from "./web";
 
 /** One request, as the backend understood it. */
 export interface RecordedCall {
@@ -31,14 +31,14 @@ export class Backend {
   constructor(
     private key: string,
     featureActions: Record<string, WebAction>,
-    private context: (ask: Ask) => WebCall,
+    private context: (ask: WebRequest) => WebContext,
   ) {
     this.actions = new Map(Object.entries({ ...loginActions, ...feedbackActions, ...featureActions }));
   }
 
-  answer(ask: Ask): Answer {
+  answer(ask: WebRequest): WebResponse {
     const action = ask.url.pathname.split("/").pop()!;
-    if (!mayAsk(ask, action)) return answerText(403, "only by POST, or for the game's own page");
+    if (!mayAsk(ask, action)) return textResponse(403, "only by POST, or for the game's own page");
     const { form, upload } = read(ask);
     const fits = form.length <= LARGEST_FORM;
     const params = fits ? parseForm(form) : {};
@@ -50,7 +50,7 @@ export class Backend {
     return { status: 200, body: zlibSync(new TextEncoder().encode(JSON.stringify(reply))) };
   }
 
-  private reply(name: string, params: Params, call: WebCall): { code: number } {
+  private reply(name: string, params: Params, call: WebContext): { code: number } {
     try {
       if (!isSigned(params, this.key)) refuseWeb(WebCode.BadSignature, "签名错误");
       const action = this.actions.get(name) ?? refuseWeb(WebCode.UnknownAction, `没有接口 ${name}`);
@@ -63,9 +63,9 @@ export class Backend {
   }
 }
 
-function mayAsk({ method, sender }: Ask, action: string) {
+function mayAsk({ method, sender }: WebRequest, action: string) {
   if (method !== "GET") return method === "POST";
-  return READ.includes(action) || (SENT_BY_GET.includes(action) && sender.isOnOwnPage);
+  return READ.includes(action) || (SENT_BY_GET.includes(action) && sender.isSameOrigin);
 }
 
 /** Callers show either field. */
@@ -74,7 +74,7 @@ function failure(code: WebCode, text: string) {
 }
 
 /** The fields stand in the body or, for a GET or beside an upload, in the address. */
-function read({ method, url, body, size }: Ask): { form: string } & Pick<WebCall, "upload"> {
+function read({ method, url, body, size }: WebRequest): { form: string } & Pick<WebContext, "upload"> {
   if (method === "GET") return { form: url.search.slice(1) };
   if (url.search !== "") return { form: url.search.slice(1), upload: { start: body, size } };
   return { form: new TextDecoder().decode(body) };

@@ -1,7 +1,7 @@
 import { createHash } from "node:crypto";
 import { expect, test } from "vitest";
 import { ManualClock } from "../clock";
-import { DAY, HOUR } from "../core";
+import { DAY_MS, HOUR_MS } from "../core";
 import { startSandbox } from "../startSandbox";
 import { askWeb, GameClient, schema } from "../testClient";
 import { isSigned, parseForm } from "./signature";
@@ -131,7 +131,7 @@ test.each([
     const client = await new GameClient(sandbox).enter("oneHour");
     const { playerId } = client.last("Login_PlayerData").baseData;
     await client.close();
-    clock.advance(HOUR);
+    clock.advance(HOUR_MS);
     const { state } = sandbox.store;
     const earlier = { id: 1, owner: "yun", title: "炉子", content: "不热", isRead: false, hasPicture: false };
     state.feedback.push({ ...earlier, createdAt: clock.now(), from: "192.168.1.2" });
@@ -142,7 +142,7 @@ test.each([
     expect(await send(30)).toBe(WebCode.BadParameter);
     expect(JSON.stringify([state.feedback, state.orders]).length).toBeLessThan(300_000);
     expect(state.feedback[0].owner).toBe("yun");
-    clock.advance(100 * DAY);
+    clock.advance(100 * DAY_MS);
     expect(await send(31)).toBe(WebCode.Success);
   },
 );

@@ -1,7 +1,7 @@
-import { wordTime } from "../core/calendar";
+import { formatDateTime } from "../core/time";
 import type { Feedback } from "../Store";
-import { post } from "./postbox";
-import { type Params, refuseWeb, type WebAction, type WebCall, WebCode } from "./web";
+import { storeSubmission } from "./storeSubmission";
+import { type Params, refuseWeb, type WebAction, type WebContext, WebCode } from "./web";
 
 const ANSWER_AFTER = 60_000;
 const LARGEST_PICTURE = 5_000_000;
@@ -17,7 +17,7 @@ export const feedbackActions: Record<string, WebAction> = {
     if (upload && !isPicture(upload)) refuseWeb(WebCode.BadParameter, "图片格式错误");
     const id = (store.state.feedback.at(-1)?.id ?? 0) + 1;
     const owner = ownerOf(params);
-    post("feedback", { id, owner, title, content, isRead: false, hasPicture: upload !== undefined }, call);
+    storeSubmission("feedback", { id, owner, title, content, isRead: false, hasPicture: upload !== undefined }, call);
     return {};
   },
 
@@ -51,14 +51,14 @@ function recordOf({ id, title, content, createdAt, isRead }: Feedback, isAnswere
     id,
     title,
     content,
-    create_time: wordTime(createdAt),
+    create_time: formatDateTime(createdAt),
     read: Number(isRead),
     rep_flag: Number(isAnswered),
     rep_content: isAnswered ? JSON.stringify(["来信已经读过，也记下了，多谢少侠提醒。"]) : "",
   };
 }
 
-function isPicture({ start, size }: NonNullable<WebCall["upload"]>) {
+function isPicture({ start, size }: NonNullable<WebContext["upload"]>) {
   const first = Buffer.from(start.subarray(0, 4)).toString("hex");
   return size <= LARGEST_PICTURE && PICTURES.some((bytes) => first.startsWith(bytes));
 }

@@ -1,9 +1,9 @@
 import { createDecipheriv, createHmac } from "node:crypto";
-import { Health } from "../../../src/LoginPackage/servers";
-import { wordTime } from "../core/calendar";
+import { ServerStatus } from "../../../src/LoginPackage/servers";
+import { formatDateTime } from "../core/time";
 import { belongsTo, type PlayerRecord, type Store } from "../Store";
 import { checkToken, issueToken } from "../tokens";
-import { type GameServer, gameServers, notices, REGION_SIZE, SERVER_LIST_VERSION } from "../world";
+import { type ServerEntry, gameServers, notices, REGION_SIZE, SERVER_LIST_VERSION } from "../serverList";
 import { type Params, refuseWeb, type WebAction, WebCode } from "./web";
 
 /** The agent code of builds whose players type their account's name. */
@@ -70,7 +70,7 @@ export const loginActions: Record<string, WebAction> = {
   /** The server last played on, else the newest that takes new players. */
   get_recommend_server({ username = "" }, { store, origin }) {
     const [role] = store.state.players.filter(belongsTo(username)).sort((a, b) => b.lastLogin - a.lastLogin);
-    const isOpen = ({ health }: GameServer) => health === Health.New || health === Health.Smooth;
+    const isOpen = ({ health }: ServerEntry) => health === ServerStatus.New || health === ServerStatus.Smooth;
     const server = role ? gameServers.find(({ id }) => id === role.serverId) : gameServers.findLast(isOpen);
     return { data: { serverInfo: { ...serverRecord(server!, origin), roleInfo: role && roleRecord(role) } } };
   },
@@ -119,7 +119,7 @@ export function ownPlayer({ username, playerId }: Params, store: Store) {
   return store.state.players.find(isOwn) ?? refuseWeb(WebCode.NotLoggedIn, "角色不存在");
 }
 
-function serverRecord({ id, name, health, merged = [] }: GameServer, origin: string) {
+function serverRecord({ id, name, health, merged = [] }: ServerEntry, origin: string) {
   return {
     server_id: id,
     unit_server: id,
@@ -141,7 +141,7 @@ function roleRecord({ id, name, homeId, lastLogin, summary }: PlayerRecord) {
     server_id: homeId,
     player_id: id,
     change_job_times: 0,
-    log_time: wordTime(lastLogin),
+    log_time: formatDateTime(lastLogin),
     ...summary,
   };
 }

@@ -1,12 +1,12 @@
 import type { ServerClock } from "../clock";
 import type { World } from "../core/World";
-import type { Sender } from "../Doorkeeper";
+import type { Sender } from "../OriginCheck";
 import type { Store } from "../Store";
 
 export type Params = Record<string, string>;
 
 /** What an action may use besides its parameters. */
-export interface WebCall {
+export interface WebContext {
   store: Store;
   clock: ServerClock;
   world: World;
@@ -20,7 +20,7 @@ export interface WebCall {
 }
 
 /** Gives the fields of the reply: mostly `data`. */
-export type WebAction = (params: Params, call: WebCall) => Record<string, unknown>;
+export type WebAction = (params: Params, call: WebContext) => Record<string, unknown>;
 
 export enum WebCode {
   Success = 1000,

@@ -1,7 +1,7 @@
 import type { PlayerRecord, RealmRecord } from "../Store";
-import type { Shelf } from "./Action";
-import type { Values } from "./attributes";
-import { SECOND } from "./calendar";
+import type { RestorableRecord } from "./Transaction";
+import type { AttributeValues } from "./attributes";
+import { SECOND_MS } from "./time";
 import { refuse } from "./refusal";
 import type { World } from "./World";
 
@@ -12,7 +12,7 @@ export const LEAGUE = 0;
 export abstract class Owner {
   abstract readonly record: PlayerRecord | RealmRecord;
   /** Whether the player, or somebody of the realm, is there to hear what happens. */
-  abstract readonly mayHear: boolean;
+  abstract readonly hasSession: boolean;
 
   constructor(readonly world: World) {}
 
@@ -27,7 +27,7 @@ export abstract class Owner {
 
   /** `now()` in whole seconds, as most messages have it. */
   second() {
-    return Math.floor(this.now() / SECOND);
+    return Math.floor(this.now() / SECOND_MS);
   }
 
   /** The game's design data: `player.tables.t_item[code]`. */
@@ -68,32 +68,32 @@ export class Realm extends Owner {
     return this.id === LEAGUE;
   }
 
-  get mayHear() {
-    return this.players.some(({ mayHear }) => mayHear);
+  get hasSession() {
+    return this.players.some(({ hasSession }) => hasSession);
   }
 }
 
 /** The way to a client. */
-export interface Listener {
+export interface ClientLink {
   send(packet: Uint8Array): void;
   /** Whether it runs on the machine on which the world does, too. */
-  readonly isAtMachine: boolean;
+  readonly isOnServerMachine: boolean;
   /** When its line was lost: it may come back for what it has missed, or never. */
-  lostAt?: number;
+  disconnectedAt?: number;
 }
 
 /** A player's visit: the way to the client, and what it has been told. */
-export interface Stay {
-  client: Listener;
-  told: Shelf;
+export interface LoginState {
+  client: ClientLink;
+  told: RestorableRecord;
 }
 
 /** A player as rules see them: who it is, the world around, and the way to the client. */
 export class Player extends Owner {
-  stay?: Stay;
+  login?: LoginState;
   /** Of a fellow, once somebody has asked for them: they hold until the fellow grows. */
-  attributes?: Values;
-  body?: Pushes["Role_UpdateAttr"];
+  cachedAttributes?: AttributeValues;
+  cachedStrength?: Pushes["Role_UpdateAttr"];
 
   constructor(
     readonly realm: Realm,
@@ -113,18 +113,18 @@ export class Player extends Owner {
   }
 
   /** Whose line was lost hears it all when they come back within minutes, and else nothing: ask `isListening`. */
-  get mayHear() {
-    return this.stay !== undefined;
+  get hasSession() {
+    return this.login !== undefined;
   }
 
   /** Hears for sure what is pushed now. */
-  get isListening() {
-    return this.stay !== undefined && this.stay.client.lostAt === undefined;
+  get isConnected() {
+    return this.login !== undefined && this.login.client.disconnectedAt === undefined;
   }
 
   /** Whose world it is: they may change it for everybody. */
-  get isAtMachine() {
-    return this.stay?.client.isAtMachine === true;
+  get isOnServerMachine() {
+    return this.login?.client.isOnServerMachine === true;
   }
 
   /** Run by the computer. */

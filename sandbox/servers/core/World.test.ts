@@ -2,17 +2,17 @@ import { afterEach, describe, expect, test, vi } from "vitest";
 import { minutesUntil } from "../../balance";
 import { TestWorld } from "../testWorld";
 import {
-  DAY,
+  DAY_MS,
   dice,
-  entries,
+  keyedMemory,
   grant,
-  HOUR,
-  item,
-  MINUTE,
+  HOUR_MS,
+  itemAmount,
+  MINUTE_MS,
   measure,
   memory,
-  money,
-  onAgenda,
+  moneyAmount,
+  onlineJob,
   type Player,
   pay,
   power,
@@ -20,25 +20,25 @@ import {
   type Realm,
   type Rules,
   refuse,
-  SECOND,
+  SECOND_MS,
   setAlarm,
-  shared,
+  realmMemory,
   showReward,
 } from ".";
 
 const PILL = 5000;
 const diary = memory("diary", () => ({ lines: [] as unknown[] }));
-const pot = shared("pot", () => ({ coins: 0 }));
+const pot = realmMemory("pot", () => ({ coins: 0 }));
 const won = memory("won", () => ({ chapter: 0 }));
-const guilds = entries("guilds", () => ({ members: [] as number[] }));
-const tell = onAgenda("tell", (player, line: string) => {
+const guilds = keyedMemory("guilds", () => ({ members: [] as number[] }));
+const tell = onlineJob("tell", (player, line: string) => {
   diary(player).lines.push(line);
   player.push("CloseClient", { reason: 0 });
 });
-const greet = onAgenda("greet", (realm: Realm) => {
-  for (const player of realm.players) if (player.mayHear) diary(player).lines.push("hello");
+const greet = onlineJob("greet", (realm: Realm) => {
+  for (const player of realm.players) if (player.hasSession) diary(player).lines.push("hello");
 });
-const fail = onAgenda("fail", (_realm: Realm) => refuse("DataError"));
+const fail = onlineJob("fail", (_realm: Realm) => refuse("DataError"));
 const note = (line: unknown) => (player: Player) => void diary(player).lines.push(line);
 
 /** A world in which the rule of a request is what the test gives. */
@@ -56,7 +56,7 @@ describe("an action", () => {
     const { hero, ask } = answering((player) => {
       showReward(
         player,
-        grant(player, [item(PILL), { type: 1, code: 1, amount: 1 }, money("Gold", 5)], "Test_Panel"),
+        grant(player, [itemAmount(PILL), { type: 1, code: 1, amount: 1 }, moneyAmount("Gold", 5)], "Test_Panel"),
       );
       return { sendId: 7 };
     });
@@ -73,7 +73,7 @@ describe("an action", () => {
 
   test.each<[string, (player: Player) => unknown, string]>([
     ["a refusal", () => refuse("ParamError"), "ParamError"],
-    ["a price that can't be paid", (player) => pay(player, [item(PILL, 3)], "Test_Panel"), "ItemNotEnough"],
+    ["a price that can't be paid", (player) => pay(player, [itemAmount(PILL, 3)], "Test_Panel"), "ItemNotEnough"],
     ["a reply that doesn't fit", () => ({ sendId: "seven" }), "doesn't fit"],
     [
       "a push that doesn't fit",
@@ -96,7 +96,7 @@ describe("an action", () => {
     silenced();
     const { world, hero, ask } = answering((player) => {
       for (const somebody of [player, other.player])
-        grant(somebody, [money("Gold", 5), item(PILL, 2)], "Test_Panel");
+        grant(somebody, [moneyAmount("Gold", 5), itemAmount(PILL, 2)], "Test_Panel");
       player.name = "改了";
       pot(player).coins += dice(player, "Feature").int(1, 6);
       return end(player);
@@ -115,10 +115,10 @@ describe("an action", () => {
       attributes: ({ realm }) => realm.players.flatMap((one) => (one.isFellow ? [] : diary(one).lines && [])),
     });
     const friend = world.enter("friend");
-    friend.act((player) => setAlarm(player, "tea", player.now() + HOUR));
+    friend.act((player) => setAlarm(player, "tea", player.now() + HOUR_MS));
     friend.leave();
     hero.leave();
-    world.skip(DAY);
+    world.skip(DAY_MS);
     const before = JSON.stringify(friend.player.record);
     expect(ask).toThrow("ParamError");
     expect(JSON.stringify(friend.player.record)).toBe(before);
@@ -194,7 +194,7 @@ describe("time", () => {
     alarms: {
       tea(player) {
         diary(player).lines.push(player.now());
-        grant(player, [money("Gold")], "Test_Panel");
+        grant(player, [moneyAmount("Gold")], "Test_Panel");
       },
       broken: () => refuse("DataError"),
       endless: (player) => setAlarm(player, "endless", player.now()),
@@ -205,17 +205,17 @@ describe("time", () => {
     const world = new TestWorld({ clockwork });
     world.enter();
     const hero = world.enter(); // a second visit on the same day
-    const tea = hero.player.now() + MINUTE;
+    const tea = hero.player.now() + MINUTE_MS;
     hero.act((player) => setAlarm(player, "tea", tea));
-    world.skip(MINUTE - 1);
+    world.skip(MINUTE_MS - 1);
     expect(hero.heard).toEqual([]);
     world.skip(1);
     expect(hero.heard).toEqual(["Money_Update"]);
-    world.skip(14 * HOUR - MINUTE - 1);
+    world.skip(14 * HOUR_MS - MINUTE_MS - 1);
     expect(diary(hero.player).lines).toEqual(["born", "day", "week", tea]);
     world.skip(1);
     expect(diary(hero.player).lines.at(-1)).toBe("day");
-    world.skip(4 * DAY);
+    world.skip(4 * DAY_MS);
     expect(diary(hero.player).lines.slice(5)).toEqual(["day", "day", "day", "day", "week"]);
     expect(measure(hero.player, "DayLogin")).toBe(6);
   });
@@ -225,13 +225,13 @@ describe("time", () => {
     const world = new TestWorld({ Faulty: { newDay: () => refuse("DataError") }, clockwork });
     const tea = world.enter().act((player) => {
       diary(player).lines = [];
-      setAlarm(player, "tea", player.now() + 2 * DAY);
-      setAlarm(player, "broken", player.now() + DAY);
-      setAlarm(player, "endless", player.now() + DAY);
-      return player.now() + 2 * DAY;
+      setAlarm(player, "tea", player.now() + 2 * DAY_MS);
+      setAlarm(player, "broken", player.now() + DAY_MS);
+      setAlarm(player, "endless", player.now() + DAY_MS);
+      return player.now() + 2 * DAY_MS;
     });
     log.mockClear();
-    world.restart(30 * DAY);
+    world.restart(30 * DAY_MS);
     const hero = world.enter();
     expect(diary(hero.player).lines).toEqual([tea, "day", "week"]);
     expect(hero.heard[0]).toBe("Login_PlayerData");
@@ -247,8 +247,8 @@ describe("time", () => {
     });
     const away = world.enter("away");
     away.leave();
-    world.enter().act((player) => setAlarm(player.realm, "draw", player.now() + DAY));
-    world.skip(DAY);
+    world.enter().act((player) => setAlarm(player.realm, "draw", player.now() + DAY_MS));
+    world.skip(DAY_MS);
     expect(diary(away.player).lines.slice(3)).toEqual(["day", "prize"]);
     expect(measure(away.player, "DayLogin")).toBe(1);
   });
@@ -259,10 +259,10 @@ describe("time", () => {
       Lottery: { realmAlarms: { draw: (realm) => realm.players.forEach(note("prize")) } },
     });
     const away = world.enter("away");
-    away.act((player) => setAlarm(player.realm, "draw", player.now() + HOUR));
+    away.act((player) => setAlarm(player.realm, "draw", player.now() + HOUR_MS));
     away.leave();
     const stranger = world.enter("stranger", 2);
-    world.skip(DAY);
+    world.skip(DAY_MS);
     stranger.act((player) => note("visit")(player.world.player(away.player.id)!));
     expect(diary(away.player).lines.slice(3)).toEqual(["prize", "day", "visit"]);
   });
@@ -271,21 +271,21 @@ describe("time", () => {
 test("a late alarm rings once after an absence, at the present, and the others before it", () => {
   const ring = (name: string) => (player: Player) => {
     diary(player).lines.push([name, player.now()]);
-    setAlarm(player, name, player.now() + DAY, { late: name === "beat" });
+    setAlarm(player, name, player.now() + DAY_MS, { late: name === "beat" });
   };
   const world = new TestWorld({ Mill: { alarms: { beat: ring("beat"), tea: ring("tea") } } });
   const start = world.enter().act((player) => {
-    for (const name of ["beat", "tea"]) setAlarm(player, name, player.now() + DAY, { late: name === "beat" });
+    for (const name of ["beat", "tea"]) setAlarm(player, name, player.now() + DAY_MS, { late: name === "beat" });
     return player.now();
   });
-  world.restart(2.5 * DAY);
+  world.restart(2.5 * DAY_MS);
   const { player } = world.enter();
   expect(diary(player).lines).toEqual([
-    ["tea", start + DAY],
-    ["tea", start + 2 * DAY],
-    ["beat", start + 2.5 * DAY],
+    ["tea", start + DAY_MS],
+    ["tea", start + 2 * DAY_MS],
+    ["beat", start + 2.5 * DAY_MS],
   ]);
-  world.skip(DAY);
+  world.skip(DAY_MS);
   expect(
     diary(player)
       .lines.slice(3)
@@ -296,15 +296,15 @@ test("a late alarm rings once after an absence, at the present, and the others b
 test("once a machine that was a year ahead is set right, days and alarms go on, and a Monday is a Monday again", () => {
   const world = new TestWorld({ Mill: { alarms: { tea: note("tea") }, newDay: note("day") } });
   world.enter();
-  world.restart(365 * DAY);
-  world.enter().act((player) => setAlarm(player, "tea", player.now() + HOUR));
-  world.restart(-365 * DAY - 2 * HOUR);
+  world.restart(365 * DAY_MS);
+  world.enter().act((player) => setAlarm(player, "tea", player.now() + HOUR_MS));
+  world.restart(-365 * DAY_MS - 2 * HOUR_MS);
   const hero = world.enter();
-  world.skip(DAY);
+  world.skip(DAY_MS);
   expect(diary(hero.player).lines).toEqual(["day", "day", "tea", "day"]);
   hero.leave();
-  world.skip(3 * DAY);
-  expect(world.enter().player.now() - world.clock.now()).toBe(52 * 7 * DAY);
+  world.skip(3 * DAY_MS);
+  expect(world.enter().player.now() - world.clock.now()).toBe(52 * 7 * DAY_MS);
 });
 
 test("an agenda is worked off while somebody is there to see it", () => {
@@ -313,33 +313,33 @@ test("an agenda is worked off while somebody is there to see it", () => {
   const hero = world.enter("one");
   hero.act((player) => {
     const now = player.now();
-    tell.plan(player, now + 2 * MINUTE, "second");
-    tell.plan(player, now + HOUR, "first");
-    tell.plan(player, now + MINUTE, "first"); // sooner than was planned
-    tell.plan(player, now + MINUTE, "not at all");
+    tell.plan(player, now + 2 * MINUTE_MS, "second");
+    tell.plan(player, now + HOUR_MS, "first");
+    tell.plan(player, now + MINUTE_MS, "first"); // sooner than was planned
+    tell.plan(player, now + MINUTE_MS, "not at all");
     tell.cancel(player, "not at all");
-    fail.plan(player.realm, now + MINUTE);
-    greet.plan(player.realm, now + DAY);
+    fail.plan(player.realm, now + MINUTE_MS);
+    greet.plan(player.realm, now + DAY_MS);
   });
-  world.skip(MINUTE);
+  world.skip(MINUTE_MS);
   expect([diary(hero.player).lines, log.mock.calls.length]).toEqual([["first"], 1]);
   hero.leave();
-  world.skip(DAY);
-  world.restart(DAY);
+  world.skip(DAY_MS);
+  world.restart(DAY_MS);
   const other = world.enter("other");
   other.act(({ realm }) => realm.players.map((player) => diary(player)));
-  world.skip(SECOND);
+  world.skip(SECOND_MS);
   expect(diary(other.player).lines).toEqual(["hello"]);
   const back = world.enter("one");
   expect(diary(back.player).lines).toEqual(["first"]);
-  world.skip(SECOND);
+  world.skip(SECOND_MS);
   expect([diary(back.player).lines, back.heard.at(-1)]).toEqual([["first", "second"], "CloseClient"]);
 });
 
 test("a module's opening is told once, before the reply, of ready-made players too, but not of fellows", () => {
   const opened = (player: Player) => {
     note("opened")(player);
-    grant(player, [money("Gold")], "Test_Panel");
+    grant(player, [moneyAmount("Gold")], "Test_Panel");
   };
   const mill: Rules = {
     Heartbeat: (player) => void (won(player).chapter = 200),
@@ -378,7 +378,7 @@ test("dice are fair, go on after a restart, and don't depend on other features' 
 });
 
 test("a ready-made player is born that far, once; a fresh one is not prepared", () => {
-  const world = new TestWorld({ Mill: { prepare: (player, progress) => note(progress)(player) } });
+  const world = new TestWorld({ Mill: { fastForward: (player, progress) => note(progress)(player) } });
   world.enter("oneHour7");
   const { player } = world.enter("oneHour7");
   expect(diary(player).lines).toEqual([{ chapter: 28, level: profileOf(player).level }]);
@@ -389,7 +389,7 @@ test("a ready-made player is born that far, once; a fresh one is not prepared", 
 test("fellows have names and looks of their own, grow with the days, and somebody is always just ahead", () => {
   const world = new TestWorld({
     Chapter: {
-      prepare: (player, progress) => Object.assign(won(player), progress),
+      fastForward: (player, progress) => Object.assign(won(player), progress),
       measures: { ChapterPass: (player) => won(player).chapter },
     },
   });
@@ -405,7 +405,7 @@ test("fellows have names and looks of their own, grow with the days, and somebod
   expect(new Set(before.map(({ name }) => name)).size).toBe(40);
   let minutes = 0;
   for (const onTime of [23, 40, 70, 130, 240]) {
-    world.restart((minutesUntil(onTime) - minutes) * MINUTE);
+    world.restart((minutesUntil(onTime) - minutes) * MINUTE_MS);
     minutes = minutesUntil(onTime);
     const now = board();
     const ahead = now.filter(({ chapter }) => chapter > onTime).map(({ chapter }) => chapter);

@@ -1,25 +1,25 @@
-import { Health } from "../../../src/LoginPackage/servers";
+import { ServerStatus } from "../../../src/LoginPackage/servers";
 import type { ServerClock } from "../clock";
 import type { PlayerRecord, Store } from "../Store";
 import type { GameTables } from "../tables";
-import { gameServers } from "../world";
-import { Action, forget } from "./Action";
+import { gameServers } from "../serverList";
+import { Transaction, invalidateText } from "./Transaction";
 import { nextAlarm, ringAlarms } from "./alarms";
-import { power, tellAttributes } from "./attributes";
-import { beBorn } from "./birth";
-import { endOfDay, turnDay } from "./days";
-import { grow, newFellows, recountRivals } from "./fellows";
-import { tellOpenings } from "./gates";
+import { power, pushAttributes } from "./attributes";
+import { initializeOnce } from "./playerSetup";
+import { endOfDay, startDayIfDue } from "./days";
+import { growBot, createBots, recountRivals } from "./bots";
+import { announceOpenedModules } from "./moduleOpening";
 import { changedRecords } from "./goals";
 import type { Rules } from "./hooks";
-import { tellLevel } from "./level";
+import { pushLevel } from "./level";
 import { sendLoginData } from "./login";
 import { ownRules } from "./ownRules";
-import { LEAGUE, type Listener, type Owner, Player, Realm } from "./Player";
-import { RuleBook } from "./RuleBook";
+import { LEAGUE, type ClientLink, type Owner, Player, Realm } from "./Player";
+import { RuleRegistry } from "./RuleRegistry";
 import { refuse } from "./refusal";
 import { WorldClock } from "./WorldClock";
-import { count, mayCount } from "./words";
+import { countReport, mayCountReport } from "./reports";
 
 /** The id of a player tells the server it was created on. */
 const PLAYERS_PER_SERVER = 1_000_000;
@@ -27,7 +27,7 @@ const FIRST_FELLOW = 900_000;
 const FIRST_OF_LEAGUE = 950_000;
 
 /** Servers on which the league's fellows may live. */
-const INHABITED = [Health.Full, Health.Smooth];
+const INHABITED = [ServerStatus.Full, ServerStatus.Smooth];
 
 /** Milliseconds until a day change that has failed is tried again. */
 const RETRY = 1000;
@@ -48,9 +48,9 @@ export interface WorldOptions {
 
 /** All players and realms, and the one way in which anything happens to them: as an action, wholly or not at all. */
 export class World {
-  readonly book: RuleBook;
+  readonly rules: RuleRegistry;
   readonly tables: GameTables;
-  readonly takesCommands: boolean;
+  readonly allowsTestCommands: boolean;
   /** Counts the actions that have changed something. */
   changes = 0;
   private readonly clock: WorldClock;
@@ -58,18 +58,18 @@ export class World {
   private readonly players = new Map<number, Player>();
   private readonly online = new Set<Player>();
   private readonly rows = new Map<string, unknown[]>();
-  private action?: Action;
+  private action?: Transaction;
   private cancelWaking?: () => void;
   private cancelTending?: () => void;
 
   constructor(private readonly options: WorldOptions) {
-    this.book = new RuleBook({ core: ownRules, ...options.rules });
+    this.rules = new RuleRegistry({ core: ownRules, ...options.rules });
     this.tables = options.tables;
-    this.takesCommands = options.commands ?? false;
+    this.allowsTestCommands = options.commands ?? false;
     const { players, realms } = options.store.state;
     this.clock = new WorldClock(options.clock, options.store.state);
     for (const record of players) this.add(record);
-    if (realms.some(({ id }) => id === LEAGUE)) this.found(LEAGUE);
+    if (realms.some(({ id }) => id === LEAGUE)) this.openRealm(LEAGUE);
     for (const realm of this.servers) recountRivals(realm);
   }
 
@@ -92,7 +92,7 @@ export class World {
   /** A tester moves the world's clock, or the day on which it began. */
   setTime(which: "ahead" | "openedAt", milliseconds: number) {
     const { state } = this.options.store;
-    this.action?.keep(state, which);
+    this.action?.snapshot(state, which);
     state[which] = milliseconds;
   }
 
@@ -110,7 +110,7 @@ export class World {
    * it is first asked for, with fellows who are as old as the world and live on servers that nobody else has played on.
    */
   get league() {
-    return this.realms.get(LEAGUE) ?? this.found(LEAGUE);
+    return this.realms.get(LEAGUE) ?? this.openRealm(LEAGUE);
   }
 
   /** The realms of the servers on which somebody has played. */
@@ -136,7 +136,7 @@ export class World {
   }
 
   /** Chooses which of an account's characters on a server it plays; without one its next login makes a new one. */
-  keepOnly({ account, homeId }: PlayerRecord, kept?: PlayerRecord) {
+  selectCharacter({ account, homeId }: PlayerRecord, kept?: PlayerRecord) {
     const { store } = this.options;
     for (const record of store.state.players)
       if (record.account === account && record.homeId === homeId) record.isDeleted = record !== kept;
@@ -145,56 +145,56 @@ export class World {
 
   /** The number of the word that is being told; none for what is no word. */
   get word() {
-    return this.action?.word;
+    return this.action?.reportNumber;
   }
 
   /** What has happened while the player was away comes first, and pushes nothing. */
-  logIn(player: Player, client: Listener) {
+  logIn(player: Player, client: ClientLink) {
     this.logOut(player);
     if (!player.realm.players.includes(player)) this.join(player);
     this.catchUp(player);
-    player.stay = { client, told: {} };
+    player.login = { client, told: {} };
     this.online.add(player);
     this.run(player, () => sendLoginData(player));
   }
 
   logOut(player: Player) {
     this.now();
-    player.stay = undefined;
+    player.login = undefined;
     this.online.delete(player);
-    this.sleep();
+    this.scheduleWakeUp();
   }
 
   /** Runs the rule of a request. `encode` turns the reply into what sends it when its turn has come. A `word` counts once. */
-  answer(
+  handleRequest(
     player: Player,
     request: string,
     body: object,
     encode: (reply: object) => () => void,
     word?: number,
   ) {
-    const rule = this.book.ruleOf(request) ?? refuse("MethodNotFound", request);
+    const rule = this.rules.ruleOf(request) ?? refuse("MethodNotFound", request);
     this.catchUp(player);
     this.run(player, (action) => {
       action.asker = player.record.features;
       if (word !== undefined) {
-        if (!mayCount(player, word)) refuse("DataError");
-        count(player, word);
-        action.word = word;
+        if (!mayCountReport(player, word)) refuse("DataError");
+        countReport(player, word);
+        action.reportNumber = word;
       }
-      action.held.reply.push(encode(synchronous(rule(player, body)) ?? {}));
+      action.queuedPackets.reply.push(encode(synchronous(rule(player, body)) ?? {}));
     });
   }
 
   /** An action of its own, or a step of the running one that can fail by itself. */
   act<Result>(owner: Owner, deed: () => Result) {
     if (!this.action) this.catchUp(owner);
-    else this.meet(owner);
+    else this.enlist(owner);
     return this.run(owner, deed);
   }
 
   /** An action that nobody waits for: if it fails, it costs a line in the log. */
-  attempt(owner: Owner, what: string, deed: () => void, time?: number) {
+  tryOrLog(owner: Owner, what: string, deed: () => void, time?: number) {
     try {
       this.run(owner, deed, time);
     } catch (error) {
@@ -203,12 +203,12 @@ export class World {
   }
 
   /** Lets one fellow after the other grow while somebody is there, so that who looks at all of them needn't wait for it. */
-  tend(turn = 0) {
+  startBotUpdates(turn = 0) {
     this.cancelTending = this.options.clock.after(TENDING, () => {
       const fellows = [...this.players.values()].filter(({ isFellow }) => isFellow);
       const fellow = fellows[turn % fellows.length];
       if (fellow && this.online.size > 0) this.act(fellow, () => power(fellow));
-      this.tend(turn + 1);
+      this.startBotUpdates(turn + 1);
     });
   }
 
@@ -217,17 +217,17 @@ export class World {
   }
 
   /** Whom an action touches catches up first, as a part of it. */
-  meet(owner: Owner) {
-    if (!this.action || this.action.hasMet(owner)) return;
+  enlist(owner: Owner) {
+    if (!this.action || this.action.isEnlisted(owner)) return;
     this.action.owners.add(owner);
     this.action.writing(() => this.catchUp(owner));
   }
 
   /** An entry of the owner's is about to be read, and maybe changed. */
   touch(owner: Owner, shelf: object, key: string) {
-    this.meet(owner);
-    if (this.action) this.action.keep(shelf, key);
-    else forget(shelf, key);
+    this.enlist(owner);
+    if (this.action) this.action.snapshot(shelf, key);
+    else invalidateText(shelf, key);
   }
 
   /** What is looked at meanwhile doesn't change, so that the action needs no copies of it. */
@@ -241,15 +241,15 @@ export class World {
   }
 
   push<Name extends keyof Pushes>(player: Player, turn: "pushes" | "after", name: Name, body: Pushes[Name]) {
-    const { stay } = player;
-    if (!stay) return;
+    const { login } = player;
+    if (!login) return;
     const packet = this.options.encode(name, body);
-    if (this.action) this.action.held[turn].push(() => stay.client.send(packet));
-    else stay.client.send(packet);
+    if (this.action) this.action.queuedPackets[turn].push(() => login.client.send(packet));
+    else login.client.send(packet);
   }
 
   private add(record: PlayerRecord) {
-    const realm = this.realms.get(record.serverId) ?? this.found(record.serverId);
+    const realm = this.realms.get(record.serverId) ?? this.openRealm(record.serverId);
     const player = new Player(realm, record);
     this.players.set(record.id, player);
     if (player.isFellow || Object.keys(record.features).length > 0) this.join(player);
@@ -261,7 +261,7 @@ export class World {
     for (const one of player.isFellow ? [player.realm] : this.realmsOf(player)) one.players.push(player);
   }
 
-  private found(id: number) {
+  private openRealm(id: number) {
     const { store } = this.options;
     const { realms, seed, openedAt } = store.state;
     let record = realms.find((one) => one.id === id);
@@ -272,7 +272,7 @@ export class World {
           ? { homes: this.otherServers(), createdAt: openedAt }
           : { homes: [id], createdAt: this.now() };
       const idAt = (homeId: number, place: number) => homeId * PLAYERS_PER_SERVER + first + place;
-      record = { id, features: {}, fellows: newFellows({ serverId: id, ...life }, seed, idAt) };
+      record = { id, features: {}, fellows: createBots({ serverId: id, ...life }, seed, idAt) };
       realms.push(record);
       store.changed();
     }
@@ -290,9 +290,9 @@ export class World {
     return others.length > 0 ? others : all;
   }
 
-  private run<Result>(owner: Owner, deed: (action: Action) => Result, time = this.now()): Result {
+  private run<Result>(owner: Owner, deed: (action: Transaction) => Result, time = this.now()): Result {
     const { action: outer } = this;
-    const action = new Action(time, outer);
+    const action = new Transaction(time, outer);
     action.owners.add(owner);
     let result: Result;
     this.action = action;
@@ -309,10 +309,10 @@ export class World {
     } finally {
       this.action = outer;
     }
-    if (outer) action.passTo(outer);
+    if (outer) action.mergeInto(outer);
     else {
       action.send();
-      this.sleep();
+      this.scheduleWakeUp();
     }
     return result;
   }
@@ -321,16 +321,16 @@ export class World {
     if (!(owner instanceof Player)) return ringAlarms(owner);
     // Within an action only the realms of whoever acts have had their turn.
     for (const realm of this.realmsOf(owner))
-      if (this.action) this.meet(realm);
+      if (this.action) this.enlist(realm);
       else ringAlarms(realm);
-    beBorn(owner);
-    if (owner.isFellow) grow(owner);
+    initializeOnce(owner);
+    if (owner.isFellow) growBot(owner);
     ringAlarms(owner);
-    turnDay(owner);
+    startDayIfDue(owner);
   }
 
   /** Until something is due for somebody who is there; `overdue` is the pause before what is due already. */
-  private sleep(overdue = 0) {
+  private scheduleWakeUp(overdue = 0) {
     this.cancelWaking?.();
     if (this.online.size === 0) return;
     const players = [...this.online];
@@ -339,18 +339,18 @@ export class World {
     const due = Math.min(...players.map(endOfDay), ...alarms);
     this.cancelWaking = this.options.clock.after(due > this.now() ? due - this.now() : overdue, () => {
       for (const player of this.online) this.catchUp(player);
-      this.sleep(RETRY);
+      this.scheduleWakeUp(RETRY);
     });
   }
 }
 
 /** Nobody announces these: features hear of new modules, then clients of what differs from what they know. */
 function tellChanges(owners: Set<Owner>) {
-  for (const owner of owners) if (owner instanceof Player && !owner.isFellow) tellOpenings(owner);
+  for (const owner of owners) if (owner instanceof Player && !owner.isFellow) announceOpenedModules(owner);
   for (const player of owners) {
-    if (!(player instanceof Player && player.mayHear)) continue;
-    tellLevel(player);
-    tellAttributes(player);
+    if (!(player instanceof Player && player.hasSession)) continue;
+    pushLevel(player);
+    pushAttributes(player);
     for (const record of changedRecords(player)) player.push("Record_SyncProgress", record);
   }
 }

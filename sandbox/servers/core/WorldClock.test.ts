@@ -1,10 +1,10 @@
 import { expect, test } from "vitest";
 import { ManualClock } from "../clock";
 import { Store, type WorldState } from "../Store";
-import { DAY, HOUR, MINUTE, SECOND } from "./calendar";
+import { DAY_MS, HOUR_MS, MINUTE_MS, SECOND_MS } from "./time";
 import { WorldClock } from "./WorldClock";
 
-const WEEK = 7 * DAY;
+const WEEK = 7 * DAY_MS;
 
 const start = Date.UTC(2024, 5, 5);
 
@@ -28,20 +28,20 @@ function begin(kept: Partial<WorldState> = {}) {
   return { pass, leap };
 }
 
-test.each([50 * SECOND, 3 * HOUR, 2 * DAY, 20_000 * DAY])(
+test.each([50 * SECOND_MS, 3 * HOUR_MS, 2 * DAY_MS, 20_000 * DAY_MS])(
   "a date that is %i milliseconds behind for a minute, again and again, costs no time and brings none",
   (behind) => {
     // A year ahead once, and put right.
-    for (const lead of [0, 365 * DAY]) {
+    for (const lead of [0, 365 * DAY_MS]) {
       const { leap, pass } = begin();
       leap(lead);
-      pass(HOUR);
+      pass(HOUR_MS);
       leap(-lead);
       for (let minutes = 60; minutes < 66; minutes += 2) {
         leap(-behind);
-        expect(pass(MINUTE) - lead).toBe((minutes + 1) * MINUTE);
+        expect(pass(MINUTE_MS) - lead).toBe((minutes + 1) * MINUTE_MS);
         leap(behind);
-        expect(pass(MINUTE) - lead).toBe((minutes + 2) * MINUTE);
+        expect(pass(MINUTE_MS) - lead).toBe((minutes + 2) * MINUTE_MS);
       }
     }
   },
@@ -49,20 +49,20 @@ test.each([50 * SECOND, 3 * HOUR, 2 * DAY, 20_000 * DAY])(
 
 test("whoever puts the date right by hand may miss it by minutes", () => {
   const { leap, pass } = begin();
-  pass(HOUR);
-  leap(-DAY);
-  pass(MINUTE);
-  leap(DAY - 5 * MINUTE);
-  expect(pass(MINUTE)).toBe(HOUR + 2 * MINUTE);
+  pass(HOUR_MS);
+  leap(-DAY_MS);
+  pass(MINUTE_MS);
+  leap(DAY_MS - 5 * MINUTE_MS);
+  expect(pass(MINUTE_MS)).toBe(HOUR_MS + 2 * MINUTE_MS);
 });
 
 test("an hour too much stays while somebody is there, and is gone after the next night", () => {
   const { leap, pass } = begin();
-  leap(HOUR);
-  pass(MINUTE);
-  leap(-HOUR);
-  expect(pass(5 * HOUR)).toBe(6 * HOUR + MINUTE);
-  expect(pass(7 * HOUR, false)).toBe(12 * HOUR + MINUTE);
+  leap(HOUR_MS);
+  pass(MINUTE_MS);
+  leap(-HOUR_MS);
+  expect(pass(5 * HOUR_MS)).toBe(6 * HOUR_MS + MINUTE_MS);
+  expect(pass(7 * HOUR_MS, false)).toBe(12 * HOUR_MS + MINUTE_MS);
 });
 
 test.each([
@@ -71,17 +71,17 @@ test.each([
   [365, 52],
 ])("of %i days too many %i weeks stay, and nobody finds the world standing still", (days, weeks) => {
   const { leap, pass } = begin();
-  leap(days * DAY);
-  const before = pass(MINUTE);
-  leap(-days * DAY - SECOND);
-  expect(pass(20 * HOUR, false) - before).toBeGreaterThanOrEqual(10 * HOUR);
-  expect(pass(9 * DAY, false)).toBe(weeks * WEEK + 9 * DAY + 20 * HOUR + MINUTE - SECOND);
+  leap(days * DAY_MS);
+  const before = pass(MINUTE_MS);
+  leap(-days * DAY_MS - SECOND_MS);
+  expect(pass(20 * HOUR_MS, false) - before).toBeGreaterThanOrEqual(10 * HOUR_MS);
+  expect(pass(9 * DAY_MS, false)).toBe(weeks * WEEK + 9 * DAY_MS + 20 * HOUR_MS + MINUTE_MS - SECOND_MS);
 });
 
 test("the testers' shift stays, but of what an older version has leapt by only whole weeks", () => {
-  const shifted = begin({ leads: [0], ahead: 3 * DAY });
-  expect(shifted.pass(2 * DAY, false)).toBe(5 * DAY);
-  const leapt = begin({ leads: [], ahead: 300 * DAY, latest: start + 300 * DAY });
-  expect(leapt.pass(HOUR)).toBe(300 * DAY + HOUR);
-  expect(leapt.pass(20 * DAY, false)).toBe(42 * WEEK + 20 * DAY + HOUR);
+  const shifted = begin({ leads: [0], ahead: 3 * DAY_MS });
+  expect(shifted.pass(2 * DAY_MS, false)).toBe(5 * DAY_MS);
+  const leapt = begin({ leads: [], ahead: 300 * DAY_MS, latest: start + 300 * DAY_MS });
+  expect(leapt.pass(HOUR_MS)).toBe(300 * DAY_MS + HOUR_MS);
+  expect(leapt.pass(20 * DAY_MS, false)).toBe(42 * WEEK + 20 * DAY_MS + HOUR_MS);
 });

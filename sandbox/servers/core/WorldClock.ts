@@ -1,13 +1,13 @@
 import type { ServerClock } from "../clock";
 import type { WorldState } from "../Store";
-import { DAY, HOUR } from "./calendar";
+import { DAY_MS, HOUR_MS } from "./time";
 
-const WEEK = 7 * DAY;
+const WEEK = 7 * DAY_MS;
 /** Whoever puts a date right by hand may miss it by such a part of what it was wrong by, and by so much at most. */
-const BY_HAND = { part: 1 / 100, most: DAY };
+const BY_HAND = { part: 1 / 100, most: DAY_MS };
 
 /** With these a Monday stays a Monday. A date that is hardly short of them was wrong by as much. */
-const wholeWeeks = (lead: number) => WEEK * Math.floor((lead + HOUR) / WEEK);
+const wholeWeeks = (lead: number) => WEEK * Math.floor((lead + HOUR_MS) / WEEK);
 
 /**
  * The time that the world lives by: the machine's and the testers' shift. Whatever becomes of the machine's date, it never

@@ -44,12 +44,12 @@ export function ringAlarms(owner: Owner) {
       bellOf(owner, name)?.();
       if ((alarmAt(owner, name) ?? Number.POSITIVE_INFINITY) <= at) throw new Error("it would ring for ever");
     };
-    world.attempt(owner, `the alarm ${name}`, ring, at);
+    world.tryOrLog(owner, `the alarm ${name}`, ring, at);
   }
 }
 
 function bellOf(owner: Owner, name: string) {
-  const { alarms, realmAlarms } = owner.world.book.owned;
+  const { alarms, realmAlarms } = owner.world.rules.exclusiveHooks;
   const bell = (owner instanceof Player ? alarms : realmAlarms)[name] as ((owner: Owner) => void) | undefined;
   return bell && (() => bell(owner));
 }

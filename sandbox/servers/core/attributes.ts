@@ -1,11 +1,11 @@
 import { heroAttack, heroDefense, heroHp } from "../../balance";
 import { FightAttrType } from "./enums";
 import { levelOf } from "./level";
-import { memory, told } from "./memory";
+import { memory, sessionMemory } from "./memory";
 import type { Player } from "./Player";
 
 type Name = keyof typeof FightAttrType;
-export type Values = ReadonlyMap<FightAttrType, bigint>;
+export type AttributeValues = ReadonlyMap<FightAttrType, bigint>;
 
 /** Shares and factors count in ten-thousandths. */
 const ONE = 10_000n;
@@ -35,7 +35,7 @@ const WORTH_SCALE = 1_000_000n;
 
 /** What doesn't come from any feature, by id: a tester's additions. */
 const gifts = memory("core.gifts", (): Partial<Record<number, number>> => ({}));
-const heard = told("attributes", () => ({ last: "" }));
+const heard = sessionMemory("attributes", () => ({ last: "" }));
 
 export function attribute(player: Player, name: Name) {
   return valuesOf(player).get(FightAttrType[name]) ?? 0n;
@@ -58,7 +58,7 @@ export function strengthOf(player: Player): Pushes["Role_UpdateAttr"] {
   return { attrs: Object.fromEntries(attrs), combat: `${powerOf(player, values)}` };
 }
 
-export function tellAttributes(player: Player) {
+export function pushAttributes(player: Player) {
   const strength = strengthOf(player);
   const text = JSON.stringify(strength);
   if (heard(player).last === text) return;
@@ -69,8 +69,8 @@ export function tellAttributes(player: Player) {
 function valuesOf(player: Player) {
   const sum = () => player.world.read(() => sumOf(player));
   if (!player.isFellow) return sum();
-  player.world.meet(player);
-  return (player.attributes ??= sum());
+  player.world.enlist(player);
+  return (player.cachedAttributes ??= sum());
 }
 
 function sumOf(player: Player) {
@@ -83,7 +83,7 @@ function sumOf(player: Player) {
 
   for (const [name, value] of Object.entries(INBORN)) add(FightAttrType[name as Name], value);
   for (const [id, value = 0] of Object.entries(gifts(player))) add(Number(id), value);
-  for (const source of player.world.book.all("attributes"))
+  for (const source of player.world.rules.hooks("attributes"))
     for (const { id, value } of source(player)) add(id, value);
 
   const { finalAttack, finalHp, finalDefense, finalAttackSpeed, finalHpRecover } = FightAttrType;
@@ -99,7 +99,7 @@ function sumOf(player: Player) {
   return values;
 }
 
-function powerOf(player: Player, values: Values) {
+function powerOf(player: Player, values: AttributeValues) {
   const level = levelOf(player);
   const speed = values.get(FightAttrType.finalAttackSpeed) ?? 0n;
   let sum = 0n;

@@ -1,7 +1,7 @@
 import { newId } from "./dice";
 import { BagType, GameResType, ItemType, OperType, UpdateCode } from "./enums";
-import type { ItemWays } from "./hooks";
-import { type Reason, whole } from "./lines";
+import type { ItemTypeRules } from "./hooks";
+import { type Reason, parseAmount } from "./resourceAmounts";
 import { memory } from "./memory";
 import type { Player } from "./Player";
 import { refuse } from "./refusal";
@@ -32,18 +32,18 @@ export function itemsIn(player: Player, bag: Bag): readonly Item[] {
 }
 
 /** Takes a piece or a stack out of a bag, or so many of a stack. */
-export function take(player: Player, bag: Bag, id: number, reason: Reason, amount?: number): Item {
+export function takeFromBag(player: Player, bag: Bag, id: number, reason: Reason, amount?: number): Item {
   const item = find(player, bag, id);
   const taken = { ...item, amount: amount ?? item.amount };
-  if (whole(taken.amount) === 0n) refuse("ParamError");
-  announce(player, [lessen(player, typeOf(bag), item, taken.amount)], reason);
+  if (parseAmount(taken.amount) === 0n) refuse("ParamError");
+  pushItemChanges(player, [lessen(player, typeOf(bag), item, taken.amount)], reason);
   return taken;
 }
 
 /** Puts back what was taken, into any bag. It gets another id there. */
-export function put(player: Player, bag: Bag, item: Item, reason: Reason): Item {
+export function putInBag(player: Player, bag: Bag, item: Item, reason: Reason): Item {
   const change = store(player, typeOf(bag), item);
-  announce(player, [change], reason);
+  pushItemChanges(player, [change], reason);
   return change.item;
 }
 
@@ -51,8 +51,8 @@ export function itemRow(player: Player, code: number) {
   return player.tables.t_item[code] ?? refuse("ItemConfigNotExist");
 }
 
-export function waysOf(player: Player, { type }: Tables["t_item"]): ItemWays {
-  return player.world.book.owned.items[ItemType[type] as keyof typeof ItemType] ?? {};
+export function itemTypeRules(player: Player, { type }: Tables["t_item"]): ItemTypeRules {
+  return player.world.rules.exclusiveHooks.items[ItemType[type] as keyof typeof ItemType] ?? {};
 }
 
 /** What lies of an item in its own bag. */
@@ -61,14 +61,14 @@ export function stacksOf(player: Player, code: number) {
 }
 
 /** Whether each one is a piece by itself. */
-export const isSingle = (player: Player, row: Tables["t_item"]) => waysOf(player, row).roll !== undefined;
+export const isSingle = (player: Player, row: Tables["t_item"]) => itemTypeRules(player, row).roll !== undefined;
 
 export function addItems(player: Player, things: { code: number; amount: number }[]): Change[] {
   const pieces = things.filter(({ code }) => isSingle(player, itemRow(player, code)));
   if (pieces.reduce((sum, { amount }) => sum + amount, 0) > MOST_PIECES_AT_ONCE) refuse("NotEnoughSpace");
   return things.flatMap(({ code, amount }) => {
     const row = itemRow(player, code);
-    const { roll } = waysOf(player, row);
+    const { roll } = itemTypeRules(player, row);
     const type = GameResType.Item;
     if (!roll) return store(player, row.category, { type, code, amount });
     return Array.from({ length: amount }, () => {
@@ -95,7 +95,7 @@ export function emptyBag(player: Player, bag: BagType): Change[] {
     .map((item) => ({ operType: OperType.Del, bagType: bag, item }));
 }
 
-export function announce(player: Player, itemOpers: Change[], reason: Reason) {
+export function pushItemChanges(player: Player, itemOpers: Change[], reason: Reason) {
   if (itemOpers.length > 0) player.push("Bag_ItemOpers", { reasonType: UpdateCode[reason], itemOpers });
 }
 

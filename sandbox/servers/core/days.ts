@@ -1,5 +1,5 @@
-import { DAY, dayOf, HOUR, HOURS_AHEAD, weekOf } from "./calendar";
-import { did } from "./deeds";
+import { DAY_MS, dayNumber, HOUR_MS, UTC_OFFSET_HOURS, weekNumber } from "./time";
+import { increaseCounter } from "./counters";
 import { memory } from "./memory";
 import type { Player } from "./Player";
 
@@ -7,34 +7,34 @@ import type { Player } from "./Player";
 const calendar = memory("core.days", () => ({ day: 0, week: 0, lastVisit: 0 }));
 
 /** Begins a new day and week if it is time. A feature that fails at it keeps no other from it. */
-export function turnDay(player: Player) {
+export function startDayIfDue(player: Player) {
   const { world } = player;
-  const [day, week] = [dayOf(player.now()), weekOf(player.now())];
+  const [day, week] = [dayNumber(player.now()), weekNumber(player.now())];
   if (day <= calendar(player).day) return;
-  world.attempt(player, "the day change", () => {
+  world.tryOrLog(player, "the day change", () => {
     const hooks = [
-      ...world.book.all("newDay"),
-      ...(week > calendar(player).week ? world.book.all("newWeek") : []),
+      ...world.rules.hooks("newDay"),
+      ...(week > calendar(player).week ? world.rules.hooks("newWeek") : []),
     ];
     Object.assign(calendar(player), { day, week });
-    for (const hook of hooks) world.attempt(player, hook.name, () => hook(player));
-    if (player.mayHear) countVisit(player);
+    for (const hook of hooks) world.tryOrLog(player, hook.name, () => hook(player));
+    if (player.hasSession) countDailyLogin(player);
   });
 }
 
 /** When the day that has last begun for the player is over. */
 export function endOfDay(player: Player) {
-  return (calendar(player).day + 1) * DAY - HOURS_AHEAD * HOUR;
+  return (calendar(player).day + 1) * DAY_MS - UTC_OFFSET_HOURS * HOUR_MS;
 }
 
-export function countVisit(player: Player) {
+export function countDailyLogin(player: Player) {
   const state = calendar(player);
   if (state.lastVisit === state.day) return;
   state.lastVisit = state.day;
-  did(player, "DayLogin");
+  increaseCounter(player, "DayLogin");
 }
 
 /** 1 on the day on which the world began. */
 export function serverDay(player: Player) {
-  return dayOf(player.now()) - dayOf(player.world.openedAt) + 1;
+  return dayNumber(player.now()) - dayNumber(player.world.openedAt) + 1;
 }

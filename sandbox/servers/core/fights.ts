@@ -1,8 +1,8 @@
 import { attackAt, damageAt } from "../../balance";
 import { attribute } from "./attributes";
-import { MINUTE, SECOND } from "./calendar";
-import { measure } from "./deeds";
-import { whole } from "./lines";
+import { MINUTE_MS, SECOND_MS } from "./time";
+import { measure } from "./counters";
+import { parseAmount } from "./resourceAmounts";
 import { memory } from "./memory";
 import type { Player } from "./Player";
 import { refuse } from "./refusal";
@@ -12,18 +12,18 @@ const BEST = 10;
 /** Seconds of that which may fall at a stroke, when every skill is ready. */
 export const BURST_SECONDS = 10;
 /** The march to a fight and back takes so long at any speed. */
-const MARCH = 3 * SECOND;
+const MARCH = 3 * SECOND_MS;
 /** No fight lasts longer on the battle's clock, also one without a limit, and no report waits longer for a lost line. */
-export const LONGEST_FIGHT = 10 * MINUTE;
+export const MAX_FIGHT_MS = 10 * MINUTE_MS;
 
 /** How far the player's time is used up by the fights that were reported. At first it begins with their life. */
 const fought = memory("core.fights", (): { until?: number } => ({}));
 
 /** How fast the battle's clock runs beside the world's. */
-export const battleClock = (player: Player) => Math.max(1, measure(player, "BattleClock"));
+export const battleSpeedFactor = (player: Player) => Math.max(1, measure(player, "BattleClock"));
 
 /** The most that a player can deal in a second of the battle's clock. */
-export function mostDamage(player: Player) {
+export function maxDamagePerSecond(player: Player) {
   const won = Math.max(1, measure(player, "ChapterPass"));
   const blows = Math.ceil((BEST * damageAt(won)) / attackAt(won));
   return BigInt(blows) * attribute(player, "finalAttack");
@@ -39,20 +39,20 @@ export function checkFight(
   damage: number | bigint | string,
   { maxTime }: Pick<Tables["t_fight"], "maxTime">,
   battleTime = maxTime,
-  most = Number(mostDamage(player)),
+  most = Number(maxDamagePerSecond(player)),
 ) {
-  const longest = Math.min(battleTime || LONGEST_FIGHT, maxTime || LONGEST_FIGHT);
-  const needed = Number(whole(damage)) / most;
-  if (!(needed <= longest / SECOND + BURST_SECONDS)) refuse("DataError");
+  const longest = Math.min(battleTime || MAX_FIGHT_MS, maxTime || MAX_FIGHT_MS);
+  const needed = Number(parseAmount(damage)) / most;
+  if (!(needed <= longest / SECOND_MS + BURST_SECONDS)) refuse("DataError");
   const state = fought(player);
   const now = player.now();
-  const from = Math.max(state.until ?? player.record.createdAt, now - LONGEST_FIGHT);
-  const until = from + MARCH + (needed * SECOND) / battleClock(player);
+  const from = Math.max(state.until ?? player.record.createdAt, now - MAX_FIGHT_MS);
+  const until = from + MARCH + (needed * SECOND_MS) / battleSpeedFactor(player);
   if (until > now) refuse("DataError");
   state.until = until;
 }
 
 /** Whoever is born far into the game has been fighting for a while. */
 export function restFromFights(player: Player) {
-  fought(player).until = player.now() - LONGEST_FIGHT;
+  fought(player).until = player.now() - MAX_FIGHT_MS;
 }

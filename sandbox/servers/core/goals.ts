@@ -1,7 +1,7 @@
-import { measure, type Tallies, tallies, tallyKey } from "./deeds";
+import { measure, type Counters, counters, counterKey } from "./counters";
 import { GamePlayType, RecordType } from "./enums";
-import type { Deed, Family, Goal } from "./hooks";
-import { memory, told } from "./memory";
+import type { CounterName, GoalGroup, Goal } from "./hooks";
+import { memory, sessionMemory } from "./memory";
 import type { Player } from "./Player";
 import { refuse } from "./refusal";
 
@@ -10,29 +10,29 @@ type ProgressRecord = Required<Records["PRecord_Info"]>;
 /** A family's time since its last restart. */
 interface Round {
   /** Deeds from before, which don't count. */
-  before: Tallies;
+  before: Counters;
   /** When goals were reached, in seconds, by record id. What was reached stays so. */
   reached: Partial<Record<number, number>>;
   claimed: number[];
 }
 
-const rounds = memory("core.goals", (): { [Name in Family]?: Round } => ({}));
-const heard = told("goals", (): Partial<Record<string, string>> => ({}));
+const rounds = memory("core.goals", (): { [Name in GoalGroup]?: Round } => ({}));
+const heard = sessionMemory("goals", (): Partial<Record<string, string>> => ({}));
 
 /** The progress records of the family's goals, by record id. */
-export function records(player: Player, family: Family): Record<number, ProgressRecord> {
+export function goalRecords(player: Player, family: GoalGroup): Record<number, ProgressRecord> {
   return Object.fromEntries(recordsOf(player, family).map((record) => [record.recordId, record]));
 }
 
 /** The record ids of the goals that are reached and not claimed yet. */
-export function claimable(player: Player, family: Family) {
+export function claimable(player: Player, family: GoalGroup) {
   const waiting = recordsOf(player, family).filter(({ finish, got }) => finish[0] && !got[0]);
   return waiting.map(({ recordId }) => recordId);
 }
 
 /** Marks a goal's reward as taken; the feature grants it. */
-export function claim(player: Player, family: Family, recordId: number) {
-  const record: ProgressRecord | undefined = records(player, family)[recordId];
+export function markClaimed(player: Player, family: GoalGroup, recordId: number) {
+  const record: ProgressRecord | undefined = goalRecords(player, family)[recordId];
   if (!record?.finish[0]) refuse("Record_NoReward");
   if (record.got[0]) refuse("Record_RewardGot");
   roundOf(player, family).claimed.push(recordId);
@@ -46,15 +46,15 @@ export function claim(player: Player, family: Family, recordId: number) {
  * Clears the family's claims, and counts its deeds from now. The client hears of each record anew. What is measured, such
  * as levels, counts in all, unless it is named in `growing`.
  */
-export function restart(
+export function restartGoals(
   player: Player,
-  family: Family,
+  family: GoalGroup,
   growing: readonly Pick<Goal, "recordType" | "p1">[] = [],
 ) {
-  const before = { ...tallies(player) };
+  const before = { ...counters(player) };
   for (const { recordType, p1 } of growing) {
-    const deed = RecordType[recordType] as Deed;
-    before[tallyKey(deed, p1)] = measure(player, deed, p1);
+    const deed = RecordType[recordType] as CounterName;
+    before[counterKey(deed, p1)] = measure(player, deed, p1);
   }
   rounds(player)[family] = { before, reached: {}, claimed: [] };
   const known = heard(player);
@@ -62,26 +62,26 @@ export function restart(
 }
 
 /** How much has been done since the family's last restart. */
-export const doneSince = (player: Player, family: Family, what: Pick<Goal, "recordType" | "p1">) =>
+export const progressSinceRestart = (player: Player, family: GoalGroup, what: Pick<Goal, "recordType" | "p1">) =>
   doneIn(player, roundOf(player, family), what);
 
 function doneIn(player: Player, { before }: Round, { recordType, p1 }: Pick<Goal, "recordType" | "p1">) {
-  const deed = RecordType[recordType] as Deed;
-  return measure(player, deed, p1) - (before[tallyKey(deed, p1)] ?? 0);
+  const deed = RecordType[recordType] as CounterName;
+  return measure(player, deed, p1) - (before[counterKey(deed, p1)] ?? 0);
 }
 
 /** The records that differ from what the client knows; from now on it knows them. */
 export function changedRecords(player: Player) {
-  return (Object.keys(player.world.book.owned.goals) as Family[]).flatMap((family) =>
+  return (Object.keys(player.world.rules.exclusiveHooks.goals) as GoalGroup[]).flatMap((family) =>
     recordsOf(player, family)
       .filter((record) => isNews(player, family, record))
       .map((record) => ({ gamePlayType: GamePlayType[family], ...record })),
   );
 }
 
-const heardKey = (family: Family, recordId: number) => `${family} ${recordId}`;
+const heardKey = (family: GoalGroup, recordId: number) => `${family} ${recordId}`;
 
-function isNews(player: Player, family: Family, { recordId, acc, finish, got }: ProgressRecord) {
+function isNews(player: Player, family: GoalGroup, { recordId, acc, finish, got }: ProgressRecord) {
   const [key, state] = [heardKey(family, recordId), `${acc} ${finish} ${got}`];
   const known = heard(player);
   if (known[key] === state) return false;
@@ -89,8 +89,8 @@ function isNews(player: Player, family: Family, { recordId, acc, finish, got }: 
   return true;
 }
 
-function recordsOf(player: Player, family: Family) {
-  const goals = player.world.book.owned.goals[family]?.(player) ?? [];
+function recordsOf(player: Player, family: GoalGroup) {
+  const goals = player.world.rules.exclusiveHooks.goals[family]?.(player) ?? [];
   const round = roundOf(player, family);
   return goals.map((goal) => recordOf(player, round, goal));
 }
@@ -103,6 +103,6 @@ function recordOf(player: Player, round: Round, goal: Goal): ProgressRecord {
   return { recordId, acc, finish: [finDt ? 1 : 0], got: [round.claimed.includes(recordId) ? 1 : 0], finDt };
 }
 
-function roundOf(player: Player, family: Family) {
+function roundOf(player: Player, family: GoalGroup) {
   return (rounds(player)[family] ??= { before: {}, reached: {}, claimed: [] });
 }

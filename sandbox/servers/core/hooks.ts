@@ -14,15 +14,15 @@ import type {
   ResearchEffectType,
   TestType,
 } from "./enums";
-import type { Line } from "./lines";
+import type { ResourceAmount } from "./resourceAmounts";
 import type { Player, Realm } from "./Player";
 
 /** What happens, and is counted. */
-export type Deed = keyof typeof RecordType;
+export type CounterName = keyof typeof RecordType;
 
 /** What can be asked about a player without knowing the feature that answers. */
 export type Measure =
-  | Deed
+  | CounterName
   | keyof typeof ModuleOpenConditionType
   | keyof typeof PrivilegeAddType
   | keyof typeof ResearchEffectType
@@ -32,7 +32,7 @@ export type Measure =
   | "BattleClock";
 
 /** Goals that belong together: the main tasks, the daily ones, those of an event. */
-export type Family = keyof typeof GamePlayType;
+export type GoalGroup = keyof typeof GamePlayType;
 
 /** The rows of task tables are goals as they stand. Within its family a `recordId` names one goal. */
 export interface Goal {
@@ -44,13 +44,13 @@ export interface Goal {
 }
 
 /** What items of one type do. */
-export interface ItemWays {
+export interface ItemTypeRules {
   /** Makes each one a single piece, with a `uuid` and what is rolled here. */
   roll?(player: Player, row: Tables["t_item"]): Records["PItem_SpecialData"];
   /** Some were granted, and the client knows. `item` is the stack or piece as it lies in the bag. */
   received?(player: Player, row: Tables["t_item"], item: Item): void;
   /** What so many boxes hold; `choice` is the option that the player took, where there are any. */
-  open?(player: Player, row: Tables["t_item"], amount: number, choice?: number): readonly Line[];
+  open?(player: Player, row: Tables["t_item"], amount: number, choice?: number): readonly ResourceAmount[];
 }
 
 /** Something that an activity sells to a player now. */
@@ -58,7 +58,7 @@ export interface Offer {
   /** In yuan; 0 for what is free, or has a `cost` in moneys and items. */
   price: number;
   /** Of one; or of so many, where the price rises. */
-  cost?: readonly Line[] | ((count: number) => readonly Line[]);
+  cost?: readonly ResourceAmount[] | ((count: number) => readonly ResourceAmount[]);
   /** How many more the player may buy. */
   left: number;
   /** So many are paid for. */
@@ -68,7 +68,7 @@ export interface Offer {
 /** Players who hear each other in the chat. */
 export interface ChatRoom {
   /** Where the last lines are kept: under `id`, if several rooms of a channel lie there. */
-  place: Realm;
+  realm: Realm;
   id?: number;
   members: readonly Player[];
   /** What the computer's fellows have said there, for those who come later. */
@@ -76,7 +76,7 @@ export interface ChatRoom {
 }
 
 /** What a type of timed event does in its life. Its days stand in the calendar of features/Activity. */
-export interface EventLife {
+export interface EventLifecycle {
   /** It begins, maybe again: clears what the last time has left. */
   begin?(player: Player): void;
   /** Another of its days begins. */
@@ -86,7 +86,7 @@ export interface EventLife {
   /** The player has had all of it: it ends at the next midnight, and never comes again. */
   isDone?(player: Player): boolean;
   /** It is over, for some time maybe. What it still owes the player comes by mail. */
-  end?(player: Player): readonly Line[];
+  end?(player: Player): readonly ResourceAmount[];
 }
 
 /** How far a player has come: the last chapter won, and the level. */
@@ -96,7 +96,7 @@ export interface Progress {
 }
 
 /** A profile without the player's strength. */
-export type Face = Omit<Records["PlayerProfile"], "attrs" | "combat">;
+export type ShortProfile = Omit<Records["PlayerProfile"], "attrs" | "combat">;
 
 /** A test command. A text that it gives is shown to the tester. */
 export type Command = (player: Player, values: Required<Requests["Test_Cmd"]["request"]>) => unknown;
@@ -112,7 +112,7 @@ export interface Hooks {
   /** Once, before anything else happens to a player. */
   newPlayer?(player: Player): void;
   /** Sets the feature's memory to that of a player who has come this far. Fellows get it again as they grow. */
-  prepare?(player: Player, progress: Progress): void;
+  fastForward?(player: Player, progress: Progress): void;
   /** Once however long the absence, and for a new player too. */
   newDay?(player: Player): void;
   newWeek?(player: Player): void;
@@ -131,23 +131,23 @@ export interface Hooks {
   attributes?(player: Player): Iterable<{ id: number; value: number | bigint }>;
   measures?: { [Name in Measure]?: (player: Player, p1?: number) => number };
   /** Hears what any feature reports with `did`. */
-  deeds?: { [Name in Deed]?: (player: Player, amount: number, p1?: number) => void };
+  counterIncreased?: { [Name in CounterName]?: (player: Player, amount: number, p1?: number) => void };
   /** The goals that count now. */
-  goals?: { [Name in Family]?: (player: Player) => readonly Goal[] };
-  items?: { [Name in keyof typeof ItemType]?: ItemWays };
+  goals?: { [Name in GoalGroup]?: (player: Player) => readonly Goal[] };
+  items?: { [Name in keyof typeof ItemType]?: ItemTypeRules };
   /** What an activity sells under an id, if anything. The till (features/Recharge) takes the payment. */
   offers?: { [Name in keyof typeof ActivityType]?: (player: Player, id: number) => Offer | undefined };
-  events?: { [Name in keyof typeof ActivityType]?: EventLife };
+  events?: { [Name in keyof typeof ActivityType]?: EventLifecycle };
   /** A player's score on a leaderboard; with 0 they aren't on it. */
-  boards?: { [Name in keyof typeof RankType]?: (player: Player) => number };
+  scoreLeaderboards?: { [Name in keyof typeof RankType]?: (player: Player) => number };
   /** A leaderboard that isn't one of all players by score: as this player sees it, the first place first. */
-  rankings?: { [Name in keyof typeof RankType]?: (player: Player) => Requests["Rank_GetRankData"]["reply"] };
+  customLeaderboards?: { [Name in keyof typeof RankType]?: (player: Player) => Requests["Rank_GetRankData"]["reply"] };
   /** Where a player speaks in a channel of the chat; nowhere, if they have no part in it. */
-  channels?: { [Name in keyof typeof ChatTypeI]?: (player: Player) => ChatRoom | undefined };
+  chatChannels?: { [Name in keyof typeof ChatTypeI]?: (player: Player) => ChatRoom | undefined };
   /** One player writes to another for the first time or again. With `false` the letter vanishes without a word. */
-  letter?(from: Player, to: Player): boolean | undefined;
+  privateMessage?(from: Player, to: Player): boolean | undefined;
   /** What a player shares in the chat, built from the feature's own records. The request only says which. */
-  shares?: {
+  chatShares?: {
     [Name in keyof typeof ChatShareType]?: (
       player: Player,
       asked: Requests["Chat_SendMessage"]["request"],
@@ -156,7 +156,7 @@ export interface Hooks {
   /** A platform has taken the money of an order; it may say so more than once. */
   orderPaid?(player: Player, order: Order): void;
   /** The feature's part of what lists show. Of a fellow it follows from `chapterOf` and `tasteOf`, not from a memory. */
-  face?(player: Player): Partial<Face>;
+  shortProfile?(player: Player): Partial<ShortProfile>;
   /** Its part of what else others see of a player, and fight against. */
   profile?(player: Player): Partial<Records["PlayerProfile"]>;
   commands?: { [Name in keyof typeof TestType]?: Command };

@@ -1,47 +1,47 @@
 /** All that a feature's rules stand on: `import { pay, rules } from "#rules"`. */
 
 export { byId } from "../../table";
-export { onAgenda } from "./agenda";
+export { onlineJob } from "./onlineJobs";
 export { alarmAt, clearAlarm, setAlarm } from "./alarms";
 export { attribute, power } from "./attributes";
-export { type Bag, type Item, itemsIn, put, take } from "./bags";
-export { bornAt } from "./birth";
-export * from "./calendar";
-export { did, didInAll, measure } from "./deeds";
+export { type Bag, type Item, itemsIn, putInBag, takeFromBag } from "./bags";
+export { startingChapter } from "./playerSetup";
+export * from "./time";
+export { increaseCounter, raiseCounterTo, measure } from "./counters";
 export { type Dice, dice, newId, seededDice } from "./dice";
 export * from "./enums";
 export {
-  chapterAt,
-  chapterFacing,
-  chapterOf,
-  fellowPlace,
-  nameFor,
-  preferred,
-  spurFellows,
-  tasteOf,
-} from "./fellows";
-export { BURST_SECONDS, battleClock, checkFight, LONGEST_FIGHT, mostDamage } from "./fights";
-export { isOpen, meets, requireOpen } from "./gates";
-export { claim, claimable, doneSince, records, restart } from "./goals";
-export { amountOf, canPay, contentsOf, grant, pay, showReward } from "./goods";
+  chapterOfBotAt,
+  chapterOfBotAgainst,
+  chapterOfBot,
+  botPlace,
+  randomPlayerName,
+  sortByBotPreference,
+  letBotsCatchUp,
+  repeatableDice,
+} from "./bots";
+export { BURST_SECONDS, battleSpeedFactor, checkFight, MAX_FIGHT_MS, maxDamagePerSecond } from "./fights";
+export { isOpen, meetsConditions, requireOpen } from "./moduleOpening";
+export { markClaimed, claimable, progressSinceRestart, goalRecords, restartGoals } from "./goals";
+export { ownedAmount, canPay, boxContents, grant, pay, showReward } from "./payAndGrant";
 export * from "./hooks";
 export { experienceOf, gainExp, levelOf } from "./level";
-export { item, type Line, money, type Reason, resEntries, scaled, summed, whole } from "./lines";
-export { entries, memory, shared, told } from "./memory";
-export { looksLike, typedName } from "./names";
+export { itemAmount, type ResourceAmount, moneyAmount, type Reason, resEntries, multiplyAmounts, mergeAmounts, parseAmount } from "./resourceAmounts";
+export { keyedMemory, memory, realmMemory, sessionMemory } from "./memory";
+export { looksIdentical, requireValidName } from "./names";
 export {
-  awaySince,
-  dealt,
+  offlineSince,
+  pickInRotation,
   happenedBy,
-  isThere,
-  leftBefore,
-  nearestTo,
-  playingAt,
-  plays,
-  realOnes,
-} from "./others";
+  isOnline,
+  lastLogoutAt,
+  nearestInPower,
+  timeWhenBotIsOnline,
+  isActivePlayer,
+  pickRealPlayers,
+} from "./otherPlayers";
 export type { Player, Realm } from "./Player";
-export { faceOf, profileOf } from "./profile";
-export { type Ground, Refusal, refuse } from "./refusal";
-export * from "./values";
-export { isLate, isUnheard } from "./words";
+export { shortProfileOf, profileOf } from "./profile";
+export { type ErrorName, Refusal, refuse } from "./refusal";
+export * from "./numbers";
+export { isStaleReport, isUnacknowledged } from "./reports";

@@ -1,12 +1,12 @@
-import { did } from "./deeds";
+import { increaseCounter } from "./counters";
 import { EntityAttribute } from "./enums";
-import { whole } from "./lines";
-import { memory, told } from "./memory";
+import { parseAmount } from "./resourceAmounts";
+import { memory, sessionMemory } from "./memory";
 import type { Player } from "./Player";
-import { clamp } from "./values";
+import { clamp } from "./numbers";
 
 const growth = memory("core.level", () => ({ level: 1, exp: 0 }));
-const heard = told("level", () => ({ level: 0, exp: 0 }));
+const heard = sessionMemory("level", () => ({ level: 0, exp: 0 }));
 
 /** There is one level: every hero's record carries it. */
 export const levelOf = (player: Player) => growth(player).level;
@@ -19,13 +19,13 @@ export function gainExp(player: Player, amount: number) {
   const state = growth(player);
   const before = state.level;
   const needed = () => player.row("t_HeroLevel", state.level).process;
-  state.exp += Number(whole(amount));
+  state.exp += Number(parseAmount(amount));
   while (state.exp >= needed() && player.tables.t_HeroLevel[state.level + 1]) {
     state.exp -= needed();
     state.level++;
   }
   state.exp = Math.min(state.exp, needed());
-  did(player, "RoleLevelUp", state.level - before);
+  increaseCounter(player, "RoleLevelUp", state.level - before);
 }
 
 /** To the start of a level, or of the nearest there is. */
@@ -33,7 +33,7 @@ export function setLevel(player: Player, wanted: number) {
   const before = levelOf(player);
   const level = clamp(wanted, 1, player.rows("t_HeroLevel").length);
   Object.assign(growth(player), { level, exp: 0 });
-  did(player, "RoleLevelUp", Math.max(0, level - before));
+  increaseCounter(player, "RoleLevelUp", Math.max(0, level - before));
 }
 
 /** The level as the login data carry it: with the hero that everybody has. */
@@ -43,7 +43,7 @@ export function firstRole(player: Player): Records["RoleInfo"] {
   return { id, roleData: { [id]: { id, ...growth(player) } } };
 }
 
-export function tellLevel(player: Player) {
+export function pushLevel(player: Player) {
   const { level, exp } = growth(player);
   const known = heard(player);
   if (level === known.level && exp === known.exp) return;
@@ -54,5 +54,5 @@ export function tellLevel(player: Player) {
   for (let gained = known.level + 1; gained <= level; gained++) tell(EntityAttribute.PlayerLevel, gained);
   tell(EntityAttribute.PlayerExp, exp);
   Object.assign(known, { level, exp });
-  for (const hook of player.world.book.all("experienceChanged")) hook(player);
+  for (const hook of player.world.rules.hooks("experienceChanged")) hook(player);
 }

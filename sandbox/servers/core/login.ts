@@ -1,12 +1,12 @@
 import { onlineToday } from "../game/onlineTime";
-import { gameServers } from "../world";
-import { tellAttributes } from "./attributes";
+import { gameServers } from "../serverList";
+import { pushAttributes } from "./attributes";
 import { sendBags } from "./bags";
-import { HOURS_AHEAD, SECOND } from "./calendar";
-import { countVisit } from "./days";
+import { UTC_OFFSET_HOURS, SECOND_MS } from "./time";
+import { countDailyLogin } from "./days";
 import { changedRecords } from "./goals";
 import { firstRole } from "./level";
-import { gather } from "./merge";
+import { mergeHooks } from "./mergeHooks";
 import { allMoneys } from "./moneys";
 import type { Player } from "./Player";
 
@@ -14,24 +14,24 @@ import type { Player } from "./Player";
 export function sendLoginData(player: Player) {
   const { world, record } = player;
   const now = player.now();
-  world.attempt(player, "counting the visit", () => countVisit(player));
+  world.tryOrLog(player, "counting the visit", () => countDailyLogin(player));
   player.push("Login_PlayerData", {
-    baseData: gather(player, "Login_PlayerData", { d_money: allMoneys(player), role: firstRole(player) }),
+    baseData: mergeHooks(player, "Login_PlayerData", { d_money: allMoneys(player), role: firstRole(player) }),
     serverMs: now,
     openDateMs: world.openedAt,
     // The protocol counts hours the other way round.
-    timeZone: -HOURS_AHEAD,
+    timeZone: -UTC_OFFSET_HOURS,
     serverName: gameServers.find(({ id }) => id === record.serverId)?.name ?? "",
     clientOpenCorssTime: 0,
-    osTime: Math.floor(now / SECOND),
-    todayOnlineTime: Math.floor(onlineToday(record, now) / SECOND),
+    osTime: Math.floor(now / SECOND_MS),
+    todayOnlineTime: Math.floor(onlineToday(record, now) / SECOND_MS),
   });
-  tellAttributes(player);
+  pushAttributes(player);
   sendBags(player);
-  player.push("Login_PlayerDataEx", { baseData: gather(player, "Login_PlayerDataEx", {}) });
+  player.push("Login_PlayerDataEx", { baseData: mergeHooks(player, "Login_PlayerDataEx", {}) });
   // The features have sent these with their own data.
   changedRecords(player);
   player.push("Login_PlayerDataFinished", {});
-  for (const hook of world.book.all("Login_PlayerDataFinished"))
-    world.attempt(player, "a feature's welcome", () => hook(player));
+  for (const hook of world.rules.hooks("Login_PlayerDataFinished"))
+    world.tryOrLog(player, "a feature's welcome", () => hook(player));
 }

@@ -1,4 +1,4 @@
-import type { Shelf } from "./Action";
+import type { RestorableRecord } from "./Transaction";
 import type { Owner, Player, Realm } from "./Player";
 
 /**
@@ -13,7 +13,7 @@ export function memory<State extends object, Of extends Owner = Player>(name: st
 }
 
 /** A memory that all players of a realm have in common. */
-export function shared<State extends object>(name: string, defaults: () => State) {
+export function realmMemory<State extends object>(name: string, defaults: () => State) {
   const ofRealm = memory<State, Realm>(name, defaults);
   return (who: Player | Realm) => ofRealm("realm" in who ? who.realm : who);
 }
@@ -25,19 +25,19 @@ export function shared<State extends object>(name: string, defaults: () => State
  *     const guilds = entries("Guild", () => ({ name: "", members: [] as number[] }));
  *     guilds(player.realm, 7).members.push(player.id);
  */
-export function entries<State extends object>(name: string, defaults: () => State) {
+export function keyedMemory<State extends object>(name: string, defaults: () => State) {
   const open = opener(name, defaults);
   const start = `${name} `;
   const keyOf = (id: number | string) => `${start}${id}`;
   return Object.assign((who: Owner, id: number | string) => open(who, who.record.features, keyOf(id)), {
     /** The oldest first. */
     ids(who: Owner) {
-      who.world.meet(who);
+      who.world.enlist(who);
       const keys = Object.keys(who.record.features);
       return keys.filter((key) => key.startsWith(start)).map((key) => key.slice(start.length));
     },
     has(who: Owner, id: number | string) {
-      who.world.meet(who);
+      who.world.enlist(who);
       return Object.hasOwn(who.record.features, keyOf(id));
     },
     remove(who: Owner, id: number | string) {
@@ -48,9 +48,9 @@ export function entries<State extends object>(name: string, defaults: () => Stat
 }
 
 /** What the client has been told since its login. */
-export function told<State extends object>(name: string, defaults: () => State) {
+export function sessionMemory<State extends object>(name: string, defaults: () => State) {
   const open = opener(name, defaults);
-  return (player: Player) => (player.stay ? open(player, player.stay.told) : defaults());
+  return (player: Player) => (player.login ? open(player, player.login.told) : defaults());
 }
 
 const names = new Set<string>();
@@ -59,7 +59,7 @@ function opener<State extends object>(name: string, defaults: () => State) {
   if (names.has(name)) throw new Error(`there are two memories named ${name}`);
   names.add(name);
   const complete = new WeakSet<object>();
-  return (owner: Owner, shelf: Shelf, key = name): State => {
+  return (owner: Owner, shelf: RestorableRecord, key = name): State => {
     const stored = shelf[key] as State | undefined;
     // What an older version of the feature has stored may lack a field.
     if (stored && !complete.has(stored)) Object.assign(stored, { ...defaults(), ...stored });

@@ -1,5 +1,5 @@
 import { MoneyType, UpdateCode } from "./enums";
-import type { Reason } from "./lines";
+import type { Reason } from "./resourceAmounts";
 import { memory } from "./memory";
 import type { Player } from "./Player";
 import { refuse } from "./refusal";

@@ -1,17 +1,17 @@
-import { isTypedLine, readable } from "../../../src/GamePackage/Game/Utils/chatWords";
-import { type Ground, refuse } from "./refusal";
+import { isTypableLine, foldLookalikes } from "../../../src/GamePackage/Game/Utils/chatText";
+import { type ErrorName, refuse } from "./refusal";
 
 /** A name that a player has typed, for themselves or for something of theirs. `grounds` say why it can't be one. */
-export function typedName(
+export function requireValidName(
   name: unknown,
   longest: number,
-  grounds: { empty: Ground; tooLong: Ground } = { empty: "ParamError", tooLong: "ParamError" },
+  grounds: { empty: ErrorName; tooLong: ErrorName } = { empty: "ParamError", tooLong: "ParamError" },
 ) {
-  if (typeof name !== "string" || !isTypedLine(name)) refuse("ParamError");
-  if (readable(name) === "") refuse(grounds.empty);
+  if (typeof name !== "string" || !isTypableLine(name)) refuse("ParamError");
+  if (foldLookalikes(name) === "") refuse(grounds.empty);
   if ([...name].length > longest) refuse(grounds.tooLong, longest);
   return name;
 }
 
 /** Whether nobody could tell one name from the other. */
-export const looksLike = (name: string, other: string) => readable(name) === readable(other);
+export const looksIdentical = (name: string, other: string) => foldLookalikes(name) === foldLookalikes(other);

@@ -1,13 +1,13 @@
-import { agendaBells, wait } from "./agenda";
+import { jobAlarms, scheduleNextJob } from "./onlineJobs";
 import { attribute, giveAttribute, power, strengthOf } from "./attributes";
-import { ALL_BAGS, announce, emptyBag, isSingle, removeItems } from "./bags";
-import { DAY, HOUR, MINUTE, nextMidnight, SECOND } from "./calendar";
+import { ALL_BAGS, pushItemChanges, emptyBag, isSingle, removeItems } from "./bags";
+import { DAY_MS, HOUR_MS, MINUTE_MS, nextMidnight, SECOND_MS } from "./time";
 import { serverDay } from "./days";
 import { FightAttrType, GameResType, ItemType, TestType } from "./enums";
-import { amountOf, grant, pay } from "./goods";
+import { ownedAmount, grant, pay } from "./payAndGrant";
 import { type Command, rules } from "./hooks";
 import { levelOf, setLevel } from "./level";
-import { item, whole } from "./lines";
+import { itemAmount, parseAmount } from "./resourceAmounts";
 import { changeMoneys, moneyOf } from "./moneys";
 import type { Player } from "./Player";
 import { Refusal, refuse } from "./refusal";
@@ -38,15 +38,15 @@ const ALL_ITEMS = 2;
 /** Of the money that the command `AddRas` gives: more than a hero who has won everything earns in a year. */
 const MOST_DIGITS = 30;
 
-const LONGEST_JUMP = 366 * DAY;
+const LONGEST_JUMP = 366 * DAY_MS;
 
 /** What the core answers as if it were a feature. */
 export const ownRules = rules({
-  ...agendaBells,
+  ...jobAlarms,
 
   Login_PlayerDataFinished(player) {
-    wait(player);
-    for (const realm of player.world.realmsOf(player)) wait(realm);
+    scheduleNextJob(player);
+    for (const realm of player.world.realmsOf(player)) scheduleNextJob(realm);
   },
 
   measures: {
@@ -59,9 +59,9 @@ export const ownRules = rules({
 
   Test_Cmd(player, { type, value1 = 0, value2 = 0, value3 = 0, msg = "" }) {
     const { world } = player;
-    if (!world.takesCommands) refuse("TestInterfaceForbidden");
+    if (!world.allowsTestCommands) refuse("TestInterfaceForbidden");
     const name = TestType[type] as keyof typeof TestType;
-    const commands = world.book.all("commands").flatMap((commands) => commands[name] ?? []);
+    const commands = world.rules.hooks("commands").flatMap((commands) => commands[name] ?? []);
     if (commands.length === 0) return { ret: Outcome.Failed, msg: "服务器还没有这条命令" };
     return obey(player, commands, { type, value1, value2, value3, msg });
   },
@@ -69,17 +69,17 @@ export const ownRules = rules({
   commands: {
     AddRas(player, { value1: type, value2: code, value3, msg }) {
       if (msg.length > MOST_DIGITS) refuse("ParamError");
-      const amount = type === GameResType.Money && Number(msg) > 0 ? whole(msg) : value3;
+      const amount = type === GameResType.Money && Number(msg) > 0 ? parseAmount(msg) : value3;
       grant(player, [{ type, code, amount }], "Test_Panel");
     },
 
     Bag(player, { value1: what, value2: code }) {
       if (what === Clear.Bags)
-        for (const bag of ALL_BAGS) announce(player, emptyBag(player, bag), "GM_ClearBag");
+        for (const bag of ALL_BAGS) pushItemChanges(player, emptyBag(player, bag), "GM_ClearBag");
       else if (what === Clear.Money)
         changeMoneys(player, [{ code, amount: -moneyOf(player, code) }], "GM_ClearBag");
       else if (what === Clear.Item)
-        announce(player, removeItems(player, code, Number(amountOf(player, item(code)))), "GM_ClearBag");
+        pushItemChanges(player, removeItems(player, code, Number(ownedAmount(player, itemAmount(code)))), "GM_ClearBag");
       else refuse("ParamError");
     },
 
@@ -100,19 +100,19 @@ export const ownRules = rules({
     BatchAddItem(player, { value1: which, value2: type, value3 }) {
       const rows = player.rows("t_item").filter((row) => row.type !== ItemType.Money);
       const wanted = rows.filter((row) => which === ALL_ITEMS || row.type === type);
-      const lines = wanted.map((row) => item(row.code, isSingle(player, row) ? 1 : value3 || 1));
+      const lines = wanted.map((row) => itemAmount(row.code, isSingle(player, row) ? 1 : value3 || 1));
       grant(player, lines, "Test_Panel");
     },
 
     TaskAssistant: (player, { value2: code, value3: amount }) =>
-      pay(player, [item(code, amount)], "Test_Panel"),
+      pay(player, [itemAmount(code, amount)], "Test_Panel"),
 
     /** Only the account's own characters on this server. */
     DeletePlayer({ world, record: own }, { value1: what, value2: id }) {
       const record = world.player(id || own.id)?.record;
       if (record?.account !== own.account || record.homeId !== own.homeId) refuse("PlayerNotExistInAccount");
-      if (what === Character.Restore) world.keepOnly(own, record);
-      else if (what === Character.Delete && !record.isDeleted) world.keepOnly(own);
+      if (what === Character.Restore) world.selectCharacter(own, record);
+      else if (what === Character.Delete && !record.isDeleted) world.selectCharacter(own);
       else refuse("ParamError");
       return `角色${record.id}已${record.isDeleted ? "删除" : "找回"}，重新登录后生效`;
     },
@@ -120,11 +120,11 @@ export const ownRules = rules({
     ServerSpeedup(player, { value1: unit, value2: seconds, value3: minutes, msg: hours }) {
       const now = player.now();
       const times = [
-        now + Number(hours) * HOUR,
-        now + minutes * MINUTE,
-        now + seconds * SECOND,
-        seconds * SECOND,
-        nextMidnight(now) - MINUTE,
+        now + Number(hours) * HOUR_MS,
+        now + minutes * MINUTE_MS,
+        now + seconds * SECOND_MS,
+        seconds * SECOND_MS,
+        nextMidnight(now) - MINUTE_MS,
       ];
       const time = times[unit - 1];
       // Days that have begun and alarms that have rung can't be taken back.
@@ -136,8 +136,8 @@ export const ownRules = rules({
     SaveServerTime: () => "拨快的时间总会保存，不能拨回",
 
     UpdateOpenDt(player, { value1: day }) {
-      const daysAgo = Math.min(Math.max(1, day) - 1, LONGEST_JUMP / DAY);
-      player.world.setTime("openedAt", player.now() - daysAgo * DAY);
+      const daysAgo = Math.min(Math.max(1, day) - 1, LONGEST_JUMP / DAY_MS);
+      player.world.setTime("openedAt", player.now() - daysAgo * DAY_MS);
       return "开服时间已修改，重新登录后生效";
     },
   },
@@ -147,7 +147,7 @@ export const ownRules = rules({
 function obey(player: Player, commands: Command[], values: Parameters<Command>[1]) {
   try {
     // Whoever plays without a platform buys by a command too.
-    if (!player.isAtMachine && values.type !== TestType.Recharge)
+    if (!player.isOnServerMachine && values.type !== TestType.Recharge)
       refuse("CommonErrorStr", "测试命令只在运行沙盒的机器上有效（localhost）");
     const answers = player.act(() => commands.map((command) => command(player, values)));
     const msg = answers.filter((answer) => typeof answer === "string").join("\n");

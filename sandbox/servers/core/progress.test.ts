@@ -4,25 +4,25 @@ import {
   attribute,
   ModuleOpenConditionType as Condition,
   checkFight,
-  claim,
+  markClaimed,
   claimable,
-  DAY,
-  did,
+  DAY_MS,
+  increaseCounter,
   EntityAttribute,
   FightAttrType,
   gainExp,
-  HOUR,
+  HOUR_MS,
   isOpen,
   levelOf,
-  MINUTE,
-  meets,
-  mostDamage,
+  MINUTE_MS,
+  meetsConditions,
+  maxDamagePerSecond,
   power,
   RecordType,
   type Rules,
-  records,
+  goalRecords,
   requireOpen,
-  restart,
+  restartGoals,
 } from ".";
 
 type Bonuses = { [Name in keyof typeof FightAttrType]?: number | bigint };
@@ -82,24 +82,24 @@ test("goals are measured after every action, claimed once, and count deeds from 
     Feature: {
       goals: { TaskDaily: () => goals },
       measures: { CopyLevel: () => floor },
-      newDay: (player) => restart(player, "TaskDaily"),
+      newDay: (player) => restartGoals(player, "TaskDaily"),
     },
   });
   const hero = world.enter();
   const progress = () =>
     hero.all("Record_SyncProgress").map(({ recordId, acc, finish }) => [recordId, acc, finish?.[0]]);
-  const take = (recordId: number) => () => hero.act((player) => claim(player, "TaskDaily", recordId));
+  const take = (recordId: number) => () => hero.act((player) => markClaimed(player, "TaskDaily", recordId));
   expect(progress()).toEqual([]);
 
-  hero.act((player) => did(player, "SummonCount", 9, 3));
+  hero.act((player) => increaseCounter(player, "SummonCount", 9, 3));
   expect(progress()).toEqual([]);
-  hero.act((player) => did(player, "SummonCount", 2, 2));
+  hero.act((player) => increaseCounter(player, "SummonCount", 2, 2));
   expect(progress()).toEqual([[1, 2, 0]]);
   expect(take(1)).toThrow("Record_NoReward");
   expect(take(77)).toThrow("Record_NoReward");
 
   hero.act((player) => {
-    did(player, "SummonCount", 5, 2);
+    increaseCounter(player, "SummonCount", 5, 2);
     floor = 5;
   });
   floor = 4; // what was reached stays so
@@ -108,13 +108,13 @@ test("goals are measured after every action, claimed once, and count deeds from 
   expect(hero.heard).toEqual(["Record_SyncRewardStatus"]);
   expect(take(1)).toThrow("Record_RewardGot");
 
-  world.skip(DAY);
+  world.skip(DAY_MS);
   expect(progress()).toEqual([
     [1, 0, 0],
     [2, 4, 0],
     [3, 1, 1], // as yesterday, when nobody claimed it
   ]);
-  expect(records(hero.player, "TaskDaily")[1].got).toEqual([0]);
+  expect(goalRecords(hero.player, "TaskDaily")[1].got).toEqual([0]);
 });
 
 const [ALL, ANY] = [1, 2];
@@ -131,7 +131,7 @@ test.each([
   ["what nobody tests beside what is unmet", [when("Career", 9), when("Tower", 5)], undefined, false],
 ])("conditions: %s", (_case, condition, openType, isMet) => {
   const { player } = enter({ measures: { Chapter: () => 10, Tower: () => 3 } });
-  expect(meets(player, { condition, openType })).toBe(isMet);
+  expect(meetsConditions(player, { condition, openType })).toBe(isMet);
 });
 
 test("a gate that has opened stays open, and ready-made players find theirs open", () => {
@@ -150,16 +150,16 @@ test("a gate that has opened stays open, and ready-made players find theirs open
 test("a fight needs the strength for its damage, and time, which may have passed before a lost line came back", () => {
   const world = new TestWorld({});
   const { player } = world.enter();
-  const aMinute = 60n * mostDamage(player);
+  const aMinute = 60n * maxDamagePerSecond(player);
   const report = (damage: string | bigint, battleTime?: number) =>
-    player.act(() => checkFight(player, damage, { maxTime: MINUTE }, battleTime));
+    player.act(() => checkFight(player, damage, { maxTime: MINUTE_MS }, battleTime));
   expect(() => report(aMinute)).toThrow("DataError");
-  world.skip(HOUR);
+  world.skip(HOUR_MS);
   for (let fight = 0; fight < 9; fight++) report(`${aMinute}`);
   expect(() => {
     for (let fight = 0; fight < 9; fight++) report(aMinute);
   }).toThrow("DataError");
-  world.skip(HOUR);
-  for (const claimed of [MINUTE, HOUR, 0]) expect(() => report(2n * aMinute, claimed)).toThrow("DataError");
+  world.skip(HOUR_MS);
+  for (const claimed of [MINUTE_MS, HOUR_MS, 0]) expect(() => report(2n * aMinute, claimed)).toThrow("DataError");
   expect(() => report("-5")).toThrow("ParamError");
 });

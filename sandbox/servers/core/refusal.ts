@@ -1,10 +1,10 @@
 import { ErrorCode } from "./enums";
 
 /** Why a request is refused. */
-export type Ground = keyof typeof ErrorCode;
+export type ErrorName = keyof typeof ErrorCode;
 
 /** Answers the request with an error code and undoes all that it did; the detail fills the "%s" of the error's text. */
-export function refuse(ground: Ground, detail: string | number = ""): never {
+export function refuse(ground: ErrorName, detail: string | number = ""): never {
   throw new Refusal(ground, String(detail));
 }
 
@@ -12,7 +12,7 @@ export class Refusal extends Error {
   readonly code: ErrorCode;
 
   constructor(
-    ground: Ground,
+    ground: ErrorName,
     readonly detail = "",
   ) {
     super(`${ground} ${detail}`.trimEnd());

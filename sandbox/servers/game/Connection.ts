@@ -1,15 +1,15 @@
 import { randomBytes } from "node:crypto";
-import { Health } from "../../../src/LoginPackage/servers";
+import { ServerStatus } from "../../../src/LoginPackage/servers";
 import type { IncomingRequest } from "../../../src/NetPackage/Net/sproto";
-import { DAY, ErrorCode, Refusal, refuse } from "../core";
+import { DAY_MS, ErrorCode, Refusal, refuse } from "../core";
 import type { Player } from "../core/Player";
-import { beginStay, noteUnheard, numbersFrom } from "../core/words";
-import { hasRoom, ROOM } from "../Devices";
+import { beginSession, noteUnacknowledged, lastReportNumber } from "../core/reports";
+import { fitsStorageLimit, STORAGE_LIMITS } from "../DeviceQuotas";
 import { belongsTo } from "../Store";
 import { checkToken } from "../tokens";
-import { gameServers, SaveTip } from "../world";
+import { gameServers, SaveTip } from "../serverList";
 import type { GameServer } from "./GameServer";
-import type { Line } from "./Line";
+import type { ClientSocket } from "./ClientSocket";
 import type { Session } from "./Session";
 
 /** What SwitchConfirm confirms. */
@@ -28,11 +28,11 @@ export class Connection {
 
   constructor(
     private server: GameServer,
-    readonly line: Line,
+    readonly socket: ClientSocket,
   ) {}
 
   receive(packet: Uint8Array) {
-    if (this.line.isFrozen || this.line.isClosed) return;
+    if (this.socket.isFrozen || this.socket.isClosed) return;
     const request = this.read(packet);
     if (!request) return this.complain(new Refusal("ProtoIsInvalid"));
     try {
@@ -46,15 +46,15 @@ export class Connection {
   }
 
   /** The client has got the packet of this mark. */
-  arrived(mark: number) {
-    this.session?.arrived(mark);
+  acknowledge(mark: number) {
+    this.session?.acknowledge(mark);
   }
 
   private read(packet: Uint8Array) {
     try {
       return this.server.codec.dispatchRequest(packet);
     } catch (error) {
-      this.server.noteBroken(error as Error);
+      this.server.noteUnreadablePacket(error as Error);
       return undefined;
     }
   }
@@ -66,32 +66,32 @@ export class Connection {
     if (name === "StartAuth") return encode(this.authenticate(body))();
     if (name === "DoLogin") return encode(this.enter(body))();
     const word = request.ud?.word;
-    if (!this.session) return this.server.world.answer(this.returning(word), name, body, encode, word);
+    if (!this.session) return this.server.world.handleRequest(this.returning(word), name, body, encode, word);
     if (name === "Heartbeat")
       return encode({ sendId: this.session.sent, serverMs: this.server.world.now() })();
-    this.server.world.answer(this.session.player, name, body, encode, word);
+    this.server.world.handleRequest(this.session.player, name, body, encode, word);
   }
 
   /** Before the login ends the fights that were open, its player may tell what an earlier stay has earned. */
   private returning(word?: number) {
     const { player } = this;
     if (!player || word === undefined) return refuse("NotPassAuthCheck");
-    player.act(() => noteUnheard(player, word));
+    player.act(() => noteUnacknowledged(player, word));
     return player;
   }
 
   private greet({ srvHandle, secret, recvId = 0 }: Requests["ConnectHost"]["request"]) {
     if (srvHandle === undefined) {
       this.challenge = randomBytes(12).toString("hex");
-      this.line.send(this.server.packet("Challenge", { challenge: this.challenge }));
+      this.socket.send(this.server.packet("Challenge", { challenge: this.challenge }));
       return undefined;
     }
-    const session = this.server.lostSession(srvHandle, secret);
+    const session = this.server.resumableSession(srvHandle, secret);
     // The client then says that the line is lost and leads back to the login screen.
-    if (!session) this.line.close();
+    if (!session) this.socket.close();
     else {
       this.session = session;
-      session.resume(this.line, this.confirmation(session, Switch.TakenUpAgain), recvId);
+      session.resume(this.socket, this.confirmation(session, Switch.TakenUpAgain), recvId);
     }
     return undefined;
   }
@@ -107,14 +107,14 @@ export class Connection {
     if (checksProtocol && body.protocol !== codec.version) refuse("ClientVerError", "旧,新");
     const { serverId = 0, regServerId = serverId } = body;
     const server = gameServers.find(({ id }) => id === serverId) ?? refuse("ServerDoesNotExist");
-    if (server.health === Health.Maintenance || server.health === Health.OpeningSoon)
+    if (server.health === ServerStatus.Maintenance || server.health === ServerStatus.OpeningSoon)
       refuse("ServerNotStart");
     const homes = [serverId, ...(server.merged ?? []).map(({ unit_server_id }) => unit_server_id)];
     if (!homes.includes(regServerId)) refuse("ServerDoesNotExist");
     const record = store.state.players
       .filter(belongsTo(account))
       .find(({ homeId }) => homeId === regServerId);
-    if (!record && server.health === Health.Full) refuse("RegisterLimitCount");
+    if (!record && server.health === ServerStatus.Full) refuse("RegisterLimitCount");
     this.account = account;
     const { id: playerId, name } = record ?? this.create(account, serverId, regServerId);
     this.player = this.server.world.player(playerId);
@@ -124,14 +124,14 @@ export class Connection {
   /** The world keeps all characters, and any name will do for a new one. */
   private create(account: string, serverId: number, homeId: number) {
     const { world, store } = this.server;
-    const { sender } = this.line;
-    const { address, isAtMachine } = sender;
-    const yesterday = world.now() - DAY;
+    const { sender } = this.socket;
+    const { address, isOnServerMachine } = sender;
+    const yesterday = world.now() - DAY_MS;
     const today = store.state.players.filter((one) => one.madeAt !== undefined && one.createdAt > yesterday);
-    const own = isAtMachine ? [] : today.filter(({ madeAt }) => madeAt === address);
-    if (!hasRoom(ROOM.characters, sender, own.length + 1, today.length + 1)) refuse("CreatRoleMax");
+    const own = isOnServerMachine ? [] : today.filter(({ madeAt }) => madeAt === address);
+    if (!fitsStorageLimit(STORAGE_LIMITS.characters, sender, own.length + 1, today.length + 1)) refuse("CreatRoleMax");
     const { record } = world.create(account, serverId, homeId);
-    if (!isAtMachine) record.madeAt = address;
+    if (!isOnServerMachine) record.madeAt = address;
     return record;
   }
 
@@ -139,10 +139,10 @@ export class Connection {
     const player = this.server.world.player(playerId ?? 0);
     if (!this.account || !player || !belongsTo(this.account)(player.record))
       return refuse("PlayerNotExistInAccount");
-    const session = this.server.enter(player, this.line);
+    const session = this.server.enter(player, this.socket);
     this.session = session;
-    player.act(() => beginStay(player));
-    this.line.send(this.confirmation(session, Switch.Entered));
+    player.act(() => beginSession(player));
+    this.socket.send(this.confirmation(session, Switch.Entered));
     this.server.world.logIn(player, session);
     if (!this.server.store.isKept) player.push("Player_TipsNotify", { code: SaveTip.Fails });
     return undefined;
@@ -156,7 +156,7 @@ export class Connection {
       secret,
       intUid: player.id,
       handleType,
-      words: numbersFrom(player),
+      words: lastReportNumber(player),
     });
   }
 
@@ -176,13 +176,13 @@ export class Connection {
 
   private complain({ code, detail }: Refusal, rpcName = "") {
     const packet = this.server.packet("Error", { code, what: detail, rpcName });
-    (this.session ?? this.line).send(packet);
+    (this.session ?? this.socket).send(packet);
   }
 
   /** The session numbers all but the answers to heartbeats. */
   private send(packet: Uint8Array, name: string) {
-    if (!this.session || name === "Heartbeat") return this.line.send(packet);
-    if (this.server.faults.losesReply()) this.line.isFrozen = true;
+    if (!this.session || name === "Heartbeat") return this.socket.send(packet);
+    if (this.server.faults.losesReply()) this.socket.isFrozen = true;
     this.session.send(packet);
   }
 }

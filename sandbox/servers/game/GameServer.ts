@@ -1,22 +1,22 @@
 import { ReasonType } from "../../../src/GamePackage/Configs/GameDefType/ReasonType";
 import { Sproto } from "../../../src/NetPackage/Net/sproto";
 import type { ServerClock } from "../clock";
-import { MINUTE, type Player } from "../core";
+import { MINUTE_MS, type Player } from "../core";
 import { World, type WorldOptions } from "../core/World";
-import type { FaultBox } from "../faults";
+import type { FaultInjector } from "../faults";
 import type { Store } from "../Store";
 import { Connection } from "./Connection";
-import { Line, type Wire } from "./Line";
+import { ClientSocket, type SocketTransport } from "./ClientSocket";
 import { countOnlineTime } from "./onlineTime";
 import { Session } from "./Session";
 
 /** How long a player whose line was lost can take the session up again: a phone may be laid aside for a message. */
-const PATIENCE = 10 * MINUTE;
+const PATIENCE = 10 * MINUTE_MS;
 /** Anybody can send nonsense, as much as they like: of each kind the log tells only so often. */
 const TOLD = 5;
 
 export interface GameServerOptions extends Omit<WorldOptions, "encode"> {
-  faults: FaultBox;
+  faults: FaultInjector;
   /** The protocol's text. */
   schema: string;
   /** The only script version that may enter. Without one, all may. */
@@ -31,7 +31,7 @@ export class GameServer {
   readonly clock: ServerClock;
   readonly store: Store;
   readonly world: World;
-  readonly faults: FaultBox;
+  readonly faults: FaultInjector;
   readonly clientVersion?: number;
   readonly checksProtocol?: boolean;
   /** Packets that nobody could read. */
@@ -54,8 +54,8 @@ export class GameServer {
     this.world = new World({ ...options, encode: (name, body) => this.packet(name, body) });
   }
 
-  accept(wire: Wire) {
-    const connection = new Connection(this, new Line(wire, this.clock, this.faults));
+  accept(wire: SocketTransport) {
+    const connection = new Connection(this, new ClientSocket(wire, this.clock, this.faults));
     this.connections.add(connection);
     return connection;
   }
@@ -63,13 +63,13 @@ export class GameServer {
   /** The socket is closed, by whomever. */
   closed(connection: Connection) {
     this.connections.delete(connection);
-    const { session, line } = connection;
+    const { session, socket } = connection;
     // The session may have gone on over another line by now.
-    if (session?.line === line) this.lose(session);
+    if (session?.socket === socket) this.lose(session);
   }
 
   /** A client has sent what nobody can read. */
-  noteBroken({ message }: Error) {
+  noteUnreadablePacket({ message }: Error) {
     this.broken++;
     this.complain("a packet can't be read:", message);
   }
@@ -82,7 +82,7 @@ export class GameServer {
   }
 
   /** The players of all accounts, also those who are away. */
-  everyone() {
+  allPlayers() {
     return this.store.state.players.flatMap(({ id }) => this.world.player(id) ?? []);
   }
 
@@ -93,9 +93,9 @@ export class GameServer {
   }
 
   /** Lets a player in. An account plays in one place, and a line has one player: whoever was there has to go. */
-  enter(player: Player, line: Line) {
+  enter(player: Player, line: ClientSocket) {
     for (const other of this.sessions.values()) {
-      if (other.line === line) this.leave(other);
+      if (other.socket === line) this.leave(other);
       else if (other.player.record.account === player.record.account) this.kick(other, ReasonType.ReLogin);
     }
     player.record.lastLogin = this.world.now();
@@ -107,47 +107,47 @@ export class GameServer {
 
   kick(session: Session, reason: ReasonType) {
     session.send(this.packet("CloseClient", { reason }));
-    session.line.close();
+    session.socket.close();
     this.leave(session);
   }
 
   /** The session that a client wants to take up again, if it is still there and the client's own. */
-  lostSession(handle: number, secret: string | undefined) {
+  resumableSession(handle: number, secret: string | undefined) {
     const session = [...this.sessions.values()].find((one) => one.handle === handle);
-    return session?.secret === secret && !session?.isBeyondRepair ? session : undefined;
+    return session?.secret === secret && !session?.hasOverflowed ? session : undefined;
   }
 
   /** Lines that are open now go silent, without a word to the client. */
   freeze() {
-    for (const connection of this.connections) connection.line.isFrozen = true;
+    for (const connection of this.connections) connection.socket.isFrozen = true;
   }
 
-  cut() {
-    for (const connection of this.connections) connection.line.close();
+  disconnectAll() {
+    for (const connection of this.connections) connection.socket.close();
   }
 
   /** Everybody has to go: the servers stop. */
   close() {
     for (const session of this.sessions.values()) this.leave(session);
     this.world.close();
-    this.cut();
+    this.disconnectAll();
   }
 
   /** The player may come back soon. */
   private lose(session: Session) {
     const lostAt = this.world.now();
-    session.lostAt = lostAt;
+    session.disconnectedAt = lostAt;
     this.clock.after(PATIENCE, () => {
-      if (session.lostAt === lostAt) this.leave(session);
+      if (session.disconnectedAt === lostAt) this.leave(session);
     });
   }
 
   private leave(session: Session) {
-    const { player, since, lostAt = this.world.now() } = session;
+    const { player, since, disconnectedAt = this.world.now() } = session;
     if (this.sessions.get(player.id) !== session) return;
     this.sessions.delete(player.id);
     this.world.logOut(player);
-    countOnlineTime(player.record, since, lostAt);
+    countOnlineTime(player.record, since, disconnectedAt);
     this.store.changed();
   }
 }

@@ -1,6 +1,6 @@
 import { randomBytes } from "node:crypto";
 import type { Player } from "../core";
-import type { Line } from "./Line";
+import type { ClientSocket } from "./ClientSocket";
 
 /** More than this unconfirmed, and a client that was away has to log in again. */
 const MOST_KEPT = 2000;
@@ -9,7 +9,7 @@ const MOST_KEPT = 2000;
 export class Session {
   readonly secret = randomBytes(16).toString("hex");
   /** When the line was lost. */
-  lostAt?: number;
+  disconnectedAt?: number;
   /** Counts what was sent. The client does too, and each heartbeat tells it. */
   sent = 1;
   private kept: { id: number; packet: Uint8Array }[] = [];
@@ -17,27 +17,27 @@ export class Session {
   constructor(
     readonly handle: number,
     readonly player: Player,
-    public line: Line,
+    public socket: ClientSocket,
     readonly since: number,
   ) {}
 
   /** Sends now, and again on the next line unless it arrives. */
   send(packet: Uint8Array) {
     const id = ++this.sent;
-    if (!this.isBeyondRepair) this.kept.push({ id, packet });
-    if (this.lostAt === undefined) this.line.send(packet, id);
+    if (!this.hasOverflowed) this.kept.push({ id, packet });
+    if (this.disconnectedAt === undefined) this.socket.send(packet, id);
   }
 
   /** The client has this one, and all before it. */
-  arrived(last: number) {
+  acknowledge(last: number) {
     this.kept = this.kept.filter(({ id }) => id > last);
   }
 
-  get isAtMachine() {
-    return this.line.sender.isAtMachine;
+  get isOnServerMachine() {
+    return this.socket.sender.isOnServerMachine;
   }
 
-  get isBeyondRepair() {
+  get hasOverflowed() {
     return this.kept.length > MOST_KEPT;
   }
 
@@ -45,11 +45,11 @@ export class Session {
    * Goes on with a new line, where the client hears first what it has missed after the last one that it `heard`. What it
    * said on the old line and hasn't arrived counts as lost, for the client asks again.
    */
-  resume(line: Line, greeting: Uint8Array, heard: number) {
-    this.arrived(heard);
-    this.line.close();
-    this.line = line;
-    this.lostAt = undefined;
+  resume(line: ClientSocket, greeting: Uint8Array, heard: number) {
+    this.acknowledge(heard);
+    this.socket.close();
+    this.socket = line;
+    this.disconnectedAt = undefined;
     line.send(greeting);
     for (const { packet, id } of this.kept) line.send(packet, id);
   }

@@ -3,7 +3,7 @@ import { ErrorCode } from "../../../src/GamePackage/Configs/GameDefType/ErrorCod
 import { pack, unpack } from "../../../src/NetPackage/Net/packing";
 import { Sproto } from "../../../src/NetPackage/Net/sproto";
 import { ManualClock } from "../clock";
-import { HOUR, MINUTE } from "../core";
+import { HOUR_MS, MINUTE_MS } from "../core";
 import { LocalSocket } from "../LocalSocket";
 import { type Sandbox, startSandbox } from "../startSandbox";
 import { GameClient, schema } from "../testClient";
@@ -46,7 +46,7 @@ test("a checked account enters, and comes back to the same player", async () => 
 
 test.each([
   ["without the backend's token", { eToken: undefined }, "LoginAuthError"],
-  ["with a token of yesterday", () => tokenFor("login", 25 * HOUR), "LoginAuthError"],
+  ["with a token of yesterday", () => tokenFor("login", 25 * HOUR_MS), "LoginAuthError"],
   ["with the platform's token", () => tokenFor("platform"), "LoginAuthError"],
   ["with a made-up token", { eToken: "eXVu.9999999999999.x" }, "LoginAuthError"],
   ["in another's name", { eAccount: "c29tZWJvZHk=" }, "LoginAuthError"],
@@ -112,7 +112,7 @@ test("who logs in elsewhere sends the first client away", async () => {
 test("a line that goes over to another account takes its first player out of the game", async () => {
   const client = await new GameClient(sandbox).enter("yun");
   await client.enter("mo");
-  expect(sandbox.game.everyone().map(({ record, mayHear }) => [record.account, mayHear])).toEqual([
+  expect(sandbox.game.allPlayers().map(({ record, hasSession }) => [record.account, hasSession])).toEqual([
     ["yun", false],
     ["mo", true],
   ]);
@@ -131,13 +131,13 @@ test("a client that was sent away isn't heard any more, even if it doesn't hang 
 
 test.each([
   ["falls silent", () => sandbox.game.freeze()],
-  ["is cut", () => sandbox.game.cut()],
+  ["is cut", () => sandbox.game.disconnectAll()],
 ])("what got lost when a line %s arrives on the next, where the session goes on", async (_case, fail) => {
   const client = await new GameClient(sandbox).enter("yun");
   const { srvHandle, secret } = client.last("SwitchConfirm");
   fail();
   await client.settle();
-  sandbox.game.everyone()[0].push("Challenge", { challenge: "missed" });
+  sandbox.game.allPlayers()[0].push("Challenge", { challenge: "missed" });
 
   const next = new GameClient(sandbox);
   await next.push("ConnectHost", { srvHandle, secret });
@@ -147,7 +147,7 @@ test.each([
   ]);
   await client.close(); // the old line ends late and must not end the session
   clock.advance(100_000);
-  sandbox.game.everyone()[0].push("Challenge", { challenge: "later" });
+  sandbox.game.allPlayers()[0].push("Challenge", { challenge: "later" });
   await next.settle();
   expect(next.last("Challenge")).toEqual({ challenge: "later" });
 });
@@ -168,14 +168,14 @@ test("a session is taken up again only by its owner, for a while, and unless too
   const { srvHandle, secret, intUid } = await leave();
   expect(await knock({ srvHandle, intUid })).toBe(true);
   expect(await knock({ srvHandle, secret: "guess" })).toBe(true);
-  clock.advance(9 * MINUTE);
+  clock.advance(9 * MINUTE_MS);
   expect(await knock({ srvHandle, secret })).toBe(false);
-  clock.advance(11 * MINUTE);
+  clock.advance(11 * MINUTE_MS);
   expect(await knock({ srvHandle, secret })).toBe(true);
 
   const again = await leave();
   for (let news = 0; news <= 2000; news++)
-    sandbox.game.everyone()[0].push("Challenge", { challenge: "missed" });
+    sandbox.game.allPlayers()[0].push("Challenge", { challenge: "missed" });
   expect(await knock({ srvHandle: again.srvHandle, secret: again.secret })).toBe(true);
 });
 
@@ -186,7 +186,7 @@ test("time in the game adds up, today's until midnight in China, and counts when
     const { baseData, todayOnlineTime } = client.last("Login_PlayerData");
     clock.advance(minutes * 60_000);
     await client.close();
-    clock.advance(10 * MINUTE);
+    clock.advance(10 * MINUTE_MS);
     return [baseData.totalOnlineTime, todayOnlineTime];
   };
   expect(await stay(5)).toEqual([0, 0]);
@@ -229,7 +229,7 @@ test("however much nonsense comes, the log tells of a few of each kind", async (
 
 test("a device of the house makes only so many characters a day, and the first three whatever others have made", async () => {
   const at = (address: string) => {
-    const sender = { address, isAtMachine: false, isOnOwnPage: false };
+    const sender = { address, isOnServerMachine: false, isSameOrigin: false };
     return new GameClient({ ...sandbox, openSocket: () => new LocalSocket(sandbox.game, sender) });
   };
   const attempt = async (client: GameClient, name: string) => (await client.authenticate(name))!.error;
@@ -246,7 +246,7 @@ test("a device of the house makes only so many characters a day, and the first t
   expect(await attempt(phones[0], "yun0.30")).toBe(ErrorCode.CreatRoleMax);
   expect(await attempt(phones[0], "yun0.29")).toBeUndefined();
   expect(await make(new GameClient(sandbox), "mo", 40)).toBe(40);
-  clock.advance(24 * HOUR);
+  clock.advance(24 * HOUR_MS);
   expect(await attempt(phones[4], "yun0.30")).toBeUndefined();
 });
 

@@ -1,4 +1,4 @@
-import { dayOf, startOfDay } from "../core/calendar";
+import { dayNumber, startOfDay } from "../core/time";
 import type { PlayerRecord } from "../Store";
 
 /** Adds a stay in the game, by its first and last millisecond. */
@@ -12,5 +12,5 @@ export function countOnlineTime(record: PlayerRecord, from: number, to: number) 
 
 /** Milliseconds of earlier stays that fall on the day of `now`. */
 export function onlineToday({ online }: PlayerRecord, now: number) {
-  return online && dayOf(online.until) === dayOf(now) ? online.today : 0;
+  return online && dayNumber(online.until) === dayNumber(now) ? online.today : 0;
 }

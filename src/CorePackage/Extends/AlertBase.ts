@@ -1,6 +1,6 @@
 import { type UIButton, UIComponent, type UILabel, type UIObject, type UIText } from "#uikit";
 import { LayerDepth } from "../Consts/LayerDepthType";
-import { arrive } from "../FMVC/arrive";
+import { animateIn } from "../FMVC/screenTransitions";
 import { View } from "../FMVC/View";
 import { UiKitUtil } from "../Utils/UiKitUtil";
 
@@ -75,7 +75,7 @@ export class AlertBase extends View {
     this.setButton(yesBtn, type === "yes_no", yesText, "onYes");
     this.setButton(noBtn, type === "yes_no", noText, "onNo");
     this.showMessage();
-    if (this.view) arrive(this.view, this.ui.closeButton, "popup");
+    if (this.view) animateIn(this.view, this.ui.closeButton, "popup");
   }
 
   override closeView() {

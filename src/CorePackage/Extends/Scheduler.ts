@@ -1,4 +1,4 @@
-import { attempt, Clock, deviceTime, Timers } from "#engine";
+import { runSafely, Clock, monotonicNow, Timers } from "#engine";
 
 export interface ScheduleHandle {
   /** A number that no other timer of this run has. */
@@ -40,7 +40,7 @@ export class Scheduler {
 
   /** For what a whole login leans on: a call that fails is logged, and the next one comes all the same. */
   static scheduleLasting(callback: () => void, interval: number) {
-    return Scheduler.schedule(() => attempt("one call of a lasting timer failed", callback), interval);
+    return Scheduler.schedule(() => runSafely("one call of a lasting timer failed", callback), interval);
   }
 
   static scheduleOnce(delay: number, callback: (dt: number) => void) {
@@ -49,9 +49,9 @@ export class Scheduler {
 
   /** For what is due at a date: the time in which the device sleeps, and no frame comes, counts too. */
   static scheduleByDate(delay: number, callback: () => void) {
-    const due = deviceTime() + 1000 * delay;
+    const due = monotonicNow() + 1000 * delay;
     const handle = Scheduler.schedule(() => {
-      if (deviceTime() < due) return;
+      if (monotonicNow() < due) return;
       Scheduler.unschedule(handle);
       callback();
     }, 1);

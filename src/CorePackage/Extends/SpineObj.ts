@@ -1,6 +1,6 @@
 import {
   type Asset,
-  attempt,
+  runSafely,
   Node,
   type Point,
   reportMissing,
@@ -99,7 +99,7 @@ export class SpineObj extends Node {
 
   private attach(asset: Asset<"skeleton">, atOnce: boolean) {
     const { skeleton, requested } = this;
-    this.asset = asset.keep();
+    this.asset = asset.retain();
     skeleton.data = asset.content;
     skeleton.updateInterval = SpineObj.defaultFramerate;
     if (requested.name) this.play();
@@ -111,7 +111,7 @@ export class SpineObj extends Node {
     for (const listener of listeners) {
       // Who has just asked for the figure doesn't hold it yet.
       if (atOnce) this.callSoon(listener);
-      else attempt(`${this.path}: who waited for it failed`, () => listener(this));
+      else runSafely(`${this.path}: who waited for it failed`, () => listener(this));
     }
   }
 
@@ -284,7 +284,7 @@ export class SpineObj extends Node {
   /** Hangs something on a bone, or on the bone of a slot. */
   addChildToSlot(name: string, child: Node | UIObject, tag = CHILD_TAG) {
     this.whenLoaded(() => {
-      if (child.isValid) this.skeleton.follower(name)?.addChild(child instanceof Node ? child : child.node);
+      if (child.isValid) this.skeleton.nodeOnBone(name)?.addChild(child instanceof Node ? child : child.node);
     }, tag);
   }
 
@@ -294,7 +294,7 @@ export class SpineObj extends Node {
       if (!carried.isValid) return;
       this.carried = carried;
       this.carriedLinks = links;
-      this.carrier = this.skeleton.follower(bone) ?? undefined;
+      this.carrier = this.skeleton.nodeOnBone(bone) ?? undefined;
       if (this.carrier) this.addUpdateCallBack("mountUpdate", () => this.updateMountAni());
     }, LAST_TAG);
   }
@@ -327,7 +327,7 @@ export class SpineObj extends Node {
         return console.error(`注意：资源:${path}不存在`);
       }
       this.releaseWeapon();
-      this.weapon = picture.keep();
+      this.weapon = picture.retain();
       const slot = this.getNodeForSlot(WEAPON_SLOT);
       if (!slot?.setTexture(picture.content, WEAPON_SCALE))
         console.error(`注意：wuqi插槽不存在，资源:${this.path}`);

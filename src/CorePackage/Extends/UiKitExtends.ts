@@ -23,10 +23,10 @@ export class UiKitExtends {
 
   /** While it is on, texts that are built wait. */
   static get _TextField_doview() {
-    return UIText.deferral !== null;
+    return UIText.deferredTexts !== null;
   }
   static set _TextField_doview(on: boolean) {
-    UIText.deferral = on ? UiKitExtends._TextField_domap : null;
+    UIText.deferredTexts = on ? UiKitExtends._TextField_domap : null;
   }
 
   /** Called in every frame. */

@@ -43,7 +43,7 @@ export class UiKitPoolExtension {
 
   /** Called in every frame. While a player waits for the game, there is better to do. */
   static update() {
-    if (Clock.now() < UiKitPoolExtension.pausedUntil || UIRoot.instance.stage.isThrifty) return;
+    if (Clock.now() < UiKitPoolExtension.pausedUntil || UIRoot.instance.stage.isThrottled) return;
     const address = UiKitPoolExtension.queue.pop();
     if (address) UiKitPoolExtension.build(address);
   }

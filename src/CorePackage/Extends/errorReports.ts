@@ -1,6 +1,6 @@
 import { errorListeners, published } from "#engine";
 import { host } from "#host";
-import { values } from "../../main/values";
+import { globals } from "../../main/globals";
 import { StringUtil } from "../Utils/StringUtil";
 
 /**
@@ -8,7 +8,7 @@ import { StringUtil } from "../Utils/StringUtil";
  * caught it, and keeps warnings to itself.
  */
 export function reportUncaughtErrors() {
-  if (!values.__IS_RELEASE__) return;
+  if (!globals.__IS_RELEASE__) return;
   console.warn = () => {};
   errorListeners.add(report);
   const { app } = host;

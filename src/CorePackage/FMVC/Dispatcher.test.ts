@@ -81,7 +81,7 @@ test("who catches up hears each event once, and the recording goes on for those 
   raise("E", 1);
   raise("E", 2);
   listener("model", "E");
-  Dispatcher.catchUp();
+  Dispatcher.replayToNewListeners();
   raise("E", 3);
   listener("screen", "E");
   Dispatcher.goDischarge();
@@ -95,7 +95,7 @@ test("who fails to catch up keeps nobody else from it", () => {
   raise("E", 1);
   hear("E", () => expect.fail("as planned"), { name: "failing" });
   listener("model", "E");
-  Dispatcher.catchUp();
+  Dispatcher.replayToNewListeners();
   expect([heard, failures.mock.calls.length]).toEqual([["model E 1"], 1]);
 });
 

@@ -1,4 +1,4 @@
-import { attempt } from "#engine";
+import { runSafely } from "#engine";
 
 declare global {
   /**
@@ -23,7 +23,7 @@ export interface EventOwner {
 type EventArguments = [a?: any, b?: any, c?: any, d?: any, e?: any, f?: any, g?: any, h?: any, i?: any];
 
 /** What is raised with an event. It can't be known for a name that comes from data. */
-export type ArgumentsOf<Name extends string> = string extends Name
+export type EventArgsOf<Name extends string> = string extends Name
   ? EventArguments
   : Name extends keyof Pushes
     ? [body: Pushes[Name]]
@@ -61,7 +61,7 @@ export class Dispatcher {
   /** An owner that registers again for an event keeps its turn. */
   static addEventListener<Name extends string>(
     event: KnownEvent<Name>,
-    handler: (event: string, ...args: ArgumentsOf<Name>) => void,
+    handler: (event: string, ...args: EventArgsOf<Name>) => void,
     owner: EventOwner,
   ): void;
   static addEventListener(event: string, handler: EventHandler, owner: EventOwner) {
@@ -106,7 +106,7 @@ export class Dispatcher {
   }
 
   /** A handler that throws ends the dispatch; the error is the caller's. */
-  static dispatchEvent<Name extends string>(event: KnownEvent<Name>, ...args: ArgumentsOf<Name>): void;
+  static dispatchEvent<Name extends string>(event: KnownEvent<Name>, ...args: EventArgsOf<Name>): void;
   static dispatchEvent(event: string, ...args: EventArguments) {
     const { recording } = Dispatcher;
     if (recording) Dispatcher.recorded.push([event, args]);
@@ -136,7 +136,7 @@ export class Dispatcher {
   }
 
   /** Plays the same to those who listen by now. The recording goes on, for those who will come later. */
-  static catchUp() {
+  static replayToNewListeners() {
     if (!Dispatcher.recording) return;
     const { recorded, heard } = Dispatcher;
     for (const key of Dispatcher.replay([...recorded], new Set(heard))) heard.add(key);
@@ -153,7 +153,7 @@ export class Dispatcher {
         const key = heardKey(event, listener);
         if (heard.has(key)) continue;
         caughtUp.add(key);
-        attempt(`who heard "${event}" late failed`, () =>
+        runSafely(`who heard "${event}" late failed`, () =>
           listener.handler?.call(listener.owner, event, ...args),
         );
       }

@@ -1,7 +1,7 @@
 import { UIComponent, type UIObject, type UIRoot } from "#uikit";
-import { values } from "../../main/values";
+import { globals } from "../../main/globals";
 import { LayerDepth } from "../Consts/LayerDepthType";
-import { Sides } from "./Sides";
+import { WideWindowBackdrop } from "./WideWindowBackdrop";
 
 /** From this height on a screen counts as tall, and leaves the device its head. */
 const TALL = 1440;
@@ -26,8 +26,8 @@ export class Layers {
       this.components.push(root.addChild(layer));
       this.numbers.push(0);
     }
-    root.stage.drawApart(this.get(LayerDepth.MainUI).node);
-    new Sides(root, this.get(LayerDepth.GAME_FRAME));
+    root.stage.enableRenderGroup(this.get(LayerDepth.MainUI).node);
+    new WideWindowBackdrop(root, this.get(LayerDepth.GAME_FRAME));
     this.fit();
   }
 
@@ -71,9 +71,9 @@ export class Layers {
   /** Gives a full screen the room that the device leaves it. */
   fitScreen(component: UIComponent) {
     const { width, height } = this.root;
-    const foot = height >= VERY_TALL || values.NO_FIT_HEAD ? VERY_TALL_FOOT : FOOT;
+    const foot = height >= VERY_TALL || globals.NO_FIT_HEAD ? VERY_TALL_FOOT : FOOT;
     component.setSize(width, height > TALL ? height - headHeight() - foot : height);
   }
 }
 
-const headHeight = () => (values.NO_FIT_HEAD ? 0 : (values.__SCREEN_HEAD_HEIGHT__ ?? 0));
+const headHeight = () => (globals.NO_FIT_HEAD ? 0 : (globals.__SCREEN_HEAD_HEIGHT__ ?? 0));

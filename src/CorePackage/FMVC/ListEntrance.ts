@@ -50,7 +50,7 @@ export class ListEntrance {
     this.lists.push(list);
     if (!options.notVirtual) list.setVirtual();
     const { notScroll, endTime = 1 } = options;
-    list.scrollPane?.holders.add(this);
+    list.scrollPane?.scrollBlockers.add(this);
     if (!notScroll) this.endAfter(endTime, list);
     list.once(KitEvent.Click, () => (this.isOn = false));
     list.beforeRender = (index, item) => {
@@ -62,7 +62,7 @@ export class ListEntrance {
     this.isOn = true;
     this.started = 0;
     for (const list of this.lists) {
-      list.scrollPane?.holders.add(this);
+      list.scrollPane?.scrollBlockers.add(this);
       this.endAfter(REPLAY_SECONDS, list);
       list.setNumItems(list.getNumItems());
     }
@@ -76,7 +76,7 @@ export class ListEntrance {
   private endAfter(seconds: number, list: UIList) {
     this.after(seconds, () => {
       this.isOn = false;
-      list.scrollPane?.holders.delete(this);
+      list.scrollPane?.scrollBlockers.delete(this);
     });
   }
 

@@ -3,7 +3,7 @@ import { type ScheduleHandle, Scheduler } from "../Extends/Scheduler";
 import { UiKitUtil } from "../Utils/UiKitUtil";
 
 /** Seconds that a screen may take before anything is said. */
-const PATIENCE = 0.2;
+const SHOW_DELAY = 0.2;
 
 /** Tells players on a slow line that the screen they have opened, or the answer to an order, is on its way. */
 export class LoadingSign {
@@ -17,7 +17,7 @@ export class LoadingSign {
     return this.awaited.size > 0;
   }
 
-  expect(something: object, patience = PATIENCE) {
+  expect(something: object, patience = SHOW_DELAY) {
     if (this.awaited.has(something)) return;
     this.awaited.set(
       something,

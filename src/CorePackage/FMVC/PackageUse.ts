@@ -1,4 +1,4 @@
-import { deviceTime } from "#engine";
+import { monotonicNow } from "#engine";
 
 interface Use {
   views: number;
@@ -17,7 +17,7 @@ export class PackageUse {
   remove(path: string) {
     const use = this.useOf(path);
     use.views = Math.max(use.views - 1, 0);
-    if (use.views === 0) use.since = deviceTime();
+    if (use.views === 0) use.since = monotonicNow();
   }
 
   count(path: string) {
@@ -25,12 +25,12 @@ export class PackageUse {
   }
 
   unusedSince(path: string) {
-    return this.uses.get(path)?.since ?? deviceTime();
+    return this.uses.get(path)?.since ?? monotonicNow();
   }
 
   private useOf(path: string) {
     let use = this.uses.get(path);
-    if (!use) this.uses.set(path, (use = { views: 0, since: deviceTime() }));
+    if (!use) this.uses.set(path, (use = { views: 0, since: monotonicNow() }));
     return use;
   }
 }

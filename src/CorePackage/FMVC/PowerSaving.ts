@@ -2,7 +2,7 @@ import { type ScheduleHandle, Scheduler } from "../Extends/Scheduler";
 import { DeviceUtil, OsType } from "../Utils/DeviceUtil";
 
 /** Seconds without a touch. */
-const PATIENCE = 300;
+const IDLE_SECONDS = 300;
 
 /** Lets the screen rest when nobody has touched it for a while, on devices that run on a battery. */
 export class PowerSaving {
@@ -23,7 +23,7 @@ export class PowerSaving {
   restart() {
     this.stop();
     if (this.isWanted && DeviceUtil.getOsType() !== OsType.Other) {
-      this.timer = Scheduler.schedule(this.rest, PATIENCE);
+      this.timer = Scheduler.schedule(this.rest, IDLE_SECONDS);
     }
   }
 

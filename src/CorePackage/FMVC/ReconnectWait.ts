@@ -5,7 +5,7 @@ import { UiKitUtil } from "../Utils/UiKitUtil";
 import { Dispatcher } from "./Dispatcher";
 
 /** Seconds after which it gives the screen back, whatever became of the line. */
-const LONGEST = 40;
+const HIDE_AFTER = 40;
 
 /** Covers the game while the line to the server is lost. */
 export class ReconnectWait {
@@ -22,7 +22,7 @@ export class ReconnectWait {
     this.cover.setSize(width, height);
     this.cover.visible = shown;
     Scheduler.unschedule(this.timer);
-    if (shown) this.timer = Scheduler.scheduleOnce(LONGEST, () => this.hideQuietly());
+    if (shown) this.timer = Scheduler.scheduleOnce(HIDE_AFTER, () => this.hideQuietly());
     Dispatcher.dispatchEvent(`NetWork_ShowReconnectWait_${shown ? "True" : "False"}`);
   }
 

@@ -2,7 +2,7 @@ import type { Touch } from "#engine";
 import type { UIRoot } from "#uikit";
 import { UISoundType } from "../Consts/UISoundType";
 import { SpineObj } from "../Extends/SpineObj";
-import { forceOf, SoundManager } from "../Manager/SoundManager";
+import { varyingForce, SoundManager } from "../Manager/SoundManager";
 
 const SPARK = "Spine/UI/jiemian_dianji";
 const IN_FRONT_OF_ALL = 2_000_000;
@@ -21,6 +21,6 @@ export class TouchEffect {
     if (!this.spark.getSpinePath()) this.spark.creater(SPARK);
     this.spark.position = this.root.node.globalToLocal({ x, y });
     this.spark.setAnimation(0, "animation", false);
-    SoundManager.playUISound(UISoundType.UI_click, undefined, { force: forceOf(this.taps++) });
+    SoundManager.playUISound(UISoundType.UI_click, undefined, { force: varyingForce(this.taps++) });
   }
 }

@@ -1,5 +1,5 @@
-import { atMost, attempt, Component, canvasTexture, later, Picture, published, reportError } from "#engine";
-import { buildFor, KitEvent, PreparedParts, type UIComponent, type UIList, UIPackage, UIRoot } from "#uikit";
+import { withTimeout, runSafely, Component, canvasTexture, later, Picture, published, reportError } from "#engine";
+import { buildFor, KitEvent, PrebuiltComponents, type UIComponent, type UIList, UIPackage, UIRoot } from "#uikit";
 import { LayerDepth } from "../Consts/LayerDepthType";
 import { ViewEventType } from "../Consts/ViewEventType";
 import { Scheduler } from "../Extends/Scheduler";
@@ -10,10 +10,10 @@ import { UICacheManager } from "../Manager/UICacheManager";
 import { UIPackageManager } from "../Manager/UIPackageManager";
 import { UIDUtil } from "../Utils/UIDUtil";
 import { UiKitUtil } from "../Utils/UiKitUtil";
-import { deafen, depart, uncover } from "./arrive";
+import { ignoreTouches, animateOut, blockTapsBehind } from "./screenTransitions";
 import { Dispatcher } from "./Dispatcher";
 import { handlerNamed, handlersOf } from "./handlersOf";
-import { inSteps, type Steps } from "./inSteps";
+import { runInSteps, type Steps } from "./runInSteps";
 import { ListEntrance, type ListEntranceOptions } from "./ListEntrance";
 import { ViewManager } from "./ViewManager";
 
@@ -36,10 +36,10 @@ export interface ViewArgs {
 }
 
 /** How many seconds a closed view stays for those who still hold it. */
-const AFTERLIFE = 2;
+const DESTROY_DELAY = 2;
 
 /** For how many seconds a screen waits at most for the answers to what was ordered before it. */
-const PATIENCE = 3;
+const REPLY_TIMEOUT = 3;
 
 /** Steps of the start that are counted, up to the first screen. */
 const LOGIN_STEP = { created: 371, loaded: 372, failed: 4002 };
@@ -84,20 +84,20 @@ export class View extends Component {
   /** Too large for one frame: it is prepared in steps even when its package is there. */
   protected isLarge = false;
   /** The picture that fills it, if the code chooses it: the screen doesn't come without. */
-  protected scenery = "";
+  protected backgroundPath = "";
   /**
    * Seconds after its coming in which a finger may still mean what stood there before, as the second of two quick taps;
    * and after a tap that has closed it, in which another one on the same spot may still mean this screen.
    */
-  protected deafFor = 0.4;
+  protected touchBlockSeconds = 0.4;
   /** It shows nothing that an order may be about to change, or redraws itself. */
-  protected isSettled = false;
+  protected ignoresPendingOrders = false;
   /** It is prepared where nobody looks, so no frame is missed for so many milliseconds. */
   protected unseenFor?: number;
   /** Players seldom see it twice, so its pictures need not wait for that. */
-  protected isOncePerRun = false;
+  protected freesAssetsOnClose = false;
   /** It shows nothing that comes only after the game has begun, so it doesn't wait for that. */
-  protected isOfTheBeginning = false;
+  protected needsNoLazyPages = false;
   _eventListeners: Record<string, { name: string; listener: object }> = {};
 
   private onCreated?: (view: any) => void;
@@ -157,7 +157,7 @@ export class View extends Component {
     this.usedPackage = this.packagePath;
     ViewManager.addCount(this.usedPackage);
     const isLoaded = !!UIPackage.getByName(this._packName);
-    if (isLoaded && !this.isLarge && this.hasScenery && !this.answers) return this.packageLoaded();
+    if (isLoaded && !this.isLarge && this.hasScenery && !this.pendingReplies) return this.packageLoaded();
     if (this.isAskedFor) ViewManager.loadingSign.expect(this);
     // It comes beside the package.
     this.fetchScenery();
@@ -173,13 +173,13 @@ export class View extends Component {
   }
 
   private buildWhenComplete() {
-    if (this.isOfTheBeginning) this.buildInSteps();
-    else this.complete(this.whileOpen(() => this.buildInSteps()));
+    if (this.needsNoLazyPages) this.buildInSteps();
+    else this.loadEssentials(this.whileOpen(() => this.buildInSteps()));
   }
 
   /** Fetches what the screen isn't to come without. Also the packages that all screens share have all their pictures then. */
-  protected complete(onDone: () => void) {
-    UiKitUtil.completePackages(() => this.fetchScenery(() => this.awaitAnswers(onDone)));
+  protected loadEssentials(onDone: () => void) {
+    UiKitUtil.loadLazyPages(() => this.fetchScenery(() => this.awaitReplies(onDone)));
   }
 
   /** The home screen, guides and news come by themselves, so nobody is told to wait for them. */
@@ -188,35 +188,35 @@ export class View extends Component {
   }
 
   /** Those that may change what it reads from the models. What stands over windows was told what to say. */
-  private get answers() {
+  private get pendingReplies() {
     const reads = this._rootDepth === LayerDepth.Window || this._rootDepth === LayerDepth.PopWindow;
-    return reads && !this.isSettled ? published("RPCReq")?.answers : undefined;
+    return reads && !this.ignoresPendingOrders ? published("RPCReq")?.pendingReplies : undefined;
   }
 
-  private awaitAnswers(onDone: () => void) {
-    const { answers } = this;
-    if (answers) atMost(PATIENCE, answers).then(onDone);
+  private awaitReplies(onDone: () => void) {
+    const { pendingReplies } = this;
+    if (pendingReplies) withTimeout(REPLY_TIMEOUT, pendingReplies).then(onDone);
     else onDone();
   }
 
   private get hasScenery() {
-    return !this.scenery || !!CacheManager.get(this.scenery, "texture");
+    return !this.backgroundPath || !!CacheManager.get(this.backgroundPath, "texture");
   }
 
   private fetchScenery(onDone = () => {}) {
     if (this.hasScenery) onDone();
-    else UICacheManager.load(this.SymbolId, this.scenery, "texture", () => onDone());
+    else UICacheManager.load(this.SymbolId, this.backgroundPath, "texture", () => onDone());
   }
 
   /** Nobody can count on a screen that had to be loaded being there at once, so no frame need bear all of it. */
   private buildInSteps() {
-    const parts = new PreparedParts(this.SymbolId);
+    const parts = new PrebuiltComponents(this.SymbolId);
     UIPackageManager.addPackage(this.packagePath);
     const end = () => {
       parts.use(() => this.packageLoaded());
       parts.dispose();
     };
-    const stop = inSteps(this._viewName, this.prepare(parts), end, this.unseenFor);
+    const stop = runInSteps(this._viewName, this.prepare(parts), end, this.unseenFor);
     this.stopLoading = () => {
       stop();
       parts.dispose();
@@ -224,7 +224,7 @@ export class View extends Component {
   }
 
   /** What can be done before the screen comes. */
-  protected *prepare(parts: PreparedParts): Steps {
+  protected *prepare(parts: PrebuiltComponents): Steps {
     yield* parts.prepare(UIPackage.getItemByURL(`${this._packName}/${this._compName}`));
   }
 
@@ -273,7 +273,7 @@ export class View extends Component {
   }
 
   /** For `prepare`: the screen has its component and `ui` from now on; it isn't on its layer yet. */
-  protected buildEarly(parts: PreparedParts) {
+  protected buildEarly(parts: PrebuiltComponents) {
     const root = parts.use(() => this.buildComponent());
     if (!root) throw new Error(`${this._compName} has no design`);
     this.view = root;
@@ -302,13 +302,13 @@ export class View extends Component {
     // It may have closed itself while it was built.
     if (!root || this._isClosing) return;
     if (this._isHiding) root.visible = false;
-    const tell = (callback: () => void) => attempt(`who waited for ${this._viewName} failed`, callback);
+    const tell = (callback: () => void) => runSafely(`who waited for ${this._viewName} failed`, callback);
     tell(() => this.onCreated?.(this));
     this._isActive = root.visible;
     root.on(KitEvent.VisibleChanged, () => this.visibleChanged(root.visible));
     this.inited = true;
     for (const hook of ["onUILoaded", "registerTouchColse", "onUILoadedAllComplete"] as const)
-      if (!this._isClosing) attempt(`${this.constructor.name}.${hook} failed`, () => this[hook]());
+      if (!this._isClosing) runSafely(`${this.constructor.name}.${hook} failed`, () => this[hook]());
     // Whoever opened it may have closed it at once, or have left before it came: then nobody need make room for it.
     const isGone = this._isClosing || this._isHiding || this._parentWin?._isHiding;
     if (!isGone) tell(() => Dispatcher.dispatchEvent(ViewEventType.view_open, this));
@@ -365,8 +365,8 @@ export class View extends Component {
   }
 
   /** It has just come into sight. */
-  surprise() {
-    if (this.view && this.deafFor > 0) deafen(this.view, this.deafFor);
+  blockEarlyTouches() {
+    if (this.view && this.touchBlockSeconds > 0) ignoreTouches(this.view, this.touchBlockSeconds);
   }
 
   setVisible(visible: boolean) {
@@ -388,8 +388,8 @@ export class View extends Component {
   }
 
   /** As on its root component. */
-  turn(pages: never) {
-    this.view?.turn(pages);
+  setPages(pages: never) {
+    this.view?.setPages(pages);
   }
 
   pageOf(controller: never) {
@@ -522,8 +522,8 @@ export class View extends Component {
   /** Its last moment before it closes or hides. */
   goOutOfSight() {
     if (!this.view) return;
-    uncover(this.view, this.deafFor);
-    depart(this.view);
+    blockTapsBehind(this.view, this.touchBlockSeconds);
+    animateOut(this.view);
   }
 
   /** The manager's part of closing for good: out of sight at once, all else in the next frame. */
@@ -531,7 +531,7 @@ export class View extends Component {
     if (this._isClosing) return;
     this._isClosing = true;
     ViewManager.loadingSign.forget(this);
-    attempt(`${this.constructor.name}._closeCallBack failed`, () => this._closeCallBack());
+    runSafely(`${this.constructor.name}._closeCallBack failed`, () => this._closeCallBack());
     if (this.view) {
       Dispatcher.dispatchEvent(String(`${this.SymbolId}_exit`));
       this.goOutOfSight();
@@ -540,7 +540,7 @@ export class View extends Component {
     ViewManager.leaving.add(this);
     Scheduler.scheduleNextFrame(() => this.finishClosing());
     // Neither the view's timer nor the scheduler's: it must outlast both.
-    later(AFTERLIFE, () => this.destroy());
+    later(DESTROY_DELAY, () => this.destroy());
   }
 
   /** A restart calls it early, so that nothing outlives the game it belongs to. */
@@ -548,7 +548,7 @@ export class View extends Component {
     if (!ViewManager.leaving.delete(this)) return;
     this.__onExit();
     this.view?.dispose();
-    attempt(`${this.constructor.name}._exitFinish failed`, () => this._exitFinish());
+    runSafely(`${this.constructor.name}._exitFinish failed`, () => this._exitFinish());
     this.unscheduleAllCallbacks();
     this.enabled = false;
     this.view = null;
@@ -559,12 +559,12 @@ export class View extends Component {
   protected __onExit() {
     if (this.hasExited) return;
     this.hasExited = true;
-    attempt(`${this.constructor.name}._exit failed`, () => this._exit());
+    runSafely(`${this.constructor.name}._exit failed`, () => this._exit());
     this.entrance?.end();
     this.clearEventListeners();
     this.stopLoading?.();
     this._parent?.off(KitEvent.SizeChanged, this.autoSizeToParent, this);
-    UICacheManager.clearViewLoadData(this.SymbolId, this.isOncePerRun);
+    UICacheManager.clearViewLoadData(this.SymbolId, this.freesAssetsOnClose);
     if (this.usedPackage) ViewManager.subCount(this.usedPackage);
   }
 

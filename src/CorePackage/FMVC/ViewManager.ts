@@ -4,16 +4,16 @@ import { LayerDepth } from "../Consts/LayerDepthType";
 import { ViewEventType } from "../Consts/ViewEventType";
 import { ConfigManager } from "../Manager/ConfigManager";
 import { SoundManager } from "../Manager/SoundManager";
-import { type ArgumentsOf, Dispatcher, type KnownEvent } from "./Dispatcher";
+import { type EventArgsOf, Dispatcher, type KnownEvent } from "./Dispatcher";
 import { Layers, layerOf } from "./Layers";
 import { LoadingSign } from "./LoadingSign";
 import { PackageUse } from "./PackageUse";
 import { PowerSaving } from "./PowerSaving";
 import { ReconnectWait } from "./ReconnectWait";
-import { type BottomBar, Sight } from "./Sight";
+import { type BottomBar, ViewVisibility } from "./ViewVisibility";
 import { TouchEffect } from "./TouchEffect";
 import type { View, ViewArgs } from "./View";
-import type { AnyArgs, KnownView, Opening, ViewName, ViewNamed } from "./viewNames";
+import type { AnyArgs, KnownView, OpenArguments, ViewName, ViewNamed } from "./viewNames";
 
 /** What is known of a screen by its name: its class, and in the view table perhaps more. */
 export interface ViewInfo {
@@ -51,7 +51,7 @@ type OnOpened = (view?: View) => void;
 const screens = new Map<string, OpenScreen>();
 const openViews = () => [...screens.values()].map(({ window }) => window);
 /** The screen whose root component this is. */
-const viewOf = (component: UIObject) => openViews().find(({ view }) => view === component);
+const viewWithRoot = (component: UIObject) => openViews().find(({ view }) => view === component);
 
 /** The back key looks for something to close in these layers, in this order. Toasts among it take no touches. */
 const BACK_KEY_LAYERS = [
@@ -83,7 +83,7 @@ export class ViewManager {
 
   private static host: Component;
   private static layers: Layers;
-  private static sight: Sight;
+  private static visibility: ViewVisibility;
   private static game: GameScreens = {};
   private static readonly classes = new Map<string, ViewClass>();
   private static readonly builtOnce = new Set<string>();
@@ -103,7 +103,7 @@ export class ViewManager {
   static init(host: Component, root: UIRoot) {
     ViewManager.host = host;
     ViewManager.layers = new Layers(root);
-    ViewManager.sight = new Sight(ViewManager.layers, viewOf);
+    ViewManager.visibility = new ViewVisibility(ViewManager.layers, viewWithRoot);
     root.on(KitEvent.SizeChanged, () => ViewManager.fitAllViews());
     const touchEffect = new TouchEffect(root);
     root.stage.touches.watchers.add((kind, touch) => {
@@ -141,7 +141,7 @@ export class ViewManager {
   // Opening
 
   /** Opens a screen unless its module is locked, which the player is then told. */
-  static open<Name extends ViewName>(name: Name, ...[args, onOpened]: Opening<Name>) {
+  static open<Name extends ViewName>(name: Name, ...[args, onOpened]: OpenArguments<Name>) {
     return ViewManager.openByName(name, args, onOpened as OnOpened) as ViewNamed<Name> | undefined;
   }
 
@@ -184,7 +184,7 @@ export class ViewManager {
     try {
       view.create(name, args, () => {
         ViewManager.freshShowView(view, false);
-        view.surprise();
+        view.blockEarlyTouches();
         onOpened?.(view);
         playMusicOf(name);
       });
@@ -204,7 +204,7 @@ export class ViewManager {
     view._isHiding = false;
     if (wasHidden) {
       view.setVisible(true);
-      view.surprise();
+      view.blockEarlyTouches();
     }
     view.bringToFront();
     view.playBgm();
@@ -236,11 +236,11 @@ export class ViewManager {
   }
 
   private static finish(view: View) {
-    const { sight } = ViewManager;
+    const { visibility } = ViewManager;
     screens.delete(view._viewName);
     // The still that leaves in the page's place keeps the bar in sight.
     view.close();
-    if (sight.bottomBar?.curParentViewName === view._viewName) sight.moveBottomBar(sight.mainView);
+    if (visibility.bottomBar?.curParentViewName === view._viewName) visibility.moveBottomBar(visibility.mainView);
     ViewManager.freshShowView(view, true);
   }
 
@@ -285,7 +285,7 @@ export class ViewManager {
   static showMainView() {
     const layers = [LayerDepth.Window, LayerDepth.PopWindow, LayerDepth.PopMainUI, LayerDepth.Tips];
     for (const view of openViews()) if (layers.includes(view._rootDepth)) ViewManager.close(view._viewName);
-    ViewManager.sight.showMainScreen(true);
+    ViewManager.visibility.showMainScreen(true);
   }
 
   static backToMainView(keep: Record<string, unknown> = {}) {
@@ -324,7 +324,7 @@ export class ViewManager {
     if (awaited) return awaited.goBack();
     const front = BACK_KEY_LAYERS.flatMap((depth) => ViewManager.layers.frontToBack(depth))
       .filter(({ visible, touchable }) => visible && touchable)
-      .map(viewOf)
+      .map(viewWithRoot)
       .find((view) => view !== undefined);
     if (front && !exits[front.constructor.name]) front.goBack();
     else if (openViews().some((view) => view.closeSheet())) return;
@@ -376,10 +376,10 @@ export class ViewManager {
   }
 
   /** Raises an event for a screen; the answer is whether it is there to hear it. Else the player is to be told otherwise. */
-  static tell<Name extends string, Event extends string>(
+  static dispatchIfOpen<Name extends string, Event extends string>(
     name: KnownView<Name>,
     event: KnownEvent<Event>,
-    ...args: ArgumentsOf<Event>
+    ...args: EventArgsOf<Event>
   ) {
     const view = screens.get(name)?.window;
     const hears = !!view?.inited && !view._isHiding;
@@ -463,7 +463,7 @@ export class ViewManager {
     for (const view of openViews()) view.__fitToScreen();
   }
   static freshShowView(view: View, isClosing: boolean) {
-    ViewManager.sight.refresh(view, isClosing);
+    ViewManager.visibility.refresh(view, isClosing);
   }
   /** @published */
   static freshRenderOrder(depth: LayerDepth) {
@@ -471,10 +471,10 @@ export class ViewManager {
   }
 
   static get mainBottomBtns(): BottomBar | undefined {
-    return ViewManager.sight.bottomBar;
+    return ViewManager.visibility.bottomBar;
   }
   static set mainBottomBtns(bar: BottomBar | undefined) {
-    ViewManager.sight.bottomBar = bar;
+    ViewManager.visibility.bottomBar = bar;
   }
 
   // Counts
@@ -527,7 +527,7 @@ export class ViewManager {
   }
 
   /** The line is lost, and no tap gets through: what counts a hand's time stands still. */
-  static get isOutOfReach() {
+  static get isConnectionLost() {
     return ViewManager.reconnectWait.isShown;
   }
 

@@ -1,4 +1,4 @@
-import type { ArgumentsOf, EventHandler, EventOwner } from "./Dispatcher";
+import type { EventArgsOf, EventHandler, EventOwner } from "./Dispatcher";
 
 /** An owner whose methods become handlers by their names. */
 export interface BoundOwner extends EventOwner {
@@ -47,7 +47,7 @@ type ExcludedBy<Owner> = Owner extends { excludebindMapFun(): infer Names }
     : keyof Names
   : never;
 
-type HandlerOf<Name extends string> = (event: any, ...args: ArgumentsOf<Name>) => unknown;
+type HandlerOf<Name extends string> = (event: any, ...args: EventArgsOf<Name>) => unknown;
 
 type FaultOf<Name extends string, Member> = Member extends (...args: never) => unknown
   ? Name extends keyof EventNames
@@ -58,7 +58,7 @@ type FaultOf<Name extends string, Member> = Member extends (...args: never) => u
   : never;
 
 /** Fits a class whose handlers are right; otherwise it is the fault in words, which the compiler then quotes. */
-export type Sound<Owner> = [HandlerFaults<Owner>] extends [never] ? unknown : HandlerFaults<Owner>;
+export type ValidHandlers<Owner> = [HandlerFaults<Owner>] extends [never] ? unknown : HandlerFaults<Owner>;
 
 /** In words, what is wrong with a class's handlers; `never` when all is well. */
 export type HandlerFaults<Owner> = {

@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
-import { blankSource, Clock, type Node, runningComponents, Tween, useImages } from "#engine";
-import { host, useHost } from "#host";
+import { blankSource, Clock, type Node, countRunningComponents, Tween, setImageDecoder } from "#engine";
+import { host, setHost } from "#host";
 import { type PackageData, type UIList, type UILoader, UIPackage } from "#uikit";
 import { Scheduler } from "../Extends/Scheduler";
 import { Dispatcher } from "./Dispatcher";
@@ -63,12 +63,12 @@ const countNodes = (node: Node): number => node.children.reduce((sum, child) => 
 test("200 openings and closings leave nodes, listeners, timers and textures where they were", async () => {
   vi.spyOn(console, "log").mockImplementation(() => {});
   const textures: { width: number }[] = [];
-  useImages(async () => {
+  setImageDecoder(async () => {
     textures.push(blankSource(64, 64));
     return textures.at(-1) as ReturnType<typeof blankSource>;
   });
   const files: Record<string, string> = { "uikit_ver/Gallery.bin": JSON.stringify(gallery) };
-  useHost({
+  setHost({
     ...host,
     request: async ({ address }) => ({
       status: 200,
@@ -79,10 +79,10 @@ test("200 openings and closings leave nodes, listeners, timers and textures wher
   ViewManager.register({ GalleryView });
   const counts = () => ({
     nodes: countNodes(stage.scene),
-    components: runningComponents(),
+    components: countRunningComponents(),
     listeners: Dispatcher.listenerCount,
     timers: Scheduler.stack.size,
-    tweens: Tween.count,
+    tweens: Tween.runningCount,
     textures: textures.filter(({ width }) => width > 1).length, // one pixel is left of a freed one
   });
   /** Some close before their package or their picture has come. */

@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from "vitest";
 import { Clock, Node } from "#engine";
-import { host, useHost } from "#host";
+import { host, setHost } from "#host";
 import { UIComponent, type UIObject, UIPackage, type UIText } from "#uikit";
 import { LayerDepth } from "../Consts/LayerDepthType";
 import { Scheduler } from "../Extends/Scheduler";
@@ -62,7 +62,7 @@ class ShopView extends PlainView {}
 class TipView extends PlainView {}
 class LateView extends PlainView {}
 class PlaceView extends PlainView {
-  protected override scenery = "Bg/hall.jpg";
+  protected override backgroundPath = "Bg/hall.jpg";
 }
 
 beforeAll(() => {
@@ -216,18 +216,18 @@ describe("a screen whose package has not come", () => {
     /** Ends the device's turn. */
     let resume: () => void;
     const step = () => new Promise((resolve) => setImmediate(resolve, resume()));
-    beforeEach(() => useHost({ ...device, giveWay: () => new Promise((resolve) => (resume = resolve)) }));
-    afterEach(() => useHost(device));
+    beforeEach(() => setHost({ ...device, yieldToMain: () => new Promise((resolve) => (resume = resolve)) }));
+    afterEach(() => setHost(device));
 
     test("is built part by part, each part once, and its texts still come a few in a frame", async () => {
       const view = open("LateView", { component: "Rows" })!;
       deliver();
       const madeInSteps = [];
       while (!view.inited) {
-        const before = Node.made;
+        const before = Node.createdCount;
         await step();
         pass(1 / 30);
-        madeInSteps.push(Node.made - before);
+        madeInSteps.push(Node.createdCount - before);
       }
       expect(madeInSteps).toEqual([2, 2, 1, 2, 2, 1, 1, 0]);
       const titles = ["upper.left", "upper.right", "lower.left", "lower.right"].map(

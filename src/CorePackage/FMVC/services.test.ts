@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import type { Stage } from "#engine";
-import { host, useHost } from "#host";
+import { host, setHost } from "#host";
 import { LayerDepth } from "../Consts/LayerDepthType";
 import { Dispatcher } from "./Dispatcher";
 import { addPackage, component, pass, startScreens, text } from "./testScreens";
@@ -20,7 +20,7 @@ class PowerSavingView extends View {
 beforeAll(() => {
   vi.spyOn(console, "log").mockImplementation(() => {});
   vi.spyOn(console, "error").mockImplementation(() => {});
-  useHost({ ...realHost, kind: "android", request: async () => ({ status: 404, body: new Uint8Array() }) });
+  setHost({ ...realHost, kind: "android", request: async () => ({ status: 404, body: new Uint8Array() }) });
   stage = startScreens();
   addPackage("UIPublic", {
     Plain: component("0001", []),
@@ -30,7 +30,7 @@ beforeAll(() => {
 });
 afterAll(() => {
   vi.restoreAllMocks();
-  useHost(realHost);
+  setHost(realHost);
 });
 
 test("the screen rests five minutes after the last touch, if the player wants that", () => {

@@ -1,7 +1,7 @@
 import { vi } from "vitest";
 import { Clock, Stage } from "#engine";
 import { type ChildData, type ComponentData, UIPackage, UIRoot } from "#uikit";
-import { CoreMain } from "../start";
+import { CoreMain } from "../CoreMain";
 import { UiKitUtil } from "../Utils/UiKitUtil";
 
 export const component = (id: string, children: ChildData[], more: Partial<ComponentData> = {}) =>

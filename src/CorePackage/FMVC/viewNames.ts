@@ -20,7 +20,7 @@ export type ViewNamed<Name> = Name extends keyof Views ? Views[Name] : View;
 export type AnyArgs = ViewArgs & Record<string, any>;
 
 /** What the screen declares as its `_args`, and what every screen takes. */
-export type ArgsOf<Name> = Name extends keyof Views
+export type ViewArgsOf<Name> = Name extends keyof Views
   ? Views[Name] extends { _args: infer Own }
     ? keyof Own extends never
       ? ViewArgs
@@ -29,7 +29,7 @@ export type ArgsOf<Name> = Name extends keyof Views
   : AnyArgs;
 
 /** What follows the name when a screen is opened: the arguments may stay away if none of them is needed. */
-export type Opening<Name> =
-  Record<never, never> extends ArgsOf<Name>
-    ? [args?: ArgsOf<Name>, onOpened?: (view?: ViewNamed<Name>) => void]
-    : [args: ArgsOf<Name>, onOpened?: (view?: ViewNamed<Name>) => void];
+export type OpenArguments<Name> =
+  Record<never, never> extends ViewArgsOf<Name>
+    ? [args?: ViewArgsOf<Name>, onOpened?: (view?: ViewNamed<Name>) => void]
+    : [args: ViewArgsOf<Name>, onOpened?: (view?: ViewNamed<Name>) => void];

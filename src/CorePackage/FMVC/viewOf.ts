@@ -1,19 +1,19 @@
-import { type Address, type Designed, type Part, splitAddress } from "#uikit";
+import { type DesignPath, type Designed, type Part, splitDesignPath } from "#uikit";
 import { View } from "./View";
 
 /** Something that shows a design: its children, pages and movements are known to the compiler. */
-export type Showing<A extends Address, Base> = Designed<A> & { view: Part<A> } & Base;
+export type WithTypedDesign<A extends DesignPath, Base> = Designed<A> & { view: Part<A> } & Base;
 
 /** A base class of screens that builds the design at this address. */
-export function withDesign<A extends Address, Base extends View>(Base: new () => Base, address: A) {
-  const { packageName, componentName } = splitAddress(address);
+export function withDesign<A extends DesignPath, Base extends View>(Base: new () => Base, address: A) {
+  const { packageName, componentName } = splitDesignPath(address);
   class DesignedView extends (Base as new () => View) {
     static design = address;
     override _packName = packageName;
     override _compName = componentName;
   }
-  return DesignedView as unknown as new () => Showing<A, Base>;
+  return DesignedView as unknown as new () => WithTypedDesign<A, Base>;
 }
 
 /** `class LoginView extends viewOf("Login/LoginView")`: a screen without a window's furniture. */
-export const viewOf = <A extends Address>(address: A) => withDesign(View, address);
+export const viewOf = <A extends DesignPath>(address: A) => withDesign(View, address);

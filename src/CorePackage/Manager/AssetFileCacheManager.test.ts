@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { type Asset, appCache, type FileKind, keptFiles, publish, useFileCache } from "#engine";
-import { host, useHost } from "#host";
+import { type Asset, miniGameFileCache, type FileKind, getFileCache, publish, setFileCache } from "#engine";
+import { host, setHost } from "#host";
 import { AssetUtil } from "../Utils/AssetUtil";
 import { AssetFileCacheManager } from "./AssetFileCacheManager";
 import { DownloadManager } from "./DownloadManager";
@@ -38,7 +38,7 @@ beforeEach(async () => {
   });
 });
 afterEach(async () => {
-  useFileCache(undefined);
+  setFileCache(undefined);
   await server.close();
   vi.restoreAllMocks();
 });
@@ -53,10 +53,10 @@ async function read<Kind extends FileKind>(path: string, kind: Kind) {
 
 test("what the device has kept isn't fetched again, and files of earlier versions leave it", async () => {
   const app = fakeApp();
-  useFileCache(appCache(app));
+  setFileCache(miniGameFileCache(app));
   await read("new.txt", "text");
   await read("old.txt", "text");
-  useFileCache(appCache(app));
+  setFileCache(miniGameFileCache(app));
   expect(await read("new.txt", "text")).toBe("the new one");
   expect(server.asked).toEqual(["new.txt", "old.txt"]);
 
@@ -65,24 +65,24 @@ test("what the device has kept isn't fetched again, and files of earlier version
   publish({ LoadingConfig: config as never });
   AssetFileCacheManager.start();
   server.skip(2);
-  expect(keptFiles()!.addresses()).toHaveLength(2);
+  expect(getFileCache()!.addresses()).toHaveLength(2);
   AssetFileCacheManager.isCanClear = true;
   server.skip(2);
-  expect(keptFiles()!.addresses()).toEqual([AssetUtil.addressOf("new.txt")]);
+  expect(getFileCache()!.addresses()).toEqual([AssetUtil.addressOf("new.txt")]);
   expect(app.files.size).toBe(1);
   publish({ LoadingConfig: undefined });
 });
 
 test("a file that was damaged, on its way or on the device, is fetched anew", async () => {
   const app = fakeApp();
-  useFileCache(appCache(app));
+  setFileCache(miniGameFileCache(app));
   const { request } = host;
   const comeByHalf: typeof request = async (ask) => {
-    useHost({ ...host, request });
+    setHost({ ...host, request });
     const answer = await request(ask);
     return { ...answer, body: answer.body.subarray(3) };
   };
-  useHost({ ...host, request: comeByHalf });
+  setHost({ ...host, request: comeByHalf });
   expect(await read("new.txt", "text")).toBe("the new one");
   for (const path of app.files.keys()) app.files.set(path, new ArrayBuffer(3));
   expect(await read("new.txt", "text")).toBe("the new one");

@@ -1,4 +1,4 @@
-import { keptFiles, later, published } from "#engine";
+import { getFileCache, later, published } from "#engine";
 import { AssetUtil } from "../Utils/AssetUtil";
 
 /** Seconds between two removals, which the player must not feel. */
@@ -12,7 +12,7 @@ export class AssetFileCacheManager {
 
   /** Called after each login. */
   static start() {
-    const files = keptFiles();
+    const files = getFileCache();
     if (!files || AssetFileCacheManager.isRunning) return;
     AssetFileCacheManager.isRunning = true;
     AssetFileCacheManager.removeNext(files.addresses().filter(isOld), 0);
@@ -25,7 +25,7 @@ export class AssetFileCacheManager {
         AssetFileCacheManager.isRunning = false;
         return console.log("旧缓存资源删除检测完毕, 删除数量：", removed);
       }
-      if (!waits) keptFiles()?.remove(old[removed]!);
+      if (!waits) getFileCache()?.remove(old[removed]!);
       AssetFileCacheManager.removeNext(old, waits ? removed : removed + 1);
     });
   }

@@ -1,4 +1,4 @@
-import { type Asset, type AssetKind, attempt, type FileKind, published } from "#engine";
+import { type Asset, type AssetKind, runSafely, type FileKind, published } from "#engine";
 import { type AssetPriority, DownloadManager } from "./DownloadManager";
 import { loadSkeleton } from "./loadSkeleton";
 
@@ -11,7 +11,7 @@ interface Load {
 }
 
 /** What stays loaded, in small letters. Patch scripts may add to it. */
-export const residents = {
+export const permanentAssets = {
   /** Figures of the player and his company, which come and go all the time: parts of their paths. */
   figures: ["spine/pet", "spine/role", "spine/mount", "spine/weapon", "spine/back"],
   /** Small pictures that many screens show, unless memory is short: how their paths begin. */
@@ -83,12 +83,12 @@ export class CacheManager {
       if (asset) {
         CacheManager.loaded.set(key, asset);
         asset.onFreed(() => CacheManager.loaded.delete(key));
-        if (isResident(path)) asset.keep();
+        if (isResident(path)) asset.retain();
         if (kind === "texture") (asset as Asset<"texture">).content.label = path;
         // It could not be withdrawn any more.
-        if (waiting.size === 0) asset.drop();
+        if (waiting.size === 0) asset.releaseIfUnused();
       }
-      for (const answer of waiting) attempt(`${path}: its user failed`, () => answer(asset, false));
+      for (const answer of waiting) runSafely(`${path}: its user failed`, () => answer(asset, false));
     };
     const withdraw =
       kind === "skeleton"
@@ -106,6 +106,6 @@ const keyOf = (path: string, kind: AssetKind) =>
 
 function isResident(path: string) {
   const key = path.toLowerCase();
-  if (residents.figures.some((part) => key.includes(part))) return true;
-  return !published("LoadingConfig")?.isCloseCache() && residents.common.some((head) => key.startsWith(head));
+  if (permanentAssets.figures.some((part) => key.includes(part))) return true;
+  return !published("LoadingConfig")?.isCloseCache() && permanentAssets.common.some((head) => key.startsWith(head));
 }

@@ -1,9 +1,9 @@
-import { type Archive, attempt, reportError } from "#engine";
+import { type Archive, runSafely, reportError } from "#engine";
 import { Scheduler } from "../Extends/Scheduler";
 import { Dispatcher } from "../FMVC/Dispatcher";
 import { StringUtil } from "../Utils/StringUtil";
-import { readTable } from "./ColumnTable";
-import { DownloadManager, PERSISTENT } from "./DownloadManager";
+import { readTable } from "./readTable";
+import { DownloadManager, UNLIMITED_TRIES } from "./DownloadManager";
 
 type Table = Record<string, any>;
 type TableCallback = (table: Table | undefined) => void;
@@ -117,7 +117,7 @@ export class ConfigManager {
       ConfigManager.waiting.delete(name);
       const table = ConfigManager.get(name);
       for (const callback of callbacks)
-        attempt(`the table ${name}: its reader failed`, () => callback(table));
+        runSafely(`the table ${name}: its reader failed`, () => callback(table));
     }
   }
 }
@@ -126,7 +126,7 @@ function loadArchive(name: string, onLoaded: (archive: Archive) => void) {
   DownloadManager.addTask({
     path: `bin_config/${name}.bin`,
     kind: "archive",
-    tryAgainDownloadCount: PERSISTENT,
+    tryAgainDownloadCount: UNLIMITED_TRIES,
     onDownloadComplete(error, asset) {
       if (!asset) return reportError(`${name} can't be had, and the game can't start without it`, error);
       onLoaded(asset.content);

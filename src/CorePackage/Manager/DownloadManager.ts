@@ -1,10 +1,10 @@
 import {
   type Asset,
-  attempt,
+  runSafely,
   Clock,
   type FileKind,
   isDelivered,
-  keptFiles,
+  getFileCache,
   later,
   loadAsset,
   reportError,
@@ -54,7 +54,7 @@ export interface DownloadTask<Kind extends FileKind = FileKind> {
 }
 
 /** Tries for files without which the game can't start. */
-export const PERSISTENT = 9999;
+export const UNLIMITED_TRIES = 9999;
 const TRIES = 40;
 /** Seconds within which a screen asks for its pictures. */
 const COMING = 1;
@@ -79,8 +79,8 @@ const queueOf = ({ task }: Download) => queues[task.priority ?? AssetPriority.Le
 
 function finish({ task }: Download, error: Error | null, asset: Asset | null) {
   if (error) console.log("下载失败", task.path, error);
-  if (!task.onDownloadComplete) return asset?.drop();
-  attempt(`${task.path}: its receiver failed`, () => task.onDownloadComplete!(error, asset as never));
+  if (!task.onDownloadComplete) return asset?.releaseIfUnused();
+  runSafely(`${task.path}: its receiver failed`, () => task.onDownloadComplete!(error, asset as never));
 }
 
 /** Fetches files from the content server, the most urgent first and only so many at a time. */
@@ -126,7 +126,7 @@ export class DownloadManager {
   }
 
   /** While music is held back, the one before it plays on, and the line is free for what is seen. */
-  static holdMusic(isHeld: boolean) {
+  static holdMusicDownloads(isHeld: boolean) {
     DownloadManager.isMusicHeld = isHeld;
     DownloadManager.startNext();
   }
@@ -141,7 +141,7 @@ export class DownloadManager {
         onDownloadComplete(error, file) {
           if (file) resolve(file.content);
           else reject(error);
-          file?.drop();
+          file?.releaseIfUnused();
         },
       }),
     );
@@ -150,7 +150,7 @@ export class DownloadManager {
   private static enqueue(download: Download) {
     const { address } = download;
     // What is on the device costs no transfer and waits for none.
-    if (isDelivered(address) || keptFiles()?.has(address)) return void DownloadManager.fetch(download, 0);
+    if (isDelivered(address) || getFileCache()?.has(address)) return void DownloadManager.fetch(download, 0);
     const parcel = AssetUtil.parcelOf(address);
     if (parcel && DownloadManager.awaitParcel(parcel, download)) return;
     const queue = queueOf(download);
@@ -171,10 +171,10 @@ export class DownloadManager {
   }
 
   /** So that what comes with this file is there when it is wanted. */
-  static fetchAhead(path: string) {
+  static prefetchParcelOf(path: string) {
     const address = AssetUtil.addressOf(path);
     const parcel = AssetUtil.parcelOf(address);
-    if (parcel && !DownloadManager.parcels.has(parcel) && !keptFiles()?.has(address))
+    if (parcel && !DownloadManager.parcels.has(parcel) && !getFileCache()?.has(address))
       void DownloadManager.fetchParcel(parcel, new Set());
   }
 
@@ -206,10 +206,10 @@ export class DownloadManager {
         tryAgainDownloadCount,
         async onDownloadComplete(_error, parcel) {
           // The next one is asked for before the thread is busy with this one: its question takes the turn between.
-          await host.giveWay?.();
-          await host.giveWay?.();
-          if (parcel) attempt(`${path} can't be opened`, () => unpackParcel(parcel.content));
-          parcel?.drop();
+          await host.yieldToMain?.();
+          await host.yieldToMain?.();
+          if (parcel) runSafely(`${path} can't be opened`, () => unpackParcel(parcel.content));
+          parcel?.releaseIfUnused();
           resolve(!!parcel);
         },
       }),
@@ -268,7 +268,7 @@ export class DownloadManager {
       kind,
       timeout,
       onProgress,
-      isLasting: address !== task.path,
+      isImmutable: address !== task.path,
     }).then(
       (asset) => [null, asset] as const,
       (error: Error) => [error, null] as const,

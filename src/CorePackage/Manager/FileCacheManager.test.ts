@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { memoryStore, storage, useStorage } from "#host";
+import { memoryStore, storage, setStorage } from "#host";
 import { FileCacheManager } from "./FileCacheManager";
 
 beforeEach(() => {
-  useStorage(memoryStore());
+  setStorage(memoryStore());
   FileCacheManager.userid = undefined;
 });
 
@@ -54,7 +54,7 @@ test("a missing value and a full storage lose the value, nothing else", () => {
   FileCacheManager.setStringForKey("key", undefined as never);
   expect(storage.getItem("rq4_0_key")).toBeNull();
   expect(log).toHaveBeenCalledTimes(2);
-  useStorage({
+  setStorage({
     ...memoryStore(),
     setItem() {
       throw new Error("quota");

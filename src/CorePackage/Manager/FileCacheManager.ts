@@ -1,4 +1,4 @@
-import { attempt } from "#engine";
+import { runSafely } from "#engine";
 import { storage } from "#host";
 
 /**
@@ -68,5 +68,5 @@ function write(key: string, kind: string, value: unknown, ofDevice: boolean, bar
     return;
   }
   const fullKey = bareKey ? key : FileCacheManager.formatKey(key, ofDevice);
-  attempt(`"${fullKey}" was not stored`, () => storage.setItem(fullKey, String(value)));
+  runSafely(`"${fullKey}" was not stored`, () => storage.setItem(fullKey, String(value)));
 }

@@ -1,4 +1,4 @@
-import { type Asset, Clock, type Playing, type Voice } from "#engine";
+import { type Asset, Clock, type PlayOptions, type Voice } from "#engine";
 import { CacheManager } from "./CacheManager";
 import { AssetPriority } from "./DownloadManager";
 import { UICacheManager } from "./UICacheManager";
@@ -20,13 +20,13 @@ export class Sound {
     /** What the player has set, 0 to 100. */
     private share: number,
     readonly loop: boolean,
-    private readonly more: Pick<Playing, "from" | "force" | "onEnd"> & { onStart?(): void } = {},
+    private readonly more: Pick<PlayOptions, "from" | "force" | "onEnd"> & { onStart?(): void } = {},
   ) {
     const askedAt = Clock.now();
     const start = (clip: Asset<"audio"> | null) => {
       if (!clip || (!loop && Clock.now() - askedAt > TOO_LATE)) return this.end();
       // Music fills much memory and goes when it has ended; short sounds stay.
-      if (loop) this.clip = clip.keep();
+      if (loop) this.clip = clip.retain();
       const { from, force } = more;
       this.voice = clip.content.play({ volume: this.heard, loop, from, force, onEnd: () => this.end() });
       more.onStart?.();

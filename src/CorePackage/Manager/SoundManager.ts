@@ -1,4 +1,4 @@
-import { Clock, type Node, type Playing, publish, reportMissing } from "#engine";
+import { Clock, type Node, type PlayOptions, publish, reportMissing } from "#engine";
 import { Sound } from "./Sound";
 
 /** No more play at once: the oldest gives way. A speaker that is blocked would let them pile up for ever. */
@@ -8,7 +8,7 @@ const FILE_INTERVAL = 60;
 
 /** How hard blows and taps of one kind fall, one after the other: always the same would patter. */
 const FORCES = [1, 0.7, 0.85];
-export const forceOf = (count: number) => FORCES[count % FORCES.length];
+export const varyingForce = (count: number) => FORCES[count % FORCES.length];
 
 /** A row of the sound table. */
 interface SoundRow {
@@ -22,7 +22,7 @@ interface SoundRow {
 }
 
 /** `from` leaves out its first seconds; with a `force` below 1 it sounds softer and duller. */
-type Way = Pick<Playing, "from" | "force">;
+type Way = Pick<PlayOptions, "from" | "force">;
 
 interface Music {
   path: string;

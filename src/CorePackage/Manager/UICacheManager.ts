@@ -116,5 +116,5 @@ const skeletonStay = () =>
 
 function keep({ assets }: Owner, asset: Asset) {
   if (assets.has(asset)) return;
-  assets.add(asset.keep());
+  assets.add(asset.retain());
 }

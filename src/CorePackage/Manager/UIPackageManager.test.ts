@@ -73,7 +73,7 @@ test("a package is there before its later pages; who needs those waits for a whi
 
   const complete = async (seconds: number) => {
     const onDone = vi.fn();
-    UiKitUtil.completePackages(onDone);
+    UiKitUtil.loadLazyPages(onDone);
     await server.pass(seconds, () => onDone.mock.calls.length > 0);
     expect(onDone).toHaveBeenCalledOnce();
   };

@@ -1,4 +1,4 @@
-import { Clock, deviceTime, later, published } from "#engine";
+import { Clock, monotonicNow, later, published } from "#engine";
 import { host } from "#host";
 import { UiKitPoolExtension } from "../Extends/UiKitPoolExtension";
 import { Dispatcher } from "../FMVC/Dispatcher";
@@ -69,7 +69,7 @@ export class UIPackageManager {
     const { staying, loadedByViews, idleTime } = UIPackageManager;
     for (const path of loadedByViews) {
       if (staying.has(path) || ViewManager.getPackageCount(path) > 0) continue;
-      const idle = (deviceTime() - ViewManager.getPackageRemoveTime(path)) / 1000;
+      const idle = (monotonicNow() - ViewManager.getPackageRemoveTime(path)) / 1000;
       if (!force && idle <= idleTime) continue;
       console.log("移除", path);
       UIPackageManager.removePackage(path);

@@ -125,7 +125,7 @@ test("what arrives when nobody waits for it any more is not kept", async () => {
 test("a picture that one skeleton doesn't need any more stays for the other that waits for it", async () => {
   server.setFaults({ slow: 1000 });
   const stop = CacheManager.getCacheData("Spine/one", "skeleton", () => expect.unreachable());
-  const onLoaded = vi.fn((skeleton: Asset | null) => void skeleton?.keep());
+  const onLoaded = vi.fn((skeleton: Asset | null) => void skeleton?.retain());
   CacheManager.getCacheData("Spine/two", "skeleton", onLoaded);
   await server.pass(1.5);
   stop();
@@ -196,8 +196,8 @@ test("skeletons share pictures, and one that lacks a part ends as a failed load"
     await server.pass(5, () => onLoaded.mock.calls.length > 0);
     return onLoaded.mock.calls[0]![0] as Asset<"skeleton"> | null;
   };
-  const one = (await load("one"))!.keep();
-  const two = (await load("two"))!.keep();
+  const one = (await load("one"))!.retain();
+  const two = (await load("two"))!.retain();
   const withoutPictures = vi.fn();
   Dispatcher.addEventListener("Spine_Texture_error", withoutPictures, { name: "skeletons" });
   expect(await load("broken")).toBeNull();

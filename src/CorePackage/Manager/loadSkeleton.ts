@@ -26,9 +26,9 @@ export function loadSkeleton(path: string, priority: AssetPriority | undefined, 
   function fetch<Kind extends FileKind>(file: string, kind: Kind) {
     return new Promise<Asset<Kind>>((resolve, reject) => {
       const onDownloadComplete = (error: Error | null, asset: Asset<Kind> | null) => {
-        if (isOver) asset?.drop();
+        if (isOver) asset?.releaseIfUnused();
         if (!asset || isOver) return reject(error);
-        files.push(asset.keep());
+        files.push(asset.retain());
         resolve(asset);
       };
       withdrawals.push(DownloadManager.addTask({ path: file, kind, priority, onDownloadComplete }));

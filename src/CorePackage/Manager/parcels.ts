@@ -1,4 +1,4 @@
-import { isDelivered, keptFiles, openParcel } from "#engine";
+import { isDelivered, getFileCache, openParcel } from "#engine";
 import { AssetUtil } from "../Utils/AssetUtil";
 import { FileCacheManager } from "./FileCacheManager";
 
@@ -11,13 +11,13 @@ const keyOf = (path: string) => `parcel_${path}`;
 export function isMostlyHere(path: string) {
   const { parcels = new Map<string, string>(), serverAddress } = AssetUtil;
   const files = [...parcels].filter(([, parcel]) => parcel === path).map(([name]) => serverAddress + name);
-  const missing = files.filter((address) => !isDelivered(address) && !keptFiles()?.has(address));
+  const missing = files.filter((address) => !isDelivered(address) && !getFileCache()?.has(address));
   return missing.length <= files.length * FEW;
 }
 
 /** Where the parcel lay before an update, if it was another: browsers, which keep no single files of it, may have it still. */
 export function earlierAddress(path: string) {
-  if (keptFiles()) return undefined;
+  if (getFileCache()) return undefined;
   const name = FileCacheManager.getStringForKey(keyOf(path), "", false, true);
   return name && name !== AssetUtil.getFileMd5(path) ? AssetUtil.serverAddress + name : undefined;
 }

@@ -1,11 +1,11 @@
 import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { blankSource, Clock, useImages } from "#engine";
-import { type HttpRequest, host, useHost } from "#host";
+import { blankSource, Clock, setImageDecoder } from "#engine";
+import { type HttpRequest, host, setHost } from "#host";
 import { ManualClock } from "../../../sandbox/servers/clock";
 import { Content } from "../../../sandbox/servers/content";
-import { FaultBox, type Faults } from "../../../sandbox/servers/faults";
+import { FaultInjector, type Faults } from "../../../sandbox/servers/faults";
 import { Output } from "../../../tools/content/Output";
 import { readFileList } from "../../LoadingPackage/fileList";
 import { AssetUtil } from "../Utils/AssetUtil";
@@ -21,7 +21,7 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
   const clock = new ManualClock();
   let content!: Content;
   let names!: ReadonlyMap<string, string>;
-  const faultBox = new FaultBox(clock, faults);
+  const faultBox = new FaultInjector(clock, faults);
   /** Requests that wait for the clock; all others are answered as fast as the disk allows. */
   let sleeping = 0;
 
@@ -34,12 +34,12 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
   }
 
   async function answer({ address, timeout = Number.POSITIVE_INFINITY, onProgress }: HttpRequest) {
-    const { slow } = faultBox.now;
+    const { slow } = faultBox.active;
     sleeping++;
     await comeSlowly(Math.min(slow, timeout), onProgress);
     sleeping--;
     if (slow > timeout) throw new DOMException("too slow", "TimeoutError");
-    if (faultBox.now.gone) throw new Error("the server is gone");
+    if (faultBox.active.gone) throw new Error("the server is gone");
     if (faultBox.fails()) return { status: 503, body: new Uint8Array() };
     return content.answer(address.replace(ADDRESS, ""));
   }
@@ -58,16 +58,16 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
     output.write(folder);
     content = new Content(folder);
     const list = readFileList(content.fileList().join("\n"));
-    AssetUtil.FileMd5Map = names = list.names;
-    AssetUtil.parcels = list.parcels;
+    AssetUtil.FileMd5Map = names = list.nameByPath;
+    AssetUtil.parcels = list.parcelByName;
   }
 
   update(addFiles);
   ExtendManager.doExtend();
   AssetUtil.serverAddress = `${ADDRESS}GameAssets/`;
   // As wide as their file is long, so that a test can tell them apart.
-  useImages(async (bytes) => blankSource(bytes.length, 1));
-  useHost({
+  setImageDecoder(async (bytes) => blankSource(bytes.length, 1));
+  setHost({
     ...before,
     async request(request: HttpRequest) {
       const path = pathOf(request.address);
@@ -121,7 +121,7 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
     asked,
     seen,
     close() {
-      useHost(before);
+      setHost(before);
       AssetUtil.FileMd5Map = AssetUtil.parcels = undefined;
       rmSync(folder, { recursive: true, force: true });
     },

@@ -9,7 +9,7 @@ export class AssetUtil {
   /** Begins the address of every file on the content server. */
   static serverAddress = "";
   /** Names of files that came with the app. */
-  static packedFiles: ReadonlySet<string> = new Set();
+  static filesInApp: ReadonlySet<string> = new Set();
   /** Files of other languages than "CN" lie below their language's code, as far as there are any. */
   static language = "CN";
 
@@ -26,7 +26,7 @@ export class AssetUtil {
   static addressOf(path: string, server = AssetUtil.serverAddress) {
     if (ABSOLUTE.test(path)) return path;
     const name = AssetUtil.getFileMd5(path);
-    if (AssetUtil.packedFiles.has(name)) return `assets/GameAssets/${name}`;
+    if (AssetUtil.filesInApp.has(name)) return `assets/GameAssets/${name}`;
     return name && server + name;
   }
 

@@ -1,9 +1,9 @@
 import { afterAll, expect, test } from "vitest";
-import { type HostKind, host, useHost } from "#host";
+import { type HostKind, host, setHost } from "#host";
 import { DeviceUtil, OsType } from "./DeviceUtil";
 
 const original = host;
-afterAll(() => useHost(original));
+afterAll(() => setHost(original));
 
 test.each<[string, HostKind, string, OsType]>([
   ["desktop", "browser", "Mozilla/5.0 (X11; Linux x86_64) Chrome/140.0", OsType.Other],
@@ -13,6 +13,6 @@ test.each<[string, HostKind, string, OsType]>([
   ["mini-game on a desk", "wechat", "Mozilla/5.0 (Windows NT 10.0)", OsType.Other],
   ["native shell", "ios", "", OsType.Ios],
 ])("a %s is known by what its host says of it", (_case, kind, userAgent, os) => {
-  useHost({ ...original, kind, userAgent });
+  setHost({ ...original, kind, userAgent });
   expect(DeviceUtil.getOsType()).toBe(os);
 });

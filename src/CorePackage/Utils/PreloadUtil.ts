@@ -42,7 +42,7 @@ export class PreloadUtil {
   }
 
   /** Fetches one file that will soon be wanted in a hurry. */
-  static fetchSoon(path: string) {
+  static preloadFile(path: string) {
     preload(path);
   }
 

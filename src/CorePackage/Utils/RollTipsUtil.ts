@@ -37,7 +37,7 @@ export class RollTipsUtil {
   }
 
   /** Whether the newest tip says this. If so, it stays longer. */
-  static saysAgain(text: string | number) {
+  static extendIfRepeated(text: string | number) {
     const newest = RollTipsUtil.tips.at(-1);
     const root = newest?.view.view;
     if (!root || newest.isLeaving || newest.view._args.text !== text) return false;

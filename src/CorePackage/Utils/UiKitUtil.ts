@@ -14,7 +14,7 @@ import {
 } from "#uikit";
 import { ConfigManager } from "../Manager/ConfigManager";
 import { DownloadManager } from "../Manager/DownloadManager";
-import { LaterPage } from "./laterPages";
+import { LazyAtlasPage } from "./lazyAtlasPages";
 import { loadPackageFiles, removePackageFiles } from "./packageFiles";
 
 /** Makes UI objects and loads the packages they come from. */
@@ -35,9 +35,9 @@ export class UiKitUtil {
    * Fetches what the loaded packages have left for later, and answers when it is there: at once if nothing is missing.
    * After it comes the music, if that was held back.
    */
-  static completePackages(onDone?: () => void) {
-    LaterPage.fetchAll(onDone);
-    DownloadManager.holdMusic(false);
+  static loadLazyPages(onDone?: () => void) {
+    LazyAtlasPage.fetchAll(onDone);
+    DownloadManager.holdMusicDownloads(false);
   }
 
   static removePackage(path: string) {
@@ -127,7 +127,7 @@ export class UiKitUtil {
   static setPixelHitData(object: UIObject, picture: string, onReady?: () => void) {
     ConfigManager.loadAlphaFile(picture, (mask) => {
       const width = Number(mask.slice(0, 4));
-      object.hits = (x, y) =>
+      object.containsPoint = (x, y) =>
         x >= 0 && x < width && y >= 0 && Number(mask[4 + Math.floor(y) * width + Math.floor(x)]) > 0;
       onReady?.();
     });

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { blankSource, useImages } from "#engine";
-import { host, useHost } from "#host";
+import { blankSource, setImageDecoder } from "#engine";
+import { host, setHost } from "#host";
 import { UIPackage } from "#uikit";
 import { component, text } from "../FMVC/testScreens";
 import { addTranslations } from "./translations";
@@ -26,12 +26,12 @@ beforeEach(() => {
   asked = [];
   textures = [];
   vi.spyOn(console, "log").mockImplementation(() => {});
-  useImages(async () => {
+  setImageDecoder(async () => {
     const texture = blankSource(64, 64);
     textures.push(texture);
     return texture;
   });
-  useHost({
+  setHost({
     ...realHost,
     async request({ address }) {
       asked.push(address);
@@ -42,7 +42,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   UiKitUtil.removePackage(PATH);
-  useHost(realHost);
+  setHost(realHost);
   vi.restoreAllMocks();
 });
 

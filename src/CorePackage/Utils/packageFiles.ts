@@ -1,7 +1,7 @@
-import { type Asset, attempt, type FileKind, reportError } from "#engine";
+import { type Asset, runSafely, type FileKind, reportError } from "#engine";
 import { type PackageData, UIPackage } from "#uikit";
 import { DownloadManager } from "../Manager/DownloadManager";
-import { LaterPage } from "./laterPages";
+import { LazyAtlasPage } from "./lazyAtlasPages";
 import { readTranslated } from "./translations";
 
 type Answer = (error: Error | null) => void;
@@ -68,7 +68,7 @@ class PackageLoad {
     loading.delete(this.path);
     if (failure) reportError(`the UI package ${this.path} can't be loaded`, failure);
     for (const answer of this.waiting) {
-      attempt(`who waited for ${this.path} failed`, () => answer(failure));
+      runSafely(`who waited for ${this.path} failed`, () => answer(failure));
     }
   }
 
@@ -89,7 +89,7 @@ class PackageLoad {
       if (page.status === "rejected") throw page.reason;
       return page.value;
     });
-    const later = laterPages.map((size, index) => new LaterPage(pathsOfLater[index], size));
+    const later = laterPages.map((size, index) => new LazyAtlasPage(pathsOfLater[index], size));
     this.fetched.push(...later);
     return { data, pages: [...pages, ...later.map(({ texture }) => texture)] };
   }
@@ -101,7 +101,7 @@ class PackageLoad {
         kind,
         onDownloadComplete: (error, asset) => {
           if (!asset) return reject(error);
-          this.fetched.push(asset.keep());
+          this.fetched.push(asset.retain());
           resolve(asset.content);
         },
       });

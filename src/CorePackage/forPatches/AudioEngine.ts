@@ -40,7 +40,7 @@ export class AudioEngine {
     if (known !== undefined) AudioEngine.stop(known);
     const id = known ?? ++AudioEngine.lastId;
     if (loop) audiosTable[path] = id;
-    plays.set(id, { path, clip: clip.keep(), loop, volume: Math.min(Math.max(volume, 0), 1), from: 0 });
+    plays.set(id, { path, clip: clip.retain(), loop, volume: Math.min(Math.max(volume, 0), 1), from: 0 });
     AudioEngine.resume(id);
     return id;
   }
@@ -128,7 +128,7 @@ export class AudioEngine {
   static uncache(clip: Asset<"audio">) {
     for (const [path, known] of Object.entries(AudioEngine.audios))
       if (known.clip === clip) delete AudioEngine.audios[path];
-    if (clip.isValid) clip.drop();
+    if (clip.isValid) clip.releaseIfUnused();
   }
 
   static uncacheAll(clips = Object.values(AudioEngine.audios).map(({ clip }) => clip)) {

@@ -1,5 +1,5 @@
 import type { Asset, AssetKind } from "#engine";
-import { CacheManager, residents } from "../Manager/CacheManager";
+import { CacheManager, permanentAssets } from "../Manager/CacheManager";
 import type { AssetPriority } from "../Manager/DownloadManager";
 
 /** Which asset is meant. All lie in one bundle. */
@@ -27,9 +27,9 @@ export class ResourceManager {
   private static readonly instance = new ResourceManager();
 
   /** Beginnings of paths whose files stay once they are loaded. */
-  readonly retainResPath = residents.common;
+  readonly retainResPath = permanentAssets.common;
   /** Parts of the paths of skeletons that stay. */
-  readonly retainSpinePath = residents.figures;
+  readonly retainSpinePath = permanentAssets.figures;
 
   static Instance() {
     return ResourceManager.instance;
@@ -62,7 +62,7 @@ export class ResourceManager {
   }
 
   retainAsset({ url, type }: ResourceInfo) {
-    CacheManager.get(url, type)?.keep();
+    CacheManager.get(url, type)?.retain();
   }
 
   releaseAsset({ url, type }: ResourceInfo) {

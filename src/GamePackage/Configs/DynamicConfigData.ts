@@ -1,8 +1,8 @@
 import { ConfigManager } from "#core";
 import { reportMissing } from "#engine";
-import { shiftHours } from "../Game/Utils/namedHours";
+import { shiftClockTimes } from "../Game/Utils/clockTimesInText";
 import { ServerTimeModel } from "../Game/Utils/ServerTimeModel";
-import { chapters, firstOf } from "./lookups";
+import { chapterLookup, lookupInTables } from "./virtualTables";
 import { NickNameLib } from "./NickNameLib";
 import { tableAliases, tableNames } from "./tableNames";
 
@@ -33,14 +33,14 @@ let own: { texts: Readonly<Texts>; minutesAhead: number; shown: Readonly<Texts> 
 
 /** Whoever lives by another clock than the server reads all hours by their own. */
 function inOwnTime(texts: Readonly<Texts>) {
-  const { minutesAhead } = ServerTimeModel.current;
-  if (minutesAhead === 0) return texts;
-  if (own?.texts !== texts || own.minutesAhead !== minutesAhead) {
+  const { localMinutesAhead } = ServerTimeModel.current;
+  if (localMinutesAhead === 0) return texts;
+  if (own?.texts !== texts || own.minutesAhead !== localMinutesAhead) {
     const get = (all: Texts, key: string) => {
       const text: unknown = Reflect.get(all, key);
-      return typeof text === "string" ? shiftHours(text, minutesAhead) : text;
+      return typeof text === "string" ? shiftClockTimes(text, localMinutesAhead) : text;
     };
-    own = { texts, minutesAhead, shown: new Proxy(texts, { get }) };
+    own = { texts, minutesAhead: localMinutesAhead, shown: new Proxy(texts, { get }) };
   }
   return own.shown;
 }
@@ -50,8 +50,8 @@ const otherTables = {
     return inOwnTime(globalThis.tempDesc ?? ConfigManager.get("Desc") ?? {});
   },
   NickNameLib,
-  t_fight: firstOf("t_fight", "t_fight2", "t_fight3") as Table<"t_fight">,
-  t_monster: firstOf(
+  t_fight: lookupInTables("t_fight", "t_fight2", "t_fight3") as Table<"t_fight">,
+  t_monster: lookupInTables(
     "t_monster",
     "t_monster2",
     "t_monster3",
@@ -59,7 +59,7 @@ const otherTables = {
     "t_monster5",
     "t_monster6",
   ) as Table<"t_monster">,
-  t_Chapter: chapters as Table<"t_Chapter">,
+  t_Chapter: chapterLookup as Table<"t_Chapter">,
 };
 
 /**

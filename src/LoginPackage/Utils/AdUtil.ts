@@ -1,6 +1,6 @@
 import { reportError } from "#engine";
 import { host, type RewardedVideoAd } from "#host";
-import { values } from "../../main/values";
+import { globals } from "../../main/globals";
 import { settings } from "../../settings";
 
 /** The rewarded video of an app that runs the client as a mini-game. */
@@ -31,7 +31,7 @@ export class AdUtil {
   }
 
   static getWxAdUnitId() {
-    return settings.agentAdUnits[values.__AGENT_CODE__] ?? settings.adUnits.wechat;
+    return settings.agentAdUnits[globals.__AGENT_CODE__] ?? settings.adUnits.wechat;
   }
 
   /**

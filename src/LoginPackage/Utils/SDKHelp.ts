@@ -1,5 +1,5 @@
 import { publish, published } from "#engine";
-import { host, type SdkAnswer, SdkOperation, type SdkPayRecord } from "#host";
+import { host, type SdkCallbackType, SdkOperation, type SdkPayRecord } from "#host";
 
 const IOS_CLASS = "SDKBridge";
 const ANDROID_CLASS = "org/usersystem/UserSystemManager";
@@ -28,7 +28,7 @@ export class SDKHelp {
   }
 
   /** The shell answers here. */
-  static callBack(type: SdkAnswer, data?: any) {
+  static callBack(type: SdkCallbackType, data?: any) {
     published("onSDKCallback")?.(type, data);
     console.log("SDKHelp callBack", type, typeof data === "object" ? Object.keys(data ?? {}) : "");
   }

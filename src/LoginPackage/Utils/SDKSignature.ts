@@ -1,7 +1,7 @@
 import { type RoleReportRecord, SdkOperation } from "#host";
 import { LoadingHttpUtil } from "#net";
 import { LoadingConfig } from "../../LoadingPackage/LoadingConfig";
-import { values } from "../../main/values";
+import { globals } from "../../main/globals";
 import { settings } from "../../settings";
 
 /** What a partner's page tells of its player. */
@@ -23,7 +23,7 @@ const uploadTypes: { [operation in SdkOperation]?: string } = {
 
 /** The name under which this channel's partner expects a signature; empty when it expects none. */
 export function signKeyName() {
-  return values.__AGENT_CODE__.includes(settings.partnerAgents) ? settings.partnerSignKey : "";
+  return globals.__AGENT_CODE__.includes(settings.partnerAgents) ? settings.partnerSignKey : "";
 }
 
 export function uploadType(operation: SdkOperation) {
@@ -40,7 +40,7 @@ export function signReport(record: RoleReportRecord, onSigned: (signature: strin
     isGet: true,
     filterRepeat: false,
     params: {
-      platform: values.__AGENT_CODE__,
+      platform: globals.__AGENT_CODE__,
       app_id: partnerRuntime?.config?.appInitData?.junior_param?.app_id,
       user_id: partnerRuntime?.config?.accountTokenData?.user_id,
       token: partnerSession?.channel_user?.token,

@@ -7,18 +7,18 @@ import {
   type Host,
   host,
   memoryStore,
-  SdkAnswer,
+  SdkCallbackType,
   SdkOperation,
   storage,
-  useHost,
-  useStorage,
+  setHost,
+  setStorage,
 } from "#host";
 import { PHPUtil } from "#net";
-import { fakeApp } from "../../host/fakeApp";
+import { fakeHostApp } from "../../host/fakeHostApp";
 import { Agent } from "../../LoadingPackage/Agent";
 import { LoadingConfig } from "../../LoadingPackage/LoadingConfig";
 import { AppConfig } from "../../main/AppConfig";
-import { values } from "../../main/values";
+import { globals } from "../../main/globals";
 import { fakePublisher, publisherLogin } from "../../SdkPackage/fakePublisher";
 import { SDKMain } from "../../SdkPackage/SDKMain";
 import { settings as buildSettings } from "../../settings";
@@ -53,8 +53,8 @@ beforeEach(() => {
 afterEach(() => {
   vi.useRealTimers();
   vi.restoreAllMocks();
-  useHost(original.host);
-  useStorage(original.storage);
+  setHost(original.host);
+  setStorage(original.storage);
   Object.assign(SDKUtil, initial);
   Object.assign(AdUtil, { rewardedVideoAd: undefined, adLoaded: false, playing: false });
   LoadingConfig.getVerData = null;
@@ -64,12 +64,12 @@ afterEach(() => {
 
 /** A release build on the host that the page offers now, with a player in the game. */
 function start(agent = "wdtest", query: Host["query"] = {}) {
-  useHost({ ...detectHost(), query, restart, request: answerRequest });
-  useStorage(memoryStore());
+  setHost({ ...detectHost(), query, restart, request: answerRequest });
+  setStorage(memoryStore());
   AppConfig.init();
   LoadingConfig.initUrls();
   publish({ LoadingConfig, AgentConfiger });
-  Object.assign(values, { __SDK_LOGIN__: true, __AGENT_CODE__: agent });
+  Object.assign(globals, { __SDK_LOGIN__: true, __AGENT_CODE__: agent });
   AgentConfiger.initUrls();
   AgentConfiger.payURL = "https://pay/";
   Object.assign(LoginDesc, {
@@ -125,7 +125,7 @@ const settle = () => vi.advanceTimersByTimeAsync(10);
 const frames = (seconds: number) => {
   for (let passed = 0; passed < seconds; passed += 0.1) Clock.tick(0.1);
 };
-const answer = (type: SdkAnswer, data?: unknown) => published("onSDKCallback")!(type, data);
+const answer = (type: SdkCallbackType, data?: unknown) => published("onSDKCallback")!(type, data);
 const record = { uid: "lin@host", vsign: "secret", timestamp: 1700, channel_id: "c2", gid: "77" };
 
 const report = {
@@ -189,7 +189,7 @@ test.each(["ios", "android", "page"] as const)("login, report, payment and logou
   const asked = sdks[kind]();
   const login = start();
   SDKUtil.login();
-  answer(SdkAnswer.LOGIN, { ...record });
+  answer(SdkCallbackType.LOGIN, { ...record });
   expect(events).toEqual([["login_loginCheck"]]);
   expect([login.getUserName(), login.getToken(), login.getSessionTime()]).toEqual([
     "lin@host",
@@ -228,7 +228,7 @@ test.each([
   ["oppo", "qg", "oppo"],
   ["vivo", "qg", "vivo"],
 ])("login, payment and report reach the publisher on %s", async (_kind, global, provider) => {
-  fakeApp(global, { getProvider: () => provider });
+  fakeHostApp(global, { getProvider: () => provider });
   const publisher = fakePublisher();
   start();
   new Node().addComponent(SDKMain).initSdkHandler();
@@ -253,14 +253,14 @@ test.each([
 test("a logout starts the client anew; a changed account is logged out of the SDK too", () => {
   const asked = sdks.page();
   const login = start();
-  answer(SdkAnswer.LOGIN, { ...record });
-  answer(SdkAnswer.LOGOUT, "changeAccount");
+  answer(SdkCallbackType.LOGIN, { ...record });
+  answer(SdkCallbackType.LOGOUT, "changeAccount");
   frames(0.2);
   expect(restart).toHaveBeenCalledOnce();
   expect([login.getUserName(), login.getToken(), SDKUtil.getSDKLoginData()]).toEqual(["", "", {}]);
   expect(asked).toEqual([["logout"]]);
 
-  answer(SdkAnswer.EXT, { ...record, type: "switchAccount", uid: "other" });
+  answer(SdkCallbackType.EXT, { ...record, type: "switchAccount", uid: "other" });
   expect(login.getUserName()).toBe("other");
   expect(events.at(-1)).toEqual(["login_loginCheck"]);
 });
@@ -268,11 +268,11 @@ test("a logout starts the client anew; a changed account is logged out of the SD
 test("a cancelled login is asked for again, an empty one reported", async () => {
   const asked = sdks.page();
   start();
-  values.__IS_RELEASE__ = true;
-  answer(SdkAnswer.LOGIN);
+  globals.__IS_RELEASE__ = true;
+  answer(SdkCallbackType.LOGIN);
   await settle();
   expect(requests.at(-1)).toMatchObject(["report_bug", { bugType: "4" }]);
-  answer(SdkAnswer.LOGIN, { type: "cancelLogin" });
+  answer(SdkCallbackType.LOGIN, { type: "cancelLogin" });
   expect(events).toEqual([["login_sdklogin_failed"]]);
   expect(asked).toEqual([["login"]]);
 });
@@ -310,7 +310,7 @@ test.each([
 ])("version record %j and SDK record %j: reduced edition %s", (version, sdk, isReduced) => {
   start();
   LoadingConfig.getVerData = version;
-  answer(SdkAnswer.INIT, sdk);
+  answer(SdkCallbackType.INIT, sdk);
   expect(SDKUtil.isVerifyApp()).toBe(isReduced);
   const openAddress = vi.spyOn(host, "openAddress").mockReturnValue();
   SDKUtil.openURL("https://forum");
@@ -367,7 +367,7 @@ test.each([
   ["bytedance", "tt", "sandboxunit0000001"],
 ])("a video on %s is worth its reward when it was watched to the end", async (kind, global, adUnitId) => {
   const { video, on } = fakeVideo();
-  const { calls } = fakeApp(global, { createRewardedVideoAd: () => video });
+  const { calls } = fakeHostApp(global, { createRewardedVideoAd: () => video });
   start();
   expect(calls.at(-1)).toEqual(["createRewardedVideoAd", { adUnitId }]);
   const reward = vi.fn();
@@ -393,7 +393,7 @@ test.each([
 
 test("a video that can't be shown, even when it is loaded anew, says so", async () => {
   const { video, on } = fakeVideo();
-  fakeApp("wx", { createRewardedVideoAd: () => video });
+  fakeHostApp("wx", { createRewardedVideoAd: () => video });
   start();
   const complain = vi.spyOn(console, "error").mockReturnValue();
   on.load!();
@@ -416,10 +416,10 @@ test.each([
   const reward = vi.fn();
   SDKUtil.playVideo(4, 2, reward);
   expect(asked).toEqual([["extra", 163, request]]);
-  answer(SdkAnswer.EXT, { type: "163", data: '{"adId":"4_2","isEnd":false}' });
+  answer(SdkCallbackType.EXT, { type: "163", data: '{"adId":"4_2","isEnd":false}' });
   expect(toasts).toEqual(["left"]);
-  answer(SdkAnswer.EXT, { type: 163, data: { adId: "4_2", isEnd: true } });
-  answer(SdkAnswer.EXT, { type: 163, data: { adId: "4_2", isEnd: true } });
+  answer(SdkCallbackType.EXT, { type: 163, data: { adId: "4_2", isEnd: true } });
+  answer(SdkCallbackType.EXT, { type: 163, data: { adId: "4_2", isEnd: true } });
   expect(reward).toHaveBeenCalledOnce();
 });
 
@@ -455,7 +455,7 @@ test("a share counts once, whether the host answers or not, unless it says no", 
   const heard = () => events.filter(([name]) => name === "Player_WeChatShare").length;
   const share = (...answers: object[]) => {
     SDKUtil.wxShare(["picture", "page"]);
-    for (const data of answers) answer(SdkAnswer.EXT, { type: 155, data });
+    for (const data of answers) answer(SdkCallbackType.EXT, { type: 155, data });
     frames(3);
     return heard();
   };
@@ -491,12 +491,12 @@ test.each([
 ])(
   "the game hears which template a player has subscribed to on %s",
   (_case, global, agent, kind, template, openId) => {
-    const { calls, stored } = fakeApp(global, {
+    const { calls, stored } = fakeHostApp(global, {
       requestSubscribeMessage: { [template ?? ""]: "accept", errMsg: "ok" },
     });
     stored.set("xc_wxInfo", { openid: "open1" });
     start(agent);
-    answer(SdkAnswer.LOGIN, { ...record, user_id: "7" });
+    answer(SdkCallbackType.LOGIN, { ...record, user_id: "7" });
     events.length = 0;
     SDKUtil.wxSubscrip(kind);
     const asked = calls.filter(([name]) => name === "requestSubscribeMessage");
@@ -514,10 +514,10 @@ test.each([
 ] as const)("store prices in %s on %s are shown with %s", (language, os, symbol) => {
   const asked = sdks[os]();
   start();
-  values.__LANGUAGE__ = language;
+  globals.__LANGUAGE__ = language;
   SDKUtil.getProductsInformation(["a", "b"]);
   expect(asked).toEqual([["extra", 316, { products: ["a", "b"] }]]);
-  SDKHelp.callBack(SdkAnswer.EXT, {
+  SDKHelp.callBack(SdkCallbackType.EXT, {
     type: "316",
     currencyCode: "TWD",
     currencySymbol: "\u00a5",

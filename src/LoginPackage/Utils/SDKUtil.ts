@@ -1,11 +1,11 @@
 import { AssetUtil, DeviceUtil, Dispatcher, OsType, Scheduler, ViewManager } from "#core";
-import { attempt, later, publish, published, reportError } from "#engine";
-import { host, SdkAnswer, type SdkLoginRecord, SdkOperation, type SdkShareRecord } from "#host";
+import { runSafely, later, publish, published, reportError } from "#engine";
+import { host, SdkCallbackType, type SdkLoginRecord, SdkOperation, type SdkShareRecord } from "#host";
 import { BugInfoType, LoadingPHPUtil, NetWork, PHPUtil, ReportStepType } from "#net";
 import { Agent } from "../../LoadingPackage/Agent";
-import { isReviewed } from "../../LoadingPackage/contentAddresses";
+import { isUnderReview } from "../../LoadingPackage/contentAddresses";
 import { LoadingConfig } from "../../LoadingPackage/LoadingConfig";
-import { values } from "../../main/values";
+import { globals } from "../../main/globals";
 import { settings } from "../../settings";
 import { FlowManager } from "../FlowManager";
 import { LoginDesc } from "../LoginDesc";
@@ -89,7 +89,7 @@ export class SDKUtil {
   }
 
   static getChannelId() {
-    return values.__CHANNEL_ID__;
+    return globals.__CHANNEL_ID__;
   }
 
   /** The game's id in subscriptions. */
@@ -112,13 +112,13 @@ export class SDKUtil {
   }
 
   static isHighPerMode() {
-    return values.GameGlobal?.isIOSHighPerformanceMode ? 1 : 0;
+    return globals.GameGlobal?.isIOSHighPerformanceMode ? 1 : 0;
   }
 
   /** Whether this is a reduced edition, as stores want to review it: without payment, ads and links to the outside. */
   static isVerifyApp() {
     const version = LoadingConfig.getVerData ?? {};
-    return SDKUtil._isSdkClosePay || isReviewed(version) || Number(version.extend?.zfReview) === 1;
+    return SDKUtil._isSdkClosePay || isUnderReview(version) || Number(version.extend?.zfReview) === 1;
   }
 
   /** Nothing is sold while the store looks at the client on iOS. */
@@ -139,7 +139,7 @@ export class SDKUtil {
       return;
     }
     LoadingPHPUtil.reportStep(ReportStepType.SDK_LOGIN_START);
-    if (!values.__SDK_LOGIN__) return;
+    if (!globals.__SDK_LOGIN__) return;
     if (SDKUtil._loginSuccessData) Dispatcher.dispatchEvent("login_loginCheck");
     else published("sdkLogin")?.();
     SDKHelp.login();
@@ -154,19 +154,19 @@ export class SDKUtil {
 
   // Answers of the SDK
 
-  static onSDKCallback(type: SdkAnswer, data?: any) {
+  static onSDKCallback(type: SdkCallbackType, data?: any) {
     switch (type) {
-      case SdkAnswer.INIT:
+      case SdkCallbackType.INIT:
         return SDKUtil.started(data);
-      case SdkAnswer.LOGIN:
+      case SdkCallbackType.LOGIN:
         return SDKUtil.loggedIn(data);
-      case SdkAnswer.LOGOUT:
+      case SdkCallbackType.LOGOUT:
         SDKUtil.forgetLogin();
         LoginUtil.LoginModel.setToken("");
         Dispatcher.dispatchEvent("login_sdkLogout_success");
         if (data === "changeAccount") SDKUtil.logout();
         return;
-      case SdkAnswer.EXT:
+      case SdkCallbackType.EXT:
         if (data) SDKUtil.answered(data);
         return;
     }
@@ -201,8 +201,8 @@ export class SDKUtil {
     // Some hosts say it again while the player plays. Another account is told as a switch.
     if (model.hasPassedLogin) return;
     SDKUtil._loginSuccessData = record;
-    values.__CHANNEL_ID__ = record.channel_id ?? values.__CHANNEL_ID__;
-    if (record.gid) values.__GAME_ID_SUFFIX__ = record.gid;
+    globals.__CHANNEL_ID__ = record.channel_id ?? globals.__CHANNEL_ID__;
+    if (record.gid) globals.__GAME_ID_SUFFIX__ = record.gid;
     model.setUserName(record.uid);
     model.setToken(record.vsign);
     model.setSessionTime(record.timestamp);
@@ -215,7 +215,7 @@ export class SDKUtil {
     LoginUtil.LoginModel.updateSelectedServer(false);
     SDKUtil._loginSuccessData = false;
     FlowManager.backToLogin(true);
-    LoginUtil.LoginModel.setUserName(values.__DEFAULT_USERNAME__);
+    LoginUtil.LoginModel.setUserName(globals.__DEFAULT_USERNAME__);
   }
 
   private static switchAccount(record: SdkLoginRecord) {
@@ -281,7 +281,7 @@ export class SDKUtil {
     price: number,
     extraGold?: unknown,
   ) {
-    if (!values.__SDK_LOGIN__) return;
+    if (!globals.__SDK_LOGIN__) return;
     const { RechargeModel: payer } = SDKUtil;
     const { sdkPayTime } = payer;
     const now = SDKUtil.ServerTimeModel.getServerTime();
@@ -329,7 +329,7 @@ export class SDKUtil {
     currencySymbol: string;
     productPriceDict: unknown;
   }) {
-    const usesCode = values.__LANGUAGE__ === "tw" && SDKUtil.getOsType() === OsType.Ios;
+    const usesCode = globals.__LANGUAGE__ === "tw" && SDKUtil.getOsType() === OsType.Ios;
     // The game's font has only the wide sign.
     const symbol = record.currencySymbol.replaceAll("\u00a5", "\uffe5");
     SDKUtil.RechargeModel.currencySymbol = usesCode ? record.currencyCode : symbol;
@@ -341,8 +341,8 @@ export class SDKUtil {
   /** Tells the SDK's statistics what became of a character. */
   static recordRoleInfo(operation: SdkOperation, extra: object = {}) {
     // Before the game has started there is no character.
-    if (!values.__SDK_LOGIN__ || !SDKUtil.PlayerModel) return;
-    attempt("the role report failed", () => {
+    if (!globals.__SDK_LOGIN__ || !SDKUtil.PlayerModel) return;
+    runSafely("the role report failed", () => {
       if (!LoginUtil.LoginModel.getUnitServerId()) return console.log(LoginDesc.Collections_desc23);
       const record = { ...roleReport(SDKUtil, LoginUtil.LoginModel), ...extra };
       if (operation === SdkOperation.SDK_RECORD_ENTER_SERVER && !record.roleid) return;
@@ -386,7 +386,7 @@ export class SDKUtil {
     } else if (Agent.isSDkAd && host.callNative) {
       SDKUtil.playVideoCallback = callback;
       SDKHelp.extraAPI(SdkOperation.SDK_PLAY_AD, { adId });
-    } else if (SDKUtil.useDuanZiAd || !values.__SDK_LOGIN__) {
+    } else if (SDKUtil.useDuanZiAd || !globals.__SDK_LOGIN__) {
       ViewManager.open("AdView", { callback, adId });
     } else if (AdUtil.rewardedVideoAd) {
       SDKUtil.playPlatformAd(adId, callback);
@@ -440,7 +440,7 @@ export class SDKUtil {
     SDKUtil.forgetShare?.();
     SDKUtil.forgetShare = later(SHARE_DELAY, () => Dispatcher.dispatchEvent("Player_WeChatShare"));
     if (!LoadingConfig.isOverseasGame()) {
-      if (!settings.agentsWithoutSharing.includes(values.__AGENT_CODE__))
+      if (!settings.agentsWithoutSharing.includes(globals.__AGENT_CODE__))
         published("extraAPI")?.(SdkOperation.SDK_DO_SHARE, {});
       return;
     }
@@ -452,11 +452,11 @@ export class SDKUtil {
 
   /** Asks the player's leave to send one message later on; kinds are those of `WXSubscribeType`. */
   static wxSubscrip(kind: number) {
-    const templates = settings.agentTemplates[values.__AGENT_CODE__] ?? settings.templates;
+    const templates = settings.agentTemplates[globals.__AGENT_CODE__] ?? settings.templates;
     const template = templates[kind - 1];
-    if (!template || !host.app || values.closeWxSubscrip) return;
+    if (!template || !host.app || globals.closeWxSubscrip) return;
     SDKUtil.subscribing = kind;
-    if (settings.sdkSubscriptionAgents.includes(values.__AGENT_CODE__)) {
+    if (settings.sdkSubscriptionAgents.includes(globals.__AGENT_CODE__)) {
       published("extraAPI")?.(SdkOperation.SDK_DO_SUBSCRIBE, [template]);
       return;
     }
@@ -497,7 +497,7 @@ export class SDKUtil {
   /** Answers `ret` 1 for a text that may be shown to others, also where nobody checks. */
   static checkMsg(text: string, callback: (answer: { ret: number }) => void) {
     const extraAPI = published("extraAPI");
-    if (values.closeMsgCheck || !extraAPI) callback({ ret: 1 });
+    if (globals.closeMsgCheck || !extraAPI) callback({ ret: 1 });
     else extraAPI(SdkOperation.SDK_CHECK_MSG, { text, callback });
   }
 
@@ -514,8 +514,8 @@ export class SDKUtil {
 
   static exitGameBySdk() {
     tellSdk(SdkOperation.SDK_CALL_CLOSE);
-    if (!host.letLeave) return;
-    host.letLeave();
+    if (!host.exitOnNextBack) return;
+    host.exitOnNextBack();
     toast(LoginDesc.login_leave);
   }
 

@@ -1,18 +1,18 @@
 import { onTestFinished } from "vitest";
 import { publish, published } from "#engine";
-import { SdkAnswer } from "#host";
+import { SdkCallbackType } from "#host";
 
 /** What an SDK was asked for, in one form for all: the call's name and what came with it. */
-export type Asked = [call: "login" | "logout" | "pay" | "extra", ...values: unknown[]];
+export type SdkCall = [call: "login" | "logout" | "pay" | "extra", ...values: unknown[]];
 
 /** Names under which the shells know the calls. */
-const iosCalls: Record<string, Asked[0]> = {
+const iosCalls: Record<string, SdkCall[0]> = {
   login: "login",
   logout: "logout",
   "purchase:": "pay",
   "extraAPI:WithMessage:": "extra",
 };
-const androidCalls: Record<string, Asked[0]> = {
+const androidCalls: Record<string, SdkCall[0]> = {
   "login()V": "login",
   "logout()V": "logout",
   "purchase(Ljava/lang/String;)V": "pay",
@@ -21,7 +21,7 @@ const androidCalls: Record<string, Asked[0]> = {
 
 /** A native app around the client. */
 function shell(os: "ios" | "android", className: string) {
-  const asked: Asked[] = [];
+  const asked: SdkCall[] = [];
   globalThis.nativeShell = {
     os,
     callStatic(calledClass, method, ...args) {
@@ -40,9 +40,9 @@ function shell(os: "ios" | "android", className: string) {
 
 /** A page whose own SDK answers its start at once. */
 function page() {
-  const asked: Asked[] = [];
+  const asked: SdkCall[] = [];
   publish({
-    sdkInit: () => published("onSDKCallback")?.(SdkAnswer.INIT, {}),
+    sdkInit: () => published("onSDKCallback")?.(SdkCallbackType.INIT, {}),
     sdkLogin: () => void asked.push(["login"]),
     sdkLogout: () => void asked.push(["logout"]),
     sdkPay: (order) => void asked.push(["pay", order]),

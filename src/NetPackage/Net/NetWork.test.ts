@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import { Dispatcher, Scheduler } from "#core";
-import { asIfUntapped, withinTap } from "#engine";
-import { memoryStore, useStorage } from "#host";
+import { runOutsideTap, runAsTap } from "#engine";
+import { memoryStore, setStorage } from "#host";
 import type { RequestName } from "../messages";
 import { NetWork } from "./NetWork";
 import { RPCReq } from "./RPCReq";
@@ -187,14 +187,14 @@ describe("requests that must not crowd", () => {
     const answers: (() => void)[] = [];
     server.rules.Role_LevelUp = (_, request) => void answers.push(() => server.answer(request, { level: 2 }));
     const heard: string[] = [];
-    const tap = (name: string) => withinTap(() => send("Role_LevelUp", { id: 1 }, () => heard.push(name)));
+    const tap = (name: string) => runAsTap(() => send("Role_LevelUp", { id: 1 }, () => heard.push(name)));
     tap("first");
     tap("second");
     expect(server.take()).toEqual(["Role_LevelUp"]);
     for (const answer of answers.splice(0)) answer();
     expect(heard).toEqual(["second"]);
     tap("again");
-    for (const _tap of [1, 2]) withinTap(() => asIfUntapped(() => send("Role_LevelUp", { id: 1 })));
+    for (const _tap of [1, 2]) runAsTap(() => runOutsideTap(() => send("Role_LevelUp", { id: 1 })));
     expect(server.take()).toHaveLength(3);
   });
 
@@ -203,7 +203,7 @@ describe("requests that must not crowd", () => {
     server.rules.Role_LevelUp = () => {};
     const otherwise = vi.fn();
     const tap = (way: typeof send, ...ids: number[]) => {
-      withinTap(() => {
+      runAsTap(() => {
         for (const id of ids) way("Role_LevelUp", { id }, undefined, otherwise);
       });
       return server.take().length;
@@ -224,7 +224,7 @@ describe("requests that must not crowd", () => {
     server.rules.Role_LevelUp = (_, request) => void answers.push(() => server.answer(request, { level: 2 }));
     const heard: string[] = [];
     const tap = (id: number, name: string) =>
-      withinTap(() => sendInTurn("Role_LevelUp", { id }, () => heard.push(name)));
+      runAsTap(() => sendInTurn("Role_LevelUp", { id }, () => heard.push(name)));
     /** Answers all, and lets the next one go. */
     const turn = async () => {
       const left = server.take().length;
@@ -235,8 +235,8 @@ describe("requests that must not crowd", () => {
     tap(1, "first");
     for (const name of ["second", "once more"]) tap(2, name);
     tap(3, "third");
-    withinTap(() => send("Role_LevelUp", { id: 4 }));
-    expect([RPCReq.underWay("Role_LevelUp" as RequestName).length, player.toasts]).toEqual([
+    runAsTap(() => send("Role_LevelUp", { id: 4 }));
+    expect([RPCReq.pendingBodies("Role_LevelUp" as RequestName).length, player.toasts]).toEqual([
       3,
       ["one moment"],
     ]);
@@ -247,7 +247,7 @@ describe("requests that must not crowd", () => {
     tap(2, "second");
     net.close();
     enter();
-    withinTap(() => send("Role_LevelUp", { id: 4 }));
+    runAsTap(() => send("Role_LevelUp", { id: 4 }));
     expect(await turn()).toBe(1);
   });
 
@@ -416,7 +416,7 @@ describe("a line that breaks", () => {
     report();
     pass(0.5); // the line is back, and the report waits for its next try
     report();
-    const isOwed = (id: number) => RPCReq.isUnderWay("Role_LevelUp", { id });
+    const isOwed = (id: number) => RPCReq.isPending("Role_LevelUp", { id });
     expect([isOwed(1), isOwed(2)]).toEqual([true, false]);
     pass(3);
     server.rules.Role_LevelUp = () => {};
@@ -447,7 +447,7 @@ describe("a line that breaks", () => {
     }
 
     beforeEach(() => {
-      useStorage(memoryStore());
+      setStorage(memoryStore());
       told = [];
       server.rules.Role_LevelUp = (_, request) => {
         told.push([request.result.id, request.ud?.word]);
@@ -469,12 +469,12 @@ describe("a line that breaks", () => {
       server.isFrozen = true;
       deliver("Role_LevelUp", { id: 1 });
       comeAgain();
-      net.tellOwed(OTHER);
+      net.resendReports(OTHER);
       expect(told).toEqual([]);
       server.isFrozen = true;
-      net.tellOwed(PLAYER);
+      net.resendReports(PLAYER);
       comeAgain();
-      for (const _login of [1, 2]) net.tellOwed(PLAYER);
+      for (const _login of [1, 2]) net.resendReports(PLAYER);
       expect(told).toEqual([[1, 101]]);
     });
 
@@ -485,7 +485,7 @@ describe("a line that breaks", () => {
       for (const name of ["Role_LevelUp", "Nobody_Knows"]) deliver(name, { id: 1 });
       comeAgain();
       server.rules.Role_LevelUp = (_, request) => server.answer(request, undefined, { repError: 9 });
-      for (const _login of [1, 2]) net.tellOwed(PLAYER);
+      for (const _login of [1, 2]) net.resendReports(PLAYER);
       expect(server.take()).toEqual(["Role_LevelUp"]);
       expect(player.toasts).toEqual([]);
     });
@@ -495,7 +495,7 @@ describe("a line that breaks", () => {
       server.isFrozen = true;
       deliver("Role_LevelUp", { id: 1 });
       comeAgain();
-      for (const who of [0, PLAYER]) net.tellOwed(who);
+      for (const who of [0, PLAYER]) net.resendReports(who);
       expect(told).toEqual([]);
     });
   });

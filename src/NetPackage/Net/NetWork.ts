@@ -1,7 +1,7 @@
 import { Dispatcher, ViewManager } from "#core";
-import { Clock, deviceTime, isWithinTap, published, renewTransfers } from "#engine";
+import { Clock, monotonicNow, isWithinTap, published, retryStalledRequests } from "#engine";
 import type { ReplyBody, RequestBody, RequestName } from "../messages";
-import { OwedWords } from "./OwedWords";
+import { ReportOutbox } from "./ReportOutbox";
 import {
   type DispatchResult,
   type IncomingReply,
@@ -92,13 +92,13 @@ export class NetWork {
   /** How far the client has heard, as the server counts; it learns from it what a relinked client has missed. */
   reciveId = 1;
   /** What must reach the server, if need be after the next login. */
-  readonly owed = new OwedWords();
+  readonly reportOutbox = new ReportOutbox();
 
   private _sproto?: Sproto;
   private _client_request?: RequestBuilder;
   private _rpcCB = new Map<number, PendingRequest>();
   /** Requests up to this number left over a line that was lost since; some may never have arrived. */
-  private doubtfulUpTo = 0;
+  private possiblyLostUpTo = 0;
   private _lastClearTime = 0;
   private _wsClient = new WebSocketClient();
   private _address: [address: string, port: string | number, protocol: string] = ["", "", "ws"];
@@ -157,12 +157,12 @@ export class NetWork {
   }
 
   initSprotoByData(schema: string) {
-    const start = deviceTime();
+    const start = monotonicNow();
     this._sproto = new Sproto(schema);
     this._client_request = this._sproto.attach();
     this.isInitSproto = true;
     this.firstOpen();
-    pLog("initSproto ms", deviceTime() - start);
+    pLog("initSproto ms", monotonicNow() - start);
   }
 
   /** Enters a server anew; a session that was being relinked is given up. */
@@ -178,9 +178,9 @@ export class NetWork {
    * Tells what a player has earned before, and nobody has answered. To be said before the login, which ends the fights that
    * were open. What comes of it stands in the login's data.
    */
-  tellOwed(playerId: number) {
-    for (const { number: word, name, body } of this.owed.of(playerId)) {
-      const settle = () => this.owed.settle(word, playerId);
+  resendReports(playerId: number) {
+    for (const { number: word, name, body } of this.reportOutbox.unacknowledgedOf(playerId)) {
+      const settle = () => this.reportOutbox.acknowledge(word, playerId);
       const number = this.sendMessage(name, body, settle, settle, () => {}, word);
       // This version of the game has no such message any more.
       if (!this.isPending(number)) settle();
@@ -222,7 +222,7 @@ export class NetWork {
       const ud = { recvId: this.reciveId, word };
       const packet = this._client_request?.(name, body, expectsReply ? number : undefined, ud);
       if (packet) {
-        const request = { name, isTapped, body, onOk, onErr, onFail, time: deviceTime() };
+        const request = { name, isTapped, body, onOk, onErr, onFail, time: monotonicNow() };
         if (expectsReply) this._rpcCB.set(number, request);
         if (isTapped) ViewManager.loadingSign.expect(request, PATIENCE_S);
         this._wsClient.send(packet);
@@ -248,7 +248,7 @@ export class NetWork {
   }
 
   /** Settles once a request has been answered, or given up. */
-  settled(number: number) {
+  whenAnswered(number: number) {
     return new Promise<void>((resolve) => {
       const request = this._rpcCB.get(number);
       if (request) (request.waiting ??= []).push(resolve);
@@ -270,7 +270,7 @@ export class NetWork {
   }
 
   /** The bodies of all requests of a name that still wait for their replies. */
-  underWay(name: string) {
+  pendingBodies(name: string) {
     return [...this._rpcCB.values()].filter((request) => request.name === name).map(({ body }) => body);
   }
 
@@ -409,12 +409,12 @@ export class NetWork {
     clearInterval(this._sendHartId);
   }
 
-  private sendHeartbeat(doubtful = this.doubtfulUpTo) {
+  private sendHeartbeat(doubtful = this.possiblyLostUpTo) {
     if (!this._isLogged) return;
-    const sentAt = deviceTime();
+    const sentAt = monotonicNow();
     const alive = ({ sendId, serverMs }: ReplyBody<"Heartbeat">) => {
       this.reciveId = sendId;
-      const heardAt = deviceTime();
+      const heardAt = monotonicNow();
       // Who is late on the way in hears this again, whenever that is.
       if (serverMs) Dispatcher.dispatchEvent("network_serverTime", serverMs - heardAt, heardAt - sentAt);
       showReconnectWait(false);
@@ -427,7 +427,7 @@ export class NetWork {
   /** By now the server has sent again what it had for us: whatever still waits has never reached it. */
   private giveUp(doubtful: number) {
     if (doubtful === 0) return;
-    this.doubtfulUpTo = 0;
+    this.possiblyLostUpTo = 0;
     for (const number of [...this._rpcCB.keys()])
       if (number <= doubtful) this.settle(number, ({ name, onFail }) => notSent(name, onFail));
   }
@@ -453,7 +453,7 @@ export class NetWork {
    * was young when the server was asked may have its reply on the way, however long the device has slept since.
    */
   private clearRpcCB(now: number) {
-    if (this.doubtfulUpTo > 0) return;
+    if (this.possiblyLostUpTo > 0) return;
     if (now - this._lastClearTime < PURGE_INTERVAL_MS) return;
     this._lastClearTime = now;
     for (const [number, request] of this._rpcCB) {
@@ -468,12 +468,12 @@ export class NetWork {
     if (isRelink) this._isLogged = true;
     this._isRelink = false;
     this._netData = { ...body };
-    this.owed.begin(body.intUid, body.words);
+    this.reportOutbox.begin(body.intUid, body.words);
     if (!isRelink && body.words !== undefined) this.reciveId = 1;
     this._curRecvHartTimeOutCount = 0;
     if (isRelink) {
-      this.doubtfulUpTo = this.sessionId;
-      renewTransfers();
+      this.possiblyLostUpTo = this.sessionId;
+      retryStalledRequests();
     }
     // This one settles no doubt yet: the server may still be at work on a request.
     this.sendHeartbeat(0);
@@ -531,7 +531,7 @@ export class NetWork {
     this._netData = {};
     for (const request of this._rpcCB.values()) ViewManager.loadingSign.forget(request);
     this._rpcCB.clear();
-    this.doubtfulUpTo = 0;
+    this.possiblyLostUpTo = 0;
   }
 
   private nextStep(delay: number, step: () => void) {

@@ -1,12 +1,12 @@
 import { Dispatcher, type ScheduleHandle, Scheduler } from "#core";
-import { asIfUntapped, currentTap, deviceTime, goOnTap, isWithinTap, published } from "#engine";
+import { runOutsideTap, currentTap, monotonicNow, continueTap, isWithinTap, published } from "#engine";
 import type { OrderName, ReportName, RequestBody, RequestName } from "../messages";
 import { NetWork, type OnError, type OnReply } from "./NetWork";
 
 const DELAY_MS = 1000;
 const AGAIN_S = 1;
 /** For so long after an answer the next tap may still mean what was there before it. */
-const GLANCE_MS = 500;
+const REPURCHASE_DELAY_MS = 500;
 
 declare global {
   interface EventNames {
@@ -23,15 +23,15 @@ interface Retry {
 }
 
 /** How an order gets on with those of other taps in its feature. */
-interface Manners {
+interface OrderRules {
   /** No other one goes beside it. */
-  isAlone?: boolean;
+  isExclusive?: boolean;
   /** It means and costs the same after them. Any other one isn't given while they are under way, and the player reads so. */
-  mayWait?: boolean;
+  canQueue?: boolean;
 }
 
 /** Something that changes what the player has. */
-interface Order extends Manners {
+interface Order extends OrderRules {
   name: RequestName;
   body: unknown;
   feature: string;
@@ -72,14 +72,14 @@ export class RPCReq {
     onErr?: OnError,
     onFail?: () => void,
   ) {
-    if (!RPCReq.order({ isAlone: true }, name, body, onOk, onErr, onFail)) onFail?.();
+    if (!RPCReq.order({ isExclusive: true }, name, body, onOk, onErr, onFail)) onFail?.();
   }
 
   /**
    * For what means and costs the same whenever it comes, such as a plan, a look or a setting: it waits for whatever its
    * feature has under way. `otherwise` as for `sendOrUndo`.
    */
-  static sendInTurn<Name extends OrderName>(
+  static sendQueued<Name extends OrderName>(
     name: Name,
     body: RequestBody<Name>,
     onOk?: OnReply<Name>,
@@ -89,7 +89,7 @@ export class RPCReq {
       otherwise?.();
       return true;
     };
-    RPCReq.order({ isAlone: true, mayWait: true }, name, body, onOk, refused, otherwise);
+    RPCReq.order({ isExclusive: true, canQueue: true }, name, body, onOk, refused, otherwise);
   }
 
   /**
@@ -97,7 +97,7 @@ export class RPCReq {
    * none beside another order of the feature. `otherwise` as for `sendOrUndo`; if it answers false, the player reads
    * nothing.
    */
-  static sendFromList<Name extends OrderName>(
+  static sendConcurrently<Name extends OrderName>(
     name: Name,
     body: RequestBody<Name>,
     onOk?: OnReply<Name>,
@@ -109,7 +109,7 @@ export class RPCReq {
 
   /** The answer is whether it is on its way, or will be. */
   private static order<Name extends OrderName>(
-    manners: Manners,
+    manners: OrderRules,
     name: Name,
     body: RequestBody<Name>,
     onOk?: OnReply<Name>,
@@ -119,7 +119,7 @@ export class RPCReq {
     const tap = currentTap();
     const feature = name.slice(0, name.lastIndexOf("_"));
     const isInItsWay = (other: Order) =>
-      other.tap > 0 && other.tap !== tap && other.feature === feature && (manners.isAlone || other.isAlone);
+      other.tap > 0 && other.tap !== tap && other.feature === feature && (manners.isExclusive || other.isExclusive);
     const before = tap > 0 ? RPCReq.ordersUnderWay().filter(isInItsWay) : [];
     const request = () => NetWork.send(name, body, onOk, onErr, onFail);
     const order: Order = { ...manners, name, body, feature, tap, request, before };
@@ -130,10 +130,10 @@ export class RPCReq {
     // Where another one waits in between, the same as before it is a new choice.
     const last = RPCReq.waiting(name).at(-1);
     if (last && isSame(last.body, body)) last.request = request;
-    else if (before.length === 0 || (!last && RPCReq.isUnderWay(name, body))) send();
-    else if (!manners.mayWait) return RPCReq.holdBack(name, body);
+    else if (before.length === 0 || (!last && RPCReq.isPending(name, body))) send();
+    else if (!manners.canQueue) return RPCReq.showOneMoment(name, body);
     else {
-      order.turn = allAnswered(before).then(() => goOnTap(tap, send));
+      order.turn = allAnswered(before).then(() => continueTap(tap, send));
       RPCReq.orders.push(order);
     }
     return true;
@@ -144,12 +144,12 @@ export class RPCReq {
    * reads that it takes a moment, unless the tap only repeats in the same words what that one asked for.
    */
   static mustWaitFor<Name extends RequestName>(name: Name, body?: RequestBody<Name>) {
-    return RPCReq.isUnderWay(name) && !RPCReq.holdBack(name, body);
+    return RPCReq.isPending(name) && !RPCReq.showOneMoment(name, body);
   }
 
-  private static holdBack<Name extends RequestName>(name: Name, body?: RequestBody<Name>) {
+  private static showOneMoment<Name extends RequestName>(name: Name, body?: RequestBody<Name>) {
     console.warn(`拦截 ${name} 上一条协议尚未返回`);
-    if (isWithinTap() && !(body && RPCReq.isUnderWay(name, body)))
+    if (isWithinTap() && !(body && RPCReq.isPending(name, body)))
       published("RollTips")?.show(published("DynamicConfigData")?.Desc.common_oneMoment ?? "");
     return false;
   }
@@ -165,12 +165,12 @@ export class RPCReq {
   }
 
   /** Settles once all orders that are under way now are answered, and what screens read holds; nothing if there are none. */
-  static get answers() {
+  static get pendingReplies() {
     return RPCReq.answersTo(() => true);
   }
 
   /** The same for what taps have ordered: that may change a price. What goes on by itself, as the furnace does, changes none. */
-  static get answersToTaps() {
+  static get pendingTapReplies() {
     return RPCReq.answersTo(({ tap }) => tap > 0);
   }
 
@@ -180,8 +180,8 @@ export class RPCReq {
   }
 
   /** For words and news: each goes out at once, whatever else is on its way, and also if it was just said. */
-  static tell<Name extends RequestName>(...request: Parameters<typeof NetWork.send<Name>>) {
-    asIfUntapped(() => NetWork.send(...request));
+  static sendNow<Name extends RequestName>(...request: Parameters<typeof NetWork.send<Name>>) {
+    runOutsideTap(() => NetWork.send(...request));
   }
 
   /**
@@ -197,10 +197,10 @@ export class RPCReq {
   ) {
     const words = name + JSON.stringify(body);
     const { lastPurchase } = RPCReq;
-    const isRepeated = lastPurchase.words === words && deviceTime() - lastPurchase.answeredAt < GLANCE_MS;
-    if (RPCReq.isUnderWay(name, body)) return false;
+    const isRepeated = lastPurchase.words === words && monotonicNow() - lastPurchase.answeredAt < REPURCHASE_DELAY_MS;
+    if (RPCReq.isPending(name, body)) return false;
     const answered: OnReply<Name> = (reply) => {
-      RPCReq.lastPurchase = { words, answeredAt: deviceTime() };
+      RPCReq.lastPurchase = { words, answeredAt: monotonicNow() };
       onOk?.(reply);
     };
     const refused = () => {
@@ -242,7 +242,7 @@ export class RPCReq {
     onFail?: () => void,
   ) {
     if (RPCReq.mustWaitFor(name, body)) return false;
-    return RPCReq.order({ isAlone: true }, name, body, onOk, onErr, onFail);
+    return RPCReq.order({ isExclusive: true }, name, body, onOk, onErr, onFail);
   }
 
   /** Begins a fight: one at a time, and after the `report` of the last one, which the server takes to go on until then. */
@@ -258,28 +258,28 @@ export class RPCReq {
    * does. Until then the same isn't sent a second time. It outlives the line and the page, and is said before the player's
    * next login then.
    */
-  static deliver<Name extends RequestName>(
+  static sendReliably<Name extends RequestName>(
     name: Name,
     body: RequestBody<Name>,
     onOk: OnReply<Name> = () => {},
     onErr?: OnError,
   ) {
-    if (RPCReq.isUnderWay(name, body)) return;
-    const { owed } = NetWork.getInstance;
-    const word = owed.add(name, body);
+    if (RPCReq.isPending(name, body)) return;
+    const { reportOutbox } = NetWork.getInstance;
+    const word = reportOutbox.add(name, body);
     const answered: OnReply<Name> = (reply) => {
-      owed.settle(word);
+      reportOutbox.acknowledge(word);
       onOk(reply);
     };
     const refused: OnError = (error) => {
-      owed.settle(word);
+      reportOutbox.acknowledge(word);
       return onErr ? onErr(error) : true;
     };
-    RPCReq.ask(name, body, answered, undefined, refused, word);
+    RPCReq.sendQuery(name, body, answered, undefined, refused, word);
   }
 
   /** For what a screen waits to show: a question that got lost is asked anew, as long as somebody is `waiting`. */
-  static ask<Name extends RequestName>(
+  static sendQuery<Name extends RequestName>(
     name: Name,
     body: RequestBody<Name>,
     onOk: OnReply<Name>,
@@ -287,14 +287,14 @@ export class RPCReq {
     onErr?: OnError,
     word?: number,
   ) {
-    const again = () => waiting() && RPCReq.ask(name, body, onOk, waiting, onErr, word);
+    const again = () => waiting() && RPCReq.sendQuery(name, body, onOk, waiting, onErr, word);
     const lost = () => RPCReq.retries.push({ name, body, timer: Scheduler.scheduleOnce(AGAIN_S, again) });
     NetWork.send(name, body, onOk, onErr, lost, word);
   }
 
   /** The same has been asked for and isn't answered yet; without a `body`, anything of the name. */
-  static isUnderWay<Name extends RequestName>(name: Name, body?: RequestBody<Name>) {
-    const asked = RPCReq.underWay(name);
+  static isPending<Name extends RequestName>(name: Name, body?: RequestBody<Name>) {
+    const asked = RPCReq.pendingBodies(name);
     return body ? asked.some((earlier) => isSame(earlier, body)) : asked.length > 0;
   }
 
@@ -302,11 +302,11 @@ export class RPCReq {
    * What the requests of a name ask for that aren't answered yet, also those that wait for their turn, or that the line
    * has swallowed and that wait for their next try. A held button counts them.
    */
-  static underWay<Name extends RequestName>(name: Name) {
+  static pendingBodies<Name extends RequestName>(name: Name) {
     RPCReq.retries = RPCReq.retries.filter(({ timer }) => Scheduler.stack.has(timer.sign));
     const swallowed = RPCReq.retries.filter((retry) => retry.name === name).map(({ body }) => body);
     const waiting = RPCReq.waiting(name).map(({ body }) => body);
-    return [...NetWork.getInstance.underWay(name), ...waiting, ...swallowed] as RequestBody<Name>[];
+    return [...NetWork.getInstance.pendingBodies(name), ...waiting, ...swallowed] as RequestBody<Name>[];
   }
 
   /** Sends nothing less than a second after the last request of the name. */
@@ -316,7 +316,7 @@ export class RPCReq {
     onOk?: OnReply<Name>,
     onErr?: OnError,
   ) {
-    const now = deviceTime();
+    const now = monotonicNow();
     if (now - (RPCReq.sendTimeCache.get(name) ?? 0) < DELAY_MS) {
       console.warn(`拦截 ${name} 上一条协议尚未到点`);
       return;
@@ -336,6 +336,6 @@ const allAnswered = (orders: readonly Order[]) =>
   Promise.all(
     orders.map(async (order) => {
       await order.turn;
-      if (order.number !== undefined) await NetWork.getInstance.settled(order.number);
+      if (order.number !== undefined) await NetWork.getInstance.whenAnswered(order.number);
     }),
   );

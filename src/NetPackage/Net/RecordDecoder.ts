@@ -1,4 +1,4 @@
-import { Kind, type SchemaField, type SchemaType } from "./schema";
+import { FieldKind, type SchemaField, type SchemaType } from "./schema";
 
 /** Deeper records than this come from a sender who wants to exhaust the stack. */
 const MAX_DEPTH = 64;
@@ -63,14 +63,14 @@ export class RecordDecoder {
         throw error;
       }
     }
-    if (field.kind === Kind.Integer) return this.readInteger(field, start, end - start);
-    if (field.kind === Kind.Boolean) throw new Error(`${field.name}: a boolean of ${end - start} bytes`);
+    if (field.kind === FieldKind.Integer) return this.readInteger(field, start, end - start);
+    if (field.kind === FieldKind.Boolean) throw new Error(`${field.name}: a boolean of ${end - start} bytes`);
     return this.readElement(field, this.typeOf(field), start, end, depth);
   }
 
   private decodeArray(field: SchemaField, start: number, end: number, depth: number) {
-    if (field.kind === Kind.Integer) return this.decodeIntegers(field, start, end);
-    if (field.kind === Kind.Boolean) return Array.from(this.bytes.subarray(start, end), (byte) => byte !== 0);
+    if (field.kind === FieldKind.Integer) return this.decodeIntegers(field, start, end);
+    if (field.kind === FieldKind.Boolean) return Array.from(this.bytes.subarray(start, end), (byte) => byte !== 0);
     const type = this.typeOf(field);
     const list: any[] = [];
     for (let at = start; at < end; ) {
@@ -113,7 +113,7 @@ export class RecordDecoder {
       this.ldecode(type, start, end, record, depth + 1);
       return record;
     }
-    return field.kind === Kind.Text ? this.readText(start, end) : this.bytes.slice(start, end);
+    return field.kind === FieldKind.Text ? this.readText(start, end) : this.bytes.slice(start, end);
   }
 
   private readText(start: number, end: number) {
@@ -128,7 +128,7 @@ export class RecordDecoder {
   }
 
   private typeOf(field: SchemaField) {
-    if (field.kind !== Kind.Record) return undefined;
+    if (field.kind !== FieldKind.Record) return undefined;
     const type = this.types.get(field.element);
     if (!type) throw new Error(`${field.name}: no type ${field.element}`);
     return type;
@@ -146,8 +146,8 @@ export class RecordDecoder {
 
 function readInline(field: SchemaField, value: number) {
   if (!field.isArray) {
-    if (field.kind === Kind.Integer) return value / field.scale;
-    if (field.kind === Kind.Boolean) return value !== 0;
+    if (field.kind === FieldKind.Integer) return value / field.scale;
+    if (field.kind === FieldKind.Boolean) return value !== 0;
   }
   throw new Error(`error field(${field.name}) type:${field.type}`);
 }

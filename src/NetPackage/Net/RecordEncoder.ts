@@ -1,4 +1,4 @@
-import { Kind, type SchemaField, type SchemaType } from "./schema";
+import { FieldKind, type SchemaField, type SchemaType } from "./schema";
 
 /** Deeper records than this are circular. */
 const MAX_DEPTH = 64;
@@ -50,11 +50,11 @@ export class RecordEncoder {
 
       let inline = -1;
       if (field.isArray) data = this.encodeArray(field, content, data, depth);
-      else if (field.kind === Kind.Integer) {
+      else if (field.kind === FieldKind.Integer) {
         const integer = toInteger(field, content, 0);
         if (integer >= 0 && integer < 32767) inline = integer;
         else data = this.encodeInteger(integer, data);
-      } else if (field.kind === Kind.Boolean) inline = toBit(field, content, 0);
+      } else if (field.kind === FieldKind.Boolean) inline = toBit(field, content, 0);
       else data = this.encodeElement(field, this.typeOf(field), content, 0, data, depth);
       this.bytes.setUint16(word, 2 * (inline + 1), true);
       word += 2;
@@ -72,7 +72,7 @@ export class RecordEncoder {
   }
 
   private encodeArray(field: SchemaField, list: any, at: number, depth: number) {
-    const isKeyed = field.kind === Kind.Record && field.key !== undefined;
+    const isKeyed = field.kind === FieldKind.Record && field.key !== undefined;
     if (!Array.isArray(list)) {
       if (!isKeyed || typeof list !== "object") throw wrongKind(field, 0, "array", list);
       list = Object.values(list);
@@ -80,8 +80,8 @@ export class RecordEncoder {
     const start = at + 4;
     this.reserve(start);
     let end = start;
-    if (field.kind === Kind.Integer) end = this.encodeIntegers(field, list, start);
-    else if (field.kind === Kind.Boolean) {
+    if (field.kind === FieldKind.Integer) end = this.encodeIntegers(field, list, start);
+    else if (field.kind === FieldKind.Boolean) {
       this.reserve(start + list.length);
       for (let i = 0; i < list.length; i++) this.buffer[end++] = toBit(field, list[i], i);
     } else {
@@ -136,7 +136,7 @@ export class RecordEncoder {
       if (typeof value !== "object" || value === null) throw wrongKind(field, index, type.name, value);
       end = this.lencode(type, value, start, depth + 1);
     } else if (typeof value === "string") end = this.encodeText(value, start);
-    else if (field.kind === Kind.Bytes && typeof value?.length === "number") {
+    else if (field.kind === FieldKind.Bytes && typeof value?.length === "number") {
       end = start + value.length;
       this.reserve(end);
       this.buffer.set(value, start);
@@ -161,7 +161,7 @@ export class RecordEncoder {
   }
 
   private typeOf(field: SchemaField) {
-    if (field.kind !== Kind.Record) return undefined;
+    if (field.kind !== FieldKind.Record) return undefined;
     const type = this.types.get(field.element);
     if (!type) throw new Error(`Invalid field type ${field.element}`);
     return type;

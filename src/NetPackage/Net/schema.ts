@@ -1,5 +1,5 @@
 /** How a field's values travel; arrays of a kind have the kind of their elements. */
-export enum Kind {
+export enum FieldKind {
   Integer,
   Boolean,
   Text,
@@ -15,7 +15,7 @@ export interface SchemaField {
   type: string;
   /** Of a keyed array the element field that keys it; of a fixed-point integer its digit count. */
   key?: string;
-  kind: Kind;
+  kind: FieldKind;
   isArray: boolean;
   /** The type without the "*". */
   element: string;
@@ -71,14 +71,14 @@ function createField(name: string, tag: number, type: string, key: string | unde
   const isArray = type.startsWith("*");
   const element = isArray ? type.slice(1) : type;
   const kind = kindOf(name, element);
-  const scale = kind === Kind.Integer && key ? 10 ** Number(key) : 1;
+  const scale = kind === FieldKind.Integer && key ? 10 ** Number(key) : 1;
   return { name, tag, type, key, kind, isArray, element, scale };
 }
 
 function kindOf(name: string, type: string) {
-  if (type === "integer") return Kind.Integer;
-  if (type === "boolean") return Kind.Boolean;
+  if (type === "integer") return FieldKind.Integer;
+  if (type === "boolean") return FieldKind.Boolean;
   // Mail ids are opaque bytes of the server; as text they would not survive the way back.
-  if (type === "binary" || (type === "string" && name === "mailId")) return Kind.Bytes;
-  return type === "string" ? Kind.Text : Kind.Record;
+  if (type === "binary" || (type === "string" && name === "mailId")) return FieldKind.Bytes;
+  return type === "string" ? FieldKind.Text : FieldKind.Record;
 }

@@ -1,6 +1,6 @@
 import { vi } from "vitest";
 import { Clock } from "#engine";
-import { type Host, host, type Socket, useHost } from "#host";
+import { type Host, host, type Socket, setHost } from "#host";
 import { type IncomingRequest, type PackageExtension, Sproto } from "./sproto";
 
 export const SCHEMA = `
@@ -49,7 +49,7 @@ export class TestServer {
   private static original: Host = host;
 
   constructor() {
-    useHost({ ...TestServer.original, openSocket: (address) => this.open(address) });
+    setHost({ ...TestServer.original, openSocket: (address) => this.open(address) });
   }
 
   send(name: string, body: object) {

@@ -1,8 +1,8 @@
 import { host } from "#host";
-import { above } from "./above";
+import { above } from "./laterBundles";
 import { LoadingHttpUtil } from "./LoadingHttpUtil";
 import { RPUtil } from "./RPUtil";
-import { type HttpRequestOptions, SignedClient, type WebParams, type WebReply } from "./SignedClient";
+import { type HttpRequestOptions, SignedHttpClient, type WebParams, type WebReply } from "./SignedHttpClient";
 
 const TIMEOUT_MS = 5000;
 const UPLOAD_TIMEOUT_MS = 60_000;
@@ -12,7 +12,7 @@ const CHECKED_HOSTS = ["wechat", "alipay", "bytedance", "huawei"];
 
 /** The web backend's client from the login on: it also tells the backend about the device. */
 export class HttpUtil {
-  private static client = new SignedClient(TIMEOUT_MS, (value) =>
+  private static client = new SignedHttpClient(TIMEOUT_MS, (value) =>
     LoadingHttpUtil.htmlSpecialchars(value.trim()).replace("&", "%26"),
   );
 

@@ -1,10 +1,10 @@
-import { type HttpRequestOptions, SignedClient } from "./SignedClient";
+import { type HttpRequestOptions, SignedHttpClient } from "./SignedHttpClient";
 
 const TIMEOUT_MS = 10_000;
 
 /** The web backend's client while the game starts. */
 export class LoadingHttpUtil {
-  private static client = new SignedClient(TIMEOUT_MS, (value) =>
+  private static client = new SignedHttpClient(TIMEOUT_MS, (value) =>
     LoadingHttpUtil.htmlSpecialchars(LoadingHttpUtil.trim(value)),
   );
 

@@ -1,11 +1,11 @@
-import { attempt } from "#engine";
+import { runSafely } from "#engine";
 import { host, storage } from "#host";
-import { values } from "../../main/values";
-import { above } from "./above";
+import { globals } from "../../main/globals";
+import { above } from "./laterBundles";
 import { getDeviceId } from "./deviceId";
 import { LoadingHttpUtil } from "./LoadingHttpUtil";
 import { type BugInfoType, ReportStepType } from "./LoadingPHPType";
-import type { WebParams, WebReply } from "./SignedClient";
+import type { WebParams, WebReply } from "./SignedHttpClient";
 
 const SERVER_VERSION_KEY = "getVersion_serverVer";
 /** Steps from here on are reported as often as they happen, others once on a device. */
@@ -40,12 +40,12 @@ export class LoadingPHPUtil {
     send("get_version", above.LoadingConfig.centerURL, {
       isGet: true,
       params: {
-        appVer: values.__APP_VERSION__,
-        codeVer: values.__SCRIPT_VERSION__,
+        appVer: globals.__APP_VERSION__,
+        codeVer: globals.__SCRIPT_VERSION__,
         experience: 0,
         osCode: isApp ? 3 : 2,
-        platform: values.__AGENT_CODE__,
-        channelId: values.__CHANNEL_ID__,
+        platform: globals.__AGENT_CODE__,
+        channelId: globals.__CHANNEL_ID__,
         endMicro: 1,
         serverVer: Number.isNaN(serverVer) ? 2 : serverVer,
         fixVersion: host.kind === "wechat" ? 1 : 0,
@@ -89,14 +89,14 @@ export class LoadingPHPUtil {
     const id = key ?? escaped;
     if (LoadingPHPUtil.reportBugMap.has(id)) return;
     LoadingPHPUtil.reportBugMap.add(id);
-    if (!values.__IS_RELEASE__ || values.__AGENT_CODE__ === "test") return;
+    if (!globals.__IS_RELEASE__ || globals.__AGENT_CODE__ === "test") return;
     const { userName, roleName, uintServerId, playerLevel } = LoadingPHPUtil.rpInfo;
     send("report_bug", above.LoadingConfig.testCenterURL, {
       params: {
         bugType: kind,
-        appVersion: values.__APP_VERSION__,
-        codeVer: values.__SCRIPT_VERSION__,
-        osCode: values.ENGINE_TARGET_PLATFORM,
+        appVersion: globals.__APP_VERSION__,
+        codeVer: globals.__SCRIPT_VERSION__,
+        osCode: globals.ENGINE_TARGET_PLATFORM,
         platform: platform(),
         username: userName,
         rolename: roleName,
@@ -128,10 +128,10 @@ function stepParams(step: number): WebParams {
   const from = <Value>(first: ReportStepType, value: Value, otherwise: Value) =>
     step >= first ? value || otherwise : otherwise;
   return {
-    appVer: values.__APP_VERSION__,
-    codeVer: values.__SCRIPT_VERSION__,
+    appVer: globals.__APP_VERSION__,
+    codeVer: globals.__SCRIPT_VERSION__,
     deviceId: getDeviceId(),
-    osCode: values.ENGINE_TARGET_PLATFORM,
+    osCode: globals.ENGINE_TARGET_PLATFORM,
     platform: platform(),
     username: from(ReportStepType.SDK_LOGIN_SUCCESS, userName, NOBODY),
     serverId: from(ReportStepType.GET_RECOMMEND_SERVER, uintServerId, "-1"),
@@ -144,7 +144,7 @@ function stepParams(step: number): WebParams {
 }
 
 function platform() {
-  return values.__AGENT_SUFFIX__ || values.__AGENT_CODE__;
+  return globals.__AGENT_SUFFIX__ || globals.__AGENT_CODE__;
 }
 
 function isReported(step: number) {
@@ -152,9 +152,9 @@ function isReported(step: number) {
 }
 
 function stepKey(step: number) {
-  return `reportStep_${getDeviceId()}_${values.__CHANNEL_ID__ || "-1"}_${step}`;
+  return `reportStep_${getDeviceId()}_${globals.__CHANNEL_ID__ || "-1"}_${step}`;
 }
 
 function store(key: string, value: unknown) {
-  if (value !== undefined) attempt(`"${key}" was not stored`, () => storage.setItem(key, String(value)));
+  if (value !== undefined) runSafely(`"${key}" was not stored`, () => storage.setItem(key, String(value)));
 }

@@ -1,14 +1,14 @@
 import { FileCacheManager } from "#core";
-import { deviceTime } from "#engine";
-import { values } from "../../main/values";
+import { monotonicNow } from "#engine";
+import { globals } from "../../main/globals";
 import { settings } from "../../settings";
-import { above } from "./above";
+import { above } from "./laterBundles";
 import { HttpUtil } from "./HttpUtil";
 import { ReportStepType } from "./LoadingPHPType";
 import { LoadingPHPUtil } from "./LoadingPHPUtil";
 import { HttpActionType } from "./PHPType";
 import { RPUtil } from "./RPUtil";
-import { type HttpRequestOptions, isSuccess, type WebParams, type WebReply } from "./SignedClient";
+import { type HttpRequestOptions, isSuccess, type WebParams, type WebReply } from "./SignedHttpClient";
 
 type OnReply = (reply: WebReply) => void;
 
@@ -35,7 +35,7 @@ interface VersionOptions extends WebHandlers {
   isAppVersion?: boolean;
 }
 
-interface Order extends VersionOptions {
+interface PaymentOrder extends VersionOptions {
   product_id: unknown;
   product_name: string;
   product_num?: number;
@@ -43,7 +43,7 @@ interface Order extends VersionOptions {
   order_expand?: unknown;
 }
 
-interface Problem extends WebHandlers {
+interface FeedbackUpload extends WebHandlers {
   qq?: string;
   phone?: string;
   title: string;
@@ -109,7 +109,7 @@ export class PHPUtil {
    */
   static getServerList(options: ServerListOptions = {}) {
     const last = PHPUtil.listRequest;
-    const isRecent = deviceTime() - PHPUtil.getServerListTime < SERVER_LIST_MS;
+    const isRecent = monotonicNow() - PHPUtil.getServerListTime < SERVER_LIST_MS;
     const isShared = last?.account === accountOf(options) && (isRecent || last.isRunning);
     const { reply } = isShared ? last : PHPUtil.askForServers(options);
     void reply.then((reply) => tell(reply, options));
@@ -129,7 +129,7 @@ export class PHPUtil {
         return reply;
       }),
     };
-    PHPUtil.getServerListTime = deviceTime();
+    PHPUtil.getServerListTime = monotonicNow();
     PHPUtil.listRequest = request;
     return request;
   }
@@ -138,7 +138,7 @@ export class PHPUtil {
     LoadingPHPUtil.reportStep(ReportStepType.GET_RECOMMEND_SERVER_START);
     send(HttpActionType.GET_RECOMMEND_SERVER, {
       params: {
-        appVersion: values.__APP_VERSION__,
+        appVersion: globals.__APP_VERSION__,
         platform: agent(),
         username: username ?? userName(),
         mappingMD5: forceGetMappingList ? "" : PHPUtil.LoginModel.getMappingMD5(),
@@ -164,7 +164,7 @@ export class PHPUtil {
       ip: above.AgentConfiger.loginURL,
       params: {
         platform: agent(),
-        channel_id: values.__CHANNEL_ID__,
+        channel_id: globals.__CHANNEL_ID__,
         app_id: above.AgentConfiger.getRealGameId(),
         ...fields,
       },
@@ -176,7 +176,7 @@ export class PHPUtil {
   }
 
   /** Asks for the id under which a purchase is paid. The next one needn't wait for its answer. */
-  static mvOrder({ isAppVersion, onSuccess, onFailed, ...order }: Order) {
+  static mvOrder({ isAppVersion, onSuccess, onFailed, ...order }: PaymentOrder) {
     send(HttpActionType.GET_ORDER_ID, {
       ip: above.AgentConfiger.orderURL,
       isGet: true,
@@ -191,11 +191,11 @@ export class PHPUtil {
         username: userName(),
         identity: RPUtil.getDeviceId(),
         phone_type: RPUtil.getDeviceModel(),
-        phone_system: values.ENGINE_TARGET_PLATFORM,
-        gold_tag_ver: values.__SCRIPT_VERSION__,
-        app_ver: values.__APP_VERSION__,
+        phone_system: globals.ENGINE_TARGET_PLATFORM,
+        gold_tag_ver: globals.__SCRIPT_VERSION__,
+        app_ver: globals.__APP_VERSION__,
         career: 1,
-        game_ver: values.__ENGINE_VERSION__,
+        game_ver: globals.__ENGINE_VERSION__,
         net_type: RPUtil.getNetType(),
         package_name: RPUtil.getPackageName(),
         player_level: PHPUtil.PlayerModel?.level,
@@ -219,7 +219,7 @@ export class PHPUtil {
     if (Number(combat) <= 0) return; // with a unit letter it is no number, and large
     send(HttpActionType.UPDATE_PLAYER, {
       params: {
-        osCode: values.ENGINE_TARGET_PLATFORM,
+        osCode: globals.ENGINE_TARGET_PLATFORM,
         platform: agent(),
         identity: RPUtil.getImeiOrIdfa(),
         mac: RPUtil.getDeviceId(),
@@ -242,8 +242,8 @@ export class PHPUtil {
   static getRechargeInfo(handlers: WebHandlers) {
     send(HttpActionType.GET_GOLD_TAG, {
       params: {
-        appVersion: values.__SCRIPT_VERSION__,
-        osCode: values.ENGINE_TARGET_PLATFORM,
+        appVersion: globals.__SCRIPT_VERSION__,
+        osCode: globals.ENGINE_TARGET_PLATFORM,
         platform: agent(),
         username: userName(),
       },
@@ -252,7 +252,7 @@ export class PHPUtil {
   }
 
   /** Sends a problem report to customer service, with or without a picture. */
-  static commitProblem({ path: picture, onSuccess, onFailed, ...problem }: Problem) {
+  static commitProblem({ path: picture, onSuccess, onFailed, ...problem }: FeedbackUpload) {
     const params = {
       ...problem,
       email: "1",
@@ -266,7 +266,7 @@ export class PHPUtil {
       username: userName(),
       device: RPUtil.getDeviceModel(),
       identity: RPUtil.getImeiOrIdfa(),
-      versions: `${values.__APP_VERSION__}--${values.__SCRIPT_VERSION__}`,
+      versions: `${globals.__APP_VERSION__}--${globals.__SCRIPT_VERSION__}`,
       time: Date.now(),
     };
     if (!picture) {
@@ -308,7 +308,7 @@ export class PHPUtil {
         identity,
         name,
         area_code: "CN",
-        osCode: values.ENGINE_TARGET_PLATFORM,
+        osCode: globals.ENGINE_TARGET_PLATFORM,
         platform: agent(),
         project: settings.identityProject,
         type: 3,
@@ -325,7 +325,7 @@ export class PHPUtil {
   static handleActivationCode(type: string, code: string, onSuccess?: OnReply, onFailed?: OnReply) {
     send(HttpActionType.ACTIVATION, {
       params: {
-        osCode: values.ENGINE_TARGET_PLATFORM,
+        osCode: globals.ENGINE_TARGET_PLATFORM,
         platform: agent(),
         project: settings.giftCodeProject,
         username: userName(),
@@ -342,16 +342,16 @@ export class PHPUtil {
 
   /** Counts this device once for its channel. */
   static deviceActivition() {
-    const flag = `deviceActivition_${RPUtil.getDeviceId()}_${values.__CHANNEL_ID__}`;
+    const flag = `deviceActivition_${RPUtil.getDeviceId()}_${globals.__CHANNEL_ID__}`;
     if (FileCacheManager.getIntForKey(flag, 0, false, true) === 1) return;
     send(HttpActionType.DEVICE_ACTIVATION, {
       params: {
-        osCode: values.ENGINE_TARGET_PLATFORM,
+        osCode: globals.ENGINE_TARGET_PLATFORM,
         platform: agent(),
-        channelId: values.__CHANNEL_ID__,
-        appVer: values.__APP_VERSION__,
-        codeVer: values.__SCRIPT_VERSION__,
-        gameVer: values.__ENGINE_VERSION__,
+        channelId: globals.__CHANNEL_ID__,
+        appVer: globals.__APP_VERSION__,
+        codeVer: globals.__SCRIPT_VERSION__,
+        gameVer: globals.__ENGINE_VERSION__,
         packageName: RPUtil.getPackageName(),
         osVer: RPUtil.getOsVer(),
         netType: RPUtil.getNetType(),
@@ -371,7 +371,7 @@ export class PHPUtil {
       params: {
         username: userName(),
         platform: agent(),
-        appVer: values.__APP_VERSION__,
+        appVer: globals.__APP_VERSION__,
         gameCircle: above.AgentConfiger.showGameClub() ? 1 : 0,
       },
       ...THREE_TRIES,
@@ -452,9 +452,9 @@ export class PHPUtil {
 
   /** @published Tells the publisher what was written in the chat. */
   static reportChat(_sender: unknown, _receiver: unknown, time: number, content: string, type: unknown) {
-    if (!content || !values.__SDK_LOGIN__ || !settings.chatLog.address) return;
+    if (!content || !globals.__SDK_LOGIN__ || !settings.chatLog.address) return;
     const { PlayerModel, PlayerRoleModel, GuildModel } = PHPUtil;
-    const game = { game_id: settings.chatLog.gameId, game_ver: values.__APP_VERSION__ };
+    const game = { game_id: settings.chatLog.gameId, game_ver: globals.__APP_VERSION__ };
     const channel = {
       game_channel_id: settings.chatLog.channelId,
       package_name: settings.chatLog.packageName,
@@ -488,7 +488,7 @@ export class PHPUtil {
       server_ts: time,
       time_zone: "Asia/Shanghai",
       client_ip: "0.0.0.0",
-      is_test: !values.__IS_RELEASE__,
+      is_test: !globals.__IS_RELEASE__,
       game: JSON.stringify(game),
       channel: JSON.stringify(channel),
       user: userName(),
@@ -525,7 +525,7 @@ function askServerList({ forceGetServerList, forceGetMappingList, username }: Se
   return new Promise<WebReply>((resolve) => {
     send(HttpActionType.GET_SERVER, {
       params: {
-        appVersion: values.__APP_VERSION__,
+        appVersion: globals.__APP_VERSION__,
         getType: 2,
         platform: agent(),
         serverVersion: forceGetServerList ? 1 : model.getServerVersion(),
@@ -557,5 +557,5 @@ const unitServer = () => PHPUtil.LoginModel.getUnitServerId();
 const playerId = () => PHPUtil.PlayerModel?.userid ?? "";
 
 function version(isAppVersion?: boolean) {
-  return isAppVersion ? values.__APP_VERSION__ : values.__SCRIPT_VERSION__;
+  return isAppVersion ? globals.__APP_VERSION__ : globals.__SCRIPT_VERSION__;
 }

@@ -1,7 +1,7 @@
-import { values } from "../../main/values";
-import { above } from "./above";
+import { globals } from "../../main/globals";
+import { above } from "./laterBundles";
 import { getDeviceId } from "./deviceId";
-import type { WebParams } from "./SignedClient";
+import type { WebParams } from "./SignedHttpClient";
 
 /** What the web backend is told of the device. A page can't see most of it and sends fixed values. */
 export class RPUtil {
@@ -17,10 +17,10 @@ export class RPUtil {
   static getRamSize = () => "-1";
   static getRomSize = () => "-1";
   static getTimeZone = () => "-1";
-  static getGameId = () => values.__GAME_ID__;
-  static getGameVer = () => Number(values.__SCRIPT_VERSION__);
+  static getGameId = () => globals.__GAME_ID__;
+  static getGameVer = () => Number(globals.__SCRIPT_VERSION__);
   static getPlatform = () => above.AgentConfiger.getRealAgent();
-  static getChannelId = () => values.__CHANNEL_ID__;
+  static getChannelId = () => globals.__CHANNEL_ID__;
 
   /** The frame in the device's pixels; zeros without a screen. */
   static getResolution() {

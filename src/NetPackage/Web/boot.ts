@@ -4,7 +4,7 @@ import { LoadingHttpUtil } from "./LoadingHttpUtil";
 import { BugInfoType, ReportStepType } from "./LoadingPHPType";
 import { LoadingPHPUtil } from "./LoadingPHPUtil";
 
-export type { HttpRequestOptions, WebParams, WebReply } from "./SignedClient";
+export type { HttpRequestOptions, WebParams, WebReply } from "./SignedHttpClient";
 export { BugInfoType, LoadingHttpUtil, LoadingPHPUtil, ReportStepType };
 
 declare global {

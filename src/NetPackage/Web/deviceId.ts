@@ -1,4 +1,4 @@
-import { attempt } from "#engine";
+import { runSafely } from "#engine";
 import { storage } from "#host";
 
 const KEY = "deviceId";
@@ -11,7 +11,7 @@ export function getDeviceId() {
   if (!id) {
     const made = `D${Date.now()}${Math.floor(Math.random() * 1e9)}`;
     id = made;
-    attempt("the device id was not stored", () => storage.setItem(KEY, made));
+    runSafely("the device id was not stored", () => storage.setItem(KEY, made));
   }
   return id;
 }

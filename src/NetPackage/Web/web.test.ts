@@ -1,14 +1,14 @@
 import { createHash } from "node:crypto";
 import { zlibSync } from "fflate";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { type HttpRequest, host, memoryStore, storage, useHost, useStorage } from "#host";
-import { values } from "../../main/values";
+import { type HttpRequest, host, memoryStore, storage, setHost, setStorage } from "#host";
+import { globals } from "../../main/globals";
 import { HttpUtil } from "./HttpUtil";
 import { LoadingHttpUtil } from "./LoadingHttpUtil";
 import { BugInfoType } from "./LoadingPHPType";
 import { LoadingPHPUtil } from "./LoadingPHPUtil";
 import { PHPUtil } from "./PHPUtil";
-import type { WebReply } from "./SignedClient";
+import type { WebReply } from "./SignedHttpClient";
 
 const original = { host, storage };
 const service = "https://backend.test/v1/client/";
@@ -25,8 +25,8 @@ beforeEach(() => {
   vi.useFakeTimers({ now: 1_700_000_000_000 });
   requests = [];
   answers = [];
-  useStorage(memoryStore());
-  useHost({
+  setStorage(memoryStore());
+  setHost({
     ...original.host,
     async request(request) {
       const url = new URL(request.address);
@@ -76,8 +76,8 @@ beforeEach(() => {
 afterEach(async () => {
   await vi.runAllTimersAsync();
   vi.useRealTimers();
-  useHost(original.host);
-  useStorage(original.storage);
+  setHost(original.host);
+  setStorage(original.storage);
 });
 
 /** Sends a request and gives what its handlers were called with. */
@@ -206,7 +206,7 @@ test("the version call names the version that the last one brought", async () =>
 
 test("an error is reported once, and from release builds only", () => {
   LoadingPHPUtil.reportBug(BugInfoType.TS_ERROR, "seen while developing");
-  values.__IS_RELEASE__ = true;
+  globals.__IS_RELEASE__ = true;
   LoadingPHPUtil.reportBug(BugInfoType.TS_ERROR, "at 12:01", "same");
   LoadingPHPUtil.reportBug(BugInfoType.TS_ERROR, "at 12:02", "same");
   expect(requests.map(({ form }) => form.get("reportBug"))).toEqual(["at%2012:01"]);
@@ -214,7 +214,7 @@ test("an error is reported once, and from release builds only", () => {
 
 test("half a character, as a cut text leaves it, stops neither a request nor a report", () => {
   expect(HttpUtil.getFormatedURLData({ text: "山\ud83d" }, "key").sign).toMatch("text=%E5%B1%B1%EF%BF%BD&");
-  values.__IS_RELEASE__ = true;
+  globals.__IS_RELEASE__ = true;
   LoadingPHPUtil.reportBug(BugInfoType.TS_ERROR, "山\ud83d");
   expect(requests.map(({ form }) => form.get("reportBug"))).toEqual(["%E5%B1%B1%EF%BF%BD"]);
 });
@@ -225,7 +225,7 @@ test("what players write is masked where the platform objects, and only where on
   Object.assign(globalThis, { SDKUtil: { checkMsg } });
   const heard: string[] = [];
   for (const kind of [host.kind, "wechat"] as const) {
-    useHost({ ...host, kind });
+    setHost({ ...host, kind });
     for (const text of ["good", "bad"]) HttpUtil.checkWords(text, (checked) => heard.push(checked));
   }
   expect(heard).toEqual(["good", "bad", "good", "*"]);

@@ -30,7 +30,7 @@ export class Asset<Kind extends AssetKind = AssetKind> {
     this.ends = [free];
   }
 
-  keep() {
+  retain() {
     this.keepers++;
     return this;
   }
@@ -43,8 +43,8 @@ export class Asset<Kind extends AssetKind = AssetKind> {
   }
 
   /** Frees it unless somebody keeps it. Others who have waited for the same file get it first. */
-  drop() {
-    this.keep();
+  releaseIfUnused() {
+    this.retain();
     setTimeout(() => this.release());
   }
 

@@ -1,5 +1,5 @@
 import { host } from "#host";
-import { attempt } from "../log";
+import { runSafely } from "../log";
 
 /** Downloads that stay on the device from run to run, by the address they came from. */
 export interface FileCache {
@@ -26,17 +26,17 @@ let cache: FileCache | undefined;
 let isOpen = false;
 
 /** Missing where the host looks after its downloads alone, as browsers do. */
-export function keptFiles() {
-  if (!isOpen) useFileCache(appCache(host.app as AppFiles | undefined));
+export function getFileCache() {
+  if (!isOpen) setFileCache(miniGameFileCache(host.app as AppFiles | undefined));
   return cache;
 }
 
-export function useFileCache(next: FileCache | undefined) {
+export function setFileCache(next: FileCache | undefined) {
   cache = next;
   isOpen = true;
 }
 
-export function appCache(app: AppFiles | undefined): FileCache | undefined {
+export function miniGameFileCache(app: AppFiles | undefined): FileCache | undefined {
   const files = app?.getFileSystemManager?.();
   if (!files || !app?.env) return undefined;
   const folder = `${app.env.USER_DATA_PATH}/downloads`;
@@ -45,7 +45,7 @@ export function appCache(app: AppFiles | undefined): FileCache | undefined {
   try {
     for (const name of files.readdirSync(folder)) kept.add(decodeURIComponent(name.replaceAll("=", "%")));
   } catch {
-    attempt("there is no folder for downloads", () => files.mkdirSync(folder, true));
+    runSafely("there is no folder for downloads", () => files.mkdirSync(folder, true));
   }
   return {
     has: (address) => kept.has(address),

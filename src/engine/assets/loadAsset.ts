@@ -1,22 +1,22 @@
 import { Texture } from "pixi.js";
-import { speaker } from "../audio/current";
-import { decodeTexture, freeTexture } from "../images";
+import { speaker } from "../audio/currentSpeaker";
+import { decodeTexture, freeTexture } from "../textures";
 import { later } from "../Tween";
 import { Archive } from "./Archive";
 import { Asset, type AssetContents, type AssetKind } from "./Asset";
-import { fitsItsName } from "./digest";
-import { keptFiles } from "./fileCache";
+import { matchesHashInName } from "./digest";
+import { getFileCache } from "./fileCache";
 import { takeDelivered } from "./parcels";
-import { transfer } from "./transfer";
+import { requestWithStallRetry } from "./requestWithStallRetry";
 
 /** Kinds that come from one file. */
 export type FileKind = Exclude<AssetKind, "skeleton">;
 
-export interface LoadOptions<Kind extends FileKind = FileKind> {
+export interface AssetLoadOptions<Kind extends FileKind = FileKind> {
   /** Without one the ending of the address tells. */
   kind?: Kind;
   /** The file lies under a name made from its content. So it never changes, and the device may keep it. */
-  isLasting?: boolean;
+  isImmutable?: boolean;
   /** Milliseconds. */
   timeout?: number;
   onProgress?(received: number, total: number): void;
@@ -62,7 +62,7 @@ const loading = new Map<string, Promise<Asset>>();
  */
 export function loadAsset<Kind extends FileKind = FileKind>(
   address: string,
-  options: LoadOptions<Kind> = {},
+  options: AssetLoadOptions<Kind> = {},
 ): Promise<Asset<Kind>> {
   const kind = options.kind ?? kindOf(address);
   const key = `${kind} ${address}`;
@@ -73,7 +73,7 @@ export function loadAsset<Kind extends FileKind = FileKind>(
   return load as Promise<unknown> as Promise<Asset<Kind>>;
 }
 
-async function fetchAsset(key: string, kind: FileKind, address: string, options: LoadOptions) {
+async function fetchAsset(key: string, kind: FileKind, address: string, options: AssetLoadOptions) {
   const bytes = takeDelivered(address);
   const content = bytes
     ? await readers[kind](bytes, address)
@@ -88,11 +88,11 @@ async function fetchAsset(key: string, kind: FileKind, address: string, options:
 }
 
 async function readKept(kind: FileKind, address: string) {
-  const files = keptFiles();
+  const files = getFileCache();
   if (!files?.has(address)) return undefined;
   try {
     const bytes = await files.read(address);
-    if (!fitsItsName(address, bytes)) throw new Error("it is damaged");
+    if (!matchesHashInName(address, bytes)) throw new Error("it is damaged");
     return await readers[kind](bytes, address);
   } catch {
     files.remove(address);
@@ -103,12 +103,12 @@ async function readKept(kind: FileKind, address: string) {
 async function download(
   kind: FileKind,
   address: string,
-  { timeout = TIMEOUT, onProgress, isLasting }: LoadOptions,
+  { timeout = TIMEOUT, onProgress, isImmutable }: AssetLoadOptions,
 ) {
-  const { status, body } = await inTime(timeout, transfer({ address, timeout, onProgress }));
+  const { status, body } = await inTime(timeout, requestWithStallRetry({ address, timeout, onProgress }));
   if (status < 200 || status > 299) throw new Error(`${address}: the server answers ${status}`);
-  const files = isLasting ? keptFiles() : undefined;
-  if (files && !fitsItsName(address, body)) throw new Error(`${address} arrived damaged`);
+  const files = isImmutable ? getFileCache() : undefined;
+  if (files && !matchesHashInName(address, body)) throw new Error(`${address} arrived damaged`);
   const content = await readers[kind](body, address);
   files?.write(address, body);
   return content;

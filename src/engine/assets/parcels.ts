@@ -1,12 +1,12 @@
 import { unzipSync } from "fflate";
-import { keptFiles } from "./fileCache";
+import { getFileCache } from "./fileCache";
 
 /** What has come in parcels and nobody has asked for yet, by its address. */
 const delivered = new Map<string, Uint8Array>();
 
 /** Takes in the wanted files of a parcel, which lie under their names on this server. Throws when it can't be read. */
 export function openParcel(parcel: Uint8Array, server: string, isWanted: (name: string) => boolean) {
-  const files = keptFiles();
+  const files = getFileCache();
   const entries = unzipSync(parcel, { filter: ({ name }) => isWanted(name) });
   for (const [name, bytes] of Object.entries(entries)) {
     delivered.set(server + name, bytes);

@@ -8,11 +8,11 @@ export interface Speaker {
 export interface Clip {
   /** In seconds. */
   readonly duration: number;
-  play(playing: Playing): Voice;
+  play(playing: PlayOptions): Voice;
   free(): void;
 }
 
-export interface Playing {
+export interface PlayOptions {
   /** From 0 to 1. */
   volume: number;
   loop?: boolean;

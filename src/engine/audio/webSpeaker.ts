@@ -1,4 +1,4 @@
-import type { Clip, Playing, Speaker, Voice } from "./Speaker";
+import type { Clip, PlayOptions, Speaker, Voice } from "./Speaker";
 
 /** Seconds in which music comes and goes, and in which a short sound ends: cut off within a wave, it would click. */
 const FADING = { music: 0.4, sound: 0.02 };
@@ -126,7 +126,7 @@ class WebVoice implements Voice {
 
   constructor(
     private readonly buffer: AudioBuffer,
-    private readonly playing: Playing,
+    private readonly playing: PlayOptions,
     private readonly output: Output,
     private readonly round?: Round,
   ) {

@@ -1,4 +1,4 @@
-import type { ColorSpread, Flight, Orbit, ParticleSettings, Spread } from "./settings";
+import type { ColorSpread, Flight, Orbit, ParticleSettings, Spread } from "./particleSettings";
 
 const RADIANS = Math.PI / 180;
 

@@ -3,7 +3,7 @@ import { Component } from "../Component";
 import type { Point } from "../Node";
 import { packColor } from "../packColor";
 import { Particle } from "./Particle";
-import { type ParticleSettings, PositionType } from "./settings";
+import { type ParticleSettings, PositionType } from "./particleSettings";
 import { type Triangles, TrianglesView } from "./TrianglesView";
 
 const MIDDLE: Point = { x: 0, y: 0 };

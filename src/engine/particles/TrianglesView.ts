@@ -1,5 +1,5 @@
 import { Texture, ViewContainer } from "pixi.js";
-import type { Run } from "../skeleton/SkeletonMesh";
+import type { MeshRun } from "../skeleton/SkeletonMesh";
 import "../skeleton/SkeletonPipe";
 
 /** Draws what looks different in every frame, y up, in one go with the figures around it. */
@@ -35,7 +35,7 @@ export class TrianglesView extends ViewContainer {
   }
 }
 
-export type Blend = Run["blend"] | "add";
+export type Blend = MeshRun["blend"] | "add";
 
 /**
  * Triangles that share a picture. The whole room is always handed on, the unused part without area: so the batch need
@@ -47,7 +47,7 @@ export class Triangles {
   lights = new Uint32Array(64);
   darks = new Uint32Array(64);
   indices = new Uint16Array(96);
-  readonly runs: Run[] = [
+  readonly runs: MeshRun[] = [
     { texture: Texture.EMPTY, blend: "normal", vertexStart: 0, vertexCount: 0, indexStart: 0, indexCount: 0 },
   ];
   runCount = 0;

@@ -2,9 +2,9 @@ import { Texture, TextureSource } from "pixi.js";
 import { expect, test } from "vitest";
 import { Clock } from "../Clock";
 import { Node } from "../Node";
-import { Streak } from "../Streak";
+import { MotionStreak } from "../MotionStreak";
 import { ParticleSystem } from "./ParticleSystem";
-import { type Flight, type ParticleSettings, PositionType } from "./settings";
+import { type Flight, type ParticleSettings, PositionType } from "./particleSettings";
 import type { TrianglesView } from "./TrianglesView";
 
 const texture = new Texture({ source: new TextureSource({ width: 10, height: 20 }) });
@@ -118,7 +118,7 @@ test.each([
 test("a streak lies along the way that its node has come and fades from its end", () => {
   const { layer } = start();
   const flier = layer.addChild(new Node());
-  const streak = flier.addComponent(Streak);
+  const streak = flier.addComponent(MotionStreak);
   Object.assign(streak, { texture, width: 10, fadeTime: 0.5, minSeg: 20 });
   pass(0.1);
   expect(drawn(flier)).toEqual([0, 0, 0, 0]);

@@ -1,6 +1,6 @@
 import type { PictureAttachment } from "./Attachment";
 import type { Skeleton } from "./Skeleton";
-import { keyAt, type Track } from "./Track";
+import { keyAt, type KeyframeTrack } from "./KeyframeTrack";
 
 /** A moment of an animation that the game wants to know of, such as a blow landing. */
 export interface SkeletonEvent {
@@ -13,7 +13,7 @@ export interface SkeletonEvent {
 
 /** Tracks write to a place in the pose's numbers: of a bone or of a slot's colours. */
 export interface PoseTrack {
-  track: Track;
+  track: KeyframeTrack;
   at: number;
 }
 
@@ -29,7 +29,7 @@ export interface DeformTrack {
   mesh: PictureAttachment["source"];
   deforms: readonly Float32Array[];
   /** Which deform it is: 1.5 lies halfway between the second and the third. */
-  progress: Track;
+  progress: KeyframeTrack;
 }
 
 export interface OrderTrack {

@@ -1,4 +1,4 @@
-import { attempt } from "../log";
+import { runSafely } from "../log";
 import type { Animation, SkeletonEvent } from "./Animation";
 import type { Poser, Skeleton } from "./Skeleton";
 import { BONE_SIZE } from "./SkeletonData";
@@ -83,7 +83,7 @@ export class AnimationState implements Poser {
     if (!animation) return null;
     const entry = new TrackEntry(animation, loop);
     this.tracks[track] = entry;
-    this.skeleton.poseLater(this);
+    this.skeleton.invalidatePose(this);
     return entry;
   }
 
@@ -93,7 +93,7 @@ export class AnimationState implements Poser {
 
   /** The pose stays as it is. */
   clearTracks() {
-    this.skeleton.settle();
+    this.skeleton.updatePose();
     this.tracks.length = 0;
   }
 
@@ -101,13 +101,13 @@ export class AnimationState implements Poser {
   advance(seconds: number) {
     const { tracks, happened } = this;
     for (let track = 0; track < tracks.length; track++) tracks[track]?.advance(seconds, happened);
-    this.skeleton.poseLater(this);
+    this.skeleton.invalidatePose(this);
     if (happened.length === 0) return;
     this.happened = [];
     for (const { entry, event } of happened) {
       // A listener may have started something else: then the rest of the old animation no longer counts.
       if (!tracks.includes(entry)) continue;
-      attempt(`a listener of animation "${entry.animation.name}" failed`, () => {
+      runSafely(`a listener of animation "${entry.animation.name}" failed`, () => {
         if (event) this.onEvent?.(entry, event);
         else this.onComplete?.(entry);
       });

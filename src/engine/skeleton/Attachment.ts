@@ -11,7 +11,7 @@ export interface Shape {
 }
 
 /** The rectangle of a picture in the space of its bone. */
-export interface Place {
+export interface AttachmentTransform {
   x: number;
   y: number;
   rotation: number;
@@ -35,7 +35,7 @@ export class PictureAttachment implements Shape {
     region: AtlasRegion,
     /** Red, green, blue, alpha from 0 to 1. */
     readonly color: Float32Array,
-    readonly source: Place | Mesh,
+    readonly source: AttachmentTransform | Mesh,
   ) {
     const mesh = "triangles" in source ? source : rectangle(source, region);
     this.bones = mesh.bones;
@@ -67,7 +67,7 @@ export interface Mesh extends Shape {
 const QUAD = new Uint16Array([0, 1, 2, 2, 3, 0]);
 
 /** The part of the rectangle that is left after trimming. */
-function rectangle(place: Place, region: AtlasRegion): Mesh {
+function rectangle(place: AttachmentTransform, region: AtlasRegion): Mesh {
   const { originalWidth, originalHeight } = region;
   const left = region.offsetX / originalWidth;
   const right = left + region.width / originalWidth;

@@ -18,7 +18,7 @@ export class Clipper {
 
   start(skeleton: Skeleton, slot: number, shape: ClippingAttachment) {
     if (shape !== this.shape) this.polygon = new Float32Array(shape.vertexCount * 2);
-    skeleton.placeCorners(slot, shape, this.polygon, 0);
+    skeleton.computeVertices(slot, shape, this.polygon, 0);
     if (shape !== this.shape) this.parts = earcut(this.polygon);
     this.shape = shape;
   }

@@ -1,8 +1,8 @@
 import type { Texture } from "pixi.js";
 import { reportError } from "../log";
 import { type Attachment, PictureAttachment, type Shape } from "./Attachment";
-import type { InheritName } from "./format";
-import { Bone, Slot } from "./handles";
+import type { InheritName } from "./skeletonFormat";
+import { Bone, Slot } from "./boneAndSlot";
 import { BONE_SIZE, COLOR_SIZE, type SkeletonData, type Skin } from "./SkeletonData";
 
 const RADIANS = Math.PI / 180;
@@ -47,35 +47,35 @@ export class Skeleton {
 
   /** Each bone's place on its parent; animations write here. */
   get pose() {
-    this.settle();
+    this.updatePose();
     return this._pose;
   }
 
   get colors() {
-    this.settle();
+    this.updatePose();
     return this._colors;
   }
 
   /** The slots from back to front. */
   get order() {
-    this.settle();
+    this.updatePose();
     return this._order;
   }
 
   /** What each slot shows, by name. */
   get names() {
-    this.settle();
+    this.updatePose();
     return this._names;
   }
 
   /** The pose is out of date: the poser is called before anybody reads or changes it. */
-  poseLater(poser: Poser) {
+  invalidatePose(poser: Poser) {
     this.due = poser;
     this.placedEarly = 0;
   }
 
   /** Brings the pose up to date. */
-  settle() {
+  updatePose() {
     const { due } = this;
     if (!due) return;
     this.due = null;
@@ -141,7 +141,7 @@ export class Skeleton {
 
   /** Lets a slot show something else, or nothing, until an animation says otherwise. */
   setAttachment(slot: number, name: string | null) {
-    this.settle();
+    this.updatePose();
     this._names[slot] = this.restingNames[slot] = name;
   }
 
@@ -166,7 +166,7 @@ export class Skeleton {
 
   /** The matrices of all bones in the skeleton's own space. */
   matrices() {
-    this.settle();
+    this.updatePose();
     if (this.moved) {
       this.moved = false;
       this.updateMatrices(this.data.bones.length);
@@ -243,7 +243,7 @@ export class Skeleton {
   }
 
   /** Writes where the corners of a slot's attachment are, in the skeleton's own space. */
-  placeCorners(slot: number, shape: Shape, out: Float32Array, at: number) {
+  computeVertices(slot: number, shape: Shape, out: Float32Array, at: number) {
     const world = this.matrices();
     const { vertices, bones, vertexCount } = shape;
     const deform = this.deforms[slot];
@@ -288,7 +288,7 @@ export class Skeleton {
       const shape = this.attachmentOf(slot);
       if (!(shape instanceof PictureAttachment) || this.colors[slot * COLOR_SIZE + 3] === 0) continue;
       if (corners.length < shape.vertexCount * 2) corners = new Float32Array(shape.vertexCount * 2);
-      this.placeCorners(slot, shape, corners, 0);
+      this.computeVertices(slot, shape, corners, 0);
       for (let at = 0; at < shape.vertexCount * 2; at += 2) {
         out.minX = Math.min(out.minX, corners[at]!);
         out.maxX = Math.max(out.maxX, corners[at]!);

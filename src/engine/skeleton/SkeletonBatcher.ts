@@ -20,7 +20,7 @@ import {
   Shader,
   type Texture,
 } from "pixi.js";
-import type { Run, SkeletonMesh } from "./SkeletonMesh";
+import type { MeshRun, SkeletonMesh } from "./SkeletonMesh";
 import type { SkeletonView } from "./SkeletonView";
 
 /** Triangles of one figure that share a texture, as the batcher takes them. */
@@ -34,8 +34,8 @@ export class MeshElement implements BatchableMeshElement {
   attributeSize = 0;
   indexSize = 0;
   texture!: Texture;
-  run!: Run;
-  private takenBlend: Run["blend"] = "normal";
+  run!: MeshRun;
+  private takenBlend: MeshRun["blend"] = "normal";
 
   _textureId = 0;
   _attributeStart = 0;
@@ -62,7 +62,7 @@ export class MeshElement implements BatchableMeshElement {
     return this.mesh.indices;
   }
 
-  take(run: Run) {
+  take(run: MeshRun) {
     this.run = run;
     this.texture = run.texture;
     this.attributeSize = Math.max(this.attributeSize, run.vertexCount);
@@ -70,7 +70,7 @@ export class MeshElement implements BatchableMeshElement {
     this.takenBlend = run.blend;
   }
 
-  fits(run: Run) {
+  fits(run: MeshRun) {
     return (
       run.blend === this.takenBlend &&
       run.vertexCount <= this.attributeSize &&
@@ -84,7 +84,7 @@ export class MeshElement implements BatchableMeshElement {
 const CORNER_SIZE = 7;
 
 /** Lets pictures and letters go the figures' way, so that a glow in every cell of a list doesn't cut the batch each time. */
-export function batchAllTogether({ renderPipes: { batch } }: Renderer) {
+export function batchEverythingWithSkeletons({ renderPipes: { batch } }: Renderer) {
   const add = batch.addToBatch.bind(batch);
   batch.addToBatch = (element, instructionSet) => {
     element.batcherName = "skeleton";

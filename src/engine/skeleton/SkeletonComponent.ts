@@ -2,7 +2,7 @@ import { Component } from "../Component";
 import { Node } from "../Node";
 import type { SkeletonEvent } from "./Animation";
 import { AnimationState, type TrackEntry } from "./AnimationState";
-import type { Bone } from "./handles";
+import type { Bone } from "./boneAndSlot";
 import { Skeleton } from "./Skeleton";
 import type { SkeletonData } from "./SkeletonData";
 import type { VertexEffect } from "./SkeletonMesh";
@@ -106,7 +106,7 @@ export class SkeletonComponent extends Component {
   }
 
   /** A node that goes where a bone goes, or the bone of a slot: what is added to it moves along in front of the figure. */
-  follower(name: string): Node | null {
+  nodeOnBone(name: string): Node | null {
     const bone = this.findBone(name) ?? this.findSlot(name)?.bone;
     if (!bone) return null;
     this.followers ??= new Map();

@@ -1,8 +1,8 @@
-import { attempt } from "../log";
+import { runSafely } from "../log";
 import type { Point } from "../Node";
 import type { Animation } from "./Animation";
 import type { Attachment } from "./Attachment";
-import type { InheritName } from "./format";
+import type { InheritName } from "./skeletonFormat";
 
 export interface BoneData {
   name: string;
@@ -72,7 +72,7 @@ export class SkeletonData {
   findAnimation(name: string) {
     if (!this.animations.has(name) && this.animationNames.includes(name)) {
       this.animations.set(name, null);
-      attempt(`"${name}" of the skeleton ${this.name} can't be read`, () =>
+      runSafely(`"${name}" of the skeleton ${this.name} can't be read`, () =>
         this.animations.set(name, this.source.read(name)),
       );
     }

@@ -6,7 +6,7 @@ import type { Skeleton } from "./Skeleton";
 import { COLOR_SIZE, type SlotBlend } from "./SkeletonData";
 
 /** Triangles in a row that share texture and blend mode. */
-export interface Run {
+export interface MeshRun {
   texture: Texture;
   blend: "normal" | "multiply" | "screen";
   vertexStart: number;
@@ -27,7 +27,7 @@ export class SkeletonMesh {
   /** Blue, green, red of the dark colour; the highest byte is 255 where the picture only adds light. */
   darks = new Uint32Array(128);
   indices = new Uint16Array(384);
-  readonly runs: Run[] = [];
+  readonly runs: MeshRun[] = [];
   runCount = 0;
   /** How far all dark parts are lit up, 0 to 1. */
   whiteness = 0;
@@ -75,10 +75,10 @@ export class SkeletonMesh {
     run.indexCount = this.indexCount - run.indexStart;
   }
 
-  private addWhole(skeleton: Skeleton, slot: number, picture: PictureAttachment, run: Run) {
+  private addWhole(skeleton: Skeleton, slot: number, picture: PictureAttachment, run: MeshRun) {
     const { vertexCount, triangles, uvs } = picture;
     this.reserve(vertexCount, triangles.length);
-    skeleton.placeCorners(slot, picture, this.positions, this.vertexCount * 2);
+    skeleton.computeVertices(slot, picture, this.positions, this.vertexCount * 2);
     this.uvs.set(uvs, this.vertexCount * 2);
     const offset = this.vertexCount - run.vertexStart;
     for (let at = 0; at < triangles.length; at++)
@@ -87,11 +87,11 @@ export class SkeletonMesh {
     this.indexCount += triangles.length;
   }
 
-  private addClipped(skeleton: Skeleton, slot: number, picture: PictureAttachment, run: Run) {
+  private addClipped(skeleton: Skeleton, slot: number, picture: PictureAttachment, run: MeshRun) {
     const { clipper } = this;
     const { vertexCount, triangles, uvs } = picture;
     if (this.uncut.length < vertexCount * 2) this.uncut = new Float32Array(vertexCount * 2);
-    skeleton.placeCorners(slot, picture, this.uncut, 0);
+    skeleton.computeVertices(slot, picture, this.uncut, 0);
     for (let triangle = 0; triangle < triangles.length / 3; triangle++) {
       for (let part = 0; part < clipper.partCount; part++) {
         const corners = clipper.cut(this.uncut, uvs, triangles, triangle, part);
@@ -100,7 +100,7 @@ export class SkeletonMesh {
     }
   }
 
-  private addFan(corners: Float32Array, count: number, run: Run) {
+  private addFan(corners: Float32Array, count: number, run: MeshRun) {
     this.reserve(count, (count - 2) * 3);
     const first = this.vertexCount - run.vertexStart;
     for (let corner = 0; corner < count; corner++) {
@@ -137,7 +137,7 @@ export class SkeletonMesh {
   }
 
   /** The last run if the picture fits in, or a new one. What adds light fits in with what covers. */
-  private runFor(texture: Texture, slotBlend: SlotBlend): Run {
+  private runFor(texture: Texture, slotBlend: SlotBlend): MeshRun {
     const blend = slotBlend === "add" ? "normal" : slotBlend;
     const last = this.runs[this.runCount - 1];
     if (this.runCount > 0 && last!.texture.source === texture.source && last!.blend === blend) return last!;

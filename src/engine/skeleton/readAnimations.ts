@@ -4,14 +4,14 @@ import {
   type AnimationEntry,
   type ColorKey,
   type DeformKey,
-  type Key,
+  type KeyframeEntry,
   type NumberKey,
   positionOf,
   readColor,
   type SkeletonFile,
-} from "./format";
+} from "./skeletonFormat";
 import { BONE_SIZE, COLOR_SIZE, type Skin } from "./SkeletonData";
-import { bezier, type Ease, Track } from "./Track";
+import { bezier, type EaseTable, KeyframeTrack } from "./KeyframeTrack";
 
 /** Where the numbers of a bone's track go in its pose. */
 const BONE_TRACKS = {
@@ -43,7 +43,7 @@ export class AnimationReader {
 
   private readAnimation(name: string, entry: AnimationEntry) {
     const animation = new Animation(name);
-    const keep = (keys: readonly Key[]) => {
+    const keep = (keys: readonly KeyframeEntry[]) => {
       animation.duration = Math.max(animation.duration, keys.at(-1)?.time ?? 0);
       return keys.length > 0;
     };
@@ -153,14 +153,14 @@ export class AnimationReader {
 
   /** `numbers` has one for each channel of each key. Plain loops: a figure waits while its first animation is read. */
   private track(
-    keys: readonly Key[],
+    keys: readonly KeyframeEntry[],
     numbers: readonly number[],
     toPose = (value: number, _channel: number) => value,
   ) {
     const channels = numbers.length / keys.length;
     const values = new Float32Array(numbers.length);
     const spans = new Float32Array(numbers.length);
-    const eases: (Ease | null)[] = [];
+    const eases: (EaseTable | null)[] = [];
     for (let index = 0, at = 0; index < keys.length; index++) {
       const key = keys[index]!;
       const next = keys[index + 1];
@@ -181,19 +181,19 @@ export class AnimationReader {
         eases.push(ease);
       }
     }
-    return new Track(timesOf(keys), values, spans, eases);
+    return new KeyframeTrack(timesOf(keys), values, spans, eases);
   }
 }
 
 /** Of a curve given in shares, which all channels have in common. */
-function easeOf({ curve, c2 = 0, c3 = 1, c4 = 1 }: Key) {
+function easeOf({ curve, c2 = 0, c3 = 1, c4 = 1 }: KeyframeEntry) {
   if (typeof curve === "number") return bezier(curve, c2, c3, c4);
   if (!Array.isArray(curve)) return null;
   const [x1 = 0, y1 = 0, x2 = 1, y2 = 1] = curve;
   return bezier(x1, y1, x2, y2);
 }
 
-function easeInSeconds({ time: start = 0 }: Key, next: Key, curve: number[], from: number, span: number) {
+function easeInSeconds({ time: start = 0 }: KeyframeEntry, next: KeyframeEntry, curve: number[], from: number, span: number) {
   const [x1 = 0, y1 = 0, x2 = 0, y2 = 0] = curve;
   const seconds = (next.time ?? 0) - start;
   const height = span || 1;

@@ -2,7 +2,7 @@ import type { Texture } from "pixi.js";
 import { reportError } from "../log";
 import { AtlasRegion, readAtlas } from "./Atlas";
 import { type Attachment, ClippingAttachment, PictureAttachment } from "./Attachment";
-import { type AttachmentEntry, positionOf, readColor, type SkeletonFile, type SkinEntry } from "./format";
+import { type AttachmentEntry, positionOf, readColor, type SkeletonFile, type SkinEntry } from "./skeletonFormat";
 import { AnimationReader } from "./readAnimations";
 import {
   BONE_SIZE,

@@ -2,7 +2,7 @@ import { Texture, TextureSource } from "pixi.js";
 import { beforeEach, expect, test, vi } from "vitest";
 import { Clock } from "../Clock";
 import { Node } from "../Node";
-import type { SkeletonFile } from "./format";
+import type { SkeletonFile } from "./skeletonFormat";
 import { readSkeleton } from "./readSkeleton";
 import { Skeleton } from "./Skeleton";
 import { SkeletonComponent } from "./SkeletonComponent";
@@ -94,7 +94,7 @@ beforeEach(() => {
 
 test("bones carry what hangs on them through turns, and followers go along", () => {
   const hand = figure.findBone("hand")!;
-  const follower = figure.follower("hand")!;
+  const follower = figure.nodeOnBone("hand")!;
   expect([hand.worldX, hand.worldY].map(Math.round)).toEqual([10, 10]);
   figure.setAnimation(0, "wave", false);
   Clock.tick(0.25);
@@ -104,12 +104,12 @@ test("bones carry what hangs on them through turns, and followers go along", () 
   expect(hand.worldY).toBeCloseTo(diagonal);
   expect(follower.position.x).toBeCloseTo(10 + diagonal);
   expect(follower.angle).toBeCloseTo(45);
-  expect(figure.follower("hand")).toBe(follower);
-  expect(figure.follower("nothing")).toBeNull();
+  expect(figure.nodeOnBone("hand")).toBe(follower);
+  expect(figure.nodeOnBone("nothing")).toBeNull();
 });
 
 test("a bone that was asked for early in a frame leaves none behind it in an older pose", () => {
-  figure.follower("arm");
+  figure.nodeOnBone("arm");
   figure.setAnimation(0, "wave", false);
   figure.advance(0.5);
   expect(figure.findBone("hand")!.worldY).toBeCloseTo(10 * Math.SQRT1_2);

@@ -1,8 +1,8 @@
 import { afterEach, expect, test } from "vitest";
 import { Node } from "../Node";
 import { Label } from "./Label";
-import { LettersSource } from "./LettersSource";
-import { inkOf } from "./testInk";
+import { TextTextureSource } from "./TextTextureSource";
+import { inkBoundsOf } from "./testInk";
 
 const scene = new Node();
 scene.becomeScene();
@@ -17,7 +17,7 @@ function labelOf(text: string) {
 /** How much of it has been painted, 0 to 1. */
 function shareOf({ view }: Label) {
   const { source } = view.texture;
-  return source instanceof LettersSource ? source.shown / source.pixelHeight : 0;
+  return source instanceof TextTextureSource ? source.shown / source.pixelHeight : 0;
 }
 
 test("new texts come a ration at a time, and one that shows already changes at once", () => {
@@ -59,7 +59,7 @@ test("letters are as sharp as the part needs in which they stand", () => {
   Label.paintWaiting();
   const { width } = label.view.texture;
   card.active = false;
-  card.enlargement = 2;
+  card.permanentScale = 2;
   card.active = true;
   Label.paintWaiting();
   expect(label.view.texture.width / width).toBeCloseTo(2, 0);
@@ -78,7 +78,7 @@ test.each([
     label.setAnchor(anchorX, anchorY);
     label.setSize(200, 100);
     label.setText("国", { size: 20, stroke: ["#FFFFFF", outline] }, { autoSize: "none", align, valign });
-    const { left, top, right, bottom } = inkOf(label);
+    const { left, top, right, bottom } = inkBoundsOf(label);
     expect(Math.abs((left + right) / 2 - x)).toBeLessThan(1.5);
     expect(Math.abs((top + bottom) / 2 - y)).toBeLessThan(1.5);
     // The letter itself is some 18 wide and high.

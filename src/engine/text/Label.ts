@@ -1,10 +1,10 @@
 import { Texture } from "pixi.js";
-import { freeTexture } from "../images";
+import { freeTexture } from "../textures";
 import { Node } from "../Node";
-import { PictureView } from "../views";
-import { LettersSource, type Painting } from "./LettersSource";
-import { type Layout, type LayoutOptions, layoutText, type Run, type TextStyle } from "./layout";
-import { drawLetters, edgeOf, effortOf } from "./letters";
+import { PictureView } from "../pixiViews";
+import { TextTextureSource, type Painting } from "./TextTextureSource";
+import { type TextLayout, type LayoutOptions, layoutText, type TextRun, type TextStyle } from "./layout";
+import { drawLetters, outlineWidthOf, paintCostOf } from "./drawLetters";
 
 export type AutoSize = "none" | "both" | "height" | "shrink";
 
@@ -41,10 +41,10 @@ export class Label extends Node {
   private static _resolution = 2;
 
   declare readonly view: PictureView & { node: Node };
-  private laidOut: Layout | undefined = undefined;
-  private runs: readonly Run[] = [];
+  private laidOut: TextLayout | undefined = undefined;
+  private runs: readonly TextRun[] = [];
   private box: LabelBox = { autoSize: "both", align: "left", valign: "top" };
-  private source?: LettersSource;
+  private source?: TextTextureSource;
   /** Where the texture lies, from the text's own upper left corner. */
   private painted = { x: 0, y: 0, width: 0, height: 0 };
   /** Pixels per unit of what is painted; 0 once the text has changed. */
@@ -55,7 +55,7 @@ export class Label extends Node {
     this.view.roundPixels = true;
   }
 
-  setRuns(runs: readonly Run[], box: Partial<LabelBox> = {}) {
+  setRuns(runs: readonly TextRun[], box: Partial<LabelBox> = {}) {
     this.runs = runs;
     this.box = { ...this.box, ...box };
     this.arrange();
@@ -115,7 +115,7 @@ export class Label extends Node {
     return layout;
   }
 
-  private holds({ width, height }: Layout) {
+  private holds({ width, height }: TextLayout) {
     return height <= this._height + 0.5 && width <= this._width + 0.5;
   }
 
@@ -128,7 +128,7 @@ export class Label extends Node {
       this.painted = { x: 0, y: 0, width: 0, height: 0 };
       return this.placeLetters();
     }
-    const edge = edgeOf(layout);
+    const edge = outlineWidthOf(layout);
     const left = Math.min(...lines.filter((line) => line.pieces.length).map((line) => line.pieces[0]!.x));
     const longest = Math.max(width, height) + 2 * edge + 2;
     const resolution = Math.min(this.sharpness, LARGEST_TEXTURE / longest);
@@ -138,7 +138,7 @@ export class Label extends Node {
     const columns = Math.ceil(((left + width + edge) * resolution - x) / 16) * 16;
     const rows = Math.ceil((height + edge) * resolution) - y;
     const clip = this.box.clips && ([0, -this.textTop, this._width, this._height] as const);
-    const source = this.source ?? new LettersSource();
+    const source = this.source ?? new TextTextureSource();
     const painting: Painting = (context, from, to) => {
       context.transform(resolution, 0, 0, resolution, -x, -y);
       if (clip) {
@@ -203,7 +203,7 @@ export class Label extends Node {
   /** The sharpness with which it has to be painted where it stands. */
   private get needed() {
     let sharpness = Label._resolution;
-    for (let node: Node | null = this; node; node = node.parent) sharpness *= node.enlargement;
+    for (let node: Node | null = this; node; node = node.parent) sharpness *= node.permanentScale;
     return sharpness;
   }
 
@@ -215,7 +215,7 @@ export class Label extends Node {
   private paintWithin(ration: number) {
     const { source, layout } = this;
     const isChanged = this.sharpness !== this.needed;
-    const effort = effortOf(layout);
+    const effort = paintCostOf(layout);
     // What shows already never lags.
     const isUrgent = !!source && isChanged;
     if (!isUrgent && ration <= 0) return 0;

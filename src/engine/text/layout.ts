@@ -9,11 +9,11 @@ export interface TextStyle {
   /** Outline colour and width, drawn under the fill. */
   stroke?: readonly [color: string, width: number];
   /** The colour behind the letters. Theirs is fitted to it where they are painted; with an outline, to that. */
-  ground?: string;
+  backgroundColor?: string;
 }
 
 /** A stretch of text in one style, or a gap that something else is drawn into. */
-export interface Run {
+export interface TextRun {
   text: string;
   style: TextStyle;
   /** 0 to 1. */
@@ -40,23 +40,23 @@ export interface LayoutOptions {
 }
 
 /** A piece of a run on one line. y is the baseline; for a gap, its lower edge. */
-export interface Piece {
-  run: Run;
+export interface TextFragment {
+  run: TextRun;
   text: string;
   x: number;
   y: number;
   width: number;
 }
 
-export interface Line {
-  pieces: Piece[];
+export interface TextLine {
+  pieces: TextFragment[];
   width: number;
   top: number;
   height: number;
 }
 
-export interface Layout {
-  lines: Line[];
+export interface TextLayout {
+  lines: TextLine[];
   width: number;
   height: number;
 }
@@ -76,17 +76,17 @@ export const fontOf = ({ weight, italic }: TextStyle) =>
   `${italic ? "italic " : ""}${weight} ${FONT_SIZE}px ${font.family}`;
 
 /** Breaks runs into lines. Chinese breaks between any two letters, other words only between words. */
-export function layoutText(runs: readonly Run[], options: LayoutOptions = {}): Layout {
+export function layoutText(runs: readonly TextRun[], options: LayoutOptions = {}): TextLayout {
   const limit = options.singleLine ? Number.POSITIVE_INFINITY : (options.width ?? Number.POSITIVE_INFINITY);
-  const lines: Line[] = [];
-  let pieces: Piece[] = [];
+  const lines: TextLine[] = [];
+  let pieces: TextFragment[] = [];
   let x = 0;
   const endLine = (style: TextStyle) => {
     lines.push(lineOf(pieces, style, options.lineHeight ?? 0));
     pieces = [];
     x = 0;
   };
-  const place = (run: Run, text: string, width: number) => {
+  const place = (run: TextRun, text: string, width: number) => {
     const last = pieces.at(-1);
     if (last?.run === run && !run.gap) {
       last.text += text;
@@ -103,18 +103,18 @@ export function layoutText(runs: readonly Run[], options: LayoutOptions = {}): L
     }
     for (const word of wordsOf(run.text)) {
       if (word === "\n") {
-        if (options.singleLine) place(run, " ", measure(" ", run.style));
+        if (options.singleLine) place(run, " ", measureWidth(" ", run.style));
         else endLine(run.style);
         continue;
       }
-      const width = measure(word, run.style);
+      const width = measureWidth(word, run.style);
       if (x > 0 && x + width > limit + ROUNDING) endLine(run.style);
       if (width <= limit || word.length === 1) {
         if (x > 0 || word !== " " || lines.length === 0) place(run, word, width);
         continue;
       }
       for (const letter of word) {
-        const letterWidth = measure(letter, run.style);
+        const letterWidth = measureWidth(letter, run.style);
         if (x > 0 && x + letterWidth > limit) endLine(run.style);
         place(run, letter, letterWidth);
       }
@@ -125,7 +125,7 @@ export function layoutText(runs: readonly Run[], options: LayoutOptions = {}): L
   return alignLines(lines, options);
 }
 
-function lineOf(pieces: Piece[], style: TextStyle, least: number): Line {
+function lineOf(pieces: TextFragment[], style: TextStyle, least: number): TextLine {
   let height = Math.max(least, pieces.length ? 0 : style.size * font.leading);
   for (const { run } of pieces)
     height = Math.max(
@@ -136,7 +136,7 @@ function lineOf(pieces: Piece[], style: TextStyle, least: number): Line {
   return { pieces, width: last ? last.x + last.width : 0, top: 0, height };
 }
 
-function alignLines(lines: Line[], { width, align = "left" }: LayoutOptions): Layout {
+function alignLines(lines: TextLine[], { width, align = "left" }: LayoutOptions): TextLayout {
   const widest = Math.max(0, ...lines.map((line) => line.width));
   const room = width ?? widest;
   let top = 0;
@@ -176,7 +176,7 @@ const CHINESE = /[\u4e00-\u9fff]/g;
 /** Numbers change all the time, and digits don't kern: they are measured one by one. */
 const NUMBER = /^[\d.]{2,}$/;
 
-export function measure(text: string, style: TextStyle): number {
+export function measureWidth(text: string, style: TextStyle): number {
   const { size, weight, italic } = style;
   const kind = italic ? -weight : weight;
   let known = widths.get(kind);
@@ -197,6 +197,6 @@ function measureAnew(text: string, style: TextStyle, known: Map<string, number>)
 }
 
 /** For when a font has arrived after texts were measured without it. */
-export function forgetWidths() {
+export function clearWidthCache() {
   widths.clear();
 }

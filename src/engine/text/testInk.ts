@@ -1,12 +1,12 @@
 import { context2d, createCanvas } from "../canvas";
 import { Label } from "./Label";
-import type { LettersSource } from "./LettersSource";
+import type { TextTextureSource } from "./TextTextureSource";
 
 /** For tests: the box around all that is painted of a text, from the place of its node, y down. */
-export function inkOf(label: Label) {
+export function inkBoundsOf(label: Label) {
   Label.paintWaiting();
   const { texture, bounds } = label.view;
-  const source = texture.source as LettersSource;
+  const source = texture.source as TextTextureSource;
   const { pixelWidth: width, pixelHeight: height } = source;
   const context = context2d(createCanvas(width, height));
   source.painting(context, 0, height);

@@ -1,8 +1,8 @@
 import { createHash } from "node:crypto";
-import type { Picture } from "../../../sandbox/art/Picture";
-import { namesHour } from "../../../src/GamePackage/Game/Utils/namedHours";
-import type { PackageData } from "../../../src/uikit/format";
-import { closest, type Gathered, placeOf } from "../Mistake";
+import type { SvgPicture } from "../../../sandbox/art/SvgPicture";
+import { containsClockTime } from "../../../src/GamePackage/Game/Utils/clockTimesInText";
+import type { PackageData } from "../../../src/uikit/packageFormat";
+import { didYouMean, type MistakeCollector, placeOf } from "../Mistake";
 import { type Element, parseXml } from "../xml";
 import { type Compiled, ComponentCompiler } from "./component";
 
@@ -41,11 +41,11 @@ export class ScreenSet {
 
   constructor(
     files: ScreenFile[],
-    private readonly pictures: Record<string, Picture>,
+    private readonly pictures: Record<string, SvgPicture>,
     private readonly texts: ReadonlyMap<string, string>,
-    private readonly mistakes: Gathered,
+    private readonly mistakes: MistakeCollector,
     /** Pictures in files of their own, by path. */
-    private readonly paintings: Record<string, Picture> = {},
+    private readonly paintings: Record<string, SvgPicture> = {},
   ) {
     this.pictureNames = Object.keys(pictures);
     for (const { packageName, file, source } of files)
@@ -54,7 +54,7 @@ export class ScreenSet {
         this.findPictures(root, packageName);
         for (const element of root.name === "screens" ? root.children : [root])
           if (element.name === "component")
-            this.addSource(packageName, element.needed("name"), element, false);
+            this.addSource(packageName, element.required("name"), element, false);
           else if (element.name !== "pictures")
             element.fail(
               `<${element.name}> can't stand here; a file holds <component>, or several within <screens>`,
@@ -159,18 +159,18 @@ export class ScreenSet {
 
   textOf(element: Element, text: string) {
     const found = this.texts.get(text);
-    if (namesHour(found ?? text))
+    if (containsClockTime(found ?? text))
       element.fail(
         `"${text}" names an hour, which players elsewhere read by their own clock: the code writes it`,
       );
     if (found !== undefined) return found;
     if (/^[A-Za-z]+\w*_\w+$/.test(text))
-      element.fail(`no text has the key "${text}"${closest(text, this.texts.keys())}`);
+      element.fail(`no text has the key "${text}"${didYouMean(text, this.texts.keys())}`);
     return text.replaceAll("\\n", "\n");
   }
 
   /** By its name, or by the path of a file. */
-  pictureOf(address?: string): Picture | undefined {
+  pictureOf(address?: string): SvgPicture | undefined {
     return address === undefined ? undefined : (this.pictures[address] ?? this.paintings[address]);
   }
 
@@ -216,7 +216,7 @@ export class ScreenSet {
     if (element.name === "pictures") {
       const first = element.text("first");
       if (first === undefined)
-        for (const picture of this.picturesNamed(element.needed("names"), element))
+        for (const picture of this.picturesNamed(element.required("names"), element))
           this.use(picture, packageName, true);
       else this.first.set(packageName, { names: new Set(this.picturesNamed(first, element)), element });
       element.finish();
@@ -238,7 +238,7 @@ export class ScreenSet {
           ? this.pictureNames.filter((one) => one.startsWith(name.slice(0, -1)))
           : this.pictureNames.filter((one) => one === name);
         if (found.length === 0)
-          element.fail(`there is no picture "${name}"${closest(name, this.pictureNames)}`);
+          element.fail(`there is no picture "${name}"${didYouMean(name, this.pictureNames)}`);
         return found;
       });
   }

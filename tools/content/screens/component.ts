@@ -8,15 +8,15 @@ import type {
   GearData,
   ListData,
   TextData,
-} from "../../../src/uikit/format";
-import { closest } from "../Mistake";
+} from "../../../src/uikit/packageFormat";
+import { didYouMean } from "../Mistake";
 import type { Element } from "../xml";
 import { Box, type Rect } from "./Box";
 import { readPages, readStartPages, readWhens } from "./gears";
-import { readControllers, readNature } from "./nature";
+import { readControllers, readComponentAttributes } from "./componentAttributes";
 import { growthOf, relationsOf } from "./relations";
 import type { ScreenSet } from "./ScreenSet";
-import { measure, readColor, readText } from "./text";
+import { measureText, readColor, readText } from "./text";
 import { readTransition } from "./transitions";
 
 /** A component as the kit reads it, and what only other screens and their types need. */
@@ -98,7 +98,7 @@ export class ComponentCompiler {
       type: "component",
       id: "",
       size: [0, 0],
-      ...readNature(element),
+      ...readComponentAttributes(element),
       controllers: this.controllers.length > 0 ? this.controllers : undefined,
       children: [],
     };
@@ -143,7 +143,7 @@ export class ComponentCompiler {
     for (const child of element.children) {
       if (NOT_SHOWN.has(child.name)) continue;
       const read = READERS[child.name];
-      if (!read) child.fail(`there is no <${child.name}>${closest(child.name, Object.keys(READERS))}`);
+      if (!read) child.fail(`there is no <${child.name}>${didYouMean(child.name, Object.keys(READERS))}`);
       read.call(this, child, inRow);
       const last = this.placed.at(-1);
       const name = child.attributes.name;
@@ -191,7 +191,7 @@ export class ComponentCompiler {
   // Plain things
 
   readImage(element: Element, surroundings: Surroundings) {
-    const src = element.needed("src");
+    const src = element.required("src");
     const natural = this.screens.pictureOf(src) ?? this.noPicture(element, src);
     const change = element.children.find(({ name, attributes }) => name === "when" && attributes.src);
     if (change) change.fail("an <image> keeps its picture; take a <loader>");
@@ -251,12 +251,12 @@ export class ComponentCompiler {
     const box = this.put(element, child, surroundings, { stretch: "width" });
     // It gives way to its neighbours in a row, but never in its height.
     if (box.parent?.isRow) box.node.setFlexShrink(1);
-    box.node.setMeasureFunc((room, mode) => measure(data, mode === MeasureMode.Undefined ? undefined : room));
+    box.node.setMeasureFunc((room, mode) => measureText(data, mode === MeasureMode.Undefined ? undefined : room));
   }
 
   // Other components
 
-  readUse(element: Element, surroundings: Surroundings, src = element.needed("src")) {
+  readUse(element: Element, surroundings: Surroundings, src = element.required("src")) {
     const used = this.component(element, src);
     const child = this.common(element, "component");
     const { role } = used.data;
@@ -295,7 +295,7 @@ export class ComponentCompiler {
       surroundings,
       element.text("src") ??
         buttonStyles[style] ??
-        element.fail(`there is no button style "${style}"${closest(style, Object.keys(buttonStyles))}`),
+        element.fail(`there is no button style "${style}"${didYouMean(style, Object.keys(buttonStyles))}`),
     );
   }
 
@@ -495,7 +495,7 @@ export class ComponentCompiler {
     return (
       this.screens.compile(this.packageName, address) ??
       element.fail(
-        `there is no component "${address}"${closest(address, this.screens.addresses(this.packageName))}`,
+        `there is no component "${address}"${didYouMean(address, this.screens.addresses(this.packageName))}`,
       )
     );
   }
@@ -513,7 +513,7 @@ export class ComponentCompiler {
   };
 
   private noPicture(element: Element, name: string): never {
-    return element.fail(`there is no picture "${name}"${closest(name, this.screens.pictureNames)}`);
+    return element.fail(`there is no picture "${name}"${didYouMean(name, this.screens.pictureNames)}`);
   }
 }
 

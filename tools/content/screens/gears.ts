@@ -1,5 +1,5 @@
-import type { ComponentData, ControllerData, GearData } from "../../../src/uikit/format";
-import { closest } from "../Mistake";
+import type { ComponentData, ControllerData, GearData } from "../../../src/uikit/packageFormat";
+import { didYouMean } from "../Mistake";
 import type { Element } from "../xml";
 import type { Rect } from "./Box";
 import { readColor } from "./text";
@@ -15,7 +15,7 @@ export function readPages(element: Element, attribute: string, controllers: Cont
     const controller = controllers.find((one) => one.name === name);
     if (!controller)
       element.fail(
-        `there is no controller "${name}"${closest(
+        `there is no controller "${name}"${didYouMean(
           name,
           controllers.map((one) => one.name),
         )}; write ${attribute}="controller:page,page"`,
@@ -78,7 +78,7 @@ export function readWhens(
         controllers.find(({ name }) => when.attributes[name] !== undefined) ??
         when.fail(`<when> names a controller and its page, such as <when state="open" …/>`);
       const pages = when
-        .needed(controller.name)
+        .required(controller.name)
         .split(",")
         .map((page) => pageOf(when, controller, page));
       const look = lookOf(when);

@@ -1,4 +1,4 @@
-import type { RelationData } from "../../../src/uikit/format";
+import type { RelationData } from "../../../src/uikit/packageFormat";
 import type { Rect } from "./Box";
 
 /** How much of its parent's growth an object takes, in its place and its size. */

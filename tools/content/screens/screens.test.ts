@@ -1,14 +1,14 @@
 import { expect, test } from "vitest";
 import { pictures } from "../../../sandbox/art/pictures";
 import { createObject, type UIComponent, UIPackage } from "../../../src/uikit";
-import type { ChildData, ComponentData } from "../../../src/uikit/format";
-import { Gathered } from "../Mistake";
-import { mistakesIn } from "../testing";
+import type { ChildData, ComponentData } from "../../../src/uikit/packageFormat";
+import { MistakeCollector } from "../Mistake";
+import { mistakesIn } from "../testSources";
 import { ScreenSet } from "./ScreenSet";
 
 const texts = new Map([["bag_title", "背包"]]);
 
-function screensOf(source: string, mistakes = new Gathered()) {
+function screensOf(source: string, mistakes = new MistakeCollector()) {
   const frames = `<component name="Frame" role="label" size="600 300" content="40 60 40 20"><image src="popup" fill="true"/></component>
     <component name="ButtonPrimary" role="button" size="240 80"><text name="title" fill="true"/></component>`;
   const files = [
@@ -21,7 +21,7 @@ function screensOf(source: string, mistakes = new Gathered()) {
 }
 
 function componentOf(source: string) {
-  const mistakes = new Gathered();
+  const mistakes = new MistakeCollector();
   const component = screensOf(source, mistakes).get("Bag")?.data.items.BagView as ComponentData;
   mistakes.check();
   const child = (name: string): ChildData => component.children.find((one) => one.name === name)!;
@@ -179,7 +179,7 @@ test("what a page doesn't change of a look stays as the element has it", () => {
 });
 
 test("a picture lies with each of its users, unless a shared package has it and no code asks for their own", () => {
-  const mistakes = new Gathered();
+  const mistakes = new MistakeCollector();
   const view = (...names: string[]) =>
     `<component name="View" size="9 9">${names.map((name) => `<image src="${name}"/>`).join("")}</component>`;
   const files = Object.entries({

@@ -1,7 +1,7 @@
 import { createCanvas } from "@napi-rs/canvas";
-import { colors, groundOfColor, grounds, type TextStyle, textStyles } from "../../../sandbox/styles";
-import type { TextData } from "../../../src/uikit/format";
-import { closest } from "../Mistake";
+import { colors, backgroundOfColor, textBackgrounds, type TextStyle, textStyles } from "../../../sandbox/styles";
+import type { TextData } from "../../../src/uikit/packageFormat";
+import { didYouMean } from "../Mistake";
 import { OWN_FAMILY } from "../ownFont";
 import type { Element } from "../xml";
 import type { Box } from "./Box";
@@ -15,7 +15,7 @@ export function readText(element: Element, text: string, outer: Box): TextData {
     Object.assign(
       style,
       textStyles[name] ??
-        element.fail(`there is no style "${name}"${closest(name, Object.keys(textStyles))}`),
+        element.fail(`there is no style "${name}"${didYouMean(name, Object.keys(textStyles))}`),
     );
   const stroke = element.number("stroke");
   return {
@@ -41,11 +41,11 @@ export function readText(element: Element, text: string, outer: Box): TextData {
 /** A text whose pages put it on different grounds has none: its colours are painted as they are. */
 function groundOf(element: Element, style: TextStyle) {
   const said = element.choice("on", ["paper", "dark", "any"]);
-  if (said) return said === "any" ? undefined : grounds[said];
-  const toldBy = ({ attributes }: Element) => groundOfColor[attributes.color ?? ""];
+  if (said) return said === "any" ? undefined : textBackgrounds[said];
+  const toldBy = ({ attributes }: Element) => backgroundOfColor[attributes.color ?? ""];
   const ground = toldBy(element) ?? style.on ?? "paper";
   const changes = element.children.some((when) => (toldBy(when) ?? ground) !== ground);
-  return changes ? undefined : grounds[ground];
+  return changes ? undefined : textBackgrounds[ground];
 }
 
 /** A text in a column stands as the column's things do; one that keeps to a side begins there. */
@@ -74,7 +74,7 @@ export function readColor(element: Element, attribute: string) {
   return (
     colors[name] ??
     element.fail(
-      `there is no colour "${name}"${closest(name, Object.keys(colors))}; or write it as "#RRGGBB"`,
+      `there is no colour "${name}"${didYouMean(name, Object.keys(colors))}; or write it as "#RRGGBB"`,
     )
   );
 }
@@ -82,7 +82,7 @@ export function readColor(element: Element, attribute: string) {
 const lineHeightOf = ({ lineHeight, size }: TextData) => lineHeight ?? Math.round(size * 1.3);
 
 /** The room that a text takes when its lines may be this wide. */
-export function measure(data: TextData, width = Number.POSITIVE_INFINITY) {
+export function measureText(data: TextData, width = Number.POSITIVE_INFINITY) {
   context.font = `${data.weight ?? 700} ${data.size}px ${OWN_FAMILY}`;
   let lines = 0;
   let widest = 0;

@@ -1,5 +1,5 @@
-import type { ChildData, StepData, TransitionData } from "../../../src/uikit/format";
-import { closest } from "../Mistake";
+import type { ChildData, StepData, TransitionData } from "../../../src/uikit/packageFormat";
+import { didYouMean } from "../Mistake";
 import type { Element } from "../xml";
 import { readColor } from "./text";
 
@@ -43,7 +43,7 @@ export function readTransition(element: Element, children: ChildData[]): Transit
   if (times !== undefined && Number.isNaN(times))
     element.fail('plays="…" is a number of times, or "forever"');
   const transition: TransitionData = {
-    name: element.needed("name"),
+    name: element.required("name"),
     autoPlay: times === undefined ? undefined : { times, delay: seconds(element, "delay") },
     steps: element.children.map((step) => readStep(step, children)),
   };
@@ -55,13 +55,13 @@ function readStep(element: Element, children: ChildData[]): StepData {
   const kind = STEPS[element.name];
   if (!kind)
     element.fail(
-      `a transition has no <${element.name}>${closest(element.name, Object.keys(STEPS))}; it has ${Object.keys(STEPS).join(", ")}`,
+      `a transition has no <${element.name}>${didYouMean(element.name, Object.keys(STEPS))}; it has ${Object.keys(STEPS).join(", ")}`,
     );
   const target = element.text("target") ?? "";
   const child = children.find(({ name }) => name === target);
   if (target !== "" && !child)
     element.fail(
-      `nothing here is named "${target}"${closest(
+      `nothing here is named "${target}"${didYouMean(
         target,
         children.map(({ name }) => name),
       )}`,

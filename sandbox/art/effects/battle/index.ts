@@ -1,45 +1,45 @@
 /** Everything that is cast in a fight, as skeletons, pictures and sounds by the paths under which the client asks for them. */
 import { bounds, draw } from "../../figures/notation";
-import type { Picture } from "../../Picture";
-import { blowSound, castSound, flightSound } from "../../sound/voices";
-import { picture, place } from "../../svg";
-import { effect, type Show } from "../effect";
-import { ALLIES } from "./allies";
-import { ARMS } from "./arms";
-import { CHARMS } from "./charms";
-import { DWELLERS } from "./dwellers";
-import { FOES } from "./foes";
-import { GIFTS } from "./gifts";
-import { HELPERS } from "./helpers";
-import type { Look } from "./Look";
+import type { SvgPicture } from "../../SvgPicture";
+import { blowSound, castSound, flightSound } from "../../sound/skillSounds";
+import { svgDocument, place } from "../../svg";
+import { effect, type EffectAnimation } from "../effect";
+import { ALLY_HERO_SKILLS } from "./allyHeroSkills";
+import { CAREER_SKILLS } from "./careerSkills";
+import { LOW_QUALITY_SKILLS } from "./lowQualitySkills";
+import { DUNGEON_MONSTER_SKILLS } from "./dungeonMonsterSkills";
+import { MONSTER_SKILLS } from "./monsterSkills";
+import { TRIGGERED_SKILLS } from "./triggeredSkills";
+import { COMPANION_SKILLS } from "./companionSkills";
+import type { SkillEffect } from "./skillEffect";
 import { KNIFE } from "./shapes";
-import { SHOTS } from "./shots";
-import { put } from "./staging";
-import { STATES as ALL_STATES, type State } from "./states";
-import { WONDERS } from "./wonders";
+import { PET_SKILLS } from "./petSkills";
+import { put } from "./effectMotion";
+import { BUFF_EFFECTS as ALL_STATES, type BuffEffect } from "./buffEffects";
+import { HIGH_QUALITY_SKILLS } from "./highQualitySkills";
 
 const ALL_LOOKS = {
-  ...ARMS,
-  ...CHARMS,
-  ...WONDERS,
-  ...SHOTS,
-  ...HELPERS,
-  ...GIFTS,
-  ...FOES,
-  ...DWELLERS,
-  ...ALLIES,
+  ...CAREER_SKILLS,
+  ...LOW_QUALITY_SKILLS,
+  ...HIGH_QUALITY_SKILLS,
+  ...PET_SKILLS,
+  ...COMPANION_SKILLS,
+  ...TRIGGERED_SKILLS,
+  ...MONSTER_SKILLS,
+  ...DUNGEON_MONSTER_SKILLS,
+  ...ALLY_HERO_SKILLS,
 };
 
-export type LookName = keyof typeof ALL_LOOKS;
-export type StateName = keyof typeof ALL_STATES;
-export const LOOKS: Record<LookName, Look> = ALL_LOOKS;
-export const STATES: Record<StateName, State> = ALL_STATES;
+export type SkillEffectName = keyof typeof ALL_LOOKS;
+export type BuffEffectName = keyof typeof ALL_STATES;
+export const SKILL_EFFECTS: Record<SkillEffectName, SkillEffect> = ALL_LOOKS;
+export const BUFF_EFFECTS: Record<BuffEffectName, BuffEffect> = ALL_STATES;
 
 /** From the middle of the battle's view to the ground among the enemies. */
 const FIELD = { x: 130, y: 136 };
 
-function animationsOf({ place, cast, strike, ground, boom, body }: Look) {
-  const placed = (show?: Show) =>
+function animationsOf({ place, cast, strike, ground, boom, body }: SkillEffect) {
+  const placed = (show?: EffectAnimation) =>
     show && place === "field" ? { ...show, lights: put(show.lights, FIELD) } : show;
   const bodies = Array.isArray(body) ? body.map((show, i) => [`body_${i + 1}`, show]) : [["body", body]];
   const all = [...Object.entries({ cast, strike: placed(strike), ground: placed(ground), boom }), ...bodies];
@@ -47,17 +47,17 @@ function animationsOf({ place, cast, strike, ground, boom, body }: Look) {
 }
 
 export const BATTLE_EFFECTS = Object.fromEntries([
-  ...Object.entries(LOOKS).map(
+  ...Object.entries(SKILL_EFFECTS).map(
     ([name, look]) => [`Spine/skill/${name}`, () => effect(animationsOf(look))] as const,
   ),
-  ...Object.entries(STATES).map(
+  ...Object.entries(BUFF_EFFECTS).map(
     ([name, { show }]) => [`Spine/buff/${name}`, () => effect({ stand: show })] as const,
   ),
 ]);
 
-function projectile(drawing: string): Picture {
+function projectile(drawing: string): SvgPicture {
   const { x, y, width, height } = bounds(drawing);
-  return { svg: () => picture(width, height, place(-x, -y, drawing)), width, height, scale: 1 };
+  return { svg: () => svgDocument(width, height, place(-x, -y, drawing)), width, height, scale: 1 };
 }
 
 export const BATTLE_PICTURES = {
@@ -66,17 +66,17 @@ export const BATTLE_PICTURES = {
 };
 
 /** The name of the sound of its blows. */
-export const blowOf = ({ voice: [material], timbre = 0, isFaint }: Look) =>
+export const hitSoundName = ({ voice: [material], timbre = 0, isFaint }: SkillEffect) =>
   `${isFaint ? "tap" : "blow"}_${material}${timbre ? `_${timbre}` : ""}`;
 
 /** A skill with notes of its own is heard as it is cast; its blows sound like their material. */
 export const BATTLE_SOUNDS: Record<string, () => Uint8Array> = Object.fromEntries([
   ["flight", flightSound],
-  ...Object.values(LOOKS).map((look) => [
-    blowOf(look),
+  ...Object.values(SKILL_EFFECTS).map((look) => [
+    hitSoundName(look),
     () => blowSound(look.voice[0], look.timbre, look.isFaint),
   ]),
-  ...Object.entries(LOOKS)
+  ...Object.entries(SKILL_EFFECTS)
     .filter(([, { voice }]) => voice.length > 1)
     .map(([name, { voice }]) => [name, () => castSound(voice)]),
 ]);

@@ -1,10 +1,10 @@
 /** What battle effects are drawn from. Things that fly point to the right, with their tip on (0, 0). */
 import { icons as set } from "@iconify-json/game-icons";
-import { random } from "../../chance";
-import { type Figure, resting, roomOf } from "../../figures/figure";
-import { draw, square } from "../../figures/notation";
-import { COLOR, fade, mix, scaled } from "../../svg";
-import { circle, PETAL, times, turn } from "../lights";
+import { seededRandom } from "../../seededRandom";
+import { type Figure, figureMarkup, figureBounds } from "../../figures/figure";
+import { draw, embedMarkup } from "../../figures/notation";
+import { COLOR, verticalGradient, mix, scaled } from "../../svg";
+import { circle, PETAL, times, FULL_TURN } from "../lights";
 
 export const HUE = {
   fire: "#FF7A2E",
@@ -25,52 +25,52 @@ export const HUE = {
 
 export const GHOST_FIRE = [HUE.shadow, HUE.thunder, "#EBCBFF"];
 
-export const pale = (color: string, share = 0.75) => mix(color, "#FFFFFF", share);
-export const deep = (color: string) => mix(color, COLOR.ink, 0.42);
+export const lighten = (color: string, share = 0.75) => mix(color, "#FFFFFF", share);
+export const darken = (color: string) => mix(color, COLOR.ink, 0.42);
 
 const path = (points: number[][]) =>
   `M${points.map((point) => point.map((n) => n.toFixed(1)).join(" ")).join("L")}`;
 const polar = (degrees: number, radius: number) => [
-  Math.cos((degrees / 360) * turn) * radius,
-  Math.sin((degrees / 360) * turn) * radius,
+  Math.cos((degrees / 360) * FULL_TURN) * radius,
+  Math.sin((degrees / 360) * FULL_TURN) * radius,
 ];
 
 /** A form of light in three layers, so that it shows against sky and night alike. */
 const layered = (color: string, outline: (thickness: number) => string) =>
   draw(`patch ${mix(color, COLOR.ink, 0.12)} ${outline(1)}
-    patch ${pale(color, 0.45)} ${outline(0.68)}
+    patch ${lighten(color, 0.45)} ${outline(0.68)}
     patch white ${outline(0.34)}`);
 
 /** A drawing of the icon set as an apparition of light, around (0, 0). */
-export function emblem(name: string, size: number, color: string) {
+export function glowingIcon(name: string, size: number, color: string) {
   const body = set.icons[name]?.body;
   if (!body) throw new Error(`game-icons has no "${name}"`);
   const rim = (stroke: string, width: number, opacity: number) =>
     `<g color="${stroke}" stroke="${stroke}" stroke-width="${width}" stroke-opacity="${opacity}" stroke-linejoin="round">${body}</g>`;
   const line = Math.min(44, (7 * 512) / size);
-  const face = body.replaceAll("currentColor", fade(pale(color, 0.85), color));
+  const face = body.replaceAll("currentColor", verticalGradient(lighten(color, 0.85), color));
   const room = size * 0.58;
   return (
     // The set's own outlines can't be measured.
     `<path d="M${-room} ${-room}L${room} ${room}" fill="none"/>` +
-    `<g transform="scale(${size / 512}) translate(-256 -256)">${rim(color, line * 1.8, 0.35)}${rim(deep(color), line, 1)}${face}</g>`
+    `<g transform="scale(${size / 512}) translate(-256 -256)">${rim(color, line * 1.8, 0.35)}${rim(darken(color), line, 1)}${face}</g>`
   );
 }
 
 /** One of the game's own figures as an apparition in one colour, around (0, 0). */
-export function phantom(figure: Figure, size: number, color: string) {
-  const { left, top, width, height } = roomOf(figure);
+export function glowingFigure(figure: Figure, size: number, color: string) {
+  const { left, top, width, height } = figureBounds(figure);
   const zoom = size / Math.max(width, height);
   // The renderer fails on pictures within pictures on a page, so the parts become plain groups.
-  const flat = resting(figure)
+  const flat = figureMarkup(figure)
     .replace(/<svg x="(.+?)" y="(.+?)".*?>/g, '<g transform="translate($1 $2)">')
     .replaceAll("</svg>", "</g>");
   const tinted = flat.replace(/(?<=#|fade-|fade-\w{6}-)[\dA-F]{6}\b/gi, (hex) => {
     const light = Math.max(...(hex.match(/../g) ?? []).map((part) => Number.parseInt(part, 16))) / 255;
-    return (light < 0.2 ? deep(color) : pale(color, light ** 2 * 0.8)).slice(1);
+    return (light < 0.2 ? darken(color) : lighten(color, light ** 2 * 0.8)).slice(1);
   });
   const middle = size / 2;
-  return square(
+  return embedMarkup(
     size,
     scaled(middle - (left + width / 2) * zoom, middle - (top + height / 2) * zoom, zoom, tinted),
   );
@@ -103,7 +103,7 @@ export const comet = (color: string, radius: number, length: number) =>
 
 /** Lightning that comes down on (0, 0). */
 export function bolt(color: string, height: number, seed: number, width = 14) {
-  const chance = random(seed);
+  const chance = seededRandom(seed);
   const joints = times(9, (i) => [i ? (i % 2 ? 1 : -1) * (8 + chance() * 30) : 0, (-height * i) / 8]);
   const [x, y] = joints[4];
   const side = chance() < 0.5 ? -1 : 1;
@@ -111,7 +111,7 @@ export function bolt(color: string, height: number, seed: number, width = 14) {
   const lines = (paint: string, thick: number) =>
     `line ${paint} ${thick} ${path(joints)}\nline ${paint} ${thick / 2} ${fork}`;
   return draw(
-    [lines(color, width), lines(pale(color, 0.5), width * 0.62), lines("white", width * 0.3)].join("\n"),
+    [lines(color, width), lines(lighten(color, 0.5), width * 0.62), lines("white", width * 0.3)].join("\n"),
   );
 }
 
@@ -136,12 +136,12 @@ export function seal(color: string, radius: number) {
   );
   const lines = circle(radius) + circle(radius * 0.64) + bars.flat().join("");
   return draw(
-    `glow ${color}/60 0 0 ${radius} ${radius}\nline ${color} 7 ${lines}\nline ${pale(color)} 3 ${lines}`,
+    `glow ${color}/60 0 0 ${radius} ${radius}\nline ${color} 7 ${lines}\nline ${lighten(color)} 3 ${lines}`,
   );
 }
 
 /** A ball of glass around (0, 0). `tint` is in percent: one that stays around a hero must leave the hero's own colours to be seen. */
-export const bubble = (color: string, radius: number, tint = 22) =>
+export const glassBall = (color: string, radius: number, tint = 22) =>
   draw(`dot ${color}/${tint} 0 0 ${radius}
     line ${color} ${2 + radius / 30} ${circle(radius)}
     line white ${1.5 + radius / 30} ${path(times(6, (i) => polar(200 + i * 10, radius * 0.8)))}`);
@@ -151,7 +151,7 @@ export const petal = (color: string) => draw(`patch ${color} ${PETAL}`);
 export const droplet = (color: string) =>
   draw(`patch ${color} M7 0C7 -8 -4 -7 -14 0C-4 7 7 8 7 0Z\ndot white/80 2 -2 2`);
 export const leaf = (color: string) =>
-  draw(`patch ${color} M-13 0Q0 -11 13 0Q0 11 -13 0Z\nline ${pale(color)} 1.5 M-10 0L9 0`);
+  draw(`patch ${color} M-13 0Q0 -11 13 0Q0 11 -13 0Z\nline ${lighten(color)} 1.5 M-10 0L9 0`);
 export const puff = (color: string, size: number) => {
   const lumps = [
     [-0.3, 0.08, 0.24],
@@ -161,22 +161,22 @@ export const puff = (color: string, size: number) => {
   ];
   const all = (paint: string, lift: number, shrink: number) =>
     lumps.map(([x, y, r]) => `dot ${paint} ${x * size} ${(y - lift) * size} ${r * size * shrink}`).join("\n");
-  return draw(`${all(color, 0, 1)}\n${all(pale(color, 0.35), 0.04, 0.8)}`);
+  return draw(`${all(color, 0, 1)}\n${all(lighten(color, 0.35), 0.04, 0.8)}`);
 };
 
 /** A piece of ice or crystal. */
 export const shard = (color: string, length: number, width = length / 5) =>
   draw(`patch ${color} M0 0L${-length * 0.65} ${-width}L${-length} 0L${-length * 0.65} ${width}Z
-    patch ${pale(color)} M0 0L${-length * 0.65} ${-width}L${-length} 0Z
-    line ${deep(color)} 2 M0 0L${-length * 0.65} ${-width}L${-length} 0L${-length * 0.65} ${width}L0 0`);
+    patch ${lighten(color)} M0 0L${-length * 0.65} ${-width}L${-length} 0Z
+    line ${darken(color)} 2 M0 0L${-length * 0.65} ${-width}L${-length} 0L${-length * 0.65} ${width}L0 0`);
 
 export function sword(color: string, length: number) {
   const [guard, w] = [-length * 0.76, length * 0.05];
   const blade = `M0 0L${-w * 2.4} ${-w}L${guard} ${-w}L${guard} ${w}L${-w * 2.4} ${w}Z`;
   const hilt = `M${guard} ${-w * 2.6}L${guard - w * 1.2} ${-w * 1.6}L${guard - w * 1.2} ${-w * 0.6}L${-length} ${-w * 0.8}L${-length} ${w * 0.8}L${guard - w * 1.2} ${w * 0.6}L${guard - w * 1.2} ${w * 1.6}L${guard} ${w * 2.6}Z`;
   return draw(`glow ${color}/70 ${-length * 0.45} 0 ${length * 0.6} ${w * 4}
-    line ${deep(color)} 5 ${blade}${hilt}
-    patch ${pale(color, 0.3)} ${blade}
+    line ${darken(color)} 5 ${blade}${hilt}
+    patch ${lighten(color, 0.3)} ${blade}
     patch white M0 0L${-w * 2.4} ${-w}L${guard} ${-w}L${guard} 0Z
     patch #F0C05A ${hilt}`);
 }
@@ -192,7 +192,7 @@ export function feather(color: string, length: number, tip = color) {
     `${(-length * along).toFixed(1)} ${(length * aside).toFixed(1)}`;
   return draw(`shape ${color} M${at(0.16, 0)}Q${at(0.6, -0.32)} ${at(1, 0)}Q${at(0.6, 0.32)} ${at(0.16, 0)}Z
     patch ${tip} M${at(0.72, -0.12)}Q${at(0.86, -0.09)} ${at(0.98, 0)}Q${at(0.86, 0.09)} ${at(0.72, 0.12)}Z
-    line ${deep(color)} 2 M0 0L${at(0.72, 0)}`);
+    line ${darken(color)} 2 M0 0L${at(0.72, 0)}`);
 }
 
 export const COIN = draw("oval #F1C232 0 0 12\npatch ink M-4 -4L4 -4L4 4L-4 4Z");
@@ -206,14 +206,14 @@ export const rock = (radius: number, color = "#9C9286") => {
   const corners = [1, 0.86, 1.02, 0.9, 1, 0.84, 0.98].map((far, i) => polar(i * 51.4, radius * far));
   const facet = path([corners[4], corners[5], corners[6], polar(270, radius * 0.15)]);
   return radius < 20
-    ? draw(`patch ${deep(color)} ${path(corners)}Z\npatch ${color} ${facet}Z`)
+    ? draw(`patch ${darken(color)} ${path(corners)}Z\npatch ${color} ${facet}Z`)
     : draw(`shape ${color} ${path(corners)}Z\npatch white/30 ${facet}Z
-        line ${deep(color)} 3 ${path([polar(20, radius * 0.6), polar(60, radius * 0.25), polar(130, radius * 0.5)])}`);
+        line ${darken(color)} 3 ${path([polar(20, radius * 0.6), polar(60, radius * 0.25), polar(130, radius * 0.5)])}`);
 };
 
 /** Split earth. */
 export function cracks(width: number, color = "#4A3428") {
-  const chance = random(width);
+  const chance = seededRandom(width);
   const lines = times(9, (i) =>
     path(
       times(4, (k) => {

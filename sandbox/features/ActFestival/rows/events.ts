@@ -1,15 +1,15 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
-import { amountOf, things } from "../../../catalogue";
-import type { Shown, TimedEvent, TypeName } from "../../Activity/event";
-import { shownPacks, shownWares } from "../../EventParts/shown";
-import { EARNED, LUCKY_BAG, TOKEN } from "../../EventParts/tokens";
+import { amountOf, itemAmount } from "../../../catalogue";
+import type { DisplayOptions, TimedEvent, ActivityTypeName } from "../../Activity/event";
+import { packsForClient, shopGoodsForClient } from "../../EventParts/packsForClient";
+import { EVENT_MONEY, LUCKY_BAG, TOKEN } from "../../EventParts/tokens";
 import { SmallGame, shownGame } from "../../SmallGame/levels";
 import { pools } from "../caskets";
 import { LOOP_FLOOR, ONE_KEY_FLOOR } from "../eggs";
 import { heartfelt, sold, TRACKS, welcome } from "../festivals";
 
 /** A stall: its picture in the festival's package, and the name on its board. */
-const tab = (type: TypeName, tabSrc: string, tabName: string) => ({
+const tab = (type: ActivityTypeName, tabSrc: string, tabName: string) => ({
   activityType: ActivityType[type],
   tabSrc,
   tabName,
@@ -18,12 +18,12 @@ const tab = (type: TypeName, tabSrc: string, tabName: string) => ({
 const eggs = (
   moduleId: number,
   { pass, shop }: Record<"pass" | "shop", ReturnType<typeof tab>>,
-  look: Shown = {},
-): Shown => ({
+  look: DisplayOptions = {},
+): DisplayOptions => ({
   moduleId,
   ...look,
-  cost: [things(TOKEN.hammer)],
-  reward: [amountOf("fortune", EARNED.each)],
+  cost: [itemAmount(TOKEN.hammer)],
+  reward: [amountOf("fortune", EVENT_MONEY.each)],
   oneKey: ONE_KEY_FLOOR,
   loopFloor: LOOP_FLOOR,
   tabList: [
@@ -38,7 +38,7 @@ const [RIVER, AUTUMN, SNOW] = [1, 2, 3].map((town) => ({
   tasks: { bannerSrc: `board${town}` },
 }));
 
-const pass = (moduleId: number, materials: Parameters<typeof heartfelt>[0]): Shown => ({
+const pass = (moduleId: number, materials: Parameters<typeof heartfelt>[0]): DisplayOptions => ({
   moduleId,
   itemCode: LUCKY_BAG,
   expName: "心意",
@@ -77,8 +77,8 @@ export default [
       },
       EggLottery1: eggs(1, river),
       ActivityTask1: { moduleId: 1, ...RIVER.tasks },
-      ActivityGift1: { ...RIVER.packs, ...shownPacks(sold.river.packs) },
-      FestivalShop1: { shopName: "福气铺", ...shownWares(sold.river.wares) },
+      ActivityGift1: { ...RIVER.packs, ...packsForClient(sold.river.packs) },
+      FestivalShop1: { shopName: "福气铺", ...shopGoodsForClient(sold.river.wares) },
       FestivalWarOrder1: { bannerSrc: "hill1", ...pass(1, ["heroPills", "ore", "crystals"]) },
       SmallGame1: shownGame(SmallGame.River, "smallgameNight", TOKEN.hammer),
     },
@@ -101,12 +101,12 @@ export default [
       },
       BoxLottery: {
         costItemCode: TOKEN.key,
-        refreshCost: [things(TOKEN.key)],
+        refreshCost: [itemAmount(TOKEN.key)],
         datas: pools.map((_, i) => ({ poolId: i + 1 })),
       },
       LoginReward: { datas: welcome },
       ActivityTask1: { moduleId: 5, ...SNOW.tasks },
-      ActivityGift1: { moduleId: 2, ...SNOW.packs, ...shownPacks(sold.snow.packs) },
+      ActivityGift1: { moduleId: 2, ...SNOW.packs, ...packsForClient(sold.snow.packs) },
       SmallGame2: shownGame(SmallGame.Cards, "smallgameSnow", TOKEN.key),
     },
   },
@@ -133,8 +133,8 @@ export default [
         eggSrc2: "egg_open2",
       }),
       ActivityTask2: { moduleId: 2, ...AUTUMN.tasks },
-      ActivityGift2: { ...AUTUMN.packs, ...shownPacks(sold.autumn.packs) },
-      FestivalShop2: { shopName: "福气铺", ...shownWares(sold.autumn.wares) },
+      ActivityGift2: { ...AUTUMN.packs, ...packsForClient(sold.autumn.packs) },
+      FestivalShop2: { shopName: "福气铺", ...shopGoodsForClient(sold.autumn.wares) },
       FestivalWarOrder2: { bannerSrc: "hill2", ...pass(2, ["mountFeed", "feathers", "magicDust"]) },
       SmallGame2: shownGame(SmallGame.Cards, "smallgameAutumn", TOKEN.hammer),
     },

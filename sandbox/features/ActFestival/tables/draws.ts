@@ -1,6 +1,6 @@
 import { GamePlayType } from "../../../../src/GamePackage/Configs/GameDefType/GamePlayType";
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
-import { numbered, ofEach } from "../../../table";
+import { byPosition, tablePerVariant } from "../../../table";
 import { pools } from "../caskets";
 import { clutches } from "../eggs";
 
@@ -11,13 +11,13 @@ const PER_EVENT = 100;
 const WEIGHT = 120;
 
 /** By variant and floor. */
-export const t_EggLottery = ofEach(clutches, ({ floors }, variant) =>
-  numbered(floors.map(({ eggs }, i) => ({ poolId: variant, libId: PER_EVENT * variant + i + 1, num: eggs }))),
+export const t_EggLottery = tablePerVariant(clutches, ({ floors }, variant) =>
+  byPosition(floors.map(({ eggs }, i) => ({ poolId: variant, libId: PER_EVENT * variant + i + 1, num: eggs }))),
 );
 
 /** By pool. */
-export const t_EggLotteryPool = ofEach(clutches, ({ small }) =>
-  numbered(small.map((line) => ({ reward: [line], weight: WEIGHT }))),
+export const t_EggLotteryPool = tablePerVariant(clutches, ({ small }) =>
+  byPosition(small.map((line) => ({ reward: [line], weight: WEIGHT }))),
 );
 
 /** By library. Of several rows the player chooses one. */
@@ -25,7 +25,7 @@ export const t_EggLotteryRarePool = Object.fromEntries(
   Object.entries(clutches).flatMap(([variant, { floors, small }]) =>
     floors.map(({ eggs, great, isShown }, i) => [
       PER_EVENT * Number(variant) + i + 1,
-      numbered(
+      byPosition(
         great.map((line) => ({
           reward: [line],
           // One egg of a floor hides it, each as likely as the others: this says the same.
@@ -38,8 +38,8 @@ export const t_EggLotteryRarePool = Object.fromEntries(
 );
 
 /** By variant: what many broken eggs bring. */
-export const t_EggLotteryTask = ofEach(clutches, ({ stages }, variant) =>
-  numbered(
+export const t_EggLotteryTask = tablePerVariant(clutches, ({ stages }, variant) =>
+  byPosition(
     Object.entries(stages).map(([count, reward], i) => ({
       id: i + 1,
       recordId: i + 1,
@@ -54,9 +54,9 @@ export const t_EggLotteryTask = ofEach(clutches, ({ stages }, variant) =>
 );
 
 /** By pool. `type` 3 is a great prize. */
-export const t_BoxLotteryPool = numbered(
+export const t_BoxLotteryPool = byPosition(
   pools.map(({ prizes, weight, isGreat }) =>
-    numbered(
+    byPosition(
       prizes.map((line) => ({ reward: [line], weight1: weight / prizes.length, type: isGreat ? 3 : 1 })),
     ),
   ),

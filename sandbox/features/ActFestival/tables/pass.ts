@@ -1,9 +1,9 @@
-import { numbered, ofEach } from "../../../table";
+import { byPosition, tablePerVariant } from "../../../table";
 import { TRACKS, ways } from "../festivals";
 
 /** By variant, and the track that is sold. */
-export const t_FestivalWarOrder = ofEach(ways, () =>
-  numbered(
+export const t_FestivalWarOrder = tablePerVariant(ways, () =>
+  byPosition(
     TRACKS.map(({ name, about, price }) => ({
       price,
       newPrice: 0,
@@ -14,4 +14,4 @@ export const t_FestivalWarOrder = ofEach(ways, () =>
 );
 
 /** By variant and step. */
-export const t_FestivalWarOrderLevel = ofEach(ways, numbered);
+export const t_FestivalWarOrderLevel = tablePerVariant(ways, byPosition);

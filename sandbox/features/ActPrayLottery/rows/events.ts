@@ -1,7 +1,7 @@
-import { amountOf, goods, things } from "../../../catalogue";
+import { amountOf, goods, itemAmount } from "../../../catalogue";
 import type { TimedEvent } from "../../Activity/event";
-import { shownPacks, shownWares } from "../../EventParts/shown";
-import { EARNED, TOKEN } from "../../EventParts/tokens";
+import { packsForClient, shopGoodsForClient } from "../../EventParts/packsForClient";
+import { EVENT_MONEY, TOKEN } from "../../EventParts/tokens";
 import { sold } from "../shop";
 
 const tab = (activityType: number, tabSrc: string, tabName: string) => ({ activityType, tabSrc, tabName });
@@ -23,8 +23,8 @@ const lottery = (variant: keyof typeof looks, packs: number, tasks: number, shop
   ...looks[variant],
   figures,
   activitymark: 1,
-  cost: [things(TOKEN.wish)],
-  reward: [amountOf("devotion", EARNED.each)],
+  cost: [itemAmount(TOKEN.wish)],
+  reward: [amountOf("devotion", EVENT_MONEY.each)],
   tabList: [tab(packs, "gift", "礼包"), tab(tasks, "task", "任务"), tab(shop, "shop", "愿力铺")],
 });
 
@@ -36,9 +36,9 @@ export default [
     week: 3,
     members: {
       PrayLottery1: lottery(1, 75, 71, 81),
-      ActivityGift3: { bannerSrc: "bannerSpring", ...shownPacks(sold[1].packs) },
+      ActivityGift3: { bannerSrc: "bannerSpring", ...packsForClient(sold[1].packs) },
       ActivityTask3: { moduleId: 3, bannerSrc: "boardSpring" },
-      PrayShop1: { shopName: "愿力铺", ...shownWares(sold[1].wares) },
+      PrayShop1: { shopName: "愿力铺", ...shopGoodsForClient(sold[1].wares) },
     },
   },
   {
@@ -47,9 +47,9 @@ export default [
     week: 7,
     members: {
       PrayLottery2: lottery(2, 76, 72, 82),
-      ActivityGift4: { bannerSrc: "bannerAutumn", ...shownPacks(sold[2].packs) },
+      ActivityGift4: { bannerSrc: "bannerAutumn", ...packsForClient(sold[2].packs) },
       ActivityTask4: { moduleId: 4, bannerSrc: "boardAutumn" },
-      PrayShop2: { shopName: "愿力铺", ...shownWares(sold[2].wares) },
+      PrayShop2: { shopName: "愿力铺", ...shopGoodsForClient(sold[2].wares) },
     },
   },
 ] satisfies TimedEvent[];

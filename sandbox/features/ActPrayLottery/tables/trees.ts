@@ -1,5 +1,5 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
-import { byId, checkOdds, numbered, ofEach } from "../../../table";
+import { byId, checkOdds, byPosition, tablePerVariant } from "../../../table";
 import { type Tree, trees } from "../trees";
 
 /** Ponds are known by one number in all tables. */
@@ -50,4 +50,4 @@ const stagesOf = ({ recruitType, stages }: Tree) =>
   });
 
 /** By variant and stage. */
-export const t_PrayLotteryTask = ofEach(trees, (tree) => numbered(stagesOf(tree)));
+export const t_PrayLotteryTask = tablePerVariant(trees, (tree) => byPosition(stagesOf(tree)));

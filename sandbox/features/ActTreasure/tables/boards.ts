@@ -1,5 +1,5 @@
-import { PLACES } from "../../../../src/GamePackage/Game/Modules/ActTreasure/agreed";
-import { checkOdds, numbered, ofEach } from "../../../table";
+import { BOARD_PRIZE_COUNT } from "../../../../src/GamePackage/Game/Modules/ActTreasure/sharedWithServer";
+import { checkOdds, byPosition, tablePerVariant } from "../../../table";
 import { weekOfTasks } from "../../EventParts/tasks";
 import { TOKEN } from "../../EventParts/tokens";
 import { type Board, boards, CERTAIN_AFTER } from "../boards";
@@ -11,13 +11,13 @@ function placesOf({ groups }: Board) {
   const all = [...grand, ...common];
   const scarce = rare.flat();
   for (const [i, one] of scarce.entries())
-    all.splice(Math.round(((i + 0.6) * PLACES) / scarce.length), 0, one);
-  if (all.length !== PLACES) throw new Error(`a board has ${all.length} places in place of ${PLACES}`);
+    all.splice(Math.round(((i + 0.6) * BOARD_PRIZE_COUNT) / scarce.length), 0, one);
+  if (all.length !== BOARD_PRIZE_COUNT) throw new Error(`a board has ${all.length} places in place of ${BOARD_PRIZE_COUNT}`);
   return all;
 }
 
 /** By variant and group; the client looks for a place by its `sort`. */
-export const t_Dunhuang = ofEach(boards, (board) => {
+export const t_Dunhuang = tablePerVariant(boards, (board) => {
   const { figure, groups } = board;
   const places = placesOf(board).map(({ group, prize }, i) => ({
     group: group + 1,
@@ -30,21 +30,21 @@ export const t_Dunhuang = ofEach(boards, (board) => {
     scaleAndPos: [{ p1: 0, p2: figure.y, size: figure.size }],
     animationAndSkin: [{ s1: figure.animation, s2: "" }],
   }));
-  return numbered(groups.map((_, i) => places.filter(({ group }) => group === i + 1)));
+  return byPosition(groups.map((_, i) => places.filter(({ group }) => group === i + 1)));
 });
 
-export const t_DunhuangOddsshow = ofEach(boards, ({ groups }) => {
+export const t_DunhuangOddsshow = tablePerVariant(boards, ({ groups }) => {
   checkOdds(
     "a hunt",
     groups.map(({ odds }) => odds),
   );
-  return numbered(groups.map(({ name, odds }, i) => ({ type: i + 1, name, odds })));
+  return byPosition(groups.map(({ name, odds }, i) => ({ type: i + 1, name, odds })));
 });
 
-export const t_DunhuangTimesReward = ofEach(boards, ({ stages }) =>
-  numbered(Object.entries(stages).map(([time, reward], i) => ({ id: i + 1, time: Number(time), reward }))),
+export const t_DunhuangTimesReward = tablePerVariant(boards, ({ stages }) =>
+  byPosition(Object.entries(stages).map(([time, reward], i) => ({ id: i + 1, time: Number(time), reward }))),
 );
 
-export const t_DunhuangTaskConfig = ofEach(boards, () => numbered(weekOfTasks(TOKEN.hunt)));
+export const t_DunhuangTaskConfig = tablePerVariant(boards, () => byPosition(weekOfTasks(TOKEN.hunt)));
 
-export const t_DunhuangConst = ofEach(boards, () => ({ itemId: TOKEN.hunt, number: CERTAIN_AFTER }));
+export const t_DunhuangConst = tablePerVariant(boards, () => ({ itemId: TOKEN.hunt, number: CERTAIN_AFTER }));

@@ -1,4 +1,4 @@
-import type { Template } from "../../Email/templates";
+import type { MailTemplate } from "../../Email/templates";
 
 export const EVENT_OVER = 711;
 /** The same where things were left that are of no use any more. */
@@ -17,4 +17,4 @@ export default [
     emailTitle,
     content: "%s已经结束。余下的活动道具已折成元宝，连同少侠没有领取的奖励，随信奉上。",
   },
-] satisfies Template[];
+] satisfies MailTemplate[];

@@ -1,7 +1,7 @@
 import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType";
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
 import { item, SOURCE } from "../../Bag/items";
-import { fragments, ornaments, outfits } from "../looks";
+import { fragments, cardDecorations, outfits } from "../appearanceRows";
 
 const source = [SOURCE.mainTasks];
 
@@ -27,7 +27,7 @@ export default [
       source: [SOURCE.gifts],
     });
   }),
-  ...ornaments.flatMap(({ itemId, name, noun, color, icon }) =>
+  ...cardDecorations.flatMap(({ itemId, name, noun, color, icon }) =>
     itemId
       ? [
           item(itemId, `${noun}·${name}`, color, "appearance", "点击头像进入设置，在外观中激活", {

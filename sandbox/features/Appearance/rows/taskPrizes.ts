@@ -1,11 +1,11 @@
-import { things } from "../../../catalogue";
-import type { TaskPrize } from "../../MainTask/prizes";
-import { OUTFITS_FROM, ornaments, outfits } from "../looks";
+import { itemAmount } from "../../../catalogue";
+import type { TaskPrize } from "../../MainTask/chapterPrizes";
+import { OUTFITS_FROM, cardDecorations, outfits } from "../appearanceRows";
 
 // A second copy raises an outfit but does nothing for an ornament, so those have a chapter each.
 export default [
-  { from: OUTFITS_FROM, inTurn: outfits.map(({ item }) => things(item)) },
-  ...ornaments.flatMap(({ chapter, itemId }) =>
-    chapter && itemId ? [{ chapter, reward: [things(itemId)] }] : [],
+  { from: OUTFITS_FROM, inTurn: outfits.map(({ item }) => itemAmount(item)) },
+  ...cardDecorations.flatMap(({ chapter, itemId }) =>
+    chapter && itemId ? [{ chapter, reward: [itemAmount(itemId)] }] : [],
   ),
 ] satisfies TaskPrize[];

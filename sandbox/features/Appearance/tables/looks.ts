@@ -1,13 +1,13 @@
 import { AppearanceType as Kind } from "../../../../src/GamePackage/Configs/GameDefType/AppearanceType";
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { womanOf } from "../../../art/careers";
-import { EXTRAS, upTo } from "../../../balance";
-import { things } from "../../../catalogue";
-import { rowsOf } from "../../../rows";
-import { nested, table } from "../../../table";
+import { EXTRAS, oneTo } from "../../../balance";
+import { itemAmount } from "../../../catalogue";
+import { rowsFromFeatures } from "../../../rowsFromFeatures";
+import { byTwoColumns, table } from "../../../table";
 import { careers } from "../../Career/careers";
-import { faces } from "../faces";
-import { type Look, ornaments, outfits, tabs } from "../looks";
+import { botAvatars } from "../botAvatars";
+import { type AppearanceRow, cardDecorations, outfits, tabs } from "../appearanceRows";
 
 /** The kinds as the window shows them. */
 export const AppearanceType = table({
@@ -30,10 +30,10 @@ const outfitBonus = (color: number, level: number) =>
   }));
 
 /** What other features give to wear. */
-const awards = await rowsOf<Look>("t_AppearanceActive");
+const awards = await rowsFromFeatures<AppearanceRow>("t_AppearanceActive");
 
-const looks: Look[] = [
-  ...ornaments.map(({ kind, id, name, icon, color, chapter, itemId }) => ({
+const looks: AppearanceRow[] = [
+  ...cardDecorations.map(({ kind, id, name, icon, color, chapter, itemId }) => ({
     type: kind,
     id,
     name,
@@ -43,7 +43,7 @@ const looks: Look[] = [
     obtainDesc: chapter ? `完成第${chapter}关的主线任务获得` : "初始拥有",
     ownAttr: chapter ? [{ id: FightAttrType.hpPercent, value: EXTRAS.ornament * color }] : [],
   })),
-  ...faces.map(({ id, icon }) => ({
+  ...botAvatars.map(({ id, icon }) => ({
     type: Kind.HairColor,
     id,
     name: "江湖客",
@@ -53,7 +53,7 @@ const looks: Look[] = [
     IsActivationShow: 1,
   })),
   ...outfits.map(
-    ({ id, item, name, spine, color }): Look => ({
+    ({ id, item, name, spine, color }): AppearanceRow => ({
       type: Kind.Fashion,
       id,
       name,
@@ -89,7 +89,7 @@ const looks: Look[] = [
 ];
 
 /** By kind and id. */
-export const t_AppearanceActive = nested(
+export const t_AppearanceActive = byTwoColumns(
   looks.map((look) => ({ spine: "", ownAttr: [], sort: look.id, IsActivationShow: 0, ...look })),
   "type",
   "id",
@@ -99,9 +99,9 @@ const LEVELS = 5;
 
 const levelsOf = (id: number, item: number, color: number, upperLimit: number) =>
   Object.fromEntries(
-    upTo(upperLimit).map((level) => [
+    oneTo(upperLimit).map((level) => [
       level,
-      { id, cost: [things(item)], attr: outfitBonus(color, level), upperLimit },
+      { id, cost: [itemAmount(item)], attr: outfitBonus(color, level), upperLimit },
     ]),
   );
 
@@ -115,7 +115,7 @@ export const Fashionable = Object.fromEntries([
 
 export const t_HeadFrame = table({
   key: "id",
-  rows: ornaments
+  rows: cardDecorations
     .filter(({ kind }) => kind === Kind.HeadFrame)
     .map(({ id, icon }) => ({ id, resource: icon })),
 });

@@ -1,9 +1,9 @@
-import type { LookName } from "../../../art/effects/battle";
+import type { SkillEffectName } from "../../../art/effects/battle";
 import { table } from "../../../table";
-import { effectId } from "../../Battle/skills/looks";
+import { effectId } from "../../Battle/skills/skillEffects";
 import { careers } from "../../Career/careers";
 
-const BLOWS: Record<number, LookName> = { 1: "brocadeBlade", 2: "shadowSword", 3: "snowBlade" };
+const BLOWS: Record<number, SkillEffectName> = { 1: "brocadeBlade", 2: "shadowSword", 3: "snowBlade" };
 
 /** How the normal attack looks in an outfit, by career. The ids of weapons' looks are looked up here too. */
 export default table({

@@ -1,4 +1,4 @@
-import type { Template } from "../../Email/templates";
+import type { MailTemplate } from "../../Email/templates";
 import { LadderMail } from "../ladder";
 
 export default [
@@ -12,4 +12,4 @@ export default [
     emailTitle: "跨服排位赛赛季奖励",
     content: "上个赛季少侠位列%s，奖励还未领取，随信奉上。",
   },
-] satisfies Template[];
+] satisfies MailTemplate[];

@@ -1,6 +1,6 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { amountOf, goods } from "../../../catalogue";
-import { nested, table } from "../../../table";
+import { byTwoColumns, table } from "../../../table";
 import { ASSISTS, dans, FIGHT_PAY, TICKET_PRICES, TICKETS } from "../ladder";
 import { FIGHT } from "../rows/t_fight";
 
@@ -27,7 +27,7 @@ const { finalAttack, finalHp, finalDefense } = FightAttrType;
  * How the ladder evens out two fighters. The first scheme holds whose `para` times the greater life is below the greater
  * attack. Each side fights with so many ten-thousandths of its own value and the greater one together.
  */
-export const t_ArenaCorrect = nested(
+export const t_ArenaCorrect = byTwoColumns(
   [finalAttack, finalHp, finalDefense].map((attribute) => ({ scheme: 1, attribute, para: 0, number: 5000 })),
   "scheme",
   "attribute",

@@ -1,9 +1,9 @@
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
-import { rowsOf } from "../../../rows";
+import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import type { Box } from "../boxes";
 import { item } from "../items";
 
-const boxes = await rowsOf<Box>("boxes");
+const boxes = await rowsFromFeatures<Box>("boxes");
 
 export default boxes.map(({ code, name, color, icon, about, bag, isChoice, source }) =>
   item(code, name, color, icon, `${about}。${isChoice ? "打开后任选一种。" : "打开后获得全部道具。"}`, {

@@ -1,8 +1,8 @@
-import { rowsOf } from "../../../rows";
-import { numbered, table } from "../../../table";
+import { rowsFromFeatures } from "../../../rowsFromFeatures";
+import { byPosition, table } from "../../../table";
 import type { Box } from "../boxes";
 
-const boxes = await rowsOf<Box>("boxes");
+const boxes = await rowsFromFeatures<Box>("boxes");
 
 export const t_DropReward = table({
   key: "id",
@@ -15,6 +15,6 @@ export const t_ChoiceBoxReward = Object.fromEntries(
     .filter(({ isChoice }) => isChoice)
     .map(({ code, holds }) => [
       code,
-      numbered(holds.map((option, i) => ({ index: i + 1, reward: [option] }))),
+      byPosition(holds.map((option, i) => ({ index: i + 1, reward: [option] }))),
     ]),
 );

@@ -1,21 +1,21 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { MoneyType } from "../../../../src/GamePackage/Configs/GameDefType/MoneyType";
-import { goods, money } from "../../../catalogue";
-import { rowsOf } from "../../../rows";
+import { goods, moneyRow } from "../../../catalogue";
+import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
-import { GENERAL, type Item, item, SOURCE } from "../items";
+import { ITEM_CODE, type Item, item, SOURCE } from "../items";
 
 /** Moneys that buy nothing in the game: the client has names and pictures for all that a server may send. */
 const otherMoneys = [
-  money(MoneyType.GuildExp, "宗门经验", 3, "experience", "提升宗门等级", ["guild"]),
-  money(MoneyType.WarOrderExp, "历练", 3, "pass", "提升历练战令的等级", ["tasks"]),
-  money(MoneyType.FlyFlower, "飞花", 4, "lotus", "飞舞宝箱中的奖励"),
-  money(MoneyType.WarOrder2Exp, "见闻", 4, "pass", "提升见闻战令的等级", ["tasks"]),
-  money(MoneyType.Coupon, "金券", 4, "coupon", "可以代替现金购买礼包", ["shop"]),
-  money(MoneyType.FestivalAct2, "庆典红包", 4, "redPacket", "庆典活动中使用"),
-  money(MoneyType.PrayShop2, "祈福灯", 4, "flame", "祈福时使用"),
-  money(MoneyType.FestivalAct3, "庆典烟花", 4, "firework", "庆典活动中使用"),
-  money(MoneyType.CrossBuy, "抢购券", 4, "ticket", "在跨服抢购中使用"),
+  moneyRow(MoneyType.GuildExp, "宗门经验", 3, "experience", "提升宗门等级", ["guild"]),
+  moneyRow(MoneyType.WarOrderExp, "历练", 3, "pass", "提升历练战令的等级", ["tasks"]),
+  moneyRow(MoneyType.FlyFlower, "飞花", 4, "lotus", "飞舞宝箱中的奖励"),
+  moneyRow(MoneyType.WarOrder2Exp, "见闻", 4, "pass", "提升见闻战令的等级", ["tasks"]),
+  moneyRow(MoneyType.Coupon, "金券", 4, "coupon", "可以代替现金购买礼包", ["shop"]),
+  moneyRow(MoneyType.FestivalAct2, "庆典红包", 4, "redPacket", "庆典活动中使用"),
+  moneyRow(MoneyType.PrayShop2, "祈福灯", 4, "flame", "祈福时使用"),
+  moneyRow(MoneyType.FestivalAct3, "庆典烟花", 4, "firework", "庆典活动中使用"),
+  moneyRow(MoneyType.CrossBuy, "抢购券", 4, "ticket", "在跨服抢购中使用"),
 ];
 
 interface Gift {
@@ -27,17 +27,17 @@ interface Gift {
 const forTheMine = { source: [SOURCE.mine], jump: SOURCE.mine };
 
 const otherThings = [
-  item(GENERAL.voucher, "代金券", 7, "voucher", "付款时抵现金，一张抵一元", { source: [SOURCE.shop] }),
-  item(GENERAL.silverNote, "银票", 4, "ticket", "可以抵扣礼包的价格", { source: [SOURCE.shop] }),
-  item(GENERAL.shovel, "铁锹", 2, "shovel", "在矿洞中挖开一格", forTheMine),
-  item(GENERAL.rocket, "穿山箭", 4, "rocket", "在矿洞中打通一列", forTheMine),
-  item(GENERAL.bomb, "霹雳弹", 4, "bomb", "在矿洞中炸开一片", forTheMine),
+  item(ITEM_CODE.voucher, "代金券", 7, "voucher", "付款时抵现金，一张抵一元", { source: [SOURCE.shop] }),
+  item(ITEM_CODE.silverNote, "银票", 4, "ticket", "可以抵扣礼包的价格", { source: [SOURCE.shop] }),
+  item(ITEM_CODE.shovel, "铁锹", 2, "shovel", "在矿洞中挖开一格", forTheMine),
+  item(ITEM_CODE.rocket, "穿山箭", 4, "rocket", "在矿洞中打通一列", forTheMine),
+  item(ITEM_CODE.bomb, "霹雳弹", 4, "bomb", "在矿洞中炸开一片", forTheMine),
 ];
 
-const items = [...Object.values(goods), ...otherMoneys, ...otherThings, ...(await rowsOf<Item>("t_item"))];
+const items = [...Object.values(goods), ...otherMoneys, ...otherThings, ...(await rowsFromFeatures<Item>("t_item"))];
 
 const { DailyGift, WeekGift } = ActivityType;
-const gifts = (await rowsOf<Gift>("t_ActivityGift")).filter(({ activityType }) =>
+const gifts = (await rowsFromFeatures<Gift>("t_ActivityGift")).filter(({ activityType }) =>
   [DailyGift, WeekGift].includes(activityType),
 );
 

@@ -1,4 +1,4 @@
 import { catalogue } from "../skills/catalogue";
-import { foeSkills } from "../skills/foes";
+import { monsterSkills } from "../skills/monsterSkills";
 
-export default [...foeSkills, ...catalogue];
+export default [...monsterSkills, ...catalogue];

@@ -6,7 +6,7 @@ import {
   DamageFormula,
   KNOCK_UP_BUFF,
   STUN_BUFF,
-} from "../../../../src/GamePackage/Game/Modules/Battle/Skill/kinds";
+} from "../../../../src/GamePackage/Game/Modules/Battle/Skill/skillEnums";
 import { type BuffDesign, FOREVER, percent } from "./design";
 
 export type Attribute = keyof typeof FightAttrType;
@@ -35,7 +35,7 @@ export const boost = (
 export const always = (attribute: Attribute, share: number) => boost(attribute, share, FOREVER);
 
 /** A buff of its own kind that its owner never loses. */
-export const gift = (buffType: BuffType, values: BuffDesign["values"], more?: More): BuffDesign => ({
+export const permanentBuff = (buffType: BuffType, values: BuffDesign["values"], more?: More): BuffDesign => ({
   buffType,
   to: "self",
   seconds: FOREVER,

@@ -1,15 +1,15 @@
 import { expect, test } from "vitest";
 import { BattleConfigure } from "../../../../src/GamePackage/Game/Modules/Battle/Const/BattleConfigure";
-import { BulletType } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/kinds";
+import { BulletType } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/skillEnums";
 import { BATTLE_SOUNDS } from "../../../art/effects/battle";
 import { loudnessOf } from "../../../art/sound/synth";
-import { LOUDNESS } from "../../../art/sound/voices";
-import { rowsOf } from "../../../rows";
+import { LOUDNESS } from "../../../art/sound/skillSounds";
+import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { pets } from "../../Pet/pets";
 import { Aim, allRows, BuffMoment, BuffType, Rule, type Skill, SkillType, Special } from ".";
 import { equipSkills } from "./catalogue/scrolls";
-import { foeSkills } from "./foes";
-import { effectLists } from "./looks";
+import { monsterSkills } from "./monsterSkills";
+import { effectLists } from "./skillEffects";
 
 const { skills, buffs, triggers } = await allRows();
 const effects = effectLists.flat();
@@ -44,7 +44,7 @@ test("no two looks are heard alike, and each pet and kind of monster has looks o
     skills.map((row) => [row.skillEffect, [row.castSound, row.bulletSound, row.hitSound].join()]),
   );
   expect(twice([...heard.values()])).toEqual([]);
-  expect(twice(foeSkills.flatMap(({ look }) => look ?? []))).toEqual([]);
+  expect(twice(monsterSkills.flatMap(({ look }) => look ?? []))).toEqual([]);
   expect(twice(pets.map(({ attack }) => attack.look))).toEqual([]);
 });
 
@@ -67,7 +67,7 @@ function numbersOf(value: unknown): number[] {
 
 test("every number that a text names stands in its design", async () => {
   // The heroes' own skills are bonuses that the server adds.
-  const fought = (await rowsOf<Skill>("t_skill")).filter(({ rule, look, buffs }) => rule || look || buffs);
+  const fought = (await rowsFromFeatures<Skill>("t_skill")).filter(({ rule, look, buffs }) => rule || look || buffs);
   const untrue = fought.flatMap((design) => {
     const known = numbersOf({ ...design, id: 0, rank: 0 });
     const named = (design.says?.match(/[\d.]+/g) ?? []).map(Number);

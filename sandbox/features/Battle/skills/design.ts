@@ -1,10 +1,10 @@
 /** A skill as its designer writes it, with all that belongs to it, and the rows that come of it. */
-import type { CollectionKind } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/Collection/CollectionKind";
+import type { PassiveRuleKind } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/Collection/PassiveRuleKind";
 import type {
   BuffRow,
   SkillRow,
   TriggerRow,
-} from "../../../../src/GamePackage/Game/Modules/Battle/Skill/columns";
+} from "../../../../src/GamePackage/Game/Modules/Battle/Skill/skillRowTypes";
 import {
   BuffMoment,
   BuffSide,
@@ -13,11 +13,11 @@ import {
   SkillTargetType,
   SkillTrigger,
   SkillType,
-} from "../../../../src/GamePackage/Game/Modules/Battle/Skill/kinds";
-import { LOOKS, type LookName, type StateName } from "../../../art/effects/battle";
+} from "../../../../src/GamePackage/Game/Modules/Battle/Skill/skillEnums";
+import { SKILL_EFFECTS, type SkillEffectName, type BuffEffectName } from "../../../art/effects/battle";
 import type { IconName } from "../../../art/skin/icons";
-import { rowsOf } from "../../../rows";
-import { lookColumns, stateEffectId } from "./looks";
+import { rowsFromFeatures } from "../../../rowsFromFeatures";
+import { lookColumns, stateEffectId } from "./skillEffects";
 
 /** Among the numbers of a buff: the skill that gives it. */
 export const OWN_SKILL = Symbol("own skill");
@@ -44,7 +44,7 @@ export interface BuffDesign {
   pause?: number;
   tries?: number;
   label?: string;
-  shows?: StateName;
+  shows?: BuffEffectName;
 }
 
 /** A feature that draws its own icons into "Icon/skill" names them freely. */
@@ -60,7 +60,7 @@ export interface SkillDesign<Icon extends string = IconName> {
   type?: SkillType;
   /** It has a button, and its name is called out. */
   active?: boolean;
-  look?: LookName;
+  look?: SkillEffectName;
   /** Percent of the attack, all blows together. */
   damage?: number;
   /** Percent of that which each level adds. */
@@ -79,7 +79,7 @@ export interface SkillDesign<Icon extends string = IconName> {
   /** Without it: after the blows, or at once if there are none. */
   when?: BuffMoment;
   specials?: [type: SkillTrigger, ...numbers: Para[]][];
-  rule?: [kind: CollectionKind, ...numbers: Para[]];
+  rule?: [kind: PassiveRuleKind, ...numbers: Para[]];
 }
 
 /** What a feature's `rows/t_skill.ts` lists. */
@@ -134,7 +134,7 @@ export class Rows {
     // A rule never strikes, so the buffs that it gives its owner are not given again when it lies among cast skills.
     const moment =
       type === SkillType.Passive ? BuffMoment.EveryBlow : strikes ? BuffMoment.AfterBlows : BuffMoment.Cast;
-    const isOnItself = !look || (!damage && !LOOKS[look].blows);
+    const isOnItself = !look || (!damage && !SKILL_EFFECTS[look].blows);
     this.skills.push({
       ...columns,
       skillId,
@@ -209,6 +209,6 @@ export class Rows {
 /** The rows of all that the features list. */
 export async function allRows() {
   const rows = new Rows();
-  for (const skill of await rowsOf<Skill<string>>("t_skill")) rows.addSkill(skill, skill.id);
+  for (const skill of await rowsFromFeatures<Skill<string>>("t_skill")) rows.addSkill(skill, skill.id);
   return rows;
 }

@@ -1,11 +1,11 @@
 /** All that is needed to design a skill. */
-import { SkillType } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/kinds";
-import type { LookName } from "../../../art/effects/battle";
+import { SkillType } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/skillEnums";
+import type { SkillEffectName } from "../../../art/effects/battle";
 import type { Skill } from "./design";
 
 export { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 export { DamageType, FightType } from "../../../../src/GamePackage/Game/Modules/Battle/Const/enums";
-export { CollectionKind as Rule } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/Collection/CollectionKind";
+export { PassiveRuleKind as Rule } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/Collection/PassiveRuleKind";
 export {
   BuffMoment,
   BuffType,
@@ -13,12 +13,12 @@ export {
   SkillTargetType as Aim,
   SkillTrigger as Special,
   SkillType,
-} from "../../../../src/GamePackage/Game/Modules/Battle/Skill/kinds";
+} from "../../../../src/GamePackage/Game/Modules/Battle/Skill/skillEnums";
 export * from "./buffs";
 export * from "./design";
 
 /** What its owner does between skills. */
-export const normalAttack = (id: number, look: LookName): Skill => ({
+export const normalAttack = (id: number, look: SkillEffectName): Skill => ({
   id,
   name: "普通攻击",
   icon: "attack",

@@ -1,6 +1,6 @@
-import { rowsOf } from "../../../rows";
+import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
-import { effectLists, soundRows, trailRows } from "../skills/looks";
+import { effectLists, soundRows, trailRows } from "../skills/skillEffects";
 
 /** Under each key a list of rows; the first one carries the blows. */
 export default Object.fromEntries(effectLists.map((rows) => [rows[0].effectId, rows]));
@@ -9,5 +9,5 @@ export const t_extraEffect = table({ key: "id", rows: trailRows });
 
 export const t_SoundSkill = table({
   key: "id",
-  rows: [...soundRows, ...(await rowsOf<(typeof soundRows)[number]>("t_SoundSkill"))],
+  rows: [...soundRows, ...(await rowsFromFeatures<(typeof soundRows)[number]>("t_SoundSkill"))],
 });

@@ -1,5 +1,5 @@
-import { LAST_MARK } from "../../../../src/GamePackage/Game/Modules/Battle/Const/rows";
-import { rowsOf } from "../../../rows";
+import { MAX_LANE_MARK } from "../../../../src/GamePackage/Game/Modules/Battle/Const/fightRows";
+import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
 import t_monster from "./t_monster";
 
@@ -38,8 +38,8 @@ export default table<Fight>({
   check(fight) {
     const waves = Object.keys(fight).filter((column) => column.startsWith("mosterId"));
     const ids = waves.flatMap((column) => fight[column] as number[]);
-    const unknown = ids.find((id) => id > LAST_MARK && !known.has(id));
+    const unknown = ids.find((id) => id > MAX_LANE_MARK && !known.has(id));
     return unknown !== undefined && `there is no monster ${unknown}`;
   },
-  rows: await rowsOf<Fight>("t_fight"),
+  rows: await rowsFromFeatures<Fight>("t_fight"),
 });

@@ -1,8 +1,8 @@
-import { rowsOf } from "../../../rows";
+import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
 import { monsters } from "../monsters";
 import { STONE_GUARD } from "../skills/catalogue/scrolls";
-import { skillColumns } from "../skills/foes";
+import { skillColumns } from "../skills/monsterSkills";
 
 export type Foe = (typeof foes)[number];
 
@@ -45,5 +45,5 @@ const stoneGuard = {
 export default table({
   key: "monsterId",
   refers: { monsterSkill: "t_skill", monsterSkill2: "t_skill", passiveSkills: "t_skill" },
-  rows: [...foes, stoneGuard, ...(await rowsOf<Foe>("t_monster"))],
+  rows: [...foes, stoneGuard, ...(await rowsFromFeatures<Foe>("t_monster"))],
 });

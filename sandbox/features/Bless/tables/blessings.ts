@@ -1,6 +1,6 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { BLESSINGS, upTo, VIP_LEVEL_BONUS } from "../../../balance";
-import { numbered, table } from "../../../table";
+import { BLESSINGS, oneTo, VIP_LEVEL_BONUS } from "../../../balance";
+import { byPosition, table } from "../../../table";
 
 const LEVELS = 20;
 const VIP_LEVELS = 10;
@@ -12,10 +12,10 @@ const blessings = [
 ];
 
 /** By type and level. Each time a blessing is switched on is one experience; the top level needs none. */
-export const t_Wish = numbered(
+export const t_Wish = byPosition(
   blessings.map(({ name, id, first, step }) =>
-    numbered(
-      upTo(LEVELS).map((level) => ({
+    byPosition(
+      oneTo(LEVELS).map((level) => ({
         name,
         att: [{ id, value: first + step * (level - 1) }],
         exp: level < LEVELS ? 2 + Math.floor(level / 3) : 0,
@@ -30,7 +30,7 @@ export const t_WishConst = table({ key: "id", rows: [{ id: 0, time: 30 * 60 }] }
 /** Grows with every blessing, not with money. */
 export const t_Vip = table({
   key: "level",
-  rows: [0, ...upTo(VIP_LEVELS)].map((level) => ({
+  rows: [0, ...oneTo(VIP_LEVELS)].map((level) => ({
     level,
     exp: 5 + 5 * level,
     att: [

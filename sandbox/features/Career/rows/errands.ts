@@ -1,8 +1,8 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { opensAt } from "../../../balance";
-import { once } from "../../MainTask/errands";
+import { oneTimeTask } from "../../MainTask/taskTemplates";
 
-const advancing = once("career", "职业进阶%s次", { recordType: RecordType.CareerStage, module: "Career" });
+const advancing = oneTimeTask("career", "职业进阶%s次", { recordType: RecordType.CareerStage, module: "Career" });
 
 /** A while after it opens, so that the level is there. */
 export default [{ ...advancing, from: opensAt.talents + 1 }];

@@ -1,4 +1,4 @@
-import { playedIn } from "../../Shared/music";
+import { musicRows } from "../../Shared/music";
 
 /** Where a boss stands up to the hero on the main screen. */
-export default playedIn("fight", "ChapterBoss");
+export default musicRows("fight", "ChapterBoss");

@@ -1,5 +1,5 @@
 import { BattleType } from "../../../../src/GamePackage/Configs/GameDefType/BattleType";
-import { BOSS_FIGHT } from "../../../../src/GamePackage/Game/Modules/Chapter/agreed";
+import { BOSS_FIGHT_ID_OFFSET } from "../../../../src/GamePackage/Game/Modules/Chapter/sharedWithServer";
 import type { MonsterRank } from "../../../art/figures/monsters";
 import { MAP_COUNT } from "../../../art/maps";
 import {
@@ -14,12 +14,12 @@ import {
   waveAttack,
   waveHp,
 } from "../../../balance";
-import { encounters, monsterId } from "../../Battle/monsters";
+import { monsterKindsInOrder, monsterId } from "../../Battle/monsters";
 import type { Fight } from "../../Battle/tables/t_fight";
 import { chapters } from "../chapters";
 
 /** Each chapter brings a new kind in front of the one from before. */
-const kindOf = (chapter: number) => encounters[(chapter - 1) % encounters.length];
+const kindOf = (chapter: number) => monsterKindsInOrder[(chapter - 1) % monsterKindsInOrder.length];
 
 export default chapters.flatMap(({ id, point, fight }): Fight[] => {
   const wave = (count: number, rank: MonsterRank = "common") => [
@@ -52,7 +52,7 @@ export default chapters.flatMap(({ id, point, fight }): Fight[] => {
     },
     {
       ...shared,
-      fightId: fight + BOSS_FIGHT,
+      fightId: fight + BOSS_FIGHT_ID_OFFSET,
       maxTime: 1000 * BOSS.seconds,
       attack: monsterAttack(id),
       hp: bossHp(id),

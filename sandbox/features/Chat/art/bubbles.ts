@@ -1,7 +1,7 @@
 /** The notes on which players write. Their ornaments lie in the corners, so that the middle can stretch. */
 import { draw } from "../../../art/figures/notation";
-import { drawn, type Picture } from "../../../art/Picture";
-import { box, COLOR, fade, line, mirrored, mix, notchedLine, paint, place, scaled } from "../../../art/svg";
+import { sharpPicture, type SvgPicture } from "../../../art/SvgPicture";
+import { box, COLOR, verticalGradient, line, mirrored, mix, notchedLine, paint, place, scaled } from "../../../art/svg";
 
 /** So far ornaments and the tip reach beyond the note itself: left, top, right, bottom. */
 export const BEYOND = [18, 24, 24, 14] as const;
@@ -16,7 +16,7 @@ const note = (width: number, height: number, edge = 16) =>
   `M${edge} 0H${width - edge}Q${width} 0 ${width} ${edge}V${height - edge}Q${width} ${height} ${width - edge} ${height}H${edge}Q0 ${height} 0 ${height - edge}V36L-13 25L0 22V${edge}Q0 0 ${edge} 0Z`;
 
 const blade = (d: string, color: string) =>
-  `<path d="${d}" ${paint(fade(mix(color, "#FFFFFF", 0.25), color), COLOR.ink, 2.2)} stroke-linejoin="round"/>`;
+  `<path d="${d}" ${paint(verticalGradient(mix(color, "#FFFFFF", 0.25), color), COLOR.ink, 2.2)} stroke-linejoin="round"/>`;
 const LEAF =
   blade("M0 0C-6 -20 -26 -28 -42 -24C-36 -8 -18 4 0 0Z", "#4E9A48") +
   blade("M0 0C12 10 30 12 42 2C30 -10 12 -12 0 0Z", "#7CC05A") +
@@ -38,16 +38,16 @@ type Note = (width: number, height: number) => string;
 
 /** Plain paper, for who has chosen nothing else. */
 const plain: Note = (width, height) =>
-  `<path d="${note(width, height)}" ${paint(fade(COLOR.cream, "#F3E3C2"), COLOR.paperEdge, 2.5)} stroke-linejoin="round"/>`;
+  `<path d="${note(width, height)}" ${paint(verticalGradient(COLOR.cream, "#F3E3C2"), COLOR.paperEdge, 2.5)} stroke-linejoin="round"/>`;
 
 /** A lacquered board, for news. */
 const board: Note = (width, height) =>
-  box(width, height, 1.5, 14, paint(fade(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3)) +
+  box(width, height, 1.5, 14, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3)) +
   notchedLine(width, height, 6, 8, COLOR.bronze);
 
 const NOTES: Record<string, Note> = {
   feather: (width, height) =>
-    `<path d="${note(width, height)}" ${paint(fade("#FFFFFF", "#E9E6DC"), "#7C868C", 3)} stroke-linejoin="round"/>` +
+    `<path d="${note(width, height)}" ${paint(verticalGradient("#FFFFFF", "#E9E6DC"), "#7C868C", 3)} stroke-linejoin="round"/>` +
     notchedLine(width, height, 7, 6, "#C4CCCF") +
     turned(
       width - 12,
@@ -58,7 +58,7 @@ const NOTES: Record<string, Note> = {
     ),
   bamboo: (width, height) =>
     `<path d="M0 36L-15 25L0 20Z" ${paint("#8CC060", COLOR.ink, 2.5)} stroke-linejoin="round"/>` +
-    box(width, height, 0, 6, `fill="${fade("#F8FCE8", "#DCEBC0")}"`) +
+    box(width, height, 0, 6, `fill="${verticalGradient("#F8FCE8", "#DCEBC0")}"`) +
     rod(`M3 -2V${height + 4}M${width - 3} -2V${height + 4}`) +
     rod(`M-5 3H${width + 6}M-5 ${height - 3}H${width + 6}`) +
     [3, width - 3]
@@ -70,7 +70,7 @@ const NOTES: Record<string, Note> = {
       .join("") +
     scaled(width - 6, 2, 0.68, LEAF),
   peach: (width, height) =>
-    `<path d="${note(width, height)}" ${paint(fade("#FFF4F6", "#FFD3E0"), "#A04A70", 3)} stroke-linejoin="round"/>` +
+    `<path d="${note(width, height)}" ${paint(verticalGradient("#FFF4F6", "#FFD3E0"), "#A04A70", 3)} stroke-linejoin="round"/>` +
     notchedLine(width, height, 7, 6, "#F29ABC") +
     place(
       width,
@@ -83,7 +83,7 @@ const NOTES: Record<string, Note> = {
     ) +
     scaled(6, height - 2, 0.72, BLOSSOM),
   adventure: (width, height) =>
-    `<path d="${note(width, height, 10)}" ${paint(fade("#FBF0D4", "#E8CE9C"), "#7A4E26", 3)} stroke-linejoin="round"/>` +
+    `<path d="${note(width, height, 10)}" ${paint(verticalGradient("#FBF0D4", "#E8CE9C"), "#7A4E26", 3)} stroke-linejoin="round"/>` +
     line(`M14 ${height - 12}Q${width / 2} ${height - 18} ${width - 14} ${height - 12}`, "#C89A5E", 2) +
     scaled(
       width - 16,
@@ -95,7 +95,7 @@ const NOTES: Record<string, Note> = {
         shape #E0503A M12 -26L28 -21L12 -15Z`),
     ),
   breakthrough: (width, height) =>
-    `<path d="${note(width, height)}" ${paint(fade("#F2FAFF", "#C4DEEE"), "#2F5A78", 3)} stroke-linejoin="round"/>` +
+    `<path d="${note(width, height)}" ${paint(verticalGradient("#F2FAFF", "#C4DEEE"), "#2F5A78", 3)} stroke-linejoin="round"/>` +
     notchedLine(width, height, 7, 6, "#8ABAD6") +
     scaled(
       width - 18,
@@ -106,14 +106,14 @@ const NOTES: Record<string, Note> = {
         patch white M-17 -10L-8 -24L2 -10L-3 -5L-8 -11L-13 -5Z`),
     ),
   goldBar: (width, height) =>
-    `<path d="${note(width, height, 12)}" ${paint(fade("#FFE9A0", "#E0A03A"), COLOR.ink, 3)} stroke-linejoin="round"/>` +
-    box(width, height, 6, 7, `fill="${fade("#FFFDF0", "#FFEFC0")}" stroke="#B8741E" stroke-width="1.5"`) +
+    `<path d="${note(width, height, 12)}" ${paint(verticalGradient("#FFE9A0", "#E0A03A"), COLOR.ink, 3)} stroke-linejoin="round"/>` +
+    box(width, height, 6, 7, `fill="${verticalGradient("#FFFDF0", "#FFEFC0")}" stroke="#B8741E" stroke-width="1.5"`) +
     mirrored(width, scaled(5, 5, 0.36, CURL)) +
     `<g transform="translate(0 ${height}) scale(1 -1)">${mirrored(width, scaled(5, 5, 0.36, CURL))}</g>` +
     place(
       width - 30,
       2,
-      `<path d="M0 -13L15 0L0 13L-15 0Z" ${paint(fade("#FFF0A8", "#D8962E"), COLOR.ink, 2.5)} stroke-linejoin="round"/>`,
+      `<path d="M0 -13L15 0L0 13L-15 0Z" ${paint(verticalGradient("#FFF0A8", "#D8962E"), COLOR.ink, 2.5)} stroke-linejoin="round"/>`,
       `<circle r="5.5" ${paint("#E0402A", "#84201A", 1.5)}/><circle cx="-1.6" cy="-1.8" r="1.6" fill="#FFFFFF"/>`,
     ),
 };
@@ -121,14 +121,14 @@ const NOTES: Record<string, Note> = {
 const [left, top, right, bottom] = BEYOND.map((beyond, i) => beyond + CORNERS[i]);
 
 /** As small as its corners allow. */
-const stretching = (draw: Note): Picture => {
+const stretching = (draw: Note): SvgPicture => {
   const [width, height] = [left + right + 8, top + bottom + 8];
   const inner = [width - BEYOND[0] - BEYOND[2], height - BEYOND[1] - BEYOND[3]] as const;
-  return drawn(width, height, () => place(BEYOND[0], BEYOND[1], draw(...inner)), [left, top, right, bottom]);
+  return sharpPicture(width, height, () => place(BEYOND[0], BEYOND[1], draw(...inner)), [left, top, right, bottom]);
 };
 
 /** By the names that the looks give them; the two without an owner have numbers. */
-export const bubbles: Record<string, Picture> = {
+export const bubbles: Record<string, SvgPicture> = {
   ...Object.fromEntries(Object.entries(NOTES).map(([name, draw]) => [`bubble_${name}`, stretching(draw)])),
   90800001: stretching(plain),
   90800002: stretching(board),

@@ -1,7 +1,7 @@
-import { faceId, faceNames, stickerId, stickers } from "../faces";
+import { emojiId, emojiNames, stickerId, stickers } from "../emojis";
 
 /** By tab of the picker. `emojiRes` is the picture's name in the package "Chat"; from 300 on it is a sticker. */
 export default {
-  1: faceNames.map((emojiLanguage, i) => ({ emojiRes: faceId(i), emojiLanguage })),
+  1: emojiNames.map((emojiLanguage, i) => ({ emojiRes: emojiId(i), emojiLanguage })),
   2: stickers.map(([, emojiLanguage], i) => ({ emojiRes: stickerId(i), emojiLanguage })),
 };

@@ -1,6 +1,6 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
-import { chapterAfter, MINUTES_A_DAY, opensAt, TASK_DEMAND } from "../../../balance";
-import type { Errand } from "../../MainTask/errands";
+import { chapterAtMinute, MINUTES_A_DAY, opensAt, TASK_DEMAND } from "../../../balance";
+import type { TaskTemplate } from "../../MainTask/taskTemplates";
 import { onTimeAt } from "../treasures";
 
 export default [
@@ -12,8 +12,8 @@ export default [
     target(won) {
       const { found, level } = onTimeAt(opensAt.treasures + TASK_DEMAND * (won - opensAt.treasures));
       // Who spends the first day's few coins on finds alone has no more than those.
-      return won < chapterAfter(MINUTES_A_DAY) ? found : Math.ceil(TASK_DEMAND ** 2 * found * level);
+      return won < chapterAtMinute(MINUTES_A_DAY) ? found : Math.ceil(TASK_DEMAND ** 2 * found * level);
     },
     firstTry: 1,
   },
-] satisfies Errand[];
+] satisfies TaskTemplate[];

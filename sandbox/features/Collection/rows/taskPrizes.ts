@@ -1,6 +1,6 @@
 import { opensAt } from "../../../balance";
 import { amountOf } from "../../../catalogue";
-import type { TaskPrize } from "../../MainTask/prizes";
+import type { TaskPrize } from "../../MainTask/chapterPrizes";
 import { findPrices } from "../treasures";
 
 export default [

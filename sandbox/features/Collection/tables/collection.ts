@@ -1,8 +1,8 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { bonusAttributes } from "../../../attributes";
-import { upTo } from "../../../balance";
+import { oneTo } from "../../../balance";
 import { amountOf } from "../../../catalogue";
-import { nested, table } from "../../../table";
+import { byTwoColumns, table } from "../../../table";
 import { percent, Rule, type SkillDesign } from "../../Battle/skills";
 import { TREASURE_SKILLS } from "../../Battle/skills/catalogue";
 import { bonusAtLevel, findPrices, LEVELS, levelPrices, treasures } from "../treasures";
@@ -37,9 +37,9 @@ export const t_CollectionSkill = table({
 });
 
 /** By main type and level: what owning a treasure gives, and what its next level costs. */
-export const t_CollectionUpdata = nested(
+export const t_CollectionUpdata = byTwoColumns(
   TREASURE_SKILLS.flatMap(({ mainType }) =>
-    upTo(LEVELS).map((level) => ({
+    oneTo(LEVELS).map((level) => ({
       mainType,
       level,
       cost: level < LEVELS ? [amountOf("oldCoins", levelPrices[level - 1])] : [],

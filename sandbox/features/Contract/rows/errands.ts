@@ -1,8 +1,8 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { opensAt } from "../../../balance";
-import { once } from "../../MainTask/errands";
+import { oneTimeTask } from "../../MainTask/taskTemplates";
 
-const praying = once("contract", "祭旗%s次", { recordType: RecordType.ContractPray, module: "Contract" });
+const praying = oneTimeTask("contract", "祭旗%s次", { recordType: RecordType.ContractPray, module: "Contract" });
 
 /** After the task of its copy, which pays the points. */
 export default [{ ...praying, from: opensAt.contract + 1 }];

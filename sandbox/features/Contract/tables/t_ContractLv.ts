@@ -1,19 +1,19 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { GameResType } from "../../../../src/GamePackage/Configs/GameDefType/GameResType";
 import { MoneyType } from "../../../../src/GamePackage/Configs/GameDefType/MoneyType";
-import { FIRST_POSITIONS } from "../../../../src/GamePackage/Game/Modules/Contract/agreed";
+import { PREACTIVATED_POSITIONS } from "../../../../src/GamePackage/Game/Modules/Contract/sharedWithServer";
 import {
   bonusOf,
   CHAPTERS,
   CHAPTERS_TO_SHARE,
   CONTRACT,
-  chances,
-  KNACKS,
-  ladder,
-  line,
+  qualityChances,
+  SECONDARY_ATTRIBUTES,
+  upgradeSteps,
+  piecewiseLinear,
   opensAt,
-  rounded,
-  upTo,
+  roundToSignificant,
+  oneTo,
 } from "../../../balance";
 import { table } from "../../../table";
 
@@ -24,11 +24,11 @@ const POSITIONS = 5;
 const SCHEME_LEVELS = [1, 6, 10];
 const LEVELS_A_QUALITY = 2.1;
 /** The next step's price is what fills a level. */
-const steps = ladder("contract", LEVELS, "contractPoints");
+const steps = upgradeSteps("contract", LEVELS, "contractPoints");
 
 /** Nothing comes that is more than two above the usual quality, so the client warns before the best is signed away. */
 const weightsAt = (usual: number) =>
-  chances(usual, QUALITIES, 10_000, 2).map((weight, i) => ({ quality: i + 1, weight }));
+  qualityChances(usual, QUALITIES, 10_000, 2).map((weight, i) => ({ quality: i + 1, weight }));
 
 /** Better attributes come with the level; each second level opens one more place. `onTime` is a chapter. */
 export const t_ContractLv = table({
@@ -37,14 +37,14 @@ export const t_ContractLv = table({
     level: i + 1,
     onTime: Math.ceil(steps[i].chapter),
     scheme: SCHEME_LEVELS.filter((level) => level <= i + 1).length,
-    lock: Math.min(POSITIONS, FIRST_POSITIONS.length + Math.ceil(i / 2)),
-    consume: rounded(Math.max(2 * PRICES[0], steps[Math.min(i + 1, LEVELS - 1)].price)),
+    lock: Math.min(POSITIONS, PREACTIVATED_POSITIONS.length + Math.ceil(i / 2)),
+    consume: roundToSignificant(Math.max(2 * PRICES[0], steps[Math.min(i + 1, LEVELS - 1)].price)),
     attrWeight: weightsAt(1 + i / LEVELS_A_QUALITY),
   })),
 });
 
 /** The chapter at which a player on time has lines of a quality: at first the usual one, later the best of many signings. */
-const keptAt = line([
+const keptAt = piecewiseLinear([
   [1, opensAt.contract + CHAPTERS_TO_SHARE],
   [2, 55],
   [4, 90],
@@ -60,7 +60,7 @@ const shareOf = (quality: number) =>
 export const t_ContractColor = table({
   key: "quality",
   check: ({ least, most }) => least > most && "the quality gives less than the one below it",
-  rows: upTo(QUALITIES).map((quality) => ({
+  rows: oneTo(QUALITIES).map((quality) => ({
     quality,
     least: quality === 1 ? Math.round(0.7 * shareOf(1)) : shareOf(quality - 1) + 1,
     most: shareOf(quality),
@@ -91,7 +91,7 @@ export const t_ContractAttr = table({
       attrId,
       weight: i < 2 ? CONTRACT.bonusWeight : 1,
       // Two of the best give all that the contract should.
-      maxValue: i < 3 ? rounded(bonusOf("contract", CHAPTERS) / 2) : KNACKS.contractLine,
+      maxValue: i < 3 ? roundToSignificant(bonusOf("contract", CHAPTERS) / 2) : SECONDARY_ATTRIBUTES.contractLine,
     }),
   ),
 });

@@ -8,7 +8,7 @@ import {
   opensAt,
   TASK_DEMAND,
 } from "../../../balance";
-import { behind, type Errand } from "../../MainTask/errands";
+import { delayedStep, type TaskTemplate } from "../../MainTask/taskTemplates";
 import { levelCopies } from "../copies";
 
 /** Each level takes a ticket, and a day has only so many, however strong the player is. */
@@ -20,8 +20,8 @@ export default levelCopies.map(({ id, name, module, opening }) => ({
   from: opensAt[opening],
   target(won) {
     const days = Math.floor(minutesUntil(won) / MINUTES_A_DAY);
-    const onTime = behind((level) => copyChapter(opening, level), COPY_LEVELS, opensAt[opening])(won);
+    const onTime = delayedStep((level) => copyChapter(opening, level), COPY_LEVELS, opensAt[opening])(won);
     return Math.min(onTime, 1 + Math.floor(TASK_DEMAND * COPY_TICKETS * days));
   },
   firstTry: 1,
-})) satisfies Errand[];
+})) satisfies TaskTemplate[];

@@ -2,15 +2,15 @@ import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/F
 import { ModuleId, type ModuleName } from "../../../../src/GamePackage/Game/Consts/ModuleId";
 import type { IconName } from "../../../art/skin/icons";
 import { goods } from "../../../catalogue";
-import { rowsOf } from "../../../rows";
-import { nested, table } from "../../../table";
+import { rowsFromFeatures } from "../../../rowsFromFeatures";
+import { byTwoColumns, table } from "../../../table";
 import { TRIAL_SKILLS } from "../../Battle/skills/catalogue";
 import {
   type CopyConst,
   type CopyLevel,
   constOf,
   copies,
-  fightOf,
+  copyFightId,
   HERDS,
   levels,
   stages,
@@ -20,21 +20,21 @@ import {
 export const t_CopyConst = table<CopyConst>({
   key: "id",
   refers: { itemId: "t_item", cointype: "t_item" },
-  rows: [...copies.map(constOf), ...(await rowsOf<CopyConst>("t_CopyConst"))],
+  rows: [...copies.map(constOf), ...(await rowsFromFeatures<CopyConst>("t_CopyConst"))],
 });
 
 const ownLevels = levels.map(
   ({ copy: { id, prize }, level, reward }): CopyLevel => ({
     id,
     level,
-    fightId: fightOf(id, level),
+    fightId: copyFightId(id, level),
     cointype: goods[prize].code,
     rewardList: reward,
   }),
 );
 
 /** By copy, then by level. */
-export const t_Copy = nested([...ownLevels, ...(await rowsOf<CopyLevel>("t_Copy"))], "id", "level");
+export const t_Copy = byTwoColumns([...ownLevels, ...(await rowsFromFeatures<CopyLevel>("t_Copy"))], "id", "level");
 
 /** A stage of the trial ends when the damage of the whole fight has reached its `healthValue`. */
 export const t_LampTrials = table({ key: "id", refers: { fightId: "t_fight" }, rows: stages });

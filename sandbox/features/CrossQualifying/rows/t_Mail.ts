@@ -1,4 +1,4 @@
-import type { Template } from "../../Email/templates";
+import type { MailTemplate } from "../../Email/templates";
 import { STAGE_MAIL } from "../contest";
 
 export default [
@@ -7,4 +7,4 @@ export default [
     emailTitle: "跨服擂台段位奖励",
     content: "本轮擂台收锣，少侠名列第%s，下一轮执%s登台。彩头随信奉上。",
   },
-] satisfies Template[];
+] satisfies MailTemplate[];

@@ -1,4 +1,4 @@
-import { attackAt, CHAPTERS, levelAt, opensAt, upTo } from "../../../balance";
+import { attackAt, CHAPTERS, levelAt, opensAt, oneTo } from "../../../balance";
 import { amountOf, goods } from "../../../catalogue";
 import { table } from "../../../table";
 import { dans, FIGHT_PAY, POSITIONING_MATCHES, positions, TRY_PRICES } from "../contest";
@@ -34,7 +34,7 @@ const POWER = 2.1;
 const EVERY = 5;
 const FIRST = opensAt.crossArena / 2;
 
-const chapters = upTo(CHAPTERS / EVERY)
+const chapters = oneTo(CHAPTERS / EVERY)
   .map((step) => step * EVERY)
   .filter((chapter) => chapter >= FIRST);
 const danAt = (chapter: number) => Math.ceil((dans.length * (chapter - FIRST + 1)) / (CHAPTERS - FIRST + 1));

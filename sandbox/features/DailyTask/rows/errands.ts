@@ -1,6 +1,6 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
-import { once } from "../../MainTask/errands";
+import { oneTimeTask } from "../../MainTask/taskTemplates";
 
 export default [
-  once("dailyTasks", "完成%s个每日任务", { recordType: RecordType.DailyTask, module: "DailyTask" }),
+  oneTimeTask("dailyTasks", "完成%s个每日任务", { recordType: RecordType.DailyTask, module: "DailyTask" }),
 ];

@@ -1,4 +1,4 @@
-import type { Template } from "../../Email/templates";
+import type { MailTemplate } from "../../Email/templates";
 
 export const DAY_OVER = 721;
 
@@ -8,4 +8,4 @@ export default [
     emailTitle: "每日任务结算",
     content: "少侠做完了每日任务，奖励和活跃宝箱却还没有领。驿站已经收好，随信奉上。",
   },
-] satisfies Template[];
+] satisfies MailTemplate[];

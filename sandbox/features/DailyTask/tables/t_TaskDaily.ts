@@ -1,8 +1,8 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { ModuleId, type ModuleName } from "../../../../src/GamePackage/Game/Consts/ModuleId";
-import { dailyTaskStamina, dropsFrom, opensAt, perDay } from "../../../balance";
+import { dailyTaskStamina, firstDropChapter, opensAt, incomePerDay } from "../../../balance";
 import { amountOf } from "../../../catalogue";
-import { rowsOf } from "../../../rows";
+import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
 import type { eventTask } from "../eventTask";
 
@@ -25,7 +25,7 @@ const tasks: [RecordType, count: number, name: string, points: number, where: Mo
 
 /** The tasks share the day's diamonds by their points. */
 const diamondsPerPoint =
-  perDay("diamonds", opensAt.dailyTasks, "dailyTasks") / tasks.reduce((sum, task) => sum + task[3], 0);
+  incomePerDay("diamonds", opensAt.dailyTasks, "dailyTasks") / tasks.reduce((sum, task) => sum + task[3], 0);
 
 export const t_TaskDaily = table({
   key: "id",
@@ -45,12 +45,12 @@ export const t_TaskDaily = table({
       windowId: ModuleId[where].id,
       sort: i + 1,
     })),
-    ...(await rowsOf<ReturnType<typeof eventTask>>("t_TaskDaily")),
+    ...(await rowsFromFeatures<ReturnType<typeof eventTask>>("t_TaskDaily")),
   ],
 });
 
 const firstDayOf = (material: "skillTickets" | "petTickets" | "furnaceHaste" | "resetFragments") =>
-  amountOf(material, perDay(material, dropsFrom(material), "dailyTasks"));
+  amountOf(material, incomePerDay(material, firstDropChapter(material), "dailyTasks"));
 
 const chests = [
   amountOf("stamina", dailyTaskStamina),

@@ -1,4 +1,4 @@
-import type { Template } from "../../Email/templates";
+import type { MailTemplate } from "../../Email/templates";
 
 /** Its parameters lead to the board of that fight: the day, the period, and the time. */
 export const DREAM_MAIL = 20021;
@@ -9,4 +9,4 @@ export default [
     emailTitle: "幻境讨伐奖励",
     content: "同门们合力讨伐了搅梦蝎，少侠的那一份随信奉上。点开可以查看当时的伤害排名。",
   },
-] satisfies Template[];
+] satisfies MailTemplate[];

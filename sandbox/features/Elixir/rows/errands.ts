@@ -1,6 +1,6 @@
-import { once, spending } from "../../MainTask/errands";
+import { oneTimeTask, itemSpent } from "../../MainTask/taskTemplates";
 import { elixirs } from "../elixirs";
 
 const [first] = elixirs;
 
-export default [once("elixirs", `吸收%s颗${first.name}`, { ...spending(first), module: "ElixirView" })];
+export default [oneTimeTask("elixirs", `吸收%s颗${first.name}`, { ...itemSpent(first), module: "ElixirView" })];

@@ -1,8 +1,8 @@
-import { rowsOf } from "../../../rows";
+import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
-import { OwnMail, type Template } from "../templates";
+import { OwnMail, type MailTemplate } from "../templates";
 
-export default table<Template>({
+export default table<MailTemplate>({
   key: "emailId",
   rows: [
     {
@@ -13,6 +13,6 @@ export default table<Template>({
     },
     { emailId: OwnMail.DailyGift, emailTitle: "驿站的今日心意", content: "" },
     { emailId: OwnMail.VideoGift, emailTitle: "说书人的茶钱", content: "", isAd: 1 },
-    ...(await rowsOf<Template>("t_Mail")),
+    ...(await rowsFromFeatures<MailTemplate>("t_Mail")),
   ],
 });

@@ -1,13 +1,13 @@
 import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType";
-import { things } from "../../../catalogue";
-import { BOX, choiceBox } from "../../Bag/boxes";
+import { itemAmount } from "../../../catalogue";
+import { BOX_CODE, choiceBox } from "../../Bag/boxes";
 import { SOURCE } from "../../Bag/items";
 import { gems } from "../gems";
 
 const gemsOfLevel = (wanted: number) =>
-  gems.filter(({ level }) => level === wanted).map(({ code }) => things(code));
+  gems.filter(({ level }) => level === wanted).map(({ code }) => itemAmount(code));
 
 // biome-ignore format: a table
 export default [1, 3, 5].map((level) =>
-  choiceBox(BOX.gems(level), `${level}级符石自选箱`, level, "chest", "各色符石各有一枚", gemsOfLevel(level), { bag: BagType.EquipGem, source: [SOURCE.stalls] }),
+  choiceBox(BOX_CODE.gems(level), `${level}级符石自选箱`, level, "chest", "各色符石各有一枚", gemsOfLevel(level), { bag: BagType.EquipGem, source: [SOURCE.stalls] }),
 );

@@ -1,4 +1,4 @@
 import { goods } from "../../../catalogue";
-import { once, spending } from "../../MainTask/errands";
+import { oneTimeTask, itemSpent } from "../../MainTask/taskTemplates";
 
-export default [once("washing", "洗炼装备%s次", spending(goods.washStones))];
+export default [oneTimeTask("washing", "洗炼装备%s次", itemSpent(goods.washStones))];

@@ -1,5 +1,5 @@
 import { AppearanceType } from "../../../../src/GamePackage/Configs/GameDefType/AppearanceType";
-import type { Look } from "../../Appearance/looks";
+import type { AppearanceRow } from "../../Appearance/appearanceRows";
 import { careers, WEAPONS } from "../../Career/careers";
 import { materials } from "../pieces";
 
@@ -16,4 +16,4 @@ export default materials.map((material, i) => ({
   color: i + 1,
   obtainDesc: `穿戴${material}武器获得`,
   spines: weaponsOf(i + 1),
-})) satisfies Look[];
+})) satisfies AppearanceRow[];

@@ -1,10 +1,10 @@
 import { GEMS_TO_MERGE, opensAt } from "../../../balance";
-import { things } from "../../../catalogue";
-import type { TaskPrize } from "../../MainTask/prizes";
+import { itemAmount } from "../../../catalogue";
+import type { TaskPrize } from "../../MainTask/chapterPrizes";
 import { gems } from "../gems";
 
 const ofEachType = (amount: number) =>
-  gems.filter(({ level }) => level === 1).map(({ code }) => things(code, amount));
+  gems.filter(({ level }) => level === 1).map(({ code }) => itemAmount(code, amount));
 
 /** For the first holes, and to raise two of them: idle time brings more only by the morning. */
 export default [

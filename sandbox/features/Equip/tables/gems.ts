@@ -1,6 +1,6 @@
 import { EquipType } from "../../../../src/GamePackage/Configs/GameDefType/EquipType";
-import { GEM_LEVELS, GEMS_TO_MERGE, gemHoleLevels as holes, upTo } from "../../../balance";
-import { nested, table } from "../../../table";
+import { GEM_LEVELS, GEMS_TO_MERGE, gemHoleLevels as holes, oneTo } from "../../../balance";
+import { byTwoColumns, table } from "../../../table";
 import { gems, gemTypes } from "../gems";
 
 export const t_EquipGemPosUnlock = table({
@@ -9,8 +9,8 @@ export const t_EquipGemPosUnlock = table({
 });
 
 /** By slot and hole: every slot has a hole for each type, and the first one differs from slot to slot. */
-export const t_EquipGemPos = nested(
-  upTo(EquipType.Shoe).flatMap((part) =>
+export const t_EquipGemPos = byTwoColumns(
+  oneTo(EquipType.Shoe).flatMap((part) =>
     holes.map((_, hole) => ({ part, pos: hole + 1, gemType: ((part - 1 + hole) % gemTypes.length) + 1 })),
   ),
   "part",

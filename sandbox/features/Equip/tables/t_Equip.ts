@@ -1,7 +1,7 @@
 import { EquipType } from "../../../../src/GamePackage/Configs/GameDefType/EquipType";
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { pointAttributes } from "../../../attributes";
-import { LEVELS } from "../../../balance";
+import { PLAYER_LEVELS } from "../../../balance";
 import { table } from "../../../table";
 import { pieces, pointsOfPiece, QUALITIES } from "../pieces";
 
@@ -22,7 +22,7 @@ export default table({
       quality,
       part,
       type: part,
-      maxLevel: LEVELS,
+      maxLevel: PLAYER_LEVELS,
       Career: isWeapon ? 1 : 0,
       CareerName: isWeapon ? [{ name1, name2, name3 }] : [],
       appearance: isWeapon ? [{ appearanceId: quality }] : [],

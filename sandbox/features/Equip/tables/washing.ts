@@ -3,7 +3,7 @@ import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/F
 import { GameResType } from "../../../../src/GamePackage/Configs/GameDefType/GameResType";
 import { MoneyType } from "../../../../src/GamePackage/Configs/GameDefType/MoneyType";
 import { bonusAttributes } from "../../../attributes";
-import { chances, KNACKS, upTo, WASHING } from "../../../balance";
+import { qualityChances, SECONDARY_ATTRIBUTES, oneTo, WASHING } from "../../../balance";
 import { table } from "../../../table";
 
 const lines = WASHING.linesOpenAfter;
@@ -25,7 +25,7 @@ export const t_EquipWashCost = table({
 
 export const t_EquipWashColor = table({
   key: "id",
-  rows: chances(2, QUALITIES, 10_000).map((weight, i) => ({ id: i + 1, weight })),
+  rows: qualityChances(2, QUALITIES, 10_000).map((weight, i) => ({ id: i + 1, weight })),
 });
 
 const {
@@ -50,12 +50,12 @@ export const t_EquipWashAtt = table({
   rows: [
     ...kinds([attackPercent, hpPercent], WASHING.lineBonus, WASHING.bonusWeight),
     ...kinds([defenseAcc, critDamage], WASHING.lineBonus),
-    ...kinds([crit, doubleAttack, beaBackProb, stun, dodge, hit], KNACKS.washedLine),
+    ...kinds([crit, doubleAttack, beaBackProb, stun, dodge, hit], SECONDARY_ATTRIBUTES.washedLine),
   ],
 });
 
 /** Every wash adds a little for good. */
 export const t_EquipWashRegularAtt = table({
   key: "id",
-  rows: upTo(EquipType.Shoe).map((id) => ({ id, att: bonusAttributes(WASHING.lastingBonus) })),
+  rows: oneTo(EquipType.Shoe).map((id) => ({ id, att: bonusAttributes(WASHING.lastingBonus) })),
 });

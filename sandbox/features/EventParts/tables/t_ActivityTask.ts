@@ -1,4 +1,4 @@
-import { numbered, ofEach } from "../../../table";
+import { byPosition, tablePerVariant } from "../../../table";
 import { weekOfTasks } from "../tasks";
 import { LUCKY_BAG, TOKEN } from "../tokens";
 
@@ -11,4 +11,4 @@ const tokens: Record<number, number[]> = {
   5: [TOKEN.key],
 };
 
-export default ofEach(tokens, (each) => numbered(weekOfTasks(...each)));
+export default tablePerVariant(tokens, (each) => byPosition(weekOfTasks(...each)));

@@ -6,12 +6,12 @@ import {
   FISHING,
   fishBonus,
   fishPrice,
-  ladder,
+  upgradeSteps,
   ROD_LEVELS,
-  upTo,
+  oneTo,
 } from "../../../balance";
 import { amountOf } from "../../../catalogue";
-import { nested, table } from "../../../table";
+import { byTwoColumns, table } from "../../../table";
 import { GREEN, RED } from "../gauge";
 import { allFish, BAITS, contest, waters } from "../species";
 
@@ -45,7 +45,7 @@ export const t_FishConst = table({
 /** By a fish's quality: the seconds in the green that land it, those in the red that lose it, and how often it fights at all. */
 export const t_FishQTE = table({
   key: "quality",
-  rows: upTo(7).map((quality) => ({
+  rows: oneTo(7).map((quality) => ({
     quality,
     successTime: 1.5 + quality * 0.35,
     failureTime: 1.75 - quality * 0.125,
@@ -66,7 +66,7 @@ export const t_FishPlace = table({
   })),
 });
 
-const steps = ladder("fishing", ROD_LEVELS, "fishCoins", { gives: FISHING.shares.rod });
+const steps = upgradeSteps("fishing", ROD_LEVELS, "fishCoins", { gives: FISHING.shares.rod });
 
 /** `fishId` is the price of the next level, `attribute` all that the rod gives at this one. */
 export const t_FishLevel = table({
@@ -101,9 +101,9 @@ export const t_FishWeight = table({
 const kinds = waters.flatMap(({ fish }) => fish).length;
 
 /** By fish and star: the attribute with its least and its largest value, and what the fish is sold for. */
-export const t_Fish = nested(
+export const t_Fish = byTwoColumns(
   allFish.flatMap(({ code, attribute }) =>
-    upTo(FISH_STARS).map((star) => {
+    oneTo(FISH_STARS).map((star) => {
       const from = Math.round(fishBonus(star - 0.4, kinds));
       return {
         id: code,
@@ -117,7 +117,7 @@ export const t_Fish = nested(
   "star",
 );
 
-export const t_FishWiki = nested(
+export const t_FishWiki = byTwoColumns(
   [...waters, contest].flatMap(({ group, fish }) =>
     fish.map(({ code, rod }, i) => ({ group, id: i + 1, fishId: code, lock: rod })),
   ),
@@ -129,7 +129,7 @@ export const t_FishWiki = nested(
 const SET_PARTS = [1 / 6, 1 / 3, 1 / 2];
 
 /** Every fish of a water, and every king. The kings' reward is beyond what a player on time has. */
-export const t_FishWikiAtt = nested(
+export const t_FishWikiAtt = byTwoColumns(
   waters.flatMap(({ group }, i) =>
     [1, FISH_STARS].map((star, place) => ({
       group,
@@ -145,7 +145,7 @@ export const t_FishWikiAtt = nested(
 /** Contest points by star. */
 export const t_FishPoint = table({
   key: "star",
-  rows: upTo(FISH_STARS).map((star) => ({ star, point: star === FISH_STARS ? 60 : 4 + 2 * star })),
+  rows: oneTo(FISH_STARS).map((star) => ({ star, point: star === FISH_STARS ? 60 : 4 + 2 * star })),
 });
 
 export const t_FishIndex = table({

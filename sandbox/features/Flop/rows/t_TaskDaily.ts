@@ -1,10 +1,10 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
-import { things } from "../../../catalogue";
+import { itemAmount } from "../../../catalogue";
 import { eventTask } from "../../DailyTask/eventTask";
 import { TOKEN } from "../../EventParts/tokens";
 
-const reward = [things(TOKEN.flip, 3)];
+const reward = [itemAmount(TOKEN.flip, 3)];
 
 /** Twelve cards a day. */
 export default [

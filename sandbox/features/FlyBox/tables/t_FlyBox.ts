@@ -1,4 +1,4 @@
-import { opensAt, perDay, staminaPerMinute } from "../../../balance";
+import { opensAt, incomePerDay, staminaPerMinute } from "../../../balance";
 import { table } from "../../../table";
 
 const DIAMOND_CHESTS = 4;
@@ -11,7 +11,7 @@ export const t_FlyBox = table({
     {
       id: 1,
       number: DIAMOND_CHESTS,
-      effect: [perDay("diamonds", opensAt.flyingChest, "flyingChest") / DIAMOND_CHESTS],
+      effect: [incomePerDay("diamonds", opensAt.flyingChest, "flyingChest") / DIAMOND_CHESTS],
     },
     // Minutes of the chapter's gold.
     { id: 2, number: 2, effect: [MINUTES] },

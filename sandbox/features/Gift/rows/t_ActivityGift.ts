@@ -1,10 +1,10 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { opensAt } from "../../../balance";
-import { things } from "../../../catalogue";
-import { BOX } from "../../Bag/boxes";
-import { GENERAL } from "../../Bag/items";
+import { itemAmount } from "../../../catalogue";
+import { BOX_CODE } from "../../Bag/boxes";
+import { ITEM_CODE } from "../../Bag/items";
 import type { Price } from "../../Recharge/prices";
-import { daysOf, diamonds, from, type Gift, gift, Tag } from "../gifts";
+import { daysOfIncome, diamonds, openFromChapter, type Gift, gift, Tag } from "../gifts";
 import { limitedGifts } from "../limited";
 
 const STEPS: [price: Price, days: number, word: string][] = [
@@ -17,10 +17,10 @@ const STEPS: [price: Price, days: number, word: string][] = [
  * Three gifts, each after the one before. The client offers the chains 1 and 2 at some chapters, and would look for a
  * window of the first purchase for 3 to 18.
  */
-function chain(mark: number, name: string, holds: Parameters<typeof daysOf>[0][], more: Partial<Gift>) {
+function chain(mark: number, name: string, holds: Parameters<typeof daysOfIncome>[0][], more: Partial<Gift>) {
   return STEPS.map(([price, days, word], i) => {
     const id = 10 * mark + i + 1;
-    const reward = [diamonds(10 * price), ...holds.map((good) => daysOf(good, days / holds.length))];
+    const reward = [diamonds(10 * price), ...holds.map((good) => daysOfIncome(good, days / holds.length))];
     const place = {
       homologousMark: mark,
       preId: i > 0 ? id - 1 : 0,
@@ -32,15 +32,15 @@ function chain(mark: number, name: string, holds: Parameters<typeof daysOf>[0][]
 
 // biome-ignore format: a table
 const residentGifts = [
-  gift(ActivityType.ResidentGift, 1000, "下山盘缠", 1, [things(BOX.newcomer), diamonds(60), things(GENERAL.voucher, 6)], {
+  gift(ActivityType.ResidentGift, 1000, "下山盘缠", 1, [itemAmount(BOX_CODE.newcomer), diamonds(60), itemAmount(ITEM_CODE.voucher, 6)], {
     desc: "山路还长，备足盘缠", sort: 1, giftValue: 0, tag: Tag.Once, bg: "cinnabar", bgIcon: "bundle", float: 1,
   }),
   ...chain(1, "法术礼包", ["skillTickets"], { desc: "多学一式，多一条路", bg: "water", bgIcon: "scrolls" }),
   ...chain(2, "同伴礼包", ["petTickets"], { desc: "山高路远，结伴而行", bg: "jade", bgIcon: "basket" }),
   ...chain(101, "熔炉礼包", ["stamina", "furnaceHaste"], { desc: "炉火不熄，好剑自来", bg: "cinnabar", bgIcon: "brazier" }),
   ...chain(102, "坐骑礼包", ["mountFeed", "tamingItems"], { desc: "喂饱了才跑得远", bg: "gold", bgIcon: "hay" }),
-  ...chain(103, "修炼礼包", ["crystals", "researchHaste"], { desc: "一炷香，一重天", bg: "violet", bgIcon: "censer", ...from(opensAt.research) }),
-  ...chain(104, "战魂礼包", ["wishItems", "spiritDust"], { desc: "点一盏灯，等故人来", bg: "water", bgIcon: "lanterns", ...from(opensAt.spirits) }),
+  ...chain(103, "修炼礼包", ["crystals", "researchHaste"], { desc: "一炷香，一重天", bg: "violet", bgIcon: "censer", ...openFromChapter(opensAt.research) }),
+  ...chain(104, "战魂礼包", ["wishItems", "spiritDust"], { desc: "点一盏灯，等故人来", bg: "water", bgIcon: "lanterns", ...openFromChapter(opensAt.spirits) }),
 ];
 
 export default [...residentGifts, ...limitedGifts];

@@ -1,10 +1,10 @@
-import { rowsOf } from "../../../rows";
+import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import type { Gift } from "../gifts";
 
 /** By activity type, variant and id. */
 const gifts: Record<number, Record<number, Record<number, Gift>>> = {};
 
-for (const gift of await rowsOf<Gift>("t_ActivityGift")) {
+for (const gift of await rowsFromFeatures<Gift>("t_ActivityGift")) {
   const ofType = ((gifts[gift.activityType] ??= {})[gift.variant] ??= {});
   if (ofType[gift.id]) throw new Error(`two gifts of type ${gift.activityType} have the id ${gift.id}`);
   ofType[gift.id] = gift;

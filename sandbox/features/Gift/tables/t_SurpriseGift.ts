@@ -1,6 +1,6 @@
 import { table } from "../../../table";
 import type { Price } from "../../Recharge/prices";
-import { daysOf, diamonds, type Hue, Tag, valuesOf } from "../gifts";
+import { daysOfIncome, diamonds, type Hue, Tag, valuesOf } from "../gifts";
 
 /** What brings a surprise: a chapter won, or a floor of the tower. */
 const CHAPTER = 1;
@@ -9,7 +9,7 @@ const HOURS = 12;
 
 // None follows the last chapter of a point, where its window would take the place of the world map.
 // biome-ignore format: a table
-const surprises: [giftType: number, at: number, price: Price, holds: Parameters<typeof daysOf>[0][], bg: Hue, picture: string][] = [
+const surprises: [giftType: number, at: number, price: Price, holds: Parameters<typeof daysOfIncome>[0][], bg: Hue, picture: string][] = [
   [CHAPTER, 36, 6, ["stamina", "furnaceHaste"], "cinnabar", "brazier"],
   [CHAPTER, 62, 12, ["skillTickets", "petTickets"], "water", "scrolls"],
   [CHAPTER, 102, 18, ["wishItems"], "violet", "lanterns"],
@@ -22,7 +22,7 @@ const surprises: [giftType: number, at: number, price: Price, holds: Parameters<
 export default table({
   key: "id",
   rows: surprises.map(([giftType, at, price, holds, bg, bgIcon], i) => {
-    const giftItem = [diamonds(10 * price), ...holds.map((good) => daysOf(good, price / 8 / holds.length))];
+    const giftItem = [diamonds(10 * price), ...holds.map((good) => daysOfIncome(good, price / 8 / holds.length))];
     return {
       id: i + 1,
       name: "超值礼包",

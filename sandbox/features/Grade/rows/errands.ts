@@ -1,14 +1,14 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { GRADES, gradeChapter } from "../../../balance";
-import { behind, type Errand, largeSteps } from "../../MainTask/errands";
+import { delayedStep, type TaskTemplate, largeSteps } from "../../MainTask/taskTemplates";
 
 export default [
   {
     recordType: RecordType.MainTaskLevel,
     desc: "境界升到第%s重",
     from: gradeChapter(2),
-    target: behind(gradeChapter, GRADES, gradeChapter(2), largeSteps),
+    target: delayedStep(gradeChapter, GRADES, gradeChapter(2), largeSteps),
     firstTry: 2,
     isLargeStep: true,
   },
-] satisfies Errand[];
+] satisfies TaskTemplate[];

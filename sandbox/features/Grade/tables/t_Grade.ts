@@ -9,17 +9,17 @@ import {
   piecesUntil,
   pointsOf,
   qiPerTraining,
-  rounded,
+  roundToSignificant,
   TASK_DEMAND,
   trainingLevelAt,
-  upTo,
+  oneTo,
 } from "../../../balance";
 import { amountOf } from "../../../catalogue";
 import { table } from "../../../table";
 
 const realms = ["淬体", "炼气", "筑基", "凝神", "金丹", "元婴", "化神", "洞虚", "合道", "归真"];
 const steps = ["初期", "中期", "后期", "圆满"];
-const grades = upTo(GRADES);
+const grades = oneTo(GRADES);
 
 /** The chapter at which a grade is left for the next. */
 const leftAt = (grade: number) => Math.min(CHAPTERS, Math.round(gradeChapter(grade + 1)));
@@ -31,7 +31,7 @@ const easeOf = (grade: number) => (grade === 1 ? 0.5 : 1);
 function qiFor(grade: number) {
   const [from, to] = [gradeChapter(grade), gradeChapter(grade + 1)];
   const levels = 3 * (trainingLevelAt("long", to) - trainingLevelAt("long", from));
-  return rounded(easeOf(grade) * TASK_DEMAND * levels * qiPerTraining((from + to) / 2 - 1));
+  return roundToSignificant(easeOf(grade) * TASK_DEMAND * levels * qiPerTraining((from + to) / 2 - 1));
 }
 
 /** What a grade asks for: the record that counts it, and how much of it at the chapter where the grade is left. */
@@ -45,7 +45,7 @@ const tasks: [RecordType, name: string, amount: (chapter: number, ease: number) 
   [
     RecordType.FurnaceEquipTimes,
     "炼制%s件装备",
-    (chapter, ease) => rounded(ease * TASK_DEMAND ** 2 * piecesUntil(chapter)),
+    (chapter, ease) => roundToSignificant(ease * TASK_DEMAND ** 2 * piecesUntil(chapter)),
   ],
 ];
 const taskId = (grade: number, task: number) => 10 * grade + task + 1;

@@ -1,3 +1,3 @@
-import { idleWhileFurnaceWorks } from "../hints";
+import { idleWhileFurnaceWorks } from "../weakGuides";
 
 export default [{ name: "StoveIgnoreGuide", valueArray: idleWhileFurnaceWorks }];

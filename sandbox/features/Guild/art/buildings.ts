@@ -1,6 +1,6 @@
 /** What stands in the guild's court, each with its foot on (0, 0). */
-import { random } from "../../../art/chance";
-import { resting, unarmed } from "../../../art/figures/figure";
+import { seededRandom } from "../../../art/seededRandom";
+import { figureMarkup, unarmed } from "../../../art/figures/figure";
 import { hero } from "../../../art/figures/humans";
 import { monster } from "../../../art/figures/monsters";
 import { draw } from "../../../art/figures/notation";
@@ -14,21 +14,21 @@ import {
   platform,
   postAt,
   railing,
-  shade,
+  groundShadow,
   solid,
   steps,
   stoneLamp,
   stroke,
-} from "../../../art/scenery/edged";
+} from "../../../art/scenery/outlined";
 import { glow, times } from "../../../art/scenery/painting";
 import { type IconName, icon } from "../../../art/skin/icons";
-import { COLOR, disc, fade, mix, paint, place, scaled } from "../../../art/svg";
+import { COLOR, disc, verticalGradient, mix, paint, place, scaled } from "../../../art/svg";
 
 /** The great hall, 470 wide, its steps' foot on (0, 0). */
 export function hall(banner: string) {
   const door = (x: number, width: number) => lattice(x - width / 2, -196, width, 82, 3, 4);
   return [
-    shade(270, 26, 0.28, 0, -18),
+    groundShadow(270, 26, 0.28, 0, -18),
     place(0, -62, platform(226, 40, 16)),
     place(0, -62, railing(-222, -74, -42) + railing(74, 222, -42)),
     // ground floor
@@ -74,7 +74,7 @@ export function hall(banner: string) {
 
 /** Scrolls on a shelf. */
 export const rolls = (x: number, y: number, width: number, seed: number) => {
-  const chance = random(seed);
+  const chance = seededRandom(seed);
   const colors = ["#F6E6C4", "#E8D3A4", "#F3DDB4", "#B9D8C8", "#E8B7A0", "#C8D4E8"];
   return times(Math.floor(width / 11), (i) => {
     const color = colors[Math.floor(chance() * colors.length)];
@@ -89,7 +89,7 @@ export const rolls = (x: number, y: number, width: number, seed: number) => {
 export function library() {
   const shelf = (y: number) => solid(`M-78 ${y}H78V${y + 4}H-78Z`, "#A8683C", "#7A4630", 1.6);
   return [
-    shade(136, 18, 0.3, 0, -4),
+    groundShadow(136, 18, 0.3, 0, -4),
     platform(116, 20, 12),
     solid("M-98 -136H98V-30H-98Z", "#7A4630", "#5A2F22", 3),
     solid("M-80 -128H80V-30H-80Z", "#FFE2A0", "#D98A3E", 2.6),
@@ -126,12 +126,12 @@ export function library() {
 export function trialGate() {
   const guard = monster("automaton", "chief");
   return [
-    shade(130, 17, 0.3, 0, -4),
+    groundShadow(130, 17, 0.3, 0, -4),
     platform(112, 16, 12, "#C9CBC4", "#74868C"),
     // what lies behind
     solid("M-66 -176H66V-26H-66Z", "#22384A", "#3E6F78", 3),
     glow(0, -84, 82, 88, "#8FE0D0/75"),
-    `<g opacity=".92">${scaled(0, -28, 0.72, resting(guard))}</g>`,
+    `<g opacity=".92">${scaled(0, -28, 0.72, figureMarkup(guard))}</g>`,
     [-40, 6, 46].map((x) => glow(x, -34, 46, 22, "#DFF8EC/95")).join(""),
     // posts and beams
     [-84, 84].map((x) => postAt(x, -27, 178, 24, "#8F9AA0")).join(""),
@@ -187,7 +187,7 @@ export function market() {
   const keeper = hero({ style: "strawhat", weapon: "fists", robe: "#B8763A", sash: "#2E8F7C" });
   const stall = (half: number, colors: [string, string], goods: string, inside = "") =>
     [
-      shade(half + 16, 11, 0.3, 0, -2),
+      groundShadow(half + 16, 11, 0.3, 0, -2),
       solid(`M${-half + 6} -122H${half - 6}V-30H${-half + 6}Z`, "#5E3324", "#8A5230", 2.6),
       glow(0, -80, half, 46, "#FFC878/80"),
       inside,
@@ -228,7 +228,7 @@ export function market() {
           ["pearl", -32, -88, 38],
           ["gourd", 20, -94, 44],
         ]),
-        scaled(8, -22, 0.5, resting(unarmed(keeper))),
+        scaled(8, -22, 0.5, figureMarkup(unarmed(keeper))),
       ),
     ),
     place(-112, -104, lamp(0.66)),
@@ -237,14 +237,14 @@ export function market() {
     place(
       62,
       6,
-      shade(20, 5) +
+      groundShadow(20, 5) +
         solid("M-12 -30H12L10 -26Q20 -20 18 -8Q16 0 0 0T-18 -8Q-20 -20 -10 -26Z", "#C98A4A", "#7A4630", 2.6) +
         solid("M-9 -37H9V-29H-9Z", "#D5452D", "#9A2A1E", 2.2),
     ),
     place(
       94,
       2,
-      shade(18, 5) +
+      groundShadow(18, 5) +
         solid("M-10 -24H10L8 -21Q16 -16 15 -6Q13 0 0 0T-15 -6Q-16 -16 -8 -21Z", "#4F9A8C", "#1F5A58", 2.6),
     ),
   ].join("");
@@ -282,11 +282,11 @@ export function portal(within = vortex()) {
     `<g transform="translate(${x} ${y}) rotate(${turn})">${solid("M-8 0H8V34H-8Z", "#FFE9A8", "#E8B860", 2.2)}${stroke("M-4 7H4M0 7V24M-4 15H4M-3 27L3 27", "#C8321F", 2)}</g>`;
   return [
     ellipse(0, 0, 150, 34, 'fill="#6A3AB8" fill-opacity=".28"'),
-    shade(120, 17, 0.34),
+    groundShadow(120, 17, 0.34),
     glow(0, -104, 150, 150, "#9A5BD8/75"),
     solid("M-104 -4L-92 -26H92L104 -4Z", "#5A5276", "#2C2640", 3),
     solid("M-82 -24L-74 -42H74L82 -24Z", "#6A6288", "#3A3254", 3),
-    disc(0, -104, 76, paint(fade("#2A1450", "#4A1E86"), COLOR.ink, 3)),
+    disc(0, -104, 76, paint(verticalGradient("#2A1450", "#4A1E86"), COLOR.ink, 3)),
     place(0, -104, glow(0, 0, 74, 74, "#C88AFF/90") + within),
     stones.join(""),
     chain(-78, -150, -112, -40),
@@ -310,7 +310,7 @@ export function portal(within = vortex()) {
 /** The bronze cauldron of the offerings, 90 high, with sticks of incense. */
 export const cauldron = () =>
   [
-    shade(46, 11, 0.34),
+    groundShadow(46, 11, 0.34),
     solid("M-32 -18L-36 0H-24L-18 -14ZM32 -18L36 0H24L18 -14Z", "#D89A4A", "#7A4A1E", 2.8),
     solid("M-44 -58Q-46 -10 0 -8T44 -58Z", "#E8B45E", "#84501F", 3),
     flat("M-36 -54Q-36 -26 -18 -18Q-30 -34 -28 -54Z", "#FFF3C0", 0.5),
@@ -322,7 +322,7 @@ export const cauldron = () =>
       "#84501F",
       2.8,
     ),
-    ellipse(0, -60, 48, 11, paint(fade("#FFE19A", "#B8762E"), COLOR.ink, 3)),
+    ellipse(0, -60, 48, 11, paint(verticalGradient("#FFE19A", "#B8762E"), COLOR.ink, 3)),
     ellipse(0, -60, 38, 7.5, 'fill="#6A4A3A"'),
     glow(0, -66, 44, 20, "#FFB050/85"),
     [-16, -8, 0, 9, 17]

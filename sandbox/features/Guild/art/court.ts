@@ -1,9 +1,9 @@
 /** The guild's court in the evening, 1222 wide: what lies behind its buildings, and the gate that leads to it. */
-import { random } from "../../../art/chance";
+import { seededRandom } from "../../../art/seededRandom";
 import { roof } from "../../../art/scenery/buildings";
-import { flat, postAt, solid, stoneLamp, stroke } from "../../../art/scenery/edged";
-import { glow, range, scatter, stars, times, wash } from "../../../art/scenery/painting";
-import { crane, maple, pine } from "../../../art/scenery/things";
+import { flat, postAt, solid, stoneLamp, stroke } from "../../../art/scenery/outlined";
+import { glow, mountainRange, scatter, stars, times, gradientShape } from "../../../art/scenery/painting";
+import { crane, maple, pine } from "../../../art/scenery/props";
 import { disc, mix, paint, place } from "../../../art/svg";
 
 export const COURT = { width: 1222, above: 400, below: 40, middle: 652 };
@@ -15,7 +15,7 @@ const mist = (y: number, color: string) => times(6, (i) => glow(i * 240, y, 250,
 
 const sky = () =>
   [
-    wash(`M0 ${-ABOVE}H${WIDTH}V${HORIZON + 120}H0Z`, {
+    gradientShape(`M0 ${-ABOVE}H${WIDTH}V${HORIZON + 120}H0Z`, {
       0: "#13263F",
       38: "#1F4460",
       58: "#326A84",
@@ -25,13 +25,13 @@ const sky = () =>
     place(0, -ABOVE, stars(WIDTH, ABOVE + 200, 130)),
     glow(MIDDLE, 270, 380, 320, "#FFE9B4/95"),
     disc(MIDDLE, 262, 160, 'fill="#FFF1CC"'),
-    range(
+    mountainRange(
       "60 240 330, 250 190 260, 420 170 200, 980 230 330, 1160 220 280",
       HORIZON + 30,
       { color: "#6F9FA6", haze: "#E8DDB4" },
       12,
     ),
-    range(
+    mountainRange(
       "150 190 190, 352 200 180, 860 200 190, 1070 190 200",
       HORIZON + 34,
       { color: "#8DB5B2", haze: "#F2E2B8" },
@@ -39,7 +39,7 @@ const sky = () =>
     ),
     scatter("442 216 0.55, 492 186 0.4, 398 178 0.36, 888 228 0.4, 960 120 0.34", crane),
     mist(HORIZON - 12, "#FFF3D0/85"),
-    range(
+    mountainRange(
       "-10 230 300, 1230 240 310, 300 150 150, 1010 150 160",
       HORIZON + 46,
       { color: "#3F7880", haze: "#B9CDB4", tree: pine("#2A5A5E") },
@@ -50,7 +50,7 @@ const sky = () =>
 
 /** Slabs of stone that grow towards the viewer. */
 function slabs() {
-  const chance = random(77);
+  const chance = seededRandom(77);
   const lines: string[] = [];
   const tints: string[] = [];
   const gap = 78;
@@ -105,7 +105,7 @@ const tuft = stroke("M0 0L-6 -10M0 0L0 -14M0 0L7 -9M-3 0L-11 -5M3 0L12 -4", "#5F
 export const court = () =>
   [
     sky(),
-    wash(
+    gradientShape(
       `M0 ${HORIZON + 8}Q${MIDDLE / 2} ${HORIZON - 4} ${MIDDLE} ${HORIZON - 2}T${WIDTH} ${HORIZON + 8}V${FOOT}H0Z`,
       {
         0: "#F3DFA8",
@@ -176,7 +176,7 @@ const beam = (y: number) =>
 
 export const gate = () =>
   [
-    wash(`M0 ${-ABOVE}H720V${FOOT}H0Z`, {
+    gradientShape(`M0 ${-ABOVE}H720V${FOOT}H0Z`, {
       0: "#13263F",
       24: "#1B3552",
       42: "#326A84",
@@ -187,18 +187,18 @@ export const gate = () =>
     }),
     place(0, -ABOVE, stars(720, ABOVE + 200, 80)),
     glow(360, 620, 460, 420, "#FFE9B4/80"),
-    range(
+    mountainRange(
       "60 210 420, 330 190 300, 640 230 460",
       900,
       { color: "#6F9FA6", haze: "#E8DDB4", tree: pine("#2A5A5E") },
       12,
     ),
     [80, 360, 640].map((x) => glow(x, 800, 340, 70, "#FFF3D8/90")).join(""),
-    wash(`M0 806Q360 786 720 806V${FOOT}H0Z`, { 0: "#C9CFA0", 30: "#7FA98A", 100: "#3F6E70" }),
+    gradientShape(`M0 806Q360 786 720 806V${FOOT}H0Z`, { 0: "#C9CFA0", 30: "#7FA98A", 100: "#3F6E70" }),
     scatter("40 900 0.62", pine("#2F6A5E")),
     scatter("676 908 0.66", maple("#C8552E")),
     stairs(),
-    wash(`M0 1080H720V${FOOT}H0Z`, { 0: "#8FA39A", 100: "#4A6C74" }),
+    gradientShape(`M0 1080H720V${FOOT}H0Z`, { 0: "#8FA39A", 100: "#4A6C74" }),
     scatter("178 946 1.1, 542 946 1.1", stoneLamp()),
     glow(360, 800, 300, 90, "#FFF6DC/85"),
     [4, 716].map((x) => postAt(x, 1160, 980, 36)).join(""),

@@ -1,12 +1,12 @@
 /** Two places of the guild that whole windows show. */
-import { resting } from "../../../art/figures/figure";
+import { figureMarkup } from "../../../art/figures/figure";
 import { furnaceAtRest } from "../../../art/figures/furnace";
-import { guest } from "../../../art/figures/guest";
+import { bystander } from "../../../art/figures/bystander";
 import { mount } from "../../../art/figures/mounts";
 import { roof } from "../../../art/scenery/buildings";
-import { brackets, lamp, postAt, shade, solid, stroke } from "../../../art/scenery/edged";
-import { glow, range, scatter, times, wash } from "../../../art/scenery/painting";
-import { crane, maple, pine } from "../../../art/scenery/things";
+import { brackets, lamp, postAt, groundShadow, solid, stroke } from "../../../art/scenery/outlined";
+import { glow, mountainRange, scatter, times, gradientShape } from "../../../art/scenery/painting";
+import { crane, maple, pine } from "../../../art/scenery/props";
 import { type IconName, icon } from "../../../art/skin/icons";
 import { COLOR, disc, mix, paint, place, scaled } from "../../../art/svg";
 import { hall, market, rolls } from "./buildings";
@@ -16,7 +16,7 @@ const ELDER = { style: "elder", robe: "#2E7A78", sash: "#C9A04A", rarity: 4 } as
 
 /** The chronicler's desk, 380 wide, its feet on (0, 0): the open book, ink, brushes and a lamp. */
 const desk = () => [
-  shade(210, 14, 0.35, 0, 2),
+  groundShadow(210, 14, 0.35, 0, 2),
   solid("M-186 -92H186L194 -76H-194Z", "#D89A5A", "#A8683C"),
   solid("M-178 -76H178V-52H-178Z", "#8A5230", "#6A3C26"),
   solid("M-172 -52H-152L-156 0H-170ZM172 -52H152L156 0H170Z", "#8A5230", "#5A2F22"),
@@ -50,10 +50,10 @@ export const archive = (width: number, height: number) => {
   const floor = height - 96;
   const shelves = times(Math.floor((floor - 60) / 62), (i) => 118 + i * 62);
   return [
-    wash(`M0 0H${width}V${height}H0Z`, { 0: "#5A2A22", 60: "#7A4630", 100: "#5A2F22" }),
+    gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#5A2A22", 60: "#7A4630", 100: "#5A2F22" }),
     ...shelves.map((y, i) => scaled(14, y, 2, rolls(0, 0, 292, 31 + i))),
     ...shelves.map((y) => solid(`M0 ${y}H${width}V${y + 9}H0Z`, "#A8683C", "#6A3C26", 2.4)),
-    wash(`M0 0H${width}V${height}H0Z`, { 0: "#33181A/70", 45: "#33181A/45", 70: "#33181A/10" }),
+    gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#33181A/70", 45: "#33181A/45", 70: "#33181A/10" }),
     glow(width / 2, floor - 120, 360, 300, "#FFC878/60"),
     solid(`M0 ${floor}H${width}V${height}H0Z`, "#96593A", "#4A2620"),
     stroke(
@@ -71,8 +71,8 @@ export const archive = (width: number, height: number) => {
 /** Those who keep the archive, before its floor. */
 export const chroniclers = (width: number, height: number) =>
   [
-    guest({ style: "buns", robe: "#7A52B0", sash: "#E0607A" }, 96, height - 40, 0.8, true),
-    guest(ELDER, width / 2 + 36, height - 70, 1.14),
+    bystander({ style: "buns", robe: "#7A52B0", sash: "#E0607A" }, 96, height - 40, 0.8, true),
+    bystander(ELDER, width / 2 + 36, height - 70, 1.14),
     place(width / 2 + 30, height - 18, ...desk()),
   ].join("");
 
@@ -87,7 +87,7 @@ const crate = (x: number, y: number, thing: IconName) =>
 
 /** A cart, 210 wide, loaded with what the guild's shop sells; its wheel stands on (0, 0). */
 const cart = () => [
-  shade(120, 10, 0.3, 0, 0),
+  groundShadow(120, 10, 0.3, 0, 0),
   crate(-84, -140, "elixir"),
   crate(-26, -140, "sycee"),
   crate(32, -140, "scroll"),
@@ -111,14 +111,14 @@ const cart = () => [
 
 /** Monday morning before the guild's shop: new wares arrive. */
 export const delivery = (width: number, height: number) => [
-  wash(`M0 0H${width}V${height}H0Z`, { 0: "#5FA0A6", 55: "#FBE7BE" }),
+  gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#5FA0A6", 55: "#FBE7BE" }),
   glow(430, 170, 180, 180, "#FFF6D8"),
   disc(430, 170, 52, 'fill="#FFFBE8"'),
   scatter("250 110 0.7, 306 84 0.5, 560 70 0.5", crane),
-  range("40 320 210, 200 320 150, 560 330 230, 380 330 110", 330, { color: "#8FBAB2", haze: "#F2E8CC" }, 12),
+  mountainRange("40 320 210, 200 320 150, 560 330 230, 380 330 110", 330, { color: "#8FBAB2", haze: "#F2E8CC" }, 12),
   scatter("30 330 0.9, 580 334 0.8", pine("#2F6A54")),
-  wash(`M0 316Q${width / 2} 296 ${width} 316V${height}H0Z`, { 0: "#A9C27A", 100: "#7BA65A" }),
-  wash(`M0 ${height - 112}Q${width / 2} ${height - 150} ${width} ${height - 104}V${height}H0Z`, {
+  gradientShape(`M0 316Q${width / 2} 296 ${width} 316V${height}H0Z`, { 0: "#A9C27A", 100: "#7BA65A" }),
+  gradientShape(`M0 ${height - 112}Q${width / 2} ${height - 150} ${width} ${height - 104}V${height}H0Z`, {
     0: "#F1D9A4",
     100: "#D8B47A",
   }),
@@ -127,16 +127,16 @@ export const delivery = (width: number, height: number) => [
 /** What stands on that road. */
 export const deliverers = (_width: number, height: number) =>
   [
-    guest({ style: "shaven", robe: "#B8763A", sash: "#D5452D" }, 404, height - 112, 0.72),
+    bystander({ style: "shaven", robe: "#B8763A", sash: "#D5452D" }, 404, height - 112, 0.72),
     scaled(176, height - 116, 1.32, market()),
     scaled(268, height - 26, 1, cart().join("")),
-    scaled(486, height - 24, 0.84, resting(mount("ox"))),
+    scaled(486, height - 24, 0.84, figureMarkup(mount("ox"))),
   ].join("");
 
 /** The guild's forge: a furnace that is just being rebuilt. */
 export const forge = (width: number, height: number) =>
   [
-    wash(`M0 0H${width}V${height}H0Z`, { 0: "#4A2620", 70: "#96593A", 100: "#6A3C26" }),
+    gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#4A2620", 70: "#96593A", 100: "#6A3C26" }),
     glow(width / 2, height - 80, 240, 150, "#FFC878/85"),
     [0, width].map((x) => postAt(x, height - 28, height, 30)),
     brackets(width, 0, 16),
@@ -146,18 +146,18 @@ export const forge = (width: number, height: number) =>
 /** Who lends a hand there, left of whoever holds the board. */
 export const helpers = (width: number, height: number) =>
   [
-    scaled(width / 2, height - 16, 0.5, resting(furnaceAtRest("ronglu"))),
-    guest({ style: "braid", robe: "#C9862E", sash: "#2C5E7E" }, width / 2 - 118, height - 12, 0.56, true),
-    guest({ style: "buns", robe: "#7A52B0", sash: "#E0607A" }, width / 2 - 214, height - 10, 0.5, true),
+    scaled(width / 2, height - 16, 0.5, figureMarkup(furnaceAtRest("ronglu"))),
+    bystander({ style: "braid", robe: "#C9862E", sash: "#2C5E7E" }, width / 2 - 118, height - 12, 0.56, true),
+    bystander({ style: "buns", robe: "#7A52B0", sash: "#E0607A" }, width / 2 - 214, height - 10, 0.5, true),
   ].join("");
 
 /** The guild's gate at dusk, open for whoever knocks. */
 export const doorway = (width: number, height: number) => [
-  wash(`M0 0H${width}V${height}H0Z`, { 0: "#33486A", 55: "#B98A94", 80: "#FFC08A" }),
-  range("60 150 110, 490 170 130", height - 40, { color: "#6E6A8A", haze: "#F7C9A0" }, 9),
+  gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#33486A", 55: "#B98A94", 80: "#FFC08A" }),
+  mountainRange("60 150 110, 490 170 130", height - 40, { color: "#6E6A8A", haze: "#F7C9A0" }, 9),
   solid(`M-4 66H${width + 4}V${height - 28}H-4Z`, "#F0DDB8", "#C9A888"),
   solid(`M-4 58H${width + 4}V74H-4Z`, "#35606A", "#1F4654", 2.6),
-  wash(`M0 ${height - 30}H${width}V${height}H0Z`, { 0: "#D8B48A", 100: "#A8805E" }),
+  gradientShape(`M0 ${height - 30}H${width}V${height}H0Z`, { 0: "#D8B48A", 100: "#A8805E" }),
   place(
     width / 2,
     height - 28,
@@ -172,14 +172,14 @@ export const doorway = (width: number, height: number) => [
 ];
 
 /** Who opens there. */
-export const gatekeeper = (width: number, height: number) => guest(ELDER, width / 2, height - 22, 0.46, true);
+export const gatekeeper = (width: number, height: number) => bystander(ELDER, width / 2, height - 22, 0.46, true);
 
 /** Who has knocked. */
 export const visitors = (width: number, height: number) =>
   [
-    guest({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, width / 2 + 150, height - 10, 0.54),
-    guest({ style: "ponytail", robe: "#3A6EA8", sash: "#E0B04A" }, width / 2 + 216, height - 8, 0.5),
-    guest({ style: "buns", robe: "#C04A62", sash: "#2E8F7C" }, width / 2 - 166, height - 10, 0.5, true),
+    bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, width / 2 + 150, height - 10, 0.54),
+    bystander({ style: "ponytail", robe: "#3A6EA8", sash: "#E0B04A" }, width / 2 + 216, height - 8, 0.5),
+    bystander({ style: "buns", robe: "#C04A62", sash: "#2E8F7C" }, width / 2 - 166, height - 10, 0.5, true),
   ].join("");
 
 /** Sky, hills and trees around the house of each guild, by the emblem on its banner. */
@@ -215,10 +215,10 @@ const LANDS = {
 export const neighbour = (emblem: Emblem, width: number, height: number) => {
   const { sky, hill, ground, tree } = LANDS[emblem];
   return [
-    wash(`M0 0H${width}V${height}H0Z`, { 0: sky[0], 45: sky[1], 75: sky[2] }),
+    gradientShape(`M0 0H${width}V${height}H0Z`, { 0: sky[0], 45: sky[1], 75: sky[2] }),
     disc(width * 0.62, 92, 84, 'fill="#FFF3CE"'),
-    range("60 220 130, 260 190 90, 560 240 150", 226, { color: hill, haze: sky[2] }, 21),
-    wash(`M0 214H${width}V${height}H0Z`, { 0: ground, 100: mix(ground, COLOR.ink, 0.35) }),
+    mountainRange("60 220 130, 260 190 90, 560 240 150", 226, { color: hill, haze: sky[2] }, 21),
+    gradientShape(`M0 214H${width}V${height}H0Z`, { 0: ground, 100: mix(ground, COLOR.ink, 0.35) }),
     scatter("196 240 0.66, 590 244 0.76", tree),
     scaled(width * 0.62, 232, 0.49, hall("")),
   ];

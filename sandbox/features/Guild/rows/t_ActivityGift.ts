@@ -1,8 +1,8 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { ModuleOpenConditionType } from "../../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
-import { dropsFrom, type Material, paidBy } from "../../../balance";
+import { firstDropChapter, type Material, dailyIncomeFrom } from "../../../balance";
 import { amountOf, goods } from "../../../catalogue";
-import { from, gift } from "../../Gift/gifts";
+import { openFromChapter, gift } from "../../Gift/gifts";
 
 /** Of a day's merit so much is for the shop; it buys a day's part of each of these. */
 const PRICE = 12;
@@ -12,7 +12,7 @@ const CHAPTER = 100;
 
 /** The later ones wait until the guild has grown. */
 const order: Material[] = ["researchHaste", "skillTickets", "petTickets", "mountFeed", "ore"];
-const wares = paidBy("guild", CHAPTER)
+const wares = dailyIncomeFrom("guild", CHAPTER)
   .filter(({ material }) => order.includes(material))
   .sort((a, b) => order.indexOf(a.material) - order.indexOf(b.material));
 
@@ -27,7 +27,7 @@ export default wares.map(({ material, amount }, i) =>
       cost: [amountOf("merit", PRICE)],
       limit: DAYS,
       buyType: 2,
-      lock: [...from(dropsFrom(material)).lock, { type: ModuleOpenConditionType.GuildLevel, val: i + 1 }],
+      lock: [...openFromChapter(firstDropChapter(material)).lock, { type: ModuleOpenConditionType.GuildLevel, val: i + 1 }],
     },
   ),
 );

@@ -2,10 +2,10 @@
 import { GuildHelpType } from "../../../../src/GamePackage/Configs/GameDefType/GuildHelpType";
 import { GuildPosition } from "../../../../src/GamePackage/Configs/GameDefType/GuildPosition";
 import { GuildPrivilegeType as Right } from "../../../../src/GamePackage/Configs/GameDefType/GuildPrivilegeType";
-import { DIAMOND_PRICES, upTo } from "../../../balance";
+import { DIAMOND_PRICES, oneTo } from "../../../balance";
 import { amountOf } from "../../../catalogue";
 import { table } from "../../../table";
-import { boxes, TICKETS, TRIAL_FIGHT, trialLevels } from "../bell";
+import { trialBoxKinds, TRIAL_TICKETS, TRIAL_FIGHT, trialLevels } from "../trialBalance";
 
 const LEVELS = 10;
 const steps = (first: number, last: number, level: number) =>
@@ -14,7 +14,7 @@ const steps = (first: number, last: number, level: number) =>
 /** One keen player with eight fellows sees the highest level after some five weeks. */
 export const t_Faction = table({
   key: "level",
-  rows: upTo(LEVELS).map((level) => ({
+  rows: oneTo(LEVELS).map((level) => ({
     level,
     number: steps(12, 30, level),
     exp: level < LEVELS ? 240 * level : 0,
@@ -39,7 +39,7 @@ export const t_FactionConst = table({
       /** Hours. */
       quitCd: 3,
       level: [40, 60],
-      ticketMax: TICKETS.most,
+      ticketMax: TRIAL_TICKETS.most,
       desc: "敲得越重，镇院钟还手越狠。\n时间一到就结算，打多少算多少。",
       /** For starting the science anew. */
       resetCost: [amountOf("diamonds", DIAMOND_PRICES.talentReset)],
@@ -97,7 +97,7 @@ export const t_FactionCopy = table({
   })),
 });
 
-export const t_FactionTrialBox = table({ key: "id", rows: boxes.map(({ id, name }) => ({ id, name })) });
+export const t_FactionTrialBox = table({ key: "id", rows: trialBoxKinds.map(({ id, name }) => ({ id, name })) });
 
 const help = (id: GuildHelpType, picture: string) => ({
   id,

@@ -1,5 +1,5 @@
 import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
-import { rowsOf } from "../../../rows";
+import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
 
 /** What a guild does together; features add theirs in their `rows/t_Schedule.ts`. Times of day are "20:00:00"; without any an activity is always open. */
@@ -65,6 +65,6 @@ export default table<Schedule>({
       endTime: [],
       ruleNote: "宗门铺每周一0点补货，用宗门贡献换。\n宗门等级越高，上架的货越多。",
     },
-    ...(await rowsOf<Schedule>("t_Schedule")),
+    ...(await rowsFromFeatures<Schedule>("t_Schedule")),
   ],
 });

@@ -1,12 +1,12 @@
 import { BattleType } from "../../../../src/GamePackage/Configs/GameDefType/BattleType";
 import { opensAt } from "../../../balance";
-import { suitedFight } from "../../Battle/fights";
+import { balancedFightRow } from "../../Battle/fightRows";
 import { monsterId } from "../../Battle/monsters";
-import { TRIAL_FIGHT, TRIAL_SECONDS } from "../../Guild/bell";
+import { TRIAL_FIGHT, TRIAL_SECONDS } from "../../Guild/trialBalance";
 
 /** The bell takes life and attack from its levels instead. */
 export default [
-  suitedFight(TRIAL_FIGHT, opensAt.guild, {
+  balancedFightRow(TRIAL_FIGHT, opensAt.guild, {
     battleType: BattleType.Reward,
     landscape: "dojo",
     seconds: TRIAL_SECONDS,

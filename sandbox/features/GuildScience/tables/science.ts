@@ -1,5 +1,5 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { ladder, MERIT_FOR_SCIENCE } from "../../../balance";
+import { upgradeSteps, MERIT_FOR_SCIENCE } from "../../../balance";
 import { table } from "../../../table";
 import { talentTables } from "../../Talent/trees";
 
@@ -32,7 +32,7 @@ const { trees, talents } = talentTables([
   {
     paidWith: "merit",
     meridians: VOLUMES,
-    steps: ladder("guild", VOLUMES.length + 1, "merit", { spends: MERIT_FOR_SCIENCE }),
+    steps: upgradeSteps("guild", VOLUMES.length + 1, "merit", { spends: MERIT_FOR_SCIENCE }),
     round: [
       [part(attackPercent, 0.4)],
       [part(hpPercent, 0.5), part(attackPercent, 0.3)],
@@ -42,7 +42,7 @@ const { trees, talents } = talentTables([
   {
     paidWith: "manuals",
     meridians: SECRETS,
-    steps: ladder("highScience", SECRETS.length + 1, "manuals"),
+    steps: upgradeSteps("highScience", SECRETS.length + 1, "manuals"),
     round: [
       [[defenseAcc, GUARD.defense]],
       [

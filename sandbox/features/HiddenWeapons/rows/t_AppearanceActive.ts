@@ -1,5 +1,5 @@
-import { lookRows } from "../../Companion/Companion";
+import { companionAppearanceRows } from "../../Companion/companionKind";
 import { backDecorations } from "../backDecorations";
 import { hiddenWeapons } from "../hiddenWeapons";
 
-export default [hiddenWeapons, backDecorations].flatMap(lookRows);
+export default [hiddenWeapons, backDecorations].flatMap(companionAppearanceRows);

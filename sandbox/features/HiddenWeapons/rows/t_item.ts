@@ -1,4 +1,4 @@
-import { itemRows } from "../../Companion/Companion";
+import { itemRows } from "../../Companion/companionKind";
 import { backDecorations } from "../backDecorations";
 import { hiddenWeapons } from "../hiddenWeapons";
 

@@ -1,4 +1,4 @@
-import { taskPrizes } from "../../Companion/Companion";
+import { taskPrizes } from "../../Companion/companionKind";
 import { backDecorations } from "../backDecorations";
 import { hiddenWeapons } from "../hiddenWeapons";
 

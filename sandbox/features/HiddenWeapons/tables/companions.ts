@@ -1,15 +1,15 @@
 import { goods } from "../../../catalogue";
 import { table } from "../../../table";
-import { type Companion, levelRows, modelRows, starRows } from "../../Companion/Companion";
+import { type CompanionKind, levelRows, modelRows, starRows } from "../../Companion/companionKind";
 import { backDecorations } from "../backDecorations";
 import { hiddenWeapons } from "../hiddenWeapons";
 
 /** Scale, x and y of the figure in windows, and in its place on the home screen. */
-const models = (kind: Companion, scaleAndPos1: number[], scaleAndPos2: number[]) =>
+const models = (kind: CompanionKind, scaleAndPos1: number[], scaleAndPos2: number[]) =>
   modelRows(kind).map((row) => ({ ...row, scaleAndPos1, scaleAndPos2 }));
 
 /** Nothing can be worn below the level `Unlock`. */
-const constants = ({ feed, ordinary: [[, , , lock]] }: Companion) =>
+const constants = ({ feed, ordinary: [[, , , lock]] }: CompanionKind) =>
   table({
     key: "id",
     refers: { itemId: "t_item" },

@@ -1,4 +1,4 @@
-import { KOI_MODULE } from "../../../../src/GamePackage/Game/Modules/Koi/agreed";
+import { KOI_MODULE } from "../../../../src/GamePackage/Game/Modules/Koi/sharedWithServer";
 import type { TimedEvent } from "../../Activity/event";
 
 export default [

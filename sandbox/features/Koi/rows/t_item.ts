@@ -1,5 +1,5 @@
-import { itemsOfAwards } from "../../Appearance/awardItems";
+import { titleItems } from "../../Appearance/titleItems";
 import { SOURCE } from "../../Bag/items";
 import { titles } from "../pond";
 
-export default itemsOfAwards(titles, SOURCE.festivals);
+export default titleItems(titles, SOURCE.festivals);

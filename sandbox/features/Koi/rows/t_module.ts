@@ -1,4 +1,4 @@
-import { KOI_MODULE } from "../../../../src/GamePackage/Game/Modules/Koi/agreed";
+import { KOI_MODULE } from "../../../../src/GamePackage/Game/Modules/Koi/sharedWithServer";
 import { opensAt } from "../../../balance";
 import { opensAfter } from "../../Shared/opensAfter";
 import type { Module } from "../../Shared/tables/t_module";

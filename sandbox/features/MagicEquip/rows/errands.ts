@@ -1,7 +1,7 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { SummonType } from "../../../../src/GamePackage/Configs/GameDefType/SummonType";
-import { earned, opensAt, TASK_DEMAND } from "../../../balance";
-import type { Errand } from "../../MainTask/errands";
+import { incomeBetween, opensAt, TASK_DEMAND } from "../../../balance";
+import type { TaskTemplate } from "../../MainTask/taskTemplates";
 
 /** The summon that its opening pays for. */
 const FIRST_BATCH = 10;
@@ -13,7 +13,7 @@ export default [
     desc: "召唤仙器%s次",
     module: "Summon_GodEquip",
     from: opensAt.magicEquipment,
-    target: (won) => Math.max(FIRST_BATCH, Math.floor(TASK_DEMAND * earned("magicTickets", 0, won))),
+    target: (won) => Math.max(FIRST_BATCH, Math.floor(TASK_DEMAND * incomeBetween("magicTickets", 0, won))),
     firstTry: FIRST_BATCH,
   },
-] satisfies Errand[];
+] satisfies TaskTemplate[];

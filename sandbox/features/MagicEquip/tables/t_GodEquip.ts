@@ -1,7 +1,7 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { MagicEquipType as Slot } from "../../../../src/GamePackage/Configs/GameDefType/MagicEquipType";
 import { ModuleOpenConditionType } from "../../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
-import { KNACKS, ladder, levelAt, MAGIC, magicRankChapter, pointsOf, rounded } from "../../../balance";
+import { SECONDARY_ATTRIBUTES, upgradeSteps, levelAt, MAGIC, magicRankChapter, pointsOf, roundToSignificant } from "../../../balance";
 import { amountOf } from "../../../catalogue";
 import { table } from "../../../table";
 import { LEVELS, magicPieces, QUALITIES, rankAt, SLOTS } from "../pieces";
@@ -28,7 +28,7 @@ const pointsOfSet = (kind: Kind, rank: number) =>
   MAGIC.piecesShare * pointsOf("magicEquipment", magicRankChapter(rank + 0.5))[kind];
 const multipleOf = (rank: number) => 4 + rank;
 
-const levels = ladder("magicEquipment", LEVELS, "magicDust", { spends: 1 / SLOTS.length });
+const levels = upgradeSteps("magicEquipment", LEVELS, "magicDust", { spends: 1 / SLOTS.length });
 
 export default table({
   key: "code",
@@ -50,13 +50,13 @@ export default table({
         return {
           attrId: FightAttrType[kind],
           multiple: multipleOf(rank) * shares[kind],
-          minVal: rounded(value * (1 - STRAY), 3),
-          maxVal: rounded(value * (1 + STRAY), 3),
+          minVal: roundToSignificant(value * (1 - STRAY), 3),
+          maxVal: roundToSignificant(value * (1 + STRAY), 3),
         };
       }),
       specialRandom: stage - 1,
       /** The least and the most of a special attribute, in ten-thousandths. */
-      specialRange: [-10, 10].map((off) => KNACKS.magicPiece.first + KNACKS.magicPiece.step * rank + off),
+      specialRange: [-10, 10].map((off) => SECONDARY_ATTRIBUTES.magicPiece.first + SECONDARY_ATTRIBUTES.magicPiece.step * rank + off),
     };
   }),
 });
@@ -76,7 +76,7 @@ function unitsOf(kind: Kind) {
   let last = 0;
   return levels.map((level) => {
     const due = ((1 - MAGIC.piecesShare) * level[kind]) / allShares(kind) / multipleOf(rankAt(level.chapter));
-    last = Math.round(rounded(Math.max(due, last * LEAST_LEVEL_STEP), 3));
+    last = Math.round(roundToSignificant(Math.max(due, last * LEAST_LEVEL_STEP), 3));
     return { attrId: FightAttrType[kind], value: [last] };
   });
 }

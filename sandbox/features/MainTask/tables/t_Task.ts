@@ -1,25 +1,25 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
-import { CHAPTERS, DIAMONDS, goldPerTask, opensAt, staminaPerTask, upTo } from "../../../balance";
+import { CHAPTERS, DIAMONDS, goldPerTask, opensAt, staminaPerTask, oneTo } from "../../../balance";
 import { amountOf } from "../../../catalogue";
-import { rowsOf } from "../../../rows";
+import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
-import { type Errand, refining, selling, winning } from "../errands";
-import { prizesByChapter } from "../prizes";
+import { type TaskTemplate, refining, selling, winning } from "../taskTemplates";
+import { prizesByChapter } from "../chapterPrizes";
 
 const FIRST_RECORD = 10_000;
 const TICKETS = 5;
 
 const prizes = await prizesByChapter();
-const errands = (await rowsOf<Errand>("errands")).sort((a, b) => a.from - b.from);
+const errands = (await rowsFromFeatures<TaskTemplate>("errands")).sort((a, b) => a.from - b.from);
 const tries = errands.filter(({ isTry }) => isTry);
 /** Ways to grow, asked in turn. */
 const growing = errands.filter(({ isTry }) => !isTry);
 
 /** When each errand was last asked, and for how much. */
-const asked = new Map<Errand, { won: number; count: number }>();
+const asked = new Map<TaskTemplate, { won: number; count: number }>();
 
-function ask(errand: Errand, won: number, count = errand.target(won)) {
+function ask(errand: TaskTemplate, won: number, count = errand.target(won)) {
   asked.set(errand, { won, count });
   const { recordType, p1 = 0, tag, desc, module = "mainWindow" } = errand;
   const bracket = recordType === RecordType.ChapterPass ? 1 : 0;
@@ -37,7 +37,7 @@ function grow(won: number) {
   const open = growing.filter(({ from }) => from <= won);
   const news = open.find((errand) => errand.firstTry && !asked.has(errand));
   if (news) return ask(news, won, news.firstTry);
-  const lastAsked = (errand: Errand) => asked.get(errand)?.won ?? errand.from - 1;
+  const lastAsked = (errand: TaskTemplate) => asked.get(errand)?.won ?? errand.from - 1;
   const [next] = open
     .filter((errand) => errand.target(won) > (asked.get(errand)?.count ?? 0))
     .sort((a, b) => Number(!!b.isLargeStep) - Number(!!a.isLargeStep) || lastAsked(a) - lastAsked(b));
@@ -57,7 +57,7 @@ const winReward = (chapter: number) =>
 export default table({
   key: "id",
   check: ({ desc, count }) => (!desc.includes("%s") || !(count >= 1)) && "a task needs a target, and says it",
-  rows: upTo(CHAPTERS)
+  rows: oneTo(CHAPTERS)
     .flatMap((chapter) => [
       { ...firstTask(chapter - 1), reward: [amountOf("gold", goldPerTask(chapter))] },
       { ...grow(chapter - 1), reward: [secondReward(chapter - 1)] },

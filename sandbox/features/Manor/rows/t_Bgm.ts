@@ -1,3 +1,3 @@
-import { playedIn } from "../../Shared/music";
+import { musicRows } from "../../Shared/music";
 
-export default [...playedIn("quiet", "ManorView", "ManorOtherView"), ...playedIn("duel", "ManorFightView")];
+export default [...musicRows("quiet", "ManorView", "ManorOtherView"), ...musicRows("duel", "ManorFightView")];

@@ -1,5 +1,5 @@
-import { duelFight } from "../../Battle/fights";
+import { duelFightRow } from "../../Battle/fightRows";
 
 export const FIGHT = 204_001;
 
-export default [duelFight(FIGHT, false)];
+export default [duelFightRow(FIGHT, false)];

@@ -1,7 +1,7 @@
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
 import type { IconName } from "../../../art/skin/icons";
 import { type Item, item, SOURCE } from "../../Bag/items";
-import { HERBS, MANURE, PLANTS, TEA } from "../garden";
+import { HERBS, MANURE, PLANTS, TEA } from "../gardenBalance";
 
 const here = { source: [SOURCE.manor], jump: SOURCE.manor };
 /** Mounts find it too. */

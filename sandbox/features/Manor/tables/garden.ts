@@ -1,5 +1,5 @@
 import { table } from "../../../table";
-import { BEDS, buildings, effects, levels, PLANTS } from "../garden";
+import { BEDS, buildings, effects, levels, PLANTS } from "../gardenBalance";
 
 export const t_ManorPlant = table({
   key: "id",

@@ -1,5 +1,5 @@
 import { table } from "../../../table";
-import { HERBS, MANURE, PLANTS, TEA, THEFT, VIDEOS } from "../garden";
+import { HERBS, MANURE, PLANTS, TEA, THEFT, VIDEOS } from "../gardenBalance";
 import { FIGHT } from "../rows/t_fight";
 
 export default table({

@@ -1,5 +1,5 @@
 import { table } from "../../../table";
-import { GENERAL } from "../../Bag/items";
+import { ITEM_CODE } from "../../Bag/items";
 
 /** `adnumber` videos a day bring `add` each. */
 const tool = (id: number, itemCode: number, highcore: number, add: number) => ({
@@ -13,5 +13,5 @@ const tool = (id: number, itemCode: number, highcore: number, add: number) => ({
 export default table({
   key: "id",
   refers: { itemCode: "t_item" },
-  rows: [tool(1, GENERAL.shovel, 120, 20), tool(2, GENERAL.rocket, 0, 2), tool(3, GENERAL.bomb, 0, 2)],
+  rows: [tool(1, ITEM_CODE.shovel, 120, 20), tool(2, ITEM_CODE.rocket, 0, 2), tool(3, ITEM_CODE.bomb, 0, 2)],
 });

@@ -1,4 +1,4 @@
-import { seniorBox } from "../../Companion/Companion";
+import { seniorBox } from "../../Companion/companionKind";
 import { mounts } from "../mounts";
 
 export default [seniorBox(mounts)];

@@ -1,5 +1,5 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
-import { levelErrand } from "../../Companion/Companion";
+import { levelTask } from "../../Companion/companionKind";
 import { mounts } from "../mounts";
 
-export default [levelErrand(mounts, RecordType.MountLevel, "Mount")];
+export default [levelTask(mounts, RecordType.MountLevel, "Mount")];

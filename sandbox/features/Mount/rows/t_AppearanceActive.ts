@@ -1,4 +1,4 @@
-import { lookRows } from "../../Companion/Companion";
+import { companionAppearanceRows } from "../../Companion/companionKind";
 import { mounts } from "../mounts";
 
-export default lookRows(mounts);
+export default companionAppearanceRows(mounts);

@@ -1,6 +1,6 @@
 import { opensAt } from "../../../balance";
 import { amountOf } from "../../../catalogue";
-import { taskPrizes } from "../../Companion/Companion";
+import { taskPrizes } from "../../Companion/companionKind";
 import { mounts } from "../mounts";
 
 export default [...taskPrizes(mounts), { chapter: opensAt.mount, reward: [amountOf("tamingItems", 3)] }];

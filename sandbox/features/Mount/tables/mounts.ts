@@ -1,8 +1,8 @@
 import { pointAttributes } from "../../../attributes";
-import { ladder, line, TAMING, upTo } from "../../../balance";
+import { upgradeSteps, piecewiseLinear, TAMING, oneTo } from "../../../balance";
 import { goods } from "../../../catalogue";
 import { table } from "../../../table";
-import { classOf, LEVELS_PER_CLASS, levelRows, modelRows, starRows } from "../../Companion/Companion";
+import { classOf, LEVELS_PER_CLASS, levelRows, modelRows, starRows } from "../../Companion/companionKind";
 import { mounts } from "../mounts";
 
 export const t_MountsModel = table({ key: "id", rows: modelRows(mounts) });
@@ -32,9 +32,9 @@ export const t_MountSeniorAttr = starRows(mounts, (star) => ({
   ),
 }));
 
-const taming = ladder("mount", TAMING.steps, "tamingItems", { gives: TAMING.share, spends: TAMING.spends });
+const taming = upgradeSteps("mount", TAMING.steps, "tamingItems", { gives: TAMING.share, spends: TAMING.spends });
 /** Percent. */
-const chanceAt = line([
+const chanceAt = piecewiseLinear([
   [3, 100],
   [TAMING.steps, 40],
 ]);
@@ -51,7 +51,7 @@ export const t_MountInfusion = table({
 /** All that each slot gives at a level. */
 export const t_MountInfusionAttr = table({
   key: "level",
-  rows: upTo(TAMING.steps / TAMING.slots).map((level) => {
+  rows: oneTo(TAMING.steps / TAMING.slots).map((level) => {
     const [attack, hp, defense] = pointAttributes(taming[TAMING.slots * (level - 1) + 1]);
     return { level, att1: [attack], att2: [hp], att3: [defense] };
   }),

@@ -1,4 +1,4 @@
-import type { Template } from "../../Email/templates";
+import type { MailTemplate } from "../../Email/templates";
 import { OfferMail } from "../hunt";
 
 export default [
@@ -12,4 +12,4 @@ export default [
     emailTitle: "首领悬赏全服奖励",
     content: "众侠客合力挑战悬赏首领，达成了%s个全服目标。出过力的人人有份，请查收。",
   },
-] satisfies Template[];
+] satisfies MailTemplate[];

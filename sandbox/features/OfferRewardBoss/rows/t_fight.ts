@@ -1,12 +1,12 @@
 import { BattleType } from "../../../../src/GamePackage/Configs/GameDefType/BattleType";
 import { opensAt } from "../../../balance";
-import { suitedFight } from "../../Battle/fights";
+import { balancedFightRow } from "../../Battle/fightRows";
 import { monsterId } from "../../Battle/monsters";
 import { FIGHT, SECONDS } from "../hunt";
 
 /** The boss takes life and attack from its levels instead. */
 export default [
-  suitedFight(FIGHT, opensAt.offerBoss, {
+  balancedFightRow(FIGHT, opensAt.offerBoss, {
     battleType: BattleType.OfferReward,
     landscape: "moor",
     seconds: SECONDS,

@@ -1,4 +1,4 @@
-import { nested, table } from "../../../table";
+import { byTwoColumns, table } from "../../../table";
 import { difficulties, rankRewards } from "../hunt";
 
 export const t_BossReward = table({
@@ -7,14 +7,14 @@ export const t_BossReward = table({
 });
 
 /** By difficulty, then by the boss's level. */
-export const t_CopyBossReward = nested(
+export const t_CopyBossReward = byTwoColumns(
   difficulties.flatMap(({ id, levels }) => levels.map((level) => ({ hardLv: id, ...level }))),
   "hardLv",
   "num",
 );
 
 /** By difficulty, then by milestone: what the day's best of all players must add up to. */
-export const t_BRServerReward = nested(
+export const t_BRServerReward = byTwoColumns(
   difficulties.flatMap(({ id, milestones }) =>
     milestones.map((row, i) => ({ hardLv: id, id: i + 1, ...row })),
   ),

@@ -1,8 +1,8 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
-import { dropsFrom, type Material, paidBy } from "../../../balance";
-import { amountOf, goods, things } from "../../../catalogue";
-import { from, gift } from "../../Gift/gifts";
-import { MANURE, PLANTS } from "../../Manor/garden";
+import { firstDropChapter, type Material, dailyIncomeFrom } from "../../../balance";
+import { amountOf, goods, itemAmount } from "../../../catalogue";
+import { openFromChapter, gift } from "../../Gift/gifts";
+import { MANURE, PLANTS } from "../../Manor/gardenBalance";
 
 /** From this id on the window lists materials. */
 const MATERIALS = 100;
@@ -12,8 +12,8 @@ const PRICE = 15_000;
 const DAYS = 7;
 
 const weekly = [
-  { thing: things(PLANTS[2].seed), name: "高级种子", price: 4000, limit: 7 },
-  { thing: things(MANURE.fine), name: "精制肥料", price: 2000, limit: 14 },
+  { thing: itemAmount(PLANTS[2].seed), name: "高级种子", price: 4000, limit: 7 },
+  { thing: itemAmount(MANURE.fine), name: "精制肥料", price: 2000, limit: 14 },
   { thing: amountOf("resetFragments", 1), name: "重置券残页", price: 20_000, limit: 1 },
 ];
 
@@ -26,9 +26,9 @@ const ware = (id: number, name: string, thing: (typeof weekly)[0]["thing"], pric
 
 export default [
   ...weekly.map(({ thing, name, price, limit }, i) => ware(i + 1, name, thing, price, limit)),
-  ...paidBy("parking", CHAPTER).map(({ material, amount }, i) => {
+  ...dailyIncomeFrom("parking", CHAPTER).map(({ material, amount }, i) => {
     const good = material as Exclude<Material, "gems" | "elixirs">;
     const row = ware(MATERIALS + i, goods[good].name, amountOf(good, amount), PRICE, DAYS);
-    return { ...row, ...from(dropsFrom(material)) };
+    return { ...row, ...openFromChapter(firstDropChapter(material)) };
   }),
 ];

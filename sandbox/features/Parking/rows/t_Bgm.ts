@@ -1,3 +1,3 @@
-import { playedIn } from "../../Shared/music";
+import { musicRows } from "../../Shared/music";
 
-export default playedIn("duel", "ParkingFightView");
+export default musicRows("duel", "ParkingFightView");

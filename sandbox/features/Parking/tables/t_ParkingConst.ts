@@ -1,6 +1,6 @@
 import { table } from "../../../table";
 import { FIGHT } from "../rows/t_fight";
-import { DAY, USUAL_FEE } from "../yard";
+import { EARNING_HOURS, USUAL_FEE } from "../parkingBalance";
 
 export default table({
   key: "id",
@@ -10,9 +10,9 @@ export default table({
       id: 0,
       fightId: FIGHT,
       overhead: [{ low: USUAL_FEE }],
-      remainFull: DAY.full,
-      remainHour: DAY.hours,
-      remainRate: DAY.rate,
+      remainFull: EARNING_HOURS.full,
+      remainHour: EARNING_HOURS.hours,
+      remainRate: EARNING_HOURS.rate,
     },
   ],
 });

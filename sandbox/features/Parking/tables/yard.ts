@@ -1,5 +1,5 @@
 import { table } from "../../../table";
-import { buffs, DAY, incomes } from "../yard";
+import { buffs, EARNING_HOURS, incomes } from "../parkingBalance";
 
 /** By mount and parking level. */
 export const t_Parking = incomes;
@@ -7,7 +7,7 @@ export const t_Parking = incomes;
 /** By minutes since a stay began: all are worth the same. */
 export const t_ParkingTime = table({
   key: "id",
-  rows: [{ id: 1, lowInterval: 0, upInterval: 60 * DAY.hours, rateAlter: 10_000 }],
+  rows: [{ id: 1, lowInterval: 0, upInterval: 60 * EARNING_HOURS.hours, rateAlter: 10_000 }],
 });
 
 /** By type and stacks. */

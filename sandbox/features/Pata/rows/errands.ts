@@ -1,15 +1,15 @@
 import { GamePlayType } from "../../../../src/GamePackage/Configs/GameDefType/GamePlayType";
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { FIRST_MOUNT_FLOOR, opensAt, TOWER_FLOORS, towerChapter } from "../../../balance";
-import { behind, type Errand } from "../../MainTask/errands";
+import { delayedStep, type TaskTemplate } from "../../MainTask/taskTemplates";
 
-const climbing: Errand = {
+const climbing: TaskTemplate = {
   recordType: RecordType.GamePlayJoin,
   p1: GamePlayType.Tower,
   desc: "通关试炼塔第%s层",
   module: "Pata",
   from: opensAt.tower,
-  target: behind(towerChapter, TOWER_FLOORS, opensAt.tower),
+  target: delayedStep(towerChapter, TOWER_FLOORS, opensAt.tower),
   firstTry: 1,
 };
 

@@ -1,4 +1,4 @@
-import { CHAPTERS, chapterAfter, MINUTES_A_DAY, minutesUntil, upTo } from "../../../balance";
+import { CHAPTERS, chapterAtMinute, MINUTES_A_DAY, minutesUntil, oneTo } from "../../../balance";
 import { table } from "../../../table";
 import { floors, floorsAt, placesOpenAfter } from "../floors";
 
@@ -27,8 +27,8 @@ const LEAD = 20;
 /** By the server's day: the floor from which monsters grow stronger. Later days have no such floor. */
 export const t_PataLonely = table({
   key: "day",
-  rows: upTo(minutesUntil(CHAPTERS) / MINUTES_A_DAY).map((day) => ({
+  rows: oneTo(minutesUntil(CHAPTERS) / MINUTES_A_DAY).map((day) => ({
     day,
-    layer: floorsAt(chapterAfter(day * MINUTES_A_DAY)) + LEAD,
+    layer: floorsAt(chapterAtMinute(day * MINUTES_A_DAY)) + LEAD,
   })),
 });

@@ -1,5 +1,5 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { doublesToLeave, ownedBonus, petPace, ROSTER_LEVELS, upTo } from "../../../balance";
+import { duplicatesToLevelUp, ownedBonus, petDamageRate, ROSTER_LEVELS, oneTo } from "../../../balance";
 import { table } from "../../../table";
 import { pets } from "../pets";
 
@@ -25,7 +25,7 @@ export default table({
     skill: attack.id,
     attSpeed: speed,
     attPara: blow,
-    levelPara: Math.round((blow * petPace.growth) / 100),
+    levelPara: Math.round((blow * petDamageRate.growth) / 100),
     squadSkill: gift.id,
     squadSkillDesc: gift.says ?? "",
     specialSign: "",
@@ -35,5 +35,5 @@ export default table({
 /** Fragments for the next level. */
 export const t_PetLevel = table({
   key: "level",
-  rows: upTo(ROSTER_LEVELS.pets - 1).map((level) => ({ level, cost: doublesToLeave(level) })),
+  rows: oneTo(ROSTER_LEVELS.pets - 1).map((level) => ({ level, cost: duplicatesToLevelUp(level) })),
 });

@@ -1,16 +1,16 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
-import { levelAt, opensAt, rounded, TASK_DEMAND, trainingLevelAt } from "../../../balance";
-import type { Errand } from "../../MainTask/errands";
+import { levelAt, opensAt, roundToSignificant, TASK_DEMAND, trainingLevelAt } from "../../../balance";
+import type { TaskTemplate } from "../../MainTask/taskTemplates";
 
-const training = (attribute: FightAttrType, name: string): Errand => ({
+const training = (attribute: FightAttrType, name: string): TaskTemplate => ({
   recordType: RecordType.AttrLevel,
   p1: attribute,
   tag: attribute,
   desc: `${name}练到%s级`,
   from: 0,
   // A new player has gold for two levels.
-  target: (won) => Math.max(3, rounded(TASK_DEMAND * trainingLevelAt("long", won))),
+  target: (won) => Math.max(3, roundToSignificant(TASK_DEMAND * trainingLevelAt("long", won))),
 });
 
 export default [
@@ -22,4 +22,4 @@ export default [
     from: opensAt.autoRefining,
     target: (won) => Math.round(TASK_DEMAND * levelAt(won)),
   },
-] satisfies Errand[];
+] satisfies TaskTemplate[];

@@ -1,5 +1,5 @@
 import { type Skill, SkillType } from "../../Battle/skills";
-import { helpOf, heroes, skillBonus } from "../heroes";
+import { helperSkillId, heroes, skillBonus } from "../heroes";
 
 /** What heroes strike with who help from the side of a duel. */
 const HELP = { damage: 150, coolDown: 10 };
@@ -21,7 +21,7 @@ const own = heroes.flatMap((hero) =>
 const helps = heroes.map((hero): Skill<string> => {
   const [name, look] = hero.helps;
   const says = `助战时冲上前去，造成${HELP.damage}%攻击的伤害`;
-  return { id: helpOf(hero), name, says, icon: hero.icon, rank: hero.quality, look, ...HELP };
+  return { id: helperSkillId(hero), name, says, icon: hero.icon, rank: hero.quality, look, ...HELP };
 });
 
 export default [...own, ...helps];

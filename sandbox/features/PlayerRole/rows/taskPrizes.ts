@@ -1,6 +1,6 @@
 import { chapterAtLevel, opensAt } from "../../../balance";
 import { amountOf } from "../../../catalogue";
-import type { TaskPrize } from "../../MainTask/prizes";
+import type { TaskPrize } from "../../MainTask/chapterPrizes";
 import { levelForStage, pillsForStage } from "../heroes";
 
 /** Idle time brings pills only by the morning, so the tasks pay for the first two stages. */

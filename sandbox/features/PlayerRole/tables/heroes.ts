@@ -1,10 +1,10 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { chapterAtLevel, experienceUntil, LEVELS, rounded, upTo } from "../../../balance";
-import { things } from "../../../catalogue";
+import { chapterAtLevel, experienceUntil, PLAYER_LEVELS, roundToSignificant, oneTo } from "../../../balance";
+import { itemAmount } from "../../../catalogue";
 import { table } from "../../../table";
-import { GENERAL, SOURCE } from "../../Bag/items";
+import { ITEM_CODE, SOURCE } from "../../Bag/items";
 import {
-  helpOf,
+  helperSkillId,
   heroes,
   levelForStage,
   piecesForStage,
@@ -22,7 +22,7 @@ const LEVEL_BONUSES = [
   [110, critDamage, 500],
   [150, hurtAdd, 100],
 ];
-const stages = upTo(STAGES);
+const stages = oneTo(STAGES);
 
 export const t_Hero = table({
   key: "id",
@@ -41,7 +41,7 @@ export const t_Hero = table({
     quality: hero.quality,
     sort: hero.id,
     selfSkill: hero.skill,
-    assistSkill: helpOf(hero),
+    assistSkill: helperSkillId(hero),
     selfSkillUnlockLevel: 25,
     // What the hero gives from certain levels on; those who come later give more.
     ownSkill: LEVEL_BONUSES.map(([level, type, value]) => ({ level, type, value: value * (1 + place / 2) })),
@@ -58,9 +58,9 @@ const experienceAt = (level: number) => experienceUntil(chapterAtLevel(level));
 /** What fills a level, for heroes and players alike: the pieces that are sold and the pills that are taken on the way to the next. */
 export const t_HeroLevel = table({
   key: "level",
-  rows: upTo(LEVELS).map((level) => ({
+  rows: oneTo(PLAYER_LEVELS).map((level) => ({
     level,
-    process: rounded(experienceAt(level + 1) - experienceAt(level)),
+    process: roundToSignificant(experienceAt(level + 1) - experienceAt(level)),
   })),
 });
 
@@ -70,7 +70,7 @@ export const t_HeroStage = table({
     stage,
     needLevel: levelForStage(stage),
     maxLevel: levelForStage(stage + 1),
-    costItem: [things(GENERAL.heroPill, pillsForStage(stage))],
+    costItem: [itemAmount(ITEM_CODE.heroPill, pillsForStage(stage))],
     costHero: piecesForStage(stage),
     tag: `${"一二三四五六七八九十"[stage - 1]}阶`,
   })),
@@ -81,8 +81,8 @@ export const t_HeroConst = table({
   rows: [
     {
       id: 0,
-      item: GENERAL.heroPill,
-      adReward: [things(GENERAL.heroPill, 20)],
+      item: ITEM_CODE.heroPill,
+      adReward: [itemAmount(ITEM_CODE.heroPill, 20)],
     },
   ],
 });

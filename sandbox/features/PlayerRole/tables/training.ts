@@ -1,6 +1,6 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { FIXED_PRICE } from "../../../../src/GamePackage/Game/Modules/PlayerRole/Training/trainingPrice";
-import { TRAINED, TRAINING_LEVELS, trainingBands, trainingLengthOf } from "../../../balance";
+import { TRAINED_ATTRIBUTES, TRAINING_LEVELS, trainingBands, trainingLengthOf } from "../../../balance";
 import { table } from "../../../table";
 
 const { attack, hp, hpRecover, crit, critDamage, doubleAttack, tribleAttack, attackSpeed } = FightAttrType;
@@ -9,7 +9,7 @@ const { attack, hp, hpRecover, crit, critDamage, doubleAttack, tribleAttack, att
 const unlikeFixed = (price: number) => (price === Number(FIXED_PRICE) ? price + 1 : price);
 
 export const t_Attribute = Object.fromEntries(
-  TRAINED.map((attribute) => [
+  TRAINED_ATTRIBUTES.map((attribute) => [
     FightAttrType[attribute],
     trainingBands(attribute).map(({ minLevel, size, price, nextPrice, gain, qi }) => ({
       minLevel,

@@ -1,7 +1,7 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { PrivilegeCardType } from "../../../../src/GamePackage/Configs/GameDefType/PrivilegeCardType";
 import { opensAt } from "../../../balance";
-import { diamonds, from, gift, valuesOf } from "../../Gift/gifts";
+import { diamonds, openFromChapter, gift, valuesOf } from "../../Gift/gifts";
 import { DIAMONDS_PER_YUAN } from "../../Recharge/prices";
 import { gradeBefore, grades, looks } from "../cards";
 
@@ -16,7 +16,7 @@ export default grades.map((grade, i) => {
       .join("\n"),
     sort: i + 1,
     preId: gradeBefore(grade)?.id ?? 0,
-    ...from(card === PrivilegeCardType.k_Research ? opensAt.research : 0),
+    ...openFromChapter(card === PrivilegeCardType.k_Research ? opensAt.research : 0),
     ...valuesOf(price, [diamonds(atOnce + days * daily)]),
     bg,
     bgIcon,

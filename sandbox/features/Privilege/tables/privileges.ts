@@ -1,5 +1,5 @@
 import { PrivilegeAddType } from "../../../../src/GamePackage/Configs/GameDefType/PrivilegeAddType";
-import { numbered, table } from "../../../table";
+import { byPosition, table } from "../../../table";
 import { diamonds } from "../../Gift/gifts";
 import { type Grade, gradeBefore, grades, gradesOf, linesOf } from "../cards";
 
@@ -32,7 +32,7 @@ export const t_Privilege = table({
 
 /** By grade and line. */
 const textTable = <Row>(rowsOf: (grade: Grade) => Row[]) =>
-  Object.fromEntries(grades.map((grade) => [grade.id, numbered(rowsOf(grade))]));
+  Object.fromEntries(grades.map((grade) => [grade.id, byPosition(rowsOf(grade))]));
 
 const marked = (amount: string) => amount && ` [color=#119717]${amount}[/color]`;
 

@@ -1,4 +1,4 @@
 import { goods } from "../../../catalogue";
-import { once, spending } from "../../MainTask/errands";
+import { oneTimeTask, itemSpent } from "../../MainTask/taskTemplates";
 
-export default [once("breakthrough", "冲穴%s次", { ...spending(goods.essence), module: "PullThrough" })];
+export default [oneTimeTask("breakthrough", "冲穴%s次", { ...itemSpent(goods.essence), module: "PullThrough" })];

@@ -1,12 +1,12 @@
 import { ModuleOpenConditionType } from "../../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
 import { bonusAttributes } from "../../../attributes";
-import { BREAKTHROUGH, BREAKTHROUGH_SHARE, GRADES, gradeChapter, ladder, stepAt } from "../../../balance";
+import { BREAKTHROUGH, BREAKTHROUGH_SHARE, GRADES, gradeChapter, upgradeSteps, stepAt } from "../../../balance";
 import { amountOf } from "../../../catalogue";
 import { table } from "../../../table";
 
 /** Eight stages lead up to the breakthrough. */
 const stages = ["涌泉", "三阴交", "足三里", "气海", "神阙", "膻中", "大椎", "百会", "渡劫"];
-const steps = ladder("breakthrough", BREAKTHROUGH.cycles * stages.length, "essence", {
+const steps = upgradeSteps("breakthrough", BREAKTHROUGH.cycles * stages.length, "essence", {
   spends: BREAKTHROUGH_SHARE,
 });
 

@@ -1,5 +1,5 @@
 import { RankType } from "../../../../src/GamePackage/Configs/GameDefType/RankType";
-import { rowsOf } from "../../../rows";
+import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
 
 /** Boards that one window shows side by side. */
@@ -73,7 +73,7 @@ const own: Board[] = [
 export default table({
   key: "id",
   check: ({ attrShow }) => !attrShow.includes("%s") && 'attrShow has no "%s" for the value',
-  rows: [...own, ...(await rowsOf<Board>("t_rank"))].map((board, index) => ({
+  rows: [...own, ...(await rowsFromFeatures<Board>("t_rank"))].map((board, index) => ({
     id: index + 1,
     name: `${board.groupTab}排行`,
     ...board,

@@ -1,10 +1,10 @@
 import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
-import type { Days, TimedEvent } from "../../Activity/event";
+import type { EventSchedule, TimedEvent } from "../../Activity/event";
 import { contest, RACE_DAYS, type Race, races } from "../races";
 
 const WEEK = { every: 7, since: "monday" } as const;
 
-const event = (race: Race, module: TimedEvent["module"], sort: number, when: Days): TimedEvent => {
+const event = (race: Race, module: TimedEvent["module"], sort: number, when: EventSchedule): TimedEvent => {
   const { type, name, verb, summon } = race;
   /** Where the client lists the races. */
   const place = { activitymark: 1, row: 999, sort };

@@ -1,4 +1,4 @@
-import { lookOfAward } from "../../Appearance/looks";
+import { titleRow } from "../../Appearance/appearanceRows";
 import { titles } from "../races";
 
-export default titles.map(lookOfAward);
+export default titles.map(titleRow);

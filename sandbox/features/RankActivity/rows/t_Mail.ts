@@ -1,4 +1,4 @@
-import type { Template } from "../../Email/templates";
+import type { MailTemplate } from "../../Email/templates";
 
 /** The template of the mail that pays a place. */
 export const RACE_OVER = 851;
@@ -9,4 +9,4 @@ export default [
     emailTitle: "冲榜收榜",
     content: "%s已经收榜，少侠以第%s名收官。桂枝随信奉上，可在桂枝铺换取物品。",
   },
-] satisfies Template[];
+] satisfies MailTemplate[];

@@ -1,6 +1,6 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
-import { once } from "../../MainTask/errands";
+import { oneTimeTask } from "../../MainTask/taskTemplates";
 
 export default [
-  once("research", "开始修炼%s次", { recordType: RecordType.BeginResearchCount, module: "Research" }),
+  oneTimeTask("research", "开始修炼%s次", { recordType: RecordType.BeginResearchCount, module: "Research" }),
 ];

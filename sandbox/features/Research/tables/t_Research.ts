@@ -1,6 +1,6 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { ResearchEffectType as Effect } from "../../../../src/GamePackage/Configs/GameDefType/ResearchEffectType";
-import { DIAMOND_PRICES, KNACKS, ladder, RESEARCH, rounded, upTo } from "../../../balance";
+import { DIAMOND_PRICES, SECONDARY_ATTRIBUTES, upgradeSteps, RESEARCH, roundToSignificant, oneTo } from "../../../balance";
 import { amountOf } from "../../../catalogue";
 import { table } from "../../../table";
 
@@ -27,13 +27,13 @@ const round: Subject[][] = [
     { name: "入定", text: "离线挂机道具提升%s", effect: Effect.OnhookOffline, step: 100 },
   ],
   [
-    { name: "明目", text: "暴击增加%s", effect: Effect.Attr, attribute: crit, step: KNACKS.research.crit },
+    { name: "明目", text: "暴击增加%s", effect: Effect.Attr, attribute: crit, step: SECONDARY_ATTRIBUTES.research.crit },
     {
       name: "破军",
       text: "暴击伤害增加%s",
       effect: Effect.Attr,
       attribute: critDamage,
-      step: KNACKS.research.critDamage,
+      step: SECONDARY_ATTRIBUTES.research.critDamage,
     },
     { name: "掘地", text: "铁锹自动补充上限增加%s", effect: Effect.IronAxeLimit, step: 2 },
   ],
@@ -43,7 +43,7 @@ const ROUNDS = [..."壹贰叁肆伍陆"];
 const LEVELS = RESEARCH.levels;
 const FLOORS = ROUNDS.length * round.length;
 /** Each round leads from one step to the next. */
-const steps = ladder("research", ROUNDS.length + 1, "crystals");
+const steps = upgradeSteps("research", ROUNDS.length + 1, "crystals");
 /** Minutes of a level: moments on the first floor, a night on the last. */
 const minutes = RESEARCH.minutes(FLOORS);
 
@@ -54,13 +54,13 @@ const onFloor = (floor: number) => (floor < 1 ? [] : round[(floor - 1) % round.l
 const weightOf = (all: Subject[]) => all.reduce((sum, { step }) => sum + (step ? 1 : RESEARCH.bonusPrice), 0);
 const partOf = (some: Subject[]) => weightOf(some) / weightOf(round.flat());
 
-const subjects = upTo(FLOORS).flatMap((floor) => {
+const subjects = oneTo(FLOORS).flatMap((floor) => {
   const lap = Math.floor((floor - 1) / round.length);
   const { price, bonus, chapter } = steps[lap + 1];
   const share = partOf(round.slice(0, floor - lap * round.length).flat());
   const gained = bonus - (lap === 0 ? 0 : steps[lap].bonus);
   return onFloor(floor).map((subject, place) => ({
-    step: rounded(gained / LEVELS),
+    step: roundToSignificant(gained / LEVELS),
     ...subject,
     name: `${subject.name}·${ROUNDS[lap]}`,
     id: idOf(floor, place),
@@ -94,7 +94,7 @@ export const t_ResearchData = Object.fromEntries(
   subjects.map(({ id, floor, text, effect, attribute, step, icon, price }) => [
     id,
     Object.fromEntries(
-      upTo(LEVELS).map((level) => [
+      oneTo(LEVELS).map((level) => [
         level,
         {
           type: effect,
@@ -102,7 +102,7 @@ export const t_ResearchData = Object.fromEntries(
           text,
           icon,
           time: minutes(floor + (level - 1) / LEVELS),
-          cost: [amountOf("crystals", rounded((price * 2 * level) / (LEVELS + 1)))],
+          cost: [amountOf("crystals", roundToSignificant((price * 2 * level) / (LEVELS + 1)))],
         },
       ]),
     ),

@@ -1,4 +1,4 @@
-import type { Template } from "../../Email/templates";
+import type { MailTemplate } from "../../Email/templates";
 import { BOX_MAIL } from "../track";
 
 export default [
@@ -7,4 +7,4 @@ export default [
     emailTitle: "极速狂飙排名奖励",
     content: "上一期极速狂飙，少侠跑到第%s名，宝箱还未领取，随信奉上。",
   },
-] satisfies Template[];
+] satisfies MailTemplate[];

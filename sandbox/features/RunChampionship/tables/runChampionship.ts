@@ -1,11 +1,11 @@
-import { numbered, table } from "../../../table";
+import { byPosition, table } from "../../../table";
 import { boxes, heat, ranks, segments } from "../track";
 
 /** The ranks; `team` is how many heroes the run team takes, `meter` what leads to the rank. */
 export const t_RunChampionshipConfig = table({ key: "dan", rows: ranks });
 
 /** By rank: the boxes for the places, from the first down. */
-export const t_RunChampionshipReward = numbered(boxes);
+export const t_RunChampionshipReward = byPosition(boxes);
 
 /** From 0 on. A fight leads to its mark. */
 export const t_RunChampionshipFight = table({

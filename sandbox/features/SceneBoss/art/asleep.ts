@@ -1,9 +1,9 @@
 /** The beasts after a defeat: they sleep in their own colours until grass grows around them and moss on their eyes. */
-import { random } from "../../../art/chance";
-import { type Figure, type Part, resting, roomOf } from "../../../art/figures/figure";
+import { seededRandom } from "../../../art/seededRandom";
+import { type Figure, type Part, figureMarkup, figureBounds } from "../../../art/figures/figure";
 import { bounds, draw } from "../../../art/figures/notation";
 import { times } from "../../../art/scenery/painting";
-import { box, COLOR, fade, line, mix, paint, place, scaled } from "../../../art/svg";
+import { box, COLOR, verticalGradient, line, mix, paint, place, scaled } from "../../../art/svg";
 
 /** A chief's eyes, with what glitters in them. */
 const EYES = "#FF4A2E";
@@ -11,7 +11,7 @@ const GLITTER = /<path d="[^"]+" fill="#FFE08A"[^>]*\/>/g;
 /** A great beast's brows, without which it looks peaceful. */
 const BROWS = new RegExp(`<path d="[^"]+" fill="none" stroke="${COLOR.ink}" stroke-width="[89]"[^>]*/>`, "g");
 const EYE = new RegExp(
-  `<path d="([^"]+)" fill="(?:${EYES}|${fade(mix(EYES, "#FFFFFF", 0.22), mix(EYES, COLOR.ink, 0.22)).replace(/[()]/g, "\\$&")})"[^>]*/>`,
+  `<path d="([^"]+)" fill="(?:${EYES}|${verticalGradient(mix(EYES, "#FFFFFF", 0.22), mix(EYES, COLOR.ink, 0.22)).replace(/[()]/g, "\\$&")})"[^>]*/>`,
   "g",
 );
 
@@ -54,7 +54,7 @@ const flower = draw(
 
 /** What has grown in front of a sleeper, around (0, 0). */
 function meadow(width: number) {
-  const chance = random(19);
+  const chance = seededRandom(19);
   const count = Math.round(width / 30);
   return times(count, (i) => {
     const x = ((i + 0.5) / count - 0.5) * width;
@@ -72,7 +72,7 @@ const board = () =>
   place(
     BOARD.x - BOARD.width / 2,
     BOARD.y - BOARD.height / 2,
-    box(BOARD.width, BOARD.height, 1.5, 10, paint(fade("#B07A44", "#7A4A28"), COLOR.ink, 4)),
+    box(BOARD.width, BOARD.height, 1.5, 10, paint(verticalGradient("#B07A44", "#7A4A28"), COLOR.ink, 4)),
     box(BOARD.width, BOARD.height, 7, 6, paint("none", "#E8B878", 2)),
   );
 
@@ -82,7 +82,7 @@ const HANGS = { ram: [30, 14, 34], beast: [50, 50, 70], monster: [16, 0, 26] };
 /** Looks left, with so many units for each unit of its drawing. */
 export function sleeper(figure: Figure, size: number, build: keyof typeof HANGS) {
   const body = asleep(figure, build === "monster" ? 1 : 1.6);
-  const { left, top, width, height } = roomOf(body);
+  const { left, top, width, height } = figureBounds(body);
   const drop = -(top + height) * size;
   const [middle, aside, below] = HANGS[build];
   const x = BOARD.x + middle * size;
@@ -93,7 +93,7 @@ export function sleeper(figure: Figure, size: number, build: keyof typeof HANGS)
   return place(
     0,
     SLEEPER.ground,
-    `<g transform="translate(${x} ${drop}) scale(${-size} ${size})">${resting(body)}</g>`,
+    `<g transform="translate(${x} ${drop}) scale(${-size} ${size})">${figureMarkup(body)}</g>`,
     line(rope.join(""), COLOR.ink, 9) + line(rope.join(""), "#D8B070", 4.5),
     board(),
     place(x - (left + width / 2) * size, 4, meadow(width * size * 0.96)),

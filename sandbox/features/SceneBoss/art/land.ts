@@ -1,11 +1,11 @@
 /** The valleys as one sees them from a hill: sky and peaks at the top, and below them the ground on which people walk. */
-import { random } from "../../../art/chance";
-import { type Picture, painted } from "../../../art/Picture";
+import { seededRandom } from "../../../art/seededRandom";
+import { type SvgPicture, pictureWithScale } from "../../../art/SvgPicture";
 import { CLOUD } from "../../../art/scenery/battleMap";
-import { ellipse, flat, shade, solid, stroke } from "../../../art/scenery/edged";
-import { glow, range, scatter, stars, times, wash } from "../../../art/scenery/painting";
-import { bamboo, crane, maple, pine, stone } from "../../../art/scenery/things";
-import { COLOR, disc, fade, mix, place, scaled } from "../../../art/svg";
+import { ellipse, flat, groundShadow, solid, stroke } from "../../../art/scenery/outlined";
+import { glow, mountainRange, scatter, stars, times, gradientShape } from "../../../art/scenery/painting";
+import { bamboo, crane, maple, pine, stone } from "../../../art/scenery/props";
+import { COLOR, disc, verticalGradient, mix, place, scaled } from "../../../art/svg";
 import { CLEARINGS, GROUND, type Mood, ROAD } from "../valleys";
 
 /** `sky` and `ground` run from top to bottom; each with what the light at the horizon makes of it. */
@@ -130,22 +130,22 @@ function heaven(
   const scale = horizon / HORIZON;
   const peaks = (list: string) => list.replace(/[\d.-]+/g, (value) => `${Math.round(Number(value) * scale)}`);
   return [
-    wash(`M0 0H${width}V${horizon + 40}H0Z`, evenly(sky)),
+    gradientShape(`M0 0H${width}V${horizon + 40}H0Z`, evenly(sky)),
     mood === "night" ? stars(width, horizon * 0.7, 90) : "",
     scatter(
       "160 120 0.7, 900 70 0.7, 520 210 0.6, 1280 170 0.6",
-      wash(CLOUD, { 0: `${haze}/70`, 100: `${far}/10` }),
+      gradientShape(CLOUD, { 0: `${haze}/70`, 100: `${far}/10` }),
     ),
     glow(sun.x, sun.y, sun.r * 4.4, sun.r * 3.2, `${light}/80`),
     disc(sun.x, sun.y, sun.r, `fill="${light}"`),
-    range(
+    mountainRange(
       peaks("60 240 330, 330 190 190, 560 200 150, 1060 200 170, 1360 230 300"),
       horizon + 20,
       { color: far, haze },
       12,
     ),
     mood === "dusk" || mood === "bamboo" ? scatter("376 250 0.5, 430 226 0.36, 330 214 0.32", crane) : "",
-    range(
+    mountainRange(
       peaks("-20 210 250, 190 170 120, 1240 190 130, 1440 220 260"),
       horizon + 44,
       { color: near, haze, tree: plant(trees[0]) },
@@ -158,7 +158,7 @@ function heaven(
 
 /** Blades of grass, larger towards the viewer. */
 function tufts(width: number, from: number, to: number, count: number, seed = 41) {
-  const chance = random(seed);
+  const chance = seededRandom(seed);
   return times(count, () => {
     const down = chance() ** 0.8;
     const [x, y, k] = [chance() * width, from + down * (to - from), 0.5 + down];
@@ -174,7 +174,7 @@ const clearing = (x: number, y: number, half: number, { bare }: Look) =>
     x,
     y,
     ellipse(0, 5, half + 9, half * 0.36 + 7, `fill="${mix(bare, COLOR.ink, 0.6)}" fill-opacity=".4"`),
-    ellipse(0, 0, half, half * 0.36, `fill="${fade(bare, mix(bare, COLOR.ink, 0.26))}"`),
+    ellipse(0, 0, half, half * 0.36, `fill="${verticalGradient(bare, mix(bare, COLOR.ink, 0.26))}"`),
     stroke(
       `M${-half * 0.5} ${-half * 0.06}l20 10l-8 12l26 8M${half * 0.3} ${half * 0.12}l24 -8l6 -12l30 -4M${-half * 0.1} ${half * 0.2}l16 8l28 -2M${half * 0.55} ${-half * 0.08}l18 6`,
       mix(bare, COLOR.ink, 0.6),
@@ -214,7 +214,7 @@ function bridge() {
 }
 
 export const torch = [
-  shade(12, 4),
+  groundShadow(12, 4),
   solid("M-4 0L-3 -52H3L4 0Z", "#8A5230", "#4A2E26", 2.4),
   glow(0, -66, 64, 64, "#FFB050/85"),
   solid("M-9 -52C-14 -64 -4 -68 -2 -84C6 -74 14 -64 9 -52Z", "#FFE08A", "#F0602E", 2.4),
@@ -241,7 +241,7 @@ export function valleyMap(mood: Mood) {
       body: place(
         x,
         y,
-        shade(60 * size, 12 * size),
+        groundShadow(60 * size, 12 * size),
         scaled(0, 0, size * (plant === bamboo ? 0.62 : 1), plant(trees[i % trees.length])),
       ),
     };
@@ -255,7 +255,7 @@ export function valleyMap(mood: Mood) {
   }));
   return [
     heaven(look, mood, WIDTH, HORIZON, { x: 820, y: 400, r: 84 }),
-    wash(
+    gradientShape(
       `M0 ${HORIZON + 14}Q360 ${HORIZON - 10} 720 ${HORIZON}T${WIDTH} ${HORIZON + 10}V${HEIGHT}H0Z`,
       evenly(ground),
     ),
@@ -269,7 +269,7 @@ export function valleyMap(mood: Mood) {
     stroke(tufts(WIDTH, HORIZON + 60, HEIGHT, 520), grass, 2.4, 0.42),
     glow(820, HORIZON + 70, 460, 170, `${light}/50`),
     `<path d="${ribbon(STREAM, 10)}" fill="${mix(bare, COLOR.ink, 0.6)}" fill-opacity=".7"/>`,
-    wash(ribbon(STREAM), evenly(water)),
+    gradientShape(ribbon(STREAM), evenly(water)),
     stroke(
       "M30 900h64M240 930h90M360 958h70M560 944h50M840 988h80M980 968h60M1140 962h90M1300 990h70M120 880h40M700 976h40",
       "#FFFFFF",
@@ -277,7 +277,7 @@ export function valleyMap(mood: Mood) {
       0.6,
     ),
     `<path d="${ribbon(road, 7)}" fill="${mix(bare, COLOR.ink, 0.6)}" fill-opacity=".38"/>`,
-    wash(ribbon(road), { 0: mix(bare, "#FFFFFF", 0.3), 40: bare, 100: mix(bare, COLOR.ink, 0.3) }),
+    gradientShape(ribbon(road), { 0: mix(bare, "#FFFFFF", 0.3), 40: bare, 100: mix(bare, COLOR.ink, 0.3) }),
     CLEARINGS.map(({ x, y }, i) => clearing(x, -y, i === 0 ? 290 : 190, look)).join(""),
     bridge(),
     [...standing, ...others]
@@ -294,8 +294,8 @@ export const underMoreSky = (
   mood: Mood,
   size: { width: number; height: number },
   draw: (mood: Mood) => string,
-): Picture =>
-  painted(
+): SvgPicture =>
+  pictureWithScale(
     size.width,
     size.height + MORE_SKY,
     () =>
@@ -319,7 +319,7 @@ export function field(mood: Mood) {
     tree(44, foot + 22, 0.86, 0),
     tree(120, foot + 14, 0.56, 1),
     tree(690, foot + 20, 0.9, 1),
-    wash(
+    gradientShape(
       `M0 ${foot + 6}Q200 ${foot - 8} 400 ${foot}T${width} ${foot + 4}V${height}H0Z`,
       evenly([bare, mix(bare, ground[2], 0.5), mix(ground[3], bare, 0.3)]),
     ),
@@ -335,7 +335,7 @@ export function vista(mood: Mood, width: number, height: number, foot: number) {
   const horizon = height - foot;
   return [
     heaven(look, mood, width, horizon, { x: width * 0.62, y: horizon * 0.62, r: width * 0.13 }),
-    wash(
+    gradientShape(
       `M0 ${horizon + 8}Q${width / 4} ${horizon - 8} ${width / 2} ${horizon}T${width} ${horizon + 6}V${height}H0Z`,
       evenly(ground.slice(0, 4)),
     ),

@@ -1,6 +1,6 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
-import { once } from "../../MainTask/errands";
+import { oneTimeTask } from "../../MainTask/taskTemplates";
 
 export default [
-  once("sceneBoss", "击败野外首领%s次", { recordType: RecordType.SceneBossCount, module: "SceneBoss" }),
+  oneTimeTask("sceneBoss", "击败野外首领%s次", { recordType: RecordType.SceneBossCount, module: "SceneBoss" }),
 ];

@@ -1,4 +1,4 @@
-import { lookOfAward } from "../../Appearance/looks";
-import { keeper } from "../prizes";
+import { titleRow } from "../../Appearance/appearanceRows";
+import { keeperTitle } from "../prizes";
 
-export default [lookOfAward(keeper)];
+export default [titleRow(keeperTitle)];

@@ -1,3 +1,3 @@
-import { playedIn } from "../../Shared/music";
+import { musicRows } from "../../Shared/music";
 
-export default [...playedIn("fight", "SceneBossBattleView"), ...playedIn("duel", "SceneBossPlunderView")];
+export default [...musicRows("fight", "SceneBossBattleView"), ...musicRows("duel", "SceneBossPlunderView")];

@@ -1,4 +1,4 @@
-import type { Template } from "../../Email/templates";
+import type { MailTemplate } from "../../Email/templates";
 
 /** For whoever has left before a boss fell. */
 export const SPOILS = 1601;
@@ -9,4 +9,4 @@ export default [
     emailTitle: "野外首领奖励",
     content: "少侠离开后，众人合力击败了%s。论功排在第%s，这是少侠的一份，请查收。",
   },
-] satisfies Template[];
+] satisfies MailTemplate[];

@@ -1,5 +1,5 @@
 import { BattleType } from "../../../../src/GamePackage/Configs/GameDefType/BattleType";
-import { suitedFight } from "../../Battle/fights";
+import { balancedFightRow } from "../../Battle/fightRows";
 import { monsterId } from "../../Battle/monsters";
 import { bosses, isBeast, monsterOf, valleys } from "../valleys";
 
@@ -8,7 +8,7 @@ const HOLDS_OUT = 600;
 
 /** The boss's life is counted by the server: here it only stands and strikes. */
 export default bosses.map(({ fightId, kind, valley }) => {
-  const row = suitedFight(fightId, valleys[valley - 1].from, {
+  const row = balancedFightRow(fightId, valleys[valley - 1].from, {
     battleType: BattleType.SceneBoss,
     landscape: "moor",
     inSight: true,

@@ -1,12 +1,12 @@
-import { iconOfAward } from "../../Appearance/looks";
+import { titleIcon } from "../../Appearance/appearanceRows";
 import { item, SOURCE } from "../../Bag/items";
-import { keeper } from "../prizes";
+import { keeperTitle } from "../prizes";
 
-const { itemId, name, color } = keeper;
+const { itemId, name, color } = keeperTitle;
 
 export default [
   item(itemId, `称号·${name}`, color, "appearance", "点击头像进入设置，在外观中激活", {
-    icon: iconOfAward(keeper),
+    icon: titleIcon(keeperTitle),
     source: [SOURCE.sceneBoss],
     jump: SOURCE.settings,
   }),

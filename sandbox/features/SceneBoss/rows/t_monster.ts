@@ -1,10 +1,10 @@
-import { BEASTS } from "../../../art/figures/beasts";
-import { skillColumns } from "../../Battle/skills/foes";
+import { SCENE_BOSSES } from "../../../art/figures/sceneBosses";
+import { skillColumns } from "../../Battle/skills/monsterSkills";
 import type { Foe } from "../../Battle/tables/t_monster";
 import { bosses, monsterOf } from "../valleys";
 
 /** They stand where they are, and reach whoever comes near. */
-export default BEASTS.map(
+export default SCENE_BOSSES.map(
   (kind): Foe => ({
     monsterId: monsterOf(kind),
     monsterName: bosses.find((boss) => boss.kind === kind)!.name,

@@ -1,9 +1,9 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { amountOf } from "../../../catalogue";
-import { nested, table } from "../../../table";
-import { stateEffectId } from "../../Battle/skills/looks";
+import { byTwoColumns, table } from "../../../table";
+import { stateEffectId } from "../../Battle/skills/skillEffects";
 import { opensAfter } from "../../Shared/opensAfter";
-import { firstKill, KILLS, keeper, killPay } from "../prizes";
+import { firstKill, KILLS, keeperTitle, killPay } from "../prizes";
 import {
   bosses,
   COMPANY,
@@ -59,12 +59,12 @@ export const SceneBossInfo = table({
     effectId: stateEffectId("shielded"),
     hpProportion: SHIELDS.at.map((hpPct) => ({ hpPct })),
     firstReward: firstKill(valleys[valley - 1].from).code,
-    showReward: [...new Set([keeper.itemId, ...shownOf(valleys[valley - 1].from)])],
+    showReward: [...new Set([keeperTitle.itemId, ...shownOf(valleys[valley - 1].from)])],
   })),
 });
 
 /** By type of scene, then by tier. Only the levels 1 and 2 call the player. */
-export const SceneBossTimes = nested(
+export const SceneBossTimes = byTwoColumns(
   [
     {
       sceneType: CROSS_SERVER,
@@ -93,7 +93,7 @@ export const SceneBossHearten = table({
 const companions = ["同门", "同服"];
 
 /** For company from the player's guild, then from the player's server. */
-export const SceneBossBuff = nested(
+export const SceneBossBuff = byTwoColumns(
   COMPANY.flatMap((steps, kind) =>
     steps.map(([num, value], i) => ({
       group: kind + 1,

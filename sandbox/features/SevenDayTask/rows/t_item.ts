@@ -1,4 +1,4 @@
-import { iconOfAward } from "../../Appearance/looks";
+import { titleIcon } from "../../Appearance/appearanceRows";
 import { item, SOURCE } from "../../Bag/items";
 import { discipleTitle } from "../weeks";
 
@@ -6,7 +6,7 @@ const { itemId, name, color } = discipleTitle;
 
 export default [
   item(itemId, `称号·${name}`, color, "appearance", "点击头像进入设置，在外观中激活", {
-    icon: iconOfAward(discipleTitle),
+    icon: titleIcon(discipleTitle),
     source: [SOURCE.sevenDays],
     jump: SOURCE.settings,
   }),

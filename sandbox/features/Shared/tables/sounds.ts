@@ -1,5 +1,5 @@
 import { UISoundType as Sound } from "../../../../src/CorePackage/Consts/UISoundType";
-import { rowsOf } from "../../../rows";
+import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
 import { MUSIC, type MusicRow } from "../music";
 
@@ -60,5 +60,5 @@ export const t_sound = table({
 export const t_Bgm = table({
   key: "view",
   refers: { music: "t_sound" },
-  rows: await rowsOf<MusicRow>("t_Bgm"),
+  rows: await rowsFromFeatures<MusicRow>("t_Bgm"),
 });

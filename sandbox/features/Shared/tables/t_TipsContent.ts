@@ -1,6 +1,6 @@
-import { SaveTip } from "../../../servers/world";
+import { SaveTip } from "../../../servers/serverList";
 import { table } from "../../../table";
-import { KEPT } from "../../Storehouse/tip";
+import { REWARD_KEPT_TIP } from "../../Storehouse/tipIds";
 
 /** What the server tells a player in passing. Type 1 is a line that fades, others wait for a tap. */
 export default table({
@@ -18,6 +18,6 @@ export default table({
     { code: 6, type: 1, content: "宗门接纳了你的申请" },
     { code: 7, type: 2, content: "你已被逐出宗门，一小时后可以加入其他宗门" },
     { code: 8, type: 1, content: "宗主之位已转让给你" },
-    { code: KEPT, type: 1, content: "%s暂由驿站代存\n用得上时随邮件送到" },
+    { code: REWARD_KEPT_TIP, type: 1, content: "%s暂由驿站代存\n用得上时随邮件送到" },
   ],
 });

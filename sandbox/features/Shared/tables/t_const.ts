@@ -1,6 +1,6 @@
-import { rowsOf } from "../../../rows";
+import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
-import { GENERAL } from "../../Bag/items";
+import { ITEM_CODE } from "../../Bag/items";
 
 interface Constant {
   name: string;
@@ -18,8 +18,8 @@ export default table<Constant & Record<string, unknown>>({
     { name: "ModifySexCost", value: 200 },
     { name: "ModifySexFreeTimes", value: 1 },
     // purchases
-    { name: "Vouchers", value: GENERAL.voucher },
-    { name: "SilverNoteItem", value: GENERAL.silverNote },
+    { name: "Vouchers", value: ITEM_CODE.voucher },
+    { name: "SilverNoteItem", value: ITEM_CODE.silverNote },
     { name: "iosRecharge", value: 1 },
     { name: "PushFirstRechargeGiftLevel", value: 12 },
     { name: "MonthOpenDayLimit", value: 30 },
@@ -37,6 +37,6 @@ export default table<Constant & Record<string, unknown>>({
     { name: "PVP_Skillreleasepreset_time", valueArray: [0, 500, 1000, 1500, 2000, 2500] },
     // puzzles
     { name: "YuCombatRiverNotRotateNum", value: 4 },
-    ...(await rowsOf<Constant & Record<string, unknown>>("t_const")),
+    ...(await rowsFromFeatures<Constant & Record<string, unknown>>("t_const")),
   ],
 });

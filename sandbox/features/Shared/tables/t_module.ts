@@ -1,7 +1,7 @@
 import type { ModuleOpenConditionType as Condition } from "../../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
 import { ModuleId, type ModuleName } from "../../../../src/GamePackage/Game/Consts/ModuleId";
-import { type Opening, opensAt, petSlotsOpenAt, skillSlotsOpenAt } from "../../../balance";
-import { rowsOf } from "../../../rows";
+import { type Unlockable, opensAt, petSlotsOpenAt, skillSlotsOpenAt } from "../../../balance";
+import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
 import { opensAfter } from "../opensAfter";
 
@@ -30,7 +30,7 @@ const idOf = (id: Id) => (typeof id === "number" ? id : ModuleId[id].id);
 
 /** What opens together. `opensAt` of the balance sheet says when. */
 // biome-ignore format: a table
-const openings: Partial<Record<Opening, [Id, name: string][]>> = {
+const openings: Partial<Record<Unlockable, [Id, name: string][]>> = {
   equipment: [["FuncPreview", "功能预告"], ["BagView", "背包"]],
   skills: [["SkillEquip", "法术"], ["MainPlayer", "角色"], ["Summon", "召唤"], ["Summon_Skill", "法术召唤"], ["Shop", "商城"]],
   pets: [["Pet", "同伴"], ["PetMain", "同伴"], ["Summon_Pet", "同伴召唤"]],
@@ -156,13 +156,13 @@ const module = (id: Id, name: string, condition: Module["condition"]): Module =>
 export default table<Module>({
   key: "id",
   rows: [
-    ...(Object.keys(opensAt) as Opening[]).flatMap((opening) =>
+    ...(Object.keys(opensAt) as Unlockable[]).flatMap((opening) =>
       (openings[opening] ?? []).map(([id, name]) => module(id, name, opensAfter(opensAt[opening]))),
     ),
     ...slots.flatMap(({ firstId, name, chapters }) =>
       chapters.map((chapter, i) => module(firstId + i, name + "一二三四五"[i], opensAfter(chapter))),
     ),
     ...closed.map(([id, name]) => module(id, name, [{ type: NEVER, val: 0 }])),
-    ...(await rowsOf<Module>("t_module")),
+    ...(await rowsFromFeatures<Module>("t_module")),
   ],
 });

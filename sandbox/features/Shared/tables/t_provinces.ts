@@ -1,4 +1,4 @@
-import { nested } from "../../../table";
+import { byTwoColumns } from "../../../table";
 
 /** Provinces with their larger cities, as they stand in the text that the backend gives for an address. */
 const provinces = `
@@ -40,7 +40,7 @@ const provinces = `
 `;
 
 /** By province and city; the last one is for those whose address says nothing. */
-export default nested(
+export default byTwoColumns(
   provinces
     .trim()
     .split("\n")

@@ -1,8 +1,8 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { gemChapter, opensAt } from "../../../balance";
-import { amountOf, type Line, things } from "../../../catalogue";
-import { BOX } from "../../Bag/boxes";
-import { diamonds, from, gift } from "../../Gift/gifts";
+import { amountOf, type ResourceAmount, itemAmount } from "../../../catalogue";
+import { BOX_CODE } from "../../Bag/boxes";
+import { diamonds, openFromChapter, gift } from "../../Gift/gifts";
 
 const { SpeedUpTickets, MountMaterial, FairyStone, WarriorSpiritShop } = ActivityType;
 
@@ -10,16 +10,16 @@ const { SpeedUpTickets, MountMaterial, FairyStone, WarriorSpiritShop } = Activit
 const gemsSoldFrom = (level: number) => Math.round(gemChapter(level - 0.5));
 
 // biome-ignore format: a table
-const wares: [shop: ActivityType, name: string, line: Line, price: number, picture: string, chapter?: number][] = [
+const wares: [shop: ActivityType, name: string, line: ResourceAmount, price: number, picture: string, chapter?: number][] = [
   [SpeedUpTickets, "旺火炭", amountOf("furnaceHaste", 1), 20, "coal"],
   [SpeedUpTickets, "一盆旺火炭", amountOf("furnaceHaste", 10), 180, "brazier"],
   [SpeedUpTickets, "修炼香", amountOf("researchHaste", 100), 180, "haste", opensAt.research],
   [MountMaterial, "一把灵草料", amountOf("mountFeed", 20), 60, "fodder"],
   [MountMaterial, "一垛灵草料", amountOf("mountFeed", 200), 540, "hay"],
   [MountMaterial, "驯兽索", amountOf("tamingItems", 2), 100, "lasso"],
-  [FairyStone, "一摞1级箱", things(BOX.gems(1), 5), 60, "gemBoxes"],
-  [FairyStone, "3级符石箱", things(BOX.gems(3)), 100, "gemBox", gemsSoldFrom(3)],
-  [FairyStone, "5级符石箱", things(BOX.gems(5)), 800, "gemChest", gemsSoldFrom(5)],
+  [FairyStone, "一摞1级箱", itemAmount(BOX_CODE.gems(1), 5), 60, "gemBoxes"],
+  [FairyStone, "3级符石箱", itemAmount(BOX_CODE.gems(3)), 100, "gemBox", gemsSoldFrom(3)],
+  [FairyStone, "5级符石箱", itemAmount(BOX_CODE.gems(5)), 800, "gemChest", gemsSoldFrom(5)],
   [WarriorSpiritShop, "祈愿灯", amountOf("wishItems", 1), 80, "wishLantern", opensAt.spirits],
   [WarriorSpiritShop, "一串祈愿灯", amountOf("wishItems", 10), 720, "lanterns", opensAt.spirits],
   [WarriorSpiritShop, "魂尘", amountOf("spiritDust", 100), 150, "spiritDust", opensAt.spirits],
@@ -27,5 +27,5 @@ const wares: [shop: ActivityType, name: string, line: Line, price: number, pictu
 
 /** The stalls sell for diamonds, as much as the player likes. */
 export default wares.map(([shop, name, line, price, bgIcon, chapter = 0], i) =>
-  gift(shop, i + 1, name, 0, [line], { cost: [diamonds(price)], limit: 0, bgIcon, ...from(chapter) }),
+  gift(shop, i + 1, name, 0, [line], { cost: [diamonds(price)], limit: 0, bgIcon, ...openFromChapter(chapter) }),
 );

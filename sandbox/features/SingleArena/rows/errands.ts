@@ -1,6 +1,6 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
-import { once } from "../../MainTask/errands";
+import { oneTimeTask } from "../../MainTask/taskTemplates";
 
 export default [
-  once("arena", "在本服擂台挑战%s次", { recordType: RecordType.SingleArenaCount, module: "SingleArena" }),
+  oneTimeTask("arena", "在本服擂台挑战%s次", { recordType: RecordType.SingleArenaCount, module: "SingleArena" }),
 ];

@@ -1,7 +1,7 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { opensAt } from "../../../balance";
-import { amountOf, things } from "../../../catalogue";
-import { from, gift } from "../../Gift/gifts";
+import { amountOf, itemAmount } from "../../../catalogue";
+import { openFromChapter, gift } from "../../Gift/gifts";
 import { robe, titles } from "../titles";
 
 enum Limit {
@@ -18,10 +18,10 @@ const wares = [
   { thing: amountOf("washLocks", 1), name: "洗炼锁", price: 100, limit: 10, buyType: Limit.Week, chapter: opensAt.washing },
   { thing: amountOf("resetFragments", 1), name: "重置券残页", price: 50, limit: 3, buyType: Limit.Week, chapter: 0 },
   { thing: amountOf("careerResets", 1), name: "职业重置券", price: 400, limit: 1, buyType: Limit.Season, chapter: 0 },
-  { thing: things(titles[2].itemId ?? 0), name: titles[2].name, price: 1500, limit: 1, buyType: Limit.Season, chapter: 0 },
+  { thing: itemAmount(titles[2].itemId ?? 0), name: titles[2].name, price: 1500, limit: 1, buyType: Limit.Season, chapter: 0 },
   { thing: amountOf("arenaTickets", 1), name: "本服挑战令", price: 60, limit: 10, buyType: Limit.Week, chapter: opensAt.crossArena },
   { thing: amountOf("ladderTickets", 1), name: "排位挑战令", price: 60, limit: 10, buyType: Limit.Week, chapter: opensAt.arenaLadder },
-  { thing: things(robe.itemId), name: robe.name, price: 6000, limit: 1, buyType: Limit.Season, chapter: 0 },
+  { thing: itemAmount(robe.itemId), name: robe.name, price: 6000, limit: 1, buyType: Limit.Season, chapter: 0 },
 ];
 
 /** The ids of what nobody needs twice. */
@@ -32,6 +32,6 @@ export default wares.map(({ thing, name, price, limit, buyType, chapter }, i) =>
     cost: [amountOf("arenaPoints", price)],
     limit,
     buyType,
-    ...from(chapter),
+    ...openFromChapter(chapter),
   }),
 );

@@ -1,4 +1,4 @@
-import type { Template } from "../../Email/templates";
+import type { MailTemplate } from "../../Email/templates";
 import { ArenaMail } from "../contest";
 
 export default [
@@ -12,4 +12,4 @@ export default [
     emailTitle: "本服擂台赛季奖励",
     content: "本赛季到此结束，少侠以第%s名收官。新赛季周一0点开擂，人人从头登台。",
   },
-] satisfies Template[];
+] satisfies MailTemplate[];

@@ -1,5 +1,5 @@
-import { duelFight } from "../../Battle/fights";
+import { duelFightRow } from "../../Battle/fightRows";
 
 export const FIGHT = 38_001;
 
-export default [duelFight(FIGHT)];
+export default [duelFightRow(FIGHT)];

@@ -1,10 +1,10 @@
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
-import { itemsOfAwards } from "../../Appearance/awardItems";
+import { titleItems } from "../../Appearance/titleItems";
 import { item, SOURCE } from "../../Bag/items";
 import { robe, titles } from "../titles";
 
 export default [
-  ...itemsOfAwards(titles, SOURCE.arena),
+  ...titleItems(titles, SOURCE.arena),
   item(robe.itemId, robe.name, robe.color, "appearance", "在设置的时装页解锁这套时装", {
     type: ItemType.Skin,
     icon: robe.icon,

@@ -1,5 +1,5 @@
 import { amountOf, goods } from "../../../catalogue";
-import { nested, table } from "../../../table";
+import { byTwoColumns, table } from "../../../table";
 import { bands, FIGHT_PAY, FREE_TRIES, TICKET_PRICES } from "../contest";
 import { FIGHT } from "../rows/t_fight";
 
@@ -18,4 +18,4 @@ export const SingleArenaPurchase = table({
 });
 
 /** By term and band: 1 the day, 2 the season. */
-export const SingleArenaReward = nested(bands, "kind", "id");
+export const SingleArenaReward = byTwoColumns(bands, "kind", "id");

@@ -1,5 +1,5 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { doublesToLeave, ownedBonus, ROSTER_LEVELS, upTo } from "../../../balance";
+import { duplicatesToLevelUp, ownedBonus, ROSTER_LEVELS, oneTo } from "../../../balance";
 import { table } from "../../../table";
 import { equipSkills } from "../../Battle/skills/catalogue/scrolls";
 
@@ -24,5 +24,5 @@ export default table({
 /** Fragments for the next level. */
 export const t_SkillEquipLevel = table({
   key: "level",
-  rows: upTo(ROSTER_LEVELS.skills - 1).map((level) => ({ level, cost: doublesToLeave(level) })),
+  rows: oneTo(ROSTER_LEVELS.skills - 1).map((level) => ({ level, cost: duplicatesToLevelUp(level) })),
 });

@@ -1,4 +1,4 @@
-import { _riverBlockType, ACROSS } from "../../../../src/GamePackage/Game/Modules/SmallGame/rivers";
+import { _riverBlockType, ACROSS } from "../../../../src/GamePackage/Game/Modules/SmallGame/riverPuzzle";
 
 /** Ways from the spring to the sea: the block in the upper line where one begins, and its steps. All end southwards. */
 const WAYS: [from: number, steps: string][] = [

@@ -1,6 +1,6 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
-import { once } from "../../MainTask/errands";
+import { oneTimeTask } from "../../MainTask/taskTemplates";
 
 export default [
-  once("battleSpeed", "加速战斗%s次", { recordType: RecordType.BattleSpeedUp, module: "SpeedPrivilege" }),
+  oneTimeTask("battleSpeed", "加速战斗%s次", { recordType: RecordType.BattleSpeedUp, module: "SpeedPrivilege" }),
 ];

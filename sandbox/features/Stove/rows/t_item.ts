@@ -1,8 +1,8 @@
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
 import { item } from "../../Bag/items";
-import { furnaceFigures } from "../figures";
+import { furnaceSkins } from "../furnaceSkins";
 
-export default furnaceFigures.map(({ id, item: code, name, quality, spine }) =>
+export default furnaceSkins.map(({ id, item: code, name, quality, spine }) =>
   item(code, name, quality, "furnace", "熔炉的外观，获得后可在熔炉旁更换", {
     type: ItemType.FurnaceFigue,
     icon: spine,

@@ -1,10 +1,10 @@
 import { furnaceChapter, opensAt } from "../../../balance";
-import { things } from "../../../catalogue";
-import type { TaskPrize } from "../../MainTask/prizes";
-import { furnaceFigures } from "../figures";
+import { itemAmount } from "../../../catalogue";
+import type { TaskPrize } from "../../MainTask/chapterPrizes";
+import { furnaceSkins } from "../furnaceSkins";
 import { t_FurnaceUp } from "../tables/t_FurnaceUp";
 
-const [, forOpening, ...later] = furnaceFigures.map(({ item }) => things(item));
+const [, forOpening, ...later] = furnaceSkins.map(({ item }) => itemAmount(item));
 
 export default [
   { chapter: furnaceChapter(2), reward: t_FurnaceUp.rows[0].consume },

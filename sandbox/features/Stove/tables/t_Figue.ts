@@ -1,12 +1,12 @@
 import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
 import { bonusAttributes } from "../../../attributes";
 import { table } from "../../../table";
-import { furnaceFigures } from "../figures";
+import { furnaceSkins } from "../furnaceSkins";
 
 export default table({
   key: "id",
   refers: { itemId: "t_item" },
-  rows: furnaceFigures.map(({ id, item, spine, name, quality, bonus, sound = "music_yinxiao" }) => ({
+  rows: furnaceSkins.map(({ id, item, spine, name, quality, bonus, sound = "music_yinxiao" }) => ({
     id,
     itemId: item,
     icon: spine,

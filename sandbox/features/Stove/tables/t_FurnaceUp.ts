@@ -1,12 +1,12 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import {
-  chances,
+  qualityChances,
   FURNACE_LEVELS,
   furnacePrice,
   furnaceSeconds,
   QUALITY_REACH,
-  rounded,
-  upTo,
+  roundToSignificant,
+  oneTo,
   usualQuality,
 } from "../../../balance";
 import { amountOf, goods } from "../../../catalogue";
@@ -15,7 +15,7 @@ import { QUALITIES } from "../../Equip/pieces";
 
 /** The rarer a piece is at this level, the longer and harder the furnace works on it. */
 const animations = (level: number) =>
-  upTo(QUALITIES).map((quality) => ({
+  oneTo(QUALITIES).map((quality) => ({
     quality,
     resId: `animation${Math.max(1, Math.min(4, 1 + Math.round(quality - usualQuality(level))))}`,
   }));
@@ -27,15 +27,15 @@ const largestBatch = (level: number) =>
 
 export const t_FurnaceUp = table({
   key: "level",
-  rows: upTo(FURNACE_LEVELS).map((level) => {
+  rows: oneTo(FURNACE_LEVELS).map((level) => {
     const stages = Math.min(5, Math.ceil(level / 2));
     return {
       level,
-      consume: [amountOf("gold", rounded(furnacePrice(level) / stages))],
+      consume: [amountOf("gold", roundToSignificant(furnacePrice(level) / stages))],
       consumeStage: stages,
       upTime: Math.round(furnaceSeconds(level)),
       autoMaxCount: largestBatch(level),
-      randomQuality: chances(usualQuality(level), QUALITIES, 100_000, QUALITY_REACH).map((weight) => ({
+      randomQuality: qualityChances(usualQuality(level), QUALITIES, 100_000, QUALITY_REACH).map((weight) => ({
         weight,
       })),
       dynamicEffect: animations(level),

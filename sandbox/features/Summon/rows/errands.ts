@@ -1,5 +1,5 @@
 import { SummonType } from "../../../../src/GamePackage/Configs/GameDefType/SummonType";
-import { summoning } from "../../MainTask/errands";
+import { summoning } from "../../MainTask/taskTemplates";
 
 export default [
   summoning(SummonType.Skill, "法术", "skillTickets", "Summon_Skill"),

@@ -1,15 +1,15 @@
 import { ModuleOpenConditionType as Condition } from "../../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
 import {
-  BATCHES,
+  SUMMON_BATCHES,
   DIAMOND_PRICES,
   drawsOfLevel,
-  dropsFrom,
+  firstDropChapter,
   levelAt,
   levelChapter,
   SUMMON_LEVELS,
   summonChances,
-  type Ticket,
-  upTo,
+  type SummonTicket,
+  oneTo,
 } from "../../../balance";
 import { amountOf, goods } from "../../../catalogue";
 import { table } from "../../../table";
@@ -19,7 +19,7 @@ import { KINDS, type Kind } from "../kinds";
 
 const qualityWord = (quality: number) => colors.rows[quality - 1].name;
 
-const levels = upTo(SUMMON_LEVELS);
+const levels = oneTo(SUMMON_LEVELS);
 
 const byKindAndLevel = <Row>(make: (kind: Kind, level: number) => Row) =>
   Object.fromEntries(
@@ -30,9 +30,9 @@ const byKindAndLevel = <Row>(make: (kind: Kind, level: number) => Row) =>
 const FREE_LEVELS = 3;
 const WAY_DEMANDED = 0.6;
 
-function conditionsToLeave(ticket: Ticket, level: number) {
+function conditionsToLeave(ticket: SummonTicket, level: number) {
   if (level < FREE_LEVELS || level === SUMMON_LEVELS) return [];
-  const from = dropsFrom(ticket);
+  const from = firstDropChapter(ticket);
   return [
     {
       type: Condition.Chapter,
@@ -69,9 +69,9 @@ export const t_SummonConst = table({
       id: 0,
       // From this player level on the buttons offer the larger batches.
       level: levelAt(100),
-      summonCost: BATCHES[1].tickets,
-      summonConsume: BATCHES[2].tickets,
-      summonConsumeMax: BATCHES[3].tickets,
+      summonCost: SUMMON_BATCHES[1].tickets,
+      summonConsume: SUMMON_BATCHES[2].tickets,
+      summonConsumeMax: SUMMON_BATCHES[3].tickets,
       skillSummonCost: goods.skillTickets.code,
       petSummonCost: goods.petTickets.code,
       GodEquipSummonCost: goods.magicTickets.code,

@@ -1,9 +1,9 @@
 import { GamePlayType } from "../../../../src/GamePackage/Configs/GameDefType/GamePlayType";
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
-import { once } from "../../MainTask/errands";
+import { oneTimeTask } from "../../MainTask/taskTemplates";
 
 export default [
-  once("talents", "打通经脉%s次", {
+  oneTimeTask("talents", "打通经脉%s次", {
     recordType: RecordType.GamePlayJoin,
     p1: GamePlayType.Talent,
     module: "Talent",

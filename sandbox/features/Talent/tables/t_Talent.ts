@@ -1,5 +1,5 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { BREAKTHROUGH_SHARE, DIAMOND_PRICES, KNACKS, ladder, TALENT_SHARE } from "../../../balance";
+import { BREAKTHROUGH_SHARE, DIAMOND_PRICES, SECONDARY_ATTRIBUTES, upgradeSteps, TALENT_SHARE } from "../../../balance";
 import { amountOf } from "../../../catalogue";
 import { table } from "../../../table";
 import { talentTables } from "../trees";
@@ -39,31 +39,31 @@ const { trees, talents } = talentTables([
   {
     paidWith: "stamina",
     meridians: TWELVE,
-    steps: ladder("talents", TWELVE.length + 1, "stamina", { spends: TALENT_SHARE }),
+    steps: upgradeSteps("talents", TWELVE.length + 1, "stamina", { spends: TALENT_SHARE }),
     round: [
       [[attackPercent]],
-      [[hpPercent], [defenseAcc, KNACKS.talent.defenseAcc]],
+      [[hpPercent], [defenseAcc, SECONDARY_ATTRIBUTES.talent.defenseAcc]],
       [
-        [crit, KNACKS.talent.crit],
-        [dodge, KNACKS.talent.dodge],
-        [hit, KNACKS.talent.hit],
+        [crit, SECONDARY_ATTRIBUTES.talent.crit],
+        [dodge, SECONDARY_ATTRIBUTES.talent.dodge],
+        [hit, SECONDARY_ATTRIBUTES.talent.hit],
       ],
     ],
   },
   {
     paidWith: "essence",
     meridians: EIGHT,
-    steps: ladder("highTalents", EIGHT.length + 1, "essence", { spends: 1 - BREAKTHROUGH_SHARE }),
+    steps: upgradeSteps("highTalents", EIGHT.length + 1, "essence", { spends: 1 - BREAKTHROUGH_SHARE }),
     round: [
-      [[hurtAdd, KNACKS.talent.hurtAdd]],
+      [[hurtAdd, SECONDARY_ATTRIBUTES.talent.hurtAdd]],
       [
-        [critDamage, KNACKS.talent.critDamage],
-        [hurtReduce, KNACKS.talent.hurtReduce],
+        [critDamage, SECONDARY_ATTRIBUTES.talent.critDamage],
+        [hurtReduce, SECONDARY_ATTRIBUTES.talent.hurtReduce],
       ],
       [
-        [skillAddHurt, KNACKS.talent.skillAddHurt],
-        [bossDamage, KNACKS.talent.bossDamage],
-        [petDamageAdd, KNACKS.talent.petDamageAdd],
+        [skillAddHurt, SECONDARY_ATTRIBUTES.talent.skillAddHurt],
+        [bossDamage, SECONDARY_ATTRIBUTES.talent.bossDamage],
+        [petDamageAdd, SECONDARY_ATTRIBUTES.talent.petDamageAdd],
       ],
     ],
   },

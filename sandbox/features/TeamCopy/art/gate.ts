@@ -1,18 +1,18 @@
 /** The gate in the pass: seen from before it, where three meet, and from the side, where they hold it. */
-import { random } from "../../../art/chance";
+import { seededRandom } from "../../../art/seededRandom";
 import { roof } from "../../../art/scenery/buildings";
-import { brackets, ellipse, flat, lamp, postAt, solid, stroke } from "../../../art/scenery/edged";
-import { glow, range, scatter, times, wash } from "../../../art/scenery/painting";
-import { crane, maple, pine, stone } from "../../../art/scenery/things";
+import { brackets, ellipse, flat, lamp, postAt, solid, stroke } from "../../../art/scenery/outlined";
+import { glow, mountainRange, scatter, times, gradientShape } from "../../../art/scenery/painting";
+import { crane, maple, pine, stone } from "../../../art/scenery/props";
 import { type IconName, icon } from "../../../art/skin/icons";
-import { COLOR, disc, fade, mix, paint, place, scaled } from "../../../art/svg";
+import { COLOR, disc, verticalGradient, mix, paint, place, scaled } from "../../../art/svg";
 
-const NAIL = paint(fade("#FFE19A", "#A8682A"), COLOR.ink, 2);
+const NAIL = paint(verticalGradient("#FFE19A", "#A8682A"), COLOR.ink, 2);
 const TILES = "#33506A";
 
 /** Joints between stones, as they show here and there. */
 function bricks(left: number, right: number, top: number, foot: number, seed: number) {
-  const chance = random(seed);
+  const chance = seededRandom(seed);
   return times(Math.floor((foot - top) / 30), (row) =>
     times(Math.ceil((right - left) / 62) + 1, (i) => {
       const x = left + i * 62 + (row % 2) * 31;
@@ -62,7 +62,7 @@ export const ajar = () =>
 
 /** From a seal down to its plinth. */
 export const sealLight = () =>
-  wash("M96 0H154L250 390H0Z", { 0: "#FFF3C4/70", 70: "#FFF3C4/30", 100: "#FFF3C4/0" });
+  gradientShape("M96 0H154L250 390H0Z", { 0: "#FFF3C4/70", 70: "#FFF3C4/30", 100: "#FFF3C4/0" });
 
 const leaves = (gap: number) => {
   const nails = times(5, (row) =>
@@ -73,7 +73,7 @@ const leaves = (gap: number) => {
   );
   return `<clipPath id="gateway"><path d="M218 800V560Q218 436 360 436T502 560V800Z"/></clipPath>
     <g clip-path="url(#gateway)">${[
-      wash("M200 430H520V810H200Z", { 0: "#FFFBE0", 60: "#FFE49A", 100: "#FFC860" }),
+      gradientShape("M200 430H520V810H200Z", { 0: "#FFFBE0", 60: "#FFE49A", 100: "#FFC860" }),
       solid(`M210 420H${360 - gap}V810H210ZM${360 + gap} 420H510V810H${360 + gap}Z`, "#B8452E", "#74241E", 4),
       ...nails.flat(),
     ].join("")}</g>`;
@@ -84,14 +84,14 @@ const fog = (banks: number[][]) =>
   banks.map(([x, y, rx, ry, strength]) => glow(x, y, rx, ry, `#F4F8F0/${strength}`));
 
 export const pass = () => [
-  wash("M0 -100H720V800H0Z", { 0: "#27495E", 34: "#5F93A0", 70: "#D8DDC0", 100: "#FBE7BE" }),
+  gradientShape("M0 -100H720V800H0Z", { 0: "#27495E", 34: "#5F93A0", 70: "#D8DDC0", 100: "#FBE7BE" }),
   glow(360, 330, 460, 360, "#FFE9B4/90"),
   scatter("120 190 0.6, 166 168 0.44, 600 210 0.5", crane),
-  range("30 250 620, 690 260 640", 800, { color: "#7FA8AC", haze: "#E6E4C8" }, 44),
-  range("-20 250 480, 742 250 500", 810, { color: "#3F6E78", haze: "#B9CDC0", tree: pine("#23505A") }, 61),
+  mountainRange("30 250 620, 690 260 640", 800, { color: "#7FA8AC", haze: "#E6E4C8" }, 44),
+  mountainRange("-20 250 480, 742 250 500", 810, { color: "#3F6E78", haze: "#B9CDC0", tree: pine("#23505A") }, 61),
   fortress(),
-  wash("M0 790Q360 770 720 790V1700H0Z", { 0: "#D9D3B0", 20: "#9FB0A0", 50: "#587478" }),
-  wash("M250 786H470L870 1500H-150Z", { 0: "#FFF0BE/55", 40: "#FFF0BE/40", 100: "#FFF0BE/0" }),
+  gradientShape("M0 790Q360 770 720 790V1700H0Z", { 0: "#D9D3B0", 20: "#9FB0A0", 50: "#587478" }),
+  gradientShape("M250 786H470L870 1500H-150Z", { 0: "#FFF0BE/55", 40: "#FFF0BE/40", 100: "#FFF0BE/0" }),
   stroke("M60 850h70M600 846h80M30 930h50M640 940h60M300 1050h120", "#4A6264", 3, 0.3),
   scatter("44 846 1, 690 850 1.1, 20 1010 1.2", stone),
   fog([
@@ -107,7 +107,7 @@ export const plinth = (rx: number, isTaken: boolean) =>
   [
     ellipse(0, 46, rx * 1.12, rx * 0.3, 'fill="#14242E" fill-opacity=".3"'),
     solid(`M${-rx} 0V36A${rx} ${rx * 0.26} 0 0 0 ${rx} 36V0Z`, "#9DB0A8", "#4E6468", 3.4),
-    ellipse(0, 0, rx, rx * 0.26, paint(fade("#E6EBDC", "#A9BAB0"), COLOR.ink, 3.4)),
+    ellipse(0, 0, rx, rx * 0.26, paint(verticalGradient("#E6EBDC", "#A9BAB0"), COLOR.ink, 3.4)),
     ellipse(0, 0, rx * 0.8, rx * 0.2, paint("none", COLOR.ink, 8)),
     ellipse(
       0,
@@ -131,8 +131,8 @@ export const seal = (weapon: IconName, isLit: boolean) =>
           (i) => `<g transform="rotate(${i * 45})">${flat("M-5 -58L0 -86L5 -58Z", "#FFF3C4", 0.9)}</g>`,
         )
       : []),
-    disc(0, 0, 52, paint(fade("#FFE19A", "#A8682A"), COLOR.ink, 4)),
-    disc(0, 0, 41, paint(isLit ? fade("#FFF8D8", "#FFB53A") : fade("#5C6E74", "#2E3E48"), COLOR.ink, 3)),
+    disc(0, 0, 52, paint(verticalGradient("#FFE19A", "#A8682A"), COLOR.ink, 4)),
+    disc(0, 0, 41, paint(isLit ? verticalGradient("#FFF8D8", "#FFB53A") : verticalGradient("#5C6E74", "#2E3E48"), COLOR.ink, 3)),
     disc(0, 0, 34, paint("none", isLit ? "#E0702A" : "#8FA3A8", 2.5)),
     place(-SIGN / 2, -SIGN / 2, icon(weapon, SIGN, isLit ? "cinnabar" : "stone")),
   ].join("");
@@ -221,7 +221,7 @@ const BEAM = 56;
 
 /** What keeps the gate shut, seen from within. */
 export const beam = () =>
-  wash(`M0 0H16V${BEAM}H0Z`, { 0: "#B4503A", 12: "#A03E2C", 100: "#5E1F1C" }) +
+  gradientShape(`M0 0H16V${BEAM}H0Z`, { 0: "#B4503A", 12: "#A03E2C", 100: "#5E1F1C" }) +
   stroke("M0 2H16", COLOR.ink, 5) +
   stroke("M0 6H16", "#E3A94A", 2.5);
 
@@ -252,7 +252,7 @@ export const dust = () =>
     [112, 36, 16],
   ]
     .map(([x, y, size]) =>
-      ellipse(x, y, size, 0.8 * size, `fill="${fade("#FFF3D9", "#D8B48A")}" fill-opacity=".92"`),
+      ellipse(x, y, size, 0.8 * size, `fill="${verticalGradient("#FFF3D9", "#D8B48A")}" fill-opacity=".92"`),
     )
     .join("");
 
@@ -288,20 +288,20 @@ const GRASS =
   "M300 590q6 -12 12 0M480 580q6 -12 12 0M640 606q6 -12 12 0M360 830q6 -14 14 0M520 848q6 -14 14 0M660 826q6 -14 14 0M60 990q6 -14 14 0M110 1050q6 -14 14 0M40 900q6 -14 14 0";
 
 export const lanes = () => [
-  wash("M0 -100H720V430H0Z", { 0: "#36546A", 40: "#7E9C9C", 80: "#F2C892", 100: "#FBD9A4" }),
+  gradientShape("M0 -100H720V430H0Z", { 0: "#36546A", 40: "#7E9C9C", 80: "#F2C892", 100: "#FBD9A4" }),
   glow(520, 290, 300, 170, "#FFF0C0/95"),
   disc(520, 276, 56, 'fill="#FFF6DA"'),
-  range("250 170 190, 400 200 130, 660 220 230", 400, { color: "#8FA3A0", haze: "#F2D8AC" }, 44),
-  range(
+  mountainRange("250 170 190, 400 200 130, 660 220 230", 400, { color: "#8FA3A0", haze: "#F2D8AC" }, 44),
+  mountainRange(
     "190 150 120, 560 200 100, 740 200 190",
     410,
     { color: "#5E7A7A", haze: "#D8C49C", tree: pine("#2C5458") },
     61,
   ),
-  wash("M0 386Q300 366 720 384V1700H0Z", { 0: "#C8BC82", 16: "#9AA870", 40: "#6E8C60", 60: "#4A6A54" }),
+  gradientShape("M0 386Q300 366 720 384V1700H0Z", { 0: "#C8BC82", 16: "#9AA870", 40: "#6E8C60", 60: "#4A6A54" }),
   stroke(GRASS, "#3E5E40", 3, 0.6),
   WAYS.map(
-    (way) => flat(ribbon(way, 7), "#5A4636", 0.5) + wash(ribbon(way), { 0: "#F4DCA8", 100: "#D8B480" }),
+    (way) => flat(ribbon(way, 7), "#5A4636", 0.5) + gradientShape(ribbon(way), { 0: "#F4DCA8", 100: "#D8B480" }),
   ),
   scatter("330 590 0.8, 640 588 0.7, 690 850 0.9, 400 846 0.8, 30 1050 1", stone),
   bush(420, 600, 0.9),

@@ -1,11 +1,11 @@
-import { upTo } from "../../../balance";
+import { oneTo } from "../../../balance";
 import { table } from "../../../table";
 import { ADDED_BY_DEFENCE, FULL_DEFENCE } from "../gate";
 
 /** What the gate's remaining defence adds to the reward, in percent. */
 export const t_TeamCopy = table({
   key: "id",
-  rows: upTo(FULL_DEFENCE).map((id) => ({ id, add: ADDED_BY_DEFENCE * id })),
+  rows: oneTo(FULL_DEFENCE).map((id) => ({ id, add: ADDED_BY_DEFENCE * id })),
 });
 
 /** Mates without a player behind them. This world's are real fellows, so none of these is ever dealt. */

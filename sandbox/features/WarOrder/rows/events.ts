@@ -1,12 +1,12 @@
-import { PERIOD } from "../../../../src/GamePackage/Game/Modules/WarOrder/agreed";
-import type { TimedEvent, TypeName } from "../../Activity/event";
+import { PASS_PERIOD_DAYS } from "../../../../src/GamePackage/Game/Modules/WarOrder/sharedWithServer";
+import type { TimedEvent, ActivityTypeName } from "../../Activity/event";
 import { progressPasses, taskPasses, towerPass } from "../passes";
 
-const periodical = (type: TypeName, module: "WarOrder" | "WarOrder2" | "WarOrderPata", name: string) => ({
+const periodical = (type: ActivityTypeName, module: "WarOrder" | "WarOrder2" | "WarOrderPata", name: string) => ({
   name,
   module,
   members: { [type]: {} },
-  when: { first: 1, days: PERIOD, every: PERIOD, since: module },
+  when: { first: 1, days: PASS_PERIOD_DAYS, every: PASS_PERIOD_DAYS, since: module },
 });
 
 export default [

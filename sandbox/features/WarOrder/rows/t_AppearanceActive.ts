@@ -1,5 +1,5 @@
 import { AppearanceType } from "../../../../src/GamePackage/Configs/GameDefType/AppearanceType";
-import type { Look } from "../../Appearance/looks";
+import type { AppearanceRow } from "../../Appearance/appearanceRows";
 import { notes } from "../passes";
 
 export default notes.map(({ id, name, color, picture, itemId }) => ({
@@ -10,4 +10,4 @@ export default notes.map(({ id, name, color, picture, itemId }) => ({
   itemId,
   icon: `bubble_${picture}`,
   obtainDesc: "走完一份战令获得",
-})) satisfies Look[];
+})) satisfies AppearanceRow[];

@@ -1,10 +1,10 @@
-import { numbered } from "../../../table";
-import { type FamilyName, LEVEL, progressPasses, type Track, taskPasses, towerPass } from "../passes";
+import { byPosition } from "../../../table";
+import { type FamilyName, EXPERIENCE_PER_LEVEL, progressPasses, type PassEdition, taskPasses, towerPass } from "../passes";
 
 /** All of them have a single round. */
 const ROUND = 1;
 
-const roundOf = ({ title, condition, price }: Track, name = title) => ({
+const roundOf = ({ title, condition, price }: PassEdition, name = title) => ({
   [ROUND]: { name: title, showName1: name, condition, price, newPrice: 0 },
 });
 
@@ -14,8 +14,8 @@ const rounds = (family: FamilyName) => {
 };
 
 /** By round, and then by the number of the step. */
-const levelsOf = ({ steps }: Track) => ({
-  [ROUND]: numbered(steps.map(({ at, ...rewards }) => ({ chapter: at, ...rewards }))),
+const levelsOf = ({ steps }: PassEdition) => ({
+  [ROUND]: byPosition(steps.map(({ at, ...rewards }) => ({ chapter: at, ...rewards }))),
 });
 const levels = (family: FamilyName) => progressPasses[family].tracks.map(levelsOf);
 
@@ -48,7 +48,7 @@ export const [t_WarriorSpiritPassLevel, t_WarriorSpiritPassLevel2, t_WarriorSpir
   levels("t_WarriorSpiritPass");
 
 /** With the two lines of the window that sells it. */
-const sold = (track: Track, desc: string, desc1: string) => ({
+const sold = (track: PassEdition, desc: string, desc1: string) => ({
   [ROUND]: { ...roundOf(track)[ROUND], desc, desc1 },
 });
 
@@ -56,8 +56,8 @@ export const t_TowerWarOrder = sold(towerPass, `每登上${towerPass.steps[0].at
 export const t_TowerWarOrderLevel = levelsOf(towerPass);
 
 const [first, second] = taskPasses;
-const byLevel = ({ steps }: Track) => ({
-  [ROUND]: Object.fromEntries(steps.map(({ at, ...rewards }) => [at, { level: at, exp: LEVEL, ...rewards }])),
+const byLevel = ({ steps }: PassEdition) => ({
+  [ROUND]: Object.fromEntries(steps.map(({ at, ...rewards }) => [at, { level: at, exp: EXPERIENCE_PER_LEVEL, ...rewards }])),
 });
 const byRecord = ({ tasks }: typeof first) => ({
   [ROUND]: Object.fromEntries(tasks.map((task) => [task.recordId, task])),

@@ -1,8 +1,8 @@
 /** The pictures of the spirits. */
 import { draw } from "../../../art/figures/notation";
-import { drawn, painted } from "../../../art/Picture";
-import { disc, fade, mix, place, scaled } from "../../../art/svg";
-import { apparition } from "./apparition";
+import { sharpPicture, pictureWithScale } from "../../../art/SvgPicture";
+import { disc, verticalGradient, mix, place, scaled } from "../../../art/svg";
+import { apparition } from "./spiritFigure";
 import { ATTACKERS } from "./attackers";
 import { DEFENDERS } from "./defenders";
 import { MYSTICS } from "./mystics";
@@ -25,13 +25,13 @@ export const soulFire = (flame: string) =>
 
 /** From the belt upward, on a disc of its school's colour. */
 export const bust = ({ likeness, flame }: Portrayed) =>
-  drawn(
+  sharpPicture(
     100,
     100,
     () => `<clipPath id="bust">${disc(50, 50, 50, "")}</clipPath><g clip-path="url(#bust)">
-      ${disc(50, 50, 50, `fill="${fade(mix(flame, "#15212B", 0.7), mix(flame, "#15212B", 0.4))}"`)}
+      ${disc(50, 50, 50, `fill="${verticalGradient(mix(flame, "#15212B", 0.7), mix(flame, "#15212B", 0.4))}"`)}
       ${scaled(48, 143, 0.54, apparition(LIKENESSES[likeness], flame))}</g>`,
   );
 
 export const fullFigure = ({ likeness, flame }: Portrayed) =>
-  painted(340, 330, () => place(170, 292, apparition(LIKENESSES[likeness], flame)), 1.5);
+  pictureWithScale(340, 330, () => place(170, 292, apparition(LIKENESSES[likeness], flame)), 1.5);

@@ -1,6 +1,6 @@
 /** The spirits that command spells and beasts. */
 import { FRINGE } from "../../../art/figures/heads";
-import type { Likeness } from "./apparition";
+import type { Likeness } from "./spiritFigure";
 
 export const MYSTICS = {
   copyist: {

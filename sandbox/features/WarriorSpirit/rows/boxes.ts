@@ -1,10 +1,10 @@
 import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType";
-import { things } from "../../../catalogue";
+import { itemAmount } from "../../../catalogue";
 import { choiceBox } from "../../Bag/boxes";
 import { SOURCE } from "../../Bag/items";
 import { RED, spiritBox, spiritsOf } from "../spirits";
 
-const spirits = (quality: number) => spiritsOf(quality).map(({ id }) => things(id));
+const spirits = (quality: number) => spiritsOf(quality).map(({ id }) => itemAmount(id));
 
 // biome-ignore format: a table
 export default [RED - 1, RED].map((quality) =>

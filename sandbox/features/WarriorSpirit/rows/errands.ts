@@ -1,6 +1,6 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
-import { earned, opensAt, rounded, TASK_DEMAND } from "../../../balance";
-import type { Errand } from "../../MainTask/errands";
+import { incomeBetween, opensAt, roundToSignificant, TASK_DEMAND } from "../../../balance";
+import type { TaskTemplate } from "../../MainTask/taskTemplates";
 
 export default [
   {
@@ -9,7 +9,7 @@ export default [
     module: "WarriorSpiritLottery",
     from: opensAt.spirits,
     // Half of them: the lanterns come with the days, and a quick player has had fewer of those.
-    target: (won) => Math.max(1, rounded((TASK_DEMAND * earned("wishItems", opensAt.spirits, won)) / 2)),
+    target: (won) => Math.max(1, roundToSignificant((TASK_DEMAND * incomeBetween("wishItems", opensAt.spirits, won)) / 2)),
     firstTry: 1,
   },
-] satisfies Errand[];
+] satisfies TaskTemplate[];

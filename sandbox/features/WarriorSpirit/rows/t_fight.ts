@@ -1,4 +1,4 @@
-import { suitedFight } from "../../Battle/fights";
+import { balancedFightRow } from "../../Battle/fightRows";
 import { floors } from "../floors";
 
-export default floors.map(({ fightId, chapter, guards }) => suitedFight(fightId, chapter, guards));
+export default floors.map(({ fightId, chapter, guards }) => balancedFightRow(fightId, chapter, guards));

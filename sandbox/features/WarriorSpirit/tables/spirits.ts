@@ -1,6 +1,6 @@
 import { ModuleOpenConditionType as Condition } from "../../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
 import { DIAMOND_PRICES, SPIRITS } from "../../../balance";
-import { amountOf, things } from "../../../catalogue";
+import { amountOf, itemAmount } from "../../../catalogue";
 import { table } from "../../../table";
 import { floors } from "../floors";
 import { levelsOf, slotsOpenAt } from "../growth";
@@ -74,7 +74,7 @@ export const t_WarriorSpiritWish = table({
       id,
       quality,
       weight: chance / peers.length,
-      reward: [things(id)],
+      reward: [itemAmount(id)],
       showList: quality === RED ? i + 1 : 0,
     })),
   ),

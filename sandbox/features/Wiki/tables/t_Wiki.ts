@@ -2,7 +2,7 @@ import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/F
 import { WikiType } from "../../../../src/GamePackage/Configs/GameDefType/WikiType";
 import type { PetKind } from "../../../art/figures/pets";
 import { bonusAttributes } from "../../../attributes";
-import { bonusOf, CHAPTERS, HANDBOOK, upTo } from "../../../balance";
+import { bonusOf, CHAPTERS, HANDBOOK, oneTo } from "../../../balance";
 import { table } from "../../../table";
 import { equipSkills, type ScrollName } from "../../Battle/skills/catalogue/scrolls";
 import { pets } from "../../Pet/pets";
@@ -55,7 +55,7 @@ function entry(type: WikiType, place: number, name: string, members: Member[]) {
     maxLevel,
     starNum: Math.ceil(quality / 2),
     attLevel: [{ id: attribute }],
-    attLevel2: upTo(maxLevel).map((level) => ({ id: attribute, value: setBonus(quality, level) })),
+    attLevel2: oneTo(maxLevel).map((level) => ({ id: attribute, value: setBonus(quality, level) })),
   };
 }
 
@@ -85,7 +85,7 @@ const allStars = entries.reduce((sum, { starNum, maxLevel }) => sum + starNum * 
 /** The last level of resonance takes every star. `att` is all that a level gives. */
 export const t_WikiAtt = table({
   key: "level",
-  rows: upTo(resonanceLevels).map((level) => {
+  rows: oneTo(resonanceLevels).map((level) => {
     const way = level / resonanceLevels;
     return {
       level,

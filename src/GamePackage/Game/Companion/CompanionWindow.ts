@@ -1,6 +1,6 @@
 import { Dispatcher, LayerDepth } from "#core";
 import { textOf } from "../../Configs/DynamicConfigData";
-import { tabbedWindowOf } from "../FMVC/Core/designed";
+import { tabbedWindowOf } from "../FMVC/Core/designBases";
 import type { TabArgs } from "../FMVC/Core/MutiWindow";
 import { RollTips } from "../UI/RollTips";
 import type { MountBaseModel } from "./MountBaseModel";

@@ -2,14 +2,14 @@ import { AttrbuteConfiger } from "../ConfigReaders/AttrbuteConfiger";
 import { PathConfiger } from "../ConfigReaders/PathConfiger";
 import type { RedKey } from "../Consts/RedConst";
 import { BindManager } from "../FMVC/Core/BindManager";
-import { tabPageOf } from "../FMVC/Core/designed";
+import { tabPageOf } from "../FMVC/Core/designBases";
 import { RedManager } from "../Manager/RedManager";
-import { itemLine } from "../Types/ResEntry";
+import { itemEntry } from "../Types/ResEntry";
 import { showComplete, showProgress } from "../UI/bars";
-import { atMostEvery } from "../UI/effects";
+import { throttleEffect } from "../UI/effects";
 import { HoldToRepeat } from "../UI/HoldToRepeat";
-import { CompanionSort, holdsItems, type MountBaseModel } from "./MountBaseModel";
-import { attributeText, listenToWearing, offerWearing, Stone, showHeld } from "./parts";
+import { CompanionTier, hasEnoughItems, type MountBaseModel } from "./MountBaseModel";
+import { attributeText, bindWearButtons, showWearButtons, Stone, showOwnedCount } from "./companionParts";
 
 /** Seconds after which a held button feeds twice as fast. */
 const HURRY_AFTER = 3;
@@ -19,7 +19,7 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
   curSelectIndex = 0;
   private hold?: HoldToRepeat;
   private shown = { level: 0, exp: 0 };
-  private readonly enjoy = atMostEvery(() => this.ui.stone.play("fed"));
+  private readonly enjoy = throttleEffect(() => this.ui.stone.play("fed"));
 
   abstract getModel(): MountBaseModel;
   /** The red key of a level that can be paid. */
@@ -33,8 +33,8 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
 
   override _initUI() {
     const model = this.getModel();
-    showHeld(this.ui.costItem, model.getitemId());
-    BindManager.bindCostButton(this.ui.btn_upstar).setData(itemLine(model.getitemId(), 1));
+    showOwnedCount(this.ui.costItem, model.getitemId());
+    BindManager.bindCostButton(this.ui.btn_upstar).setData(itemEntry(model.getitemId(), 1));
     this.curSelectIndex = Math.max(
       0,
       this.items.findIndex(({ id }) => id === model.wornId),
@@ -45,7 +45,7 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
 
   override _initEvent() {
     const { ui } = this;
-    listenToWearing(ui, this.getModel(), () => this.item.id);
+    bindWearButtons(ui, this.getModel(), () => this.item.id);
     ui.btn_left.addClickListener(() => this.browse(-1));
     ui.btn_right.addClickListener(() => this.browse(1));
     ui.btn_next.addClickListener(() => this.browse(this.nextIndex - this.curSelectIndex));
@@ -76,7 +76,7 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
   /** Answers whether feeding on makes sense. */
   protected feed(auto?: boolean) {
     const model = this.getModel();
-    if (!holdsItems(model.getitemId(), 1, true) || !model.canFeed(auto)) return false;
+    if (!hasEnoughItems(model.getitemId(), 1, true) || !model.canFeed(auto)) return false;
     model.reqLevelUp(auto);
     return !model.isAtLastLevel;
   }
@@ -87,7 +87,7 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
   }
 
   private get items() {
-    return this.getModel().listOf(CompanionSort.Ordinary);
+    return this.getModel().listOf(CompanionTier.Ordinary);
   }
 
   private get item() {
@@ -126,11 +126,11 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
     ui.effect1.text = attributeText(current.highAtt[0]);
     ui.txt_nextDes.text = traitLevel ? this.traitNote(traitLevel) : "";
     ui.txt_nextDesLock.text = traitLevel ? attributeText(model.getLevelConfigs()[traitLevel].highAtt[0]) : "";
-    this.turn({ lvInfoCtrl: isAtLastLevel ? "last" : traitLevel ? "trait" : "next" });
+    this.setPages({ lvInfoCtrl: isAtLastLevel ? "last" : traitLevel ? "trait" : "next" });
 
     if (isAtLastLevel) showComplete(ui.progress, "MAX");
     else showProgress(ui.progress, exp, current.consum);
-    const feed = itemLine(model.getitemId(), Math.max(0, current.consum - exp));
+    const feed = itemEntry(model.getitemId(), Math.max(0, current.consum - exp));
     BindManager.bindCostButton(ui.btn_onkey).setData(feed);
   }
 
@@ -147,7 +147,7 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
       ui.btn_next.ui.icon.url = PathConfiger.getBaseItemIcon(icon);
       ui.btn_next.text = this.lockNote(lock)[1];
     }
-    offerWearing(ui, !isLocked, !!model.equipData[item.id]);
+    showWearButtons(ui, !isLocked, !!model.equipData[item.id]);
     ui.btn_left.visible = curSelectIndex > 0;
     ui.btn_right.visible = curSelectIndex < this.items.length - 1;
     // Pages out of sight hear the same events.

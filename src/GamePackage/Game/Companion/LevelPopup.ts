@@ -1,9 +1,9 @@
 import { LayerDepth, Scheduler } from "#core";
 import { PathConfiger } from "../ConfigReaders/PathConfiger";
-import { windowOf } from "../FMVC/Core/designed";
+import { windowOf } from "../FMVC/Core/designBases";
 import { playEffect } from "../UI/effects";
-import { CompanionSort, type MountBaseModel, NEW_COMPANION } from "./MountBaseModel";
-import { attributeText } from "./parts";
+import { CompanionTier, type MountBaseModel, NEW_COMPANION } from "./MountBaseModel";
+import { attributeText } from "./companionParts";
 
 /** Compares a level with the one just reached, and presents afterwards what that one has unlocked. */
 export abstract class LevelPopup extends windowOf("HiddenWeapons/HiddenWeaponsStarUpgradeView") {
@@ -28,13 +28,13 @@ export abstract class LevelPopup extends windowOf("HiddenWeapons/HiddenWeaponsSt
       [ui.curList, now, "new"],
     ] as const)
       list.fill(hasTraitGrown ? [...att, highAtt[0]] : att, (row, attribute) => {
-        row.turn({ c1 });
+        row.setPages({ c1 });
         row.ui.icon.url = PathConfiger.getAttrIcon(attribute.id);
         row.ui.txt_effect.text = attributeText(attribute);
       });
 
     // What comes with the new level keeps its secret until the pop-up has closed.
-    const best = model.listOf(CompanionSort.Ordinary).findLast(({ lock }) => lock <= level);
+    const best = model.listOf(CompanionTier.Ordinary).findLast(({ lock }) => lock <= level);
     ui.icon.url = best ? PathConfiger.getApperanceIcon(best.icon) : "";
     playEffect(ui.effect, "Spine/UI/jingjietupo_texiao", "animation", true);
     ui.btn_ok.addClickListener(() => this.closeView());
@@ -42,7 +42,7 @@ export abstract class LevelPopup extends windowOf("HiddenWeapons/HiddenWeaponsSt
 
   override _exit() {
     const model = this.getModel();
-    const unlocked = model.listOf(CompanionSort.Ordinary).find(({ lock }) => lock === this._args.level + 1);
+    const unlocked = model.listOf(CompanionTier.Ordinary).find(({ lock }) => lock === this._args.level + 1);
     // Not at once: a restart closes the pop-up too, and must take the showcase with it.
     if (unlocked) Scheduler.scheduleNextFrame(() => model.setShowReward(unlocked.id, NEW_COMPANION));
   }

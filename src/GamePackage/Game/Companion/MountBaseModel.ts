@@ -3,8 +3,8 @@ import { RPCReq } from "#net";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { GameResType } from "../../Configs/GameDefType";
 import { ModelManager } from "../FMVC/Core/ModelManager";
-import { itemLine } from "../Types/ResEntry";
-import type { RewardLine } from "../UI/Rewards/rewardLines";
+import { itemEntry } from "../Types/ResEntry";
+import type { RewardEntry } from "../UI/Rewards/rewardEntries";
 import { RollTips } from "../UI/RollTips";
 import { ModuleUtil } from "../Utils/ModuleUtil";
 
@@ -24,12 +24,12 @@ export enum BackModelPosType {
 }
 
 /** Ordinary ones come with the kind's level, senior ones are gained one by one and have stars. */
-export enum CompanionSort {
+export enum CompanionTier {
   Ordinary = 1,
   Senior = 2,
 }
 
-export type Rows<Row> = { readonly [key: number]: Row };
+export type RowsById<Row> = { readonly [key: number]: Row };
 type Attribute = { id: number; value: number };
 
 export type CompanionRow = Tables["t_MountsModel"] & { scaleAndPos1?: number[]; scaleAndPos2?: number[] };
@@ -37,7 +37,7 @@ export type LevelRow = { consum: number; att: Attribute[]; highAtt: Attribute[] 
 export type SeniorStar = Tables["t_BackSeniorAttr"][number] & { modelAnimation?: string };
 
 /** What is worn, with the skills of a senior one's star; the id is 0 when nothing is. */
-export type WearRecord = [sort: CompanionSort, id: number, skills: readonly number[] | false];
+export type WearRecord = [sort: CompanionTier, id: number, skills: readonly number[] | false];
 
 /** What the red keys of the kinds begin with. */
 export type CompanionRed = "M_MOUNT" | "M_HiddenWeapons" | "M_BackDecoration";
@@ -54,15 +54,15 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
   exp = 0;
   senior: Partial<Record<number, Records["SeniorCompanion"]>> = {};
   equipData: Partial<Record<number, Records["WornCompanion"]>> = {};
-  private readonly lists: { [Sort in CompanionSort]?: CompanionRow[] } = {};
+  private readonly lists: { [Sort in CompanionTier]?: CompanionRow[] } = {};
   private idsByCode?: Map<number, number>;
 
   // What a kind supplies
 
-  abstract getModelConfigs(): Rows<CompanionRow>;
-  abstract getLevelConfigs(): Rows<Level>;
+  abstract getModelConfigs(): RowsById<CompanionRow>;
+  abstract getLevelConfigs(): RowsById<Level>;
   /** By senior id, then by star. */
-  abstract getSeniorAttrConfigs(): Rows<Rows<SeniorStar>>;
+  abstract getSeniorAttrConfigs(): RowsById<RowsById<SeniorStar>>;
   /** The item that is fed for experience. */
   abstract getitemId(): number;
   abstract getTitle(): string;
@@ -72,7 +72,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
   /** What its red keys begin with. */
   abstract getRedType(): CompanionRed;
   /** Presents a new one. */
-  abstract setShowReward(id: number, reward: RewardLine): void;
+  abstract setShowReward(id: number, reward: RewardEntry): void;
   /** Without an id, what is worn is taken off. */
   abstract reqEquip(roleId: number, id?: number | null, callback?: () => void): void;
   abstract reqLevelUp(auto?: boolean): void;
@@ -120,7 +120,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     return (code && this.idsByCode.get(code)) || 0;
   }
 
-  listOf(sort: CompanionSort) {
+  listOf(sort: CompanionTier) {
     return (this.lists[sort] ??= Object.values(this.getModelConfigs())
       .filter(({ type }) => type === sort)
       .sort((a, b) => a.sort - b.sort));
@@ -150,7 +150,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     const [worn] = Object.values(this.equipData);
     const id = worn?.id ?? 0;
     const row = this.wornStarRow;
-    return row ? [CompanionSort.Senior, id, row.skillId] : [CompanionSort.Ordinary, id, false];
+    return row ? [CompanionTier.Senior, id, row.skillId] : [CompanionTier.Ordinary, id, false];
   }
 
   get wornId() {
@@ -188,22 +188,22 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
 
   /** Feeding waits for no reply, but what is on its way takes neither the bag's last item twice nor a second level. */
   canFeed(auto?: boolean) {
-    const sent = RPCReq.underWay(this.feedMessage);
+    const sent = RPCReq.pendingBodies(this.feedMessage);
     if (sent.length === 0) return true;
     if (auto || sent.some((earlier) => earlier.auto)) return false;
     const lacking = this.getLevelConfigs()[this.level].consum - this.exp;
-    return sent.length < lacking && holdsItems(this.getitemId(), sent.length + 1);
+    return sent.length < lacking && hasEnoughItems(this.getitemId(), sent.length + 1);
   }
 
   protected get canLevelUp() {
     return (
       !this.isAtLastLevel &&
-      holdsItems(this.getitemId(), this.getLevelConfigs()[this.level].consum - this.exp)
+      hasEnoughItems(this.getitemId(), this.getLevelConfigs()[this.level].consum - this.exp)
     );
   }
 
   protected get canStarUpAny() {
-    return this.listOf(CompanionSort.Senior).some(({ id }) => this.canStarUp(id));
+    return this.listOf(CompanionTier.Senior).some(({ id }) => this.canStarUp(id));
   }
 
   // What changes it
@@ -246,7 +246,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
 
   pack_item_change(_event: string, changes: readonly { itemCode: number }[] = []) {
     const codes = new Set<number | undefined>(changes.map(({ itemCode }) => itemCode));
-    const isForStar = this.listOf(CompanionSort.Senior).some(({ id }) => codes.has(this.starCost(id)?.code));
+    const isForStar = this.listOf(CompanionTier.Senior).some(({ id }) => codes.has(this.starCost(id)?.code));
     if (isForStar || this.materials.some((code) => codes.has(code))) this.costChanged(isForStar);
   }
 }
@@ -256,5 +256,5 @@ export type CompanionEvent =
   | `${"Mount" | "HiddenWeapons"}${"UpgradeView_update" | "UpgradeView_updateModel" | "SeniorView_update"}`;
 
 /** With `tellsLack` the player hears what is missing. */
-export const holdsItems = (code: number, amount: number, tellsLack = false) =>
-  ModelManager.PlayerModel.isCostEnough([itemLine(code, amount)], tellsLack);
+export const hasEnoughItems = (code: number, amount: number, tellsLack = false) =>
+  ModelManager.PlayerModel.isCostEnough([itemEntry(code, amount)], tellsLack);

@@ -1,9 +1,9 @@
 import { BindManager } from "../FMVC/Core/BindManager";
-import { tabPageOf } from "../FMVC/Core/designed";
+import { tabPageOf } from "../FMVC/Core/designBases";
 import { ModelManager } from "../FMVC/Core/ModelManager";
-import { shine } from "../UI/effects";
-import { CompanionSort, type MountBaseModel } from "./MountBaseModel";
-import { listenToWearing, offerWearing, SeniorFacts, Stone, showInCell } from "./parts";
+import { playLevelUpGlow } from "../UI/effects";
+import { CompanionTier, type MountBaseModel } from "./MountBaseModel";
+import { bindWearButtons, showWearButtons, SeniorFacts, Stone, showCompanionCell } from "./companionParts";
 
 /** Stars beyond these start again from the left, in purple. */
 const STAR_SLOTS = [1, 2, 3, 4, 5];
@@ -25,7 +25,7 @@ export abstract class SeniorPage extends tabPageOf("HiddenWeapons/HiddenWeaponsS
 
   override _initEvent() {
     const { ui } = this;
-    listenToWearing(ui, this.getModel(), () => this.item.id);
+    bindWearButtons(ui, this.getModel(), () => this.item.id);
     for (const arrow of [ui.btn_left, ui.btn_left1])
       arrow.addClickListener(() => this.select(this.curSelectIndex - 1));
     for (const arrow of [ui.btn_right, ui.btn_right1])
@@ -42,7 +42,7 @@ export abstract class SeniorPage extends tabPageOf("HiddenWeapons/HiddenWeaponsS
     const { id } = this.item;
     const cost = model.starCost(id);
     if (!cost || !ModelManager.PlayerModel.isCostEnough([cost], true)) return;
-    const rejoice = this.whileOpen(() => this.item.id === id && shine(this.ui.effect));
+    const rejoice = this.whileOpen(() => this.item.id === id && playLevelUpGlow(this.ui.effect));
     model.reqStarUpSenior(id, () => (model.starOf(id) === 1 ? model.setShowReward(id, cost) : rejoice()));
   }
 
@@ -53,7 +53,7 @@ export abstract class SeniorPage extends tabPageOf("HiddenWeapons/HiddenWeaponsS
   }
 
   private get items() {
-    return this.getModel().listOf(CompanionSort.Senior);
+    return this.getModel().listOf(CompanionTier.Senior);
   }
 
   private get item() {
@@ -66,11 +66,11 @@ export abstract class SeniorPage extends tabPageOf("HiddenWeapons/HiddenWeaponsS
     const star = model.starOf(item.id);
     this.showList();
     ui.star.fill(STAR_SLOTS, (icon, slot) =>
-      icon.turn({ c1: star >= STAR_SLOTS.length + slot ? "purple" : star >= slot ? "lit" : "dark" }),
+      icon.setPages({ c1: star >= STAR_SLOTS.length + slot ? "purple" : star >= slot ? "lit" : "dark" }),
     );
     const row = BindManager.addBind(SeniorFacts, ui.facts).setData(model, item.id, star);
     BindManager.addBind(Stone, ui.stone).setData(model, item, row);
-    offerWearing(ui, star > 0, !!model.equipData[item.id]);
+    showWearButtons(ui, star > 0, !!model.equipData[item.id]);
     this.showCost();
     // Pages out of sight hear the same events.
     if (this.view.visible) this.tellName(item.name);
@@ -81,8 +81,8 @@ export abstract class SeniorPage extends tabPageOf("HiddenWeapons/HiddenWeaponsS
     const model = this.getModel();
     ui.mountList.fill(items, (cell, item, index) => {
       const { id } = item;
-      showInCell(cell, item);
-      cell.turn({ state: model.equipData[id] ? "worn" : model.senior[id] ? "owned" : "missing" });
+      showCompanionCell(cell, item);
+      cell.setPages({ state: model.equipData[id] ? "worn" : model.senior[id] ? "owned" : "missing" });
       cell.ui.red_img.visible = model.canStarUp(id);
       cell.addClickListener(() => this.select(index));
     });
@@ -97,14 +97,14 @@ export abstract class SeniorPage extends tabPageOf("HiddenWeapons/HiddenWeaponsS
     const model = this.getModel();
     const { id } = this.item;
     const cost = model.starCost(id);
-    this.turn({ next: cost ? "some" : "none" });
+    this.setPages({ next: cost ? "some" : "none" });
     if (!cost) return;
     const cell = BindManager.bindItemCell(costCell.ui.itemCell);
     cell.setNoAmount(true);
     cell.setColorEffectShow(false);
     cell.setClickable(false);
-    cell.setLine(cost);
-    BindManager.bindCostItem(costCell).setLine(cost);
+    cell.setEntry(cost);
+    BindManager.bindCostItem(costCell).setEntry(cost);
     btn_unlock.text = this.buttonTitles[model.senior[id] ? 1 : 0];
     btn_unlock.ui.img_red.visible = model.canStarUp(id);
   }

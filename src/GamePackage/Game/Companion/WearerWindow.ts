@@ -2,7 +2,7 @@ import { LayerDepth } from "#core";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { pictures } from "../Consts/pictures";
 import { BindManager } from "../FMVC/Core/BindManager";
-import { windowOf } from "../FMVC/Core/designed";
+import { windowOf } from "../FMVC/Core/designBases";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { RollTips } from "../UI/RollTips";
 import type { MountBaseModel } from "./MountBaseModel";
@@ -26,7 +26,7 @@ export abstract class WearerWindow extends windowOf("HiddenWeapons/HiddenWeapons
     this.heroListArr = Object.values(DynamicConfigData.t_Hero)
       .filter((hero) => roleData[hero.id])
       .sort((a, b) => a.sort - b.sort);
-    this.turn({ eqType: this._args.eqType === 1 ? "wear" : "change" });
+    this.setPages({ eqType: this._args.eqType === 1 ? "wear" : "change" });
     this.select(id);
     this.ui.list.scrollToView(this.ui.list.selectedIndex);
     this.ui.btn_ok.addClickListener(() => this.confirm());

@@ -2,7 +2,7 @@ import type { SpineObj } from "#core";
 import { tween } from "#engine";
 import type { UIObject } from "#uikit";
 import { SpineUtil } from "../Utils/SpineUtil";
-import { CELL_SIZE } from "./Board";
+import { CELL_SIZE } from "./GroundRenderer";
 
 const SCALE = 0.23;
 /** How far from the edge of the cell that is dug. */
@@ -12,7 +12,7 @@ const [ABOVE, ASIDE, FOOT] = [6, 26, 8];
 const FALL = 0.12;
 
 /** From where a cell is dug. */
-export type Side = "above" | "left" | "right" | "below";
+export type DigDirection = "above" | "left" | "right" | "below";
 
 /** The small figure with the pickaxe. It is where the finger is. */
 export class Digger {
@@ -29,7 +29,7 @@ export class Digger {
   }
 
   /** `x` and `y` are the upper left corner of the cell that is dug. */
-  strike(x: number, y: number, from: Side) {
+  strike(x: number, y: number, from: DigDirection) {
     // Over the left column there is room only on the right.
     const looksLeft = from === "right" || (x === 0 && from !== "left");
     const besideMiddle = x + CELL_SIZE / 2 + (looksLeft ? ASIDE : -ASIDE);

@@ -1,19 +1,19 @@
 import { BaseModel, Dispatcher } from "#core";
-import { CELLS, type Ground, type MineItemType, WIDTH } from "./ground";
-import { toolRow, toolsHeld } from "./tools";
+import { GROUND_CELLS, type Ground, type MineItemType, GROUND_COLUMNS } from "./ground";
+import { toolRow, toolCount } from "./tools";
 
 /** What a tool has done, for those who show it. */
-export interface Blow {
+export interface ToolUse {
   cell: number;
   tool: MineItemType;
   /** The window as it was, and its depth. */
   before: Ground;
   depth: number;
-  finds: readonly Prize[];
+  finds: readonly DigPrize[];
 }
 
 /** `pos` is the place that gave it, from 1, in the window as it was; `idx` a room's slot. */
-export interface Prize {
+export interface DigPrize {
   pos?: number;
   idx?: number;
   type: number;
@@ -24,7 +24,7 @@ export interface Prize {
 }
 
 /** Something that the finger has asked for. Cells bear numbers from the surface down, so one stays itself wherever the ground rolls. */
-interface Wish {
+interface QueuedTap {
   /** None if it is about the whole ground. */
   cell?: number;
   /** It uses one up. */
@@ -34,7 +34,7 @@ interface Wish {
 }
 
 /** What a server says of a ground. */
-interface Record {
+interface GroundRecord {
   depth: number;
   grids: Ground;
   itemSec?: number;
@@ -52,39 +52,39 @@ export abstract class DiggingModel extends BaseModel {
   grids: Ground = [];
   /** The second in which the next shovel comes. */
   itemSec = 0;
-  adTimes: Required<Record>["adTimes"] = {};
-  protected wishes: Wish[] = [];
+  adTimes: Required<GroundRecord>["adTimes"] = {};
+  protected queuedTaps: QueuedTap[] = [];
 
   /** Whether a request about the ground waits for its answer. */
   protected abstract isBusy(): boolean;
   /** How many of a tool the requests under way use up. */
   protected abstract beingUsed(tool: MineItemType): number;
 
-  protected take({ depth, grids }: Record) {
+  protected take({ depth, grids }: GroundRecord) {
     this.depth = depth;
     this.grids = grids;
   }
 
-  protected takeTools({ itemSec = 0, adTimes = {} }: Partial<Record>) {
+  protected takeTools({ itemSec = 0, adTimes = {} }: Partial<GroundRecord>) {
     this.itemSec = itemSec;
     this.adTimes = adTimes;
   }
 
   /** Where a cell lies in the window; undefined once it has rolled out. */
   placeOf(cell = Number.NaN) {
-    const place = cell - this.depth * WIDTH;
-    return place >= 0 && place < CELLS ? place : undefined;
+    const place = cell - this.depth * GROUND_COLUMNS;
+    return place >= 0 && place < GROUND_CELLS ? place : undefined;
   }
 
-  protected inTurn(wish: Wish) {
-    this.wishes.push(wish);
-    this.goOn();
+  protected queueTap(wish: QueuedTap) {
+    this.queuedTaps.push(wish);
+    this.runQueue();
   }
 
   /** What has gone meanwhile is dropped without a word. */
-  protected readonly goOn = () => {
+  protected readonly runQueue = () => {
     while (!this.isBusy()) {
-      const wish = this.wishes.shift();
+      const wish = this.queuedTaps.shift();
       if (!wish) return;
       const place = wish.cell === undefined ? 0 : this.placeOf(wish.cell);
       if (place !== undefined) wish.ask(place);
@@ -92,15 +92,15 @@ export abstract class DiggingModel extends BaseModel {
   };
 
   /** What the finger has asked for since leaned on what was refused, or lost. */
-  protected readonly giveUp = () => {
-    this.wishes = [];
+  protected readonly clearQueue = () => {
+    this.queuedTaps = [];
     Dispatcher.dispatchEvent("Mine_timesChange");
   };
 
   /** Of a tool, what isn't promised to a tap yet. */
   left(tool: MineItemType) {
-    const promised = this.wishes.filter((wish) => wish.tool === tool).length;
-    return toolsHeld(tool) - promised - this.beingUsed(tool);
+    const promised = this.queuedTaps.filter((wish) => wish.tool === tool).length;
+    return toolCount(tool) - promised - this.beingUsed(tool);
   }
 
   getVideoTime(tool: MineItemType) {

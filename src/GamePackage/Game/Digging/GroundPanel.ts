@@ -1,26 +1,26 @@
 import { Clock, type Point, tween, tweenValue } from "#engine";
 import { createPart, KitEvent, type UIEvent } from "#uikit";
 import { BindManager } from "../FMVC/Core/BindManager";
-import { binderOf } from "../FMVC/Core/designed";
+import { binderOf } from "../FMVC/Core/designBases";
 import { ModelManager } from "../FMVC/Core/ModelManager";
-import { Board, CELL_SIZE, cellsBeside, type GroundLook } from "./Board";
-import { Digger, type Side } from "./Digger";
+import { GroundRenderer, CELL_SIZE, cellsBeside, type GroundStyle } from "./GroundRenderer";
+import { Digger, type DigDirection } from "./Digger";
 import type { DiggingModel } from "./DiggingModel";
-import { Effects } from "./Effects";
+import { EffectPool } from "./EffectPool";
 import {
-  columnOf,
-  DUG,
+  groundColumnOf,
+  DUG_CELL,
   type Ground,
   type MineItemType,
   ROCKET,
   reachOf,
-  rowOf,
+  groundRowOf,
   SHOVEL,
-  WIDTH,
+  GROUND_COLUMNS,
 } from "./ground";
 import type { PrizeFlights } from "./PrizeFlights";
 import { ToolShelf } from "./ToolShelf";
-import { toolLine } from "./tools";
+import { toolEntry } from "./tools";
 
 interface Uses {
   flights: PrizeFlights;
@@ -47,8 +47,8 @@ const LAMP_TIME = 0.25;
 export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   declare _args: Uses;
   shelf!: ToolShelf;
-  protected board!: Board;
-  protected effects!: Effects;
+  protected renderer!: GroundRenderer;
+  protected effects!: EffectPool;
   private digger!: Digger;
   private lastBlow = Number.NEGATIVE_INFINITY;
   private lastCell = Number.NaN;
@@ -60,7 +60,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   private next?: { depth: number; ground: Ground };
 
   protected abstract readonly model: DiggingModel;
-  protected abstract readonly look: GroundLook;
+  protected abstract readonly style: GroundStyle;
   protected abstract readonly skeleton: string;
   /** Whether a tool would do something there; undefined where it isn't meant at all. */
   protected abstract mayUse(cell: number, tool: MineItemType): boolean | undefined;
@@ -72,9 +72,9 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     this.digger = new Digger(ui.gridEffctLoader);
     const { ground } = ui.list_grid.ui;
     const { floors, shades, cells, lamplight } = ground.ui;
-    lamplight.color = this.look.lamp;
-    this.board = new Board(floors, shades, cells, [ground, ui.gridEffctLoader], this.look);
-    this.effects = new Effects(ui.gridEffctLoader, this.skeleton);
+    lamplight.color = this.style.lamp;
+    this.renderer = new GroundRenderer(floors, shades, cells, [ground, ui.gridEffctLoader], this.style);
+    this.effects = new EffectPool(ui.gridEffctLoader, this.skeleton);
     this.reset();
     this.listen();
     this.shelf = BindManager.addBind(ToolShelf, ui.tools, {
@@ -92,14 +92,14 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
 
   /** Shows the ground as it is, without a way there. */
   protected reset() {
-    this.board.reset(this.model.depth, this.model.grids);
+    this.renderer.reset(this.model.depth, this.model.grids);
     this.stand();
   }
 
   // Fingers
 
   private cellUnder(point: Point) {
-    return this.board.cellAt(this.ui.clickArea.globalToLocal(point));
+    return this.renderer.cellAt(this.ui.clickArea.globalToLocal(point));
   }
 
   /** Several may dig at once. One that the device takes away digs nothing. */
@@ -117,23 +117,23 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
 
   clickGrid(cell: number, across = 0) {
     // Under a ground that moves nobody means what lies there.
-    if (!this.board.isRolling) this.act(cell, across);
+    if (!this.renderer.isRolling) this.act(cell, across);
   }
 
   /** Shows what the chosen tool reaches from a cell; the answer is whether it can be used there. */
   private hover(cell?: number) {
     this.clear();
-    if (cell === undefined || this.board.isRolling) return false;
+    if (cell === undefined || this.renderer.isRolling) return false;
     const { tool } = this.shelf;
     const isAllowed = this.mayUse(cell, tool);
     if (isAllowed === undefined) return false;
-    const first = this.board.top * WIDTH;
+    const first = this.renderer.top * GROUND_COLUMNS;
     const { marks } = this.ui.list_grid.ui.ground.ui;
     for (const place of reachOf(tool, cell - first)) {
       const mark = marks.addChild(createPart("Mine/mineMark"));
-      const { x, y } = this.board.cornerOf(first + place);
+      const { x, y } = this.renderer.cornerOf(first + place);
       mark.setPosition(x, y);
-      mark.turn({ stateCtrl: isAllowed ? "allowed" : "denied" });
+      mark.setPages({ stateCtrl: isAllowed ? "allowed" : "denied" });
     }
     return isAllowed;
   }
@@ -155,7 +155,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
 
   /** No window opens under a hammering finger. */
   protected tellShortage(tool: MineItemType) {
-    ModelManager.PlayerModel.tipItem(toolLine(tool), this.isHammering);
+    ModelManager.PlayerModel.tipItem(toolEntry(tool), this.isHammering);
   }
 
   // What is seen of a blow
@@ -164,7 +164,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     const { x, y } = this.middleOf(cell);
     if (tool === SHOVEL) this.swing(cell);
     else if (tool === ROCKET)
-      this.effects.play("lei_a", x, this.board.cornerOf(this.board.top * WIDTH).y + LAUNCH);
+      this.effects.play("lei_a", x, this.renderer.cornerOf(this.renderer.top * GROUND_COLUMNS).y + LAUNCH);
     else this.effects.play("lei_b", x, y);
   }
 
@@ -182,8 +182,8 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     const reached = reachOf(tool, place);
     const timeOf = (at: number) => {
       if (tool === SHOVEL) return TIME.shovel;
-      if (tool === ROCKET) return TIME.row * (1 + rowOf(at));
-      const steps = Math.abs(columnOf(at) - columnOf(place)) + Math.abs(rowOf(at) - rowOf(place));
+      if (tool === ROCKET) return TIME.row * (1 + groundRowOf(at));
+      const steps = Math.abs(groundColumnOf(at) - groundColumnOf(place)) + Math.abs(groundRowOf(at) - groundRowOf(place));
       return TIME.bomb + TIME.step * steps;
     };
     const end = Math.max(...reached.map(timeOf));
@@ -201,11 +201,11 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
 
   /** The digger waits in the deepest place that is open. */
   protected stand() {
-    const { board, model } = this;
-    const place = model.grids.findLastIndex(({ id, flag }) => id === DUG && flag);
+    const { renderer, model } = this;
+    const place = model.grids.findLastIndex(({ id, flag }) => id === DUG_CELL && flag);
     if (place < 0) return;
-    const cell = model.depth * WIDTH + place;
-    const { x, y } = board.cornerOf(cell);
+    const cell = model.depth * GROUND_COLUMNS + place;
+    const { x, y } = renderer.cornerOf(cell);
     const middle = this.middleOf(cell);
     this.digger.stand(x, y);
     this.lamp.setPosition(middle.x, middle.y);
@@ -226,18 +226,18 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   /** The digger steps into a cell that has just been dug. */
   protected stepInto(cell: number) {
     if (this.lastCell !== cell) return;
-    const { x, y } = this.board.cornerOf(cell);
+    const { x, y } = this.renderer.cornerOf(cell);
     this.digger.fall(x, y);
   }
 
   /** The digger comes and strikes from where it is open. */
   protected swing(cell: number) {
-    const sides = { above: -WIDTH, left: -1, right: 1, below: WIDTH };
+    const sides = { above: -GROUND_COLUMNS, left: -1, right: 1, below: GROUND_COLUMNS };
     const beside = cellsBeside(cell);
-    const isOpen = (side: Side) =>
-      beside.includes(cell + sides[side]) && this.board.at(cell + sides[side])?.flag;
-    const from = (Object.keys(sides) as Side[]).find(isOpen) ?? "above";
-    const { x, y } = this.board.cornerOf(cell);
+    const isOpen = (side: DigDirection) =>
+      beside.includes(cell + sides[side]) && this.renderer.at(cell + sides[side])?.flag;
+    const from = (Object.keys(sides) as DigDirection[]).find(isOpen) ?? "above";
+    const { x, y } = this.renderer.cornerOf(cell);
     this.digger.strike(x, y, from);
   }
 
@@ -259,7 +259,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   }
 
   protected middleOf(cell: number) {
-    const { x, y } = this.board.cornerOf(cell);
+    const { x, y } = this.renderer.cornerOf(cell);
     return { x: x + CELL_SIZE / 2, y: y + CELL_SIZE / 2 };
   }
 
@@ -291,26 +291,26 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   }
 
   private readonly rollOn = () => {
-    const { board, next } = this;
-    if (!next || board.isRolling) return;
+    const { renderer, next } = this;
+    if (!next || renderer.isRolling) return;
     this.next = undefined;
-    if (next.depth === board.top) return;
+    if (next.depth === renderer.top) return;
     this.clear();
-    board.add(next.depth, next.ground);
-    if (this.lastCell < next.depth * WIDTH) this.stand();
-    this._args.onRoll(true, board.top);
+    renderer.add(next.depth, next.ground);
+    if (this.lastCell < next.depth * GROUND_COLUMNS) this.stand();
+    this._args.onRoll(true, renderer.top);
     const arrive = () => {
-      this._args.onRoll(false, board.top);
+      this._args.onRoll(false, renderer.top);
       this.rollOn();
       this.settle();
     };
-    board.roll(next.depth, this.whileOpen(arrive));
+    renderer.roll(next.depth, this.whileOpen(arrive));
   };
 
   /** Once all has been seen, the ground is what the server says. */
   private settle() {
-    const { board, model, pending } = this;
-    if (pending > 0 || board.isRolling || board.top !== model.depth) return;
-    board.show(model.grids.map((record, place) => [model.depth * WIDTH + place, record]));
+    const { renderer, model, pending } = this;
+    if (pending > 0 || renderer.isRolling || renderer.top !== model.depth) return;
+    renderer.show(model.grids.map((record, place) => [model.depth * GROUND_COLUMNS + place, record]));
   }
 }

@@ -1,10 +1,10 @@
 import { later, type Point, tween } from "#engine";
 import { createPart, UILoader, type UIObject } from "#uikit";
 import { ItemConfiger } from "../ConfigReaders/ItemConfiger";
-import { middleOf } from "../UI/Tips/bubbles";
+import { screenCenterOf } from "../UI/Tips/bubbles";
 import { ColorUtil } from "../Utils/ColorUtil";
 import { type FlightLayer, IconFlyUtil } from "../Utils/IconFlyUtil";
-import type { Prize } from "./DiggingModel";
+import type { DigPrize } from "./DiggingModel";
 
 /** Seconds from one icon to the next, and of the hop out of the ground. */
 const [APART, HOP] = [0.02, 0.26];
@@ -30,12 +30,12 @@ export class PrizeFlights {
   ) {}
 
   /** They have been won and will fly: until they arrive, nothing counts them. */
-  expect(prizes: readonly Prize[]) {
+  expect(prizes: readonly DigPrize[]) {
     for (const { code, amount, amountEx = 0 } of prizes) this.ways.expect(code, amount + amountEx);
   }
 
   /** From a point of the screen; `picture` is how it lay there. */
-  fly(prize: Prize, from: Point, picture: string) {
+  fly(prize: DigPrize, from: Point, picture: string) {
     const { amount, amountEx = 0 } = prize;
     this.hop(picture, from, () => {
       this.rise(prize, amount, from, 0);
@@ -58,7 +58,7 @@ export class PrizeFlights {
     tween(thing).jump(HOP, -HOP_HEIGHT).call(land).start();
   }
 
-  private rise({ type, code }: Prize, amount: number, at: Point, quality: number) {
+  private rise({ type, code }: DigPrize, amount: number, at: Point, quality: number) {
     const text = this.layer.addChild(createPart("Mine/itemAddEff"));
     const { x, y } = this.layer.globalToLocal(at);
     text.setPosition(x, y - HOP_HEIGHT);
@@ -68,13 +68,13 @@ export class PrizeFlights {
     text.play("start", () => text.dispose());
   }
 
-  private send({ type, code, amount, amountEx = 0 }: Prize, from: Point) {
+  private send({ type, code, amount, amountEx = 0 }: DigPrize, from: Point) {
     const { object, perIcon = 1 } = this.ways.target(code) ?? {};
     const arrive = () => this.ways.expect(code, -amount - amountEx);
     if (!object) return arrive();
     const icons = Math.min(Math.ceil(amount / perIcon), MOST_ICONS);
     const scatter = icons < 3 ? CLOSE : WIDE;
-    const to = middleOf(object);
+    const to = screenCenterOf(object);
     for (let icon = 0; icon < icons; icon++) {
       const start = { x: from.x + scattered(scatter), y: from.y + scattered(scatter) };
       const onArrival = icon === icons - 1 ? arrive : undefined;

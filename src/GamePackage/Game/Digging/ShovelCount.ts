@@ -1,11 +1,11 @@
 import { GameResType } from "../../Configs/GameDefType/GameResType";
 import { BindManager } from "../FMVC/Core/BindManager";
-import { binderOf } from "../FMVC/Core/designed";
+import { binderOf } from "../FMVC/Core/designBases";
 import { serverTime } from "../Utils/ServerTimeModel";
 import { TimeLib } from "../Utils/TimeLib";
 import type { DiggingModel } from "./DiggingModel";
 import { SHOVEL } from "./ground";
-import { shovelCap, toolRow, toolsHeld } from "./tools";
+import { shovelCap, toolRow, toolCount } from "./tools";
 
 /** How many shovels there are of how many, and when the next one comes. */
 export class ShovelCount extends binderOf("Mine/ShovelCount") {
@@ -29,7 +29,7 @@ export class ShovelCount extends binderOf("Mine/ShovelCount") {
 
   private readonly onCountDown = () => {
     const left = this._args.itemSec - serverTime();
-    const isComing = left >= 0 && toolsHeld(SHOVEL) < shovelCap();
+    const isComing = left >= 0 && toolCount(SHOVEL) < shovelCap();
     this.ui.img_time.visible = isComing;
     if (isComing) this.ui.img_time.ui.txt_time.text = TimeLib.formatTime(left);
     else this.unschedule(this.onCountDown);

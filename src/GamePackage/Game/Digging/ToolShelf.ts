@@ -1,11 +1,11 @@
 import type { Point } from "#engine";
 import { KitEvent, type UIEvent } from "#uikit";
-import { binderOf } from "../FMVC/Core/designed";
+import { binderOf } from "../FMVC/Core/designBases";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { TweenUtil } from "../Utils/TweenUtil";
 import type { DiggingModel } from "./DiggingModel";
 import { type MineItemType, SHOVEL, TOOLS } from "./ground";
-import { toolRow, toolsHeld } from "./tools";
+import { toolRow, toolCount } from "./tools";
 
 interface Uses {
   model: DiggingModel;
@@ -57,7 +57,7 @@ export class ToolShelf extends binderOf("Mine/ToolShelf") {
 
   setToolType(tool: MineItemType) {
     this.tool = tool;
-    this.turn({ typeCtrl: tool - 1 });
+    this.setPages({ typeCtrl: tool - 1 });
   }
 
   // Dragging
@@ -67,7 +67,7 @@ export class ToolShelf extends binderOf("Mine/ToolShelf") {
     const home = { x: inHand.x, y: inHand.y };
     const isHeldOver = (point: Point) => this._args.hover(tool, point);
     const goHome = (isQuick: boolean) => {
-      inHand.turn({ stateCtrl: "allowed" });
+      inHand.setPages({ stateCtrl: "allowed" });
       inHand.sortingOrder = 0;
       if (isQuick) return inHand.setPosition(home.x, home.y);
       inHand.touchable = false;
@@ -80,7 +80,7 @@ export class ToolShelf extends binderOf("Mine/ToolShelf") {
       inHand.sortingOrder = IN_FRONT;
     });
     inHand.on(KitEvent.DragMove, ({ pos }: UIEvent) =>
-      inHand.turn({ stateCtrl: isHeldOver(pos) ? "allowed" : "denied" }),
+      inHand.setPages({ stateCtrl: isHeldOver(pos) ? "allowed" : "denied" }),
     );
     inHand.on(KitEvent.DragEnd, ({ pos, isCancelled }: UIEvent) => {
       this.isDragging = false;
@@ -117,7 +117,7 @@ export class ToolShelf extends binderOf("Mine/ToolShelf") {
     for (const { tool, plate, inHand, video } of this.places) {
       const { itemCode, adnumber } = toolRow(tool);
       const videosLeft = adnumber - model.getVideoTime(tool);
-      const isOffered = toolsHeld(tool) === 0 && videosLeft > 0;
+      const isOffered = toolCount(tool) === 0 && videosLeft > 0;
       inHand.ui.title.text = String(Math.max(0, model.left(tool) - (this.flying.get(itemCode) ?? 0)));
       video.text = `${videosLeft}/${adnumber}`;
       for (const part of [plate, inHand]) part.visible = !isOffered;

@@ -5,9 +5,9 @@
  * One sees a window of the ground: seven rows of six cells, top row first. A place is an index in it.
  */
 
-export const WIDTH = 6;
-export const HEIGHT = 7;
-export const CELLS = WIDTH * HEIGHT;
+export const GROUND_COLUMNS = 6;
+export const GROUND_ROWS = 7;
+export const GROUND_CELLS = GROUND_COLUMNS * GROUND_ROWS;
 
 export enum MineItemType {
   /** The shovel digs one cell. */
@@ -34,21 +34,21 @@ export interface Cell {
 }
 export type Ground = readonly Cell[];
 
-export const DUG = 1;
+export const DUG_CELL = 1;
 /** It takes two blows. */
-export const HARD = 2;
-export const PLAIN = 3;
+export const HARD_BRICK = 2;
+export const PLAIN_BRICK = 3;
 /** Ids above this one are rooms: all cells of one share its id, and equal rooms never touch. */
 const ROOMS = 1000;
 const BOMB_REACH = 2;
 
-export const columnOf = (place: number) => ((place % WIDTH) + WIDTH) % WIDTH;
-export const rowOf = (place: number) => Math.floor(place / WIDTH);
-const isInside = (column: number, row: number) => column >= 0 && column < WIDTH && row >= 0 && row < HEIGHT;
+export const groundColumnOf = (place: number) => ((place % GROUND_COLUMNS) + GROUND_COLUMNS) % GROUND_COLUMNS;
+export const groundRowOf = (place: number) => Math.floor(place / GROUND_COLUMNS);
+const isInside = (column: number, row: number) => column >= 0 && column < GROUND_COLUMNS && row >= 0 && row < GROUND_ROWS;
 
 /** Left, right, above and below, as far as the window has them. */
 export function neighboursOf(place: number) {
-  const [column, row] = [columnOf(place), rowOf(place)];
+  const [column, row] = [groundColumnOf(place), groundRowOf(place)];
   return [
     [column - 1, row],
     [column + 1, row],
@@ -56,7 +56,7 @@ export function neighboursOf(place: number) {
     [column, row + 1],
   ]
     .filter(([x, y]) => isInside(x, y))
-    .map(([x, y]) => x + WIDTH * y);
+    .map(([x, y]) => x + GROUND_COLUMNS * y);
 }
 
 export const isLit = (ground: Ground, place: number) =>
@@ -64,13 +64,13 @@ export const isLit = (ground: Ground, place: number) =>
 
 /** The places that a tool reaches when it is used on one, top row first. */
 export function reachOf(tool: MineItemType, place: number) {
-  const [column, row] = [columnOf(place), rowOf(place)];
+  const [column, row] = [groundColumnOf(place), groundRowOf(place)];
   const isReached = (x: number, y: number) => {
     if (tool === SHOVEL) return x === column && y === row;
     if (tool === BOMB) return Math.abs(x - column) + Math.abs(y - row) <= BOMB_REACH;
-    return x === column || (y === HEIGHT - 1 && Math.abs(x - column) === 1);
+    return x === column || (y === GROUND_ROWS - 1 && Math.abs(x - column) === 1);
   };
-  return Array.from({ length: CELLS }, (_, at) => at).filter((at) => isReached(columnOf(at), rowOf(at)));
+  return Array.from({ length: GROUND_CELLS }, (_, at) => at).filter((at) => isReached(groundColumnOf(at), groundRowOf(at)));
 }
 
 // Rooms
@@ -79,15 +79,15 @@ export const isRoom = ({ id = 0 }: Cell = {}) => id > ROOMS;
 
 /** The room that a place belongs to. `anchor` is its last cell, which has its picture and its prizes. */
 export function roomAt(ground: Ground, place: number) {
-  const isSame = (at: number) => at >= 0 && at < CELLS && ground[at]?.id === ground[place]?.id;
+  const isSame = (at: number) => at >= 0 && at < GROUND_CELLS && ground[at]?.id === ground[place]?.id;
   let [first, anchor] = [place, place];
-  while (columnOf(first) > 0 && isSame(first - 1)) first--;
-  while (isSame(first - WIDTH)) first -= WIDTH;
-  while (columnOf(anchor) < WIDTH - 1 && isSame(anchor + 1)) anchor++;
-  while (isSame(anchor + WIDTH)) anchor += WIDTH;
-  const [left, right] = [columnOf(first), columnOf(anchor)];
+  while (groundColumnOf(first) > 0 && isSame(first - 1)) first--;
+  while (isSame(first - GROUND_COLUMNS)) first -= GROUND_COLUMNS;
+  while (groundColumnOf(anchor) < GROUND_COLUMNS - 1 && isSame(anchor + 1)) anchor++;
+  while (isSame(anchor + GROUND_COLUMNS)) anchor += GROUND_COLUMNS;
+  const [left, right] = [groundColumnOf(first), groundColumnOf(anchor)];
   const places: number[] = [];
-  for (let at = first; at <= anchor; at++) if (columnOf(at) >= left && columnOf(at) <= right) places.push(at);
+  for (let at = first; at <= anchor; at++) if (groundColumnOf(at) >= left && groundColumnOf(at) <= right) places.push(at);
   return { anchor, left, places };
 }
 
@@ -108,10 +108,10 @@ export const slotAt = (shape: number, across: number) =>
 // Digging
 
 /** Why a tool can't be used on a place. */
-export type Denial = "dug" | "notDug" | "dark";
+export type DigRefusal = "dug" | "notDug" | "dark";
 
-export function denialOf(ground: Ground, place: number, tool: MineItemType): Denial | undefined {
-  const isDug = ground[place]?.id === DUG;
+export function digRefusal(ground: Ground, place: number, tool: MineItemType): DigRefusal | undefined {
+  const isDug = ground[place]?.id === DUG_CELL;
   // A room opens by itself.
   if (tool === SHOVEL && (isDug || isRoom(ground[place]))) return "dug";
   if (tool !== SHOVEL && !isDug) return "notDug";
@@ -121,15 +121,15 @@ export function denialOf(ground: Ground, place: number, tool: MineItemType): Den
 const ALL_SLOTS = Object.fromEntries([1, 2, 3, 4].map((slot) => [slot, { slot }]));
 
 /** The ground after a tool was used on a place. The loud ones take along what lies in the rooms that they pass. */
-export function struck(ground: Ground, place: number, tool: MineItemType) {
+export function groundAfterTool(ground: Ground, place: number, tool: MineItemType) {
   const after = [...ground];
   for (const at of reachOf(tool, place)) {
     const cell = after[at];
     if (isRoom(cell)) {
       const { anchor } = roomAt(ground, at);
       after[anchor] = { ...after[anchor], flag: true, rewards: ALL_SLOTS };
-    } else if (tool === SHOVEL && cell.id === HARD && !cell.times) after[at] = { ...cell, times: 1 };
-    else after[at] = { id: DUG, flag: true, dig: cell.dig };
+    } else if (tool === SHOVEL && cell.id === HARD_BRICK && !cell.times) after[at] = { ...cell, times: 1 };
+    else after[at] = { id: DUG_CELL, flag: true, dig: cell.dig };
   }
   return withOpenRooms(after);
 }

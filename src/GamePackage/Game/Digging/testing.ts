@@ -1,7 +1,7 @@
 import type { Part } from "#uikit";
-import { CELL_SIZE } from "./Board";
-import { columnOf, rowOf } from "./ground";
+import { CELL_SIZE } from "./GroundRenderer";
+import { groundColumnOf, groundRowOf } from "./ground";
 
 /** The middle of a place of a ground's window, on the screen. */
 export const pointOn = (panel: Part<"Mine/MineGridPanel">, place: number) =>
-  panel.ui.clickArea.localToGlobal((columnOf(place) + 0.5) * CELL_SIZE, (rowOf(place) + 0.5) * CELL_SIZE);
+  panel.ui.clickArea.localToGlobal((groundColumnOf(place) + 0.5) * CELL_SIZE, (groundRowOf(place) + 0.5) * CELL_SIZE);

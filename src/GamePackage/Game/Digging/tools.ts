@@ -1,16 +1,16 @@
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { ResearchEffectType } from "../../Configs/GameDefType/ResearchEffectType";
 import { ModelManager } from "../FMVC/Core/ModelManager";
-import { itemLine } from "../Types/ResEntry";
+import { itemEntry } from "../Types/ResEntry";
 import { type MineItemType, SHOVEL, TOOLS } from "./ground";
 
 // Whatever one digs in, the tools are the same.
 
 export const toolRow = (tool: MineItemType) => DynamicConfigData.t_MineItem[tool];
-export const toolLine = (tool: MineItemType) => itemLine(toolRow(tool).itemCode, 1);
+export const toolEntry = (tool: MineItemType) => itemEntry(toolRow(tool).itemCode, 1);
 export const toolOf = (itemCode: number) => TOOLS.find((tool) => toolRow(tool).itemCode === itemCode);
 
-export const toolsHeld = (tool: MineItemType) =>
+export const toolCount = (tool: MineItemType) =>
   ModelManager.PackModel.getItemsFromAllPackByCode(toolRow(tool).itemCode);
 
 /** So many shovels come by themselves. */

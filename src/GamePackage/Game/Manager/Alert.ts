@@ -59,7 +59,7 @@ export class Alert {
   }
 
   /** A question with a box that silences it for the day; the answer is then yes without asking. */
-  static warn(alertType: string, question: Omit<Question, "id">, onYes: () => void) {
+  static confirmUnlessMuted(alertType: string, question: Omit<Question, "id">, onYes: () => void) {
     if (!Alert.shouldTodayAlert(alertType)) onYes();
     else Alert.show({ type: "yes_no", check: true, ...question, alertType, onYes: () => onYes() });
   }

@@ -24,13 +24,13 @@ const marks = new Map<RedMarker, Mark>();
  * when these have gone out. Hang what it answers on the key. A dot on something that can be turned down says whether it
  * is up, and only counts then.
  */
-export function homeDot(dot: RedMarker, kind: HomeDot, isUp?: () => boolean): RedMarker {
+export function withHomeDotLimit(dot: RedMarker, kind: HomeDot, isUp?: () => boolean): RedMarker {
   const mark = dot instanceof Mark ? dot : (marks.get(dot) ?? new Mark(dot));
   // A button that is used again may stand for something else, and so may a dot that is lit.
   mark.kind = kind;
   mark.isUp = isUp ?? mark.isUp;
   marks.set(mark.dot, mark);
-  if (mark.isLit) shareHomeDots();
+  if (mark.isLit) refreshHomeDots();
   return mark;
 }
 
@@ -43,7 +43,7 @@ class Mark implements RedMarker {
 
   setVisible(isLit = true) {
     this.isLit = isLit;
-    shareHomeDots();
+    refreshHomeDots();
   }
 
   get isDisposed() {
@@ -59,7 +59,7 @@ class Mark implements RedMarker {
 }
 
 /** Lights those that show; asked for also when something has been turned up or down. */
-export function shareHomeDots() {
+export function refreshHomeDots() {
   for (const [dot] of marks) if (dot.isDisposed) marks.delete(dot);
   const lit = [...marks.values()].filter((mark) => mark.isLit && mark.isUp()).sort((a, b) => a.kind - b.kind);
   const shown = lit.slice(0, MOST_HOME_DOTS);

@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { FileCacheManager } from "#core";
 import { Clock } from "#engine";
-import { memoryStore, useStorage } from "#host";
+import { memoryStore, setStorage } from "#host";
 import { ModuleId } from "../Consts/ModuleId";
 import type { RedKey } from "../Consts/RedConst";
-import { HomeDot, homeDot, MOST_HOME_DOTS, shareHomeDots } from "./HomeDots";
+import { HomeDot, withHomeDotLimit, MOST_HOME_DOTS, refreshHomeDots } from "./HomeDots";
 import { RedManager } from "./RedManager";
 
 declare global {
@@ -15,7 +15,7 @@ declare global {
 }
 
 beforeEach(() => {
-  useStorage(memoryStore());
+  setStorage(memoryStore());
   RedManager.start();
 });
 
@@ -240,7 +240,7 @@ test("of the home screen's dots the five most urgent show, and the next when one
   const kinds = [HomeDot.Growth, HomeDot.Offer, ...Array(MOST_HOME_DOTS - 1).fill(HomeDot.Ready)];
   const dots = kinds.map((kind, i) => {
     const dot = { isDisposed: false, visible: false, setVisible: (isOn = true) => void (dot.visible = isOn) };
-    RedManager.register(`test_home${i}`, homeDot(dot, kind));
+    RedManager.register(`test_home${i}`, withHomeDotLimit(dot, kind));
     RedManager.updateValue(`test_home${i}`, true);
     return dot;
   });
@@ -248,8 +248,8 @@ test("of the home screen's dots the five most urgent show, and the next when one
   frames(1);
   expect(shown()).toEqual([true, false, true, true, true, true]);
   // The button of the offer is used again, for something that is ready; that of the first growth for an offer.
-  homeDot(dots[1], HomeDot.Ready);
-  homeDot(homeDot(dots[0], HomeDot.Ready), HomeDot.Offer).setVisible();
+  withHomeDotLimit(dots[1], HomeDot.Ready);
+  withHomeDotLimit(withHomeDotLimit(dots[0], HomeDot.Ready), HomeDot.Offer).setVisible();
   expect(shown()).toEqual([false, true, true, true, true, true]);
   RedManager.updateValue("test_home3", false);
   frames(1);
@@ -261,13 +261,13 @@ test("a dot on what is turned down takes no other's place on the home screen", (
   let isUp = false;
   const dots = Array.from({ length: MOST_HOME_DOTS + 1 }, (_, i) => {
     const dot = { isDisposed: false, visible: false, setVisible: (isOn = true) => void (dot.visible = isOn) };
-    homeDot(dot, HomeDot.Ready, i === 0 ? () => isUp : undefined).setVisible();
+    withHomeDotLimit(dot, HomeDot.Ready, i === 0 ? () => isUp : undefined).setVisible();
     return dot;
   });
   const shown = () => dots.map(({ visible }) => visible);
   expect(shown()).toEqual([false, true, true, true, true, true]);
   isUp = true;
-  shareHomeDots();
+  refreshHomeDots();
   expect(shown()).toEqual([true, true, true, true, true, false]);
   for (const dot of dots) dot.isDisposed = true;
 });

@@ -1,5 +1,5 @@
 import { FileCacheManager, type ScheduleHandle, Scheduler } from "#core";
-import { attempt } from "#engine";
+import { runSafely } from "#engine";
 import type { UIObject } from "#uikit";
 import { RedConst, type RedKey } from "../Consts/RedConst";
 import { DateUtil } from "../Utils/DateUtil";
@@ -193,7 +193,7 @@ export class RedManager {
     for (const [key, value] of waiting) {
       if (left-- === 0) return;
       waiting.delete(key);
-      attempt(`the red dot of ${key} failed`, () => RedManager.apply(key, value));
+      runSafely(`the red dot of ${key} failed`, () => RedManager.apply(key, value));
     }
     RedManager.stop();
   }

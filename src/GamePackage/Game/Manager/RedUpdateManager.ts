@@ -1,5 +1,5 @@
 import { type ScheduleHandle, Scheduler } from "#core";
-import { attempt, deviceTime } from "#engine";
+import { runSafely, monotonicNow } from "#engine";
 import { Queue } from "../Utils/Queue";
 
 type Check = () => void;
@@ -40,14 +40,14 @@ export class RedUpdateManager {
   }
 
   private static handleRedCheck() {
-    const end = deviceTime() + RedUpdateManager.frameTime;
+    const end = monotonicNow() + RedUpdateManager.frameTime;
     const { queues, waiting } = RedUpdateManager;
     do {
       const next = queues[3].dequeue() ?? queues[2].dequeue() ?? queues[1].dequeue();
       if (!next) return;
       waiting.get(next.check)?.delete(next.owner);
-      attempt("a red-dot check failed", () => next.check.call(next.owner));
-    } while (deviceTime() <= end);
+      runSafely("a red-dot check failed", () => next.check.call(next.owner));
+    } while (monotonicNow() <= end);
   }
 }
 

@@ -2,15 +2,15 @@ import { ViewManager } from "#core";
 import type { Part } from "#uikit";
 import { escapeMarkup } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
-import { binderOf } from "../FMVC/Core/designed";
+import { binderOf } from "../FMVC/Core/designBases";
 import { planName } from "../Types/SquadRecord";
 import { RollTips } from "../UI/RollTips";
-import { PLAN_IDS, POSITIONS } from "./RosterModel";
-import { explainSlot, type RosterScreen, sharePlan, showFragment, slotState } from "./RosterScreen";
+import { PLAN_IDS, SLOT_POSITIONS } from "./RosterModel";
+import { explainSlot, type RosterArgs, sharePlan, showFragment, slotState } from "./rosterParts";
 
 /** The three plans of a roster, to choose, name and share. Those that the player hasn't got yet are made. */
 export class PlanComponent extends binderOf("UIPublic/PlanPanel") {
-  declare _args: RosterScreen;
+  declare _args: RosterArgs;
 
   override _initOnce() {
     this._args.model.createMissingPlans();
@@ -26,16 +26,16 @@ export class PlanComponent extends binderOf("UIPublic/PlanPanel") {
     const { btn_planSetName, btn_select, btn_share, btn_preinstall, list_equip } = row.ui;
     const plan = model.plans[id];
     const hide = this.whileOpen(() => this.setVisible(false));
-    row.turn({ select: id === model.planId ? "current" : "other" });
+    row.setPages({ select: id === model.planId ? "current" : "other" });
     btn_planSetName.ui.txt_plan.text = escapeMarkup(planName(plan ?? { id }));
     btn_planSetName.addClickListener(() => this.rename(id));
     btn_select.addClickListener(() => model.usePlan(id, hide));
     btn_share.addClickListener(() => sharePlan(this._args, id));
     btn_preinstall.visible = setDelays !== undefined;
     btn_preinstall.addClickListener(() => setDelays?.(id));
-    list_equip.fill(POSITIONS, (slot, pos) => {
+    list_equip.fill(SLOT_POSITIONS, (slot, pos) => {
       const entry = plan?.squads[pos];
-      slot.turn({ stateCtrl: slotState(model, plan?.squads, pos) });
+      slot.setPages({ stateCtrl: slotState(model, plan?.squads, pos) });
       if (entry) showFragment(slot.ui.itemCell, model.rows[entry.id].itemId);
       slot.addClickListener(() => entry || explainSlot(this._args, pos));
     });

@@ -4,19 +4,19 @@ import { escapeMarkup } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { AttrbuteConfiger } from "../ConfigReaders/AttrbuteConfiger";
 import { BindManager } from "../FMVC/Core/BindManager";
-import { binderOf } from "../FMVC/Core/designed";
+import { binderOf } from "../FMVC/Core/designBases";
 import { planName } from "../Types/SquadRecord";
 import { RollTips } from "../UI/RollTips";
 import { PlanComponent } from "./PlanComponent";
-import { type Collectable, POSITIONS } from "./RosterModel";
+import { type RosterRow, SLOT_POSITIONS } from "./RosterModel";
 import {
   explainSlot,
-  type RosterScreen,
+  type RosterArgs,
   sharePlan,
   showFragment,
   showFragmentBar,
   slotState,
-} from "./RosterScreen";
+} from "./rosterParts";
 
 const levelWord = (level: number) => StringUtil.format(DynamicConfigData.Desc.roster_level, level);
 
@@ -25,12 +25,12 @@ const levelWord = (level: number) => StringUtil.format(DynamicConfigData.Desc.ro
  * slots, levels or fragments have changed.
  */
 export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
-  declare _args: RosterScreen;
+  declare _args: RosterArgs;
   /** In the order of the list. */
-  rows: Collectable[] = [];
+  rows: RosterRow[] = [];
   private plans?: PlanComponent;
   /** The one that waits for the player to say whose place it takes. */
-  private picked?: Collectable;
+  private picked?: RosterRow;
   /** What the slots showed last, so that a newcomer can be greeted. */
   private shownIds?: (number | undefined)[];
 
@@ -53,7 +53,7 @@ export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
   /** Whether the fragments of any, owned or not, would pay for a level. */
   private get canRaiseAny() {
     const { model } = this._args;
-    return this.rows.some((row) => model.canRise(row, model.levelOf(row.id) || 1));
+    return this.rows.some((row) => model.canLevelUp(row, model.levelOf(row.id) || 1));
   }
 
   refresh() {
@@ -63,8 +63,8 @@ export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
     ui.txt_effect.text = `${DynamicConfigData.Desc.skill_attr_desc}[color=#22683A]+${gain}[/color]`;
     ui.txt_owned.text = `${model.owned.length}/${this.rows.length}`;
     ui.btn_changePlan.text = escapeMarkup(planName(model.plan ?? { id: model.planId }));
-    ui.list_equip.fill(POSITIONS, (slot, pos) => this.showSlot(slot, pos));
-    this.shownIds = POSITIONS.map((pos) => model.slots[pos]?.id);
+    ui.list_equip.fill(SLOT_POSITIONS, (slot, pos) => this.showSlot(slot, pos));
+    this.shownIds = SLOT_POSITIONS.map((pos) => model.slots[pos]?.id);
     ui.list_all.fill(this.rows, (cell, row, index) => this.showCell(cell, row, index));
     raiseAll.button.grayed = !this.canRaiseAny;
     if (ui.panel_plan.visible) this.plans?.refresh();
@@ -81,7 +81,7 @@ export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
     const row = this.rows[index];
     this.pick(row);
     showFragment(this.ui.pickedCell, row.itemId);
-    this.ui.handAction.ui.pointers.fill(POSITIONS, (pointer, pos) => {
+    this.ui.handAction.ui.pointers.fill(SLOT_POSITIONS, (pointer, pos) => {
       pointer.ui.arrow.visible = this._args.model.isSlotOpen(pos);
     });
   }
@@ -91,10 +91,10 @@ export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
   }
 
   /** While the player chooses a slot, none can be emptied. */
-  private pick(row: Collectable | undefined) {
+  private pick(row: RosterRow | undefined) {
     this.picked = row;
-    this.turn({ state: row ? "selecting" : "normal" });
-    for (const slot of this.ui.list_equip.getRows()) slot.turn({ replaced: row ? "yes" : "no" });
+    this.setPages({ state: row ? "selecting" : "normal" });
+    for (const slot of this.ui.list_equip.getRows()) slot.setPages({ replaced: row ? "yes" : "no" });
   }
 
   private raiseAll() {
@@ -111,7 +111,7 @@ export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
   private showSlot(slot: Part<"UIPublic/RosterSlot">, pos: number) {
     const { model, slots } = this._args;
     const entry = model.slots[pos];
-    slot.turn({ stateCtrl: slotState(model, model.slots, pos) });
+    slot.setPages({ stateCtrl: slotState(model, model.slots, pos) });
     // A second quick tap isn't meant for what the first has left there.
     slot.addSingleTapListener(() => this.tapSlot(pos));
     slot.ui.add.addSingleTapListener((event: UIEvent) => {
@@ -139,18 +139,18 @@ export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
     model.place(picked.id, pos);
   }
 
-  private showCell(cell: Part<"UIPublic/RosterCell">, row: Collectable, index: number) {
+  private showCell(cell: Part<"UIPublic/RosterCell">, row: RosterRow, index: number) {
     const { model, showListed } = this._args;
     const { itemCell, pg_bar, upGrade, add } = cell.ui;
     const owned = model.levelOf(row.id);
     const level = owned || 1;
     const isWorn = model.positionOf(row.id) !== undefined;
-    cell.turn({ stateCtrl: isWorn ? "worn" : owned ? "owned" : "missing" });
+    cell.setPages({ stateCtrl: isWorn ? "worn" : owned ? "owned" : "missing" });
     cell.ui.level.text = levelWord(level);
     showFragment(itemCell, row.itemId);
     showFragmentBar(pg_bar, model, row, level);
-    upGrade.visible = model.canRise(row, level);
-    add.turn({ worn: isWorn ? "yes" : "no" });
+    upGrade.visible = model.canLevelUp(row, level);
+    add.setPages({ worn: isWorn ? "yes" : "no" });
     add.addSingleTapListener((event: UIEvent) => {
       event.stopPropagation();
       this.toggle(row, index);
@@ -158,7 +158,7 @@ export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
     cell.addClickListener(() => showListed(index));
   }
 
-  private toggle({ id }: Collectable, index: number) {
+  private toggle({ id }: RosterRow, index: number) {
     const { model } = this._args;
     if (model.isMoving(id)) return;
     const worn = model.positionOf(id);

@@ -6,7 +6,7 @@ import { NEW_PLAN, planName, type SquadRecord } from "../Types/SquadRecord";
 import { ModuleUtil } from "../Utils/ModuleUtil";
 
 /** A row of what can be owned: a skill or a pet. `itemId` is its fragment. */
-export interface Collectable {
+export interface RosterRow {
   id: number;
   itemId: number;
   quality: number;
@@ -15,12 +15,12 @@ export interface Collectable {
   maxLevel?: number;
 }
 
-export interface Levelled {
+export interface LevelRecord {
   id: number;
   level: number;
 }
 
-export interface Raised extends Levelled {
+export interface LevelChange extends LevelRecord {
   oldLevel: number;
 }
 
@@ -32,16 +32,16 @@ export interface SlotChange {
 }
 
 /** What owning adds. */
-export type Bonus = [attribute: number, value: number];
+export type AttributeBonus = [attribute: number, value: number];
 
-export type Slots = SquadRecord["squads"] & {};
-export type Plan = SquadRecord & { squads: Slots };
+export type PlanSlots = SquadRecord["squads"] & {};
+export type RosterPlan = SquadRecord & { squads: PlanSlots };
 
 export const PLAN_IDS = [1, 2, 3] as const;
-export const POSITIONS = [0, 1, 2, 3, 4];
+export const SLOT_POSITIONS = [0, 1, 2, 3, 4];
 
 /** Where one roster differs from the other. */
-export interface RosterWays {
+export interface RosterSettings {
   /** Each slot is a module of its own, from this one on. */
   firstSlotModule: number;
   place: "Skill_SkillEquip" | "Pet_EquipPet";
@@ -54,22 +54,22 @@ export interface RosterWays {
 }
 
 /** Things that rise by their fragments, and three plans that say which five of them go into the fight. */
-export abstract class RosterModel<Row extends Collectable = Collectable> extends BaseModel {
+export abstract class RosterModel<Row extends RosterRow = RosterRow> extends BaseModel {
   /** The current plan. */
   planId = 1;
   /** Its own slots, not a copy. */
-  slots: Slots = {};
-  protected records: Record<number, Levelled | undefined> = {};
-  protected allPlans: Record<number, Plan | undefined> = {};
-  protected abstract readonly ways: RosterWays;
+  slots: PlanSlots = {};
+  protected records: Record<number, LevelRecord | undefined> = {};
+  protected allPlans: Record<number, RosterPlan | undefined> = {};
+  protected abstract readonly settings: RosterSettings;
 
   /** All that can be owned, by id. */
   abstract get rows(): Record<number, Row>;
   /** The fragments that lead from a level to the next; nothing at the highest. */
   abstract costAt(level: number): number | undefined;
-  abstract reqLevelUp(id: number, onRaised?: (record: Levelled) => void): void;
+  abstract reqLevelUp(id: number, onRaised?: (record: LevelRecord) => void): void;
   /** Calls back with those that rose, by rising id. */
-  abstract reqLevelUpBatch(onRaised?: (raised: Raised[]) => void): void;
+  abstract reqLevelUpBatch(onRaised?: (raised: LevelChange[]) => void): void;
   protected abstract checkRed(): void;
 
   RedCheck() {
@@ -77,7 +77,7 @@ export abstract class RosterModel<Row extends Collectable = Collectable> extends
   }
 
   protected takeLoginData(
-    records: Record<number, Levelled> = {},
+    records: Record<number, LevelRecord> = {},
     plans: Record<number, SquadRecord> = {},
     planId = 0,
   ) {
@@ -106,34 +106,34 @@ export abstract class RosterModel<Row extends Collectable = Collectable> extends
     });
   }
 
-  fragmentsOf({ itemId }: Pick<Collectable, "itemId">) {
+  fragmentsOf({ itemId }: Pick<RosterRow, "itemId">) {
     return ModelManager.PackModel.getItemsFromAllPackByCode(itemId);
   }
 
   /** The fragments for the level after this one; nothing if there is none. */
-  nextCost({ maxLevel = Number.POSITIVE_INFINITY }: Collectable, level: number) {
+  nextCost({ maxLevel = Number.POSITIVE_INFINITY }: RosterRow, level: number) {
     return level < maxLevel ? this.costAt(level) : undefined;
   }
 
   /** Whether there is a level after this one, and the fragments for it are there. */
-  canRise(row: Collectable, level: number) {
+  canLevelUp(row: RosterRow, level: number) {
     const cost = this.nextCost(row, level);
     return cost !== undefined && this.fragmentsOf(row) >= cost;
   }
 
   protected get canAnyOwnedRise() {
-    return this.owned.some((row) => this.canRise(row, row.level));
+    return this.owned.some((row) => this.canLevelUp(row, row.level));
   }
 
   /** The sum over all that is owned; they all add to one attribute. */
-  protected sumOf(bonusOf: (id: number, level: number) => Bonus): Bonus {
+  protected sumOf(bonusOf: (id: number, level: number) => AttributeBonus): AttributeBonus {
     const [attribute] = bonusOf(Object.values(this.rows)[0].id, 1);
     const counted = this.owned.filter(({ level }) => level > 0);
     return [attribute, counted.reduce((sum, { id, level }) => sum + bonusOf(id, level)[1], 0)];
   }
 
   /** The reply to `reqLevelUp`. */
-  protected takeLevel(record: Levelled | undefined, onRaised?: (record: Levelled) => void) {
+  protected takeLevel(record: LevelRecord | undefined, onRaised?: (record: LevelRecord) => void) {
     if (!record) return;
     this.records[record.id] = record;
     onRaised?.(record);
@@ -141,7 +141,7 @@ export abstract class RosterModel<Row extends Collectable = Collectable> extends
   }
 
   /** The reply to `reqLevelUpBatch`. */
-  protected takeLevels(risen: Record<number, Levelled> | undefined, onRaised?: (raised: Raised[]) => void) {
+  protected takeLevels(risen: Record<number, LevelRecord> | undefined, onRaised?: (raised: LevelChange[]) => void) {
     if (!risen) return;
     const raised = Object.values(risen).flatMap(({ id, level }) => {
       const record = this.records[id];
@@ -156,13 +156,13 @@ export abstract class RosterModel<Row extends Collectable = Collectable> extends
 
   private tellRisen() {
     this.RedCheck();
-    Dispatcher.dispatchEvent(this.ways.risen);
+    Dispatcher.dispatchEvent(this.settings.risen);
   }
 
   // Slots
 
   slotModule(pos: number) {
-    return this.ways.firstSlotModule + pos;
+    return this.settings.firstSlotModule + pos;
   }
 
   isSlotOpen(pos: number) {
@@ -176,14 +176,14 @@ export abstract class RosterModel<Row extends Collectable = Collectable> extends
 
   /** The first that is open and empty, or -1. One counts as the server will have it once it has answered. */
   get freePosition() {
-    const asked = new Map(RPCReq.underWay(this.ways.place).map(({ id, pos }) => [pos, id]));
+    const asked = new Map(RPCReq.pendingBodies(this.settings.place).map(({ id, pos }) => [pos, id]));
     const isTaken = (pos: number) => Boolean(asked.get(pos) ?? this.slots[pos]);
-    return POSITIONS.find((pos) => this.isSlotOpen(pos) && !isTaken(pos)) ?? -1;
+    return SLOT_POSITIONS.find((pos) => this.isSlotOpen(pos) && !isTaken(pos)) ?? -1;
   }
 
   /** It is on its way into a slot, or out of its own. */
   isMoving(id: number) {
-    return RPCReq.underWay(this.ways.place).some((asked) =>
+    return RPCReq.pendingBodies(this.settings.place).some((asked) =>
       [asked.id, this.slots[asked.pos]?.id].includes(id),
     );
   }
@@ -195,27 +195,27 @@ export abstract class RosterModel<Row extends Collectable = Collectable> extends
       if (change.isEquip) this.slots[pos] = { id, pos };
       else delete this.slots[pos];
       onDone?.(change);
-      Dispatcher.dispatchEvent(this.ways.changed);
+      Dispatcher.dispatchEvent(this.settings.changed);
       this.RedCheck();
     };
     // A slot that was on its way to be free lights the dot, but the line may swallow the request.
-    RPCReq.sendFromList(this.ways.place, { id, pos }, answered, () => this.RedCheck());
+    RPCReq.sendConcurrently(this.settings.place, { id, pos }, answered, () => this.RedCheck());
   }
 
   /** Fills the open slots anew from the head of a ranking, unless its first five are placed already. */
   protected placeBest(best: readonly { id: number }[], onDone?: () => void) {
-    if (POSITIONS.every((rank) => best[rank] && this.positionOf(best[rank].id) !== undefined)) return;
-    const open = POSITIONS.filter((pos) => this.isSlotOpen(pos));
+    if (SLOT_POSITIONS.every((rank) => best[rank] && this.positionOf(best[rank].id) !== undefined)) return;
+    const open = SLOT_POSITIONS.filter((pos) => this.isSlotOpen(pos));
     if (!this.plan) this.keepPlan({ id: this.planId, squads: {} });
     // A slot is bare only once the server has said so: the requests may get lost with their line.
     for (const pos of open)
-      RPCReq.sendFromList(this.ways.place, { id: 0, pos }, () => delete this.slots[pos]);
+      RPCReq.sendConcurrently(this.settings.place, { id: 0, pos }, () => delete this.slots[pos]);
     let pending = Math.min(open.length, best.length);
     // A refusal counts too: screen and battle must hear of the slots that have changed.
     const answered = () => {
       if (--pending === 0) {
         onDone?.();
-        Dispatcher.dispatchEvent(this.ways.changed);
+        Dispatcher.dispatchEvent(this.settings.changed);
       }
       this.RedCheck();
       return true;
@@ -225,12 +225,12 @@ export abstract class RosterModel<Row extends Collectable = Collectable> extends
       answered();
     };
     for (const [rank, pos] of open.slice(0, pending).entries())
-      RPCReq.sendFromList(this.ways.place, { id: best[rank].id, pos }, placed, answered);
+      RPCReq.sendConcurrently(this.settings.place, { id: best[rank].id, pos }, placed, answered);
   }
 
   // Plans
 
-  get plans(): Readonly<Record<number, Plan | undefined>> {
+  get plans(): Readonly<Record<number, RosterPlan | undefined>> {
     return this.allPlans;
   }
 
@@ -244,12 +244,12 @@ export abstract class RosterModel<Row extends Collectable = Collectable> extends
   }
 
   usePlan(id: number, onUsed?: () => void) {
-    RPCReq.sendInTurn(this.ways.usePlan, { id }, () => {
+    RPCReq.sendQueued(this.settings.usePlan, { id }, () => {
       this.planId = id;
       this.takeUpPlan();
       this.RedCheck();
       onUsed?.();
-      Dispatcher.dispatchEvent(this.ways.changed);
+      Dispatcher.dispatchEvent(this.settings.changed);
     });
   }
 
@@ -257,16 +257,16 @@ export abstract class RosterModel<Row extends Collectable = Collectable> extends
   changePlan(id: number, change: Pick<SquadRecord, "name" | "skillDelay">, onChanged: () => void) {
     this.sendPlan(id, { ...this.planToCome(id), ...change }, () => {
       onChanged();
-      Dispatcher.dispatchEvent(this.ways.changed);
+      Dispatcher.dispatchEvent(this.settings.changed);
     });
   }
 
   /** As the server will have it once it has answered. */
-  private planToCome(planId: number): Plan {
-    const update = RPCReq.underWay(this.ways.updatePlan).findLast(({ squads }) => squads.id === planId);
+  private planToCome(planId: number): RosterPlan {
+    const update = RPCReq.pendingBodies(this.settings.updatePlan).findLast(({ squads }) => squads.id === planId);
     const plan = { id: planId, ...this.allPlans[planId], ...update?.squads };
     const squads = { ...plan.squads };
-    const moves = planId === this.planId ? RPCReq.underWay(this.ways.place) : [];
+    const moves = planId === this.planId ? RPCReq.pendingBodies(this.settings.place) : [];
     for (const { id, pos } of moves)
       if (id) squads[pos] = { id, pos };
       else delete squads[pos];
@@ -278,7 +278,7 @@ export abstract class RosterModel<Row extends Collectable = Collectable> extends
   }
 
   private sendPlan(oldId: number, plan: SquadRecord, onKept?: () => void) {
-    RPCReq.sendFromList(this.ways.updatePlan, { oldId, squads: plan }, ({ squads }) => {
+    RPCReq.sendConcurrently(this.settings.updatePlan, { oldId, squads: plan }, ({ squads }) => {
       this.keepPlan(squads);
       onKept?.();
     });

@@ -2,9 +2,9 @@ import { Dispatcher } from "#core";
 import type { UIObject } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { ModelManager } from "../FMVC/Core/ModelManager";
-import { itemLine } from "../Types/ResEntry";
+import { itemEntry } from "../Types/ResEntry";
 import { RollTips } from "../UI/RollTips";
-import type { Collectable, RosterModel, Slots } from "./RosterModel";
+import type { RosterRow, RosterModel, PlanSlots } from "./RosterModel";
 
 /** One to page to; one that was reached through its slot has a position. */
 interface Page {
@@ -12,7 +12,7 @@ interface Page {
   pos?: number;
 }
 
-export type RosterList = readonly Page[] | Slots;
+export type RosterList = readonly Page[] | PlanSlots;
 
 /** What the window of a single skill or pet is opened with, beside its list. */
 export interface PagerArgs<Row> {
@@ -27,7 +27,7 @@ export interface PagerArgs<Row> {
 }
 
 /** Pages through skills or pets, and wears and raises the one that is shown. */
-export class RosterPager<Row extends Collectable> {
+export class RosterPager<Row extends RosterRow> {
   private readonly pages: readonly Page[];
   private index = 0;
 
@@ -71,7 +71,7 @@ export class RosterPager<Row extends Collectable> {
     const isInSlot = this.pages[this.index].pos !== undefined;
     btn_equip.text = isInSlot ? takeOff : putOn;
     btn_equip.grayed = !isInSlot && (!this.level || this.isWorn);
-    btn_strenth.grayed = !this.level || !this.model.canRise(this.row, this.level);
+    btn_strenth.grayed = !this.level || !this.model.canLevelUp(this.row, this.level);
   }
 
   /** Takes it off, or puts it on. With no slot free, `noRoom` is raised for its page to ask whose place it takes. */
@@ -92,7 +92,7 @@ export class RosterPager<Row extends Collectable> {
     const amount = model.nextCost(row, level);
     if (!level) return RollTips.show(this.words.missing);
     if (amount === undefined) return RollTips.show(DynamicConfigData.Desc.common_maxlevel);
-    if (!ModelManager.PlayerModel.checkCostEnough(itemLine(row.itemId, amount))) return;
+    if (!ModelManager.PlayerModel.checkCostEnough(itemEntry(row.itemId, amount))) return;
     model.reqLevelUp(row.id, () => {
       onRaised();
       RollTips.show(this.words.raised);

@@ -9,13 +9,13 @@ export interface ResEntry {
   amount: number;
 }
 
-export const itemLine = (code: number, amount: number) => ({ type: GameResType.Item, code, amount });
+export const itemEntry = (code: number, amount: number) => ({ type: GameResType.Item, code, amount });
 
 /** Alike for lines that give as much of the same. */
-export const keyOfLine = ({ type, code, amount }: ResEntry) => [type, code, amount].join("_");
+export const entryKey = ({ type, code, amount }: ResEntry) => [type, code, amount].join("_");
 
 /** One line for each thing, by rising code. */
-export function summedLines(lines: readonly ResEntry[]) {
+export function mergeEntries(lines: readonly ResEntry[]) {
   const sums: Record<number, ResEntry> = {};
   for (const line of lines)
     sums[line.code] = { ...line, amount: line.amount + (sums[line.code]?.amount ?? 0) };

@@ -22,5 +22,5 @@ export function rewardState(isEarned: boolean, isClaimed: boolean) {
 export const taskStateOf = (record?: TaskRecord) => rewardState(!!record?.finish?.[0], !!record?.got?.[0]);
 
 /** How much of a task's count is done; all of it once it is no longer open. */
-export const doneOf = (record: TaskRecord | undefined, count: number) =>
+export const doneCount = (record: TaskRecord | undefined, count: number) =>
   taskStateOf(record) === TaskState.Open ? (record?.acc ?? 0) : count;

@@ -1,4 +1,4 @@
-import { byUrgency, doneOf, type TaskRecord, TaskState, taskStateOf } from "./TaskRecord";
+import { byUrgency, doneCount, type TaskRecord, TaskState, taskStateOf } from "./TaskRecord";
 
 type Progress = Pushes["Record_SyncProgress"] | Pushes["Record_SyncRewardStatus"];
 
@@ -54,6 +54,6 @@ export class TaskRecords {
 
   /** How much of the task's count is done. */
   doneOf({ recordId, count }: Required<Task>) {
-    return doneOf(this.records[recordId], count);
+    return doneCount(this.records[recordId], count);
   }
 }

@@ -2,13 +2,13 @@ import { LayerDepth, StringUtil } from "#core";
 import { KitEvent } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { BindManager } from "../FMVC/Core/BindManager";
-import { windowOf } from "../FMVC/Core/designed";
+import { windowOf } from "../FMVC/Core/designBases";
 import type { ResEntry } from "../Types/ResEntry";
 import { BigNumUtil } from "../Utils/BigNumUtil";
 import { ItemsUtil } from "../Utils/ItemsUtil";
 import { clamp, MathUtil } from "../Utils/MathUtil";
-import { PriceTag } from "./PriceTag";
-import { stepWith } from "./steps";
+import { PriceGuard } from "./PriceGuard";
+import { bindPlusMinus } from "./countControls";
 
 /** Base of the windows in which the player chooses how many to buy. */
 export abstract class CountChooser extends windowOf("Research/ResearchBuyView") {
@@ -16,7 +16,7 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
   protected count = 1;
   private most = 1;
   private mostOfNow = () => 1;
-  private readonly tag = new PriceTag(this, () => this.draw());
+  private readonly tag = new PriceGuard(this, () => this.draw());
 
   /** Of one purchase. */
   protected abstract get price(): ResEntry;
@@ -27,7 +27,7 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
     const { ui } = this;
     this.mostOfNow = most;
     this.money_change();
-    stepWith(ui, (by) => this.setCount(this.count + by));
+    bindPlusMinus(ui, (by) => this.setCount(this.count + by));
     ui.pgBar.addEventListener(KitEvent.StatusChanged, () => this.setCount(Math.round(ui.pgBar.value)));
     ui.btn_ok.addClickListener(() => this.tag.pay(() => this.buy()));
   }
@@ -48,7 +48,7 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
   /** How many the player can pay for. */
   protected get affordable() {
     const { price } = this;
-    const [held, each] = [ItemsUtil.held(price), price.amount].map(
+    const [held, each] = [ItemsUtil.spendableAmount(price), price.amount].map(
       (amount) => BigNumUtil.strToBig(amount).whole,
     );
     return each > 0n ? Number(held / each) : Number.POSITIVE_INFINITY;
@@ -72,7 +72,7 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
     BindManager.bindCostItem(this.ui.costItem).setData(type, code, amount, true);
     this.ui.txt_held.text = StringUtil.format(
       DynamicConfigData.Desc.bag_owned,
-      MathUtil.toMoneyStr(ItemsUtil.held(this.price)),
+      MathUtil.toMoneyStr(ItemsUtil.spendableAmount(this.price)),
     );
     return [total];
   }

@@ -1,5 +1,5 @@
 import { type ScheduleHandle, Scheduler } from "#core";
-import { asIfUntapped } from "#engine";
+import { runOutsideTap } from "#engine";
 import { RPCReq } from "#net";
 import { KitEvent, type UIEvent, type UIObject } from "#uikit";
 import { ModelManager } from "../FMVC/Core/ModelManager";
@@ -50,7 +50,7 @@ export class HoldToRepeat {
       ways.delay ?? 0.3,
       () => this.stop(),
     );
-    button.addClickListener(() => asIfUntapped(() => this.tapped()));
+    button.addClickListener(() => runOutsideTap(() => this.tapped()));
   }
 
   get isHeld() {
@@ -63,7 +63,7 @@ export class HoldToRepeat {
     this.timer = undefined;
     this.ways.onEnd?.();
     const { PlayerRoleModel } = ModelManager;
-    void Promise.resolve(RPCReq.answers).then(() => {
+    void Promise.resolve(RPCReq.pendingReplies).then(() => {
       if (!this.isHeld) PlayerRoleModel.setIsPauseShowCombat(false, this);
     });
   }

@@ -3,11 +3,11 @@ import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { ChatTypeI } from "../../Configs/GameDefType/ChatTypeI";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { ColorUtil } from "../Utils/ColorUtil";
-import { cutChatText } from "../Utils/chatWords";
+import { cutChatText } from "../Utils/chatText";
 import { GMethodUtil } from "../Utils/GMethodUtil";
 import type { ChatMessage } from "./chatShares";
 import { ChatTextCell } from "./Global/ChatTextCell";
-import { nameText } from "./players";
+import { displayName } from "./players";
 
 const KEPT = 2;
 const [CHANNEL_COLOR, SENDER_COLOR] = ["#C89F5A", "#6ae5FF"];
@@ -88,7 +88,7 @@ export class MainMsgBoard {
 
 function senderOf({ chatType, fromPlayer }: ChatMessage) {
   if (!fromPlayer?.name || chatType === ChatTypeI.System) return "";
-  return `[color=${SENDER_COLOR}]${nameText(fromPlayer)}[/color]:`;
+  return `[color=${SENDER_COLOR}]${displayName(fromPlayer)}[/color]:`;
 }
 
 /** What a message says on one line; a sticker by its word. */

@@ -8,10 +8,10 @@ import { type BigNumLike, BigNumUtil } from "../Utils/BigNumUtil";
 import type { PowerChange } from "./Growth/FightPointAddView";
 import type { LevelRewards } from "./Rewards/CohesionRewardView";
 import { type RewardList, RewardQueue } from "./Rewards/RewardQueue";
-import type { RewardLine } from "./Rewards/rewardLines";
+import type { RewardEntry } from "./Rewards/rewardEntries";
 import { type Anchor, anchorOf } from "./Tips/bubbles";
 import { type Attributes, attributeChanges } from "./Toasts/attributeChanges";
-import { type ServerError, wordsFor } from "./Toasts/serverErrors";
+import { type ServerError, serverErrorText } from "./Toasts/serverErrors";
 import { ToastQueue } from "./Toasts/ToastQueue";
 import { gainText, type ToastText } from "./Toasts/toastTexts";
 
@@ -43,7 +43,7 @@ export class RollTips {
    */
   static show(text: string | number, time = 1, depth?: LayerDepth, tipFrom = 0) {
     if (ModelManager.Match3GameModel?.isInSmallGame()) return;
-    if (text !== "ok" && !RollTipsUtil.saysAgain(text)) RollTipsUtil.show(text, time, depth, tipFrom);
+    if (text !== "ok" && !RollTipsUtil.extendIfRepeated(text)) RollTipsUtil.show(text, time, depth, tipFrom);
   }
 
   static close(viewName: string) {
@@ -52,7 +52,7 @@ export class RollTips {
 
   /** Words the refusal of a request. */
   static showError(error: ServerError) {
-    const words = wordsFor(error);
+    const words = serverErrorText(error);
     if (words === undefined) console.error(`the server answered ${error.repError}`);
     else RollTips.show(words, 1, undefined, RollTipsType.Server);
   }
@@ -63,7 +63,7 @@ export class RollTips {
   }
 
   /** @published */
-  static addTipsGetRewardList2RollTipsQueue(lines: readonly RewardLine[]) {
+  static addTipsGetRewardList2RollTipsQueue(lines: readonly RewardEntry[]) {
     for (const line of lines) RollTips.add2RollTipsQueue(gainText(line), 0.5);
   }
 
@@ -80,7 +80,7 @@ export class RollTips {
     ViewManager.open("RollTipsListView", { entries: texts });
   }
 
-  static showTipsGetRewardList(lines: readonly RewardLine[]) {
+  static showTipsGetRewardList(lines: readonly RewardEntry[]) {
     ViewManager.open("RollTipsGetRewardListView", { entries: lines });
   }
 
@@ -88,7 +88,7 @@ export class RollTips {
 
   /** Shows the pop-ups of a reward as soon as those of the earlier ones are done. */
   static showReward(
-    reward: readonly RewardLine[],
+    reward: readonly RewardEntry[],
     closeCallBack?: RewardOption<"closeCallBack">,
     autoCloseTime?: RewardOption<"autoCloseTime">,
     isShow?: RewardOption<"isShow">,
@@ -109,7 +109,7 @@ export class RollTips {
   }
 
   /** Reports what an item held that opens as soon as it is received. */
-  static onUserItemResult(code: number, amount: number, contents: readonly RewardLine[]) {
+  static onUserItemResult(code: number, amount: number, contents: readonly RewardEntry[]) {
     if (RewardQueue.waitShowRewardData.length > 0) RewardQueue.opened(code, amount, contents);
     else RollTips.showReward(contents);
   }

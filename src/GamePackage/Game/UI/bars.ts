@@ -11,7 +11,7 @@ export function showProgress(bar: Bar, value: number, max: number, words = `${va
 
 /** How far a goal is, and no further. The bar turns to gold when it is reached. */
 export function showGoal(bar: Part<"UIPublic/Progress">, done: number, needed: number, words?: string) {
-  bar.turn({ state: done < needed ? "going" : "done" });
+  bar.setPages({ state: done < needed ? "going" : "done" });
   showProgress(bar, Math.min(done, needed), needed, words);
 }
 

@@ -1,4 +1,4 @@
-import type { Address, Part } from "#uikit";
+import type { DesignPath, Part } from "#uikit";
 import type { ChatShareType } from "../../Configs/GameDefType/ChatShareType";
 
 /** A chat message as it was sent, and what the client adds to it. */
@@ -21,7 +21,7 @@ export interface ChatMessage extends Partial<Records["ChatMessage"]> {
 }
 
 /** "com_fishShare" for the rows "Chat/com_fishShareLeft" and "Chat/com_fishShareRight", the player's own. */
-type RowName = Address extends infer Row ? (Row extends `Chat/${infer Name}Left` ? Name : never) : never;
+type RowName = DesignPath extends infer Row ? (Row extends `Chat/${infer Name}Left` ? Name : never) : never;
 
 /** How something that players share shows in the chat. Who said it, and when, is filled in already. */
 export interface ChatShare<Name extends string, Thing> {
@@ -30,7 +30,7 @@ export interface ChatShare<Name extends string, Thing> {
   /** What is shared. Others sent it: if there is nothing, or it throws, the message shows as plain words. */
   read(message: ChatMessage): Thing | undefined;
   /** Fills the row, and gives it its taps. */
-  draw(row: Part<Extract<Address, `Chat/${Name}Left`>>, thing: Thing, message: ChatMessage): void;
+  draw(row: Part<Extract<DesignPath, `Chat/${Name}Left`>>, thing: Thing, message: ChatMessage): void;
 }
 
 /** What players can share, by kind. Each feature adds its own in its `index.ts`. */

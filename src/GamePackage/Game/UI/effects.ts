@@ -24,7 +24,7 @@ export function playEffect(holder: UIObject, path: string, animation: string, lo
 }
 
 /** An effect that is left out when it has just been shown. */
-export function atMostEvery(show: () => void) {
+export function throttleEffect(show: () => void) {
   let last = Number.NEGATIVE_INFINITY;
   return () => {
     const now = ModelManager.ServerTimeModel.getServerTimeMS();
@@ -35,7 +35,7 @@ export function atMostEvery(show: () => void) {
 }
 
 /** The light that rises around what has gained a level. */
-export const shine = (holder: UIObject) => playEffect(holder, "Spine/UI/juese_shengji", "sj_up");
+export const playLevelUpGlow = (holder: UIObject) => playEffect(holder, "Spine/UI/juese_shengji", "sj_up");
 
 /** A flash around a cell in the colour of its quality; the lowest has none. */
 export function flashQuality(holder: UIObject, quality: number) {
@@ -44,7 +44,7 @@ export function flashQuality(holder: UIObject, quality: number) {
 }
 
 /** Rays that turn and stars that twinkle on the one holder, petals that fall on the other; without end. */
-export function celebrate(behind: UIObject, inFront?: UIObject) {
+export function playCelebration(behind: UIObject, inFront?: UIObject) {
   // One after the other, once the frames that build and first draw the screen are over.
   const loop = (holder: UIObject, animation: string, delay: number) =>
     later(delay, () => {
@@ -59,7 +59,7 @@ export function celebrate(behind: UIObject, inFront?: UIObject) {
 const figures = new WeakMap<UIObject, { path: string; figure: SpineObj }>();
 
 /** The skeleton on a holder. It stays for as long as it is the same, else another takes its place; none empties it. */
-export function figureOn(holder: UIObject, path: string | undefined) {
+export function setFigure(holder: UIObject, path: string | undefined) {
   const shown = figures.get(holder);
   if (shown?.path === path) return shown?.figure;
   shown?.figure.destroy();
@@ -72,7 +72,7 @@ export function figureOn(holder: UIObject, path: string | undefined) {
 
 /** Lets a figure stand on a holder. Below 0 the scale makes it look left. */
 export function showFigure(holder: UIObject, path: string | undefined, scale: number, animation = "stand") {
-  const figure = figureOn(holder, path);
+  const figure = setFigure(holder, path);
   figure?.setScale(scale, Math.abs(scale));
   if (figure?.getAniName() !== animation) figure?.setAnimation(0, animation, true);
   return figure;

@@ -7,24 +7,24 @@ import type { TimerOwner } from "../FMVC/Core/BindView";
 const STAGGER = 0.06;
 
 /** Fills a list at once, for one whose height is needed now or that lies within another's row. */
-export function atOnce<List extends { isAsyncInit: boolean }>(list: List) {
+export function withSyncInit<List extends { isAsyncInit: boolean }>(list: List) {
   list.isAsyncInit = false;
   return list;
 }
 
 /** The rows of a list that shows so many things side by side. */
-export function inLinesOf<Thing>(count: number, things: readonly Thing[]) {
+export function chunksOf<Thing>(count: number, things: readonly Thing[]) {
   return Array.from({ length: Math.ceil(things.length / count) }, (_, i) =>
     things.slice(i * count, (i + 1) * count),
   );
 }
 
 /** The things, followed by free places up to so many in all. */
-export const withFreePlaces = <Thing>(things: readonly Thing[], places: number) =>
+export const padToLength = <Thing>(things: readonly Thing[], places: number) =>
   Array.from({ length: Math.max(places, things.length) }, (_, place) => things.at(place));
 
 /** Hides a cell until those before it have come. */
-export function showInTurn(
+export function showStaggered(
   owner: TimerOwner,
   cell: UIObject & { play(move: "cell_show"): void },
   index: number,

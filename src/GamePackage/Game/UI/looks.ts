@@ -9,7 +9,7 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 export type Look = Tables["t_AppearanceActive"][number];
 
 /** How a look stands wherever it is shown. */
-export enum LookState {
+export enum AppearanceState {
   Owned = 0,
   Worn = 1,
   Locked = 2,
@@ -25,41 +25,41 @@ const SHAPES: Partial<Record<number, "head" | "title" | "bubble">> = {
 };
 
 /** In the order of their ids. */
-export const looksOf = (kind: AppearanceType): Look[] =>
+export const appearanceRowsOf = (kind: AppearanceType): Look[] =>
   Object.values(DynamicConfigData.AppearanceActive[kind] ?? {});
 
-export const sortedLooksOf = (kind: AppearanceType) => looksOf(kind).toSorted((a, b) => a.sort - b.sort);
+export const sortedAppearanceRowsOf = (kind: AppearanceType) => appearanceRowsOf(kind).toSorted((a, b) => a.sort - b.sort);
 
-export const wornIdOf = (kind: AppearanceType) => ModelManager.PlayerModel.useAppearance[kind]?.useId;
+export const wornAppearanceId = (kind: AppearanceType) => ModelManager.PlayerModel.useAppearance[kind]?.useId;
 
 /** "No look" counts as worn while no other is. */
-export const stateOfNone = (kind: AppearanceType) => (wornIdOf(kind) ? LookState.Owned : LookState.Worn);
+export const noAppearanceState = (kind: AppearanceType) => (wornAppearanceId(kind) ? AppearanceState.Owned : AppearanceState.Worn);
 
-export const stateOfLook = (kind: AppearanceType, look?: Look) =>
-  look ? ModelManager.PlayerModel.GetAppearanceState(look.id, kind) : stateOfNone(kind);
+export const appearanceStateOf = (kind: AppearanceType, look?: Look) =>
+  look ? ModelManager.PlayerModel.GetAppearanceState(look.id, kind) : noAppearanceState(kind);
 
 /** A weapon's look has a picture for each career. */
-export const lookIcon = (look: Look) =>
+export const appearanceIcon = (look: Look) =>
   PathConfiger.getApperanceIcon(look.icons?.[ModelManager.PlayerModel.getCareerId()] ?? look.icon);
 
 /** Without a look it is the cell for wearing none. */
-export function drawLook(
+export function showAppearanceCell(
   cell: Part<"UIPublic/LookCell">,
   look: Look | undefined,
-  state: LookState,
+  state: AppearanceState,
   isChosen = false,
 ) {
   const { frame_loader, icon_loader, txt_title, txt_bubble } = cell.ui;
   const shape = SHAPES[look?.type ?? 0] ?? "square";
   cell.setSize(shape === "title" || shape === "bubble" ? WIDE_CELL : CELL, CELL);
-  cell.turn({
+  cell.setPages({
     sizeCtrl: shape,
     activectrl: state,
     none: look ? "no" : "yes",
     chosen: isChosen ? "yes" : "no",
   });
   frame_loader.url = PathConfiger.getItemFrame(look?.color ?? 1);
-  icon_loader.url = look ? lookIcon(look) : "";
+  icon_loader.url = look ? appearanceIcon(look) : "";
   txt_title.text = txt_bubble.text = look?.name ?? "";
 }
 
@@ -75,7 +75,7 @@ export const titleOfItem = (code: number) =>
   )?.id ?? 0;
 
 /** The title that a reward brings besides, if it does. */
-export function showTitle(tag: TitleTag, id = 0) {
+export function showTitleTag(tag: TitleTag, id = 0) {
   const look = DynamicConfigData.AppearanceActive[AppearanceType.Title][id];
   tag.visible = !!look;
   if (!look) return;

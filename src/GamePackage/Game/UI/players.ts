@@ -20,7 +20,7 @@ const TITLE_SCALE = 0.76;
 export const isOwnRow = (row?: Pick<RankRow, "id">) => row?.id === ModelManager.PlayerModel.userid;
 
 /** Green for whom the player is as strong as. */
-export function showRival(
+export function showRivalPower(
   label: { text: string; color: string },
   combat = "0",
   colors: Record<"green" | "red", string> = ColorUtil.textColorStr_Light,
@@ -44,13 +44,13 @@ export function shortName(name: string) {
 }
 
 /** A player's name for any text. Who has chosen none goes by the one that all begin with. */
-export const nameText = (player?: { name?: string }) =>
+export const displayName = (player?: { name?: string }) =>
   player ? escapeMarkup(shortName(player.name || ConstConfiger.getValueStrByKey("InitialName"))) : "";
 
-export const ownName = () => nameText({ name: ModelManager.PlayerModel.username });
+export const ownDisplayName = () => displayName({ name: ModelManager.PlayerModel.username });
 
 /** The head that a player has chosen, unless a look replaces it. */
-export function drawHead(
+export function showPlayerHead(
   cell: Part<"UIPublic/PlayerCell">,
   { head, miniPlayer }: { head?: string; miniPlayer?: { head?: string; useAppearance?: Appearance } },
 ) {
@@ -58,13 +58,13 @@ export function drawHead(
 }
 
 /** A head that opens its player's panel. */
-export function showHead(cell: Part<"UIPublic/PlayerCell">, row: RankRow) {
-  drawHead(cell, row);
+export function showClickablePlayerHead(cell: Part<"UIPublic/PlayerCell">, row: RankRow) {
+  showPlayerHead(cell, row);
   ModelManager.RankModel.setClick(cell, row);
 }
 
 /** A row's player without title and stage; below 0 they look the other way. */
-export function showBody(holder: Part<"UIPublic/RoleModelItem">, row: RankRow | undefined, scale: number) {
+export function showPlayerBody(holder: Part<"UIPublic/RoleModelItem">, row: RankRow | undefined, scale: number) {
   const skeleton = row && PlayerFigure.getSpineName(row);
   holder.visible = !!skeleton;
   if (!row || !skeleton) return undefined;
@@ -107,7 +107,7 @@ export function showHeroCard(
 
 /** The whole figure of a row's player; hidden without one. Below 0 the scale makes it look left. */
 export function showPlayer(holder: Part<"UIPublic/RoleModelItem">, row: RankRow | undefined, scale: number) {
-  const figure = showBody(holder, row, scale);
+  const figure = showPlayerBody(holder, row, scale);
   if (!row || !figure) return;
   figure.setStageLevel(row.stage);
   figure.showAppearanceTitle();

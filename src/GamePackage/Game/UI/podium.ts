@@ -2,7 +2,7 @@ import type { Part } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { RankType } from "../../Configs/GameDefType";
 import { ModelManager } from "../FMVC/Core/ModelManager";
-import { drawHead, nameText, showPlayer } from "./players";
+import { showPlayerHead, displayName, showPlayer } from "./players";
 
 /** The places of a podium. */
 export const PODIUM = [1, 2, 3] as const;
@@ -10,7 +10,7 @@ export type PodiumPlace = (typeof PODIUM)[number];
 
 interface Ranked {
   ui: { rankIcon: { url: string } };
-  turn(pages: { rankCtrl: PodiumPlace | "other" }): void;
+  setPages(pages: { rankCtrl: PodiumPlace | "other" }): void;
 }
 
 /** The first three places have medals. */
@@ -19,7 +19,7 @@ export const hasMedal = (place: number) => place > 0 && place <= PODIUM.length;
 /** The medal of a row's place, if it has one. */
 export function showMedal(row: Ranked, place: number) {
   const medal = PODIUM.find((each) => each === place);
-  row.turn({ rankCtrl: medal ?? "other" });
+  row.setPages({ rankCtrl: medal ?? "other" });
   if (medal) row.ui.rankIcon.url = `UI/Rank/Rank_img_${medal}.png`;
 }
 
@@ -39,13 +39,13 @@ export function showWinner(
   score = "",
 ) {
   const { ui } = place;
-  place.turn({ state: row ? "taken" : "vacant" });
-  ui.txt_name.text = row ? nameText(row) : DynamicConfigData.Desc.Rank_txt5;
+  place.setPages({ state: row ? "taken" : "vacant" });
+  ui.txt_name.text = row ? displayName(row) : DynamicConfigData.Desc.Rank_txt5;
   ui.txt_attr.text = score;
   showPlayer(ui.roleModel, row, podiumScale(row, FIGURE_SCALE));
   const isGuild = type === RankType.GuildCombat;
-  place.turn({ iconType: isGuild ? "guild" : "player" });
-  if (isGuild) ui.guildIcon.turn({ icon: Math.max(0, (row?.guildIcon ?? 0) - 1) });
-  else if (row) drawHead(ui.headItem, row);
+  place.setPages({ iconType: isGuild ? "guild" : "player" });
+  if (isGuild) ui.guildIcon.setPages({ icon: Math.max(0, (row?.guildIcon ?? 0) - 1) });
+  else if (row) showPlayerHead(ui.headItem, row);
   ModelManager.RankModel.setClick(ui.touch, row, type);
 }

@@ -8,7 +8,7 @@ export const qualityWord = (quality: number) =>
   ColorUtil.formatColorString1(textOf(`equip_quality_${quality}`), ColorUtil.getItemColorStr(quality));
 
 /** An item's name in the colour of its quality. */
-export function showName(text: UIText, { name = "", color = 1 }: Partial<ItemRow> = {}) {
+export function showItemName(text: UIText, { name = "", color = 1 }: Partial<ItemRow> = {}) {
   text.text = name;
   text.color = ColorUtil.getItemColorStr(color) ?? ColorUtil.WHITE;
 }

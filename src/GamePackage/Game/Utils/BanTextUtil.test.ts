@@ -1,11 +1,11 @@
 import { strToU8, zipSync } from "fflate";
 import { afterEach, beforeAll, expect, test, vi } from "vitest";
-import { type HostKind, host, useHost } from "#host";
+import { type HostKind, host, setHost } from "#host";
 import { BanTextUtil } from "./BanTextUtil";
 import { StringFilterUtil } from "./StringFilterUtil";
 
 const original = host;
-afterEach(() => useHost(original));
+afterEach(() => setHost(original));
 beforeAll(() => {
   StringFilterUtil.readFilterData(zipSync({ "filter.data": strToU8("troll\r\n坏人\r\n") }));
   StringFilterUtil.readFilterData(zipSync({ "other.data": strToU8("hello") }));
@@ -15,7 +15,7 @@ beforeAll(() => {
 
 /** What the check answers on a host whose platform refuses texts with "spam". */
 function check(text: string, kind: HostKind = "browser", skipCheck = false) {
-  useHost({ ...original, kind });
+  setHost({ ...original, kind });
   Object.assign(globalThis, {
     SDKUtil: {
       checkMsg: (asked: string, answer: (result: { ret: number }) => void) =>

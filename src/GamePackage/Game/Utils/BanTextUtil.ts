@@ -1,7 +1,7 @@
 import { StringUtil } from "#core";
 import { host } from "#host";
 import { HttpUtil } from "#net";
-import { values } from "../../../main/values";
+import { globals } from "../../../main/globals";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { RollTips } from "../UI/RollTips";
 import { StringFilterUtil } from "./StringFilterUtil";
@@ -38,6 +38,6 @@ export class BanTextUtil {
 
 function usesOwnList() {
   return (
-    !hostsThatDecide.includes(host.kind) && !BanTextUtil.channelsThatDecide.includes(values.__AGENT_CODE__)
+    !hostsThatDecide.includes(host.kind) && !BanTextUtil.channelsThatDecide.includes(globals.__AGENT_CODE__)
   );
 }

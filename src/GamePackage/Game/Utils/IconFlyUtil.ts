@@ -4,7 +4,7 @@ import { createPart, type Part, type UIComponent, type UIObject } from "#uikit";
 import { MoneyType } from "../../Configs/GameDefType/MoneyType";
 import { ItemConfiger } from "../ConfigReaders/ItemConfiger";
 import { CodeType } from "../Types/CodeType";
-import { middleOf } from "../UI/Tips/bubbles";
+import { screenCenterOf } from "../UI/Tips/bubbles";
 import { TweenUtil } from "./TweenUtil";
 
 type Icon = Part<"UIPublic/flyIcon">;
@@ -165,7 +165,7 @@ function flyMoney(money: MoneyType, count: number, sound: boolean, way: Way) {
 function swarm(flight: Way & { type: CodeType; codes: readonly number[]; asItem?: boolean }) {
   const { type, codes, from, target, layer, scale, asItem } = flight;
   if (!target || ("node" in target && !target.isValid)) return;
-  const to = "node" in target ? middleOf(target) : { ...target };
+  const to = "node" in target ? screenCenterOf(target) : { ...target };
   const onArrival = "node" in target ? () => nod(target) : undefined;
   const scatter = flight.scatter ? SCATTER : 0;
   for (const [place, code] of codes.entries()) {

@@ -21,15 +21,15 @@ export class ItemsUtil {
   }
 
   /** Of a money as a big number in digits, of an item as the bags count it, of all else 0. */
-  static held({ type, code }: Pick<ResEntry, "type" | "code">): string | number {
+  static spendableAmount({ type, code }: Pick<ResEntry, "type" | "code">): string | number {
     if (type === CodeType.MONEY) return ModelManager.PlayerModel.getMoneyByType(code);
     return type === CodeType.ITEM ? ModelManager.PackModel.getItemsFromAllPackByCode(code) : 0;
   }
 
   /** The same, but of an item as its own bag counts it: also of fragments, gems, boxes and all that is no price. */
-  static owned({ type, code }: Pick<ResEntry, "type" | "code">) {
+  static ownedAmount({ type, code }: Pick<ResEntry, "type" | "code">) {
     const row: ItemRow | undefined = type === CodeType.ITEM ? ItemConfiger.getInfoByCode(code) : undefined;
     const bag = row && ModelManager.PackModel.getPackByType(row.category);
-    return bag ? bag.getAmountByCode(code) : ItemsUtil.held({ type, code });
+    return bag ? bag.getAmountByCode(code) : ItemsUtil.spendableAmount({ type, code });
   }
 }

@@ -1,6 +1,6 @@
 import { Dispatcher, FileCacheManager, ViewManager } from "#core";
 import { SDKUtil } from "#login";
-import { values } from "../../../main/values";
+import { globals } from "../../../main/globals";
 import { DynamicConfigData, textOf } from "../../Configs/DynamicConfigData";
 import { ModuleConfiger, type OpenCondition } from "../ConfigReaders/ModuleConfiger";
 import { type ModuleEntry, ModuleId } from "../Consts/ModuleId";
@@ -239,7 +239,7 @@ function storeOpened(ids: Set<number>) {
 function isHiddenInReview(id: number) {
   if (!SDKUtil.isVerifyApp()) return false;
   if (id === ModuleId.Recharge.id && SDKUtil.isIos()) return true;
-  return values.__AGENT_CODE__ === reviewedChannel && hiddenInReview.some((entry) => entry.id === id);
+  return globals.__AGENT_CODE__ === reviewedChannel && hiddenInReview.some((entry) => entry.id === id);
 }
 
 /** Whether an activity's window shows the module, and no screen or page of its own. */

@@ -1,6 +1,6 @@
 import { LoginUtil, SDKUtil } from "#login";
 import { LoadingConfig } from "../../../LoadingPackage/LoadingConfig";
-import { values } from "../../../main/values";
+import { globals } from "../../../main/globals";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { ConstConfiger } from "../ConfigReaders/ConstConfiger";
 import { ModelManager } from "../FMVC/Core/ModelManager";
@@ -21,7 +21,7 @@ export class MoneyUtil {
   static isOnSale() {
     if (SDKUtil.isIosReview()) return false;
     const server = ModelManager.LoginModel.getLoginServerInfo();
-    if (values.__IS_ONSCALE__ || !server) return values.__IS_ONSCALE__;
+    if (globals.__IS_ONSCALE__ || !server) return globals.__IS_ONSCALE__;
     const exceptions = MoneyUtil.needChangeMoney() ? "P7wdseaNot0.1Servers" : "Not0.1Servers";
     const isExcepted = ConstConfiger.getValueArrayByKey(exceptions).includes(server.unit_server ?? -1);
     return ConstConfiger.getValueByKey("Is0.1Discount") !== 0 && !isExcepted;
@@ -50,7 +50,7 @@ export class MoneyUtil {
     const { RechargeModel } = ModelManager;
     const cents = DynamicConfigData.t_cnusd[price]?.USD;
     // The Korean edition's table has won.
-    const value = cents ? cents / (values.__LANGUAGE__ === "kr" ? 1 : 100) : price;
+    const value = cents ? cents / (globals.__LANGUAGE__ === "kr" ? 1 : 100) : price;
     const shown = useStorePrice ? RechargeModel.getSDKPriceByPrice(value) : value;
     return withUnit ? RechargeModel.currencySymbol + shown : shown;
   }

@@ -1,10 +1,10 @@
-import { deviceTime } from "#engine";
+import { monotonicNow } from "#engine";
 
 /** The device's clock and dates in the device's zone. */
 export class OsUtil {
   /** In seconds, with their fraction. It never runs back. */
   static time() {
-    return deviceTime() / 1000;
+    return monotonicNow() / 1000;
   }
 
   /**

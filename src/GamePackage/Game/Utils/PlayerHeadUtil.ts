@@ -65,7 +65,7 @@ function download(path: string) {
       priority: AssetPriority.Level_2,
       onDownloadComplete(_error, file) {
         resolve(file?.content);
-        file?.drop();
+        file?.releaseIfUnused();
       },
     }),
   );

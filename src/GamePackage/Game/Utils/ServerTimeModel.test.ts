@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { Dispatcher, Scheduler } from "#core";
-import { Clock, deviceTime } from "#engine";
+import { Clock, monotonicNow } from "#engine";
 import { ServerTimeModel } from "./ServerTimeModel";
 
 let clock: ServerTimeModel;
@@ -62,7 +62,7 @@ test("however often the device's date is corrected, the clock is right after the
   let serverMs = clock.getServerTimeMS();
   for (const seconds of [-50, -50, -50, 150, 3600, -3600, 50, 50]) {
     vi.setSystemTime(Date.now() + 1000 * seconds + 2000);
-    clock.network_serverTime("", (serverMs += 2000) - deviceTime(), 0);
+    clock.network_serverTime("", (serverMs += 2000) - monotonicNow(), 0);
     expect(clock.getServerTimeMS()).toBe(serverMs);
   }
 });
@@ -77,7 +77,7 @@ test.each([
   (more, took, moved) => {
     login("2024-06-03T10:00:00");
     const before = clock.getServerTimeMS();
-    clock.network_serverTime("", before + 1000 * more - deviceTime(), 1000 * took);
+    clock.network_serverTime("", before + 1000 * more - monotonicNow(), 1000 * took);
     expect((clock.getServerTimeMS() - before) / 1000).toBe(moved);
   },
 );

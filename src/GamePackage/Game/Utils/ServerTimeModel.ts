@@ -1,8 +1,8 @@
 import { BaseModel, Dispatcher, type ScheduleHandle, Scheduler, StringUtil } from "#core";
-import { attempt, deviceTime } from "#engine";
+import { runSafely, monotonicNow } from "#engine";
 import { host } from "#host";
 import { DAY, HOUR } from "./durations";
-import { shiftHours } from "./namedHours";
+import { shiftClockTimes } from "./clockTimesInText";
 
 /** Hours of the server's day whose beginning is an event. */
 const eventOfHour: Record<number, string> = {
@@ -42,7 +42,7 @@ export class ServerTimeModel extends BaseModel {
   }
 
   startClock(serverMs: number) {
-    this.ahead = serverMs - deviceTime();
+    this.ahead = serverMs - monotonicNow();
     this.lastDay ??= this.localTime.day;
     Scheduler.unschedule(this.tick);
     this.tick = Scheduler.schedule(() => this.raiseEvents(), 1);
@@ -64,7 +64,7 @@ export class ServerTimeModel extends BaseModel {
   }
 
   getServerTimeMS() {
-    return this.ahead === undefined ? Date.now() : deviceTime() + this.ahead;
+    return this.ahead === undefined ? Date.now() : monotonicNow() + this.ahead;
   }
 
   /** In seconds, rounded up. */
@@ -98,7 +98,7 @@ export class ServerTimeModel extends BaseModel {
   }
 
   /** So many minutes the clock that the player lives by is ahead of the server's. */
-  get minutesAhead() {
+  get localMinutesAhead() {
     return host.hoursFromUtc ? 60 * (host.hoursFromUtc() + this.timeZone) : 0;
   }
 
@@ -180,7 +180,7 @@ export class ServerTimeModel extends BaseModel {
 
 /** The clock runs on, whatever its listeners do. */
 function raise(event: string) {
-  attempt(`a listener of ${event} failed`, () => Dispatcher.dispatchEvent(event));
+  runSafely(`a listener of ${event} failed`, () => Dispatcher.dispatchEvent(event));
 }
 
 function dayNumber(seconds: number) {
@@ -191,10 +191,10 @@ function dayNumber(seconds: number) {
 export const serverTime = () => ServerTimeModel.current.getServerTime();
 
 /** Hours are the server's. Whoever lives by another clock reads their own, in whatever the server or a table says. */
-export function inOwnHours(text: string) {
-  const { minutesAhead } = ServerTimeModel.current;
-  return minutesAhead === 0 ? text : shiftHours(text, minutesAhead);
+export function toLocalHours(text: string) {
+  const { localMinutesAhead } = ServerTimeModel.current;
+  return localMinutesAhead === 0 ? text : shiftClockTimes(text, localMinutesAhead);
 }
 
 /** The same for a bare time of the server's day, such as "12:27:00", without its seconds. */
-export const ownClock = (clock: string) => inOwnHours(clock.slice(0, "12:27".length));
+export const localClock = (clock: string) => toLocalHours(clock.slice(0, "12:27".length));

@@ -1,6 +1,6 @@
 import { strFromU8, unzipSync } from "fflate";
 import { DownloadManager } from "#core";
-import { attempt } from "#engine";
+import { runSafely } from "#engine";
 import { WordFilter } from "./WordFilter";
 
 /** The game's own list of words that nobody may write. Until it is loaded every text passes. */
@@ -21,7 +21,7 @@ export class StringFilterUtil {
 
   /** Takes the list as it is downloaded: an archive with one word a line. A broken one changes nothing. */
   static readFilterData(archive: Uint8Array) {
-    attempt("the word list could not be read", () => {
+    runSafely("the word list could not be read", () => {
       const { "filter.data": data } = unzipSync(archive, { filter: ({ name }) => name === "filter.data" });
       if (data) StringFilterUtil.filter = new WordFilter(strFromU8(data).split("\r\n"));
     });

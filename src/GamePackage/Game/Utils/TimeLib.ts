@@ -128,7 +128,7 @@ export class TimeLib {
   }
 
   /** The same for logs, in minutes that have begun; `whole` rounds the larger units. */
-  static logged(time: number, whole = Math.floor) {
+  static timeAgoForLog(time: number, whole = Math.floor) {
     const { manor_Day, manor_Hour, manor_Min } = StringUtil.Desc;
     const passed = Math.floor(now() / 1000) - time;
     const seconds = passed < 0 ? 1 : passed;

@@ -11,12 +11,12 @@ export enum GuideMode {
 }
 
 /** A guide that runs once for an account. A name that no guide has starts nothing. */
-export function raiseGuide(guideName: string | undefined) {
+export function startGuideOnce(guideName: string | undefined) {
   if (guideName) Dispatcher.dispatchEvent("guide_open", { guideMode: GuideMode.Named, guideName });
 }
 
 /** One that runs as often as it is asked for. */
-export function repeatGuide(guideName: string) {
+export function startGuide(guideName: string) {
   Dispatcher.dispatchEvent("guide_open", { gRepeat: true, guideMode: GuideMode.Named, guideName });
 }
 
@@ -43,15 +43,15 @@ function couldFurnaceWork() {
  * Points at where a task is done, for whoever asks: a hint that still runs has had its turn. Some are better done by a
  * furnace that works by itself, if it stands still.
  */
-export function showTheWay(name: string) {
+export function showTaskHint(name: string) {
   const automatic = `moduleOpen_${ModuleId.StoveAuto.id}_${name}`;
   const isBetter = ModelManager.GuideModel.guide_AllConfig[automatic] && couldFurnaceWork();
   ModelManager.GuideModel.endHint();
-  repeatGuide(isBetter ? automatic : name);
+  startGuide(isBetter ? automatic : name);
 }
 
 /** Leads to where an event's task is done, and points at what does it: home alone says nothing. */
 export function goToTask({ windowId, recordType, p1 }: { windowId: number; recordType: number; p1: number }) {
   openTaskModule(windowId);
-  showTheWay(`taskClick${recordType}_${p1}`);
+  showTaskHint(`taskClick${recordType}_${p1}`);
 }

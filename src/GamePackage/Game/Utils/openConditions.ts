@@ -98,4 +98,4 @@ export function neededFor(condition: OpenCondition): string | undefined {
 }
 
 /** How far the player has come in what a kind of condition asks about. */
-export const reachedIn = (type: Type) => kinds[type]?.reached() ?? 0;
+export const conditionProgress = (type: Type) => kinds[type]?.reached() ?? 0;

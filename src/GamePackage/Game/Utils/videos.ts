@@ -1,10 +1,10 @@
 import { SDKUtil } from "#login";
 import { type OnReply, type RequestBody, type RequestName, RPCReq } from "#net";
-import type { Video } from "../Consts/Video";
+import type { VideoPurpose } from "../Consts/VideoPurpose";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 
 /** Plays a video, or offers the card that is sold in place of videos. `id` tells several of one kind apart. */
-export function watchVideo(kind: Video, onEarned: () => void, id = 1) {
+export function watchVideo(kind: VideoPurpose, onEarned: () => void, id = 1) {
   if (!ModelManager.PrivilegeModel.tryOpenBuyView()) SDKUtil.playVideo(kind, id, onEarned);
 }
 
@@ -18,5 +18,5 @@ export function earnByVideo<Name extends RequestName>(
   body: RequestBody<Name>,
   onOk?: OnReply<Name>,
 ) {
-  if (!RPCReq.isUnderWay(name, body)) play(() => RPCReq.deliver(name, body, onOk));
+  if (!RPCReq.isPending(name, body)) play(() => RPCReq.sendReliably(name, body, onOk));
 }

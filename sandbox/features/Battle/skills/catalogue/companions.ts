@@ -9,7 +9,7 @@ import {
   DamageFormula,
   DamageType,
   FightType,
-  gift,
+  permanentBuff,
   invincible,
   knockUp,
   mend,
@@ -49,7 +49,7 @@ export const MOUNT_SKILLS = starred(600_000, 4, {
     icon: "herb",
     says: `闯关时，每5秒恢复已损失生命的${grown(3)}%`,
     rule: [Rule.BuffsOnly],
-    buffs: [gift(BuffType.Recover_Hp_Ex1, [5, percent(grown(3))], { only: [FightType.Normal] })],
+    buffs: [permanentBuff(BuffType.Recover_Hp_Ex1, [5, percent(grown(3))], { only: [FightType.Normal] })],
   }),
   cloud: (grown) => ({
     name: "云障",
@@ -69,7 +69,7 @@ export const MOUNT_SKILLS = starred(600_000, 4, {
     icon: "stun",
     says: `击晕提高4%；普通攻击击晕敌人时追加${grown(30)}%伤害，并在3秒内攻速提高10%`,
     rule: [Rule.StunGivesBuff, boost("attackSpeedPercent", 10, 3, { stacks: 1, shows: "charged" })],
-    buffs: [always("stun", 4), gift(BuffType.Stun_Harm, [percent(grown(30))])],
+    buffs: [always("stun", 4), permanentBuff(BuffType.Stun_Harm, [percent(grown(30))])],
   }),
 });
 
@@ -101,7 +101,7 @@ export const HIDDEN_WEAPON_SKILLS = starred(610_000, 4, {
     coolDown: 18,
     aim: Aim.Random,
     says: `每18秒洒出六枚飞针，共造成${grown(60)}%伤害；每清除一波敌人，冷却缩短一半`,
-    buffs: [gift(BuffType.Cut_CD, [percent(50), OWN_SKILL])],
+    buffs: [permanentBuff(BuffType.Cut_CD, [percent(50), OWN_SKILL])],
     when: BuffMoment.BattleStart,
   }),
   lotus: (grown) => ({
@@ -125,7 +125,7 @@ export const HIDDEN_WEAPON_SKILLS = starred(610_000, 4, {
     icon: "bone",
     says: `普通攻击有5%概率额外造成目标生命上限${grown(1.5)}%的伤害，至多为你生命的两成`,
     rule: [Rule.BuffsOnly],
-    buffs: [gift(BuffType.Recover_Hp_Probability, [percent(5), percent(grown(1.5))])],
+    buffs: [permanentBuff(BuffType.Recover_Hp_Probability, [percent(5), percent(grown(1.5))])],
   }),
 });
 
@@ -163,7 +163,7 @@ export const BACK_SKILLS = starred(620_000, 5, {
     says: `每次出战，生命首次低于40%时，5秒内每秒恢复${grown(2)}%生命`,
     rule: [Rule.BuffsOnly],
     buffs: [
-      gift(BuffType.Invincible_Ex1, [
+      permanentBuff(BuffType.Invincible_Ex1, [
         percent(40),
         { name: "玉息", look: "jadeBreath", buffs: [mend(grown(2), 5)] },
       ]),

@@ -1,4 +1,4 @@
-import type { LookName } from "../../../../art/effects/battle";
+import type { SkillEffectName } from "../../../../art/effects/battle";
 import type { IconName } from "../../../../art/skin/icons";
 import {
   AILMENTS,
@@ -11,7 +11,7 @@ import {
   DamageType,
   expose,
   FOREVER,
-  gift,
+  permanentBuff,
   hasten,
   mend,
   percent,
@@ -27,7 +27,7 @@ const REST = 5;
 
 /** The rule calls the weapon; each of its blows puts the next call off, so it comes only when none is there. */
 const flying =
-  (name: string, icon: IconName, look: LookName, damage: number, targets: number): Growing =>
+  (name: string, icon: IconName, look: SkillEffectName, damage: number, targets: number): Growing =>
   (grown) => ({
     name,
     icon,
@@ -112,7 +112,7 @@ export const MAGIC_SKILLS = starred(700_000, 6, {
     icon: "daggers",
     says: `出战后首次普通攻击额外造成${grown(150)}%伤害；普通攻击有3%概率额外造成目标当前生命1%的伤害`,
     rule: [Rule.FirstAttackHurtsMore, percent(grown(150))],
-    buffs: [gift(BuffType.Attack_Deduct_Hp, [percent(3), percent(1)])],
+    buffs: [permanentBuff(BuffType.Attack_Deduct_Hp, [percent(3), percent(1)])],
   }),
 });
 
@@ -126,7 +126,7 @@ function shattering(shell: ReturnType<typeof shield>, damage: number): Pick<Skil
 const forGood = (
   name: string,
   icon: IconName,
-  look: LookName,
+  look: SkillEffectName,
   rank: number,
   what: string,
   attribute: Attribute,

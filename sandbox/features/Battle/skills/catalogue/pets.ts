@@ -1,4 +1,4 @@
-import { SHOTS } from "../../../../art/effects/battle/shots";
+import { PET_SKILLS } from "../../../../art/effects/battle/petSkills";
 import {
   type Attribute,
   BuffType,
@@ -16,11 +16,11 @@ import {
 } from "..";
 import { numbered } from "./numbering";
 
-type Shot = keyof typeof SHOTS;
+type Shot = keyof typeof PET_SKILLS;
 
 /** For the column `skill` of a pet. Each deals the whole of the pet's own share, `attPara`. */
 export const PET_ATTACKS = Object.fromEntries(
-  (Object.keys(SHOTS) as Shot[]).map((look, i) => [look, normalAttack(400_001 + i, look)]),
+  (Object.keys(PET_SKILLS) as Shot[]).map((look, i) => [look, normalAttack(400_001 + i, look)]),
 ) as Record<Shot, Skill>;
 
 const lends = (name: string, what: string, attribute: Attribute, share: number): SkillDesign => ({

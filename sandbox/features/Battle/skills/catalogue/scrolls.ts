@@ -1,7 +1,7 @@
 /** The skills that a player collects and equips. */
 
 import type { IconName } from "../../../../art/skin/icons";
-import { skillPace } from "../../../../balance";
+import { skillDamageRate } from "../../../../balance";
 import {
   AILMENTS,
   Aim,
@@ -30,7 +30,7 @@ import {
   WHOLE_FIELD,
 } from "..";
 
-const GROWTH = skillPace.growth;
+const GROWTH = skillDamageRate.growth;
 
 interface Scroll extends SkillDesign {
   icon: IconName;
@@ -382,7 +382,7 @@ export type ScrollName = keyof typeof SCROLLS;
 export const equipSkills = (Object.entries(SCROLLS) as [ScrollName, Scroll][]).map(([look, scroll], i) => {
   const { name, rank, icon, coolDown, worth = 0 } = scroll;
   // A round is the cooldown and the second in which the skill is in use.
-  const damage = 10 * Math.round((skillPace.of(rank) * (coolDown + 1) * worth) / 10);
+  const damage = 10 * Math.round((skillDamageRate.of(rank) * (coolDown + 1) * worth) / 10);
   const design = { id: 300_001 + i, look, active: true, damage, growth: GROWTH, ...scroll };
   return { id: i + 1, item: 25_001 + i, skill: design.id, name, quality: rank, icon, design };
 });

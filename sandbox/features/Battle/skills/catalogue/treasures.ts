@@ -1,4 +1,4 @@
-import type { LookName } from "../../../../art/effects/battle";
+import type { SkillEffectName } from "../../../../art/effects/battle";
 import {
   type Attribute,
   boost,
@@ -20,7 +20,7 @@ const [fireball, thunderclap, gust, snowfall, knives, icicles, arrows] = (
   ["fireball", "thunderclap", "gust", "snowfall", "knives", "icicles", "arrows"] as const
 ).map(scroll);
 
-const sparkOf = (name: string, look: LookName, damage: number): SkillDesign => ({
+const sparkOf = (name: string, look: SkillEffectName, damage: number): SkillDesign => ({
   name,
   look,
   damage,

@@ -1,7 +1,7 @@
 import type { BaseModel } from "#core";
 import { ActivityType } from "../../../Configs/GameDefType/ActivityType";
 import { RankType } from "../../../Configs/GameDefType/RankType";
-import type { LoginPopup } from "../../Event/BaseActModel";
+import type { LoginPopup } from "../../LiveEvents/BaseActModel";
 
 /** A model whose class serves several activities, each with an instance of its own. */
 export type ActivityDataModel = BaseModel & {

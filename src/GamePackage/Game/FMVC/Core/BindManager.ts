@@ -1,4 +1,4 @@
-import type { Sound } from "#core";
+import type { ValidHandlers } from "#core";
 import type { UIComponent } from "#uikit";
 import type { BindView } from "./BindView";
 
@@ -24,7 +24,7 @@ type Shorthands = {
 class Binding {
   /** The component's binder of this class, or a new one in place of another class's. */
   static addBind<Kind extends BindView>(
-    Binder: (new () => Kind) & Sound<NoInfer<Kind>>,
+    Binder: (new () => Kind) & ValidHandlers<NoInfer<Kind>>,
     component: ComponentOf<NoInfer<Kind>>,
     args?: NoInfer<Kind>["_args"],
   ): Kind {

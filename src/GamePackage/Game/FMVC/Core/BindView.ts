@@ -1,5 +1,5 @@
 import { Dispatcher, handlersOf, type ScheduleHandle, Scheduler } from "#core";
-import { attempt, type Listener } from "#engine";
+import { runSafely, type Listener } from "#engine";
 import type { UIComponent } from "#uikit";
 import { GlobalUtil } from "../../Utils/GlobalUtil";
 
@@ -60,7 +60,7 @@ export class BindView {
   __onExit() {
     if (this.__isExited) return;
     this.__isExited = true;
-    attempt(`${this.constructor.name}._exit failed`, () => this._exit());
+    runSafely(`${this.constructor.name}._exit failed`, () => this._exit());
     for (const callback of this.timers.keys()) this.unschedule(callback);
     Dispatcher.removeAllEventListener(this);
     this._eventListeners = {};
@@ -91,8 +91,8 @@ export class BindView {
   get ui(): object {
     return this.view?.ui ?? {};
   }
-  turn(pages: never) {
-    this.view?.turn(pages);
+  setPages(pages: never) {
+    this.view?.setPages(pages);
   }
   pageOf(controller: never) {
     return this.view?.pageOf(controller);

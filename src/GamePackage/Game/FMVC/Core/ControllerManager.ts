@@ -1,5 +1,5 @@
 import type { Controller } from "#core";
-import { attempt } from "#engine";
+import { runSafely } from "#engine";
 
 /** The order in which controllers are made, and so the order in which they hear events. */
 const order = [
@@ -29,7 +29,7 @@ export class ControllerManager {
     for (const name of new Set([...order, ...classes.keys()])) {
       const Kind = classes.get(name);
       if (!Kind || _controllers.has(name)) continue;
-      attempt(`${name} can't start`, () => {
+      runSafely(`${name} can't start`, () => {
         const controller = new Kind();
         controller.name = name;
         _controllers.set(name, controller);
@@ -46,7 +46,7 @@ export class ControllerManager {
 
   static clear() {
     for (const [name, controller] of ControllerManager._controllers)
-      attempt(`${name} can't end`, () => controller.clear());
+      runSafely(`${name} can't end`, () => controller.clear());
     ControllerManager._controllers.clear();
   }
 }

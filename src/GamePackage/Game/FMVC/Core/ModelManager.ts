@@ -1,5 +1,5 @@
 import { BaseModel } from "#core";
-import { attempt } from "#engine";
+import { runSafely } from "#engine";
 import type { ActivityTemplateRow } from "../../Utils/ActivityUtil";
 import type { ReprintActivityModel } from "../../Utils/reprints";
 import { type ActivityDataModel, ActivityMap } from "./ActivityMap";
@@ -58,7 +58,7 @@ class ModelRegistry {
     for (const name of new Set([...ModelClassName, ...ModelRegistry.classes.keys()])) {
       const Model = ModelRegistry.classes.get(name);
       if (!Model || name in ModelRegistry) continue;
-      attempt(`${name} can't start`, () => {
+      runSafely(`${name} can't start`, () => {
         const model = new Model();
         ModelRegistry.register(name, model);
         model.init();
@@ -88,27 +88,27 @@ class ModelRegistry {
   static clear() {
     for (const name of new Set([...ModelClassName, ...ModelRegistry.classes.keys()])) {
       const held = ModelRegistry as unknown as Record<string, BaseModel>;
-      attempt(`${name} can't end`, () => held[name]?.clear());
+      runSafely(`${name} can't end`, () => held[name]?.clear());
       delete held[name];
     }
     for (const model of ModelRegistry.actModelMap.values())
-      attempt(`${model.name} can't end`, () => model.clear());
+      runSafely(`${model.name} can't end`, () => model.clear());
     ModelRegistry.actModelMap.clear();
   }
 
   static loginPlayerDataInit(data: Pushes["Login_PlayerData"]) {
     for (const model of heldModels())
-      attempt(`${model.name} can't take the player's data`, () => model.loginPlayerDataInit?.(data));
+      runSafely(`${model.name} can't take the player's data`, () => model.loginPlayerDataInit?.(data));
   }
 
   static loginPlayerDataShare(baseData: Records["PlayerBaseData"]) {
     for (const model of heldModels())
-      attempt(`${model.name} can't take the player's data`, () => model.loginPlayerDataShare?.(baseData));
+      runSafely(`${model.name} can't take the player's data`, () => model.loginPlayerDataShare?.(baseData));
   }
 
   static loginPlayerDataFinish() {
     for (const model of heldModels())
-      attempt(`${model.name} can't take the player's data`, () => model.loginPlayerDataFinish?.());
+      runSafely(`${model.name} can't take the player's data`, () => model.loginPlayerDataFinish?.());
   }
 
   /** The model of an activity type, made when it is first asked for; not every type has one. */

@@ -1,8 +1,8 @@
 import { type Steps, TableUtil } from "#core";
-import { attempt } from "#engine";
+import { runSafely } from "#engine";
 import {
   KitEvent,
-  type PreparedParts,
+  type PrebuiltComponents,
   type UIButton,
   UIComponent,
   type UIController,
@@ -80,7 +80,7 @@ export class MutiWindow extends Window {
   // Building
 
   /** Also the page that it will most likely begin with. */
-  protected override *prepare(parts: PreparedParts): Steps {
+  protected override *prepare(parts: PrebuiltComponents): Steps {
     yield* super.prepare(parts);
     const design = UIPackage.getItemByURL(`${this._packName}/${this._compName}`)?.data;
     const controllers = design?.type === "component" ? design.controllers : undefined;
@@ -230,7 +230,7 @@ export class MutiWindow extends Window {
     this.incompleteView[name] = page;
     const parent = this._pageNode ?? this._frame.getChild<UIComponent>("contentNode") ?? root;
     const args = { ...TableUtil.DeepCopy(this._args), parent };
-    attempt(`${name} can't be opened`, () => page.create(name, args, () => this.pageCreated(name, page)));
+    runSafely(`${name} can't be opened`, () => page.create(name, args, () => this.pageCreated(name, page)));
   }
 
   private pageCreated(name: string, page: Page) {

@@ -1,4 +1,4 @@
-import { arrive, View, type ViewArgs, ViewManager } from "#core";
+import { animateIn, View, type ViewArgs, ViewManager } from "#core";
 import { type Part, UIComponent, type UIObject } from "#uikit";
 import type { ActivityType } from "../../../Configs/GameDefType/ActivityType";
 import { GameResType } from "../../../Configs/GameDefType/GameResType";
@@ -14,7 +14,7 @@ const WIDEST_POPUP = 660;
 const HOME_MONEYS = 4;
 
 /** Among the arguments of a pop-up that events use as well. */
-export interface OfEvent {
+export interface EventPopupArgs {
   /** The type of activity that it belongs to, if any: it closes with that. */
   eventType?: ActivityType;
 }
@@ -37,7 +37,7 @@ export class Window extends View {
   isBgPos = true;
   _defaultBg = "Bg/common_bg.jpg";
   /** When its event is over, it stays until the player has read so. */
-  waitsAtEnd = false;
+  staysOpenAfterEvent = false;
 
   _frame!: UIComponent;
   _closeBtn: UIObject | null = null;
@@ -63,12 +63,12 @@ export class Window extends View {
     const { view: root, _frame: frame, blackBg } = this;
     const isDimmed = blackBg instanceof UIComponent && blackBg.numChildren > 0;
     if (root && isDimmed && frame !== root && !this._parentWin)
-      arrive(root, blackBg, frame.width > WIDEST_POPUP ? "window" : "popup");
+      animateIn(root, blackBg, frame.width > WIDEST_POPUP ? "window" : "popup");
   }
 
   /** The type of activity that it belongs to, and closes with. */
   get eventType(): ActivityType | undefined {
-    return (this._args as OfEvent).eventType;
+    return (this._args as EventPopupArgs).eventType;
   }
 
   private furnish(root: UIComponent) {
@@ -149,4 +149,4 @@ export class Window extends View {
 }
 
 /** Among the arguments of a pop-up: the one that opens it stays in sight behind it. */
-export const OVER_IT = { noHideLast: true };
+export const KEEP_OPENER_VISIBLE = { noHideLast: true };

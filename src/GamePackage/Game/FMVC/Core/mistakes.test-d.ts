@@ -4,7 +4,7 @@ import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 import { RedManager } from "../../Manager/RedManager";
 import { BindManager } from "./BindManager";
-import { binderOf, windowOf } from "./designed";
+import { binderOf, windowOf } from "./designBases";
 import { registerFeature } from "./registerFeature";
 
 declare global {
@@ -25,13 +25,13 @@ export class ServerWindow extends windowOf("LoginPackage/LoginServerListView") {
     // @ts-expect-error no such movement
     this.play("wobble");
     this.ui.content.ui.serverList.fill([1], (row) => {
-      row.turn({ lines: "two" });
+      row.setPages({ lines: "two" });
       // @ts-expect-error no such child of a row
       row.ui.txt_statuz;
       // @ts-expect-error no such page
-      row.turn({ lines: "three" });
+      row.setPages({ lines: "three" });
       // @ts-expect-error no such controller
-      row.turn({ line: "two" });
+      row.setPages({ line: "two" });
     });
   }
 }

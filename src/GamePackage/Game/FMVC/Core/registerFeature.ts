@@ -1,4 +1,4 @@
-import type { BaseModel, Controller, Sound, View } from "#core";
+import type { BaseModel, Controller, ValidHandlers, View } from "#core";
 import { type ActivityEntry, ActivityMap } from "./ActivityMap";
 import { BindManager } from "./BindManager";
 import type { BindView } from "./BindView";
@@ -25,9 +25,9 @@ export interface Feature {
 type Checked<Given extends Feature> = {
   [Kind in keyof Given]: {
     [Name in keyof Given[Kind]]: Given[Kind][Name] extends new () => infer Owner
-      ? Sound<Owner>
+      ? ValidHandlers<Owner>
       : Given[Kind][Name] extends { model: new () => infer Model }
-        ? { model: Sound<Model> }
+        ? { model: ValidHandlers<Model> }
         : unknown;
   };
 };

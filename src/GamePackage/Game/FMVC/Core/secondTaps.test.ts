@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { UIPackageManager, ViewManager } from "#core";
 import { playing } from "../../../../../tests/client";
-import { allStops } from "../../../../../tests/visitor/Tour";
+import { allScreenExamples } from "../../../../../tests/driver/ExampleTour";
 import { MutiWindow } from "./MutiWindow";
 import { ViewGroup } from "./ViewGroup";
 
@@ -20,7 +20,7 @@ test("a second tap on its door, while it loads, takes no tabbed window its tabs"
     const tabs = _tabBar?.getRows().map(({ text }) => text);
     return { name, tabs, pages: _tabBarData.map(({ page }) => page) };
   };
-  const windows = [...new Set(allStops().map(({ screen }) => screen))].filter(isTabbed);
+  const windows = [...new Set(allScreenExamples().map(({ screen }) => screen))].filter(isTabbed);
   expect(windows).toContain("PlayerMainView");
   for (const name of windows) expect(await tabsOf(name, 2)).toEqual(await tabsOf(name, 1));
 });

@@ -34,7 +34,7 @@ let told: string[];
 let stage: ReturnType<typeof startScreens>;
 
 class TestWindow extends Window {
-  protected override deafFor = 0;
+  protected override touchBlockSeconds = 0;
   override init({ design = "Framed" }) {
     this._packName = "Test";
     this._compName = design;
@@ -70,7 +70,7 @@ class SecondView extends PageView {
 class LateView extends PageView {}
 
 class TabbedWindow extends MutiWindow {
-  protected override deafFor = 0;
+  protected override touchBlockSeconds = 0;
   override init() {
     this._packName = "Test";
     this._compName = "Tabbed";

@@ -98,11 +98,11 @@ export class NewAccRechargeModel extends BaseActModel {
   }
 
   reqGetAccRewards(id: number) {
-    RPCReq.sendFromList("Activity_NewAccRecharge_GetAccRewards", { id });
+    RPCReq.sendConcurrently("Activity_NewAccRecharge_GetAccRewards", { id });
   }
 
   reqGetDayRewards(id: number) {
-    RPCReq.sendFromList("Activity_NewAccRecharge_GetDayRewards", { id });
+    RPCReq.sendConcurrently("Activity_NewAccRecharge_GetDayRewards", { id });
   }
 
   redCheck() {

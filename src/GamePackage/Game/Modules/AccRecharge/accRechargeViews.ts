@@ -107,7 +107,7 @@ export class NewAccRechargeTaskView extends tabPageOf("NewAccRechargeActivity/Ne
   override _initUI() {
     const { taskList, more, hills } = this.ui;
     taskList.setArrow({ bottomArrowp: more });
-    taskList.setLandscape(hills);
+    taskList.setFooterPicture(hills);
     this.NewAccRechargeTaskView_update();
   }
 
@@ -143,8 +143,8 @@ export class NewAccRechargeTaskView extends tabPageOf("NewAccRechargeActivity/Ne
 
   private drawTier(row: Part<"NewAccRechargeActivity/AccTier">, tier: ShownTier) {
     const { ui } = row;
-    row.turn({ state: tier.state });
-    ui.btn_get.turn({ state: tier.state });
+    row.setPages({ state: tier.state });
+    ui.btn_get.setPages({ state: tier.state });
     ui.btn_get.touchable = tier.state !== TaskState.Claimed;
     ui.name.text = tier.name;
     showGoal(ui.progressBar, tier.done, tier.needed, tier.title);

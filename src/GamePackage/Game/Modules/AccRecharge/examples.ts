@@ -1,12 +1,12 @@
 import { ActivityType } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 /** Some coupons have been spent since it began. */
-async function during(client: Visitor) {
+async function during(client: ClientDriver) {
   await client.command("Activity", ActivityType.NewAccRecharge, 2);
   await client.give("Coupon", 24);
   for (const id of [703, 704, 703]) {
-    await client.ask("Activity_OneSalePurchaseGift", { rechargeType: ActivityType.DailyGift, id, amount: 1 });
+    await client.request("Activity_OneSalePurchaseGift", { rechargeType: ActivityType.DailyGift, id, amount: 1 });
     await client.takeReward();
   }
 }

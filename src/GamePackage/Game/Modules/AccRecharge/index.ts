@@ -1,10 +1,10 @@
 import {
   ActivityType,
-  doorOf,
+  homeButtonOf,
   ModelManager,
   ModuleId,
-  mainDoors,
-  maySell,
+  homeButtons,
+  canShowOffers,
   RedManager,
   registerFeature,
 } from "#game";
@@ -27,13 +27,13 @@ registerFeature({
   },
 });
 
-mainDoors.push(
-  doorOf("NewAccRecharge", "New_Acc_Recharge_Tab2", {
+homeButtons.push(
+  homeButtonOf("NewAccRecharge", "New_Acc_Recharge_Tab2", {
     place: "passing",
     isUrgent: () => RedManager.getTips("V_NewAccRecharge"),
     redType: "V_NewAccRecharge",
     actType,
     checkShowFunc: () =>
-      maySell() && ModelManager.ActivityModel.getActityByModuleId(ModuleId.NewAccRecharge.id) !== null,
+      canShowOffers() && ModelManager.ActivityModel.getActityByModuleId(ModuleId.NewAccRecharge.id) !== null,
   }),
 );

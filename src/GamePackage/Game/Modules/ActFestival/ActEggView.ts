@@ -2,18 +2,18 @@ import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   BindManager,
   DynamicConfigData,
-  type EventArgs,
+  type EventWindowArgs,
   EventOddsView,
   ItemConfiger,
   ModelManager,
-  type Odds,
+  type PrizeOdds,
   type ResEntry,
   RollTips,
   TaskState,
 } from "#game";
 import { type ActFestivalEggModel, EggMumType } from "./ActFestivalEggModel";
-import type { Opened } from "./NestModel";
-import { nestOf } from "./NestView";
+import type { OpenedPrize } from "./HiddenPrizesModel";
+import { hiddenPrizesViewOf } from "./HiddenPrizesView";
 
 const LAYOUTS: Partial<Record<number, "four" | "nine" | "sixteen">> = {
   [EggMumType.num4]: "four",
@@ -22,14 +22,14 @@ const LAYOUTS: Partial<Record<number, "four" | "nine" | "sixteen">> = {
 };
 
 /** Golden eggs under the hammer, floor by floor. */
-export class ActEggView extends nestOf("ActFestival/ActEggView") {
+export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
   declare model: ActFestivalEggModel;
   override _rootDepth = LayerDepth.Window;
   protected override isLarge = true;
 
-  override _preInit(args: EventArgs) {
+  override _preInit(args: EventWindowArgs) {
     super._preInit(args);
-    this.scenery = `Bg/${this.model.getBg()}.jpg`;
+    this.backgroundPath = `Bg/${this.model.getBg()}.jpg`;
   }
 
   override _initUI() {
@@ -39,7 +39,7 @@ export class ActEggView extends nestOf("ActFestival/ActEggView") {
     const { btn_hint, txt_leftTime } = time_node.ui;
     const { model } = this;
     const [cost] = model.getCostList();
-    loader_bg.url = this.scenery;
+    loader_bg.url = this.backgroundPath;
     if (cost) BindManager.bindMoneyItem(moneyComp).setData(cost.code, cost.type);
     const eggs = egg_node.ui;
     this.bindCells([
@@ -74,18 +74,18 @@ export class ActEggView extends nestOf("ActFestival/ActEggView") {
     const isOpen = model.getOneKeyShow();
     btn_oneKey.grayed = btn_auto_ten.grayed = !isOpen;
     const isDone = model.getGotBig();
-    this.turn({ nextCtrl: isDone ? "found" : "open" });
-    bottom_node.turn({ ways: isDone ? "three" : isOpen ? "two" : "closed" });
-    btn_oneKey.turn({ rank: isDone ? "beside" : "main" });
+    this.setPages({ nextCtrl: isDone ? "found" : "open" });
+    bottom_node.setPages({ ways: isDone ? "three" : isOpen ? "two" : "closed" });
+    btn_oneKey.setPages({ rank: isDone ? "beside" : "main" });
     const [besides] = model.getRewardList();
-    top_node.turn({ rewardTip: besides ? "yes" : "no" });
+    top_node.setPages({ rewardTip: besides ? "yes" : "no" });
     if (besides)
       txt_rewardTip.text = StringUtil.format(
         ActFestival_egg_txt2,
         ItemConfiger.getItemNameByCode(besides.code, besides.type),
         besides.amount,
       );
-    egg_node.turn({ eggType: LAYOUTS[model.getEggNum()] ?? "four" });
+    egg_node.setPages({ eggType: LAYOUTS[model.getEggNum()] ?? "four" });
     this.refreshCells(model.getEggNum());
     this.refreshFloors();
     this.refreshChose();
@@ -106,8 +106,8 @@ export class ActEggView extends nestOf("ActFestival/ActEggView") {
     const { ActFestival_egg_txt1 } = DynamicConfigData.Desc;
     const floors = this.model.getCurFloorIdList();
     this.ui.top_node.ui.list_reward.fill(floors, (row, { isHere, isPassed, prize, total }) => {
-      BindManager.bindItemCell(row.ui.task_rewarad).setLine(prize);
-      row.turn({ getType: isPassed ? "passed" : "ahead", clickType: isHere ? "here" : "other" });
+      BindManager.bindItemCell(row.ui.task_rewarad).setEntry(prize);
+      row.setPages({ getType: isPassed ? "passed" : "ahead", clickType: isHere ? "here" : "other" });
       row.text = StringUtil.format(ActFestival_egg_txt1, total);
     });
   }
@@ -117,13 +117,13 @@ export class ActEggView extends nestOf("ActFestival/ActEggView") {
     const { model } = this;
     const prize = model.getBigReward()?.reward[0];
     const { actEgg_among, actEgg_got } = DynamicConfigData.Desc;
-    choseNode.turn({ choseType: model.mustChoose ? "toChoose" : "set" });
+    choseNode.setPages({ choseType: model.mustChoose ? "toChoose" : "set" });
     choseNode.ui.txt_left.text = model.getGotBig()
       ? actEgg_got
       : StringUtil.format(actEgg_among, model.getLeft());
     if (!prize) return;
     const cell = BindManager.bindItemCell(choseNode.ui.wishItemCell);
-    cell.setLine(prize);
+    cell.setEntry(prize);
     cell.setClickable(!model.getFloorIsChose());
   }
 
@@ -145,9 +145,9 @@ export class ActEggView extends nestOf("ActFestival/ActEggView") {
     const { task, state } = this.stage;
     img_red.visible = state === TaskState.Ready;
     if (!task) return;
-    bottom_node.turn({ taskState: state === TaskState.Claimed ? "claimed" : "open" });
+    bottom_node.setPages({ taskState: state === TaskState.Claimed ? "claimed" : "open" });
     const cell = BindManager.bindItemCell(task_rewarad);
-    cell.setLine(task.reward[0]);
+    cell.setEntry(task.reward[0]);
     cell.setClickable(state !== TaskState.Ready);
     txt_taskDes.text = StringUtil.format(task.name, task.count);
     const done = this.model.records.doneOf(task);
@@ -169,10 +169,10 @@ export class ActEggView extends nestOf("ActFestival/ActEggView") {
   // Results
 
   protected refreshAuto() {
-    this.ui.bottom_node.turn({ isAutoCtrl: this.model.auto ? "yes" : "no" });
+    this.ui.bottom_node.setPages({ isAutoCtrl: this.model.auto ? "yes" : "no" });
   }
 
-  protected isMuch(opened: readonly Opened[]) {
+  protected isMuch(opened: readonly OpenedPrize[]) {
     return opened.length > 1;
   }
 
@@ -209,7 +209,7 @@ export class ActEggRateView extends EventOddsView {
 /** Prizes of one name are told of together, with the chance that each of them has. */
 export function oddsOf(
   rows: readonly { name: string; weight: number; reward: readonly ResEntry[] }[],
-): Odds[] {
+): PrizeOdds[] {
   const whole = rows.reduce((sum, { weight }) => sum + weight, 0);
   return [...new Set(rows.map(({ name }) => name))].map((name) => {
     const alike = rows.filter((row) => row.name === name);

@@ -2,7 +2,7 @@ import { describe, expect, test } from "vitest";
 import { ActivityMap, ActivityType, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
 import { LUCKY_BAG, TOKEN } from "../../../../../sandbox/features/EventParts/tokens";
 import { DAY, playing } from "../../../../../tests/client";
-import { hear } from "../../../../../tests/hear";
+import { recordEvents } from "../../../../../tests/recordEvents";
 import type { ActFestivalEggModel } from "./ActFestivalEggModel";
 import type { ActOpenTreasureModel } from "./ActOpenTreasureModel";
 import type { ActOrderModel } from "./ActOrderModel";
@@ -22,7 +22,7 @@ async function visitFloor(floor: number, hammers: number) {
   await client.goHome();
   if (!ModelManager.ActivityModel.hasActivity(EggLottery1)) await client.command("Activity", FestivalAct1, 2);
   await client.command("EggLottery", 1, floor);
-  await client.holdExactly(TOKEN.hammer, hammers);
+  await client.setAmount(TOKEN.hammer, hammers);
   await client.open("ActEggView", args(EggLottery1));
 }
 
@@ -44,11 +44,11 @@ describe("golden eggs", () => {
       await client.tap("BoxChoseGiftView", "win.btn_ok");
       await client.tap("ActEggView", "bottom_node.btn_oneKey");
       await client.close("ActPrayLotteryRewardView");
-      const left = client.held(TOKEN.hammer);
+      const left = client.ownedAmount(TOKEN.hammer);
       await client.tap("ActEggView", `bottom_node.${button}`);
-      await client.pass(STEP);
+      await client.wait(STEP);
       expect(client.text()).toContain("4层开启一键砸蛋");
-      expect([eggs().getFloor(), eggs().auto, client.held(TOKEN.hammer)]).toEqual([1, false, left]);
+      expect([eggs().getFloor(), eggs().auto, client.ownedAmount(TOKEN.hammer)]).toEqual([1, false, left]);
     },
   );
 
@@ -57,11 +57,11 @@ describe("golden eggs", () => {
     await client.tap("ActEggView", "bottom_node.btn_auto_ten");
     await client.screen("ActPrayLotteryRewardView");
     await client.close("ActPrayLotteryRewardView");
-    await client.pass(STEP);
+    await client.wait(STEP);
     await visitFloor(6, 20);
     await client.tap("ActEggView", "egg_node.egg5.btn_touch");
-    await client.pass(2 * STEP);
-    expect(client.held(TOKEN.hammer)).toBe(19);
+    await client.wait(2 * STEP);
+    expect(client.ownedAmount(TOKEN.hammer)).toBe(19);
   });
 
   test("who leaves while an egg bursts, or before, sees what was in it", async () => {
@@ -72,7 +72,7 @@ describe("golden eggs", () => {
       await visitFloor(6, 60);
       client.sandbox.game.faults.set({ slow: seconds ? 0 : 800 }, 3000);
       await client.tap("ActEggView", egg);
-      await client.pass(seconds);
+      await client.wait(seconds);
       await client.close("ActEggView");
       await client.until(() => client.isSeen("AwardShowView"), "the prize", 3);
       await client.takeReward();
@@ -85,9 +85,9 @@ describe("golden eggs", () => {
     await client.tap("ActEggView", "top_node.choseNode");
     await client.tap("BoxChoseGiftView", "win.list_icon.2");
     await client.tap("BoxChoseGiftView", "win.btn_ok");
-    await client.pass(0.3);
+    await client.wait(0.3);
     await client.tap("ActEggView", "egg_node.egg3.btn_touch");
-    await client.pass(STEP);
+    await client.wait(STEP);
     expect([eggs().getSelectId(), client.isSeen("BoxChoseGiftView")]).toEqual([3, false]);
     client.sandbox.setFaults({ slow: 0 });
   });
@@ -99,8 +99,8 @@ describe("golden eggs", () => {
     // A finger doesn't end it, nor does it break an egg beside it.
     await client.tap("ActEggView", "egg_node.egg3.btn_touch");
     expect([eggs().auto, client.text()]).toEqual([true, expect.stringContaining("正在自动抽奖中")]);
-    await client.pass(14);
-    expect([eggs().auto, client.held(TOKEN.hammer)]).toEqual([false, 60]);
+    await client.wait(14);
+    expect([eggs().auto, client.ownedAmount(TOKEN.hammer)]).toEqual([false, 60]);
   });
 });
 
@@ -113,28 +113,28 @@ test("caskets open by themselves until the keys are used up", async () => {
     [6, 0],
   ]) {
     await client.goHome();
-    await client.holdExactly(TOKEN.key, keys);
+    await client.setAmount(TOKEN.key, keys);
     await client.open("ActOpenTreasureView", args(BoxLottery));
     await client.tap("ActOpenTreasureView", "bottom_node.btn_auto_ten");
     await client.tap("ActTreasureAutoView", "win.btn_downReward2");
     await client.tap("ActTreasureAutoView", "win.btn_refreshOrGet");
-    await client.until(() => client.held(TOKEN.key) === left);
-    await client.pass(2 * STEP);
-    expect([caskets().auto, client.held(TOKEN.key)]).toEqual([false, left]);
+    await client.until(() => client.ownedAmount(TOKEN.key) === left);
+    await client.wait(2 * STEP);
+    expect([caskets().auto, client.ownedAmount(TOKEN.key)]).toEqual([false, left]);
   }
 
   // Two quick taps pay for one new shelf: nobody has seen it yet.
   await client.close("ActPrayLotteryRewardView");
-  await client.holdExactly(TOKEN.key, 5);
+  await client.setAmount(TOKEN.key, 5);
   for (const _tap of [1, 2]) await client.tap("ActOpenTreasureView", "bottom_node.btn_refresh");
-  expect(client.held(TOKEN.key)).toBe(4);
+  expect(client.ownedAmount(TOKEN.key)).toBe(4);
 
   // Each of two that are opened quickly is shown once, where it lies.
   await client.goHome();
-  await client.holdExactly(TOKEN.key, 9);
+  await client.setAmount(TOKEN.key, 9);
   await client.open("ActOpenTreasureView", args(BoxLottery));
   await client.tap("ActOpenTreasureView", "bottom_node.btn_refresh");
-  const shown = hear("ActEggView_reward", (_type, opened) => opened.map(({ id }) => id));
+  const shown = recordEvents("ActEggView_reward", (_type, opened) => opened.map(({ id }) => id));
   client.sandbox.setFaults({ slow: 500 }, 3000);
   await client.tap("ActOpenTreasureView", "egg_node.egg1.btn_touch");
   await client.tap("ActOpenTreasureView", "egg_node.egg2.btn_touch");
@@ -150,11 +150,11 @@ test("caskets open by themselves until the keys are used up", async () => {
 test("whoever gives bags away goes on along the pass, and a bought track pays all steps behind them", async () => {
   await client.goHome();
   await client.command("Activity", FestivalAct1, 2);
-  await client.holdExactly(LUCKY_BAG, 12);
+  await client.setAmount(LUCKY_BAG, 12);
   await client.open("ActOrderView", args(FestivalWarOrder1));
   await client.tap("ActOrderView", "win.btn_send");
   await client.tap("OnSaleBuyItemView", "btn_ok");
-  expect([client.text("ActOrderView", "win.txt_lv"), client.held(LUCKY_BAG)]).toEqual(["12", 0]);
+  expect([client.text("ActOrderView", "win.txt_lv"), client.ownedAmount(LUCKY_BAG)]).toEqual(["12", 0]);
   await client.tap("ActOrderView", "win.list_task.1.item0.cell");
   await client.takeReward();
   await client.tap("ActOrderView", "win.list_task.0.item1.lock");
@@ -176,20 +176,20 @@ test("a login is stamped on the card below the tasks, where a tap claims what it
     await client.command("Activity", FestivalAct1, 2);
   await client.comeBack(DAY);
   await client.open("ActTaskView", args(ActivityType.ActivityTask1));
-  const before = client.held(TOKEN.hammer);
+  const before = client.ownedAmount(TOKEN.hammer);
   await client.tap("ActTaskView", "win.card.list_day.0");
   await client.takeReward();
-  expect(client.held(TOKEN.hammer)).toBe(before + 5);
+  expect(client.ownedAmount(TOKEN.hammer)).toBe(before + 5);
 });
 
 test("the festival's shop beckons once the eggs have earned what it takes", async () => {
   const isLit = () => RedManager.getTips("V_ACTIVITY_77");
   await client.goHome();
-  await client.holdExactly("FestivalAct1", 0);
+  await client.setAmount("FestivalAct1", 0);
   await client.command("Activity", FestivalAct1, 2);
   expect(isLit()).toBe(false);
   await client.give("FestivalAct1", 200);
-  await client.pass(STEP);
+  await client.wait(STEP);
   expect(isLit()).toBe(true);
 });
 
@@ -201,7 +201,7 @@ test("a festival that ends takes its windows and its dot along", async () => {
   await client.screen("ActGiftView");
   expect(RedManager.getTips("V_ACTIVITY_63")).toBe(true);
   await client.command("Activity", FestivalAct1, 3);
-  await client.pass(STEP);
+  await client.wait(STEP);
   expect([client.isSeen("ActGiftView"), client.isSeen("ActMainView")]).toEqual([false, false]);
   expect(RedManager.getTips("V_ACTIVITY_63")).toBe(false);
 });

@@ -1,7 +1,7 @@
 import { StringUtil, ViewManager } from "#core";
-import { DynamicConfigData, type EventTab, type ResEntry, RollTips, sendChoice, TaskState } from "#game";
+import { DynamicConfigData, type EventTab, type ResEntry, RollTips, sendOptimistically, TaskState } from "#game";
 import { RPCReq } from "#net";
-import { NestModel, type Opened } from "./NestModel";
+import { HiddenPrizesModel, type OpenedPrize } from "./HiddenPrizesModel";
 
 /** The layouts of a floor, by its eggs. */
 export enum EggMumType {
@@ -29,7 +29,7 @@ interface Content {
 }
 
 /** Golden eggs on floor after floor. Whoever finds the great prize of one gets all that is left there. */
-export class ActFestivalEggModel extends NestModel {
+export class ActFestivalEggModel extends HiddenPrizesModel {
   protected override titleType = 1;
   private data: Records["EggRecord"] = {};
 
@@ -55,7 +55,7 @@ export class ActFestivalEggModel extends NestModel {
 
   /** A choice counts from the tap on. */
   getSelectId() {
-    const choice = RPCReq.underWay(CHOICE).findLast(({ activityType }) => activityType === this.activityType);
+    const choice = RPCReq.pendingBodies(CHOICE).findLast(({ activityType }) => activityType === this.activityType);
     return choice?.id ?? this.data.selectId ?? 0;
   }
 
@@ -70,7 +70,7 @@ export class ActFestivalEggModel extends NestModel {
 
   override isGreat(place: number) {
     const prize = this.getGotBig() ? this.getBigReward()?.reward[0] : undefined;
-    const isIt = ({ reward: [line] }: Opened) => line.code === prize?.code && line.amount === prize.amount;
+    const isIt = ({ reward: [line] }: OpenedPrize) => line.code === prize?.code && line.amount === prize.amount;
     return Object.values(this.data.reward ?? {}).find(isIt)?.id === place;
   }
 
@@ -229,7 +229,7 @@ export class ActFestivalEggModel extends NestModel {
   }
 
   reqSelectReward(id: number) {
-    sendChoice(CHOICE, { activityType: this.activityType ?? 0, id }, () => this.update());
+    sendOptimistically(CHOICE, { activityType: this.activityType ?? 0, id }, () => this.update());
   }
 
   // What many hammers bring
@@ -251,7 +251,7 @@ export class ActFestivalEggModel extends NestModel {
   }
 
   override updateRed() {
-    this.light(this.records.hasReady(this.getLimitReward()) || this.isCostEnough(1));
+    this.setRedDot(this.records.hasReady(this.getLimitReward()) || this.isCostEnough(1));
   }
 
   pack_item_change(_event: string, changes: readonly { itemCode?: number }[] = []) {

@@ -2,11 +2,11 @@ import {
   type ActivityEntry,
   ActivityType,
   BaseActModel,
-  dotsOf,
+  redKeysOfTabs,
   type EventTab,
   openBeside,
   RedManager,
-  showTabs,
+  showEventTabs,
 } from "#game";
 
 declare global {
@@ -56,7 +56,7 @@ export class ActFestivalModel extends BaseActModel {
   private addRedMap() {
     const red = this.getRedName();
     const tabs = [...this.getTabList1(), ...this.getTabList2()];
-    if (red && tabs.length > 0) RedManager.addMap(red, dotsOf(tabs));
+    if (red && tabs.length > 0) RedManager.addMap(red, redKeysOfTabs(tabs));
   }
 
   /** @published */
@@ -107,12 +107,12 @@ export class ActFestivalModel extends BaseActModel {
   }
 
   /** For windows that lead back to the festival's stalls. */
-  refreshBtns(buttons: Parameters<typeof showTabs>[0], tabs: readonly EventTab[]) {
-    showTabs(buttons, tabs, { open: (type) => this.openActivity(type) });
+  refreshBtns(buttons: Parameters<typeof showEventTabs>[0], tabs: readonly EventTab[]) {
+    showEventTabs(buttons, tabs, { open: (type) => this.openActivity(type) });
   }
 
   override getLoginInfo() {
-    return this.greet(() => {
+    return this.loginPopup(() => {
       this.reSetData();
       return { title: this.getTitle(), bg: `Bg/${this.getloginPic()}.png`, actTypeIndex: 0 };
     });

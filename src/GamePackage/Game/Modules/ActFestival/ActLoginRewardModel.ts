@@ -28,10 +28,10 @@ export class ActLoginRewardModel extends ActTaskModel {
   }
 
   override updateRed() {
-    this.light(this.getGiftList().some((day) => this.claimsOf(day).isReady));
+    this.setRedDot(this.getGiftList().some((day) => this.claimsOf(day).isReady));
   }
 
   reqGetReward({ days: day }: LoginDay) {
-    RPCReq.sendFromList("Activity_LoginReward_GetRewards", { activityType: this.activityType ?? 0, day });
+    RPCReq.sendConcurrently("Activity_LoginReward_GetRewards", { activityType: this.activityType ?? 0, day });
   }
 }

@@ -21,11 +21,11 @@ const sideOf = (index: number) => (index % 2 ? "right" : "left");
 export class ActLoginRewardView extends eventWindowOf("ActThreeFestival/ActLoginRewardView") {
   declare model: ActLoginRewardModel;
   override _rootDepth = LayerDepth.PopWindow;
-  protected override scenery = "Bg/ActFestivalshop_bg5.jpg";
+  protected override backgroundPath = "Bg/ActFestivalshop_bg5.jpg";
 
   override _initUI() {
     const { loader_bg, lbl_time, figure } = this.ui.win.ui;
-    loader_bg.url = this.scenery;
+    loader_bg.url = this.backgroundPath;
     this.showTimeLeft(lbl_time);
     PlayerFigure.addOwnBody(figure);
     this.refreshDays();
@@ -43,8 +43,8 @@ export class ActLoginRewardView extends eventWindowOf("ActThreeFestival/ActLogin
       const claim = () => model.reqGetReward(day);
       const { ledge } = row.ui;
       const { list_item, txt_desc } = ledge.ui;
-      row.turn({ side: sideOf(index) });
-      ledge.turn({ state });
+      row.setPages({ side: sideOf(index) });
+      ledge.setPages({ state });
       row.text = String(day.days);
       txt_desc.text = this.wordsFor(day);
       list_item.fill(day.reward, (cell, line) =>

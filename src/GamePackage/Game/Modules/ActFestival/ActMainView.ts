@@ -1,5 +1,5 @@
 import { LayerDepth } from "#core";
-import { ActivityType, type EventArgs, eventWindowOf, showTabs } from "#game";
+import { ActivityType, type EventWindowArgs, eventWindowOf, showEventTabs } from "#game";
 import type { ActFestivalModel } from "./ActFestivalModel";
 
 /** A festival's place. Each of its stalls leads to what it offers. */
@@ -7,9 +7,9 @@ export class ActMainView extends eventWindowOf("ActFestival/ActMainView") {
   declare model: ActFestivalModel;
   override _rootDepth = LayerDepth.Window;
 
-  override _preInit(args: EventArgs) {
+  override _preInit(args: EventWindowArgs) {
     super._preInit(args);
-    this.scenery = `Bg/${this.model.getBg()}.jpg`;
+    this.backgroundPath = `Bg/${this.model.getBg()}.jpg`;
     if (this.activityType !== ActivityType.FestivalAct3) return;
     this._packName = "ActThreeFestival";
     this._compName = "ActMain2View";
@@ -20,16 +20,16 @@ export class ActMainView extends eventWindowOf("ActFestival/ActMainView") {
     const { btn1, btn2, btn3, btn4, btn_gift1, btn_gift2, btn_gift3, btn_gift4, figure } = place.ui;
     const { model } = this;
     model.reSetData();
-    loader_bg.url = this.scenery;
+    loader_bg.url = this.backgroundPath;
     icon_title.text = model.getTitle();
-    if (this.activityType === ActivityType.FestivalAct2) place.turn({ season: "leaves" });
+    if (this.activityType === ActivityType.FestivalAct2) place.setPages({ season: "leaves" });
     this.standOwnBody(figure);
     const ways = {
       iconOf: ({ tabSrc }: { tabSrc: string }) => model.getUiPath(tabSrc),
       open: (type: ActivityType) => model.openActivity(type),
     };
-    showTabs([btn_gift1, btn_gift2, btn_gift3, btn_gift4], model.getTabList1(), ways);
-    showTabs([btn1, btn2, btn3, btn4], model.getTabList2(), ways);
+    showEventTabs([btn_gift1, btn_gift2, btn_gift3, btn_gift4], model.getTabList1(), ways);
+    showEventTabs([btn1, btn2, btn3, btn4], model.getTabList2(), ways);
     closeButton.addClickListener(() => this.closeView());
     this.showRemaining(time_node.ui.txt_leftTime);
   }

@@ -1,7 +1,7 @@
-import { DynamicConfigData, itemLine, type ResEntry, summedLines } from "#game";
+import { DynamicConfigData, itemEntry, type ResEntry, mergeEntries } from "#game";
 import { RPCReq } from "#net";
-import { GREAT } from "./agreed";
-import { NestModel } from "./NestModel";
+import { GREAT_PRIZE_CASKET_TYPE } from "./sharedWithServer";
+import { HiddenPrizesModel } from "./HiddenPrizesModel";
 
 /** How caskets are opened by themselves. */
 export enum OpenTreasureAutoType {
@@ -24,7 +24,7 @@ interface Content {
 }
 
 /** Nine caskets on a shelf: what they hold is known, but not which of them holds what. */
-export class ActOpenTreasureModel extends NestModel {
+export class ActOpenTreasureModel extends HiddenPrizesModel {
   poolInfos: readonly Records["CasketRecord"][] = [];
   autoType = k_down;
 
@@ -46,7 +46,7 @@ export class ActOpenTreasureModel extends NestModel {
   getRewardList() {
     const all = this.poolInfos.map((info) => {
       const { reward, type } = this.rowOf(info);
-      return { prize: reward[0], isFound: Boolean(info.index), isGreat: type === GREAT };
+      return { prize: reward[0], isFound: Boolean(info.index), isGreat: type === GREAT_PRIZE_CASKET_TYPE };
     });
     return all.sort((a, b) => Number(b.isGreat) - Number(a.isGreat));
   }
@@ -57,7 +57,7 @@ export class ActOpenTreasureModel extends NestModel {
   }
 
   override isGreat(place: number) {
-    return this.poolInfos.some((info) => info.index === place && this.rowOf(info).type === GREAT);
+    return this.poolInfos.some((info) => info.index === place && this.rowOf(info).type === GREAT_PRIZE_CASKET_TYPE);
   }
 
   private get isAllOpen() {
@@ -65,7 +65,7 @@ export class ActOpenTreasureModel extends NestModel {
   }
 
   private get hasFoundGreat() {
-    return this.poolInfos.some((info) => info.index && this.rowOf(info).type === GREAT);
+    return this.poolInfos.some((info) => info.index && this.rowOf(info).type === GREAT_PRIZE_CASKET_TYPE);
   }
 
   getEggCloseUrl() {
@@ -80,7 +80,7 @@ export class ActOpenTreasureModel extends NestModel {
 
   override getCostList(keys = 1): ResEntry[] {
     const { costItemCode } = this.content;
-    return costItemCode ? [itemLine(costItemCode, keys)] : [];
+    return costItemCode ? [itemEntry(costItemCode, keys)] : [];
   }
 
   getRefreshCost() {
@@ -104,7 +104,7 @@ export class ActOpenTreasureModel extends NestModel {
 
   /** A new shelf isn't paid for without a key for its first casket. */
   override getStepCost() {
-    return summedLines([...this.getCostList(), ...(this.isDone ? this.getRefreshCost() : [])]);
+    return mergeEntries([...this.getCostList(), ...(this.isDone ? this.getRefreshCost() : [])]);
   }
 
   /** A step of a run. */
@@ -129,7 +129,7 @@ export class ActOpenTreasureModel extends NestModel {
   }
 
   private unlock(which: { boxIndex?: number; openAll?: number }, failed: () => void) {
-    RPCReq.sendFromList(
+    RPCReq.sendConcurrently(
       "Activity_BoxLottery_Lottery",
       { activityType: this.activityType ?? 0, ...which },
       ({ poolInfos = [] }) => {

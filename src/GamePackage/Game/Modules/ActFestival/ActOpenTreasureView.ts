@@ -10,16 +10,16 @@ import {
 } from "#game";
 import { oddsOf } from "./ActEggView";
 import { type ActOpenTreasureModel, OpenTreasureAutoType } from "./ActOpenTreasureModel";
-import type { Opened } from "./NestModel";
-import { nestOf } from "./NestView";
+import type { OpenedPrize } from "./HiddenPrizesModel";
+import { hiddenPrizesViewOf } from "./HiddenPrizesView";
 
 const { k_down, k_downReward } = OpenTreasureAutoType;
 
 /** Nine caskets in the snow, and one key for each. */
-export class ActOpenTreasureView extends nestOf("ActThreeFestival/ActOpenTreasureView") {
+export class ActOpenTreasureView extends hiddenPrizesViewOf("ActThreeFestival/ActOpenTreasureView") {
   declare model: ActOpenTreasureModel;
   override _rootDepth = LayerDepth.Window;
-  protected override scenery = "Bg/ActFestival_caskets.jpg";
+  protected override backgroundPath = "Bg/ActFestival_caskets.jpg";
 
   override _initUI() {
     const { bottom_node, egg_node, loader_bg, top_node } = this.ui;
@@ -29,7 +29,7 @@ export class ActOpenTreasureView extends nestOf("ActThreeFestival/ActOpenTreasur
     const { model } = this;
     const [key] = model.getCostList();
     const [refill] = model.getRefreshCost();
-    loader_bg.url = this.scenery;
+    loader_bg.url = this.backgroundPath;
     icon_title.text = this.eventName;
     if (key) BindManager.bindMoneyItem(moneyComp).setData(key.code, key.type);
     if (refill) BindManager.bindCostButton(btn_refresh).setData(refill);
@@ -65,16 +65,16 @@ export class ActOpenTreasureView extends nestOf("ActThreeFestival/ActOpenTreasur
     this.refreshCells();
     txt_shown.text = hidesGreat ? openTreasure_shownGreat : openTreasure_shown;
     list_reward.fill(prizes, (cell, { isFound, isGreat, prize }) => {
-      BindManager.bindItemCell(cell.ui.itemCell).setLine(prize);
-      cell.turn({ getCtrl: isFound ? "found" : "hidden", rank: isGreat ? "great" : "usual" });
+      BindManager.bindItemCell(cell.ui.itemCell).setEntry(prize);
+      cell.setPages({ getCtrl: isFound ? "found" : "hidden", rank: isGreat ? "great" : "usual" });
     });
   }
 
   protected refreshAuto() {
-    this.ui.bottom_node.turn({ isAutoCtrl: this.model.auto ? "yes" : "no" });
+    this.ui.bottom_node.setPages({ isAutoCtrl: this.model.auto ? "yes" : "no" });
   }
 
-  protected isMuch(opened: readonly Opened[]) {
+  protected isMuch(opened: readonly OpenedPrize[]) {
     return opened.length > 1 || opened.some(({ id }) => this.model.isGreat(id));
   }
 
@@ -95,7 +95,7 @@ export class ActTreasureAutoView extends windowOf("Mine/MineAuto") {
   override _initUI() {
     const { win } = this.ui;
     const { btn_down, btn_down2, btn_downReward, btn_downReward2, btn_refreshOrGet } = win.ui;
-    win.turn({ viewType: "lottery" });
+    win.setPages({ viewType: "lottery" });
     for (const option of [btn_down, btn_down2]) option.addClickListener(() => this.choose(k_down));
     for (const option of [btn_downReward, btn_downReward2])
       option.addClickListener(() => this.choose(k_downReward));

@@ -1,5 +1,5 @@
 import { Dispatcher } from "#core";
-import { ActTaskModel, DynamicConfigData, itemLine, ModelManager, MoneyUtil, type ResEntry } from "#game";
+import { ActTaskModel, DynamicConfigData, itemEntry, ModelManager, MoneyUtil, type ResEntry } from "#game";
 import { RPCReq } from "#net";
 
 declare global {
@@ -98,7 +98,7 @@ export class ActOrderModel extends ActTaskModel {
   /** One of what is given away. */
   getCost(): ResEntry[] {
     const { itemCode } = this.getContent();
-    return itemCode ? [itemLine(itemCode, 1)] : [];
+    return itemCode ? [itemEntry(itemCode, 1)] : [];
   }
 
   getLimitReward() {
@@ -147,7 +147,7 @@ export class ActOrderModel extends ActTaskModel {
   }
 
   override updateRed() {
-    if (this.activityType && this.hasActivity(this.activityType)) this.light(this.getRed());
+    if (this.activityType && this.hasActivity(this.activityType)) this.setRedDot(this.getRed());
   }
 
   pack_item_change(_event: string, changes: readonly { itemCode?: number }[] = []) {

@@ -54,7 +54,7 @@ export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
     const { model } = this;
     txt_lv.text = String(model.getExp());
     for (const [track, button] of [btn_buy0, btn_buy1, btn_buy2].entries()) {
-      button.turn({ button1: model.getIdIsBuy(track) ? "held" : "sold" });
+      button.setPages({ button1: model.getIdIsBuy(track) ? "held" : "sold" });
       button.ui.buy_tip.text = String(MoneyUtil.getMoneyNumByBlue(model.getPrice(track)));
     }
     this.pack_item_change();
@@ -64,7 +64,7 @@ export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
 
   pack_item_change() {
     const [bag] = this.model.getCost();
-    this.ui.win.ui.txt_leftNum.text = bag ? `x${ItemsUtil.held(bag)}` : "";
+    this.ui.win.ui.txt_leftNum.text = bag ? `x${ItemsUtil.spendableAmount(bag)}` : "";
   }
 
   /** What so many gifts bring, beside the steps. */
@@ -87,7 +87,7 @@ export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
     this.showWay(steps.filter((step) => step.exp <= exp).length);
     list_task.fill(steps, (row, step, i) => {
       const isReached = exp >= step.exp;
-      row.turn({ reached: isReached ? "yes" : "no" });
+      row.setPages({ reached: isReached ? "yes" : "no" });
       row.text = String(step.exp);
       for (const track of PASS_TRACKS)
         this.showPrize(row.ui[`item${track}`], step[`reward${track}`][0], track, i + 1, isReached);
@@ -104,7 +104,7 @@ export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
       ...[ui.lamp1, ui.lamp2, ui.lamp3, ui.lamp4, ui.lamp5, ui.lamp6],
       ...[ui.lamp7, ui.lamp8, ui.lamp9, ui.lamp10, ui.lamp11, ui.lamp12],
     ];
-    for (const [i, lamp] of lamps.entries()) lamp.turn({ reached: i < reached ? "yes" : "no" });
+    for (const [i, lamp] of lamps.entries()) lamp.setPages({ reached: i < reached ? "yes" : "no" });
     const last = lamps.at(Math.min(reached, lamps.length) - 1);
     if (reached > 0 && last) ui.figure.setPosition(last.x + last.width / 2 - 18, last.y + last.height * 0.85);
   }
@@ -120,7 +120,7 @@ export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
     const { model } = this;
     const isHeld = model.getIdIsBuy(track);
     const state = rewardState(isHeld && isReached, isHeld && model.getIdLv(track) >= step);
-    cell.turn({ lockCtrl: isHeld ? "held" : "locked" });
+    cell.setPages({ lockCtrl: isHeld ? "held" : "locked" });
     cell.ui.lock.addClickListener(() => model.buy(track), TAP);
     BindManager.bindClaimCell(cell.ui.cell).setData(prize, state, () => model.reqGetLevelReward());
   }

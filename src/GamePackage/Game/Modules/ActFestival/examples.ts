@@ -1,6 +1,6 @@
 import { ViewManager } from "#core";
 import { ActivityMap, ActivityType, ModelManager } from "#game";
-import { DAY, type Visitor } from "../../../../../tests/visitor/Visitor";
+import { DAY, type ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import type { ActOpenTreasureModel } from "./ActOpenTreasureModel";
 
 const { FestivalAct1, FestivalAct2, FestivalAct3, FestivalWarOrder1, EggLottery1, BoxLottery } = ActivityType;
@@ -8,7 +8,7 @@ const { FestivalAct1, FestivalAct2, FestivalAct3, FestivalWarOrder1, EggLottery1
 /** While a festival is on, with so many hammers, keys and bags. */
 const during = (type: ActivityType, shown = type, held = 37) => ({
   player: "everything" as const,
-  before: async (client: Visitor) => {
+  before: async (client: ClientDriver) => {
     await client.command("Activity", type, 2);
     for (const token of [58003, 58004, 58005]) await client.give(token, held);
   },
@@ -18,10 +18,10 @@ const during = (type: ActivityType, shown = type, held = 37) => ({
 /** What the first two have paid is claimed. */
 const afterFourLogins = (example: ReturnType<typeof during>) => ({
   ...example,
-  before: async (client: Visitor) => {
+  before: async (client: ClientDriver) => {
     await example.before(client);
     for (const _ of [1, 2]) await client.comeBack(DAY);
-    await client.ask("Activity_PrayLottery_GetTaskReward", {
+    await client.request("Activity_PrayLottery_GetTaskReward", {
       activityType: ActivityType.ActivityTask1,
       id: 0,
     });
@@ -33,7 +33,7 @@ const eggsOn = (floor: number) => {
   const example = during(FestivalAct1, EggLottery1);
   return {
     ...example,
-    before: async (client: Visitor) => {
+    before: async (client: ClientDriver) => {
       await example.before(client);
       await client.command("EggLottery", 1, floor);
     },
@@ -41,7 +41,7 @@ const eggsOn = (floor: number) => {
 };
 
 /** As it greets at the login; an event that has just begun does so by itself, and is asked once that has passed. */
-export const openGreeting = (type: ActivityType) => async (client: Visitor) => {
+export const openGreeting = (type: ActivityType) => async (client: ClientDriver) => {
   const greetingOf = () => ModelManager.getActModelByActType(type)?.getLoginInfo?.();
   const { view, args } = await client.until(greetingOf, "the event's greeting");
   ViewManager.openByName(view, args);
@@ -49,7 +49,7 @@ export const openGreeting = (type: ActivityType) => async (client: Visitor) => {
 
 const greeting = (type: ActivityType) => ({
   player: "everything" as const,
-  before: (client: Visitor) => client.command("Activity", type, 2),
+  before: (client: ClientDriver) => client.command("Activity", type, 2),
   open: openGreeting(type),
 });
 
@@ -71,11 +71,11 @@ export default {
   /** Two days are claimed, of one there is still something, and today it is for who pays. */
   "ActLoginRewardView:underWay": {
     ...during(FestivalAct3, ActivityType.LoginReward),
-    before: async (client: Visitor) => {
+    before: async (client: ClientDriver) => {
       await during(FestivalAct3).before(client);
       for (const _ of [1, 2, 3]) await client.comeBack(DAY);
       for (const day of [1, 2, 4]) {
-        await client.ask("Activity_LoginReward_GetRewards", { activityType: ActivityType.LoginReward, day });
+        await client.request("Activity_LoginReward_GetRewards", { activityType: ActivityType.LoginReward, day });
         await client.takeReward();
       }
     },
@@ -84,13 +84,13 @@ export default {
   "ActOrderView:walked": {
     ...during(FestivalAct1, FestivalWarOrder1),
     after: async (client) => {
-      await client.ask("Activity_FestivalWarOrder_AddExp", {
+      await client.request("Activity_FestivalWarOrder_AddExp", {
         activityType: FestivalWarOrder1,
         useAmount: 22,
       });
-      await client.ask("Activity_FestivalWarOrder_GetLevelReward", { activityType: FestivalWarOrder1 });
+      await client.request("Activity_FestivalWarOrder_GetLevelReward", { activityType: FestivalWarOrder1 });
       await client.takeReward();
-      await client.ask("Activity_FestivalWarOrder_AddExp", { activityType: FestivalWarOrder1, useAmount: 6 });
+      await client.request("Activity_FestivalWarOrder_AddExp", { activityType: FestivalWarOrder1, useAmount: 6 });
     },
   },
   ActEggView: during(FestivalAct1, EggLottery1),
@@ -99,7 +99,7 @@ export default {
     ...eggsOn(4),
     after: async (client) => {
       await client.tap("ActEggView", "egg_node.egg2.btn_touch");
-      await client.pass(0.2);
+      await client.wait(0.2);
     },
     strip: { frames: 8, every: 0.12 },
   },
@@ -120,7 +120,7 @@ export default {
       await client.open("ActEggView", { activityConfig: ActivityMap.actConfigByActType[EggLottery1] });
       await client.tap("ActEggView", "bottom_node.btn_oneKey");
       await client.screen("ActPrayLotteryRewardView");
-      await client.pass(2);
+      await client.wait(2);
     },
   },
   "ActEggView:run": {
@@ -135,9 +135,9 @@ export default {
     ...during(FestivalAct3, BoxLottery),
     after: async (client) => {
       await client.tap("ActOpenTreasureView", "egg_node.egg2.btn_touch");
-      await client.pass(2);
+      await client.wait(2);
       await client.tap("ActOpenTreasureView", "egg_node.egg6.btn_touch");
-      await client.pass(2);
+      await client.wait(2);
     },
   },
   ActOpenTreasureRateView: during(FestivalAct3, BoxLottery),

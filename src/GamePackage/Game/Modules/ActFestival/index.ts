@@ -1,4 +1,4 @@
-import { ActivityType, eventDoor, GamePlayType, mainDoors, registerFeature } from "#game";
+import { ActivityType, eventButton, GamePlayType, homeButtons, registerFeature } from "#game";
 import { ActEggRateView, ActEggView } from "./ActEggView";
 import { ActFestivalEggModel } from "./ActFestivalEggModel";
 import { ActFestivalModel } from "./ActFestivalModel";
@@ -9,7 +9,7 @@ import { ActOpenTreasureModel } from "./ActOpenTreasureModel";
 import { ActOpenTreasureRateView, ActOpenTreasureView, ActTreasureAutoView } from "./ActOpenTreasureView";
 import { ActOrderModel } from "./ActOrderModel";
 import { ActOrderView } from "./ActOrderView";
-import { ActGiftView, ActTaskView } from "./sideWindows";
+import { ActGiftView, ActTaskView } from "./taskAndGiftViews";
 
 const views = {
   ActMainView,
@@ -79,8 +79,8 @@ registerFeature({
   },
 });
 
-mainDoors.push(
-  eventDoor(127, ActivityType.FestivalAct1),
-  eventDoor(128, ActivityType.FestivalAct2),
-  eventDoor(156, ActivityType.FestivalAct3),
+homeButtons.push(
+  eventButton(127, ActivityType.FestivalAct1),
+  eventButton(128, ActivityType.FestivalAct2),
+  eventButton(156, ActivityType.FestivalAct3),
 );

@@ -4,21 +4,21 @@ import {
   type ActivityEntry,
   ActivityType,
   DynamicConfigData,
-  dotsOf,
+  redKeysOfTabs,
   type EventFigure,
   type EventTab,
   ModelManager,
-  type Odds,
+  type PrizeOdds,
   openBeside,
   RedManager,
   type ResEntry,
-  type Stage,
-  sendChoice,
+  type DrawMilestone,
+  sendOptimistically,
   TaskState,
 } from "#game";
 import { RPCReq } from "#net";
 import type { UIObject } from "#uikit";
-import { FIRST_SLOT } from "./agreed";
+import { WISH_SLOT } from "./sharedWithServer";
 import { Ponds, type RewardSet } from "./ponds";
 
 declare global {
@@ -118,8 +118,8 @@ export class ActPrayLotteryModel extends ActDrawModel {
 
   /** A wish counts from the tap on. */
   getWishCode() {
-    const wish = RPCReq.underWay(WISH).findLast(({ recruitType }) => recruitType === this.gamePlayType);
-    return (wish ?? this.getData())?.wishDatas?.[FIRST_SLOT]?.itemCode ?? 0;
+    const wish = RPCReq.pendingBodies(WISH).findLast(({ recruitType }) => recruitType === this.gamePlayType);
+    return (wish ?? this.getData())?.wishDatas?.[WISH_SLOT]?.itemCode ?? 0;
   }
 
   getPondIdScore(id: number) {
@@ -200,7 +200,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
   }
 
   /** The ponds of the second and third type are one to the player. */
-  getOdds(): Odds[] {
+  getOdds(): PrizeOdds[] {
     this.updateRecruitData();
     const rows = new Map<number, { name: string; weight: number; rewards: readonly ResEntry[] }>();
     for (const { id } of this.ponds.active) {
@@ -276,8 +276,8 @@ export class ActPrayLotteryModel extends ActDrawModel {
 
   reqChoseBigReward(itemCode?: number) {
     if (!itemCode) return;
-    const wishDatas = { [FIRST_SLOT]: { index: FIRST_SLOT, itemCode } };
-    sendChoice(WISH, { recruitType: this.gamePlayType ?? 0, wishDatas }, () => this.updated());
+    const wishDatas = { [WISH_SLOT]: { index: WISH_SLOT, itemCode } };
+    sendOptimistically(WISH, { recruitType: this.gamePlayType ?? 0, wishDatas }, () => this.updated());
   }
 
   GetRecordList() {
@@ -286,7 +286,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
 
   // Stages
 
-  getLimitReward(): Stage[] {
+  getLimitReward(): DrawMilestone[] {
     const { taskReward: replaced = [] } = this.content;
     const rows = Object.values(DynamicConfigData.t_PrayLotteryTask[this.getModuleID()] ?? {});
     return rows.map((row) => ({
@@ -303,7 +303,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
   /** Claims all that is finished of a type: the lottery's own stages, or the tasks beside it. */
   reqGetTaskReward(id: number, activityType = this.activityType) {
     if (!activityType) return;
-    RPCReq.sendFromList("Activity_PrayLottery_GetTaskReward", { activityType, id }, () =>
+    RPCReq.sendConcurrently("Activity_PrayLottery_GetTaskReward", { activityType, id }, () =>
       Dispatcher.dispatchEvent("ActPrayLotteryViwe_update", this.gamePlayType),
     );
   }
@@ -331,7 +331,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
   }
 
   override getLoginInfo() {
-    return this.greet(() => {
+    return this.loginPopup(() => {
       this.updateRecruitData();
       const activity = ModelManager.ActivityModel.getActityByType(this.activityType ?? 0);
       const [pond] = this.getBigPonds();
@@ -352,13 +352,13 @@ export class ActPrayLotteryModel extends ActDrawModel {
     this.hasRedMap = true;
     RedManager.addMap(`V_ACTIVITY_${this.activityType}`, [
       `V_ACTIVITY_${this.activityType}_TIMES`,
-      ...dotsOf(this.getTabList()),
+      ...redKeysOfTabs(this.getTabList()),
     ]);
   }
 
   /** A wish can be made, or a stage claimed. */
   getRed() {
-    const isDue = ({ isGot, time }: Stage) => !isGot && time <= this.getTotalCount();
+    const isDue = ({ isGot, time }: DrawMilestone) => !isGot && time <= this.getTotalCount();
     return this.isCostEnough(RecruitMumType.one) || this.getLimitReward().some(isDue);
   }
 

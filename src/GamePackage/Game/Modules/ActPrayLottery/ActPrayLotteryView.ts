@@ -2,7 +2,7 @@ import { StringUtil, ViewManager } from "#core";
 import {
   BindManager,
   DynamicConfigData,
-  type EventArgs,
+  type EventWindowArgs,
   eventWindowOf,
   ItemConfiger,
   prizeName,
@@ -10,8 +10,8 @@ import {
   RollTips,
   StageBar,
   showEventFigure,
-  showTabs,
-  showTitle,
+  showEventTabs,
+  showTitleTag,
   titleOfItem,
   WinnerTicker,
 } from "#game";
@@ -26,14 +26,14 @@ const RARE = 7;
 
 /** The wishing tree: great prizes take turns in its crown, the others hang from it. */
 export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotteryView") {
-  override waitsAtEnd = true;
+  override staysOpenAfterEvent = true;
   declare model: ActPrayLotteryModel;
   /** The place of the great prize that shows. */
   private shownBig = 0;
 
-  override _preInit(args: EventArgs) {
+  override _preInit(args: EventWindowArgs) {
     super._preInit(args);
-    this.scenery = `Bg/${this.model.getBg()}.jpg`;
+    this.backgroundPath = `Bg/${this.model.getBg()}.jpg`;
   }
 
   override _initUI() {
@@ -41,7 +41,7 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     const { model } = this;
     const { ui } = top_node;
     model.updateRecruitData();
-    loader_bg.url = this.scenery;
+    loader_bg.url = this.backgroundPath;
     ui.icon_title.text = this.eventName;
     BindManager.bindMoneyItem(ui.moneyItem).setData(this.price.code, this.price.type);
     ui.closeButton.addClickListener(() => this.closeView());
@@ -97,7 +97,7 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
 
   /** Ways to the packs, tasks and shop. */
   private refreshBtns({ ui }: Part<"ActFestival/ActPrayLotteryView">["ui"]["bottom_node"]) {
-    showTabs([ui.btn1, ui.btn2, ui.btn3], this.model.getTabList(), {
+    showEventTabs([ui.btn1, ui.btn2, ui.btn3], this.model.getTabList(), {
       open: (type) => this.model.openActivity(type),
     });
   }
@@ -121,7 +121,7 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
   }
 
   private showAffordable() {
-    this.ui.bottom_node.turn({ typeCtrl: this.model.isCostEnough(ten) ? "ready" : "short" });
+    this.ui.bottom_node.setPages({ typeCtrl: this.model.isCostEnough(ten) ? "ready" : "short" });
   }
 
   refreshUi() {
@@ -149,8 +149,8 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
       const reward = rewards.at(i);
       cell.visible = reward !== undefined;
       if (!reward) continue;
-      BindManager.bindItemCell(cell.ui.itemCell).setLine(reward);
-      cell.turn({ typeC: ItemConfiger.getQualityByCode(reward.code) >= RARE ? "rare" : "usual" });
+      BindManager.bindItemCell(cell.ui.itemCell).setEntry(reward);
+      cell.setPages({ typeC: ItemConfiger.getQualityByCode(reward.code) >= RARE ? "rare" : "usual" });
     }
   }
 
@@ -185,7 +185,7 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     const { itemCellBig, modeLoader, modelPic, title, wearer } = this.ui.tree.ui.crown.ui;
     const figure = this.model.getFigure(code);
     showEventFigure(modeLoader, modelPic, figure);
-    showTitle(title, titleOfItem(code));
+    showTitleTag(title, titleOfItem(code));
     wearer.visible = title.visible;
     itemCellBig.visible = !figure && !title.visible;
     itemCellBig.ui.icon.url = ItemConfiger.getItemIconByCode(code, type);

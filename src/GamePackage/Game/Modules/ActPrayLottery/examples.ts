@@ -1,12 +1,12 @@
 import { ActivityMap, ActivityType, DynamicConfigData, GamePlayType, ModelManager } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import { openGreeting } from "../ActFestival/examples";
-import { FIRST_SLOT } from "./agreed";
+import { WISH_SLOT } from "./sharedWithServer";
 
 const { PrayLottery1, PrayLottery2, ActivityTask3, ActivityGift3, PrayShop1 } = ActivityType;
 
 /** The week of a tree, with wishes to make. */
-const during = (type: ActivityType) => async (client: Visitor) => {
+const during = (type: ActivityType) => async (client: ClientDriver) => {
   await client.command("Activity", type, 2);
   await client.give(58002, 46);
 };
@@ -19,7 +19,7 @@ export default {
     player: "everything",
     before: during(PrayLottery1),
     args: args(PrayLottery1),
-    after: (client) => client.pass(4),
+    after: (client) => client.wait(4),
   },
   "ActPrayLotteryView:laden": {
     player: "everything",
@@ -31,7 +31,7 @@ export default {
     before: async (client) => {
       await during(PrayLottery1)(client);
       for (const recruitNum of [10, 10, 1, 1, 1])
-        await client.ask("Recruit_Recruit", { recruitType: GamePlayType.PrayLottery1, recruitNum });
+        await client.request("Recruit_Recruit", { recruitType: GamePlayType.PrayLottery1, recruitNum });
     },
     args: args(PrayLottery1),
   },
@@ -41,11 +41,11 @@ export default {
       await during(PrayLottery1)(client);
       await client.give(58002, 200);
       const recruitType = GamePlayType.PrayLottery1;
-      const wishDatas = { [FIRST_SLOT]: { index: FIRST_SLOT, itemCode: 47002 } };
+      const wishDatas = { [WISH_SLOT]: { index: WISH_SLOT, itemCode: 47002 } };
       const mayWish = () =>
         ModelManager.ActPrayLotteryModel.getRecruitData(recruitType)?.pondDatas?.[101]?.count;
-      while (!mayWish()) await client.ask("Recruit_Recruit", { recruitType, recruitNum: 10 });
-      await client.ask("Recruit_SetWishItem", { recruitType, wishDatas });
+      while (!mayWish()) await client.request("Recruit_Recruit", { recruitType, recruitNum: 10 });
+      await client.request("Recruit_SetWishItem", { recruitType, wishDatas });
     },
     args: args(PrayLottery1),
     after: (client) => client.until(() => client.text("ActPrayLotteryView").includes("法宝残锋")),
@@ -77,7 +77,7 @@ export default {
     open: async (client) => {
       await client.open("ActPrayLotteryView", args(PrayLottery1)());
       await client.tap("ActPrayLotteryView", "bottom_node.btn_ten");
-      await client.pass(2);
+      await client.wait(2);
     },
   },
   "ActPrayLotteryRewardView:auto": {
@@ -89,7 +89,7 @@ export default {
     open: async (client) => {
       await client.open("ActTreasureView", args(ActivityType.Dunhuang)());
       await client.tap("ActTreasureView", "win.btn_auto");
-      await client.pass(0.5);
+      await client.wait(0.5);
     },
   },
   ActPrayLotteryBigRewardView: {

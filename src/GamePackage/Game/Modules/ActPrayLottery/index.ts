@@ -1,4 +1,4 @@
-import { ActivityType, eventDoor, GamePlayType, mainDoors, registerFeature } from "#game";
+import { ActivityType, eventButton, GamePlayType, homeButtons, registerFeature } from "#game";
 import { ActPrayLotteryModel } from "./ActPrayLotteryModel";
 import { ActPrayLotteryView } from "./ActPrayLotteryView";
 import { ActPrayChoseView, ActPrayLotteryRateView } from "./popups";
@@ -28,4 +28,4 @@ registerFeature({
   },
 });
 
-mainDoors.push(eventDoor(129, ActivityType.PrayLottery1), eventDoor(130, ActivityType.PrayLottery2));
+homeButtons.push(eventButton(129, ActivityType.PrayLottery1), eventButton(130, ActivityType.PrayLottery2));

@@ -1,6 +1,6 @@
 // What hangs in a wishing tree for this player.
 import { DynamicConfigData, type ResEntry } from "#game";
-import { SMALL_GUARANTEE } from "./agreed";
+import { SMALL_GUARANTEE_POND_TYPE } from "./sharedWithServer";
 
 type Pond = Tables["t_Recruit"][number];
 
@@ -43,7 +43,7 @@ export class Ponds {
   }
 
   isBig(id: number) {
-    return this.typeOf(id) < SMALL_GUARANTEE;
+    return this.typeOf(id) < SMALL_GUARANTEE_POND_TYPE;
   }
 
   /** Its prizes are great ones. */
@@ -61,7 +61,7 @@ export class Ponds {
   }
 
   get limit() {
-    return this.active.find(({ id }) => this.typeOf(id) === SMALL_GUARANTEE);
+    return this.active.find(({ id }) => this.typeOf(id) === SMALL_GUARANTEE_POND_TYPE);
   }
 
   get shown() {

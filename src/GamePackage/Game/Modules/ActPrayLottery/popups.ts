@@ -1,12 +1,12 @@
 import { LayerDepth } from "#core";
-import { BindManager, EventOddsView, ItemConfiger, type OfEvent, type ResEntry, windowOf } from "#game";
+import { BindManager, EventOddsView, ItemConfiger, type EventPopupArgs, type ResEntry, windowOf } from "#game";
 import type { ActPrayLotteryModel } from "./ActPrayLotteryModel";
 
 const NONE = -1;
 
 /** Lets the player choose what to wish for, once that is possible. */
 export class ActPrayChoseView extends windowOf("ActFestival/ActPrayChoseView") {
-  declare _args: OfEvent & {
+  declare _args: EventPopupArgs & {
     /** To look at only. */
     isLock: boolean;
     rewards: readonly ResEntry[];
@@ -21,7 +21,7 @@ export class ActPrayChoseView extends windowOf("ActFestival/ActPrayChoseView") {
     const { win } = this.ui;
     if (choseItemCode) this.chosen = isLock ? NONE : rewards.findIndex(({ code }) => code === choseItemCode);
     win.ui.loader_bg.url = "UI/ActTreasure/bg2.png";
-    win.turn({ showType: isLock ? "locked" : "choosing" });
+    win.setPages({ showType: isLock ? "locked" : "choosing" });
     win.ui.btn_ok.addClickListener(() => {
       const reward = rewards.at(this.chosen);
       if (this.chosen !== NONE && reward) okFun(this.chosen, reward);
@@ -34,10 +34,10 @@ export class ActPrayChoseView extends windowOf("ActFestival/ActPrayChoseView") {
     const { isLock, rewards } = this._args;
     this.ui.win.ui.list_icon.fill(rewards, (row, reward, index) => {
       const cell = BindManager.bindItemCell(row.ui.itemCell);
-      cell.setLine(reward);
+      cell.setEntry(reward);
       cell.setClickable(isLock);
       row.text = ItemConfiger.getItemNameByCode(reward.code, reward.type);
-      row.turn({ showCtrl: index === this.chosen ? "yes" : "no" });
+      row.setPages({ showCtrl: index === this.chosen ? "yes" : "no" });
       row.addClickListener(() => {
         if (isLock) return;
         this.chosen = index;

@@ -11,7 +11,7 @@ import {
 } from "#game";
 import { SDKUtil } from "#login";
 import type { Part } from "#uikit";
-import { values } from "../../../../main/values";
+import { globals } from "../../../../main/globals";
 import type { ShareTask } from "./ActShareModel";
 
 const SHARES = 1;
@@ -42,7 +42,7 @@ export class ActShareView extends windowOf("ActShare/ActShareView") {
     const { btn_get, btn_share, list_reward, progress, task_desc, txt_num } = row.ui;
     const state = this.model.stateOf(task);
     const isShown = isFirst && state === TaskState.Open && this._args.extraParams?.fromTask;
-    row.turn({ typeCtrl: state, handCtrl: isShown ? "shown" : "none" });
+    row.setPages({ typeCtrl: state, handCtrl: isShown ? "shown" : "none" });
     const done = this.model.getTaskInfoById(task.id)?.finishTimes ?? 0;
     const words = StringUtil.format(DynamicConfigData.Desc.actShare_times, done, task.times);
     showGoal(progress, done, task.times, words);
@@ -52,7 +52,7 @@ export class ActShareView extends windowOf("ActShare/ActShareView") {
     btn_get.ui.img_red.visible = state === TaskState.Ready;
     btn_get.addClickListener(() => this.model.getShareReward(this.model.activityType, task.id));
     btn_share.addClickListener(() =>
-      SDKUtil.wxShare(ShareData.shareUrl[values.__AGENT_CODE__] ?? ShareData.shareUrl.defaultAgent),
+      SDKUtil.wxShare(ShareData.shareUrl[globals.__AGENT_CODE__] ?? ShareData.shareUrl.defaultAgent),
     );
   }
 

@@ -3,7 +3,7 @@ export default {
   "ActShareView:earned": {
     player: "everything",
     before: async (client) => {
-      await client.ask("Player_WeChatShare", {});
+      await client.request("Player_WeChatShare", {});
       await client.skip(2 * 60 * 60);
     },
   },

@@ -10,28 +10,28 @@ const bodyOf = (id: number) => ({ activityType: 28, id });
 test("the day's first invitation counts, and brings somebody an hour later", async () => {
   expect(isLit()).toBe(true);
   await client.open(VIEW);
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(isLit()).toBe(false);
   for (let share = 0; share < 2; share++) {
     await client.tap(VIEW, "win.list_task.1.btn_share");
-    await client.pass(3);
+    await client.wait(3);
   }
   expect([client.text(VIEW, "win.list_task.0.progress"), isLit()]).toEqual(["1/7次", true]);
   const before = client.money("Diamond");
   await client.tap(VIEW, "win.list_task.0.btn_get");
   await client.takeReward();
   expect([client.money("Diamond") - before, isLit()]).toEqual([10, false]);
-  await expect(client.ask("Activity_ShareToNewer_GetTaskReward", bodyOf(1))).rejects.toThrow(
+  await expect(client.request("Activity_ShareToNewer_GetTaskReward", bodyOf(1))).rejects.toThrow(
     "CanNotGetTaskReward",
   );
   await client.skip(HOUR);
-  await client.pass(2);
+  await client.wait(2);
   expect(client.text(VIEW, "win.list_task.1.txt_num")).toBe("当前人数：1/1");
   await client.tap(VIEW, "win.list_task.1.btn_get");
   await client.takeReward();
   // What is done sinks to the foot.
   expect(client.text(VIEW, "win.list_task.3.task_desc")).toBe("邀请一位新朋友");
-  await expect(client.ask("Activity_ShareToNewer_GetTaskReward", bodyOf(2))).rejects.toThrow(
+  await expect(client.request("Activity_ShareToNewer_GetTaskReward", bodyOf(2))).rejects.toThrow(
     "HadGotShareReward",
   );
   await client.skip(DAY);

@@ -7,13 +7,13 @@ import {
   DynamicConfigData,
   type EventPack,
   hasFreePack,
-  keyOfLine,
+  entryKey,
   ModuleId,
-  type Odds,
+  type PrizeOdds,
   packsOnSale,
   RedManager,
   type ResEntry,
-  type Stage,
+  type DrawMilestone,
 } from "#game";
 import { RPCReq } from "#net";
 
@@ -87,7 +87,7 @@ export class ActTreasureModel extends ActDrawModel {
     Object.assign(this, { times, totalTimes, round, claimed: getReward, buyGift, sortCount });
     this.records.reset({ ...hunt.records });
     const places = Object.values(DynamicConfigData.t_Dunhuang[this.getModuleID()] ?? {}).flat();
-    this.rewardMap = new Map(places.map((place) => [keyOfLine(place.reward[0]), place]));
+    this.rewardMap = new Map(places.map((place) => [entryKey(place.reward[0]), place]));
   }
 
   protected override changed() {
@@ -124,7 +124,7 @@ export class ActTreasureModel extends ActDrawModel {
     return [...(DynamicConfigData.t_Dunhuang[this.getModuleID()]?.[group] ?? [])];
   }
 
-  getOdds(): Odds[] {
+  getOdds(): PrizeOdds[] {
     const rows = Object.values(DynamicConfigData.t_DunhuangOddsshow[this.getModuleID()] ?? {});
     return rows.map(({ type, name, odds }) => ({
       name,
@@ -134,11 +134,11 @@ export class ActTreasureModel extends ActDrawModel {
   }
 
   getSortByReward(reward: ResEntry) {
-    return this.rewardMap.get(keyOfLine(reward))?.sort;
+    return this.rewardMap.get(entryKey(reward))?.sort;
   }
 
   getBigReward(rewards: readonly ResEntry[]) {
-    return rewards.find((reward) => this.rewardMap.get(keyOfLine(reward))?.type === GRAND);
+    return rewards.find((reward) => this.rewardMap.get(entryKey(reward))?.type === GRAND);
   }
 
   // Drawing
@@ -157,7 +157,7 @@ export class ActTreasureModel extends ActDrawModel {
   }
 
   get isDrawing() {
-    return RPCReq.isUnderWay("Activity_Dunhuang_ChooseReward");
+    return RPCReq.isPending("Activity_Dunhuang_ChooseReward");
   }
 
   protected sendDraw(isTen: boolean, failed: () => void) {
@@ -173,7 +173,7 @@ export class ActTreasureModel extends ActDrawModel {
   /** The board shows it first, if it is still there. */
   private drawn(reply: DrawReply) {
     if (reply.big) this.GetRecordList();
-    if (!ViewManager.tell("ActTreasureView", "Show_Draw_Reward", reply)) this.showNormalReward(reply.rewards);
+    if (!ViewManager.dispatchIfOpen("ActTreasureView", "Show_Draw_Reward", reply)) this.showNormalReward(reply.rewards);
   }
 
   showNormalReward(rewards: readonly ResEntry[], isBig = false) {
@@ -188,7 +188,7 @@ export class ActTreasureModel extends ActDrawModel {
 
   // Stages and tasks
 
-  getLimitReward(): Stage[] {
+  getLimitReward(): DrawMilestone[] {
     const rows = Object.values(DynamicConfigData.t_DunhuangTimesReward[this.getModuleID()] ?? {});
     return rows.map(({ time, reward }) => ({
       time,
@@ -207,7 +207,7 @@ export class ActTreasureModel extends ActDrawModel {
   }
 
   GetTaskReward(taskId: number) {
-    RPCReq.sendFromList("Activity_Dunhuang_GetTaskReward", { activityType: this.activityType ?? 0, taskId });
+    RPCReq.sendConcurrently("Activity_Dunhuang_GetTaskReward", { activityType: this.activityType ?? 0, taskId });
   }
 
   GetAllTaskReward() {
@@ -225,7 +225,7 @@ export class ActTreasureModel extends ActDrawModel {
 
   override updateRed() {
     const key = `V_ACTIVITY_${this.activityType ?? 0}` as const;
-    const isDue = ({ time, isGot }: Stage) => !isGot && time <= this.totalTimes;
+    const isDue = ({ time, isGot }: DrawMilestone) => !isGot && time <= this.totalTimes;
     RedManager.updateValue(`${key}_TIMES`, this.getLimitReward().some(isDue));
     RedManager.updateValue(`${key}_TASK`, this.records.hasReady(this.getTasks()));
     RedManager.updateValue(

@@ -2,9 +2,9 @@ import { FileCacheManager, SoundManager, StringUtil, ViewManager } from "#core";
 import {
   BindManager,
   DynamicConfigData,
-  type EventArgs,
+  type EventWindowArgs,
   eventWindowOf,
-  holdDrawnBoxes,
+  pauseBoxOpening,
   playEffect,
   prizeName,
   RedManager,
@@ -15,7 +15,7 @@ import {
 } from "#game";
 import { FileDataType } from "#login";
 import type { ActTreasureModel, DrawReply } from "./ActTreasureModel";
-import { PLACES } from "./agreed";
+import { BOARD_PRIZE_COUNT } from "./sharedWithServer";
 import { RunningLight } from "./RunningLight";
 
 /** Seconds between two ticks of the light, and for which it rests on a prize of one draw or of ten. */
@@ -26,9 +26,9 @@ const STEP_SOUND = 1060;
 
 /** The treasure hunt: after a draw a light runs round the board to each prize, unless the player skips that. */
 export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView") {
-  override waitsAtEnd = true;
+  override staysOpenAfterEvent = true;
   declare model: ActTreasureModel;
-  private readonly light = new RunningLight(PLACES);
+  private readonly light = new RunningLight(BOARD_PRIZE_COUNT);
   /** The light doesn't run. */
   private jumpAnination = true;
   private isRolling = false;
@@ -36,9 +36,9 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
   private places: number[] = [];
   private drawn: DrawReply = { rewards: [] };
 
-  override _preInit(args: EventArgs) {
+  override _preInit(args: EventWindowArgs) {
     super._preInit(args);
-    this.scenery = `UI/ActTreasure/mainBg${this.model.getPlace()}.jpg`;
+    this.backgroundPath = `UI/ActTreasure/mainBg${this.model.getPlace()}.jpg`;
   }
 
   override _initUI() {
@@ -48,10 +48,10 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
       win.ui;
     const { model } = this;
     const place = model.getPlace();
-    loader_bg.url = this.scenery;
+    loader_bg.url = this.backgroundPath;
     loader_bg1.url = "UI/ActTreasure/bg3.png";
     loader_bg2.url = `UI/ActTreasure/main_center${place}.png`;
-    for (const cell of this.cells()) cell.turn({ water: place ? "sea" : "lake" });
+    for (const cell of this.cells()) cell.setPages({ water: place ? "sea" : "lake" });
     playEffect(effectNode, "Spine/UI/gq_texiao", "animation", true);
     this.standOwnBody(board.ui.figure);
     icon_title.text = this.eventName;
@@ -99,7 +99,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     btn_ten.addClickListener(() => this.mayDraw(true) && model.drawReward(true));
     btn_auto.addClickListener(() => {
       // While the light runs, this goes on from the prizes that it shows.
-      if (this.isBusy) model.run.join();
+      if (this.isBusy) model.run.startAfterManualStep();
       if (this.mayDraw(true)) model.run.start();
     });
   }
@@ -161,7 +161,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
   private showLight() {
     for (const [i, cell] of this.cells().entries()) {
       const isLit = i + 1 === this.light.curIndex;
-      cell.turn({ c2: isLit ? "lit" : "dark" });
+      cell.setPages({ c2: isLit ? "lit" : "dark" });
       if (isLit) playEffect(cell.ui.chooseEffect, "Spine/UI/kuang_texiao", "k4", true);
     }
   }
@@ -179,7 +179,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
   }
 
   pack_item_change() {
-    this.ui.win.turn({ typeCtrl: this.model.isCostEnough(10) ? "ready" : "short" });
+    this.ui.win.setPages({ typeCtrl: this.model.isCostEnough(10) ? "ready" : "short" });
   }
 
   ActTreasureViwe_records(_event: string, winners: readonly Records["DrawRecord"][] | undefined) {
@@ -198,7 +198,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
 
   private cells() {
     const { ui } = this.ui.board;
-    return Array.from({ length: PLACES }, (_, i) => ui[`itemCell${i + 1}` as "itemCell1"]);
+    return Array.from({ length: BOARD_PRIZE_COUNT }, (_, i) => ui[`itemCell${i + 1}` as "itemCell1"]);
   }
 
   private showBoard() {
@@ -209,9 +209,9 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
       if (!place) continue;
       const { max, reward } = place;
       const left = Math.max(0, max - (model.sortCount[i + 1]?.count ?? 0));
-      BindManager.bindItemCell(cell.ui.itemCell).setLine(reward[0]);
+      BindManager.bindItemCell(cell.ui.itemCell).setEntry(reward[0]);
       cell.ui.txt_num.text = max > 0 ? StringUtil.format(DynamicConfigData.Desc.ActTreasure_desc3, left) : "";
-      cell.turn({ c1: i === 0 ? "grand" : "common" });
+      cell.setPages({ c1: i === 0 ? "grand" : "common" });
     }
     this.showGrand();
   }
@@ -239,6 +239,6 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
   }
 
   override _exit() {
-    if (this.isRolling) holdDrawnBoxes(false);
+    if (this.isRolling) pauseBoxOpening(false);
   }
 }

@@ -1,10 +1,10 @@
 import { ActivityMap, ActivityType } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const { Dunhuang, Dunhuang2 } = ActivityType;
 
 /** The week of a hunt, with tokens to hunt with. */
-const during = (type: ActivityType) => async (client: Visitor) => {
+const during = (type: ActivityType) => async (client: ClientDriver) => {
   await client.command("Activity", type, 2);
   await client.give(58001, 46);
 };
@@ -20,7 +20,7 @@ export default {
       const view = await client.open("ActTreasureView", args(Dunhuang2)());
       if (view.ui.win.ui.checkBox.selected) await client.tap("ActTreasureView", "win.checkBox");
       await client.tap("ActTreasureView", "win.btn_one");
-      await client.pass(1);
+      await client.wait(1);
     },
   },
   ActTreasureTaskView: shown,

@@ -1,15 +1,15 @@
 import {
   ActivityType,
-  eventDoor,
+  eventButton,
   GamePlayType,
   ItemConfiger,
   ModelManager,
-  mainDoors,
+  homeButtons,
   registerFeature,
 } from "#game";
 import { ActTreasureModel, dunHuangActId, moduleOfHunt } from "./ActTreasureModel";
 import { ActTreasureView } from "./ActTreasureView";
-import { ActTreasureGiftView, ActTreasureRateView, ActTreasureTaskView } from "./sideWindows";
+import { ActTreasureGiftView, ActTreasureRateView, ActTreasureTaskView } from "./taskGiftOddsViews";
 
 const views = { ActTreasureView, ActTreasureTaskView, ActTreasureGiftView, ActTreasureRateView };
 
@@ -53,6 +53,6 @@ function grandPrize(type: ActivityType) {
   return prize ? { icon: ItemConfiger.getItemIconByCode(prize.code, prize.type) } : {};
 }
 
-mainDoors.push(
-  ...dunHuangActId.map((type) => eventDoor(moduleOfHunt(type), type, { look: () => grandPrize(type) })),
+homeButtons.push(
+  ...dunHuangActId.map((type) => eventButton(moduleOfHunt(type), type, { style: () => grandPrize(type) })),
 );

@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
 import { Dispatcher } from "#core";
 import { ActivityType, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
-import { forceBeginning, forceEnd } from "../../../../../sandbox/features/Activity/running";
+import { forceBeginning, forceEnd } from "../../../../../sandbox/features/Activity/runningEvents";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
-import { ActivityPhase, activityOf, phaseOf, type ShowContent } from "./records";
+import { ActivityPhase, activityOf, phaseOf, type ShowContent } from "./activityInfo";
 
 const client = playing("fresh");
 const { Pending, Ready, Running, Reward, Ended } = ActivityPhase;
@@ -33,14 +33,14 @@ const pushed = (...given: Parameters<typeof record>) => ({
 
 test("an event reaches the client once, over a lost line and a new login, until it ends", async () => {
   const { game } = client.sandbox;
-  const [player] = game.everyone();
+  const [player] = game.allPlayers();
   const type = ActivityType.CouponShop;
   const held = () => ModelManager.ActivityModel.actData.filter((activity) => activity.type === type).length;
   game.world.act(player, () => forceEnd(player, "CouponShop"));
   await client.until(() => held() === 0);
   expect(ModelManager.ActivityModel.getLeftTimeSec(type)).toBe(0);
 
-  game.cut();
+  game.disconnectAll();
   game.world.act(player, () => forceBeginning(player, "CouponShop"));
   await client.until(() => held() === 1);
   await client.comeBack();
@@ -96,7 +96,7 @@ test("activities are sorted into groups, rows and races, each with its red dot",
   expect([model.getDataByShowData(40, 4), model.getDataByShowData(3, 9)]).toEqual([true, false]);
 
   for (const type of [2, 8]) RedManager.updateValue(`V_ACTIVITY_${type}`, true);
-  await client.pass(1);
+  await client.wait(1);
   expect((["M_ACTIVITY", "M_ACTIVITYFRAME_3", "M_ACTIVITY_RANK"] as const).map(RedManager.getTips)).toEqual([
     false,
     true,
@@ -112,17 +112,17 @@ test("an event that has waited for its module lights its dots as that opens", as
   ModuleUtil.setCloseModuleId([FESTIVALS]);
   ModuleUtil.checkModuleOpen(0, 0, true);
   await client.command("Activity", ActivityType.FestivalAct1, 2);
-  await client.pass(1);
+  await client.wait(1);
   expect(isLit()).toBe(false);
   ModuleUtil.setCloseModuleId([]);
   ModuleUtil.checkModuleOpen();
-  await client.pass(1);
+  await client.wait(1);
   expect(isLit()).toBe(true);
 
   // The pedlar comes to everybody, and has something free for who is far enough.
   await client.enterNew("oneHour");
   await client.command("Activity", ActivityType.SelectBuy, 2);
-  await client.pass(1);
+  await client.wait(1);
   expect([RedManager.getTips("V_ACTIVITY_117free"), RedManager.getTips("V_ACTIVITY_117")]).toEqual([
     true,
     false,

@@ -9,7 +9,7 @@ import {
   RedUpdateManager,
 } from "#game";
 import { SDKUtil } from "#login";
-import type { Activity } from "./records";
+import type { Activity } from "./activityInfo";
 
 declare global {
   interface RedDots {

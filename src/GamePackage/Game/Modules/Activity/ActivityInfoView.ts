@@ -1,7 +1,7 @@
 import { LayerDepth } from "#core";
 import {
-  type ListedState,
-  listedStates,
+  type ActivityListState,
+  activityListStates,
   ModelManager,
   ModuleUtil,
   RedManager,
@@ -11,7 +11,7 @@ import {
 } from "#game";
 import { SDKUtil } from "#login";
 import type { Part } from "#uikit";
-import { type Activity, ActivityPhase } from "./records";
+import { type Activity, ActivityPhase } from "./activityInfo";
 
 declare global {
   interface EventNames {
@@ -29,14 +29,14 @@ const GROUPED = 2;
 /** All that is on, each with a view of its place and the way there. */
 export class ActivityInfoView extends windowOf("Gift/ActivityInfoView") {
   override _rootDepth = LayerDepth.PopWindow;
-  protected override scenery = "UI/Activity/Info/bg.png";
+  protected override backgroundPath = "UI/Activity/Info/bg.png";
   private actInfos: Activity[] = [];
   /** Of each row with a time, when that is over; by the clock, since a device may sleep meanwhile. */
   private ends: (number | undefined)[] = [];
 
   override _initUI() {
     const { bgLoader, btn_close, list_info, more } = this.ui.win.ui;
-    bgLoader.url = this.scenery;
+    bgLoader.url = this.backgroundPath;
     btn_close.addClickListener(() => this.closeView());
     list_info.setArrow({ bottomArrowp: more });
     this.schedule(() => this.countDown(), 1);
@@ -72,7 +72,7 @@ export class ActivityInfoView extends windowOf("Gift/ActivityInfoView") {
     txt_desc.text = note;
     iconLoader.url = `UI/Activity/Info/icon_${type}.png`;
     bannerLoader.url = `UI/Activity/Info/banner_${type}.png`;
-    row.turn({ stateCtrl: isOn ? "on" : "resting", timeCtrl: left > 0 ? "shown" : "none" });
+    row.setPages({ stateCtrl: isOn ? "on" : "resting", timeCtrl: left > 0 ? "shown" : "none" });
     this.ends[i] = left > 0 ? serverTime() + left : undefined;
     drawTime(row, left);
     for (const button of [btn_go, btn_rest]) {
@@ -90,7 +90,7 @@ export class ActivityInfoView extends windowOf("Gift/ActivityInfoView") {
 
   private go({ type, showContent }: Activity) {
     const { activitymark, moduleOpen = 0 } = showContent;
-    if (!ModuleUtil.moduleOpen(moduleOpen) || listedStates[type]?.().isHeld?.()) return;
+    if (!ModuleUtil.moduleOpen(moduleOpen) || activityListStates[type]?.().isEntryRefused?.()) return;
     ModuleUtil.openModule(moduleOpen);
     if (activitymark !== GROUPED) this.closeView();
   }
@@ -103,8 +103,8 @@ function drawTime({ ui }: Part<"Gift/ActivityInfoRow">, left: number) {
 /** Before its start, and while only rewards are claimed, there is nothing to do in it. */
 const RESTING = [ActivityPhase.Pending, ActivityPhase.Reward, ActivityPhase.Ended];
 
-function stateOf({ id, type }: Activity): ListedState {
-  const own = listedStates[type]?.();
+function stateOf({ id, type }: Activity): ActivityListState {
+  const own = activityListStates[type]?.();
   if (own) return own;
   const [phase, milliseconds = 0] = ModelManager.ActivityModel.getActStatusAndLastTime(id);
   return { left: Math.floor(milliseconds / 1000), isOn: !RESTING.includes(phase) };

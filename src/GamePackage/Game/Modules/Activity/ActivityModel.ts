@@ -4,19 +4,19 @@ import {
   Alert,
   DateUtil,
   DynamicConfigData,
-  greet,
+  autoOpen,
   ModelManager,
   ModuleId,
   ModuleUtil,
-  mayGreet,
-  maySell,
+  canAutoOpen,
+  canShowOffers,
   RedManager,
   RollTips,
-  recordIn,
+  parseJsonObject,
   Window,
 } from "#game";
 import { ActivityGrouping } from "./ActivityGrouping";
-import { type Activity, ActivityPhase, activityOf, phaseOf } from "./records";
+import { type Activity, ActivityPhase, activityOf, phaseOf } from "./activityInfo";
 
 declare global {
   interface EventNames {
@@ -84,11 +84,11 @@ export class ActivityModel extends ActivityGrouping {
   }
 
   close_ActivityView(_event: string, _view: null, type: ActivityType) {
-    this.leave(type);
+    this.closeEventWindows(type);
   }
 
   /** With an event all closes that belongs to it. Of what ends together the player reads once. */
-  leave(type: ActivityType) {
+  closeEventWindows(type: ActivityType) {
     if (this.over.size === 0) Scheduler.scheduleNextFrame(() => this.closeWindows());
     this.over.add(type);
   }
@@ -97,7 +97,7 @@ export class ActivityModel extends ActivityGrouping {
     const { over } = this;
     const windows = ViewManager.viewsOf(Window).filter(({ eventType }) => eventType && over.has(eventType));
     const seen = windows.filter((window) => window.getVisible());
-    const waiting = seen.find(({ waitsAtEnd }) => waitsAtEnd);
+    const waiting = seen.find(({ staysOpenAfterEvent }) => staysOpenAfterEvent);
     over.clear();
     for (const window of windows) if (window !== waiting) window.closeView();
     if (waiting) askToLeave(waiting);
@@ -107,7 +107,7 @@ export class ActivityModel extends ActivityGrouping {
   /** Takes effect with the next question; the lists stay as they are. */
   saveShowContent(push: Pushes["Activity_ActivityShowContent"]) {
     for (const activity of this.actData)
-      if (isSame(activity, push)) Object.assign(activity.showContent, recordIn(push.showContent));
+      if (isSame(activity, push)) Object.assign(activity.showContent, parseJsonObject(push.showContent));
   }
 
   speDeleteSeverData(type: ActivityType) {
@@ -182,14 +182,14 @@ export class ActivityModel extends ActivityGrouping {
   // Previews, one after the other while the player is at home
 
   /** One that runs has had its preview today: nothing else greets the player besides. */
-  get hasAnnounced() {
+  get hasShownPreviewToday() {
     const today = DateUtil.getOppostieDays();
     return this.actData.some(({ type }) => FileCacheManager.getIntForKey(previewKey(type), 0) === today);
   }
 
   private checkShowPreviewView(activity: Activity) {
     const { type, showContent } = activity;
-    if (!maySell() || !ModuleUtil.moduleOpen(ModuleId.ActivityInfo.id, false)) return;
+    if (!canShowOffers() || !ModuleUtil.moduleOpen(ModuleId.ActivityInfo.id, false)) return;
     if (!this.getActivityInfoList().some((listed) => listed.type === type)) return;
     const [key, today] = [previewKey(type), DateUtil.getOppostieDays()];
     if (showContent.remindType === Remind.EachLogin && !this.previewViewShow.has(type))
@@ -202,10 +202,10 @@ export class ActivityModel extends ActivityGrouping {
   }
 
   private checkShowPreview() {
-    const next = this.hasPreviews && mayGreet() ? this.openPreviewInfo.shift() : undefined;
+    const next = this.hasPreviews && canAutoOpen() ? this.openPreviewInfo.shift() : undefined;
     if (!next) return;
     const isKoi = ModelManager.KoiModel.isActModuleId(next.showContent.moduleOpen ?? 0) !== 0;
-    greet(isKoi ? "KoiPreviewView" : "ActivityPreviewView", next, () => this.openPreviewInfo.unshift(next));
+    autoOpen(isKoi ? "KoiPreviewView" : "ActivityPreviewView", next, () => this.openPreviewInfo.unshift(next));
   }
 
   view_close() {

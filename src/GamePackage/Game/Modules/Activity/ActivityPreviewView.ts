@@ -1,7 +1,7 @@
 import { LayerDepth, StringUtil } from "#core";
-import { DynamicConfigData, ModelManager, ModuleUtil, recordIn, SpineUtil, TimeLib, windowOf } from "#game";
+import { DynamicConfigData, ModelManager, ModuleUtil, parseJsonObject, SpineUtil, TimeLib, windowOf } from "#game";
 import type { UILoader } from "#uikit";
-import type { Activity } from "./records";
+import type { Activity } from "./activityInfo";
 
 /** A figure in a layer, as the server words it. */
 interface LayerFigure {
@@ -21,7 +21,7 @@ export class ActivityPreviewView extends windowOf("ActivityPreview/ActivityPrevi
   override _rootDepth = LayerDepth.PopWindow;
 
   override _preInit({ showContent }: Activity) {
-    this.scenery = pictureIn(wordsOf(showContent.activeBg));
+    this.backgroundPath = pictureIn(wordsOf(showContent.activeBg));
   }
 
   override _initUI() {
@@ -62,7 +62,7 @@ function showLayer(layer: UILoader, value: unknown) {
   const text = wordsOf(value);
   const picture = pictureIn(text);
   if (picture) layer.url = picture;
-  else if (text) showLayerFigure(layer, recordIn<LayerFigure>(text));
+  else if (text) showLayerFigure(layer, parseJsonObject<LayerFigure>(text));
 }
 
 function showLayerFigure(layer: UILoader, figure: LayerFigure) {

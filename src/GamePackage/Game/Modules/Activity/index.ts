@@ -1,4 +1,4 @@
-import { doorOf, ModelManager, mainDoors, maySell, registerFeature } from "#game";
+import { homeButtonOf, ModelManager, homeButtons, canShowOffers, registerFeature } from "#game";
 import { ActivityController } from "./ActivityController";
 import { ActivityFrame1View } from "./ActivityFrame1View";
 import { ActivityInfoView } from "./ActivityInfoView";
@@ -13,10 +13,10 @@ declare global {
 
 registerFeature({ models: { ActivityModel }, controllers: { ActivityController }, views });
 
-mainDoors.push(
-  doorOf("ActivityInfo", "ActivityInfo_door", {
+homeButtons.push(
+  homeButtonOf("ActivityInfo", "ActivityInfo_door", {
     place: "weeks",
     redType: "M_ACTIVITY",
-    checkShowFunc: () => maySell() && ModelManager.ActivityModel.getActivityInfoList().length > 0,
+    checkShowFunc: () => canShowOffers() && ModelManager.ActivityModel.getActivityInfoList().length > 0,
   }),
 );

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { ActivityType, ModelManager } from "#game";
 import { DAY, playing } from "../../../../../tests/client";
-import { reach } from "../../../../../tests/visitor/sight";
+import { tapPointOf } from "../../../../../tests/driver/visibleUi";
 import { stage } from "../../../../main/stage";
 
 const client = playing("everything");
@@ -18,7 +18,7 @@ test("what is on is listed, what matters most first, and a banner leads there", 
   expect(names.slice(0, 2)).toEqual(["七日目标", "寻宝会·入山"]);
   const hunt = rows()[1];
   const before = hunt.ui.txt_time.text;
-  await client.pass(61);
+  await client.wait(61);
   expect(hunt.ui.txt_time.text).not.toBe(before);
   await client.tap(hunt.ui.btn_go);
   await client.screen("ActTreasureView");
@@ -28,12 +28,12 @@ test("what is on is listed, what matters most first, and a banner leads there", 
 
 test("a second tap on a banner leaves what the first has opened", async () => {
   await client.open("ActivityInfoView");
-  const { x, y } = reach(rows()[1].ui.btn_go) as { x: number; y: number };
+  const { x, y } = tapPointOf(rows()[1].ui.btn_go) as { x: number; y: number };
   for (const _tap of [1, 2]) {
     await client.tapAt({ x: x - stage.root.x, y: stage.height - y });
-    await client.pass(0.1);
+    await client.wait(0.1);
   }
-  await client.pass(1);
+  await client.wait(1);
   expect(client.isSeen("ActTreasureView")).toBe(true);
   await client.goHome();
 });
@@ -45,7 +45,7 @@ test("a hunt announces itself once a day, and leads there", async () => {
   await client.tap("ActivityPreviewView", "win.btn_go");
   await client.screen("ActTreasureView");
   await client.comeBack();
-  await client.pass(5);
+  await client.wait(5);
   expect(client.isSeen("ActivityPreviewView")).toBe(false);
   client.isGreeted = false;
 });

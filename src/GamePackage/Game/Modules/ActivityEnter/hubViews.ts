@@ -70,11 +70,11 @@ export class RechargeActMainView extends tabPageOf("ActivityEnter/RechargeActMai
     const offers = ModelManager.ActivityEnterModel.getRechargeActMainViewData();
     // One alone hangs where the keeper points to.
     if (offers.length === 1) this.ui.garland.url = "UI/ActivityEnter/garland.png";
-    this.turn({ offers: offers.length === 1 ? "one" : "many" });
+    this.setPages({ offers: offers.length === 1 ? "one" : "many" });
     this.ui.keeper.visible = offers.length < 3;
     this.ui.list_info.fill(offers, (row, { type, name = "", showContent }) => {
       const promise = promises[type]?.() ?? "";
-      row.turn({
+      row.setPages({
         discountCtrl: showContent.discount ? "some" : "none",
         timeCtrl: "yes",
         promise: promise ? "some" : "none",
@@ -139,7 +139,7 @@ export class WarOrderMainView extends tabPageOf("ActivityEnter/WarOrderMainView"
     this.showComing(passes.length);
     this.ui.list_info.fill(passes, (row, { type, name, showContent }) => {
       const pass = model.getPassStanding(type);
-      row.turn({ timeCtrl: "yes" });
+      row.setPages({ timeCtrl: "yes" });
       row.ui.bannerLoader.url = paintingOf(showContent.moduleOpen);
       row.ui.txt_name.text = name ?? "";
       row.ui.txt_standing.text = pass?.getStanding() ?? "";

@@ -1,4 +1,4 @@
-import { doorOf, mainDoors, maySell, registerFeature } from "#game";
+import { homeButtonOf, homeButtons, canShowOffers, registerFeature } from "#game";
 import { ActivityEnterModel } from "./ActivityEnterModel";
 import { ActivityEnterView, RechargeActMainView, WarOrderMainView } from "./hubViews";
 import { MainLineRebateView, MainLineServerView } from "./rebateViews";
@@ -17,6 +17,6 @@ declare global {
 
 registerFeature({ models: { ActivityEnterModel }, views });
 
-mainDoors.push(
-  doorOf("ActivityEnter", "MainUI_ActivityEnter", { redType: "V_ACTIVITY_ENTER", checkShowFunc: maySell }),
+homeButtons.push(
+  homeButtonOf("ActivityEnter", "MainUI_ActivityEnter", { redType: "V_ACTIVITY_ENTER", checkShowFunc: canShowOffers }),
 );

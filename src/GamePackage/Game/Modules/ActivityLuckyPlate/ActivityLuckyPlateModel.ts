@@ -3,14 +3,14 @@ import {
   BaseActModel,
   DynamicConfigData,
   earnByVideo,
-  keyOfLine,
+  entryKey,
   ModelManager,
   ModuleId,
   ModuleUtil,
   RedManager,
   type ResEntry,
   RollTips,
-  Video,
+  VideoPurpose,
   watchVideo,
 } from "#game";
 import { type OnReply, RPCReq } from "#net";
@@ -75,8 +75,8 @@ export class ActivityLuckyPlateModel extends BaseActModel {
 
   getSortByReward(reward: ResEntry) {
     if (this.rewardMap.size === 0)
-      this.rewardMap = new Map(this.getConfigs().map(({ seq, reward: [prize] }) => [keyOfLine(prize), seq]));
-    return this.rewardMap.get(keyOfLine(reward));
+      this.rewardMap = new Map(this.getConfigs().map(({ seq, reward: [prize] }) => [entryKey(prize), seq]));
+    return this.rewardMap.get(entryKey(reward));
   }
 
   // Turns
@@ -106,7 +106,7 @@ export class ActivityLuckyPlateModel extends BaseActModel {
     if (this.remainTimes + this.remainAdTimes === 0) return RollTips.show(LuckyPlate_Desc0);
     if (pause > 0) return RollTips.show(StringUtil.format(LuckyPlate_Desc1, pause));
     if (this.remainTimes > 0 || ModelManager.GiftModel.hasBuyIngoreAdGift()) return this.draw();
-    earnByVideo((earned) => watchVideo(Video.Wheel, this.pausing(earned)), DRAW, {}, this.drawn);
+    earnByVideo((earned) => watchVideo(VideoPurpose.Wheel, this.pausing(earned)), DRAW, {}, this.drawn);
   }
 
   private draw() {
@@ -122,7 +122,7 @@ export class ActivityLuckyPlateModel extends BaseActModel {
 
   private readonly drawn: OnReply<typeof DRAW> = (reply) => {
     this.take(reply);
-    if (ViewManager.tell("ActivityLuckyPlateView", "LuckyWheel_DrawResp", reply)) return;
+    if (ViewManager.dispatchIfOpen("ActivityLuckyPlateView", "LuckyWheel_DrawResp", reply)) return;
     // Whoever has left the wheel meanwhile needs no needle.
     holdBoxes(false);
     const { reward = [], contents = reward } = reply;

@@ -32,7 +32,7 @@ export class ActivityLuckyPlateView
   implements Turning
 {
   override _rootDepth = LayerDepth.PopWindow;
-  protected override scenery = "UI/ActivityLuckyPlate/bg.jpg";
+  protected override backgroundPath = "UI/ActivityLuckyPlate/bg.jpg";
   declare model: ActivityLuckyPlateModel;
   private readonly needle = new ActivityLuckyPlateAngle(this);
   private lit = 0;
@@ -57,7 +57,7 @@ export class ActivityLuckyPlateView
   /** Another day may have other prizes. */
   serverTime_crossDay() {
     for (const [i, { reward }] of this.model.getConfigs().entries())
-      BindManager.bindItemCell(this.part("itemCell", i)).setLine(reward[0]);
+      BindManager.bindItemCell(this.part("itemCell", i)).setEntry(reward[0]);
     this.activity_update();
   }
 
@@ -79,7 +79,7 @@ export class ActivityLuckyPlateView
     const pause = cdEndTime - ModelManager.ServerTimeModel.getServerTimeMS();
     const state =
       remainTimes + remainAdTimes === 0 ? "done" : pause > 0 ? "pausing" : remainTimes > 0 ? "free" : "video";
-    btn_lottery.turn({ btnStateCtrl: state });
+    btn_lottery.setPages({ btnStateCtrl: state });
     btn_lottery.ui.img_red.visible = state === "free" || state === "video";
     btn_lottery.ui.txt_num.text = `${remainAdTimes}/${this.model.getConst().advTimes}`;
     btn_lottery.ui.txt_cd.text = TimeLib.GetMinSecTime(pause / 1000);

@@ -4,7 +4,7 @@ export default {
     player: "everything",
     after: async (client) => {
       await client.tap("ActivityLuckyPlateView", "btn_lottery");
-      await client.pass(2.4);
+      await client.wait(2.4);
     },
   },
   "ActivityLuckyPlateView:pausing": {

@@ -10,7 +10,7 @@ const times = () => client.text(VIEW, "txt_times");
 async function turn() {
   await client.tap(VIEW, "btn_lottery");
   await client.until(() => client.isSeen("AwardShowView"), "the prize", 7);
-  await client.pass(0.5);
+  await client.wait(0.5);
 }
 
 test("the needle comes to rest on what is won; the next turn waits", async () => {
@@ -27,17 +27,17 @@ test("the needle comes to rest on what is won; the next turn waits", async () =>
     await client.tap(VIEW, "btn_lottery");
     expect(client.text("RollTipsView")).toContain("请耐心等待");
     await client.skip(5 * MINUTE);
-    await client.pass(4);
+    await client.wait(4);
     expect(isLit()).toBe(true);
   }
 });
 
 test("who closes the window first gets the prize shown once", async () => {
   await client.tap(VIEW, "btn_lottery");
-  await client.pass(1);
+  await client.wait(1);
   await client.tap(VIEW, "btn_close");
   await client.takeReward();
-  await client.pass(6);
+  await client.wait(6);
   expect(client.isSeen("AwardShowView")).toBe(false);
   await client.skip(6 * MINUTE);
   await client.open(VIEW);
@@ -54,7 +54,7 @@ test("two turns follow for videos, then the day is over", async () => {
   }
   await client.tap(VIEW, "btn_lottery");
   expect(client.text("RollTipsView")).toContain("今日抽奖次数已达上限");
-  await expect(client.ask("Activity_OnlineTurntable_ChooseReward", {})).rejects.toThrow(
+  await expect(client.request("Activity_OnlineTurntable_ChooseReward", {})).rejects.toThrow(
     "OLTurntable_TimesNotEnough",
   );
   await client.skip(DAY);

@@ -1,11 +1,11 @@
 import { LayerDepth, StringUtil } from "#core";
 import {
   ActivityType,
-  atOnce,
+  withSyncInit,
   BindManager,
   binderOf,
   DynamicConfigData,
-  fitPart,
+  resizeToFitPart,
   type Goods,
   GoodsCell,
   heightOfRows,
@@ -45,7 +45,7 @@ export function openShop(
 ) {
   front.ui.bgLoader.url = SHOP_WALL;
   front.ui.keeper.url = `UI/ActivityShop/${FRONTS[shop]}.png`;
-  front.turn({ titleCtrl: shop });
+  front.setPages({ titleCtrl: shop });
   if (price) BindManager.bindMoneyItem(money).setData(price.code, price.type);
 }
 
@@ -53,7 +53,7 @@ export function openShop(
 export class ActivityShopView extends windowOf("ActivityShop/ActivityShopView") {
   declare _args: { activityType: ActivityType; type?: Shop };
   override _rootDepth = LayerDepth.PopWindow;
-  protected override scenery = SHOP_WALL;
+  protected override backgroundPath = SHOP_WALL;
 
   override get eventType() {
     return this._args.activityType;
@@ -109,20 +109,20 @@ export class AvtivityLimitGiftPanel extends binderOf("ActivityShop/ShopShelves")
 
   setData(gifts: Gift[]) {
     this.gifts = gifts;
-    this.turn({ buyType: gifts[0]?.buyType ?? 0 });
+    this.setPages({ buyType: gifts[0]?.buyType ?? 0 });
   }
 
   setTitle(title: string) {
-    this.turn({ buyType: "named" });
+    this.setPages({ buyType: "named" });
     this.ui.text_title.text = title;
   }
 
   updateList() {
     const { list_gift } = this.ui;
-    atOnce(list_gift).fill(this.gifts, (cell, gift, place) =>
+    withSyncInit(list_gift).fill(this.gifts, (cell, gift, place) =>
       BindManager.addBind(GoodsCell, cell).setData(goodsOfGift(gift, this.lockOf(gift)), place),
     );
-    fitPart(this.view, list_gift, heightOfRows(list_gift, PER_SHELF, this.gifts.length));
+    resizeToFitPart(this.view, list_gift, heightOfRows(list_gift, PER_SHELF, this.gifts.length));
   }
 
   /** Whether the player may buy it, and if not, why. */
@@ -170,7 +170,7 @@ const GROUPS = [2, 3];
 export class ActivityLimitShopView extends windowOf("ActivityShop/ActivityLimitShopView") {
   declare _args: { activityType: ActivityType };
   override _rootDepth = LayerDepth.PopWindow;
-  protected override scenery = SHOP_WALL;
+  protected override backgroundPath = SHOP_WALL;
 
   override get eventType() {
     return this._args.activityType;
@@ -191,7 +191,7 @@ export class ActivityLimitShopView extends windowOf("ActivityShop/ActivityLimitS
   _refresh() {
     const { shopList } = this.ui.win.ui;
     const groups = GROUPS.map((kind) => this.gifts().filter(({ buyType }) => buyType === kind));
-    atOnce(shopList).fill(
+    withSyncInit(shopList).fill(
       groups.filter((gifts) => gifts.length > 0),
       (row, gifts) => {
         const panel = BindManager.addBind(GatedShelves, row);
@@ -211,7 +211,7 @@ export class ActivityLimitShopView extends windowOf("ActivityShop/ActivityLimitS
 export class GuildShopView extends windowOf("ActivityShop/ActivityShopView") {
   declare _args: { activityType: ActivityType.GuildShop };
   override _rootDepth = LayerDepth.PopWindow;
-  protected override scenery = SHOP_WALL;
+  protected override backgroundPath = SHOP_WALL;
 
   override _initUI() {
     const { shop, moneyItem, btn_close } = this.ui.win.ui;
@@ -233,10 +233,10 @@ export class GuildShopView extends windowOf("ActivityShop/ActivityShopView") {
   gift_guild_shop_change() {
     const { win } = this.ui;
     const { list_shop } = win.ui;
-    atOnce(list_shop).fill(this.gifts, (cell, gift, place) =>
+    withSyncInit(list_shop).fill(this.gifts, (cell, gift, place) =>
       BindManager.addBind(GoodsCell, cell).setData(goodsOfGift(gift, lockOf(gift) ?? undefined), place),
     );
-    fitPart(win, list_shop, heightOfRows(list_shop, PER_SHELF, MOST_SHELVES));
+    resizeToFitPart(win, list_shop, heightOfRows(list_shop, PER_SHELF, MOST_SHELVES));
   }
 
   Guild_close() {

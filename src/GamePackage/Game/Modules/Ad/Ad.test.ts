@@ -3,7 +3,7 @@ import { AlerSystView, AlertUtil, Dispatcher, ViewManager } from "#core";
 import { SDKUtil } from "#login";
 import { NetWork } from "#net";
 import { playing } from "../../../../../tests/client";
-import { values } from "../../../../main/values";
+import { globals } from "../../../../main/globals";
 
 const client = playing("fresh");
 let told: unknown[];
@@ -11,7 +11,7 @@ const play = () => SDKUtil.playVideo(7, 1, () => told.push("reward"));
 const time = () => (ViewManager.getView("AdView") || undefined)?.ui.txt_time.text;
 
 beforeAll(() => {
-  values.__IS_RELEASE__ = true;
+  globals.__IS_RELEASE__ = true;
   Dispatcher.addEventListener("PlayAd_State", (_event, { adId, state }) => told.push(`${adId} ${state}`), {
     name: "test",
   });
@@ -25,12 +25,12 @@ test("whoever reads to the end is rewarded once, on leaving", async () => {
   const { ui } = await client.screen("AdView");
   expect([ui.txt_time.text, ui.txt_desc.text]).toEqual(["10秒后可获得奖励", expect.stringMatching(/.\n./)]);
   ViewManager.closeTopView();
-  await client.pass(9.5);
+  await client.wait(9.5);
   expect(time()).toBe("1秒后可获得奖励");
-  await client.pass(1);
+  await client.wait(1);
   expect([time(), told]).toEqual(["已获得奖励", ["7_1 1", "7_1 2"]]);
   await client.tap("AdView", "btn_close");
-  await client.pass(3);
+  await client.wait(3);
   expect([time(), told]).toEqual([undefined, ["7_1 1", "7_1 2", "reward"]]);
 });
 
@@ -46,7 +46,7 @@ test("whoever leaves early is asked, and gets nothing", async () => {
   await client.tap("AdView", "btn_close");
   const [question] = ViewManager.viewsOf(AlerSystView);
   await client.tap(question!.ui.yesBtn);
-  await client.pass(12);
+  await client.wait(12);
   expect([time(), told]).toEqual([undefined, ["7_1 1", "7_1 3"]]);
 });
 
@@ -54,7 +54,7 @@ test("the question goes when the time is up while it stands", async () => {
   play();
   await client.tap("AdView", "btn_close");
   expect(AlertUtil.isShowView()).toBe(true);
-  await client.pass(11);
+  await client.wait(11);
   expect(AlertUtil.isShowView()).toBe(false);
   await client.tap("AdView", "btn_close");
   expect(told).toEqual(["7_1 1", "7_1 2", "reward"]);
@@ -63,6 +63,6 @@ test("the question goes when the time is up while it stands", async () => {
 test("while a store reviews the game, the window rewards and closes by itself", async () => {
   vi.spyOn(SDKUtil, "isVerifyApp").mockReturnValue(true);
   play();
-  await client.pass(11);
+  await client.wait(11);
   expect([time(), told]).toEqual([undefined, ["7_1 1", "7_1 2", "reward"]]);
 });

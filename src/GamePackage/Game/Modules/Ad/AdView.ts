@@ -1,7 +1,7 @@
 import { AlertUtil, LayerDepth, StringUtil } from "#core";
 import { DynamicConfigData, MathUtil, windowOf } from "#game";
 import { AdState, SDKUtil } from "#login";
-import { values } from "../../../../main/values";
+import { globals } from "../../../../main/globals";
 
 const PICTURES = 9;
 
@@ -10,7 +10,7 @@ export class AdView extends windowOf("Test/AdView") {
   declare _args: { adId: string; callback(): void };
   override _rootDepth = LayerDepth.PopWindow;
   /** Seconds until the reward is earned. */
-  private sec = values.__IS_RELEASE__ ? 10 : 1;
+  private sec = globals.__IS_RELEASE__ ? 10 : 1;
   private adEnd = false;
 
   /** The name of the alert that asks whether to leave early. */

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { AppearanceType, DynamicConfigData, GameResType, ItemTips, ModelManager, wornIdOf } from "#game";
+import { AppearanceType, DynamicConfigData, GameResType, ItemTips, ModelManager, wornAppearanceId } from "#game";
 import { playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
@@ -14,7 +14,7 @@ async function tapAll(...paths: string[]) {
 test("a frame's item lights the way to it; it is activated, worn and taken off", async () => {
   await client.give(BLOSSOM_FRAME, 1);
   await client.open("PlayerSettingView");
-  await client.pass(1);
+  await client.wait(1);
   expect(client.isSeen("PlayerSettingView", "roleSettingView.btnchange.img_red")).toBe(true);
   await client.tap("PlayerSettingView", "roleSettingView.btnchange");
   await tapAll("tablist.1", "itemlist.3");
@@ -22,24 +22,24 @@ test("a frame's item lights the way to it; it is activated, worn and taken off",
   await tapAll("itemlist.2");
   expect(client.text(WARDROBE, "btndress")).toBe("激活");
   await tapAll("btndress", "btndress");
-  expect(wornIdOf(HeadFrame)).toBe(3);
-  await client.pass(1);
+  expect(wornAppearanceId(HeadFrame)).toBe(3);
+  await client.wait(1);
   expect(client.isSeen(WARDROBE, "tablist.1.img_red")).toBe(false);
   await tapAll("btndress");
-  expect(wornIdOf(HeadFrame)).toBeUndefined();
+  expect(wornAppearanceId(HeadFrame)).toBeUndefined();
 });
 
 test("a bubble can only be changed for another", async () => {
   await tapAll("subtablist.2", "btndress");
-  expect(wornIdOf(Bubble)).toBe(1);
+  expect(wornAppearanceId(Bubble)).toBe(1);
   expect(client.isSeen(WARDROBE, "btndress")).toBe(false);
 });
 
 test("the first cell takes a weapon's look off, and a mount is asked of its own model", async () => {
   await tapAll("tablist.0", "itemlist.1", "btndress");
-  expect(wornIdOf(Weapon)).toBe(1);
+  expect(wornAppearanceId(Weapon)).toBe(1);
   await tapAll("itemlist.0", "btndress");
-  expect(wornIdOf(Weapon)).toBeUndefined();
+  expect(wornAppearanceId(Weapon)).toBeUndefined();
 
   const { MountModel } = ModelManager;
   const ridden = MountModel.wornId;
@@ -60,7 +60,7 @@ test("what comes with a companion's level hangs there locked until that companio
 test("an outfit's item activates it in the wardrobe too", async () => {
   await client.give(BROCADE, 1);
   await tapAll("subtablist.3", "btndress", "btndress");
-  expect(wornIdOf(Fashion)).toBe(1);
+  expect(wornAppearanceId(Fashion)).toBe(1);
   await tapAll("btndress");
   await client.goHome();
 });
@@ -74,13 +74,13 @@ test("the settings unlock an outfit, wear it, and raise it to its last level", a
   expect(client.isSeen("PlayerSettingView", "arraySettingView.btn_dress")).toBe(false);
   await tap("btn_unlock");
   await tap("btn_dress");
-  expect(wornIdOf(Fashion)).toBe(2);
+  expect(wornAppearanceId(Fashion)).toBe(2);
   const last = Object.keys(DynamicConfigData.Fashionable[2]).length;
   for (let level = 1; level < last; level++) await tap("btn_unlock");
   expect(client.text("PlayerSettingView", "arraySettingView.txt_lv")).toBe(`Lv.${last}`);
   expect(client.isSeen("PlayerSettingView", "arraySettingView.btn_unlock")).toBe(false);
   await tap("btn_dress");
-  expect(wornIdOf(Fashion)).toBeUndefined();
+  expect(wornAppearanceId(Fashion)).toBeUndefined();
   await client.goHome();
 });
 
@@ -94,7 +94,7 @@ test("the chooser wears what is owned, and goes back to the default", async () =
   ] as const) {
     await client.tap("EquipAdornView", cell);
     await client.tap("EquipAdornView", "btnUser");
-    expect(wornIdOf(Weapon)).toBe(worn);
+    expect(wornAppearanceId(Weapon)).toBe(worn);
   }
   await client.close("EquipAdornView");
 });
@@ -102,6 +102,6 @@ test("the chooser wears what is owned, and goes back to the default", async () =
 test("the tips of an outfit's item show the outfit", async () => {
   ItemTips.show({ type: GameResType.Item, code: NIGHT_SUIT });
   await client.screen("SkinInfoView");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(client.text("SkinInfoView")).toMatch(/夜行衣.*攻击加成.*[1-9][\d.]*%/);
 });

@@ -3,16 +3,16 @@ import {
   AppearanceType,
   BindManager,
   DynamicConfigData,
-  drawLook,
+  showAppearanceCell,
   type Look,
-  LookState,
-  looksOf,
+  AppearanceState,
+  appearanceRowsOf,
   ModelManager,
   PlayerFigure,
   SpineUtil,
-  stateOfLook,
+  appearanceStateOf,
   windowOf,
-  wornIdOf,
+  wornAppearanceId,
 } from "#game";
 
 /** Lets the player try on the looks of one kind, and wear one. */
@@ -32,7 +32,7 @@ export class EquipAdornView extends windowOf("ItemTips/EquipAdornView") {
     this.body = PlayerFigure.addOwnBody(show.ui.roleModel);
     btnUser.addClickListener(() => ModelManager.PlayerModel.reqWearLook(this.kind, this.chosen?.id));
     list_equip.setArrow({ bottomArrowp: more });
-    this.choose(looksOf(this.kind).find(({ id }) => id === wornIdOf(this.kind)));
+    this.choose(appearanceRowsOf(this.kind).find(({ id }) => id === wornAppearanceId(this.kind)));
   }
 
   select_Adorn(_event: string, look?: Look) {
@@ -47,8 +47,8 @@ export class EquipAdornView extends windowOf("ItemTips/EquipAdornView") {
     const { show, list_equip } = this.ui;
     const { Adorn_Tips1: defaultName } = DynamicConfigData.Desc;
     this.chosen = look;
-    list_equip.fill([undefined, ...looksOf(this.kind)], (row, each) => {
-      drawLook(row.ui.cell, each, stateOfLook(this.kind, each), each === this.chosen);
+    list_equip.fill([undefined, ...appearanceRowsOf(this.kind)], (row, each) => {
+      showAppearanceCell(row.ui.cell, each, appearanceStateOf(this.kind, each), each === this.chosen);
       row.ui.txt_blong.text = each?.obtainDesc ?? defaultName;
       row.addClickListener(() => Dispatcher.dispatchEvent("select_Adorn", each));
     });
@@ -56,10 +56,10 @@ export class EquipAdornView extends windowOf("ItemTips/EquipAdornView") {
       name: look?.name ?? defaultName,
       quality: look?.color,
     });
-    drawLook(show.ui.selectCell, look, LookState.Owned);
-    this.turn({ isEquip: stateOfLook(this.kind, look) });
+    showAppearanceCell(show.ui.selectCell, look, AppearanceState.Owned);
+    this.setPages({ isEquip: appearanceStateOf(this.kind, look) });
     // An outfit brings its own weapon.
-    if (this.body && this.kind === AppearanceType.Weapon && !wornIdOf(AppearanceType.Fashion))
+    if (this.body && this.kind === AppearanceType.Weapon && !wornAppearanceId(AppearanceType.Fashion))
       SpineUtil.changeWeapon(this.body, ModelManager.PlayerModel.getCareerId(), { useId: look?.id });
   }
 }

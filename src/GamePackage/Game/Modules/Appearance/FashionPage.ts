@@ -4,23 +4,23 @@ import {
   BindManager,
   binderOf,
   DynamicConfigData,
-  drawLook,
+  showAppearanceCell,
   type Look,
-  LookState,
+  AppearanceState,
   ModelManager,
   RedManager,
   SpineUtil,
-  shine,
-  sortedLooksOf,
-  wornIdOf,
+  playLevelUpGlow,
+  sortedAppearanceRowsOf,
+  wornAppearanceId,
 } from "#game";
 
 const { Fashion } = AppearanceType;
 
 /** The settings' page on which outfits are unlocked, raised and worn. */
 export class FashionPage extends binderOf("Player/FashionPage") {
-  private readonly outfits = sortedLooksOf(Fashion);
-  private chosen = this.outfits.find(({ id }) => id === wornIdOf(Fashion)) ?? this.outfits[0];
+  private readonly outfits = sortedAppearanceRowsOf(Fashion);
+  private chosen = this.outfits.find(({ id }) => id === wornAppearanceId(Fashion)) ?? this.outfits[0];
 
   override _initUI() {
     this.ui.btn_unlock.addClickListener(() => this.raise());
@@ -35,7 +35,7 @@ export class FashionPage extends binderOf("Player/FashionPage") {
   }
 
   private get isWorn() {
-    return ModelManager.PlayerModel.GetFashionState(this.chosen.id) === LookState.Worn;
+    return ModelManager.PlayerModel.GetFashionState(this.chosen.id) === AppearanceState.Worn;
   }
 
   /** The chosen outfit's level, and the rows of that and the next; either may be missing. */
@@ -49,7 +49,7 @@ export class FashionPage extends binderOf("Player/FashionPage") {
     const { PlayerModel } = ModelManager;
     this.chosen = outfit;
     this.ui.itemlist.fill(this.outfits, (cell, each) => {
-      drawLook(cell, each, PlayerModel.GetFashionState(each.id), each === this.chosen);
+      showAppearanceCell(cell, each, PlayerModel.GetFashionState(each.id), each === this.chosen);
       RedManager.register(`V_Fashion_${each.id}`, cell.ui.img_red);
       cell.addClickListener(() => this.choose(each));
     });
@@ -68,7 +68,7 @@ export class FashionPage extends binderOf("Player/FashionPage") {
     const { txt_lv, txt_title, list_attr, cost, btn_dress, btn_unlock } = this.ui;
     const { Desc } = DynamicConfigData;
     const { level, now, next } = this.steps;
-    this.turn({ upstate: level === 0 ? "locked" : next ? "rising" : "highest" });
+    this.setPages({ upstate: level === 0 ? "locked" : next ? "rising" : "highest" });
     txt_lv.text = `Lv.${level}`;
     txt_title.text = now && next ? Desc.Player_tip8 : Desc.Player_tip7;
     btn_dress.text = this.isWorn ? Desc.Player_tip3 : Desc.Player_tip4;
@@ -86,7 +86,7 @@ export class FashionPage extends binderOf("Player/FashionPage") {
     if (!next || !PlayerModel.isCostEnough(next.cost)) return;
     PlayerModel.reqFashionLevelup(next.id, () => {
       if (this.__isExited) return;
-      shine(this.ui.effect);
+      playLevelUpGlow(this.ui.effect);
       this.play("risen");
     });
   }

@@ -4,7 +4,7 @@ import {
   binderOf,
   DynamicConfigData,
   type Look,
-  lookIcon,
+  appearanceIcon,
   ModelManager,
   SpineUtil,
   showFigure,
@@ -36,13 +36,13 @@ export class LookPreview extends binderOf("Player/LookPreview") {
     const { stage, icon_loader, txt_title } = this.ui;
     const page = (look && PAGES[look.type]) ?? "figure";
     const floats = look && page === "figure" && !look.spine;
-    this.turn({ shows: page });
+    this.setPages({ shows: page });
     BindManager.bindFigureStage(stage).setData({
       name: look?.name ?? DynamicConfigData.Desc.Adorn_Tips1,
       quality: look?.color,
-      icon: floats ? lookIcon(look) : undefined,
+      icon: floats ? appearanceIcon(look) : undefined,
     });
-    icon_loader.url = look ? lookIcon(look) : "";
+    icon_loader.url = look ? appearanceIcon(look) : "";
     txt_title.text = look?.name ?? "";
     if (look && page === "head") this.showHead(look);
 

@@ -3,16 +3,16 @@ import {
   AttrbuteConfiger,
   BindManager,
   DynamicConfigData,
-  drawLook,
+  showAppearanceCell,
   type Look,
-  LookState,
+  AppearanceState,
   ModelManager,
   RedManager,
-  sortedLooksOf,
-  stateOfNone,
+  sortedAppearanceRowsOf,
+  noAppearanceState,
   windowOf,
 } from "#game";
-import { COMPANION_MODELS, ORNAMENTS } from "../Player/PlayerLooks";
+import { COMPANION_MODELS, ORNAMENTS } from "../Player/PlayerAppearances";
 import { LookPreview } from "./LookPreview";
 
 type KindRow = Tables["AppearanceType"];
@@ -21,9 +21,9 @@ const { Weapon, Hat, FacialWear, Fashion, HeadFrame } = AppearanceType;
 /** Kinds whose first cell stands for wearing none. */
 const WITH_NONE = [Weapon, Hat, FacialWear];
 const STATE_PAGES = {
-  [LookState.Owned]: "wear",
-  [LookState.Worn]: "worn",
-  [LookState.Locked]: "locked",
+  [AppearanceState.Owned]: "wear",
+  [AppearanceState.Worn]: "worn",
+  [AppearanceState.Locked]: "locked",
 } as const;
 
 const holdsItemOf = ({ itemId }: Look) =>
@@ -63,7 +63,7 @@ export class PlayerAppearanceView extends windowOf("Player/PlayerAppearanceView"
   readonly HiddenWeaponsUpgradeView_update = this.Appearance_UpdateView;
 
   private get worn() {
-    return this.curItemDatas.find((look) => this.stateOf(look) === LookState.Worn);
+    return this.curItemDatas.find((look) => this.stateOf(look) === AppearanceState.Worn);
   }
 
   private get mayTakeOff() {
@@ -73,11 +73,11 @@ export class PlayerAppearanceView extends windowOf("Player/PlayerAppearanceView"
   private stateOf(look?: Look) {
     return look
       ? ModelManager.PlayerModel.getAppearanceState(look.id, this.curType)
-      : stateOfNone(this.curType);
+      : noAppearanceState(this.curType);
   }
 
   private canActivate(look?: Look) {
-    return !!look && this.stateOf(look) === LookState.Locked && holdsItemOf(look);
+    return !!look && this.stateOf(look) === AppearanceState.Locked && holdsItemOf(look);
   }
 
   private showTab(kinds: KindRow[]) {
@@ -93,8 +93,8 @@ export class PlayerAppearanceView extends windowOf("Player/PlayerAppearanceView"
 
   private showKind(kind: AppearanceType) {
     this.curType = kind;
-    const listed = sortedLooksOf(kind).filter(
-      (look) => look.IsActivationShow === 0 || this.stateOf(look) !== LookState.Locked || holdsItemOf(look),
+    const listed = sortedAppearanceRowsOf(kind).filter(
+      (look) => look.IsActivationShow === 0 || this.stateOf(look) !== AppearanceState.Locked || holdsItemOf(look),
     );
     this.curItemDatas = WITH_NONE.includes(kind) ? [undefined, ...listed] : listed;
     this.choose(this.worn ?? this.curItemDatas[0]);
@@ -106,35 +106,35 @@ export class PlayerAppearanceView extends windowOf("Player/PlayerAppearanceView"
     const { PlayerModel } = ModelManager;
     this.chosen = look;
     itemlist.fill(this.curItemDatas, (cell, each) => {
-      drawLook(cell, each, this.stateOf(each), each === look);
+      showAppearanceCell(cell, each, this.stateOf(each), each === look);
       cell.ui.img_red.visible =
         !!each && (this.canActivate(each) || PlayerModel.getAppearceIsNew(each.id, each.type));
       cell.addClickListener(() => this.choose(each));
     });
     BindManager.addBind(LookPreview, preview).show(look);
     txtstatus.text = look?.obtainDesc ?? DynamicConfigData.Desc.appearance_default;
-    this.turn({ gives: look?.ownAttr?.length ? "attributes" : "nothing" });
+    this.setPages({ gives: look?.ownAttr?.length ? "attributes" : "nothing" });
     txt_attname.text = (look?.ownAttr ?? [])
       .map(({ id, value }) => AttrbuteConfiger.getGainStr(id, value))
       .join("  ");
     const state = this.stateOf(look);
-    const takesOff = look && state === LookState.Worn && this.mayTakeOff;
-    this.turn({ btnCtrl: takesOff ? "takeOff" : this.canActivate(look) ? "activate" : STATE_PAGES[state] });
+    const takesOff = look && state === AppearanceState.Worn && this.mayTakeOff;
+    this.setPages({ btnCtrl: takesOff ? "takeOff" : this.canActivate(look) ? "activate" : STATE_PAGES[state] });
   }
 
   private dress() {
     const { PlayerModel, PlayerRoleModel } = ModelManager;
     const { curType: kind, chosen: look } = this;
     const state = this.stateOf(look);
-    const wanted = state === LookState.Worn ? undefined : look?.id;
+    const wanted = state === AppearanceState.Worn ? undefined : look?.id;
     const companion = COMPANION_MODELS[kind];
     if (companion) ModelManager[companion].reqEquip(PlayerRoleModel.roleInfo.id, wanted);
-    else if (look && state === LookState.Locked) {
+    else if (look && state === AppearanceState.Locked) {
       // An outfit is unlocked by its first level.
       if (kind === Fashion) return PlayerModel.reqFashionLevelup(look.id);
       PlayerModel.reqUnlockLook(kind, look.id);
     } else if (kind === Fashion) PlayerModel.reqFashionableWear(wanted);
-    else if (state === LookState.Worn)
+    else if (state === AppearanceState.Worn)
       PlayerModel.reqWearLook(kind, undefined, DynamicConfigData.Desc.Roll_Tip20);
     else PlayerModel.reqWearLook(kind, wanted);
   }

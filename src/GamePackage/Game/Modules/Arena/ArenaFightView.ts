@@ -4,7 +4,7 @@ import { BattleAssistHeroState } from "../Battle/Const/enums";
 import { BattleArena } from "../Battle/Duel/BattleArena";
 import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
 import { duelWindowOf } from "../Battle/Duel/DuelWindow";
-import { describe, iconOf } from "../Collection/wording";
+import { treasureDescription, treasureIcon } from "../Collection/treasureTexts";
 import { showResult } from "./ArenaResultView";
 
 const SIDES = [1, 2] as const;
@@ -28,10 +28,10 @@ export class ArenaFightView extends duelWindowOf("Arena/ArenaFightView") {
     this.drawBanned();
     this.duel(this.ui.frame, BattleArena);
     if (this.paramObj instanceof BattleArena)
-      this.paramObj.showHelper = (camp, pos, state, elapsed, total) => {
+      this.paramObj.showAssistHero = (camp, pos, state, elapsed, total) => {
         const icon = this.iconOf(camp === SIDES[0] ? 1 : 2, pos as (typeof PLACES)[number]);
         const isStriking = state === BattleAssistHeroState.UseSkill;
-        icon.turn({ state: STATES[state] });
+        icon.setPages({ state: STATES[state] });
         icon.setScale(isStriking ? LARGE : 1, isStriking ? LARGE : 1);
         icon.ui.pb_cd.max = Math.max(1, total);
         icon.ui.pb_cd.value = total - elapsed;
@@ -48,7 +48,7 @@ export class ArenaFightView extends duelWindowOf("Arena/ArenaFightView") {
       for (const pos of PLACES) {
         const icon = this.iconOf(side, pos);
         const heroId = this._args.battleInfo.battleInfos[side]?.assist?.[pos]?.role.id ?? 0;
-        icon.turn({ lockCtrl: ArenaModel.isSlotOpen(pos + 1) ? "open" : "locked" });
+        icon.setPages({ lockCtrl: ArenaModel.isSlotOpen(pos + 1) ? "open" : "locked" });
         icon.ui.loader_icon.url = ItemConfiger.getItemIconByCode(DynamicConfigData.t_Hero[heroId]?.itemId);
       }
   }
@@ -62,10 +62,10 @@ export class ArenaFightView extends duelWindowOf("Arena/ArenaFightView") {
       const treasure = t_CollectionSkill[banned[i] ?? 0];
       item.visible = i < banned.length;
       if (!treasure) continue;
-      item.icon = iconOf(treasure);
+      item.icon = treasureIcon(treasure);
       item.title = `${Desc.arena_collection}:${treasure.name}`;
       const level = ModelManager.CollectionModel.getCollectLevel(treasure.id);
-      item.addClickListener(() => RollTips.showTips(describe(treasure, level), item));
+      item.addClickListener(() => RollTips.showTips(treasureDescription(treasure, level), item));
     }
   }
 

@@ -4,9 +4,9 @@ import {
   type BagChangeRecord,
   DynamicConfigData,
   GamePlayType,
-  greet,
+  autoOpen,
   ModelManager,
-  mayGreet,
+  canAutoOpen,
   PrivilegeAddType,
   RedManager,
   RollTips,
@@ -33,7 +33,7 @@ declare global {
 
 /** By slot: 1 is who fights, 2 to 6 are those who help. */
 export type ArenaLineup = Record<number, { pos: number; id: number } | undefined>;
-export const SLOTS = [1, 2, 3, 4, 5, 6] as const;
+export const LINEUP_SLOTS = [1, 2, 3, 4, 5, 6] as const;
 
 /** What waits to be claimed from the ladder. */
 export enum LadderClaim {
@@ -53,7 +53,7 @@ const ARENA = ["ArenaMainView", "ArenaView", "ArenaResultView"] as const;
 const PAUSE = 0.1;
 
 /** Seconds before a settling from which nobody fights any more. */
-export const LAST_CALL = 1800;
+export const CLOSED_BEFORE_SETTLING_SECONDS = 1800;
 
 /** The player's season, tries and place in the arenas: the ladder between servers, and the server's own. */
 export class ArenaModel extends BaseModel {
@@ -146,13 +146,13 @@ export class ArenaModel extends BaseModel {
 
   /** Once the player is at home. */
   private tellUnheard() {
-    const end = ModelManager.LoginModel.hadEnterGame && mayGreet() ? this.unheard.shift() : undefined;
+    const end = ModelManager.LoginModel.hadEnterGame && canAutoOpen() ? this.unheard.shift() : undefined;
     if (!end) return;
     const { players, rewards, hasLeft, id } = end;
     const note = DynamicConfigData.Desc[hasLeft ? "duel_left" : "duel_unheard"];
     // Until then each login tells of it again.
-    const read = () => id && RPCReq.deliver("Battle_ReadDuelEnd", { id });
-    if (players) greet("ArenaResultView", { players, rewards, note }, () => this.unheard.unshift(end), read);
+    const read = () => id && RPCReq.sendReliably("Battle_ReadDuelEnd", { id });
+    if (players) autoOpen("ArenaResultView", { players, rewards, note }, () => this.unheard.unshift(end), read);
     else {
       RollTips.show(note);
       read();
@@ -177,12 +177,12 @@ export class ArenaModel extends BaseModel {
 
   /** Seconds for which one can still fight this season. */
   get singleTimeLeft() {
-    return Math.max(0, this.singleNextTime - LAST_CALL - serverTime());
+    return Math.max(0, this.singleNextTime - CLOSED_BEFORE_SETTLING_SECONDS - serverTime());
   }
 
   /** Players whom the server proposes to challenge. */
   reqSingleOpponents(then: (reply: Requests["SingleArena_GetChallengeList"]["reply"]) => void) {
-    RPCReq.ask("SingleArena_GetChallengeList", {}, then);
+    RPCReq.sendQuery("SingleArena_GetChallengeList", {}, then);
   }
 
   /** The server counts the tries. */
@@ -204,7 +204,7 @@ export class ArenaModel extends BaseModel {
   }
 
   reqSingleRecords(then: (reply: DuelHistory) => void) {
-    RPCReq.ask("SingleArena_QueryBattleRecord", {}, then);
+    RPCReq.sendQuery("SingleArena_QueryBattleRecord", {}, then);
   }
 
   /** The server pushes the fight, and the contest that it belongs to shows it. */
@@ -215,7 +215,7 @@ export class ArenaModel extends BaseModel {
   reqEndSingleChallenge({ win, rand }: DuelOutcome, callback: OnPaid) {
     this.holdBoxes();
     const report = { result: win, battleRand: rand };
-    RPCReq.deliver(
+    RPCReq.sendReliably(
       "SingleArena_EndChallenge",
       report,
       ({ players, rewards }) => callback(players, rewards),
@@ -291,7 +291,7 @@ export class ArenaModel extends BaseModel {
 
   /** The strongest heroes in the open slots. */
   oneKeyEquipTeam(): ArenaLineup {
-    const open = SLOTS.filter((slot) => this.isSlotOpen(slot));
+    const open = LINEUP_SLOTS.filter((slot) => this.isSlotOpen(slot));
     return Object.fromEntries(
       this.heroes.slice(0, open.length).map(({ id }, i) => [open[i], { pos: open[i], id }]),
     );
@@ -319,19 +319,19 @@ export class ArenaModel extends BaseModel {
     const { Day, Season } = LadderClaim;
     // What is on its way has been claimed.
     const isOffered = (type: LadderClaim) =>
-      !this.refused.has(type) && !RPCReq.isUnderWay("Arena_GetArenaReward", { type });
+      !this.refused.has(type) && !RPCReq.isPending("Arena_GetArenaReward", { type });
     if (rank && isOffered(Day)) ViewManager.open("ArenaDailyRewardView", { type: Day });
     else if (lastDan && isOffered(Season)) ViewManager.open("ArenaRewardView", { type: Season });
   }
 
   reqSetTeamData(lineup: ArenaLineup, callback?: () => void) {
     const roleId = lineup[1]?.id ?? 0;
-    const helpers = SLOTS.slice(1).flatMap((slot) => {
+    const helpers = LINEUP_SLOTS.slice(1).flatMap((slot) => {
       const id = lineup[slot]?.id;
       return id ? [[slot - 1, { pos: slot - 1, roleId: id }] as const] : [];
     });
     const assist = Object.fromEntries(helpers);
-    RPCReq.sendInTurn("Arena_SetRoleInfo", { roleId, assist }, () => {
+    RPCReq.sendQueued("Arena_SetRoleInfo", { roleId, assist }, () => {
       this.playerInfo = { ...this.playerInfo, roleId, assist };
       this.updateLadderRed();
       callback?.();
@@ -350,12 +350,12 @@ export class ArenaModel extends BaseModel {
   }
 
   reqRecords(then: (reply: DuelHistory) => void) {
-    RPCReq.ask("Arena_QueryBattleRecord", {}, then);
+    RPCReq.sendQuery("Arena_QueryBattleRecord", {}, then);
   }
 
   reqEndChallenge({ win }: DuelOutcome, callback: OnPaid) {
     this.holdBoxes();
-    RPCReq.deliver(
+    RPCReq.sendReliably(
       "Arena_EndChallenge",
       { result: win },
       ({ players, rewards }) => callback(players, rewards),
@@ -385,7 +385,7 @@ export class ArenaModel extends BaseModel {
   private updateLadderRed() {
     const isOn = this.status !== ArenaStatus.Reward;
     const { rank, lastDan } = this.playerInfo ?? {};
-    const open = SLOTS.filter((slot) => this.isSlotOpen(slot));
+    const open = LINEUP_SLOTS.filter((slot) => this.isSlotOpen(slot));
     const filled = this.getTeamData().filter(({ pos }) => this.isSlotOpen(pos));
     const hasRoom = filled.length < Math.min(this.heroes.length, open.length);
     RedManager.updateValue("V_ACTIVITY_25_RANKREWARD", isOn && !!(rank || lastDan));

@@ -3,17 +3,17 @@ import {
   ColorUtil,
   countUp,
   DynamicConfigData,
-  drawHead,
+  showPlayerHead,
   ItemCell,
   ModelManager,
-  nameText,
+  displayName,
   type ResEntry,
   stackParts,
 } from "#game";
 import type { Part } from "#uikit";
 import { resultWindowOf } from "../Battle/ResultWindow";
 import type { DuelParties } from "./ArenaModel";
-import { hasWon } from "./DuelRecords";
+import { hasWon } from "./DuelRecordsWindow";
 
 /** Between the parts, and below the last one. */
 const [GAP, FOOT] = [16, 36];
@@ -35,7 +35,7 @@ export class ArenaResultView extends resultWindowOf("Arena/ArenaResultView") {
     const { ui } = this;
     const { players, rewards, places: [before, after] = [0, 0], note = "" } = this._args;
     const isWon = hasWon(players[1]);
-    ui.frame.turn({ outcome: isWon ? "won" : "lost" });
+    ui.frame.setPages({ outcome: isWon ? "won" : "lost" });
     ui.frame.text = DynamicConfigData.Desc[isWon ? "arena_won" : "arena_lost"];
     drawParty(ui.party_1, players[1]);
     drawParty(ui.party_2, players[2]);
@@ -51,7 +51,7 @@ export class ArenaResultView extends resultWindowOf("Arena/ArenaResultView") {
     ui.btn_ok.addClickListener(() => this.closeView());
     const end = stackParts([ui.party_1, ui.txt_note, ui.places, ui.list_reward, ui.btn_ok], GAP);
     ui.frame.height = end - GAP + FOOT - ui.frame.y;
-    this.announce(ui.frame);
+    this.playOutcome(ui.frame);
   }
 
   override _exit() {
@@ -74,8 +74,8 @@ export function showResult(
 function drawParty({ ui }: Part<"Arena/DuelResult">, party: DuelParties[number]) {
   const { score, pScore } = party;
   const { arena_score1, arena_score2, arena_settled } = DynamicConfigData.Desc;
-  drawHead(ui.heroCell, party);
-  ui.txt_playerName.text = nameText(party);
+  showPlayerHead(ui.heroCell, party);
+  ui.txt_playerName.text = displayName(party);
   if (pScore === undefined) {
     ui.txt_num.text = arena_settled;
     return;

@@ -1,7 +1,7 @@
 import { StringUtil } from "#core";
 import { DynamicConfigData, ModelManager, RollTips, showFigure, showHeroCard, windowOf } from "#game";
 import type { Part } from "#uikit";
-import { type ArenaLineup, SLOTS } from "./ArenaModel";
+import { type ArenaLineup, LINEUP_SLOTS } from "./ArenaModel";
 
 declare global {
   interface EventNames {
@@ -37,7 +37,7 @@ export class ArenaTeamView extends windowOf("Arena/ArenaTeamView") {
 
   /** A new season may have brought the player a lower dan, with fewer slots. */
   ArenaView_update() {
-    for (const slot of SLOTS) if (!this.model.isSlotOpen(slot)) delete this.lineup[slot];
+    for (const slot of LINEUP_SLOTS) if (!this.model.isSlotOpen(slot)) delete this.lineup[slot];
     this.ArenaTeamView_updateEquip();
   }
 
@@ -46,7 +46,7 @@ export class ArenaTeamView extends windowOf("Arena/ArenaTeamView") {
     const places = [ui.hero1, ui.hero2, ui.hero3, ui.hero4, ui.hero5, ui.hero6];
     for (const [i, place] of places.entries()) this.drawPlace(place, i + 1);
     ui.teamList.fill(model.heroes, (card, role) => this.drawHero(card, role));
-    const open = SLOTS.filter((slot) => model.isSlotOpen(slot));
+    const open = LINEUP_SLOTS.filter((slot) => model.isSlotOpen(slot));
     const filled = open.filter((slot) => this.lineup[slot]);
     ui.txt_num.text = StringUtil.format(
       DynamicConfigData.Desc.arena_canEquip,
@@ -60,7 +60,7 @@ export class ArenaTeamView extends windowOf("Arena/ArenaTeamView") {
     const { CD } = DynamicConfigData.t_ArenaAssist[slot - 1] ?? {};
     const isOpen = this.model.isSlotOpen(slot);
     const hero = DynamicConfigData.t_Hero[this.lineup[slot]?.id ?? 0];
-    place.turn({ c1: isOpen ? (hero ? "taken" : "empty") : "locked" });
+    place.setPages({ c1: isOpen ? (hero ? "taken" : "empty") : "locked" });
     place.ui.txt_lock.text = StringUtil.format(arena_assist, slot - 1);
     place.ui.txt_time.text = CD ? StringUtil.format(copy_countDown, CD / 1000) : "";
     const figure = isOpen && hero ? `Spine/role/${hero.model}` : undefined;
@@ -76,19 +76,19 @@ export class ArenaTeamView extends windowOf("Arena/ArenaTeamView") {
     const { arena_assist, arena_main } = DynamicConfigData.Desc;
     const slot = this.slotOf(role.id);
     showHeroCard(card, role, 0, IN_LIST);
-    card.turn({ c1: slot ? "placed" : "free" });
+    card.setPages({ c1: slot ? "placed" : "free" });
     card.ui.zhuangbei.text = slot === MAIN ? arena_main : StringUtil.format(arena_assist, (slot ?? 0) - 1);
     card.addSingleTapListener(() => (slot ? this.vacate(slot) : this.equipHero(role.id)));
   }
 
   private slotOf(heroId: number) {
-    return SLOTS.find((slot) => this.lineup[slot]?.id === heroId);
+    return LINEUP_SLOTS.find((slot) => this.lineup[slot]?.id === heroId);
   }
 
   private equipHero(id: number) {
     const { arena_hasEquip, arena_teamFull } = DynamicConfigData.Desc;
     if (this.slotOf(id)) return RollTips.show(arena_hasEquip);
-    const slot = SLOTS.find((free) => this.model.isSlotOpen(free) && !this.lineup[free]);
+    const slot = LINEUP_SLOTS.find((free) => this.model.isSlotOpen(free) && !this.lineup[free]);
     if (!slot) return RollTips.show(arena_teamFull);
     this.lineup[slot] = { pos: slot, id };
     this.ArenaTeamView_updateEquip();

@@ -9,13 +9,13 @@ import {
   RankType,
   RedManager,
   RollTips,
-  showRival,
+  showRivalPower,
   TimeLib,
 } from "#game";
 import type { Part } from "#uikit";
 import type { RankRow } from "../Rank/RankModel";
 import { RankView } from "../Rank/RankView";
-import { fillPay, triesText } from "./contests";
+import { fillFightRewards, triesText } from "./contests";
 
 type Storey = Part<"Arena/LadderStorey">;
 
@@ -83,9 +83,9 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
 
   private drawDan() {
     const dan = this.model.getCurBan();
-    this.turn({ season: this.model.status === ArenaStatus.Reward ? "settling" : "on" });
+    this.setPages({ season: this.model.status === ArenaStatus.Reward ? "settling" : "on" });
     BindManager.bindArenaTitle(this.ui.arenaTitle).setData(dan);
-    fillPay(this.ui.list_reward, DynamicConfigData.t_ArenaReward[dan].reward);
+    fillFightRewards(this.ui.list_reward, DynamicConfigData.t_ArenaReward[dan].reward);
   }
 
   arena_updateRank() {
@@ -130,9 +130,9 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
     const { ui } = item;
     const { arena_nofigthSelf } = DynamicConfigData.Desc;
     const zone = zoneAt(place, this.model.getCurBan());
-    item.turn({ selfCtrl: isOwnRow(row) ? "own" : "other", extendCtrl: zone ? "zone" : "none" });
+    item.setPages({ selfCtrl: isOwnRow(row) ? "own" : "other", extendCtrl: zone ? "zone" : "none" });
     ui.txt_dan.text = zone;
-    showRival(ui.txt_fightPoint, row.combat);
+    showRivalPower(ui.txt_fightPoint, row.combat);
     ui.txt_score.text = `${row.value ?? 0}`;
     ui.btn_fight.addClickListener(() =>
       isOwnRow(row) ? RollTips.show(arena_nofigthSelf) : this.challenge(row.id),

@@ -4,7 +4,7 @@ import {
   DynamicConfigData,
   MathUtil,
   ModelManager,
-  nameText,
+  displayName,
   PathConfiger,
 } from "#game";
 
@@ -52,13 +52,13 @@ export class BattleShareChatItem extends binderOf("Chat/com_battleShareLeft", "C
   setData({ recordId, left, right, isLeftWinner, start }: SharedDuel) {
     const card = this.ui.btn_item;
     const { ui } = card;
-    ui.txt_nameLeft.text = nameText(left);
-    ui.txt_nameRight.text = nameText(right);
+    ui.txt_nameLeft.text = displayName(left);
+    ui.txt_nameRight.text = displayName(right);
     ui.txt_powerLeft.text = MathUtil.toShortBigStr(left.combat);
     ui.txt_powerRight.text = MathUtil.toShortBigStr(right.combat);
     ui.loader_Left.url = careerIcon(left.career);
     ui.loader_Right.url = careerIcon(right.career);
-    card.turn({ winner: isLeftWinner ? "left" : "right" });
+    card.setPages({ winner: isLeftWinner ? "left" : "right" });
     card.addClickListener(() => {
       if (start) ModelManager.ParkingModel.watch(recordId, start.hp, start.buffs);
       else ModelManager.ArenaModel.reqReplay(recordId);

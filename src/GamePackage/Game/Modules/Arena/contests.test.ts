@@ -16,13 +16,13 @@ async function openList() {
   await client.open("ArenaMainView", { page: "SingleArenaView" });
   await client.tap("SingleArenaView", "btn_go");
   await client.screen(LIST);
-  await client.pass(1);
+  await client.wait(1);
 }
 
 async function openContest() {
   await client.stopFighting();
   await client.open("ArenaMainView", { page: CONTEST });
-  await client.pass(1);
+  await client.wait(1);
 }
 
 /** The answers come after the next tap. */
@@ -34,27 +34,27 @@ test("two opponents tapped before the first answer cost one try", async () => {
   slow(0.6);
   await client.tap(LIST, "list_rank.4.btn_battle");
   await client.tap(LIST, "list_rank.3.btn_battle");
-  await client.pass(4);
+  await client.wait(4);
   expect(tries - model().getSingleArenaTimes()).toBe(1);
 });
 
 test("a duel that is watched meanwhile doesn't decide one's own", async () => {
-  const { challengeInfo = [] } = await client.ask("SingleArena_GetChallengeList", {});
-  await client.ask("SingleArena_StartChallenge", { playerId: challengeInfo.at(-1)!.playerId! });
+  const { challengeInfo = [] } = await client.request("SingleArena_GetChallengeList", {});
+  await client.request("SingleArena_StartChallenge", { playerId: challengeInfo.at(-1)!.playerId! });
   await client.skip(30);
-  await client.ask("SingleArena_EndChallenge", { result: true, battleRand: [] });
-  const { records = [] } = await client.ask("SingleArena_QueryBattleRecord", {});
+  await client.request("SingleArena_EndChallenge", { result: true, battleRand: [] });
+  const { records = [] } = await client.request("SingleArena_QueryBattleRecord", {});
   await openContest();
   await client.tap(CONTEST, "list_robot.4.btn_fight");
   const own = await client.screen("CrossQualifyingFightView");
   const report = vi.spyOn(ModelManager.CrossQualifyingModel, "reqEndChallenge");
-  await client.ask("Battle_GetBattleRecord", { recordId: records[0].recordId! });
-  await client.pass(5);
+  await client.request("Battle_GetBattleRecord", { recordId: records[0].recordId! });
+  await client.wait(5);
   // What is watched ends at once, if it may be watched at all.
   const replay = ViewManager.getView("SingleArenaFightView") || undefined;
   for (const rival of replay?.paramObj?.battleObj.battleUtil.heroRightCampQueue.getAllObj() ?? [])
     rival.onCrush();
-  await client.pass(2);
+  await client.wait(2);
   expect([own.paramObj?.battleObj.battleUtil.isGameEnd, report.mock.calls.length]).toEqual([false, 0]);
 });
 
@@ -68,14 +68,14 @@ test.each([
   const { battleUtil } = paramObj!.battleObj;
   const losers = battleUtil[hasWon ? "heroRightCampQueue" : "heroLeftCampQueue"];
   await client.until(() => losers.getObjCount() > 0, "the fighters");
-  await client.pass(4);
+  await client.wait(4);
   client.expectError(/onError/);
   client.sandbox.setFaults({ gone: true });
   for (const loser of [...losers.getAllObj()]) loser.onCrush();
   await client.until(() => client.text().includes("网络中断"), "the end of the session");
   client.sandbox.setFaults({ gone: false });
   await client.enter();
-  const { records = [] } = await client.ask("SingleArena_QueryBattleRecord", {});
+  const { records = [] } = await client.request("SingleArena_QueryBattleRecord", {});
   expect(records[0].players[1].hasWon ?? false).toBe(hasWon);
 });
 
@@ -85,15 +85,15 @@ test("a duel won on a dying line stays won, though the player taps on", async ()
   const { paramObj } = await client.screen("SingleArenaFightView");
   const { heroRightCampQueue: rivals } = paramObj!.battleObj.battleUtil;
   await client.until(() => rivals.getObjCount() > 0, "the rival");
-  await client.pass(1);
+  await client.wait(1);
   client.sandbox.game.freeze();
   for (const rival of rivals.getAllObj()) rival.onCrush();
   await client.until(() => client.isSeen(LIST), "the list");
   const goesOn = () => client.visibleViews().some((name) => /ArenaFight|ArenaResult/.test(name));
   for (let taps = 0; taps < 100 && !goesOn(); taps++)
     await client.tap(LIST, "list_rank.3.btn_battle").catch(() => {});
-  await client.pass(3);
-  const { records = [] } = await client.ask("SingleArena_QueryBattleRecord", {});
+  await client.wait(3);
+  const { records = [] } = await client.request("SingleArena_QueryBattleRecord", {});
   expect(records.at(-1)!.players[1].score).toBeGreaterThan(0);
 });
 
@@ -103,20 +103,20 @@ test("who leaves the arena before the duel has come still has their boxes opened
   await client.tap(LIST, "list_rank.4.btn_battle");
   await client.goHome();
   await client.until(() => client.isSeen("ArenaResultView"), "the result", LONGEST);
-  await client.pass(1);
+  await client.wait(1);
   await client.tap("ArenaResultView", "btn_ok");
   const box = Object.values(DynamicConfigData.t_item).find(({ category }) => category === BagType.OpenBox)!;
   await client.give(box.code);
-  await client.pass(10);
-  expect(client.held(box.code)).toBe(0);
+  await client.wait(10);
+  expect(client.ownedAmount(box.code)).toBe(0);
 });
 
 test("a reward that is on its way isn't offered again", async () => {
   const REWARD = "ArenaDailyRewardView";
   await client.command("Arena", 6, 5);
-  await client.ask("Arena_StartChallenge", {});
+  await client.request("Arena_StartChallenge", {});
   await client.skip(30);
-  await client.ask("Arena_EndChallenge", { result: true });
+  await client.request("Arena_EndChallenge", { result: true });
   await client.comeBack(DAY);
   await client.stopFighting();
   model().isNew = false;
@@ -125,9 +125,9 @@ test("a reward that is on its way isn't offered again", async () => {
   slow(1.5);
   await client.tap(REWARD, "btn_get");
   await client.close(REWARD);
-  await client.pass(5);
+  await client.wait(5);
   await client.takeReward();
-  await client.pass(1);
+  await client.wait(1);
   expect(client.visibleViews()).not.toContain(REWARD);
 });
 
@@ -138,17 +138,17 @@ test("the arenas call as long as there is a try, and again when a ticket comes",
     arena: RedManager.getTips("V_SingleArena"),
     ladder: RedManager.getTips("V_ACTIVITY_25_hasTimes"),
   });
-  for (const code of [singleTicket, ticket]) await client.holdExactly(code, 1);
+  for (const code of [singleTicket, ticket]) await client.setAmount(code, 1);
   expect(calls()).toEqual({ arena: true, ladder: true });
   while (model().getSingleArenaTimes() > 0) {
-    const { challengeInfo = [] } = await client.ask("SingleArena_GetChallengeList", {});
-    await client.ask("SingleArena_StartChallenge", { playerId: challengeInfo[0].playerId! });
+    const { challengeInfo = [] } = await client.request("SingleArena_GetChallengeList", {});
+    await client.request("SingleArena_StartChallenge", { playerId: challengeInfo[0].playerId! });
     await client.skip(30);
-    await client.ask("SingleArena_EndChallenge", { result: true, battleRand: [] });
+    await client.request("SingleArena_EndChallenge", { result: true, battleRand: [] });
   }
-  await client.holdExactly(ticket, 0);
+  await client.setAmount(ticket, 0);
   expect(calls()).toEqual({ arena: false, ladder: false });
   for (const code of [singleTicket, ticket]) await client.give(code);
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(calls()).toEqual({ arena: true, ladder: true });
 });

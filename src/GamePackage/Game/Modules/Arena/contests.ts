@@ -1,6 +1,6 @@
 // What the pages of the contests show alike.
 import { StringUtil } from "#core";
-import { BindManager, DynamicConfigData, type ResEntry, showBody, type Window } from "#game";
+import { BindManager, DynamicConfigData, type ResEntry, showPlayerBody, type Window } from "#game";
 import type { ListOf, Part } from "#uikit";
 import type { RankRow } from "../Rank/RankModel";
 
@@ -14,11 +14,11 @@ export function triesText(left: number, most: number) {
 }
 
 /** What a fight pays. */
-export const fillPay = (list: ListOf<"Arena/FightReward">, lines: readonly ResEntry[]) =>
-  list.fill(lines, ({ ui }, line) => BindManager.bindItemCell(ui.itemCell).setLine(line));
+export const fillFightRewards = (list: ListOf<"Arena/FightReward">, lines: readonly ResEntry[]) =>
+  list.fill(lines, ({ ui }, line) => BindManager.bindItemCell(ui.itemCell).setEntry(line));
 
 /** Nobody rides up to a stage. */
-export const onFoot = (row?: RankRow) => row && { ...row, mount: 0, hiddenWeapon: 0 };
+export const withoutMount = (row?: RankRow) => row && { ...row, mount: 0, hiddenWeapon: 0 };
 
 /** Two fight on the page's stage; one alone only stands there. */
 export function showFighters(
@@ -26,7 +26,7 @@ export function showFighters(
   rows: readonly (RankRow | undefined)[],
 ) {
   for (const [place, holder] of [page.ui.fighter_1, page.ui.fighter_2].entries()) {
-    showBody(holder, onFoot(rows[place]), place ? -FIGHTER.size : FIGHTER.size);
+    showPlayerBody(holder, withoutMount(rows[place]), place ? -FIGHTER.size : FIGHTER.size);
     const strike = () => BindManager.bindRoleModelItem(holder).setAction("attack");
     if (rows.length > 1) page.scheduleOnce(strike, 1 + place * FIGHTER.delay);
   }

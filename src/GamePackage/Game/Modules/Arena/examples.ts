@@ -1,42 +1,42 @@
 import { ModelManager } from "#game";
-import { DAY, type Visitor } from "../../../../../tests/visitor/Visitor";
+import { DAY, type ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const STRONG = { player: "everything" } as const;
 
 /** What the test command does. */
 const [TO_SETTLE, TO_FIGHT, TO_DAN] = [0, 1, 6];
 
-const inTheFifthDan = async (client: Visitor) => {
+const inTheFifthDan = async (client: ClientDriver) => {
   await client.command("Arena", TO_FIGHT);
   await client.command("Arena", TO_DAN, 5);
 };
 
 /** One fight won and one lost, a day ago. */
-const afterFights = async (client: Visitor) => {
+const afterFights = async (client: ClientDriver) => {
   await inTheFifthDan(client);
   for (const result of [true, false]) {
-    await client.ask("Arena_StartChallenge", {});
+    await client.request("Arena_StartChallenge", {});
     await client.skip(30);
-    await client.ask("Arena_EndChallenge", { result });
+    await client.request("Arena_EndChallenge", { result });
   }
   await client.comeBack(DAY);
 };
 
 /** The first look at the dan is over. */
-const known = async (client: Visitor) => {
+const known = async (client: ClientDriver) => {
   await inTheFifthDan(client);
   ModelManager.ArenaModel.isNew = false;
 };
 
 export default {
-  ArenaView: { ...STRONG, before: known, after: (client) => client.pass(3) },
+  ArenaView: { ...STRONG, before: known, after: (client) => client.wait(3) },
   "ArenaView:top": {
     ...STRONG,
     before: known,
     after: async (client) => {
-      await client.pass(3);
+      await client.wait(3);
       client.find("ArenaView", "list_rank").scrollToView(0);
-      await client.pass(1);
+      await client.wait(1);
     },
   },
   "ArenaView:settling": {
@@ -46,9 +46,9 @@ export default {
       await client.command("Arena", TO_SETTLE);
       ModelManager.ArenaModel.isNew = false;
     },
-    after: (client) => client.pass(3),
+    after: (client) => client.wait(3),
   },
-  ArenaTipsView: { ...STRONG, before: inTheFifthDan, after: (client) => client.pass(1) },
+  ArenaTipsView: { ...STRONG, before: inTheFifthDan, after: (client) => client.wait(1) },
   ArenaTeamView: {
     ...STRONG,
     before: inTheFifthDan,
@@ -61,9 +61,9 @@ export default {
       await inTheFifthDan(client);
       const { ArenaModel: model } = ModelManager;
       model.reqSetTeamData(model.oneKeyEquipTeam());
-      await client.pass(1);
+      await client.wait(1);
     },
-    args: (client) => client.ask("Arena_StartChallenge", {}),
+    args: (client) => client.request("Arena_StartChallenge", {}),
     strip: { frames: 12, every: 2 },
   },
   ArenaDailyRewardView: { ...STRONG, before: afterFights, args: { type: 1 } },

@@ -6,11 +6,11 @@ import {
   BindManager,
   ChatShareType,
   DynamicConfigData,
-  listedStates,
+  activityListStates,
   ModelManager,
   ModuleId,
   ModuleUtil,
-  mainDoors,
+  homeButtons,
   RollTips,
   registerFeature,
 } from "#game";
@@ -59,7 +59,7 @@ registerFeature({
   },
 });
 
-listedStates[ActivityType.Arena] = () => {
+activityListStates[ActivityType.Arena] = () => {
   const { ArenaModel: model } = ModelManager;
   const { arena_desc3, arena_leftTimes } = DynamicConfigData.Desc;
   const isSettling = model.status === ArenaStatus.Reward;
@@ -67,7 +67,7 @@ listedStates[ActivityType.Arena] = () => {
     left: model.timeLeft,
     isOn: model.timeLeft > 0,
     note: model.tickets > 0 ? StringUtil.format(arena_leftTimes, model.tickets) : "",
-    isHeld() {
+    isEntryRefused() {
       if (isSettling) RollTips.show(arena_desc3);
       return isSettling;
     },
@@ -76,7 +76,7 @@ listedStates[ActivityType.Arena] = () => {
 
 const isOpen = ({ id }: { id: number }) => ModuleUtil.moduleOpen(id, false);
 
-mainDoors.push({
+homeButtons.push({
   id: ModuleId.ArenaMainView.id,
   title: "MainUI_ArenaMainView",
   redType: "V_ArenaMain",

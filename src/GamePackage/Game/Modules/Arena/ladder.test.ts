@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { DynamicConfigData, ModelManager, RankType, RedManager, serverTime, TimeLib } from "#game";
-import { roomOf } from "../../../../../sandbox/features/Arena/season";
+import { ladderGroupOf } from "../../../../../sandbox/features/Arena/season";
 import { DAY, playing } from "../../../../../tests/client";
 import type { BattleArena } from "../Battle/Duel/BattleArena";
 
@@ -23,12 +23,12 @@ test("the list of what is on leads to the ladder, which first shows the player's
   await client.screen("ArenaTipsView");
   await client.tap("ArenaTipsView", "blackBg");
   expect(isOpen("ArenaTipsView")).toBe(true);
-  await client.pass(3);
+  await client.wait(3);
   await client.tap("ArenaTipsView", "blackBg");
   await client.screen("ArenaView");
   expect([model().getTeamData().length, RedManager.getTips("V_ACTIVITY_25_TEAM")]).toEqual([4, false]);
   client.find("ArenaView", "list_rank").scrollToView(0);
-  await client.pass(1);
+  await client.wait(1);
   expect(client.text("ArenaView", "list_rank.0.txt_rank")).toBe("1");
 });
 
@@ -37,15 +37,15 @@ test("heroes strike from the side, and the result moves the player's storey", as
   const view = await client.screen("ArenaFightView");
   const struck = new Set<string>();
   const mode = view.paramObj as BattleArena;
-  const { showHelper } = mode;
-  mode.showHelper = (camp, pos, state, ...rest) => {
+  const { showAssistHero } = mode;
+  mode.showAssistHero = (camp, pos, state, ...rest) => {
     if (state === 1) struck.add(`${camp} ${pos}`);
-    showHelper?.(camp, pos, state, ...rest);
+    showAssistHero?.(camp, pos, state, ...rest);
   };
   await client.tap("ArenaFightView", "btn_hint");
   await client.until(() => isOpen("ArenaResultView"), "the result", LONGEST);
   expect(struck.size).toBeGreaterThanOrEqual(3);
-  await client.pass(1);
+  await client.wait(1);
   await client.tap("ArenaResultView", "btn_ok");
   expect(client.isSeen("GameHintView")).toBe(false);
   expect([model().tickets, client.money("ArenaScore")]).toEqual([4, 10]);
@@ -54,7 +54,7 @@ test("heroes strike from the side, and the result moves the player's storey", as
 test("its rewards are told for the place on the ladder, also to who comes from another arena", async () => {
   const { rank } = ModelManager.RankModel.getMyRank(RankType.Arena);
   await client.open("ArenaMainView", { page: "SingleArenaView" });
-  await client.pass(1);
+  await client.wait(1);
   await client.open("ArenaRankRewardView");
   expect(client.text("ArenaRankRewardView", "daily.txt_myRank")).toBe(`第${rank}名`);
 });
@@ -73,7 +73,7 @@ test("on the next day the place's reward is claimed, and one that is refused doe
   await client.screen("ArenaDailyRewardView");
   expect(client.find("ArenaDailyRewardView", "list").numItems).toBeGreaterThan(0);
   await client.tap("ArenaDailyRewardView", "btn_get");
-  await client.pass(1);
+  await client.wait(1);
   expect(isOpen("ArenaDailyRewardView")).toBe(false);
 });
 
@@ -84,11 +84,11 @@ test("the day's tickets are sold out, and after midnight on sale again", async (
   await client.open("ArenaBuyItemView");
   for (const _ticket of prices) {
     await client.tap("ArenaBuyItemView", "buttons.btn_ok");
-    await client.pass(1);
+    await client.wait(1);
   }
   expect(bought()).toContain(`${prices.length}/${prices.length}`);
   await client.skip(TimeLib.getNextCrossTime() - serverTime());
-  await client.pass(2);
+  await client.wait(2);
   expect(bought()).toContain(`0/${prices.length}`);
   await client.close("ArenaBuyItemView");
 });
@@ -105,18 +105,18 @@ test("a season's end calls nobody to the ladder, and what is open there goes on 
     .getTeamData()
     .map(({ roleId }) => DynamicConfigData.t_Hero[roleId].quality);
   expect(qualities).toEqual(qualities.toSorted((a, b) => b - a));
-  client.onServer((player) => void (roomOf(player).won[player.id] = -5000));
+  client.onServer((player) => void (ladderGroupOf(player).won[player.id] = -5000));
   const untilMonday = TimeLib.nextWeekBeginTime() - serverTime();
   await client.skip(untilMonday - 10 * MINUTE);
-  await client.pass(2);
+  await client.wait(2);
   expect(RedManager.getTips("V_ACTIVITY_25_hasTimes")).toBe(true);
   await client.skip(6 * MINUTE);
-  await client.pass(2);
+  await client.wait(2);
   expect(RedManager.getTips("V_ACTIVITY_25_hasTimes")).toBe(false);
   const before = ModelManager.RankModel.getRankList(RankType.Arena);
   await client.open(TEAM);
   await client.skip(5 * MINUTE);
-  await client.pass(2);
+  await client.wait(2);
   expect(RedManager.getTips("V_ACTIVITY_25_hasTimes")).toBe(true);
   expect(ModelManager.RankModel.getRankList(RankType.Arena)).not.toBe(before);
   const lineup = client.text(TEAM);
@@ -136,6 +136,6 @@ test("a season's reward is claimed once, and no visit offers it again", async ()
   expect(RedManager.getTips("V_ACTIVITY_25_RANKREWARD")).toBe(false);
   await client.goHome();
   await client.open("ArenaView", { type: RankType.Arena });
-  await client.pass(1);
+  await client.wait(1);
   expect(isOpen(SEASON)).toBe(false);
 });

@@ -13,9 +13,9 @@ import {
   windowOf,
 } from "#game";
 import type { DuelHistory } from "./ArenaModel";
-import { DanReveal } from "./DanReveal";
-import { DuelRecords } from "./DuelRecords";
-import { type BandPage, RankRewards } from "./RankRewards";
+import { DanRevealWindow } from "./DanRevealWindow";
+import { DuelRecordsWindow } from "./DuelRecordsWindow";
+import { type BandPage, RankRewardsWindow } from "./RankRewardsWindow";
 
 /** Seconds after which the next claim follows. */
 const NEXT = 0.1;
@@ -46,7 +46,7 @@ export class ArenaDailyRewardView extends Claiming {
     const { arena_desc5, arena_desc9, arena_desc10 } = DynamicConfigData.Desc;
     const { rank = 0 } = this.model.playerInfo ?? {};
     const { min = rank, max = rank, reward } = this.model.getRankReward(rank) ?? {};
-    this.ui.sign.turn({ kind: "day" });
+    this.ui.sign.setPages({ kind: "day" });
     this.ui.sign.ui.txt_rank.text = StringUtil.format(arena_desc5, rank);
     this.ui.txt_desc.text =
       min === max ? StringUtil.format(arena_desc10, max) : StringUtil.format(arena_desc9, min, max);
@@ -60,7 +60,7 @@ export class ArenaRewardView extends Claiming {
     const dan = this.model.playerInfo?.lastDan ?? 1;
     const { rank: name } = DynamicConfigData.t_Arena[dan];
     const { ui } = this.ui.sign;
-    this.ui.sign.turn({ kind: "season" });
+    this.ui.sign.setPages({ kind: "season" });
     ui.icon.url = PathConfiger.getArenaTitlePath(dan);
     ui.txt_title.text = name;
     this.ui.txt_desc.text = StringUtil.format(DynamicConfigData.Desc.arena_desc11, name);
@@ -69,7 +69,7 @@ export class ArenaRewardView extends Claiming {
 }
 
 /** What places pay each day, and dans each season. */
-export class ArenaRankRewardView extends RankRewards {
+export class ArenaRankRewardView extends RankRewardsWindow {
   protected readonly board = RankType.Arena;
   private readonly model = ModelManager.ArenaModel;
 
@@ -95,8 +95,8 @@ export class ArenaRankRewardView extends RankRewards {
     ui.txt_curRankReward.text = Desc.ladder_ownDan;
     ItemCell.fill(ui.list_own, t_ArenaReward[dan].stagereward);
     ui.list_bands.fill(Object.values(t_ArenaReward), (row, { rank, stagereward }) => {
-      row.turn({ rankCtrl: "dan" });
-      row.ui.slip.turn({ own: rank === dan ? "yes" : "no" });
+      row.setPages({ rankCtrl: "dan" });
+      row.ui.slip.setPages({ own: rank === dan ? "yes" : "no" });
       row.ui.title.visible = false;
       BindManager.bindArenaTitle(row.ui.dan).setData(rank);
       ItemCell.fill(row.ui.list_reward, stagereward);
@@ -104,7 +104,7 @@ export class ArenaRankRewardView extends RankRewards {
   }
 }
 
-export class ArenaRecordView extends DuelRecords {
+export class ArenaRecordView extends DuelRecordsWindow {
   protected override readonly beginsWithPlayer = false;
 
   protected load(show: (reply: DuelHistory) => void) {
@@ -140,10 +140,10 @@ export class ArenaBuyItemView extends windowOf("Arena/ArenaBuyItemView") {
     const { buttons, costItem, txt_num } = this.ui;
     const [bought, most] = [this.model.getBuyTimes(), Object.keys(DynamicConfigData.t_ArenaTimesBuy).length];
     const isFull = bought >= most;
-    buttons.turn({ fullCtrl: isFull ? "full" : "free" });
+    buttons.setPages({ fullCtrl: isFull ? "full" : "free" });
     txt_num.text = StringUtil.format(isFull ? arena_desc2 : arena_desc1, bought, most);
     costItem.visible = !!this.price;
-    if (this.price) BindManager.bindCostItem(costItem).setLine(this.price);
+    if (this.price) BindManager.bindCostItem(costItem).setEntry(this.price);
   }
 
   private buy() {
@@ -155,7 +155,7 @@ export class ArenaBuyItemView extends windowOf("Arena/ArenaBuyItemView") {
 const TEAM_SET = "arean_setTeam";
 
 /** The player's dan as a season begins. */
-export class ArenaTipsView extends DanReveal {
+export class ArenaTipsView extends DanRevealWindow {
   private readonly model = ModelManager.ArenaModel;
 
   override _initUI() {

@@ -14,7 +14,7 @@ import {
 import { removeItems } from "../../../../../sandbox/servers/core/bags";
 import { sendLoginData } from "../../../../../sandbox/servers/core/login";
 import { playing } from "../../../../../tests/client";
-import { shownView } from "../../../../../tests/visitor/sight";
+import { shownView } from "../../../../../tests/driver/visibleUi";
 
 const client = playing("oneHour");
 const [COAL, ORE, GEM_BOX, FURNACE_BOX] = [51002, 53003, 36005, 70003];
@@ -24,7 +24,7 @@ const diamonds = (amount: number) => ({ type: GameResType.Money, code: MoneyType
 async function openTab(tab: number) {
   await client.open("BagView");
   await client.tap("BagView", `tabBar.${tab}`);
-  await client.pass(0.5);
+  await client.wait(0.5);
 }
 
 beforeEach(() => client.goHome());
@@ -43,7 +43,7 @@ test("fragments that suffice come first, light their tab until it is seen, and a
   expect(client.text("BagExchangeView", "txt_num1")).toBe("47/40");
   await client.tap("BagExchangeView", "btn_ok");
   await client.takeReward();
-  expect([client.held(46001), client.isSeen("BagExchangeView")]).toEqual([7, false]);
+  expect([client.ownedAmount(46001), client.isSeen("BagExchangeView")]).toEqual([7, false]);
 });
 
 test("too few fragments are refused, and the dialog stays", async () => {
@@ -51,21 +51,21 @@ test("too few fragments are refused, and the dialog stays", async () => {
   await client.tap("BagView", "btn_use");
   expect(client.find("BagExchangeView", "btn_ok").grayed).toBe(true);
   await client.tap("BagExchangeView", "btn_ok");
-  await client.pass(0.3);
+  await client.wait(0.3);
   expect(client.text()).toContain(DynamicConfigData.ErrorCodeDict[105].desc);
-  expect([client.held(46002), client.isSeen("BagExchangeView")]).toEqual([8, true]);
+  expect([client.ownedAmount(46002), client.isSeen("BagExchangeView")]).toEqual([8, true]);
 });
 
 test("the words beside a fragment say how many there are", async () => {
   ItemTips.show({ type: GameResType.Item, code: 46002 });
   await client.screen("ItemTipsView");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(client.text("ItemTipsView")).toContain("拥有 8");
   await client.close("ItemTipsView");
 });
 
 test("a choice box gives the chosen option; a second tap on it explains it", async () => {
-  const before = client.held(ORE);
+  const before = client.ownedAmount(ORE);
   await openTab(2);
   await client.tap("BagView", "list_bag.2");
   await client.tap("BagView", "btn_use");
@@ -77,7 +77,7 @@ test("a choice box gives the chosen option; a second tap on it explains it", asy
   await client.tap("BagChoseView", "numberComp.btn_max");
   await client.tap("BagChoseView", "btn_use");
   await client.takeReward();
-  expect([client.held(ORE) - before, client.held(70011)]).toEqual([100, 0]);
+  expect([client.ownedAmount(ORE) - before, client.ownedAmount(70011)]).toEqual([100, 0]);
 });
 
 test("gift boxes open singly and all at once; then the choice moves to what is left", async () => {
@@ -87,17 +87,17 @@ test("gift boxes open singly and all at once; then the choice moves to what is l
   await client.tap("BagView", "btn_use");
   await client.tap("BagBatchView", "btn_ok");
   await client.takeReward();
-  expect([client.held(70001), client.text("BagView", "txt_num")]).toEqual([2, "拥有 2"]);
+  expect([client.ownedAmount(70001), client.text("BagView", "txt_num")]).toEqual([2, "拥有 2"]);
   await client.tap("BagView", "btn_use");
   await client.tap("BagBatchView", "numberComp.btn_max");
   await client.tap("BagBatchView", "btn_ok");
   await client.takeReward();
   expect(client.money("Gold") - before).toBeGreaterThanOrEqual(15_000);
-  expect([client.held(70001), client.text("BagView", "txt_itemName")]).toEqual([0, "炉火礼包"]);
+  expect([client.ownedAmount(70001), client.text("BagView", "txt_itemName")]).toEqual([0, "炉火礼包"]);
 });
 
 test("a dialog that is asked for while boxes are on their way offers only those that stay, and goes with the last", async () => {
-  await client.holdExactly(FURNACE_BOX, 5);
+  await client.setAmount(FURNACE_BOX, 5);
   await openTab(2);
   client.sandbox.game.faults.set({ slow: 1000 }, 3000);
   await client.tap("BagView", "btn_use");
@@ -106,9 +106,9 @@ test("a dialog that is asked for while boxes are on their way offers only those 
   await client.tap("BagView", "btn_use");
   await client.takeReward();
   await client.tap("BagBatchView", "numberComp.btn_max");
-  expect([client.text("BagBatchView", "numberComp.txt_number"), client.held(FURNACE_BOX)]).toEqual(["3", 3]);
-  await client.holdExactly(FURNACE_BOX, 0);
-  await client.pass(1);
+  expect([client.text("BagBatchView", "numberComp.txt_number"), client.ownedAmount(FURNACE_BOX)]).toEqual(["3", 3]);
+  await client.setAmount(FURNACE_BOX, 0);
+  await client.wait(1);
   expect(client.isSeen("BagBatchView")).toBe(false);
 });
 
@@ -118,9 +118,9 @@ test("a dialog that outlasts a lost line keeps up with what the server still has
       removeItems(player, FURNACE_BOX, boxes);
       sendLoginData(player);
     });
-    await client.pass(0.5);
+    await client.wait(0.5);
   };
-  await client.holdExactly(FURNACE_BOX, 5);
+  await client.setAmount(FURNACE_BOX, 5);
   await openTab(2);
   await client.tap("BagView", "btn_use");
   await client.tap("BagBatchView", "numberComp.btn_max");
@@ -131,7 +131,7 @@ test("a dialog that outlasts a lost line keeps up with what the server still has
 });
 
 test("how many boxes to open can be typed, too", async () => {
-  await client.holdExactly(FURNACE_BOX, 5);
+  await client.setAmount(FURNACE_BOX, 5);
   await openTab(2);
   await client.tap("BagView", "btn_use");
   const counts = [];
@@ -149,13 +149,13 @@ test("a gem box opens for one option and says so", async () => {
     .sort_bagDatas()
     .filter((one) => one.getItemCode() === GEM_BOX)[0];
   const [gem] = DynamicConfigData.t_ChoiceBoxReward[GEM_BOX][3].reward;
-  const [before, told] = [client.held(gem.code), vi.fn()];
+  const [before, told] = [client.ownedAmount(gem.code), vi.fn()];
   Dispatcher.addEventListener("bagUseItem_complete", told, { name: "gems" });
   await client.open("BoxChoseView", { bagType: BagType.EquipGem, data });
   await client.tap("BoxChoseView", "list_icon.2");
   await client.tap("BoxChoseView", "btn_up");
   await client.takeReward();
-  expect([client.held(gem.code) - before, client.held(GEM_BOX), told.mock.calls.length]).toEqual([1, 1, 1]);
+  expect([client.ownedAmount(gem.code) - before, client.ownedAmount(GEM_BOX), told.mock.calls.length]).toEqual([1, 1, 1]);
 });
 
 test("an item is led to where it is spent, and one that is spent nowhere has no button", async () => {
@@ -164,7 +164,7 @@ test("an item is led to where it is spent, and one that is spent nowhere has no 
   await client.open("BagView");
   expect([client.isSeen("BagView", "emptyList"), client.isSeen("BagView", "btn_use")]).toEqual([true, false]);
   await client.give(VOUCHER, 1);
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect([client.text("BagView", "txt_itemName"), client.isSeen("BagView", "btn_use")]).toEqual([
     "代金券",
     false,
@@ -175,7 +175,7 @@ test("an item is led to where it is spent, and one that is spent nowhere has no 
     await client.give(code, 1);
     await client.open("BagView");
     await client.tap("BagView", "btn_use");
-    await client.pass(0.5);
+    await client.wait(0.5);
     places.push(client.visibleViews().at(-1));
     if (code === COAT) expect(client.isSeen("PlayerSettingView", "arraySettingView")).toBe(true);
   }
@@ -194,11 +194,11 @@ test.each([
   const buyFun = vi.fn();
   const args = { itemCell: item(ORE), costItem: diamonds(price), maxConfigBuyNum, buyItemTimes, buyFun };
   const { ui } = await client.open("BuyItemView", args);
-  if (most < 10) await client.hold(ui.btn_add, 1);
+  if (most < 10) await client.longPress(ui.btn_add, 1);
   else await client.drag(ui.pgBar, ui.btn_add);
   expect(ui.txt_num.text).toBe(`数量:${most}`);
   await client.tap(ui.btn_ok);
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(buyFun.mock.calls).toEqual(money < price ? [] : [[most]]);
   expect(ViewManager.isShow("BuyItemView")).toBe(money < price);
 });
@@ -218,7 +218,7 @@ test("haste items: never more than the wait takes, never fewer than one", async 
   }
   expect(okCb.mock.calls.flat()).toEqual([13, 1, 1, 1, 8, 13, 3, 1]);
 
-  await client.holdExactly(COAL, 0);
+  await client.setAmount(COAL, 0);
   await client.tap(ui.btn_ok);
   await client.screen("ItemNotEnoughView");
   expect([okCb.mock.calls.length, client.isSeen("UseItemView")]).toEqual([8, false]);
@@ -248,7 +248,7 @@ test("the places where things come from and are spent open their own windows", a
   for (const { name, module, args } of Object.values(DynamicConfigData.t_itemSource)) {
     if (EVENTS.includes(module) || !ModuleUtil.moduleOpen(module, false)) continue;
     ModuleUtil.openModule(module, true, args);
-    await client.pass(0.5);
+    await client.wait(0.5);
     const screen = args?.page ?? ModuleUtil.getInfoById(module)?.view;
     if (!shownView(screen ?? "")) lost.push(name);
     await client.goHome();
@@ -262,13 +262,13 @@ test("an empty bag is a low window until something is in it, and its button lead
   await client.open("BagView");
   const low = height();
   await client.give(COAL, 1);
-  await client.pass(0.5);
+  await client.wait(0.5);
   const full = height();
   expect(full - low).toBeGreaterThan(200);
   await client.command("Bag", 1);
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(height()).toBe(low);
   await client.tap("BagView", "emptyList.btn_go");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(client.visibleViews()).toEqual(["MainUIView"]);
 });

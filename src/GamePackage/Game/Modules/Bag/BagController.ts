@@ -1,5 +1,5 @@
 import { Controller, Dispatcher } from "#core";
-import { attempt } from "#engine";
+import { runSafely } from "#engine";
 import {
   type BagChangeRecord,
   type BagEvent,
@@ -48,7 +48,7 @@ export class BagController extends Controller {
   Bag_ItemOpers(_event: string, { itemOpers = [], reasonType }: Pushes["Bag_ItemOpers"]) {
     const changes = new Map<BagEvent, BagChangeRecord[]>();
     for (const operation of itemOpers)
-      attempt("an item's change failed", () => {
+      runSafely("an item's change failed", () => {
         const [event, record] = ModelManager.PackModel.updatePackItems(operation, reasonType) ?? [];
         if (event && record) changes.set(event, [...(changes.get(event) ?? []), record]);
       });

@@ -9,12 +9,12 @@ import {
   MathUtil,
   ModelManager,
   ModuleUtil,
-  OVER_IT,
+  KEEP_OPENER_VISIBLE,
   RedManager,
-  showName,
+  showItemName,
   textOf,
   windowOf,
-  withFreePlaces,
+  padToLength,
 } from "#game";
 import { canCompose, redKeys } from "./bagItems";
 
@@ -73,7 +73,7 @@ export class BagView extends windowOf("bag/BagView") {
     this.items = all.filter((item) => item.getItemInfo().isShow);
     if (bagType === BagType.Fragment)
       this.items.sort((a, b) => Number(canCompose(b)) - Number(canCompose(a)));
-    this.turn({ empty: this.items.length === 0 ? "yes" : "no" });
+    this.setPages({ empty: this.items.length === 0 ? "yes" : "no" });
     this.ui.emptyList.text = textOf(`bag_empty${bagType}`) || DynamicConfigData.Desc.bag_empty;
     this.select(clamp(this.selected, 0, this.items.length - 1));
     const dot = redKeys[bagType];
@@ -87,12 +87,12 @@ export class BagView extends windowOf("bag/BagView") {
   }
 
   private showCells() {
-    const places = withFreePlaces(
+    const places = padToLength(
       this.items,
       Math.max(LEAST_PLACES, Math.ceil(this.items.length / PER_LINE) * PER_LINE),
     );
     this.ui.list_bag.fill(places, (row, item, place) => {
-      row.turn({ state: item ? "item" : "free" });
+      row.setPages({ state: item ? "item" : "free" });
       if (!item) return;
       const cell = BindManager.bindItemCell(row.ui.itemCell);
       cell.setData(item.getItemCode(), item.getData()?.type, item.getAmount());
@@ -106,12 +106,12 @@ export class BagView extends windowOf("bag/BagView") {
   }
 
   private showDetails(item?: ItemBase) {
-    this.turn({ showDesc: item ? "yes" : "no" });
+    this.setPages({ showDesc: item ? "yes" : "no" });
     if (!item) return;
     const { ui } = this;
     const { Desc } = DynamicConfigData;
     BindManager.bindItemCell(ui.itemCell).setData(item.getItemCode(), item.getData()?.type, item.getAmount());
-    showName(ui.txt_itemName, item.getItemInfo());
+    showItemName(ui.txt_itemName, item.getItemInfo());
     ui.txt_desc.ui.txt_desc.text = item.getItemInfo().descStr ?? "";
     ui.txt_num.text = StringUtil.format(Desc.bag_owned, MathUtil.toMoneyStr(item.getAmount()));
     ui.btn_use.visible = this.useOf(item) !== undefined;
@@ -121,7 +121,7 @@ export class BagView extends windowOf("bag/BagView") {
   /** What the button does with an item: open its dialog, or go to where it is spent. */
   private useOf(item?: ItemBase) {
     const dialog = item && dialogs[item.getType()];
-    if (dialog) return () => ViewManager.open(dialog, { ...item.getData(), ...OVER_IT });
+    if (dialog) return () => ViewManager.open(dialog, { ...item.getData(), ...KEEP_OPENER_VISIBLE });
     const { category, jump = 0 } = item?.getItemInfo() ?? {};
     const place = category === BagType.Normal ? DynamicConfigData.t_itemSource[jump] : undefined;
     return place && (() => ModuleUtil.openModule(place.module, true, place.args));

@@ -6,7 +6,7 @@ import {
   ItemsUtil,
   ModelManager,
   type ResEntry,
-  showName,
+  showItemName,
 } from "#game";
 
 /** Unless a shop's own limit says more. */
@@ -37,8 +37,8 @@ export class BuyItemView extends CountChooser {
     const { ui } = this;
     const { itemCell: goods, maxConfigBuyNum: limit = 0, buyItemTimes: bought = 0 } = this._args;
     const row = ItemConfiger.getInfoByCode(goods.code);
-    BindManager.bindItemCell(ui.itemCell).setLine(goods);
-    showName(ui.txt_name, row);
+    BindManager.bindItemCell(ui.itemCell).setEntry(goods);
+    showItemName(ui.txt_name, row);
     ui.txt_desc.text = row?.descStr ?? "";
     const remaining = limit - bought;
     this.offer(() => {
@@ -60,7 +60,7 @@ export class BuyItemView extends CountChooser {
   protected override get affordable() {
     const { staged } = this;
     if (staged === undefined) return super.affordable;
-    return ModelManager.ManorModel.getCanBuyMax(Number(ItemsUtil.held(this.price)), staged);
+    return ModelManager.ManorModel.getCanBuyMax(Number(ItemsUtil.spendableAmount(this.price)), staged);
   }
 
   protected override get total() {

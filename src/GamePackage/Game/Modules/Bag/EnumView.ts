@@ -91,7 +91,7 @@ export class EnumView extends windowOf("TextJump/EnumView") {
     const { frame, list } = this.ui;
     if (quality && kind) frame.text = qualityWord(quality) + DynamicConfigData.Desc[kind.name];
     else frame.text = tag ? textOf(`pet_type${tag}`) : "";
-    this.turn({ empty: entries?.length ? "no" : "yes" });
+    this.setPages({ empty: entries?.length ? "no" : "yes" });
     if (!kind || !entries?.length) return;
     list.fill(entries, (row, entry) => showEntry(row, entry, kind));
     this.fitFrame();
@@ -116,7 +116,7 @@ function showEntry(row: Part<"TextJump/Entry">, { itemId, quality, level, isInUs
   ui.inUse.visible = isInUse;
   const shownLevel = level ?? (levels && 1);
   ui.txt_level.text = shownLevel ? shownLevel + DynamicConfigData.Desc.common_level_1 : "";
-  row.turn({
+  row.setPages({
     kind: levels ? "copies" : "role",
     state: !level ? "missing" : isInUse && levels ? "inSquad" : "owned",
   });

@@ -4,11 +4,11 @@ import {
   clamp,
   DynamicConfigData,
   ItemConfiger,
-  letType,
+  bindCountInput,
   ModelManager,
   type ResEntry,
-  showName,
-  stepWith,
+  showItemName,
+  bindPlusMinus,
   TimeLib,
   windowOf,
 } from "#game";
@@ -33,19 +33,19 @@ export class UseItemView extends windowOf("Research/UseItemView") {
     const { itemConfig, leftTime, amount } = this._args;
     const row = ItemConfiger.getInfoByCode(itemConfig.code);
     const held = ModelManager.PackModel.getItemsFromAllPackByCode(itemConfig.code);
-    BindManager.bindItemCell(ui.itemCell).setLine({ ...itemConfig, amount: "" });
-    showName(ui.txt_name, row);
+    BindManager.bindItemCell(ui.itemCell).setEntry({ ...itemConfig, amount: "" });
+    showItemName(ui.txt_name, row);
     ui.txt_desc.text = row?.descStr ?? "";
     ui.txt_held.text = StringUtil.format(DynamicConfigData.Desc.bag_owned, held);
     this.secondsOfOne = (row?.effect ?? 0) * 60;
     this.most = Math.min(Math.ceil(leftTime / this.secondsOfOne), held) || 1;
     this.setCount(amount || this.most);
 
-    stepWith(ui, (by) => this.setCount(this.count + by));
+    bindPlusMinus(ui, (by) => this.setCount(this.count + by));
     ui.btn_addTen.addClickListener(() => this.setCount(this.count + 10));
     ui.btn_subTen.addClickListener(() => this.setCount(this.count - 10));
     ui.btn_ok.addClickListener(() => this.use());
-    letType(ui, { read: () => this.count, write: (count) => this.setCount(count) });
+    bindCountInput(ui, { read: () => this.count, write: (count) => this.setCount(count) });
   }
 
   /** Who has none is shown where they come from, and chooses anew with what that brings. */

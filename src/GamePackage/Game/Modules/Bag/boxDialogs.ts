@@ -5,18 +5,18 @@ import {
   AttrRow,
   BagType,
   BindManager,
-  contentsOf,
+  boxContents,
   DynamicConfigData,
-  fitRow,
+  shrinkListToFit,
   type ItemBase,
   ItemCell,
   ItemConfiger,
   ItemType,
   ModelManager,
-  type OfEvent,
-  optionsOf,
+  type EventPopupArgs,
+  choiceBoxOptions,
   type ResEntry,
-  showName,
+  showItemName,
   windowOf,
 } from "#game";
 import { type Option, showOptions } from "./options";
@@ -25,13 +25,13 @@ import { type Option, showOptions } from "./options";
 export class BoxChoseView extends windowOf("UIPublic_Window/BoxChoseView") {
   declare _args: { title?: string; bagType: BagType; data: ItemBase };
   override _rootDepth = LayerDepth.PopWindow;
-  private options: ReturnType<typeof optionsOf> = [];
+  private options: ReturnType<typeof choiceBoxOptions> = [];
   private chosen = 0;
 
   override _initUI() {
     const { title, data } = this._args;
     if (title) this.ui.frame.text = title;
-    this.options = optionsOf(data.getItemCode());
+    this.options = choiceBoxOptions(data.getItemCode());
     this.choose(0);
     this.ui.btn_up.addClickListener(() => this.open());
   }
@@ -44,7 +44,7 @@ export class BoxChoseView extends windowOf("UIPublic_Window/BoxChoseView") {
     const line = lines.at(place);
     if (!line) return;
     showWithLevel(ui.iconUi, line);
-    showName(ui.txt_name, ItemConfiger.getInfoByCode(line.code));
+    showItemName(ui.txt_name, ItemConfiger.getInfoByCode(line.code));
     AttrRow.fill(ui.listAttr, this.attributesOf(line.code));
   }
 
@@ -71,7 +71,7 @@ function showWithLevel({ ui }: Option, { code, type }: ResEntry) {
 
 /** Lets the player pick one of several rewards, and tells its opener which. */
 export class BoxChoseGiftView extends windowOf("UIPublic_Window/BoxChoseGiftView") {
-  declare _args: OfEvent & {
+  declare _args: EventPopupArgs & {
     rewards: readonly ResEntry[];
     okFun(place: number, reward?: ResEntry): void;
     /** The code that is chosen at first. */
@@ -100,7 +100,7 @@ export class BoxChoseGiftView extends windowOf("UIPublic_Window/BoxChoseGiftView
     this.chosen = place;
     showOptions(list_icon, rewards, place, (tapped) => this.choose(tapped));
     list_chose.fill(rewards.slice(place, place + 1), ({ ui }, line) => {
-      BindManager.bindItemCell(ui.itemCell).setLine(line);
+      BindManager.bindItemCell(ui.itemCell).setEntry(line);
       ui.txt_name.text = ItemConfiger.getItemNameByCode(line.code, line.type);
     });
   }
@@ -119,14 +119,14 @@ export class ChoseInfoView extends windowOf("UIPublic_Window/ChoseInfoView") {
   override _showOpenView({ rewad: box }: this["_args"]) {
     const { win } = this.ui;
     const row = ItemConfiger.getInfoByCode(box.code);
-    win.turn({ kind: row?.type === ItemType.ChoiceBox ? "choice" : "gift" });
+    win.setPages({ kind: row?.type === ItemType.ChoiceBox ? "choice" : "gift" });
     win.ui.frame.text = ItemConfiger.getItemNameByCode(box.code, box.type);
     win.ui.desc.text = row?.descStr ?? "";
     const cell = BindManager.bindItemCell(win.ui.itemCell);
-    cell.setLine(box);
+    cell.setEntry(box);
     cell.setClickable(false);
     win.ui.list_icon.isAsyncInit = false;
-    ItemCell.fill(win.ui.list_icon, contentsOf(row));
-    fitRow(win.ui.list_icon);
+    ItemCell.fill(win.ui.list_icon, boxContents(row));
+    shrinkListToFit(win.ui.list_icon);
   }
 }

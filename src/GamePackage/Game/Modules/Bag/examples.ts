@@ -1,6 +1,6 @@
-import { BagType, DynamicConfigData, GameResType, ItemsUtil, itemLine, ModelManager, MoneyType } from "#game";
+import { BagType, DynamicConfigData, GameResType, ItemsUtil, itemEntry, ModelManager, MoneyType } from "#game";
 
-const item = (code: number, amount = 1) => itemLine(code, amount);
+const item = (code: number, amount = 1) => itemEntry(code, amount);
 
 function stackOf(code: number) {
   const bag = ModelManager.PackModel.getPackByType(DynamicConfigData.t_item[code].category);

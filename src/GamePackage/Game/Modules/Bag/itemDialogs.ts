@@ -5,15 +5,15 @@ import {
   BindManager,
   CodeType,
   ColorUtil,
-  contentsOf,
+  boxContents,
   DynamicConfigData,
   type ItemBase,
   ItemConfiger,
   type ItemData,
   ItemsUtil,
   ModelManager,
-  optionsOf,
-  showName,
+  choiceBoxOptions,
+  showItemName,
   showProgress,
   Window,
 } from "#game";
@@ -72,7 +72,7 @@ export class BagExchangeView extends withDesign(StackDialog, "bag/BagExchangeVie
     BindManager.bindItemCell(ui.itemCell1).setData(code, this._args.type, held);
     BindManager.bindItemCell(ui.itemCell2).setData(whole, CodeType.ITEM, 1);
 
-    this.turn({ enough: held < need ? "no" : "yes" });
+    this.setPages({ enough: held < need ? "no" : "yes" });
     showProgress(ui.pieces, held, need);
     const chooser = BindManager.bindNumberComp(ui.numberComp);
     chooser.onChange = (amount) => {
@@ -98,13 +98,13 @@ export class BagBatchView extends withDesign(StackDialog, "bag/BagBatchView") {
   protected override show(box: ItemBase) {
     const { ui } = this;
     BindManager.bindItemCell(ui.itemCell).setData(box.getItemCode(), this._args.type, "");
-    showName(ui.txt_itemName, box.getItemInfo());
+    showItemName(ui.txt_itemName, box.getItemInfo());
 
     const contents = BindManager.bindRewardRow(ui.contents);
     const chooser = BindManager.bindNumberComp(ui.numberComp);
     chooser.onChange = (boxes) =>
       contents.setData(
-        contentsOf(box.getItemInfo()).map((line) => ({ ...line, amount: line.amount * boxes })),
+        boxContents(box.getItemInfo()).map((line) => ({ ...line, amount: line.amount * boxes })),
       );
     chooser.setData(1, box.getAmount(), chooser.amount);
     ui.btn_ok.addClickListener(() => this.use(box, chooser.amount));
@@ -113,7 +113,7 @@ export class BagBatchView extends withDesign(StackDialog, "bag/BagBatchView") {
 
 /** Opens choice boxes, all for the same option. */
 export class BagChoseView extends withDesign(StackDialog, "bag/BagChoseView") {
-  private options: ReturnType<typeof optionsOf> = [];
+  private options: ReturnType<typeof choiceBoxOptions> = [];
   private chosen = 0;
   /** A second tap on the chosen option opens its tips. */
   private lastTapped?: number;
@@ -121,9 +121,9 @@ export class BagChoseView extends withDesign(StackDialog, "bag/BagChoseView") {
   protected override show(box: ItemBase) {
     const { ui } = this;
     BindManager.bindItemCell(ui.itemCell).setData(box.getItemCode(), this._args.type, box.getAmount());
-    showName(ui.txt_name, box.getItemInfo());
+    showItemName(ui.txt_name, box.getItemInfo());
     ui.txt_desc.text = box.getItemInfo().descStr ?? "";
-    this.options = optionsOf(box.geteEfect());
+    this.options = choiceBoxOptions(box.geteEfect());
     this.showOptions();
 
     const chooser = BindManager.bindNumberComp(ui.numberComp);

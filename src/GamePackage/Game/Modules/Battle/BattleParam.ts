@@ -2,23 +2,23 @@ import { type BattleLoseType, BindManager, type CopyType } from "#game";
 import type { Part, UIComponent } from "#uikit";
 import { BattleConfigure } from "./Const/BattleConfigure";
 import type { BattleAssistHeroState, BattleCampType } from "./Const/enums";
-import { type ReportData, type ReportSide, reportOf } from "./Const/report";
-import type { FightRow } from "./Const/rows";
+import { type ReportData, type ReportSide, battleReportOf } from "./Const/battleReport";
+import type { FightRow } from "./Const/fightRows";
 import type { BossStage } from "./Entity/MultipleMonster";
 import type { Player } from "./Entity/Player";
 import type { BattleScene } from "./Scene/BattleScene";
 import type { SkillSpeakCom } from "./Skill/Panel/SkillSpeakCom";
-import { skillRow } from "./Skill/rows";
-import { OwnSide } from "./Tools/OwnSide";
+import { skillRow } from "./Skill/skillRows";
+import { LocalPlayer } from "./Tools/LocalPlayer";
 
 /** Who stands on each of the mode's slots, with the buffs that it begins with. A slot without an id stays empty. */
-export type LineUp = readonly (
+export type LineUpSlots = readonly (
   | readonly [roleId: number | undefined, buffIds?: readonly number[]]
   | undefined
 )[];
 
 /** The end of a fight is an event, which every window hears that holds one: so it says whose end it is. */
-export interface Ending {
+export interface FightEnding {
   fight: BattleParam;
 }
 
@@ -55,8 +55,8 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
   // Who fights
 
   /** One line-up after another, as each falls. Without any, both sides come from the report. */
-  getBattleHeros(): readonly LineUp[] {
-    return [[[OwnSide.roleId, []]]];
+  getBattleHeros(): readonly LineUpSlots[] {
+    return [[[LocalPlayer.roleId, []]]];
   }
 
   /** The skeleton of a hero who doesn't look like the player. */
@@ -65,7 +65,7 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
   }
 
   getBattleReportData(): ReportData {
-    return reportOf(BattleConfigure.ImitateLeftPlayerData, BattleConfigure.ImitateRightPlayerData);
+    return battleReportOf(BattleConfigure.ImitateLeftPlayerData, BattleConfigure.ImitateRightPlayerData);
   }
 
   /** For the scenes that show several players. */
@@ -118,19 +118,19 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
   }
 
   getBattleHeroMount() {
-    return OwnSide.mount;
+    return LocalPlayer.mount;
   }
 
   getBattleHeroHiddenWeapon() {
-    return OwnSide.hiddenWeapon;
+    return LocalPlayer.hiddenWeapon;
   }
 
   getBattleHeroBackDecoration() {
-    return OwnSide.backDecoration;
+    return LocalPlayer.backDecoration;
   }
 
   getBattleGodEquip() {
-    return OwnSide.godEquip;
+    return LocalPlayer.godEquip;
   }
 
   setBattleSpeed(speed: number) {

@@ -2,7 +2,7 @@ import { type ScheduleHandle, Scheduler } from "#core";
 import { ModelManager } from "#game";
 import type { Part, UIComponent, UIText } from "#uikit";
 import type { BossLevels } from "./BossLevels";
-import { WindowBattle } from "./FightWindow";
+import { CountdownBattle } from "./FightWindow";
 
 /** Seconds between two drawings of the numbers, and of the bar's way to its new value. */
 const REFRESH = 0.5;
@@ -16,7 +16,7 @@ interface BossDesign {
 }
 
 /** A mode in which many wear one boss down. The player's own blows are the score. */
-export class CrowdBattle<Design extends UIComponent & BossDesign> extends WindowBattle<Design> {
+export class CrowdBattle<Design extends UIComponent & BossDesign> extends CountdownBattle<Design> {
   myTotalHurtVal = 0;
   totalHurtVal = 0;
   isFinished = false;
@@ -62,7 +62,7 @@ export class CrowdBattle<Design extends UIComponent & BossDesign> extends Window
     if (this.drawnLevel > 0) this.uiCom.play("levelUp");
     this.drawnLevel = curBossLv;
     txt_level.text = `Lv.${curBossLv}`;
-    bar_hp.turn({ state: (curBossLv - 1) % COLORS });
+    bar_hp.setPages({ state: (curBossLv - 1) % COLORS });
     bar_hp.max = curMaxHp;
     bar_hp.value = left;
   }

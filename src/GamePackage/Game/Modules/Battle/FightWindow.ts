@@ -1,8 +1,8 @@
 import { withDesign } from "#core";
 import { BindManager, DynamicConfigData, TimeLib, Window } from "#game";
-import type { Address, Part, UIComponent } from "#uikit";
-import { BattleParam, type Ending } from "./BattleParam";
-import type { FightRow } from "./Const/rows";
+import type { DesignPath, Part, UIComponent } from "#uikit";
+import { BattleParam, type FightEnding } from "./BattleParam";
+import type { FightRow } from "./Const/fightRows";
 import type { BattleScene } from "./Scene/BattleScene";
 
 /**
@@ -29,13 +29,13 @@ export class FightWindow extends Window {
       const rules = this.view?.getController("rules");
       rules?.setSelectedIndex(1 - rules.selectedIndex);
     });
-    stage.turn({ sky: "free" });
+    stage.setPages({ sky: "free" });
     this.battleObj = this.bindScene(stage);
     this.paramObj = modeFor(this.battleObj);
     this.battleObj.setData(this.paramObj);
   }
 
-  protected isOwn({ fight }: Ending) {
+  protected isOwn({ fight }: FightEnding) {
     return fight === this.paramObj;
   }
 
@@ -57,14 +57,14 @@ export class FightWindow extends Window {
   }
 }
 
-export const fightWindowOf = <A extends Address>(address: A) => withDesign(FightWindow, address);
+export const fightWindowOf = <A extends DesignPath>(address: A) => withDesign(FightWindow, address);
 
 /** For a report: whole milliseconds, and never 0. */
 export const battleTimeOf = (scene?: BattleScene) =>
   Math.floor(scene?.battleUtil?.getRunRoundTimeMs() ?? 0) || 1;
 
 /** The mode of such a window: one fight. */
-export class LastingBattle<Design extends UIComponent> extends BattleParam<Design> {
+export class SingleFightBattle<Design extends UIComponent> extends BattleParam<Design> {
   protected fightRow(fightId: number): FightRow {
     return DynamicConfigData.t_fight[fightId];
   }
@@ -83,9 +83,9 @@ export class LastingBattle<Design extends UIComponent> extends BattleParam<Desig
 }
 
 /** The same with a time that is counted down in "txt_time". */
-export class WindowBattle<
+export class CountdownBattle<
   Design extends UIComponent & { ui: { txt_time: { text: string } } },
-> extends LastingBattle<Design> {
+> extends SingleFightBattle<Design> {
   override onBattleCountdown(secondsLeft: number, _seconds: number) {
     this.uiCom.ui.txt_time.text = TimeLib.GetMinSecTime(secondsLeft);
   }

@@ -1,19 +1,19 @@
 import { LayerDepth, ViewManager, withDesign } from "#core";
-import { celebrate, Window } from "#game";
-import type { Address, Part } from "#uikit";
+import { playCelebration, Window } from "#game";
+import type { DesignPath, Part } from "#uikit";
 
 /** Tells what came of a fight, on a "BattleScene/ResultFrame". */
 export class ResultWindow extends Window {
   override _rootDepth = LayerDepth.PopWindow;
 
   /** Rules that were read during the fight don't come back under its result. */
-  protected announce(frame: Part<"BattleScene/ResultFrame">) {
+  protected playOutcome(frame: Part<"BattleScene/ResultFrame">) {
     if (ViewManager.isOpenView("GameHintView")) ViewManager.close("GameHintView");
     const isLost = frame.pageOf("outcome") === "lost";
-    if (!isLost) celebrate(frame.ui.rays);
+    if (!isLost) playCelebration(frame.ui.rays);
     frame.play("t0");
     frame.play(isLost ? "sigh" : "fanfare");
   }
 }
 
-export const resultWindowOf = <A extends Address>(address: A) => withDesign(ResultWindow, address);
+export const resultWindowOf = <A extends DesignPath>(address: A) => withDesign(ResultWindow, address);

@@ -7,16 +7,16 @@ import type { Client } from "../../../../../tests/client";
 import { BattleParam } from "./BattleParam";
 import { BattleConfigure } from "./Const/BattleConfigure";
 import { BattleCampType, CharacterState, FightType } from "./Const/enums";
-import type { ReportSide } from "./Const/report";
-import type { FightRow, PetRow } from "./Const/rows";
+import type { ReportSide } from "./Const/battleReport";
+import type { FightRow, PetRow } from "./Const/fightRows";
 import type { Entity } from "./Entity/Entity";
 import { Monster } from "./Entity/Monster";
 import { Pet } from "./Entity/Pet";
 import { Player } from "./Entity/Player";
-import type { Harm } from "./Entity/reports";
+import type { HarmedEvent } from "./Entity/fighterEvents";
 import type { BuffExtra } from "./Manager/Buff";
-import { BuffTriggerType, type BuffType, SkillType } from "./Skill/kinds";
-import type { BuffRow, SkillRow } from "./Skill/rows";
+import { BuffTriggerType, type BuffType, SkillType } from "./Skill/skillEnums";
+import type { BuffRow, SkillRow } from "./Skill/skillRows";
 import { Dice } from "./Tools/Dice";
 
 export type Attributes = { [Name in keyof typeof FightAttrType]?: number | string };
@@ -46,7 +46,7 @@ export const fightRow = (more: Partial<FightRow> = {}): FightRow => ({
 });
 
 /** A skill that deals all of the attack. */
-export const skillOf = (more: Partial<SkillRow> = {}): SkillRow => ({
+export const testSkill = (more: Partial<SkillRow> = {}): SkillRow => ({
   ...DynamicConfigData.t_skill[DynamicConfigData.t_monster[COMMON].monsterSkill],
   skillId: 990_000,
   skillType: SkillType.Skill,
@@ -56,7 +56,7 @@ export const skillOf = (more: Partial<SkillRow> = {}): SkillRow => ({
   ...more,
 });
 
-export const sideOf = (attributes: Attributes, more: Partial<ReportSide> = {}): ReportSide => ({
+export const testSide = (attributes: Attributes, more: Partial<ReportSide> = {}): ReportSide => ({
   role: { id: 1, level: 1 },
   attrs: Object.fromEntries(numbered(attributes).map((attribute) => [attribute.id, attribute])),
   ...more,
@@ -80,7 +80,7 @@ export function withChance(source: () => number) {
 type Hook = Extract<keyof BattleParam, `on${string}`>;
 
 /** A scene that goes with the test. Its mode is the base one, with what the test changes, and notes what it is told. */
-export class Arena {
+export class TestBattle {
   readonly view = createPart("BattleScene/BattleScene");
   readonly scene = BindManager.bindBattle(this.view);
   readonly mode: BattleParam;
@@ -146,7 +146,7 @@ export class Arena {
 
   /** A pet that follows the hero. */
   pet(hero: Player, row: Partial<PetRow> = {}, level = 1) {
-    const pet = this.scene.enlist(new Pet());
+    const pet = this.scene.addFighter(new Pet());
     const usual = { name: "", model: "", quality: 1, scale: 100, skill: 0, squadSkill: "" };
     pet.petConfig = { ...usual, tag: [], attSpeed: 100, attPara: 5000, levelPara: 100, ...row };
     pet.follow(hero);
@@ -157,8 +157,8 @@ export class Arena {
   }
 
   private bare<Fighter extends Entity>(fighter: Fighter, attributes: Attributes) {
-    const harms: Harm[] = [];
-    this.battle.entityParent.addChild(this.scene.enlist(fighter));
+    const harms: HarmedEvent[] = [];
+    this.battle.entityParent.addChild(this.scene.addFighter(fighter));
     for (const { id, value } of numbered({ finalHp: 1000, ...attributes })) fighter.setAttr(id, value);
     fighter.addHpEntity();
     fighter.initHp();
@@ -173,16 +173,16 @@ export const HARMLESS = { extraParam: { monsterHpRatio: 1e12, monsterAttackRatio
 
 /** Fights that go on in the frames of a running client. */
 export const fightsIn = (client: Pick<Client, "until">) => {
-  const wave = (arena: Arena) => client.until(() => arena.monsters.length > 0, "a wave");
+  const wave = (arena: TestBattle) => client.until(() => arena.monsters.length > 0, "a wave");
   return {
     wave,
     async started(fight: Partial<FightRow> = {}, mode: Partial<BattleParam> = HARMLESS) {
-      const arena = new Arena(fightRow(fight), mode);
+      const arena = new TestBattle(fightRow(fight), mode);
       arena.scene.start();
       await wave(arena);
       return arena;
     },
-    async beatWave(arena: Arena) {
+    async beatWave(arena: TestBattle) {
       await wave(arena);
       for (const monster of arena.monsters) monster.onCrush();
       await client.until(() => arena.monsters.length === 0, "the wave to fall");
@@ -197,7 +197,7 @@ export const inSlots = (ids: (number | undefined)[]) =>
 let lastBuffId = 980_000;
 
 /** A buff that lasts a minute and doesn't pile up, unless told otherwise. */
-export const buffOf = (kind: BuffType, numbers: number[] = [], more: Partial<BuffRow> = {}): BuffRow => ({
+export const testBuff = (kind: BuffType, numbers: number[] = [], more: Partial<BuffRow> = {}): BuffRow => ({
   buffId: ++lastBuffId,
   buffType: kind,
   buffEffect1: JSON.stringify(numbers),
@@ -217,7 +217,7 @@ export const buffOf = (kind: BuffType, numbers: number[] = [], more: Partial<Buf
   ...more,
 });
 
-export function give(fighter: Entity, buff: BuffRow, extra?: BuffExtra, level = 1) {
+export function giveBuff(fighter: Entity, buff: BuffRow, extra?: BuffExtra, level = 1) {
   fighter.addBuff(fighter, undefined, buff.buffId, buff, level, BuffTriggerType.Skill, extra);
   return buff;
 }

@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { ModelManager, RedManager } from "#game";
 import { SDKUtil } from "#login";
 import { MINUTE, playing } from "../../../../../tests/client";
-import { BLESSINGS } from "./BlessModel";
+import { BLESSING_IDS } from "./BlessModel";
 
 const client = playing("oneHour");
 const second = () => client.find("BlessView", "blessWin.blessItem_2").pageOf("stateCtrl");
@@ -12,14 +12,14 @@ test("the first lighting is free, later ones take a video, and the dot comes bac
   await client.open("BlessView");
   expect([second(), RedManager.getTips("V_Bless")]).toEqual(["first", true]);
   await client.tap("BlessView", "blessWin.blessItem_2.btn_get");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect([second(), RedManager.getTips("V_Bless")]).toEqual(["running", false]);
   await client.skip(31 * MINUTE);
-  await client.pass(1);
+  await client.wait(1);
   expect([second(), RedManager.getTips("V_Bless")]).toEqual(["resting", true]);
   client.sandbox.game.faults.set({ slow: 300 }, 1000);
   for (const _tap of [1, 2]) await client.tap("BlessView", "blessWin.blessItem_2.btn_video");
-  await client.pass(1);
+  await client.wait(1);
   expect([second(), video.mock.calls.map(([kind, id]) => [kind, id])]).toEqual(["running", [[8, 2]]]);
 });
 
@@ -27,12 +27,12 @@ test("on a slow line each lantern takes a second tap without a word", async () =
   await client.enter("oneHour2");
   await client.open("BlessView");
   client.sandbox.game.faults.set({ slow: 300 });
-  for (const type of BLESSINGS)
+  for (const type of BLESSING_IDS)
     for (const _tap of [1, 2]) await client.tap("BlessView", `blessWin.blessItem_${type}.btn_get`);
-  await client.pass(1);
+  await client.wait(1);
   client.sandbox.game.faults.set({ slow: 0 });
   const { BlessModel } = ModelManager;
-  expect(BLESSINGS.map((type) => BlessModel.getIsActive(type)[0])).toEqual([true, true, true]);
+  expect(BLESSING_IDS.map((type) => BlessModel.getIsActive(type)[0])).toEqual([true, true, true]);
   expect(client.text()).not.toContain("祝福正在生效");
 });
 

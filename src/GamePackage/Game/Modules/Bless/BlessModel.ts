@@ -11,7 +11,7 @@ declare global {
   }
 }
 
-export const BLESSINGS = [1, 2, 3] as const;
+export const BLESSING_IDS = [1, 2, 3] as const;
 
 /** The three timed blessings, and the VIP level that grows with them. */
 export class BlessModel extends BaseModel {
@@ -53,7 +53,7 @@ export class BlessModel extends BaseModel {
       Dispatcher.dispatchEvent("bless_change");
     };
     // What a second tap on a slow line finds burning needs no word.
-    RPCReq.deliver("Wish_GetWish", { type }, lit, () => !this.getIsActive(type)[0]);
+    RPCReq.sendReliably("Wish_GetWish", { type }, lit, () => !this.getIsActive(type)[0]);
   }
 
   Wish_RefreshVipInfo(_event: string, { vipLevel, vipExp }: Pushes["Wish_RefreshVipInfo"]) {
@@ -78,7 +78,7 @@ export class BlessModel extends BaseModel {
   _redCheck() {
     TimeLib.clearCountDown(this.recheck);
     const isForGood = ModelManager.GiftModel.hasBuyBlessGift();
-    const running = BLESSINGS.map((type) => this.getIsActive(type)[1]).filter((left) => left > 0);
+    const running = BLESSING_IDS.map((type) => this.getIsActive(type)[1]).filter((left) => left > 0);
     if (!isForGood && running.length > 0)
       this.recheck = TimeLib.after(Math.min(...running) + 1, () => this.redCheck());
     RedManager.updateValue("V_Bless", !isForGood && running.length === 0);

@@ -1,15 +1,15 @@
 import { ActivityType, ModelManager } from "#game";
-import { acquire } from "../Recharge/testing";
+import { buyWithCoupons } from "../Recharge/testing";
 
 export default {
   BlessView: {},
   "BlessView:lit": {
     before: async (client) => {
       ModelManager.BlessModel.activeBless(3);
-      await client.pass();
+      await client.wait();
       await client.skip(3600);
     },
     after: (client) => client.tap("BlessView", "blessWin.blessItem_1.btn_get"),
   },
-  "BlessView:forGood": { before: (client) => acquire(client, ActivityType.WishGift, 1) },
+  "BlessView:forGood": { before: (client) => buyWithCoupons(client, ActivityType.WishGift, 1) },
 } satisfies Examples;

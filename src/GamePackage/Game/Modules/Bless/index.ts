@@ -1,6 +1,6 @@
-import { HomeDot, ModuleId, mainDoors, registerFeature } from "#game";
+import { HomeDot, ModuleId, homeButtons, registerFeature } from "#game";
 import { BlessModel } from "./BlessModel";
-import { BlessGiftView, BlessView, VipView } from "./windows";
+import { BlessGiftView, BlessView, VipView } from "./blessViews";
 
 const views = { BlessView, VipView, BlessGiftView };
 
@@ -10,4 +10,4 @@ declare global {
 
 registerFeature({ models: { BlessModel }, views });
 
-mainDoors.push({ id: ModuleId.Bless.id, title: "Bless_door", redType: "V_Bless", dot: HomeDot.Offer });
+homeButtons.push({ id: ModuleId.Bless.id, title: "Bless_door", redType: "V_Bless", dot: HomeDot.Offer });

@@ -5,7 +5,7 @@ import { gainExp } from "#rules";
 import { opensAt, taskAfter } from "../../../../../sandbox/balance";
 import { playing } from "../../../../../tests/client";
 import { chapterBattle } from "../Chapter/testing";
-import { giftOf, pathTo } from "./careers";
+import { newSkillOf, pathTo } from "./careers";
 
 const client = playing("oneHour");
 const PAGE = "CareerInfoView";
@@ -41,14 +41,14 @@ test("a reset costs the diamonds that it names, or a voucher if there is one, an
   expect([career(), diamonds - client.money("Diamond")]).toEqual([1001, price]);
   expect([client.isSeen(PAGE, "btnreset"), ViewManager.isOpenView("CareerUpView")]).toEqual([false, false]);
   expect(RedManager.getTips("M_CareerUpgrade")).toBe(true);
-  await expect(client.ask("Career_Reset", {})).rejects.toThrow("Career_ErrorData");
-  await expect(client.ask("Career_Transfer", { id: 1321 })).rejects.toThrow("Career_ErrorConfig");
+  await expect(client.request("Career_Reset", {})).rejects.toThrow("Career_ErrorData");
+  await expect(client.request("Career_Transfer", { id: 1321 })).rejects.toThrow("Career_ErrorConfig");
 
   ModelManager.PlayerModel.reqCareerTransfer(1210);
-  await client.pass(6);
+  await client.wait(6);
   await client.give(VOUCHER, 1);
   expect(await reset()).toContain("职业重置券");
-  expect([career(), client.held(VOUCHER), diamonds - client.money("Diamond")]).toEqual([1001, 0, price]);
+  expect([career(), client.ownedAmount(VOUCHER), diamonds - client.money("Diamond")]).toEqual([1001, 0, price]);
 });
 
 test("the chosen line is taken, celebrated and kept; the next stage waits for its level", async () => {
@@ -58,14 +58,14 @@ test("the chosen line is taken, celebrated and kept; the next stage waits for it
   await client.tap("CareerSelectView", "btnselect");
   await agree();
   await client.screen("CareerUpView");
-  await client.pass(3);
+  await client.wait(3);
   expect(client.text("CareerUpView", "txt_name")).toBe("刀客");
-  await client.pass(2);
+  await client.wait(2);
   expect(ViewManager.isOpenView("CareerUpView")).toBe(false);
   expect(client.find(PAGE, "btnup").grayed).toBe(true);
   await client.tap(PAGE, "btnup");
   expect(client.text()).toContain("等级不足");
-  await expect(client.ask("Career_Transfer", { id: 1321 })).rejects.toThrow("Career_TransferLvError");
+  await expect(client.request("Career_Transfer", { id: 1321 })).rejects.toThrow("Career_TransferLvError");
   await client.restart(60);
   expect([career(), RedManager.getTips("M_CareerUpgrade")]).toEqual([1310, false]);
 });
@@ -82,14 +82,14 @@ test("each further stage lights the dot at its level, and fills one more slot; t
   for (const view of choices) {
     const [next] = t_Career[career()].next;
     await client.command("RoleLevel", t_Career[next].transferLv);
-    await client.pass(4);
+    await client.wait(4);
     expect([RedManager.getTips("M_MainPlayer"), client.find(PAGE, "btnup").grayed]).toEqual([true, false]);
     const weak = client.power();
     await client.tap(PAGE, "btnup");
     if (view === "CareerUpgradeView") await client.tap(view, "role2.touch");
     await client.tap(view, "btnselect");
     await agree();
-    await client.pass(5);
+    await client.wait(5);
     expect(client.power()).toBeGreaterThan(weak);
     expect(RedManager.getTips("M_CareerUpgrade")).toBe(false);
   }
@@ -107,16 +107,16 @@ test("a woman has a woman's body on the field, in each career and after coming b
   const { Female, Male } = SexType;
   await client.goHome();
   const man = await hero();
-  await client.ask("Player_ModifySex", { sex: Female });
+  await client.request("Player_ModifySex", { sex: Female });
   expect(await hero()).toBe(`${man}_nv`);
   await client.give(VOUCHER, 1);
   ModelManager.PlayerModel.reqCareerReset();
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(await hero()).toBe("role/nvxia");
   await client.comeBack();
   expect(await hero()).toBe("role/nvxia");
   await client.give("Diamond", 1000);
-  await client.ask("Player_ModifySex", { sex: Male });
+  await client.request("Player_ModifySex", { sex: Male });
   expect(await hero()).toBe("role/jianke");
 });
 
@@ -126,7 +126,7 @@ test("no two careers share a figure, and no two of their gifts or skills an icon
   const { Fashion, Sex } = AppearanceType;
   const others = [Fashion, Sex].flatMap((kind) => Object.values(AppearanceActive[kind]));
   const learnt = careers.flatMap((each) =>
-    [giftOf(each) ?? [], each.stage <= 2 ? t_skill[each.selfSkill[0]] : []].flat(),
+    [newSkillOf(each) ?? [], each.stage <= 2 ? t_skill[each.selfSkill[0]] : []].flat(),
   );
   const marks = [...[...careers, ...others].map(({ spine }) => spine), ...learnt.map(({ icon }) => icon)];
   expect(marks.filter((mark, i) => marks.indexOf(mark) !== i)).toEqual([]);
@@ -158,7 +158,7 @@ test.each([1151, 1152, 1251, 1252, 1351, 1352])(
     const before = await read();
     for (const { id } of pathTo(t_Career[last]).toReversed().slice(1))
       ModelManager.PlayerModel.reqCareerTransfer(id);
-    await client.pass(0.3);
+    await client.wait(0.3);
     const clauses = ModelManager.PlayerRoleModel.getRoleSkillByHid(last).flatMap((id) =>
       t_skill[id].skillDesc.split("；"),
     );
@@ -176,7 +176,7 @@ test("a career's details follow the level and the experience that come in behind
   const { level } = ModelManager.PlayerModel;
   await client.open("CareerDetailView", { career: t_Career[1310] });
   await client.command("RoleLevel", level + 1);
-  await client.pass(1);
+  await client.wait(1);
   expect(client.text("CareerDetailView", "CareerInfo.level")).toBe(`等级${level + 1}`);
   expect(client.text("CareerDetailView", "CareerInfo.expBar")).toBe(`0/${t_HeroLevel[level + 1].process}`);
 });

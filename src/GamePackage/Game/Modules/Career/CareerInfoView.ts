@@ -10,7 +10,7 @@ import {
   RollTips,
   tabPageOf,
 } from "#game";
-import type { Transfer } from "./CareerUpView";
+import type { CareerChange } from "./CareerUpView";
 import { currentCareer, successorsOf } from "./careers";
 
 const RESET_VOUCHER = 100047;
@@ -44,10 +44,10 @@ export class CareerInfoView extends tabPageOf("Career/CareerInfoView") {
   }
 
   module_open() {
-    this.ui.btn_talent.turn({ lock: ModuleUtil.moduleOpen(ModuleId.Talent.id, false) ? "open" : "locked" });
+    this.ui.btn_talent.setPages({ lock: ModuleUtil.moduleOpen(ModuleId.Talent.id, false) ? "open" : "locked" });
   }
 
-  update_careerInfo(_event: string, transfer?: Transfer | false) {
+  update_careerInfo(_event: string, transfer?: CareerChange | false) {
     if (transfer) ViewManager.open("CareerUpView", transfer);
     this.draw();
   }
@@ -72,7 +72,7 @@ export class CareerInfoView extends tabPageOf("Career/CareerInfoView") {
     const { level } = PlayerModel;
     const isReady = needed !== undefined && level >= needed;
     this.panel.setData(career, true);
-    this.turn({ line: career.type === 0 ? "none" : "chosen" });
+    this.setPages({ line: career.type === 0 ? "none" : "chosen" });
     this.ui.btnup.grayed = !isReady;
     this.ui.txtlevelutip.text =
       needed === undefined

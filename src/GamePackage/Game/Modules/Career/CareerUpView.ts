@@ -1,8 +1,8 @@
 import { type SpineObj, StringUtil, UICacheManager, type View } from "#core";
 import { DynamicConfigData, playEffect, SpineUtil, windowOf } from "#game";
-import { bodyIn, giftOf } from "./careers";
+import { appearanceInCareer, newSkillOf } from "./careers";
 
-export interface Transfer {
+export interface CareerChange {
   isUp: boolean;
   fromCareer: number;
   toCareer: number;
@@ -15,21 +15,21 @@ const TERRACE = "Bg/career_terrace.jpg";
 const LIGHT = "Spine/UI/p7_juese_jinjie01";
 
 /** Has what the moment needs come while the player still chooses: it would not wait for it. */
-export function prepareMoment({ SymbolId }: View) {
+export function preloadCareerUpEffects({ SymbolId }: View) {
   UICacheManager.load(SymbolId, TERRACE, "texture", () => {});
   UICacheManager.load(SymbolId, LIGHT, "skeleton", () => {});
 }
 
 /** The old figure goes into the light, and the new one comes out of it. */
 export class CareerUpView extends windowOf("Career/CareerUpView") {
-  declare _args: Transfer;
-  protected override scenery = TERRACE;
+  declare _args: CareerChange;
+  protected override backgroundPath = TERRACE;
   private figure?: SpineObj;
 
   private readonly vanish = () => this.figure?.setVisible(false);
 
   override _initUI() {
-    this.ui.scene.url = this.scenery;
+    this.ui.scene.url = this.backgroundPath;
     this.scheduleOnce(() => this.closeView(), TIME_LIMIT);
     this.scheduleOnce(this.vanish, VANISHES);
     this.showCareer(this._args.fromCareer);
@@ -46,10 +46,10 @@ export class CareerUpView extends windowOf("Career/CareerUpView") {
 
   private showCareer(id: number) {
     const { Desc, t_Career } = DynamicConfigData;
-    const gift = giftOf(t_Career[id]);
+    const gift = newSkillOf(t_Career[id]);
     this.ui.txt_name.text = t_Career[id].name;
     this.ui.txt_gift.text = gift ? StringUtil.format(Desc.career_newGift, gift.skillName) : "";
     this.figure?.destroy();
-    this.figure = SpineUtil.createPlayerObj(this.ui.figure, "stand", id, bodyIn(t_Career[id]));
+    this.figure = SpineUtil.createPlayerObj(this.ui.figure, "stand", id, appearanceInCareer(t_Career[id]));
   }
 }

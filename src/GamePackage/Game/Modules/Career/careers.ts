@@ -12,7 +12,7 @@ export const successorsOf = ({ next }: Career): Career[] => next.map((id) => Dyn
 
 export const isFirstBranch = ({ id }: Career) => id % 10 === 1;
 
-export const lookOf = ({ id, type, stage }: Career) =>
+export const careerTypePage = ({ id, type, stage }: Career) =>
   stage < FIRST_BRANCHED_STAGE ? 0 : (BRANCH_LOOKS[10 * type + (id % 10)] ?? 0);
 
 /** A career and all that lead to it. */
@@ -21,19 +21,19 @@ export function pathTo(career: Career | undefined): Career[] {
 }
 
 /** What a career teaches that those before it didn't. */
-export function giftOf(career: Career): Tables["t_skill"] | undefined {
-  return DynamicConfigData.t_skill[giftIdsOf(career).findLast((id) => id > 0) ?? 0];
+export function newSkillOf(career: Career): Tables["t_skill"] | undefined {
+  return DynamicConfigData.t_skill[newSkillIdsOf(career).findLast((id) => id > 0) ?? 0];
 }
 
 /** By stage; 0 for those that are still to come. */
-export const giftIdsOf = (career: Career) =>
+export const newSkillIdsOf = (career: Career) =>
   ([1, 2, 3, 4, 5] as const).map((stage) => career[`showSkillStage${stage}`]);
 
 /** What the player would be in a career: a woman wears a body of her own in each. */
-export function bodyIn({ id: useId }: Career) {
+export function appearanceInCareer({ id: useId }: Career) {
   const { Sex } = AppearanceType;
   return ModelManager.PlayerModel.useAppearance[Sex]?.useId ? { [Sex]: { useId } } : {};
 }
 
 /** The quality whose colour the stone under a career has. */
-export const qualityOf = ({ stage }: Career) => Math.min(1 + 2 * stage, 10);
+export const careerQuality = ({ stage }: Career) => Math.min(1 + 2 * stage, 10);

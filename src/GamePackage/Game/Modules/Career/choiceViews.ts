@@ -12,14 +12,14 @@ import {
   windowOf,
 } from "#game";
 import type { Part, UIObject } from "#uikit";
-import { prepareMoment } from "./CareerUpView";
+import { preloadCareerUpEffects } from "./CareerUpView";
 import {
-  bodyIn,
+  appearanceInCareer,
   type Career,
   currentCareer,
   FIRST_BRANCHED_STAGE,
-  giftOf,
-  qualityOf,
+  newSkillOf,
+  careerQuality,
   successorsOf,
 } from "./careers";
 
@@ -34,7 +34,7 @@ class Choice {
   constructor(window: View & { ui: { choice: Part<"Career/CareerChoice">; btnselect: UIObject } }) {
     const { ui, view } = window;
     this.ui = ui.choice.ui;
-    prepareMoment(window);
+    preloadCareerUpEffects(window);
     ui.btnselect.addClickListener(() => this.ask());
     view?.addClickListener(() => BindManager.bindCareerSkillPanel(this.ui.skillinfo).hideTip());
   }
@@ -56,14 +56,14 @@ class Choice {
   private showFigure(career: Career) {
     const { show } = this.ui;
     this.figure?.destroy();
-    this.figure = SpineUtil.createPlayerObj(show.ui.figure, "stand", career.id, bodyIn(career));
-    show.ui.pedestal.url = pictures.pedestal(qualityOf(career));
+    this.figure = SpineUtil.createPlayerObj(show.ui.figure, "stand", career.id, appearanceInCareer(career));
+    show.ui.pedestal.url = pictures.pedestal(careerQuality(career));
     show.play("enter");
   }
 
   private showNews(career: Career) {
     const { giftCell, txt_name, txt_gift, gains } = this.ui.news.ui;
-    const gift = giftOf(career);
+    const gift = newSkillOf(career);
     const now = (attribute: number) => this.current.att.find(({ id }) => id === attribute)?.value ?? 0;
     BindManager.bindSkillCell(giftCell).setData(gift?.skillId ?? 0);
     txt_name.text = gift ? StringUtil.format(DynamicConfigData.Desc.career_newGift, gift.skillName) : "";
@@ -119,7 +119,7 @@ export class CareerUpgradeView extends windowOf("Career/CareerUpgradeView") {
     const cells = [role1, role2].map((cell) => BindManager.bindCareerItem(cell));
     const choose = (index: number) => {
       choice.choose(index);
-      this.turn({ careerctrl: index });
+      this.setPages({ careerctrl: index });
       for (const cell of cells) cell.select(cell === cells[index]);
     };
     BindManager.bindCareerItem(role0).setData(choice.current);
@@ -142,7 +142,7 @@ export class CareerUpgrade1View extends windowOf("Career/CareerUpgrade1View") {
     BindManager.bindCareerItem(this.ui.role0).setData(choice.current);
     next.setData(choice.choose(0));
     next.select(true);
-    this.turn({ typectrl: Math.max(0, choice.current.stage - FIRST_BRANCHED_STAGE) });
+    this.setPages({ typectrl: Math.max(0, choice.current.stage - FIRST_BRANCHED_STAGE) });
   }
 
   choose_careerReq() {

@@ -1,14 +1,14 @@
 import { DynamicConfigData } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const page = { page: "CareerInfoView" };
 
 /** A player who has gone this way from the first career. */
 const having = (...way: number[]) => ({
   player: "everything" as const,
-  async before(client: Visitor) {
-    await client.ask("Career_Reset", {});
-    for (const id of way) await client.ask("Career_Transfer", { id });
+  async before(client: ClientDriver) {
+    await client.request("Career_Reset", {});
+    for (const id of way) await client.request("Career_Transfer", { id });
     await client.comeBack();
   },
 });
@@ -22,7 +22,7 @@ export default {
   CareerUpgrade1View: having(1310, 1322, 1332, 1342),
   CareerUpView: {
     args: { isUp: true, fromCareer: 1141, toCareer: 1151 },
-    after: (client) => client.pass(2.6),
+    after: (client) => client.wait(2.6),
   },
   "CareerUpView:light": {
     args: { isUp: true, fromCareer: 1141, toCareer: 1151 },

@@ -1,5 +1,5 @@
 import { LayerDepth, StringUtil, ViewManager } from "#core";
-import { BindManager, DynamicConfigData, OVER_IT, windowOf } from "#game";
+import { BindManager, DynamicConfigData, KEEP_OPENER_VISIBLE, windowOf } from "#game";
 import { createPart, type UIObject } from "#uikit";
 import { type Career, currentCareer, isFirstBranch, pathTo } from "./careers";
 
@@ -52,7 +52,7 @@ export class CareerPreView extends windowOf("Career/CareerPreView") {
     const isLit = path.includes(career);
     const cell = this.put(createPart("Career/careerRole"), x - 30, y - 150);
     const item = BindManager.bindCareerItem(cell);
-    item.setData(career, () => ViewManager.open("CareerDetailView", { career, ...OVER_IT }));
+    item.setData(career, () => ViewManager.open("CareerDetailView", { career, ...KEEP_OPENER_VISIBLE }));
     item.select(career === path[0]);
     if (career.next.length > 0)
       this.drawLine(x + cell.width - 130, y - 31, STUB, STROKE, isLit && career !== path[0]);

@@ -8,13 +8,13 @@ import {
   UiKitUtil,
   ViewManager,
 } from "#core";
-import { deviceTime } from "#engine";
+import { monotonicNow } from "#engine";
 import {
   BindManager,
   DynamicConfigData,
   ModelManager,
   RollTips,
-  raiseGuide,
+  startGuideOnce,
   SpineUtil,
   TaskConfiger,
 } from "#game";
@@ -22,9 +22,9 @@ import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 import { BattleParam } from "../Battle/BattleParam";
 import { CharacterState } from "../Battle/Const/enums";
-import type { FightRow } from "../Battle/Const/rows";
+import type { FightRow } from "../Battle/Const/fightRows";
 import type { BattleScene } from "../Battle/Scene/BattleScene";
-import { BOSS_FIGHT } from "./agreed";
+import { BOSS_FIGHT_ID_OFFSET } from "./sharedWithServer";
 import { ChapterTransitionCom } from "./ChapterTransitionCom";
 import { mapPicture } from "./WorldMapView";
 
@@ -99,8 +99,8 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     this.watchdog = Scheduler.scheduleLasting(() => {
       if (!this.sendEndChapterTime) return;
       // What is owed goes out as soon as the line is back.
-      if (ViewManager.isOutOfReach) this.sendEndChapterTime = deviceTime();
-      else if (deviceTime() - this.sendEndChapterTime > PATIENCE) this.setBattleResetting();
+      if (ViewManager.isConnectionLost) this.sendEndChapterTime = monotonicNow();
+      else if (monotonicNow() - this.sendEndChapterTime > PATIENCE) this.setBattleResetting();
     }, 1);
   }
 
@@ -144,7 +144,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     if (level === FightLevel.Monsters) this.playMusicOf("MainUIView");
     this.nowChapterId = ChapterModel.ChapterId;
     const { monsterFight } = DynamicConfigData.t_Chapter[this.nowChapterId];
-    ChapterModel.fightId = monsterFight + level * BOSS_FIGHT;
+    ChapterModel.fightId = monsterFight + level * BOSS_FIGHT_ID_OFFSET;
     this.battleConfig = DynamicConfigData.t_fight[globalThis.testFight ?? ChapterModel.fightId];
     this.battleObj.setBattleConfig(this.battleConfig);
   }
@@ -159,7 +159,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
   override onBatchStart(wave: number) {
     const isTimed = this.battleObj.getBattleTime() > 0;
     this.title.ui.lbl_title.text = TaskConfiger.getChapterDesc(ModelManager.ChapterModel.ChapterId);
-    this.title.turn({
+    this.title.setPages({
       c1: this.isBossOver ? "waiting" : isTimed ? "timed" : "waves",
       level: isTimed ? "boss" : Math.min(wave - 1, 3),
     });
@@ -189,10 +189,10 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
 
   override onMonsterDead(_wave: number, monsterId: number, isLast = false) {
     // A new player has seen the first blows fall: now the line is free for the windows' pictures.
-    UiKitUtil.completePackages();
+    UiKitUtil.loadLazyPages();
     if (globalThis.testFight) return;
     const { fightId } = this.battleConfig;
-    RPCReq.tell(
+    RPCReq.sendNow(
       "Chapter_ReceiveMonsterCoin",
       { fightId, monsterId, amount: 1, stageFinish: isLast },
       () => {},
@@ -225,7 +225,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
         scene.playerleader?.stateMachine.setState(CharacterState.Halt);
         this.later(MAP_TIME, () => scene.next(true));
       } else scene.next(true);
-      raiseGuide(`chapter${beaten}`);
+      startGuideOnce(`chapter${beaten}`);
     });
   }
 
@@ -262,8 +262,8 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     const { turn, battleObj, battleConfig } = this;
     const battleTime = Math.floor(battleObj.battleUtil.getRunRoundTimeMs());
     const startBattleTime = Math.floor(battleObj.battleUtil.battleBeginTimeMs);
-    this.sendEndChapterTime = deviceTime();
-    RPCReq.deliver(
+    this.sendEndChapterTime = monotonicNow();
+    RPCReq.sendReliably(
       "Chapter_EndChapter",
       { fightId: battleConfig.fightId, result, battleTime, startBattleTime },
       (reply) => {
@@ -296,8 +296,8 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
 
   onClickChallengeBoss() {
     if (this.isResetting || this.fightLevel === FightLevel.Boss) return;
-    if (deviceTime() - this.challengeBossTimeMs < CHALLENGE_PAUSE) return;
-    this.challengeBossTimeMs = deviceTime();
+    if (monotonicNow() - this.challengeBossTimeMs < CHALLENGE_PAUSE) return;
+    this.challengeBossTimeMs = monotonicNow();
     this.meetBoss();
   }
 
@@ -310,8 +310,8 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     this.load(FightLevel.Boss);
     // The map is gone again before a slow line has brought its picture.
     if (ModelManager.ChapterModel.leadsToNewPoint(this.nowChapterId, this.nowChapterId + 1))
-      PreloadUtil.fetchSoon(mapPicture());
-    this.title.turn({ c1: "waves", level: "boss" });
+      PreloadUtil.preloadFile(mapPicture());
+    this.title.setPages({ c1: "waves", level: "boss" });
     scene.ui.com_skill.visible = false;
     scene.battleUtil.clearAllShake();
     scene.clearAllEntity();
@@ -325,14 +325,14 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
 
   /** Also when the line is back. If it has kept word of a fight's end, the answer leads on. */
   override onBattleExceptional() {
-    if (!this.isResetting && !RPCReq.isUnderWay("Chapter_EndChapter")) this.setBattleResetting();
+    if (!this.isResetting && !RPCReq.isPending("Chapter_EndChapter")) this.setBattleResetting();
   }
 
   /** The watchdog repeats it until an answer comes; the first one counts. */
   setBattleResetting() {
     this.startAfresh();
     this.isResetting = true;
-    this.sendEndChapterTime = deviceTime();
+    this.sendEndChapterTime = monotonicNow();
     ModelManager.ChapterModel.updateChapterData(() => {
       if (!this.isResetting) return;
       this.isResetting = false;

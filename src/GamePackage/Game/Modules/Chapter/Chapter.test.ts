@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, onTestFinished, test, vi } from "vitest";
 import { Dispatcher, SoundManager } from "#core";
 import { CopyType, ModelManager } from "#game";
 import { NetWork, RPCReq } from "#net";
-import { advance } from "../../../../../sandbox/servers/core/birth";
+import { fastForwardTo } from "../../../../../sandbox/servers/core/playerSetup";
 import { MINUTE, playing } from "../../../../../tests/client";
 import { beatBoss, chapterBattle, loseFight, meetBoss } from "./testing";
 
@@ -84,7 +84,7 @@ test("a boss who withstands the hero brings other music, until it is over", asyn
 });
 
 test("the way to another point of the map holds the hero for a moment, then it runs on", async () => {
-  client.onServer((player) => advance(player, 9));
+  client.onServer((player) => fastForwardTo(player, 9));
   await client.comeBack();
   await beatBoss(client);
   expect(chapter()).toBe(11);
@@ -152,10 +152,10 @@ describe("it always gets going again", () => {
   });
 
   test("after a login whose first questions for the chapter got lost", async () => {
-    const { ask } = RPCReq;
+    const { sendQuery } = RPCReq;
     let lost = 0;
-    const spy = vi.spyOn(RPCReq, "ask").mockImplementation((name, ...rest) => {
-      if (name !== "Chapter_QueryChapterInfo" || ++lost > 2) Reflect.apply(ask, RPCReq, [name, ...rest]);
+    const spy = vi.spyOn(RPCReq, "sendQuery").mockImplementation((name, ...rest) => {
+      if (name !== "Chapter_QueryChapterInfo" || ++lost > 2) Reflect.apply(sendQuery, RPCReq, [name, ...rest]);
     });
     onTestFinished(() => spy.mockRestore());
     await client.comeBack();
@@ -165,10 +165,10 @@ describe("it always gets going again", () => {
 
   test("after a refusal", async () => {
     const scene = await meetBoss(client);
-    client.onServer((player) => advance(player, 12));
+    client.onServer((player) => fastForwardTo(player, 12));
     const before = chapter();
     await client.skip(60);
-    await client.ask("Chapter_EndChapter", {
+    await client.request("Chapter_EndChapter", {
       fightId: 10_001_013,
       result: 1,
       battleTime: 60_000,
@@ -182,7 +182,7 @@ describe("it always gets going again", () => {
   test("after the line was gone for a while", async () => {
     client.expectError(/onError/);
     client.sandbox.setFaults({ gone: true }, 8000);
-    await client.pass(15);
+    await client.wait(15);
     await expectGoing();
   });
 
@@ -207,7 +207,7 @@ describe("it always gets going again", () => {
       monster.x = -200;
       monster.targetObj = undefined;
     }
-    await client.pass(3);
+    await client.wait(3);
     expect(ask).toHaveBeenCalledOnce();
     await expectGoing();
   });
@@ -217,8 +217,8 @@ describe("it always gets going again", () => {
     battleUtil.setBattleSpeed(4);
     await loseFight(client);
     await client.until(() => client.isSeen("MainUIView", "mist"), "the mist");
-    await client.pass(0.15);
-    await client.pass(0.25, 0.25);
+    await client.wait(0.15);
+    await client.wait(0.25, 0.25);
     await expectGoing();
   });
 
@@ -236,7 +236,7 @@ test("behind a window the fight is heard as dimly as it is seen", async () => {
   /** The loudest blow of the next seconds, in percent. */
   const loudest = async () => {
     sounds.mockClear();
-    await client.pass(8);
+    await client.wait(8);
     return Math.max(...sounds.mock.calls.flatMap(([path, volume]) => (/skill/.test(path) ? volume : [])));
   };
   const inFront = await loudest();
@@ -251,19 +251,19 @@ test("behind a window the fight is heard as dimly as it is seen", async () => {
 });
 
 test("whoever plays at a frame a second is in the game all the same", async () => {
-  await client.pass(20 * MINUTE, 1);
-  expect(Number((await client.ask("Chapter_GetOfflineHangReward", {})).coin)).toBe(0);
+  await client.wait(20 * MINUTE, 1);
+  expect(Number((await client.request("Chapter_GetOfflineHangReward", {})).coin)).toBe(0);
 });
 
 test("under another window the chapters go on, and the idle time that is counted is the server's", async () => {
   const scene = await chapterBattle(client);
   const before = chapter();
   scene.view.visible = false;
-  await client.pass(6 * MINUTE);
+  await client.wait(6 * MINUTE);
   expect(chapter()).toBeGreaterThan(before);
   const { ChapterModel } = ModelManager;
   ChapterModel.reqGetHangReward();
-  await client.pass(10);
+  await client.wait(10);
   expect(ChapterModel.getTotalOnlineTime() - 6 * MINUTE).toBeGreaterThanOrEqual(10);
   expect(ChapterModel.getTotalOnlineTime() - 6 * MINUTE).toBeLessThan(16);
   scene.view.visible = true;

@@ -1,5 +1,5 @@
 import { Controller, LayerDepth, ViewManager } from "#core";
-import { DynamicConfigData, ModelManager, mayGreet } from "#game";
+import { DynamicConfigData, ModelManager, canAutoOpen } from "#game";
 import { type Advice, CopyFailedView } from "../Copy/CopyFailedView";
 
 /** The hand that only reminds a player who does nothing is no lesson. */
@@ -31,7 +31,7 @@ export class ChapterController extends Controller {
 
   Battle_Chapter_Lose(_event: string, { isBossLose }: { isBossLose: boolean }) {
     const { ChapterId } = ModelManager.ChapterModel;
-    const isWatching = mayGreet() && !ViewManager.isShow("MainUICopyView");
+    const isWatching = canAutoOpen() && !ViewManager.isShow("MainUICopyView");
     if (!isBossLose || !isWatching || isInLesson() || ChapterId === this.advised) return;
     const rows = Object.values(DynamicConfigData.t_ChapterFailedJump);
     const row = rows.findLast(({ chapterId }) => chapterId <= ChapterId);

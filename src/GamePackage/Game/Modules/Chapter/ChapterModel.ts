@@ -8,7 +8,7 @@ import {
   ModelManager,
   ModuleId,
   ModuleUtil,
-  mayGreet,
+  canAutoOpen,
   PrivilegeAddType,
   serverTime,
 } from "#game";
@@ -88,7 +88,7 @@ export class ChapterModel extends BaseModel {
 
   /** Asks the server. `onStored` comes before the others are told, `onTold` after. */
   updateChapterData(onStored?: () => void, onTold?: () => void, checksModules = true) {
-    RPCReq.ask("Chapter_QueryChapterInfo", {}, ({ info }) => {
+    RPCReq.sendQuery("Chapter_QueryChapterInfo", {}, ({ info }) => {
       this.store(info);
       onStored?.();
       this.setAdverTime(info.advertSec);
@@ -134,7 +134,7 @@ export class ChapterModel extends BaseModel {
 
   /** The way to another point is shown on the world map, to a player who is watching. */
   showsMap(from: number, to: number) {
-    return this.leadsToNewPoint(from, to) && mayGreet();
+    return this.leadsToNewPoint(from, to) && canAutoOpen();
   }
 
   leadsToNewPoint(from: number, to: number) {
@@ -189,7 +189,7 @@ export class ChapterModel extends BaseModel {
 
   /** What has gathered by now. */
   reqIncome(then: (income: Requests["Chapter_GetHangReward"]["reply"]) => void) {
-    RPCReq.ask("Chapter_GetHangReward", {}, then);
+    RPCReq.sendQuery("Chapter_GetHangReward", {}, then);
   }
 
   reqGetHangReward() {
@@ -243,7 +243,7 @@ export class ChapterModel extends BaseModel {
 
   /** What has gathered while the player was away. A device that slept may have lost its line. */
   reqOfflineIncome(then: (income: OfflineIncome, before?: OfflineIncome) => void) {
-    RPCReq.ask("Chapter_GetOfflineHangReward", {}, (income) => {
+    RPCReq.sendQuery("Chapter_GetOfflineHangReward", {}, (income) => {
       const before = this.offlineIncome;
       this.offlineIncome = income;
       then(income, before);
@@ -301,7 +301,7 @@ export class ChapterModel extends BaseModel {
 
   /** What a video would pay now. */
   reqVideoIncome(then: (income: Requests["Chapter_GetAdvertReward"]["reply"]) => void) {
-    RPCReq.ask("Chapter_GetAdvertReward", {}, then);
+    RPCReq.sendQuery("Chapter_GetAdvertReward", {}, then);
   }
 
   /** Hours of income for a video, which `play` shows. */

@@ -17,18 +17,18 @@ const BEYOND = { top: 80, bottom: 40 };
 
 /** The way through the land: the hero runs from the point that was won to the next one, and the window goes. */
 export class WorldMapView extends windowOf("Chapter/WorldMapView") {
-  protected override scenery = mapPicture();
+  protected override backgroundPath = mapPicture();
 
   override _initUI() {
     const { t_Chapter, t_WorldMap } = DynamicConfigData;
     const next = t_Chapter[ModelManager.ChapterModel.ChapterId].chapterPoint;
-    this.ui.mapPanel.ui.mapBg.url = this.scenery;
+    this.ui.mapPanel.ui.mapBg.url = this.backgroundPath;
     for (const id of POINTS) {
       const point = this.ui.mapPanel.ui[`point${id}`];
       const { name, x, y } = t_WorldMap[id];
       point.text = name;
       point.setPosition(x, y);
-      point.turn({ state: id === next ? "next" : id < next ? "won" : "ahead" });
+      point.setPages({ state: id === next ? "next" : id < next ? "won" : "ahead" });
       // Their letters are painted while the map comes in: until then one would see bare boards.
       point.alpha = 0;
       tween(point).to(NAMES_APPEAR, { alpha: 1 }).start();

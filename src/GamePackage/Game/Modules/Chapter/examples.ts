@@ -1,10 +1,10 @@
 import { ModelManager, RollTips } from "#game";
-import { HOUR, type Visitor } from "../../../../../tests/visitor/Visitor";
+import { HOUR, type ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import { beatBoss, chapterBattle, loseFight, meetBoss } from "./testing";
 
 const area: [number, number, number, number] = [0, 0, 720, 612];
 
-async function nearMonsters(client: Visitor) {
+async function nearMonsters(client: ClientDriver) {
   const { battleUtil } = await chapterBattle(client);
   await client.until(() => battleUtil.monsterQueue.find(({ x }) => x < 640), "a monster");
   return battleUtil;
@@ -12,7 +12,7 @@ async function nearMonsters(client: Visitor) {
 
 /** The world map as it is after the boss of this chapter. */
 const mapAfter = (chapter: number) => ({
-  async before(client: Visitor) {
+  async before(client: ClientDriver) {
     await client.command("Chapters", chapter + 1);
     ModelManager.ChapterModel.updateChapterData();
     await client.until(() => ModelManager.ChapterModel.ChapterId === chapter + 1);
@@ -26,7 +26,7 @@ export default {
   WorldMapView: mapAfter(30),
   "WorldMapView:anew": mapAfter(100),
   OfflineHangView: { open: (client) => client.comeBack(8 * HOUR) },
-  ChapterFailedView: { args: () => ({ jump: [1, 2, 3] }), after: (client) => client.pass(1) },
+  ChapterFailedView: { args: () => ({ jump: [1, 2, 3] }), after: (client) => client.wait(1) },
   "MainUIView:blows": { area, after: nearMonsters, strip: { frames: 12, every: 0.1 } },
   "MainUIView:late": { area, player: "everything", after: nearMonsters, strip: { frames: 12, every: 0.7 } },
   "MainUIView:run": {

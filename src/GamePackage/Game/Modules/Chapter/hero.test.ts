@@ -14,7 +14,7 @@ test("who changes the sex in a boss's fight keeps their wounds, and what treasur
   const before = gifts();
   const other = ModelManager.PlayerModel.sex === SexType.Male ? SexType.Female : SexType.Male;
   ModelManager.PlayerModel.reqModifySex(other, () => {});
-  await client.pass(1);
+  await client.wait(1);
   expect([gifts(), isWounded()]).toEqual([before, true]);
 });
 
@@ -22,10 +22,10 @@ test("who waits for the boss's rematch casts what they wear now", async () => {
   await client.enterNew("everything");
   await meetBoss(client);
   await loseFight(client);
-  await client.pass(8);
+  await client.wait(8);
   const scene = await chapterBattle(client);
   ModelManager.SkillEquipModel.reqSkillEquip(0, 0);
-  await client.pass(1);
+  await client.wait(1);
   const cast = Object.values(scene.playerleader!.equipSkills).map((skill) => skill?.id);
   expect(cast).toEqual(Object.values(ModelManager.SkillEquipModel.skillEquip).map(({ id }) => id));
 });

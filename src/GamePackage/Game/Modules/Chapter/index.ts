@@ -1,4 +1,4 @@
-import { doorOf, ModelManager, mainDoors, registerFeature } from "#game";
+import { homeButtonOf, ModelManager, homeButtons, registerFeature } from "#game";
 import { ChapterController, ChapterFailedView } from "./ChapterFailedView";
 import { ChapterModel } from "./ChapterModel";
 import { HangUpSpeed } from "./Idle/HangUpSpeed";
@@ -29,10 +29,10 @@ function chestLook() {
   return { figure: { path: "Spine/UI/guajilibao_texiao", animation } };
 }
 
-mainDoors.push(
-  doorOf("HangUp", "MainUI_HangUp", {
+homeButtons.push(
+  homeButtonOf("HangUp", "MainUI_HangUp", {
     redType: "HangUp_Ad",
     checkShowFunc: () => ModelManager.ChapterModel.showMainUIButton,
-    look: chestLook,
+    style: chestLook,
   }),
 );

@@ -1,14 +1,14 @@
 /** Shortcuts through the chapter battle, for tests and examples. */
 import { ModelManager } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
-export async function chapterBattle(client: Visitor) {
+export async function chapterBattle(client: ClientDriver) {
   const home = await client.screen("MainUIView");
   return client.until(() => home.battleObj, "the chapter battle");
 }
 
 /** Kills the monsters until the boss stands on the field, or only until it is announced. */
-export async function meetBoss(client: Visitor, until: "there" | "onTheWay" = "there") {
+export async function meetBoss(client: ClientDriver, until: "there" | "onTheWay" = "there") {
   const scene = await chapterBattle(client);
   await client.until(() => {
     if (scene.getBattleTime() > 0) return until === "onTheWay" || scene.battleUtil.getBossToMonster();
@@ -18,7 +18,7 @@ export async function meetBoss(client: Visitor, until: "there" | "onTheWay" = "t
   return scene;
 }
 
-export async function beatBoss(client: Visitor) {
+export async function beatBoss(client: ClientDriver) {
   // The rules believe no win that has taken no time.
   await client.skip(60);
   const scene = await meetBoss(client);
@@ -27,7 +27,7 @@ export async function beatBoss(client: Visitor) {
   await client.until(() => ModelManager.ChapterModel.fightId !== fightId, "the next chapter");
 }
 
-export async function loseFight(client: Visitor) {
+export async function loseFight(client: ClientDriver) {
   const scene = await chapterBattle(client);
   scene.playerleader?.onCrush();
   await client.until(() => scene.battleUtil.isGameEnd, "the hero to fall");

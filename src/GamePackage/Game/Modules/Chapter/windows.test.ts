@@ -13,7 +13,7 @@ test("a lost boss brings advice, and the advice leads to its window", async () =
   await loseFight(client);
   await client.screen("ChapterFailedView");
   expect(client.text()).not.toContain("请重新尝试");
-  await client.pass(1);
+  await client.wait(1);
   await client.tap("ChapterFailedView", "winHead.list_tips.2.btn_go");
   await client.screen("PlayerMainView");
   expect(ViewManager.isShow("ChapterFailedView")).toBe(false);
@@ -26,7 +26,7 @@ test("the back key closes the advice; who loses to the same boss again has read 
   const lose = async () => {
     await meetBoss(client);
     await loseFight(client);
-    await client.pass(3);
+    await client.wait(3);
     return ViewManager.isShow("ChapterFailedView");
   };
   expect([await lose(), sighs()]).toEqual([true, 1]);
@@ -39,9 +39,9 @@ test("the advice to train opens the training sheet, above which the boss can be 
   await meetBoss(client);
   await loseFight(client);
   await client.screen("ChapterFailedView");
-  await client.pass(1);
+  await client.wait(1);
   await client.tap("ChapterFailedView", "winHead.list_tips.0.btn_go");
-  await client.pass(1);
+  await client.wait(1);
   expect([ViewManager.isShow("ChapterFailedView"), client.isSeen("MainUIView", "trainPanel")]).toEqual([
     false,
     true,
@@ -56,7 +56,7 @@ test("the advice to refine leaves a hand at the furnace", async () => {
   await meetBoss(client);
   await loseFight(client);
   await client.screen("ChapterFailedView");
-  await client.pass(1);
+  await client.wait(1);
   await client.tap("ChapterFailedView", "winHead.list_tips.1.btn_go");
   await client.until(() => client.text().includes("点熔炉炼制装备"), "the hand", 5);
   expect(ViewManager.isShow("ChapterFailedView")).toBe(false);
@@ -68,7 +68,7 @@ test("the last boss of a point shows the run to the next, and the fight goes on"
   await beatBoss(client);
   const { playerNode, point2 } = (await client.screen("WorldMapView")).ui.mapPanel.ui;
   const start = playerNode.y;
-  await client.pass(1.5);
+  await client.wait(1.5);
   expect(playerNode.y).toBeLessThan(start);
   expect(playerNode.y).toBeGreaterThan(point2.y);
   await client.until(() => !ViewManager.getView("WorldMapView"));
@@ -94,7 +94,7 @@ test("what a boss brings waits until the player has taken the reward that they a
   RollTips.showReward([{ type: GameResType.Money, code: MoneyType.Gold, amount: 5 }]);
   await client.screen("AwardShowView");
   await beatBoss(client);
-  await client.pass(3);
+  await client.wait(3);
   expect(client.visibleViews()).toEqual(["MainUIView", "AwardShowView"]);
   await client.takeReward();
   await client.screen("GiftPanelView");

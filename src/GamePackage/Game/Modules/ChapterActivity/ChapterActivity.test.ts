@@ -50,13 +50,13 @@ test("whoever has the main events already finds its door in their place while so
   await client.stopFighting();
   await client.command("Activity", ActivityType.FestivalAct1, 2);
   await client.command("Activity", type, 2);
-  await client.pass(1);
+  await client.wait(1);
   const { ui } = await client.screen("MainUIView");
   const { MainUI_ChapterActivity: door } = DynamicConfigData.Desc;
   const doors = () => ui.MainUIMutual.ui.list_btns.getRows().map(({ text }) => text);
   expect(doors()).toContain(door);
-  await client.ask("Activity_ChapterTask_GetTaskReward", { taskId: 0 });
-  await client.ask("Activity_BuyGift", { activityType: type, id: 1, num: 1 });
+  await client.request("Activity_ChapterTask_GetTaskReward", { taskId: 0 });
+  await client.request("Activity_BuyGift", { activityType: type, id: 1, num: 1 });
   await client.takeReward();
   expect(doors()).not.toContain(door);
 });

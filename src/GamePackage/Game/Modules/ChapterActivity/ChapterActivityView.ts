@@ -63,7 +63,7 @@ function showPassed({ ui }: Part<"ChapterActivity/ChapterRoad">) {
   const passed = stones.filter(({ count }) => count <= ChapterMaxId).length;
   ui.list_stone.fill(stones, (stone, { count }) => {
     stone.ui.title.text = String(count);
-    stone.turn({ state: count <= ChapterMaxId ? "passed" : "ahead" });
+    stone.setPages({ state: count <= ChapterMaxId ? "passed" : "ahead" });
   });
   ui.figure.x = ui.list_stone.x + (ui.list_stone.width / stones.length) * (Math.max(1, passed) - 0.5);
 }

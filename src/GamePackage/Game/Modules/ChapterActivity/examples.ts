@@ -1,13 +1,13 @@
 import { ActivityType, ModelManager } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const at = (chapter: number) => ({
   player: "oneHour" as const,
-  async before(client: Visitor) {
+  async before(client: ClientDriver) {
     await client.command("Chapters", chapter);
     ModelManager.ChapterModel.updateChapterData();
     await client.command("Activity", ActivityType.ChapterTask, 2);
-    await client.pass(1);
+    await client.wait(1);
   },
 });
 
@@ -21,7 +21,7 @@ export default {
   "ChapterActivityView:done": {
     ...at(125),
     async after(client) {
-      await client.ask("Activity_ChapterTask_GetTaskReward", { taskId: 0 });
+      await client.request("Activity_ChapterTask_GetTaskReward", { taskId: 0 });
       await client.takeReward();
     },
   },

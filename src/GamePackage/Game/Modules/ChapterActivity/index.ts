@@ -1,4 +1,4 @@
-import { ActivityType, doorOf, ModelManager, ModuleId, mainDoors, registerFeature } from "#game";
+import { ActivityType, homeButtonOf, ModelManager, ModuleId, homeButtons, registerFeature } from "#game";
 import { ChapterActivityModel } from "./ChapterActivityModel";
 import { ChapterActivityView, ChapterGiftView, ChapterTaskView } from "./ChapterActivityView";
 
@@ -14,8 +14,8 @@ registerFeature({
   activities: { [ModuleId.ChapterActivity.id]: { view: "ChapterActivityView", actType: -1 } },
 });
 
-mainDoors.push(
-  doorOf("ChapterActivity", "MainUI_ChapterActivity", {
+homeButtons.push(
+  homeButtonOf("ChapterActivity", "MainUI_ChapterActivity", {
     place: "event",
     redType: `V_ACTIVITY_${ActivityType.ChapterTask}`,
     actType: ActivityType.ChapterTask,

@@ -31,7 +31,7 @@ const isAtHome = () => ViewManager.isInMainUIView() && !ViewManager.isShow("Chat
 /** News that run across the home screen, one after the other. Over a window only notices do; the latest news wait. */
 export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
   override _rootDepth = LayerDepth.Message;
-  protected override isOfTheBeginning = true;
+  protected override needsNoLazyPages = true;
   /** Units a second. */
   readonly walkSpeed = 150;
   private _walkMsgs: Line[] = [];
@@ -93,7 +93,7 @@ export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
   override _initUI() {
     // Taps go through the line, but for what it names.
     const { msgLabel } = this.ui.$walkView.ui;
-    msgLabel.hits = (x, y) => msgLabel.linkAt(x, y) !== undefined;
+    msgLabel.containsPoint = (x, y) => msgLabel.linkAt(x, y) !== undefined;
   }
 
   private queue(msg: string, data: ChatMessage | string) {
@@ -106,7 +106,7 @@ export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
   private walk() {
     const next = this._walkMsgs.shift();
     this.passing = next;
-    this.turn({ showCtrl: next ? "shown" : "hidden" });
+    this.setPages({ showCtrl: next ? "shown" : "hidden" });
     if (!next) {
       this._walkCd = false;
       return;

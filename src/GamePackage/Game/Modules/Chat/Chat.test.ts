@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { Dispatcher, UIPackageManager, UiKitUtil } from "#core";
-import { withinTap } from "#engine";
+import { runAsTap } from "#engine";
 import {
   BanTextUtil,
   type ChatMessage,
@@ -8,7 +8,7 @@ import {
   ChatTypeI,
   DynamicConfigData,
   HomeDot,
-  homeDot,
+  withHomeDotLimit,
   MOST_HOME_DOTS,
   ModelManager,
   ModuleId,
@@ -19,11 +19,11 @@ import {
   SexType,
 } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
-import { GREAT } from "../../../../../sandbox/features/Chat/news";
-import { announce } from "../../../../../sandbox/features/Chat/talk";
+import { MILESTONE_NEWS } from "../../../../../sandbox/features/Chat/newsTemplates";
+import { announce } from "../../../../../sandbox/features/Chat/messages";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { DAY, HOUR, MINUTE, playing } from "../../../../../tests/client";
-import { skipTo } from "../OfferRewardBoss/testing";
+import { skipToTimeOfDay } from "../OfferRewardBoss/testing";
 
 const client = playing("oneHour");
 const { World, world2, PrivateChat } = ChatTypeI;
@@ -45,7 +45,7 @@ const heardBy = (friend: GameClient, chatType: ChatTypeI): string[] =>
 async function say(text: string) {
   await client.type("ChatView", "sheet.msgInput", text);
   await client.tap("ChatView", "sheet.sendBtn");
-  await client.pass(0.5);
+  await client.wait(0.5);
 }
 
 /** The player's own lines of a channel. */
@@ -89,7 +89,7 @@ test("a private line goes to its partner, however late the word check answers", 
   await say("悄悄话");
   await client.tap("ChatView", "sheet.channelList.1");
   answer();
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect([heardBy(friend, world2), heardBy(friend, PrivateChat)]).toEqual([[], ["悄悄话"]]);
   expect([own(world2).length, own(PrivateChat, playerId).length]).toEqual([0, 1]);
 });
@@ -101,7 +101,7 @@ test("what the player writes while the first letters are still coming stays, onc
   const { ChatModel } = ModelManager;
   ChatModel.reqPrivateMsg([playerId]);
   ChatModel.sendMsg(playerId, PrivateChat, "还在路上", 1);
-  await client.pass(1);
+  await client.wait(1);
   expect(own(PrivateChat, playerId).map(({ content }) => content)).toEqual(["悄悄话", "还在路上"]);
 });
 
@@ -116,14 +116,14 @@ test("a stranger's first letter stands beside the old ones, also when it comes b
   client.sandbox.setFaults({ slow: 800 }, 6000);
   await client.open("ChatView", { curChannel: PrivateChat });
   await write(stranger, "初次见面");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(client.isSeen("ChatView", `${letters}.nobody`)).toBe(false);
-  await client.pass(6);
+  await client.wait(6);
   const shown = () => client.text("ChatView", letters);
   expect(["一封旧信", "初次见面"].filter((letter) => shown().includes(letter))).toHaveLength(2);
   await stranger.ask("Player_Rename", { name: "远行客" });
   await write(stranger, "我改名了");
-  await client.pass(1);
+  await client.wait(1);
   expect(shown()).toContain("远行客");
 });
 
@@ -142,7 +142,7 @@ test("letters that the dying line has swallowed come after all, without those of
   await client.until(() => shown().includes("一封旧信"), "the letters", 40);
   const block = (isBlocked: boolean) => {
     FriendModel.reqAddOrDelete(isBlocked, RelationshipType.BlackList, { playerId, serverId });
-    return client.pass(1);
+    return client.wait(1);
   };
   await block(true);
   expect(shown()).not.toContain("一封旧信");
@@ -165,7 +165,7 @@ test("a share that hasn't arrived is sent again whole, past what waits to be sha
   await client.skip(61);
   await client.open("ChatView", args);
   ModelManager.ChatModel.resend(world2, share.msgId ?? 0);
-  await client.pass(0.5);
+  await client.wait(0.5);
   const [sent] = friend.last("Chat_ChatMsg").infos as ChatMessage[];
   expect(sent).toMatchObject({
     shareType: share.shareType,
@@ -187,7 +187,7 @@ test("a sticker while one may not speak leaves what waits to be shared, and a gu
   await say("看");
   expect(own(world2).slice(before)).toMatchObject([{ shareType: ChatShareType.SkillShare }]);
   ChatModel.sendMsg(0, ChatTypeI.Guild, "有人吗", 1);
-  await client.pass(0.2);
+  await client.wait(0.2);
   expect([client.text().includes("暂无宗门"), own(ChatTypeI.Guild)]).toEqual([true, []]);
 });
 
@@ -227,10 +227,10 @@ test("who reads further up isn't disturbed, and is told how much has come", asyn
   const { ui } = (await client.open("ChatView")).ui.sheet;
   const { scrollPane } = ui.msgCom.ui.list;
   await client.drag(ui.msgCom, { x: 0, y: 400 });
-  await client.pass(1);
+  await client.wait(1);
   const before = [scrollPane?.posY, seen()];
   hear("新的");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect([scrollPane?.posY, seen()]).toEqual(before);
   expect(client.text("ChatView", "sheet.btn_newMsg")).toBe("点击查看新消息1条");
   await client.tap("ChatView", "sheet.btn_newMsg");
@@ -242,7 +242,7 @@ test("a letter or a call for mates lights the strip, whatever else asks for atte
   await client.goHome();
   const others = Array.from({ length: MOST_HOME_DOTS }, () => {
     const dot = { isDisposed: false, setVisible: () => {} };
-    homeDot(dot, HomeDot.Ready).setVisible();
+    withHomeDotLimit(dot, HomeDot.Ready).setVisible();
     return dot;
   });
   const isLit = () => client.isSeen("MainUIView", "mainBottom.MainUIChat.chatCom.img_red");
@@ -251,7 +251,7 @@ test("a letter or a call for mates lights the strip, whatever else asks for atte
       await client.open("ChatView", { curChannel });
       await client.goHome();
     }
-    await client.pass(0.5);
+    await client.wait(0.5);
   };
   const { userid: playerId } = ModelManager.PlayerModel;
   const letter = { playerId, serverId: 1, chatType: PrivateChat, shareType: 9, content: "在吗" };
@@ -260,11 +260,11 @@ test("a letter or a call for mates lights the strip, whatever else asks for atte
   // Before the gate is open to them, nobody waits for their answer.
   await readAll();
   ModelManager.ChatModel.reviceData(call);
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(isLit()).toBe(false);
   await client.command("Chapters", opensAt.teamCopy + 1);
   ModelManager.ChapterModel.updateChapterData();
-  await client.pass(1);
+  await client.wait(1);
   await client.goHome();
   for (const speak of [
     () => friend.ask("Chat_SendMessage", letter),
@@ -273,7 +273,7 @@ test("a letter or a call for mates lights the strip, whatever else asks for atte
     await readAll();
     expect(isLit()).toBe(false);
     await speak();
-    await client.pass(0.5);
+    await client.wait(0.5);
     expect(isLit()).toBe(true);
   }
   await readAll();
@@ -291,22 +291,22 @@ test("a letter lights the strip, and leads to a conversation", async () => {
     shareType: 9,
   };
   await friend.ask("Chat_SendMessage", { ...letter, content: "下山喝茶" });
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(RedManager.getTips("M_CHAT")).toBe(true);
   ModuleUtil.openModule(ModuleId.Chat, true, { curChannel: PrivateChat });
   await client.screen("ChatView");
-  await client.pass(1);
+  await client.wait(1);
   expect([RedManager.getTips("M_CHAT"), client.text("ChatView", "sheet.privateChatItem")]).toEqual([
     false,
     expect.stringContaining("下山喝茶"),
   ]);
   const { msgLabel } = client.find("ChatView", "sheet.privateChatItem.list_friend.0").ui;
   await friend.ask("Chat_SendMessage", { ...letter, content: "今晚的月亮真圆{/119}" });
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(msgLabel.textHeight).toBeLessThanOrEqual(msgLabel.height);
   expect(msgLabel.textWidth).toBeGreaterThan(150);
   await friend.ask("Chat_SendMessage", { ...letter, content: "{/301}" });
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(msgLabel.text).toBe("加油！");
   await client.tap("ChatView", "sheet.privateChatItem.list_friend.0");
   await say("就来");
@@ -315,10 +315,10 @@ test("a letter lights the strip, and leads to a conversation", async () => {
   expect(seen()).not.toContain(Object.values(DynamicConfigData.t_Grade)[0].name);
   const other = await friendOf("oneHour3");
   await other.ask("Chat_SendMessage", { ...letter, content: "我也来" });
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(client.isSeen("ChatView", "sheet.channelList.3.img_red")).toBe(true);
   await client.tap("ChatView", "sheet.privateChatItem.btn_history");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect([
     client.isSeen("ChatView", "sheet.channelList.3.img_red"),
     client.text("ChatView", "sheet.privateChatItem").includes("我也来"),
@@ -339,7 +339,7 @@ test("who is blacklisted lights no dot", async () => {
     const fromPlayer = { playerId: 9, serverId: 1, name: "客" };
     RedManager.updateValue("V_CHAT_SCENEBOSS", false);
     ChatModel.reviceData({ chatType: ChatTypeI.SceneBoss, fromPlayer, content: "喂" });
-    await client.pass(0.5);
+    await client.wait(0.5);
     return RedManager.getTips("V_CHAT_SCENEBOSS");
   };
   const relation = vi.spyOn(FriendModel, "checkReleasion").mockReturnValue(true);
@@ -353,19 +353,19 @@ test("great news run across the home screen, but neither over a window nor over 
   await client.goHome();
   client.sandbox.game.world.player(ModelManager.PlayerModel.userid)!.record.createdAt -= HOUR * 1000;
   const praise = () =>
-    client.onServer((player) => announce(GREAT.chapter + 1, player, { values: [300], players: [player] }));
+    client.onServer((player) => announce(MILESTONE_NEWS.chapter + 1, player, { values: [300], players: [player] }));
   const isShown = () => client.isSeen("BroadcastView", "$walkView");
   for (const view of ["BagView", "ChatView"] as const) {
     await client.open(view);
     praise();
-    await client.pass(1);
+    await client.wait(1);
     expect(isShown()).toBe(false);
     await client.close(view);
-    await client.pass(1);
+    await client.wait(1);
     expect(isShown()).toBe(true);
   }
   expect([isShown(), client.text("BroadcastView")]).toEqual([true, expect.stringContaining("闯过了第300关")]);
-  await client.pass(15);
+  await client.wait(15);
   expect(isShown()).toBe(false);
 });
 
@@ -374,8 +374,8 @@ test("a sticker that is tapped twice is said twice, however slow the line", asyn
   await client.goHome();
   const { PlayerModel, ChatModel } = ModelManager;
   for (let tap = 0; tap < 2; tap++)
-    withinTap(() => ChatModel.sendMsg(PlayerModel.userid, world2, "{/301}", 1));
-  await client.pass(16);
+    runAsTap(() => ChatModel.sendMsg(PlayerModel.userid, world2, "{/301}", 1));
+  await client.wait(16);
   expect(heardBy(friend, world2)).toEqual(["{/301}", "{/301}"]);
   expect(ChatModel.timeMsgIdMap).toEqual({});
 });
@@ -390,23 +390,23 @@ test("wherever words and names from others show, they are only words", async () 
     friend.ask("Chat_SendMessage", { playerId, serverId: 1, chatType, shareType: 9, content: words });
   await client.goHome();
   await say(World);
-  await client.pass(1);
+  await client.wait(1);
   expect(client.text("MainUIView")).toContain(`${name}:${words.slice(0, 4)}`);
   await say(PrivateChat, ModelManager.PlayerModel.userid);
   await client.open("ChatView");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(seen()).toContain(words);
   expect(seen()).toContain(name);
   await client.tap("ChatView", "sheet.channelList.3");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(client.text("ChatView", "sheet.privateChatItem")).toContain(`${name} ${words.slice(0, 9)}...`);
   await client.goHome();
   client.sandbox.game.world.player(ModelManager.PlayerModel.userid)!.record.createdAt -= HOUR * 1000;
-  client.onServer((one) => announce(GREAT.chapter + 1, one, { values: [9], players: [player] }));
-  await client.pass(2);
+  client.onServer((one) => announce(MILESTONE_NEWS.chapter + 1, one, { values: [9], players: [player] }));
+  await client.wait(2);
   expect(client.text("BroadcastView")).toContain(`[${name}]闯过了第9关`);
   player.name = usual;
-  await client.pass(10);
+  await client.wait(10);
 });
 
 test("Enter sends what has been typed", async () => {
@@ -414,13 +414,13 @@ test("Enter sends what has been typed", async () => {
   const { sheet } = (await client.open("ChatView", { curChannel: world2 })).ui;
   await client.type("ChatView", "sheet.msgInput", "一键就好");
   sheet.ui.msgInput.ui.txt_input.submitted();
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(own(world2).at(-1)?.content).toBe("一键就好");
   expect(ModelManager.ChatModel.getCurinputTextStr()).toBe("");
 });
 
 test("from the next day on the hour of what was said bears its date", async () => {
-  await skipTo(client, DAY - 30);
+  await skipToTimeOfDay(client, DAY - 30);
   await client.open("ChatView");
   await say("今日事");
   const date = /\d{4}-\d\d-\d\d \d\d:\d\d/;
@@ -434,14 +434,14 @@ test("from the next day on the hour of what was said bears its date", async () =
 test("a woman without a picture of her own has one face, beside her words and below a board without her", async () => {
   await client.goHome();
   ModelManager.PlayerModel.reqModifySex(SexType.Female, () => {});
-  await client.pass(1);
+  await client.wait(1);
   const { url } = client.find("MainUIView", "MainUIAvatar.avatar.heroCell.iconLoader");
   await client.open("ChatView", { curChannel: world2 });
   await say("炉火正旺");
   const { playerHead } = client.find("ChatView", "sheet.msgCom.list").getRows().at(-1)!.ui;
   const beside = playerHead.ui.iconLoader.url;
   await client.open("PublcRankView", { type: RankType.GuildCopyDamage });
-  await client.pass(1);
+  await client.wait(1);
   const below = client.find("PublcRankView", "myRankItem.headItem.iconLoader").url;
   expect([beside, below]).toEqual([url, url]);
   await client.goHome();
@@ -451,7 +451,7 @@ test("a face that the line has no room for says so", async () => {
   await client.goHome();
   await client.open("ChatView", { curChannel: world2 });
   for (let face = 0; face < 7; face++) Dispatcher.dispatchEvent("update_chatFace", 101);
-  await client.pass(0.1);
+  await client.wait(0.1);
   const typed = ModelManager.ChatModel.getCurinputTextStr();
   expect([typed, client.text().includes("聊天内容太长")]).toEqual(["{/101}".repeat(6), true]);
   ModelManager.ChatModel.setCurinputTextStr("");

@@ -27,7 +27,7 @@ export class ChatController extends Controller {
 
   /** Push: letters have come while the player was away. */
   Chat_SendHadOfflinePrivateMsg() {
-    ModelManager.ChatModel.lightLetters();
+    ModelManager.ChatModel.lightPrivateMessages();
   }
 
   /** Push */

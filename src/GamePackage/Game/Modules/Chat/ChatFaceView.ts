@@ -48,7 +48,7 @@ export class ChatFaceView extends binderOf("Chat/FacePanel") {
 
   private showSet(set: readonly Face[], place: number) {
     const { list_face, list_face1 } = this.ui;
-    this.turn({ c1: place === 0 ? "faces" : "stickers" });
+    this.setPages({ c1: place === 0 ? "faces" : "stickers" });
     if (place === 0) list_face.fill(set, (cell, face) => this.showFace(cell, face));
     else
       list_face1.fill(set, (cell, face) => {

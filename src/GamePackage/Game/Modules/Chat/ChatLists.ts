@@ -11,7 +11,7 @@ import {
   TranslationManager,
 } from "#game";
 import { type ReplyBody, RPCReq } from "#net";
-import { WELCOME } from "./agreed";
+import { WELCOME_NEWS_ID } from "./sharedWithServer";
 import { Mentions } from "./Mentions";
 
 declare global {
@@ -186,7 +186,7 @@ export class ChatLists extends BaseModel {
     this.light(ChatTypeI.SceneBoss, false);
   }
 
-  lightLetters() {
+  lightPrivateMessages() {
     this.light(ChatTypeI.PrivateChat, true);
   }
 
@@ -216,7 +216,7 @@ export class ChatLists extends BaseModel {
     else this.selectedDefaultChanelId = this.defaultChanelId;
     this.setSystem(message);
     const { chatType } = message;
-    if (live && !isOwn && message.fromPlayer) ModelManager.FriendModel.hearFrom(message.fromPlayer);
+    if (live && !isOwn && message.fromPlayer) ModelManager.FriendModel.updateProfile(message.fromPlayer);
     if (chatType === ChatTypeI.PrivateChat) this.addOnePrivateMsg(message);
     else if (chatType === ChatTypeI.Guild && message.shareType === ChatShareType.GuildHelpShare)
       ModelManager.GuildModel.addHelp(message);
@@ -314,7 +314,7 @@ export class ChatLists extends BaseModel {
         title,
         serverId: LoginModel.getUnitServerId(),
       };
-      const message = { chatType: ChatTypeI.System, contentId: WELCOME, fromPlayer, receiveMs: -1 };
+      const message = { chatType: ChatTypeI.System, contentId: WELCOME_NEWS_ID, fromPlayer, receiveMs: -1 };
       this.reviceData(message, true, false);
     });
   }
@@ -385,7 +385,7 @@ export class ChatLists extends BaseModel {
   }
 
   /** Whether the letters from before this login have come. */
-  get hasLetters() {
+  get hasPrivateMessages() {
     return this.letters === "known";
   }
 
@@ -416,6 +416,6 @@ export class ChatLists extends BaseModel {
       this.letters = "unknown";
       return true;
     };
-    RPCReq.ask("Relationship_GetPrivateMsg", { playerList }, take, askAgain, refused);
+    RPCReq.sendQuery("Relationship_GetPrivateMsg", { playerList }, take, askAgain, refused);
   }
 }

@@ -254,7 +254,7 @@ export class ChatModel extends ChatSending {
     WorldCross: boolean,
   ) {
     const info = { friend, world, guild, system, Cross, WorldCross };
-    RPCReq.tell("Chat_SetMessage", { info }, ({ ret }) => this.setChatSetting(ret));
+    RPCReq.sendNow("Chat_SetMessage", { info }, ({ ret }) => this.setChatSetting(ret));
   }
 
   setChatSetting(setting: Records["ChatSettings"] = {}) {

@@ -4,7 +4,7 @@ import {
   BindManager,
   binderOf,
   type ChatMessage,
-  iconOfLook,
+  wornAppearanceIcon,
   ModelManager,
   PathConfiger,
 } from "#game";
@@ -20,8 +20,8 @@ const GAP = 8;
 const NO_GRADE = -1;
 
 /** The medal of the title that a player wears. */
-export function showTitle(medal: Part<"Chat/TitleMedal">, worn?: Appearance) {
-  const icon = iconOfLook(worn, AppearanceType.Title);
+export function showTitleMedal(medal: Part<"Chat/TitleMedal">, worn?: Appearance) {
+  const icon = wornAppearanceIcon(worn, AppearanceType.Title);
   medal.visible = Boolean(icon);
   medal.ui.designation.url = icon ? PathConfiger.getApperanceIcon(`medal_${icon}`) : "";
 }
@@ -35,7 +35,7 @@ export class ChatNameItem extends binderOf("Chat/ChatName") {
     title.text = escapeMarkup(ModelManager.ChatModel.getMsgChatName(message));
     gradeTitle.visible = grade !== NO_GRADE;
     BindManager.bindDutyName(gradeTitle).setData(grade || 1);
-    this.turn({ sizeType: this.updateRankTxt(message) ? "ranked" : "plain" });
+    this.setPages({ sizeType: this.updateRankTxt(message) ? "ranked" : "plain" });
     this.setupDesignation(message);
     this.arrange(isOnRight);
   }
@@ -48,7 +48,7 @@ export class ChatNameItem extends binderOf("Chat/ChatName") {
   }
 
   setupDesignation({ fromPlayer }: ChatMessage) {
-    showTitle(this.ui.medal, fromPlayer?.useAppearance);
+    showTitleMedal(this.ui.medal, fromPlayer?.useAppearance);
   }
 
   private arrange(isOnRight: boolean) {

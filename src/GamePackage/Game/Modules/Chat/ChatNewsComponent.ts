@@ -1,6 +1,6 @@
 import { binderOf } from "#game";
 import { KitEvent, type UIComponent } from "#uikit";
-import type { NewsRow } from "./rows";
+import type { ChatRow } from "./chatRows";
 
 declare global {
   interface Binders {
@@ -13,7 +13,7 @@ const READING = 70;
 
 /** What was said, the newest at the foot. It keeps to its end, unless the player reads further up. */
 export class ChatNewsComponent extends binderOf("Chat/ChatNews") {
-  private rows: NewsRow[] = [];
+  private rows: ChatRow[] = [];
   private atEnd?: () => void;
 
   override _initOnce() {
@@ -21,11 +21,11 @@ export class ChatNewsComponent extends binderOf("Chat/ChatNews") {
   }
 
   /** Which design shows a row. */
-  setItemProvider(provider: (row: NewsRow) => string) {
+  setItemProvider(provider: (row: ChatRow) => string) {
     this.ui.list.setItemProvider((index) => this.rows[index] && provider(this.rows[index]));
   }
 
-  setItemRenderer(renderer: (row: NewsRow, component: UIComponent) => void) {
+  setItemRenderer(renderer: (row: ChatRow, component: UIComponent) => void) {
     this.ui.list.setItemRenderer((index, component) => {
       if (this.rows[index]) renderer(this.rows[index], component);
     });
@@ -42,7 +42,7 @@ export class ChatNewsComponent extends binderOf("Chat/ChatNews") {
   }
 
   /** The oldest first. */
-  setData(rows: readonly NewsRow[] = []) {
+  setData(rows: readonly ChatRow[] = []) {
     this.rows = [...rows];
     this.ui.list.setNumItems(rows.length);
     this.scrollToEnd();

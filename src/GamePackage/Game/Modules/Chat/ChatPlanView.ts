@@ -1,5 +1,5 @@
 import { LayerDepth, StringUtil, ViewManager } from "#core";
-import { type ChatMessage, ChatShareType, DynamicConfigData, nameText, POSITIONS, windowOf } from "#game";
+import { type ChatMessage, ChatShareType, DynamicConfigData, displayName, SLOT_POSITIONS, windowOf } from "#game";
 import { escapeMarkup } from "#uikit";
 import { readPlan, rosterOf, showPlanned } from "./cells";
 
@@ -15,12 +15,12 @@ export class ChatPlanView extends windowOf("Chat/ChatPlanView") {
     if (!plan) return this.closeViewNextFrame();
     const { skill_share_desc3, copy_countDown, Preinstall_value } = DynamicConfigData.Desc;
     const isSkills = shareType === ChatShareType.SkillShare;
-    win.turn({ shareType: isSkills ? "skills" : "pets" });
+    win.setPages({ shareType: isSkills ? "skills" : "pets" });
     win.ui.txt_plan.text = escapeMarkup(plan.name);
     win.ui.txt_desc.text = escapeMarkup(message.content ?? "");
-    win.ui.txt_belong.text = StringUtil.format(skill_share_desc3, nameText(message.fromPlayer));
+    win.ui.txt_belong.text = StringUtil.format(skill_share_desc3, displayName(message.fromPlayer));
     win.ui.closeButton.addClickListener(() => this.closeView());
-    win.ui.list_equip.fill(POSITIONS, (slot, place) => {
+    win.ui.list_equip.fill(SLOT_POSITIONS, (slot, place) => {
       const id = plan.ids[place];
       showPlanned(slot, rosterOf(shareType), id);
       const delay = delayList[place + 1];

@@ -8,19 +8,19 @@ import {
   ModelManager,
   ModuleUtil,
   MoneyUtil,
-  POSITIONS,
+  SLOT_POSITIONS,
   planName,
   RollTips,
   type RosterModel,
   type SquadRecord,
   serverTime,
   TimeLib,
-  typedWords,
+  removeUntypable,
 } from "#game";
 import { RPCReq } from "#net";
-import { WORDS } from "./agreed";
+import { PLAIN_TEXT_SHARE } from "./sharedWithServer";
 import { ChatLists } from "./ChatLists";
-import { Pauses } from "./Pauses";
+import { ChatCooldowns } from "./ChatCooldowns";
 
 declare global {
   interface EventNames {
@@ -62,7 +62,7 @@ interface After {
 export class ChatSending extends ChatLists {
   /** The server's second until which the player may not speak. */
   banChatTime = 0;
-  private readonly pauses = new Pauses();
+  private readonly pauses = new ChatCooldowns();
 
   // What may be said, and when
 
@@ -119,13 +119,13 @@ export class ChatSending extends ChatLists {
     chatType: ChatTypeI,
     content: string,
     serverId: number,
-    shareType = WORDS,
+    shareType = PLAIN_TEXT_SHARE,
     successfulTips = "",
     isResend = false,
     msgId = 0,
   ) {
     if (isResend) return this.resend(chatType, msgId);
-    const asked = { playerId, chatType, content: typedWords(content), serverId, shareType };
+    const asked = { playerId, chatType, content: removeUntypable(content), serverId, shareType };
     this.post(asked, { replyToast: successfulTips });
   }
 
@@ -164,7 +164,7 @@ export class ChatSending extends ChatLists {
       onReply?.();
     };
     // The same sticker may be meant twice.
-    RPCReq.tell("Chat_SendMessage", asked, arrived, failed, failed);
+    RPCReq.sendNow("Chat_SendMessage", asked, arrived, failed, failed);
   }
 
   /** Shows the player's own words at once. The server's copy of them is left out. */
@@ -302,7 +302,7 @@ function shared(
 /** What stands in each open slot of a plan, 0 for nothing, with its name and the levels. */
 function sharedPlan(model: RosterModel, plan: SquadRecord) {
   const slots = Object.values(plan.squads ?? {});
-  const ids = POSITIONS.filter((pos) => model.isSlotOpen(pos)).map(
+  const ids = SLOT_POSITIONS.filter((pos) => model.isSlotOpen(pos)).map(
     (pos) => slots.find((slot) => slot.pos === pos)?.id ?? 0,
   );
   const levels = ids.map((id) => `${model.levelOf(id) || 1},`).join("");

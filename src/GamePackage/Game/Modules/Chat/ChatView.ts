@@ -24,8 +24,8 @@ import { KitEvent, type Part } from "#uikit";
 import type { ChatPlayer } from "./ChatLists";
 import type { PrivateTab } from "./ChatModel";
 import { PrivateChatType } from "./PrivateChatView";
-import { type PendingShare, posting } from "./pendingShare";
-import { designOf, drawRow, type NewsRow } from "./rows";
+import { type PendingShare, postFunctionFor } from "./pendingShare";
+import { designOf, drawRow, type ChatRow } from "./chatRows";
 
 declare global {
   interface EventNames {
@@ -90,7 +90,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.bindNews();
     BindManager.bindChatFaceView(this.ui.facePanel).addCloseFunc(() => this.showFaces(false));
     // Behind the keyboard wait the faces: whoever touches them when it goes wants them to stay.
-    this.ui.facePanel.addEventListener(KitEvent.TouchBegin, () => this.turn({ faceCtrl: "open" }));
+    this.ui.facePanel.addEventListener(KitEvent.TouchBegin, () => this.setPages({ faceCtrl: "open" }));
     this.initChanneList(curChannel);
     this.letters.tryReqInfo();
     if (curChannel === ChatTypeI.PrivateChat)
@@ -113,7 +113,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.ui.closeButton.addClickListener(() => this.isTyping || this.closeView());
     btn_back.addClickListener(() => this.closeView());
     btn_height.addClickListener(() => {
-      this.turn({ heightCtrl: btn_height.selected ? "tall" : "usual" });
+      this.setPages({ heightCtrl: btn_height.selected ? "tall" : "usual" });
       this.lay();
     });
     btn_newMsg.addClickListener(() => this.readNewest());
@@ -162,7 +162,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.model.setCurrentOpenChannel(channel);
     this.model.openPartner = (isPrivate && this.chatMini.playerId) || 0;
     if (!isPrivate) this.model.setServerIdAndPlayerId();
-    this.ui.sheet.turn({ c3: isPrivate ? "letters" : "talk" });
+    this.ui.sheet.setPages({ c3: isPrivate ? "letters" : "talk" });
     if (channel === ChatTypeI.Guild && !this.hasGuild) this.model.clearCuildIChat();
     this.showWayToSpeak();
     this.layNews();
@@ -185,7 +185,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
       if (!isOpen) return "locked";
       return this._channelId === ChatTypeI.Guild && !this.hasGuild ? "guild" : "input";
     };
-    this.ui.sheet.turn({ c2: page() });
+    this.ui.sheet.setPages({ c2: page() });
     this.sheet.showLabel1.text = isOpen ? guild_tips36 : StringUtil.format(chat_openCondition, tip);
   }
 
@@ -249,13 +249,13 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.sheet.btn_newMsg.visible = false;
     this.chatList = this.getChatData();
     this.news.setData(
-      this.chatList.flatMap((message): NewsRow[] => {
+      this.chatList.flatMap((message): ChatRow[] => {
         const time = message.timeContent;
         return time && (message.receiveMs ?? 0) > 0 ? [{ time }, message] : [message];
       }),
     );
     const isChoosing = this._channelId === ChatTypeI.PrivateChat && !this.chatMini.playerId;
-    this.ui.sheet.turn({ dataCtrl: this.chatList.length > 0 || isChoosing ? "some" : "none" });
+    this.ui.sheet.setPages({ dataCtrl: this.chatList.length > 0 || isChoosing ? "some" : "none" });
     // An empty list of letters brings a landscape of its own.
     this.sheet.hills.visible = !isChoosing || !this.letters.ui.nobody.visible;
   }
@@ -390,7 +390,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     // Who has read further up wants to see the own line land.
     this.readNewest();
     return (
-      posting(pending, playerId, channel, serverId) ??
+      postFunctionFor(pending, playerId, channel, serverId) ??
       ((text) => model.sendMsg(playerId, channel, text, serverId))
     );
   }
@@ -399,12 +399,12 @@ export class ChatView extends windowOf("Chat/ChatView") {
 
   private showFaces(isOpen: boolean) {
     this.isTyping = false;
-    this.turn({ faceCtrl: isOpen ? "open" : "closed" });
+    this.setPages({ faceCtrl: isOpen ? "open" : "closed" });
     this.lay();
   }
 
   chatFaceViewClose_evet() {
-    this.turn({ faceCtrl: "closed" });
+    this.setPages({ faceCtrl: "closed" });
   }
 
   /** The sheet rises for faces and keyboard, and is as high as the player wants it. The faces hang on its foot. */
@@ -441,7 +441,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     if (view._viewName === RESTING) return this.setVisible(false);
     const isWindow = view._rootDepth > LayerDepth.MainUI && view._rootDepth < LayerDepth.WindowUI;
     if (!isWindow || !this._isActive || view._viewName === "MainUICopyView") return;
-    const isSharing = posting(this.pending, 0, this._channelId, 0);
+    const isSharing = postFunctionFor(this.pending, 0, this._channelId, 0);
     if (!isSharing) this.unsaid = this.model.getCurinputTextStr();
     this.closeView();
   }

@@ -1,5 +1,5 @@
 import { FileCacheManager } from "#core";
-import { ChatObjType, ModelManager, recordIn } from "#game";
+import { ChatObjType, ModelManager, parseJsonObject } from "#game";
 
 export interface Mention {
   /** The player's id and server, joined by "_". */
@@ -23,7 +23,7 @@ export class Mentions {
   }
 
   load() {
-    this.seen = recordIn(FileCacheManager.getStringForKey(this.file, "", false, true));
+    this.seen = parseJsonObject(FileCacheManager.getStringForKey(this.file, "", false, true));
   }
 
   store() {

@@ -3,12 +3,12 @@ import {
   binderOf,
   ChatTextCell,
   cutChatText,
-  drawHead,
+  showPlayerHead,
   MathUtil,
   ModelManager,
   ModuleId,
   ModuleUtil,
-  nameText,
+  displayName,
   onOneLine,
   RelationshipType,
   textOf,
@@ -16,7 +16,7 @@ import {
 import type { Part } from "#uikit";
 import type { ChatPlayer } from "./ChatLists";
 import type { PrivateTab } from "./ChatModel";
-import { showTitle } from "./ChatNameItem";
+import { showTitleMedal } from "./ChatNameItem";
 
 declare global {
   interface Binders {
@@ -68,13 +68,13 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
     if (tab.tabIndex > PrivateChatType.k_chat_content) return;
     this.chatMini = tab;
     this.tabType = tab.tabIndex;
-    this.turn({ tabCtrl: this.tabType });
+    this.setPages({ tabCtrl: this.tabType });
     const { btn_history, btn_friend } = this.ui;
-    btn_history.turn({ isOpen: this.tabType === PrivateChatType.k_history ? "yes" : "no" });
-    btn_friend.turn({ isOpen: this.tabType === PrivateChatType.k_friend ? "yes" : "no" });
+    btn_history.setPages({ isOpen: this.tabType === PrivateChatType.k_history ? "yes" : "no" });
+    btn_friend.setPages({ isOpen: this.tabType === PrivateChatType.k_friend ? "yes" : "no" });
     if (this.tabType === PrivateChatType.k_chat_content) {
       this.ui.nobody.visible = false;
-      this.ui.txt_name.text = nameText(tab);
+      this.ui.txt_name.text = displayName(tab);
     } else this.refreshHistory();
   }
 
@@ -96,7 +96,7 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
     const { FriendModel } = ModelManager;
     if (this.tabType === PrivateChatType.k_friend) return FriendModel.isListKnown(RelationshipType.Friend);
     const hasContacts = FriendModel.getPlayerKeyList(this.contactType).length > 0;
-    return FriendModel.isListKnown(this.contactType) && (this.model.hasLetters || !hasContacts);
+    return FriendModel.isListKnown(this.contactType) && (this.model.hasPrivateMessages || !hasContacts);
   }
 
   chat_private_chat_msg_update() {
@@ -136,18 +136,18 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
     const isFriend = letter === undefined;
     const talk = () =>
       this.model.openPrivateTab({ tabIndex: PrivateChatType.k_chat_content, name, serverId, playerId });
-    row.turn({ onLinestate: onlineFlag ? "online" : "offline", c1: isFriend ? "friends" : "letters" });
-    drawHead(playerHead, { head: player.head, miniPlayer: player });
+    row.setPages({ onLinestate: onlineFlag ? "online" : "offline", c1: isFriend ? "friends" : "letters" });
+    showPlayerHead(playerHead, { head: player.head, miniPlayer: player });
     BindManager.bindPlayerCell(playerHead).setPlayer(serverId, playerId);
     chatLoader.addClickListener(talk);
     row.removeClickListener();
     if (!isFriend) row.addClickListener(talk);
-    txt_name.text = nameText(player) + (isFriend ? `  Lv.${level}` : "");
+    txt_name.text = displayName(player) + (isFriend ? `  Lv.${level}` : "");
     txt_powerOrTip.text = MathUtil.toShortBigStr(combat);
     msgLabel.text = "";
     new ChatTextCell(msgLabel, SMALL_FACES).setText(cutChatText(letter ?? "", SUMMARY));
     txt_last_oneline.text = since;
-    showTitle(medal, useAppearance);
+    showTitleMedal(medal, useAppearance);
     medal.x = txt_name.x + txt_name.width + NAME_GAP;
   }
 }

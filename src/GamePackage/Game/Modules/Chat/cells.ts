@@ -7,16 +7,16 @@ import {
   type ChatMessage,
   ChatShareType,
   ChatTextCell,
-  drawHead,
+  showPlayerHead,
   GMethodUtil,
-  iconOfLook,
+  wornAppearanceIcon,
   ModelManager,
-  POSITIONS,
+  SLOT_POSITIONS,
   type RosterModel,
   showFragment,
 } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
-import { shed } from "./shed";
+import { playBubbleParticles } from "./bubbleParticles";
 
 declare global {
   interface Binders {
@@ -49,7 +49,7 @@ export function showSpeaker(row: Speaking, message: ChatMessage) {
   const { fromPlayer } = message;
   const isOwn = ChatModel.isOwn(message);
   BindManager.bindChatNameItem(row.ui.chatName).setData(message, isOwn);
-  drawHead(row.ui.playerHead, { head: fromPlayer?.head, miniPlayer: fromPlayer });
+  showPlayerHead(row.ui.playerHead, { head: fromPlayer?.head, miniPlayer: fromPlayer });
   BindManager.bindPlayerCell(row.ui.playerHead).setPlayer(fromPlayer?.serverId, fromPlayer?.playerId);
   const resend = row.getChild("btn_reSend");
   if (!resend || message.msgId === undefined) return;
@@ -71,7 +71,7 @@ export class NormalChatItem extends binderOf("Chat/com_chatLeft", "Chat/com_chat
     this.place(0);
     showSpeaker(this.view, message);
     const sticker = stickerOf(message);
-    this.turn({ faceCtrl: sticker ? "sticker" : "words" });
+    this.setPages({ faceCtrl: sticker ? "sticker" : "words" });
     this.ui.helpMark.visible = Boolean(message.isHelp && !sticker);
     if (sticker) this.showSticker(sticker);
     else this.showWords(message);
@@ -85,7 +85,7 @@ export class NormalChatItem extends binderOf("Chat/com_chatLeft", "Chat/com_chat
     if (!isSticker && !ModelManager.ChatModel.isOwn(message)) return;
     const onStep = (left: number) => this.place(left);
     this.stopLanding = tweenValue(1, 0, LANDING.seconds, { onStep, ease: "backOut" });
-    if (!isSticker) shed(this.view, this.ui.msgBg);
+    if (!isSticker) playBubbleParticles(this.view, this.ui.msgBg);
   }
 
   /** `left` is the part of the way that a note, or a sticker's growth, has still before it. */
@@ -129,7 +129,7 @@ export class NormalChatItem extends binderOf("Chat/com_chatLeft", "Chat/com_chat
 
 /** The picture of the paper on which a player writes. */
 function noteOf({ fromPlayer }: ChatMessage) {
-  const icon = iconOfLook(fromPlayer?.useAppearance, AppearanceType.Bubble);
+  const icon = wornAppearanceIcon(fromPlayer?.useAppearance, AppearanceType.Bubble);
   return ModelManager.ChatModel.getchatBubbleImgById(icon);
 }
 
@@ -173,7 +173,7 @@ export function readPlan({ shareParams = [], exInfo = [] }: ChatMessage): Shared
   const [name, levels, delays] = exInfo.map(({ data }) => data);
   if (levels === undefined) return;
   return {
-    ids: shareParams.slice(0, POSITIONS.length),
+    ids: shareParams.slice(0, SLOT_POSITIONS.length),
     name,
     levels: levels.split(",").map(Number),
     delays: delays ? JSON.parse(delays).map(Number) : [],
@@ -186,7 +186,7 @@ export const rosterOf = (kind?: number): RosterModel =>
 /** What a slot of a shared plan shows. */
 export function showPlanned(slot: Part<"Chat/PlanSlot">, roster: RosterModel, id: number | undefined) {
   const row = id ? roster.rows[id] : undefined;
-  slot.turn({ stateCtrl: id === undefined ? "locked" : id === 0 ? "empty" : "filled" });
+  slot.setPages({ stateCtrl: id === undefined ? "locked" : id === 0 ? "empty" : "filled" });
   slot.ui.itemCell.visible = Boolean(row);
   if (row) showFragment(slot.ui.itemCell, row.itemId);
 }
@@ -198,7 +198,7 @@ export class SkillShareChatItem extends binderOf(
   setData(message: ChatMessage, plan: SharedPlan) {
     const { msgBg } = this.ui;
     msgBg.ui.txt_desc.text = escapeMarkup(`${message.content}·${plan.name}`);
-    msgBg.ui.list_equip.fill(POSITIONS, (slot, place) =>
+    msgBg.ui.list_equip.fill(SLOT_POSITIONS, (slot, place) =>
       showPlanned(slot, rosterOf(message.shareType), plan.ids[place]),
     );
     msgBg.addClickListener(() =>

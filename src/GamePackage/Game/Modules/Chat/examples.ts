@@ -1,6 +1,6 @@
 import { Dispatcher } from "#core";
 import { AppearanceType, type ChatMessage, ChatShareType, ChatTypeI, CopyType, ModelManager } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 /** How many looks of each kind there are to show. */
 const worn = (face: number, frame: number, bubble: number, title = 0) =>
@@ -64,13 +64,13 @@ const calls = () =>
   ]);
 
 /** To the two who have spoken last, whom the computer runs. */
-async function write(client: Visitor) {
+async function write(client: ClientDriver) {
   const speakers = ModelManager.ChatModel.world2ChatArray.map(({ fromPlayer }) => fromPlayer?.playerId ?? 0);
   for (const playerId of [...new Set(speakers)].slice(-2)) {
     const letter = { playerId, serverId: 1, chatType: ChatTypeI.PrivateChat, shareType: 9 };
-    await client.ask("Chat_SendMessage", { ...letter, content: "今晚的月亮真圆{/101}" });
+    await client.request("Chat_SendMessage", { ...letter, content: "今晚的月亮真圆{/101}" });
   }
-  await client.pass(16);
+  await client.wait(16);
 }
 
 export default {
@@ -100,7 +100,7 @@ export default {
   },
   "ChatView:typed": {
     before: () => ModelManager.ChatModel.setCurinputTextStr("这炉出仙品了{/116}，再来一壶茶{/119}"),
-    after: (client) => client.pass(0.5),
+    after: (client) => client.wait(0.5),
   },
   "ChatView:empty": { args: () => ({ curChannel: ChatTypeI.world2 }) },
   "ChatView:guild": { args: () => ({ curChannel: ChatTypeI.Guild }) },
@@ -115,7 +115,7 @@ export default {
   BroadcastView: {
     after: async (client) => {
       Dispatcher.dispatchEvent("BoradWalk_AddMsg", "雪夜里有人登上了试炼塔的最高一层");
-      await client.pass(3);
+      await client.wait(3);
     },
   },
   ChatPlayTipsView: {

@@ -1,5 +1,5 @@
 import { Dispatcher, LayerDepth, ViewManager } from "#core";
-import { DynamicConfigData, drawHead, ModelManager, nameText, RollTips, windowOf } from "#game";
+import { DynamicConfigData, showPlayerHead, ModelManager, displayName, RollTips, windowOf } from "#game";
 import type { ChatPlayer } from "./ChatLists";
 
 declare global {
@@ -38,8 +38,8 @@ export class ChatPlayTipsView extends windowOf("Chat/ChatPlayTipsView") {
   override _initUI() {
     const { fromPlayTipsInfo: player } = ModelManager.ChatModel;
     const { playerHead, txt_name, btn_private } = this.ui;
-    drawHead(playerHead, { head: player.head, miniPlayer: player });
-    txt_name.text = nameText(player);
+    showPlayerHead(playerHead, { head: player.head, miniPlayer: player });
+    txt_name.text = displayName(player);
     btn_private.addClickListener(() => {
       if (player.online === 0) RollTips.show(DynamicConfigData.Desc.descAuto63);
       else Dispatcher.dispatchEvent("update_chatClientPrivte", player);

@@ -3,7 +3,7 @@ import { Dispatcher, ViewManager } from "#core";
 import { DynamicConfigData, FightAttrType, ItemTips, ModelManager, RedManager, RollTips } from "#game";
 import type { UIList } from "#uikit";
 import { playing } from "../../../../../tests/client";
-import { OwnSide } from "../Battle/Tools/OwnSide";
+import { LocalPlayer } from "../Battle/Tools/LocalPlayer";
 import { chapterBattle } from "../Chapter/testing";
 
 const client = playing("oneHour");
@@ -13,7 +13,7 @@ const model = () => ModelManager.CollectionModel;
 let given = 0;
 let battle: Awaited<ReturnType<typeof chapterBattle>>;
 const critInFight = () =>
-  (battle.playerleader?.attr(FightAttrType.crit) ?? 0) - Number(OwnSide.attribute(FightAttrType.crit));
+  (battle.playerleader?.attr(FightAttrType.crit) ?? 0) - Number(LocalPlayer.attribute(FightAttrType.crit));
 
 async function pickPlan(index: number) {
   const box = client.find("CollectionView", "win.planBox");
@@ -38,7 +38,7 @@ test("the shelf leads to the cabinet, where a treasure is put on, and it works i
   for (const _step of [0, 1]) await client.tap("CollectionUpgradeView", "stage.btn_right");
   const before = critInFight();
   await client.tap("CollectionUpgradeView", "foot.btn_equip");
-  await client.pass(0.3);
+  await client.wait(0.3);
   given = critInFight() - before;
   expect([model().getMaxCollect()?.id, given > 0]).toEqual([MIRROR, true]);
 });
@@ -50,8 +50,8 @@ test("on a slow line a hold asks for no more levels than can be paid", async () 
   let [level, left] = [1, client.money("Spade")];
   for (; price(level) <= left; level++) left -= price(level);
   client.sandbox.game.faults.set({ slow: 500 }, 5000);
-  await client.hold(client.find("CollectionUpgradeView", "foot.btn_upgrade"), 3);
-  await client.pass(5);
+  await client.longPress(client.find("CollectionUpgradeView", "foot.btn_upgrade"), 3);
+  await client.wait(5);
   expect([model().getCollectLevel(MIRROR), client.money("Spade"), refusal.mock.calls]).toEqual([
     level,
     left,
@@ -63,9 +63,9 @@ test("on a slow line a hold asks for no more levels than can be paid", async () 
 test("a held button raises to the last level and stops there", async () => {
   const { maxLevel, MainType } = model().collectConfig[MIRROR];
   await client.give("Spade", 1_000_000);
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(RedManager.getTips("M_Collection_Enhance6")).toBe(true);
-  await client.hold(client.find("CollectionUpgradeView", "foot.btn_upgrade"), maxLevel / 5);
+  await client.longPress(client.find("CollectionUpgradeView", "foot.btn_upgrade"), maxLevel / 5);
   const { ownAtt } = DynamicConfigData.t_CollectionUpdata[MainType][maxLevel];
   const percent = ownAtt.reduce((sum, { value }) => sum + value, 0) / 100;
   expect(client.texts("CollectionUpgradeView")).toEqual(
@@ -82,7 +82,7 @@ test("a find is celebrated over the cabinet, and a second quick tap pays for no 
   await client.screen("CollectionGetView");
   expect(client.isSeen("CollectionView")).toBe(true);
   await client.tap("CollectionGetView", "btn_ok");
-  await client.pass(0.3);
+  await client.wait(0.3);
   expect(client.text("CollectionView", "win.owner")).toBe(`${owned + 1}/24`);
 });
 
@@ -90,7 +90,7 @@ test("another plan is named and taken up by the fight; a refused edit leaves no 
   const before = critInFight();
   await pickPlan(2);
   await client.tap("CollectionView", "win.btn_switch");
-  await client.pass(0.3);
+  await client.wait(0.3);
   expect([client.isSeen("CollectionView", "win.btn_switch"), before - critInFight()]).toEqual([false, given]);
   await client.tap("CollectionView", "win.btn_edit");
   await client.screen("CollectionNameEditView");
@@ -100,11 +100,11 @@ test("another plan is named and taken up by the fight; a refused edit leaves no 
   ]) {
     await client.type("CollectionNameEditView", "edittext", name);
     await client.tap("CollectionNameEditView", "Btn");
-    await client.pass(0.3);
+    await client.wait(0.3);
     expect(client.text()).toContain(answer);
   }
   model().reqCollectEquip(3, "错的", MIRROR, 1);
-  await client.pass(0.3);
+  await client.wait(0.3);
   expect([model().collectionSquads[3]?.name, model().getAllCollectSkillId()]).toEqual(["打首领", []]);
 
   await client.comeBack();
@@ -123,7 +123,7 @@ test("on a slow line a plan keeps its new name, and two treasures put into it on
   client.sandbox.setFaults({ slow: 500 }, 2000);
   model().reqCollectEquip(2, "守城", 0, 0);
   for (const { id, pos } of wanted) model().reqCollectEquip(2, "方案二", id, pos);
-  await client.pass(3);
+  await client.wait(3);
   const { name, squads = {} } = model().collectionSquads[2] ?? {};
   expect([name, Object.values(squads)]).toEqual(["守城", wanted]);
 });
@@ -133,7 +133,7 @@ test("a dot stands for what the current plan holds", async () => {
   const { MainType } = model().collectConfig[young];
   const isLit = () => RedManager.getTips(`M_Collection_Enhance${MainType}`);
   model().reqCollectEquip(3, "打首领", young, MainType);
-  await client.pass(0.3);
+  await client.wait(0.3);
   expect(isLit()).toBe(true);
   await client.open("CollectionUpgradeView", { mainType: MainType, squadId: 3, name: "打首领" });
   const isOnButton = () => client.isSeen("CollectionUpgradeView", "foot.btn_upgrade.img_red");
@@ -144,6 +144,6 @@ test("a dot stands for what the current plan holds", async () => {
   price.mockRestore();
   await client.close("CollectionUpgradeView");
   model().ReplaceCollectionSquad(2);
-  await client.pass(0.3);
+  await client.wait(0.3);
   expect(isLit()).toBe(false);
 });

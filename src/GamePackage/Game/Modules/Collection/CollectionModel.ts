@@ -8,7 +8,7 @@ import {
   NEW_PLAN,
   RedManager,
   type SquadRecord,
-  summedLines,
+  mergeEntries,
 } from "#game";
 import { RPCReq } from "#net";
 
@@ -19,7 +19,7 @@ declare global {
 }
 
 export type Treasure = Tables["t_CollectionSkill"];
-export type Owned = Records["CollectionRecord"];
+export type OwnedTreasure = Records["CollectionRecord"];
 /** By position, which is the main type. */
 type Slots = Record<number, Records["SquadEntry"]>;
 
@@ -29,7 +29,7 @@ const FIRST_PLAN = 1;
 
 /** The treasures: found one by one and raised, they all strengthen the player, and those of the current plan fight. */
 export class CollectionModel extends BaseModel {
-  collectData: Record<number, Owned> = {};
+  collectData: Record<number, OwnedTreasure> = {};
   collectEquip: Slots = {};
   collectionSquads: Record<number, SquadRecord | undefined> = {};
   currentSquadId = 0;
@@ -40,7 +40,7 @@ export class CollectionModel extends BaseModel {
 
   /** The owned treasures by main type; a type without any has no entry. */
   get mainTypeConfig() {
-    const types: Partial<Record<number, Owned[]>> = {};
+    const types: Partial<Record<number, OwnedTreasure[]>> = {};
     for (const one of this.owned) (types[this.collectConfig[one.id].MainType] ??= []).push(one);
     return types;
   }
@@ -140,17 +140,17 @@ export class CollectionModel extends BaseModel {
 
   /** Whether a treasure can go beyond the levels that are already asked for: a held button waits for no reply. */
   canRaise({ id, MainType, maxLevel }: Treasure) {
-    const asked = RPCReq.underWay("Collection_LevelUp").filter((earlier) => earlier.id === id).length;
+    const asked = RPCReq.pendingBodies("Collection_LevelUp").filter((earlier) => earlier.id === id).length;
     const level = this.getCollectLevel(id);
     const costs = Array.from({ length: asked + 1 }, (_, i) => this.levelCost(MainType, level + i) ?? []);
     return (
-      level + asked < maxLevel && ModelManager.PlayerModel.isCostEnough(summedLines(costs.flat()), false)
+      level + asked < maxLevel && ModelManager.PlayerModel.isCostEnough(mergeEntries(costs.flat()), false)
     );
   }
 
   // Requests
 
-  reqGetCollect(onFound?: (found: Owned) => void) {
+  reqGetCollect(onFound?: (found: OwnedTreasure) => void) {
     RPCReq.sendOrder("Collection_getCollection", {}, ({ collection, pos }) => {
       if (!collection) return;
       this.collectData[collection.id] = collection;
@@ -178,7 +178,7 @@ export class CollectionModel extends BaseModel {
 
   /** Makes a plan the current one. */
   ReplaceCollectionSquad(planId: number, onSwitched?: () => void) {
-    RPCReq.sendInTurn("Collection_CollectionSquadEquip", { id: planId }, ({ currentSquadId: id }) => {
+    RPCReq.sendQueued("Collection_CollectionSquadEquip", { id: planId }, ({ currentSquadId: id }) => {
       this.currentSquadId = id;
       this.wear((this.collectionSquads[id] ??= { id, squads: {} }).squads);
       Dispatcher.dispatchEvent("Collection_updateCell");
@@ -191,7 +191,7 @@ export class CollectionModel extends BaseModel {
     plan: SquadRecord,
     onStored?: (reply: { squads: SquadRecord }) => void,
   ) {
-    RPCReq.sendFromList("Collection_UpdateCollectionSquad", { oldId, squads: plan }, (reply) => {
+    RPCReq.sendConcurrently("Collection_UpdateCollectionSquad", { oldId, squads: plan }, (reply) => {
       const { squads: stored } = reply;
       this.collectionSquads[stored.id] = stored;
       if (stored.id === this.currentSquadId) this.wear(stored.squads);
@@ -204,7 +204,7 @@ export class CollectionModel extends BaseModel {
    * changes only by the reply, but what is on its way to the server isn't taken back.
    */
   reqCollectEquip(planId: number, name: string, id: number, pos: number, onStored?: () => void) {
-    const asked = RPCReq.underWay("Collection_UpdateCollectionSquad").findLast(
+    const asked = RPCReq.pendingBodies("Collection_UpdateCollectionSquad").findLast(
       ({ oldId }) => oldId === planId,
     );
     const stored = asked?.squads ?? this.collectionSquads[planId];

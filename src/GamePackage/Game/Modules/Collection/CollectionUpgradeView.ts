@@ -15,7 +15,7 @@ import {
 } from "#game";
 import { KitEvent } from "#uikit";
 import type { Treasure } from "./CollectionModel";
-import { bonusLine, describe, iconOf } from "./wording";
+import { bonusText, treasureDescription, treasureIcon } from "./treasureTexts";
 
 /** Seconds until a held button raises, and between two levels. */
 const HOLD = 0.1;
@@ -77,9 +77,9 @@ export class CollectionUpgradeView extends windowOf("Collection/CollectionUpgrad
     const { CollectionModel: model } = ModelManager;
     this.ui.list.fill(this.treasures, (cell, treasure, index) => {
       const { id, MainType } = treasure;
-      cell.ui.icon.url = iconOf(treasure);
+      cell.ui.icon.url = treasureIcon(treasure);
       cell.ui.frameLoader.url = PathConfiger.getCollectionFrame(MainType + 1);
-      cell.turn({ state: id === this.placedId ? "worn" : model.getCollectLevel(id) ? "owned" : "missing" });
+      cell.setPages({ state: id === this.placedId ? "worn" : model.getCollectLevel(id) ? "owned" : "missing" });
       cell.addClickListener(() => this.select(index));
     });
     this.ui.list.selectedIndex = this.index;
@@ -97,11 +97,11 @@ export class CollectionUpgradeView extends windowOf("Collection/CollectionUpgrad
     stage.ui.icon.url = ItemConfiger.getBigCollectionIconByCode(itemId);
     stage.ui.name.text = name;
     stage.ui.txt_level.text = Desc.common_level + level;
-    desc.text = describe(this.shown, level - 1);
-    txt_effect1.text = bonusLine(
+    desc.text = treasureDescription(this.shown, level - 1);
+    txt_effect1.text = bonusText(
       t_CollectionUpdata[MainType][level].ownAtt.flatMap((one) => [one.id, one.value]),
     );
-    foot.turn({ level: owned >= maxLevel ? "highest" : "rising" });
+    foot.setPages({ level: owned >= maxLevel ? "highest" : "rising" });
     const cost = model.levelCost(MainType, level);
     BindManager.bindCostButton(btn_upgrade).setData(cost);
     btn_upgrade.grayed = !owned;

@@ -3,7 +3,7 @@ import {
   BindManager,
   DynamicConfigData,
   ModelManager,
-  OVER_IT,
+  KEEP_OPENER_VISIBLE,
   PathConfiger,
   RedManager,
   RollTips,
@@ -11,7 +11,7 @@ import {
 } from "#game";
 import { escapeMarkup, KitEvent } from "#uikit";
 import { MAIN_TYPES } from "./CollectionModel";
-import { bonusLine, iconOf } from "./wording";
+import { bonusText, treasureIcon } from "./treasureTexts";
 
 const PLANS = [1, 2, 3] as const;
 /** The last is for a kind that is still to come. */
@@ -44,7 +44,7 @@ export class CollectionView extends windowOf("Collection/CollectionView") {
   override _initUI() {
     const { win } = this;
     const [{ code, type }] = DynamicConfigData.t_CollectionWeight[1].cost;
-    this.turn({ host: this._parentWin ? "window" : "none" });
+    this.setPages({ host: this._parentWin ? "window" : "none" });
     BindManager.bindMoneyItem(win.moneyItem).setData(code, type);
     RedManager.register("M_Collection_Find", win.btn_find.ui.img_red);
     this.fillPlans(ModelManager.CollectionModel.currentSquadId);
@@ -55,9 +55,9 @@ export class CollectionView extends windowOf("Collection/CollectionView") {
     for (const pos of SLOTS) win[`cell${pos}`].addClickListener(() => this.openSlot(pos));
     win.planBox.addEventListener(KitEvent.StatusChanged, () => this.Collection_updateCell());
     win.btn_edit.addClickListener(() =>
-      ViewManager.open("CollectionNameEditView", { id: this.plan.id, ...OVER_IT }),
+      ViewManager.open("CollectionNameEditView", { id: this.plan.id, ...KEEP_OPENER_VISIBLE }),
     );
-    win.btn_look.addClickListener(() => ViewManager.open("CollectionLookView", OVER_IT));
+    win.btn_look.addClickListener(() => ViewManager.open("CollectionLookView", KEEP_OPENER_VISIBLE));
     win.btn_find.addClickListener(() => this.find());
     win.btn_switch.addClickListener(() =>
       ModelManager.CollectionModel.ReplaceCollectionSquad(this.plan.id, () =>
@@ -91,9 +91,9 @@ export class CollectionView extends windowOf("Collection/CollectionView") {
       model.getCurCollectNum(),
       model.getCanGetNum(),
     );
-    txt_effect1.text = bonusLine(model.getAllCollectioEffect());
-    this.ui.win.turn({ state: findCost ? "seeking" : "complete" });
-    btn_find.turn({ cost: findCost ? "yes" : "no" });
+    txt_effect1.text = bonusText(model.getAllCollectioEffect());
+    this.ui.win.setPages({ state: findCost ? "seeking" : "complete" });
+    btn_find.setPages({ cost: findCost ? "yes" : "no" });
     if (findCost) BindManager.bindCostButton(btn_find).setData(findCost);
     const isCurrent = this.plan.id === model.currentSquadId;
     btn_switch.visible = !isCurrent;
@@ -127,8 +127,8 @@ export class CollectionView extends windowOf("Collection/CollectionView") {
     const { icon, frameLoader, level, addIcon } = cell.ui;
     const entry = model.getItemByPos(this.plan.id, pos);
     const isOpen = !!entry || pos === 1 || !!model.mainTypeConfig[pos];
-    const picture = entry ? iconOf(model.collectConfig[entry.id]) : "";
-    cell.turn({ state: isOpen ? "open" : "covered" });
+    const picture = entry ? treasureIcon(model.collectConfig[entry.id]) : "";
+    cell.setPages({ state: isOpen ? "open" : "covered" });
     cell.text = model.ofMainType(pos)[0]?.MainTypeName ?? collection_later;
     if (picture && picture !== icon.url) cell.play("filled");
     icon.url = picture;
@@ -144,7 +144,7 @@ export class CollectionView extends windowOf("Collection/CollectionView") {
     if (mainType > types) return RollTips.show(collection_wait);
     if (!model.mainTypeConfig[mainType]) return RollTips.show(collection_noopen2);
     const { id: squadId, name } = this.plan;
-    ViewManager.open("CollectionUpgradeView", { mainType, squadId, name, ...OVER_IT });
+    ViewManager.open("CollectionUpgradeView", { mainType, squadId, name, ...KEEP_OPENER_VISIBLE });
   }
 
   private find() {
@@ -154,7 +154,7 @@ export class CollectionView extends windowOf("Collection/CollectionView") {
     if (!PlayerModel.isCostEnough([findCost])) return;
     model.reqGetCollect((found) => {
       Dispatcher.dispatchEvent("Collection_updateCell");
-      ViewManager.open("CollectionGetView", { ...found, ...OVER_IT });
+      ViewManager.open("CollectionGetView", { ...found, ...KEEP_OPENER_VISIBLE });
     });
   }
 }

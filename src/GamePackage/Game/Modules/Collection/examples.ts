@@ -27,7 +27,7 @@ export default {
       await client.open("CollectionView");
       await client.tap("CollectionView", "win.btn_find");
     },
-    after: (client) => client.pass(3),
+    after: (client) => client.wait(3),
   },
   CollectionNameEditView: { args: () => ({ id: 1 }) },
 } satisfies Examples;

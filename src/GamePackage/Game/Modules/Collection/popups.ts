@@ -3,7 +3,7 @@ import { Dispatcher, LayerDepth, StringUtil } from "#core";
 import {
   BanTextUtil,
   BindManager,
-  celebrate,
+  playCelebration,
   DynamicConfigData,
   describeSkill,
   ItemConfiger,
@@ -13,8 +13,8 @@ import {
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
-import { MAIN_TYPES, type Owned, type Treasure } from "./CollectionModel";
-import { describe, iconOf } from "./wording";
+import { MAIN_TYPES, type OwnedTreasure, type Treasure } from "./CollectionModel";
+import { treasureDescription, treasureIcon } from "./treasureTexts";
 
 /** All treasures by main type, found or not, with what they do. */
 export class CollectionLookView extends windowOf("Collection/CollectionLookView") {
@@ -34,18 +34,18 @@ export class CollectionLookView extends windowOf("Collection/CollectionLookView"
     const { head, list } = row.ui;
     const worn = treasures.find(({ id, MainType }) => model.collectEquip[MainType]?.id === id);
     head.ui.name.text = treasures[0].MainTypeName;
-    head.ui.icon.url = iconOf(worn);
+    head.ui.icon.url = treasureIcon(worn);
     list.fill(treasures, (entry, treasure) => {
       entry.ui.name.text = treasure.name;
       entry.ui.desc.text = describeSkill(DynamicConfigData.t_skill[treasure.skill]);
-      entry.ui.icon.url = iconOf(treasure);
-      entry.turn({
+      entry.ui.icon.url = treasureIcon(treasure);
+      entry.setPages({
         state: treasure === worn ? "worn" : model.getCollectLevel(treasure.id) ? "owned" : "missing",
       });
     });
     list.resizeToFit();
     const unfold = (isUnfolded: boolean) => {
-      row.turn({ state: isUnfolded ? "unfolded" : "folded" });
+      row.setPages({ state: isUnfolded ? "unfolded" : "folded" });
       row.height = isUnfolded ? list.y + list.height : head.height;
     };
     head.addSingleTapListener(() => unfold(row.pageOf("state") === "folded"));
@@ -55,7 +55,7 @@ export class CollectionLookView extends windowOf("Collection/CollectionLookView"
 
 /** Celebrates a find, over the cabinet. */
 export class CollectionGetView extends windowOf("Collection/CollectionGetView") {
-  declare _args: Owned;
+  declare _args: OwnedTreasure;
   override _rootDepth = LayerDepth.PopWindow;
   override _bgClose = false;
 
@@ -65,8 +65,8 @@ export class CollectionGetView extends windowOf("Collection/CollectionGetView") 
     icon.url = ItemConfiger.getBigCollectionIconByCode(treasure.itemId);
     txt_name.text = treasure.name;
     kind.text = treasure.MainTypeName;
-    txt_desc.text = describe(treasure, 1);
-    celebrate(effectLoader);
+    txt_desc.text = treasureDescription(treasure, 1);
+    playCelebration(effectLoader);
     btn_ok.addClickListener(() => this.closeView());
   }
 }

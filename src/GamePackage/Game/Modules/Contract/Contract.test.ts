@@ -9,7 +9,7 @@ const VIEW = "ContractView";
 const model = () => ModelManager.ContractModel;
 
 async function openEntries() {
-  await client.holdExactly("Contract", 1000);
+  await client.setAmount("Contract", 1000);
   for (const pos of [1, 2, 3]) if (!model().getContractInfo(1, pos)) model().reqActivate(1, pos);
   await client.until(() => model().entriesOf(1).length >= 3);
 }
@@ -17,9 +17,9 @@ async function openEntries() {
 /** Says yes if the player is warned that something good is at stake. */
 async function sign() {
   await client.tap(VIEW, "btn_do");
-  await client.pass(0.5);
+  await client.wait(0.5);
   if (client.isSeen("AlertView")) await client.tap("AlertView", "yesBtn");
-  await client.pass(1);
+  await client.wait(1);
 }
 
 test("weights may be written as a text", () => {
@@ -31,7 +31,7 @@ test("weights may be written as a text", () => {
 
 test("three entries are opened before the first signing; a locked one stays, and raises the price", async () => {
   await client.give("Contract", 1000);
-  await client.pass(1);
+  await client.wait(1);
   expect(([model().redKey, "M_Contract"] as const).map(RedManager.getTips)).toEqual([true, true]);
   await client.open(VIEW);
   expect(([model().redKey, "M_Contract"] as const).map(RedManager.getTips)).toEqual([false, false]);
@@ -40,12 +40,12 @@ test("three entries are opened before the first signing; a locked one stays, and
   expect(client.text()).toContain("请先去解锁词条");
   client.sandbox.game.faults.set({ slow: 200 });
   for (const row of [0, 0, 1, 2, 3] as const) await client.tap(VIEW, `list.${row}`);
-  await client.pass(0.5);
+  await client.wait(0.5);
   client.sandbox.game.faults.set({ slow: 0 });
   expect(client.text()).not.toContain("战旗数据错误");
   expect(model().entriesOf(1)).toHaveLength(3);
   expect(client.power()).toBeGreaterThan(weak);
-  await expect(client.ask("Contract_Activate", { id: 1, pos: 4 })).rejects.toThrow("ContractErrorData");
+  await expect(client.request("Contract_Activate", { id: 1, pos: 4 })).rejects.toThrow("ContractErrorData");
 
   await sign();
   await client.tap(VIEW, "list.0.lock");
@@ -58,7 +58,7 @@ test("three entries are opened before the first signing; a locked one stays, and
   expect(client.money("Contract")).toBe(points - plain.amount - withOneKept.amount);
 
   await client.tap(VIEW, "list.1.lock");
-  await expect(client.ask("Contract_LockAttr", { id: 1, pos: 3, isLock: true })).rejects.toThrow(
+  await expect(client.request("Contract_LockAttr", { id: 1, pos: 3, isLock: true })).rejects.toThrow(
     "NotLockAll",
   );
   await client.tap(VIEW, "planlist.1");
@@ -91,7 +91,7 @@ test("a banner that is left and opened again before the answer shows what was si
   await client.close(VIEW);
   await client.open(VIEW);
   client.sandbox.game.faults.set({ slow: 0 });
-  await client.pass(4);
+  await client.wait(4);
   const afterwards = shown();
   await client.close(VIEW);
   await client.open(VIEW);
@@ -105,7 +105,7 @@ test("a signing without an answer holds up the next only for a while", async () 
   model().reqContractSign(1);
   expect(send).toHaveBeenCalledTimes(1);
   send.mockRestore();
-  await client.pass(11);
+  await client.wait(11);
   const done = vi.fn();
   model().reqContractSign(1, done);
   await client.until(() => done.mock.calls.length > 0);

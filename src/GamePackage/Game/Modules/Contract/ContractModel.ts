@@ -15,7 +15,7 @@ declare global {
   }
 }
 
-export type Entry = Records["ContractEntryRecord"];
+export type ContractEntry = Records["ContractEntryRecord"];
 type Weights = readonly { quality: number; weight: number }[];
 
 /** What no row of the table opens, opens at this level. */
@@ -65,7 +65,7 @@ export class ContractModel extends BaseModel {
     this.RedCheck();
   }
 
-  getContractInfo(id: number, pos: number): Entry | null {
+  getContractInfo(id: number, pos: number): ContractEntry | null {
     return this.contractData[id]?.data[pos] ?? null;
   }
 
@@ -110,11 +110,11 @@ export class ContractModel extends BaseModel {
       Dispatcher.dispatchEvent("Contract_updateList");
     };
     // Who has tapped twice already has the entry.
-    RPCReq.sendFromList("Contract_Activate", { id, pos }, activated, () => !this.getContractInfo(id, pos));
+    RPCReq.sendConcurrently("Contract_Activate", { id, pos }, activated, () => !this.getContractInfo(id, pos));
   }
 
-  reqLockAttr(id: number, pos: number, isLock: boolean, done?: (entry: Entry) => void) {
-    RPCReq.sendFromList("Contract_LockAttr", { id, pos, isLock }, (reply) => {
+  reqLockAttr(id: number, pos: number, isLock: boolean, done?: (entry: ContractEntry) => void) {
+    RPCReq.sendConcurrently("Contract_LockAttr", { id, pos, isLock }, (reply) => {
       const entry = this.getContractInfo(id, reply.pos);
       if (!entry) return;
       entry.isLock = reply.isLock;
@@ -142,14 +142,14 @@ export class ContractModel extends BaseModel {
   }
 
   reqContractSelect(id: number) {
-    RPCReq.sendInTurn("Contract_Select", { id }, ({ currentSquadId }) => {
+    RPCReq.sendQueued("Contract_Select", { id }, ({ currentSquadId }) => {
       this.currentSquadId = currentSquadId;
       Dispatcher.dispatchEvent("contract_updatePlanTabs");
     });
   }
 
   reqChangeName(scheme: number, newName: string, done?: () => void) {
-    RPCReq.sendInTurn("Contract_ChangeName", { id: scheme, name: newName }, ({ id, name }) => {
+    RPCReq.sendQueued("Contract_ChangeName", { id: scheme, name: newName }, ({ id, name }) => {
       this.contractData[id] = { id, name, data: this.contractData[id]?.data ?? {} };
       done?.();
       Dispatcher.dispatchEvent("contract_updatePlanTabs");

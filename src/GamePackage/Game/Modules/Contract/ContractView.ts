@@ -12,16 +12,16 @@ import {
   playEffect,
   RedManager,
   RollTips,
-  shine,
+  playLevelUpGlow,
   showComplete,
   showProgress,
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
 import { escapeMarkup } from "#uikit";
-import { FIRST_POSITIONS } from "./agreed";
-import type { Entry } from "./ContractModel";
-import { inColorOf, raiseBanner } from "./popups";
+import { PREACTIVATED_POSITIONS } from "./sharedWithServer";
+import type { ContractEntry } from "./ContractModel";
+import { inColorOf, playBannerEffect } from "./popups";
 
 const SCHEMES = [1, 2, 3] as const;
 const POSITIONS = [1, 2, 3, 4, 5];
@@ -42,7 +42,7 @@ export class ContractView extends windowOf("Contract/ContractView") {
 
   override _initUI() {
     const { buildModel, btn_switch, btn_hint, btn_do } = this.ui;
-    raiseBanner(buildModel);
+    playBannerEffect(buildModel);
     btn_switch.addClickListener(() => this.model.reqContractSelect(this.currentSquadId));
     btn_hint.addClickListener(() => ViewManager.open("ContractHelpView"));
     btn_do.addClickListener(() => this.sign());
@@ -62,12 +62,12 @@ export class ContractView extends windowOf("Contract/ContractView") {
       title.text = title2.text = escapeMarkup(
         model.contractData[id]?.name ?? DynamicConfigData.Desc[`contract_squadname${id}`],
       );
-      tab.turn({ lockctrl: model.level >= model.getLevelByPos(1, id) ? "open" : "closed" });
+      tab.setPages({ lockctrl: model.level >= model.getLevelByPos(1, id) ? "open" : "closed" });
       tab.addClickListener(() => this.chooseScheme(id));
       btn_edit.addClickListener(() => ViewManager.open("ContractNameEditView", { id }));
     });
     planlist.selectedIndex = this.currentSquadId - 1;
-    this.turn({ use: this.currentSquadId === model.currentSquadId ? "shown" : "other" });
+    this.setPages({ use: this.currentSquadId === model.currentSquadId ? "shown" : "other" });
   }
 
   private chooseScheme(id: number) {
@@ -96,7 +96,7 @@ export class ContractView extends windowOf("Contract/ContractView") {
     else showComplete(bar, Desc.common_maxlevel);
     txtlv.text = StringUtil.format(Desc.contract_buildname, level);
     if (level > this.shownLevel) {
-      shine(effect);
+      playLevelUpGlow(effect);
       this.play("risen");
     }
     this.shownLevel = level;
@@ -105,23 +105,23 @@ export class ContractView extends windowOf("Contract/ContractView") {
   private drawPrice() {
     const { model, currentSquadId: id } = this;
     const { btn_do } = this.ui;
-    const isReady = model.entriesOf(id).length >= (id === 1 ? FIRST_POSITIONS.length : 1);
+    const isReady = model.entriesOf(id).length >= (id === 1 ? PREACTIVATED_POSITIONS.length : 1);
     const { contract_sign, contract_locktip1 } = DynamicConfigData.Desc;
     BindManager.bindCostButton(btn_do).setData(model.priceOf(id));
-    btn_do.turn({ cost: isReady ? "yes" : "no" });
+    btn_do.setPages({ cost: isReady ? "yes" : "no" });
     btn_do.text = isReady ? contract_sign : contract_locktip1;
   }
 
-  private drawEntry(row: Row, { pos, isLock }: Entry, showAni: boolean) {
+  private drawEntry(row: Row, { pos, isLock }: ContractEntry, showAni: boolean) {
     const id = this.currentSquadId;
-    const toggled = this.whileOpen((entry: Entry) => {
+    const toggled = this.whileOpen((entry: ContractEntry) => {
       const { contract_lock, contract_unlock } = DynamicConfigData.Desc;
       RollTips.show(entry.isLock ? contract_lock : contract_unlock);
       this.draw();
     });
     // When the effect asks for it, the player may have turned to another scheme.
     const write = () => writeEntry(row, this.model.getContractInfo(this.currentSquadId, pos));
-    row.turn({ stateCtrl: isLock ? "locked" : "loose" });
+    row.setPages({ stateCtrl: isLock ? "locked" : "loose" });
     row.removeClickListener();
     row.ui.lock.addSingleTapListener(() => this.model.reqLockAttr(id, pos, !isLock, toggled));
     if (!showAni || isLock) return write();
@@ -133,7 +133,7 @@ export class ContractView extends windowOf("Contract/ContractView") {
     const { Desc, t_ContractLv } = DynamicConfigData;
     const opening = model.getLevelByPos(pos, id);
     const isReady = pos <= t_ContractLv[model.level].lock && model.level >= opening;
-    row.turn({ stateCtrl: isReady ? "ready" : "closed" });
+    row.setPages({ stateCtrl: isReady ? "ready" : "closed" });
     row.ui.txt_desc.text = isReady
       ? Desc.contract_unlock1
       : StringUtil.format(Desc.contract_unlock2, opening);
@@ -148,14 +148,14 @@ export class ContractView extends windowOf("Contract/ContractView") {
     const { model, currentSquadId: id } = this;
     const { contract_locktip2, contract_tips } = DynamicConfigData.Desc;
     if (!ModelManager.PlayerModel.isCostEnough([model.priceOf(id)])) return;
-    if (!FIRST_POSITIONS.every((pos) => model.getContractInfo(1, pos)) || model.entriesOf(id).length === 0)
+    if (!PREACTIVATED_POSITIONS.every((pos) => model.getContractInfo(1, pos)) || model.entriesOf(id).length === 0)
       return RollTips.show(contract_locktip2);
     // The screen may have been closed, and opened anew.
     const signed = () =>
       this._isClosing ? Dispatcher.dispatchEvent("Contract_updateList") : this.reveal(id);
     const send = () => model.reqContractSign(id, signed);
     if (model.getHaveHighColor(id, model.level))
-      Alert.warn(WARNING, { text: contract_tips, lock: true, noClose: "yes" }, send);
+      Alert.confirmUnlessMuted(WARNING, { text: contract_tips, lock: true, noClose: "yes" }, send);
     else send();
   }
 
@@ -166,7 +166,7 @@ export class ContractView extends windowOf("Contract/ContractView") {
   }
 }
 
-function writeEntry({ ui }: Row, entry: Entry | null) {
+function writeEntry({ ui }: Row, entry: ContractEntry | null) {
   if (!entry) return;
   const { attrId, value, quality } = entry;
   const share = (100 * value) / (DynamicConfigData.t_ContractAttr[attrId]?.maxValue ?? 1);

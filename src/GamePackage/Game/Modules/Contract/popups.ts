@@ -10,11 +10,11 @@ import {
   windowOf,
 } from "#game";
 import type { UIComponent } from "#uikit";
-import { LONGEST_NAME } from "./agreed";
+import { MAX_SCHEME_NAME_LENGTH } from "./sharedWithServer";
 
 const BANNER_SCALE = 3;
 
-export const raiseBanner = (holder: UIComponent) =>
+export const playBannerEffect = (holder: UIComponent) =>
   playEffect(holder, "Spine/role/zhanqi", "stand", true).setScale(BANNER_SCALE, BANNER_SCALE);
 
 /** A text in the colour of a quality; its name, unless said. */
@@ -32,7 +32,7 @@ export class ContractHelpView extends windowOf("Contract/ContractHelpView") {
     const { contract_help1, contract_help2 } = DynamicConfigData.Desc;
     const { txtlv, txtnextlv, arrow, list } = this.ui;
     const next = model.weightsAt(model.level + 1);
-    raiseBanner(this.ui.camp.ui.buildModel);
+    playBannerEffect(this.ui.camp.ui.buildModel);
     this.play("ContractHelp_show");
     txtlv.text = contract_help1 + model.level;
     txtnextlv.text = contract_help2 + (model.level + 1);
@@ -53,7 +53,7 @@ export class ContractNameEditView extends windowOf("Contract/ContractNameEditVie
 
   override _initUI() {
     const input = BindManager.bindTextInput(this.ui.edittext);
-    input.setMaxLength(LONGEST_NAME);
+    input.setMaxLength(MAX_SCHEME_NAME_LENGTH);
     this.ui.Btn.addClickListener(() => this.submit(input.getText()));
   }
 

@@ -18,12 +18,12 @@ import {
 import { NetWork } from "#net";
 import { createPart } from "#uikit";
 import { DAY, playing } from "../../../../../tests/client";
-import { fall, LONGEST_FIGHT, sceneOf, slay } from "../Battle/fightSteps";
-import { Prize } from "../Battle/Prize";
-import { TrialBar } from "../Battle/TrialBar";
-import { acquire } from "../Recharge/testing";
+import { killHeroes, FIGHT_TIMEOUT_SECONDS, battleSceneOf, killMonsters } from "../Battle/fightShortcuts";
+import { FightPrizePanel } from "../Battle/FightPrizePanel";
+import { BossStageBar } from "../Battle/BossStageBar";
+import { buyWithCoupons } from "../Recharge/testing";
 import { offeredSkill } from "./Fight/BattleMountCopy";
-import { leftOfStage } from "./trialStages";
+import { stagePercentLeft } from "./trialStages";
 
 const { Copy1, Copy2, Copy3, Copy4, MountCopy } = CopyType;
 const client = playing("oneHour");
@@ -52,7 +52,7 @@ test("a copy is left, lost and won: only the win takes a ticket, and the next da
   await tapEntry("btn_enter");
   await client.tap("CopyFightView", "btn_close");
   await tapEntry("btn_enter");
-  await fall(client, await client.screen("CopyFightView"));
+  await killHeroes(client, await client.screen("CopyFightView"));
   await client.screen("CopyFailedView");
   await client.close("CopyFailedView");
   expect(tickets(Copy1)).toBe(2);
@@ -60,21 +60,21 @@ test("a copy is left, lost and won: only the win takes a ticket, and the next da
   const diamonds = client.money("Diamond");
   await tapEntry("btn_enter");
   const fight = await client.screen("CopyFightView");
-  const { mosterId1, mosterId2, mosterId3 } = (await sceneOf(client, fight)).battleConfig;
+  const { mosterId1, mosterId2, mosterId3 } = (await battleSceneOf(client, fight)).battleConfig;
   expect(new Set([mosterId1, mosterId2, mosterId3].flat()).size).toBe(3);
   expect(client.text("CopyFightView", "txt_bossNum")).toBe("1/3");
-  await slay(client, fight, () => client.text("CopyFightView", "txt_bossNum") === "2/3");
+  await killMonsters(client, fight, () => client.text("CopyFightView", "txt_bossNum") === "2/3");
   const seals = fight.ui.frame.ui.marks.getRows().map((seal) => seal.pageOf("state"));
   expect(seals).toEqual(["done", "ahead", "ahead"]);
-  await slay(client, fight);
+  await killMonsters(client, fight);
   await client.tap("AwardShowView", "awardPanel.btn_ok");
   const [prize] = DynamicConfigData.t_Copy[Copy1][1].rewardList;
   expect([tickets(Copy1), shownLevel(), client.money("Diamond") - diamonds]).toEqual([1, "2", prize.amount]);
 
   await tapEntry("btn_enter");
-  await slay(client, await client.screen("CopyFightView"));
+  await killMonsters(client, await client.screen("CopyFightView"));
   await client.tap("AwardShowView", "awardPanel.btn_ok");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(client.isSeen("CopyEnterView")).toBe(false);
   expect(client.texts("MainUICopyView", "list_copy.1")).toEqual(expect.arrayContaining(["3", "令牌", "2/2"]));
   expect(RedManager.getTips("AD_COPY")).toBe(true);
@@ -100,7 +100,7 @@ test("the entry offers the level after the one entered last, and sweeps the one 
   await tapEntry("btn_sweep");
   // Its reward waits for the one that is on the screen.
   RollTips.showReward([{ type: GameResType.Money, code: MoneyType.Diamond, amount: 77 }]);
-  await client.pass(1);
+  await client.wait(1);
   expect(client.text("AwardShowView")).toContain("77");
   for (const _reward of [1, 2]) await client.tap("AwardShowView", "awardPanel.btn_ok");
   await client.screen("CopyEnterView");
@@ -122,14 +122,14 @@ async function winAndGoOn() {
   await tapEntry("btn_enter");
   const fight = await client.screen("CopyFightView");
   client.sandbox.game.faults.set({ slow: 1500 });
-  await slay(client, fight);
+  await killMonsters(client, fight);
   client.sandbox.game.faults.set({ slow: 0 });
   await tapEntry("btn_enter");
 }
 
 test("on a slow line the last ticket lets nobody in twice", async () => {
   await client.command("Copy", 2, Copy1, 1);
-  await client.ask("Copy_Sweep", { id: Copy1, level: 1 });
+  await client.request("Copy_Sweep", { id: Copy1, level: 1 });
   await client.open("CopyEnterView", { id: Copy1 });
   await winAndGoOn();
   expect([client.text().includes("次数不足"), ViewManager.isOpenView("CopyFightView")]).toEqual([
@@ -150,32 +150,32 @@ test("who goes on before a win is paid isn't let into the same level again", asy
 
 test("a fight that is won while the line is gone pays once it is back", async () => {
   const fight = await client.open("CopyFightView", { id: Copy2, level: 3 });
-  await sceneOf(client, fight);
-  await client.pass(3);
+  await battleSceneOf(client, fight);
+  await client.wait(3);
   client.expectError(/onError/);
   client.sandbox.setFaults({ gone: true }, 3000);
-  await client.pass(0.5);
+  await client.wait(0.5);
   Dispatcher.dispatchEvent("battle_onCopyBattleWin", {
     copyId: Copy2,
     bossNum: 1,
     totalHp: "1",
     fight: fight.paramObj!,
   });
-  await client.pass(1);
+  await client.wait(1);
   expect([fight._isClosing, tickets(Copy2)]).toEqual([true, 2]);
   await client.screen("AwardShowView");
   expect(tickets(Copy2)).toBe(1);
 });
 
 test("without tickets a video brings one on the page, or leads straight into the fight", async () => {
-  for (const _ of "12") await client.ask("Copy_Sweep", { id: Copy3, level: 1 });
+  for (const _ of "12") await client.request("Copy_Sweep", { id: Copy3, level: 1 });
   await client.open("MainUICopyView");
   await client.tap("MainUICopyView", "list_copy.3.btn_video");
   await client.tap("CopyConsumeVideoView", "win.btn_video");
   await client.watchVideo();
   await client.until(() => tickets(Copy3) === 1);
 
-  await client.ask("Copy_Sweep", { id: Copy3, level: 1 });
+  await client.request("Copy_Sweep", { id: Copy3, level: 1 });
   await client.open("CopyEnterView", { id: Copy3 });
   expect(client.text("CopyEnterView", "copyEnter.btn_videoEnter.txt_videoTimes")).toBe("1/2");
   await tapEntry("btn_videoEnter");
@@ -188,10 +188,10 @@ test("without tickets a video brings one on the page, or leads straight into the
 });
 
 test("a ticket that a card brings lets the player in where a video was asked for", async () => {
-  for (const _ of "12") await client.ask("Copy_Sweep", { id: Copy1, level: 1 });
+  for (const _ of "12") await client.request("Copy_Sweep", { id: Copy1, level: 1 });
   const { copyEnter } = (await client.open("CopyEnterView", { id: Copy1 })).ui;
   expect(copyEnter.pageOf("timesCtrl")).toBe("video");
-  await acquire(client, ActivityType.Privilege, PrivilegeCardType.k_Monthly);
+  await buyWithCoupons(client, ActivityType.Privilege, PrivilegeCardType.k_Monthly);
   expect(copyEnter.pageOf("timesCtrl")).toBe("tickets");
 });
 
@@ -200,7 +200,7 @@ test("the great beasts stand first; other locked copies stand last, and say what
   await client.open("MainUICopyView");
   expect(client.text("MainUICopyView", "list_copy.1.txt_lock")).toMatch(/个主线任务或通关第\d+关开启$/);
   await client.command("Task", 50);
-  await client.pass(1);
+  await client.wait(1);
   const locks = client
     .find("MainUICopyView", "list_copy")
     .getRows()
@@ -209,7 +209,7 @@ test("the great beasts stand first; other locked copies stand last, and say what
 });
 
 test("the thief's gold grows with the damage, up to the whole reward", async () => {
-  const { battleParam: mode } = await sceneOf(
+  const { battleParam: mode } = await battleSceneOf(
     client,
     await client.open("CopyFightView", { id: Copy2, level: 3 }),
   );
@@ -229,9 +229,9 @@ describe("the trial", () => {
     await client.tap("CopyTrialEnterView", "copyEnter.btn_enter");
     const fight = await client.screen("CopyFightView");
     await client.until(() => client.text("CopyFightView", "txt_boxNum") === "2", "the second box", 30);
-    await fall(client, fight);
+    await killHeroes(client, fight);
     await client.screen("CopyRewardView");
-    await client.pass(0.5);
+    await client.wait(0.5);
     const boxes = client.text("CopyRewardView", "txt_boxNum");
     expect(client.money("Contract") - points).toBe(DynamicConfigData.t_LampTrials[boxes].reward[0].amount);
     await client.tap("CopyRewardView", "btn_ok");
@@ -243,7 +243,7 @@ describe("the trial", () => {
     expect([open.mock.calls.flat(), tickets(Copy4)]).toEqual([[ModuleId.Privilege_Forever], 1]);
 
     await client.goHome();
-    await client.holdExactly(DynamicConfigData.t_CopyConst[Copy4].itemId, 0);
+    await client.setAmount(DynamicConfigData.t_CopyConst[Copy4].itemId, 0);
     await client.open("CopyTrialEnterView", { id: Copy4 });
     await client.tap("CopyTrialEnterView", "copyEnter.btn_videoWipe");
     expect([open.mock.calls.length, client.isSeen("AdView")]).toEqual([2, false]);
@@ -251,9 +251,9 @@ describe("the trial", () => {
 
   test("pays the record once more to who has the card, for a ticket or a video", async () => {
     const { healthValue: damage } = DynamicConfigData.t_LampTrials[1];
-    await client.ask("Copy_GetReward", { id: Copy4, level: 20, damage, num: 2, battleTime: 30_000 });
-    await acquire(client, ActivityType.Privilege, LIFE_CARD);
-    await client.holdExactly(DynamicConfigData.t_CopyConst[Copy4].itemId, 1);
+    await client.request("Copy_GetReward", { id: Copy4, level: 20, damage, num: 2, battleTime: 30_000 });
+    await buyWithCoupons(client, ActivityType.Privilege, LIFE_CARD);
+    await client.setAmount(DynamicConfigData.t_CopyConst[Copy4].itemId, 1);
     await client.open("CopyTrialEnterView", { id: Copy4 });
     for (const button of ["btn_wipe", "btn_videoWipe"] as const) {
       await client.tap("CopyTrialEnterView", `copyEnter.${button}`);
@@ -274,11 +274,11 @@ describe("the trial", () => {
 
   test("its bar runs through at most five stages, and then shows what is left of the last", async () => {
     const bar = createPart("BattleScene/StageBar");
-    const turn = vi.spyOn(bar, "turn");
+    const turn = vi.spyOn(bar, "setPages");
     const { t_LampTrials: stages } = DynamicConfigData;
     const ninth = { ...stages[9], healthValue: `${2 * Number(stages[8].healthValue)}` };
-    new TrialBar(bar).show(ninth.id, leftOfStage(ninth, `${1.5 * Number(stages[8].healthValue)}`));
-    await client.pass(1.5);
+    new BossStageBar(bar).show(ninth.id, stagePercentLeft(ninth, `${1.5 * Number(stages[8].healthValue)}`));
+    await client.wait(1.5);
     expect(turn.mock.calls.flat()).toEqual([0, 1, 2, 3, 4].map((state) => ({ state })));
     expect(bar.value).toBeCloseTo(75, 0);
     bar.dispose();
@@ -287,13 +287,13 @@ describe("the trial", () => {
 
 test("below a fight one seal is struck for each who falls, and more than five marks turn a page", () => {
   const frame = createPart("BattleScene/FightFrame");
-  const prize = BindManager.addBind(Prize, frame);
+  const prize = BindManager.addBind(FightPrizePanel, frame);
   const marks = () => frame.ui.marks.getRows().map((mark) => [mark.text, mark.pageOf("state")]);
   const [first, second] = Object.values(DynamicConfigData.t_BossCopy).map(({ monsterId: [foe] }) => foe);
   prize.setFoes([first, second, first]);
   prize.strike(first);
   expect(marks().map(([, state]) => state)).toEqual(["done", "ahead", "ahead"]);
-  prize.setMarks([1, 2, 3, 4, 5, 6, 7].map((chest) => ({ text: `${chest}` })));
+  prize.setMilestones([1, 2, 3, 4, 5, 6, 7].map((chest) => ({ text: `${chest}` })));
   prize.reach(5);
   expect(marks().map(([text]) => text)).toEqual(["1", "2", "3", "4", "5"]);
   prize.reach(6);
@@ -307,8 +307,8 @@ test("below a fight one seal is struck for each who falls, and more than five ma
 describe("the mount copy", () => {
   test("takes the finest of each offer by itself", async () => {
     const fight = await client.open("MountFightView", { id: MountCopy, level: 1 });
-    const offers: number[] = Reflect.get((await sceneOf(client, fight)).battleParam, "skills");
-    await slay(client, fight);
+    const offers: number[] = Reflect.get((await battleSceneOf(client, fight)).battleParam, "skills");
+    await killMonsters(client, fight);
     const quality = (id: number) => offeredSkill(id)?.quality ?? 0;
     const best = [0, 3, 6, 9, 12, 15].map((at) => Math.max(...offers.slice(at, at + 3).map(quality)));
     expect(fight.curSkills.map(quality)).toEqual(best);
@@ -321,11 +321,11 @@ describe("the mount copy", () => {
     await tapEntry("checkBox");
     await tapEntry("btn_enter");
     const fight = await client.screen("MountFightView");
-    const { battleUtil } = await sceneOf(client, fight);
-    const nextOffer = () => slay(client, fight, () => client.isSeen("MountCopySelectView"));
+    const { battleUtil } = await battleSceneOf(client, fight);
+    const nextOffer = () => killMonsters(client, fight, () => client.isSeen("MountCopySelectView"));
     await nextOffer();
     const time = battleUtil.getRunTime();
-    await client.pass(30);
+    await client.wait(30);
     expect(battleUtil.getRunTime()).toBe(time);
     await client.tap("MountCopySelectView", "btn_cancel");
     await nextOffer();
@@ -341,7 +341,7 @@ describe("the mount copy", () => {
     client.sandbox.game.faults.set({ slow: 500 }, 1000);
     await tapEntry("checkBox");
     await tapEntry("btn_sub");
-    await client.pass(1.5);
+    await client.wait(1.5);
     expect(client.find("CopyEnterView", "copyEnter.checkBox").selected).toBe(false);
   });
 
@@ -353,7 +353,7 @@ describe("the mount copy", () => {
         : send(name, ...rest),
     );
     const fight = await client.open("MountFightView", { id: MountCopy, level: 1 });
-    await slay(client, fight);
+    await killMonsters(client, fight);
     await client.screen("AwardShowView");
     expect(fight.curSkills).toEqual([]);
   });
@@ -373,7 +373,7 @@ describe("a player on time wins without a tap", () => {
       id,
       level: 100,
     });
-    await client.until(() => fight._isClosing, "the fight's end", LONGEST_FIGHT);
+    await client.until(() => fight._isClosing, "the fight's end", FIGHT_TIMEOUT_SECONDS);
     await client.screen("AwardShowView");
   });
 });

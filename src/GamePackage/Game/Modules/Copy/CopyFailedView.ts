@@ -1,12 +1,12 @@
 import { Dispatcher } from "#core";
 import {
   DynamicConfigData,
-  fitPart,
+  resizeToFitPart,
   heightOfRows,
   ModuleId,
   ModuleUtil,
   RecordType,
-  showTheWay,
+  showTaskHint,
 } from "#game";
 import type { Part } from "#uikit";
 import { resultWindowOf } from "../Battle/ResultWindow";
@@ -26,8 +26,8 @@ export class CopyFailedView extends resultWindowOf("Copy/CopyFailedView") {
     const advice = this.advice();
     list_tips.isAsyncInit = false;
     list_tips.fill(advice, (row, entry, index) => this.draw(row, entry, index));
-    fitPart(winHead, list_tips, heightOfRows(list_tips, 1, advice.length));
-    this.announce(frame);
+    resizeToFitPart(winHead, list_tips, heightOfRows(list_tips, 1, advice.length));
+    this.playOutcome(frame);
     winHead.play("t0");
   }
 
@@ -40,7 +40,7 @@ export class CopyFailedView extends resultWindowOf("Copy/CopyFailedView") {
     const isHome = jump === ModuleId.mainWindow.id;
     const isThere = !!jump && (ModuleUtil.openModule(jump) || isHome);
     if (isThere && attribute) Dispatcher.dispatchEvent("Attr_Guide_CLick", attribute);
-    else if (isHome) showTheWay(TO_THE_FURNACE);
+    else if (isHome) showTaskHint(TO_THE_FURNACE);
     return isThere;
   }
 

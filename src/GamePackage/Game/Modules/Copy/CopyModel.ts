@@ -4,13 +4,13 @@ import {
   CopyType,
   DynamicConfigData,
   earnByVideo,
-  itemLine,
+  itemEntry,
   ModelManager,
   ModuleId,
   ModuleUtil,
   RedManager,
   RedUpdateManager,
-  Video,
+  VideoPurpose,
 } from "#game";
 import { SDKUtil } from "#login";
 import { RPCReq } from "#net";
@@ -101,9 +101,9 @@ export class CopyModel extends BaseModel {
 
   /** Tickets of fights and sweeps that the server is about to pay don't count any more. */
   hasTicket(copyId: number, showsShortage = true) {
-    const reported = [...RPCReq.underWay("Copy_GetReward"), ...RPCReq.underWay("Copy_Sweep")];
+    const reported = [...RPCReq.pendingBodies("Copy_GetReward"), ...RPCReq.pendingBodies("Copy_Sweep")];
     const due = reported.filter(({ id }) => id === copyId).length;
-    const cost = itemLine(DynamicConfigData.t_CopyConst[copyId].itemId, 1 + due);
+    const cost = itemEntry(DynamicConfigData.t_CopyConst[copyId].itemId, 1 + due);
     return ModelManager.PlayerModel.isCostEnough([cost], showsShortage);
   }
 
@@ -113,7 +113,7 @@ export class CopyModel extends BaseModel {
   }
 
   earnTicket(id: number, onTicket?: () => void) {
-    const play = (earned: () => void) => SDKUtil.playVideo(Video.CopyTicket, id, earned);
+    const play = (earned: () => void) => SDKUtil.playVideo(VideoPurpose.CopyTicket, id, earned);
     earnByVideo(play, "Copy_GetFreeTicket", { id }, onTicket);
   }
 
@@ -155,11 +155,11 @@ export class CopyModel extends BaseModel {
 
   /** A won fight is paid for certain. */
   reqReward(won: Requests["Copy_GetReward"]["request"], then: (reward: Records["ResEntry"][]) => void) {
-    RPCReq.deliver("Copy_GetReward", won, ({ rewardList }) => then(rewardList));
+    RPCReq.sendReliably("Copy_GetReward", won, ({ rewardList }) => then(rewardList));
   }
 
   reqSetFlag(id: number, flag: number) {
-    RPCReq.tell("Copy_SetFlag", { id, flag }, () => this.setCopyFlag(id, flag));
+    RPCReq.sendNow("Copy_SetFlag", { id, flag }, () => this.setCopyFlag(id, flag));
   }
 
   // The sign of a video that pays

@@ -15,6 +15,6 @@ export class CopyResultView extends resultWindowOf("Copy/CopyResultView") {
       this.closeView();
       ViewManager.open("CopyEnterView", { id });
     });
-    this.announce(frame);
+    this.playOutcome(frame);
   }
 }

@@ -1,10 +1,10 @@
 import { ViewManager } from "#core";
-import { type BigNumLike, BigNumUtil, CopyType, drawAward, Reveal, type RewardLine } from "#game";
+import { type BigNumLike, BigNumUtil, CopyType, showRewardCell, Reveal, type RewardEntry } from "#game";
 import { resultWindowOf } from "../Battle/ResultWindow";
 
 /** What the trial has paid, for how many boxes and how much damage. It leads back to the trial's door. */
 export class CopyRewardView extends resultWindowOf("Copy/CopyRewardView") {
-  declare _args: { reward: readonly RewardLine[]; boxNum: number; hpNum: BigNumLike };
+  declare _args: { reward: readonly RewardEntry[]; boxNum: number; hpNum: BigNumLike };
 
   private reveal?: Reveal;
 
@@ -17,14 +17,14 @@ export class CopyRewardView extends resultWindowOf("Copy/CopyRewardView") {
     const reveal = (this.reveal = new Reveal(list_reward));
     reveal.start(reward.length, () =>
       list_reward.fill(reward, (cell, line, index) => {
-        const popUp = drawAward(cell, line);
+        const popUp = showRewardCell(cell, line);
         reveal.cell(cell, index, () => {
           list_reward.scrollToView(index);
           popUp();
         });
       }),
     );
-    this.announce(frame);
+    this.playOutcome(frame);
   }
 
   /** Whoever has gone on to another page isn't called back. */

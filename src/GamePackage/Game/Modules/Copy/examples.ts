@@ -1,16 +1,16 @@
 import { CopyType, DynamicConfigData, ModelManager, MoneyType } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const { Copy1, Copy2, Copy3, Copy4, MountCopy } = CopyType;
 
 /** Leaves a copy with nothing but its videos. */
-async function useUpTickets(client: Visitor, id: CopyType) {
-  while (ModelManager.CopyModel.getCopyTimesLeft(id) > 0) await client.ask("Copy_Sweep", { id, level: 1 });
+async function useUpTickets(client: ClientDriver, id: CopyType) {
+  while (ModelManager.CopyModel.getCopyTimesLeft(id) > 0) await client.request("Copy_Sweep", { id, level: 1 });
 }
 
 const fight = (id: CopyType, seconds: number) => ({
   args: { id, level: 2 },
-  after: (client: Visitor) => client.pass(seconds),
+  after: (client: ClientDriver) => client.wait(seconds),
 });
 
 const hardFight = (id: CopyType, seconds: number) => ({ ...fight(id, seconds), args: { id, level: 3 } });
@@ -34,14 +34,14 @@ export default {
     ...fight(MountCopy, 0),
     async after(client) {
       await client.until(() => client.isSeen("MountFightView", "item3"), "four skills", 60);
-      await client.pass(1);
+      await client.wait(1);
       await client.tap("MountFightView", "item3");
     },
   },
   MountCopySelectView: {
     args: () => ({ skills: [3, 11, 8].map((id) => DynamicConfigData.t_MountCopySkill[id].skillId) }),
   },
-  CopyFailedView: { after: (client) => client.pass(1.2) },
+  CopyFailedView: { after: (client) => client.wait(1.2) },
   CopyRewardView: {
     args: () => ({ reward: DynamicConfigData.t_LampTrials[6].reward, boxNum: 6, hpNum: "4826000" }),
   },

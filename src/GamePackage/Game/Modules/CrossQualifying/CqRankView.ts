@@ -3,10 +3,10 @@ import {
   BindManager,
   DynamicConfigData,
   ModelManager,
-  nameText,
+  displayName,
   PODIUM,
   RankType,
-  showHead,
+  showClickablePlayerHead,
   showWinner,
   windowOf,
 } from "#game";
@@ -23,7 +23,7 @@ export class CqRankView extends windowOf("Arena/cqRankView") {
   override _initUI() {
     const { rank = [] } = this._args;
     const { podium, list_hurt, myRank, more } = this.ui;
-    this.turn({ none: rank.length > 0 ? "some" : "none" });
+    this.setPages({ none: rank.length > 0 ? "some" : "none" });
     for (const place of PODIUM) showLeader(podium.ui[`rankRole_${place}`], rank[place - 1]);
     list_hurt.setArrow({ bottomArrowp: more });
     list_hurt.fill(rank.slice(PODIUM.length), (row, fighter, index) =>
@@ -47,9 +47,9 @@ function showLeader(place: Part<"UIPublic/Winner">, fighter?: Fighter) {
 function drawPlace(row: Part<"Arena/QualifyingPlace">, fighter: Fighter, place: number) {
   const { ui } = row;
   const { id, serverId, dan, miniPlayer, head } = fighter;
-  row.turn({ c1: id === ModelManager.PlayerModel.userid ? "own" : "other" });
-  showHead(ui.head, { id, serverId, head, miniPlayer });
-  ui.txt_name.text = nameText(fighter);
+  row.setPages({ c1: id === ModelManager.PlayerModel.userid ? "own" : "other" });
+  showClickablePlayerHead(ui.head, { id, serverId, head, miniPlayer });
+  ui.txt_name.text = displayName(fighter);
   ui.txt_server.text = serverText(serverId);
   ui.txt_rank.text = place > 0 ? `${place}` : DynamicConfigData.Desc.guild_tips10;
   BindManager.bindCrossQualifyingTitle(ui.scoreIcon).setData(dan);

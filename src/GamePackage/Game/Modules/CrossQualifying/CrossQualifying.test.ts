@@ -21,7 +21,7 @@ test("a newcomer meets a drawn opponent, and a won match counts with no more tha
   model().apply = [{ key: 2 }]; // Whatever comes in between, it stays what it has begun as.
   await client.until(() => client.text().includes("定位赛得胜"), "the word", LONGEST);
   await ended();
-  await client.pass(3);
+  await client.wait(3);
   expect(client.visibleViews()).not.toContain("ArenaResultView");
   expect([model().positioningLeft, model().getMatchWinCount()]).toEqual([9, [1, 2]]);
   expect(client.money("ArenaScore")).toBe(20);
@@ -42,7 +42,7 @@ test("whoever is placed signs up, finds a room when the stage begins, and fights
   await client.stopFighting();
   await client.open("ArenaMainView", { page: PAGE });
   await client.tap(PAGE, "btn_sign");
-  await client.pass(1);
+  await client.wait(1);
   await client.tap(PAGE, "btn_sign");
   expect(client.text()).toContain("无需重复报名");
   expect(client.text(PAGE, "wait.txt_begin")).toMatch(/^19:59:/);
@@ -52,7 +52,7 @@ test("whoever is placed signs up, finds a room when the stage begins, and fights
   await client.tap(PAGE, "btn_go");
   await client.screen("CrossQualifyingFightView");
   await client.until(() => client.visibleViews().includes("ArenaResultView"), "the result", LONGEST);
-  await client.pass(1);
+  await client.wait(1);
   await client.tap("ArenaResultView", "btn_ok");
   expect([model().getRankBattleTimes(), client.money("ArenaScore")]).toEqual([4, 40]);
 });
@@ -93,7 +93,7 @@ test("who hasn't signed up looks at the room, and pays for no tries there", asyn
   await client.command("CrossQualifying", 2, 4);
   await client.comeBack(TimeLib.nextWeekBeginTime() - serverTime() + 2 * HOUR);
   await client.open("ArenaMainView", { page: PAGE });
-  await client.pass(1);
+  await client.wait(1);
   const seen = (path: string) => client.isSeen(PAGE, path);
   expect(["list_rank.0", "btn_go", "btn_buyItem", "list_rank.0.body.btn_fight"].map(seen)).toEqual([
     true,

@@ -6,7 +6,7 @@ import { duelWindowOf } from "../Battle/Duel/DuelWindow";
 
 /** A duel of the contest between servers: a challenge, a positioning match, or one that is watched again. */
 export class CrossQualifyingFightView extends duelWindowOf("Arena/SingleArenaFightView") {
-  protected override scenery = "UI/Arena/arena_battle2.jpg";
+  protected override backgroundPath = "UI/Arena/arena_battle2.jpg";
 
   override _initUI() {
     this.duel(this.ui.frame, BattleSingleArena);

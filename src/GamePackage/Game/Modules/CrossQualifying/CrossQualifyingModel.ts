@@ -85,7 +85,7 @@ export class CrossQualifyingModel extends BaseModel {
   }
 
   updateQualifyingInfo() {
-    RPCReq.ask("CrossQualifying_GetInfo", {}, ({ result }) => {
+    RPCReq.sendQuery("CrossQualifying_GetInfo", {}, ({ result }) => {
       if (!result) return;
       this.takeRecord(result);
       this.updateMyActStatus();
@@ -93,7 +93,7 @@ export class CrossQualifyingModel extends BaseModel {
   }
 
   updateActInfo() {
-    RPCReq.ask("CrossQualifying_GetActInfo", {}, (reply) => {
+    RPCReq.sendQuery("CrossQualifying_GetActInfo", {}, (reply) => {
       this.takeSchedule(reply);
       this.updateMyActStatus();
     });
@@ -250,7 +250,7 @@ export class CrossQualifyingModel extends BaseModel {
   reqEndChallenge({ win, rand }: DuelOutcome, callback: (players: DuelParties, rewards: Rewards) => void) {
     if (this.isPositioning) return this.endPositioningMatch(win);
     const report = { result: win, battleRand: rand };
-    RPCReq.deliver("CrossQualifying_EndChallenge", report, ({ players, rewards }) => {
+    RPCReq.sendReliably("CrossQualifying_EndChallenge", report, ({ players, rewards }) => {
       callback(players, rewards);
       this.updateQualifyingInfo();
       Dispatcher.dispatchEvent("cq_buyTimes_changed");
@@ -258,7 +258,7 @@ export class CrossQualifyingModel extends BaseModel {
   }
 
   private endPositioningMatch(win: boolean) {
-    RPCReq.deliver("CrossQualifying_EndPositioningMatch", { result: win }, ({ result }) => {
+    RPCReq.sendReliably("CrossQualifying_EndPositioningMatch", { result: win }, ({ result }) => {
       const { crossArena_matchLost, crossArena_matchWon } = DynamicConfigData.Desc;
       if (result) this.takeRecord(result);
       RollTips.show(win ? crossArena_matchWon : crossArena_matchLost);
@@ -267,11 +267,11 @@ export class CrossQualifyingModel extends BaseModel {
   }
 
   reqRecords(then: (reply: DuelHistory) => void) {
-    RPCReq.ask("CrossQualifying_QueryBattleRecord", {}, then);
+    RPCReq.sendQuery("CrossQualifying_QueryBattleRecord", {}, then);
   }
 
   reqRoom(then: (reply: Requests["CrossQualifying_GetRoomInfo"]["reply"]) => void) {
-    RPCReq.ask("CrossQualifying_GetRoomInfo", {}, then);
+    RPCReq.sendQuery("CrossQualifying_GetRoomInfo", {}, then);
   }
 
   reqFinalRanking(then: (reply: ReplyBody<"CrossQualifying_GetFinalRankData">) => void) {

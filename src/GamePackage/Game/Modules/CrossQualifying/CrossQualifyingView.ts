@@ -5,20 +5,20 @@ import {
   BindManager,
   CrossQualifyingStatus,
   DynamicConfigData,
-  drawHead,
+  showPlayerHead,
   MathUtil,
   ModelManager,
-  nameText,
-  ownName,
+  displayName,
+  ownDisplayName,
   RollTips,
-  showBody,
+  showPlayerBody,
   showMedal,
-  showRival,
+  showRivalPower,
   TimeLib,
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
-import { fillPay, onFoot, showFighters, triesText } from "../Arena/contests";
+import { fillFightRewards, withoutMount, showFighters, triesText } from "../Arena/contests";
 
 type Fighter = Records["RoomFighterRecord"];
 type Robot = Records["QualifyingRobot"];
@@ -70,14 +70,14 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     const { ui, model } = this;
     const page = this.page;
     ui.banner.url = page === "waiting" ? ON_STAGE : BELOW_STAGE;
-    this.turn({
+    this.setPages({
       battleStage: page,
       canApply: model.apply ? "signed" : model.canSignUp ? "open" : "early",
       entry: page === "room" ? this.entry : "open",
     });
     const isOnlooker = page === "room" && !model.apply;
-    ui.btn_go.turn({ battleStage: page });
-    ui.myRankItem.turn({ battleStage: isOnlooker ? "waiting" : page });
+    ui.btn_go.setPages({ battleStage: page });
+    ui.myRankItem.setPages({ battleStage: isOnlooker ? "waiting" : page });
     BindManager.bindCrossQualifyingTitle(ui.arenaTitle).setData(model.getMatchDan());
     this.cq_buyTimes_changed();
     this.drawTimes();
@@ -129,7 +129,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
   private drawReward() {
     const { qualifyingReward, matchReward } = DynamicConfigData.t_CrossQualifyingConst[0];
     const reward = this.page === "room" ? qualifyingReward : matchReward;
-    fillPay(this.ui.list_reward, reward);
+    fillFightRewards(this.ui.list_reward, reward);
   }
 
   // On the way into the contest
@@ -154,7 +154,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     ui.txt_level.text = StringUtil.format(summon_level2, row.level);
     BindManager.bindCrossQualifyingTitle(ui.scoreIcon2).setData(row.dan);
     BindManager.bindDutyName(ui.dutyName).setData(grade || 1);
-    showRival(ui.txt_fightPoint, row.power);
+    showRivalPower(ui.txt_fightPoint, row.power);
     ui.btn_fight.addClickListener(() => this.fightRobot(value));
   }
 
@@ -171,8 +171,8 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     const { myRankItem } = this.ui;
     const { ui } = myRankItem;
     const { from, to, words } = this.page === "positioning" ? this.wayUp : this.wayBehind;
-    myRankItem.turn({ next: from === to ? "none" : "some" });
-    ui.txt_name2.text = ownName();
+    myRankItem.setPages({ next: from === to ? "none" : "some" });
+    ui.txt_name2.text = ownDisplayName();
     BindManager.bindPlayerCell(ui.heroCell).showOwn();
     ui.txt_tips1.text = words;
     BindManager.bindCrossQualifyingTitle(ui.scoreIcon3).setData(from);
@@ -224,23 +224,23 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     const { ui } = body;
     const { playerId, miniPlayer, grade, combat, score } = fighter;
     const { arrow, board, header } = zoneOf(fighter, place);
-    row.turn({ extendCtrl: board });
+    row.setPages({ extendCtrl: board });
     row.height = body.height + (board === "none" ? 0 : ZONE);
     body.y = board === "above" ? ZONE : 0;
     zone.y = board === "below" ? body.height : 0;
-    zone.turn({ kind: header });
+    zone.setPages({ kind: header });
     zone.ui.txt_dan.text = DynamicConfigData.Desc[ZONE_NAMES[header]];
-    body.turn({ arrow, selfCtrl: isOwn(fighter) ? "own" : "other", entry: this.entry });
+    body.setPages({ arrow, selfCtrl: isOwn(fighter) ? "own" : "other", entry: this.entry });
     showMedal(body, place);
     ui.txt_rank.text = `${place}`;
-    showBody(ui.heroCell, onFoot(rankRow({ id: playerId, miniPlayer })), ON_STEP);
-    ui.txt_name.text = nameText(fighter);
+    showPlayerBody(ui.heroCell, withoutMount(rankRow({ id: playerId, miniPlayer })), ON_STEP);
+    ui.txt_name.text = displayName(fighter);
     ui.txt_server.text = StringUtil.format(
       DynamicConfigData.Desc.crossArena_server,
       miniPlayer?.serverId ?? 0,
     );
     BindManager.bindDutyName(ui.dutyName).setData(grade || 1);
-    showRival(ui.txt_fightPoint, combat);
+    showRivalPower(ui.txt_fightPoint, combat);
     ui.txt_score.text = `${score}`;
     ui.btn_fight.grayed = this.model.getIsChallenge(playerId);
     ui.btn_fight.addClickListener(() => this.challenge(playerId));
@@ -296,11 +296,11 @@ const isOwn = ({ playerId }: Fighter) => playerId === ModelManager.PlayerModel.u
 function drawOwnRow(row: Part<"Arena/QualifyingOwn">, fighter: Fighter, place: number) {
   const { miniPlayer, combat, score } = fighter;
   const { heroCell, room, txt_rank } = row.ui;
-  row.turn({ next: "none" });
+  row.setPages({ next: "none" });
   showMedal(row, place);
   txt_rank.text = `${place}`;
-  drawHead(heroCell, { miniPlayer });
-  room.ui.txt_name.text = nameText(fighter);
+  showPlayerHead(heroCell, { miniPlayer });
+  room.ui.txt_name.text = displayName(fighter);
   room.ui.txt_fightPoint.text = BigNumUtil.bigStrToChinese(combat);
   room.ui.txt_score.text = `${score}`;
 }

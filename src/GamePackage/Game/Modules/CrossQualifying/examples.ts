@@ -1,5 +1,5 @@
 import { ModelManager, serverTime, TimeLib } from "#game";
-import { DAY, HOUR, type Visitor } from "../../../../../tests/visitor/Visitor";
+import { DAY, HOUR, type ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const PAGE = { page: "CrossQualifyingView" };
 const STRONG = { player: "everything" } as const;
@@ -9,7 +9,7 @@ const TO_DAN = 2;
 const TO_SCORE = 3;
 
 /** The next such hour of a week, since the examples share their days. Who is away doesn't hear each hour strike. */
-const until = (client: Visitor, time: number) => {
+const until = (client: ClientDriver, time: number) => {
   const sinceMonday = 7 * DAY - TimeLib.nextWeekBeginTime() + serverTime();
   return client.comeBack((time - sinceMonday + 7 * DAY) % (7 * DAY));
 };
@@ -19,32 +19,32 @@ const [TUESDAY, THURSDAY, FRIDAY] = [1, 3, 4].map((day) => day * DAY + 10 * HOUR
 const NIGHT = 2 * HOUR;
 
 /** In the fourth dan, while one can sign up. */
-const placed = async (client: Visitor) => {
+const placed = async (client: ClientDriver) => {
   await client.command("CrossQualifying", TO_DAN, 4);
   await until(client, THURSDAY);
 };
 
-const signedUp = async (client: Visitor) => {
+const signedUp = async (client: ClientDriver) => {
   await placed(client);
-  await client.ask("CrossQualifying_Apply", { stage: 2 });
+  await client.request("CrossQualifying_Apply", { stage: 2 });
 };
 
 /** On the stage's second day, after two fights. */
-const inTheRoom = async (client: Visitor) => {
+const inTheRoom = async (client: ClientDriver) => {
   await signedUp(client);
   await until(client, FRIDAY);
   for (const result of [true, false]) {
-    const { roomInfo = [] } = await client.ask("CrossQualifying_GetRoomInfo", {});
+    const { roomInfo = [] } = await client.request("CrossQualifying_GetRoomInfo", {});
     const rival = roomInfo.at(result ? -1 : 1)?.playerId ?? 0;
-    await client.ask("CrossQualifying_StartChallenge", { playerId: rival });
+    await client.request("CrossQualifying_StartChallenge", { playerId: rival });
     await client.skip(30);
-    await client.ask("CrossQualifying_EndChallenge", { result, battleRand: [] });
+    await client.request("CrossQualifying_EndChallenge", { result, battleRand: [] });
   }
   await client.comeBack(DAY);
 };
 
 export default {
-  "ArenaMainView:positioning": { ...STRONG, args: PAGE, after: (client) => client.pass(2) },
+  "ArenaMainView:positioning": { ...STRONG, args: PAGE, after: (client) => client.wait(2) },
   "ArenaMainView:early": {
     ...STRONG,
     before: async (client) => {
@@ -52,7 +52,7 @@ export default {
       await until(client, TUESDAY);
     },
     args: PAGE,
-    after: (client) => client.pass(2),
+    after: (client) => client.wait(2),
   },
   "ArenaMainView:onlooker": {
     ...STRONG,
@@ -61,13 +61,13 @@ export default {
       await until(client, NIGHT);
     },
     args: PAGE,
-    after: (client) => client.pass(2),
+    after: (client) => client.wait(2),
   },
   "ArenaMainView:waiting": {
     ...STRONG,
     before: placed,
     args: PAGE,
-    after: (client) => client.pass(2),
+    after: (client) => client.wait(2),
   },
   "ArenaMainView:signedUp": {
     ...STRONG,
@@ -75,10 +75,10 @@ export default {
     args: PAGE,
     after: async (client) => {
       await client.tap("CrossQualifyingView", "btn_sign");
-      await client.pass(2);
+      await client.wait(2);
     },
   },
-  "ArenaMainView:room": { ...STRONG, before: inTheRoom, args: PAGE, after: (client) => client.pass(3) },
+  "ArenaMainView:room": { ...STRONG, before: inTheRoom, args: PAGE, after: (client) => client.wait(3) },
   "ArenaMainView:risen": {
     ...STRONG,
     before: async (client) => {
@@ -87,14 +87,14 @@ export default {
       await until(client, NIGHT);
     },
     args: PAGE,
-    after: (client) => client.pass(2),
+    after: (client) => client.wait(2),
   },
   CqTipsView: { ...STRONG, before: placed, strip: { frames: 4, every: 0.1 } },
   CqRewardView: { ...STRONG, before: placed },
   "CqRewardView:new": STRONG,
   CqBuyItemView: STRONG,
   CqRecordView: { ...STRONG, before: inTheRoom },
-  CqRankView: { ...STRONG, args: (client) => client.ask("CrossQualifying_GetFinalRankData", {}) },
+  CqRankView: { ...STRONG, args: (client) => client.request("CrossQualifying_GetFinalRankData", {}) },
   CrossQualifyingFightView: {
     ...STRONG,
     open: async (client) => {

@@ -1,17 +1,17 @@
 import { LayerDepth } from "#core";
 import { BindManager, DynamicConfigData, ItemCell, ModelManager, windowOf } from "#game";
 import type { DuelHistory } from "../Arena/ArenaModel";
-import { DanReveal } from "../Arena/DanReveal";
-import { DuelRecords } from "../Arena/DuelRecords";
-import { TicketChooser } from "../Arena/TicketChooser";
+import { DanRevealWindow } from "../Arena/DanRevealWindow";
+import { DuelRecordsWindow } from "../Arena/DuelRecordsWindow";
+import { BuyTicketsWindow } from "../Arena/BuyTicketsWindow";
 
-export class CqRecordView extends DuelRecords {
+export class CqRecordView extends DuelRecordsWindow {
   protected load(show: (reply: DuelHistory) => void) {
     ModelManager.CrossQualifyingModel.reqRecords(show);
   }
 }
 
-export class CqBuyItemView extends TicketChooser {
+export class CqBuyItemView extends BuyTicketsWindow {
   protected readonly ticket = DynamicConfigData.t_CrossQualifyingConst[0].itemId;
   protected readonly purchases = Object.values(DynamicConfigData.t_CQPurchase);
 
@@ -25,7 +25,7 @@ export class CqBuyItemView extends TicketChooser {
 }
 
 /** The dan to which the last stage has led. */
-export class CqTipsView extends DanReveal {
+export class CqTipsView extends DanRevealWindow {
   override _initUI() {
     const dan = ModelManager.CrossQualifyingModel.getMatchDan();
     this.ui.txt_title.text = DynamicConfigData.Desc.crossArena_newDan;
@@ -41,7 +41,7 @@ export class CqRewardView extends windowOf("Arena/CqRewardView") {
   override _initUI() {
     const { own, wall } = this.ui;
     const { paidDan: dan } = ModelManager.CrossQualifyingModel;
-    own.turn({ noRank: dan ? "placed" : "new" });
+    own.setPages({ noRank: dan ? "placed" : "new" });
     BindManager.bindCrossQualifyingTitle(own.ui.scoreIcon).setData(dan);
     ItemCell.fill(own.ui.list_rewardDaily, dan ? DynamicConfigData.t_CrossQualifying[dan].reward : []);
     wall.ui.list_daily.fill(Object.values(DynamicConfigData.t_CrossQualifying).reverse(), ({ ui }, row) => {

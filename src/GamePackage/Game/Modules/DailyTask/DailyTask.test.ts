@@ -15,14 +15,14 @@ const points = () => client.text("DailyTaskView", "win.txt_active");
 /** Logging in is the day's first task, training the second. */
 async function train() {
   await client.give("Gold", 1e9);
-  for (let i = 0; i < 4; i++) await client.ask("Role_AttrLevelUp", { id: FightAttrType.attack, level: 3 });
+  for (let i = 0; i < 4; i++) await client.request("Role_AttrLevelUp", { id: FightAttrType.attack, level: 3 });
 }
 
 beforeEach(async () => {
   await client.enterNew("oneHour");
   await client.stopFighting();
   await client.tap("MainUIView", "MainUIMutual.list_showMutual.0");
-  await client.pass(0.5);
+  await client.wait(0.5);
 });
 
 test("one tap claims all that is finished, and the points open a chest once", async () => {
@@ -37,7 +37,7 @@ test("one tap claims all that is finished, and the points open a chest once", as
   const refusal = vi.spyOn(RollTips, "showError");
   client.sandbox.game.faults.set({ slow: 500 }, 2000);
   for (const _tap of [1, 2]) await client.tap("DailyTaskView", "win.taskList.0.btn_get");
-  await client.pass(2.5);
+  await client.wait(2.5);
   expect(refusal).not.toHaveBeenCalled();
   expect(client.money("Diamond")).toBeGreaterThan(diamonds);
   expect([points(), rows().at(-1)?.pageOf("state"), dots()]).toEqual([`${due}`, "claimed", [true, false]]);
@@ -45,7 +45,7 @@ test("one tap claims all that is finished, and the points open a chest once", as
   const stamina = client.money("Talent");
   await client.tap("DailyTaskView", "win.rewardlist.0");
   await client.close("AwardShowView");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(client.money("Talent")).toBe(
     stamina + Number(ModelManager.DailyTaskModel.chests[0].reward[0].amount),
   );
@@ -53,8 +53,8 @@ test("one tap claims all that is finished, and the points open a chest once", as
     ["opened", "locked"],
     [false, false],
   ]);
-  await expect(client.ask("Task_GetAllActiveReward", {})).rejects.toThrow("Task_LackActiveValue");
-  await expect(client.ask("Task_GetReward", { category: 2, id: 0 })).rejects.toThrow(
+  await expect(client.request("Task_GetAllActiveReward", {})).rejects.toThrow("Task_LackActiveValue");
+  await expect(client.request("Task_GetReward", { category: 2, id: 0 })).rejects.toThrow(
     "Task_NoRewardCanReceived",
   );
 });
@@ -103,7 +103,7 @@ test("a video task lights the other dot, and one video claims it, however long t
   await client.watchVideo();
   expect(ModelManager.DailyTaskModel.activeValue).toBe(0);
   await watch();
-  await client.pass(2);
+  await client.wait(2);
   expect([client.isSeen("AdView"), points()]).toEqual([false, `${task.activeValue}`]);
 });
 
@@ -117,9 +117,9 @@ test("an open task leads to where it is done", async () => {
 test("a late player's chests hold what their later systems need", async () => {
   await client.enter("everything");
   await client.give("Gold", 1e9);
-  await client.ask("Summon_Summon", { type: 2, id: 1 });
-  await client.ask("Task_GetReward", { category: 2, id: 0 });
+  await client.request("Summon_Summon", { type: 2, id: 1 });
+  await client.request("Task_GetReward", { category: 2, id: 0 });
   const stones = client.money("EquipWash");
-  await client.ask("Task_GetAllActiveReward", {});
+  await client.request("Task_GetAllActiveReward", {});
   expect(client.money("EquipWash")).toBeGreaterThan(stones);
 });

@@ -70,13 +70,13 @@ export class DailyTaskModel extends BaseModel {
       this.redCheck();
       SoundManager.playUISound(UISoundType.Task_Complete);
     };
-    if (isAdvert) RPCReq.deliver("Task_GetReward", body, claimed);
-    else RPCReq.sendFromList("Task_GetReward", body, claimed);
+    if (isAdvert) RPCReq.sendReliably("Task_GetReward", body, claimed);
+    else RPCReq.sendConcurrently("Task_GetReward", body, claimed);
   }
 
   /** What is finished is being claimed already, so another tap or video would bring nothing. */
   get isClaiming() {
-    return RPCReq.underWay("Task_GetReward").some(({ category }) => category === TaskCategory.Daily);
+    return RPCReq.pendingBodies("Task_GetReward").some(({ category }) => category === TaskCategory.Daily);
   }
 
   /** Opens all chests that can be opened. */

@@ -2,18 +2,18 @@ import { Dispatcher, LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   BindManager,
   DynamicConfigData,
-  fitToRows,
+  fitWindowToList,
   IconFlyUtil,
   ModelManager,
   ModuleId,
-  middleOf,
+  screenCenterOf,
   openTaskModule,
   RecordType,
   RollTips,
-  showTheWay,
+  showTaskHint,
   TaskState,
   TimeLib,
-  Video,
+  VideoPurpose,
   watchVideo,
   windowOf,
 } from "#game";
@@ -45,7 +45,7 @@ export class DailyTaskView extends windowOf("DailyTask/DailyTaskView") {
   DailyTask_update() {
     const { taskList } = this.ui.win.ui;
     taskList.fill(this.model.tasks, (row, task) => this.drawTask(row, task));
-    fitToRows(taskList);
+    fitWindowToList(taskList);
   }
 
   DailyTask_activeUpdate() {
@@ -65,7 +65,7 @@ export class DailyTaskView extends windowOf("DailyTask/DailyTaskView") {
     const claim = () => this.claim(task, row.ui.list_reward);
     const isShare = task.recordType === RecordType.WeChatShare;
     const watch = () => {
-      if (!this.model.isClaiming) watchVideo(Video.DailyTask, claim);
+      if (!this.model.isClaiming) watchVideo(VideoPurpose.DailyTask, claim);
     };
     BindManager.bindTaskRow(row).setData({
       task,
@@ -83,13 +83,13 @@ export class DailyTaskView extends windowOf("DailyTask/DailyTaskView") {
     const state = this.model.getActiveRewardState(chest);
     const isReady = state === TaskState.Ready;
     const cell = BindManager.bindItemCell(row.ui.itemCell);
-    cell.setLine(chest.reward[0]);
+    cell.setEntry(chest.reward[0]);
     cell.setClickable(state === TaskState.Open);
     if (isReady) cell.setColorEffect(READY_LIGHT);
     cell.setColorEffectShow(isReady);
     cell.setEffectShow(isReady);
     row.ui.txtpoint.text = String(chest.point);
-    row.turn({ getctrl: state });
+    row.setPages({ getctrl: state });
     row.addClickListener(() => {
       if (isReady) this.model.reqGetActiveReward();
       else if (state === TaskState.Claimed) RollTips.show(DynamicConfigData.Desc.Roll_Tip4);
@@ -98,7 +98,7 @@ export class DailyTaskView extends windowOf("DailyTask/DailyTaskView") {
 
   private claim({ id, ad }: Task, cell: UIObject) {
     const claimed = () => {
-      const from = middleOf(cell);
+      const from = screenCenterOf(cell);
       IconFlyUtil.flyDiamand(FLYING_DIAMONDS, from, 0, ViewManager.getParentLayer(LayerDepth.Tips));
       this.DailyTask_activeUpdate();
     };
@@ -108,6 +108,6 @@ export class DailyTaskView extends windowOf("DailyTask/DailyTaskView") {
   private goTo({ id, windowId }: Task) {
     this.closeView();
     openTaskModule(windowId);
-    showTheWay(`dailyTaskClick${id}`);
+    showTaskHint(`dailyTaskClick${id}`);
   }
 }

@@ -1,4 +1,4 @@
-import { doorOf, mainDoors, registerFeature } from "#game";
+import { homeButtonOf, homeButtons, registerFeature } from "#game";
 import { DailyTaskModel } from "./DailyTaskModel";
 import { DailyTaskView } from "./DailyTaskView";
 
@@ -10,6 +10,6 @@ declare global {
 
 registerFeature({ models: { DailyTaskModel }, views });
 
-mainDoors.push(
-  doorOf("DailyTask", "MainUI_DailyTask", { redType: "V_DAILY_TASK", adType: "V_DAILY_TASK_AD" }),
+homeButtons.push(
+  homeButtonOf("DailyTask", "MainUI_DailyTask", { redType: "V_DAILY_TASK", adType: "V_DAILY_TASK_AD" }),
 );

@@ -8,7 +8,7 @@ const SHOP = "DayBuyView";
 test("a pack is sold with what was chosen last, however slow the line", async () => {
   const { SelectBuy } = ActivityType;
   await client.command("Activity", SelectBuy, 2);
-  await client.ask("Activity_SelectBuy_Select", { activityType: SelectBuy, id: 2, selectIndex: [1] });
+  await client.request("Activity_SelectBuy_Select", { activityType: SelectBuy, id: 2, selectIndex: [1] });
   await client.open(SHOP);
   client.sandbox.setFaults({ slow: 800 });
   await client.tap(SHOP, "win.list_task.1.list_chose.0.btn_touch");
@@ -29,7 +29,7 @@ test("the hub lists the pedlar as long as he is there, also to who is looking at
   const seen = [isListed()];
   for (const turn of [end, begin]) {
     await client.command("Activity", ActivityType.SelectBuy, turn);
-    await client.pass(0.5);
+    await client.wait(0.5);
     seen.push(isListed());
   }
   expect(seen).toEqual([true, false, true]);

@@ -6,7 +6,7 @@ import {
   RedManager,
   type ResEntry,
   RollTips,
-  sendChoice,
+  sendOptimistically,
 } from "#game";
 import { RPCReq } from "#net";
 
@@ -87,12 +87,12 @@ export class DayBuyModel extends BaseModel {
     const places = this.getTaskItm(id)?.libIds.length ?? 0;
     if (!this.checkChoseIndexList(places, picks)) return;
     const choice = { activityType: TYPE, id, selectIndex: [...picks] };
-    sendChoice(CHOICE, choice, () => Dispatcher.dispatchEvent("DayBuyView_update"));
+    sendOptimistically(CHOICE, choice, () => Dispatcher.dispatchEvent("DayBuyView_update"));
   }
 
   /** They count from the tap on. */
   picksOf(id: number): readonly number[] {
-    const choice = RPCReq.underWay(CHOICE).findLast((order) => order.id === id);
+    const choice = RPCReq.pendingBodies(CHOICE).findLast((order) => order.id === id);
     return (choice ?? this.getGiftBuyInfo(id))?.selectIndex ?? [];
   }
 

@@ -6,12 +6,12 @@ import {
   ItemConfiger,
   ModelManager,
   MoneyUtil,
-  type OfEvent,
+  type EventPopupArgs,
   type ResEntry,
   RollTips,
   TimeLib,
   windowOf,
-  wordLimit,
+  purchaseLimitText,
 } from "#game";
 import type { Part } from "#uikit";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
@@ -54,9 +54,9 @@ export class DayBuyView extends windowOf("ActTreasure/DayBuyView") {
     const { ui } = row;
     const left = model.leftOf(pack);
     const [price] = pack.cost;
-    row.turn({ buyCtrl: left > 0 ? "left" : "soldOut", typeCtrl: pack.price > 0 || price ? "paid" : "free" });
+    row.setPages({ buyCtrl: left > 0 ? "left" : "soldOut", typeCtrl: pack.price > 0 || price ? "paid" : "free" });
     ui.txt_name.text = pack.name;
-    ui.txt_times.text = wordLimit(left, pack.limit);
+    ui.txt_times.text = purchaseLimitText(left, pack.limit);
     ItemCell.fill(ui.list_item, pack.reward);
     ui.list_item.visible = pack.reward.length > 0;
     ui.list_chose.x = pack.reward.length > 0 ? ui.list_item.x + ui.list_item.width + 8 : ui.list_item.x;
@@ -73,9 +73,9 @@ export class DayBuyView extends windowOf("ActTreasure/DayBuyView") {
   private drawSlot(slot: Part<"ActTreasure/DayBuySlot">, pack: DayBuyPack, place: number) {
     const line = this.model.lineAt(pack, place);
     const cell = BindManager.bindItemCell(slot.ui.itemCell);
-    if (line) cell.setLine(line);
+    if (line) cell.setEntry(line);
     else cell.setNull();
-    slot.turn({ rewardTime: this.model.leftOf(pack) === 0 ? "soldOut" : line ? "chosen" : "empty" });
+    slot.setPages({ rewardTime: this.model.leftOf(pack) === 0 ? "soldOut" : line ? "chosen" : "empty" });
     slot.ui.btn_touch.addClickListener(() => this.choose(pack, place));
   }
 
@@ -129,7 +129,7 @@ export class DayBuyView extends windowOf("ActTreasure/DayBuyView") {
 
 /** Fills the places of a pack, each from the things that belong to it. */
 export class DayBuyChoseGiftView extends windowOf("UIPublic_Window/BoxChoseGiftView") {
-  declare _args: OfEvent & {
+  declare _args: EventPopupArgs & {
     title?: string;
     /** For each place what is chosen, counted from 1. */
     choseIndexList?: readonly number[];
@@ -162,10 +162,10 @@ export class DayBuyChoseGiftView extends windowOf("UIPublic_Window/BoxChoseGiftV
       const line = lines[(this.picks[place] ?? 0) - 1];
       const isCurrent = place === this.place;
       const cell = BindManager.bindItemCell(slot.ui.itemCell);
-      if (line) cell.setLine(line);
+      if (line) cell.setEntry(line);
       else cell.setNull();
       cell.setClickable(isCurrent && !!line);
-      slot.turn({
+      slot.setPages({
         nameType: "named",
         choseType: isCurrent ? "current" : "other",
         rewardType: line ? "filled" : "empty",
@@ -181,9 +181,9 @@ export class DayBuyChoseGiftView extends windowOf("UIPublic_Window/BoxChoseGiftV
     });
     list_icon.fill(rewards[this.place], (option, line, t) => {
       const cell = BindManager.bindItemCell(option.ui.itemCell);
-      cell.setLine(line);
+      cell.setEntry(line);
       cell.setClickable(false);
-      option.turn({ showCtrl: t + 1 === this.picks[this.place] ? "chosen" : "open" });
+      option.setPages({ showCtrl: t + 1 === this.picks[this.place] ? "chosen" : "open" });
       option.addClickListener(() => this.pick(t + 1));
     });
   }

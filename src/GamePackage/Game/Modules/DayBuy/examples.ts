@@ -1,11 +1,11 @@
 import { ActivityType } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const activityType = ActivityType.SelectBuy;
 
-async function during(client: Visitor) {
+async function during(client: ClientDriver) {
   await client.command("Activity", activityType, 2);
-  await client.ask("Activity_SelectBuy_Select", { activityType, id: 3, selectIndex: [1, 5] });
+  await client.request("Activity_SelectBuy_Select", { activityType, id: 3, selectIndex: [1, 5] });
 }
 
 export default {

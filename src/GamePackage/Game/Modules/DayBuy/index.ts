@@ -1,4 +1,4 @@
-import { ActivityType, doorOf, ModelManager, mainDoors, maySell, RedManager, registerFeature } from "#game";
+import { ActivityType, homeButtonOf, ModelManager, homeButtons, canShowOffers, RedManager, registerFeature } from "#game";
 import { DayBuyModel } from "./DayBuyModel";
 import { DayBuyChoseGiftView, DayBuyView } from "./dayBuyViews";
 
@@ -10,12 +10,12 @@ declare global {
 
 registerFeature({ models: { DayBuyModel }, views });
 
-mainDoors.push(
-  doorOf("DayBuyView", "MainUI_DayBuyView", {
+homeButtons.push(
+  homeButtonOf("DayBuyView", "MainUI_DayBuyView", {
     place: "passing",
     isUrgent: () => RedManager.getTips(`V_ACTIVITY_${ActivityType.SelectBuy}`),
     redType: `V_ACTIVITY_${ActivityType.SelectBuy}`,
     actType: ActivityType.SelectBuy,
-    checkShowFunc: () => maySell() && ModelManager.ActivityModel.hasActivity(ActivityType.SelectBuy),
+    checkShowFunc: () => canShowOffers() && ModelManager.ActivityModel.hasActivity(ActivityType.SelectBuy),
   }),
 );

@@ -10,7 +10,7 @@ import {
   TimeLib,
   windowOf,
 } from "#game";
-import type { Gift } from "../Gift/GiftShelves";
+import type { Gift } from "../Gift/GiftOffers";
 
 /** The tea stall: today's free pack, and those for money. */
 export class DayGiftView extends windowOf("DayGift/DayGiftView") {
@@ -30,7 +30,7 @@ export class DayGiftView extends windowOf("DayGift/DayGiftView") {
     this.ui.list_gift.fill(paid, (row, { config }) => {
       const { ui } = row;
       const isSoldOut = DayGiftModel.isSoldOut(config.id);
-      row.turn({
+      row.setPages({
         buyCtrl: isSoldOut ? "soldOut" : "open",
         typeCtrl: config.price > 0 ? "paid" : "free",
       });
@@ -46,9 +46,9 @@ export class DayGiftView extends windowOf("DayGift/DayGiftView") {
     const { com_free } = this.ui;
     const isTaken = ModelManager.DayGiftModel.isSoldOut(gift.id);
     const cell = BindManager.bindItemCell(com_free.ui.itemCell);
-    cell.setLine(gift.reward[0]);
+    cell.setEntry(gift.reward[0]);
     cell.setClickable(false);
-    com_free.turn({ c1: isTaken ? "taken" : "waiting" });
+    com_free.setPages({ c1: isTaken ? "taken" : "waiting" });
     com_free.addClickListener(() => {
       if (isTaken) RollTips.show(DynamicConfigData.Desc.AccRecharge_desc1);
       else ModelManager.GiftModel.buy(gift, 1);

@@ -31,7 +31,7 @@ const app: HostApp = {
     success?.({});
   },
 };
-const client = playing("oneHour", { device: { kind: "bytedance", isStandIn: true, app } });
+const client = playing("oneHour", { device: { kind: "bytedance", isSimulated: true, app } });
 
 const doors = async () => {
   const { ui } = await client.screen("MainUIView");
@@ -45,13 +45,13 @@ test("whoever comes back by the side bar is paid once, and its door goes", async
   expect(await doorNames()).toEqual(["侧边栏", "添加桌面"]);
   await client.tap((await doors())[0]);
   await client.tap("DouyinView", "win.btn_go");
-  await client.pass(1);
+  await client.wait(1);
   expect([asked, ModelManager.DouyinModel.getStatus()]).toEqual([["side bar"], 0]);
 
   launch.scene = "023040";
   await client.comeBack(1);
   // The sign-ins greet who comes this way.
-  await client.pass(2);
+  await client.wait(2);
   await client.goHome();
   const before = client.money("Diamond");
   await client.open("DouyinView");
@@ -62,7 +62,7 @@ test("whoever comes back by the side bar is paid once, and its door goes", async
   await client.tap((await doors())[0]);
   await client.takeReward();
   expect([client.money("Diamond") - before, await doorNames()]).toEqual([100, []]);
-  await expect(client.ask("Activity_DouyinActivity_GetReward", { activityType: 95 })).rejects.toThrow(
+  await expect(client.request("Activity_DouyinActivity_GetReward", { activityType: 95 })).rejects.toThrow(
     "HadGetRewards",
   );
 });
@@ -70,10 +70,10 @@ test("whoever comes back by the side bar is paid once, and its door goes", async
 test("a recording of ten seconds can be shared, the first one for a reward; a shorter one can't", async () => {
   const record = async (seconds: number) => {
     await client.tap("MainUIView", "MainUIMutual.btn_record.btn");
-    await client.pass(seconds + 0.2);
+    await client.wait(seconds + 0.2);
     expect(RecordUtil.instance.recordTime).toBe(seconds);
     await client.tap("MainUIView", "MainUIMutual.btn_record.btn");
-    await client.pass(0.5);
+    await client.wait(0.5);
   };
   const before = client.money("Diamond");
   await record(9);
@@ -83,16 +83,16 @@ test("a recording of ten seconds can be shared, the first one for a reward; a sh
     await client.tap("AlertView", "yesBtn");
     if (video === 0) await client.takeReward();
   }
-  await client.pass(1);
+  await client.wait(1);
   expect([asked.slice(1), client.money("Diamond") - before]).toEqual([["share clip", "share clip"], 30]);
 });
 
 test("a recording that the app itself ends can be shared too", async () => {
   await client.tap("MainUIView", "MainUIMutual.btn_record.btn");
-  await client.pass(10.2);
+  await client.wait(10.2);
   expect(client.text("MainUIView", "MainUIMutual.btn_record")).toContain("00:10");
   recorder.stop();
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(client.text("MainUIView", "MainUIMutual.btn_record")).toContain("录像");
   await client.tap("AlertView", "noBtn");
 });

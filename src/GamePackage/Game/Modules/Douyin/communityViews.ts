@@ -1,7 +1,7 @@
 import { LayerDepth } from "#core";
 import { DynamicConfigData, ItemCell, ModelManager, RedManager, ShareData, TaskState, windowOf } from "#game";
 import { SDKUtil } from "#login";
-import { values } from "../../../../main/values";
+import { globals } from "../../../../main/globals";
 
 /** `t_Douyin` by what it rewards. */
 const SIDE_BAR = 1;
@@ -23,7 +23,7 @@ export class DouyinView extends windowOf("Douyin/DouyinView") {
   }
 
   private showState() {
-    this.ui.win.turn({ c1: this.model.getStatus() });
+    this.ui.win.setPages({ c1: this.model.getStatus() });
   }
 
   private go() {
@@ -50,12 +50,12 @@ export class FacebookView extends windowOf("Douyin/FacebookView") {
   }
 
   private showState() {
-    this.ui.win.turn({ c1: this.model.getFacebookStatus() });
+    this.ui.win.setPages({ c1: this.model.getFacebookStatus() });
   }
 
   private visit() {
     const { fackbookUrl } = ShareData;
-    SDKUtil.openURL(fackbookUrl[values.__AGENT_CODE__] ?? fackbookUrl.defaultAgent);
+    SDKUtil.openURL(fackbookUrl[globals.__AGENT_CODE__] ?? fackbookUrl.defaultAgent);
     this.model.visited();
     this.closeView();
   }

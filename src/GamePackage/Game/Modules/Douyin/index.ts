@@ -1,4 +1,4 @@
-import { doorOf, ModelManager, mainDoors, registerFeature } from "#game";
+import { homeButtonOf, ModelManager, homeButtons, registerFeature } from "#game";
 import { host } from "#host";
 import { LoginUtil, SDKUtil } from "#login";
 import { DouyinView, FacebookView } from "./communityViews";
@@ -20,17 +20,17 @@ function addToDesktop() {
   });
 }
 
-mainDoors.push(
-  doorOf("Douyin", "Douyin_door", {
+homeButtons.push(
+  homeButtonOf("Douyin", "Douyin_door", {
     redType: "M_DOUYIN",
     checkShowFunc: () => ModelManager.DouyinModel.getIsOpen(),
   }),
-  doorOf("AddTable", "Douyin_desktop", {
+  homeButtonOf("AddTable", "Douyin_desktop", {
     redType: "M_ADD_TABLE",
     checkShowFunc: () => ModelManager.DouyinModel.getTableIsOpen(),
     onTap: addToDesktop,
   }),
-  doorOf("Facebook", "MainUI_Facebook", {
+  homeButtonOf("Facebook", "MainUI_Facebook", {
     redType: "M_FACEBOOK",
     checkShowFunc: () =>
       !SDKUtil.isVerifyApp() && ModelManager.DouyinModel.getFacebookIsOpen() && LoginUtil.getFacebook() === 1,

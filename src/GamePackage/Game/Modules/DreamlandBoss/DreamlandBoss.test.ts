@@ -3,10 +3,10 @@ import { Dispatcher } from "#core";
 import { DateUtil, DynamicConfigData, ModelManager } from "#game";
 import { DAY, HOUR, MINUTE, playing } from "../../../../../tests/client";
 import { BossLevels } from "../Battle/BossLevels";
-import { HarmKind } from "../Battle/Const/enums";
-import { sceneOf } from "../Battle/fightSteps";
-import { skipTo } from "../OfferRewardBoss/testing";
-import { beforeDoors, fightInDream, signUp, waitInCourt } from "./testing";
+import { FlyTextKind } from "../Battle/Const/enums";
+import { battleSceneOf } from "../Battle/fightShortcuts";
+import { skipToTimeOfDay } from "../OfferRewardBoss/testing";
+import { enterBeforeOpening, fightDreamlandBoss, signUp, waitInLobby } from "./testing";
 
 const client = playing("everything");
 const model = () => ModelManager.DreamlandBossModel;
@@ -47,7 +47,7 @@ test("one signs up, waits in the court, and is taken into the fight as it begins
   await signUp(client);
   await client.tap(ENTRY, "btnjoin");
   expect(client.text()).toContain("活动尚未开始");
-  await skipTo(client, 12 * HOUR + 29 * MINUTE + 30);
+  await skipToTimeOfDay(client, 12 * HOUR + 29 * MINUTE + 30);
   expect(client.text(ENTRY, "btnjoin")).toBe("进入副本");
   await client.tap(ENTRY, "btnjoin");
   await client.tap(ENTRY, "btnjoin");
@@ -64,13 +64,13 @@ test("one signs up, waits in the court, and is taken into the fight as it begins
 });
 
 test("what the others deal shows with the player's next blow", async () => {
-  const scene = await sceneOf(client, await client.screen("DreamlandFightView"));
+  const scene = await battleSceneOf(client, await client.screen("DreamlandFightView"));
   const { monsterQueue } = scene.battleUtil;
   await client.until(() => monsterQueue.getAllObj()[0]?.isInSight, "the boss", 10);
   const [boss] = monsterQueue.getAllObj();
   const shown = vi.spyOn(scene.flyTexts, "showHarm");
   const strike = (amount: string, attackerId: number) =>
-    scene.onBattleHarmed(boss, { amount, attackerId, kind: HarmKind.Plain, isNotice: false });
+    scene.onBattleHarmed(boss, { amount, attackerId, kind: FlyTextKind.Plain, isNotice: false });
   const { userid } = ModelManager.PlayerModel;
   for (const [amount, attackerId] of [
     ["1", userid],
@@ -84,12 +84,12 @@ test("what the others deal shows with the player's next blow", async () => {
 
 test("when the player has fallen the others fight on; who leaves has reported, and waits for the end", async () => {
   const fight = await client.screen("DreamlandFightView");
-  const { battleUtil, playerleader } = await sceneOf(client, fight);
+  const { battleUtil, playerleader } = await battleSceneOf(client, fight);
   await client.until(() => battleUtil.monsterQueue.getObjCount() > 0, "the boss", 10);
-  await client.pass(4);
+  await client.wait(4);
   expect(battleUtil.heroQueue.getObjCount()).toBeGreaterThan(3);
   playerleader?.onCrush();
-  await client.pass(1);
+  await client.wait(1);
   const [boss] = battleUtil.monsterQueue.getAllObj();
   expect([boss.liveTarget?.isValid, battleUtil.isGameEnd]).toEqual([true, false]);
   Dispatcher.dispatchEvent("Close_Top_View"); // the device's back key asks like the button
@@ -100,10 +100,10 @@ test("when the player has fallen the others fight on; who leaves has reported, a
 });
 
 test("the end shows the board and the pay, and leads back to the portal", async () => {
-  await skipTo(client, 12 * HOUR + 41 * MINUTE);
+  await skipToTimeOfDay(client, 12 * HOUR + 41 * MINUTE);
   await client.screen("DreamlandResultView");
   await client.tap("DreamlandResultView", "btn_ok");
-  await client.pass(1);
+  await client.wait(1);
   expect(client.text("DreamlandRankView", "own.txtrank")).not.toBe("未上榜");
   await client.close("DreamlandRankView");
   await client.screen(ENTRY);
@@ -111,24 +111,24 @@ test("the end shows the board and the pay, and leads back to the portal", async 
 });
 
 test("who has fought to the end of a period may come back for the next", async () => {
-  await fightInDream(client);
-  await skipTo(client, 12 * HOUR + 39 * MINUTE + 55);
+  await fightDreamlandBoss(client);
+  await skipToTimeOfDay(client, 12 * HOUR + 39 * MINUTE + 55);
   await client.until(() => !client.visibleViews().includes("DreamlandFightView"), "the end", 30);
   // The pay comes later.
   expect(client.text()).toContain("等待副本结算");
-  await skipTo(client, 12 * HOUR + 42 * MINUTE);
+  await skipToTimeOfDay(client, 12 * HOUR + 42 * MINUTE);
   await client.goHome();
   await client.open(ENTRY);
   await client.tap(ENTRY, "btnjoin");
-  await skipTo(client, 20 * HOUR + 58 * MINUTE);
+  await skipToTimeOfDay(client, 20 * HOUR + 58 * MINUTE);
   expect(client.text(ENTRY, "btnjoin")).toBe("进入副本");
 });
 
 test("at midnight the portal turns to the new day's first period", async () => {
-  await skipTo(client, DAY - 6);
+  await skipToTimeOfDay(client, DAY - 6);
   await client.goHome();
   await client.open(ENTRY);
-  await client.pass(6);
+  await client.wait(6);
   const { ServerTimeModel } = ModelManager;
   const [month, day] = ServerTimeModel.dateOf(ServerTimeModel.getServerTimeMS()).split(".");
   expect(client.text(ENTRY, "txttime")).toContain(`${month}月${day}日 12:27`);
@@ -137,25 +137,25 @@ test("at midnight the portal turns to the new day's first period", async () => {
 test("who lays the phone aside is paid for what they had dealt, and waits for no other period", async () => {
   await client.enterNew("everything1");
   await client.stopFighting();
-  await waitInCourt(client, 5);
+  await waitInLobby(client, 5);
   await client.screen("DreamlandFightView");
-  await client.pass(20);
+  await client.wait(20);
   await client.skip(15 * MINUTE);
   expect(client.text()).not.toContain("尚未报名");
-  await client.pass(6);
+  await client.wait(6);
   expect(client.text("DreamlandResultView")).toContain("参与");
   await client.goHome();
-  await waitInCourt(client, 150);
+  await waitInLobby(client, 150);
   await client.skip(20 * MINUTE);
-  await client.pass(5);
+  await client.wait(5);
   expect(client.visibleViews()).not.toContain("DreamlandWaitView");
 });
 
 test("whose guild is gone in the middle of the fight stands at home, and has reported", async () => {
-  await fightInDream(client);
-  await client.pass(10);
-  await client.ask("Guild_LeaveGuild", {});
-  await client.pass(1);
+  await fightDreamlandBoss(client);
+  await client.wait(10);
+  await client.request("Guild_LeaveGuild", {});
+  await client.wait(1);
   expect(client.visibleViews()).toEqual(["MainUIView"]);
   expect(model().myHurt).toBeGreaterThan(0);
 });
@@ -163,54 +163,54 @@ test("whose guild is gone in the middle of the fight stands at home, and has rep
 test("who leaves the evening's dream waits for its end, then signs up for the next day and reads so", async () => {
   await client.enterNew("everything2");
   await client.stopFighting();
-  await skipTo(client, 20 * HOUR + 30 * MINUTE);
+  await skipToTimeOfDay(client, 20 * HOUR + 30 * MINUTE);
   await client.comeBack(1);
   await client.stopFighting();
   await client.open("GuildMainView");
   await client.open(ENTRY);
-  await client.pass(1);
+  await client.wait(1);
   await client.tap(ENTRY, "btnjoin");
   await client.until(() => model().applyStatus);
-  await skipTo(client, 21 * HOUR + 10);
+  await skipToTimeOfDay(client, 21 * HOUR + 10);
   await client.tap(ENTRY, "btnjoin");
   await client.screen("DreamlandFightView");
-  await client.pass(12);
+  await client.wait(12);
   client.sandbox.setFaults({ slow: 800 });
   await client.tap("DreamlandFightView", "btn_back");
   await client.tap("AlertView", "yesBtn");
   await client.screen("GuildMainView");
   await client.open("MainUICopyView");
-  await client.pass(3);
+  await client.wait(3);
   client.sandbox.setFaults({ slow: 0 });
   // Who has gone on is not led back.
   expect(client.visibleViews()).not.toContain(ENTRY);
   await client.goHome();
   await client.open(ENTRY);
-  await skipTo(client, 21 * HOUR + 10 * MINUTE + 5);
-  await client.pass(2);
+  await skipToTimeOfDay(client, 21 * HOUR + 10 * MINUTE + 5);
+  await client.wait(2);
   expect(client.text(ENTRY, "btnjoin")).toBe("等待结算");
-  await skipTo(client, 21 * HOUR + 11 * MINUTE);
+  await skipToTimeOfDay(client, 21 * HOUR + 11 * MINUTE);
   await client.screen("DreamlandResultView");
   await client.tap("DreamlandResultView", "btn_ok");
-  await client.pass(1);
+  await client.wait(1);
   await client.close("DreamlandRankView");
   await client.screen(ENTRY);
   await client.tap(ENTRY, "btnjoin");
-  await client.pass(1);
+  await client.wait(1);
   expect(client.text(ENTRY, "btnjoin")).toBe("已报名");
 });
 
 test("who has not signed up is offered the next period once the last one is settled", async () => {
   await client.enterNew("everything3");
-  await beforeDoors(client);
+  await enterBeforeOpening(client);
   await client.open(ENTRY);
   const { bossLimitStatus } = model();
-  await skipTo(client, 12 * HOUR + 40 * MINUTE + 3);
-  await client.pass(2);
+  await skipToTimeOfDay(client, 12 * HOUR + 40 * MINUTE + 3);
+  await client.wait(2);
   expect([bossLimitStatus, client.text(ENTRY, "btnjoin")]).toEqual([4, "等待结算"]);
-  await skipTo(client, 12 * HOUR + 40 * MINUTE + 44);
-  await client.pass(8);
+  await skipToTimeOfDay(client, 12 * HOUR + 40 * MINUTE + 44);
+  await client.wait(8);
   await client.tap(ENTRY, "btnjoin");
-  await client.pass(1);
+  await client.wait(1);
   expect(client.text(ENTRY, "btnjoin")).toBe("已报名");
 });

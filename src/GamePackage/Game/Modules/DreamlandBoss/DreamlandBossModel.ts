@@ -5,8 +5,8 @@ import {
   ErrorCode,
   MINUTE,
   ModelManager,
-  OVER_IT,
-  ownClock,
+  KEEP_OPENER_VISIBLE,
+  localClock,
   serverTime,
   TimeLib,
 } from "#game";
@@ -134,7 +134,7 @@ export class DreamlandBossModel extends BaseModel {
     ];
     const rewards = groups.flatMap(({ name, reward = [] }) => (reward.length > 0 ? [{ name, reward }] : []));
     const isSlain = !!pay.killReward?.length;
-    afterFights(() => ViewManager.open("DreamlandResultView", { rewards, isSlain, ...OVER_IT }));
+    afterFights(() => ViewManager.open("DreamlandResultView", { rewards, isSlain, ...KEEP_OPENER_VISIBLE }));
   }
 
   // Questions
@@ -205,7 +205,7 @@ export class DreamlandBossModel extends BaseModel {
   /** When the doors of a day's periods open, and when they begin. */
   get clocks() {
     const clocksOf = (mark: "openForeShowTime" | "openTime") =>
-      this.periods.map((period) => ownClock(DateUtil.getTimeStrBySec2(period[mark])));
+      this.periods.map((period) => localClock(DateUtil.getTimeStrBySec2(period[mark])));
     return [...clocksOf("openForeShowTime"), ...clocksOf("openTime")];
   }
 
@@ -217,7 +217,7 @@ export class DreamlandBossModel extends BaseModel {
   // Requests
 
   reqGetLitmitBossInfo() {
-    RPCReq.ask("Guild_GetBossLimitInfo", {}, (info) => {
+    RPCReq.sendQuery("Guild_GetBossLimitInfo", {}, (info) => {
       const { hardLv = 1, hpPercent = 0, applyCount = 0, bossLimitStatus = 0 } = info;
       const { applyStatus = false, isJoin = false } = info;
       Object.assign(this, { hardLv, hpPercent, applyCount, bossLimitStatus, applyStatus, isJoin });
@@ -246,7 +246,7 @@ export class DreamlandBossModel extends BaseModel {
   /** What a fight has come to so far, for whom a sleeping device keeps from its end. */
   reqScoreSoFar(score: number, hpPercent: number) {
     const ignored = () => {};
-    RPCReq.tell("Guild_BossLimitSync", { score, hpPercent, isRunning: true }, ignored, ignored, ignored);
+    RPCReq.sendNow("Guild_BossLimitSync", { score, hpPercent, isRunning: true }, ignored, ignored, ignored);
   }
 
   /** Once for each fight. The window closes whatever comes of it. */
@@ -263,13 +263,13 @@ export class DreamlandBossModel extends BaseModel {
       close();
       return repError !== ErrorCode.Guild_GuildBossLimitNotAllpy;
     };
-    RPCReq.deliver("Guild_BossLimitSync", { score, hpPercent }, taken, refused);
+    RPCReq.sendReliably("Guild_BossLimitSync", { score, hpPercent }, taken, refused);
   }
 
   /** The last board, or that of a day and period. */
   reqRankData(week?: number, status?: number) {
     const body = week === undefined ? {} : { week, bossLimitStatus: status };
-    RPCReq.ask("Guild_BossLimitBattleRankData", body, ({ rankData = [], myRankData }) => {
+    RPCReq.sendQuery("Guild_BossLimitBattleRankData", body, ({ rankData = [], myRankData }) => {
       this.rankData = rankData.map((row) => ModelManager.RankModel.getRankItem(row));
       this.myRankData = myRankData;
       Dispatcher.dispatchEvent("limitboss_updateRanklist");
@@ -294,9 +294,9 @@ function afterFights(show: () => void) {
 /** "3月8日 12:27": a time of the server's day, by the clock that the player lives by. */
 export function dateText(ms: number, clock: string) {
   const { ServerTimeModel: time } = ModelManager;
-  const seconds = DateUtil.getTimeSecByStr(clock) + MINUTE * time.minutesAhead;
+  const seconds = DateUtil.getTimeSecByStr(clock) + MINUTE * time.localMinutesAhead;
   const [month, day] = time.dateOf(time.getDateStamp(ms) + 1000 * seconds).split(".");
-  return `${month}月${day}日 ${ownClock(clock)}`;
+  return `${month}月${day}日 ${localClock(clock)}`;
 }
 
 const soon = () => DateUtil.getTimeStrBySec2(ModelManager.ServerTimeModel.getTodaySeconds() + 10);

@@ -2,9 +2,9 @@ import { LayerDepth, type ScheduleHandle, Scheduler, StringUtil, ViewManager } f
 import { BigNumUtil, BindManager, DynamicConfigData, ModelManager, RollTips, TimeLib } from "#game";
 import type { Part } from "#uikit";
 import { BossLevels } from "../Battle/BossLevels";
-import { wavesOf } from "../Battle/Const/rows";
+import { wavesOf } from "../Battle/Const/fightRows";
 import { CrowdBattle } from "../Battle/CrowdBattle";
-import { Prize } from "../Battle/Prize";
+import { FightPrizePanel } from "../Battle/FightPrizePanel";
 
 const WHOLE = 10_000;
 /** Seconds from one word about the damage so far to the next. */
@@ -16,7 +16,7 @@ export class DreamlandCopy extends CrowdBattle<Part<"DreamlandBoss/DreamlandFigh
   hardLv = 1;
   private readonly model = ModelManager.DreamlandBossModel;
   private telling?: ScheduleHandle;
-  private readonly prize = BindManager.addBind(Prize, this.uiCom.ui.frame);
+  private readonly prize = BindManager.addBind(FightPrizePanel, this.uiCom.ui.frame);
 
   setBossData(hardLv: number) {
     this.hardLv = hardLv;
@@ -41,7 +41,7 @@ export class DreamlandCopy extends CrowdBattle<Part<"DreamlandBoss/DreamlandFigh
     this.battleObj.battleUtil.bossLevel = this.hardLv;
     const fight = this.fightRow(this.row.fightId);
     const [[foe]] = wavesOf(fight);
-    this.prize.setMarks(levels.map(({ hardLv }) => ({ foe, text: `Lv.${hardLv}` })));
+    this.prize.setMilestones(levels.map(({ hardLv }) => ({ foe, text: `Lv.${hardLv}` })));
     this.begin(fight);
     this.uiCom.ui.time_bar.max = this.model.continueTime;
     this.keepDrawing();

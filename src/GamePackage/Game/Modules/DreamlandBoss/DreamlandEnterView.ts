@@ -4,8 +4,8 @@ import {
   DynamicConfigData,
   GMethodUtil,
   ModelManager,
-  OVER_IT,
-  ownClock,
+  KEEP_OPENER_VISIBLE,
+  localClock,
   RollTips,
   showFigure,
 } from "#game";
@@ -34,7 +34,7 @@ export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEn
     const { stage, btnjoin } = this.ui;
     const { btnreward, btn_hint } = stage.ui;
     btnjoin.addClickListener(() => this.join());
-    btnreward.addClickListener(() => ViewManager.open("DreamlandRewardInfoView", OVER_IT));
+    btnreward.addClickListener(() => ViewManager.open("DreamlandRewardInfoView", KEEP_OPENER_VISIBLE));
     btn_hint.addClickListener(() =>
       RollTips.showTips(
         StringUtil.format(DynamicConfigData.Desc.help_Dreamland, ...this.model.clocks),
@@ -71,7 +71,7 @@ export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEn
       ({ code, amount }) => `${amount}${GMethodUtil.getRichTextItemImgStr1(code, ICON_OFFSET)}  `,
     );
     txtreward.text = Desc.Dreamland_Tip5 + rewards.join("");
-    const begins = ownClock(DateUtil.getTimeStrBySec2(model.getNextTime()));
+    const begins = localClock(DateUtil.getTimeStrBySec2(model.getNextTime()));
     txttime.text = Desc.Dreamland_Tip6 + StringUtil.format(Desc.dream_clock, model.getNextDateTime(), begins);
     this.Dreamland_updateState();
   }
@@ -80,7 +80,7 @@ export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEn
     const state = this.model.getFuncState();
     if (state === this.shownState) return;
     this.shownState = state;
-    this.turn({ state });
+    this.setPages({ state });
     this.ui.btnjoin.text = DynamicConfigData.Desc[`Dreamland_Btn${(state + 1) as 1 | 2 | 3 | 4 | 5}`];
   }
 

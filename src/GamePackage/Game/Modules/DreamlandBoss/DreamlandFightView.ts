@@ -6,13 +6,13 @@ import { DreamlandCopy } from "./DreamlandCopy";
 
 /** The fight in the dream, side by side with the guild, for the rest of the period. */
 export class DreamlandFightView extends fightWindowOf("DreamlandBoss/DreamlandFightView") {
-  protected override scenery = "Bg/dreamland_field.png";
+  protected override backgroundPath = "Bg/dreamland_field.png";
   private readonly model = ModelManager.DreamlandBossModel;
   private mode?: DreamlandCopy;
 
   override _initUI() {
     const { ui, model } = this;
-    ui.field.ui.bgLoader.url = this.scenery;
+    ui.field.ui.bgLoader.url = this.backgroundPath;
     BindManager.bindMainUIChat(ui.MainUIChat);
     this.fight({ BattleScene: ui.BattleScene, btn_close: ui.btn_back }, (scene) => {
       this.mode = new DreamlandCopy(scene, this.view);

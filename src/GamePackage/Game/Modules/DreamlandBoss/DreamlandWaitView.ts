@@ -10,8 +10,8 @@ import {
   MathUtil,
   ModelManager,
   RollTips,
-  Stroll,
-  showBody,
+  WalkingPlayer,
+  showPlayerBody,
 } from "#game";
 import { createPart, type UIObject } from "#uikit";
 import { guildWindowOf } from "../Guild/guildWindows";
@@ -27,22 +27,22 @@ const DRUM_FROM = 10;
 
 /** Until the period begins the guild waits before the portal, and one walks among the others. */
 export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWaitView") {
-  protected override scenery = "Bg/dreamland_court.png";
+  protected override backgroundPath = "Bg/dreamland_court.png";
   protected override isLarge = true;
   private readonly model = ModelManager.DreamlandBossModel;
-  private stroll?: Stroll;
+  private stroll?: WalkingPlayer;
   /** Of the day, before which period the guild waits. */
   private readonly time = this.model.getTimeState();
 
   override _initUI() {
     const { bg, txttitle, btn_back, btn_fight, MainUIChat, time_bar, layer, ground, joystick } = this.ui;
-    bg.url = this.scenery;
+    bg.url = this.backgroundPath;
     txttitle.text = titleOf(this.model.hardLv);
     BindManager.bindMainUIChat(MainUIChat);
     time_bar.max = this.model.getNextTime() - this.model.getNextForeShowTime();
     btn_back.addClickListener(() => this.askToLeave());
     btn_fight.addClickListener(() => this.goOn());
-    this.stroll = new Stroll({
+    this.stroll = new WalkingPlayer({
       owner: this,
       ground,
       stick: joystick,
@@ -74,7 +74,7 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
     const other = createPart("DreamlandBoss/Bystander");
     const career = role.career?.careerId ?? FIRST_CAREER;
     const row = ModelManager.RankModel.getRankItem({ id: role.id, miniPlayer: { career, useAppearance } });
-    showBody(other.ui.figure, row, MathUtil.random(0, 1) ? SCALE : -SCALE);
+    showPlayerBody(other.ui.figure, row, MathUtil.random(0, 1) ? SCALE : -SCALE);
     const { x, y } = this.freeSpot();
     other.setPosition(x, y);
     this.ui.layer.addChild(other);

@@ -1,49 +1,49 @@
 import { ChatTypeI } from "#game";
-import { HOUR, MINUTE } from "../../../../../tests/visitor/Visitor";
-import { skipTo } from "../OfferRewardBoss/testing";
-import { beforeDoors, fightInDream, signUp, waitInCourt } from "./testing";
+import { HOUR, MINUTE } from "../../../../../tests/driver/ClientDriver";
+import { skipToTimeOfDay } from "../OfferRewardBoss/testing";
+import { enterBeforeOpening, fightDreamlandBoss, signUp, waitInLobby } from "./testing";
 
 const thing = (code: number, amount: number) => ({ type: 2, code, amount });
 
 export default {
-  DreamlandEnterView: { player: "everything", before: beforeDoors },
+  DreamlandEnterView: { player: "everything", before: enterBeforeOpening },
   "DreamlandEnterView:applied": { player: "everything", open: signUp },
-  DreamlandWaitView: { player: "everything", open: waitInCourt },
-  DreamlandFightView: { player: "everything", open: fightInDream, after: (client) => client.pass(5) },
+  DreamlandWaitView: { player: "everything", open: waitInLobby },
+  DreamlandFightView: { player: "everything", open: fightDreamlandBoss, after: (client) => client.wait(5) },
   "ChatView:dream": {
     player: "everything",
     before: async (client) => {
-      await beforeDoors(client);
-      await skipTo(client, 12 * HOUR + 28 * MINUTE);
+      await enterBeforeOpening(client);
+      await skipToTimeOfDay(client, 12 * HOUR + 28 * MINUTE);
     },
     args: () => ({ curChannel: ChatTypeI.Guild }),
   },
   "MainUIView:dream": {
     player: "everything",
     after: async (client) => {
-      await beforeDoors(client);
-      await skipTo(client, 12 * HOUR + 28 * MINUTE);
+      await enterBeforeOpening(client);
+      await skipToTimeOfDay(client, 12 * HOUR + 28 * MINUTE);
       await client.goHome();
     },
     strip: { frames: 8, every: 0.5 },
   },
-  DreamlandRankView: { player: "everything", before: beforeDoors, args: () => ({ status: 4 }) },
+  DreamlandRankView: { player: "everything", before: enterBeforeOpening, args: () => ({ status: 4 }) },
   /** What the fighters read at the end. */
   "DreamlandRankView:fought": {
     player: "everything",
     open: async (client) => {
-      await fightInDream(client);
-      await skipTo(client, 12 * HOUR + 41 * MINUTE);
+      await fightDreamlandBoss(client);
+      await skipToTimeOfDay(client, 12 * HOUR + 41 * MINUTE);
       await client.screen("DreamlandResultView");
       await client.tap("DreamlandResultView", "btn_ok");
-      await client.pass(1);
+      await client.wait(1);
     },
   },
-  DreamlandRewardInfoView: { player: "everything", before: beforeDoors },
+  DreamlandRewardInfoView: { player: "everything", before: enterBeforeOpening },
   "DreamlandRewardInfoView:early": { before: (client) => client.command("Chapters", 45) },
   DreamlandResultView: {
     player: "everything",
-    before: beforeDoors,
+    before: enterBeforeOpening,
     args: () => ({
       isSlain: true,
       rewards: [

@@ -5,7 +5,7 @@ import { DreamlandBossModel } from "./DreamlandBossModel";
 import { DreamlandEnterView } from "./DreamlandEnterView";
 import { DreamlandFightView } from "./DreamlandFightView";
 import { DreamlandWaitView } from "./DreamlandWaitView";
-import { DreamlandRankView, DreamlandResultView, DreamlandRewardInfoView } from "./results";
+import { DreamlandRankView, DreamlandResultView, DreamlandRewardInfoView } from "./resultViews";
 
 const views = {
   DreamlandEnterView,

@@ -1,31 +1,31 @@
 /** Ways into the dream, for tests and examples. */
 import { ModelManager } from "#game";
-import { DAY, HOUR, MINUTE, type Visitor } from "../../../../../tests/visitor/Visitor";
-import { skipTo } from "../OfferRewardBoss/testing";
+import { DAY, HOUR, MINUTE, type ClientDriver } from "../../../../../tests/driver/ClientDriver";
+import { skipToTimeOfDay } from "../OfferRewardBoss/testing";
 
 /** On the next day, an hour before the doors open. */
-export async function beforeDoors(client: Visitor) {
+export async function enterBeforeOpening(client: ClientDriver) {
   await client.comeBack(DAY);
-  await skipTo(client, 11 * HOUR + 20 * MINUTE);
+  await skipToTimeOfDay(client, 11 * HOUR + 20 * MINUTE);
   await client.open("GuildMainView");
 }
 
-export async function signUp(client: Visitor) {
-  await beforeDoors(client);
+export async function signUp(client: ClientDriver) {
+  await enterBeforeOpening(client);
   await client.open("DreamlandEnterView");
   await client.tap("DreamlandEnterView", "btnjoin");
   await client.until(() => ModelManager.DreamlandBossModel.applyStatus);
 }
 
 /** Into the waiting room, so many seconds before the period begins. */
-export async function waitInCourt(client: Visitor, seconds = 150) {
+export async function waitInLobby(client: ClientDriver, seconds = 150) {
   await signUp(client);
-  await skipTo(client, 12 * HOUR + 30 * MINUTE - seconds - 8);
+  await skipToTimeOfDay(client, 12 * HOUR + 30 * MINUTE - seconds - 8);
   await client.tap("DreamlandEnterView", "btnjoin");
   return client.screen("DreamlandWaitView");
 }
 
-export async function fightInDream(client: Visitor) {
-  await waitInCourt(client, 5);
+export async function fightDreamlandBoss(client: ClientDriver) {
+  await waitInLobby(client, 5);
   return client.screen("DreamlandFightView");
 }

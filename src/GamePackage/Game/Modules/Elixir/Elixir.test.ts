@@ -21,10 +21,10 @@ test("an elixir in the bag lights the dot, also after a login, until its kind is
   const { upperLimit } = DynamicConfigData.t_InternalDan[ATTACK];
   expect(RedManager.getTips("M_ELIXIR")).toBe(false);
   await client.give(ATTACK, upperLimit);
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(RedManager.getTips("M_ELIXIR")).toBe(true);
   await client.comeBack();
-  await client.pass(1);
+  await client.wait(1);
   expect(RedManager.getTips("M_ELIXIR")).toBe(true);
 
   await client.open("PlayerMainView", { page: "ElixirView" });
@@ -33,36 +33,36 @@ test("an elixir in the bag lights the dot, also after a login, until its kind is
   const count = () => Number(client.text("ElixirUseView", "card.txt_limit").match(/\d+/));
   const before = count();
   await client.tap("ElixirUseView", "btn_use_one");
-  await client.pass(0.3);
-  expect([count(), client.held(ATTACK)]).toEqual([before + 1, upperLimit - 1]);
+  await client.wait(0.3);
+  expect([count(), client.ownedAmount(ATTACK)]).toEqual([before + 1, upperLimit - 1]);
   await client.tap("ElixirUseView", "btn_use_all");
-  await client.pass(1);
+  await client.wait(1);
   await client.tap("ElixirView", "elixirList.0.rechargeList.0");
   expect(client.text()).toContain("吸收已达上限");
-  expect([client.held(ATTACK), RedManager.getTips("M_ELIXIR")]).toEqual([before, false]);
+  expect([client.ownedAmount(ATTACK), RedManager.getTips("M_ELIXIR")]).toEqual([before, false]);
 });
 
 test("on a slow line the last elixir is asked for once", async () => {
   const refusal = vi.spyOn(RollTips, "showError");
-  await client.holdExactly(LIFE, 1);
+  await client.setAmount(LIFE, 1);
   await client.tap("ElixirView", "elixirList.0.rechargeList.1");
   client.sandbox.game.faults.set({ slow: 500 }, 2000);
   for (let taps = 0; taps < 3; taps++) await client.tap("ElixirUseView", "btn_use_one");
-  await client.pass(3);
-  expect([client.held(LIFE), refusal.mock.calls]).toEqual([0, []]);
+  await client.wait(3);
+  expect([client.ownedAmount(LIFE), refusal.mock.calls]).toEqual([0, []]);
   await client.close("ElixirUseView");
 });
 
 test("one tap takes what the level allows, and the totals are summed over the grades", async () => {
   const rows = DynamicConfigData.t_InternalDan;
   await client.command("RoleLevel", rows[BEST].limitLv - 1);
-  await client.pass(3);
+  await client.wait(3);
   for (const code of [LIFE, BEST]) await client.give(code, 2);
   await client.give(LIFE + 10, 3);
   await client.tap("ElixirView", "btn_OneKey");
-  await client.pass(0.5);
-  expect([client.held(LIFE), client.held(BEST)]).toEqual([0, 2]);
-  await expect(client.ask("InternalDan_Take", { type: 1, code: BEST })).rejects.toThrow(
+  await client.wait(0.5);
+  expect([client.ownedAmount(LIFE), client.ownedAmount(BEST)]).toEqual([0, 2]);
+  await expect(client.request("InternalDan_Take", { type: 1, code: BEST })).rejects.toThrow(
     "InternalDan_NotOpen",
   );
   const best = client.find("ElixirView", "elixirList.5");
@@ -75,13 +75,13 @@ test("one tap takes what the level allows, and the totals are summed over the gr
   await client.command("RoleLevel", rows[BEST].limitLv);
   expect(look()).toEqual([true, "free", false]);
 
-  const { internalDan } = await client.ask("InternalDan_info", {});
+  const { internalDan } = await client.request("InternalDan_info", {});
   const life = Object.values(internalDan?.danOp ?? {})
     .filter(({ id }) => rows[id].attr[0].id === FightAttrType.hp)
     .reduce((sum, { id, count }) => sum + count * rows[id].attr[0].value, 0);
   await client.tap("ElixirView", "btnAttrs");
   await client.screen("ElixirAttrReview");
-  await client.pass(0.3);
+  await client.wait(0.3);
   expect(client.text("ElixirAttrReview", "panel.baseList.1")).toContain(
     AttrbuteConfiger.getAttrShowStr(FightAttrType.hp, life),
   );
@@ -90,7 +90,7 @@ test("one tap takes what the level allows, and the totals are summed over the gr
 test("elixirs that come before their module light its dot as it opens, and its way leads into the hero's window", async () => {
   await client.enter("oneHour2");
   await client.give(ATTACK, 1);
-  await client.pass(1);
+  await client.wait(1);
   await client.command("Chapters", 46);
   ModelManager.ChapterModel.updateChapterData();
   await client.until(() => RedManager.getTips("M_ELIXIR"), "the dot");

@@ -53,7 +53,7 @@ export class ElixirListPanel extends binderOf("Elixir/Group") {
     const picture = BindManager.bindItemCell(itemCell);
     picture.setData(id);
     picture.setNoAmount(true);
-    cell.turn({ isLock: isLocked(elixir) ? "locked" : "free" });
+    cell.setPages({ isLock: isLocked(elixir) ? "locked" : "free" });
     txt_desc.text = t_item[id].name;
     txt_attr.text =
       AttrbuteConfiger.getAttrName(attr[0].id) + AttrbuteConfiger.getAttrShowStr(attr[0].id, attr[0].value);

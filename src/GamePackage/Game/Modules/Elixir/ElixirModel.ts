@@ -46,7 +46,7 @@ export class ElixirModel extends BaseModel {
   }
 
   reqInfo() {
-    RPCReq.ask("InternalDan_info", {}, ({ internalDan }) => {
+    RPCReq.sendQuery("InternalDan_info", {}, ({ internalDan }) => {
       if (!internalDan) return;
       this.taken = internalDan.danOp;
       RedManager.updateValue(
@@ -59,7 +59,7 @@ export class ElixirModel extends BaseModel {
 
   /** Each tap means another elixir. */
   reqTake(request: Requests["InternalDan_Take"]["request"], onTaken: OnReply<"InternalDan_Take">) {
-    RPCReq.tell("InternalDan_Take", request, onTaken);
+    RPCReq.sendNow("InternalDan_Take", request, onTaken);
   }
 
   reqTakeAll(onTaken: () => void) {

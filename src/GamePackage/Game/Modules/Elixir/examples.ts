@@ -1,9 +1,9 @@
 import { DynamicConfigData } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
-const open = (client: Visitor) => client.open("PlayerMainView", { page: "ElixirView" });
+const open = (client: ClientDriver) => client.open("PlayerMainView", { page: "ElixirView" });
 
-async function giveSome(client: Visitor) {
+async function giveSome(client: ClientDriver) {
   for (const code of [54001, 54002, 54003]) await client.give(code, 7);
 }
 
@@ -24,7 +24,7 @@ export default {
       for (const { id, upperLimit } of Object.values(DynamicConfigData.t_InternalDan))
         await client.give(id, upperLimit);
       await client.tap("ElixirView", "btn_OneKey");
-      await client.pass(3);
+      await client.wait(3);
     },
   },
   "ElixirView:folded": {

@@ -7,7 +7,7 @@ import {
   BindManager,
   DynamicConfigData,
   GameResType,
-  itemLine,
+  itemEntry,
   ModelManager,
   windowOf,
 } from "#game";
@@ -60,13 +60,13 @@ export class ElixirUseView extends windowOf("Elixir/ElixirUseView") {
   private take(type: Take) {
     const { id: code } = this._args.config;
     const { PlayerModel } = ModelManager;
-    if (!PlayerModel.checkCostEnough(itemLine(code, 1))) return;
-    const onTheWay = RPCReq.underWay("InternalDan_Take").length;
+    if (!PlayerModel.checkCostEnough(itemEntry(code, 1))) return;
+    const onTheWay = RPCReq.pendingBodies("InternalDan_Take").length;
     const taken = this.whileOpen(({ amount }: Requests["InternalDan_Take"]["reply"]) => {
       this.showCount(this.count + amount);
       this.ui.card.play("taken");
     });
-    if (PlayerModel.checkCostEnough(itemLine(code, onTheWay + 1), false))
+    if (PlayerModel.checkCostEnough(itemEntry(code, onTheWay + 1), false))
       ModelManager.ElixirModel.reqTake({ type, code }, taken);
     if (type === Take.All) this.closeView();
   }
@@ -82,7 +82,7 @@ export class ElixirAttrReview extends windowOf("Elixir/ElixirAttrReview") {
 
   Elixir_Count_Updata() {
     const { gains } = ModelManager.ElixirModel;
-    this.ui.panel.turn({ taken: gains.length > 0 ? "some" : "none" });
+    this.ui.panel.setPages({ taken: gains.length > 0 ? "some" : "none" });
     AttrRow.fill(this.ui.panel.ui.baseList, AttrbuteConfiger.sum(gains));
   }
 }

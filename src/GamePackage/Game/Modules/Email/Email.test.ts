@@ -1,9 +1,9 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { DAY, ModelManager, RedManager, RollTips } from "#game";
 import { NetWork } from "#net";
-import { type Letter, sendMail } from "../../../../../sandbox/features/Email/rules";
+import { type MailContent, sendMail } from "../../../../../sandbox/features/Email/rules";
 import { OwnMail } from "../../../../../sandbox/features/Email/templates";
-import { money } from "../../../../../sandbox/servers/core";
+import { moneyAmount } from "../../../../../sandbox/servers/core";
 import { playing } from "../../../../../tests/client";
 import { stage } from "../../../../main/stage";
 import { withRows } from "../Battle/testing";
@@ -11,12 +11,12 @@ import { withRows } from "../Battle/testing";
 const client = playing("fresh");
 
 /** These are the only ones then. */
-async function post(...letters: Letter[]) {
-  const [player] = client.sandbox.game.everyone();
+async function post(...letters: MailContent[]) {
+  const [player] = client.sandbox.game.allPlayers();
   await client.command("Mail", 4);
   for (const letter of letters) {
     player.act(() => sendMail(player, letter));
-    await client.pass();
+    await client.wait();
   }
 }
 
@@ -24,7 +24,7 @@ async function openMailbox() {
   await client.tap("MainUIView", "MainUIAvatar.btnleftbar");
   await client.tap("PlayerLeftBarView", "list_menu.1");
   await client.screen("EmailView");
-  await client.pass(0.5);
+  await client.wait(0.5);
 }
 
 const titles = () =>
@@ -35,7 +35,7 @@ test("a new player is welcomed: the dot is lit, the letter is read, its gift tak
   await openMailbox();
   await client.tap("EmailView", "emailWin.emailList.0.area");
   await client.screen("EmailContentView");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(client.text("EmailContentView")).toMatch(/少侠亲启.* \d{4}\/\d\d\/\d\d \d\d:\d\d .* 100 20/s);
   expect((["V_MAIL_NEW", "V_MAIL_REWARD"] as const).map(RedManager.getTips)).toEqual([false, true]);
 
@@ -44,18 +44,18 @@ test("a new player is welcomed: the dot is lit, the letter is read, its gift tak
   expect(client.money("Diamond")).toBe(100);
   expect(client.isSeen("EmailContentView")).toBe(false);
   await client.close("AwardShowView");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(RedManager.getTips("M_MAIL")).toBe(false);
 
   await client.tap("EmailView", "emailWin.emailList.0.btn_read");
   await client.tap("EmailContentView", "win.btn_delete");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(client.text("EmailView")).toContain("还没有来信");
   await client.goHome();
 });
 
 test("what waits stands first, the newest of its kind on top, and a mail goes when its time is up", async () => {
-  const reward = [money("Gold", 1)];
+  const reward = [moneyAmount("Gold", 1)];
   await post(
     { title: "old gift", reward },
     { title: "words", content: "…" },
@@ -63,20 +63,20 @@ test("what waits stands first, the newest of its kind on top, and a mail goes wh
   );
   await openMailbox();
   expect(titles()).toEqual(["brief", "old gift", "words"]);
-  await client.pass(3);
+  await client.wait(3);
   expect(client.text("EmailView", "emailWin.emailList.0.txt_time")).toMatch(/^02:0[0-2]到期$/);
   await client.skip(122);
-  await client.pass(2);
+  await client.wait(2);
   expect(titles()).toEqual(["old gift", "words"]);
-  const [player] = client.sandbox.game.everyone();
+  const [player] = client.sandbox.game.allPlayers();
   player.act(() => sendMail(player, { title: "late", content: "…" }));
-  await client.pass(1);
+  await client.wait(1);
   expect(client.text("EmailView")).toContain("late");
   await client.goHome();
 });
 
 test("a letter whose time is up while it is read says so when its gift is claimed, and closes", async () => {
-  await post({ title: "brief", content: "…", reward: [money("Gold", 1)], days: 10 / DAY });
+  await post({ title: "brief", content: "…", reward: [moneyAmount("Gold", 1)], days: 10 / DAY });
   await openMailbox();
   await client.tap("EmailView", "emailWin.emailList.0.btn_read");
   await client.screen("EmailContentView");
@@ -99,7 +99,7 @@ test("the mailbox is as high as its letters, at most as a tall phone, and withou
   }
   await client.tap("EmailView", "emailWin.emailList.0.btn_read");
   await client.tap("EmailContentView", "win.btn_delete");
-  await client.pass(0.5);
+  await client.wait(0.5);
   await measure();
   await client.goHome();
   // Its list is 652 high as designed, a letter 112, and the words of an empty one 268.
@@ -110,7 +110,7 @@ test("on a slow line too: asking again doesn't drop the answer that is on its wa
   await post({ title: "brief", days: 3 / DAY });
   await openMailbox();
   client.sandbox.game.faults.set({ slow: 1500 }, 20_000);
-  await client.pass(8);
+  await client.wait(8);
   expect(client.text("EmailView")).not.toContain("brief");
   await client.skip(20);
   await client.goHome();
@@ -123,9 +123,9 @@ test("a second tap on the way brings no refusal, and every page is claimed and c
     sent.mock.calls.flatMap(([name, body]) => (name === asked && body && "page" in body ? body.page : []));
   const tapTwice = async (button: "btnJustGet" | "btnDelete") => {
     for (const _tap of [1, 2]) await client.tap("EmailView", `emailWin.${button}`);
-    await client.pass(3);
+    await client.wait(3);
   };
-  const gifts = Array.from({ length: 60 }, () => ({ title: "gift", reward: [money("EquipWash", 1)] }));
+  const gifts = Array.from({ length: 60 }, () => ({ title: "gift", reward: [moneyAmount("EquipWash", 1)] }));
   await post({ title: "words", content: "…" }, ...gifts);
   await openMailbox();
   const stones = client.money("EquipWash");
@@ -141,25 +141,25 @@ test("a second tap on the way brings no refusal, and every page is claimed and c
 });
 
 test("a late reply leaves the letter open that the player has turned to", async () => {
-  await post({ title: "gift", reward: [money("Gold", 1)] }, { title: "news", content: "…" });
+  await post({ title: "gift", reward: [moneyAmount("Gold", 1)] }, { title: "news", content: "…" });
   await openMailbox();
   client.sandbox.game.faults.set({ slow: 800 }, 1500);
   await client.tap("EmailView", "emailWin.emailList.0.btn_get");
   await client.tap("EmailView", "emailWin.emailList.1.btn_read");
   await client.takeReward();
-  await client.pass(1);
+  await client.wait(1);
   expect(client.text("EmailContentView")).toContain("news");
   await client.goHome();
 });
 
 test("the letters stay in sight while the list is fetched anew", async () => {
-  await post({ title: "gift", reward: [money("Gold", 1)] }, { title: "words", content: "…" });
+  await post({ title: "gift", reward: [moneyAmount("Gold", 1)] }, { title: "words", content: "…" });
   await openMailbox();
   const { emailList } = (await client.screen("EmailView")).ui.emailWin.ui;
   client.sandbox.game.faults.set({ slow: 800 }, 3000);
-  const [player] = client.sandbox.game.everyone();
+  const [player] = client.sandbox.game.allPlayers();
   player.act(() => sendMail(player, { title: "news", content: "…" }));
-  await client.pass(0.3);
+  await client.wait(0.3);
   await client.tap("EmailView", "emailWin.emailList.0.btn_get");
   const seen = new Set<number>();
   await client.until(() => seen.add(emailList.numItems).has(3), "the new letter");
@@ -169,11 +169,11 @@ test("the letters stay in sight while the list is fetched anew", async () => {
 });
 
 test("a video mail pays only when the video has been watched, and asks for one video, however slow the line", async () => {
-  await post({ template: OwnMail.VideoGift, reward: [money("Crystal", 7)] });
+  await post({ template: OwnMail.VideoGift, reward: [moneyAmount("Crystal", 7)] });
   await openMailbox();
   await client.tap("EmailView", "emailWin.emailList.0.btn_video");
   await client.screen("AdView");
-  await client.pass(2);
+  await client.wait(2);
   expect(client.money("Crystal")).toBe(0);
   client.sandbox.game.faults.set({ slow: 800 }, 1500);
   await client.tap("AdView", "btn_close");
@@ -188,7 +188,7 @@ test("overlapping fetches of a full mailbox hold four pages, each mail once", as
   await post(...Array.from({ length: 210 }, (_, i) => ({ title: `${i}` })));
   model.reqMailList();
   model.reqMailList();
-  await client.pass(1);
+  await client.wait(1);
   expect([model.mailList.length, model.maxPage]).toEqual([200, 5]);
   await client.command("Mail", 4);
   expect(model.mailList).toEqual([]);
@@ -198,7 +198,7 @@ test("a mailbox that was opened while the line was gone fills when it is back", 
   await client.command("Mail", 3);
   client.expectError(/onError/);
   client.sandbox.setFaults({ gone: true }, 4000);
-  await client.pass(1);
+  await client.wait(1);
   await client.open("EmailView");
   await client.until(() => client.text("EmailView").includes("山中故人来信"), "the letter", 30);
   await client.goHome();

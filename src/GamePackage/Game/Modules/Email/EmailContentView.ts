@@ -1,7 +1,7 @@
 import { LayerDepth } from "#core";
 import { BindManager, ModelManager, PathConfiger, TimeLib, windowOf } from "#game";
 import type { Mail } from "./EmailModel";
-import { claim } from "./EmailView";
+import { claimMail } from "./EmailView";
 
 /** The paper is never lower; it has so much room beside its text, for margins and date. */
 const PAPER = { least: 175, margins: 76 };
@@ -25,13 +25,13 @@ export class EmailContentView extends windowOf("Email/EmailContentView") {
     frame.ui.title.text = model.getEmailTitle(mail);
     content.ui.title.text = model.getEmailContent(mail);
     content.ui.txt_time.text = dateOf(mail);
-    mailComponent.turn({ state: mail.hasItem ? "attachment" : "none" });
-    win.turn({ type: isWaiting() ? "claim" : "delete" });
+    mailComponent.setPages({ state: mail.hasItem ? "attachment" : "none" });
+    win.setPages({ type: isWaiting() ? "claim" : "delete" });
     reward.ui.rewardList.fill(model.getEmailItemTb(mail), (row, line) => {
-      BindManager.bindItemCell(row.ui.itemCell).setLine(line);
-      row.turn({ state: mail.hasGet ? "claimed" : "waiting" });
+      BindManager.bindItemCell(row.ui.itemCell).setEntry(line);
+      row.setPages({ state: mail.hasGet ? "claimed" : "waiting" });
     });
-    btn_get.addClickListener(() => claim(mail));
+    btn_get.addClickListener(() => claimMail(mail));
     btn_delete.addClickListener(() => {
       if (!isWaiting()) model.reqDeleteMail(mail.serverMailId);
     });

@@ -3,14 +3,14 @@ import {
   DateUtil,
   DynamicConfigData,
   ErrorCode,
-  inOwnHours,
+  toLocalHours,
   RedManager,
-  type ShownLine,
+  type ShownEntry,
   serverTime,
   TranslationManager,
 } from "#game";
 import { RPCReq } from "#net";
-import { PAGE } from "./agreed";
+import { MAILS_PER_PAGE } from "./sharedWithServer";
 
 declare global {
   interface Models {
@@ -102,11 +102,11 @@ export class EmailModel extends BaseModel {
         const mailId = keyOf(mail.mailId);
         this.mails.set(mailId, { ...mail, mailId, serverMailId: mail.mailId });
       }
-      if (mailList.length >= PAGE && ++this.maxPage <= MOST_PAGES) this.reqMailList(true);
+      if (mailList.length >= MAILS_PER_PAGE && ++this.maxPage <= MOST_PAGES) this.reqMailList(true);
       else this.changed();
     };
     // The mailbox may have been opened while the line was gone.
-    RPCReq.ask("Mail_GetMail", { page: this.maxPage }, take, () => fetch === this.fetches);
+    RPCReq.sendQuery("Mail_GetMail", { page: this.maxPage }, take, () => fetch === this.fetches);
   }
 
   reqMailGetItem(mailId: Uint8Array, removes = false) {
@@ -117,7 +117,7 @@ export class EmailModel extends BaseModel {
       this.changed();
       Dispatcher.dispatchEvent("EmailContentView_update", keyOf(mailId));
     };
-    RPCReq.deliver("Mail_GetItem", { mailId }, taken, this.forgetIfGone(mailId));
+    RPCReq.sendReliably("Mail_GetItem", { mailId }, taken, this.forgetIfGone(mailId));
   }
 
   reqDeleteMail(mailId: Uint8Array) {
@@ -142,7 +142,7 @@ export class EmailModel extends BaseModel {
   }
 
   reqSetMailHasRead(serverMailId: Uint8Array) {
-    RPCReq.tell("Mail_SetMailHasRead", { mailId: serverMailId }, ({ mailId, hasRead }) => {
+    RPCReq.sendNow("Mail_SetMailHasRead", { mailId: serverMailId }, ({ mailId, hasRead }) => {
       if (!mailId) return this.redCheck();
       this.mark(mailId, { hasRead });
       this.changed();
@@ -205,7 +205,7 @@ export class EmailModel extends BaseModel {
 
   getEmailContent(mail: Mail) {
     const template = templateOf(mail);
-    const text = template ? filled(inOwnHours(template.content), mail.contentParam) : mail.content;
+    const text = template ? filled(toLocalHours(template.content), mail.contentParam) : mail.content;
     return text ? TranslationManager.translateSpecialText(text) : "";
   }
 
@@ -216,7 +216,7 @@ export class EmailModel extends BaseModel {
     return (template ?? mail).content ? EmailKind.Text : EmailKind.WithoutText;
   }
 
-  getEmailItemTb(mail?: Mail): ShownLine[] {
+  getEmailItemTb(mail?: Mail): ShownEntry[] {
     return [...(mail?.items ?? []), ...(mail?.gameRes ?? [])];
   }
 

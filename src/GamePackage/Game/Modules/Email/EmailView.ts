@@ -2,10 +2,10 @@ import { Dispatcher, LayerDepth, ViewManager } from "#core";
 import {
   BindManager,
   DynamicConfigData,
-  fitToRows,
+  fitWindowToList,
   ModelManager,
   RollTips,
-  Video,
+  VideoPurpose,
   watchVideo,
   windowOf,
 } from "#game";
@@ -31,10 +31,10 @@ export class EmailView extends windowOf("Email/EmailView") {
     btnJustGet.addClickListener(() => model.reqOneKeyExtract());
     btnDelete.addClickListener(() => model.reqCleanMail());
     emailList.setArrow({ bottomArrowp: more });
-    emailList.setLandscape(hills);
+    emailList.setFooterPicture(hills);
     Dispatcher.dispatchEvent("openView_mark", this._viewName);
     // Nobody has said yet that it is empty.
-    this.ui.emailWin.turn({ haveMail: "yes" });
+    this.ui.emailWin.setPages({ haveMail: "yes" });
     model.reqMailList();
   }
 
@@ -47,13 +47,13 @@ export class EmailView extends windowOf("Email/EmailView") {
     const { emailWin } = this.ui;
     this.isRefetching = false;
     this.mailArr = ModelManager.EmailModel.sortMailList();
-    emailWin.turn({
+    emailWin.setPages({
       haveMail: this.mailArr.length > 0 ? "yes" : "no",
       done: this.mailArr.some((mail) => mail.hasRead && !holdsGift(mail)) ? "some" : "none",
       gifts: this.mailArr.some(isFree) ? "some" : "none",
     });
     emailWin.ui.emailList.fill(this.mailArr, (row, mail) => this.fillRow(row, mail));
-    fitToRows(emailWin.ui.emailList);
+    fitWindowToList(emailWin.ui.emailList);
     if (this.mailArr.some((mail) => ModelManager.EmailModel.getMailLeftTime(mail) > 0))
       this.schedule(this.countDown, 1);
   }
@@ -62,7 +62,7 @@ export class EmailView extends windowOf("Email/EmailView") {
     const model = ModelManager.EmailModel;
     const kind = model.getEmailType(mail);
     const first = model.getEmailItemTb(mail).at(0);
-    row.turn({
+    row.setPages({
       type: kind,
       reward: first ? "some" : "none",
       readStatus: mail.hasRead || (kind === EmailKind.Video && mail.hasGet) ? "read" : "unread",
@@ -70,7 +70,7 @@ export class EmailView extends windowOf("Email/EmailView") {
     });
     const { txt_title, itemCell, area, btn_read, btn_get, btn_video } = row.ui;
     txt_title.text = model.getEmailTitle(mail);
-    if (first) BindManager.bindItemCell(itemCell).setLine(first);
+    if (first) BindManager.bindItemCell(itemCell).setEntry(first);
     ModelManager.PrivilegeModel.setIconAd(btn_video);
     btn_video.ui.img_red.visible = !mail.hasGet;
     area.addClickListener(() => {
@@ -78,7 +78,7 @@ export class EmailView extends windowOf("Email/EmailView") {
       else if (kind === EmailKind.Ranking) showRanking(mail);
     });
     btn_read.addClickListener(() => read(mail));
-    btn_get.addClickListener(() => claim(mail));
+    btn_get.addClickListener(() => claimMail(mail));
     btn_video.addClickListener(() => claimByVideo(mail));
     showTime(row, mail);
   }
@@ -97,7 +97,7 @@ const holdsGift = (mail: Mail) => !mail.hasGet && ModelManager.EmailModel.getEma
 const isFree = (mail: Mail) =>
   holdsGift(mail) && ModelManager.EmailModel.getEmailType(mail) !== EmailKind.Video;
 
-export function claim({ hasGet, serverMailId }: Mail) {
+export function claimMail({ hasGet, serverMailId }: Mail) {
   if (hasGet) RollTips.show(DynamicConfigData.Desc.mail_tips);
   else ModelManager.EmailModel.reqMailGetItem(serverMailId);
 }
@@ -123,6 +123,6 @@ function markRead({ hasRead, serverMailId }: Mail) {
 }
 
 function claimByVideo({ hasGet, serverMailId }: Mail) {
-  if (hasGet || RPCReq.isUnderWay("Mail_GetItem", { mailId: serverMailId })) return;
-  watchVideo(Video.Mail, () => ModelManager.EmailModel.reqMailGetItem(serverMailId));
+  if (hasGet || RPCReq.isPending("Mail_GetItem", { mailId: serverMailId })) return;
+  watchVideo(VideoPurpose.Mail, () => ModelManager.EmailModel.reqMailGetItem(serverMailId));
 }

@@ -1,15 +1,15 @@
 import { ModelManager } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 /** The test command's mails: two gifts, words alone, words with gifts. */
-async function post(client: Visitor, ...kinds: number[]) {
+async function post(client: ClientDriver, ...kinds: number[]) {
   for (const kind of kinds) await client.command("Mail", kind);
 }
 
-async function read(client: Visitor, row: number) {
+async function read(client: ClientDriver, row: number) {
   await client.open("EmailView");
   await client.until(() => ModelManager.EmailModel.mailList.length > 0);
-  await client.pass(0.5);
+  await client.wait(0.5);
   await client.tap("EmailView", `emailWin.emailList.${row}.btn_read`);
 }
 
@@ -19,7 +19,7 @@ export default {
   "EmailView:claimed": {
     before: async (client) => {
       await post(client, 1, 2, 3);
-      await client.ask("Mail_OneKeyExtract", { page: 1 });
+      await client.request("Mail_OneKeyExtract", { page: 1 });
       await client.goHome();
     },
   },

@@ -1,5 +1,5 @@
 import { LayerDepth } from "#core";
-import { BindManager, fitPart, heightOfRows, ModelManager, showInTurn, windowOf } from "#game";
+import { BindManager, resizeToFitPart, heightOfRows, ModelManager, showStaggered, windowOf } from "#game";
 
 const PER_ROW = 4;
 const MOST_ROWS = 4;
@@ -22,8 +22,8 @@ export class EquipBatchSuccessView extends windowOf("Equip/EquipBatchSuccessView
       cell.setEffectShow(false);
       row.ui.txt_old.text = `${entry.old}`;
       row.ui.txt_new.text = `${entry.new}`;
-      showInTurn(this, row, index);
+      showStaggered(this, row, index);
     });
-    fitPart(win, list_equip, heightOfRows(list_equip, PER_ROW, MOST_ROWS));
+    resizeToFitPart(win, list_equip, heightOfRows(list_equip, PER_ROW, MOST_ROWS));
   }
 }

@@ -4,21 +4,21 @@ import {
   Alert,
   DynamicConfigData,
   type EquipRecord,
-  fitPart,
+  resizeToFitPart,
   ModelManager,
   PathConfiger,
   qualityOfPiece,
-  raiseGuide,
+  startGuideOnce,
 } from "#game";
-import { decisionWindowOf } from "./DecisionWindow";
-import { announce, fillCard } from "./pieceCard";
+import { pendingEquipWindowOf } from "./PendingEquipWindow";
+import { playArrival, fillCard } from "./pieceCard";
 
 /** A waiting piece beside the one that is worn in its slot: wear it, or sell it. */
-export class EquipComparisonView extends decisionWindowOf("ItemTips/EquipComparisonView") {
+export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipComparisonView") {
   /** Without a piece it is about the first that waits. */
   declare _args: { equipTempData?: EquipRecord };
   protected override isLarge = true;
-  protected override isOfTheBeginning = true;
+  protected override needsNoLazyPages = true;
   /** The piece under decision. */
   private curEquipTempData?: EquipRecord;
   /** Whether it comes from the furnace, or has just been taken off. */
@@ -65,9 +65,9 @@ export class EquipComparisonView extends decisionWindowOf("ItemTips/EquipCompari
     if (!piece) return this.closeViewNextFrame();
     const maySell = ModelManager.PlayerModel.level >= DynamicConfigData.t_FurnaceConst[0].autoSellLevel;
     const { isFilterLow } = ModelManager.StoveModel;
-    this.turn({ autoSell: maySell ? "yes" : "no", filter: isFilterLow ? "low" : "fine" });
+    this.setPages({ autoSell: maySell ? "yes" : "no", filter: isFilterLow ? "low" : "fine" });
     this.compare(piece, "new");
-    if (this.wearEquipData) raiseGuide("firstSellEquip");
+    if (this.wearEquipData) startGuideOnce("firstSellEquip");
   }
 
   private compare(piece: EquipRecord, standing: "new" | "former") {
@@ -80,7 +80,7 @@ export class EquipComparisonView extends decisionWindowOf("ItemTips/EquipCompari
     const [shown, quality] =
       standing === "former" && worn ? [wornCard, qualityOfPiece(worn)] : [card, qualityOfPiece(piece)];
     // The window is drawn no sooner, and its first frame has enough to do.
-    Scheduler.scheduleNextFrame(this.whileOpen(() => announce(shown, quality)));
+    Scheduler.scheduleNextFrame(this.whileOpen(() => playArrival(shown, quality)));
   }
 
   private draw(piece: EquipRecord) {
@@ -88,7 +88,7 @@ export class EquipComparisonView extends decisionWindowOf("ItemTips/EquipCompari
     const { win, btnReplace, btnReplace2, btnSell } = this.ui;
     const { EquipComponent1: wornCard, EquipComponent2: card, emptySlot } = win.ui;
     const worn = this.model.getWearEquipByType(piece.type);
-    this.turn({ c1: worn ? "compared" : "alone", standing });
+    this.setPages({ c1: worn ? "compared" : "alone", standing });
     wornCard.visible = Boolean(worn);
     emptySlot.visible = !worn;
     emptySlot.ui.default.url = PathConfiger.getEquipItemDefIcon(piece.type);
@@ -96,17 +96,17 @@ export class EquipComparisonView extends decisionWindowOf("ItemTips/EquipCompari
       fillCard(card, standing, piece, worn),
       worn ? fillCard(wornCard, "worn", worn, piece) : 0,
     ];
-    fitPart(win, card, Math.max(...heights));
+    resizeToFitPart(win, card, Math.max(...heights));
 
     const isBetter = this.model.isBetter(piece);
-    for (const button of [btnReplace, btnReplace2]) button.turn({ advised: isBetter ? "yes" : "no" });
-    btnSell.turn({ advised: isBetter ? "no" : "yes" });
+    for (const button of [btnReplace, btnReplace2]) button.setPages({ advised: isBetter ? "yes" : "no" });
+    btnSell.setPages({ advised: isBetter ? "no" : "yes" });
   }
 
   private askToWear() {
     const piece = this.curEquipTempData;
     // What has just been worn stays in sight until the former piece is sold.
-    if (!piece || this.model.isDecided(piece.uuid)) return;
+    if (!piece || this.model.isSoldOrWorn(piece.uuid)) return;
     const wear = () => this.wear(piece, Boolean(this._args.equipTempData));
     if (!this.model.autoSell || this.model.checkEquipBetter([piece.uuid])) wear();
     else Alert.show({ text: DynamicConfigData.Desc.sell_equip_tips2, type: "yes_no", onYes: wear });

@@ -1,12 +1,12 @@
 import { ViewManager } from "#core";
-import { BindManager, type EquipRecord, fitPart, heightOfRows, ModelManager } from "#game";
-import { decisionWindowOf } from "./DecisionWindow";
+import { BindManager, type EquipRecord, resizeToFitPart, heightOfRows, ModelManager } from "#game";
+import { pendingEquipWindowOf } from "./PendingEquipWindow";
 
 const PER_ROW = 4;
 const MOST_ROWS = 5;
 
 /** The waiting pieces of one batch: compare one, or sell them all. */
-export class EquipHasView extends decisionWindowOf("Equip/EquipHasView") {
+export class EquipHasView extends pendingEquipWindowOf("Equip/EquipHasView") {
   private equipTempList: EquipRecord[] = [];
 
   override _initUI() {
@@ -30,7 +30,7 @@ export class EquipHasView extends decisionWindowOf("Equip/EquipHasView") {
     // It may be coming into sight just now, in the middle of another screen's closing.
     if (this.equipTempList.length === 0)
       return this.scheduleOnce(() => model.hasEquipTemp() || this.closeView());
-    this.turn({ filter: ModelManager.StoveModel.isFilterLow ? "low" : "fine" });
+    this.setPages({ filter: ModelManager.StoveModel.isFilterLow ? "low" : "fine" });
     list_equip.fill(this.equipTempList, (row, piece) => {
       const cell = BindManager.bindEquipItemCell(row.ui.itemCell);
       cell.setWearData(piece);
@@ -38,8 +38,8 @@ export class EquipHasView extends decisionWindowOf("Equip/EquipHasView") {
       cell.setUpGrade(model.isBetter(piece));
       row.addClickListener(() => ViewManager.open("EquipComparisonView", { equipTempData: piece }));
     });
-    btn_Sell.turn({ advised: this.equipTempList.some((piece) => model.isBetter(piece)) ? "no" : "yes" });
-    fitPart(ui.win, list_equip, heightOfRows(list_equip, PER_ROW, MOST_ROWS));
+    btn_Sell.setPages({ advised: this.equipTempList.some((piece) => model.isBetter(piece)) ? "no" : "yes" });
+    resizeToFitPart(ui.win, list_equip, heightOfRows(list_equip, PER_ROW, MOST_ROWS));
   }
 
   private sellAll() {

@@ -12,12 +12,12 @@ import {
   RollTips,
   type ShownPiece,
   upTo,
-  Video,
+  VideoPurpose,
   watchVideo,
 } from "#game";
 import { FileDataType } from "#login";
 import { RPCReq } from "#net";
-import { estimatePower, exactPower } from "./estimate";
+import { estimatePower, exactPower } from "./powerEstimate";
 
 declare global {
   interface EventNames {
@@ -130,7 +130,7 @@ export class EquipModel extends BaseModel {
 
   private steerRefining(waitingBefore: number) {
     if (this.equipData.size > waitingBefore) Dispatcher.dispatchEvent("Stove_Begin_Stop", true);
-    else if (this.equipData.size === 0 && this.checkAutoRestart) ModelManager.StoveModel.goOn();
+    else if (this.equipData.size === 0 && this.checkAutoRestart) ModelManager.StoveModel.continueRun();
   }
 
   /** Automatic refining goes on once no pieces wait any more. */
@@ -198,7 +198,7 @@ export class EquipModel extends BaseModel {
 
   /** `timeSync`: the player had chosen the piece. */
   reqWear({ uuid, type }: EquipRecord, timeSync?: boolean, onWorn?: () => void) {
-    if (!this.isDecided(uuid)) RPCReq.sendOrder("Equip_EquipEquip", { uuid, type, timeSync }, onWorn);
+    if (!this.isSoldOrWorn(uuid)) RPCReq.sendOrder("Equip_EquipEquip", { uuid, type, timeSync }, onWorn);
   }
 
   /** Wears a waiting piece from the list by kind: this one, or the first of its code. */
@@ -212,20 +212,20 @@ export class EquipModel extends BaseModel {
 
   /** A piece that is on its way to be worn or sold would keep the others from being sold. */
   reqSell(pieces: readonly string[], onSold?: () => void, otherwise?: () => void) {
-    const uuids = pieces.filter((uuid) => !this.isDecided(uuid));
+    const uuids = pieces.filter((uuid) => !this.isSoldOrWorn(uuid));
     if (uuids.length > 0) RPCReq.sendOrUndo("Equip_EquipSell", { uuids }, telling(onSold), otherwise);
     else otherwise?.();
   }
 
   /** For a button that stays until the piece is sold. */
   reqSellOne(uuid: string, onSold: () => void) {
-    if (!this.isDecided(uuid)) RPCReq.sendOrder("Equip_EquipSell", { uuids: [uuid] }, telling(onSold));
+    if (!this.isSoldOrWorn(uuid)) RPCReq.sendOrder("Equip_EquipSell", { uuids: [uuid] }, telling(onSold));
   }
 
   /** On a slow line a second thought, or a yes, comes too late: the piece is worn or sold, or on its way to be. */
-  isDecided(uuid: string) {
-    const isWorn = RPCReq.underWay("Equip_EquipEquip").some((piece) => piece.uuid === uuid);
-    const isSold = RPCReq.underWay("Equip_EquipSell").some(({ uuids }) => uuids.includes(uuid));
+  isSoldOrWorn(uuid: string) {
+    const isWorn = RPCReq.pendingBodies("Equip_EquipEquip").some((piece) => piece.uuid === uuid);
+    const isSold = RPCReq.pendingBodies("Equip_EquipSell").some(({ uuids }) => uuids.includes(uuid));
     return isWorn || isSold || !this.equipData.has(uuid);
   }
 
@@ -257,7 +257,7 @@ export class EquipModel extends BaseModel {
   }
 
   reqWearPlan(id: number) {
-    RPCReq.sendInTurn("Equip_EquipSquad", { id }, ({ currentSquadId, wearEquip = {} }) => {
+    RPCReq.sendQueued("Equip_EquipSquad", { id }, ({ currentSquadId, wearEquip = {} }) => {
       this.equipSquadId = currentSquadId;
       Dispatcher.dispatchEvent("equip_plan_change");
       this.setLoginEquipData({ wearEquip });
@@ -333,7 +333,7 @@ export class EquipModel extends BaseModel {
   /** A video may outlast the rise, and then shortens nothing. */
   speedUpByVideo(opType: number) {
     earnByVideo(
-      (earned) => watchVideo(Video.Furnace, () => ModelManager.StoveModel.secondsLeft > 0 && earned()),
+      (earned) => watchVideo(VideoPurpose.Furnace, () => ModelManager.StoveModel.secondsLeft > 0 && earned()),
       "Furnace_SpeedUp",
       { opType },
       ({ furnace }) => this.UpdateFurnaceData(furnace),
@@ -341,7 +341,7 @@ export class EquipModel extends BaseModel {
   }
 
   reqFigure(id: number) {
-    RPCReq.sendInTurn("Furnace_SetFigue", { id }, (looks) => {
+    RPCReq.sendQueued("Furnace_SetFigue", { id }, (looks) => {
       this.Furnace_RefreshFigue("Furnace_RefreshFigue", looks);
       Dispatcher.dispatchEvent("furnace_Figue_Refresh");
     });
@@ -384,7 +384,7 @@ export class EquipModel extends BaseModel {
 
   /** A larger batch has been unlocked since the player last looked. */
   private checkLargerBatch() {
-    if (!ModelManager.StoveModel.mayRefine()) return;
+    if (!ModelManager.StoveModel.mayAutoRefine()) return;
     const seen = FileCacheManager.getIntForKey(FileDataType.STOVE_RECOMMED_NUM, 1);
     RedManager.updateNews("v_autoNum_change", seen < this.furnaceLevel.autoMaxCount);
   }

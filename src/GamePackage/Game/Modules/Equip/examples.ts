@@ -1,5 +1,5 @@
 import { EquipType, ModelManager } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const BY_CODE = 1;
 const ARMOUR = 20500;
@@ -10,7 +10,7 @@ const GEM_BOX = 36003;
 /** Pieces of these codes wait. */
 const waiting =
   (...codes: number[]) =>
-  async (client: Visitor) => {
+  async (client: ClientDriver) => {
     for (const code of codes) await client.command("Equip", BY_CODE, code);
   };
 
@@ -27,9 +27,9 @@ const armour = () =>
   };
 const firstGem = () => ModelManager.EquipGemModel.getEquipHole(EquipType.Attack)?.gems?.[1];
 
-async function loseGem(client: Visitor) {
+async function loseGem(client: ClientDriver) {
   ModelManager.EquipGemModel.reqEquipDressGem(EquipType.Clothing, 3);
-  await client.pass();
+  await client.wait();
 }
 
 export default {
@@ -47,12 +47,12 @@ export default {
   },
   EquipHasView: {
     player: "everything",
-    before: (client) => client.ask("Furnace_GetEquipByCount", { count: 10 }),
+    before: (client) => client.request("Furnace_GetEquipByCount", { count: 10 }),
   },
   "EquipHasView:filterLow": {
     player: "everything",
     async before(client) {
-      await client.ask("Furnace_GetEquipByCount", { count: 10 });
+      await client.request("Furnace_GetEquipByCount", { count: 10 });
       stopForWeaker();
     },
   },
@@ -107,7 +107,7 @@ export default {
     async after(client) {
       await client.tap("MainUIView", "equipMakeItem.equipMakeBtn");
       await client.open("BagView");
-      await client.pass(3);
+      await client.wait(3);
       await client.close("BagView");
     },
   },

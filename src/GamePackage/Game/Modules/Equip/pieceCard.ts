@@ -11,13 +11,13 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 import {
-  alcoveOf,
+  pieceBackground,
   listedAttributes,
-  meaningOf,
+  attributeDescription,
   nameOfPiece,
   type PieceValues,
   qualityTag,
-} from "./pieceWords";
+} from "./pieceTexts";
 
 type Card = Part<"ItemTips/EquipComponent">;
 
@@ -29,13 +29,13 @@ const ROW = { base: 40, special: 68 };
 const FOOT = 12;
 
 /** What a card tells of a piece. */
-export interface Facts extends PieceValues {
+export interface PieceStats extends PieceValues {
   name: string;
   quality: number;
   power: number;
 }
 
-const factsOf = (piece: EquipRecord): Facts => ({
+const factsOf = (piece: EquipRecord): PieceStats => ({
   ...piece,
   name: nameOfPiece(piece),
   quality: qualityOfPiece(piece),
@@ -45,41 +45,41 @@ const factsOf = (piece: EquipRecord): Facts => ({
 /** Shows a piece with what it holds, measured against its rival. The answer is the height that the card needs. */
 export function fillCard(card: Card, standing: Standing, piece: EquipRecord, rival?: EquipRecord) {
   BindManager.bindEquipItemCell(card.ui.equipCellSmall).setWearData(piece);
-  return showFacts(card, standing, factsOf(piece), rival && factsOf(rival));
+  return showStats(card, standing, factsOf(piece), rival && factsOf(rival));
 }
 
 /** The same without the cell, for any kind of equipment. */
-export function showFacts(card: Card, standing: Standing, piece: Facts, rival?: Facts, mostSpecial?: number) {
+export function showStats(card: Card, standing: Standing, piece: PieceStats, rival?: PieceStats, mostSpecial?: number) {
   const { ui } = card;
   const { name, quality, power } = piece;
   const lead = rival && power - rival.power;
   const isUp = lead === undefined || lead > 0;
   const isJudged = standing !== "worn";
 
-  card.turn({ new: standing, verdict: isJudged ? verdictOn(lead ?? 1) : "none" });
-  ui.alcove.url = alcoveOf("tall", quality);
+  card.setPages({ new: standing, verdict: isJudged ? verdictOn(lead ?? 1) : "none" });
+  ui.alcove.url = pieceBackground("tall", quality);
   ui.txt_name.text = qualityTag(quality) + name;
   ui.txt_name.color = ColorUtil.getItemColor(quality);
   ui.txtCombat.text = `${power}`;
   ui.txt_lead.text = lead ? (isUp ? "+" : "-") + MathUtil.toMoneyStr(Math.abs(lead)) : "";
   // Of two equal pieces neither is the worse.
   ui.UpDownIconCombat.visible = lead !== 0;
-  ui.UpDownIconCombat.turn({ stateCtrl: isUp ? "up" : "down" });
+  ui.UpDownIconCombat.setPages({ stateCtrl: isUp ? "up" : "down" });
 
   ui.list_base.fill(listedAttributes(piece, "baseAttr"), (row, { id, value }) => {
     const change = isJudged ? verdictOn(value - (rival?.baseAttr?.[id]?.value ?? -1)) : "none";
-    row.turn({ change });
+    row.setPages({ change });
     row.ui.icon.url = PathConfiger.getAttrIcon(id);
     row.ui.name.text = AttrbuteConfiger.getAttrName(id);
     row.ui.value.text = AttrbuteConfiger.getAttrShowStr2(id, value);
     row.ui.UpDownIcon.visible = change !== "none";
-    row.ui.UpDownIcon.turn({ stateCtrl: change === "better" ? "up" : "down" });
+    row.ui.UpDownIcon.setPages({ stateCtrl: change === "better" ? "up" : "down" });
   });
   ui.list_special.fill(listedAttributes(piece, "specialAttr", mostSpecial), (row, { id, value }) => {
     row.ui.icon.url = PathConfiger.getAttrIcon(id);
     row.ui.exName.text = AttrbuteConfiger.getAttrName(id);
     row.ui.exValue.text = AttrbuteConfiger.getAttrShowStr2(id, value);
-    row.ui.exDesc.text = meaningOf(id);
+    row.ui.exDesc.text = attributeDescription(id);
     row.ui.SpecialUpDownIcon.visible = isUp;
   });
   ui.list_base.height = ROW.base * ui.list_base.numItems;
@@ -89,7 +89,7 @@ export function showFacts(card: Card, standing: Standing, piece: Facts, rival?: 
 }
 
 /** The piece lands on its card, in a flash of its quality's colour if it has one. */
-export function announce(card: Card, quality: number) {
+export function playArrival(card: Card, quality: number) {
   card.play("arrive");
   flashQuality(card.ui.arrival, quality);
 }

@@ -15,14 +15,14 @@ const gems = () => ModelManager.EquipGemModel;
 beforeEach(async () => {
   await client.enterNew("oneHour");
   await client.stopFighting();
-  for (const type of SLOTS) await client.ask("Equip_DressGem", { type, pos: 1 });
-  await client.holdExactly(RUBY + 1, 12);
+  for (const type of SLOTS) await client.request("Equip_DressGem", { type, pos: 1 });
+  await client.setAmount(RUBY + 1, 12);
   await client.comeBack();
 });
 
 async function fillHole(type: EquipType) {
   gems().reqEquipDressGem(type, 1, gems().getGems(type, 1)[0].getItemId());
-  await client.pass();
+  await client.wait();
 }
 
 async function fromShelf(button: "btn_gem" | "btn_refresh") {
@@ -30,7 +30,7 @@ async function fromShelf(button: "btn_gem" | "btn_refresh") {
   await client.tap("MainUIView", "equipPanel.equip1");
   await client.screen(TIPS);
   await client.tap(TIPS, `win.buttons.${button}`);
-  await client.pass(0.5);
+  await client.wait(0.5);
 }
 
 test("the shelf's dot leads to a hole; its gem adds power, and the tips show it afterwards", async () => {
@@ -40,7 +40,7 @@ test("the shelf's dot leads to a hole; its gem adds power, and the tips show it 
   await client.tap("EquipGemView", "foot.btn_embed");
   await client.screen("EquipGemSelectView");
   await client.tap("EquipGemSelectView", "win.list.0.btn_embed");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(client.power()).toBeGreaterThan(before);
   expect(client.isSeen("EquipGemView", "foot.btn_replace")).toBe(true);
   await client.tap("EquipGemView", "frame.closeButton");
@@ -53,13 +53,13 @@ test("who goes from a piece's gems to another page isn't led back to the piece",
   await fromShelf("btn_gem");
   ModuleUtil.openModule(ModuleId.Copy);
   await client.screen("MainUICopyView");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect([client.isSeen("EquipGemView"), client.isSeen(TIPS)]).toEqual([false, false]);
 });
 
 test("merging is only advised once all holes of the type are filled, and counts lower gems in", async () => {
   const advised = async () => {
-    await client.pass(1);
+    await client.wait(1);
     return RedManager.getTips("V_EquipUp1_1");
   };
   await fillHole(EquipType.Attack);
@@ -72,11 +72,11 @@ test("merging is only advised once all holes of the type are filled, and counts 
     await client.screen("EquipGemUpView");
     // The fight behind the window goes on paying.
     await client.give("Gold", 1);
-    await client.pass(0.3);
+    await client.wait(0.3);
     const [held, needed] = client.text("EquipGemUpView", "costItem").split("/").map(Number);
     expect(held).toBeGreaterThanOrEqual(needed);
     await client.tap("EquipGemUpView", "btn_up");
-    await client.pass(0.5);
+    await client.wait(0.5);
     expect(gems().getGemCode(EquipType.Attack, 1)).toBe(RUBY + level);
   }
   expect(await advised()).toBe(false);
@@ -88,7 +88,7 @@ test("merging is only advised once all holes of the type are filled, and counts 
 
 test("a slot that was never washed is lit once that can be paid, until it is washed", async () => {
   const lit = async () => {
-    await client.pass(1);
+    await client.wait(1);
     return RedManager.getTips(`V_Wash${EquipType.Attack}`);
   };
   await client.command("Chapters", 60);
@@ -113,10 +113,10 @@ test("the last line can't be locked, and a rare free line isn't washed away unas
   // By chance it would take hundreds of washes.
   Object.assign(hole()?.washs?.[1] ?? {}, { color: 7 });
   await client.tap("EquipRefreshView", "btn_refresh");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(hole()?.washTimes).toBe(times);
   await client.tap("AlertView", "yesBtn");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(hole()?.washTimes).toBe(times + 1);
 });
 
@@ -128,24 +128,24 @@ test("on a slow line a second tap neither washes nor merges again", async () => 
   ];
   const data = ModelManager.EquipModel.getWearEquipByType(EquipType.Attack);
   if (!data) throw new Error("no weapon is worn");
-  await client.ask("Equip_DressGem", { type: EquipType.Attack, pos: 1 });
+  await client.request("Equip_DressGem", { type: EquipType.Attack, pos: 1 });
   await client.give(RUBY + 2, 50);
   const gem = gems()
     .getGems(EquipType.Attack, 1)
     .find((one) => one.getItemCode() === RUBY + 2);
   gems().reqEquipDressGem(EquipType.Attack, 1, gem?.getItemId());
-  await client.pass();
+  await client.wait();
   const [times = 0, code = 0] = counts();
   client.sandbox.game.faults.set({ slow: 500 }, 5000);
   await client.open("EquipGemUpView", { data, gem: { pos: 1, code } });
   for (let tap = 0; tap < 2; tap++) await client.tap("EquipGemUpView", "btn_up");
-  await client.pass(1);
+  await client.wait(1);
   await client.open("EquipRefreshView", data);
   for (let tap = 0; tap < 2; tap++) {
     await client.tap("EquipRefreshView", "btn_refresh");
     if (client.isSeen("AlertView")) await client.tap("AlertView", "yesBtn");
   }
-  await client.pass(5);
+  await client.wait(5);
   expect(counts()).toEqual([times + 1, code + 1]);
 });
 
@@ -159,7 +159,7 @@ test("a wash that is answered late isn't taken for a merged gem", async () => {
   const before = times();
   await client.open("EquipGemUpView", { data, gem });
   gems().reqEquipWash(EquipType.Attack);
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect([times(), client.isSeen("EquipGemUpView")]).toEqual([before + 1, true]);
 });
 
@@ -173,7 +173,7 @@ test("another plan is named and worn; the first keeps its pieces, none of which 
   await client.screen("SkillPlanSetNameView");
   await client.type("SkillPlanSetNameView", "input_name", "闪避");
   await client.tap("SkillPlanSetNameView", "btn_Change");
-  await client.pass(0.5);
+  await client.wait(0.5);
   await client.tap("EquipPlanView", "btn_use");
   await client.tap("EquipPlanView", "tabBar.0");
   expect(client.text("EquipPlanView", "magicEquipPanel").match(/Lv\./g)).toHaveLength(10);

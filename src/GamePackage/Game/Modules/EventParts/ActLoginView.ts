@@ -1,13 +1,13 @@
 import { LayerDepth } from "#core";
-import { type Greeting, ModelManager, ModuleUtil, showEventFigure, windowOf } from "#game";
+import { type LoginPopupArgs, ModelManager, ModuleUtil, showEventFigure, windowOf } from "#game";
 
 /** Greets the player with an event, once a day. */
 export class ActLoginView extends windowOf("ActFestival/ActLoginView") {
-  declare _args: Greeting;
+  declare _args: LoginPopupArgs;
   override _rootDepth = LayerDepth.PopWindow;
 
-  override _preInit({ bg }: Greeting) {
-    this.scenery = bg;
+  override _preInit({ bg }: LoginPopupArgs) {
+    this.backgroundPath = bg;
   }
 
   override _initUI() {
@@ -16,8 +16,8 @@ export class ActLoginView extends windowOf("ActFestival/ActLoginView") {
     const { btn_Go, btn_close, icon_title, loader_bg, modeLoader, modelPic } = win.ui;
     ModelManager.GiftModel.setActKey(actKey, actType);
     icon_title.text = title;
-    loader_bg.url = this.scenery;
-    win.turn({ actType: actTypeIndex });
+    loader_bg.url = this.backgroundPath;
+    win.setPages({ actType: actTypeIndex });
     showEventFigure(modeLoader, modelPic, this._args);
     btn_close.addClickListener(() => this.closeView());
     btn_Go.addClickListener(() => {

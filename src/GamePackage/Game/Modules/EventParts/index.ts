@@ -6,8 +6,8 @@ import {
   registerFeature,
 } from "#game";
 import { ActLoginView } from "./ActLoginView";
-import { ActPrayLotteryGiftModel, ActPrayLotteryShopModel, ActPrayLotteryTaskModel } from "./listModels";
-import { ActPrayLotteryGiftView, ActPrayLotteryTaskView, ActShopView } from "./listViews";
+import { ActPrayLotteryGiftModel, ActPrayLotteryShopModel, ActPrayLotteryTaskModel } from "./taskGiftShopModels";
+import { ActPrayLotteryGiftView, ActPrayLotteryTaskView, ActShopView } from "./taskGiftShopViews";
 
 const views = {
   ActLoginView,

@@ -35,7 +35,7 @@ export class BaitBar {
     this.list.fill(this.baits, (row, { code, type, amount, bAct, bSel }, place) => {
       BindManager.bindItemCell(row.ui.itemCell).setData(code, type, amount);
       row.ui.txt_name.text = ItemConfiger.getItemNameByCode(code);
-      row.turn({ isActCtrl: bAct ? "contest" : "usual", isSelCtrl: bSel ? "yes" : "no" });
+      row.setPages({ isActCtrl: bAct ? "contest" : "usual", isSelCtrl: bSel ? "yes" : "no" });
       row.addClickListener(() => {
         if (ModelManager.FishAutoModel.auto) RollTips.show(DynamicConfigData.Desc.Fish_Desc21);
         else this.select(place);

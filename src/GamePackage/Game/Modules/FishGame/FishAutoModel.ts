@@ -1,5 +1,5 @@
 import { BaseModel, Dispatcher } from "#core";
-import { AutoRun, DynamicConfigData, ModelManager, RollTips } from "#game";
+import { AutoRepeat, DynamicConfigData, ModelManager, RollTips } from "#game";
 import type { FishingHeroState } from "./FishingHeroState";
 
 declare global {
@@ -11,10 +11,10 @@ declare global {
 /** Whether the angler goes on by himself: he strikes when a fish has bitten, and casts anew after each catch. */
 export class FishAutoModel extends BaseModel {
   private hero?: FishingHeroState;
-  private readonly run = new AutoRun({
-    mayGoOn: hasBait,
+  private readonly run = new AutoRepeat({
+    canContinue: hasBait,
     step: () => Dispatcher.dispatchEvent("FishGame_BeginFishing"),
-    turned: () => Dispatcher.dispatchEvent("Fish_AutoChanged"),
+    onToggle: () => Dispatcher.dispatchEvent("Fish_AutoChanged"),
   });
 
   get auto() {
@@ -22,7 +22,7 @@ export class FishAutoModel extends BaseModel {
   }
   /** On with a cast; the next ones follow. */
   set auto(on: boolean) {
-    if (on) this.run.join();
+    if (on) this.run.startAfterManualStep();
     else this.run.stop();
   }
 
@@ -36,16 +36,16 @@ export class FishAutoModel extends BaseModel {
   }
 
   FishState_End() {
-    this.run.arrived();
+    this.run.stepSucceeded();
   }
 
   /** After a catch its popup says when to go on. */
   FishState_Idle() {
-    if (!ModelManager.FishModel.fishingData.bGotFish) this.run.goOn();
+    if (!ModelManager.FishModel.fishingData.bGotFish) this.run.scheduleNextStep();
   }
 
   FishInfoView_AutoContinue() {
-    this.run.goOn();
+    this.run.scheduleNextStep();
   }
 }
 

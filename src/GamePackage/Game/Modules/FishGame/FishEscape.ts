@@ -11,7 +11,7 @@ export class FishEscape {
     this.stopTimer();
     let left = FishUtil.getConst().escapeTime || 100_000;
     this.timer = Scheduler.schedule((seconds) => {
-      if (!ViewManager.isOutOfReach) left -= seconds;
+      if (!ViewManager.isConnectionLost) left -= seconds;
       if (left > 0) return;
       this.stopTimer();
       const { phase } = ModelManager.FishModel.fishingState;

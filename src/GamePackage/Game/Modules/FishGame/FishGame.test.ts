@@ -4,11 +4,11 @@ import { Clock } from "#engine";
 import { ActivityType, ModelManager, PrivilegeCardType, RollTips } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
 import { playing } from "../../../../../tests/client";
-import { hear } from "../../../../../tests/hear";
-import { acquire } from "../Recharge/testing";
+import { recordEvents } from "../../../../../tests/recordEvents";
+import { buyWithCoupons } from "../Recharge/testing";
 import { FishingQte } from "./FishingQte";
 import { FishingPhase, FishingResult, FishingShouGanState } from "./IFishGame";
-import { fishOnce, inPhase, land, strike, tapRod, untilBite } from "./testing";
+import { fishOnce, inPhase, landFish, strikeFish, tapRod, untilBite } from "./testing";
 
 const client = playing("oneHour");
 const WORM = 900_001;
@@ -18,15 +18,15 @@ test("on the first evening a catch costs a worm, fills the handbook and makes th
   await client.command("Chapters", opensAt.fishing + 1);
   await client.restart();
   await client.stopFighting();
-  const before = { worms: client.held(WORM), power: client.power(), coins: client.money("FishGame") };
+  const before = { worms: client.ownedAmount(WORM), power: client.power(), coins: client.money("FishGame") };
   const notices = vi.spyOn(RollTips, "showPlayerAddFightPointNew");
   await client.open("FishGameView");
   expect(await fishOnce(client)).toBe(true);
-  expect(client.held(WORM)).toBe(before.worms - 1);
+  expect(client.ownedAmount(WORM)).toBe(before.worms - 1);
   expect(client.text("FishInfoView")).toContain("新鱼入册");
   expect(notices).not.toHaveBeenCalled();
   await client.tap("FishInfoView", "win.btn_collect");
-  await client.pass(1);
+  await client.wait(1);
   expect(client.power()).toBeGreaterThan(before.power);
   expect(client.money("FishGame")).toBeGreaterThan(before.coins);
   expect(client.text("FishGameView", "pg_level")).toMatch(`${client.money("FishGame")}/`);
@@ -37,7 +37,7 @@ test("on the first evening a catch costs a worm, fills the handbook and makes th
 test("the rod's dot leads to its next level, and what it opens is announced until it is visited", async () => {
   const { FishModel } = ModelManager;
   await client.give(HOPPER, 3);
-  await client.holdExactly("FishGame", 10_000);
+  await client.setAmount("FishGame", 10_000);
   await client.tap("FishGameView", "btn_level");
   while (FishModel.fishData.level < 8) await client.tap("FishLevelView", "foot.btn_level");
   await client.close("FishLevelView");
@@ -49,7 +49,7 @@ test("the rod's dot leads to its next level, and what it opens is announced unti
     1,
   ]);
   await client.tap("FishPlaceView", "list.1.btn_go");
-  await client.pass(1);
+  await client.wait(1);
   expect(client.isSeen("FishPlaceView")).toBe(false);
   expect(client.text("FishGameView")).toContain("深海");
   expect(client.isSeen("FishGameView", "btn_refresh.img_red")).toBe(false);
@@ -61,13 +61,13 @@ test("automatic fishing goes on, whatever comes in between", async () => {
   await client.tap("FishGameView", "checkAuto");
   expect(client.text()).toContain("自动钓鱼需要钓鱼特权卡激活");
   await client.close("PrivilegeCardView");
-  await acquire(client, ActivityType.Privilege, PrivilegeCardType.k_Fish);
+  await buyWithCoupons(client, ActivityType.Privilege, PrivilegeCardType.k_Fish);
   await client.tap("FishGameView", "checkAuto");
   await inPhase(client, FishingPhase.IDLE);
   await tapRod(client);
   expect(FishAutoModel.auto).toBe(true);
 
-  const casts = hear("FishState_Paogan", () => 1);
+  const casts = recordEvents("FishState_Paogan", () => 1);
   const goesOn = async (what: string) => {
     const before = casts.length;
     await client.until(() => casts.length > before, `the next cast after ${what}`, 60);
@@ -80,13 +80,13 @@ test("automatic fishing goes on, whatever comes in between", async () => {
 
   // The server forgets the fish before the game asks for it.
   await inPhase(client, FishingPhase.BITE_BAIT);
-  await client.ask("FishGame_QueryFishInfo", { result: FishingResult.FAIL }).catch(() => {});
+  await client.request("FishGame_QueryFishInfo", { result: FishingResult.FAIL }).catch(() => {});
   await goesOn("a refused question");
 
   await client.open("FishWikiView", { placeId: 1 });
   await goesOn("a look into the handbook");
   await client.open("FishInfoView", { fishId: 900_101, isShow: true });
-  await client.pass(30);
+  await client.wait(30);
   await client.close("FishInfoView");
   await goesOn("a long look at one fish");
   await client.close("FishWikiView");
@@ -95,14 +95,14 @@ test("automatic fishing goes on, whatever comes in between", async () => {
   await goesOn("a lost answer");
 
   // Without the server's word nobody strikes, and the fish gets away.
-  const escapes = hear("Fish_Escape", () => 1);
+  const escapes = recordEvents("Fish_Escape", () => 1);
   vi.spyOn(FishModel, "FishGame_StartFish").mockImplementationOnce(() => FishModel.fishingData.reset());
   await client.until(() => escapes.length > 0, "an escape", 60);
   await goesOn("an escape");
   expect(FishAutoModel.auto).toBe(true);
 
-  await client.holdExactly(HOPPER, 0);
-  await client.holdExactly(WORM, 0);
+  await client.setAmount(HOPPER, 0);
+  await client.setAmount(WORM, 0);
   await client.until(() => !FishAutoModel.auto, "its end without baits", 60);
   expect(FishModel.fishingState.phase).toBeLessThanOrEqual(FishingPhase.END);
 });
@@ -118,8 +118,8 @@ describe("while the line is gone", () => {
   /** Casts until this is so, and lands what isn't meant. */
   async function castUntil(isSo: () => Promise<boolean>) {
     while (!(await isSo())) {
-      if (await land(client)) await client.close("FishInfoView");
-      await client.pass(1);
+      if (await landFish(client)) await client.close("FishInfoView");
+      await client.wait(1);
     }
   }
 
@@ -132,21 +132,21 @@ describe("while the line is gone", () => {
     });
     client.sandbox.game.freeze();
     await tapRod(client);
-    expect(await land(client)).toBe(true);
+    expect(await landFish(client)).toBe(true);
     await client.close("FishInfoView");
   });
 
   test("the gauge stands still, for nobody can tap", async () => {
-    await castUntil(async () => (await strike(client)) === FishingShouGanState.QTE);
+    await castUntil(async () => (await strikeFish(client)) === FishingShouGanState.QTE);
     client.expectError("onError");
     client.sandbox.setFaults({ gone: true }, 10_000);
-    await client.until(() => ViewManager.isOutOfReach);
+    await client.until(() => ViewManager.isConnectionLost);
     const { img_up } = client.find("FishGameView", "pb_up").ui;
     const before = img_up.fillAmount;
-    await client.pass(5);
+    await client.wait(5);
     expect(img_up.fillAmount).toBe(before);
-    await client.until(() => !ViewManager.isOutOfReach);
-    expect(await land(client)).toBe(true);
+    await client.until(() => !ViewManager.isConnectionLost);
+    expect(await landFish(client)).toBe(true);
   });
 });
 
@@ -157,8 +157,8 @@ test("a fish that is left on the hook goes free", async () => {
   await untilBite(client);
   await client.tap("FishGameView", "btnClose");
   await client.tap("AlertView", "yesBtn");
-  await client.pass(1);
-  await expect(client.ask("FishGame_QueryFishInfo", { result: FishingResult.SUCCESS })).rejects.toThrow(
+  await client.wait(1);
+  await expect(client.request("FishGame_QueryFishInfo", { result: FishingResult.SUCCESS })).rejects.toThrow(
     "FishGame_NoFishInfo",
   );
 });
@@ -168,7 +168,7 @@ test("the weekend's contest brings its golden baits to who is fishing already", 
   await client.command("Activity", ActivityType.FishGameRank, 3);
   expect(client.text("FishGameView")).not.toContain("金饵");
   await client.command("Activity", ActivityType.FishGameRank, 2);
-  await client.pass(1);
+  await client.wait(1);
   expect(client.text("FishGameView")).toMatch(/金饵.*后清零/);
 });
 

@@ -11,7 +11,7 @@ import {
   ModuleId,
   ModuleUtil,
   MoneyType,
-  middleOf,
+  screenCenterOf,
   PrivilegeAddType,
   playEffect,
   RedManager,
@@ -48,7 +48,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
   private hero?: FishingHeroState;
 
   override _preInit() {
-    this.scenery = this.sceneOf(this.place);
+    this.backgroundPath = this.sceneOf(this.place);
   }
 
   override _initUI() {
@@ -155,7 +155,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     const { level } = this.model.fishData;
     const cost = FishUtil.getLevelUpCost(level);
     txt_level.text = StringUtil.format(DynamicConfigData.Desc.fish_rod, level);
-    this.turn({ isMaxLevelCtrl: cost ? "rising" : "complete" });
+    this.setPages({ isMaxLevelCtrl: cost ? "rising" : "complete" });
     if (!cost) return showComplete(pg_level, "MAX");
     showProgress(pg_level, BigNumUtil.getPercent(FishUtil.getTotalMoney(), cost), 100);
     pg_level.text = `${FishUtil.getTotalMoneyStr()}/${MathUtil.toMoneyStr(cost)}`;
@@ -305,7 +305,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     const { view, ui } = this;
     IconFlyUtil.flyItemsToObject(
       Array.from({ length: COINS }, () => MoneyType.FishGame),
-      middleOf(view),
+      screenCenterOf(view),
       ui.pg_level,
       1,
       ViewManager.getParentLayer(LayerDepth.Tips),

@@ -13,8 +13,8 @@ import {
   windowOf,
 } from "#game";
 import { FishUtil } from "./FishUtil";
-import { type FishRecord, KING } from "./FishWikiModel";
-import { cut, fishPicture, kilosOf } from "./fish";
+import { type FishRecord, KING_STARS } from "./FishWikiModel";
+import { floorToHundredths, fishPicture, kilosOf } from "./fishDisplay";
 
 interface InfoArgs {
   /** Without it, a fish that the player hasn't caught. */
@@ -102,11 +102,11 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
     const isKnown = !!fromName || !!ModelManager.FishWikiModel.getFishInfoById(fishId);
     const points = t_FishIndex[fishId] ? (t_FishPoint[star]?.point ?? 0) : 0;
     const occasion = isShow ? "shown" : !oldInfo ? "first" : isBest ? "best" : "sold";
-    win.turn({
+    win.setPages({
       activityCtrl: points > 0 ? "points" : "none",
       getCtrl: isKnown ? "yes" : "no",
-      kingCtrl: star === KING ? "yes" : "no",
-      statusCtrl: occasion === "first" ? "first" : star === KING ? "king" : "plain",
+      kingCtrl: star === KING_STARS ? "yes" : "no",
+      statusCtrl: occasion === "first" ? "first" : star === KING_STARS ? "king" : "plain",
       typeCtrl: isShow ? "shown" : isBest ? "best" : "sold",
       rewardType: exReward?.length ? "yes" : "no",
     });
@@ -121,7 +121,7 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
     BindManager.bindStarCom(ui.list_star1).setData(newInfo?.star ?? 0);
     const [{ type, code, amount }] = t_Fish[fishId][star].sellReward;
     BindManager.bindCostItem(ui.costItem).setData(type, code, amount, true, false, true);
-    if (exReward?.length) BindManager.bindItemCell(ui.cell_reward).setLine(exReward[0]);
+    if (exReward?.length) BindManager.bindItemCell(ui.cell_reward).setEntry(exReward[0]);
     if (!isShow)
       playEffect(ui.light, "Spine/UI/neigong_texiao_2", `lv${ItemConfiger.getQualityByCode(fishId)}`, true);
   }
@@ -132,7 +132,7 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
     const { list_attr, txt_attr } = this.ui.win.ui;
     const stars = DynamicConfigData.t_Fish[this.fishId];
     const [attribute] = stars[this.star].attMax;
-    const [, , most] = stars[KING].attMax;
+    const [, , most] = stars[KING_STARS].attMax;
     const words = (value: number) => AttrbuteConfiger.getAttrShowStr(attribute, value);
     const name = AttrbuteConfiger.getAttrName(attribute);
     const gain = newInfo && oldInfo && this.isBest ? [{ from: oldInfo.attVal, to: newInfo.attVal }] : [];
@@ -148,7 +148,7 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
         DynamicConfigData.Desc.FishWiki_Desc3,
         name,
         words(newInfo.attVal),
-        `${cut(Number(BigNumUtil.getPercent(newInfo.attVal, most)))}%`,
+        `${floorToHundredths(Number(BigNumUtil.getPercent(newInfo.attVal, most)))}%`,
       );
   }
 
@@ -176,7 +176,7 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
     const isAuto = !this._args.isShow && ModelManager.FishAutoModel.auto;
     const { win } = this.ui;
     const { btn_collect, btn_sell, btn_go, btn_share } = win.ui;
-    win.turn({ isAutoCtrl: isAuto ? "yes" : "no" });
+    win.setPages({ isAutoCtrl: isAuto ? "yes" : "no" });
     btn_go.visible = !!this._args.isShow;
     btn_sell.visible = this.isSold && !isAuto;
     btn_collect.visible = !btn_go.visible && !this.isSold && !isAuto;

@@ -10,7 +10,7 @@ import {
   RedManager,
   RedUpdateManager,
   RollTips,
-  recordIn,
+  parseJsonObject,
 } from "#game";
 import { RPCReq } from "#net";
 import { FishData, FishingData, FishingDataProtoState, FishingState } from "./FishData";
@@ -74,7 +74,7 @@ export class FishModel extends BaseModel {
   }
 
   login_player_data() {
-    this.cacheData = { ...this.cacheData, ...recordIn(FileCacheManager.getStringForKey(this.storeKey, "")) };
+    this.cacheData = { ...this.cacheData, ...parseJsonObject(FileCacheManager.getStringForKey(this.storeKey, "")) };
     this.checkBaits();
   }
 
@@ -128,7 +128,7 @@ export class FishModel extends BaseModel {
       begun(FAIL);
     };
     // The last fish may still have to reach the server, which would take the word for the next one's.
-    const isReporting = REPORTS.some((report) => RPCReq.isUnderWay(report));
+    const isReporting = REPORTS.some((report) => RPCReq.isPending(report));
     if (isReporting) failed();
     else RPCReq.sendOrUndo("FishGame_StartFish", { id, code }, ({ result }) => begun(result), failed);
   }
@@ -154,7 +154,7 @@ export class FishModel extends BaseModel {
       take({});
       return true;
     };
-    RPCReq.deliver("FishGame_QueryFishInfo", { result }, take, nothing);
+    RPCReq.sendReliably("FishGame_QueryFishInfo", { result }, take, nothing);
   }
 
   /** The fish has escaped. */
@@ -178,7 +178,7 @@ export class FishModel extends BaseModel {
       Dispatcher.dispatchEvent("FishGame_GetHighFishResp");
       fishingData.protoState = FishingDataProtoState.GET_HIGH_FISH;
     };
-    RPCReq.deliver(
+    RPCReq.sendReliably(
       "FishGame_GetHighFish",
       { result },
       ({ id = 0 }) => take(id, result),

@@ -1,10 +1,10 @@
 import { type ScheduleHandle, Scheduler } from "#core";
 import { ItemConfiger, ModelManager, playEffect } from "#game";
 import type { Part } from "#uikit";
-import { fishPicture } from "./fish";
+import { fishPicture } from "./fishDisplay";
 
 /** Seconds for which the catch hangs in its light before its popup comes. */
-export const SHOWN = 1;
+export const CATCH_SHOWN_SECONDS = 1;
 
 /** Shows the caught fish over the water, in a light of its quality. */
 export class FishRewardPlay {
@@ -26,7 +26,7 @@ export class FishRewardPlay {
     loader_fish.visible = loader_fish_effect.visible = true;
     this.scene.play("landed");
     this.exit();
-    this.timer = Scheduler.scheduleOnce(SHOWN, () => this.onEnd());
+    this.timer = Scheduler.scheduleOnce(CATCH_SHOWN_SECONDS, () => this.onEnd());
   }
 
   onEnd() {

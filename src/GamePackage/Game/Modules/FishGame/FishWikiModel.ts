@@ -17,7 +17,7 @@ interface Catch {
 }
 
 /** With so many stars a fish is the king of its kind. */
-export const KING = 15;
+export const KING_STARS = 15;
 
 /** Seconds between two popups. */
 const PAUSE = 0.2;

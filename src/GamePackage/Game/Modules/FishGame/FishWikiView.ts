@@ -8,8 +8,8 @@ import {
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
-import { KING } from "./FishWikiModel";
-import { fishPicture } from "./fish";
+import { KING_STARS } from "./FishWikiModel";
+import { fishPicture } from "./fishDisplay";
 
 /** The handbook's group on each page; the last is the contest's. */
 const GROUPS = [1, 2, 4, 3];
@@ -44,7 +44,7 @@ export class FishWikiView extends windowOf("FishWiki/FishWikiView") {
     if (page !== this.page) win.play("turned");
     this.page = page;
     tabList.selectedIndex = page - 1;
-    win.turn({ typeCtrl: group === CONTEST ? "contest" : "usual" });
+    win.setPages({ typeCtrl: group === CONTEST ? "contest" : "usual" });
     list_fish.fill(Object.values(DynamicConfigData.t_FishWiki[group]), (row, entry) =>
       this.showFish(row, entry),
     );
@@ -58,9 +58,9 @@ export class FishWikiView extends windowOf("FishWiki/FishWikiView") {
     const record = ModelManager.FishWikiModel.getFishInfoById(fishId);
     const isLocked = !record && ModelManager.FishModel.fishData.level < lock;
     const { ui } = row;
-    row.turn({
+    row.setPages({
       openCtrl: record ? "caught" : "missing",
-      kingCtrl: record?.star === KING ? "yes" : "no",
+      kingCtrl: record?.star === KING_STARS ? "yes" : "no",
     });
     ui.itemCell.url = fishPicture(fishId, record ? "" : "_unknown");
     ui.txt_name.text = ItemConfiger.getItemNameByCode(fishId);
@@ -93,13 +93,13 @@ function showSet(
 ) {
   const { FishWiki_taskDesc1, FishWiki_taskDesc2 } = DynamicConfigData.Desc;
   const colorType = activieNum >= totalNum ? "complete" : "open";
-  row.turn({ colorType });
+  row.setPages({ colorType });
   row.ui.txt_title.text =
     star === 1
       ? StringUtil.format(FishWiki_taskDesc1, area, activieNum, totalNum)
       : StringUtil.format(FishWiki_taskDesc2, area, star, activieNum, totalNum);
   row.ui.list.fill(attr, (line, { id, value }) => {
-    line.turn({ colorType });
+    line.setPages({ colorType });
     line.ui.title.text = `${AttrbuteConfiger.getAttrName(id)} ${AttrbuteConfiger.getAttrShowStr(id, value)}`;
   });
   Object.assign(row.ui.progress, { max: totalNum, value: activieNum });

@@ -3,9 +3,9 @@ import { DynamicConfigData, Face, ModelManager, RollTips, SpineUtil, serverTime 
 import type { Part } from "#uikit";
 import { PHASE_EVENTS } from "./FishEvent";
 import type { FishingQte } from "./FishingQte";
-import { FishRewardPlay, SHOWN } from "./FishRewardPlay";
+import { FishRewardPlay, CATCH_SHOWN_SECONDS } from "./FishRewardPlay";
 import { FishUtil } from "./FishUtil";
-import { fishPicture } from "./fish";
+import { fishPicture } from "./fishDisplay";
 import {
   FishingHeroPhaseLimit,
   FishingHeroPhaseLimitAni,
@@ -13,7 +13,7 @@ import {
   FishingResult,
   FishingShouGanState,
 } from "./IFishGame";
-import { LEAP } from "./leap";
+import { HOOKED_FISH_PICTURE } from "./hookedFishPicture";
 
 /** Seconds: until a cast line lies in the water, until a catch is out of it, and for which an empty hook is mourned. */
 const TIME = { cast: 0.8, reel: 1.3, mourning: 0.5, breath: 1 };
@@ -56,7 +56,7 @@ export class FishingHeroState {
     const { loader_hero } = scene.ui;
     this.spineHero = SpineUtil.createSpineObj(loader_hero, { x: 0, y: 0 }, "stand", "Spine/UI", "diaoyv");
     this.catchPicture.belong = loader_hero.belong;
-    this.catchPicture.setAnchor(LEAP.mouth.x / LEAP.width, 1 - LEAP.mouth.y / LEAP.height);
+    this.catchPicture.setAnchor(HOOKED_FISH_PICTURE.mouth.x / HOOKED_FISH_PICTURE.width, 1 - HOOKED_FISH_PICTURE.mouth.y / HOOKED_FISH_PICTURE.height);
     this.catchPicture.setScale(PICTURE_SCALE);
     this.spineHero.addChildToSlot("yv", this.catchPicture);
     rodButton.addClickListener(() => this.onRod());
@@ -77,7 +77,7 @@ export class FishingHeroState {
     const [animation, loop] = FishingHeroPhaseLimitAni[phase] ?? [];
     if (animation) this.playAni(animation, loop, phase === END);
     Object.assign(state, { phase, shouganState });
-    this.rodButton.turn({
+    this.rodButton.setPages({
       stateCtrl: phase === IDLE || phase === END ? "ready" : "cast",
       word: wordOf(phase, shouganState),
     });
@@ -187,11 +187,11 @@ export class FishingHeroState {
 
   private reelIn(isCaught: boolean) {
     this.playAni("shanggou_2");
-    this.rodButton.turn({ word: "wait" });
+    this.rodButton.setPages({ word: "wait" });
     if (isCaught) this.reward.prepare();
     Dispatcher.dispatchEvent("FishAni_shanggou_2_end");
     this.after("reel", TIME.reel, () => {
-      this.setEndState(isCaught ? SHOWN : TIME.mourning);
+      this.setEndState(isCaught ? CATCH_SHOWN_SECONDS : TIME.mourning);
       if (isCaught) this.reward.playReward();
       else RollTips.show(DynamicConfigData.Desc.Fish_Desc14);
     });

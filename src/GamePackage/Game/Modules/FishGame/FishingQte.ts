@@ -29,7 +29,7 @@ export class FishingQte {
     this.gauge.visible = true;
     this.show();
     this.timer = Scheduler.schedule((seconds) => {
-      if (ViewManager.isOutOfReach) return;
+      if (ViewManager.isConnectionLost) return;
       this.advance(seconds);
       if (this.collected.green >= successTime) this.end(FishingResult.SUCCESS);
       else if (this.collected.red >= failureTime) this.end(FishingResult.FAIL);
@@ -82,7 +82,7 @@ export class FishingQte {
     img_up.fillAmount = share;
     float.x = FLOAT.from + FLOAT.way * share;
     glow.x = float.x + float.width / 2;
-    this.gauge.turn({ band: this.isIn(this.rules.green[0]) ? "green" : "other" });
+    this.gauge.setPages({ band: this.isIn(this.rules.green[0]) ? "green" : "other" });
   }
 
   private end(result: FishingResult) {

@@ -1,29 +1,29 @@
 import { ChatShareType, ChatTypeI, ModelManager } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import { FishingPhase, FishingShouGanState } from "./IFishGame";
-import { inPhase, land, strike, tapRod, untilBite } from "./testing";
+import { inPhase, landFish, strikeFish, tapRod, untilBite } from "./testing";
 
 /** Fishes on until a catch comes up in this way. */
-async function catchA(client: Visitor, kind: FishingShouGanState) {
+async function catchA(client: ClientDriver, kind: FishingShouGanState) {
   // The contest's golden bait goes first, where there is one.
   for (const bait of [900_002, 900_003]) await client.give(bait, 30);
-  while ((await strike(client)) !== kind) {
-    if (await land(client)) await client.close("FishInfoView");
+  while ((await strikeFish(client)) !== kind) {
+    if (await landFish(client)) await client.close("FishInfoView");
   }
 }
 
 const fishWith = (star: number) => ({ fishId: 900_105, star, weight: 43_000, attVal: 40 + 10 * star });
 
 /** On the first evening, with a few fish. */
-async function begin(client: Visitor) {
+async function begin(client: ClientDriver) {
   await client.command("Chapters", opensAt.fishing + 2);
   await client.comeBack();
   for (let casts = 0; casts < 6; casts++) {
-    const cast = await client.ask("FishGame_StartFish", { id: 1, code: 900_001 });
+    const cast = await client.request("FishGame_StartFish", { id: 1, code: 900_001 });
     if (cast.result !== 1) continue;
-    const { isQte } = await client.ask("FishGame_QueryFishInfo", { result: 1 });
-    if (isQte) await client.ask("FishGame_GetHighFish", { result: 1 });
+    const { isQte } = await client.request("FishGame_QueryFishInfo", { result: 1 });
+    if (isQte) await client.request("FishGame_GetHighFish", { result: 1 });
   }
   await client.comeBack();
 }
@@ -47,14 +47,14 @@ export default {
     player: "everything",
     after: async (client) => {
       await untilBite(client);
-      await client.pass(0.6);
+      await client.wait(0.6);
     },
   },
   "FishGameView:gauge": {
     player: "everything",
     after: async (client) => {
       await catchA(client, FishingShouGanState.QTE);
-      await client.pass(1.6);
+      await client.wait(1.6);
     },
   },
   /** The same fish after a login. */
@@ -76,7 +76,7 @@ export default {
     after: async (client) => {
       await catchA(client, FishingShouGanState.LITTILE_FISH);
       await inPhase(client, FishingPhase.END);
-      await client.pass(0.5);
+      await client.wait(0.5);
     },
   },
   "FishGameView:deep": { player: "everything", before: () => void ModelManager.FishModel.changePlaceId(2) },
@@ -88,14 +88,14 @@ export default {
       const [fish] = Object.values(ModelManager.FishWikiModel.fishInfo);
       const share = { content: "给诸位看看", shareType: ChatShareType.ObtainFish };
       const exInfo = [{ data: JSON.stringify(fish) }];
-      await client.ask("Chat_SendMessage", {
+      await client.request("Chat_SendMessage", {
         playerId: 0,
         serverId: 0,
         chatType: ChatTypeI.World,
         ...share,
         exInfo,
       });
-      await client.pass(1);
+      await client.wait(1);
     },
   },
   FishPlaceView: { player: "everything" },

@@ -2,7 +2,7 @@ import { LayerDepth, StringUtil, ViewManager } from "#core";
 import { BindManager, type ChatMessage, DynamicConfigData, ItemConfiger } from "#game";
 import type { Part } from "#uikit";
 import type { FishRecord } from "./FishWikiModel";
-import { fishPicture, kilosOf } from "./fish";
+import { fishPicture, kilosOf } from "./fishDisplay";
 
 /** A fish that somebody has shared; nothing if this game doesn't know its kind. */
 export function readFish({ exInfo = [] }: ChatMessage): FishRecord | undefined {

@@ -22,7 +22,7 @@ export class FishPlaceView extends windowOf("FishGame/FishPlaceView") {
       const { ui } = row;
       const isOpen = unlockLevel <= FishModel.fishData.level;
       const [all, kings] = FishWikiModel.getFishWikiSuitInfo(FishUtil.getPlaceIdType(id));
-      row.turn({
+      row.setPages({
         isCurCtrl: id === FishModel.cacheData.placeId ? "current" : "other",
         isLockCtrl: isOpen ? "open" : "locked",
       });
@@ -75,9 +75,9 @@ export class FishLevelView extends windowOf("FishGame/FishLevelView") {
     const { level } = ModelManager.FishModel.fishData;
     const [now, next] = [FishUtil.getLevelConfig(level), FishUtil.getLevelConfig(level + 1)];
     const isMaxCtrl = next ? "rising" : "complete";
-    this.turn({ isMaxCtrl });
-    levels.turn({ isMaxCtrl });
-    foot.turn({ isMaxCtrl });
+    this.setPages({ isMaxCtrl });
+    levels.setPages({ isMaxCtrl });
+    foot.setPages({ isMaxCtrl });
     stage.ui.rod.url = `UI/Fish/rod${Math.min(LOOKS, 1 + Math.floor(level / LEVELS_PER_LOOK))}.png`;
     levels.ui.text_level1.text = StringUtil.format(Fish_Desc29, level);
     levels.ui.text_level2.text = StringUtil.format(Fish_Desc29, level + 1);
@@ -92,6 +92,6 @@ export class FishLevelView extends windowOf("FishGame/FishLevelView") {
       : next
         ? ""
         : fish_rodComplete;
-    if (now?.fishId[0]) BindManager.bindCostItem(foot.ui.moneyItem).setLine(now.fishId[0]);
+    if (now?.fishId[0]) BindManager.bindCostItem(foot.ui.moneyItem).setEntry(now.fishId[0]);
   }
 }

@@ -13,12 +13,12 @@ async function choose(group: number, row: number) {
   const groups = client.find("FlopRewardView", "win.rewardList").getRows();
   await client.tap(groups[group].ui.list.getRows()[row]);
   await client.tap("FlopRewardView", "win.btn_ok");
-  await client.pass(0.3);
+  await client.wait(0.3);
 }
 
 test("nothing is turned before a big reward is chosen; sixteen cards find it for certain", async () => {
   await client.command("Activity", 23, 2);
-  await client.holdExactly(TOKEN, 20);
+  await client.setAmount(TOKEN, 20);
   await client.open(VIEW);
   await tapCard(1);
   expect(client.text("RollTipsView")).toContain("请先选择本层大奖");
@@ -26,33 +26,33 @@ test("nothing is turned before a big reward is chosen; sixteen cards find it for
   let turned = 0;
   while (!flop().getIsOpenBigRewards()) {
     await tapCard(++turned);
-    await client.pass(1);
+    await client.wait(1);
   }
   await client.takeReward();
-  expect([client.held(TOKEN), flop().getTaskData()?.times]).toEqual([20 - turned, turned]);
+  expect([client.ownedAmount(TOKEN), flop().getTaskData()?.times]).toEqual([20 - turned, turned]);
   // The find leads on; what it was can't be won more often than it says.
   expect(flop().timesWon(11)).toBe(1);
   await client.tap(VIEW, "rewardBtn.itemCell");
-  await client.pass(2);
+  await client.wait(2);
   expect([client.text(VIEW, "txt_level"), flop().getTaskData()?.lottery]).toEqual(["第2层", {}]);
 });
 
 test("who leaves before the answer comes sees the big reward all the same", async () => {
   await choose(0, 0);
-  await client.holdExactly(TOKEN, 16);
+  await client.setAmount(TOKEN, 16);
   client.sandbox.game.faults.set({ slow: 300 });
   for (let place = 1; !flop().getIsOpenBigRewards(); place++) {
     await client.open(VIEW);
     await tapCard(place);
     await client.close(VIEW);
-    await client.pass(1);
+    await client.wait(1);
   }
   client.sandbox.game.faults.set({ slow: 0 });
   await client.takeReward();
   await client.open(VIEW);
   const { lottery = {} } = flop().getTaskData() ?? {};
   await tapCard(Number(Object.keys(lottery).find((place) => lottery[Number(place)].big)));
-  await client.pass(2);
+  await client.wait(2);
   expect(client.text(VIEW, "txt_level")).toBe("第3层");
 });
 
@@ -65,37 +65,37 @@ test("a card turned late shows on its own layer, which stays until then, also to
   const lottery = () => flop().getTaskData()?.lottery ?? {};
   const free = () => Array.from({ length: 16 }, (_, index) => index + 1).find((at) => !lottery()[at]) ?? 0;
   await choose(0, 1);
-  await client.holdExactly(TOKEN, 20);
+  await client.setAmount(TOKEN, 20);
   await client.open(VIEW);
   client.sandbox.game.faults.set({ slow: 1000 });
   const place = free();
   await tapCard(place);
   await client.close(VIEW);
   await client.open(VIEW);
-  await client.pass(2);
+  await client.wait(2);
   expect(states()[place - 1]).not.toBe("covered");
 
   client.sandbox.game.faults.set({ slow: 0 });
   while (!flop().getIsOpenBigRewards()) {
     await tapCard(free());
-    await client.pass(1);
+    await client.wait(1);
   }
   await client.takeReward();
   client.sandbox.game.faults.set({ slow: 1000 });
   await tapCard(free());
   await client.tap("AlertView", "yesBtn");
   await client.tap(VIEW, "rewardBtn.itemCell");
-  await client.pass(4);
+  await client.wait(4);
   client.sandbox.game.faults.set({ slow: 0 });
   expect([client.text(VIEW, "txt_level"), states().includes("covered")]).toEqual(["第3层", true]);
   await client.tap(VIEW, "rewardBtn.itemCell");
-  await client.pass(1);
+  await client.wait(1);
   expect([client.text(VIEW, "txt_level"), new Set(states())]).toEqual(["第4层", new Set(["covered"])]);
 });
 
 test("the server keeps to the rules whatever is asked", async () => {
   const ask = (name: string, body: object) =>
-    client.ask(name as "Activity_Flop_Lottery", body as { pos: number });
+    client.request(name as "Activity_Flop_Lottery", body as { pos: number });
   await expect(ask("Activity_Flop_Lottery", { pos: 3 })).rejects.toThrow("NotChooseBigReward");
   await expect(ask("Activity_Flop_ChooseBigReward", { id: 51 })).rejects.toThrow("NotAcivitateReward");
   await expect(ask("Activity_Flop_NextLayer", {})).rejects.toThrow("BigRewardNotLottery");
@@ -112,6 +112,6 @@ test("its tasks are among the day's, and after its end the cards left over are p
   expect(tasks()).toBe(4);
   await client.open("FlopRewardView");
   await client.command("Activity", 23, 3);
-  expect([tasks(), client.held(TOKEN)]).toEqual([0, 0]);
+  expect([tasks(), client.ownedAmount(TOKEN)]).toEqual([0, 0]);
   expect([client.isSeen(VIEW), client.isSeen("FlopRewardView")]).toEqual([false, false]);
 });

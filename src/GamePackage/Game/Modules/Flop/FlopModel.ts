@@ -11,11 +11,11 @@ import {
   packsOnSale,
   RedManager,
   type ResEntry,
-  raiseGuide,
-  sendChoice,
+  startGuideOnce,
+  sendOptimistically,
 } from "#game";
 import { RPCReq } from "#net";
-import { CELLS } from "./agreed";
+import { CARDS_PER_LAYER } from "./sharedWithServer";
 
 declare global {
   interface Models {
@@ -76,7 +76,7 @@ export class FlopModel extends BaseModel {
 
   /** It counts from the tap on. */
   get chosen() {
-    const chosenId = RPCReq.underWay(CHOICE).at(-1)?.id ?? this.taskData?.id;
+    const chosenId = RPCReq.pendingBodies(CHOICE).at(-1)?.id ?? this.taskData?.id;
     return this.groups.flat().find(({ id }) => id === chosenId);
   }
 
@@ -91,7 +91,7 @@ export class FlopModel extends BaseModel {
   }
 
   reqChooseBigReward(id: number, then?: () => void) {
-    sendChoice(CHOICE, { id }, () => Dispatcher.dispatchEvent("FlopView_updateBigRewards"));
+    sendOptimistically(CHOICE, { id }, () => Dispatcher.dispatchEvent("FlopView_updateBigRewards"));
     then?.();
   }
 
@@ -106,7 +106,7 @@ export class FlopModel extends BaseModel {
   }
 
   get waitBack() {
-    return RPCReq.isUnderWay("Activity_Flop_Lottery");
+    return RPCReq.isPending("Activity_Flop_Lottery");
   }
 
   reqFlopLottery(pos: number, then: (prize: ResEntry, isBig: boolean) => void) {
@@ -138,7 +138,7 @@ export class FlopModel extends BaseModel {
   }
 
   reqGetTimesReward(times: number) {
-    RPCReq.sendFromList("Activity_Flop_GetTimesReward", { times });
+    RPCReq.sendConcurrently("Activity_Flop_GetTimesReward", { times });
   }
 
   // Packs
@@ -168,7 +168,7 @@ export class FlopModel extends BaseModel {
     if (game.layer < 2 && !FileCacheManager.getStringForKey(FIRST, "")) {
       RedManager.updateValue(FIRST, true);
       FileCacheManager.setStringForKey(FIRST, "1");
-      raiseGuide("Flop");
+      startGuideOnce("Flop");
     }
     const { nextStage } = this;
     RedManager.updateValue("V_ACTIVITY_23_REWARD", !!nextStage && game.times >= nextStage.times);
@@ -181,7 +181,7 @@ export class FlopModel extends BaseModel {
   private checkDraws() {
     const game = this.taskData;
     const isOn = !!game && ModelManager.ActivityModel.hasActivity(TYPE);
-    const hasCards = Object.keys(game?.lottery ?? {}).length < CELLS || this.getIsHaveBigRewards();
+    const hasCards = Object.keys(game?.lottery ?? {}).length < CARDS_PER_LAYER || this.getIsHaveBigRewards();
     const canPay = ModelManager.PlayerModel.isCostEnough(this.getCostList(), false);
     RedManager.updateValue("V_ACTIVITY_23_DO", isOn && hasCards && canPay);
   }

@@ -50,10 +50,10 @@ export class FlopRewardView extends eventWindowOf("Flop/FlopRewardView") {
   ) {
     const left = Math.max(0, limit - this.flop.timesWon(id));
     const isLocked = this.layer < floor;
-    BindManager.bindItemCell(row.ui.itemCell).setLine(prize);
+    BindManager.bindItemCell(row.ui.itemCell).setEntry(prize);
     row.ui.txt_name.text = ItemConfiger.getItemNameByCode(prize.code, prize.type);
     row.ui.txt_num.text = `${left}/${limit}`;
-    row.turn({
+    row.setPages({
       state: isLocked ? "locked" : left > 0 ? "open" : "used",
       chosen: id === this.chosen ? "yes" : "no",
     });

@@ -1,5 +1,5 @@
 import { LayerDepth } from "#core";
-import { ActivityType, drawPack, eventWindowOf, ModelManager, showHeap } from "#game";
+import { ActivityType, showEventPack, eventWindowOf, ModelManager, showPackPicture } from "#game";
 
 /** Packs with more cards to turn. */
 export class FlopShopView extends eventWindowOf("Flop/FlopShopView") {
@@ -20,10 +20,10 @@ export class FlopShopView extends eventWindowOf("Flop/FlopShopView") {
   FlopShopView_update() {
     this.ui.win.ui.list_gift.fill(this.flop.gifts, (row, gift, index) => {
       const left = Math.max(0, gift.limit - this.flop.getGiftBuyTimes(gift.id));
-      drawPack(row, { ...gift, name: gift.name.replace("\\n", "\n") }, left, {
+      showEventPack(row, { ...gift, name: gift.name.replace("\\n", "\n") }, left, {
         buy: () => ModelManager.GiftModel.buy(gift, left),
       });
-      showHeap(row, gift, index === 0);
+      showPackPicture(row, gift, index === 0);
     });
   }
 }

@@ -12,13 +12,13 @@ import {
   RedManager,
   type ResEntry,
   RollTips,
-  raiseGuide,
+  startGuideOnce,
   showGoal,
   TaskState,
   upTo,
 } from "#game";
 import { createPart, KitEvent, type Part, type UIComponent } from "#uikit";
-import { CELLS } from "./agreed";
+import { CARDS_PER_LAYER } from "./sharedWithServer";
 
 /** Seconds from the server's word to the card's turn, and for which a big reward shines there before all see it. */
 const [FLIP, BREATH] = [0.3, 0.7];
@@ -30,7 +30,7 @@ const BACKS = 4;
 /** The board of the card flip. */
 export class FlopView extends eventWindowOf("Flop/FlopView") {
   override _rootDepth = LayerDepth.Window;
-  protected override scenery = "Bg/Flop_bg.jpg";
+  protected override backgroundPath = "Bg/Flop_bg.jpg";
   private readonly flop = ModelManager.FlopModel;
   /** The layer that was shown last. */
   private layer = 0;
@@ -49,7 +49,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
   override _initUI() {
     const { btn_close, btn_hint, btn_shop, costItem, icon_title, loader_bg, rewardBtn, txt_time } = this.ui;
     const [{ type, code }] = this.flop.getCostList();
-    loader_bg.url = this.scenery;
+    loader_bg.url = this.backgroundPath;
     this.view.on(KitEvent.SizeChanged, this.layTable);
     this.layTable();
     icon_title.text = this.eventName;
@@ -70,7 +70,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     this.FlopView_updateBigRewards();
     this.FlopView_updateTimes();
     this.showRemaining(txt_time);
-    if (!this.flop.chosen && !ModelManager.GuideModel.IsGuiding()) raiseGuide("flopCards");
+    if (!this.flop.chosen && !ModelManager.GuideModel.IsGuiding()) startGuideOnce("flopCards");
   }
 
   private readonly layTable = () => {
@@ -91,13 +91,13 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     }
     this.layer = layer;
     this.ui.grid.isAsyncInit = false;
-    this.ui.grid.fill(upTo(CELLS), (cell, place) => {
+    this.ui.grid.fill(upTo(CARDS_PER_LAYER), (cell, place) => {
       const record = lottery[place];
       cell.ui.icon.url = this.icons.get(place) ?? "";
       cell.ui.back.url = `ui://Flop/flopBack_${(layer - 1) % BACKS}`;
-      cell.turn({ state: record?.big ? "big" : record ? "small" : "covered" });
+      cell.setPages({ state: record?.big ? "big" : record ? "small" : "covered" });
       if (record?.big) this.glorify(cell);
-      else cell.ui.front.turn({ big: "no" });
+      else cell.ui.front.setPages({ big: "no" });
       cell.addClickListener(() => this.tapped(place));
     });
   }
@@ -105,7 +105,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
   private glorify(cell: Part<"Flop/FlopCell">) {
     const { chosen } = this.flop;
     if (chosen) cell.ui.icon.url = iconOf(chosen.reward[0]);
-    cell.ui.front.turn({ big: "yes" });
+    cell.ui.front.setPages({ big: "yes" });
     playEffect(cell.ui.effect, "Spine/UI/heimuya_teiao", "animation", true);
   }
 
@@ -151,7 +151,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     const cell = this.cell(place);
     this.icons.set(place, iconOf(prize));
     cell.ui.icon.url = iconOf(prize);
-    cell.turn({ state: isBig ? "big" : "small" });
+    cell.setPages({ state: isBig ? "big" : "small" });
     cell.play("turn");
     this.showGain(cell, prize);
     if (!isBig) return this.turned();
@@ -193,10 +193,10 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     const { chosen } = this.flop;
     const isFound = this.flop.getIsOpenBigRewards();
     const cell = BindManager.bindItemCell(rewardBtn.ui.itemCell);
-    if (chosen) cell.setLine(chosen.reward[0]);
+    if (chosen) cell.setEntry(chosen.reward[0]);
     // Then a tap leads on.
     cell.setClickable(!isFound);
-    rewardBtn.turn({ stateCtrl: !chosen ? "none" : isFound ? "found" : "chosen" });
+    rewardBtn.setPages({ stateCtrl: !chosen ? "none" : isFound ? "found" : "chosen" });
   }
 
   // What many cards earn

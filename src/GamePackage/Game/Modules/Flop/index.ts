@@ -1,4 +1,4 @@
-import { ActivityType, listedStates, ModelManager, ModuleId, registerFeature } from "#game";
+import { ActivityType, activityListStates, ModelManager, ModuleId, registerFeature } from "#game";
 import { FlopModel } from "./FlopModel";
 import { FlopRewardView } from "./FlopRewardView";
 import { FlopShopView } from "./FlopShopView";
@@ -16,7 +16,7 @@ registerFeature({
   activities: { [ModuleId.Flop.id]: { view: "FlopView", actType: -1 } },
 });
 
-listedStates[ActivityType.Flop] = () => {
+activityListStates[ActivityType.Flop] = () => {
   const left = ModelManager.FlopModel.getLeftTimeSec();
   return { left, isOn: left > 0 };
 };

@@ -18,15 +18,15 @@ beforeEach(async () => {
 async function nextChest() {
   await client.skip(3 * MINUTE);
   await client.screen("FlyView");
-  await client.pass(4);
+  await client.wait(4);
 }
 
 test("a chest comes after the wait, and only while the player is at home; one that flies off is not counted", async () => {
   await client.skip(2 * MINUTE);
-  await client.pass(9);
+  await client.wait(9);
   await client.open("TerritoryView");
   await client.skip(2 * MINUTE);
-  await client.pass(9);
+  await client.wait(9);
   expect(isFlying()).toBe(false);
   await client.goHome();
   await client.screen("FlyView");
@@ -36,7 +36,7 @@ test("a chest comes after the wait, and only while the player is at home; one th
   await client.goHome();
   await client.screen("FlyView");
   await client.until(() => !isFlying());
-  await client.pass(20);
+  await client.wait(20);
   expect([isFlying(), claims()]).toEqual([false, 0]);
 });
 
@@ -56,9 +56,9 @@ test("a day has as many chests and diamonds as the table says, and the next day 
     kinds[0].number * kinds[0].effect[0],
   ]);
   await client.skip(10 * MINUTE);
-  await client.pass(9);
+  await client.wait(9);
   expect(isFlying()).toBe(false);
-  await expect(client.ask("FlyBox_OperatorFlyBox", { type: 1 })).rejects.toThrow("FlyBox_ErrorData");
+  await expect(client.request("FlyBox_OperatorFlyBox", { type: 1 })).rejects.toThrow("FlyBox_ErrorData");
   await client.skip(DAY);
   await nextChest();
 });
@@ -66,7 +66,7 @@ test("a day has as many chests and diamonds as the table says, and the next day 
 test("a tester's chest is of the kind asked for", async () => {
   for (const kind of [3, 1]) {
     await client.command("FlyBox", 2, kind);
-    expect(await client.ask("FlyBox_QueryFlyBox", {})).toMatchObject({ result: 1, id: kind });
+    expect(await client.request("FlyBox_QueryFlyBox", {})).toMatchObject({ result: 1, id: kind });
   }
 });
 
@@ -90,7 +90,7 @@ test("one video opens a chest, although the line was lost while it played", asyn
   await nextChest();
   await client.tap("FlyView", "way.box");
   await client.tap("FlyBoxView", "btn_video");
-  await client.pass(1);
+  await client.wait(1);
   client.find("FlyBoxView", "btn_video").fireClick();
   await client.until(() => !client.isSeen("FlyBoxView"), "the chest's contents");
   expect([claims(), video.mock.calls.length]).toEqual([1, 1]);
@@ -105,7 +105,7 @@ test("a video that comes only after the chest's window was closed opens the ches
   onTestFinished(() => video.mockRestore());
   await client.tap("FlyBoxView", "btn_video");
   await client.tap("FlyBoxView", "btn_close");
-  await client.pass(4);
+  await client.wait(4);
   expect(claims()).toBe(1);
 });
 
@@ -114,12 +114,12 @@ test("until the next chest may come the server is asked once, not with every loo
   await client.until(() => !isFlying(), "the chest to go", 30);
   const send = vi.spyOn(NetWork, "send");
   onTestFinished(() => send.mockRestore());
-  await client.pass(60);
+  await client.wait(60);
   expect(send.mock.calls.filter(([name]) => name === "FlyBox_QueryFlyBox")).toHaveLength(1);
 });
 
 test("a chest whose dismissal is refused goes all the same", async () => {
   await nextChest();
-  await client.ask("FlyBox_OperatorFlyBox", { type: 0 });
+  await client.request("FlyBox_OperatorFlyBox", { type: 0 });
   await client.until(() => !isFlying(), "the chest to go", 30);
 });

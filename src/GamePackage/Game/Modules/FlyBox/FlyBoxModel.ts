@@ -85,7 +85,7 @@ export class FlyBoxModel extends BaseModel {
   }
 
   reqFlyBox() {
-    RPCReq.tell("FlyBox_QueryFlyBox", {}, (reply) => {
+    RPCReq.sendNow("FlyBox_QueryFlyBox", {}, (reply) => {
       if (reply.result === Answer.NotNow) this.waitAWhile();
       if (reply.result === Answer.NotBefore) this.netTime = reply.sec ?? 0;
       if (reply.result !== Answer.Due) return;
@@ -113,7 +113,7 @@ export class FlyBoxModel extends BaseModel {
       otherwise?.();
       return true;
     };
-    if (type === FlyBoxOperation.Claim) RPCReq.deliver("FlyBox_OperatorFlyBox", { type }, done, refused);
+    if (type === FlyBoxOperation.Claim) RPCReq.sendReliably("FlyBox_OperatorFlyBox", { type }, done, refused);
     else RPCReq.sendOrUndo("FlyBox_OperatorFlyBox", { type }, done, otherwise);
   }
 

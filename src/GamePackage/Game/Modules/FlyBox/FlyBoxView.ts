@@ -6,8 +6,8 @@ import {
   IconFlyUtil,
   ModelManager,
   MoneyType,
-  middleOf,
-  Video,
+  screenCenterOf,
+  VideoPurpose,
   windowOf,
 } from "#game";
 import { AdState, SDKUtil } from "#login";
@@ -43,7 +43,7 @@ export class FlyBoxView extends windowOf("FlyBox/FlyBoxView") {
   private watch() {
     if (this.state === "claiming" || ModelManager.PrivilegeModel.tryOpenBuyView()) return;
     this.state = "watching";
-    SDKUtil.playVideo(Video.FlyBox, this.kind, () => this.claim());
+    SDKUtil.playVideo(VideoPurpose.FlyBox, this.kind, () => this.claim());
   }
 
   PlayAd_State(_event: string, { state }: { state: AdState }) {
@@ -52,7 +52,7 @@ export class FlyBoxView extends windowOf("FlyBox/FlyBoxView") {
 
   private claim() {
     const claimed = () => {
-      if (this.kind === DIAMOND_CHEST) IconFlyUtil.flyDiamand(FLYING_DIAMONDS, middleOf(this.ui.prize));
+      if (this.kind === DIAMOND_CHEST) IconFlyUtil.flyDiamand(FLYING_DIAMONDS, screenCenterOf(this.ui.prize));
       this.closeView();
     };
     this.state = "claiming";

@@ -1,11 +1,11 @@
 import { expect, test } from "vitest";
 import { ChatTypeI, DynamicConfigData, ModelManager, RedManager, RelationshipType, TestType } from "#game";
-import { awaySince } from "#rules";
-import { circle } from "../../../../../sandbox/features/Friend/circle";
+import { offlineSince } from "#rules";
+import { friendState } from "../../../../../sandbox/features/Friend/friendLists";
 import { befriend } from "../../../../../sandbox/features/Friend/friendship";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { playing } from "../../../../../tests/client";
-import { DAY, HOUR, MINUTE } from "../../../../../tests/visitor/Visitor";
+import { DAY, HOUR, MINUTE } from "../../../../../tests/driver/ClientDriver";
 
 const client = playing("oneHour1");
 const model = () => ModelManager.FriendModel;
@@ -38,25 +38,25 @@ test("an application becomes a friendship, a heart becomes gold, and who is blac
   const calls = () => RedManager.getTips("M_friend_isApplay");
   expect(calls()).toBe(true);
   await client.tap("FriendApplyView", "list_info.0.btn_add_friend");
-  await client.pass(1);
+  await client.wait(1);
   expect([client.text("FriendApplyView"), calls()]).toEqual([expect.stringContaining("暂无申请"), false]);
 
   await deal(SendHeart);
   await client.tap("FriendMainView", "tabBar.0");
-  await client.pass(1);
+  await client.wait(1);
   const gold = client.money("Gold");
   await client.tap("FriendGameView", "list_info.0.heart");
-  await client.pass(1);
+  await client.wait(1);
   expect(client.money("Gold")).toBeGreaterThan(gold);
   expect(client.text("FriendMainView")).toContain("今日已收 1/10");
   await client.tap("FriendGameView", "list_info.0.heart");
-  await client.pass(1);
+  await client.wait(1);
   await client.tap("FriendGameView", "list_info.0.heart");
   expect(client.text()).toContain("该好友本日已赠送");
 
   const [id] = model().getPlayerKeyList(Friend).map(Number);
-  await client.ask("Relationship_AddOrDelete", { shipType: BlackList, playerId: id, add: true });
-  await client.pass(1);
+  await client.request("Relationship_AddOrDelete", { shipType: BlackList, playerId: id, add: true });
+  await client.wait(1);
   expect([Friend, BlackList].map((kind) => model().checkReleasion(id, kind))).toEqual([false, true]);
   expect(client.text("FriendGameView")).toContain("暂无好友");
   // Who isn't wanted doesn't learn of it, and lights no dot.
@@ -66,7 +66,7 @@ test("an application becomes a friendship, a heart becomes gold, and who is blac
   ModelManager.PlayerModel.openPlayerInfo(ModelManager.LoginModel.getUnitServerId(), id);
   await client.screen("PlayerInfoView");
   await client.tap("PlayerInfoView", "blocking.btn_laheiquxiao");
-  await client.pass(1);
+  await client.wait(1);
   expect(model().checkReleasion(id, BlackList)).toBe(true);
   await client.tap("AlertView", "yesBtn");
   await client.until(() => !model().checkReleasion(id, BlackList), "a release");
@@ -77,7 +77,7 @@ test("a heart goes each way once a day, and again after midnight", async () => {
   const { friend, deal } = await meet("oneHour3");
   const { playerId } = friend.last("Login_PlayerData").baseData;
   const ask = (shipType: RelationshipType) =>
-    client.ask("Relationship_AddOrDelete", { shipType, playerId, add: true });
+    client.request("Relationship_AddOrDelete", { shipType, playerId, add: true });
   await deal(ApplyFriend);
   await ask(BeAppliedFriend);
   await ask(SendHeart);
@@ -91,7 +91,7 @@ test("a heart goes each way once a day, and again after midnight", async () => {
   const back = await meet("oneHour3");
   await back.deal(GotHeart);
   await back.deal(SendHeart);
-  await client.pass(1);
+  await client.wait(1);
   expect(model().checkFlagCanGet(model().getPlayerMiniInfo(playerId, Friend)?.flag)).toBe(true);
   await ask(GotHeart);
 });
@@ -99,7 +99,7 @@ test("a heart goes each way once a day, and again after midnight", async () => {
 test("friends who change their names are listed by the new ones soon", async () => {
   const { friend } = await meet("oneHour3");
   await client.open("FriendMainView");
-  await client.pass(1);
+  await client.wait(1);
   await friend.ask("Player_Rename", { name: "听雨客" });
   expect(client.text("FriendGameView")).not.toContain("听雨客");
   await client.skip(6 * MINUTE);
@@ -112,13 +112,13 @@ test("players of like strength are proposed, accept when they are there, and sen
   await client.until(() => model().recommondList.length > 1, "proposals");
   const proposed = model().recommondList.length;
   await client.tap("FriendRecommendView", "list_info.0.btn_add_friend");
-  await client.pass(1);
+  await client.wait(1);
   expect(client.text()).toContain("已发送好友申请");
   expect(model().recommondList).toHaveLength(proposed - 1);
   await client.tap("FriendMainView", "btn_refreshOrGet");
   expect(client.text()).toMatch(/还有\d+秒可刷新/);
   for (const { playerId } of [...model().recommondList])
-    await client.ask("Relationship_AddOrDelete", { shipType: ApplyFriend, playerId, add: true });
+    await client.request("Relationship_AddOrDelete", { shipType: ApplyFriend, playerId, add: true });
   await client.skip(DAY);
   await client.comeBack(1);
   expect(model().getPlayerKeyList(Friend)).toEqual([]);
@@ -138,7 +138,7 @@ test("who has made a friend since the login finds the old ones in the chat, too"
   client.onServer((player) => befriend(player, player.world.player(playerId)!));
   await client.open("ChatView", { curChannel: PrivateChat });
   await client.tap("ChatView", "sheet.privateChatItem.btn_friend");
-  await client.pass(1);
+  await client.wait(1);
   expect(client.find("ChatView", "sheet.privateChatItem.list_friend").numItems).toBe(before + 1);
   await client.goHome();
 });
@@ -148,7 +148,7 @@ test("a friend's manor can be visited soon after it has opened", async () => {
   const { playerId } = friend.last("Login_PlayerData").baseData;
   await client.command("Chapters", 150);
   await client.open("FriendMainView");
-  await client.pass(1);
+  await client.wait(1);
   const visit = () => {
     const place = model().getPlayerKeyList(Friend).indexOf(`${playerId}`);
     return client.tap("FriendGameView", `list_info.${place}.icon_guild` as "list_info.0.icon_guild");
@@ -167,17 +167,17 @@ test("once the day's hearts are collected, the button for all of them is grey, a
   client.onServer((player) => {
     const fellows = player.realm.players.filter(({ isFellow }) => isFellow).slice(0, 12);
     for (const fellow of fellows) befriend(player, fellow);
-    circle(player).waiting = fellows.map(({ id }) => id);
+    friendState(player).waiting = fellows.map(({ id }) => id);
   });
   await client.comeBack();
   await client.open("FriendMainView");
   const button = client.find("FriendMainView", "btn_refreshOrGet");
   expect(button.grayed).toBe(false);
   await client.tap(button);
-  await client.pass(1);
+  await client.wait(1);
   expect([client.text("FriendMainView").includes("今日已收 10/10"), button.grayed]).toEqual([true, true]);
   await client.tap(button);
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(client.text()).toContain("今日领取次数已用完");
   await client.goHome();
 });
@@ -203,11 +203,11 @@ test("an application that comes before the player can have friends lights the do
   await client.enterNew("fresh");
   const { deal } = await meet("oneHour4");
   await deal(ApplyFriend);
-  await client.pass(1);
+  await client.wait(1);
   expect([RedManager._tipsValue.M_friend_isApplay, RedManager.getTips("M_friend")]).toEqual([true, false]);
   await client.command("Chapters", 20);
   ModelManager.ChapterModel.updateChapterData();
-  await client.pass(1);
+  await client.wait(1);
   expect(RedManager.getTips("M_friend")).toBe(true);
 });
 
@@ -216,19 +216,19 @@ test("friends who are there stand first, and hearts call until all are given and
   const { friend } = await meet("oneHour2");
   const { playerId } = friend.last("Login_PlayerData").baseData;
   client.onServer((player) => {
-    const away = player.realm.players.filter((one) => one.isFellow && awaySince(one) > 0).slice(0, 3);
+    const away = player.realm.players.filter((one) => one.isFellow && offlineSince(one) > 0).slice(0, 3);
     for (const other of [...away, player.world.player(playerId)!]) befriend(player, other);
-    circle(player).waiting = [playerId];
+    friendState(player).waiting = [playerId];
   });
   await client.comeBack();
   await client.open("FriendMainView");
-  await client.pass(1);
+  await client.wait(1);
   expect([model().getPlayerKeyList(Friend)[0], RedManager.getTips("M_friend")]).toEqual([
     `${playerId}`,
     true,
   ]);
   await client.tap("FriendMainView", "btn_refreshOrGet");
-  await client.pass(1);
+  await client.wait(1);
   expect([model().hasHearts(), RedManager.getTips("M_friend")]).toEqual([false, false]);
   await friend.close();
   await client.goHome();

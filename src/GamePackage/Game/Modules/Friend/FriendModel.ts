@@ -168,11 +168,11 @@ export class FriendModel extends BaseModel {
       this.asked.delete(kind);
       return true;
     };
-    RPCReq.ask("Relationship_ReqList", { shipType: kind }, take, undefined, refused);
+    RPCReq.sendQuery("Relationship_ReqList", { shipType: kind }, take, undefined, refused);
   }
 
   reqRecommend(reqLast = true) {
-    RPCReq.ask("Relationship_ReqRecommend", { reqLast }, ({ playerDatas = [] }) => {
+    RPCReq.sendQuery("Relationship_ReqRecommend", { reqLast }, ({ playerDatas = [] }) => {
       this.recommondList = playerDatas.sort((a, b) =>
         MathUtil.isBigger(a.combat ?? "0", b.combat ?? "0") ? 1 : -1,
       );
@@ -183,14 +183,14 @@ export class FriendModel extends BaseModel {
   /** Makes or ends what `kind` names. The lists change by what the server then says. */
   reqAddOrDelete(add: boolean, kind: RelationshipType, { playerId, serverId }: Target) {
     if (!playerId) return;
-    RPCReq.sendFromList("Relationship_AddOrDelete", { shipType: kind, serverId, playerId, add }, () => {
+    RPCReq.sendConcurrently("Relationship_AddOrDelete", { shipType: kind, serverId, playerId, add }, () => {
       if (kind === ApplyFriend && add) this.hasApplied(playerId);
       Dispatcher.dispatchEvent("friend_AddOrDelete");
     });
   }
 
   /** Whoever was to keep away is heard again, once the player has confirmed it. */
-  askToRelease(player: Target) {
+  askToUnblock(player: Target) {
     const onYes = () => this.reqAddOrDelete(false, BlackList, player);
     Alert.show({ text: DynamicConfigData.Desc.chatView_str29, type: "yes_no", onYes });
   }
@@ -275,7 +275,7 @@ export class FriendModel extends BaseModel {
   }
 
   /** Whoever writes shows what they are called by now, and what they wear. */
-  hearFrom({ playerId, name, head, sex, level, useAppearance, onlineFlag }: Records["ChatPlayer"]) {
+  updateProfile({ playerId, name, head, sex, level, useAppearance, onlineFlag }: Records["ChatPlayer"]) {
     for (const list of Object.values(this.playerList))
       Object.assign(
         list[playerId]?.playerInfo ?? {},

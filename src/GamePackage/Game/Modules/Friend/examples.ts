@@ -1,19 +1,19 @@
 import { RelationshipType } from "#game";
-import { DAY, MINUTE, type Visitor } from "../../../../../tests/visitor/Visitor";
+import { DAY, MINUTE, type ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const { ApplyFriend } = RelationshipType;
 
 /** Some have accepted, sent their first hearts, and asked to be friends. */
-export async function makeFriends(client: Visitor, patience = 7 * MINUTE) {
-  const { playerDatas = [] } = await client.ask("Relationship_ReqRecommend", { reqLast: false });
+export async function makeFriends(client: ClientDriver, patience = 7 * MINUTE) {
+  const { playerDatas = [] } = await client.request("Relationship_ReqRecommend", { reqLast: false });
   for (const { playerId, serverId } of playerDatas)
-    await client.ask("Relationship_AddOrDelete", { shipType: ApplyFriend, serverId, playerId, add: true });
+    await client.request("Relationship_AddOrDelete", { shipType: ApplyFriend, serverId, playerId, add: true });
   await client.skip(patience);
   await client.comeBack(1);
 }
 
 /** Within a day all who were asked have come. */
-export const makeManyFriends = (client: Visitor) => makeFriends(client, DAY);
+export const makeManyFriends = (client: ClientDriver) => makeFriends(client, DAY);
 
 export default {
   "FriendMainView:empty": {},
@@ -28,11 +28,11 @@ export default {
   "FriendMainView:blacklist": {
     async before(client) {
       await makeFriends(client);
-      const { playerData = [] } = await client.ask("Relationship_ReqList", {
+      const { playerData = [] } = await client.request("Relationship_ReqList", {
         shipType: RelationshipType.Friend,
       });
       for (const { playerId } of playerData.slice(0, 1))
-        await client.ask("Relationship_AddOrDelete", {
+        await client.request("Relationship_AddOrDelete", {
           shipType: RelationshipType.BlackList,
           playerId,
           add: true,

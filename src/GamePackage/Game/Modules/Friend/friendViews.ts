@@ -2,7 +2,7 @@ import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   BindManager,
   DynamicConfigData,
-  drawHead,
+  showPlayerHead,
   GameResType,
   IconFlyUtil,
   ItemConfiger,
@@ -11,11 +11,11 @@ import {
   ModuleId,
   ModuleUtil,
   MoneyType,
-  middleOf,
-  nameText,
+  screenCenterOf,
+  displayName,
   RelationshipType,
   RollTips,
-  showBody,
+  showPlayerBody,
   type TabArgs,
   TweenUtil,
   tabbedWindowOf,
@@ -133,7 +133,7 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
     this.ui.list_info.setArrow({ bottomArrowp: this.ui.more });
     const way = this.wayOut();
     BindManager.bindEmptyList(this.ui.noFriend).setData(textOf(this.emptyText), way);
-    this.turn({ wayCtrl: way ? "button" : "none" });
+    this.setPages({ wayCtrl: way ? "button" : "none" });
     this.refreshList();
     this.reqInit();
   }
@@ -176,7 +176,7 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
 
   refreshList() {
     const players = this.players();
-    this.turn({ dataCtrl: players.length === 0 && this.isAnswered() ? "none" : "some" });
+    this.setPages({ dataCtrl: players.length === 0 && this.isAnswered() ? "none" : "some" });
     this.ui.list_info.fill(players, (row, player, index) => this.drawRow(row, player, index));
   }
 
@@ -184,12 +184,12 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
     const { playerHead, txt_rank, txt_name, txt_powerOrTip, txt_last_oneline } = row.ui;
     const { combat = "0", logoutMS, onlineFlag, playerId, serverId } = player;
     const isRanked = this.pageType === FriendEnterType.k_Game;
-    row.turn({ tabCtrl: this.pageType, rankCtrl: (isRanked && PLACES[index]) || "other" });
-    row.turn({ presence: onlineFlag ? "there" : "away" });
+    row.setPages({ tabCtrl: this.pageType, rankCtrl: (isRanked && PLACES[index]) || "other" });
+    row.setPages({ presence: onlineFlag ? "there" : "away" });
     txt_rank.text = index < PLACES.length ? "" : String(index + 1);
-    drawHead(playerHead, { head: player.head, miniPlayer: player });
+    showPlayerHead(playerHead, { head: player.head, miniPlayer: player });
     BindManager.bindPlayerCell(playerHead).setPlayer(serverId, playerId);
-    txt_name.text = nameText(player);
+    txt_name.text = displayName(player);
     txt_powerOrTip.text = MathUtil.toShortBigStr(combat);
     txt_last_oneline.text = model().getTimeFormat(logoutMS, onlineFlag);
     this.wire(row, player);
@@ -205,7 +205,7 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
     if (before === "collect" && !canGet) this.flyHeart(ui.heart, IconFlyUtil.goldIcon);
     if (before === "give" && state === "none") this.flyHeart(ui.heart, ui.playerHead);
     this.hearts.set(player.playerId, state);
-    ui.heart.turn({ state });
+    ui.heart.setPages({ state });
     ui.heart.ui.iconMoney.url = ItemConfiger.getItemIconByCode(MoneyType.Gold, GameResType.Money);
     ui.heart.addClickListener(() => {
       if (canGet) model().reqAddOrDelete(true, RelationshipType.GotHeart, player);
@@ -224,12 +224,12 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
     const { view } = this;
     if (!view || !to?.isValid) return;
     const heart = view.addChild(createPart("Friend/FlyingHeart"));
-    const start = view.globalToLocal(middleOf(from));
+    const start = view.globalToLocal(screenCenterOf(from));
     heart.touchable = false;
     heart.setPivot(0.5, 0.5, true);
     heart.setPosition(start.x, start.y);
     TweenUtil.moveTo(heart, {
-      to: view.globalToLocal(middleOf(to)),
+      to: view.globalToLocal(screenCenterOf(to)),
       time: HEART_FLIGHT,
       ease: "quadIn",
       onComplete: () => heart.dispose(),
@@ -268,7 +268,7 @@ export class FriendRecommendView extends FriendGameView {
   protected override wire({ ui }: Part<"Friend/FriendRow">, player: FriendInfo) {
     const { career, playerId: id, useAppearance } = player;
     const worn = ModelManager.RankModel.getRankItem({ id, miniPlayer: { career, useAppearance } });
-    showBody(ui.figure, { ...worn, mount: 0, hiddenWeapon: 0 }, FIGURE);
+    showPlayerBody(ui.figure, { ...worn, mount: 0, hiddenWeapon: 0 }, FIGURE);
     ui.btn_add_friend.addClickListener(() =>
       model().reqAddOrDelete(true, RelationshipType.ApplyFriend, player),
     );
@@ -305,6 +305,6 @@ export class FriendBlacklistView extends FriendGameView {
   }
 
   protected override wire({ ui }: Part<"Friend/FriendRow">, player: FriendInfo) {
-    ui.btn_refuse.addClickListener(() => model().askToRelease(player));
+    ui.btn_refuse.addClickListener(() => model().askToUnblock(player));
   }
 }

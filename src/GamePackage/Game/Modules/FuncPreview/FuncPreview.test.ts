@@ -29,7 +29,7 @@ test("the door counts the tasks that are left, and holds the reward though chapt
     [10, "法术 可领取"],
   ] as const) {
     await client.command("Task", task);
-    await client.pass(0.5);
+    await client.wait(0.5);
     expect(client.text("MainUIView", "MainUIMutual.list_center.0")).toBe(words);
   }
 });

@@ -1,5 +1,5 @@
 import { BaseModel, Dispatcher, StringUtil } from "#core";
-import { ModuleOpenConditionType as Condition, DynamicConfigData, ModelManager, reachedIn } from "#game";
+import { ModuleOpenConditionType as Condition, DynamicConfigData, ModelManager, conditionProgress } from "#game";
 import { RPCReq } from "#net";
 
 declare global {
@@ -20,14 +20,14 @@ const ORDER = [PreviewState.Due, PreviewState.Locked, PreviewState.Collected];
 
 /** The conditions that the client judges, and how far the player has come in each. */
 const judged: Partial<Record<Condition, () => number>> = {
-  [Condition.MainTask]: () => reachedIn(Condition.MainTask),
+  [Condition.MainTask]: () => conditionProgress(Condition.MainTask),
   [Condition.Chapter]: () => ModelManager.ChapterModel.ChapterId,
-  [Condition.MineLevel]: () => reachedIn(Condition.MineLevel),
+  [Condition.MineLevel]: () => conditionProgress(Condition.MineLevel),
   [Condition.ServerOpenDays]: () => ModelManager.ServerTimeModel.getOpenDay(),
-  [Condition.Tower]: () => reachedIn(Condition.Tower),
-  [Condition.RoleLevel]: () => reachedIn(Condition.RoleLevel),
-  [Condition.Grade]: () => reachedIn(Condition.Grade),
-  [Condition.SexChange]: () => reachedIn(Condition.SexChange),
+  [Condition.Tower]: () => conditionProgress(Condition.Tower),
+  [Condition.RoleLevel]: () => conditionProgress(Condition.RoleLevel),
+  [Condition.Grade]: () => conditionProgress(Condition.Grade),
+  [Condition.SexChange]: () => conditionProgress(Condition.SexChange),
 };
 
 /** What the game will open, and the small reward that each opening holds. */
@@ -43,7 +43,7 @@ export class FuncPreviewModel extends BaseModel {
 
   /** The door counts the tasks that are left; and one may come to what chapters have opened long before. */
   MainTask_update() {
-    const task = reachedIn(Condition.MainTask);
+    const task = conditionProgress(Condition.MainTask);
     if (task === this.task) return;
     this.task = task;
     if (this.getFirst()?.condition[0].type === Condition.MainTask)
@@ -82,7 +82,7 @@ export class FuncPreviewModel extends BaseModel {
 
   /** The words for what a preview waits for, with how many tasks that still takes. */
   fillIn(words: string, { condition: [{ value }] }: Preview) {
-    return StringUtil.format(words, value - reachedIn(Condition.MainTask));
+    return StringUtil.format(words, value - conditionProgress(Condition.MainTask));
   }
 
   /** Collects all that are due. */

@@ -1,5 +1,5 @@
 import { Dispatcher, LayerDepth } from "#core";
-import { BindManager, fitToRows, GameResType, ModelManager, PlayerFigure, windowOf } from "#game";
+import { BindManager, fitWindowToList, GameResType, ModelManager, PlayerFigure, windowOf } from "#game";
 import { PreviewState } from "./FuncPreviewModel";
 
 /** The light of the fifth quality runs around a reward that waits. */
@@ -31,7 +31,7 @@ export class FuncPreviewView extends windowOf("FuncPreview/FuncPreviewView") {
     this.ui.funcList.fill(previews, (row, preview, index) => {
       const state = model.getRewardState(preview);
       const [{ code, amount }] = preview.reward;
-      row.turn({ statectrl: state, bend: index % 2 ? "right" : "left" });
+      row.setPages({ statectrl: state, bend: index % 2 ? "right" : "left" });
       row.ui.sign.ui.icon.url = `Icon/module/${preview.icon}.png`;
       row.ui.txtname.text = preview.name;
       row.ui.txtdesc.text = model.fillIn(preview.conditionDesc, preview);
@@ -43,6 +43,6 @@ export class FuncPreviewView extends windowOf("FuncPreview/FuncPreviewView") {
         model.reqGetReward(() => Dispatcher.dispatchEvent("activity_update")),
       );
     });
-    fitToRows(this.ui.funcList);
+    fitWindowToList(this.ui.funcList);
   }
 }

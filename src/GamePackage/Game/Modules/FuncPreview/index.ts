@@ -1,4 +1,4 @@
-import { DynamicConfigData, doorOf, ModelManager, mainDoors, RedManager, registerFeature } from "#game";
+import { DynamicConfigData, homeButtonOf, ModelManager, homeButtons, RedManager, registerFeature } from "#game";
 import { FuncPreviewModel } from "./FuncPreviewModel";
 import { FuncPreviewView } from "./FuncPreviewView";
 
@@ -26,10 +26,10 @@ function showNext() {
   return { icon: `Icon/module/${next.icon}.png`, title: next.name, tip };
 }
 
-mainDoors.push(
-  doorOf("FuncPreview", "MainUI_FuncPreview", {
+homeButtons.push(
+  homeButtonOf("FuncPreview", "MainUI_FuncPreview", {
     redType: "V_FUNC_PREVIEW",
     checkShowFunc: () => !ModelManager.FuncPreviewModel.isAllCollected(),
-    look: showNext,
+    style: showNext,
   }),
 );

@@ -9,7 +9,7 @@ import {
   GameResType,
   type ItemCell,
   ItemType,
-  itemLine,
+  itemEntry,
   MoneyType,
   RedManager,
   TaskRecords,
@@ -21,14 +21,14 @@ const { attack, hp, defense, crit, critDamage, skillCdReduce, attackSpeed } = Fi
 const { Money } = GameResType;
 const gold = (amount: number | string) => ({ type: Money, code: MoneyType.Gold, amount });
 const diamonds = (amount: number) => ({ type: Money, code: MoneyType.Diamond, amount });
-const item = (code: number, amount = 1) => itemLine(code, amount);
+const item = (code: number, amount = 1) => itemEntry(code, amount);
 const items = () => Object.values(DynamicConfigData.t_item);
 const firstOf = (type: ItemType) => items().find((row) => row.type === type)?.code ?? 0;
 const rewards = [gold(86_000), diamonds(300), item(53002, 12), item(53003, 20), item(107032, 5)];
 
 const cellStates: ((cell: ItemCell) => void)[] = [
-  (cell) => cell.setLine(gold(234_567)),
-  (cell) => cell.setLine(gold(`1${"0".repeat(40)}`)),
+  (cell) => cell.setEntry(gold(234_567)),
+  (cell) => cell.setEntry(gold(`1${"0".repeat(40)}`)),
   (cell) => cell.setSelected(true),
   (cell) => cell.setLock(true),
   (cell) => cell.setIsBlackIcon(true),
@@ -53,7 +53,7 @@ function Cells({ ui }: Part<"Gallery/Cells">) {
   });
   ui.states.fill(cellStates, (row, show) => {
     const cell = Bind.bindItemCell(row);
-    cell.setLine(item(53002, 12));
+    cell.setEntry(item(53002, 12));
     show(cell);
   });
   const pieces = Object.values(DynamicConfigData.t_Equip);

@@ -40,17 +40,17 @@ const app: HostApp = {
     fail?.();
   },
 };
-const client = playing("oneHour", { device: { kind: "wechat", isStandIn: true, app } });
+const client = playing("oneHour", { device: { kind: "wechat", isSimulated: true, app } });
 const visitClub = async () => {
   taps[0]();
-  await client.pass(1);
+  await client.wait(1);
 };
 
 test("what players do in the app's club pays in the game, asked for at most every five seconds", async () => {
   await client.stopFighting();
   LoadingConfig.publicSetting!.data!.qqGroupBanner = { red_dot: 1, time: 1 };
   await client.open(VIEW);
-  await client.pass(1);
+  await client.wait(1);
   expect([...shown]).toEqual(["club"]);
   const before = client.money("Diamond");
   await client.tap(VIEW, "win.gameClubPanel.btn_getReward");
@@ -68,36 +68,36 @@ test("what players do in the app's club pays in the game, asked for at most ever
   await client.takeReward();
   expect(client.money("Diamond") - before).toBe(120);
   const claim = (taskId: number) =>
-    client.ask("Activity_GameCommunity_GetReward", { activityType: 51, taskId });
+    client.request("Activity_GameCommunity_GetReward", { activityType: 51, taskId });
   await expect(claim(1)).rejects.toThrow("RewardIsGet");
   await expect(claim(3)).rejects.toThrow("CountNotEnough");
 });
 
 test("who lets the game know only now needn't tap again; who refuses is asked once", async () => {
-  await client.pass(6);
+  await client.wait(6);
   Object.assign(club, { isAllowed: false, isAsked: true, asked: 0 });
   club.values[5] = 1;
   await visitClub();
   expect([club.asked, ModelManager.GameClubModel.taskRecords[3].value]).toEqual([2, 1]);
 
-  await client.pass(6);
+  await client.wait(6);
   Object.assign(club, { isAllowed: false, isAsked: false });
   await visitClub();
   expect([client.text().includes("获取游戏圈信息失败，是否去授权？"), [...shown]]).toEqual([true, []]);
   ViewManager.closeTopView();
-  await client.pass(1);
+  await client.wait(1);
   expect([club.refused, [...shown]]).toEqual([1, ["club"]]);
 });
 
 test("posts have buttons of their own, on their page only, and what was seen is no news", async () => {
   await client.tap(VIEW, "win.gameClubPanel.list_tab1.3");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect([[...shown].sort(), RedManager._tipsValue.GameClub_hot]).toEqual([
     ["club", "post-1", "post-2", "post-3"],
     false,
   ]);
   await client.tap(VIEW, "win.list_tab.0");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect([[...shown], RedManager.getTips("GameClub_QQ")]).toEqual([[], false]);
   await client.close(VIEW);
 });

@@ -41,7 +41,7 @@ const SCOPE = "scope.gameClubData";
 const PAUSE = 5;
 
 /** Local marks of what the player has seen. */
-export const SEEN = {
+export const LAST_SEEN_KEY = {
   opened: "GameClubOpen",
   tasks: "GameClub_task_Day",
   official: "GameClub_official",
@@ -95,7 +95,7 @@ export class GameClubModel extends BaseModel {
   /** Every few days the club comes up by itself, unless the player has been there. */
   private checkOpenView() {
     const { id, view } = ModuleId.GameClub;
-    const away = today() - seen(SEEN.opened);
+    const away = today() - seen(LAST_SEEN_KEY.opened);
     const isDue = away !== 0 && away % ConstConfiger.getValueByKey("GamingCircles") === 0;
     const isThere = ModuleUtil.moduleOpen(id, false) && hasClub() && AgentConfiger.showGameClub();
     return isDue && isThere ? [{ view, args: {}, actKey: view }] : [];
@@ -117,14 +117,14 @@ export class GameClubModel extends BaseModel {
   }
 
   reqGameClubReportValue(reports: Record<number, { taskId: number; value: number }>) {
-    RPCReq.tell("Activity_GameCommunity_ReportValue", { activityType, reports }, ({ records = {} }) => {
+    RPCReq.sendNow("Activity_GameCommunity_ReportValue", { activityType, reports }, ({ records = {} }) => {
       this.taskRecords = records;
       this.changed();
     });
   }
 
   reqGameClubGetReward(taskId: number) {
-    RPCReq.sendFromList("Activity_GameCommunity_GetReward", { activityType, taskId }, () => {
+    RPCReq.sendConcurrently("Activity_GameCommunity_GetReward", { activityType, taskId }, () => {
       this.taskRecords[taskId] = { ...this.taskRecords[taskId], isGet: true };
       this.changed();
     });
@@ -243,7 +243,7 @@ export class GameClubModel extends BaseModel {
 
   checkTaskRed() {
     const ready = this.tasks.filter((task) => this.progressOf(task) === TaskState.Ready);
-    const isDue = hasClub() && seen(SEEN.tasks) !== today();
+    const isDue = hasClub() && seen(LAST_SEEN_KEY.tasks) !== today();
     RedManager.updateValue("GameClub_joinReward", ready.includes(this.joinTask));
     RedManager.updateValue("GameClub_task", isDue || ready.some((task) => task !== this.joinTask));
   }
@@ -252,12 +252,12 @@ export class GameClubModel extends BaseModel {
     this.checkTaskRed();
     const { gameCircleBanner, officialAccountBanner, hotPost, qqGroupBanner } = clubContent();
     const isNew = (key: string, time = seen(key)) => seen(key) !== time;
-    RedManager.updateValue("GameClub_Circle", isNew(SEEN.circle, newsOf(gameCircleBanner)));
-    RedManager.updateValue("GameClub_hot", isNew(SEEN.hot, newsOf(hotPost)));
-    RedManager.updateValue("GameClub_QQ", isNew(SEEN.qq, newsOf(qqGroupBanner)));
+    RedManager.updateValue("GameClub_Circle", isNew(LAST_SEEN_KEY.circle, newsOf(gameCircleBanner)));
+    RedManager.updateValue("GameClub_hot", isNew(LAST_SEEN_KEY.hot, newsOf(hotPost)));
+    RedManager.updateValue("GameClub_QQ", isNew(LAST_SEEN_KEY.qq, newsOf(qqGroupBanner)));
     RedManager.updateValue(
       "GameClub_Official",
-      newsOf(officialAccountBanner) !== undefined && isNew(SEEN.official, today()),
+      newsOf(officialAccountBanner) !== undefined && isNew(LAST_SEEN_KEY.official, today()),
     );
   }
 }

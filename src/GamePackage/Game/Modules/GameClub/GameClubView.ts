@@ -16,7 +16,7 @@ import {
 import type { ClubButton } from "#host";
 import { escapeMarkup, type ListOf, type Part } from "#uikit";
 import { clubContent, type HotPost, newsOf, pictureOf } from "./clubContent";
-import { SEEN } from "./GameClubModel";
+import { LAST_SEEN_KEY } from "./GameClubModel";
 
 enum Page {
   Club = 0,
@@ -78,7 +78,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
     this.panel.list_hot.fill(this.posts, (row, post) => this.drawPost(row, post));
     this.showPage(Page.Club);
     // No page of its own tells of the players' group.
-    this.see(SEEN.qq, newsOf(this.content.qqGroupBanner));
+    this.see(LAST_SEEN_KEY.qq, newsOf(this.content.qqGroupBanner));
     this.scheduleOnce(() => this.layButtons(), ARRIVAL);
   }
 
@@ -130,16 +130,16 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
 
   showPage(page: Page) {
     this.page = page;
-    this.ui.win.turn({ typeCtrl: page });
-    if (page === Page.Official) this.saveDay(SEEN.official);
+    this.ui.win.setPages({ typeCtrl: page });
+    if (page === Page.Official) this.saveDay(LAST_SEEN_KEY.official);
     this.updateGameClubState();
   }
 
   showGameClubTab(tab: Tab) {
     this.tab = tab;
-    this.ui.win.ui.gameClubPanel.turn({ typeCtrl: tab });
-    this.saveDay(SEEN.opened);
-    if (tab === Tab.Posts) this.see(SEEN.hot, newsOf(this.content.hotPost));
+    this.ui.win.ui.gameClubPanel.setPages({ typeCtrl: tab });
+    this.saveDay(LAST_SEEN_KEY.opened);
+    if (tab === Tab.Posts) this.see(LAST_SEEN_KEY.hot, newsOf(this.content.hotPost));
     this.checkShowGameClubBtn();
   }
 
@@ -173,7 +173,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
     const { count, desc, recordId, reward } = task;
     const state = this.model.progressOf(task);
     txt_title.text = desc;
-    row.turn({ stateCtrl: state });
+    row.setPages({ stateCtrl: state });
     ItemCell.fill(list_reward, reward);
     showGoal(pg_num, Math.min(this.model.taskRecords[recordId]?.value ?? 0, count), count);
     btn_get.touchable = state === TaskState.Ready;
@@ -190,7 +190,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
   }
 
   private drawPost(row: Part<"GameClub/PostRow">, { author, head_image, image_name, title = "" }: HotPost) {
-    row.turn({ title: title ? "some" : "none" });
+    row.setPages({ title: title ? "some" : "none" });
     row.ui.txt_title.text = escapeMarkup(title);
     row.ui.heroCell.ui.iconLoader.url = pictureOf(head_image);
     row.ui.txt_playerName.text = escapeMarkup(author);
@@ -219,8 +219,8 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
 
   /** The player goes to the club, and has seen what led there. */
   seeWhatLedThere() {
-    if (this.tab === Tab.Tasks) this.saveDay(SEEN.tasks);
-    if (this.tab === Tab.Activities) this.see(SEEN.circle, newsOf(this.content.gameCircleBanner));
+    if (this.tab === Tab.Tasks) this.saveDay(LAST_SEEN_KEY.tasks);
+    if (this.tab === Tab.Activities) this.see(LAST_SEEN_KEY.circle, newsOf(this.content.gameCircleBanner));
   }
 
   view_change() {
@@ -240,7 +240,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
   /** The way into the club gives way to the reward for having found it. */
   checkShowGameClubBtn() {
     const state = this.getJoinState();
-    this.ui.win.ui.gameClubPanel.turn({ stateCtrl: state });
+    this.ui.win.ui.gameClubPanel.setPages({ stateCtrl: state });
     this.panel.btn_go.visible = this.tab !== Tab.Newcomers || state === TaskState.Open;
     this.updateGameClubState();
   }

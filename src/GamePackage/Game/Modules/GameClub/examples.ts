@@ -1,13 +1,13 @@
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 /** Somebody has joined, and liked a post. */
-const active = async (client: Visitor) => {
+const active = async (client: ClientDriver) => {
   const reports = Object.fromEntries([1, 2].map((taskId) => [taskId, { taskId, value: 1 }]));
-  await client.ask("Activity_GameCommunity_ReportValue", { activityType: 51, reports });
+  await client.request("Activity_GameCommunity_ReportValue", { activityType: 51, reports });
   await client.comeBack(1);
 };
 
-const touch = (path: string) => (client: Visitor) => client.tap("GameClubView", path);
+const touch = (path: string) => (client: ClientDriver) => client.tap("GameClubView", path);
 
 export default {
   GameClubView: { player: "oneHour", before: active },

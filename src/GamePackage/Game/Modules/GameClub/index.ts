@@ -1,4 +1,4 @@
-import { doorOf, hasClub, mainDoors, registerFeature } from "#game";
+import { homeButtonOf, hasClub, homeButtons, registerFeature } from "#game";
 import { AgentConfiger } from "#login";
 import { clubContent } from "./clubContent";
 import { GameClubModel } from "./GameClubModel";
@@ -12,8 +12,8 @@ declare global {
 
 registerFeature({ models: { GameClubModel }, views });
 
-mainDoors.push(
-  doorOf("GameClub", "GameClub_desc1", {
+homeButtons.push(
+  homeButtonOf("GameClub", "GameClub_desc1", {
     redType: "M_GAME_CLUB",
     checkShowFunc: () => hasClub() && Object.keys(clubContent()).length > 0 && AgentConfiger.showGameClub(),
   }),

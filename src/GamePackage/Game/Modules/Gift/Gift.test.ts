@@ -10,21 +10,21 @@ import {
 } from "#game";
 import { SDKUtil } from "#login";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
-import { values } from "../../../../main/values";
-import { acquire, winChapter } from "../Recharge/testing";
+import { globals } from "../../../../main/globals";
+import { buyWithCoupons, reportChapterWin } from "../Recharge/testing";
 
 const client = playing("oneHour");
 client.isGreeted = true;
 afterEach(async () => {
   vi.restoreAllMocks();
-  values.__IS_ONSCALE__ = false;
+  globals.__IS_ONSCALE__ = false;
   await client.goHome();
 });
 
 const chain = (mark: number) => ModelManager.GiftModel.getGiftItem(mark) || undefined;
 
 test("new gifts light a dot until their page is seen, and are marked for a day", async () => {
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(RedManager.getTips("V_ACTIVITY_6")).toBe(true);
   await client.open("SummonMainView", { page: "GiftView" });
   expect([RedManager.getTips("V_ACTIVITY_6"), chain(1)?.isNew]).toEqual([false, 1]);
@@ -42,10 +42,10 @@ test("a chapter offers its chain step by step; sold out, its last gift stays at 
   }
   expect(client.isSeen("GiftPanelView")).toBe(false);
   ModelManager.GiftModel.checkGiftPanelView(51);
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(client.isSeen("GiftPanelView")).toBe(false);
   await client.comeBack();
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect([RedManager.getTips("V_ACTIVITY_6"), chain(1)]).toEqual([
     false,
     expect.objectContaining({ id: 13, isNew: 0 }),
@@ -62,14 +62,14 @@ test.each([
   [201, "LianQiCardView"],
 ])("chapter %i offers %s", async (chapter, view) => {
   ModelManager.GiftModel.checkGiftPanelView(chapter);
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(client.visibleViews().filter((name) => /Gift|Card/.test(name))).toEqual(view ? [view] : []);
 });
 
 test("a chapter that is won behind a window makes its offer once the player is back at home", async () => {
   await client.open("BagView");
   for (const chapter of [26, 27]) ModelManager.GiftModel.checkGiftPanelView(chapter);
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(client.isSeen("GiftPanelView")).toBe(false);
   await client.close("BagView");
   await client.screen("GiftPanelView");
@@ -136,7 +136,7 @@ test("the day's free pack is taken once, a paid one bought once, and both are ba
 });
 
 test("the card against videos holds whatever is said of the older gift", async () => {
-  await acquire(client, ActivityType.Privilege, PrivilegeCardType.k_Ad);
+  await buyWithCoupons(client, ActivityType.Privilege, PrivilegeCardType.k_Ad);
   Dispatcher.dispatchEvent("Activity_UpdateData", {
     type: ActivityType.IngoreAdGift,
     ingoreAdGift: { isBuy: false },
@@ -151,44 +151,44 @@ const surpriseAt = (id: number) => DynamicConfigData.t_SurpriseGift[id].desc;
 test("a surprise waits until the player is at home, pops up once, and goes when its time is up", async () => {
   await client.enter("everything");
   await client.open("BagView");
-  await winChapter(client, surpriseAt(2));
-  await client.pass(1);
+  await reportChapterWin(client, surpriseAt(2));
+  await client.wait(1);
   expect(client.isSeen("SurpriseGiftView")).toBe(false);
   await client.close("BagView");
   await client.close("SurpriseGiftView");
-  await winChapter(client, surpriseAt(2));
-  await client.pass(1);
+  await reportChapterWin(client, surpriseAt(2));
+  await client.wait(1);
   expect([client.isSeen("SurpriseGiftView"), client.text("MainUIView").includes("惊喜")]).toEqual([
     false,
     true,
   ]);
   await client.comeBack();
-  await client.pass(1);
+  await client.wait(1);
   expect(client.isSeen("SurpriseGiftView")).toBe(false);
   await client.open("SurpriseGiftView");
   await client.skip(12 * HOUR);
-  await client.pass(1);
+  await client.wait(1);
   expect([client.isSeen("SurpriseGiftView"), client.text("MainUIView").includes("惊喜")]).toEqual([
     false,
     false,
   ]);
   await expect(
-    client.ask("Activity_QueryGiftPrice", { rechargeType: ActivityType.SurpriseGift, id: 2 }),
+    client.request("Activity_QueryGiftPrice", { rechargeType: ActivityType.SurpriseGift, id: 2 }),
   ).rejects.toThrow();
   // One that ends before the player is back doesn't come any more.
   await client.open("BagView");
-  await winChapter(client, surpriseAt(3));
+  await reportChapterWin(client, surpriseAt(3));
   const waiting = () => ModelManager.GiftModel.surpriseAutoOpenData.length;
   expect(waiting()).toBe(1);
   await client.skip(12 * HOUR);
-  await client.pass(1);
+  await client.wait(1);
   expect(waiting()).toBe(0);
 });
 
 test("a surprise is bought by its button, and its window goes with the last one", async () => {
   await client.enter("everything2");
   const before = client.money("Diamond");
-  await winChapter(client, surpriseAt(5));
+  await reportChapterWin(client, surpriseAt(5));
   await client.tap("SurpriseGiftView", "win.surpriseGiftList.giftList.0.btn_buy");
   await client.takeReward();
   await client.until(() => !client.isSeen("SurpriseGiftView"));
@@ -202,9 +202,9 @@ test("a floor's surprise pops up in the tower", async () => {
   await client.enter("everything3");
   await client.command("Tower", surpriseAt(6));
   const [hero] = Object.values(ModelManager.PlayerRoleModel.roleInfo.roleData);
-  await client.ask("Tower_SaveBattleRoles", { battleRoles: { 1: { pos: 1, id: hero.id } } });
+  await client.request("Tower_SaveBattleRoles", { battleRoles: { 1: { pos: 1, id: hero.id } } });
   await client.open("PataView");
-  await client.ask("Tower_EndChallenge", { failed: false, deadRoles: [] });
+  await client.request("Tower_EndChallenge", { failed: false, deadRoles: [] });
   Dispatcher.dispatchEvent("PataView_updateWin");
   await client.screen("SurpriseGiftView");
   await client.until(() => client.text("SurpriseGiftView").includes(`第${surpriseAt(6)}层`));
@@ -212,9 +212,9 @@ test("a floor's surprise pops up in the tower", async () => {
 
 test("in a sale, coupons buy all surprises at one tap", async () => {
   await client.enter("everything4");
-  values.__IS_ONSCALE__ = true;
+  globals.__IS_ONSCALE__ = true;
   await client.give("Coupon", 50);
-  for (const chapter of [3, 4].map(surpriseAt)) await winChapter(client, chapter);
+  for (const chapter of [3, 4].map(surpriseAt)) await reportChapterWin(client, chapter);
   await client.tap("SurpriseGiftView", "win.surpriseGiftList.btn_oneKey");
   await client.tap("OnSaleAlertView", "yesBtn");
   await client.until(() => !client.isSeen("SurpriseGiftView"));

@@ -3,12 +3,12 @@ import {
   ActivityType,
   ConstConfiger,
   DynamicConfigData,
-  greet,
+  autoOpen,
   type LoginPopup,
   ModelManager,
   ModuleId,
   ModuleUtil,
-  mayGreet,
+  canAutoOpen,
   PrivilegeCardType,
   type ResEntry,
   RollTips,
@@ -24,8 +24,8 @@ import {
   GIFT_CHAPTERS,
   GiftViewType,
   REFINING_CARD_CHAPTERS,
-} from "./chapterLists";
-import { activityDataNames, GiftShelves, isKept } from "./GiftShelves";
+} from "./giftChapters";
+import { activityDataNames, GiftOffers, isGiftActivity } from "./GiftOffers";
 
 declare global {
   interface EventNames {
@@ -74,7 +74,7 @@ const SHOP_EVENTS: Partial<Record<ActivityType, keyof EventNames & `gift_${strin
 };
 
 /** The gifts: what the server says of them, and those that open by themselves. */
-export class GiftModel extends GiftShelves {
+export class GiftModel extends GiftOffers {
   /** The surprises that run, the first to end first. */
   surpriseGiftIds: Surprise[] = [];
   /** Those that wait to pop up at home, and in the tower. */
@@ -88,7 +88,7 @@ export class GiftModel extends GiftShelves {
   readonly loginPopupSources: (() => LoginPopup[])[] = [];
 
   /** Whether events and the first offer open windows by themselves. */
-  greets = true;
+  autoOpensWindows = true;
   /** The first offer waits until the player is back at home. */
   private isFirstRechargeDue = false;
   private loginList: LoginPopup[] = [];
@@ -104,7 +104,7 @@ export class GiftModel extends GiftShelves {
 
   Activity_UpdateData(_event: string, push: Pushes["Activity_UpdateData"]) {
     const { type } = push;
-    if (!isKept(type)) return;
+    if (!isGiftActivity(type)) return;
     Object.assign(this.giftActivityDatas, { [type]: push[activityDataNames[type]] });
     if (type === ActivityType.SurpriseGift) this.initSurpriseGiftData();
     if (type === ActivityType.IngoreAdGift || type === ActivityType.Privilege) this.updateAdSkipping();
@@ -130,7 +130,7 @@ export class GiftModel extends GiftShelves {
       if (name === ModuleId.FirstRecharge.view) this.isFirstRechargeDue = false;
       if (this.isFirstRechargeDue) this.offerFirstRecharge();
       // One offer after the other.
-      while (this.missedChapters.length > 0 && mayGreet())
+      while (this.missedChapters.length > 0 && canAutoOpen())
         this.checkGiftPanelView(this.missedChapters.shift());
     });
   }
@@ -214,12 +214,12 @@ export class GiftModel extends GiftShelves {
 
   /** The next pop-up that waits, if the player is at home. */
   checkOpenSurpriseGiftView() {
-    if (SDKUtil.isVerifyApp() || !mayGreet()) return;
+    if (SDKUtil.isVerifyApp() || !canAutoOpen()) return;
     if (this.surpriseAutoOpenData.length > 0) return showSurprises(this.surpriseAutoOpenData.splice(0));
     const next = this.loginList.shift();
     // A surprise has no key: the player has won it.
-    if (next && (this.greets || !next.actKey))
-      greet(next.view, next.args ?? {}, () => this.loginList.unshift(next));
+    if (next && (this.autoOpensWindows || !next.actKey))
+      autoOpen(next.view, next.args ?? {}, () => this.loginList.unshift(next));
   }
 
   checkOpenPataGiftView() {
@@ -237,7 +237,7 @@ export class GiftModel extends GiftShelves {
   checkGiftPanelView(chapter = ModelManager.ChapterModel.ChapterMaxId) {
     this.closeFirstRechargeCheckGiftPanel = 0;
     if (SDKUtil.isIosReview()) return;
-    if (!mayGreet()) return void this.missedChapters.push(chapter);
+    if (!canAutoOpen()) return void this.missedChapters.push(chapter);
     const giftType = GIFT_CHAPTERS.findIndex((chapters) => chapters.includes(chapter)) + 1;
     if (this.checkIsCanTip(giftType)) showChain(giftType);
     else if (!this.openCardType(chapter, PrivilegeCardType.k_Lian_qi))
@@ -259,15 +259,15 @@ export class GiftModel extends GiftShelves {
 
   /** At its chapters, but never over a window that the player has opened. */
   offerFirstRecharge() {
-    if (!this.greets) return;
-    this.isFirstRechargeDue = !mayGreet();
+    if (!this.autoOpensWindows) return;
+    this.isFirstRechargeDue = !canAutoOpen();
     if (this.isFirstRechargeDue || !this.getFirstRechargeData() || SDKUtil.isIosReview()) return;
     if (!ViewManager.isShow(ModuleId.FirstRecharge.view)) ModuleUtil.openModule(ModuleId.FirstRecharge);
   }
 
   /** Claims what the first offer pays on the days after it was bought. */
   reqFirstRechargeDay(day: number, onClaimed: () => void) {
-    RPCReq.sendFromList("Activity_NewFirstRecharge_GetDayReward", { day }, onClaimed);
+    RPCReq.sendConcurrently("Activity_NewFirstRecharge_GetDayReward", { day }, onClaimed);
   }
 
   // After the login
@@ -344,7 +344,7 @@ export class GiftModel extends GiftShelves {
 function greetingOf(type: ActivityType) {
   const greeting = ModelManager.getActModelByActType(type)?.getLoginInfo?.();
   // Few events greet, and to look through all previews takes its time.
-  return greeting && !ModelManager.ActivityModel.hasAnnounced ? greeting : undefined;
+  return greeting && !ModelManager.ActivityModel.hasShownPreviewToday ? greeting : undefined;
 }
 
 function showSurprises(giftData: Surprise[]) {

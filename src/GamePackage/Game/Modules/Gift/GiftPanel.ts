@@ -1,5 +1,5 @@
 import { ActivityType, binderOf, ModelManager, MoneyUtil, showFigure } from "#game";
-import type { ShownGift } from "./GiftShelves";
+import type { ShownGift } from "./GiftOffers";
 import { fillContents, setFloating, showLooks } from "./giftParts";
 
 declare global {
@@ -39,7 +39,7 @@ export class GiftPanel extends binderOf("UIPublic/GiftPanel") {
     const { ui } = this;
     const { reward, limit } = gift;
     const bought = ModelManager.GiftModel.timesBought(this.actType, gift.id);
-    this.turn({
+    this.setPages({
       isLock: bought > 0 && bought >= limit ? "soldOut" : "open",
       newCtrl: gift.isNew ? "yes" : "no",
       hotCtrl: gift.tag === HOT ? "hot" : "usual",
@@ -58,7 +58,7 @@ export class GiftPanel extends binderOf("UIPublic/GiftPanel") {
   }
 
   setScaleIndex(scaleCtrl = 0) {
-    this.turn({ scaleCtrl });
+    this.setPages({ scaleCtrl });
   }
 
   /** Goes, and comes in again after so many seconds. */

@@ -1,11 +1,11 @@
 import { ActivityType, ModelManager, MoneyType } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
-import { acquire, winChapter } from "../Recharge/testing";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
+import { buyWithCoupons, reportChapterWin } from "../Recharge/testing";
 
 const [gifts, limited] = [{ page: "GiftView" }, { page: "LimitGiftView" }];
 
 /** On the evening of the first day. */
-async function offerFirst(client: Visitor) {
+async function offerFirst(client: ClientDriver) {
   await client.command("Chapters", 36);
   await client.comeBack();
 }
@@ -15,12 +15,12 @@ export default {
   "SummonMainView:noGifts": { player: "tenMinutes", args: gifts },
   "SummonMainView:soldOut": {
     args: gifts,
-    before: (client) => acquire(client, ActivityType.ResidentGift, 1000, 11),
+    before: (client) => buyWithCoupons(client, ActivityType.ResidentGift, 1000, 11),
     after: async (client) => (await client.screen("GiftView")).ui.giftList.scrollPane?.scrollBottom(),
   },
   "SummonMainView:daily": {
     args: limited,
-    before: (client) => acquire(client, ActivityType.DailyGift, 703, 703),
+    before: (client) => buyWithCoupons(client, ActivityType.DailyGift, 703, 703),
   },
   "SummonMainView:weekly": {
     player: "everything",
@@ -28,28 +28,28 @@ export default {
     after: async (client) => (await client.screen("LimitGiftView")).ui.shopList.scrollToView(1, false, true),
   },
   GiftPanelView: { args: { giftType: 2 } },
-  SurpriseGiftView: { open: (client) => winChapter(client, 36) },
+  SurpriseGiftView: { open: (client) => reportChapterWin(client, 36) },
   "SurpriseGiftView:two": {
     player: "everything",
     before: async (client) => {
-      for (const chapter of [102, 152]) await winChapter(client, chapter);
+      for (const chapter of [102, 152]) await reportChapterWin(client, chapter);
       ModelManager.GiftModel.markSurprisesShown(ModelManager.GiftModel.getSurpriseGiftData());
     },
   },
-  FirstRechargeNewGiftView: { before: offerFirst, after: (client) => client.pass(1.5) },
+  FirstRechargeNewGiftView: { before: offerFirst, after: (client) => client.wait(1.5) },
   "FirstRechargeNewGiftView:blade": {
     before: async (client) => {
       await offerFirst(client);
-      await acquire(client, ActivityType.NewFirstRecharge, 1);
+      await buyWithCoupons(client, ActivityType.NewFirstRecharge, 1);
     },
-    after: (client) => client.pass(1.5),
+    after: (client) => client.wait(1.5),
   },
   "FirstRechargeNewGiftView:mount": {
     before: async (client) => {
       await offerFirst(client);
-      await acquire(client, ActivityType.NewFirstRecharge, 1, 2);
+      await buyWithCoupons(client, ActivityType.NewFirstRecharge, 1, 2);
     },
-    after: (client) => client.pass(1.5),
+    after: (client) => client.wait(1.5),
   },
   FirstRechargeNewGiftView2: { args: { giftType: 1, activityType: ActivityType.ResidentGift } },
   FirstRechargeView: {},

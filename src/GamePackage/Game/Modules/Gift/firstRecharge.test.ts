@@ -14,7 +14,7 @@ const WINDOW = ModuleId.FirstRecharge.view;
 
 async function tell(newFirstRecharge: Records["NewFirstRecharge"]) {
   Dispatcher.dispatchEvent("Activity_UpdateData", { type, newFirstRecharge });
-  await client.pass(0.5);
+  await client.wait(0.5);
 }
 
 function opensIt(deed: () => void) {
@@ -68,7 +68,7 @@ test("a chapter's own gift waits until its window has closed", async () => {
   for (const closed of ["BagView", ModuleId.FirstRecharge.view]) {
     expect(ViewManager.isShow("GiftPanelView")).toBe(false);
     Dispatcher.dispatchEvent("view_close", closed);
-    await client.pass(0.5);
+    await client.wait(0.5);
   }
   await client.screen("GiftPanelView");
 });
@@ -81,7 +81,7 @@ test.each([
 ])("with %o its dot is lit: %s", async (state, isLit) => {
   await tell(state);
   model().redCheck();
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(RedManager.getTips("V_ACTIVITY_19")).toBe(isLit);
 });
 
@@ -95,22 +95,22 @@ test.each([
   await client.comeBack();
   if (window) await client.open(window);
   const { monsterFight } = DynamicConfigData.t_Chapter[OFFERED_AT - 1];
-  const won = await client.ask("Chapter_EndChapter", {
+  const won = await client.request("Chapter_EndChapter", {
     fightId: monsterFight + 10_000_000,
     result: 1,
     battleTime: 60_000,
     startBattleTime: 0,
   });
   ModelManager.ChapterModel.setProgress(won);
-  await client.pass(2);
+  await client.wait(2);
   expect(client.isSeen(WINDOW)).toBe(!window);
   if (window) await client.close(window);
   await client.screen(WINDOW);
-  await client.pass(1);
+  await client.wait(1);
   await client.close(WINDOW);
-  await client.pass(3);
+  await client.wait(3);
   expect(client.visibleViews()).not.toContain(WINDOW);
   await client.comeBack();
-  await client.pass(3);
+  await client.wait(3);
   expect(client.visibleViews()).not.toContain(WINDOW);
 });

@@ -2,7 +2,7 @@
 
 import { StringUtil } from "#core";
 import {
-  atOnce,
+  withSyncInit,
   BindManager,
   DynamicConfigData,
   ItemConfiger,
@@ -29,7 +29,7 @@ interface Card {
 
 export function showLooks(card: Card, gift: { giftValue: number; tag: number; bg: string; bgIcon: string }) {
   showReturnRate(card.returnRate, gift.giftValue);
-  card.giftTag.turn({ tagCtrl: gift.tag });
+  card.giftTag.setPages({ tagCtrl: gift.tag });
   card.giftTag.visible = gift.tag > 0;
   card.bgLoader.url = giftPicture(gift.bg);
   card.iconLoader.url = giftPicture(gift.bgIcon);
@@ -41,7 +41,7 @@ export const timesText = ({ code, amount }: ResEntry) =>
 
 export function showWithoutAmount(cell: Part<"UIPublic/ItemCell">, line: ResEntry) {
   const itemCell = BindManager.bindItemCell(cell);
-  itemCell.setLine(line);
+  itemCell.setEntry(line);
   itemCell.setNoAmount(true);
 }
 
@@ -51,7 +51,7 @@ export function fillContents(
   rewards: readonly ResEntry[],
   countsAll = false,
 ) {
-  atOnce(list).fill(rewards, ({ ui }, line) => {
+  withSyncInit(list).fill(rewards, ({ ui }, line) => {
     showWithoutAmount(ui.itemCell, line);
     const isCounted = countsAll || ItemConfiger.getInfoByCode(line.code)?.display !== 0;
     ui.txt_name.text =

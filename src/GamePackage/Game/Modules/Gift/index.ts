@@ -1,10 +1,10 @@
-import { ActivityType, doorOf, ModelManager, mainDoors, registerFeature } from "#game";
+import { ActivityType, homeButtonOf, ModelManager, homeButtons, registerFeature } from "#game";
 import {
   FirstRechargeNewGiftView,
   FirstRechargeNewGiftView2,
   FirstRechargeView,
   NewFirstRechargeView,
-} from "./firstOffers";
+} from "./firstRechargeViews";
 import { GiftModel } from "./GiftModel";
 import { GiftPanel } from "./GiftPanel";
 import { LimitGiftPanel, LimitGiftView } from "./limitedGifts";
@@ -28,13 +28,13 @@ declare global {
 
 registerFeature({ models: { GiftModel }, views, binders: { GiftPanel, LimitGiftPanel } });
 
-mainDoors.push(
-  doorOf("SurpriseGift", "MainUI_SurpriseGift", {
+homeButtons.push(
+  homeButtonOf("SurpriseGift", "MainUI_SurpriseGift", {
     place: "passing",
     checkShowFunc: () => ModelManager.GiftModel.getSurpriseGiftData().length > 0,
     leftTime: () => ModelManager.GiftModel.getSurpriseGiftLeftTime(),
   }),
-  doorOf("FirstRecharge", "MainUI_FirstRecharge", {
+  homeButtonOf("FirstRecharge", "MainUI_FirstRecharge", {
     place: "event",
     redType: `V_ACTIVITY_${ActivityType.NewFirstRecharge}`,
     actType: ActivityType.NewFirstRecharge,

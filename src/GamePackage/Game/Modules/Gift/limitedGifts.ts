@@ -1,12 +1,12 @@
 import {
   ActivityType,
-  atOnce,
+  withSyncInit,
   BindManager,
   binderOf,
   DynamicConfigData,
-  fitPart,
+  resizeToFitPart,
   heightOfRows,
-  inLinesOf,
+  chunksOf,
   isFreePack,
   ModelManager,
   MoneyUtil,
@@ -15,7 +15,7 @@ import {
   tabPageOf,
 } from "#game";
 import type { Part } from "#uikit";
-import type { Gift } from "./GiftShelves";
+import type { Gift } from "./GiftOffers";
 import { giftPicture, showReturnRate, showWithoutAmount, timesText } from "./giftParts";
 import { showMarket } from "./residentGifts";
 
@@ -58,7 +58,7 @@ export class LimitGiftPanel extends binderOf("UIPublic/LimitGiftPanel", "UIPubli
     const { list_gift } = this.ui;
     this.fill();
     if (this.view)
-      fitPart(this.view, list_gift, this.isEmpty ? 0 : heightOfRows(list_gift, 1, list_gift.numItems));
+      resizeToFitPart(this.view, list_gift, this.isEmpty ? 0 : heightOfRows(list_gift, 1, list_gift.numItems));
   }
 
   /** More than one row scroll; without any gift there is nothing to see. */
@@ -77,8 +77,8 @@ export class LimitGiftPanel extends binderOf("UIPublic/LimitGiftPanel", "UIPubli
   }
 
   private fill() {
-    atOnce(this.ui.list_gift).fill(inLinesOf(2, this.gifts), ({ ui: { list_giftRow } }, pair) => {
-      atOnce(list_giftRow).fill(pair, showGift);
+    withSyncInit(this.ui.list_gift).fill(chunksOf(2, this.gifts), ({ ui: { list_giftRow } }, pair) => {
+      withSyncInit(list_giftRow).fill(pair, showGift);
     });
   }
 }
@@ -95,12 +95,12 @@ function showGift(card: Part<"UIPublic/LimitGiftCard">, gift: Gift) {
   const { limit, price, cost } = gift;
   const left = limit - ModelManager.GiftModel.timesBought(gift.activityType, gift.id);
   const buyType = isFreePack(gift) ? "free" : price === 0 ? "cost" : "money";
-  card.turn({ buyType, isLock: left > 0 ? "open" : "soldOut" });
+  card.setPages({ buyType, isLock: left > 0 ? "open" : "soldOut" });
   ui.txt_giftTitle.text = `${gift.name}(${left}/${limit})`;
   ui.bgLoader.url = giftPicture(gift.bg);
   showReturnRate(ui.returnRate, gift.giftValue);
-  atOnce(ui.list_reward).fill(inLinesOf(2, gift.reward), (row, pair) =>
-    atOnce(row.ui.list_row).fill(pair, (thing, line) => {
+  withSyncInit(ui.list_reward).fill(chunksOf(2, gift.reward), (row, pair) =>
+    withSyncInit(row.ui.list_row).fill(pair, (thing, line) => {
       showWithoutAmount(thing.ui.itemCell, line);
       thing.ui.txt_num.text = timesText(line);
     }),
@@ -129,7 +129,7 @@ export class LimitGiftView extends tabPageOf("Gift/LimitGiftView") {
     const types = [DailyGift, WeekGift].filter(
       (type) => ActivityModel.hasActivity(type) && GiftModel.getOpenShopConfigList(type).length > 0,
     );
-    atOnce(this.ui.shopList).fill(types, (row, type) => {
+    withSyncInit(this.ui.shopList).fill(types, (row, type) => {
       const panel = BindManager.bindLimitGiftPanel(row);
       panel.setData(type);
       panel.updateList();

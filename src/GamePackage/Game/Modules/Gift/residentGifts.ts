@@ -62,7 +62,7 @@ export class GiftView extends tabPageOf("Gift/GiftView") {
     const gifts = GiftModel.getResidentGiftData().sort(
       (a, b) => Number(GiftModel.isSoldOut(a)) - Number(GiftModel.isSoldOut(b)) || a.sort - b.sort,
     );
-    this.turn({
+    this.setPages({
       dataCtrl: gifts.length > 0 ? "list" : "empty",
       newCtrl: gifts.some(({ isNew }) => isNew) ? "yes" : "no",
     });

@@ -5,7 +5,7 @@ import {
   binderOf,
   CodeType,
   DynamicConfigData,
-  fitPart,
+  resizeToFitPart,
   ModelManager,
   MoneyType,
   MoneyUtil,
@@ -35,7 +35,7 @@ class SurpriseGiftPanel extends binderOf("Gift/SurpriseGiftPanel") {
     const { ui } = this;
     const { Desc } = DynamicConfigData;
     const { giftItem, discount } = row;
-    this.turn({
+    this.setPages({
       hotCtrl: discount ? "discount" : "plain",
       styleCtrl: giftItem.length === 2 ? "two" : "other",
     });
@@ -94,7 +94,7 @@ export class SurpriseGiftView extends windowOf("Gift/SurpriseGiftView") {
     GiftModel.markSurprisesShown(asked);
     const shown = asked.filter((gift) => rowOf(gift) && running.some(({ id }) => id === gift.id));
     if (shown.length === 0) return this.scheduleOnce(() => this.closeView());
-    fitPart(win, giftList, Math.min(HIGHEST, shown.length * (PANEL + GAP) - GAP));
+    resizeToFitPart(win, giftList, Math.min(HIGHEST, shown.length * (PANEL + GAP) - GAP));
     giftList.fill(shown, (row, gift) =>
       BindManager.addBind(SurpriseGiftPanel, row).setData(rowOf(gift), gift),
     );
@@ -106,7 +106,7 @@ export class SurpriseGiftView extends windowOf("Gift/SurpriseGiftView") {
     const { surpriseGiftList } = this.ui.win.ui;
     const { btn_oneKey } = surpriseGiftList.ui;
     const total = rows.reduce((sum, { price, newPrice }) => sum + MoneyUtil.getPrice(price, newPrice), 0);
-    surpriseGiftList.turn({ btnType: rows.length > 1 && RechargeModel.canDirectBuys() ? "all" : "none" });
+    surpriseGiftList.setPages({ btnType: rows.length > 1 && RechargeModel.canDirectBuys() ? "all" : "none" });
     const cost = BindManager.bindCostItem(btn_oneKey);
     cost.setNoTips(true);
     cost.setData(CodeType.MONEY, MoneyType.Coupon, total, true);

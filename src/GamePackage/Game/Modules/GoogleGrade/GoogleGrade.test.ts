@@ -3,7 +3,7 @@ import { ViewManager } from "#core";
 import { ModelManager } from "#game";
 import { playing } from "../../../../../tests/client";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
-import { values } from "../../../../main/values";
+import { globals } from "../../../../main/globals";
 
 const VIEW = "GoogleGradeView";
 const openAddress = vi.fn();
@@ -13,14 +13,14 @@ test("players of one store are asked for stars, and the happy ones for a word in
   await client.stopFighting();
   const model = ModelManager.GoogleGradeModel;
   expect(model.isCanOpenAgent()).toBe(false);
-  values.__AGENT_CODE__ = "somegoogle";
+  globals.__AGENT_CODE__ = "somegoogle";
   const switches = LoadingConfig.publicSetting.data;
   switches.closeScore = 1;
   expect(model.isCanOpenAgent()).toBe(false);
   switches.closeScore = 0;
   model.checkOpen();
   ViewManager.close(VIEW);
-  await client.pass(1);
+  await client.wait(1);
   model.checkOpen();
   await client.screen(VIEW);
   await client.tap(VIEW, "win.btn_submit");
@@ -33,6 +33,6 @@ test("players of one store are asked for stars, and the happy ones for a word in
   expect([client.money("Diamond") - before, openAddress.mock.calls.length]).toEqual([50, 1]);
   model.isReceive = false;
   model.checkOpen();
-  await client.pass(1);
+  await client.wait(1);
   expect(client.isSeen(VIEW)).toBe(false);
 });

@@ -3,7 +3,7 @@ import { ActivityType, ModelManager, ModuleId, ModuleUtil } from "#game";
 import { SDKUtil } from "#login";
 import { RPCReq } from "#net";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
-import { values } from "../../../../main/values";
+import { globals } from "../../../../main/globals";
 
 declare global {
   interface Models {
@@ -29,7 +29,7 @@ export class GoogleGradeModel extends BaseModel {
 
   isCanOpenAgent() {
     const isAsked = Number(LoadingConfig.publicSetting?.data?.closeScore) !== 1;
-    return !SDKUtil.isVerifyApp() && isAsked && values.__AGENT_CODE__.includes("google");
+    return !SDKUtil.isVerifyApp() && isAsked && globals.__AGENT_CODE__.includes("google");
   }
 
   checkOpen() {

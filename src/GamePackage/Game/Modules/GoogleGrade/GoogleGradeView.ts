@@ -1,7 +1,7 @@
 import { LayerDepth } from "#core";
 import { DynamicConfigData, ModelManager, RollTips, windowOf } from "#game";
 import { host } from "#host";
-import { values } from "../../../../main/values";
+import { globals } from "../../../../main/globals";
 import { settings } from "../../../../settings";
 
 /** Players who like the game so well are asked to say so in the store too. */
@@ -28,9 +28,9 @@ export class GoogleGradeView extends windowOf("GoogleGrade/GoogleGradeView") {
   }
 
   private rate(stars: number) {
-    this.turn({ c1: stars });
+    this.setPages({ c1: stars });
     this.ui.win.ui.list_star.fill([1, 2, 3, 4, 5], (star, value) => {
-      star.turn({ lit: value <= stars ? "yes" : "no" });
+      star.setPages({ lit: value <= stars ? "yes" : "no" });
       star.addClickListener(() => this.rate(value));
     });
   }
@@ -39,7 +39,7 @@ export class GoogleGradeView extends windowOf("GoogleGrade/GoogleGradeView") {
     const stars = Number(this.pageOf("c1"));
     if (stars === 0) return RollTips.show(DynamicConfigData.Desc.GoogleGrade_Desc0);
     const isFirst = ModelManager.GoogleGradeModel.reqGetReward(this.whileOpen(() => this.closeView()));
-    const { [values.__LANGUAGE__]: own, default: usual } = settings.storeListings;
+    const { [globals.__LANGUAGE__]: own, default: usual } = settings.storeListings;
     if (isFirst && stars >= HAPPY) host.openAddress(own ?? usual);
   }
 }

@@ -12,7 +12,7 @@ export class DutyName extends binderOf("UIPublic/DutyName") {
   setData(grade?: number | string | Tables["t_Grade"], onPlaque = false) {
     const row = typeof grade === "object" ? grade : DynamicConfigData.t_Grade[grade ?? 0];
     if (!(row?.icon > 0)) return;
-    this.turn({ c1: row.icon - 1, c2: onPlaque ? "plaque" : "plain" });
+    this.setPages({ c1: row.icon - 1, c2: onPlaque ? "plaque" : "plain" });
     this.ui.title.text = row.name;
   }
 

@@ -2,7 +2,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { SpineObj } from "#core";
 import { FightAttrType, ModelManager, RedManager } from "#game";
 import { playing } from "../../../../../tests/client";
-import { hear } from "../../../../../tests/hear";
+import { recordEvents } from "../../../../../tests/recordEvents";
 import { finishGradeTask, gatherQi } from "./testing";
 
 const client = playing("fresh");
@@ -10,13 +10,13 @@ const dots = () => (["M_Grade_task", "M_Grade_up"] as const).map((key) => !!RedM
 
 async function finishTasks() {
   for (const task of ModelManager.GradeModel.tasks) finishGradeTask(client, task);
-  await client.pass(0.5);
+  await client.wait(0.5);
 }
 
 beforeEach(() => client.enterNew("fresh"));
 
 test("tasks light the dots and pay; with the qi the grade rises", async () => {
-  const guides = hear("guide_open", ({ guideName }) => guideName);
+  const guides = recordEvents("guide_open", ({ guideName }) => guideName);
   await client.open("GradeView");
   await client.tap("GradeView", "btn_upgrade");
   expect(client.text()).toContain("任务未完成");
@@ -33,7 +33,7 @@ test("tasks light the dots and pay; with the qi the grade rises", async () => {
   expect(dots()).toEqual([false, false]);
 
   await gatherQi(client);
-  await client.ask("Role_AttrLevelUp", { id: FightAttrType.attack, level: 1 });
+  await client.request("Role_AttrLevelUp", { id: FightAttrType.attack, level: 1 });
   expect(dots()).toEqual([false, true]);
   expect(guides.filter((name) => name === "levelUpgrade")).toHaveLength(1);
   await client.tap("GradeView", "btn_upgrade");
@@ -43,7 +43,7 @@ test("tasks light the dots and pay; with the qi the grade rises", async () => {
 
 test("the celebration ends when the server refuses", async () => {
   await client.open("GradeUpView");
-  await client.pass(2);
+  await client.wait(2);
   expect(client.isSeen("GradeUpView")).toBe(false);
   expect(ModelManager.GradeModel.getCurLevel()).toBe(1);
 });
@@ -54,8 +54,8 @@ test("the grade rises even if the celebration's effect never says when", async (
   const deaf = vi.spyOn(SpineObj.prototype, "setEventListener").mockImplementation(() => {});
   onTestFinished(() => deaf.mockRestore());
   await client.open("GradeUpView");
-  await client.pass(2);
+  await client.wait(2);
   expect(ModelManager.GradeModel.getCurLevel()).toBe(1);
-  await client.pass(4);
+  await client.wait(4);
   expect(ModelManager.GradeModel.getCurLevel()).toBe(2);
 });

@@ -6,7 +6,7 @@ import {
   GamePlayType,
   ModelManager,
   RedManager,
-  raiseGuide,
+  startGuideOnce,
   type TaskRecord,
   TaskRecords,
   TaskState,
@@ -63,7 +63,7 @@ export class GradeModel extends BaseModel {
   }
 
   reqGettReward(recordId: number) {
-    RPCReq.sendFromList("Duty_GetTaskReward", { recordId }, (reply) => {
+    RPCReq.sendConcurrently("Duty_GetTaskReward", { recordId }, (reply) => {
       this.redCheck();
       Dispatcher.dispatchEvent("GradeView_update", reply);
     });
@@ -165,6 +165,6 @@ export class GradeModel extends BaseModel {
     if (this.hasGuided || this.getCurLevel() !== 1) return;
     if (this.getExpPercent() < 100 || !this.checkTaskFinish()) return;
     this.hasGuided = true;
-    raiseGuide("levelUpgrade");
+    startGuideOnce("levelUpgrade");
   }
 }

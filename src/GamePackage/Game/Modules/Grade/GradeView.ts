@@ -28,12 +28,12 @@ const LEAST_SHOWN = 5;
 export class GradeView extends windowOf("MainTask/GradeView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected override isLarge = true;
-  protected override scenery = "Bg/GradeView_bg.png";
+  protected override backgroundPath = "Bg/GradeView_bg.png";
   private readonly model = ModelManager.GradeModel;
 
   override _initUI() {
     Dispatcher.dispatchEvent("openView_mark", this._viewName);
-    this.ui.scene.ui.bg_icon.url = this.scenery;
+    this.ui.scene.ui.bg_icon.url = this.backgroundPath;
     this.ui.btn_upgrade.addClickListener(() => this.levelUp());
     this.drawGrades();
   }
@@ -48,7 +48,7 @@ export class GradeView extends windowOf("MainTask/GradeView") {
       row.width = row.sourceWidth + STAIR * (tasks.length - 1 - place);
       this.drawTask(row, task);
     });
-    this.turn({ state: this.model.checkCanLevelUp() });
+    this.setPages({ state: this.model.checkCanLevelUp() });
   }
 
   Grade_updateExp() {
@@ -57,7 +57,7 @@ export class GradeView extends windowOf("MainTask/GradeView") {
     const qi = [this.model.getCurExp(), this.model.grade?.cost].map(MathUtil.toMoneyStr);
     const percent = this.model.getExpPercent();
     showBar(this.ui.qi, Desc.duty_qi, percent, qi.join("/"));
-    this.ui.qi.ui.step.turn({ state: percent < 100 ? "open" : "reached" });
+    this.ui.qi.ui.step.setPages({ state: percent < 100 ? "open" : "reached" });
     if (isMax) return showBar(this.ui.transfer, Desc.duty_desc3, 100, "MAX");
     const way = Math.max(LEAST_SHOWN, BigNumUtil.getPercent(curLv, nextLv));
     const words = Desc.duty_career + StringUtil.format(Desc.duty_desc2, nextLv);
@@ -90,9 +90,9 @@ export class GradeView extends windowOf("MainTask/GradeView") {
     const state = this.model.records.stateOf(task);
     const isClaimable = state === TaskState.Ready;
     const reward = BindManager.bindItemCell(itemCell);
-    reward.setLine(task.reward[0]);
+    reward.setEntry(task.reward[0]);
     reward.setClickable(!isClaimable);
-    for (const part of [row, step]) part.turn({ state });
+    for (const part of [row, step]) part.setPages({ state });
     txt_name.text = TaskConfiger.getTaskDesc(task, task.name);
     showGoal(progressBar, this.model.records.doneOf(task), task.count);
     if (isClaimable) playEffect(effect, "Spine/UI/jinji_texiao", "animation", true);

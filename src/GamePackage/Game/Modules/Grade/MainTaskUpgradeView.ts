@@ -17,7 +17,7 @@ export class MainTaskUpgradeView extends windowOf("MainTask/MainTaskUpgradeView"
     BindManager.bindDutyName(curTitle).setData(now);
     listGains(oldList, before, "now");
     listGains(curList, now, "next");
-    cmp.turn({ next: now ? "yes" : "no" });
+    cmp.setPages({ next: now ? "yes" : "no" });
     playEffect(effect, "Spine/UI/jingjietupo_texiao", "animation", true);
     btn_ok.addClickListener(() => this.closeView());
     Dispatcher.dispatchEvent("openView_mark", this._viewName);

@@ -8,7 +8,7 @@ export function listGains(
   when: "now" | "next",
 ) {
   list.fill(grade?.att, (row, { id, value }) => {
-    row.turn({ when });
+    row.setPages({ when });
     row.ui.icon.url = ItemConfiger.getEffectIconByCode(id);
     row.ui.txt_effect.text = AttrbuteConfiger.getGainStr(id, value);
   });

@@ -17,7 +17,7 @@ import {
   WEAK,
 } from "../../../../../sandbox/features/Guide/pointers";
 import { playing } from "../../../../../tests/client";
-import { Refining } from "../Stove/StoveModel";
+import { AutoRefineState } from "../Stove/StoveModel";
 import type { Guide, GuideRecord } from "./records";
 import { endFirstGuide, enterGuided, enterTaught, followGuides, followHand, pointing } from "./testing";
 
@@ -61,10 +61,10 @@ test("a tap beside the game in a wide window doesn't close what the hand points 
   run(tap(closeButtonOf("BagView"), "关上"));
   await client.until(() => pointing(client));
   stage.fit(1280, 720);
-  await client.pass(1);
+  await client.wait(1);
   stage.touches.begin(1, 200, 640);
   stage.touches.end(1, 200, 640);
-  await client.pass(1);
+  await client.wait(1);
   expect(client.visibleViews()).toContain("BagView");
   stage.fit(720, 1280);
   await followHand(client);
@@ -79,18 +79,18 @@ describe("a guide traps nobody", () => {
     ["its list is too short", itemOf(HOME, "MainUIMutual/list_fixed", 5)],
   ])("when %s: the screen is free within two seconds, and the guide goes on", async (_case, place) => {
     run(tap(place), TRAIN);
-    await client.pass(0.3);
+    await client.wait(0.3);
     expect(isFree()).toBe(false);
-    await client.pass(1.7);
+    await client.wait(1.7);
     expect(isFree()).toBe(true);
     expect(await followGuides(client)).toEqual(["练功"]);
   });
 
   test("when its window comes late: the page in it is given time too", async () => {
     run(tap(onPage("PlayerMainView", "SkillEquipView", "btn_autoEquip"), "装上"));
-    await client.pass(2);
+    await client.wait(2);
     await client.open("PlayerMainView", { page: "PlayerRoleView" });
-    await client.pass(1.5);
+    await client.wait(1.5);
     await client.open("PlayerMainView", { page: "SkillEquipView" });
     expect(await followHand(client, 2)).toBe("装上");
   });
@@ -102,7 +102,7 @@ describe("a guide traps nobody", () => {
     run(row, row);
     await client.until(() => pointing(client));
     client.find("DailyTaskView", "win").y = y - 2000;
-    await client.pass(2.5);
+    await client.wait(2.5);
     expect(isFree()).toBe(true);
     await client.until(() => !model().IsGuiding(), "the guide's end", 5);
   });
@@ -112,7 +112,7 @@ describe("a guide traps nobody", () => {
     popUp();
     await client.screen("AwardShowView");
     run(TRAIN);
-    await client.pass(30);
+    await client.wait(30);
     await client.tap("AwardShowView", "awardPanel.btn_ok");
     await client.until(() => pointing(client), "the hand", 1);
     popUp();
@@ -127,9 +127,9 @@ describe("a guide traps nobody", () => {
       run(TRAIN, CROSS);
       await client.until(() => pointing(client));
       await client.open(view);
-      await client.pass(2);
+      await client.wait(2);
       await client.close(view);
-      await client.pass(0.5);
+      await client.wait(0.5);
       expect(pointing(client)?.at).toBe("练功");
     },
   );
@@ -141,7 +141,7 @@ describe("a guide traps nobody", () => {
       run(tap(at(view, "win/frame/closeButton,frame")), TRAIN);
       await client.until(() => pointing(client));
       Dispatcher.dispatchEvent("Close_Top_View");
-      await client.pass(0.5);
+      await client.wait(0.5);
       expect(await followGuides(client)).toEqual(["练功"]);
     },
   );
@@ -187,7 +187,7 @@ describe("a guide traps nobody", () => {
 describe("which guide runs", () => {
   test("a weak one blocks nothing, and any tap puts it away", async () => {
     run({ ...TRAIN, ...WEAK });
-    await client.pass(0.3);
+    await client.wait(0.3);
     await client.tap("MainUIView", "btnAttrs");
     await client.screen("AttributeReview");
     expect([model().IsGuiding(), isSheetOpen()]).toEqual([false, false]);
@@ -199,7 +199,7 @@ describe("which guide runs", () => {
     await client.until(() => pointing(client));
     start("one", guide([TRAIN]));
     start("two", guide([CROSS]));
-    await client.pass(0.2);
+    await client.wait(0.2);
     start("hint", weak);
     expect(await followGuides(client)).toEqual(["练功", "关上"]);
   });
@@ -207,19 +207,19 @@ describe("which guide runs", () => {
   test("the hint to the task rests while the furnace works by itself", async () => {
     const raise = async () => {
       start("taskClick", guide([{ ...TRAIN, ...WEAK }]));
-      await client.pass(0.3);
+      await client.wait(0.3);
       return model().IsGuiding();
     };
-    ModelManager.StoveModel.refining = Refining.Running;
+    ModelManager.StoveModel.refining = AutoRefineState.Running;
     expect(await raise()).toBe(false);
-    ModelManager.StoveModel.refining = Refining.Off;
+    ModelManager.StoveModel.refining = AutoRefineState.Off;
     expect(await raise()).toBe(true);
   });
 
   test("a named guide runs once for an account, also instead of a hint that comes again, and never for one that has guides off", async () => {
     const raise = async () => {
       Dispatcher.dispatchEvent("guide_open", { guideName: "speed", guideMode: 2 });
-      await client.pass(0.3);
+      await client.wait(0.3);
       return model().IsGuiding();
     };
     await client.enterNew("fresh");
@@ -264,9 +264,9 @@ describe("which guide runs", () => {
 describe("how a record moves on", () => {
   test("a search with a time gives up at the first attempt after it", async () => {
     run(tap(at(HOME, "nowhere"), undefined, { checkNext: "1,8" }));
-    await client.pass(8.9);
+    await client.wait(8.9);
     expect(model().IsGuiding()).toBe(true);
-    await client.pass(0.9);
+    await client.wait(0.9);
     expect(model().IsGuiding()).toBe(false);
   });
 
@@ -274,17 +274,17 @@ describe("how a record moves on", () => {
     run({ ...TRAIN, noNext: 1 }, TRAIN, CROSS);
     await followHand(client);
     Dispatcher.dispatchEvent("guide_runNext", 2);
-    await client.pass(1);
+    await client.wait(1);
     expect([pointing(client), isFree(), isSheetOpen()]).toEqual([undefined, true, false]);
     Dispatcher.dispatchEvent("guide_runNext", "1", 2);
-    await client.pass();
+    await client.wait();
     expect(model().curData?.desc).toBe("关上");
   });
 
   test("one that waits for the server does so for ten seconds", async () => {
     run({ ...TRAIN, waitServer: 1 }, CROSS);
     await followHand(client);
-    await client.pass(9);
+    await client.wait(9);
     expect(pointing(client)).toBeUndefined();
     await followHand(client, 2);
   });
@@ -296,7 +296,7 @@ describe("how a record moves on", () => {
     { doNode: "anySelection" },
   ])("with %o the touch moves on and the target hears nothing", async (more) => {
     run({ ...TRAIN, ...more });
-    await client.pass(0.5);
+    await client.wait(0.5);
     await client.tapAt(client.find("MainUIView", "btn_train").localToGlobal(40, 40));
     expect([model().IsGuiding(), isSheetOpen()]).toEqual([false, false]);
   });
@@ -317,7 +317,7 @@ describe("what a record can show", () => {
   test("a drag is shown from one thing to another, and only then the player's own moves the guide on", async () => {
     const dragged = async () => {
       Dispatcher.dispatchEvent("guide_runNext", "playerSeatLatout");
-      await client.pass(0.2);
+      await client.wait(0.2);
       return pointing(client)?.at;
     };
     run(
@@ -327,7 +327,7 @@ describe("what a record can show", () => {
     );
     await client.until(() => pointing(client));
     const start = handAt();
-    await client.pass(1);
+    await client.wait(1);
     const [from, to] = [client.find("MainUIView", "btn_train"), client.find("MainUIView", "btnAttrs")];
     expect((handAt().x - start.x) / (to.x - from.x)).toBeCloseTo(1, 1);
     expect((handAt().y - start.y) / (to.y - from.y)).toBeCloseTo(1, 1);
@@ -344,7 +344,7 @@ describe("what a record can show", () => {
     await client.open("DailyTaskView");
     const rows = client.find("DailyTaskView", "win.taskList").getRows();
     for (const [place, text] of ["30", "12", "7", "7"].entries()) rows[place].ui.txt_name.text = text;
-    rows[2].turn({ state: "claimed" });
+    rows[2].setPages({ state: "claimed" });
     rows[2].ui.btn_video.ui.img_red.visible = true;
     rows[3].ui.txt_note.visible = false;
     const tapped = vi.fn();
@@ -401,11 +401,11 @@ describe("the naming", () => {
       expect(client.isSeen("GuideNameView")).toBe(true);
       await client.type("GuideNameView", "txt_name", name);
       await client.tap("GuideNameView", "btn_ok");
-      await client.pass(0.3);
+      await client.wait(0.3);
     }
     await client.comeBack();
     expect(client.text("MainUIView", "MainUIAvatar")).toContain("云起");
-    await expect(client.ask("Player_SetFirstName", { name: "云落", sex: 1 })).rejects.toThrow("ParamError");
+    await expect(client.request("Player_SetFirstName", { name: "云落", sex: 1 })).rejects.toThrow("ParamError");
   });
 
   test("proposals that are taken are drawn again, but not for ever", async () => {

@@ -6,7 +6,7 @@ import {
   ModelManager,
   ModuleId,
   MoneyType,
-  raiseGuide,
+  startGuideOnce,
 } from "#game";
 import type { GuideRequest } from "./records";
 
@@ -81,13 +81,13 @@ export class GuideController extends Controller {
     for (const lesson of this.lacking) this.teach(lesson);
     const level = ModelManager.ResearchModel.getLevelById(RESEARCH.id);
     const crystals = Number(ModelManager.PlayerModel.getMoneyByType(MoneyType.Crystal));
-    if (level < RESEARCH.level && crystals > RESEARCH.crystals) raiseGuide("researchLock");
+    if (level < RESEARCH.level && crystals > RESEARCH.crystals) startGuideOnce("researchLock");
   }
 
   private teach(lesson = "") {
     if (hasMeansFor[lesson]?.() === false) return void this.lacking.add(lesson);
     this.lacking.delete(lesson);
-    raiseGuide(lesson);
+    startGuideOnce(lesson);
   }
 
   guide_doGuideFunc(_event: string, command: string) {

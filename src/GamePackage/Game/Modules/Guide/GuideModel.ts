@@ -1,8 +1,8 @@
 import { BaseModel, Dispatcher, LayerDepth, Scheduler, ViewManager } from "#core";
-import { attempt } from "#engine";
-import { DynamicConfigData, GuideMode, ModelManager, ModuleUtil, recordIn } from "#game";
+import { runSafely } from "#engine";
+import { DynamicConfigData, GuideMode, ModelManager, ModuleUtil, parseJsonObject } from "#game";
 import { RPCReq } from "#net";
-import { values } from "../../../../main/values";
+import { globals } from "../../../../main/globals";
 import { runCommand } from "./commands";
 import { GuideLog, type GuideLogKind } from "./GuideLog";
 import { FIRST_GUIDE, type GuideRecord, type GuideRequest, type Guides, type RunningRecord } from "./records";
@@ -78,7 +78,7 @@ export class GuideModel extends BaseModel {
     this.curValue = value;
     // The data come again when a lost line is back, and know less than the guide that has run on.
     if (this.IsGuiding()) return;
-    const stored = recordIn<SavedState>(strValue);
+    const stored = parseJsonObject<SavedState>(strValue);
     const { n = FIRST_GUIDE, m, s, i = 0, g }: SavedState = stored.n ? stored : { g: [FIRST_GUIDE] };
     this.guideName = n;
     this.guideMode = m || GuideMode.First;
@@ -103,7 +103,7 @@ export class GuideModel extends BaseModel {
 
   get isSwitchedOff() {
     const { LoginModel } = ModelManager;
-    return LoginModel.noGuide || (!values.__SDK_LOGIN__ && LoginModel.getUserName().includes(NO_GUIDES));
+    return LoginModel.noGuide || (!globals.__SDK_LOGIN__ && LoginModel.getUserName().includes(NO_GUIDES));
   }
 
   /** A guide runs, or is about to. */
@@ -152,7 +152,7 @@ export class GuideModel extends BaseModel {
     };
     this.isReqGuideMap = true;
     RPCReq.sendOrUndo("Attr_UpdateGuideMap", { id }, answered, passOver);
-    if (id === "mountOpen") RPCReq.tell("Attr_UpdateGuideMap", { id: "mount" });
+    if (id === "mountOpen") RPCReq.sendNow("Attr_UpdateGuideMap", { id: "mount" });
   }
 
   /** Goes on with the saved guide, if anything of it is left. */
@@ -214,7 +214,7 @@ export class GuideModel extends BaseModel {
       i: this.index > this.indexTop && this.index !== 0 ? this.index : this.indexTop,
       g: this.guideGroup.length > 0 ? this.guideGroup : {},
     };
-    RPCReq.tell("Attr_UpdateGuide", {
+    RPCReq.sendNow("Attr_UpdateGuide", {
       id: this.curId,
       value: this.curValue,
       strValue: JSON.stringify(state),
@@ -222,7 +222,7 @@ export class GuideModel extends BaseModel {
   }
 
   _doGuideFunc(command: string) {
-    attempt(`the guide's command ${command} failed`, () => runCommand(command, this.doOnce));
+    runSafely(`the guide's command ${command} failed`, () => runCommand(command, this.doOnce));
   }
 
   printLog(record: GuideRecord, kind: GuideLogKind, elapsed = 0) {

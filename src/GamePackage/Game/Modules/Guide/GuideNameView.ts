@@ -11,7 +11,7 @@ import {
   StringFilterUtil,
   windowOf,
 } from "#game";
-import { LONGEST_NAME } from "../Player/agreed";
+import { MAX_PLAYER_NAME_LENGTH } from "../Player/sharedWithServer";
 
 /** Lists without words, or with banned ones only, must not hang the game. */
 const MOST_DRAWS = 10;
@@ -32,7 +32,7 @@ export class GuideNameView extends windowOf("Guide/GuideNameView") {
       row.addClickListener(() => this.choose(SEXES[place]));
     btn_dice.addClickListener(() => this.propose());
     btn_ok.addClickListener(() => this.confirm());
-    this.input.setMaxLength(LONGEST_NAME);
+    this.input.setMaxLength(MAX_PLAYER_NAME_LENGTH);
     this.choose(this.sex);
   }
 
@@ -51,7 +51,7 @@ export class GuideNameView extends windowOf("Guide/GuideNameView") {
   private choose(sex: SexType) {
     this.sex = sex;
     for (const [place, row] of this.ui.sexlist.getRows().entries())
-      row.turn({ chosen: SEXES[place] === sex ? "yes" : "no" });
+      row.setPages({ chosen: SEXES[place] === sex ? "yes" : "no" });
     if (this.input.getText() === this.proposal) this.propose();
   }
 

@@ -8,7 +8,7 @@ const [LOWEST_SHEET, PADDING] = [200, 24];
 
 /** A picture with a few words, which any tap puts away. */
 export class GuideType1View extends tabPageOf("Guide/GuideType1View") implements GuidePage {
-  protected override isSettled = true;
+  protected override ignoresPendingOrders = true;
 
   doGuide({ image, text }: RunningRecord) {
     const window = ViewManager.getView("GuideView");

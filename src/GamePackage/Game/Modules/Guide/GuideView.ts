@@ -1,5 +1,5 @@
 import { LayerDepth, type ScheduleHandle, Scheduler, ViewManager } from "#core";
-import { attempt } from "#engine";
+import { runSafely } from "#engine";
 import {
   Alert,
   DynamicConfigData,
@@ -15,7 +15,7 @@ import {
   type GuideRecord,
   type GuideRequest,
   type GuideStep,
-  piecesOf,
+  parseList,
   type RunningRecord,
 } from "./records";
 
@@ -139,7 +139,7 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
     const [atStart, whenFound, atEnd] = commandsOf(record);
     Object.assign(running, { func2: whenFound, func3: atEnd });
     if (atStart) model._doGuideFunc(atStart);
-    attempt(`the guide can't open ${record.openView}`, () => openViewOf(record));
+    runSafely(`the guide can't open ${record.openView}`, () => openViewOf(record));
     if (this._isClosing) return;
     if (page) return page.doGuide(running);
     console.log(`the guide has no page for records of type ${record.type}`);
@@ -205,12 +205,12 @@ function resumeLevel(step: GuideStep, savedIndex: number) {
 
 /** By their slots. */
 function commandsOf({ func, funcType }: GuideRecord) {
-  const commands = piecesOf(func);
-  return ["1", "2", "3"].map((slot): string | undefined => commands[piecesOf(funcType).lastIndexOf(slot)]);
+  const commands = parseList(func);
+  return ["1", "2", "3"].map((slot): string | undefined => commands[parseList(funcType).lastIndexOf(slot)]);
 }
 
 function openViewOf({ openView }: GuideRecord) {
-  const [kind, name, ...json] = piecesOf(openView);
+  const [kind, name, ...json] = parseList(openView);
   const args = json.length > 0 ? JSON.parse(json.slice(0, 3).join(",")) : undefined;
   if (kind === "1") ViewManager.openByName(name, args);
   if (kind === "2") ModuleUtil.openModule(Number(name), true, args);

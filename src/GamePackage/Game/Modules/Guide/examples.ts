@@ -1,4 +1,4 @@
-import { DynamicConfigData, ModelManager, repeatGuide } from "#game";
+import { DynamicConfigData, ModelManager, startGuide } from "#game";
 import { enterGuided, followHand, pointing } from "./testing";
 
 let players = 0;
@@ -18,7 +18,7 @@ const after = (taps: number): Examples["GuideView"] => ({
 const later = (guideName: string, taps = 0): Examples["GuideView"] => ({
   async open(client) {
     ModelManager.GuideModel.guide_AllConfig = DynamicConfigData.GuideConfig_module;
-    repeatGuide(guideName);
+    startGuide(guideName);
     for (let tap = 0; tap < taps; tap++) await followHand(client);
     await client.until(() => pointing(client));
   },
@@ -40,7 +40,7 @@ export default {
     open() {
       const record = { type: 1, image: "Bg/duty_bg.jpg", text: "山外有山。\n练好本事，才走得更远。" };
       ModelManager.GuideModel.guide_AllConfig = { tale: { 1: { 1: record } } };
-      repeatGuide("tale");
+      startGuide("tale");
     },
   },
   GuideNameView: { player: "fresh" },

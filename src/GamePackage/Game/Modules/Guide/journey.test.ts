@@ -12,9 +12,9 @@ import {
   openTaskModule,
   RecordType,
   RollTips,
-  showTheWay,
+  showTaskHint,
 } from "#game";
-import { progress } from "../../../../../sandbox/features/Chapter/progress";
+import { chapterProgress } from "../../../../../sandbox/features/Chapter/progress";
 import { playing } from "../../../../../tests/client";
 import { finishGradeTask, gatherQi } from "../Grade/testing";
 import { enterGuided, enterTaught, followGuides, followHand, pointing } from "./testing";
@@ -75,7 +75,7 @@ test.each([
     expect(await followHand(client)).toBe("点熔炉炼制装备");
     for (const _piece of ["robe", "boots"]) {
       await client.tap("EquipComparisonView", "btnReplace");
-      await client.pass(0.5);
+      await client.wait(0.5);
       await client.tap("MainUIView", "equipMakeItem.equipMakeBtn");
     }
     await client.screen("EquipComparisonView");
@@ -105,7 +105,7 @@ describe("a player who has the first minute behind them", () => {
     await enterTaught(client, "skillLock");
     await client.command("Chapters", 16);
     ModelManager.ChapterModel.updateChapterData();
-    await client.pass(2);
+    await client.wait(2);
     expect([ModuleUtil.moduleOpen(ModuleId.SkillEquip.id), ModelManager.GuideModel.isBusy]).toEqual([
       true,
       false,
@@ -132,7 +132,7 @@ describe("a player who has the first minute behind them", () => {
     await client.command("FurnaceLevelUp", 2);
     await enterTaught(client, "taskGot15");
     await claimChapter(5);
-    await client.pass(3);
+    await client.wait(3);
     expect(ModelManager.GuideModel.IsGuiding()).toBe(false);
   });
 
@@ -161,7 +161,7 @@ describe("a player who has the first minute behind them", () => {
     RollTips.showReward([{ type: GameResType.Money, code: MoneyType.Gold, amount: 1 }]);
     await client.screen("AwardShowView");
     Dispatcher.dispatchEvent("guide_open", { guideName: "skillLock", gRepeat: true });
-    await client.pass(0.2);
+    await client.wait(0.2);
     expect(client.isSeen("GuideView", "loader_lockClick")).toBe(false);
     await client.takeReward();
     await client.until(() => pointing(client));
@@ -179,7 +179,7 @@ describe("a player who has the first minute behind them", () => {
   test("who waits for a chapter is led to a furnace that stands still, or to the training and a boss that has won", async () => {
     await client.command("Chapters", 10);
     await client.command("Task", 30);
-    client.onServer((player) => Object.assign(progress(player), { bossFlag: true }));
+    client.onServer((player) => Object.assign(chapterProgress(player), { bossFlag: true }));
     await enterTaught(client);
     await client.stopFighting();
     await client.give("Talent", 100);
@@ -200,10 +200,10 @@ describe("a player who has the first minute behind them", () => {
     await client.open("GradeView");
     for (const [place, task] of ModelManager.GradeModel.tasks.entries()) {
       finishGradeTask(client, task);
-      await client.pass(0.2);
+      await client.wait(0.2);
       await client.tap("GradeView", `taskList.${place}`);
       await client.screen("AwardShowView");
-      await client.pass(5);
+      await client.wait(5);
       await client.tap("AwardShowView", "awardPanel.btn_ok");
     }
     expect(await followHand(client, 1.5)).toBe("破境！");
@@ -223,7 +223,7 @@ test("every hint finds all of its places", async () => {
   const distinct = new Map(ownHints.map(([name, guide]) => [JSON.stringify(guide), { name, guide }]));
   const missed: string[] = [];
   for (const { name: guideName, guide } of distinct.values()) {
-    await client.pass(2);
+    await client.wait(2);
     await client.goHome();
     Dispatcher.dispatchEvent("guide_open", { guideName, gRepeat: true });
     if ((await followGuides(client)).length < Object.keys(guide[1]).length) missed.push(guideName);
@@ -254,10 +254,10 @@ test("a tap on a task of any kind leads to a hand, or to a window that needs non
   for (const [name, moduleId] of ways) {
     ViewManager.close("GuideView");
     await client.goHome();
-    await client.pass(0.3);
+    await client.wait(0.3);
     openTaskModule(moduleId);
-    showTheWay(name);
-    await client.pass(1.5);
+    showTaskHint(name);
+    await client.wait(1.5);
     const isWritten = name in ModelManager.GuideModel.guide_AllConfig;
     const isLed = isWritten
       ? pointing(client) || client.isSeen("MainUIView", "trainPanel")
@@ -274,7 +274,7 @@ test.each(FIRST_MINUTE.map((_, taps) => taps))(
     for (let tap = 0; tap < taps; tap++) await followHand(client);
     await client.comeBack();
     for (let tap = 0; taskId() < 3 && tap < FIRST_MINUTE.length; tap++) await followHand(client, 20);
-    await client.pass(1);
+    await client.wait(1);
     if (pointing(client)) await followGuides(client);
     expect([taskId(), ModelManager.GuideModel.IsGuiding()]).toEqual([3, false]);
     expect(ModelManager.EquipModel.getEquipTempList()).toEqual([]);
@@ -288,7 +288,7 @@ test("from home a hint leads to the card flip, and ends where tokens for it wait
   await client.command("Activity", ActivityType.Flop, 2);
   await client.goHome();
   // The event has asked for it too, but this player knows all.
-  await client.pass(1);
+  await client.wait(1);
   Dispatcher.dispatchEvent("guide_open", { guideName: "Flop", gRepeat: true });
   expect(await followGuides(client)).toHaveLength(6);
   await client.screen("FlopShopView");

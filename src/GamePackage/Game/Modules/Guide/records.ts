@@ -95,5 +95,5 @@ export interface GuideRequest {
 
 export const FIRST_GUIDE = "firstGuide";
 
-export const piecesOf = (text?: string | null) => (text ? text.split(",") : []);
-export const numbersOf = (text?: string | null) => piecesOf(text).map((piece) => Number.parseFloat(piece));
+export const parseList = (text?: string | null) => (text ? text.split(",") : []);
+export const parseNumbers = (text?: string | null) => parseList(text).map((piece) => Number.parseFloat(piece));

@@ -1,6 +1,6 @@
 import { DynamicConfigData, RollTips } from "#game";
 import type { Part } from "#uikit";
-import { type GuideRecord, piecesOf } from "../Guide/records";
+import { type GuideRecord, parseList } from "../Guide/records";
 
 const AS_TYPED = ["view", "node", "pointNode"] as const;
 const KINDS = ["nodeType", "pointType"] as const;
@@ -44,7 +44,7 @@ export class FieldPanel {
 
   show(mode: "editing" | "adding", step: number, index: number) {
     this.view.visible = true;
-    this.view.turn({ c1: mode });
+    this.view.setPages({ c1: mode });
     this.set("step", step);
     this.set("index", index);
   }
@@ -54,7 +54,7 @@ export class FieldPanel {
   }
 
   fill(record: GuideRecord) {
-    const [holeKind, ...shares] = piecesOf(record.winRect);
+    const [holeKind, ...shares] = parseList(record.winRect);
     for (const field of [...AS_TYPED, ...KINDS, ...TEXTS, ...NUMBERS]) this.set(field, record[field]);
     this.set("ed", record.ed ?? 0);
     this.set("level", record.level ?? 1);

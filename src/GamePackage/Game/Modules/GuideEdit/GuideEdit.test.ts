@@ -101,6 +101,6 @@ test("the variant page says that it has no tables", async () => {
   await client.close("GuideEditView");
   ViewManager.open("GuideEditView", { role: true });
   await client.until(() => client.text().includes("GuideConfigRole"));
-  await client.pass(0.2);
+  await client.wait(0.2);
   expect(ViewManager.isOpenView("GuideEditView")).toBe(false);
 });

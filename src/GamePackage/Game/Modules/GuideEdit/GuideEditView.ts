@@ -3,8 +3,8 @@ import { Alert, DynamicConfigData, GlobalUtil, ModelManager, RollTips } from "#g
 import { escapeMarkup, KitEvent, type Part, type UIEvent } from "#uikit";
 import { FIRST_GUIDE, type Guide, type GuideRecord, type Guides } from "../Guide/records";
 import { FieldPanel } from "./FieldPanel";
-import { logClicks, probeList, probeNode, probeView, type Typed } from "./probes";
-import { asJson, countOf, insertAt, notesAsCsv, removeAt } from "./tables";
+import { logClicks, probeList, probeNode, probeView, type EditorInput } from "./probes";
+import { asJson, countOf, insertAt, notesAsCsv, removeAt } from "./editTables";
 
 type Row = Part<"GuideEdit/TreeRow">;
 
@@ -90,7 +90,7 @@ export class GuideEditView extends viewOf("GuideEdit/GuideEditView") {
       this.templates = this.curData && { ...this.curData };
       RollTips.show(DynamicConfigData.Desc.descAuto140);
     });
-    const probing = (probe: (typed: Typed) => string) => () => {
+    const probing = (probe: (typed: EditorInput) => string) => () => {
       const [view, node, nodeType, listParam] = (["view", "node", "nodeType", "listParam"] as const).map(
         (name) => fields.get(name),
       );
@@ -132,7 +132,7 @@ export class GuideEditView extends viewOf("GuideEdit/GuideEditView") {
   private drawStep(row: Row, step: number) {
     const records = this.guide[step];
     const { title, edit, del, refesh, play } = row.ui;
-    row.turn({ kind: this.openSteps.has(records) ? "open" : "closed" });
+    row.setPages({ kind: this.openSteps.has(records) ? "open" : "closed" });
     title.text = `[color=#66AACC]${step}[/color] = ${countOf(records)}${DynamicConfigData.Desc.descAuto147}`;
     title.addClickListener(() => {
       if (!this.openSteps.delete(records)) this.openSteps.add(records);
@@ -152,7 +152,7 @@ export class GuideEditView extends viewOf("GuideEdit/GuideEditView") {
     const level = record.level ?? 1;
     const checkpoint = record.ed ? `${DynamicConfigData.Desc.descAuto149}${level}][/color]` : "";
     const note = `[color=${this.saved.has(record) ? "#22ff22" : "#ffff99"}][${escapeMarkup(record.desc ?? "")}][/color]`;
-    row.turn({ kind: "leaf" });
+    row.setPages({ kind: "leaf" });
     title.text = `[color=#66AACC]${index}[/color] = lv.${level}${checkpoint}${note}`;
     title.removeClickListener();
     edit.addClickListener(() => this.edit(record, "editing", step, index));

@@ -5,7 +5,7 @@ import { DynamicConfigData, ModelManager } from "#game";
 import { UIComponent, type UIObject, UIRoot } from "#uikit";
 import { isNamed, isOnStage, itemOf } from "../Guide/Pointer/findTarget";
 
-export interface Typed {
+export interface EditorInput {
   view: string;
   node: string;
   nodeType: string;
@@ -15,31 +15,31 @@ export interface Typed {
 const logChildren = (object: UIObject) =>
   console.log(object.name, object instanceof UIComponent ? object.children.map(({ name }) => name) : []);
 
-function inWindow({ view }: Typed, then: (root: UIComponent) => string) {
+function inWindow({ view }: EditorInput, then: (root: UIComponent) => string) {
   const window = ModelManager.GuideModel.getTopView()?.window;
   if (window?.view && isNamed(window, view)) return then(window.view);
   return DynamicConfigData.Desc.descAuto141 + (window?._compName ?? "");
 }
 
-const atNode = (typed: Typed, then: (node: UIObject) => string) =>
+const atNode = (typed: EditorInput, then: (node: UIObject) => string) =>
   inWindow(typed, (root) => {
     const node = root.getChild(typed.node);
     return isOnStage(node) ? then(node) : DynamicConfigData.Desc.descAuto144;
   });
 
-export const probeView = (typed: Typed) =>
+export const probeView = (typed: EditorInput) =>
   inWindow(typed, (root) => {
     logChildren(root);
     return DynamicConfigData.Desc.descAuto142;
   });
 
-export const probeNode = (typed: Typed) =>
+export const probeNode = (typed: EditorInput) =>
   atNode(typed, (node) => {
     logChildren(node);
     return DynamicConfigData.Desc.descAuto143;
   });
 
-export function probeList(typed: Typed) {
+export function probeList(typed: EditorInput) {
   const { descAuto125: wrong, descAuto145: missing, descAuto146: found } = DynamicConfigData.Desc;
   if (!typed.listParam || typed.nodeType !== "2") return wrong;
   return atNode(typed, (node) => {

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { ViewManager } from "#core";
 import { ChatTypeI, GuildPosition, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
-import { guildOf, guilds, roomOf, sizeOf } from "../../../../../sandbox/features/Guild/guilds";
+import { guildOf, guilds, maxMembers, memberCount } from "../../../../../sandbox/features/Guild/guilds";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { HOUR, playing } from "../../../../../tests/client";
 
@@ -24,14 +24,14 @@ test("whoever waits at the gate is in the court as soon as an officer lets them 
   await leader.ask("Guild_SetGuildInfo", { joinInfo: { type: 1, lvId: 1 } });
   await client.open("GuildListView");
   await client.tap("GuildListView", "gate.guildList.0.btn_join");
-  await client.pass(1);
+  await client.wait(1);
   expect(client.text()).toContain("申请已发送");
   // Who has given up hope founds one of their own.
   await client.tap("GuildListView", "gate.btn_create");
   await client.screen("GuildCreateView");
   await leader.ask("Guild_ApplyOperate", { id: ModelManager.PlayerModel.userid, type: 1 });
   await client.screen("GuildMainView");
-  await client.pass(4);
+  await client.wait(4);
   expect([model().guildHave, guildWindows()]).toEqual([true, ["GuildMainView"]]);
   // Others wait for help already, and pay for it.
   expect(RedManager.getTips("M_GUILD_HELP")).toBe(true);
@@ -53,10 +53,10 @@ test("what the calendar lists is one tap away, and it stays open for what is sti
   await client.tap("GuildInfoView", "btn_managment");
   await client.tap("GuildInfoView", "menu.menulist.1");
   await client.tap("GuildActDayView", "listActivity.2.btn_go");
-  await client.pass(1);
+  await client.wait(1);
   expect(client.text()).toMatch(/通关第\d+关开启幻境/);
   await client.tap("GuildActDayView", "listActivity.0.btn_go");
-  await client.pass(1);
+  await client.wait(1);
   expect(guildWindows()).toEqual(["GuildMainView"]);
 });
 
@@ -68,10 +68,10 @@ test("whoever is sent away stands at home and reads why, and no window of the gu
   const words = () => client.text("ChatView", "sheet.msgCom");
   expect(words()).not.toBe("");
   await leader.ask("Guild_KickMember", { playerId: ModelManager.PlayerModel.userid });
-  await client.pass(1);
+  await client.wait(1);
   expect([guildWindows(), words()]).toEqual([[], ""]);
   await client.close("ChatView");
-  await client.pass(1);
+  await client.wait(1);
   expect(client.text("AlertView")).toContain("你已被逐出宗门");
   await client.tap("AlertView", "okBtn");
   expect(RedManager.getTips("M_GUILD")).toBe(false);
@@ -80,26 +80,26 @@ test("whoever is sent away stands at home and reads why, and no window of the gu
 test("a notice can be cleared, and the guild greets with its usual words again", async () => {
   await client.command("Guild", FREE_AT_ONCE);
   await client.give("Diamond", 1000);
-  await client.ask("Guild_CreateGuild", { name: "望月楼", icon: 1, joinInfo: { type: 0, lvId: 1 } });
+  await client.request("Guild_CreateGuild", { name: "望月楼", icon: 1, joinInfo: { type: 0, lvId: 1 } });
   await client.open("GuildMainView");
   await client.tap("GuildMainView", "cmp.btn_home");
   await client.tap("GuildInfoView", "scroll.btn_noticeedit");
   await client.type("GuildEditNoticeView", "txtnotice", "月下有酒");
   await client.tap("GuildEditNoticeView", "btn_ok");
-  await client.pass(1);
+  await client.wait(1);
   expect(client.text("GuildInfoView", "scroll.notice.panel.txt_notice")).toBe("月下有酒");
   await client.open("GuildEditView");
   await client.type("GuildEditView", "telling.input_notice", "");
   await client.tap("GuildEditView", "btn_ok");
-  await client.pass(1);
+  await client.wait(1);
   expect(client.text("GuildInfoView", "scroll.notice.panel.txt_notice")).toBe("大家每天记得捐献哇");
 });
 
 test("settings that are confirmed untouched leave alone what another officer has written meanwhile", async () => {
   await client.open("GuildEditView");
-  await client.ask("Guild_SetGuildInfo", { notice: "今晚敲钟" });
+  await client.request("Guild_SetGuildInfo", { notice: "今晚敲钟" });
   await client.tap("GuildEditView", "btn_ok");
-  await client.pass(1);
+  await client.wait(1);
   expect(client.text("GuildInfoView", "scroll.notice.panel.txt_notice")).toBe("今晚敲钟");
 });
 
@@ -109,7 +109,7 @@ test("on a slow line, too, newcomers come in as the leader has tapped last", asy
   const before = asks();
   client.sandbox.setFaults({ slow: 800 }, 3000);
   for (const _tap of "12") await client.tap("GuildApplyView", "condition.btnagree");
-  await client.pass(4);
+  await client.wait(4);
   expect([asks(), client.find("GuildApplyView", "condition.btnagree").selected]).toEqual([
     before,
     before === 0,
@@ -122,16 +122,16 @@ test("whoever leads a guild is told that somebody knocks, until each has an answ
     RedManager.getTips("M_GUILD_APPLY"),
     client.isSeen("GuildInfoView", "btn_managment.img_red"),
   ];
-  await client.ask("Guild_SetGuildInfo", { joinInfo: { type: 1, lvId: 1 } });
+  await client.request("Guild_SetGuildInfo", { joinInfo: { type: 1, lvId: 1 } });
   await client.skip(4 * 60);
-  await client.pass(1);
+  await client.wait(1);
   expect(knocks()).toEqual([true, true]);
   await client.comeBack();
-  await client.pass(2);
+  await client.wait(2);
   expect(RedManager.getTips("M_GUILD")).toBe(true);
   for (const id of Object.keys(model().getGuildInfo()?.applyInfo ?? {}))
-    await client.ask("Guild_ApplyOperate", { id: Number(id), type: 2 });
-  await client.pass(1);
+    await client.request("Guild_ApplyOperate", { id: Number(id), type: 2 });
+  await client.wait(1);
   expect(knocks()[0]).toBe(false);
 });
 
@@ -140,14 +140,14 @@ test("whoever has just left a guild reads how long no other takes them, before t
   await client.command("Chapters", 37);
   await client.stopFighting();
   await client.give("Diamond", 1000);
-  await client.ask("Guild_CreateGuild", { name: "听雨轩", icon: 1, joinInfo: { type: 0, lvId: 1 } });
-  await client.ask("Guild_DissolveGuild", {});
+  await client.request("Guild_CreateGuild", { name: "听雨轩", icon: 1, joinInfo: { type: 0, lvId: 1 } });
+  await client.request("Guild_DissolveGuild", {});
   await client.open("GuildListView");
   for (const button of ["gate.btn_create", "gate.guildList.0.btn_join"] as const) {
     await client.tap("GuildListView", button);
     expect(client.text()).toMatch(/刚离开宗门，\d+分钟后/);
     expect(guildWindows()).toEqual(["GuildListView"]);
-    await client.pass(5);
+    await client.wait(5);
   }
   // Who is let in leaves the other banners alone.
   await client.command("Guild", FREE_AT_ONCE);
@@ -162,38 +162,38 @@ test("a window of the guild that is still on its way doesn't come to who has lef
   client.sandbox.setFaults({ slow: 800 }, 3000);
   model().reqLeaveGuild();
   ViewManager.open("GuildMemberView");
-  await client.pass(4);
+  await client.wait(4);
   expect([model().guildHave, guildWindows()]).toEqual([false, []]);
 });
 
 test("whoever comes to the gate from another window finds the way out of it", async () => {
   // The command of the chapters counts from the next login on.
   await client.comeBack();
-  await client.pass(1);
+  await client.wait(1);
   await client.goHome();
   await client.open("ArenaMainView");
   ModuleUtil.openModule(ModuleId.Guild.id);
   await client.screen("GuildListView");
-  await client.pass(1);
+  await client.wait(1);
   expect(client.visibleViews()).not.toContain("ArenaMainView");
   await client.tap("MainUIView", "mainBottom.list_mainBtns.4");
-  await client.pass(1);
+  await client.wait(1);
   expect(guildWindows()).toEqual([]);
 });
 
 test("a guild that others have filled up meanwhile says so on its banner", async () => {
   await client.command("Guild", FREE_AT_ONCE);
   await client.open("GuildListView");
-  await client.pass(1);
+  await client.wait(1);
   const size = () => client.text("GuildListView", "gate.guildList.0.txt_num").split("/");
   expect(size()[0]).not.toBe(size()[1]);
   client.onServer(({ realm }) => {
     for (const guild of guilds.ids(realm).map((id) => guilds(realm, id)))
-      for (let id = 1; sizeOf(guild) < roomOf(realm, guild); id++)
+      for (let id = 1; memberCount(guild) < maxMembers(realm, guild); id++)
         guild.members[id] = { position: GuildPosition.Member, joined: 0, active: 0 };
   });
   await client.tap("GuildListView", "gate.guildList.0.btn_join");
-  await client.pass(1);
+  await client.wait(1);
   expect(client.text()).toContain("宗门人数已满");
   expect(size()[0]).toBe(size()[1]);
 });

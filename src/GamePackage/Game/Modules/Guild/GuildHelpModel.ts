@@ -89,7 +89,7 @@ export abstract class GuildHelpModel extends BaseModel {
   }
 
   reqHelp(list: readonly HelpRequest[], onHelped?: () => void) {
-    RPCReq.sendFromList("Guild_Help", { helpMap: {}, helpList: merged(list) }, ({ reward = [] }) => {
+    RPCReq.sendConcurrently("Guild_Help", { helpMap: {}, helpList: merged(list) }, ({ reward = [] }) => {
       const { rewardMax } = DynamicConfigData.t_FactionConst[0];
       this.todayHelpCount = Math.min(rewardMax, this.todayHelpCount + reward.length);
       merged(list, this.todayHelpList);
@@ -130,7 +130,7 @@ export function requestOf({ shareParams = [] }: ChatMessage): HelpRequest {
 
 /** The same request is on its way to the guild's chat. */
 const isAsking = (...asked: [helpId: GuildHelpType, level: number]) =>
-  RPCReq.underWay("Chat_SendMessage").some(
+  RPCReq.pendingBodies("Chat_SendMessage").some(
     ({ shareType, shareParams = [] }) =>
       shareType === ChatShareType.GuildHelpShare && asked.every((value, i) => shareParams[i] === value),
   );

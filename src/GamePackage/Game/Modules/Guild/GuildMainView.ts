@@ -11,7 +11,7 @@ import {
   ModuleUtil,
   MoneyType,
   RedManager,
-  Stroll,
+  WalkingPlayer,
   showFigure,
 } from "#game";
 import { escapeMarkup } from "#uikit";
@@ -36,15 +36,15 @@ const isOpen = (module: ModuleName) => ModuleUtil.moduleOpen(ModuleId[module].id
 /** The guild's home: a court whose buildings are its features, and in which the player's figure walks. */
 export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
   override _closeViewType: 0 | 1 | 2 = 1;
-  protected override scenery = "Bg/guild_bg.png";
+  protected override backgroundPath = "Bg/guild_bg.png";
   override showMoneyType = [{ type: GameResType.Money, code: MoneyType.GuildSci }];
   private readonly model = ModelManager.GuildModel;
-  private stroll?: Stroll;
+  private stroll?: WalkingPlayer;
 
   override _initUI() {
     const { cmp, joystick } = this.ui;
     const { layer, bg, btn_keji, btn_yuanz, btn_home } = cmp.ui;
-    bg.url = this.scenery;
+    bg.url = this.backgroundPath;
     cmp.x = -this.hidden * LEFT_OF_MIDDLE;
     cmp.play("GuildMain_show");
     this.model.reqGuildInfo();
@@ -57,7 +57,7 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
     const { cranes } = layer.ui;
     showFigure(cranes.ui.left, "Spine/pet/crane", 0.3);
     showFigure(cranes.ui.right, "Spine/pet/crane", -0.27);
-    this.stroll = new Stroll({
+    this.stroll = new WalkingPlayer({
       owner: this,
       ground: cmp,
       stick: joystick,
@@ -100,7 +100,7 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
   /** Locked doors have a look of their own. */
   module_open() {
     for (const [button, module] of Object.entries(doors))
-      this.ui.cmp.ui[button as keyof typeof doors].turn({ state: isOpen(module) ? "open" : "locked" });
+      this.ui.cmp.ui[button as keyof typeof doors].setPages({ state: isOpen(module) ? "open" : "locked" });
   }
 
   GuildMain_update() {
@@ -110,7 +110,7 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
     const { flag1, flag2, emblem } = this.ui.cmp.ui.layer.ui.build_1.ui;
     txt_name.text = escapeMarkup(guild.name);
     txt_lv.text = `Lv.${guild.level}`;
-    for (const one of [flag, flag1, flag2, emblem]) one.turn({ icon: guild.icon - 1 });
+    for (const one of [flag, flag1, flag2, emblem]) one.setPages({ icon: guild.icon - 1 });
   }
 
   GuildInfo_update() {

@@ -12,7 +12,7 @@ import {
   TimeLib,
 } from "#game";
 import { type ReplyBody, RPCReq } from "#net";
-import { DONATIONS } from "./agreed";
+import { DONATIONS_PER_DAY } from "./sharedWithServer";
 import { GuildHelpModel } from "./GuildHelpModel";
 import * as calendar from "./GuildReminder";
 
@@ -127,7 +127,7 @@ export class GuildModel extends GuildHelpModel {
   }
 
   /** Who has just left a guild reads how long no other takes them. */
-  mustWait() {
+  isInJoinCooldown() {
     const left = Math.ceil(((this.guildData?.freeSec ?? 0) - serverTime()) / MINUTE);
     if (left <= 0) return false;
     RollTips.showError({ repError: ErrorCode.Guild_JoinGuildInCd, repErrorStr: String(left) });
@@ -159,7 +159,7 @@ export class GuildModel extends GuildHelpModel {
   }
 
   get donationsLeft() {
-    return Math.max(0, DONATIONS - this.donations);
+    return Math.max(0, DONATIONS_PER_DAY - this.donations);
   }
 
   isLeader() {
@@ -167,7 +167,7 @@ export class GuildModel extends GuildHelpModel {
   }
 
   /** Whether somebody is in the player's guild. Those of two servers may have the same number. */
-  isMate({ guildId, serverId }: Pick<Records["PPublic_MiniPlayerInfo"], "guildId" | "serverId"> = {}) {
+  isInSameGuild({ guildId, serverId }: Pick<Records["PPublic_MiniPlayerInfo"], "guildId" | "serverId"> = {}) {
     const isHere = serverId === ModelManager.LoginModel.getUnitServerId();
     return this.guildHave && isHere && guildId === this.getGuildId();
   }
@@ -185,13 +185,13 @@ export class GuildModel extends GuildHelpModel {
   }
 
   /** Whether the player lets others in. */
-  mayAnswer() {
+  mayAcceptApplicants() {
     return this.isLeader() || this.getMyLimitById(GuildPrivilegeType.ApplyOper);
   }
 
   /** Whether somebody waits for the player's answer. */
-  isAwaited() {
-    return this.mayAnswer() && Object.keys(this.guildInfo?.applyInfo ?? {}).length > 0;
+  hasApplicants() {
+    return this.mayAcceptApplicants() && Object.keys(this.guildInfo?.applyInfo ?? {}).length > 0;
   }
 
   getPlayerNumbyPos(position: GuildPosition) {
@@ -206,7 +206,7 @@ export class GuildModel extends GuildHelpModel {
   protected redCheck() {
     RedManager.updateValue("M_GUILD_DONATE", this.guildHave && this.donationsLeft > 0);
     RedManager.updateValue("M_GUILD_HELP", this.guildHave && this.canGetHelpReward());
-    RedManager.updateValue("M_GUILD_APPLY", this.isAwaited());
+    RedManager.updateValue("M_GUILD_APPLY", this.hasApplicants());
   }
 
   // Finding one
@@ -214,7 +214,7 @@ export class GuildModel extends GuildHelpModel {
   /** The recommended guilds, or the one that has this id. */
   reqGuildList(id?: number) {
     if (id === undefined)
-      return RPCReq.ask("Guild_GetRecommendGuild", {}, ({ infos }) => {
+      return RPCReq.sendQuery("Guild_GetRecommendGuild", {}, ({ infos }) => {
         if (infos) Dispatcher.dispatchEvent("GuildList_refresh", infos);
       });
     this.reqQueryGuild(id, (guild) => {
@@ -224,11 +224,11 @@ export class GuildModel extends GuildHelpModel {
   }
 
   reqQueryGuild(id: number, onFound: (guild?: Records["GuildBrief"]) => void) {
-    RPCReq.ask("Guild_QueryGuildById", { id }, ({ guildInfo }) => onFound(guildInfo));
+    RPCReq.sendQuery("Guild_QueryGuildById", { id }, ({ guildInfo }) => onFound(guildInfo));
   }
 
   reqGetAllGuildMiniInfo(onReply: (guilds: Records["GuildBrief"][]) => void) {
-    RPCReq.ask("Guild_GetAllGuildMiniInfo", {}, ({ infos = [] }) => onReply(infos));
+    RPCReq.sendQuery("Guild_GetAllGuildMiniInfo", {}, ({ infos = [] }) => onReply(infos));
   }
 
   reqCreateGuild(name: string, icon: number, joinInfo: JoinInfo, onCreated: () => void) {
@@ -259,7 +259,7 @@ export class GuildModel extends GuildHelpModel {
   // Belonging to one
 
   reqGuildInfo() {
-    RPCReq.ask("Guild_QueryGuildInfo", {}, ({ guildInfo }) => {
+    RPCReq.sendQuery("Guild_QueryGuildInfo", {}, ({ guildInfo }) => {
       if (!guildInfo) return;
       this.guildInfo = guildInfo;
       this.redCheck();
@@ -303,7 +303,7 @@ export class GuildModel extends GuildHelpModel {
 
   /** The guild's events, by day, the newest first. */
   reqGuildMemberRecord() {
-    RPCReq.ask("Guild_GetGuildMemberRecord", {}, ({ recordInfo = [] }) => {
+    RPCReq.sendQuery("Guild_GetGuildMemberRecord", {}, ({ recordInfo = [] }) => {
       const days = new Map<string, LogEntry[]>();
       for (const entry of recordInfo.toReversed().sort((a, b) => b.sec - a.sec)) {
         const [date, time] = ["%m-%d", "%H:%M:%S"].map((part) => TimeLib.dateText(1000 * entry.sec, part));
@@ -325,7 +325,7 @@ export class GuildModel extends GuildHelpModel {
 
   /** Set by a tap alone: the last one holds. */
   reqChangeJoin(joinInfo: JoinInfo, onChanged?: () => void) {
-    RPCReq.tell("Guild_SetGuildInfo", { joinInfo }, () => this.hasChanged({ joinInfo }, onChanged));
+    RPCReq.sendNow("Guild_SetGuildInfo", { joinInfo }, () => this.hasChanged({ joinInfo }, onChanged));
   }
 
   /** Sends what is new of these, if the player may set it. `onEnd` hears whether anything was. */
@@ -346,7 +346,7 @@ export class GuildModel extends GuildHelpModel {
 
   /** Only what changes is sent: the rest may be another officer's newest word. */
   private change(settings: Partial<Settings>, onChanged?: () => void) {
-    RPCReq.sendInTurn("Guild_SetGuildInfo", settings, () => this.hasChanged(settings, onChanged));
+    RPCReq.sendQueued("Guild_SetGuildInfo", settings, () => this.hasChanged(settings, onChanged));
   }
 
   private hasChanged(settings: Partial<Settings>, onChanged?: () => void) {
@@ -367,7 +367,7 @@ export class GuildModel extends GuildHelpModel {
 
   /** `type` 1 accepts, 2 refuses. */
   reqApplyOperate(id: number, type: 1 | 2) {
-    RPCReq.sendFromList(
+    RPCReq.sendConcurrently(
       "Guild_ApplyOperate",
       { id, type },
       ({ result }) => {

@@ -36,7 +36,7 @@ export const getActIsOpensCheck = (starts: readonly string[], ends: readonly str
   starts.length === 0 || getActIsOpens(starts, ends);
 
 /** While an activity that has its hours is on, the calendar hangs on the home screen. */
-export const isOneOn = () =>
+export const isAnyActivityOpen = () =>
   Object.values(DynamicConfigData.t_Schedule).some(
     ({ startTime, endTime, funcId }) =>
       getActIsOpens(startTime, endTime) && ModuleUtil.moduleOpen(funcId, false),
@@ -49,7 +49,7 @@ export class GuildReminder {
 
   check(hasGuild: boolean) {
     if (!ViewManager.isOpenView("MainUIView")) return;
-    const isOn = hasGuild && isOneOn();
+    const isOn = hasGuild && isAnyActivityOpen();
     if (isOn !== this.wasOn) Dispatcher.dispatchEvent("guild_scheduleChange");
     this.wasOn = isOn;
     for (const activity of getGuidEnterViewData(GuildActEnterType.k_day)) {

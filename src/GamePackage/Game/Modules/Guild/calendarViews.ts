@@ -3,7 +3,7 @@ import { LayerDepth, ViewManager } from "#core";
 import {
   Alert,
   DynamicConfigData,
-  inOwnHours,
+  toLocalHours,
   ModelManager,
   ModuleUtil,
   RollTips,
@@ -31,7 +31,7 @@ export class GuildActDayView extends tabPageOf("Guild/GuildActDayView") {
   enterType = GuildActEnterType.k_day;
 
   override _initUI() {
-    this.turn({ rhythm: this.enterType === GuildActEnterType.k_week ? "week" : "day" });
+    this.setPages({ rhythm: this.enterType === GuildActEnterType.k_week ? "week" : "day" });
     this._refresh();
   }
 
@@ -39,7 +39,7 @@ export class GuildActDayView extends tabPageOf("Guild/GuildActDayView") {
     // Below the last there is always more to come.
     const rows = [...getGuidEnterViewData(this.enterType), undefined];
     this.ui.listActivity.fill(rows, (row, activity) => {
-      row.turn({ viewContr: activity ? "activity" : "none" });
+      row.setPages({ viewContr: activity ? "activity" : "none" });
       if (activity) this.draw(row, activity);
     });
   }
@@ -53,12 +53,12 @@ export class GuildActDayView extends tabPageOf("Guild/GuildActDayView") {
     const { activityTag, activityName, desc, funcIcon, ruleNote } = activity;
     ui.txt_tag.text = activityTag;
     ui.txt_title.text = activityName;
-    ui.txt_time.text = inOwnHours(desc);
+    ui.txt_time.text = toLocalHours(desc);
     ui.iconLoader.url = `Icon/module/${funcIcon}.png`;
     ui.btn_go.grayed = !isOpen(activity);
     ui.btn_go.addClickListener(() => this.go(activity));
     ui.btn_help.addClickListener(() =>
-      Alert.show({ title: activityName, text: inOwnHours(ruleNote), type: "ok" }),
+      Alert.show({ title: activityName, text: toLocalHours(ruleNote), type: "ok" }),
     );
   }
 

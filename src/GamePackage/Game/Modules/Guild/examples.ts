@@ -1,32 +1,32 @@
 import { GuildPosition, ModelManager } from "#game";
-import { MINUTE, type Visitor } from "../../../../../tests/visitor/Visitor";
-import { DONATIONS, NOTICE_LENGTH } from "./agreed";
+import { MINUTE, type ClientDriver } from "../../../../../tests/driver/ClientDriver";
+import { DONATIONS_PER_DAY, MAX_NOTICE_LENGTH } from "./sharedWithServer";
 
 /** The first evening: the guild has just opened. */
-const evening = async (client: Visitor) => {
+const evening = async (client: ClientDriver) => {
   await client.command("Chapters", 37);
   await client.comeBack(1);
 };
 
 const member = {
   player: "everything",
-  before: async (client: Visitor) => void (await client.open("GuildMainView")),
+  before: async (client: ClientDriver) => void (await client.open("GuildMainView")),
 } as const;
 
 /** Has founded a guild that asks its officers, and some have knocked. No two have the same name. */
-const founderOf = (name: string) => async (client: Visitor) => {
+const founderOf = (name: string) => async (client: ClientDriver) => {
   await evening(client);
   await client.give("Diamond", 1000);
-  await client.ask("Guild_CreateGuild", { name, icon: 1, joinInfo: { type: 1, lvId: 1 } });
+  await client.request("Guild_CreateGuild", { name, icon: 1, joinInfo: { type: 1, lvId: 1 } });
   await client.skip(10 * MINUTE);
   await client.open("GuildMainView");
 };
 
 /** Has written as much on the scroll as has room there. */
-const writerOf = (name: string) => async (client: Visitor) => {
+const writerOf = (name: string) => async (client: ClientDriver) => {
   await founderOf(name)(client);
-  const notice = "来得早的喝头茬茶，来得晚的洗碗。酉时敲钟。".repeat(10).slice(0, NOTICE_LENGTH);
-  await client.ask("Guild_SetGuildInfo", { notice });
+  const notice = "来得早的喝头茬茶，来得晚的洗碗。酉时敲钟。".repeat(10).slice(0, MAX_NOTICE_LENGTH);
+  await client.request("Guild_SetGuildInfo", { notice });
 };
 
 export default {
@@ -38,7 +38,7 @@ export default {
   },
   GuildCreateView: { before: evening },
   // By then the members have greeted.
-  GuildMainView: { player: "everything", after: (client) => client.pass(5) },
+  GuildMainView: { player: "everything", after: (client) => client.wait(5) },
   GuildsView: member,
   GuildDetailView: { ...member, args: () => ({ guildId: 1 }) },
   GuildInfoView: member,
@@ -74,12 +74,12 @@ export default {
   "GuildDonateView:given": {
     player: "everything",
     before: async (client) => {
-      for (let given = 0; given < DONATIONS; given++) await client.ask("Guild_SignUp", {});
+      for (let given = 0; given < DONATIONS_PER_DAY; given++) await client.request("Guild_SignUp", {});
       await client.comeBack();
       await client.open("GuildMainView");
     },
   },
-  GuildHelpView: { ...member, after: (client) => client.pass(4) },
+  GuildHelpView: { ...member, after: (client) => client.wait(4) },
   "GuildHelpView:nobody": { before: founderOf("望云楼") },
   GuildActivityEnterView: member,
 } satisfies Examples;

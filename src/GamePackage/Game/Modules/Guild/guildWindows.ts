@@ -3,12 +3,12 @@ import {
   BigNumUtil,
   DynamicConfigData,
   ModelManager,
-  showBody,
+  showPlayerBody,
   showComplete,
   showProgress,
   Window,
 } from "#game";
-import type { Address, Part } from "#uikit";
+import type { DesignPath, Part } from "#uikit";
 import { escapeMarkup } from "#uikit";
 
 /** A window of the player's guild: who has none any more has it closed. */
@@ -26,7 +26,7 @@ class GuildWindow extends Window {
   }
 }
 
-export const guildWindowOf = <A extends Address>(address: A) =>
+export const guildWindowOf = <A extends DesignPath>(address: A) =>
   withDesign<A, GuildWindow>(GuildWindow, address);
 
 type Brief = Pick<Records["GuildBrief"], "name" | "icon" | "level" | "exp" | "memberNum">;
@@ -47,7 +47,7 @@ export function showNotice({ ui }: Part<"Guild/GuildNotice">, notice?: string) {
 
 /** The banner in its hall. */
 export function showGuild({ ui }: Part<"Guild/GuildHead">, guild: Brief) {
-  ui.flag.turn({ icon: guild.icon - 1 });
+  ui.flag.setPages({ icon: guild.icon - 1 });
   ui.txt_name.text = escapeMarkup(guild.name);
   ui.txt_lv.text = levelText(guild.level);
   ui.txt_num.text = sizeText(guild);
@@ -73,6 +73,6 @@ export function showFirst({ ui }: Part<"Guild/HallFigures">, members: Record<num
     const row = member && { id: member.playerId, miniPlayer: member.miniPlayer };
     const figure = row && { ...ModelManager.RankModel.getRankItem(row), mount: 0 };
     const scale = place === 0 ? FIGURE_SCALE.foremost : FIGURE_SCALE.beside;
-    showBody(holder, figure, place === 2 ? -scale : scale);
+    showPlayerBody(holder, figure, place === 2 ? -scale : scale);
   }
 }

@@ -1,10 +1,10 @@
-import { addChatShare, ChatShareType, doorOf, ModelManager, mainDoors, registerFeature } from "#game";
+import { addChatShare, ChatShareType, homeButtonOf, ModelManager, homeButtons, registerFeature } from "#game";
 import { GuildActDayView, GuildActivityEnterView, GuildActWeekView } from "./calendarViews";
-import { GuildDonateView, GuildHelpView } from "./duties";
-import { GuildEditHeadView, GuildEditNameView, GuildEditNoticeView, GuildEditView } from "./editors";
+import { GuildDonateView, GuildHelpView } from "./donateAndHelpViews";
+import { GuildEditHeadView, GuildEditNameView, GuildEditNoticeView, GuildEditView } from "./editViews";
 import { GuildMainView } from "./GuildMainView";
 import { GuildModel } from "./GuildModel";
-import { isOneOn } from "./GuildReminder";
+import { isAnyActivityOpen } from "./GuildReminder";
 import { GuildCreateView, GuildDetailView, GuildListView, GuildsView } from "./joinViews";
 import { GuildApplyView, GuildInfoView, GuildLogView, GuildMemberView, GuildUserView } from "./memberViews";
 import { drawHelp, readHelp } from "./shareHelp";
@@ -37,10 +37,10 @@ declare global {
 
 registerFeature({ models: { GuildModel }, views });
 
-mainDoors.push(
-  doorOf("GuildActEnter", "MainUI_GuildActEnter", {
+homeButtons.push(
+  homeButtonOf("GuildActEnter", "MainUI_GuildActEnter", {
     place: "passing",
-    checkShowFunc: () => ModelManager.GuildModel.guildHave && isOneOn(),
+    checkShowFunc: () => ModelManager.GuildModel.guildHave && isAnyActivityOpen(),
   }),
 );
 

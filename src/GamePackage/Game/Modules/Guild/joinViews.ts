@@ -4,12 +4,12 @@ import {
   BanTextUtil,
   BindManager,
   DynamicConfigData,
-  drawHead,
-  fitToRows,
+  showPlayerHead,
+  fitWindowToList,
   MathUtil,
   ModelManager,
-  nameText,
-  OVER_IT,
+  displayName,
+  KEEP_OPENER_VISIBLE,
   openPlayerOnTap,
   RollTips,
   serverTime,
@@ -17,7 +17,7 @@ import {
   windowOf,
 } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
-import { NAME_LENGTH } from "./agreed";
+import { MAX_GUILD_NAME_LENGTH } from "./sharedWithServer";
 import { levelText, showFirst, showGuild, showNotice, sizeText } from "./guildWindows";
 
 type Guild = Records["GuildBrief"];
@@ -43,15 +43,15 @@ const hasRoom = ({ memberNum, level }: Guild) => memberNum < DynamicConfigData.t
 
 /** Tells whoever types too long a name. */
 export function checkNameLength(name: string) {
-  if (name.length <= NAME_LENGTH) return true;
-  RollTips.show(DynamicConfigData.Desc.guild_tips26.replace("%s", String(NAME_LENGTH)));
+  if (name.length <= MAX_GUILD_NAME_LENGTH) return true;
+  RollTips.show(DynamicConfigData.Desc.guild_tips26.replace("%s", String(MAX_GUILD_NAME_LENGTH)));
   return false;
 }
 
 /** The gate where guilds take people in. */
 export class GuildListView extends windowOf("Guild/GuildListView") {
   override _rootDepth = LayerDepth.PopWindow;
-  protected override scenery = "Bg/guild_gate.jpg";
+  protected override backgroundPath = "Bg/guild_gate.jpg";
   private readonly model = ModelManager.GuildModel;
   private guilds: Guild[] = [];
   private readonly asked = new Set<number>();
@@ -85,7 +85,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     search.onEnter(find);
     btn_refresh.addClickListener(() => this.renew());
     btn_create.addClickListener(() => {
-      if (!this.hasJoined && !this.model.mustWait()) ViewManager.open("GuildCreateView", OVER_IT);
+      if (!this.hasJoined && !this.model.isInJoinCooldown()) ViewManager.open("GuildCreateView", KEEP_OPENER_VISIBLE);
     });
     btn_join.addClickListener(() => this.joinAny());
   }
@@ -139,7 +139,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
   private draw(banner: Part<"Guild/GuildBanner">, guild: Guild) {
     const { txt_name, txt_lv, txt_num, txt_condition, btn_join } = banner.ui;
     const { level, show } = conditionOf(guild);
-    banner.turn({ icon: guild.icon - 1, state: "open" });
+    banner.setPages({ icon: guild.icon - 1, state: "open" });
     txt_name.text = escapeMarkup(guild.name);
     txt_lv.text = levelText(guild.level);
     txt_num.text = sizeText(guild);
@@ -156,7 +156,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
   }
 
   private apply({ id }: Guild) {
-    if (this.hasJoined || this.model.mustWait()) return;
+    if (this.hasJoined || this.model.isInJoinCooldown()) return;
     this.setAsked(id, true);
     this.model.reqJoinGuild(
       id,
@@ -208,7 +208,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     if (this.hasJoined) return;
     this.hasJoined = true;
     const banner = this.bannerOf(this.model.getGuildId());
-    banner?.turn({ state: "joined" });
+    banner?.setPages({ state: "joined" });
     banner?.play("joined");
     showFigure(this.ui.gate.ui.elder, ELDER.path, ELDER.scale, "attack");
     this.scheduleOnce(
@@ -267,12 +267,12 @@ export class GuildsView extends windowOf("Guild/GuildsView") {
         const sorted = guilds.toSorted((a, b) => b.level - a.level || (b.exp ?? 0) - (a.exp ?? 0));
         this.ui.list.fill(sorted, ({ ui }, guild) => {
           ui.house.url = `UI/Guild/neighbour_${guild.icon}.png`;
-          ui.flag.turn({ icon: guild.icon - 1 });
+          ui.flag.setPages({ icon: guild.icon - 1 });
           ui.txt_name.text = escapeMarkup(guild.name);
           ui.txt_lv.text = String(guild.level);
           ui.txt_num.text = sizeText(guild);
           ui.btn_view.addClickListener(() =>
-            ViewManager.open("GuildDetailView", { guildId: guild.id, ...OVER_IT }),
+            ViewManager.open("GuildDetailView", { guildId: guild.id, ...KEEP_OPENER_VISIBLE }),
           );
         });
       }),
@@ -297,19 +297,19 @@ export class GuildDetailView extends windowOf("Guild/GuildDetailView") {
   private show(guild: Guild) {
     const { head, notice, memberlist, more, hills } = this.ui;
     memberlist.setArrow({ bottomArrowp: more });
-    memberlist.setLandscape(hills);
+    memberlist.setFooterPicture(hills);
     showGuild(head, guild);
     showFirst(head.ui.first, guild.memberMap);
     showNotice(notice, guild.notice);
     const { t_FactionPosition } = DynamicConfigData;
     memberlist.fill(Object.values(guild.memberMap ?? {}), ({ ui }, member) => {
-      drawHead(ui.playerHead, member);
+      showPlayerHead(ui.playerHead, member);
       openMemberOnTap(ui.playerHead, member);
-      ui.txt_name.text = nameText(member);
+      ui.txt_name.text = displayName(member);
       ui.txt_active.text = String(member.active);
       ui.txt_position.text = t_FactionPosition[member.position].name;
     });
-    fitToRows(memberlist);
+    fitWindowToList(memberlist);
   }
 }
 

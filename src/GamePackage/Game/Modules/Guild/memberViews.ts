@@ -1,21 +1,21 @@
 // What a member sees of the guild, and what its officers can do.
-import { AlertUtil, LayerDepth, StringUtil, takeNoSecondTap, ViewManager } from "#core";
+import { AlertUtil, LayerDepth, StringUtil, ignoreSecondTap, ViewManager } from "#core";
 import {
   DAY,
   DynamicConfigData,
-  drawHead,
-  fitToRows,
+  showPlayerHead,
+  fitWindowToList,
   GuildPosition,
   GuildPrivilegeType,
   HOUR,
   MathUtil,
   MINUTE,
   ModelManager,
-  nameText,
-  OVER_IT,
+  displayName,
+  KEEP_OPENER_VISIBLE,
   RedManager,
   RollTips,
-  reshape,
+  resizeWindowPart,
   serverTime,
 } from "#game";
 import { KitEvent, type Part, type UIEvent } from "#uikit";
@@ -64,16 +64,16 @@ export class GuildInfoView extends guildWindowOf("Guild/GuildInfoView") {
       [btn_help, "GuildHelpView"],
       [btn_memlist, "GuildMemberView"],
     ] as const;
-    for (const [button, view] of doors) button.addClickListener(() => ViewManager.open(view, OVER_IT));
+    for (const [button, view] of doors) button.addClickListener(() => ViewManager.open(view, KEEP_OPENER_VISIBLE));
     btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.help_StrDesc1, btn_hint));
     btn_managment.addSingleTapListener(() =>
-      this.turn({ menuctrl: this.pageOf("menuctrl") === "open" ? "closed" : "open" }),
+      this.setPages({ menuctrl: this.pageOf("menuctrl") === "open" ? "closed" : "open" }),
     );
     this.view.on(KitEvent.TouchBegin, ({ initiator }: UIEvent) => {
       const isInside = [btn_managment, menu].some(
         (part) => part === initiator || part.isAncestorOf(initiator),
       );
-      if (!isInside) this.turn({ menuctrl: "closed" });
+      if (!isInside) this.setPages({ menuctrl: "closed" });
     });
   }
 
@@ -82,7 +82,7 @@ export class GuildInfoView extends guildWindowOf("Guild/GuildInfoView") {
     const guild = model.getGuildInfo();
     if (!guild) return;
     const { hall, scroll, menu } = this.ui;
-    this.turn({ leader: model.isLeader() ? "yes" : "no" });
+    this.setPages({ leader: model.isLeader() ? "yes" : "no" });
     showGuild(hall.ui.head, guild);
     showFirst(hall.ui.head.ui.first, guild.memberMap);
     hall.ui.head.ui.txt_lv.text = `${DynamicConfigData.Desc.common_level}${guild.level}`;
@@ -94,8 +94,8 @@ export class GuildInfoView extends guildWindowOf("Guild/GuildInfoView") {
       entry.text = title;
       entry.ui.img_red.visible = waits;
       entry.addClickListener(() => {
-        takeNoSecondTap();
-        this.turn({ menuctrl: "closed" });
+        ignoreSecondTap();
+        this.setPages({ menuctrl: "closed" });
         choose();
       });
     });
@@ -114,13 +114,13 @@ export class GuildInfoView extends guildWindowOf("Guild/GuildInfoView") {
     const isLeader = this.model.isLeader();
     const applicants: Choice = [
       guild_apply_name,
-      () => ViewManager.open("GuildApplyView", OVER_IT),
-      this.model.isAwaited(),
+      () => ViewManager.open("GuildApplyView", KEEP_OPENER_VISIBLE),
+      this.model.hasApplicants(),
     ];
     return [
-      [guild_list_name, () => ViewManager.open("GuildsView", OVER_IT)],
-      [MainUI_GuildActEnter, () => ViewManager.open("GuildActivityEnterView", OVER_IT)],
-      ...(this.model.mayAnswer() ? [applicants] : []),
+      [guild_list_name, () => ViewManager.open("GuildsView", KEEP_OPENER_VISIBLE)],
+      [MainUI_GuildActEnter, () => ViewManager.open("GuildActivityEnterView", KEEP_OPENER_VISIBLE)],
+      ...(this.model.mayAcceptApplicants() ? [applicants] : []),
       [isLeader ? guild_close : guild_exit, () => this.exit(isLeader)],
     ];
   }
@@ -156,7 +156,7 @@ export class GuildMemberView extends guildWindowOf("Guild/GuildMemberView") {
 
   override _initUI() {
     const { btn_log, sort1, sort2 } = this.ui.order.ui;
-    btn_log.addClickListener(() => ViewManager.open("GuildLogView", OVER_IT));
+    btn_log.addClickListener(() => ViewManager.open("GuildLogView", KEEP_OPENER_VISIBLE));
     sort1.addClickListener(() => this.sort(this.order === byActivity ? leastActive : byActivity));
     sort2.addClickListener(() => this.sort(this.order === byPosition ? fromBelow : byPosition));
     this.ui.playerList.setArrow({ bottomArrowp: this.ui.more });
@@ -174,7 +174,7 @@ export class GuildMemberView extends guildWindowOf("Guild/GuildMemberView") {
     this.order = order;
     const members = Object.values(ModelManager.GuildModel.getGuildInfo()?.memberMap ?? {});
     this.ui.playerList.fill(members.sort(order), (row, member) => this.draw(row, member));
-    fitToRows(this.ui.playerList);
+    fitWindowToList(this.ui.playerList);
   }
 
   private draw(row: Part<"Guild/MemberRow">, member: Member) {
@@ -183,14 +183,14 @@ export class GuildMemberView extends guildWindowOf("Guild/GuildMemberView") {
     const isBelow = member.position !== GuildPosition.Leader && member.playerId !== PlayerModel.userid;
     const rights = [GuildPrivilegeType.PositionMgr, GuildPrivilegeType.KickMember];
     const mayEdit = isBelow && rights.some((right) => model.getMyLimitById(right));
-    row.turn({ c1: member.position - 1, c3: mayEdit ? "edit" : "none" });
-    drawHead(playerHead, member);
+    row.setPages({ c1: member.position - 1, c3: mayEdit ? "edit" : "none" });
+    showPlayerHead(playerHead, member);
     openMemberOnTap(playerHead, member);
-    txt_name.text = nameText(member);
+    txt_name.text = displayName(member);
     txt_active.text = String(member.active);
     combat.text = combatText(member.combat);
     txt_offline.text = presenceOf(member);
-    btn_ed.addClickListener(() => ViewManager.open("GuildUserView", { userData: member, ...OVER_IT }));
+    btn_ed.addClickListener(() => ViewManager.open("GuildUserView", { userData: member, ...KEEP_OPENER_VISIBLE }));
   }
 }
 
@@ -216,12 +216,12 @@ export class GuildUserView extends guildWindowOf("Guild/GuildUserView") {
   private draw() {
     const { userData: member } = this._args;
     const { card, powers } = this.ui;
-    drawHead(card.ui.playerHead, member);
-    card.ui.txt_name.text = nameText(member);
+    showPlayerHead(card.ui.playerHead, member);
+    card.ui.txt_name.text = displayName(member);
     card.ui.txt_power.text = combatText(member.combat);
     card.ui.txt_position.text = positionText(member.position);
     const mayAppoint = this.model.getMyLimitById(GuildPrivilegeType.PositionMgr);
-    powers.turn({ state: mayAppoint ? "all" : "restricted" });
+    powers.setPages({ state: mayAppoint ? "all" : "restricted" });
     const { guild_tips17, guild_tips15 } = DynamicConfigData.Desc;
     this.offer(powers.ui.btn_zl, GuildPosition.Manager, guild_tips17);
     this.offer(powers.ui.btn_bb, GuildPosition.Honey, guild_tips15);
@@ -248,7 +248,7 @@ export class GuildUserView extends guildWindowOf("Guild/GuildUserView") {
   private transfer() {
     const { guild_tips8, guild_tips6 } = DynamicConfigData.Desc;
     const { userData: member } = this._args;
-    AlertUtil.simpleShowYesNo(StringUtil.format(guild_tips8, nameText(member)), () =>
+    AlertUtil.simpleShowYesNo(StringUtil.format(guild_tips8, displayName(member)), () =>
       this.model.reqTransferLeader(member.playerId, () => {
         RollTips.show(guild_tips6);
         this.done();
@@ -272,7 +272,7 @@ export class GuildUserView extends guildWindowOf("Guild/GuildUserView") {
     if (now === GuildPosition.Member) return send();
     const question =
       now === position
-        ? StringUtil.format(cancel, nameText(this._args.userData))
+        ? StringUtil.format(cancel, displayName(this._args.userData))
         : StringUtil.format(DynamicConfigData.Desc.guild_tips24, positionText(now), positionText(position));
     AlertUtil.simpleShowYesNo(question, send);
   }
@@ -311,7 +311,7 @@ export class GuildLogView extends guildWindowOf("Guild/GuildLogView") {
 function wordsOf(entry: LogEntry) {
   const { guild_log1, guild_log2, guild_log3, guild_log4 } = DynamicConfigData.Desc;
   const form = [guild_log1, guild_log2, guild_log3, guild_log4][entry.type - 1] ?? "";
-  return StringUtil.format(form, entry.time, nameText(entry), nameText({ name: entry.nameEx }));
+  return StringUtil.format(form, entry.time, displayName(entry), displayName({ name: entry.nameEx }));
 }
 
 /** Who wants to come, and on what condition. */
@@ -355,24 +355,24 @@ export class GuildApplyView extends guildWindowOf("Guild/GuildApplyView") {
     const { condition, applyList } = this.ui;
     const applicants = Object.values(guild.applyInfo ?? {});
     const maySet = this.model.getMyLimitById(GuildPrivilegeType.JoinSet);
-    this.turn({ c1: applicants.length === 0 ? "none" : "some", leaderCtrl: maySet ? "may" : "not" });
+    this.setPages({ c1: applicants.length === 0 ? "none" : "some", leaderCtrl: maySet ? "may" : "not" });
     if (maySet) {
       this.reopen?.();
       this.reopen = undefined;
-    } else this.reopen ??= reshape(condition, 0);
+    } else this.reopen ??= resizeWindowPart(condition, 0);
     condition.ui.btnagree.selected = guild.joinInfo.type === 0;
     condition.ui.levelcombobox.selectedIndex = Object.values(DynamicConfigData.t_FactionAdd).findIndex(
       ({ id }) => id === guild.joinInfo.lvId,
     );
     applyList.fill(applicants, ({ ui }, applicant) => {
-      drawHead(ui.playerHead, applicant);
-      ui.txt_name.text = nameText(applicant);
+      showPlayerHead(ui.playerHead, applicant);
+      ui.txt_name.text = displayName(applicant);
       ui.txt_power.text = combatText(applicant.combat);
       ui.btn_agree.addSingleTapListener(() => this.model.reqApplyOperate(applicant.playerId, 1));
       ui.btn_pass.addSingleTapListener(() => this.model.reqApplyOperate(applicant.playerId, 2));
     });
     const { length } = applicants;
-    if (length === 0 || length > this.most) fitToRows(applyList);
+    if (length === 0 || length > this.most) fitWindowToList(applyList);
     this.most = length === 0 ? 0 : Math.max(this.most, length);
   }
 }

@@ -1,6 +1,6 @@
 import { type ChatMessage, DynamicConfigData, ModelManager, RollTips } from "#game";
 import type { Part } from "#uikit";
-import { needOf } from "./duties";
+import { needOf } from "./donateAndHelpViews";
 import { type HelpRequest, requestOf } from "./GuildHelpModel";
 
 export function readHelp(message: ChatMessage): HelpRequest | undefined {

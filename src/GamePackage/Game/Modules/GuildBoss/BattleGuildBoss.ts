@@ -2,11 +2,11 @@ import { Dispatcher } from "#core";
 import { BigNumUtil, BindManager, DynamicConfigData } from "#game";
 import type { Part } from "#uikit";
 import type { BossStage } from "../Battle/Entity/MultipleMonster";
-import { WindowBattle } from "../Battle/FightWindow";
-import { Prize } from "../Battle/Prize";
-import { difference, exceeds, sum } from "../Battle/Tools/amounts";
-import { TrialBar } from "../Battle/TrialBar";
-import { BOX_LEVELS } from "../Guild/agreed";
+import { CountdownBattle } from "../Battle/FightWindow";
+import { FightPrizePanel } from "../Battle/FightPrizePanel";
+import { difference, exceeds, sum } from "../Battle/Tools/bigNumberText";
+import { BossStageBar } from "../Battle/BossStageBar";
+import { BOX_LEVELS } from "../Guild/sharedWithServer";
 
 declare global {
   interface EventNames {
@@ -24,14 +24,14 @@ export interface TrialResult {
 }
 
 /** The mode of the guild's trial: a bell that strikes back harder with every level, and is never broken. */
-export class BattleGuildBoss extends WindowBattle<Part<"GuildBoss/GuildTrialFightView">> {
+export class BattleGuildBoss extends CountdownBattle<Part<"GuildBoss/GuildTrialFightView">> {
   /** How many levels are passed. */
   level = 0;
   totalHp = "0";
   /** The fight's damage that ends each level. */
   private marks: readonly BossStage[] = [];
-  private bar?: TrialBar;
-  private readonly prize = BindManager.addBind(Prize, this.uiCom.ui.frame);
+  private bar?: BossStageBar;
+  private readonly prize = BindManager.addBind(FightPrizePanel, this.uiCom.ui.frame);
 
   override onBattleInit() {
     const levels = Object.values(DynamicConfigData.t_FactionCopy);
@@ -41,8 +41,8 @@ export class BattleGuildBoss extends WindowBattle<Part<"GuildBoss/GuildTrialFigh
       attcackValue,
     ]);
     this.extraParam = { monsterAttributeList: this.marks };
-    this.bar = new TrialBar(this.uiCom.ui.bar_hp);
-    this.prize.setMarks(BOX_LEVELS.map((level) => ({ text: `Lv.${level}` })));
+    this.bar = new BossStageBar(this.uiCom.ui.bar_hp);
+    this.prize.setMilestones(BOX_LEVELS.map((level) => ({ text: `Lv.${level}` })));
     this.begin(this.fightRow(levels[0].fightId));
     this.show();
     this.uiCom.play("fadeIn");

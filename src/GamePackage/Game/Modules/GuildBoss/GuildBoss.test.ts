@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { DynamicConfigData, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
-import { fall, sceneOf } from "../Battle/fightSteps";
+import { killHeroes, battleSceneOf } from "../Battle/fightShortcuts";
 
 const client = playing("everything");
 const model = () => ModelManager.GuildBossModel;
@@ -11,9 +11,9 @@ test("who has joined today may strike the bell, and is reminded of it only from 
   await client.stopFighting();
   await client.open("GuildMainView");
   expect(dots()).toEqual([false, false]);
-  await expect(client.ask("Guild_GuildBossRewared", { type: 1 })).rejects.toThrow("Guild_ForbidBox");
+  await expect(client.request("Guild_GuildBossRewared", { type: 1 })).rejects.toThrow("Guild_ForbidBox");
   await client.skip(DAY);
-  await client.pass(1);
+  await client.wait(1);
   expect(dots()[0]).toBe(true);
   // Nor does it ring while the server keeps it closed.
   ModuleUtil.setCloseModuleId([ModuleId.GuildBoss.id]);
@@ -27,14 +27,14 @@ test("a fight pays once for its damage, on a line that was cut at the end too", 
   await client.open("GuildTrialView");
   await client.tap("GuildTrialView", "btn_go");
   const fight = await client.screen("GuildBossFightView");
-  await sceneOf(client, fight);
-  await client.pass(6);
+  await battleSceneOf(client, fight);
+  await client.wait(6);
   expect(client.find("GuildBossFightView", "bar_hp").value).toBeGreaterThan(0);
   client.expectError(/onError/);
   client.sandbox.setFaults({ gone: true }, 5000);
-  await fall(client, fight);
+  await killHeroes(client, fight);
   const { level } = (await client.screen("GuildTrialSucessView"))._args;
-  await client.pass(1);
+  await client.wait(1);
   expect(level).toBeGreaterThan(80);
   expect(client.text("GuildTrialSucessView", "txt_level")).toBe(`Lv.${level + 1}`);
   await client.tap("GuildTrialSucessView", "btn_ok");
@@ -46,7 +46,7 @@ test("a fight pays once for its damage, on a line that was cut at the end too", 
 
 test("its boxes are everybody's, up to the guild's limit", async () => {
   await client.tap("GuildTrialView", "stage.btn_test");
-  await client.pass(0.5);
+  await client.wait(0.5);
   const { normalBoxMax } = DynamicConfigData.t_Faction[ModelManager.GuildModel.getGuildInfo()?.level ?? 1];
   const there = model().getBoxNum(1);
   expect(there).toBeGreaterThanOrEqual(2);
@@ -58,7 +58,7 @@ test("its boxes are everybody's, up to the guild's limit", async () => {
   expect(client.text()).toMatch(/没有可领取的宝箱|领取已达上限/);
   const { level } = ModelManager.GuildModel;
   await client.restart(60);
-  await client.pass(1);
+  await client.wait(1);
   expect(model().nBoxRewardTimes).toBe(Math.min(there, normalBoxMax));
   // Its limit is known before the guild's hall has been seen.
   expect(ModelManager.GuildModel.level).toBe(level);
@@ -68,20 +68,20 @@ test("who waits at the bell sees the last ticket come back", async () => {
   await client.open("GuildTrialView");
   expect(client.text("GuildTrialView", "btn_go.btn_fightNum.title")).toBe("还剩2次");
   await client.skip(8 * HOUR);
-  await client.pass(2);
+  await client.wait(2);
   expect(client.text("GuildTrialView", "btn_go.btn_fightNum.title")).toBe("还剩3次");
 });
 
 test("the next fight begins once the last one's result has been told", async () => {
   await client.tap("GuildTrialView", "btn_go");
   const fight = await client.screen("GuildBossFightView");
-  await sceneOf(client, fight);
-  await client.pass(1);
+  await battleSceneOf(client, fight);
+  await client.wait(1);
   client.sandbox.setFaults({ slow: 1500 }, 4000);
-  await fall(client, fight);
-  await client.pass(0.5);
+  await killHeroes(client, fight);
+  await client.wait(0.5);
   await client.tap("GuildTrialView", "btn_go");
   await client.screen("GuildTrialSucessView");
-  await client.pass(3);
+  await client.wait(3);
   expect(client.visibleViews()).not.toContain("GuildBossFightView");
 });

@@ -97,11 +97,11 @@ export class GuildBossModel extends BaseModel {
 
   /** The ticket of a fight that is still being reported is spent. */
   getFightTime() {
-    return this.bossTimes - RPCReq.underWay("Guild_EndGuildBoss").length;
+    return this.bossTimes - RPCReq.pendingBodies("Guild_EndGuildBoss").length;
   }
 
   /** What the last fight has brought is told before the next one. */
-  mustWait() {
+  isResultPending() {
     return RPCReq.mustWaitFor("Guild_EndGuildBoss");
   }
 
@@ -175,7 +175,7 @@ export class GuildBossModel extends BaseModel {
   // Requests
 
   reqGuildBossInfo(onReply?: () => void) {
-    RPCReq.ask("Guild_GuildBossInfo", {}, ({ bossMaxDamage = 0, bossTimesNextRefresh = 0, ...counts }) => {
+    RPCReq.sendQuery("Guild_GuildBossInfo", {}, ({ bossMaxDamage = 0, bossTimesNextRefresh = 0, ...counts }) => {
       Object.assign(this, counts, { bossMaxDamage, bossTimesNextRefresh });
       this.redCheck();
       onReply?.();
@@ -187,7 +187,7 @@ export class GuildBossModel extends BaseModel {
   /** A ticket should be back by now. The clocks may differ a little, so it is asked for now and then. */
   askForTicket() {
     const now = serverTime();
-    if (now - this.askedAt < ASK_EVERY || RPCReq.isUnderWay("Guild_GuildBossInfo")) return;
+    if (now - this.askedAt < ASK_EVERY || RPCReq.isPending("Guild_GuildBossInfo")) return;
     this.askedAt = now;
     this.reqGuildBossInfo();
   }
@@ -204,11 +204,11 @@ export class GuildBossModel extends BaseModel {
       this.reqGuildBossRank(RankType.GuildCopyDamage);
       this.redCheck();
     };
-    RPCReq.deliver("Guild_EndGuildBoss", { battleTime, score: Number(damage) || 0, id: level }, taken);
+    RPCReq.sendReliably("Guild_EndGuildBoss", { battleTime, score: Number(damage) || 0, id: level }, taken);
   }
 
   reqGuildGetBoxRewared(type: GuildBoxType) {
-    RPCReq.sendFromList("Guild_GuildBossRewared", { type }, (opened) => {
+    RPCReq.sendConcurrently("Guild_GuildBossRewared", { type }, (opened) => {
       Object.assign(this, opened);
       this.redCheck();
       Dispatcher.dispatchEvent("Guild_GuildGetBoxInfo");
@@ -216,7 +216,7 @@ export class GuildBossModel extends BaseModel {
   }
 
   reqGuildGetBoxInfo() {
-    RPCReq.ask("Guild_GuildGetBoxInfo", {}, (info) => this.takeBoxes(info));
+    RPCReq.sendQuery("Guild_GuildGetBoxInfo", {}, (info) => this.takeBoxes(info));
   }
 
   reqGuildBossRank(rankType: RankType) {

@@ -1,5 +1,5 @@
 import { LayerDepth, StringUtil } from "#core";
-import { BigNumUtil, DynamicConfigData, ModelManager, nameText, RollTips } from "#game";
+import { BigNumUtil, DynamicConfigData, ModelManager, displayName, RollTips } from "#game";
 import type { Part } from "#uikit";
 import { guildWindowOf } from "../Guild/guildWindows";
 import { GuildBoxType } from "./GuildBossModel";
@@ -16,7 +16,7 @@ export class GuildTrialBoxView extends guildWindowOf("GuildBoss/GuildTrialBoxVie
     const { btn_hint } = this.ui.title.ui;
     btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.help_StrDesc2, btn_hint));
     list.setArrow({ bottomArrowp: more });
-    list.setLandscape(hills);
+    list.setFooterPicture(hills);
     this.Guild_GuildGetBoxInfo();
     this.model.reqGuildGetBoxInfo();
   }
@@ -37,11 +37,11 @@ export class GuildTrialBoxView extends guildWindowOf("GuildBoss/GuildTrialBoxVie
     const { guild_tips29, guild_tips30, guild_tips31, guild_tips32 } = DynamicConfigData.Desc;
     const [there, opened, most] = [model.getBoxNum(kind), model.getOpened(kind), model.getBoxLimit(kind)];
     const isHigh = kind === GuildBoxType.k_Big;
-    row.turn({ c1: isHigh ? "high" : "normal", c2: there > opened ? "some" : "none" });
+    row.setPages({ c1: isHigh ? "high" : "normal", c2: there > opened ? "some" : "none" });
     row.ui.txt_boxNum.text = `X${Math.max(0, there - opened)}`;
     row.ui.txt_rewardNum.text = StringUtil.format(guild_tips29, opened, most);
     row.ui.txt_from.text =
-      isHigh && there > 0 ? StringUtil.format(guild_tips30, nameText({ name: model.fromName })) : "";
+      isHigh && there > 0 ? StringUtil.format(guild_tips30, displayName({ name: model.fromName })) : "";
     row.ui.btn_get.grayed = opened >= most || there <= opened;
     row.ui.btn_get.addClickListener(() => {
       if (opened >= most)
@@ -62,7 +62,7 @@ function wordsOf({ name, score, box = [] }: Records["TrialBoxRecord"]) {
     );
   return StringUtil.format(
     guild_tips27,
-    nameText({ name: name || guild_trialname }),
+    displayName({ name: name || guild_trialname }),
     BigNumUtil.bigToStr(score || "0"),
     boxes.join(" "),
   );

@@ -8,8 +8,8 @@ import {
   ItemConfiger,
   ModelManager,
   MoneyType,
-  nameText,
-  OVER_IT,
+  displayName,
+  KEEP_OPENER_VISIBLE,
   RankType,
   RedManager,
   RollTips,
@@ -31,9 +31,9 @@ export class GuildTrialView extends guildWindowOf("GuildBoss/GuildTrialView") {
     RedManager.register("M_GUILD_boxReward", btn_test.ui.img_red);
     showFigure(boss_icon, `Spine/${bossModel()}`, -BOSS_SCALE);
     this.ui.btn_go.addClickListener(() => this.go());
-    btn_test.addClickListener(() => ViewManager.open("GuildTrialBoxView", OVER_IT));
+    btn_test.addClickListener(() => ViewManager.open("GuildTrialBoxView", KEEP_OPENER_VISIBLE));
     btn_hurt.addClickListener(() =>
-      ViewManager.open("GuildTrialHurtRankView", { type: RankType.GuildCopyDamage, ...OVER_IT }),
+      ViewManager.open("GuildTrialHurtRankView", { type: RankType.GuildCopyDamage, ...KEEP_OPENER_VISIBLE }),
     );
     btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.help_StrDesc2, btn_hint));
     this.GuildBoss_update();
@@ -46,7 +46,7 @@ export class GuildTrialView extends guildWindowOf("GuildBoss/GuildTrialView") {
 
   private go() {
     if (this.model.getFightTime() <= 0) return RollTips.show(DynamicConfigData.Desc.guild_tips35);
-    if (!this.model.mustWait()) ViewManager.open("GuildBossFightView");
+    if (!this.model.isResultPending()) ViewManager.open("GuildBossFightView");
   }
 
   GuildBoss_update() {
@@ -72,7 +72,7 @@ export class GuildTrialView extends guildWindowOf("GuildBoss/GuildTrialView") {
     const { ui } = this.ui.myRank;
     const row = this.model.getMyHurtRankInfo();
     BindManager.bindPlayerCell(ui.headItem).showOwn();
-    ui.txt_name.text = nameText(row);
+    ui.txt_name.text = displayName(row);
     ui.txt_level.text = `Lv.${ModelManager.PlayerModel.level}`;
     ui.txt_hurt.text = BigNumUtil.bigToStr(row.valueStr || "0");
     ui.txt_rank.text = row.rank ? `${row.rank}` : DynamicConfigData.Desc.guild_tips10;

@@ -1,11 +1,11 @@
 import { RankType } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
-import { DAY } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
+import { DAY } from "../../../../../tests/driver/ClientDriver";
 
 const member = {
   player: "everything",
   /** On the second day the boxes may be opened. */
-  before: async (client: Visitor) => {
+  before: async (client: ClientDriver) => {
     await client.comeBack(DAY);
     await client.open("GuildMainView");
   },
@@ -17,7 +17,7 @@ export default {
   GuildTrialView: member,
   GuildTrialBoxView: member,
   GuildTrialHurtRankView: { ...member, args: () => ({ type: RankType.GuildCopyDamage }) },
-  GuildBossFightView: { ...member, after: (client) => client.pass(6) },
+  GuildBossFightView: { ...member, after: (client) => client.wait(6) },
   GuildTrialSucessView: {
     ...member,
     args: () => ({ level: 41, cur: "1234567890", history: "2345678901", reward: prize }),

@@ -1,5 +1,5 @@
 import { registerFeature } from "#game";
-import { GuildBossFightView, GuildTrialSucessView } from "./fight";
+import { GuildBossFightView, GuildTrialSucessView } from "./fightViews";
 import { GuildBossModel } from "./GuildBossModel";
 import { GuildTrialBoxView } from "./GuildTrialBoxView";
 import { GuildTrialHurtRankView } from "./GuildTrialHurtRankView";

@@ -1,7 +1,7 @@
 import { Dispatcher } from "#core";
 import { DynamicConfigData, ModelManager, ModuleId, MoneyType } from "#game";
 import { RPCReq } from "#net";
-import { type Talent, TalentTrees, type Tree } from "../Talent/TalentTrees";
+import { type Talent, TalentBaseModel, type Tree } from "../Talent/TalentBaseModel";
 
 declare global {
   interface Models {
@@ -14,8 +14,8 @@ declare global {
 }
 
 /** What the player has learnt in the guild's library. It stays with who leaves, but only members learn on. */
-export class GuildScienceModel extends TalentTrees {
-  readonly ways = {
+export class GuildScienceModel extends TalentBaseModel {
+  readonly treeSettings = {
     1: { module: ModuleId.GuildScience, money: MoneyType.GuildSci },
     2: { module: ModuleId.GuildScience_High, money: MoneyType.GuildSciBreak },
   };
@@ -58,7 +58,7 @@ export class GuildScienceModel extends TalentTrees {
     onReply: (record: Records["TalentRecord"]) => void,
     onErr: () => boolean,
   ) {
-    RPCReq.tell("Guild_TalentLevelUp", { id }, ({ talent }) => onReply(talent), onErr);
+    RPCReq.sendNow("Guild_TalentLevelUp", { id }, ({ talent }) => onReply(talent), onErr);
   }
 
   protected askForReset(type: Tree, onReply: () => void) {

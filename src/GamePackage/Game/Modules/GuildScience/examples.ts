@@ -1,8 +1,8 @@
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const member = {
   player: "everything",
-  before: async (client: Visitor) => {
+  before: async (client: ClientDriver) => {
     await client.give("GuildSci", 5000);
     await client.give("GuildSciBreak", 500);
     await client.open("GuildMainView");

@@ -6,12 +6,12 @@ import {
   describeSkill,
   MathUtil,
   ModelManager,
-  nameText,
+  displayName,
   RollTips,
   SpineUtil,
   shortName,
   showFigure,
-  showHead,
+  showClickablePlayerHead,
   showMedal,
   textOf,
   windowOf,
@@ -50,7 +50,7 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
     );
     opinion.ui.btnMoreComment.addClickListener(() => this.openDiscussion());
     ranking.ui.leftConfigRankListView.setArrow({ bottomArrowp: ranking.ui.more });
-    blackBg1.addSingleTapListener(() => this.turn({ showChannelSelect: "no" }));
+    blackBg1.addSingleTapListener(() => this.setPages({ showChannelSelect: "no" }));
     for (const [button, channel] of [
       [select.ui.btnWorldCross, ChatTypeI.World],
       [select.ui.btnWorld, ChatTypeI.world2],
@@ -58,7 +58,7 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
     ] as const)
       button.addSingleTapListener(() => {
         this.shareTo(channel);
-        this.turn({ showChannelSelect: "no" });
+        this.setPages({ showChannelSelect: "no" });
       });
     this.fillTabs();
     this.drawAdvice();
@@ -70,7 +70,7 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
     const { tabs, pages } = this.ui;
     tabs.fill(PAGES, (tab, page) => {
       tab.text = textOf(`heroRecommend_${page}`);
-      tab.addClickListener(() => pages.turn({ page }));
+      tab.addClickListener(() => pages.setPages({ page }));
     });
     tabs.selectedIndex = 0;
   }
@@ -115,7 +115,7 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
 
   private drawSkill(slot: Part<"HeroRecommend/Skill">, id?: number) {
     const skill = id && DynamicConfigData.t_skill[id];
-    slot.turn({ c1: "empty" });
+    slot.setPages({ c1: "empty" });
     if (!skill) return;
     BindManager.bindSkillCell(slot.ui.cell).setData(id);
     slot.addClickListener(() => RollTips.showTips(`${skill.skillName}\n${describeSkill(skill)}`, slot));
@@ -129,9 +129,9 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
     this.model.reqComments(
       this.__heroId,
       this.whileOpen(([best]) => {
-        opinion.turn({ haveComment: best ? "true" : "false" });
+        opinion.setPages({ haveComment: best ? "true" : "false" });
         if (!best) return;
-        ui.tvPlayerName.text = nameText({ name: best.playerName });
+        ui.tvPlayerName.text = displayName({ name: best.playerName });
         ui.comment.ui.tvComment.text = escapeMarkup(best.content);
         ui.tvCommentFavourCount.text = String(best.suppor ?? 0);
       }),
@@ -158,7 +158,7 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
       this.__heroId,
       this.whileOpen((masters) => {
         this.rankData = masters;
-        this.ui.pages.turn({ found: masters.length > 0 ? "some" : "nobody" });
+        this.ui.pages.setPages({ found: masters.length > 0 ? "some" : "nobody" });
         this.drawMasters();
         this.model.gatherSquads(
           masters,
@@ -185,15 +185,15 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
     const isLiked = this.model.isLiked(this.__heroId, place);
     showMedal(row, place);
     ui.tvRank.text = String(place);
-    showHead(ui.playerCell, master);
+    showClickablePlayerHead(ui.playerCell, master);
     ui.tvServer.text = `[s.${master.serverId ?? 0}]`;
-    ui.tvName.text = nameText(master);
+    ui.tvName.text = displayName(master);
     ui.tvFightingCapacity.text = MathUtil.toShortBigStr(master.combat ?? 0);
     ui.tvFavourCount.text = String(master.exParam?.param1 ?? 0);
     drawHero(ui.heroCell, hero?.code ?? this.__heroId);
     ui.txt_level.text = `Lv.${hero?.level ?? 1}`;
     ui.heroCell.addClickListener(() => showHeroOf(master, hero ? [hero] : [], 1));
-    ui.btnFavour.turn({ status: isLiked ? "liked" : "open" });
+    ui.btnFavour.setPages({ status: isLiked ? "liked" : "open" });
     ui.btnFavour.addClickListener(() => {
       if (!this.model.isLiked(this.__heroId, place)) this.like(master, place);
     });
@@ -214,15 +214,15 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
 
   private drawSquad(row: Part<"HeroRecommend/SquadRow">, master: Master, squad: HeroCopy[]) {
     const { ui } = row;
-    showHead(ui.playerCell, master);
-    ui.name.text = nameText(master);
+    showClickablePlayerHead(ui.playerCell, master);
+    ui.name.text = displayName(master);
     ui.tvServer.text = `[s.${master.serverId ?? 0}]`;
     ui.tvFightingCapacity.text = MathUtil.toShortBigStr(master.combat ?? 0);
     // There is a place for each hero that one could have.
     const places = Object.keys(DynamicConfigData.t_Hero).slice(0, MOST_SLOTS);
     ui.squads.fill(places, (slot, _, place) => {
       const hero = squad.at(place);
-      slot.turn({ none: hero ? "hero" : "empty" });
+      slot.setPages({ none: hero ? "hero" : "empty" });
       if (!hero) return;
       drawHero(slot.ui.playerCell, hero.code);
       slot.ui.txt_name.text = nameOf(hero.code);
@@ -237,7 +237,7 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
     const { x, y } = button.localToObject({ x: 0, y: 0 }, this.view!);
     select.setPosition(x + CHOOSER.x, y + CHOOSER.y);
     this.__shareIndex = place;
-    this.turn({ showChannelSelect: "yes" });
+    this.setPages({ showChannelSelect: "yes" });
   }
 
   private shareTo(channelType: ChatTypeI) {

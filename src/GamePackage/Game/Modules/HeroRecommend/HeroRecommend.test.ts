@@ -9,11 +9,11 @@ const likes = () => Number(client.text(VIEW, "pages.ranking.leftConfigRankListVi
 test("a place can be liked once a day, for each hero", async () => {
   const { HeroRecommendModel: model } = ModelManager;
   await client.open(VIEW, { heroId: 1 });
-  await client.pass(1);
+  await client.wait(1);
   await client.tap(VIEW, "tabs.1");
   for (let tap = 0; tap < 2; tap++)
     await client.tap(VIEW, "pages.ranking.leftConfigRankListView.0.btnFavour");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect({ likes: likes(), other: model.isLiked(2, 1), next: model.isLiked(1, 2) }).toEqual({
     likes: 1,
     other: false,
@@ -22,7 +22,7 @@ test("a place can be liked once a day, for each hero", async () => {
   await client.close(VIEW);
   await client.skip(DAY);
   await client.open(VIEW, { heroId: 1 });
-  await client.pass(1);
+  await client.wait(1);
   expect(model.isLiked(1, 1)).toBe(false);
 });
 
@@ -30,13 +30,13 @@ test("a master is shared in the channel that the player chooses", async () => {
   await client.tap(VIEW, "tabs.1");
   await client.tap(VIEW, "pages.ranking.leftConfigRankListView.1.btnShare");
   await client.tap(VIEW, "select.btnWorld");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(client.text()).toContain("已分享");
 });
 
 test("who has the hero is told as soon as the line is there again", async () => {
   await client.goHome();
-  client.sandbox.game.cut();
+  client.sandbox.game.disconnectAll();
   await client.open(VIEW, { heroId: 2 });
   await client.until(
     () =>

@@ -1,5 +1,5 @@
 import { BaseModel, FileCacheManager } from "#core";
-import { type ChatTypeI, ModelManager, recordIn, TimeLib } from "#game";
+import { type ChatTypeI, ModelManager, parseJsonObject, TimeLib } from "#game";
 import { RPCReq } from "#net";
 
 export type Master = Records["RankRow"];
@@ -44,21 +44,21 @@ interface LikeRecords {
 /** What others make of a hero: the strongest who have one, their squads, and what they say. */
 export class HeroRecommendModel extends BaseModel {
   reqMasters(heroCode: number, onReply: (masters: Master[]) => void) {
-    RPCReq.ask("GodRecommend_GetRank", { heroCode }, ({ rankData = [] }) =>
+    RPCReq.sendQuery("GodRecommend_GetRank", { heroCode }, ({ rankData = [] }) =>
       onReply(rankData.map((row) => ModelManager.RankModel.getRankItem(row))),
     );
   }
 
   /** The comments, the most supported first. */
   reqComments(heroCode: number, onReply: (comments: Evaluation[]) => void) {
-    RPCReq.ask("HeroTotems_GetHeroEvaluationInfo", { heroCode }, ({ data }) =>
+    RPCReq.sendQuery("HeroTotems_GetHeroEvaluationInfo", { heroCode }, ({ data }) =>
       onReply(Object.values(data?.evaluation ?? {}).sort((a, b) => (b.suppor ?? 0) - (a.suppor ?? 0))),
     );
   }
 
   reqLike(heroId: number, place: number, master: Master, onReply: () => void) {
     const heroCode = master.hero?.code ?? heroId;
-    RPCReq.sendFromList("GodRecommend_DoLike", { playerId: master.id, heroCode }, ({ totalLike = 0 }) => {
+    RPCReq.sendConcurrently("GodRecommend_DoLike", { playerId: master.id, heroCode }, ({ totalLike = 0 }) => {
       this.markLiked(heroId, place);
       master.exParam = { param1: totalLike };
       onReply();
@@ -78,7 +78,7 @@ export class HeroRecommendModel extends BaseModel {
         ask(index + 1);
       };
       const passOver = () => ask(index + 1);
-      RPCReq.ask("Player_FindPlayer", asked, take, undefined, passOver);
+      RPCReq.sendQuery("Player_FindPlayer", asked, take, undefined, passOver);
     };
     ask(1);
   }
@@ -99,7 +99,7 @@ export class HeroRecommendModel extends BaseModel {
   }
 
   private get records(): LikeRecords {
-    return recordIn(FileCacheManager.getStringForKey(RECORDS, ""));
+    return parseJsonObject(FileCacheManager.getStringForKey(RECORDS, ""));
   }
 
   HeroInfo_Show(_event: string, { playerInfo: { serverId, playerId } }: EventNames["HeroInfo_Show"][0]) {

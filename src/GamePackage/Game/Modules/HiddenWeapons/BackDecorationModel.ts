@@ -3,7 +3,7 @@ import {
   type CompanionRed,
   DynamicConfigData,
   ModuleId,
-  type RewardLine,
+  type RewardEntry,
   RollTips,
   ShowcaseType,
 } from "#game";
@@ -79,7 +79,7 @@ export class BackDecorationModel extends HiddenWeaponsModel {
     return "stand";
   }
 
-  override setShowReward(backId: number, reward: RewardLine) {
+  override setShowReward(backId: number, reward: RewardEntry) {
     RollTips.showReward([reward], null, null, null, { type: ShowcaseType.BackDecoration, backId });
   }
 }

@@ -11,7 +11,7 @@ import {
 } from "#game";
 
 /** The kind that has a senior companion for this item, if any. */
-export function kindOfItem(code: number): MountBaseModel | undefined {
+export function companionModelOf(code: number): MountBaseModel | undefined {
   const { HiddenWeaponsModel, BackDecorationModel, MountModel } = ModelManager;
   return [HiddenWeaponsModel, BackDecorationModel, MountModel].find((model) => model.getId(code));
 }
@@ -23,7 +23,7 @@ export class HiddenInfoView extends windowOf("HiddenWeapons/HiddenInfoView") {
 
   override _initUI() {
     const { frame, show, txt_story, facts } = this.ui;
-    const model = kindOfItem(this._args.code);
+    const model = companionModelOf(this._args.code);
     if (!model) return this.closeView();
     const row = model.getModelConfigs()[model.getId(this._args.code)];
     frame.text = model.getTitle() + DynamicConfigData.Desc.BackDecoration_txt4;

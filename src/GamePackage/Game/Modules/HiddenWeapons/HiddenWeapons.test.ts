@@ -4,7 +4,7 @@ import {
   DynamicConfigData,
   ItemsUtil,
   ItemTips,
-  itemLine,
+  itemEntry,
   ModelManager,
   RedManager,
   RollTips,
@@ -17,7 +17,7 @@ const client = playing("oneHour");
 const PAGE = "HiddenWeaponsUpgradeView";
 const SENIOR = "HiddenWeaponsSeniorView";
 const weapons = () => ModelManager.HiddenWeaponsModel;
-const ore = () => Number(ItemsUtil.held(itemLine(weapons().getitemId(), 1)));
+const ore = () => Number(ItemsUtil.spendableAmount(itemEntry(weapons().getitemId(), 1)));
 const seen = (...buttons: ("btn_use" | "btn_cancel" | "btn_left" | "btn_right" | "tips")[]) =>
   buttons.filter((button) => client.isSeen(PAGE, button));
 
@@ -34,7 +34,7 @@ test("the shelf leads to the worn one; later ones are locked, and taking it off 
   expect(client.text(PAGE, "tips")).toBe("法宝等级达到11级后解锁");
   await client.tap(PAGE, "btn_left");
   await client.tap(PAGE, "btn_cancel");
-  await client.pass(0.2);
+  await client.wait(0.2);
   expect([...shown(), RedManager.getTips("M_HiddenWeapons_tab1_eq")]).toEqual(["压胜钱", "btn_use", true]);
   await client.tap(PAGE, "btn_use");
   expect(client.text()).toContain("装备成功");
@@ -49,12 +49,12 @@ test("a tap feeds one, a hold feeds on until the level rises", async () => {
     `1/${consum}`,
     false,
   ]);
-  await client.hold(client.find(PAGE, "btn_upstar"), 1 + consum / 10);
+  await client.longPress(client.find(PAGE, "btn_upstar"), 1 + consum / 10);
   expect(weapons().level).toBe(level + 1);
   expect(before - ore()).toBeLessThan(consum + 4);
   expect(client.texts("HiddenWeaponsStarUpgradeView", "cmp.curList")).toHaveLength(3);
   await client.tap("HiddenWeaponsStarUpgradeView", "cmp.btn_ok");
-  await client.pass(1);
+  await client.wait(1);
   expect(client.isSeen("HeroShowView")).toBe(false);
 });
 
@@ -63,18 +63,18 @@ test("on a slow line a hold feeds up to the level, a second tap does nothing, an
   client.sandbox.game.faults.set({ slow: 500 }, 10_000);
   const [level, before] = [weapons().level, ore()];
   const { consum } = weapons().getLevelConfigs()[level];
-  await client.hold(client.find(PAGE, "btn_upstar"), 1 + consum / 10);
-  await client.pass(1);
+  await client.longPress(client.find(PAGE, "btn_upstar"), 1 + consum / 10);
+  await client.wait(1);
   expect([weapons().level, before - ore()]).toEqual([level + 1, consum]);
   await client.close("HiddenWeaponsStarUpgradeView");
   for (const button of ["btn_onkey", "btn_onkey", "btn_upstar", "btn_cancel"] as const)
     await client.tap(PAGE, button);
-  await client.pass(1);
+  await client.wait(1);
   // Taking it off has waited for its turn.
   expect([weapons().level, weapons().exp, weapons().wornId]).toEqual([level + 2, 0, 0]);
   await client.close("HiddenWeaponsStarUpgradeView");
   for (const _tap of [1, 2]) await client.tap(PAGE, "btn_use");
-  await client.pass(10);
+  await client.wait(10);
   expect([weapons().wornId, refusal.mock.calls]).toEqual([101, []]);
   refusal.mockRestore();
 });
@@ -87,13 +87,13 @@ test("the level that raises the trait shows it, and presents the one that it unl
     await client.tap(PAGE, "btn_onkey");
     await client.screen("HiddenWeaponsStarUpgradeView");
   }
-  await client.pass(1);
+  await client.wait(1);
   expect(client.texts("HiddenWeaponsStarUpgradeView", "cmp.curList").at(-1)).toBe(
     attributeText(weapons().getLevelConfigs()[11].highAtt[0]),
   );
   await client.tap("HiddenWeaponsStarUpgradeView", "cmp.btn_ok");
   await client.screen("HeroShowView");
-  await client.pass(1);
+  await client.wait(1);
   expect(client.text("HeroShowView")).toContain("檐角铃");
   await client.close("HeroShowView");
   const isSeen = (name: string) => client.isSeen(PAGE, name);
@@ -138,15 +138,15 @@ test("a senior one lights up when its item comes, is presented once, and turns i
 
 test("an item's tips find its kind; one that no kind knows has the plain tips", async () => {
   const { code } = DynamicConfigData.t_BackSeniorAttr[206][1].itemId[0];
-  ItemTips.show(itemLine(code, 1));
+  ItemTips.show(itemEntry(code, 1));
   await client.screen("HiddenInfoView");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(client.texts("HiddenInfoView")).toEqual(
     expect.arrayContaining(["背饰详情", "不烬羽", "背饰专属特性"]),
   );
   await client.close("HiddenInfoView");
   vi.spyOn(ModelManager.BackDecorationModel, "getId").mockReturnValueOnce(0);
-  ItemTips.show(itemLine(code, 1));
+  ItemTips.show(itemEntry(code, 1));
   await client.screen("ItemTipsView");
   expect(client.isSeen("HiddenInfoView")).toBe(false);
 });
@@ -158,7 +158,7 @@ test("what is put on joins the running fight, with its figure and its skill", as
   const models = [MountModel, weapons(), BackDecorationModel];
   const cast = vi.spyOn(SkillUtil.prototype, "playSkill");
   for (const model of models) model.reqEquip(PlayerRoleModel.roleInfo.id, model === MountModel ? 203 : 201);
-  await client.pass(1);
+  await client.wait(1);
   const { figure } = battleUtil.heroQueue.getAllObj()[0];
   expect(
     [figure.mount, figure.hiddenWeapon, figure.backDecoration].map((part) => part?.getSpinePath()),
@@ -170,7 +170,7 @@ test("what is put on joins the running fight, with its figure and its skill", as
 });
 
 test("at the last level nothing is sent", async () => {
-  const before = ItemsUtil.held(itemLine(ModelManager.BackDecorationModel.getitemId(), 1));
+  const before = ItemsUtil.spendableAmount(itemEntry(ModelManager.BackDecorationModel.getitemId(), 1));
   await client.open("BackDecorationView");
   await client.screen("BackDecorationUpgradeView");
   await client.tap("BackDecorationUpgradeView", "btn_max");
@@ -178,5 +178,5 @@ test("at the last level nothing is sent", async () => {
     "MAX",
     expect.stringContaining("背饰满级"),
   ]);
-  expect(ItemsUtil.held(itemLine(ModelManager.BackDecorationModel.getitemId(), 1))).toBe(before);
+  expect(ItemsUtil.spendableAmount(itemEntry(ModelManager.BackDecorationModel.getitemId(), 1))).toBe(before);
 });

@@ -3,14 +3,14 @@ import {
   type CompanionEvent,
   type CompanionRed,
   type CompanionRow,
-  CompanionSort,
+  CompanionTier,
   DynamicConfigData,
   ModuleId,
   MountBaseModel,
   RedManager,
-  type RewardLine,
+  type RewardEntry,
   RollTips,
-  type Rows,
+  type RowsById,
   type SeniorStar,
   ShowcaseType,
 } from "#game";
@@ -30,7 +30,7 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
 
   // The names of the kind
 
-  getModelConfigs(): Rows<CompanionRow> {
+  getModelConfigs(): RowsById<CompanionRow> {
     return DynamicConfigData.t_HiddenWeaponsModel;
   }
 
@@ -40,15 +40,15 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
     return DynamicConfigData.Desc.BackDecoration_txt1;
   }
 
-  getHiddenWeaponsConstConfigs(): Rows<Tables["t_HiddenWeaponsConst"]> {
+  getHiddenWeaponsConstConfigs(): RowsById<Tables["t_HiddenWeaponsConst"]> {
     return DynamicConfigData.t_HiddenWeaponsConst;
   }
 
-  getHiddenWeaponsLevelConfigs(): Rows<Tables["t_HiddenWeaponsLevel"]> {
+  getHiddenWeaponsLevelConfigs(): RowsById<Tables["t_HiddenWeaponsLevel"]> {
     return DynamicConfigData.t_HiddenWeaponsLevel;
   }
 
-  getSeniorAttrConfigs(): Rows<Rows<SeniorStar>> {
+  getSeniorAttrConfigs(): RowsById<RowsById<SeniorStar>> {
     return DynamicConfigData.t_HiddenWeaponsSeniorAttr;
   }
 
@@ -72,7 +72,7 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
     return ModuleId.HiddenWeapons.id;
   }
 
-  setShowReward(weaponId: number, reward: RewardLine) {
+  setShowReward(weaponId: number, reward: RewardEntry) {
     RollTips.showReward([reward], null, null, null, { type: ShowcaseType.HiddenWeapon, weaponId });
   }
 
@@ -83,7 +83,7 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
   }
 
   /** @published */
-  getHiddenWeaponsArr(sort: CompanionSort) {
+  getHiddenWeaponsArr(sort: CompanionTier) {
     return this.listOf(sort);
   }
 
@@ -94,7 +94,7 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
 
   /** The level from which the ordinary one at this place of the list can be worn. */
   getLock(index = 0) {
-    return this.listOf(CompanionSort.Ordinary)[index].lock;
+    return this.listOf(CompanionTier.Ordinary)[index].lock;
   }
 
   getUnlock() {
@@ -108,7 +108,7 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
   // Requests
 
   reqEquip(roleId: number, id?: number | null, callback?: () => void) {
-    RPCReq.sendInTurn(`${this.getProtoType()}_Wear`, { roleId, id: id ?? undefined }, ({ equipData }) => {
+    RPCReq.sendQueued(`${this.getProtoType()}_Wear`, { roleId, id: id ?? undefined }, ({ equipData }) => {
       const { HiddenWeapons_desc7: worn, HiddenWeapons_desc8: replaced } = DynamicConfigData.Desc;
       this.takeWorn(equipData, id ? [worn, replaced] : undefined);
       this.tell(

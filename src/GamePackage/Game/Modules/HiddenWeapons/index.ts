@@ -2,7 +2,7 @@ import { ViewManager } from "#core";
 import { ItemTips, ItemType, registerFeature } from "#game";
 import { BackDecorationModel } from "./BackDecorationModel";
 import * as backDecorationViews from "./backDecorationViews";
-import { HiddenInfoView, kindOfItem } from "./HiddenInfoView";
+import { HiddenInfoView, companionModelOf } from "./HiddenInfoView";
 import { HiddenWeaponsModel } from "./HiddenWeaponsModel";
 import * as hiddenWeaponViews from "./hiddenWeaponViews";
 
@@ -15,6 +15,6 @@ declare global {
 registerFeature({ models: { HiddenWeaponsModel, BackDecorationModel }, views });
 
 ItemTips.register([ItemType.Mount, ItemType.HiddenWeapons, ItemType.Back], (item) => {
-  if (kindOfItem(item.code)) ViewManager.open("HiddenInfoView", { code: item.code });
+  if (companionModelOf(item.code)) ViewManager.open("HiddenInfoView", { code: item.code });
   else ViewManager.open("ItemTipsView", item);
 });

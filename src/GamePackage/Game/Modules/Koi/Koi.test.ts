@@ -15,17 +15,17 @@ const drawn = () => client.until(() => client.isSeen("KoiRewardView"), "the priz
 
 test("lamps are lit one by one, lines count as the carp swims, and a full pond ends automatic draws", async () => {
   await client.command("Activity", TYPE, 2);
-  await client.holdExactly(TOKEN, 60);
+  await client.setAmount(TOKEN, 60);
   await open();
   await client.tap(VIEW, "btn_one");
-  await client.pass(0.5);
+  await client.wait(0.5);
   // A big reward must be chosen first.
   await client.tap(client.find("KoiBigRewardSelView", "list_reward").getRows()[2]);
   await client.tap("KoiBigRewardSelView", "btn_ok");
-  await client.pass(0.5);
+  await client.wait(0.5);
   await client.tap(VIEW, "btn_one");
   await drawn();
-  expect([client.held(TOKEN), KoiModel.model.lamps.filter(({ result }) => result).length]).toEqual([59, 1]);
+  expect([client.ownedAmount(TOKEN), KoiModel.model.lamps.filter(({ result }) => result).length]).toEqual([59, 1]);
   await client.close("KoiRewardView");
   expect(KoiModel.model.bAuto).toBe(false);
 
@@ -48,9 +48,9 @@ test("lamps are lit one by one, lines count as the carp swims, and a full pond e
     return KoiModel.model.allClear && client.isSeen("KoiRewardView");
   }, "a full pond");
   expect([...seen].toSorted((a, b) => a - b)).toEqual(Array.from({ length: 13 }, (_, i) => i));
-  expect([client.held(TOKEN), KoiModel.model.bAuto]).toEqual([27, false]);
-  await client.pass(3);
-  expect(client.held(TOKEN)).toBe(27);
+  expect([client.ownedAmount(TOKEN), KoiModel.model.bAuto]).toEqual([27, false]);
+  await client.wait(3);
+  expect(client.ownedAmount(TOKEN)).toBe(27);
   await client.close("KoiRewardView");
 });
 
@@ -65,18 +65,18 @@ test("a new round pays what was earned and not claimed", async () => {
 });
 
 test("a refused draw ends automatic drawing, and the server keeps to the rules", async () => {
-  await expect(client.ask("Activity_KoiDraw_StartDraw", {})).rejects.toThrow("BigRewardNotGet");
+  await expect(client.request("Activity_KoiDraw_StartDraw", {})).rejects.toThrow("BigRewardNotGet");
   for (const id of [0, 6])
-    await expect(client.ask("Activity_KoiDraw_SelectKoiBigReward", { id })).rejects.toThrow();
-  await expect(client.ask("Activity_KoiDraw_GetCumLigatureReward", { id: 1 })).rejects.toThrow(
+    await expect(client.request("Activity_KoiDraw_SelectKoiBigReward", { id })).rejects.toThrow();
+  await expect(client.request("Activity_KoiDraw_GetCumLigatureReward", { id: 1 })).rejects.toThrow(
     "timesRewardNot",
   );
-  await expect(client.ask("Activity_KoiDraw_OpenNewRound", {})).rejects.toThrow("ErrorData");
+  await expect(client.request("Activity_KoiDraw_OpenNewRound", {})).rejects.toThrow("ErrorData");
   KoiModel.model.bAuto = true;
-  await client.pass(1);
+  await client.wait(1);
   expect(KoiModel.model.bAuto).toBe(false);
   await client.command("Activity", TYPE, 3);
-  expect([client.isSeen(VIEW), client.held(TOKEN)]).toEqual([false, 0]);
+  expect([client.isSeen(VIEW), client.ownedAmount(TOKEN)]).toEqual([false, 0]);
 });
 
 test("the luckiest has the name that they have written, whatever stands in it", async () => {
@@ -86,6 +86,6 @@ test("the luckiest has the name that they have written, whatever stands in it", 
     for (const { record } of realm.players) record.name = name;
   });
   await client.open("KoiRankView", args());
-  await client.pass(1);
+  await client.wait(1);
   expect(client.text("KoiRankView")).toContain(name);
 });

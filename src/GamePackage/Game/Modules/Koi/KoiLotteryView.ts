@@ -35,7 +35,7 @@ type CountRow = ReturnType<KoiModel["getTimesRewardConfig"]>[number];
 /** The lamp pond. Lamps and lines light up one by one, then the prizes show. */
 export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
   override _rootDepth = LayerDepth.Window;
-  protected override scenery = "UI/Koi/bg1.jpg";
+  protected override backgroundPath = "UI/Koi/bg1.jpg";
   declare model: KoiModel;
   private readonly queue = new KoiEventQueue();
   /** The player still sees what the last draw has lit. */
@@ -50,7 +50,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     const { btn_rate, btn_task, btn_ten, icon_title, loader_bg, moneyItem, txt_time } = this.ui;
     const { model } = this;
     const [{ type, code }] = model.getCostList();
-    loader_bg.url = this.scenery;
+    loader_bg.url = this.backgroundPath;
     icon_title.text = this.eventName;
     BindManager.bindMoneyItem(moneyItem).setData(code, type);
     BindManager.bindCostButton(btn_one).setData(model.getCostList()[0]);
@@ -83,12 +83,12 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     this.ui.list_grid.isAsyncInit = false;
     this.ui.list_grid.fill(this.model.lamps, (lamp, { fakeId, result }) => {
       lamp.ui.txt_num.text = String(fakeId);
-      lamp.turn({ isGot: result ? "lit" : "dark" });
+      lamp.setPages({ isGot: result ? "lit" : "dark" });
     });
     for (const [i, { reward }] of this.model.getLigatrueConfig().entries()) {
       const gift = this.gift(i + 1);
-      BindManager.bindItemCell(gift.ui.itemCell).setLine(reward[0]);
-      gift.turn({ isGotCtrl: this.model.isJoined(i + 1) ? "got" : "open" });
+      BindManager.bindItemCell(gift.ui.itemCell).setEntry(reward[0]);
+      gift.setPages({ isGotCtrl: this.model.isJoined(i + 1) ? "got" : "open" });
     }
     this.showLines();
     this.showAllClear();
@@ -99,7 +99,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
   }
 
   private showAllClear() {
-    this.turn({ isAllClear: this.model.allClear ? "yes" : "no" });
+    this.setPages({ isAllClear: this.model.allClear ? "yes" : "no" });
   }
 
   /** How many lines there are, and what they earn; the big reward stands on top. */
@@ -124,8 +124,8 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     cell.ui.bar.max = time - before;
     cell.ui.bar.value = Math.max(0, Math.min(this.lines, time) - before);
     const item = BindManager.bindItemCell(cell.ui.itemCell);
-    if (prize) item.setLine(prize);
-    cell.turn({
+    if (prize) item.setEntry(prize);
+    cell.setPages({
       stateCtrl: !isBig ? "plain" : prize ? "chosen" : "none",
       isGotCtrl: status === LineState.Claimed ? "got" : isReached ? "ready" : "open",
     });
@@ -168,7 +168,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
   }
 
   Koi_Auto_Changed() {
-    this.ui.btn_auto_ten.turn({ isAutoCtrl: this.model.bAuto ? "running" : "off" });
+    this.ui.btn_auto_ten.setPages({ isAutoCtrl: this.model.bAuto ? "running" : "off" });
   }
 
   /** What the server has told of meanwhile hasn't been shown. */
@@ -201,7 +201,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
 
   private playHit(place: number) {
     const lamp = this.ui.list_grid.getRows()[place - 1];
-    lamp?.turn({ isGot: "lit" });
+    lamp?.setPages({ isGot: "lit" });
     if (lamp) playEffect(lamp.ui.effectLoader, EFFECT, "h_1");
     playSound("1077jinlidianliang");
   }
@@ -212,7 +212,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     const effect = SpineUtil.createSpineObj(holder, { x: 0, y: 0 }, false, folder, name);
     effect.setAnimation(0, DIAGONALS.includes(line) ? "h_3" : "h_2", false);
     this.scheduleOnce(() => effect.destroy(), 1.1);
-    this.gift(line).turn({ isGotCtrl: "got" });
+    this.gift(line).setPages({ isGotCtrl: "got" });
     this.lines++;
     this.showLines();
     playSound("1078jinlilianxian");

@@ -3,7 +3,7 @@ import {
   type ActivityEntry,
   ActivityType,
   ActTaskModel,
-  AutoRun,
+  AutoRepeat,
   BagType,
   CodeType,
   DynamicConfigData,
@@ -16,7 +16,7 @@ import {
   RollTips,
 } from "#game";
 import { RPCReq } from "#net";
-import { KOI_MODULE } from "./agreed";
+import { KOI_MODULE } from "./sharedWithServer";
 
 type Info = Records["PActivity_KoiDrawInfo"];
 export type DrawReply = Requests["Activity_KoiDraw_StartDraw"]["reply"];
@@ -52,10 +52,10 @@ export class KoiModel extends ActTaskModel {
   private lightUpInfo: NonNullable<Info["lightUpInfo"]> = {};
   /** The lines that the last draw has joined. */
   newLineInfo: number[] = [];
-  private readonly run = new AutoRun({
-    mayGoOn: () => ModelManager.PlayerModel.isCostEnough(this.getCostList(true)),
+  private readonly run = new AutoRepeat({
+    canContinue: () => ModelManager.PlayerModel.isCostEnough(this.getCostList(true)),
     step: () => this.draw(true),
-    turned: () => Dispatcher.dispatchEvent("Koi_Auto_Changed"),
+    onToggle: () => Dispatcher.dispatchEvent("Koi_Auto_Changed"),
   });
 
   static get model() {
@@ -110,7 +110,7 @@ export class KoiModel extends ActTaskModel {
 
   /** The choice of the big reward, from 1. It counts from the tap on. */
   get bigRewardIndex() {
-    return RPCReq.underWay(CHOICE).at(-1)?.id ?? this.chosenReward;
+    return RPCReq.pendingBodies(CHOICE).at(-1)?.id ?? this.chosenReward;
   }
 
   get allClear() {
@@ -135,7 +135,7 @@ export class KoiModel extends ActTaskModel {
 
   /** The prizes have been seen. */
   KoiRewardShowView_closeEnd() {
-    this.run.goOn();
+    this.run.scheduleNextStep();
   }
 
   // Tables
@@ -189,7 +189,7 @@ export class KoiModel extends ActTaskModel {
   }
 
   get isDrawing() {
-    return RPCReq.isUnderWay("Activity_KoiDraw_StartDraw");
+    return RPCReq.isPending("Activity_KoiDraw_StartDraw");
   }
 
   draw(isTen: boolean) {
@@ -205,9 +205,9 @@ export class KoiModel extends ActTaskModel {
     };
     const drawn = (reply: DrawReply) => {
       this.merge(reply);
-      this.run.arrived();
+      this.run.stepSucceeded();
       // On a slow line the player may have left the board.
-      if (!ViewManager.tell("KoiLotteryView", "Activity_KoiDraw_StartDrawResp", reply))
+      if (!ViewManager.dispatchIfOpen("KoiLotteryView", "Activity_KoiDraw_StartDrawResp", reply))
         ViewManager.open("KoiRewardView", { rewards: reply.reward });
       this.askForWinners();
     };
@@ -223,7 +223,7 @@ export class KoiModel extends ActTaskModel {
 
   /** What so many lines have earned. */
   claimLines(id: number) {
-    RPCReq.sendFromList("Activity_KoiDraw_GetCumLigatureReward", { id }, (reply) => {
+    RPCReq.sendConcurrently("Activity_KoiDraw_GetCumLigatureReward", { id }, (reply) => {
       this.merge(reply);
       Dispatcher.dispatchEvent("Activity_KoiDraw_GetCumLigatureRewardResp");
       this.askForWinners();
@@ -242,13 +242,13 @@ export class KoiModel extends ActTaskModel {
 
   askForWinners() {
     const activityType = ActivityType.KoiDraw;
-    RPCReq.ask("Activity_KoiDraw_GetRecordList", { activityType }, ({ recordList }) =>
+    RPCReq.sendQuery("Activity_KoiDraw_GetRecordList", { activityType }, ({ recordList }) =>
       Dispatcher.dispatchEvent("Activity_KoiDraw_GetRecordListResp", recordList),
     );
   }
 
   GetAllTaskReward() {
-    RPCReq.sendFromList("Activity_Dunhuang_GetTaskReward", { activityType: ActivityType.KoiDraw, taskId: 0 });
+    RPCReq.sendConcurrently("Activity_Dunhuang_GetTaskReward", { activityType: ActivityType.KoiDraw, taskId: 0 });
   }
 
   // Red dots

@@ -1,16 +1,16 @@
 import { ActivityMap, ActivityType, ModelManager } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const TYPE = ActivityType.KoiDraw;
-const during = async (client: Visitor) => {
+const during = async (client: ClientDriver) => {
   await client.command("Activity", TYPE, 2);
   await client.give(58007, 60);
 };
-const playing = async (client: Visitor) => {
+const playing = async (client: ClientDriver) => {
   await during(client);
-  await client.ask("Activity_KoiDraw_SelectKoiBigReward", { id: 1 });
-  await client.ask("Activity_KoiDraw_StartDraw", { isTen: true });
-  for (let draw = 0; draw < 6; draw++) await client.ask("Activity_KoiDraw_StartDraw", { isTen: false });
+  await client.request("Activity_KoiDraw_SelectKoiBigReward", { id: 1 });
+  await client.request("Activity_KoiDraw_StartDraw", { isTen: true });
+  for (let draw = 0; draw < 6; draw++) await client.request("Activity_KoiDraw_StartDraw", { isTen: false });
   await client.comeBack();
 };
 const args = () => ({ activityConfig: ActivityMap.actConfigByActType[TYPE] });
@@ -24,7 +24,7 @@ export default {
     args,
     after: async (client) => {
       await client.tap("KoiLotteryView", "btn_ten");
-      await client.pass(2.9);
+      await client.wait(2.9);
     },
     strip: { frames: 8, every: 0.3 },
   },

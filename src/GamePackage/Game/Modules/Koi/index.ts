@@ -1,5 +1,5 @@
-import { ActivityType, eventDoor, GamePlayType, mainDoors, registerFeature } from "#game";
-import { KOI_MODULE } from "./agreed";
+import { ActivityType, eventButton, GamePlayType, homeButtons, registerFeature } from "#game";
+import { KOI_MODULE } from "./sharedWithServer";
 import { KoiLotteryView } from "./KoiLotteryView";
 import { KoiModel } from "./KoiModel";
 import {
@@ -44,4 +44,4 @@ registerFeature({
 });
 
 // For its three days it hangs beside the main event.
-mainDoors.push(eventDoor(KOI_MODULE, ActivityType.KoiDraw, { place: "passing" }));
+homeButtons.push(eventButton(KOI_MODULE, ActivityType.KoiDraw, { place: "passing" }));

@@ -1,19 +1,19 @@
 // The windows beside the pond.
 import { Dispatcher, LayerDepth, StringUtil } from "#core";
 import {
-  atOnce,
+  withSyncInit,
   BindManager,
-  celebrate,
+  playCelebration,
   DynamicConfigData,
-  type EventArgs,
+  type EventWindowArgs,
   eventWindowOf,
-  fitPart,
+  resizeToFitPart,
   heightOfRows,
   ItemCell,
   ItemConfiger,
   ModelManager,
   ModuleUtil,
-  nameText,
+  displayName,
   OddsWin,
   RankType,
   type ResEntry,
@@ -21,7 +21,7 @@ import {
   TimeLib,
 } from "#game";
 import type { Part } from "#uikit";
-import { ActTreasureGiftView, ActTreasureTaskView } from "../ActTreasure/sideWindows";
+import { ActTreasureGiftView, ActTreasureTaskView } from "../ActTreasure/taskGiftOddsViews";
 import type { KoiModel } from "./KoiModel";
 
 const BOARD = "KoiLotteryView";
@@ -47,9 +47,9 @@ export class KoiBigRewardSelView extends eventWindowOf("Koi/KoiBigRewardSelView"
 
   private showChoices() {
     this.ui.list_reward.fill(this.model.getTimesRewardConfigBigRewardArr(), (row, prize, i) => {
-      BindManager.bindItemCell(row.ui.itemCell).setLine(prize);
+      BindManager.bindItemCell(row.ui.itemCell).setEntry(prize);
       row.ui.txt_name.text = ItemConfiger.getItemNameByCode(prize.code, prize.type);
-      row.turn({ isSelCtrl: this.chosen === i + 1 ? "chosen" : "other" });
+      row.setPages({ isSelCtrl: this.chosen === i + 1 ? "chosen" : "other" });
       row.addClickListener(() => {
         this.chosen = i + 1;
         this.showChoices();
@@ -107,8 +107,8 @@ export class KoiRankView extends eventWindowOf("Koi/KoiRankView") {
     const { itemCell1, itemCell2, loader_bg, rank1, rank2, txt_times } = this.ui.win.ui;
     loader_bg.url = "UI/Koi/rank_bg.png";
     txt_times.text = StringUtil.format(Koi_Desc6, this.model.drawTimes);
-    BindManager.bindItemCell(itemCell1).setLine(itemId1[0]);
-    BindManager.bindItemCell(itemCell2).setLine(itemId2[0]);
+    BindManager.bindItemCell(itemCell1).setEntry(itemId1[0]);
+    BindManager.bindItemCell(itemCell2).setEntry(itemId2[0]);
     this.ask(RankType.KoiDrawWhiteMan, rank1, Koi_Desc3);
     this.ask(RankType.KoiDrawBlackMan, rank2, Koi_Desc4);
   }
@@ -122,7 +122,7 @@ export class KoiRankView extends eventWindowOf("Koi/KoiRankView") {
       this.whileOpen(() => {
         const first = RankModel.getRankList(rankType).at(0);
         board.ui.txt_num.text = first?.value ? String(Math.abs(first.value)) : Koi_Desc16;
-        board.ui.txt_name.text = nameText(first) || Koi_Desc15;
+        board.ui.txt_name.text = displayName(first) || Koi_Desc15;
       }),
     );
   }
@@ -136,7 +136,7 @@ const TICK = 0.05;
 
 /** What a draw has brought. While draws follow by themselves it closes after a moment. */
 export class KoiRewardView extends eventWindowOf("Koi/KoiRewardView") {
-  declare _args: EventArgs & { rewards?: readonly ResEntry[] };
+  declare _args: EventWindowArgs & { rewards?: readonly ResEntry[] };
   override _rootDepth = LayerDepth.PopWindow;
   override actConfigViewName = BOARD;
   declare model: KoiModel;
@@ -145,13 +145,13 @@ export class KoiRewardView extends eventWindowOf("Koi/KoiRewardView") {
   override _initUI() {
     const { blackBg, effectLoader, win } = this.ui;
     const { btn_close, btn_stop_common, list_reward } = win.ui;
-    celebrate(effectLoader);
+    playCelebration(effectLoader);
     const rewards = this._args.rewards ?? [];
-    ItemCell.fill(atOnce(list_reward), rewards);
-    fitPart(win, list_reward, heightOfRows(list_reward, PER_LINE, Math.min(rewards.length, MOST)));
+    ItemCell.fill(withSyncInit(list_reward), rewards);
+    resizeToFitPart(win, list_reward, heightOfRows(list_reward, PER_LINE, Math.min(rewards.length, MOST)));
     for (const button of [btn_close, blackBg]) button.addClickListener(() => this.closeView());
     btn_stop_common.addClickListener(() => this.onStopAuto());
-    win.turn({ isAutoCtrl: this.model.bAuto ? "running" : "off" });
+    win.setPages({ isAutoCtrl: this.model.bAuto ? "running" : "off" });
     if (this.model.bAuto) this.schedule(this.countDown, TICK);
   }
 
@@ -167,7 +167,7 @@ export class KoiRewardView extends eventWindowOf("Koi/KoiRewardView") {
   private onStopAuto() {
     this.unschedule(this.countDown);
     this.model.bAuto = false;
-    this.ui.win.turn({ isAutoCtrl: "off" });
+    this.ui.win.setPages({ isAutoCtrl: "off" });
   }
 
   override _exit() {
@@ -178,15 +178,15 @@ export class KoiRewardView extends eventWindowOf("Koi/KoiRewardView") {
 
 /** Announces the pond. */
 export class KoiPreviewView extends eventWindowOf("Koi/KoiPreviewView") {
-  declare _args: EventArgs & { showContent: { moduleOpen?: number } };
+  declare _args: EventWindowArgs & { showContent: { moduleOpen?: number } };
   override _rootDepth = LayerDepth.PopWindow;
   override actConfigViewName = BOARD;
-  protected override scenery = "UI/Koi/banner_pic1.png";
+  protected override backgroundPath = "UI/Koi/banner_pic1.png";
 
   override _initUI() {
     const { btn_close, btn_go, icon_title, picLoader, txt_time } = this.ui.win.ui;
     const { activity_txt6 } = DynamicConfigData.Desc;
-    picLoader.url = this.scenery;
+    picLoader.url = this.backgroundPath;
     icon_title.text = this.eventName;
     btn_close.addClickListener(() => this.closeView());
     btn_go.addClickListener(() => {

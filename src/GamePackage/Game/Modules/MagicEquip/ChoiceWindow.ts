@@ -1,6 +1,6 @@
 import { LayerDepth, type View, ViewManager, withDesign } from "#core";
 import { ModelManager, Window } from "#game";
-import type { Address } from "#uikit";
+import type { DesignPath } from "#uikit";
 
 /** A pop-up in which the player chooses among pieces. It gives way to any window that isn't about equipment. */
 export class ChoiceWindow extends Window {
@@ -15,4 +15,4 @@ export class ChoiceWindow extends Window {
   }
 }
 
-export const choiceWindowOf = <A extends Address>(address: A) => withDesign(ChoiceWindow, address);
+export const choiceWindowOf = <A extends DesignPath>(address: A) => withDesign(ChoiceWindow, address);

@@ -14,7 +14,7 @@ import { KitEvent } from "#uikit";
 import { playing } from "../../../../../tests/client";
 import { GodBulletSkill } from "../Battle/Skill/Bullets/GodBulletSkill";
 import { chapterBattle } from "../Chapter/testing";
-import { codeOf, idOf, rowOf } from "./pieces";
+import { pieceCode, pieceId, pieceRow } from "./pieces";
 import { codeAt, newest, stock, wear } from "./testing";
 
 const client = playing("everything");
@@ -31,22 +31,22 @@ const DUST = 107033;
 const model = () => ModelManager.MagicEquipModel;
 const spare = () => model().getConditionList(13);
 const wornCode = (slot: MagicEquipType) => model().getWearEquipByType(slot)?.itemData.getItemCode();
-const dust = () => client.held(DUST);
+const dust = () => client.ownedAmount(DUST);
 
 async function arrive(code: number) {
   await client.give(code, 1);
   await client.screen(COMPARISON);
-  await client.pass(0.4);
+  await client.wait(0.4);
 }
 
 async function answer(button: "yesBtn" | "noBtn") {
   await client.tap("AlertView", button);
-  await client.pass(0.5);
+  await client.wait(0.5);
 }
 
 async function emptyBag() {
   if (spare().length > 0)
-    await client.ask("Bag_Decompose", { bagType: BagType.GodEquip, itemIds: spare().map(idOf) });
+    await client.request("Bag_Decompose", { bagType: BagType.GodEquip, itemIds: spare().map(pieceId) });
 }
 
 beforeEach(async () => {
@@ -56,7 +56,7 @@ beforeEach(async () => {
 
 test("the hero fights with the skills of what is worn, and with a new sword's as soon as it is put on", async () => {
   const scene = await chapterBattle(client);
-  const skills = () => model().worn.flatMap((piece) => rowOf(piece)?.skillIds ?? []);
+  const skills = () => model().worn.flatMap((piece) => pieceRow(piece)?.skillIds ?? []);
   const flying = () =>
     scene.battleUtil.entityParent.children.filter((thing) => thing instanceof GodBulletSkill);
   const before = await client.until(() => flying().at(0)?.skillConfig, "the flying weapon");
@@ -70,7 +70,7 @@ test("the hero fights with the skills of what is worn, and with a new sword's as
     Number(ModelManager.PlayerRoleModel.getAttrValue(ignoreStun)),
   );
   await client.until(() => flying().length > 0, "the other weapon");
-  await client.pass(12);
+  await client.wait(12);
   expect(flying()).toHaveLength(1);
   expect(flying()[0].skillConfig).not.toBe(before);
   await client.stopFighting();
@@ -91,7 +91,7 @@ test("a better piece lights its slot, is worn through tips, list and comparison,
   await client.tap(TIPS, "win.buttons.btn_change");
   await client.tap(LIST, "win.list_equip.0");
   await client.tap(COMPARISON, "btnReplace");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect([COMPARISON, TIPS, LIST].filter((name) => ViewManager.isShow(name))).toEqual([]);
   expect(wornCode(Attack)).toBe(codeAt(Attack, 3, 2));
   expect(client.text("MainUIView", `magicEquipPanel.equip${Attack}`)).toContain("3阶");
@@ -102,7 +102,7 @@ test("a yes is for the piece that was asked about, although another has come sin
   await client.tap(COMPARISON, "btnSell");
   await client.give(codeAt(Attack, 4, 3), 1);
   await answer("yesBtn");
-  expect(spare().map(codeOf)).toEqual([codeAt(Attack, 4, 3)]);
+  expect(spare().map(pieceCode)).toEqual([codeAt(Attack, 4, 3)]);
   expect(client.isSeen(COMPARISON)).toBe(true);
 
   await arrive(codeAt(Attack, 1, 1));
@@ -122,9 +122,9 @@ test("on a slow line a second thought about a piece comes too late, without a wo
       await client.tap(COMPARISON, button);
       if (client.isSeen("AlertView")) await answer("yesBtn");
     }
-    await client.pass(1);
+    await client.wait(1);
     expect(client.text()).not.toContain("道具不存在");
-    await client.pass(1.5);
+    await client.wait(1.5);
     expect([wornCode(Attack), spare().length]).toEqual([codeAt(Attack, 2, 1), 1]);
   }
 });
@@ -132,8 +132,8 @@ test("on a slow line a second thought about a piece comes too late, without a wo
 test("a slot whose piece isn't in the worn bag is empty: on the shelf, for the dots and in the fight", async () => {
   const godEquip = { holeDatas: { [Cap]: { type: Cap, strengthenLv: 3, wearItemId: 999_999 } } };
   Dispatcher.dispatchEvent("GodEquip_UpdateInfo", { godEquip });
-  await client.ask("GodEquip_UnWear", { partType: Shoe });
-  await client.pass(1);
+  await client.request("GodEquip_UnWear", { partType: Shoe });
+  await client.wait(1);
   expect(model().worn).toHaveLength(8);
   expect([Cap, Shoe].map((slot) => Boolean(RedManager.getTips(`M_MagicEquipItem${slot}`)))).toEqual([
     false,
@@ -145,7 +145,7 @@ test("a slot whose piece isn't in the worn bag is empty: on the shelf, for the d
     [0, "ItemNotEnoughView"],
     [100, "SummonMainView"],
   ] as const) {
-    await client.holdExactly(ticket, tickets);
+    await client.setAmount(ticket, tickets);
     await client.tap("MainUIView", `magicEquipPanel.equip${Cap}`);
     await client.screen(way);
     expect(client.isSeen(LIST)).toBe(false);
@@ -157,22 +157,22 @@ test("a slot whose piece isn't in the worn bag is empty: on the shelf, for the d
 });
 
 test("after a summon's result the better pieces are offered one by one, and no other", async () => {
-  for (const { type } of model().worn) await client.ask("GodEquip_UnWear", { partType: type });
+  for (const { type } of model().worn) await client.request("GodEquip_UnWear", { partType: type });
   await client.goHome();
   await emptyBag();
   await client.open("SummonMainView", { page: "SummonView", type: SummonType.GodEquip });
   await client.tap("SummonView", "btn_summon2");
   await client.screen("SummonRewardView");
-  await client.pass(3);
+  await client.wait(3);
   expect(client.isSeen(COMPARISON)).toBe(false);
   await client.close("SummonRewardView");
-  await client.pass(0.5);
+  await client.wait(0.5);
 
   await client.tap(COMPARISON, "btnSell");
   await answer("noBtn");
   while (client.isSeen(COMPARISON)) {
     await client.tap(COMPARISON, client.isSeen(COMPARISON, "btnReplace") ? "btnReplace" : "btnReplace2");
-    await client.pass(0.5);
+    await client.wait(0.5);
   }
   expect(model().worn.length + spare().length).toBe(10);
   expect(spare().filter((piece) => model().checkEquipBetter(piece))).toEqual([]);
@@ -183,7 +183,7 @@ test("strengthening gives what it showed, and the tips come back with the new le
   if (!piece) throw new Error("all slots are at their highest level");
   const next = model().nextLevelOf(piece);
   const attack = () => Number(ModelManager.PlayerRoleModel.getAttrValue(1));
-  const bonus = (level?: number) => model().getEquipStrengthenAddition(codeOf(piece), level, 1);
+  const bonus = (level?: number) => model().getEquipStrengthenAddition(pieceCode(piece), level, 1);
   const isLit = () => model().getRed_StrengthenByType(piece.type);
   const before = { attack: attack(), dust: dust(), isLit: isLit() };
   await client.open(TIPS, { isMe: true, data: piece });
@@ -208,7 +208,7 @@ test("the worn sword advances with its twin, but is never a material", async () 
   expect(model().getRed_AdcancedByType(Attack)).toBe(true);
   await client.open(HUB, { page: ADVANCING });
   const [twin, worn, other] = [0, 1, 2].map((place) => () => client.tap(ADVANCING, `list_consume.${place}`));
-  await client.pass(0.3);
+  await client.wait(0.3);
   await twin();
   await worn();
   expect(client.text()).toContain("穿戴中的仙器不可作为材料");
@@ -221,13 +221,13 @@ test("the worn sword advances with its twin, but is never a material", async () 
   await client.tap(ADVANCING, "btn_up");
   await client.tap(ADVANCING, "btn_up");
   client.sandbox.setFaults({ slow: 400 }, 3000);
-  await client.pass(0.8);
+  await client.wait(0.8);
   // The order is on its way.
   await client.tap(ADVANCING, "btn_up");
-  await client.pass(2);
+  await client.wait(2);
   expect(client.text()).not.toContain("道具不存在");
   expect(wornCode(Attack)).toBe(codeAt(Attack, 3, 2));
-  expect(spare().map(codeOf)).toEqual([codeAt(Attack, 4, 1), codeAt(Attack, 1, 1)]);
+  expect(spare().map(pieceCode)).toEqual([codeAt(Attack, 4, 1), codeAt(Attack, 1, 1)]);
   expect((await client.screen(ADVANCING)).pageOf("dataCtrl")).toBe("none");
   expect(model().getRed_AdcancedByType(Attack)).toBe(false);
 });
@@ -240,14 +240,14 @@ test("what the player can't wear yet lights no dot, isn't offered, and can't be 
   await stock(client, codeAt(Attack, 3, 1));
   expect(model().getRed_AdcancedByType(Attack)).toBe(false);
   await client.open(HUB, { page: ADVANCING });
-  await client.pass(0.3);
+  await client.wait(0.3);
   for (const place of [1, 0]) await client.tap(ADVANCING, `list_consume.${place}`);
   await client.tap(ADVANCING, "btn_up");
   expect(client.text()).toContain("后可进阶");
   await client.goHome();
   await client.open("SummonMainView", { page: "SummonView", type: SummonType.GodEquip });
   await client.give(codeAt(Attack, 4, 1), 1);
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(client.isSeen(COMPARISON)).toBe(false);
   await client.command("RoleLevel", level);
 });
@@ -255,10 +255,10 @@ test("what the player can't wear yet lights no dot, isn't offered, and can't be 
 test("only what was chosen is broken down: a hundred at a time, and nothing precious unasked", async () => {
   await client.open(HUB, { page: BREAKING });
   await client.give(codeAt(Attack, 1, 1), 103);
-  await client.pass(0.3);
+  await client.wait(0.3);
   const before = dust();
   (await client.screen(BREAKING)).ui.list_icon.scrollToView(102);
-  await client.pass(0.5);
+  await client.wait(0.5);
   await client.tap(BREAKING, "list_icon.102");
   await client.tap(BREAKING, "btn_all");
   const shown = Number(client.text(BREAKING, "list_reward"));
@@ -269,7 +269,7 @@ test("only what was chosen is broken down: a hundred at a time, and nothing prec
   const { planBox } = (await client.screen(BREAKING)).ui;
   planBox.selectedIndex = 2;
   planBox.emit(KitEvent.StatusChanged, planBox);
-  await client.pass(0.3);
+  await client.wait(0.3);
   await client.tap(BREAKING, "list_icon.0");
   await client.tap(BREAKING, "btn_up");
   expect(client.text("AlertView")).toContain("高品仙器");
@@ -278,20 +278,20 @@ test("only what was chosen is broken down: a hundred at a time, and nothing prec
   await client.tap(BREAKING, "btn_up");
   await client.give(codeAt(Attack, 3, 3), 1);
   await answer("yesBtn");
-  expect([spare().length, codeOf(newest(Attack))]).toEqual([4, codeAt(Attack, 3, 3)]);
+  expect([spare().length, pieceCode(newest(Attack))]).toEqual([4, codeAt(Attack, 3, 3)]);
 });
 
 test("on a slow line a piece that is chosen while others are being broken down goes too", async () => {
   await client.open(HUB, { page: BREAKING });
   await client.give(codeAt(Attack, 1, 1), 2);
-  await client.pass(0.3);
+  await client.wait(0.3);
   const before = dust();
   client.sandbox.setFaults({ slow: 500 }, 3000);
   for (const place of [0, 1] as const) {
     await client.tap(BREAKING, `list_icon.${place}`);
     await client.tap(BREAKING, "btn_up");
   }
-  await client.pass(3);
+  await client.wait(3);
   const [each] = model().getEquipConfigById(codeAt(Attack, 1, 1))?.decompose ?? [];
   expect([spare(), dust() - before]).toEqual([[], 2 * each.amount]);
 });

@@ -4,16 +4,16 @@ import {
   BindManager,
   DynamicConfigData,
   type Look,
-  LookState,
-  lookIcon,
-  looksOf,
+  AppearanceState,
+  appearanceIcon,
+  appearanceRowsOf,
   ModelManager,
   PathConfiger,
   PlayerFigure,
   RoleSpineCompleteTag,
-  stateOfLook,
+  appearanceStateOf,
   windowOf,
-  wornIdOf,
+  wornAppearanceId,
 } from "#game";
 
 declare global {
@@ -38,14 +38,14 @@ export class MagicEquipAdornView extends windowOf("MagicEquip/MagicEquipAdornVie
   override _initUI() {
     const { list_equip, btn_left, btn_right, btnUser } = this.ui;
     const { appearanceType } = this._args;
-    this.entries = [undefined, ...looksOf(appearanceType)];
+    this.entries = [undefined, ...appearanceRowsOf(appearanceType)];
     this.ui.stage.ui.scene.url = "Bg/magicNight.png";
     list_equip.isAsyncInit = false;
     list_equip.fill(this.entries, (row, look) => {
-      row.turn({ none: look ? "no" : "yes", lock: this.stateOf(look) === LookState.Locked ? "yes" : "no" });
+      row.setPages({ none: look ? "no" : "yes", lock: this.stateOf(look) === AppearanceState.Locked ? "yes" : "no" });
       row.addClickListener(() => Dispatcher.dispatchEvent("select_Adorn", look));
       if (!look) return;
-      row.ui.iconLoader.url = lookIcon(look);
+      row.ui.iconLoader.url = appearanceIcon(look);
       row.ui.frameLoader.url = PathConfiger.getItemFrame(look.color, "");
       row.ui.txt_blong.text = look.obtainDesc;
     });
@@ -54,7 +54,7 @@ export class MagicEquipAdornView extends windowOf("MagicEquip/MagicEquipAdornVie
     btnUser.addClickListener(() =>
       ModelManager.PlayerModel.reqWearLook(appearanceType, this.entries[this.selectIndex]?.id),
     );
-    this.select(this.entries.find((look) => look?.id === wornIdOf(appearanceType)));
+    this.select(this.entries.find((look) => look?.id === wornAppearanceId(appearanceType)));
   }
 
   select_Adorn(_event: string, look?: Look) {
@@ -70,13 +70,13 @@ export class MagicEquipAdornView extends windowOf("MagicEquip/MagicEquipAdornVie
   }
 
   private stateOf(look?: Look) {
-    return stateOfLook(this._args.appearanceType, look);
+    return appearanceStateOf(this._args.appearanceType, look);
   }
 
   private select(look?: Look) {
     const { list_equip, stage } = this.ui;
     list_equip.selectedIndex = this.selectIndex = Math.max(0, this.entries.indexOf(look));
-    this.turn({ isEquip: this.stateOf(look) });
+    this.setPages({ isEquip: this.stateOf(look) });
     this.ui.txt_equipName.text = look?.name ?? DynamicConfigData.Desc.Adorn_Tips1;
     BindManager.bindFigureStage(stage).setData({ quality: look?.color });
     this.updateRoleSpine(look);

@@ -4,17 +4,17 @@ import {
   BagType,
   BindManager,
   DynamicConfigData,
-  fitPart,
+  resizeToFitPart,
   type GodEquipHole,
   MathUtil,
   ModelManager,
   PathConfiger,
-  raiseGuide,
+  startGuideOnce,
 } from "#game";
 import type { Part } from "#uikit";
-import { announce, type Facts, showFacts } from "../Equip/pieceCard";
+import { playArrival, type PieceStats, showStats } from "../Equip/pieceCard";
 import { choiceWindowOf } from "./ChoiceWindow";
-import { conditionsOf, idOf, mayWear, qualityOf, rowOf, valuesOf } from "./pieces";
+import { conditionsOf, pieceId, mayWear, pieceQuality, pieceRow, pieceValues } from "./pieces";
 import { showSkill } from "./showSkill";
 
 const MOST_SPECIAL = 3;
@@ -27,7 +27,7 @@ export class MagicEquipComparisonView extends choiceWindowOf("ItemTips/MagicEqui
     const { btnReplace, btnReplace2, btnSell } = this.ui;
     // The window may go on to another piece while a question is open: each action keeps the piece of its tap.
     btnReplace.addClickListener(() => this.askToWear(this._args.equipTempData));
-    btnReplace2.addClickListener(() => this.model.reqWear(idOf(this._args.equipTempData)));
+    btnReplace2.addClickListener(() => this.model.reqWear(pieceId(this._args.equipTempData)));
     btnSell.addClickListener(() => this.askToBreakDown(this._args.equipTempData));
     this.redraw();
   }
@@ -52,7 +52,7 @@ export class MagicEquipComparisonView extends choiceWindowOf("ItemTips/MagicEqui
     const { EquipComponent1: wornCard, EquipComponent2: card, emptySlot } = win.ui;
     const piece = this._args.equipTempData;
     const worn = this.model.getWearEquipByType(piece.type);
-    this.turn({ c1: worn ? "compared" : "alone", conditions: mayWear(piece) ? "met" : "unmet" });
+    this.setPages({ c1: worn ? "compared" : "alone", conditions: mayWear(piece) ? "met" : "unmet" });
     wornCard.visible = Boolean(worn);
     emptySlot.visible = !worn;
     emptySlot.ui.default.url = PathConfiger.getMagicEquipItemDefIcon(piece.type);
@@ -60,14 +60,14 @@ export class MagicEquipComparisonView extends choiceWindowOf("ItemTips/MagicEqui
       this.fillCard(card, "new", piece, worn),
       worn ? this.fillCard(wornCard, "worn", worn, piece) : 0,
     ];
-    fitPart(win, card, Math.max(...heights));
-    announce(card.ui.facts, qualityOf(piece));
+    resizeToFitPart(win, card, Math.max(...heights));
+    playArrival(card.ui.facts, pieceQuality(piece));
     conditionTips.text = conditionsOf(piece) || DynamicConfigData.Desc.GodEquip_keepsLevel;
 
     const advised = this.model.isAdvised(piece) ? "yes" : "no";
-    for (const button of [btnReplace, btnReplace2]) button.turn({ advised });
-    btnSell.turn({ advised: "no" });
-    if (worn) raiseGuide("firstSellEquip");
+    for (const button of [btnReplace, btnReplace2]) button.setPages({ advised });
+    btnSell.setPages({ advised: "no" });
+    if (worn) startGuideOnce("firstSellEquip");
   }
 
   /** The answer is the height that the card needs. */
@@ -79,7 +79,7 @@ export class MagicEquipComparisonView extends choiceWindowOf("ItemTips/MagicEqui
   ) {
     BindManager.bindMagicEquipItemCell(ui.equipCellSmall).setWearData(piece);
     ui.facts.ui.equipCellSmall.visible = false;
-    ui.skillContent.y = showFacts(
+    ui.skillContent.y = showStats(
       ui.facts,
       standing,
       this.factsOf(piece),
@@ -90,13 +90,13 @@ export class MagicEquipComparisonView extends choiceWindowOf("ItemTips/MagicEqui
     return ui.skillContent.y + showSkill(ui.skillContent, piece);
   }
 
-  private factsOf(piece: GodEquipHole): Facts {
+  private factsOf(piece: GodEquipHole): PieceStats {
     const power = this.model.getEquipFightPoint(piece);
-    return { ...valuesOf(piece), name: rowOf(piece)?.name ?? "", quality: qualityOf(piece), power };
+    return { ...pieceValues(piece), name: pieceRow(piece)?.name ?? "", quality: pieceQuality(piece), power };
   }
 
   private askToWear(piece: GodEquipHole) {
-    const wear = () => this.model.reqWear(idOf(piece));
+    const wear = () => this.model.reqWear(pieceId(piece));
     if (this.model.checkEquipBetter(piece)) wear();
     else Alert.show({ text: DynamicConfigData.Desc.sell_equip_tips2, type: "yes_no", onYes: wear });
   }
@@ -104,7 +104,7 @@ export class MagicEquipComparisonView extends choiceWindowOf("ItemTips/MagicEqui
   private askToBreakDown(piece: GodEquipHole) {
     const closeIfShown = this.whileOpen(() => this._args.equipTempData === piece && this.closeView());
     const breakDown = () => {
-      this.model.reqDecompose(BagType.GodEquip, [idOf(piece)]);
+      this.model.reqDecompose(BagType.GodEquip, [pieceId(piece)]);
       closeIfShown();
     };
     if (!this.model.checkEquipBetter(piece, breakDown)) breakDown();

@@ -1,7 +1,7 @@
 import { ViewManager } from "#core";
 import {
   DynamicConfigData,
-  fitPart,
+  resizeToFitPart,
   GameResType,
   type GodEquipHole,
   heightOfRows,
@@ -52,7 +52,7 @@ export class MagicEquipHasView extends choiceWindowOf("MagicEquip/MagicEquipHasV
       tap: (piece) => this.choose(piece),
       places: PER_ROW * Math.ceil(pieces.length / PER_ROW),
     });
-    fitPart(win, win.ui.list_equip, heightOfRows(win.ui.list_equip, PER_ROW, MOST_ROWS));
+    resizeToFitPart(win, win.ui.list_equip, heightOfRows(win.ui.list_equip, PER_ROW, MOST_ROWS));
   }
 
   private pointToSummon() {

@@ -9,21 +9,21 @@ import {
   ModelManager,
   RedManager,
   RollTips,
-  summedLines,
+  mergeEntries,
 } from "#game";
 import { RPCReq } from "#net";
-import { estimatePower, exactPower } from "../Equip/estimate";
+import { estimatePower, exactPower } from "../Equip/powerEstimate";
 import {
   bySlotOrder,
-  codeOf,
+  pieceCode,
   countLike,
   lackForNext,
   mayWear,
-  qualityOf,
-  rowOf,
+  pieceQuality,
+  pieceRow,
   slotName,
-  stageOf,
-  valuesOf,
+  pieceStage,
+  pieceValues,
 } from "./pieces";
 
 declare global {
@@ -132,13 +132,13 @@ export class MagicEquipModel extends BaseModel {
   getConditionList(highestQuality = 0) {
     return [...this.godEquipBag.getPackItems().values()]
       .map(holeOf)
-      .filter((piece) => highestQuality > 0 && qualityOf(piece) <= highestQuality)
-      .sort((a, b) => qualityOf(b) - qualityOf(a) || stageOf(b) - stageOf(a) || codeOf(a) - codeOf(b));
+      .filter((piece) => highestQuality > 0 && pieceQuality(piece) <= highestQuality)
+      .sort((a, b) => pieceQuality(b) - pieceQuality(a) || pieceStage(b) - pieceStage(a) || pieceCode(a) - pieceCode(b));
   }
 
   getListDestroyReward(itemIds: readonly number[]) {
     const codes = itemIds.map((id) => this.godEquipBag.getItemById(id)?.getItemCode());
-    return summedLines(codes.flatMap((code) => this.getEquipConfigById(code)?.decompose ?? []));
+    return mergeEntries(codes.flatMap((code) => this.getEquipConfigById(code)?.decompose ?? []));
   }
 
   // Worth
@@ -146,7 +146,7 @@ export class MagicEquipModel extends BaseModel {
   /** Only base attributes count, at their plain worth: neither the slot's level nor the player's. */
   getEquipFightPoint(piece: GodEquipHole) {
     return estimatePower(
-      { baseAttr: valuesOf(piece).baseAttr },
+      { baseAttr: pieceValues(piece).baseAttr },
       Boolean(this.getWearEquipByType(piece.type)),
       0,
     );
@@ -155,7 +155,7 @@ export class MagicEquipModel extends BaseModel {
   /** Whether its slot is empty, or holds a piece that gives less. */
   isBetter(piece: GodEquipHole) {
     const worn = this.getWearEquipByType(piece.type);
-    const power = (one: GodEquipHole) => exactPower({ baseAttr: valuesOf(one).baseAttr }, true, 0);
+    const power = (one: GodEquipHole) => exactPower({ baseAttr: pieceValues(one).baseAttr }, true, 0);
     return !worn || power(piece) > power(worn);
   }
 
@@ -207,7 +207,7 @@ export class MagicEquipModel extends BaseModel {
   getRed_AdcancedByType(slot: number) {
     const pieces = this.getAllGodEquipListByType(slot);
     return pieces.some((piece) => {
-      const row = rowOf(piece);
+      const row = pieceRow(piece);
       return row?.nextId && countLike(piece, pieces) >= row.upLevelNum && !lackForNext(piece);
     });
   }
@@ -228,7 +228,7 @@ export class MagicEquipModel extends BaseModel {
 
   /** @published */
   reqUnWear(partType: number) {
-    RPCReq.sendFromList("GodEquip_UnWear", { partType });
+    RPCReq.sendConcurrently("GodEquip_UnWear", { partType });
   }
 
   /** With 0, all slots as far as the dust goes. */
@@ -246,7 +246,7 @@ export class MagicEquipModel extends BaseModel {
   reqDecompose(bagType: BagType, pieces: number[]) {
     const itemIds = pieces.filter((id) => this.isSpare(id));
     if (itemIds.length > 0)
-      RPCReq.sendFromList("Bag_Decompose", { bagType, itemIds }, ({ reward = [] }) =>
+      RPCReq.sendConcurrently("Bag_Decompose", { bagType, itemIds }, ({ reward = [] }) =>
         RollTips.showTipsGetRewardList(reward),
       );
   }
@@ -254,8 +254,8 @@ export class MagicEquipModel extends BaseModel {
   /** What a second tap, a late effect or a late yes asks for may be worn or used up by now, or on its way to be. */
   private isSpare(id: number) {
     const isLeaving =
-      RPCReq.underWay("GodEquip_Wear").some(({ itemId }) => itemId === id) ||
-      RPCReq.underWay("Bag_Decompose").some(({ itemIds }) => itemIds.includes(id));
+      RPCReq.pendingBodies("GodEquip_Wear").some(({ itemId }) => itemId === id) ||
+      RPCReq.pendingBodies("Bag_Decompose").some(({ itemIds }) => itemIds.includes(id));
     return !isLeaving && this.godEquipBag.getItemById(id) !== undefined;
   }
 }

@@ -14,8 +14,8 @@ import {
   upTo,
   windowOf,
 } from "#game";
-import { alcoveOf, listedAttributes, qualityTag, showLookInUse, showSpecialLine } from "../Equip/pieceWords";
-import { codeOf, conditionsOf, mayWear, qualityOf, rowOf, slotName, valuesOf } from "./pieces";
+import { pieceBackground, listedAttributes, qualityTag, showLookInUse, showSpecialLine } from "../Equip/pieceTexts";
+import { pieceCode, conditionsOf, mayWear, pieceQuality, pieceRow, slotName, pieceValues } from "./pieces";
 import { showSkill } from "./showSkill";
 
 /** Of each kind of attribute. */
@@ -52,7 +52,7 @@ export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsV
     showSkill(skillContent, piece);
     this.showButtons(piece);
     conditionTips.text = conditionsOf(piece);
-    win.turn({ conditions: mayWear(piece) ? "met" : "unmet" });
+    win.setPages({ conditions: mayWear(piece) ? "met" : "unmet" });
     conditionTips.visible = conditionTips.text !== "";
     exline.visible = list_special.numItems > 0;
     for (const list of [list_base, list_special]) list.height = ROW * list.numItems;
@@ -67,9 +67,9 @@ export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsV
   private showHead(piece: GodEquipHole) {
     const { alcove, equipCellSmall, txt_name, txt_quality } = this.ui.win.ui;
     const cfg = this._args.jump ? undefined : this._args.cfg;
-    const quality = qualityOf(piece);
+    const quality = pieceQuality(piece);
     BindManager.bindMagicEquipItemCell(equipCellSmall).setData(piece);
-    alcove.url = alcoveOf("wide", quality);
+    alcove.url = pieceBackground("wide", quality);
     txt_name.text = cfg?.name ?? piece.itemData.getItemInfo().name ?? "";
     txt_quality.text = qualityTag(cfg?.color ?? quality) + slotName(piece.type);
     txt_name.color = txt_quality.color = ColorUtil.getItemColor(quality);
@@ -77,7 +77,7 @@ export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsV
 
   /** The least that any piece of its code holds. */
   private showPromise(piece: GodEquipHole) {
-    const { baseAttr = [], specialRandom = 0 } = rowOf(piece) ?? {};
+    const { baseAttr = [], specialRandom = 0 } = pieceRow(piece) ?? {};
     this.showBase(
       baseAttr
         .slice(0, MOST_ROWS)
@@ -90,11 +90,11 @@ export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsV
   }
 
   private showValues(piece: GodEquipHole) {
-    const values = valuesOf(piece);
+    const values = pieceValues(piece);
     this.showBase(
       listedAttributes(values, "baseAttr").map(({ id, value }) => {
         const words = (amount: number) => AttrbuteConfiger.getAttrShowStr2(id, amount);
-        const bonus = this.model.getEquipStrengthenAddition(codeOf(piece), piece.strengthenLv, id);
+        const bonus = this.model.getEquipStrengthenAddition(pieceCode(piece), piece.strengthenLv, id);
         return [id, words(value), bonus ? `+(${words(bonus)})` : ""];
       }),
     );

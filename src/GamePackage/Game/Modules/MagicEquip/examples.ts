@@ -27,14 +27,14 @@ const worn = (slot: MagicEquipType) => ({
 export default {
   "MainUIView:magic": {
     player,
-    before: (client) => client.ask("GodEquip_UnWear", { partType: Shoe }).then(() => stock(client)),
+    before: (client) => client.request("GodEquip_UnWear", { partType: Shoe }).then(() => stock(client)),
     after: (client) => client.tap("MainUIView", "btn_equipState"),
   },
   MagicEquipComparisonView: {
     player,
     async before(client) {
       await wear(client, Cap, 3, 2);
-      await client.pass(3);
+      await client.wait(3);
       await stock(client, codeAt(Cap, 4, 1));
     },
     args: () => ({ equipTempData: newest(Cap) }),
@@ -57,7 +57,7 @@ export default {
     args: { appearanceType: AppearanceType.GodEquip1 },
     async after(client) {
       await client.tap("MagicEquipAdornView", "list_equip.5");
-      await client.pass(1);
+      await client.wait(1);
     },
   },
   "MagicEquipAdornView:locked": {
@@ -65,7 +65,7 @@ export default {
     args: { appearanceType: AppearanceType.GodEquip1 },
     async after(client) {
       await client.tap("MagicEquipAdornView", "btn_left");
-      await client.pass(1);
+      await client.wait(1);
     },
   },
   [HUB]: { player },

@@ -1,4 +1,4 @@
-import { BindManager, type GodEquipHole, type MagicEquipItemCell, withFreePlaces } from "#game";
+import { BindManager, type GodEquipHole, type MagicEquipItemCell, padToLength } from "#game";
 import type { ListOf } from "#uikit";
 
 interface Ways {
@@ -15,8 +15,8 @@ export function fillPieces(
   pieces: GodEquipHole[],
   { mark, tap, places = 0 }: Ways,
 ) {
-  list.fill(withFreePlaces(pieces, pieces.length && places), (row, piece) => {
-    row.turn({ state: piece ? "piece" : "free" });
+  list.fill(padToLength(pieces, pieces.length && places), (row, piece) => {
+    row.setPages({ state: piece ? "piece" : "free" });
     row.addClickListener(() => piece && tap(piece));
     const cell = BindManager.bindMagicEquipItemCell(row.ui.itemCell);
     cell.setWearData(piece);

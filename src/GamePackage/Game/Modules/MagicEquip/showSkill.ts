@@ -1,13 +1,13 @@
 import { describeSkill, type GodEquipHole, PathConfiger } from "#game";
 import type { Part } from "#uikit";
-import { skillOf } from "./pieces";
+import { pieceSkill } from "./pieces";
 
 const FOOT = 12;
 
 /** Shows a piece's skill, if it has one, and fits the part to its words. The answer is its height. */
 export function showSkill(part: Part<"ItemTips/PieceSkill">, piece: GodEquipHole) {
   const { icon, skillTitle, skillDesc } = part.ui;
-  const skill = skillOf(piece);
+  const skill = pieceSkill(piece);
   part.visible = Boolean(skill);
   if (!skill) return 0;
   icon.url = PathConfiger.getSkillIcon(skill.icon);

@@ -1,16 +1,16 @@
 // Steps that the tests and the examples of magic equipment share.
 import { ViewManager } from "#core";
 import { type MagicEquipType, ModelManager } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
-import { idOf } from "./pieces";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
+import { pieceId } from "./pieces";
 
 export const codeAt = (slot: MagicEquipType, stage: number, stars: number) =>
   600_000 + 1000 * slot + 10 * (stage - 1) + stars;
 
 /** These pieces come into the bag, and the player doesn't look at them. */
-export async function stock(client: Visitor, ...codes: number[]) {
+export async function stock(client: ClientDriver, ...codes: number[]) {
   for (const code of codes) await client.give(code, 1);
-  await client.pass(0.5);
+  await client.wait(0.5);
   ViewManager.close("MagicEquipComparisonView");
 }
 
@@ -18,7 +18,7 @@ export async function stock(client: Visitor, ...codes: number[]) {
 export const newest = (slot: MagicEquipType) =>
   ModelManager.MagicEquipModel.getEquipTempList(slot).slice(-1)[0];
 
-export async function wear(client: Visitor, slot: MagicEquipType, stage: number, stars: number) {
+export async function wear(client: ClientDriver, slot: MagicEquipType, stage: number, stars: number) {
   await stock(client, codeAt(slot, stage, stars));
-  await client.ask("GodEquip_Wear", { itemId: idOf(newest(slot)) });
+  await client.request("GodEquip_Wear", { itemId: pieceId(newest(slot)) });
 }

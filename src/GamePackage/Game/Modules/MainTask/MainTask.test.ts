@@ -3,7 +3,7 @@ import { Dispatcher } from "#core";
 import { DynamicConfigData, FightAttrType, GamePlayType, ModelManager, ModuleId, ModuleUtil } from "#game";
 import { NetWork } from "#net";
 import { playing } from "../../../../../tests/client";
-import { hear } from "../../../../../tests/hear";
+import { recordEvents } from "../../../../../tests/recordEvents";
 
 const client = playing("fresh");
 const bar = () => client.text("MainUIView", "taskPanel.desc");
@@ -15,18 +15,18 @@ beforeEach(async () => {
 });
 
 test("a task counts, is claimed once however often it is tapped, and tells the guides before the next one comes", async () => {
-  const guides = hear("guide_open", ({ guideName }) => guideName);
+  const guides = recordEvents("guide_open", ({ guideName }) => guideName);
   await client.command("Task", 2);
   expect(bar()).toBe("攻击练到3级 (1/3)");
   await tapBar();
-  await client.pass(0.2);
+  await client.wait(0.2);
   expect(guides).toContain("taskClick1_1");
 
-  await client.ask("Role_AttrLevelUp", { id: FightAttrType.attack, level: 2 });
+  await client.request("Role_AttrLevelUp", { id: FightAttrType.attack, level: 2 });
   expect([bar(), client.isSeen("MainUIView", "taskPanel.n0")]).toEqual(["攻击练到3级 (3/3)", true]);
   const [stamina, send] = [client.money("Talent"), vi.spyOn(NetWork, "send")];
   for (const _tap of [1, 2]) client.find("MainUIView", "taskPanel").fireClick();
-  await client.pass(0.2);
+  await client.wait(0.2);
   expect(send.mock.calls.filter(([name]) => name === "Task_GetReward")).toHaveLength(1);
   expect([bar(), client.money("Talent") - stamina, guides.at(-1)]).toEqual([
     "通关第1关",
@@ -80,7 +80,7 @@ test("the line's own level follows the grade, and shows what it has gained", asy
   await client.enter("tenMinutes");
   const rise = () => client.find("MainUIView", "taskPanel.btn_upgrade").fireClick();
   rise();
-  await client.pass(1);
+  await client.wait(1);
   expect(client.text("MainTaskUpgradeView", "cmp.curTitle")).toBe(DynamicConfigData.t_Grade[2].name);
-  await expect(client.ask("Task_MainTaskLevelUp", {})).rejects.toThrow("Task_MainLevelTaskNotFinish");
+  await expect(client.request("Task_MainTaskLevelUp", {})).rejects.toThrow("Task_MainLevelTaskNotFinish");
 });

@@ -42,7 +42,7 @@ export class MainTaskModel extends BaseModel {
   }
 
   reqGettReward() {
-    RPCReq.sendFromList("Task_GetReward", this.claim, () => {
+    RPCReq.sendConcurrently("Task_GetReward", this.claim, () => {
       SoundManager.playUISound(UISoundType.Task_Complete);
       Dispatcher.dispatchEvent("Task_Complete");
     });
@@ -50,7 +50,7 @@ export class MainTaskModel extends BaseModel {
 
   /** The reward is on its way, so another tap would bring nothing. */
   get isClaiming() {
-    return RPCReq.isUnderWay("Task_GetReward", this.claim);
+    return RPCReq.isPending("Task_GetReward", this.claim);
   }
 
   private get claim() {

@@ -1,4 +1,4 @@
-import { type ScheduleHandle, Scheduler, type SpineObj, takeNoSecondTap, uncover, ViewManager } from "#core";
+import { type ScheduleHandle, Scheduler, type SpineObj, ignoreSecondTap, blockTapsBehind, ViewManager } from "#core";
 import {
   binderOf,
   IconFlyUtil,
@@ -7,9 +7,9 @@ import {
   ModelManager,
   MoneyType,
   openTaskModule,
-  raiseGuide,
+  startGuideOnce,
   SpineUtil,
-  showTheWay,
+  showTaskHint,
   TaskConfiger,
 } from "#game";
 import { createPart } from "#uikit";
@@ -53,13 +53,13 @@ export class MainTaskView extends binderOf("MainUI/TaskPanel") {
   MainTask_update() {
     const { task, record, isFinished } = this.model;
     if (!task) return;
-    raiseGuide(GUIDE_AT[task.id]);
+    startGuideOnce(GUIDE_AT[task.id]);
     if (this.model.isAtTheEnd) return this.setVisible(false);
     this.showLight(isFinished);
     if (isFinished) {
-      raiseGuide(GUIDE_WHEN_FINISHED[task.id]);
+      startGuideOnce(GUIDE_WHEN_FINISHED[task.id]);
       if (task.id >= HAND_RESTS.from && task.id <= HAND_RESTS.to) this.stopHand();
-    } else if (record?.got?.[0] === 1) raiseGuide(`taskGot${task.id}`);
+    } else if (record?.got?.[0] === 1) startGuideOnce(`taskGot${task.id}`);
     this.draw(task, isFinished ? task.count : (record?.acc ?? 0));
   }
 
@@ -78,7 +78,7 @@ export class MainTaskView extends binderOf("MainUI/TaskPanel") {
   /** Who has just claimed the last one may go on claiming, but hasn't asked the way to the next. */
   private showNext() {
     this.play("next");
-    if (!this.model.isFinished) uncover(this.view);
+    if (!this.model.isFinished) blockTapsBehind(this.view);
   }
 
   private showLight(isOn: boolean) {
@@ -101,10 +101,10 @@ export class MainTaskView extends binderOf("MainUI/TaskPanel") {
     if (!task || isClaiming) return;
     if (isFinished) this.claim(task);
     else {
-      takeNoSecondTap();
+      ignoreSecondTap();
       openTaskModule(task.windowId);
       this.guideSchId = Scheduler.scheduleOnce(GUIDE_DELAY, () =>
-        showTheWay(`taskClick${task.recordType}_${task.p1}`),
+        showTaskHint(`taskClick${task.recordType}_${task.p1}`),
       );
     }
     this.ui.hand.visible = false;
@@ -121,7 +121,7 @@ export class MainTaskView extends binderOf("MainUI/TaskPanel") {
     const level = this.model.taskData?.level ?? 1;
     this.model.reqLevelUp(() => {
       ViewManager.open("MainTaskUpgradeView", { level });
-      if (level === 1) raiseGuide("levelUpgrade");
+      if (level === 1) startGuideOnce("levelUpgrade");
     });
     this.flyDiamonds();
   }

@@ -12,17 +12,17 @@ test("the task bar leads who must win a chapter to the training, by a double tap
   await client.command("Task", TASK);
   await enterGuided(client, client.account);
   await client.stopFighting();
-  await client.pass(3);
+  await client.wait(3);
   const bar = client.find("MainUIView", "taskPanel");
   const place = bar.localToGlobal(bar.width / 2, bar.height / 2);
   for (const taps of [1, 2, 1]) {
     for (let tap = 0; tap < taps; tap++) {
       await client.tapAt(place);
-      await client.pass(0.1);
+      await client.wait(0.1);
     }
-    await client.pass(0.5);
+    await client.wait(0.5);
     expect(client.isSeen("MainUIView", "trainPanel")).toBe(true);
     await client.tap("MainUIView", "trainPanel.btn_close");
-    await client.pass(0.5);
+    await client.wait(0.5);
   }
 });

@@ -5,21 +5,21 @@ import {
   DynamicConfigData,
   FightAttrType,
   IconFlyUtil,
-  type MainDoor,
+  type HomeButton,
   ModelManager,
   ModuleId,
   MoneyType,
-  mainDoors,
+  homeButtons,
   RecordType,
   RedManager,
-  repeatGuide,
+  startGuide,
   serverTime,
   UpdateCode,
 } from "#game";
 import { SDKUtil } from "#login";
 import { opensAt } from "../../../../../sandbox/balance";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
-import { hear } from "../../../../../tests/hear";
+import { recordEvents } from "../../../../../tests/recordEvents";
 import { stage } from "../../../../main/stage";
 import { BattleConfigure } from "../Battle/Const/BattleConfigure";
 import { meetBoss } from "../Chapter/testing";
@@ -35,19 +35,19 @@ afterEach(async () => {
 
 /** Changes the doors of the features until the test ends. */
 function rehang(change: () => void) {
-  const before = [...mainDoors];
+  const before = [...homeButtons];
   const hang = (how: () => void) => {
     how();
     Dispatcher.dispatchEvent("mainui_updateMutualActBtns", false);
   };
-  onTestFinished(() => hang(() => mainDoors.splice(0, mainDoors.length, ...before)));
+  onTestFinished(() => hang(() => homeButtons.splice(0, homeButtons.length, ...before)));
   hang(change);
 }
 
 test("the head follows the player's moneys and level, and shows a name as it is written", async () => {
   const { MainUIAvatar: avatar } = (await home()).ui;
   await client.give("Diamond", 9999 - Number(client.money("Diamond")));
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(avatar.ui.money2.ui.txt_money2.text).toBe("9999");
   await client.command("RoleLevel", 57);
   expect(avatar.ui.txt_lv.text).toBe("Lv.57");
@@ -61,7 +61,7 @@ test("after the login head and page bar come in from the screen's edges, but not
   const places = () =>
     [ui.MainUIAvatar, ui.mainBottom.ui.list_mainBtns].map((part) => part.localToGlobal().y);
   const [head, bar] = places();
-  await client.pass(0.5);
+  await client.wait(0.5);
   const settled = places();
   expect([settled[0] - head, bar - settled[1]].every((way) => way > 50)).toBe(true);
   await client.open("TerritoryView");
@@ -73,7 +73,7 @@ test("the home screen stays although the line is lost just when the login has go
   await client.comeBack();
   client.expectError(/onError/);
   client.sandbox.setFaults({ gone: true }, 2000);
-  await client.pass(10);
+  await client.wait(10);
   expect(client.visibleViews()).toEqual(["MainUIView"]);
 });
 
@@ -91,7 +91,7 @@ test("the bar moves into its page, and a second tap, a closing or the back key l
     await client.screen("TerritoryView");
     expect(state()).toEqual(["TerritoryView", "yes", false]);
     await leave();
-    await client.pass(0.5);
+    await client.wait(0.5);
     expect(state()).toEqual(["MainUIView", "no", true]);
   }
 });
@@ -118,7 +118,7 @@ test("a page stays until the next one has come, and of quick taps the last one c
   buttons[5].fireClick();
   expect(client.visibleViews()).toEqual(["PlayerMainView"]);
   buttons[1].fireClick();
-  await client.pass(1);
+  await client.wait(1);
   expect(client.visibleViews()).toEqual(["PetMainPageView"]);
   expect(["PlayerMainView", "SummonMainView"].filter((name) => ViewManager.isShow(name))).toEqual([]);
   expect(buttons.map((button) => button.pageOf("chooseCtrl")).indexOf("yes")).toBe(1);
@@ -147,7 +147,7 @@ test("doors fill the grid from below, count down, and fold away behind one red d
     丙: now + 247,
   };
   const doors = [..."甲乙丙丁"].map(
-    (name): MainDoor => ({
+    (name): HomeButton => ({
       id: ModuleId.Recharge.id,
       title: () => name,
       redType: `test_${name}`,
@@ -156,18 +156,18 @@ test("doors fill the grid from below, count down, and fold away behind one red d
     }),
   );
   rehang(() => {
-    const others = mainDoors.splice(0).filter(({ id }) => !isFolding(id) || id === ModuleId.Recharge.id);
-    mainDoors.push(...others, ...doors);
+    const others = homeButtons.splice(0).filter(({ id }) => !isFolding(id) || id === ModuleId.Recharge.id);
+    homeButtons.push(...others, ...doors);
   });
   const shown = () =>
     area.ui.list_btns
       .getRows()
       .map((row) => (row.touchable ? `${row.text} ${row.ui.txt_time.text}`.trim() : ""));
   expect(shown()).toEqual(["丙 04分07秒", "丁", "", "充值", "甲 2天05小时", "乙 03小时04分"]);
-  await client.pass(2);
+  await client.wait(2);
   expect(shown()[0]).toMatch(/^丙 04分0[56]秒$/);
   await client.skip(60); // no frame runs while the page is out of sight
-  await client.pass(2);
+  await client.wait(2);
   expect(shown()[0]).toContain("03分0");
   await client.tap(area.ui.list_btns.getRows()[1]);
   expect(tapped).toEqual(["丁"]);
@@ -176,7 +176,7 @@ test("doors fill the grid from below, count down, and fold away behind one red d
   await client.tap(area.ui.btn_shrink);
   expect([shown(), RedManager.getTips("MainUI_Buttons_red")]).toEqual([[], true]);
   expect(client.text("MainUIView", "MainUIMutual.list_showMutual")).toContain("每日");
-  mainDoors.splice(-doors.length);
+  homeButtons.splice(-doors.length);
   await client.tap(area.ui.btn_extend);
   expect([shown(), RedManager.getTips("MainUI_Buttons_red")]).toEqual([["充值"], false]);
 });
@@ -184,16 +184,16 @@ test("doors fill the grid from below, count down, and fold away behind one red d
 test("from the tenth on, doors stand on a second page, and the arrow there has their dot", async () => {
   const area = (await home()).ui.MainUIMutual;
   const isFolding = (id: number) => DynamicConfigData.t_module[id]?.shrinkAndExtend;
-  const others = mainDoors.filter(({ id }) => !isFolding(id) || id === ModuleId.Recharge.id);
+  const others = homeButtons.filter(({ id }) => !isFolding(id) || id === ModuleId.Recharge.id);
   const doors = [..."甲乙丙丁戊己庚辛壬癸"].map(
-    (name): MainDoor => ({ id: ModuleId.Recharge.id, title: () => name, redType: `test_${name}` }),
+    (name): HomeButton => ({ id: ModuleId.Recharge.id, title: () => name, redType: `test_${name}` }),
   );
-  rehang(() => mainDoors.splice(0, mainDoors.length, ...others, ...doors));
+  rehang(() => homeButtons.splice(0, homeButtons.length, ...others, ...doors));
   const shown = () => area.ui.list_btns.getRows().map(({ text }) => text);
   const dot = () => client.isSeen("MainUIView", "MainUIMutual.btn_shrink.img_red.img_red");
   expect([shown().length, dot()]).toEqual([9, false]);
   RedManager.updateValue("test_癸", true);
-  await client.pass(0.1);
+  await client.wait(0.1);
   expect(dot()).toBe(true);
   const pages = [];
   for (const arrow of ["btn_shrink", "btn_shrink", "btn_extend"] as const) {
@@ -205,17 +205,17 @@ test("from the tenth on, doors stand on a second page, and the arrow there has t
 
 test.each([0, 5])("with %d more doors the boss's bar and numbers stay below them all", async (more) => {
   const { list_btns: grid } = (await home()).ui.MainUIMutual.ui;
-  const door: MainDoor = { id: ModuleId.Recharge.id, title: () => "门" };
-  rehang(() => mainDoors.push(...Array.from({ length: more }, () => door)));
+  const door: HomeButton = { id: ModuleId.Recharge.id, title: () => "门" };
+  rehang(() => homeButtons.push(...Array.from({ length: more }, () => door)));
   const scene = await meetBoss(client);
   const boss = await client.until(() => scene.battleUtil.monsterQueue.find(({ x }) => x < 640));
   const { BattleScene: stage } = (await home()).ui;
   const doorsEnd = grid.y + grid.height - stage.y - stage.ui.com_battle.y;
   scene.pause();
-  await client.pass(1);
+  await client.wait(1);
   boss.subHp("1");
   boss.subHp("2", undefined, undefined, undefined, { isCrit: true });
-  await client.pass(0.5);
+  await client.wait(0.5);
   const tops = scene.flyTexts.flyTextList
     .filter(({ isPlaying }) => isPlaying)
     .map(
@@ -235,13 +235,13 @@ test("the preview names what has opened, pays once, and turns to what comes next
   expect(door()).toEqual([expect.stringContaining(next.name), false]);
   await client.command("Chapters", next.condition[0].value);
   await client.comeBack();
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(door()).toEqual([expect.stringContaining(next.name), true]);
   const before = client.money("Diamond");
   await client.tap("MainUIView", "MainUIMutual.list_center.0");
   await client.tap("FuncPreviewView", "funcList.0.btn_collect");
   expect(client.money("Diamond")).toBe(before + Number(next.reward[0].amount));
-  await expect(client.ask("Preview_BatchGetReward", {})).rejects.toThrow("Preview_AlreadyRewards");
+  await expect(client.request("Preview_BatchGetReward", {})).rejects.toThrow("Preview_AlreadyRewards");
   await client.comeBack();
   expect(door()).toEqual([expect.stringContaining(later.name), false]);
 });
@@ -256,7 +256,7 @@ test("only what monsters drop flies, and only where the player can see it", asyn
       String(BigInt(PlayerModel.getMoneyByType(MoneyType.Gold)) + amount),
     );
     Dispatcher.dispatchEvent("money_change", { [MoneyType.Gold]: true }, reason);
-    await client.pass(0.15);
+    await client.wait(0.15);
     return flights.mock.calls.length > 0;
   };
   const { Chapter_MonsterCoin: monsters, Mail_GetItem: mail } = UpdateCode;
@@ -289,7 +289,7 @@ test("a sale's gains are split among five labels, and a run of training adds up"
   };
   const { attack, hp } = FightAttrType;
   expect([train(attack, 100), train(attack, 110), train(hp, 500), win.x]).toEqual(["+10", "+20", "+10", 0]);
-  await client.pass(1.1);
+  await client.wait(1.1);
   expect([win.visible, train(hp, 510)]).toEqual([false, "+10"]);
   expect(train(FightAttrType.attackSpeed, 10_000)).toBe("+0.001");
 });
@@ -298,12 +298,12 @@ test("the training sheet opens for a guide, and closes when the player comes hom
   const leave = vi.spyOn(SDKUtil, "exitGameBySdk").mockReturnValue();
   const isOpen = () => client.isSeen("MainUIView", "trainPanel");
   Dispatcher.dispatchEvent("Attr_Guide_CLick", FightAttrType.attack);
-  await client.pass(0.3);
+  await client.wait(0.3);
   expect(isOpen()).toBe(true);
   Dispatcher.dispatchEvent("MainUIView_TypeChange", "attr");
   expect(isOpen()).toBe(false);
   await client.tap("MainUIView", "btn_train");
-  await client.pass(0.5);
+  await client.wait(0.5);
   const presses = [1, 2].map(() => {
     Dispatcher.dispatchEvent("Close_Top_View");
     return [isOpen(), leave.mock.calls.length];
@@ -326,13 +326,13 @@ test("the chat strip shows the last word of a burst, as much of it as has room, 
   say(ChatTypeI.World, "[size=9]客", "<img/>好");
   say(ChatTypeI.world2, "云游", "只在本服说");
   say(ChatTypeI.System, "", "维护");
-  await client.pass(0.6);
+  await client.wait(0.6);
   expect(strip()).toBe("跨服 [size=9]客:<img/>好");
   say(ChatTypeI.World, "青岚", "{/301}");
-  await client.pass(0.6);
+  await client.wait(0.6);
   expect(strip()).toBe("跨服 青岚:加油！");
   say(ChatTypeI.World, "青岚", "长".repeat(30));
-  await client.pass(0.6);
+  await client.wait(0.6);
   expect(strip()).toMatch(/^跨服 青岚:长{5,9}\.{3}$/);
 });
 
@@ -351,26 +351,26 @@ test.each([
   ["a chapter to win", { betterPieceWaits: false, task: { id: 3, recordType: RecordType.ChapterPass } }, []],
 ])("an idle player with %s is shown the way at most once", async (_case, situation, guides) => {
   // The home screen has a wait of its own, which must be over.
-  await client.pass(16);
-  const raised = hear("guide_open", ({ guideName }) => guideName);
+  await client.wait(16);
+  const raised = recordEvents("guide_open", ({ guideName }) => guideName);
   const weak = new WeakGuides();
   weak.check(situation);
-  await client.pass(1);
+  await client.wait(1);
   weak.check(situation);
-  await client.pass(16);
+  await client.wait(16);
   expect(raised).toEqual(guides);
 });
 
 test("in the training one hand is enough: that at the task comes when what it asks for is trained", async () => {
   onTestFinished(() => void Dispatcher.dispatchEvent("MainUIView_closeSheet"));
   const task = Object.values(DynamicConfigData.t_Task).findLast(({ id, tag }) => tag && id <= 201)!;
-  const raised = hear("guide_open", ({ guideName }) => guideName);
+  const raised = recordEvents("guide_open", ({ guideName }) => guideName);
   Dispatcher.dispatchEvent("Attr_Guide_CLick", task.tag!);
   await client.command("Task", task.id);
-  await client.pass(16);
+  await client.wait(16);
   expect(raised).not.toContain("taskClick");
   await client.command("RoleAttrLevel", task.tag, task.count);
-  await client.pass(16);
+  await client.wait(16);
   expect(raised).toContain("taskClick");
 });
 
@@ -379,7 +379,7 @@ test("the hand at the task gives way to a better piece, and goes with that", asy
   const { GuideModel, EquipModel } = ModelManager;
   GuideModel.guide_AllConfig = { taskClick, betterEquipClick };
   onTestFinished(() => void (GuideModel.guide_AllConfig = {}));
-  repeatGuide("taskClick");
+  startGuide("taskClick");
   await client.screen("GuideView");
   await client.command("Equip", 1, 20110);
   await client.until(
@@ -387,8 +387,8 @@ test("the hand at the task gives way to a better piece, and goes with that", asy
     "the hand",
     4,
   );
-  await client.ask("Equip_EquipSell", { uuids: [...EquipModel.equipData.keys()] });
-  await client.pass(0.2);
+  await client.request("Equip_EquipSell", { uuids: [...EquipModel.equipData.keys()] });
+  await client.wait(0.2);
   expect(client.isSeen("GuideView")).toBe(false);
 });
 
@@ -409,27 +409,27 @@ test("a very fast fight shows fewer effects, until the player wants them back", 
 
 test("who is busy in a window, or in another fight, is shown the way once back home", async () => {
   await client.open("TerritoryView");
-  const raised = hear("guide_open", ({ guideName }) => guideName);
+  const raised = recordEvents("guide_open", ({ guideName }) => guideName);
   new WeakGuides().check({ betterPieceWaits: true });
-  await client.pass(5);
+  await client.wait(5);
   expect(raised).toEqual([]);
   await client.goHome();
-  await client.pass(2);
+  await client.wait(2);
   expect(raised).toEqual(["betterEquipClick"]);
 });
 
 test("doors of one place take turns: an urgent one, then the first by its row", async () => {
   const area = (await home()).ui.MainUIMutual;
   const isFolding = (id: number) => DynamicConfigData.t_module[id]?.shrinkAndExtend;
-  const others = mainDoors.filter(({ id }) => !isFolding(id));
+  const others = homeButtons.filter(({ id }) => !isFolding(id));
   let [isRunning, isUrgent] = [true, false];
-  const doors: MainDoor[] = [
+  const doors: HomeButton[] = [
     { id: ModuleId.Bless.id, title: () => "首礼", place: "event", isUrgent: () => isUrgent },
     { id: ModuleId.Recharge.id, title: () => "庆典", place: "event", checkShowFunc: () => isRunning },
     { id: ModuleId.ActivityEnter.id, title: () => "福利" },
   ];
   const shown = () => area.ui.list_btns.getRows().flatMap(({ touchable, text }) => (touchable ? text : []));
-  rehang(() => mainDoors.splice(0, mainDoors.length, ...others, ...doors));
+  rehang(() => homeButtons.splice(0, homeButtons.length, ...others, ...doors));
   expect(shown()).toEqual(["庆典", "福利"]);
   for (const change of [
     { isRunning: true, isUrgent: true },
@@ -446,12 +446,12 @@ test("a door and a dot whose module the operators close go at once, and come bac
   const dot = { isDisposed: false, isLit: false, setVisible: (isLit: boolean) => void (dot.isLit = isLit) };
   RedManager.register("V_SHOP_VIEW", dot, ModuleId.Recharge.id);
   RedManager.updateValue("V_SHOP_VIEW", true);
-  await client.pass(0.5);
-  rehang(() => mainDoors.splice(0, mainDoors.length, { id: ModuleId.Recharge.id, title: () => "充值" }));
+  await client.wait(0.5);
+  rehang(() => homeButtons.splice(0, homeButtons.length, { id: ModuleId.Recharge.id, title: () => "充值" }));
   const shown = () => area.ui.list_btns.getRows().filter(({ touchable }) => touchable).length;
   const close = async (...idList: number[]) => {
     client.onServer((player) => player.push("Player_CloseClientModule", { idList }));
-    await client.pass(0.5);
+    await client.wait(0.5);
     return [shown(), dot.isLit];
   };
   expect([shown(), dot.isLit]).toEqual([1, true]);
@@ -468,6 +468,6 @@ test("a window that counts as a page takes its chosen button along when it close
   await client.screen("GuildListView");
   expect(chosen()).toBe(4);
   Dispatcher.dispatchEvent("Close_Top_View");
-  await client.pass(1);
+  await client.wait(1);
   expect(chosen()).toBe(-1);
 });

@@ -44,7 +44,7 @@ export class MainUIAttrUpShow extends binderOf("MainUI/MainUIAttrUpShow") {
     const { win } = this.ui;
     if (this.run?.id !== id) this.run = { id, oldValue };
     win.visible = true;
-    win.turn({ iconType: id - 1 });
+    win.setPages({ iconType: id - 1 });
     win.ui.txt_attrName.text = textOf(`role_attrName_${id}`);
     win.ui.txt_level.text = `lv.${level}`;
     win.ui.txt_value.text = AttrbuteConfiger.getAttrShowStr(id, value);

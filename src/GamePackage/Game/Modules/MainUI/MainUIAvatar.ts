@@ -6,12 +6,12 @@ import {
   DynamicConfigData,
   GameResType,
   HomeDot,
-  homeDot,
+  withHomeDotLimit,
   IconFlyUtil,
   MathUtil,
   ModelManager,
   MoneyType,
-  ownName,
+  ownDisplayName,
   RedManager,
   SpineUtil,
   TapTag,
@@ -50,7 +50,7 @@ export class MainUIAvatar extends binderOf("MainUI/MainUIAvatar") {
 
   override _initUI() {
     const { avatar, btnleftbar, money1, money2 } = this.ui;
-    RedManager.register("M_AVATAR", homeDot(avatar.ui.img_red_head, HomeDot.Ready));
+    RedManager.register("M_AVATAR", withHomeDotLimit(avatar.ui.img_red_head, HomeDot.Ready));
     for (const button of [avatar.ui.avatorBtn, btnleftbar])
       button.addClickListener(() => ViewManager.open("PlayerLeftBarView"));
     IconFlyUtil.goldIcon = money1.ui.moneyIcon1;
@@ -66,7 +66,7 @@ export class MainUIAvatar extends binderOf("MainUI/MainUIAvatar") {
   }
 
   initAvatar() {
-    RedManager.register("M_PLAYER", homeDot(this.ui.avatar.ui.img_red, HomeDot.Ready));
+    RedManager.register("M_PLAYER", withHomeDotLimit(this.ui.avatar.ui.img_red, HomeDot.Ready));
     this.updateMoneyNum();
     this.updateExp();
     this.updateLv();
@@ -76,7 +76,7 @@ export class MainUIAvatar extends binderOf("MainUI/MainUIAvatar") {
   }
 
   updateName() {
-    this.ui.txt_name.text = ownName();
+    this.ui.txt_name.text = ownDisplayName();
   }
 
   updateMoneyNum() {

@@ -90,16 +90,16 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
 
   private draw(button: Part<"MainUI/PageButton">, { redType, adType, mid }: Page, index: number) {
     BindManager.bindDoubleRed(button.ui.img_red).atHome(HomeDot.Page).setData(redType, adType, mid);
-    button.turn({ view: index, lock: ModuleUtil.moduleOpen(mid, false) ? "open" : "locked" });
+    button.setPages({ view: index, lock: ModuleUtil.moduleOpen(mid, false) ? "open" : "locked" });
     if (index === 0) IconFlyUtil.roleBtn = button;
     button.addClickListener(() => this.tap(index), TAP);
   }
 
   updateBtnSize() {
     for (const [index, button] of this.ui.list_mainBtns.getRows().entries())
-      button.turn({ chooseCtrl: index + 1 === this.selectedIndex ? "yes" : "no" });
+      button.setPages({ chooseCtrl: index + 1 === this.selectedIndex ? "yes" : "no" });
     const { showsChat = false } = mainBtnData[this.selectedIndex - 1] ?? mainBtnData[MAIN];
-    this.turn({ chatCtrl: showsChat && !SDKUtil.isVerifyApp() ? "shown" : "hidden" });
+    this.setPages({ chatCtrl: showsChat && !SDKUtil.isVerifyApp() ? "shown" : "hidden" });
   }
 
   private tap(index: number) {

@@ -3,7 +3,7 @@ import {
   type ChatMessage,
   ChatTypeI,
   HomeDot,
-  homeDot,
+  withHomeDotLimit,
   MainMsgBoard,
   ModelManager,
   ModuleId,
@@ -40,10 +40,10 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
       ModuleUtil.openModule(ModuleId.Chat, true, { curChannel: ChatTypeI.World }),
     );
     const { img_red } = chatCom.ui;
-    RedManager.register("M_CHAT", homeDot(img_red, HomeDot.Page), ModuleId.Chat.id);
+    RedManager.register("M_CHAT", withHomeDotLimit(img_red, HomeDot.Page), ModuleId.Chat.id);
     // What others wait for goes before all else that the home screen tells.
     RedManager.register("V_CHAT_AWAITED", {
-      setVisible: (isAwaited) => void homeDot(img_red, isAwaited ? HomeDot.Awaited : HomeDot.Page),
+      setVisible: (isAwaited) => void withHomeDotLimit(img_red, isAwaited ? HomeDot.Awaited : HomeDot.Page),
       get isDisposed() {
         return img_red.isDisposed;
       },

@@ -1,43 +1,43 @@
 import {
   AssetFileCacheManager,
-  COVERING,
+  COVER_SECONDS,
   ConfigManager,
   Dispatcher,
   DownloadManager,
-  deafen,
+  ignoreTouches,
   FileCacheManager,
   LayerDepth,
   PreloadUtil,
-  rehearse,
+  warmUpScreen,
   type Steps,
   UICacheManager,
   UIPackageManager,
-  uncover,
+  blockTapsBehind,
   ViewManager,
 } from "#core";
-import { atMost } from "#engine";
+import { withTimeout } from "#engine";
 import {
   BindManager,
   DynamicConfigData,
   HomeDot,
-  homeDot,
+  withHomeDotLimit,
   LogUtil,
   ModelManager,
   ModuleId,
   ModuleUtil,
   RedManager,
   SpineUtil,
-  shareHomeDots,
+  refreshHomeDots,
   windowOf,
 } from "#game";
 import { LoginUtil } from "#login";
 import { LoadingPHPUtil, PHPUtil, ReportStepType } from "#net";
-import { KitEvent, type PreparedParts } from "#uikit";
+import { KitEvent, type PrebuiltComponents } from "#uikit";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
-import { values } from "../../../../main/values";
+import { globals } from "../../../../main/globals";
 import { BattleCampType } from "../Battle/Const/enums";
 import type { BattleScene } from "../Battle/Scene/BattleScene";
-import { landscape } from "../Battle/Scene/RollBgCom";
+import { landscapePictures } from "../Battle/Scene/RollBgCom";
 import { BattleObjPoolUtil } from "../Battle/Tools/BattleObjPoolUtil";
 import { BattleChapter } from "../Chapter/BattleChapter";
 import { CoinFlights } from "./CoinFlights";
@@ -104,12 +104,12 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     else PreloadUtil.isOpen = true;
     // The first windows come while this one is built.
     UIPackageManager.keep(WANTED_AT_ONCE);
-    this.isOfTheBeginning = ModelManager.ChapterModel.ChapterId === 1;
-    DownloadManager.holdMusic(this.isOfTheBeginning);
+    this.needsNoLazyPages = ModelManager.ChapterModel.ChapterId === 1;
+    DownloadManager.holdMusicDownloads(this.needsNoLazyPages);
     this.landscape = fetchLandscape();
   }
 
-  protected override *prepare(parts: PreparedParts): Steps {
+  protected override *prepare(parts: PrebuiltComponents): Steps {
     UICacheManager.initViewLoadData(FLYING_ICONS, FLYING_ICONS);
     // A quick player is here before they have all been unpacked.
     for (const table of ConfigManager.unpackedEarly) yield void ConfigManager.get(table);
@@ -118,13 +118,13 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     // By the time the screen is seen its ground has come.
     this.setBg(this._defaultBg, true);
     yield* this.bindParts();
-    yield* rehearse(root);
+    yield* warmUpScreen(root);
   }
 
   override _initUI() {
     LoadingPHPUtil.reportStep(ReportStepType.ENTER_MAIN_UI);
     LogUtil.fillUserInfos();
-    this.ui.btn_openTest.visible = !values.__IS_RELEASE__;
+    this.ui.btn_openTest.visible = !globals.__IS_RELEASE__;
     ViewManager.mainBottomBtns = this.bar;
     if (this.view) this.bar?.addToWin(this.view);
     this.scheduleOnce(() => this.enter(), ENTRANCE);
@@ -140,7 +140,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   /** Until then the loading screen stays. */
   private async comeWithLandscape() {
-    await atMost(LANDSCAPE_PATIENCE, this.landscape);
+    await withTimeout(LANDSCAPE_PATIENCE, this.landscape);
     if (!this._isClosing) Dispatcher.dispatchEvent("TransitionDegree_close");
   }
 
@@ -166,8 +166,8 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   }
 
   override _addRed() {
-    RedManager.register("M_Grade", homeDot(this.ui.titlePanel.ui.img_red, HomeDot.Ready));
-    RedManager.register("M_MagicEquip", homeDot(this.ui.btn_equipState.ui.img_red, HomeDot.Growth));
+    RedManager.register("M_Grade", withHomeDotLimit(this.ui.titlePanel.ui.img_red, HomeDot.Ready));
+    RedManager.register("M_MagicEquip", withHomeDotLimit(this.ui.btn_equipState.ui.img_red, HomeDot.Growth));
   }
 
   override _initEvent() {
@@ -208,7 +208,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   override _onUnActived() {
     this.scheduleOnce(() => {
       if (!this._isActive) this.equipMakeItem?.onHide();
-    }, COVERING);
+    }, COVER_SECONDS);
   }
 
   override setVisible(visible: boolean) {
@@ -217,7 +217,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   }
 
   override _exit() {
-    DownloadManager.holdMusic(false);
+    DownloadManager.holdMusicDownloads(false);
     this.equipMakeItem?.onShow();
     this.weakGuides.cancel();
     this.coins.cancel();
@@ -240,7 +240,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   /** The player is back home. */
   MainUIView_TypeChange() {
-    this.turn({ sheet: "closed" });
+    this.setPages({ sheet: "closed" });
     this.checkWeakGuide();
   }
 
@@ -321,9 +321,9 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     const { magicEquipPanel, btn_equipState } = this.ui;
     const showsMagic = !magicEquipPanel.visible;
     magicEquipPanel.visible = showsMagic;
-    this.ui.equipPanel.turn({ showEquip: showsMagic ? 0 : 1 });
+    this.ui.equipPanel.setPages({ showEquip: showsMagic ? 0 : 1 });
     btn_equipState.text = DynamicConfigData.Desc[showsMagic ? "GodEquip_Equip" : "GodEquip_God"];
-    shareHomeDots();
+    refreshHomeDots();
   }
 
   /** Pieces were sold. */
@@ -349,8 +349,8 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   private openTraining() {
     if (this.pageOf("sheet") === "open") return;
-    this.turn({ sheet: "open" });
-    deafen(this.ui.trainPanel, this.deafFor);
+    this.setPages({ sheet: "open" });
+    ignoreTouches(this.ui.trainPanel, this.touchBlockSeconds);
     this.play("openSheet");
     this.checkWeakGuide();
   }
@@ -361,8 +361,8 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   override closeSheet() {
     if (this.pageOf("sheet") === "closed") return false;
-    uncover(this.ui.trainPanel);
-    this.turn({ sheet: "closed" });
+    blockTapsBehind(this.ui.trainPanel);
+    this.setPages({ sheet: "closed" });
     this.checkWeakGuide();
     return true;
   }
@@ -423,7 +423,7 @@ async function fetchLandscape() {
   UICacheManager.initViewLoadData(FIRST_LANDSCAPE);
   const chapter = DynamicConfigData.t_Chapter[ModelManager.ChapterModel.ChapterId];
   if (!chapter) return;
-  const paths = landscape(DynamicConfigData.t_fight[chapter.monsterFight].map);
+  const paths = landscapePictures(DynamicConfigData.t_fight[chapter.monsterFight].map);
   await Promise.all(
     paths.map(
       (path) => new Promise((resolve) => UICacheManager.load(FIRST_LANDSCAPE, path, "texture", resolve)),

@@ -1,5 +1,5 @@
 import { type ScheduleHandle, Scheduler, ViewManager } from "#core";
-import { ModelManager, RecordType, repeatGuide } from "#game";
+import { ModelManager, RecordType, startGuide } from "#game";
 
 /** Seconds of doing nothing until the hand points at a better piece, and at the task. */
 const PATIENCE = { betterEquipClick: 2, taskClick: 15 };
@@ -57,7 +57,7 @@ export class WeakGuides {
     this.guideSchedule = Scheduler.scheduleOnce(PATIENCE[guideName], () => {
       const isHome = ModelManager.GuideModel.getTopView()?.window._viewName === "MainUIView";
       const isOffered = guideName === "betterEquipClick" && this.isFurnaceAtWork();
-      if (isHome && !isOffered) repeatGuide(guideName);
+      if (isHome && !isOffered) startGuide(guideName);
       else this.raiseLater(guideName);
     });
   }

@@ -1,6 +1,6 @@
 import { registerFeature } from "#game";
-import { MainActivityBtn } from "./Doors/MainActivityBtn";
-import { MainUIMutual } from "./Doors/MainUIMutual";
+import { MainActivityBtn } from "./HomeButtons/MainActivityBtn";
+import { MainUIMutual } from "./HomeButtons/MainUIMutual";
 import { EquipMakeItem } from "./Furnace/EquipMakeItem";
 import { MainUIAttrUpShow } from "./MainUIAttrUpShow";
 import { MainUIAvatar } from "./MainUIAvatar";
@@ -10,8 +10,8 @@ import { MainUIChat } from "./MainUIChat";
 import { MainUIController } from "./MainUIController";
 import { MainUIView } from "./MainUIView";
 import { MainUIMenuView, PlayerLeftBarView } from "./menus";
-import { MainUIEquipPanel } from "./Shelf/MainUIEquipPanel";
-import { MainUIMagicEquipPanel } from "./Shelf/MainUIMagicEquipPanel";
+import { MainUIEquipPanel } from "./EquipmentPanels/MainUIEquipPanel";
+import { MainUIMagicEquipPanel } from "./EquipmentPanels/MainUIMagicEquipPanel";
 import { TitlePanelItem } from "./TitlePanelItem";
 
 const views = { MainUIView, MainUIMenuView, PlayerLeftBarView };

@@ -9,7 +9,7 @@ import {
   ModuleId,
   type ModuleName,
   ModuleUtil,
-  ownName,
+  ownDisplayName,
   type RedKey,
   RedManager,
   windowOf,
@@ -61,7 +61,7 @@ export class PlayerLeftBarView extends windowOf("Player/PlayerLeftBarView") {
     });
     RedManager.register("M_PlayBarHead", headInfo.ui.img_red);
     headInfo.ui.txt_uid.text = `UID:${userid}`;
-    headInfo.ui.txt_name.text = ownName();
+    headInfo.ui.txt_name.text = ownDisplayName();
     this.showLooks();
 
     // biome-ignore format: a table

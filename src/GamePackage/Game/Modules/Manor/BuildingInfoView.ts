@@ -5,9 +5,9 @@ import {
   canAskGuild,
   DynamicConfigData,
   GuildHelpType,
-  itemLine,
+  itemEntry,
   ModelManager,
-  OVER_IT,
+  KEEP_OPENER_VISIBLE,
   serverTime,
   showProgress,
   TimeLib,
@@ -34,7 +34,7 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
     ui.bannerLoader.url = `UI/Manor/buildingBanner_${id}.png`;
     ui.frame.text = this.nameOf(id);
     this.fullHeight = ui.frame.height;
-    this.turn({ typeCtrl: id - 1 });
+    this.setPages({ typeCtrl: id - 1 });
     ui.btn_up.addClickListener(() => this.upgrade());
     ui.btn_speed.addClickListener(() => this.hasten());
     ui.btn_sharehelp.addClickListener(() =>
@@ -72,7 +72,7 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
     const next: (typeof rows)[number] | undefined = rows[level + 1];
     ui.txt_level_old.text = `Lv.${level}`;
     ui.txt_level_new.text = `Lv.${level + 1}`;
-    this.turn({ maxCtrl: next ? "no" : "yes" });
+    this.setPages({ maxCtrl: next ? "no" : "yes" });
     const { Desc } = DynamicConfigData;
     // The wheel's own words promise what the next level brings.
     ui.txt_desc.text =
@@ -93,13 +93,13 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
     const { ui } = this;
     const [running, end] = this._args.playerId ? [0, 0] : this.model.getUpdatingBuildInfo();
     const left = running ? Math.max(0, end - serverTime()) : 0;
-    this.turn({ timeCtrl: left > 0 ? "yes" : "no" });
+    this.setPages({ timeCtrl: left > 0 ? "yes" : "no" });
     ui.countDown.visible = left > 0;
     ui.frame.height = this.fullHeight - (this.pageOf("maxCtrl") === "yes" && left === 0 ? ROOM : 0);
     ui.btn_up.grayed = left > 0 || Boolean(this._args.playerId);
     ui.btn_up.touchable = !this._args.playerId;
     const isHere = left > 0 && running === this.info.id;
-    this.turn({ help: isHere ? "yes" : "no" });
+    this.setPages({ help: isHere ? "yes" : "no" });
     ui.btn_sharehelp.grayed = !canAskGuild(GuildHelpType.DrugManor, this.helpKey);
     if (left === 0) {
       // There is nothing left to hasten.
@@ -122,11 +122,11 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
     const [, end] = this.model.getUpdatingBuildInfo();
     const leftTime = end - serverTime();
     ViewManager.open("UseItemView", {
-      itemConfig: itemLine(DynamicConfigData.t_ManorConst[0].itemCode, 1),
+      itemConfig: itemEntry(DynamicConfigData.t_ManorConst[0].itemCode, 1),
       leftTime,
       amount: Math.max(1, Math.ceil(leftTime / CUP)),
       okCb: (count) => this.model.reqBuildSpeedUp(count),
-      ...OVER_IT,
+      ...KEEP_OPENER_VISIBLE,
     });
   }
 }

@@ -1,11 +1,11 @@
 import { beforeAll, expect, test, vi } from "vitest";
-import { ActivityType, ModelManager, middleOf, RedManager, serverTime } from "#game";
+import { ActivityType, ModelManager, screenCenterOf, RedManager, serverTime } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
-import { HERBS, MANURE, PLANTS, TEA } from "../../../../../sandbox/features/Manor/garden";
+import { HERBS, MANURE, PLANTS, TEA } from "../../../../../sandbox/features/Manor/gardenBalance";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { DAY, MINUTE, playing } from "../../../../../tests/client";
-import { acquire } from "../Recharge/testing";
-import { Bed } from "./Bed";
+import { buyWithCoupons } from "../Recharge/testing";
+import { LandPlot } from "./LandPlot";
 
 const client = playing("oneHour");
 const model = () => ModelManager.ManorModel;
@@ -19,7 +19,7 @@ beforeAll(async () => {
   await client.stopFighting();
   await client.command("Chapters", opensAt.manor + 1);
   ModelManager.ChapterModel.updateChapterData();
-  await client.pass(1);
+  await client.wait(1);
 });
 
 test("a finger sows, manures, plucks and gathers, and the manor has a new level and another bed", async () => {
@@ -28,26 +28,26 @@ test("a finger sows, manures, plucks and gathers, and the manor has a new level 
   await client.open(VIEW);
   await client.tap(VIEW, bed(1));
   await client.tap("SeedChooseView", "btn_speed");
-  await client.pass(4);
+  await client.wait(4);
   await client.tap(VIEW, bed(1));
   await client.tap("PlantInfoView", "btn_speed");
   expect(client.text("ManorBuyView", "txt_num")).toBe("2/2");
   await client.tap("ManorBuyView", "btn_ok");
-  await client.pass(3);
+  await client.wait(3);
   await client.tap(VIEW, bed(1));
-  await client.pass(7);
+  await client.wait(7);
   await client.tap(VIEW, bed(1));
-  await client.pass(2);
+  await client.wait(2);
   await client.takeReward();
   expect({
-    herbs: client.held(HERBS),
-    manure: client.held(MANURE.common),
-    seeds: client.held(PLANTS[0].seed),
+    herbs: client.ownedAmount(HERBS),
+    manure: client.ownedAmount(MANURE.common),
+    seeds: client.ownedAmount(PLANTS[0].seed),
     level: model().getManorLevel(),
     text: client.text(VIEW, "txt_level"),
   }).toEqual({ herbs: 7, manure: 4, seeds: 9, level: 2, text: "等级2" });
   await client.tap(VIEW, "btn_record");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(client.text("ManorRecordView", "win.list_record.0")).toContain("收获了7个山菇");
   await client.close("ManorRecordView");
 });
@@ -56,22 +56,22 @@ test("the first ripe plant draws a thief, who is caught red-handed and leaves ev
   await client.tap(VIEW, bed(2));
   await client.tap("SeedChooseView", "btn_speed");
   await client.skip((PLANTS[0].time + 0.5) * MINUTE);
-  await client.pass(2);
+  await client.wait(2);
   expect(client.text(VIEW)).toContain("有贼！");
   await client.tap(VIEW, bed(2));
   await client.tap("PlantStealingView", "win.btn_fight");
   await client.screen("ManorFightView");
   await client.until(() => !client.visibleViews().includes("ManorFightView"), "the fight's end", 120);
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(client.text()).toContain("驱赶成功");
   expect(isLit()).toBe(true);
   await client.tap(VIEW, bed(2));
-  await client.pass(1);
+  await client.wait(1);
   expect(model().getLandInfo(2)?.num).toBe(7);
   const hasNews = () => RedManager.getTips("V_Manor_NewRecord");
   expect(hasNews()).toBe(true);
   await client.tap(VIEW, "btn_record");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(hasNews()).toBe(false);
   await client.close("ManorRecordView");
 });
@@ -79,33 +79,33 @@ test("the first ripe plant draws a thief, who is caught red-handed and leaves ev
 test("who reports such a fight after the thief has gone reads that this one got away", async () => {
   const outcomes: boolean[] = [];
   model().reqEndChallenge(true, (isDrivenOff) => outcomes.push(isDrivenOff));
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(outcomes).toEqual([false]);
   expect(client.text()).not.toContain("没有进行中的战斗");
 });
 
 test("what ripens at home moves nothing in the garden that is being visited, where one can help oneself", async () => {
-  await client.pass(7);
+  await client.wait(7);
   await client.tap(VIEW, bed(1));
   await client.tap("SeedChooseView", "btn_speed");
   await client.skip(PLANTS[0].time * MINUTE - 20);
   await client.tap(VIEW, "btn_steal");
-  await client.pass(1);
-  const { nearbyList = [] } = await client.ask("DrugManor_QueryStealList", { type: 3 });
+  await client.wait(1);
+  const { nearbyList = [] } = await client.request("DrugManor_QueryStealList", { type: 3 });
   await client.tap("StealListView", "list_main.1.list_data.0.btn_steal");
   await client.screen("ManorOtherView");
-  await client.pass(1);
+  await client.wait(1);
   const ripensIn = () => (model().getLandInfo(1)?.sec ?? 0) - serverTime();
   expect(ripensIn()).toBeGreaterThan(0);
-  const play = vi.spyOn(Bed.prototype, "play");
-  await client.pass(ripensIn() + 2);
-  const moved = play.mock.contexts.map((one) => (one as Bed).isOwn);
+  const play = vi.spyOn(LandPlot.prototype, "play");
+  await client.wait(ripensIn() + 2);
+  const moved = play.mock.contexts.map((one) => (one as LandPlot).isOwn);
   play.mockRestore();
   // The bed at home, beneath this window.
   expect(moved).toEqual([true]);
   const name = client.text("ManorOtherView", "txt_otherName").replace("的庄园", "");
   const { playerId } = nearbyList.find((neighbour) => neighbour.name === name)!;
-  const { info } = await client.ask("DrugManor_QueryDrugManor", { playerId });
+  const { info } = await client.request("DrugManor_QueryDrugManor", { playerId });
   const now = serverTime();
   const ripe = info.land?.find(({ plantId, sec = 0, playerInfo }) => plantId && sec < now && !playerInfo);
   expect(ripe).toBeDefined();
@@ -118,7 +118,7 @@ test("what ripens at home moves nothing in the garden that is being visited, whe
   await client.screen("PlantInfoView");
   expect(client.isSeen("PlantInfoView", "btn_steal")).toBe(false);
   await client.close("PlantInfoView");
-  await client.pass(2);
+  await client.wait(2);
   expect(model().getStealingLeftTime()[0]).toBeGreaterThan(60);
   expect(client.isSeen("ManorOtherView", "txt_stealime")).toBe(true);
   await client.skip(model().getStealingLeftTime()[0]);
@@ -128,10 +128,10 @@ test("what ripens at home moves nothing in the garden that is being visited, whe
 
 test("a plant that another thief has just taken is shown as theirs", async () => {
   const now = serverTime();
-  const { nearbyList = [] } = await client.ask("DrugManor_QueryStealList", { type: 3 });
+  const { nearbyList = [] } = await client.request("DrugManor_QueryStealList", { type: 3 });
   const gardens = await Promise.all(
     nearbyList.map(async ({ playerId, name }) => {
-      const { info } = await client.ask("DrugManor_QueryDrugManor", { playerId });
+      const { info } = await client.request("DrugManor_QueryDrugManor", { playerId });
       const ripe = info.land?.find(
         (bed) => bed.plantId && !bed.num && (bed.sec ?? 0) < now && !bed.playerInfo,
       );
@@ -141,14 +141,14 @@ test("a plant that another thief has just taken is shown as theirs", async () =>
   const { ripe, ...garden } = gardens.find((one) => one.ripe)!;
   const bed = `land.landItem_${ripe!.id as 1}` as const;
   await client.open("ManorOtherView", garden);
-  await client.pass(1);
+  await client.wait(1);
   await client.tap("ManorOtherView", `${bed}.ground`);
   await client.screen("PlantInfoView");
   const rival = new GameClient(client.sandbox);
   await rival.enter("everything2", ModelManager.LoginModel.getUnitServerId());
   await rival.ask("DrugManor_StealDrug", { playerId: garden.playerId, id: ripe!.id });
   await client.tap("PlantInfoView", "btn_steal");
-  await client.pass(1);
+  await client.wait(1);
   expect(client.find("ManorOtherView", bed).pageOf("stealCtrl")).toBe("yes");
   await rival.close();
 });
@@ -156,18 +156,18 @@ test("a plant that another thief has just taken is shown as theirs", async () =>
 test("a building that is ready by itself leaves nobody asked how to hasten it", async () => {
   await client.close("ManorOtherView");
   await client.give("BuildingPoint", 500);
-  await client.pass(0.5);
+  await client.wait(0.5);
   const calls = () => RedManager.getTips("Manor_upBuilding_2");
   expect(calls()).toBe(true);
   await client.tap(VIEW, "land.building_1");
   await client.tap("BuildingInfoView", "btn_up");
-  await client.pass(1);
+  await client.wait(1);
   // The builders are at work.
   expect(calls()).toBe(false);
   await client.tap("BuildingInfoView", "btn_speed");
   await client.screen("UseItemView");
   await client.skip(5 * MINUTE);
-  await client.pass(2);
+  await client.wait(2);
   expect(client.visibleViews()).not.toContain("UseItemView");
   expect(model().getBuildingInfo(1).level).toBe(2);
 });
@@ -175,15 +175,15 @@ test("a building that is ready by itself leaves nobody asked how to hasten it", 
 test("a card brings its bed at once, and the shop's prices fall again at midnight", async () => {
   const beds = () => model().manorInfo?.land?.length ?? 0;
   const before = beds();
-  await acquire(client, ActivityType.Privilege, MANOR_CARD);
-  await client.pass(1);
+  await buyWithCoupons(client, ActivityType.Privilege, MANOR_CARD);
+  await client.wait(1);
   expect(beds()).toBe(before + 1);
 
   await client.open("ActivityShopView", { activityType: SHOP, type: 2 });
   const shown = () => client.text("ActivityShopView", "win.list_shop.0");
   const first = shown();
   await client.give(HERBS, 5000);
-  await client.ask("Activity_ShopExchange", { activityType: SHOP, id: FIRST_WARE, amount: 1 });
+  await client.request("Activity_ShopExchange", { activityType: SHOP, id: FIRST_WARE, amount: 1 });
   expect(shown()).not.toBe(first);
   await client.skip(DAY);
   expect(shown()).toBe(first);
@@ -196,7 +196,7 @@ test("a bed that is being sown isn't asked about anew", async () => {
   await client.tap(VIEW, bed(3));
   await client.tap("SeedChooseView", "btn_speed");
   await client.tap(VIEW, bed(3));
-  await client.pass(2);
+  await client.wait(2);
   expect(model().getLandInfo(3)?.plantId).toBeDefined();
   expect(client.visibleViews()).toEqual([VIEW]);
 });
@@ -205,7 +205,7 @@ test("whoever looks at a thief for too long has nobody left to catch", async () 
   const playerInfo = { playerId: 1, name: "守炉小虎", head: "0", grade: 1, sec: serverTime() + 5 };
   await client.open("PlantStealingView", { landInfo: { id: 1, plantId: 1 }, playerInfo });
   expect(client.text("PlantStealingView", "win.txt_time")).toContain("秒");
-  await client.pass(6);
+  await client.wait(6);
   expect(client.visibleViews()).not.toContain("PlantStealingView");
 });
 
@@ -214,12 +214,12 @@ test("who has no manor yet may look around in a friend's, and reads when they ca
   const friend = new GameClient(client.sandbox);
   await friend.enter("everything3", ModelManager.LoginModel.getUnitServerId());
   const { playerId, name: playerName } = friend.last("Login_PlayerData").baseData;
-  const { info } = await client.ask("DrugManor_QueryDrugManor", { playerId });
+  const { info } = await client.request("DrugManor_QueryDrugManor", { playerId });
   const ripe = info.land?.find(({ plantId, num, sec = 0, playerInfo }) => {
     return plantId && !num && sec < serverTime() && !playerInfo;
   });
   await client.open("ManorOtherView", { playerId, playerName });
-  await client.pass(1);
+  await client.wait(1);
   await client.tap("ManorOtherView", `land.landItem_${ripe!.id as 1}.ground`);
   await client.tap("PlantInfoView", "btn_steal");
   expect(client.text()).toContain(`通关第${opensAt.manor}关开启庄园`);
@@ -238,10 +238,10 @@ test("the manor calls who has seeds and a free bed, and then as soon as somethin
   });
   expect(calls()).toEqual({ free: true, ripe: false });
   for (const { id } of model().manorInfo?.land ?? []) model().PlantSeed(id, PLANTS[0].seed);
-  await client.pass(1);
+  await client.wait(1);
   expect(calls()).toEqual({ free: false, ripe: false });
   await client.skip(PLANTS[0].time * MINUTE);
-  await client.pass(2);
+  await client.wait(2);
   expect(calls()).toEqual({ free: false, ripe: true });
 });
 
@@ -249,17 +249,17 @@ test("several herbs' worth of goods cost what their rising prices come to", asyn
   await client.enterNew("everything");
   await client.stopFighting();
   const BUY = "BuyItemView";
-  await client.holdExactly(HERBS, 5000);
+  await client.setAmount(HERBS, 5000);
   await client.open("ActivityShopView", { activityType: SHOP, type: 2 });
   // The goods' picture tells what they are.
-  await client.tapAt(middleOf(client.find("ActivityShopView", "win.list_shop.0.txt_price")));
+  await client.tapAt(screenCenterOf(client.find("ActivityShopView", "win.list_shop.0.txt_price")));
   const prices = [0, 1, 2].map((bought) => model().getShopStagePrice(FIRST_WARE, bought, 1));
   for (const _more of prices.slice(1)) await client.tap(BUY, "btn_add");
   const total = prices.reduce((sum, price) => sum + price);
   expect(client.text(BUY, "costItem")).toContain(`${total}`);
   await client.tap(BUY, "btn_ok");
-  await client.pass(1);
-  expect(client.held(HERBS)).toBe(5000 - total);
+  await client.wait(1);
+  expect(client.ownedAmount(HERBS)).toBe(5000 - total);
   await client.goHome();
 });
 
@@ -267,10 +267,10 @@ test("a builder's tea shortens the work at once", async () => {
   await client.give("BuildingPoint", 500);
   await client.give(TEA);
   model().BuildingLevelUp(3);
-  await client.pass(1);
+  await client.wait(1);
   const left = () => model().getUpBuildingInfo()[1];
   const before = left();
   model().reqBuildSpeedUp(1);
-  await client.pass(1);
+  await client.wait(1);
   expect(left()).toBeLessThan(before - MINUTE);
 });

@@ -11,12 +11,12 @@ import {
   RedManager,
   RedUpdateManager,
   RollTips,
-  raiseGuide,
+  startGuideOnce,
   serverTime,
 } from "#game";
 import { type ReplyBody, RPCReq } from "#net";
 import { showDuel } from "../Battle/Duel/DuelWindow";
-import { Deed, isNews, isOwnTheft, tellEntry } from "./logWords";
+import { LogEventType, isNews, isOwnTheft, describeEntry } from "./logTexts";
 import { risingPrice } from "./prices";
 
 type Land = Records["ManorLandRecord"];
@@ -158,7 +158,7 @@ export class ManorModel extends BaseModel {
     const wasStealing = this.manorInfo?.stealSec;
     this.manorInfo = info;
     if (!wasStealing || info?.stealSec || !GARDENS.some((view) => ViewManager.isShow(view))) return;
-    const told = this.lastTheft && tellEntry(this.lastTheft);
+    const told = this.lastTheft && describeEntry(this.lastTheft);
     if (told) RollTips.show(told.words);
   }
 
@@ -185,7 +185,7 @@ export class ManorModel extends BaseModel {
     callback: (build?: Building[], info?: Records["ManorInfo"]) => void,
   ): void;
   QueryDrugManor(playerId?: number, callback?: (build?: Building[], info?: Records["ManorInfo"]) => void) {
-    RPCReq.ask("DrugManor_QueryDrugManor", { playerId }, ({ build, info }) => {
+    RPCReq.sendQuery("DrugManor_QueryDrugManor", { playerId }, ({ build, info }) => {
       if (playerId) return callback?.(build, info);
       this.takeManor(info);
       this.redCheck();
@@ -197,7 +197,7 @@ export class ManorModel extends BaseModel {
   }
 
   PlantSeed(id: number, seedId: number) {
-    RPCReq.sendFromList("DrugManor_PlantSeed", { id, seedId }, ({ land }) => {
+    RPCReq.sendConcurrently("DrugManor_PlantSeed", { id, seedId }, ({ land }) => {
       this.plantTime[id] = serverTime();
       this.landChanged(land, LandEffect.Planted);
     });
@@ -211,7 +211,7 @@ export class ManorModel extends BaseModel {
   }
 
   PluckDrug(id: number) {
-    RPCReq.sendFromList("DrugManor_PluckDrug", { id }, ({ land }) => {
+    RPCReq.sendConcurrently("DrugManor_PluckDrug", { id }, ({ land }) => {
       this.collectTime[id] = serverTime();
       this.takeLand(land);
       this.redCheck();
@@ -220,8 +220,8 @@ export class ManorModel extends BaseModel {
   }
 
   /** The answer will change what is there. */
-  isAtWork(id: number) {
-    return WORK.some((name) => RPCReq.underWay(name).some((order) => order.id === id));
+  hasPendingRequest(id: number) {
+    return WORK.some((name) => RPCReq.pendingBodies(name).some((order) => order.id === id));
   }
 
   private landChanged(land: Land, effect: LandEffect) {
@@ -236,11 +236,11 @@ export class ManorModel extends BaseModel {
       this.takeLand(land);
       this.redCheck();
       Dispatcher.dispatchEvent("manor_gainDrunEffect", land.id, plantId, amount);
-      raiseGuide("Exercises");
+      startGuideOnce("Exercises");
       Scheduler.scheduleOnce(AFTER.harvest, () => PackModel.setPauseOpenBox(false, HARVEST));
     };
     PackModel.setPauseOpenBox(true, HARVEST);
-    RPCReq.sendFromList(HARVEST, { id }, arrive, () => PackModel.setPauseOpenBox(false, HARVEST));
+    RPCReq.sendConcurrently(HARVEST, { id }, arrive, () => PackModel.setPauseOpenBox(false, HARVEST));
   }
 
   /** Who is refused has seen an old garden: somebody was quicker. */
@@ -272,7 +272,7 @@ export class ManorModel extends BaseModel {
       this.QueryDrugManor();
       callback(isDrivenOff);
     };
-    RPCReq.deliver(
+    RPCReq.sendReliably(
       "DrugManor_EndChallenge",
       { result },
       () => told(result),
@@ -281,13 +281,13 @@ export class ManorModel extends BaseModel {
   }
 
   QueryStealList(type: number, callback: (enemies?: Entry[], nearby?: Entry[]) => void) {
-    RPCReq.ask("DrugManor_QueryStealList", { type }, ({ ememyList, nearbyList }) =>
+    RPCReq.sendQuery("DrugManor_QueryStealList", { type }, ({ ememyList, nearbyList }) =>
       callback(ememyList, nearbyList),
     );
   }
 
   reqQueryFriendList(callback: (friends?: Entry[]) => void) {
-    RPCReq.ask("DrugManor_QueryStealList", { type: 4 }, ({ friendList }) => callback(friendList));
+    RPCReq.sendQuery("DrugManor_QueryStealList", { type: 4 }, ({ friendList }) => callback(friendList));
   }
 
   BuildingLevelUp(id: number) {
@@ -323,12 +323,12 @@ export class ManorModel extends BaseModel {
     });
   }
 
-  GetAdReward(type: VideoFor, callback: () => void) {
-    RPCReq.deliver("DrugManor_GetAdReward", { type }, () => {
+  GetAdReward(type: ManorVideo, callback: () => void) {
+    RPCReq.sendReliably("DrugManor_GetAdReward", { type }, () => {
       // The next one may bring more, which follows from all that were ever watched.
       const [today, all] = this.getAdTimes(type).map((times) => times + 1);
       const times =
-        type === VideoFor.Seeds ? { seedAd: today, seedNum: all } : { manureAd: today, manureNum: all };
+        type === ManorVideo.Seeds ? { seedAd: today, seedNum: all } : { manureAd: today, manureNum: all };
       if (this.drugManor) Object.assign(this.drugManor, times);
       callback();
     });
@@ -369,9 +369,9 @@ export class ManorModel extends BaseModel {
     return [stealSec ? stealSec - serverTime() : 0, stealPlantId];
   }
 
-  getAdTimes(type: VideoFor): [today: number, all: number] {
+  getAdTimes(type: ManorVideo): [today: number, all: number] {
     const { seedAd = 0, seedNum = 0, manureAd = 0, manureNum = 0 } = this.drugManor ?? {};
-    return type === VideoFor.Seeds ? [seedAd, seedNum] : [manureAd, manureNum];
+    return type === ManorVideo.Seeds ? [seedAd, seedNum] : [manureAd, manureNum];
   }
 
   getLogRecord() {
@@ -381,7 +381,7 @@ export class ManorModel extends BaseModel {
   /** The herbs that somebody has taken from here, as far as the log goes back. */
   stolenBy(thiefId: number) {
     return this.getLogRecord()
-      .filter(({ id, playerId }) => id === Deed.WasRobbed && playerId === thiefId)
+      .filter(({ id, playerId }) => id === LogEventType.WasRobbed && playerId === thiefId)
       .reduce((sum, { params: [herbs = 0] = [] }) => sum + herbs, 0);
   }
 
@@ -516,7 +516,7 @@ export class ManorModel extends BaseModel {
 }
 
 /** What a video is watched for. */
-export enum VideoFor {
+export enum ManorVideo {
   Seeds = 1,
   Manure = 2,
 }

@@ -26,7 +26,7 @@ const TAP = 33;
 export function drawAmount(
   { ui }: Part<"Manor/ManorMoneySlot">,
   { type, code, showAdd }: ManorAmount,
-  amount = ItemsUtil.held({ type, code }),
+  amount = ItemsUtil.spendableAmount({ type, code }),
 ) {
   const { title, icon, btn_add } = ui.moneyItem.ui;
   title.text = MathUtil.toMoneyStr(amount);
@@ -82,7 +82,7 @@ export class ManorMoneyBoard extends binderOf("Manor/ManorMoneyBoard") {
     const [refilled] = DynamicConfigData.t_ManorConst[0].manure;
     for (const [place, { code }] of this.entries.entries()) {
       const isComing = code === refilled && left > 0;
-      this.slots[place].turn({ timeCtrl: isComing ? "yes" : "no" });
+      this.slots[place].setPages({ timeCtrl: isComing ? "yes" : "no" });
       if (isComing) this.slots[place].ui.txt_refreshTime.text = TimeLib.getTimeFormatOneDay3(left);
     }
   }

@@ -1,18 +1,18 @@
 import { LayerDepth } from "#core";
 import {
-  atOnce,
+  withSyncInit,
   BindManager,
-  fitPart,
+  resizeToFitPart,
   heightOfRows,
   ModelManager,
-  nameText,
-  ownName,
-  showHead,
+  displayName,
+  ownDisplayName,
+  showClickablePlayerHead,
   TimeLib,
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
-import { type Entry, isNews, tellEntry } from "./logWords";
+import { type ManorLogEntry, isNews, describeEntry } from "./logTexts";
 
 const MOST_ROWS = 6;
 
@@ -35,29 +35,29 @@ export class ManorRecordView extends windowOf("Manor/ManorRecordView") {
     const { win } = this.ui;
     this.model.markRecordsSeen();
     const entries = this.model.getLogRecord().toSorted((a, b) => b.sec - a.sec);
-    win.turn({ emptyCtrl: entries.length > 0 ? "some" : "none" });
-    atOnce(win.ui.list_record).fill(entries, (row, entry) => this.draw(row, entry));
-    if (entries.length > 0) fitPart(win, win.ui.list_record, heightOfRows(win.ui.list_record, 1, MOST_ROWS));
+    win.setPages({ emptyCtrl: entries.length > 0 ? "some" : "none" });
+    withSyncInit(win.ui.list_record).fill(entries, (row, entry) => this.draw(row, entry));
+    if (entries.length > 0) resizeToFitPart(win, win.ui.list_record, heightOfRows(win.ui.list_record, 1, MOST_ROWS));
   }
 
-  private draw(row: Part<"Manor/ManorRecord">, entry: Entry) {
+  private draw(row: Part<"Manor/ManorRecord">, entry: ManorLogEntry) {
     const { ui } = row;
     const { RankModel } = ModelManager;
     const { playerId = 0, name, head, serverId, useAppearance, sec } = entry;
     if (!isNews(entry)) BindManager.bindPlayerCell(ui.heroCell).showOwn();
     else
-      showHead(
+      showClickablePlayerHead(
         ui.heroCell,
         RankModel.getRankItem({
           id: playerId,
           miniPlayer: { playerId, name, head, serverId, useAppearance },
         }),
       );
-    ui.txt_playerName.text = name ? nameText({ name }) : ownName();
-    ui.txt_time.text = TimeLib.logged(sec, Math.ceil);
-    const told = tellEntry(entry);
+    ui.txt_playerName.text = name ? displayName({ name }) : ownDisplayName();
+    ui.txt_time.text = TimeLib.timeAgoForLog(sec, Math.ceil);
+    const told = describeEntry(entry);
     if (!told) return;
-    row.turn({ typeCtrl: told.place, luck: told.luck });
+    row.setPages({ typeCtrl: told.place, luck: told.luck });
     ui.txt_desc.text = told.words;
   }
 }

@@ -9,9 +9,9 @@ import {
   MathUtil,
   ModelManager,
   MoneyType,
-  middleOf,
-  nameText,
-  OVER_IT,
+  screenCenterOf,
+  displayName,
+  KEEP_OPENER_VISIBLE,
   playEffect,
   RedManager,
   RollTips,
@@ -24,7 +24,7 @@ import {
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
-import { Bed, LandState, wait } from "./Bed";
+import { LandPlot, LandState, startLoopingEffect } from "./LandPlot";
 import { BUILDINGS, LANDS, LandEffect } from "./ManorModel";
 import { drawAmount, ManorMoneyBoard } from "./ManorMoneyBoard";
 
@@ -41,20 +41,20 @@ const GUESTS = { crane: 0.34, rabbit: 0.3, bee: 0.16, moth: 0.18 };
 /** The herb garden: beds on three terraces, and what makes them better. */
 export class ManorView extends windowOf("Manor/ManorView") {
   declare _args: { playerId?: number; playerName?: string };
-  protected override scenery = "Bg/Manor_bg.jpg";
+  protected override backgroundPath = "Bg/Manor_bg.jpg";
   /** Of the owner, if that is somebody else. */
   protected playerId?: number;
   protected manorInfo?: Records["ManorInfo"];
   protected readonly model = ModelManager.ManorModel;
   protected readonly pause: number = 0.5;
-  private beds: Bed[] = [];
+  private beds: LandPlot[] = [];
   private isRunning = false;
   /** What the player has been told of. */
   private known = { level: 0, beds: 0 };
 
   override _initUI() {
     const { ui } = this;
-    ui.bgLoader.url = this.scenery;
+    ui.bgLoader.url = this.backgroundPath;
     this.playerId = this._args?.playerId;
     for (const id of [1, 2] as const) {
       const { animation, x, y } = MODELS[id];
@@ -84,7 +84,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
   /** Nothing of the garden seen before stands here, and nothing that differs from it has just happened. */
   private lookAfresh() {
     this.manorInfo = undefined;
-    this.beds = upTo(LANDS).map((id) => new Bed(id, this.land(id), !this.playerId));
+    this.beds = upTo(LANDS).map((id) => new LandPlot(id, this.land(id), !this.playerId));
   }
 
   protected furnishHead() {
@@ -208,7 +208,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
       const building = this.building(id);
       const isRising = id === running && left >= 0;
       building.ui.txt_level.text = `Lv.${level}`;
-      building.turn({ upCtrl: isRising ? "yes" : "no" });
+      building.setPages({ upCtrl: isRising ? "yes" : "no" });
       building.ui.effectLoader.visible = isRising;
       if (isRising) this.drawUpgrade(building, left, 60 * DynamicConfigData.t_ManorBuilding[id][level].time);
     }
@@ -219,7 +219,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
 
   private drawUpgrade({ ui }: Part<"Manor/ManorBuilding">, left: number, whole: number) {
     playOn(ui.effectLoader, "1");
-    wait(ui.waintingEff);
+    startLoopingEffect(ui.waintingEff);
     ui.txt_time.text = TimeLib.getTimeFormatOneDay3(left);
     ui.pg_time.max = whole;
     ui.pg_time.value = whole - left;
@@ -229,7 +229,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
     const { txt_stealime, pg_stealing } = this.ui;
     const [left, plantId] = this.model.getStealingLeftTime();
     const isRunning = left > 0 && plantId !== undefined;
-    this.turn({ stealingCtrl: isRunning ? "yes" : "no" });
+    this.setPages({ stealingCtrl: isRunning ? "yes" : "no" });
     if (!isRunning) return;
     txt_stealime.text = TimeLib.getTimeFormatOneDay3(left);
     pg_stealing.max = 60 * DynamicConfigData.t_ManorPlant[plantId].sneak;
@@ -245,7 +245,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
   protected tapLand(id: number, state: LandState) {
     const land = this.landOf(id);
     if (!land) return this.tellLock(id);
-    if (this.model.isAtWork(id)) return;
+    if (this.model.hasPendingRequest(id)) return;
     if (state === LandState.Empty) return ViewManager.open("SeedChooseView", { landId: id });
     if (state === LandState.Growing)
       return ViewManager.open("PlantInfoView", { landInfo: land, buldingInfo: this.manorInfo?.building });
@@ -275,7 +275,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
     this.beds[id - 1].draw(this.landOf(id));
     IconFlyUtil.flyItemsToObject(
       Array.from({ length: SWARM }, () => herbs),
-      middleOf(this.land(id)),
+      screenCenterOf(this.land(id)),
       this.ui.moneyBoard.ui.moneyItem_6.ui.moneyItem.ui.icon,
       1,
       ViewManager.getParentLayer(LayerDepth.Tips),
@@ -296,7 +296,7 @@ export class ManorOtherView extends ManorView {
   protected override readonly pause = 1;
 
   protected override furnishHead() {
-    this.turn({ selfCtrl: "other" });
+    this.setPages({ selfCtrl: "other" });
     this.showOwner();
   }
 
@@ -304,7 +304,7 @@ export class ManorOtherView extends ManorView {
     const { playerName } = this._args;
     this.ui.txt_otherName.text = StringUtil.format(
       DynamicConfigData.Desc.manor_other,
-      nameText({ name: playerName }),
+      displayName({ name: playerName }),
     );
   }
 
@@ -347,7 +347,7 @@ export class ManorOtherView extends ManorView {
       landInfo: land,
       buldingInfo: this.manorInfo?.building,
       playerId: this.playerId,
-      ...OVER_IT,
+      ...KEEP_OPENER_VISIBLE,
     });
   }
 }

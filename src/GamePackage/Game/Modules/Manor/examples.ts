@@ -1,31 +1,31 @@
 import { serverTime } from "#game";
-import { PLANTS } from "../../../../../sandbox/features/Manor/garden";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import { PLANTS } from "../../../../../sandbox/features/Manor/gardenBalance";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import { makeFriends, makeManyFriends } from "../Friend/examples";
 
 const player = "everything";
 
 /** The bed with a thief, and that thief. */
-async function caught(client: Visitor) {
-  const { info } = await client.ask("DrugManor_QueryDrugManor", {});
+async function caught(client: ClientDriver) {
+  const { info } = await client.request("DrugManor_QueryDrugManor", {});
   const landInfo = info.land!.find(({ playerInfo }) => playerInfo)!;
   return { landInfo, playerInfo: landInfo.playerInfo! };
 }
-const bed = async (client: Visitor, id: number) => {
-  const { info } = await client.ask("DrugManor_QueryDrugManor", {});
+const bed = async (client: ClientDriver, id: number) => {
+  const { info } = await client.request("DrugManor_QueryDrugManor", {});
   return info.land![id - 1];
 };
-const neighbour = async (client: Visitor) => {
-  const { nearbyList = [] } = await client.ask("DrugManor_QueryStealList", { type: 3 });
+const neighbour = async (client: ClientDriver) => {
+  const { nearbyList = [] } = await client.request("DrugManor_QueryStealList", { type: 3 });
   const { playerId, name } = nearbyList[0];
   return { playerId, playerName: name };
 };
 
 /** Somebody's garden with a bed that is there for the taking. */
-async function ripeGarden(client: Visitor) {
-  const { nearbyList = [] } = await client.ask("DrugManor_QueryStealList", { type: 3 });
+async function ripeGarden(client: ClientDriver) {
+  const { nearbyList = [] } = await client.request("DrugManor_QueryStealList", { type: 3 });
   for (const { playerId, name } of nearbyList) {
-    const { info } = await client.ask("DrugManor_QueryDrugManor", { playerId });
+    const { info } = await client.request("DrugManor_QueryDrugManor", { playerId });
     const ripe = info.land?.find(
       ({ plantId, sec = 0, playerInfo }) => plantId && sec < serverTime() && !playerInfo,
     );
@@ -35,14 +35,14 @@ async function ripeGarden(client: Visitor) {
 }
 
 export default {
-  ManorView: { player, after: (client) => client.pass(1), strip: { frames: 8, every: 0.2 } },
+  ManorView: { player, after: (client) => client.wait(1), strip: { frames: 8, every: 0.2 } },
   "ManorView:new": { before: (client) => client.command("Chapters", 70) },
   /** While the player steals elsewhere. */
   "ManorView:robbing": {
     player,
     before: async (client) => {
       const { garden, bed } = await ripeGarden(client);
-      await client.ask("DrugManor_StealDrug", { playerId: garden.playerId, id: bed });
+      await client.request("DrugManor_StealDrug", { playerId: garden.playerId, id: bed });
       await client.comeBack(1);
     },
   },
@@ -54,7 +54,7 @@ export default {
       const { bed } = await ripeGarden(client);
       await client.tap("ManorOtherView", `land.landItem_${bed}.ground`);
       await client.tap("PlantInfoView", "btn_steal");
-      await client.pass(1);
+      await client.wait(1);
     },
   },
   SeedChooseView: { player, args: () => ({ landId: 1 }) },
@@ -71,7 +71,7 @@ export default {
     player,
     args: async (client) => {
       const { playerId } = await neighbour(client);
-      const { info } = await client.ask("DrugManor_QueryDrugManor", { playerId });
+      const { info } = await client.request("DrugManor_QueryDrugManor", { playerId });
       const landInfo = info.land!.find(({ plantId }) => plantId)!;
       return { landInfo, buldingInfo: info.building, playerId };
     },
@@ -82,7 +82,7 @@ export default {
     player,
     before: (client) => client.give("BuildingPoint", 500),
     args: async (client) => {
-      await client.ask("DrugManor_BuildingLevelUp", { id: 3 });
+      await client.request("DrugManor_BuildingLevelUp", { id: 3 });
       await client.comeBack(1);
       return { info: { id: 3, level: 8 } };
     },
@@ -91,7 +91,7 @@ export default {
     player,
     before: async (client) => {
       await client.give("BuildingPoint", 500);
-      await client.ask("DrugManor_BuildingLevelUp", { id: 3 });
+      await client.request("DrugManor_BuildingLevelUp", { id: 3 });
       await client.comeBack(1);
     },
     args: { info: { id: 1, level: 9 } },
@@ -106,7 +106,7 @@ export default {
     player,
     args: async (client) => {
       const { landInfo, playerInfo } = await caught(client);
-      return client.ask("DrugManor_StartChallenge", { playerId: playerInfo.playerId, id: landInfo.id });
+      return client.request("DrugManor_StartChallenge", { playerId: playerInfo.playerId, id: landInfo.id });
     },
     strip: { frames: 8, every: 1 },
   },

@@ -8,16 +8,16 @@ import {
   GameResType,
   ItemConfiger,
   ItemsUtil,
-  itemLine,
-  letType,
+  itemEntry,
+  bindCountInput,
   ModelManager,
   ModuleId,
   ModuleUtil,
-  OVER_IT,
+  KEEP_OPENER_VISIBLE,
   serverTime,
-  stepWith,
+  bindPlusMinus,
   TimeLib,
-  Video,
+  VideoPurpose,
   WXSubscribeType,
   windowOf,
 } from "#game";
@@ -25,26 +25,26 @@ import { SDKUtil } from "#login";
 import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 import { cropPicture, RIPE, stageOf } from "./crops";
-import { BuildingEffect, VideoFor } from "./ManorModel";
+import { BuildingEffect, ManorVideo } from "./ManorModel";
 import { stealableOf, yieldOf } from "./yields";
 
 type Land = Records["ManorLandRecord"];
 
-const held = (code: number) => Number(ItemsUtil.held({ type: GameResType.Item, code }));
+const held = (code: number) => Number(ItemsUtil.spendableAmount({ type: GameResType.Item, code }));
 const constants = () => DynamicConfigData.t_ManorConst[0];
 
 /** The cell around it takes the taps. */
 function showHeld(view: Part<"UIPublic/ItemCell">, code: number) {
   const cell = BindManager.bindItemCell(view);
-  cell.setLine(itemLine(code, held(code)));
+  cell.setEntry(itemEntry(code, held(code)));
   cell.setClickable(false);
 }
 
 /** What a video brings, which rises with those that were watched. */
-function amountByVideo(kind: VideoFor) {
+function amountByVideo(kind: ManorVideo) {
   const { original, manureOriginal, watch, add, max } = constants();
   const [, watched] = ModelManager.ManorModel.getAdTimes(kind);
-  const first = kind === VideoFor.Seeds ? original : manureOriginal;
+  const first = kind === ManorVideo.Seeds ? original : manureOriginal;
   return Math.min(max, first + Math.floor(watched / watch) * add);
 }
 
@@ -52,7 +52,7 @@ function amountByVideo(kind: VideoFor) {
 class VideoOffer {
   constructor(
     private readonly button: Part<"Manor/ManorVideoButton">,
-    private readonly kind: VideoFor,
+    private readonly kind: ManorVideo,
     private readonly onEarned: () => void,
   ) {
     ModelManager.PrivilegeModel.setIconAd(button);
@@ -63,7 +63,7 @@ class VideoOffer {
     const { dailyAd } = constants();
     const { manor_seedAdBtn, manor_manureAdBtn } = DynamicConfigData.Desc;
     const [watched] = ModelManager.ManorModel.getAdTimes(this.kind);
-    const title = this.kind === VideoFor.Seeds ? manor_seedAdBtn : manor_manureAdBtn;
+    const title = this.kind === ManorVideo.Seeds ? manor_seedAdBtn : manor_manureAdBtn;
     this.button.ui.title.text = StringUtil.format(title, amountByVideo(this.kind));
     this.button.ui.txt_num.text = StringUtil.format("(%s/%s)", Math.max(0, dailyAd - watched), dailyAd);
     this.button.enabled = watched < dailyAd;
@@ -74,16 +74,16 @@ class VideoOffer {
     if (PrivilegeModel.tryOpenBuyView()) return;
     const earned = () => ManorModel.GetAdReward(this.kind, this.onEarned);
     const watch = () => {
-      if (!RPCReq.isUnderWay("DrugManor_GetAdReward", { type: this.kind }))
-        SDKUtil.playVideo(Video.Manor, 1, earned);
+      if (!RPCReq.isPending("DrugManor_GetAdReward", { type: this.kind }))
+        SDKUtil.playVideo(VideoPurpose.Manor, 1, earned);
     };
     if (GiftModel.hasBuyIngoreAdGift()) return watch();
     const { mine_tip1, manor_record8 } = DynamicConfigData.Desc;
     const { lowerSeed, lowManure } = constants();
-    const name = ItemConfiger.getItemNameByCode(this.kind === VideoFor.Seeds ? lowerSeed : lowManure);
+    const name = ItemConfiger.getItemNameByCode(this.kind === ManorVideo.Seeds ? lowerSeed : lowManure);
     const adDes = StringUtil.format(mine_tip1, amountByVideo(this.kind), name);
     const offer = { adUrl: "ad_act_1", adDes, adDesTitle: manor_record8, buyFun: watch };
-    ViewManager.open("CopyConsumeVideoView", { ...offer, ...OVER_IT });
+    ViewManager.open("CopyConsumeVideoView", { ...offer, ...KEEP_OPENER_VISIBLE });
   }
 }
 
@@ -111,7 +111,7 @@ export class SeedChooseView extends windowOf("Manor/SeedChooseView") {
     ui.btn_speed.addClickListener(() => this.sow());
     this.video = new VideoOffer(
       ui.btn_video,
-      VideoFor.Seeds,
+      ManorVideo.Seeds,
       this.whileOpen(() => this.draw()),
     );
     this.choose(firstHeld(this.seeds));
@@ -125,9 +125,9 @@ export class SeedChooseView extends windowOf("Manor/SeedChooseView") {
 
   private choose(place: number) {
     this.chosen = place;
-    this.turn({ typeCtrl: place });
+    this.setPages({ typeCtrl: place });
     for (const [other, button] of this.choices.entries())
-      button.turn({ button: other === place ? "selected" : "up" });
+      button.setPages({ button: other === place ? "selected" : "up" });
     const { manor_growthHours, manor_growthMinutes } = DynamicConfigData.Desc;
     const plant = Object.values(DynamicConfigData.t_ManorPlant).find(
       ({ seed }) => seed === this.seeds[place],
@@ -148,7 +148,7 @@ export class SeedChooseView extends windowOf("Manor/SeedChooseView") {
 
   private draw() {
     for (const [place, button] of this.choices.entries()) showHeld(button.ui.itemCell, this.seeds[place]);
-    this.turn({ adCtrl: held(this.seeds[0]) > 0 ? "held" : "lacking" });
+    this.setPages({ adCtrl: held(this.seeds[0]) > 0 ? "held" : "lacking" });
     this.video.draw();
   }
 
@@ -156,7 +156,7 @@ export class SeedChooseView extends windowOf("Manor/SeedChooseView") {
     const { PlayerModel, ManorModel } = ModelManager;
     PlayerModel.wxSubscrip(WXSubscribeType.DrugManorRipe);
     const seed = this.seeds[this.chosen];
-    if (!PlayerModel.isCostEnough([itemLine(seed, 1)])) return;
+    if (!PlayerModel.isCostEnough([itemEntry(seed, 1)])) return;
     ManorModel.PlantSeed(this._args.landId, seed);
     this.closeView();
   }
@@ -178,8 +178,8 @@ export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
     this.schedule(() => this.showPlant(), 1);
     this.showPlant();
     ui.txt_name.text = ItemConfiger.getItemNameByCode(plant.code);
-    BindManager.bindItemCell(ui.itemCell).setLine({ ...itemLine(plant.code, 1), amount: "" });
-    this.turn({ selfCtrl: this._args.playerId ? "other" : "own" });
+    BindManager.bindItemCell(ui.itemCell).setEntry({ ...itemEntry(plant.code, 1), amount: "" });
+    this.setPages({ selfCtrl: this._args.playerId ? "other" : "own" });
     if (this._args.playerId) this.showTheft();
     else this.showGrowth();
   }
@@ -200,7 +200,7 @@ export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
     ui.txt_desc.text = StringUtil.format(manor_desc1, plant.switch);
     ui.txt_num.text = StringUtil.format(manor_canGetNum, plant.amount, yieldOf(plant, more) - plant.amount);
     ui.btn_speed.addClickListener(() => {
-      ViewManager.open("ManorBuyView", { landInfo: this._args.landInfo, ...OVER_IT });
+      ViewManager.open("ManorBuyView", { landInfo: this._args.landInfo, ...KEEP_OPENER_VISIBLE });
       this.closeView();
     });
     this.schedule(() => this.showTimeLeft(), 1);
@@ -257,15 +257,15 @@ export class ManorBuyView extends windowOf("Manor/ManorBuyView") {
   override _initUI() {
     const { ui } = this;
     this.land = this._args.landInfo;
-    stepWith(ui, (by) => this.setCount(this.count + by));
+    bindPlusMinus(ui, (by) => this.setCount(this.count + by));
     ui.btn_add10.addClickListener(() => this.setCount(this.count + 10));
     ui.btn_sub10.addClickListener(() => this.setCount(this.count - 10));
-    letType(ui, { read: () => this.count, write: (count) => this.setCount(count) });
+    bindCountInput(ui, { read: () => this.count, write: (count) => this.setCount(count) });
     ui.btn_ok.addClickListener(() => this.use());
     for (const [place, button] of this.choices.entries()) button.addClickListener(() => this.choose(place));
     this.video = new VideoOffer(
       ui.btn_video,
-      VideoFor.Manure,
+      ManorVideo.Manure,
       this.whileOpen(() => this.drawThings()),
     );
     this.drawThings();
@@ -281,9 +281,9 @@ export class ManorBuyView extends windowOf("Manor/ManorBuyView") {
   private choose(place: number) {
     this.chosen = place;
     this.count = MOST;
-    this.turn({ typeCtrl: place });
+    this.setPages({ typeCtrl: place });
     for (const [other, button] of this.choices.entries())
-      button.turn({ button: other === place ? "selected" : "up" });
+      button.setPages({ button: other === place ? "selected" : "up" });
     this.reckon();
   }
 
@@ -295,7 +295,7 @@ export class ManorBuyView extends windowOf("Manor/ManorBuyView") {
 
   private drawThings() {
     for (const [place, button] of this.choices.entries()) showHeld(button.ui.itemCell, this.kinds[place]);
-    this.turn({ adCtrl: held(this.kinds[0]) > 0 ? "held" : "lacking" });
+    this.setPages({ adCtrl: held(this.kinds[0]) > 0 ? "held" : "lacking" });
     this.video.draw();
   }
 
@@ -329,7 +329,7 @@ export class ManorBuyView extends windowOf("Manor/ManorBuyView") {
 
   private use() {
     const { PlayerModel, ManorModel } = ModelManager;
-    if (!PlayerModel.isCostEnough([itemLine(this.code, Math.max(1, this.count))])) return;
+    if (!PlayerModel.isCostEnough([itemEntry(this.code, Math.max(1, this.count))])) return;
     ManorModel.SpeedUp(
       this.land.id,
       this.code,

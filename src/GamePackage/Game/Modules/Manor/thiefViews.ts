@@ -2,19 +2,19 @@
 
 import { LayerDepth, Scheduler, StringUtil, ViewManager } from "#core";
 import {
-  atOnce,
+  withSyncInit,
   BindManager,
   DateUtil,
   DrugManorStealStatus,
   DynamicConfigData,
   ItemConfiger,
   ModelManager,
-  nameText,
+  displayName,
   playEffect,
   RollTips,
   serverTime,
   showFigure,
-  showHead,
+  showClickablePlayerHead,
   TimeLib,
   windowOf,
 } from "#game";
@@ -48,11 +48,11 @@ function drawEntry(row: Part<"Manor/GardenGate">, entry: Entry, place: number, l
   const stage = status === Waiting ? 3 : RIPE;
   const isBare = status === Wasteland || !entry.plantId;
   ui.plantLoader.url = isBare ? "" : cropPicture(entry.plantId!, stage);
-  showHead(ui.heroCell, rowOf(entry));
+  showClickablePlayerHead(ui.heroCell, rowOf(entry));
   BindManager.bindDutyName(ui.dutyName).setData(entry.grade || 1);
-  ui.txt_playerName.text = nameText(entry);
+  ui.txt_playerName.text = displayName(entry);
   ui.txt_status.text = words;
-  row.turn({ statusCtrl: status - 1, side: place % GATES.perLine });
+  row.setPages({ statusCtrl: status - 1, side: place % GATES.perLine });
   ui.btn_steal.addClickListener(() => {
     ViewManager.open("ManorOtherView", { playerId: entry.playerId, playerName: entry.name });
     leave();
@@ -108,14 +108,14 @@ export class StealListView extends windowOf("Manor/StealListView") {
   }
 
   private draw() {
-    atOnce(this.ui.list_main).fill([this.enemies ?? [], this.nearby], (group, entries, index) => {
+    withSyncInit(this.ui.list_main).fill([this.enemies ?? [], this.nearby], (group, entries, index) => {
       const { btn_refresh, list_data, txt_none } = group.ui;
-      group.turn({ typeCtrl: index });
+      group.setPages({ typeCtrl: index });
       btn_refresh.visible = index === 1;
       btn_refresh.addClickListener(() => this.renew());
       txt_none.visible = index === 0 && this.enemies?.length === 0;
       group.height = HEAD + (txt_none.visible ? NOBODY : roomFor(entries.length));
-      atOnce(list_data).fill(entries, (row, entry, place) => {
+      withSyncInit(list_data).fill(entries, (row, entry, place) => {
         drawEntry(row, entry, place, () => this.closeView());
         const stolen = index === 0 ? this.model.stolenBy(entry.playerId) : 0;
         row.ui.theft.visible = stolen > 0;
@@ -141,7 +141,7 @@ export class ManorFriendView extends windowOf("Manor/ManorFriendView") {
     this.ui.friendList.setArrow({ bottomArrowp: this.ui.more });
     ModelManager.ManorModel.reqQueryFriendList(
       this.whileOpen((friends = []) => {
-        this.turn({ emptyCtrl: friends.length > 0 ? "some" : "none" });
+        this.setPages({ emptyCtrl: friends.length > 0 ? "some" : "none" });
         this.ui.friendList.fill(friends, (row, entry, place) =>
           drawEntry(row, entry, place, () => this.closeView()),
         );
@@ -162,9 +162,9 @@ export class PlantStealingView extends windowOf("Manor/PlantStealingView") {
     const { landInfo, playerInfo } = this._args;
     const { Desc, t_ManorPlant } = DynamicConfigData;
     const plant = t_ManorPlant[landInfo.plantId ?? 1];
-    showHead(ui.heroCell, rowOf(playerInfo));
+    showClickablePlayerHead(ui.heroCell, rowOf(playerInfo));
     BindManager.bindDutyName(ui.gradeTitle).setData(playerInfo.grade || 1);
-    ui.txt_playerName.text = nameText(playerInfo);
+    ui.txt_playerName.text = displayName(playerInfo);
     ui.txt_plant.text = StringUtil.format(Desc.manor_thiefAtWork, ItemConfiger.getItemNameByCode(plant.code));
     ui.pg_time.max = 60 * plant.sneak;
     ui.btn_close.addClickListener(() => this.closeView());

@@ -4,7 +4,7 @@ import {
   ActivityType,
   BOMB,
   type Cell,
-  denialOf,
+  digRefusal,
   type MineItemType,
   ModelManager,
   RedManager,
@@ -12,15 +12,15 @@ import {
   RollTips,
   SHOVEL,
   toolRow,
-  toolsHeld,
-  WIDTH,
+  toolCount,
+  GROUND_COLUMNS,
 } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
-import { openSlots } from "../../../../../sandbox/features/Mine/automatic";
+import { openSlots } from "../../../../../sandbox/features/Mine/autoDig";
 import { playing } from "../../../../../tests/client";
-import { hear } from "../../../../../tests/hear";
+import { recordEvents } from "../../../../../tests/recordEvents";
 import { stage } from "../../../../main/stage";
-import { acquire } from "../Recharge/testing";
+import { buyWithCoupons } from "../Recharge/testing";
 import { digWithFinger, pointOf, takePrize } from "./testing";
 
 const client = playing("oneHour");
@@ -35,7 +35,7 @@ const panel = () => {
   return view ? view.ui.gridPanel.bindObj : undefined;
 };
 const placesFor = (tool: MineItemType) =>
-  model().grids.flatMap((_, place) => (denialOf(model().grids, place, tool) ? [] : [place]));
+  model().grids.flatMap((_, place) => (digRefusal(model().grids, place, tool) ? [] : [place]));
 const choose = (tool: MineItemType) => client.tap(VIEW, `gridPanel.tools.btn_tool${tool as 1 | 2 | 3}`);
 
 beforeAll(async () => {
@@ -46,24 +46,24 @@ beforeAll(async () => {
 
 test("on a slow line, each shovel that is gone has hit a cell that was under the finger", async () => {
   await client.open(VIEW);
-  const struck = hear("Mine_playMineEffect", ({ cell }) => cell);
+  const struck = recordEvents("Mine_playMineEffect", ({ cell }) => cell);
   const meant = new Set<number>();
-  const shovels = toolsHeld(SHOVEL);
+  const shovels = toolCount(SHOVEL);
   client.sandbox.game.faults.set({ slow: 300 });
   for (let tap = 0; tap < 120; tap++) {
     const places = placesFor(SHOVEL);
     // Mostly what can be dug, from the deepest up, and now and then anything.
     const place =
       tap % 4 === 3 ? (tap * 17) % 42 : places[places.length - 1 - (tap % Math.min(3, places.length))];
-    meant.add(panel().board.top * WIDTH + place);
+    meant.add(panel().board.top * GROUND_COLUMNS + place);
     await client.tapAt(pointOf(place));
   }
   client.sandbox.game.faults.set({ slow: 0 });
-  await client.pass(3);
+  await client.wait(3);
   expect(struck.filter((cell) => !meant.has(cell))).toEqual([]);
   expect({ depth: model().depth > 10, blows: struck.length > 40 }).toEqual({ depth: true, blows: true });
   // Finds bring some back.
-  expect(toolsHeld(SHOVEL)).toBeGreaterThanOrEqual(shovels - struck.length);
+  expect(toolCount(SHOVEL)).toBeGreaterThanOrEqual(shovels - struck.length);
 });
 
 test.each([
@@ -78,29 +78,29 @@ test.each([
     const before = JSON.stringify(model().grids);
     await choose(tool);
     await client.tapAt(pointOf(place));
-    await client.pass(moment);
+    await client.wait(moment);
     await client.close(VIEW);
     await client.open(VIEW);
     expect(JSON.stringify(model().grids)).not.toBe(before);
-    const shown = model().grids.map((__, at) => panel().board.at(model().depth * WIDTH + at) as Cell);
+    const shown = model().grids.map((__, at) => panel().board.at(model().depth * GROUND_COLUMNS + at) as Cell);
     expect(shown).toEqual(model().grids);
   }
 });
 
 test("a finger that the device takes away digs nothing, and a tool that was chosen stays in the hand", async () => {
   await client.open(VIEW);
-  await client.pass(1);
+  await client.wait(1);
   const [ground, place] = [model().grids, placesFor(SHOVEL)[0]];
   const { x, y } = pointOf(place);
   stage.touches.begin(1, x + stage.root.x, stage.height - y);
-  await client.pass(0.1);
+  await client.wait(0.1);
   stage.touches.cancelAll();
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(model().grids).toBe(ground);
 
   await client.tapAt(pointOf(place));
   await choose(BOMB);
-  await client.pass(1);
+  await client.wait(1);
   expect(panel().shelf.tool).toBe(BOMB);
   await choose(SHOVEL);
 });
@@ -116,7 +116,7 @@ test("crystals that a blow has won are counted once they have flown to their num
   };
   for (let blow = 0; blow < 100 && !(await isHeldBack()); blow++);
   expect(Number(shown())).toBeLessThan(Number(held()));
-  await client.pass(2);
+  await client.wait(2);
   expect(shown()).toBe(String(held()));
 });
 
@@ -127,56 +127,56 @@ test("what a finger takes out of a room is gone from there", async () => {
   for (let blow = 0; blow < 100 && finds().length === 0; blow++) await digWithFinger(client, 1);
   const [{ place, slot }, ...others] = finds();
   await takePrize(client, place, slot);
-  await client.pass(1);
+  await client.wait(1);
   expect(finds()).toEqual(others);
 });
 
 test("who has no bombs left may watch a video, and who has no shovels reads it before anything opens", async () => {
-  await client.holdExactly(bombs, 0);
+  await client.setAmount(bombs, 0);
   await client.open(VIEW);
-  await client.pass(0.1);
+  await client.wait(0.1);
   expect(client.find(VIEW, "gridPanel.tools.btn_video_3").text).toBe("3/3");
   await client.tap(VIEW, "gridPanel.tools.btn_video_3");
   await client.tap("CopyConsumeVideoView", "win.btn_video");
   await client.watchVideo();
-  await client.pass(0.5);
-  expect({ bombs: client.held(bombs), video: client.isSeen(VIEW, "gridPanel.tools.btn_video_3") }).toEqual({
+  await client.wait(0.5);
+  expect({ bombs: client.ownedAmount(bombs), video: client.isSeen(VIEW, "gridPanel.tools.btn_video_3") }).toEqual({
     bombs: 2,
     video: false,
   });
 
-  await client.holdExactly(50001, 1);
+  await client.setAmount(50001, 1);
   const [first, second = first] = placesFor(SHOVEL);
   await client.tapAt(pointOf(first));
   await client.tapAt(pointOf(second === first ? placesFor(SHOVEL)[0] : second));
   expect(client.isSeen("PrivilegeCardView")).toBe(false);
-  await client.pass(1.5);
+  await client.wait(1.5);
   await client.tapAt(pointOf(placesFor(SHOVEL)[0]));
   await client.screen("PrivilegeCardView");
   await client.close("PrivilegeCardView");
 });
 
 test("the card makes room for more shovels at once, and lets the mine go on by itself until no tool is left", async () => {
-  await client.holdExactly(50001, 120);
+  await client.setAmount(50001, 120);
   await client.open(VIEW);
   expect([client.text(VIEW, "shovels"), RedManager.getTips("M_MINE_itemFull")]).toEqual(["120/120", true]);
-  await acquire(client, ActivityType.Privilege, CARD);
-  await client.pass(0.1);
+  await buyWithCoupons(client, ActivityType.Privilege, CARD);
+  await client.wait(0.1);
   expect(RedManager.getTips("M_MINE_itemFull")).toBe(false);
   expect(client.text(VIEW, "shovels")).toMatch(/^120\/180 \+1 0[56]:\d\d$/);
   const { depth } = model();
   await client.tap(VIEW, "btn_auto");
   await client.tap("MineAutoView", "win.btn_refreshOrGet");
   await client.screen("MineAutoSucessView");
-  await client.pass(1.5);
+  await client.wait(1.5);
   expect(client.text("MineAutoSucessView", "win.txt_depth")).toBe(`${depth}m → ${model().depth}m`);
-  expect([SHOVEL, ROCKET, BOMB].map(toolsHeld)).toEqual([0, 0, 0]);
+  expect([SHOVEL, ROCKET, BOMB].map(toolCount)).toEqual([0, 0, 0]);
   await client.tap("MineAutoSucessView", "win.btn_ok");
   expect(client.text(VIEW, "txt_depth")).toBe(`${model().depth}m`);
 });
 
 test("who leaves the mine while it is dug by itself sees what it has brought", async () => {
-  await client.holdExactly(50001, 10);
+  await client.setAmount(50001, 10);
   await client.tap(VIEW, "btn_auto");
   await client.tap("MineAutoView", "win.btn_refreshOrGet");
   await client.close(VIEW);
@@ -185,7 +185,7 @@ test("who leaves the mine while it is dug by itself sees what it has brought", a
 
 test("who starts that while the last taps wait for their answers has it begin after them, and once", async () => {
   await client.close("MineAutoSucessView");
-  await client.holdExactly(50001, 10);
+  await client.setAmount(50001, 10);
   await client.open(VIEW);
   client.sandbox.setFaults({ slow: 800 }, 5000);
   for (const place of placesFor(SHOVEL).slice(0, 3)) await client.tapAt(pointOf(place));
@@ -195,13 +195,13 @@ test("who starts that while the last taps wait for their answers has it begin af
     await client.tap("MineAutoView", "win.btn_refreshOrGet");
   }
   await client.screen("MineAutoSucessView");
-  await client.pass(2);
-  expect([toolsHeld(SHOVEL), refused.mock.calls]).toEqual([0, []]);
+  await client.wait(2);
+  expect([toolCount(SHOVEL), refused.mock.calls]).toEqual([0, []]);
 });
 
 test("what was tapped behind such a dig goes with it, if the line has swallowed that", async () => {
   await client.close("MineAutoSucessView");
-  await client.holdExactly(50001, 10);
+  await client.setAmount(50001, 10);
   await client.open(VIEW);
   client.sandbox.game.freeze();
   await client.tap(VIEW, "btn_auto");

@@ -1,31 +1,31 @@
 import { SoundManager, UISoundType } from "#core";
 import {
-  type Blow,
+  type ToolUse,
   type Cell,
-  columnOf,
-  DUG,
+  groundColumnOf,
+  DUG_CELL,
   DynamicConfigData,
-  denialOf,
+  digRefusal,
   GroundPanel,
   isRoom,
   type MineItemType,
   ModelManager,
-  middleOf,
+  screenCenterOf,
   PrivilegeCardType,
-  type Prize,
+  type DigPrize,
   prizePicture,
   ROCKET,
   RollTips,
   roomAt,
   SHOVEL,
   slotAt,
-  struck,
-  toolLine,
-  WIDTH,
+  groundAfterTool,
+  toolEntry,
+  GROUND_COLUMNS,
   WXSubscribeType,
 } from "#game";
-import { AUTOMATIC } from "./MineModel";
-import { mineLook, slotPart } from "./mineLook";
+import { BURST_SECONDS } from "./MineModel";
+import { mineGroundStyle, slotPart } from "./mineGroundStyle";
 
 /** Seconds for a look at what a loud tool has done, before the ground rolls. */
 const LOOK = 0.3;
@@ -35,7 +35,7 @@ const GLINT = 1.4;
 /** The mine's ground. */
 export class MineGridPanel extends GroundPanel {
   protected readonly model = ModelManager.MineModel;
-  protected readonly look = mineLook((cell) => this.board.at(cell));
+  protected readonly style = mineGroundStyle((cell) => this.renderer.at(cell));
   protected readonly skeleton = "midao_2_texiao";
 
   override _initOnce() {
@@ -50,7 +50,7 @@ export class MineGridPanel extends GroundPanel {
       DynamicConfigData.t_MineGrid[id]?.slotIcon ? [place] : [],
     );
     const place = finds[Math.floor(Math.random() * finds.length)];
-    if (place !== undefined && this.board.top === depth) this.playOn(depth * WIDTH + place, "glint");
+    if (place !== undefined && this.renderer.top === depth) this.playOn(depth * GROUND_COLUMNS + place, "glint");
   };
 
   /** A tester has dug elsewhere. */
@@ -59,7 +59,7 @@ export class MineGridPanel extends GroundPanel {
   }
 
   Mine_clickGrid(_event: string, place: number) {
-    this.clickGrid(this.board.top * WIDTH + place);
+    this.clickGrid(this.renderer.top * GROUND_COLUMNS + place);
   }
 
   // What a finger does
@@ -67,18 +67,18 @@ export class MineGridPanel extends GroundPanel {
   protected mayUse(cell: number, tool: MineItemType) {
     const place = this.model.placeOf(cell);
     if (place === undefined) return undefined;
-    const ground = this.model.expected;
+    const ground = this.model.predictedGround;
     if (isRoom(ground[place])) return tool === SHOVEL ? undefined : false;
-    return this.model.left(tool) > 0 && !denialOf(ground, place, tool);
+    return this.model.left(tool) > 0 && !digRefusal(ground, place, tool);
   }
 
   protected act(cell: number, across: number) {
     const { model, shelf } = this;
     const place = model.placeOf(cell);
     if (place === undefined) return;
-    const ground = model.expected;
+    const ground = model.predictedGround;
     if (isRoom(ground[place])) return shelf.tool === SHOVEL ? this.reach(cell, place, across) : undefined;
-    const denial = denialOf(ground, place, shelf.tool);
+    const denial = digRefusal(ground, place, shelf.tool);
     if (!denial) return this.dig(cell, shelf.tool);
     const { mine_notEmpty, mine_notEmptyBome, mine_gridNotOpen } = DynamicConfigData.Desc;
     const words = { dug: mine_notEmpty, notDug: mine_notEmptyBome, dark: mine_gridNotOpen };
@@ -96,16 +96,16 @@ export class MineGridPanel extends GroundPanel {
     if (tool !== SHOVEL || this.model.hasCard || this.isHammering) return super.tellShortage(tool);
     const { PlayerModel, PrivilegeModel } = ModelManager;
     PrivilegeModel.openModule(PrivilegeCardType.k_mining);
-    PlayerModel.tipItem(toolLine(tool), true);
+    PlayerModel.tipItem(toolEntry(tool), true);
   }
 
   /** Into a room, for what lies where the finger is. */
   private reach(cell: number, place: number, across: number) {
-    const ground = this.model.expected;
+    const ground = this.model.predictedGround;
     const { anchor, left } = roomAt(ground, place);
     const { flag, id = 0, rewards = {} } = ground[anchor];
     if (!flag) return RollTips.show(DynamicConfigData.Desc.mine_gridNotOpen);
-    const slot = slotAt(DynamicConfigData.t_MineGrid[id].type, columnOf(place) - left + across);
+    const slot = slotAt(DynamicConfigData.t_MineGrid[id].type, groundColumnOf(place) - left + across);
     if (!rewards[slot]) this.model.getRoomReward(cell + anchor - place, slot);
   }
 
@@ -118,56 +118,56 @@ export class MineGridPanel extends GroundPanel {
     if (sound) SoundManager.playUISound(sound);
   }
 
-  Mine_playMineEffect(_event: string, blow: Blow) {
+  Mine_playMineEffect(_event: string, blow: ToolUse) {
     const { cell, tool, before, depth, finds } = blow;
     this._args.flights.expect(finds);
-    const place = cell - depth * WIDTH;
-    const after = struck(before, place, tool);
+    const place = cell - depth * GROUND_COLUMNS;
+    const after = groundAfterTool(before, place, tool);
     const changed = after.flatMap((record, at) => (record === before[at] ? [] : [at]));
     const end = this.inTurn(cell, tool, place, changed, (places) => this.burst(blow, after, places));
     const { depth: next, grids } = this.model;
     this.after(cell, tool === SHOVEL ? end : end + LOOK, () => this.follow(next, grids));
   }
 
-  private burst({ tool, before, depth, finds }: Blow, after: readonly Cell[], places: number[]) {
-    const first = depth * WIDTH;
+  private burst({ tool, before, depth, finds }: ToolUse, after: readonly Cell[], places: number[]) {
+    const first = depth * GROUND_COLUMNS;
     for (const find of finds) if (places.includes(find.pos! - 1)) this.fly(first + find.pos! - 1, find);
-    this.board.show(places.map((at) => [first + at, after[at]]));
-    for (const at of places) if (after[at].id === DUG) this.stepInto(first + at);
+    this.renderer.show(places.map((at) => [first + at, after[at]]));
+    for (const at of places) if (after[at].id === DUG_CELL) this.stepInto(first + at);
     if (tool === SHOVEL) {
       const wasCracked = places.some((at) => before[at].times);
       return SoundManager.playUISound(wasCracked ? UISoundType.Mine_broke : UISoundType.Mine_halfBroke);
     }
-    const bursting = places.filter((at) => !isRoom(before[at]) && before[at].id !== DUG);
+    const bursting = places.filter((at) => !isRoom(before[at]) && before[at].id !== DUG_CELL);
     for (const at of bursting) this.playOn(first + at, "zhadan_bz");
     if (tool !== ROCKET && bursting.length > 0) SoundManager.playUISound(UISoundType.Mine_bome);
     this.shake();
   }
 
   /** From where a prize lies to where it is counted. */
-  private fly(cell: number, prize: Prize) {
-    const { id = 0 } = this.board.at(cell) ?? {};
+  private fly(cell: number, prize: DigPrize) {
+    const { id = 0 } = this.renderer.at(cell) ?? {};
     const row = DynamicConfigData.t_MineGrid[id];
-    const slot = prize.idx && slotPart(this.board.partAt(cell), prize.idx);
+    const slot = prize.idx && slotPart(this.renderer.partAt(cell), prize.idx);
     const picture = prizePicture(prize.idx ? row.dropicon[prize.idx - 1] : row.slotIcon);
-    this._args.flights.fly(prize, slot ? middleOf(slot) : this.pointOf(cell), picture);
+    this._args.flights.fly(prize, slot ? screenCenterOf(slot) : this.pointOf(cell), picture);
   }
 
-  Mine_roomTaken(_event: string, { cell, finds }: Pick<Blow, "cell" | "finds">) {
+  Mine_roomTaken(_event: string, { cell, finds }: Pick<ToolUse, "cell" | "finds">) {
     this._args.flights.expect(finds);
     for (const find of finds) this.fly(cell, find);
     const place = this.model.placeOf(cell);
-    if (place !== undefined) this.board.show([[cell, this.model.grids[place]]]);
+    if (place !== undefined) this.renderer.show([[cell, this.model.grids[place]]]);
   }
 
   Mine_AutoBoom() {
-    const { board, model } = this;
+    const { renderer, model } = this;
     for (let place = 0; place < model.grids.length; place++)
-      this.playOn(board.top * WIDTH + place, "zhadan_bz");
+      this.playOn(renderer.top * GROUND_COLUMNS + place, "zhadan_bz");
     this.shake();
     this.scheduleOnce(() => {
       SoundManager.playUISound(UISoundType.Mine_halfBroke);
       this.reset();
-    }, AUTOMATIC);
+    }, BURST_SECONDS);
   }
 }

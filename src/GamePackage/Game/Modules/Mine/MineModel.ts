@@ -1,9 +1,9 @@
 import { Dispatcher, Scheduler, ViewManager } from "#core";
 import {
   type BagChangeRecord,
-  type Blow,
+  type ToolUse,
   DiggingModel,
-  denialOf,
+  digRefusal,
   earnByVideo,
   type Ground,
   type MineItemType,
@@ -13,17 +13,17 @@ import {
   RedUpdateManager,
   SHOVEL,
   shovelCap,
-  struck,
+  groundAfterTool,
   TOOLS,
   toolOf,
   toolRow,
-  toolsHeld,
-  Video,
-  WIDTH,
+  toolCount,
+  VideoPurpose,
+  GROUND_COLUMNS,
 } from "#game";
 import { SDKUtil } from "#login";
 import { type ReplyBody, RPCReq } from "#net";
-import { AUTOMATIC_FROM } from "./agreed";
+import { AUTO_MINING_DEPTH } from "./sharedWithServer";
 
 export enum MineAutoType {
   k_Normal = 0,
@@ -38,9 +38,9 @@ declare global {
     MineModel: MineModel;
   }
   interface EventNames {
-    Mine_playMineEffect: [blow: Blow];
+    Mine_playMineEffect: [blow: ToolUse];
     Mine_clickGrid: [place: number];
-    Mine_roomTaken: [taken: Pick<Blow, "cell" | "finds">];
+    Mine_roomTaken: [taken: Pick<ToolUse, "cell" | "finds">];
     Mine_AutoBoom: [haul: AutomaticHaul];
   }
 }
@@ -53,7 +53,7 @@ export interface AutomaticHaul {
 
 const MESSAGES = ["Mine_UseItem", "Mine_GetRoomReward", "Mine_AutoMine"] as const;
 /** Seconds until the whole ground has burst. */
-export const AUTOMATIC = 0.3;
+export const BURST_SECONDS = 0.3;
 
 /** The mine: its ground, and what is done there. */
 export class MineModel extends DiggingModel {
@@ -96,12 +96,12 @@ export class MineModel extends DiggingModel {
   // Digging
 
   protected isBusy() {
-    return MESSAGES.some((name) => RPCReq.isUnderWay(name));
+    return MESSAGES.some((name) => RPCReq.isPending(name));
   }
 
   private get blowsUnderWay() {
-    return RPCReq.underWay("Mine_UseItem").map(({ pos, itemCode }) => ({
-      cell: WIDTH * this.depth + pos - 1,
+    return RPCReq.pendingBodies("Mine_UseItem").map(({ pos, itemCode }) => ({
+      cell: GROUND_COLUMNS * this.depth + pos - 1,
       tool: toolOf(itemCode)!,
     }));
   }
@@ -111,11 +111,11 @@ export class MineModel extends DiggingModel {
   }
 
   /** The window as it is once all taps so far have been answered. */
-  get expected() {
-    return [...this.blowsUnderWay, ...this.wishes].reduce<Ground>((ground, { cell, tool }) => {
+  get predictedGround() {
+    return [...this.blowsUnderWay, ...this.queuedTaps].reduce<Ground>((ground, { cell, tool }) => {
       const place = this.placeOf(cell);
-      return tool && place !== undefined && !denialOf(ground, place, tool)
-        ? struck(ground, place, tool)
+      return tool && place !== undefined && !digRefusal(ground, place, tool)
+        ? groundAfterTool(ground, place, tool)
         : ground;
     }, this.grids);
   }
@@ -123,17 +123,17 @@ export class MineModel extends DiggingModel {
   /** Uses a tool on a cell. */
   UseItem(cell: number, tool: MineItemType) {
     const strike = (place: number) => {
-      if (denialOf(this.grids, place, tool)) return;
+      if (digRefusal(this.grids, place, tool)) return;
       const { itemCode } = toolRow(tool);
       const land = ({ info, reward }: ReplyBody<"Mine_UseItem">) => {
         const blow = { cell, tool, before: this.grids, depth: this.depth, finds: reward };
         this.take(info);
         Dispatcher.dispatchEvent("Mine_playMineEffect", blow);
-        this.goOn();
+        this.runQueue();
       };
-      RPCReq.sendFromList("Mine_UseItem", { pos: place + 1, itemCode }, land, this.giveUp);
+      RPCReq.sendConcurrently("Mine_UseItem", { pos: place + 1, itemCode }, land, this.clearQueue);
     };
-    this.inTurn({ cell, tool, ask: strike });
+    this.queueTap({ cell, tool, ask: strike });
   }
 
   /** Takes what lies in a slot of an open room. */
@@ -143,11 +143,11 @@ export class MineModel extends DiggingModel {
       const arrive = ({ info, reward }: ReplyBody<"Mine_GetRoomReward">) => {
         this.take(info);
         Dispatcher.dispatchEvent("Mine_roomTaken", { cell, finds: reward });
-        this.goOn();
+        this.runQueue();
       };
-      RPCReq.sendFromList("Mine_GetRoomReward", { pos: place + 1, idx }, arrive, this.giveUp);
+      RPCReq.sendConcurrently("Mine_GetRoomReward", { pos: place + 1, idx }, arrive, this.clearQueue);
     };
-    this.inTurn({ cell, ask: take });
+    this.queueTap({ cell, ask: take });
   }
 
   // By itself, and by videos
@@ -157,7 +157,7 @@ export class MineModel extends DiggingModel {
   }
 
   get isDeep() {
-    return this.depth >= AUTOMATIC_FROM;
+    return this.depth >= AUTO_MINING_DEPTH;
   }
 
   get hasCard() {
@@ -173,21 +173,21 @@ export class MineModel extends DiggingModel {
       const haul = { reward, depth, newDepth: info.depth };
       Dispatcher.dispatchEvent("Mine_AutoBoom", haul);
       // Also who has left the mine meanwhile sees what it has brought.
-      Scheduler.scheduleOnce(AUTOMATIC, () => ViewManager.open("MineAutoSucessView", haul));
-      this.goOn();
+      Scheduler.scheduleOnce(BURST_SECONDS, () => ViewManager.open("MineAutoSucessView", haul));
+      this.runQueue();
     };
     const dig = () => {
       // What was tapped before may have used up all.
-      if (TOOLS.some(toolsHeld)) RPCReq.sendOrUndo("Mine_AutoMine", { type }, surface, this.giveUp);
+      if (TOOLS.some(toolCount)) RPCReq.sendOrUndo("Mine_AutoMine", { type }, surface, this.clearQueue);
     };
-    this.wishes.push({ ask: dig });
-    this.goOn();
+    this.queuedTaps.push({ ask: dig });
+    this.runQueue();
   }
 
   GetAdItem(tool: MineItemType) {
     const { itemCode } = toolRow(tool);
     earnByVideo(
-      (earned) => SDKUtil.playVideo(Video.Mine, tool, earned),
+      (earned) => SDKUtil.playVideo(VideoPurpose.Mine, tool, earned),
       "Mine_GetAdItem",
       { itemCode },
       () => {
@@ -205,6 +205,6 @@ export class MineModel extends DiggingModel {
 
   /** The refill has stopped. */
   private _redCheck() {
-    RedManager.updateValue("M_MINE_itemFull", toolsHeld(SHOVEL) >= shovelCap());
+    RedManager.updateValue("M_MINE_itemFull", toolCount(SHOVEL) >= shovelCap());
   }
 }

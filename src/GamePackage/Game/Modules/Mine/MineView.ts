@@ -2,14 +2,14 @@ import { Dispatcher, StringUtil, ViewManager } from "#core";
 import {
   countUp,
   DynamicConfigData,
-  furnishGround,
-  type GroundFurniture,
+  setUpDiggingWindow,
+  type DiggingWidgets,
   ItemConfiger,
   type MineItemType,
   ModelManager,
   ModuleId,
   ModuleUtil,
-  OVER_IT,
+  KEEP_OPENER_VISIBLE,
   PrivilegeCardType,
   RollTips,
   SpineUtil,
@@ -27,15 +27,15 @@ const WORKERS = [
 
 /** The mine, in which one digs with the finger. */
 export class MineView extends windowOf("Mine/MineView") {
-  protected override scenery = "Bg/Mine_bg.jpg";
+  protected override backgroundPath = "Bg/Mine_bg.jpg";
   override showMoneyType = this._commonMoneyType;
   private readonly model = ModelManager.MineModel;
-  private ground?: GroundFurniture<MineGridPanel>;
+  private ground?: DiggingWidgets<MineGridPanel>;
 
   override _initUI() {
     const { ui } = this;
-    ui.bgLoader.url = this.scenery;
-    this.ground = furnishGround(this, {
+    ui.bgLoader.url = this.backgroundPath;
+    this.ground = setUpDiggingWindow(this, {
       model: this.model,
       panel: MineGridPanel,
       offerVideo: (tool) => this.offerVideo(tool),
@@ -51,7 +51,7 @@ export class MineView extends windowOf("Mine/MineView") {
   }
 
   module_open() {
-    this.ui.btn_tunnel.turn({ state: ModuleUtil.moduleOpen(ModuleId.Tunnel.id, false) ? "open" : "locked" });
+    this.ui.btn_tunnel.setPages({ state: ModuleUtil.moduleOpen(ModuleId.Tunnel.id, false) ? "open" : "locked" });
   }
 
   /** Two who work here all day. */
@@ -87,7 +87,7 @@ export class MineView extends windowOf("Mine/MineView") {
 
   private openAutomatic() {
     if (this.model.checkAutoDepth() !== MineAutoType.k_Normal)
-      return ViewManager.open("MineAutoView", OVER_IT);
+      return ViewManager.open("MineAutoView", KEEP_OPENER_VISIBLE);
     RollTips.show(DynamicConfigData.Desc.mine_autoTip);
     ModelManager.PrivilegeModel.openModule(PrivilegeCardType.k_mining);
   }
@@ -101,7 +101,7 @@ export class MineView extends windowOf("Mine/MineView") {
     const { add, itemCode } = toolRow(tool);
     const adDes = StringUtil.format(mine_tip1, add, ItemConfiger.getItemNameByCode(itemCode));
     const offer = { adUrl: "ad_act_811", adDes, adDesTitle: mine_tip2, buyFun: watch };
-    ViewManager.open("CopyConsumeVideoView", { ...offer, ...OVER_IT });
+    ViewManager.open("CopyConsumeVideoView", { ...offer, ...KEEP_OPENER_VISIBLE });
   }
 
   override _exit() {

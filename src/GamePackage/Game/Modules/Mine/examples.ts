@@ -1,15 +1,15 @@
 import { BOMB, type MineItemType, ROCKET } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import { blast, digWithFinger } from "./testing";
 
-const enter = async (client: Visitor) => {
+const enter = async (client: ClientDriver) => {
   await client.command("Chapters", 35);
   await client.comeBack(1);
 };
 
 const blasted = (tool: MineItemType) => ({
   before: enter,
-  async after(client: Visitor) {
+  async after(client: ClientDriver) {
     await digWithFinger(client, 9);
     await blast(client, tool);
   },

@@ -3,18 +3,18 @@
 import { FileCacheManager, LayerDepth, viewOf } from "#core";
 import {
   BOMB,
-  celebrate,
+  playCelebration,
   countUp,
-  drawAward,
-  fitPart,
+  showRewardCell,
+  resizeToFitPart,
   heightOfRows,
   ModelManager,
   Reveal,
   ROCKET,
   SHOVEL,
-  toolLine,
+  toolEntry,
   windowOf,
-  worthShowing,
+  rewardsToShow,
 } from "#game";
 import { type AutomaticHaul, MineAutoType } from "./MineModel";
 
@@ -34,7 +34,7 @@ export class MineAutoView extends windowOf("Mine/MineAuto") {
       this.choose(this.model.autoType === type ? k_Normal : type);
       FileCacheManager.setIntForKey(CHOSEN, this.model.autoType);
     };
-    win.turn({ viewType: "mine" });
+    win.setPages({ viewType: "mine" });
     for (const option of [btn_down, btn_down2]) option.addSingleTapListener(toggle(k_down));
     for (const option of [btn_downReward, btn_downReward2]) option.addSingleTapListener(toggle(k_downReward));
     btn_refreshOrGet.addClickListener(() => this.begin());
@@ -51,9 +51,9 @@ export class MineAutoView extends windowOf("Mine/MineAuto") {
   private begin() {
     const { PlayerModel } = ModelManager;
     const isReady =
-      PlayerModel.checkCostEnough(toolLine(BOMB), false) ||
-      PlayerModel.checkCostEnough(toolLine(ROCKET), false) ||
-      PlayerModel.checkCostEnough(toolLine(SHOVEL));
+      PlayerModel.checkCostEnough(toolEntry(BOMB), false) ||
+      PlayerModel.checkCostEnough(toolEntry(ROCKET), false) ||
+      PlayerModel.checkCostEnough(toolEntry(SHOVEL));
     if (isReady) this.model.reqAutoMine(this.model.autoType);
     this.closeView();
   }
@@ -84,20 +84,20 @@ export class MineAutoSucessView extends windowOf("Mine/MineAutoSucessView") {
     const { win } = this.ui;
     const { list_item, txt_depth } = win.ui;
     const { reward, depth, newDepth } = this._args;
-    const lines = worthShowing(reward);
-    win.turn({ rewardCtrl: lines.length > 0 ? "some" : "none" });
+    const lines = rewardsToShow(reward);
+    win.setPages({ rewardCtrl: lines.length > 0 ? "some" : "none" });
     if (lines.length > 0) this.celebrateOnce();
     const reveal = (this.reveal ??= new Reveal(list_item));
     reveal.start(lines.length, () =>
-      list_item.fill(lines, (cell, line, index) => reveal.cell(cell, index, drawAward(cell, line))),
+      list_item.fill(lines, (cell, line, index) => reveal.cell(cell, index, showRewardCell(cell, line))),
     );
-    fitPart(win, list_item, heightOfRows(list_item, PER_ROW, MOST_ROWS));
+    resizeToFitPart(win, list_item, heightOfRows(list_item, PER_ROW, MOST_ROWS));
     const start = depth === newDepth ? "" : `${depth}m → `;
     countUp(txt_depth, depth, newDepth, (metres) => `${start}${metres.toString()}m`);
   }
 
   private celebrateOnce() {
-    if (!this.isCelebrated) celebrate(this.ui.effectLoader);
+    if (!this.isCelebrated) playCelebration(this.ui.effectLoader);
     this.isCelebrated = true;
   }
 

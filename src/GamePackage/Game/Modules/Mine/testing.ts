@@ -1,9 +1,9 @@
 import { ViewManager } from "#core";
-import { type MineItemType, ModelManager, middleOf, SHOVEL, toolsHeld, WIDTH } from "#game";
-import { type Blow, nextBlow, openSlots } from "../../../../../sandbox/features/Mine/automatic";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import { type MineItemType, ModelManager, screenCenterOf, SHOVEL, toolCount, GROUND_COLUMNS } from "#game";
+import { type Blow, nextBlow, openSlots } from "../../../../../sandbox/features/Mine/autoDig";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import { pointOn } from "../../Digging/testing";
-import { slotPart } from "./mineLook";
+import { slotPart } from "./mineGroundStyle";
 
 function mine() {
   const view = ViewManager.getView("MineView");
@@ -13,32 +13,32 @@ function mine() {
 
 export const pointOf = (place: number) => pointOn(mine(), place);
 
-export async function takePrize(client: Visitor, place: number, slot: number) {
-  const room = mine().bindObj.board.partAt(ModelManager.MineModel.depth * WIDTH + place);
+export async function takePrize(client: ClientDriver, place: number, slot: number) {
+  const room = mine().bindObj.board.partAt(ModelManager.MineModel.depth * GROUND_COLUMNS + place);
   const prize = slotPart(room, slot);
-  if (prize) await client.tapAt(middleOf(prize));
+  if (prize) await client.tapAt(screenCenterOf(prize));
 }
 
-async function strike(client: Visitor, { place, tool }: Blow) {
+async function strike(client: ClientDriver, { place, tool }: Blow) {
   if (tool !== SHOVEL) await client.tap("MineView", `gridPanel.tools.btn_tool${tool as 2 | 3}`);
   await client.tapAt(pointOf(place));
 }
 
 /** Sets a loud tool off where it frees most. */
-export async function blast(client: Visitor, tool: MineItemType) {
+export async function blast(client: ClientDriver, tool: MineItemType) {
   const blow = nextBlow(ModelManager.MineModel.grids, (one) => one === tool, true);
   if (blow) await strike(client, blow);
 }
 
 /** Digs so many times as somebody would who wants finds, with the shovel unless more is allowed. */
-export async function digWithFinger(client: Visitor, blows: number, tools: MineItemType[] = [SHOVEL]) {
+export async function digWithFinger(client: ClientDriver, blows: number, tools: MineItemType[] = [SHOVEL]) {
   for (let blow = 0; blow < blows; blow++) {
     for (const { place, slot } of openSlots(ModelManager.MineModel.grids))
       await takePrize(client, place, slot);
-    const has = (tool: MineItemType) => tools.includes(tool) && toolsHeld(tool) > 0;
+    const has = (tool: MineItemType) => tools.includes(tool) && toolCount(tool) > 0;
     const next = nextBlow(ModelManager.MineModel.grids, has, true);
     if (!next) return;
     await strike(client, next);
-    await client.pass(next.tool === SHOVEL ? 0.4 : 1.5);
+    await client.wait(next.tool === SHOVEL ? 0.4 : 1.5);
   }
 }

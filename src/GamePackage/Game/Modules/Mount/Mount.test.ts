@@ -2,8 +2,8 @@ import { expect, test } from "vitest";
 import { Dispatcher } from "#core";
 import { DynamicConfigData, FightAttrType, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
 import { playing } from "../../../../../tests/client";
-import { hear } from "../../../../../tests/hear";
-import { slay } from "../Battle/fightSteps";
+import { recordEvents } from "../../../../../tests/recordEvents";
+import { killMonsters } from "../Battle/fightShortcuts";
 import { followGuides } from "../Guide/testing";
 
 const client = playing("oneHour");
@@ -19,20 +19,20 @@ test("the window names what its page shows, whatever the pages out of sight hold
   expect(name()).toBe("衔芝鹿");
   await client.tap("MountView", "tabBar.0");
   await client.tap("MountUpgradeView", "btn_cancel");
-  await client.pass(0.3);
+  await client.wait(0.3);
   expect(name()).toBe("青溪小驴");
 });
 
 test("the red dot for riding outlasts the one for feeding", async () => {
   while (RedManager.getTips("M_MOUNT_tab1_eq")) {
     await client
-      .ask("Mount_LevelUp", { auto: true })
+      .request("Mount_LevelUp", { auto: true })
       .then(({ level = 0, exp = 0 }) => Object.assign(mounts(), { level, exp }));
-    await client.pass(1);
+    await client.wait(1);
   }
   expect(RedManager.getTips("M_MOUNT_tab1")).toBe(true);
   await client.tap("MountUpgradeView", "btn_use");
-  await client.pass(0.2);
+  await client.wait(0.2);
   expect([RedManager.getTips("M_MOUNT_tab1"), client.text()]).toEqual([
     false,
     expect.stringContaining("骑乘成功"),
@@ -45,7 +45,7 @@ test("a double tap takes the mount off, or puts it on, and leaves it at that", a
   client.isImpatient = true;
   for (const button of ["btn_cancel", "btn_use"] as const) {
     await client.tap("MountUpgradeView", button);
-    await client.pass(1);
+    await client.wait(1);
     states.push(isWorn());
   }
   client.isImpatient = false;
@@ -60,16 +60,16 @@ test.each(["btn_in", "btn_onkey"] as const)(
     const outcomes = new Set<string>();
     while (outcomes.size < 2) {
       const before = mounts().infusionLevel;
-      await client.holdExactly(mounts().infusionItem, DynamicConfigData.t_MountInfusion[before || 1].consum);
+      await client.setAmount(mounts().infusionItem, DynamicConfigData.t_MountInfusion[before || 1].consum);
       await client.tap(TAMING, button);
-      await client.pass(0.5);
+      await client.wait(0.5);
       const hasRisen = mounts().infusionLevel > before;
       expect([client.text(TAMING, "alllevel"), ui.failure.alpha]).toEqual([
         `Lv.${mounts().infusionLevel}`,
         hasRisen ? 0 : 1,
       ]);
       outcomes.add(String(hasRisen));
-      await client.pass(1);
+      await client.wait(1);
     }
   },
 );
@@ -77,7 +77,7 @@ test.each(["btn_in", "btn_onkey"] as const)(
 test("one key tames to the end, which the page then shows", async () => {
   await client.give(mounts().infusionItem, 100_000);
   await client.tap(TAMING, "btn_onkey");
-  await client.pass(1);
+  await client.wait(1);
   expect(client.texts(TAMING).filter((text) => text.startsWith("Lv."))).toEqual([
     "Lv.90",
     "Lv.30",
@@ -90,7 +90,7 @@ test("one key tames to the end, which the page then shows", async () => {
     expect.stringContaining("驯化已达到最大等级"),
   ]);
   await client.tap("MountView", "btn_hint");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(client.text()).toContain("驯化有可能失败");
   await client.goHome();
 });
@@ -102,7 +102,7 @@ test("a role is chosen for a mount, unless it rides it already", async () => {
   const { ui, heroListArr } = await client.screen("MountSelectView");
   await client.tap(ui.list.getRows()[1]);
   await client.tap("MountSelectView", "btn_ok");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect([mounts().equipData[101]?.roleId, client.isSeen("MountSelectView")]).toEqual([
     heroListArr[1].id,
     false,
@@ -120,11 +120,11 @@ test("the owned mounts are looked through in a circle", async () => {
 
 test("at the last level the player isn't sent for more feed", async () => {
   await client.goHome();
-  await client.holdExactly(mounts().getitemId(), 0);
+  await client.setAmount(mounts().getitemId(), 0);
   await client.open("MountView");
   await client.screen("MountUpgradeView");
   await client.tap("MountUpgradeView", "btn_max");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect([client.text(), client.isSeen("ItemNotEnoughView")]).toEqual([
     expect.stringContaining("坐骑已满级"),
     false,
@@ -136,7 +136,7 @@ test("a floor of the tower gives the first mount, and a hand shows where it wait
   await client.command("Task", 56);
   await client.command("AddAttr", FightAttrType.attack, 1_000_000);
   await client.command("Tower", 8);
-  await client.ask("Tower_SaveBattleRoles", { battleRoles: { 1: { pos: 1, id: 1 } } });
+  await client.request("Tower_SaveBattleRoles", { battleRoles: { 1: { pos: 1, id: 1 } } });
   client.meetsGuides = true;
   await client.comeBack();
   expect(ModuleUtil.moduleOpen(ModuleId.Mount.id, false)).toBe(false);
@@ -148,15 +148,15 @@ test("a floor of the tower gives the first mount, and a hand shows where it wait
   await client.open("PataView");
   await client.tap("PataView", "btn_go");
   await client.tap("PataTeamView", "btn_go");
-  await slay(client, await client.screen("PataFightView"));
+  await killMonsters(client, await client.screen("PataFightView"));
   await client.screen("AwardShowView");
-  await client.pass(2);
+  await client.wait(2);
   // With the floor, not with the next chapter: that would show the mount once more.
   expect(ModuleUtil.hasModuleOpen(ModuleId.Mount.id)).toBe(true);
   await client.tap("AwardShowView", "awardPanel.btn_ok");
   await client.until(() => client.text().includes("青溪小驴"), "the mount");
   await client.tap("HeroShowView", "awardPanel.btn_ok");
-  await client.pass(3);
+  await client.wait(3);
   await client.close("PataView");
   await followGuides(client);
   await client.screen("MountUpgradeView");
@@ -167,7 +167,7 @@ test("a floor of the tower gives the first mount, and a hand shows where it wait
 test("who comes to its chapter before that floor is shown the first mount at home", async () => {
   client.meetsGuides = false;
   await client.enterNew("tenMinutes");
-  const raised = hear("guide_open", ({ guideName }) => guideName);
+  const raised = recordEvents("guide_open", ({ guideName }) => guideName);
   Dispatcher.dispatchEvent("module_open", ModuleId.Mount.id);
   await client.until(() => client.text().includes("青溪小驴"), "the mount");
   expect(raised).toContain("mountOpen");

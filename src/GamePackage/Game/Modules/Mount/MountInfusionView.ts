@@ -2,17 +2,17 @@ import { Dispatcher, StringUtil } from "#core";
 import {
   attributeText,
   BindManager,
-  CompanionSort,
+  CompanionTier,
   DynamicConfigData,
-  holdsItems,
-  itemLine,
+  hasEnoughItems,
+  itemEntry,
   ModelManager,
   PathConfiger,
   playEffect,
   RedManager,
   RollTips,
   Stone,
-  showHeld,
+  showOwnedCount,
   tabPageOf,
 } from "#game";
 
@@ -33,7 +33,7 @@ export class MountInfusionView extends tabPageOf("HiddenWeapons/MountInfusionVie
 
   override _initUI() {
     const { ui } = this;
-    showHeld(ui.costItem, ModelManager.MountModel.infusionItem);
+    showOwnedCount(ui.costItem, ModelManager.MountModel.infusionItem);
     ui.btn_in.addClickListener(() => this.tame());
     for (const button of [ui.btn_onkey, ui.btn_max]) button.addClickListener(() => this.tame(true));
     this._refresh();
@@ -51,7 +51,7 @@ export class MountInfusionView extends tabPageOf("HiddenWeapons/MountInfusionVie
   /** The ordinary mount that is ridden, else the best that could be. */
   MountUpgradeView_updateModel() {
     const { MountModel: model } = ModelManager;
-    const mounts = model.getMountArr(CompanionSort.Ordinary);
+    const mounts = model.getMountArr(CompanionTier.Ordinary);
     const shown =
       mounts.find(({ id }) => id === model.wornId) ??
       mounts.findLast(({ lock }) => lock <= model.level) ??
@@ -66,13 +66,13 @@ export class MountInfusionView extends tabPageOf("HiddenWeapons/MountInfusionVie
     const { t_MountInfusion, t_MountInfusionAttr } = DynamicConfigData;
     const { success, consum } = t_MountInfusion[this.lookupLevel];
     const last = Object.values(t_MountInfusionAttr).at(-1)?.level ?? 1;
-    this.turn({ next: this.isComplete ? "none" : "some" });
+    this.setPages({ next: this.isComplete ? "none" : "some" });
     ui.alllevel.text = levelText(infusionLevel);
     ui.txt_persent.text = `${Math.floor(success / 100)}%`;
     for (const button of [ui.btn_in, ui.btn_onkey]) {
       const price = BindManager.bindCostItem(button);
       price.setNoTips(true);
-      price.setLine(itemLine(infusionItem, consum));
+      price.setEntry(itemEntry(infusionItem, consum));
     }
     ui.skillList.fill(SLOTS, ({ ui: row }, slot) => {
       const level = infusion[slot]?.level ?? 0;
@@ -103,7 +103,7 @@ export class MountInfusionView extends tabPageOf("HiddenWeapons/MountInfusionVie
   private tame(auto?: boolean) {
     const { MountModel: model } = ModelManager;
     if (this.isComplete) RollTips.show(DynamicConfigData.Desc.Mount_desc5);
-    else if (holdsItems(model.infusionItem, 1, true)) model.reqInfusion(auto);
+    else if (hasEnoughItems(model.infusionItem, 1, true)) model.reqInfusion(auto);
   }
 
   /** The first attempt has the row of the second. */

@@ -1,17 +1,17 @@
 import { Dispatcher, Scheduler, StringUtil, ViewManager } from "#core";
 import {
   type CompanionRed,
-  CompanionSort,
+  CompanionTier,
   DynamicConfigData,
-  holdsItems,
+  hasEnoughItems,
   ModuleId,
   MountBaseModel,
   NEW_COMPANION,
   RedManager,
   RedUpdateManager,
-  type RewardLine,
+  type RewardEntry,
   RollTips,
-  raiseGuide,
+  startGuideOnce,
   readLinks,
   type SeniorStar,
   ShowcaseType,
@@ -57,8 +57,8 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
 
   private presentFirst() {
     Scheduler.scheduleOnce(WELCOME_DELAY, () => {
-      this.setShowReward(this.getMountArr(CompanionSort.Ordinary)[0].id, NEW_COMPANION);
-      raiseGuide("mountOpen");
+      this.setShowReward(this.getMountArr(CompanionTier.Ordinary)[0].id, NEW_COMPANION);
+      startGuideOnce("mountOpen");
     });
   }
 
@@ -119,13 +119,13 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
     return readLinks(star?.modelAnimation).stand ?? "stand";
   }
 
-  setShowReward(mountId: number, reward: RewardLine) {
+  setShowReward(mountId: number, reward: RewardEntry) {
     RollTips.showReward([reward], null, null, null, { type: ShowcaseType.Mount, mountId });
   }
 
   // Questions
 
-  getMountArr(sort: CompanionSort) {
+  getMountArr(sort: CompanionTier) {
     return this.listOf(sort);
   }
 
@@ -147,7 +147,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
   // Requests
 
   reqEquip(roleId: number, id?: number | null, callback?: () => void) {
-    RPCReq.sendInTurn("Mount_Equip", { roleId, id: id ?? undefined }, ({ equipData }) => {
+    RPCReq.sendQueued("Mount_Equip", { roleId, id: id ?? undefined }, ({ equipData }) => {
       const { Mount_desc7: ridden, Mount_desc8: replaced } = DynamicConfigData.Desc;
       this.takeWorn(equipData, id ? [ridden, replaced] : undefined);
       this.tell("MountUpgradeView_updateModel", "MountSeniorView_update", "Battle_Update_Mount");
@@ -158,7 +158,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
 
   /** @published */
   reqEquipSenior(roleId: number, id: number, callback?: () => void) {
-    RPCReq.sendInTurn("Mount_EquipSenior", { roleId, id }, ({ equipData = this.equipData }) => {
+    RPCReq.sendQueued("Mount_EquipSenior", { roleId, id }, ({ equipData = this.equipData }) => {
       this.takeWorn(equipData);
       callback?.();
       this.tell("Battle_Update_Mount", "MountSeniorView_update");
@@ -212,7 +212,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
     const attempt = DynamicConfigData.t_MountInfusion[this.infusionLevel + 1];
     RedManager.updateValue("M_MOUNT_tab1_eq", this.canLevelUp);
     RedManager.updateValue("M_MOUNT_tab1_ride", this.wornId === 0);
-    RedManager.updateValue("M_MOUNT_tab2", !!attempt && holdsItems(this.infusionItem, attempt.consum));
+    RedManager.updateValue("M_MOUNT_tab2", !!attempt && hasEnoughItems(this.infusionItem, attempt.consum));
     RedManager.updateValue("M_MOUNT_tab3", this.canStarUpAny);
   }
 }

@@ -2,10 +2,10 @@ import { LayerDepth } from "#core";
 import {
   BindManager,
   type CompanionRow,
-  CompanionSort,
+  CompanionTier,
   ModelManager,
   Stone,
-  showInCell,
+  showCompanionCell,
   windowOf,
 } from "#game";
 
@@ -18,11 +18,11 @@ export class MountModifyView extends windowOf("HiddenWeapons/MountModifyView") {
     const { mountList, btn_left, btn_right } = this.ui;
     const { MountModel: model } = ModelManager;
     this.mounts = [
-      ...model.getMountArr(CompanionSort.Ordinary).filter(({ lock }) => lock <= model.level),
-      ...model.getMountArr(CompanionSort.Senior).filter(({ id }) => model.senior[id]),
+      ...model.getMountArr(CompanionTier.Ordinary).filter(({ lock }) => lock <= model.level),
+      ...model.getMountArr(CompanionTier.Senior).filter(({ id }) => model.senior[id]),
     ];
     mountList.fill(this.mounts, (cell, mount, index) => {
-      showInCell(cell, mount);
+      showCompanionCell(cell, mount);
       cell.addClickListener(() => this.select(index));
     });
     btn_left.visible = btn_right.visible = this.mounts.length > 1;

@@ -28,7 +28,7 @@ export default {
       await client.give(47_103, 1);
       for (let star = 1; star <= 3; star++) {
         ModelManager.MountModel.reqStarUpSenior(201);
-        await client.pass(0.1);
+        await client.wait(0.1);
       }
     },
   },

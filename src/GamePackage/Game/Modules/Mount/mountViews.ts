@@ -9,7 +9,7 @@ import {
   LevelPopup,
   ModelManager,
   RollTips,
-  raiseGuide,
+  startGuideOnce,
   SeniorPage,
   WearerWindow,
 } from "#game";
@@ -37,7 +37,7 @@ export class MountView extends CompanionWindow {
 
   override _initUI() {
     super._initUI();
-    raiseGuide("mount");
+    startGuideOnce("mount");
   }
 
   getModel() {
@@ -91,7 +91,7 @@ export class MountUpgradeView extends LevelPage {
     super.showLevel();
     const { star } = DynamicConfigData.t_MountLevel[this.getModel().level];
     this.ui.star.fill(Array.from({ length: STARS_OF_A_CLASS }), (cell, _, index) =>
-      cell.turn({ c1: index < star ? "lit" : "dark" }),
+      cell.setPages({ c1: index < star ? "lit" : "dark" }),
     );
   }
 

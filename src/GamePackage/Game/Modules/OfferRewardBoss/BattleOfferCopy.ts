@@ -1,5 +1,5 @@
 import { ViewManager } from "#core";
-import { BigNumUtil, DynamicConfigData, ModelManager, nameText, ownName, TimeLib } from "#game";
+import { BigNumUtil, DynamicConfigData, ModelManager, displayName, ownDisplayName, TimeLib } from "#game";
 import type { Part } from "#uikit";
 import { BossLevels } from "../Battle/BossLevels";
 import { CrowdBattle } from "../Battle/CrowdBattle";
@@ -22,7 +22,7 @@ export class BattleOfferCopy extends CrowdBattle<Part<"OfferRewardBoss/OfferBatt
     this.bossId = copyId;
     this.level = difficulty;
     this.boss = new BossLevels(DynamicConfigData.t_CopyBossReward[difficulty], model.curBossLevel, true);
-    this.uiCom.ui.txtname.text = ownName();
+    this.uiCom.ui.txtname.text = ownDisplayName();
     this.uiCom.ui.txtrank.text = rankText(model.myRankData);
     this.showBoss();
     return this;
@@ -98,9 +98,9 @@ export class BattleOfferCopy extends CrowdBattle<Part<"OfferRewardBoss/OfferBatt
     if (myRankData) myRankData.rank = rank;
     txtrank.text = `${rank}`;
     ranklist.fill(rankData, (line, row) => {
-      line.turn({ who: row === own ? "own" : "other" });
+      line.setPages({ who: row === own ? "own" : "other" });
       line.ui.txtrank.text = `${row.rank}`;
-      line.ui.txtname.text = nameText(row);
+      line.ui.txtname.text = displayName(row);
       line.ui.txthurt.text = damageText(row);
     });
     if (rank !== this.myRank) ranklist.scrollToView(Math.max(0, rank - 4), false, true);

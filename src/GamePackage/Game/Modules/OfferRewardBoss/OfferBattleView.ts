@@ -6,15 +6,15 @@ import { BattleOfferCopy } from "./BattleOfferCopy";
 
 /** The fight against the offer boss, with the day's ranking as it changes. */
 export class OfferBattleView extends fightWindowOf("OfferRewardBoss/OfferBattleView") {
-  protected override scenery = "Bg/dreamland_bg.png";
+  protected override backgroundPath = "Bg/dreamland_bg.png";
 
   override _initUI() {
     const { ui } = this;
     const { OfferRewardBossModel: model } = ModelManager;
-    ui.field.ui.bgLoader.url = this.scenery;
+    ui.field.ui.bgLoader.url = this.backgroundPath;
     ui.txt_boss.text = model.getTodayBoss().monsterName;
     ui.btnhide.addSingleTapListener(() =>
-      this.turn({ hidestate: this.pageOf("hidestate") === "shown" ? "hidden" : "shown" }),
+      this.setPages({ hidestate: this.pageOf("hidestate") === "shown" ? "hidden" : "shown" }),
     );
     this.fight(ui, (scene) =>
       new BattleOfferCopy(scene, this.view)

@@ -5,7 +5,7 @@ import {
   DynamicConfigData,
   GMethodUtil,
   ModelManager,
-  nameText,
+  displayName,
   RollTips,
   showFigure,
   showPlayer,
@@ -49,7 +49,7 @@ export class OfferEnterView extends windowOf("OfferRewardBoss/OfferEnterView") {
     const { Desc } = DynamicConfigData;
     const { txtbest, bestModel } = this.ui.stage.ui;
     const [best] = ModelManager.OfferRewardBossModel.rankData;
-    txtbest.text = Desc.Offer_Best_Tip1 + (nameText(best) || Desc.Offer_Reward_Tip6);
+    txtbest.text = Desc.Offer_Best_Tip1 + (displayName(best) || Desc.Offer_Reward_Tip6);
     showPlayer(bestModel, best, SCALE.best);
     showOwnStanding(this.ui.own, ModelManager.OfferRewardBossModel.myRankData, Desc.Offer_Hurt_Name);
   }
@@ -75,7 +75,7 @@ export class OfferEnterView extends windowOf("OfferRewardBoss/OfferEnterView") {
     for (const [i, marker] of [hurt1, hurt2, hurt3].entries()) {
       const { stage, reward } = milestones[i];
       marker.ui.num.text = BigNumUtil.bigToStr(stage);
-      marker.turn({ state: allScore >= stage ? "passed" : "ahead" });
+      marker.setPages({ state: allScore >= stage ? "passed" : "ahead" });
       marker.addClickListener(() => ViewManager.open("RewardShowView", { rewards: reward }));
     }
     txttotal.text = BigNumUtil.bigToStr(allScore);

@@ -18,8 +18,8 @@ export class OfferRankRewardView extends windowOf("OfferRewardBoss/OfferRankRewa
     ItemCell.fill(list, own?.reward ?? []);
     rankList.fill(rows, (row, band, place) => {
       const { id, rank: range, reward } = band;
-      row.ui.slip.turn({ own: band === own ? "yes" : "no" });
-      row.turn({ state: Math.min(place, MEDALS) });
+      row.ui.slip.setPages({ own: band === own ? "yes" : "no" });
+      row.setPages({ state: Math.min(place, MEDALS) });
       row.ui.txt_rank.text = place < MEDALS ? `${id}` : range.join("-");
       ItemCell.fill(row.ui.list, reward);
     });

@@ -13,8 +13,8 @@ export class OfferResultView extends resultWindowOf("OfferRewardBoss/OfferResult
     txthurt.text = BigNumUtil.bigToStr(hurt);
     txtrank.text = `${rank}`;
     txttip.text = isUp ? DynamicConfigData.Desc.Offer_Result_Best : "";
-    updown.turn({ stateCtrl: isUp ? "up" : "down" });
+    updown.setPages({ stateCtrl: isUp ? "up" : "down" });
     btn_ok.addClickListener(() => this.closeView());
-    this.announce(frame);
+    this.playOutcome(frame);
   }
 }

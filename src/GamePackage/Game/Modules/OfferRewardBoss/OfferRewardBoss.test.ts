@@ -1,15 +1,15 @@
 import { afterEach, describe, expect, onTestFinished, test, vi } from "vitest";
 import { BigNumUtil, DateUtil, DynamicConfigData, FightAttrType, ModelManager } from "#game";
-import { host, useHost } from "#host";
+import { host, setHost } from "#host";
 import { RPCReq } from "#net";
 import { SECONDS } from "../../../../../sandbox/features/OfferRewardBoss/hunt";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
 import { BossLevels } from "../Battle/BossLevels";
-import { LONGEST_FIGHT, sceneOf } from "../Battle/fightSteps";
+import { FIGHT_TIMEOUT_SECONDS, battleSceneOf } from "../Battle/fightShortcuts";
 import { BattleScene } from "../Battle/Scene/BattleScene";
-import { CollectionSkillUpdateType } from "../Battle/Skill/kinds";
+import { CollectionSkillUpdateType } from "../Battle/Skill/skillEnums";
 import { hoursText } from "./standings";
-import { challenge, joinHunt, skipTo } from "./testing";
+import { openOfferFight, unlockOfferBoss, skipToTimeOfDay } from "./testing";
 
 const client = playing("oneHour");
 const SKILL = 777;
@@ -38,8 +38,8 @@ test.each([
   [1, "05:00:00", "明日2:00-2:20"],
 ])("at UTC%i, when the server's clock says %s, the boss comes %s", (hoursFromUtc, time, hours) => {
   const home = host;
-  onTestFinished(() => useHost(home));
-  useHost({ ...home, hoursFromUtc: () => hoursFromUtc });
+  onTestFinished(() => setHost(home));
+  setHost({ ...home, hoursFromUtc: () => hoursFromUtc });
   vi.spyOn(ModelManager.ServerTimeModel, "getTodaySeconds").mockReturnValue(DateUtil.getTimeSecByStr(time));
   expect(hoursText().hours).toBe(hours);
 });
@@ -60,11 +60,11 @@ test("a blow ends one level at most, and none ends the last", () => {
 describe("a day of the hunt", () => {
   test("the first look of a login shows today's difficulty and total, not the defaults", async () => {
     await client.skip(2 * DAY);
-    await joinHunt(client);
+    await unlockOfferBoss(client);
     await client.open("MainUICopyView");
     await client.tap("MainUICopyView", "btn_offer");
     await client.screen("OfferEnterView");
-    await client.pass(0.5);
+    await client.wait(0.5);
     expect(model().curBossLevel).toBeGreaterThan(1);
     expect(client.text("OfferEnterView", "txtdesc")).toContain(
       DynamicConfigData.t_BossReward[model().copyLv].desc,
@@ -93,19 +93,19 @@ describe("a day of the hunt", () => {
     const report = vi.spyOn(model(), "reqFinishBoss");
     // A treasure can make the fight longer.
     vi.spyOn(BattleScene.prototype, "getBattleTime").mockReturnValue(1000 * (SECONDS + 10));
-    await challenge(client);
-    await client.pass(5);
+    await openOfferFight(client);
+    await client.wait(5);
     const { value, max } = client.find("OfferBattleView", "time_bar");
     expect(value).toBeLessThan(max);
     await client.tap("OfferBattleView", "btn_close");
     await client.tap("AlertView", "yesBtn");
-    await client.pass(70);
+    await client.wait(70);
     expect(report).not.toHaveBeenCalled();
     expect(client.texts("OfferEnterView")).toEqual(expect.arrayContaining(["还剩2次", "未上榜"]));
   });
 
   test("of all healings in the crowd only the player's own is told", async () => {
-    const { battleUtil, playerleader } = await sceneOf(client, await challenge(client));
+    const { battleUtil, playerleader } = await battleSceneOf(client, await openOfferFight(client));
     const guest = await client.until(() => battleUtil.heroQueue.getAllObj().find(({ isGuest }) => isGuest));
     guest.addHp("777");
     playerleader?.addHp("888");
@@ -116,14 +116,14 @@ describe("a day of the hunt", () => {
 
   test("only the player's own blows are the score, which is reported once", async () => {
     const report = vi.spyOn(model(), "reqFinishBoss");
-    const fight = await challenge(client);
-    const { battleUtil, battleParam } = await sceneOf(client, fight);
-    await client.pass(0.5);
+    const fight = await openOfferFight(client);
+    const { battleUtil, battleParam } = await battleSceneOf(client, fight);
+    await client.wait(0.5);
     expect([battleUtil.heroQueue.getObjCount(), battleUtil.petList.length]).toEqual([6, 0]);
     // On a poor line the ranking may come after the fight has begun.
     model().reqRankData();
     await client.tap("OfferBattleView", "btn_close");
-    await client.until(() => fight._isClosing, "the fight's end", LONGEST_FIGHT);
+    await client.until(() => fight._isClosing, "the fight's end", FIGHT_TIMEOUT_SECONDS);
     await client.tap("AwardShowView", "awardPanel.btn_ok");
     // Whether to give up is no question any more.
     expect(client.text()).not.toContain("退出不消耗本时段挑战次数");
@@ -148,16 +148,16 @@ describe("a day of the hunt", () => {
 
   test("a worse fight, which ends as the player falls, leaves the best alone", async () => {
     const best = client.text("OfferEnterView", "own.txthurt");
-    const { battleUtil } = await sceneOf(client, await challenge(client));
+    const { battleUtil } = await battleSceneOf(client, await openOfferFight(client));
     client.sandbox.game.faults.set({ slow: 1000 });
     for (const hero of battleUtil.heroQueue.getAllObj()) hero.onCrush();
-    await client.until(() => RPCReq.isUnderWay("Activity_BossReward_FinishBoss"), "the report");
+    await client.until(() => RPCReq.isPending("Activity_BossReward_FinishBoss"), "the report");
     // There is nothing left to give up, and no question whether to.
     await client.tap("OfferBattleView", "btn_close");
     expect([client.isSeen("AlertView"), client.isSeen("OfferBattleView")]).toEqual([false, false]);
     client.sandbox.game.faults.set({ slow: 0 });
     await client.screen("OfferResultView");
-    await client.pass(0.5);
+    await client.wait(0.5);
     expect(client.find("OfferResultView", "updown").pageOf("stateCtrl")).toBe("down");
     await client.tap("OfferResultView", "btn_ok");
     expect(client.text("OfferEnterView", "own.txthurt")).toBe(best);
@@ -171,7 +171,7 @@ describe("a day of the hunt", () => {
     await client.tap("OfferEnterView", "stage.btnrank");
     await client.tap("OfferRankView", "btnreward");
     await client.screen("OfferRankRewardView");
-    await client.pass(0.5);
+    await client.wait(0.5);
     expect(client.text("OfferRankRewardView", "txtrank")).toBe(`第${rank}名`);
     expect(client.find("OfferRankRewardView", "list").numItems).toBe(2);
   });
@@ -179,7 +179,7 @@ describe("a day of the hunt", () => {
   test("who waits for the next morning finds new tickets and a new board, but no boss yet", async () => {
     await client.close("OfferRankRewardView");
     await client.close("OfferRankView");
-    await skipTo(client, 8 * HOUR);
+    await skipToTimeOfDay(client, 8 * HOUR);
     await client.tap("OfferEnterView", "btn_challenge");
     expect(client.text()).toContain("首领尚未出现");
     expect(client.texts("OfferEnterView")).toEqual(expect.arrayContaining(["还剩2次", "未上榜"]));
@@ -188,9 +188,9 @@ describe("a day of the hunt", () => {
 
 test("what the player may do once in a fight is neither used up nor renewed by a companion", async () => {
   await client.enterNew("oneHour2");
-  await joinHunt(client);
+  await unlockOfferBoss(client);
   await client.open("OfferEnterView");
-  const scene = await sceneOf(client, await challenge(client));
+  const scene = await battleSceneOf(client, await openOfferFight(client));
   const { battleUtil, playerleader } = scene;
   const own = playerleader!;
   await client.until(() => battleUtil.monsterQueue.getObjCount() > 0, "the boss");
@@ -212,10 +212,10 @@ test("what the player may do once in a fight is neither used up nor renewed by a
   // What rescues also protects for a moment. The boss grows stronger with its levels.
   for (let halfSeconds = 0; halfSeconds < 6; halfSeconds++) {
     for (const boss of battleUtil.monsterQueue.getAllObj()) boss.setAttr(FightAttrType.finalAttack, "1");
-    await client.pass(0.5);
+    await client.wait(0.5);
   }
   guest.onCrush();
-  await client.pass(0.5);
+  await client.wait(0.5);
   own.subHp(FATAL);
   expect(own.getHp()).toBe("0");
 });

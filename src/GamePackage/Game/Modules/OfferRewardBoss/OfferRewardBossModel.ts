@@ -14,7 +14,7 @@ declare global {
   }
 }
 
-export enum BossHour {
+export enum BossOpenState {
   BeforeFirst = 0,
   Now = 1,
   Between = 2,
@@ -44,7 +44,7 @@ export class OfferRewardBossModel extends BaseModel {
   /** A running fight writes into these. */
   rankData: Records["RankRow"][] = [];
   myRankData?: Records["RankRow"];
-  private timeState = BossHour.BeforeFirst;
+  private timeState = BossOpenState.BeforeFirst;
 
   Activity_UpdateData(_event: string, { type, bossReward }: Pushes["Activity_UpdateData"]) {
     if (type !== ActivityType.BossReward) return;
@@ -53,7 +53,7 @@ export class OfferRewardBossModel extends BaseModel {
   }
 
   reqGetInfo(callback?: () => void) {
-    RPCReq.ask(
+    RPCReq.sendQuery(
       "Activity_BossReward_GetInfo",
       {},
       ({ hardLv, allScore = 0, finishTimes, firstReward, kingData }) => {
@@ -90,7 +90,7 @@ export class OfferRewardBossModel extends BaseModel {
       close();
       return true;
     };
-    RPCReq.deliver("Activity_BossReward_FinishBoss", { battleTime, score, num }, taken, refused);
+    RPCReq.sendReliably("Activity_BossReward_FinishBoss", { battleTime, score, num }, taken, refused);
   }
 
   reqRankData() {
@@ -105,7 +105,7 @@ export class OfferRewardBossModel extends BaseModel {
 
   /** The ticket of a fight that is still being reported is spent. */
   get triesLeft() {
-    return this.ticketCount - RPCReq.underWay("Activity_BossReward_FinishBoss").length;
+    return this.ticketCount - RPCReq.pendingBodies("Activity_BossReward_FinishBoss").length;
   }
 
   /** Today's fight, and the reward for taking part. */
@@ -119,23 +119,23 @@ export class OfferRewardBossModel extends BaseModel {
   }
 
   /** The boss's present stay, or its next. After the last, the bounds of the whole day. */
-  getNextOpenTime(): [start: string, end: string, state: BossHour] {
+  getNextOpenTime(): [start: string, end: string, state: BossOpenState] {
     const { startTime, endTime } = this;
     const now = ModelManager.ServerTimeModel.getTodaySeconds();
     const [first, last] = [startTime, endTime].map((time) => DateUtil.getTimeSecByStr(time));
-    if (now < first) return [startTime, DateUtil.getTimeStrBySec2(first + STAY), BossHour.BeforeFirst];
+    if (now < first) return [startTime, DateUtil.getTimeStrBySec2(first + STAY), BossOpenState.BeforeFirst];
     const isOver = now % HOUR > STAY;
     const start = HOUR * (Math.floor(now / HOUR) + (isOver ? 1 : 0));
-    if (start >= last) return [startTime, endTime, BossHour.AfterLast];
+    if (start >= last) return [startTime, endTime, BossOpenState.AfterLast];
     return [
       DateUtil.getTimeStrBySec2(start),
       DateUtil.getTimeStrBySec2(start + STAY),
-      isOver ? BossHour.Between : BossHour.Now,
+      isOver ? BossOpenState.Between : BossOpenState.Now,
     ];
   }
 
   get isBossThere() {
-    return this.getNextOpenTime()[2] === BossHour.Now;
+    return this.getNextOpenTime()[2] === BossOpenState.Now;
   }
 
   /** Since it was last asked. */

@@ -1,13 +1,13 @@
 import { later } from "#engine";
 import {
-  fitToRows,
+  fitWindowToList,
   MathUtil,
-  nameText,
+  displayName,
   podiumScale,
   RankConfiger,
   RankType,
-  reshape,
-  showHead,
+  resizeWindowPart,
+  showClickablePlayerHead,
   showPlayer,
 } from "#game";
 import type { Part } from "#uikit";
@@ -23,7 +23,7 @@ export function drawDamageBoard(
   { podium, board, own }: Board,
   rows: readonly RankRow[],
   ownRow?: RankRow,
-  show: typeof showHead = showHead,
+  show: typeof showClickablePlayerHead = showClickablePlayerHead,
 ) {
   const { rankRole_1, rankRole_2, rankRole_3 } = podium.ui;
   const stones = [rankRole_1, rankRole_2, rankRole_3];
@@ -32,23 +32,23 @@ export function drawDamageBoard(
   const others = rows.slice(stones.length);
   board.ui.ranklist.fill(others, ({ ui }, row) => {
     ui.txtrank.text = `${row.rank}`;
-    ui.txtname.text = nameText(row);
+    ui.txtname.text = displayName(row);
     ui.txthurt.text = damageText(row);
     show(ui.heroCell, row);
   });
   board.ui.tip.visible = rows.length === 0;
   // What stood in the place of an empty list gives way first.
-  if (rows.length > 0 && others.length === 0) later(0, () => board.isValid && reshape(board, 0));
-  else fitToRows(board.ui.ranklist);
+  if (rows.length > 0 && others.length === 0) later(0, () => board.isValid && resizeWindowPart(board, 0));
+  else fitWindowToList(board.ui.ranklist);
   showOwnStanding(own, ownRow);
 }
 
-function drawStone(stone: Part<"OfferRewardBoss/Podium">, row: RankRow | undefined, show: typeof showHead) {
+function drawStone(stone: Part<"OfferRewardBoss/Podium">, row: RankRow | undefined, show: typeof showClickablePlayerHead) {
   const { ui } = stone;
-  stone.turn({ state: row ? "taken" : "empty" });
+  stone.setPages({ state: row ? "taken" : "empty" });
   showPlayer(ui.roleModel, row, podiumScale(row, FIGURE_SCALE));
   if (!row) return;
-  ui.txt_name.text = nameText(row);
+  ui.txt_name.text = displayName(row);
   ui.txt_attrName.text = RankConfiger.getAttrName2(RankType.BossReward);
   ui.txt_attr.text = MathUtil.toShortBigStr(row.value ?? 0);
   show(ui.headItem, row);

@@ -1,22 +1,22 @@
 import { BindManager } from "#game";
 import { createPart } from "#uikit";
-import { HOUR, type Visitor } from "../../../../../tests/visitor/Visitor";
-import { challenge, joinHunt, skipTo } from "./testing";
+import { HOUR, type ClientDriver } from "../../../../../tests/driver/ClientDriver";
+import { openOfferFight, unlockOfferBoss, skipToTimeOfDay } from "./testing";
 
-async function meetBoard(client: Visitor, chapter?: number) {
-  await joinHunt(client, chapter);
-  await client.ask("Activity_BossReward_GetBattleInfos", {});
-  await client.ask("Activity_BossReward_FinishBoss", { battleTime: 60_000, score: 7_200_000, num: 5 });
+async function meetBoard(client: ClientDriver, chapter?: number) {
+  await unlockOfferBoss(client, chapter);
+  await client.request("Activity_BossReward_GetBattleInfos", {});
+  await client.request("Activity_BossReward_FinishBoss", { battleTime: 60_000, score: 7_200_000, num: 5 });
   await client.tap("AwardShowView", "awardPanel.btn_ok");
   await client.open("OfferEnterView");
 }
 
 export default {
-  OfferEnterView: { before: joinHunt },
+  OfferEnterView: { before: unlockOfferBoss },
   OfferRankView: { before: meetBoard },
   "OfferRankView:empty": {
     before: async (client) => {
-      await skipTo(client, 8 * HOUR);
+      await skipToTimeOfDay(client, 8 * HOUR);
       await client.open("OfferEnterView");
     },
   },
@@ -24,12 +24,12 @@ export default {
   OfferBattleView: {
     player: "everything",
     before: (client) => meetBoard(client, 299),
-    open: challenge,
-    after: (client) => client.pass(6),
+    open: openOfferFight,
+    after: (client) => client.wait(6),
   },
   OfferResultView: { args: { hurt: 7_200_000, rank: 6, isUp: true } },
   "MainUICopyView:withOffer": {
-    before: joinHunt,
+    before: unlockOfferBoss,
     async after(client) {
       const page = await client.screen("MainUICopyView");
       page.ui.list_copy.visible = false;
@@ -39,7 +39,7 @@ export default {
       txt_resetTime.visible = false;
       twin.height = page.ui.list_copy.height + list_copy.y;
       BindManager.bindMainUICopy(twin).setPosition(0, page.ui.list_copy.y - list_copy.y);
-      await client.pass(1);
+      await client.wait(1);
     },
   },
 } satisfies Examples;

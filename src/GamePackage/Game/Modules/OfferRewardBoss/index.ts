@@ -1,5 +1,5 @@
 import { CopyType, registerFeature } from "#game";
-import { copyEntries } from "../Copy/Page/entries";
+import { copyEntries } from "../Copy/Page/copyEntries";
 import { OfferBattleScene } from "./OfferBattleScene";
 import { OfferBattleView } from "./OfferBattleView";
 import { OfferEnterView } from "./OfferEnterView";

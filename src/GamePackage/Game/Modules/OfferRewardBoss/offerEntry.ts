@@ -1,6 +1,6 @@
 import { ViewManager } from "#core";
-import { DynamicConfigData, ModelManager, nameText, showPlayer } from "#game";
-import type { CopyEntry } from "../Copy/Page/entries";
+import { DynamicConfigData, ModelManager, displayName, showPlayer } from "#game";
+import type { CopyEntry } from "../Copy/Page/copyEntries";
 import { hoursText } from "./standings";
 
 const FIGURE_SCALE = 0.18;
@@ -14,10 +14,10 @@ export const offerEntry: CopyEntry = {
     const { caption, hours } = hoursText();
     const showBest = () => {
       if (!row.isValid || row.pageOf("typeCtrl") !== "offer") return;
-      txtbest.text = Desc.Offer_Best_Tip1 + (nameText(model.bestData) || Desc.Offer_Rank_Tip1);
+      txtbest.text = Desc.Offer_Best_Tip1 + (displayName(model.bestData) || Desc.Offer_Rank_Tip1);
       showPlayer(roleModel, model.bestData, FIGURE_SCALE);
     };
-    row.turn({ typeCtrl: "offer" });
+    row.setPages({ typeCtrl: "offer" });
     txt_lvName.text = caption;
     txt_lv.text = hours;
     showBest();

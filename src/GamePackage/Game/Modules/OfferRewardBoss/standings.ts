@@ -8,11 +8,11 @@ import {
   DynamicConfigData,
   MINUTE,
   ModelManager,
-  ownClock,
-  ownName,
+  localClock,
+  ownDisplayName,
 } from "#game";
 import type { Part } from "#uikit";
-import { BossHour } from "./OfferRewardBossModel";
+import { BossOpenState } from "./OfferRewardBossModel";
 
 type RankRow = Records["RankRow"];
 
@@ -35,12 +35,12 @@ export function hoursText() {
   const [start, end, state] = ModelManager.OfferRewardBossModel.getNextOpenTime();
   const { ServerTimeModel: time } = ModelManager;
   // Tomorrow by the player's own clock, as the hours are.
-  const dayOf = (seconds: number) => Math.floor((seconds + MINUTE * time.minutesAhead) / DAY);
-  const begins = DateUtil.getTimeSecByStr(start) + (state === BossHour.AfterLast ? DAY : 0);
+  const dayOf = (seconds: number) => Math.floor((seconds + MINUTE * time.localMinutesAhead) / DAY);
+  const begins = DateUtil.getTimeSecByStr(start) + (state === BossOpenState.AfterLast ? DAY : 0);
   const day = dayOf(begins) > dayOf(time.getTodaySeconds()) ? Desc.Offer_tom_Tip : "";
   return {
-    caption: state === BossHour.Now ? Desc.Offer_Boss_Tip : Desc.Offer_Next_Tip,
-    hours: `${day}${ownClock(start)}-${ownClock(end)}`,
+    caption: state === BossOpenState.Now ? Desc.Offer_Boss_Tip : Desc.Offer_Next_Tip,
+    hours: `${day}${localClock(start)}-${localClock(end)}`,
   };
 }
 
@@ -50,7 +50,7 @@ export function showOwnStanding(
   caption = "",
 ) {
   const { PlayerModel } = ModelManager;
-  ui.txtname.text = ownName();
+  ui.txtname.text = ownDisplayName();
   ui.txtlevel.text = `Lv.${PlayerModel.level}`;
   ui.txtrank.text = rankText(own);
   ui.txthurt.text = caption + damageText(own);

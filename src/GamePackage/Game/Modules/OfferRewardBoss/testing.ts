@@ -1,21 +1,21 @@
 /** Ways to the offer boss, for tests and examples. */
 import { ModelManager } from "#game";
-import { DAY, HOUR, type Visitor } from "../../../../../tests/visitor/Visitor";
+import { DAY, HOUR, type ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 /** Lets time pass until the next time that the server's clock shows so many seconds. */
-export const skipTo = (client: Visitor, secondOfDay: number) =>
+export const skipToTimeOfDay = (client: ClientDriver, secondOfDay: number) =>
   client.skip((secondOfDay - ModelManager.ServerTimeModel.getTodaySeconds() + DAY) % DAY);
 
 /** Makes the player one who has just won a chapter, usually the one that opens the hunt, at noon. */
-export async function joinHunt(client: Visitor, chapter = 63) {
+export async function unlockOfferBoss(client: ClientDriver, chapter = 63) {
   await client.command("Chapters", chapter);
-  await skipTo(client, 12 * HOUR);
+  await skipToTimeOfDay(client, 12 * HOUR);
   await client.comeBack();
   await client.stopFighting();
   await client.goHome();
 }
 
-export async function challenge(client: Visitor) {
+export async function openOfferFight(client: ClientDriver) {
   await client.tap("OfferEnterView", "btn_challenge");
   return client.screen("OfferBattleView");
 }

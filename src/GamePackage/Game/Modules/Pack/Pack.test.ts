@@ -12,7 +12,7 @@ import {
   serverTime,
 } from "#game";
 import { NetWork } from "#net";
-import { grant, item } from "#rules";
+import { grant, itemAmount } from "#rules";
 import { sendLoginData } from "../../../../../sandbox/servers/core/login";
 import { HOUR, playing } from "../../../../../tests/client";
 
@@ -64,7 +64,7 @@ test("a bag is replaced when its last page has come, whatever came between, and 
 test("a login that broke off amid a bag leaves nothing to the next", async () => {
   page(Normal, [stack(77, ORE, 4)], 0);
   client.onServer(sendLoginData);
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(bag().getItemById(77)).toBeUndefined();
 });
 
@@ -113,7 +113,7 @@ test("an amount is that of the first counted bag, without what has run out", asy
   page(Pet, [stack(4, ORE, 5), stack(5, FEED, 5)]);
   page(GiftBox, [stack(6, PILL, 1)]);
   expect([ORE, FEED, PILL, 7].map(held)).toEqual([12, 5, 0, 6]);
-  await client.pass(3);
+  await client.wait(3);
   expect(held(ORE)).toBe(2);
 });
 
@@ -164,10 +164,10 @@ test("boxes that open by themselves wait while a window holds them back", async 
   ModelManager.PackModel.setPauseOpenBox(true);
   await client.give(LUCKY_MONEY, 1);
   await client.give(LUCKY_MONEY, 2);
-  await client.pass(1);
+  await client.wait(1);
   expect(client.money("Diamond")).toBe(before);
   ModelManager.PackModel.setPauseOpenBox(false);
-  await client.pass(1);
+  await client.wait(1);
   expect([client.money("Diamond") - before, bag(BagType.OpenBox).getAmount()]).toEqual([60, 0]);
   expect(send.mock.calls.filter(([name]) => name === "Bag_UseItem")).toHaveLength(1);
 });
@@ -176,14 +176,14 @@ test("surplus cards of a role become its pieces, at once or when the pause ends"
   await client.comeBack();
   const { itemId: card, heroPieceId: pieces } = DynamicConfigData.t_Hero[2];
   await client.give(card, 3);
-  await client.pass(1);
+  await client.wait(1);
   expect([held(card), held(pieces)]).toEqual([1, 20]);
   ModelManager.PackModel.setPauseUseAllItems(Normal, true);
   await client.give(card, 1);
-  await client.pass(1);
+  await client.wait(1);
   expect(held(card)).toBe(2);
   ModelManager.PackModel.setPauseUseAllItems(Normal, false);
-  await client.pass(1);
+  await client.wait(1);
   expect([held(card), held(pieces)]).toEqual([1, 30]);
 });
 
@@ -193,10 +193,10 @@ test("more boxes and cards may arrive before the first are answered, and none is
   const refused = vi.spyOn(RollTips, "showError");
   client.sandbox.game.faults.set({ slow: 500 });
   for (let arrival = 0; arrival < 3; arrival++) {
-    client.onServer((player) => grant(player, [item(LUCKY_MONEY, 1), item(card, 1)], "Test_Panel"));
-    await client.pass(0.3);
+    client.onServer((player) => grant(player, [itemAmount(LUCKY_MONEY, 1), itemAmount(card, 1)], "Test_Panel"));
+    await client.wait(0.3);
   }
-  await client.pass(4);
+  await client.wait(4);
   client.sandbox.game.faults.set({ slow: 0 });
   expect([refused.mock.calls, held(card), bag(BagType.OpenBox).getAmount()]).toEqual([[], 1, 0]);
 });

@@ -4,7 +4,7 @@ import { RPCReq } from "#net";
 import * as bags from "./featureBags";
 import { GodEquipmentPackModel } from "./GodEquipmentPackModel";
 import type { BagContents, PackBaseModel } from "./PackBaseModel";
-import { NormalPackModel, OpenBoxPackModel, SelfUsingBag } from "./selfUsingBags";
+import { NormalPackModel, OpenBoxPackModel, AutoUseBag } from "./autoUseBags";
 
 declare global {
   interface Models {
@@ -133,7 +133,7 @@ export class PackModel extends BaseModel {
     if (isPaused) this.paused.add(type);
     else this.paused.delete(type);
     const bag = this.bags.get(type);
-    if (bag instanceof SelfUsingBag) bag.useAllItems();
+    if (bag instanceof AutoUseBag) bag.useAllItems();
   }
 
   isUsePaused(type: BagType) {

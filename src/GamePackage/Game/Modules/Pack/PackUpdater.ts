@@ -6,7 +6,7 @@ import {
   ItemConfiger,
   type UpdateCode,
 } from "#game";
-import { values } from "../../../../main/values";
+import { globals } from "../../../../main/globals";
 
 /** A change of a bag, and the event that tells of it. */
 export type BagChange = [event: BagEvent, record: BagChangeRecord];
@@ -42,7 +42,7 @@ export class PackUpdater {
       console.log("item config is nil", itemCode);
       return undefined;
     }
-    if (amountChange !== 0 && !values.__IS_RELEASE__)
+    if (amountChange !== 0 && !globals.__IS_RELEASE__)
       console.debug(`bag ${bagType}: ${itemCode} by ${amountChange}`);
     const [type, itemId] = [item.getType(), item.getItemId()];
     return [

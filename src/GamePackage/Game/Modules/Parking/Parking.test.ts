@@ -1,7 +1,7 @@
 import { beforeAll, expect, test, vi } from "vitest";
 import { DynamicConfigData, ModelManager, RedManager, serverTime } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
-import { incomes } from "../../../../../sandbox/features/Parking/yard";
+import { incomes } from "../../../../../sandbox/features/Parking/parkingBalance";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { HOUR, MINUTE, playing } from "../../../../../tests/client";
 import { ownId, ParkingBuff } from "./ParkingModel";
@@ -33,12 +33,12 @@ test("a call for help leads to its mount, though the preview of another lies ben
   const PREVIEW = "ParkingPosPreView";
   const guestsOf = (playerId: number) =>
     client
-      .ask("Parking_Info", { playerId })
+      .request("Parking_Info", { playerId })
       .then(({ parkingInfo: { parking } }) =>
         Object.values(parking).filter((place) => place.playerId && place.playerId !== ownId()),
       );
   await client.goHome();
-  const { spareParkingList = [] } = await client.ask("Parking_GetSpareParking", {});
+  const { spareParkingList = [] } = await client.request("Parking_GetSpareParking", {});
   let calls: number[][] = [];
   for (const { miniPlayer } of spareParkingList) {
     const owner = miniPlayer.playerId ?? 0;
@@ -49,7 +49,7 @@ test("a call for help leads to its mount, though the preview of another lies ben
     const row = { ui: { btn_item: { addClickListener: (tap: () => void) => tap() } } };
     drawPlace(row as never, readPlace({ shareParams } as never)!);
     await client.screen(PREVIEW);
-    await client.pass(0.5);
+    await client.wait(0.5);
     seen.push(client.text(PREVIEW, "txt_name"));
   }
   expect(seen).toEqual([seen[0], expect.not.stringMatching(seen[0]), seen[0]]);
@@ -59,23 +59,23 @@ test("a call for help leads to its mount, though the preview of another lies ben
 test("a mount goes out, earns by the minute where everybody sees it, and brings it home", async () => {
   expect(RedManager.getTips("M_PARKING_CAN_PARKING")).toBe(true);
   await client.open(VIEW);
-  await client.pass(1);
+  await client.wait(1);
   await client.tap(VIEW, "mapComp.cell3");
   await client.tap("ParkingMyManageView", "btn_use");
-  await client.pass(1);
+  await client.wait(1);
   expect(RedManager.getTips("M_PARKING_CAN_PARKING")).toBe(false);
   const [{ id }] = model().parkedMounts;
   await client.skip(90 * MINUTE);
-  await client.pass(62);
+  await client.wait(62);
   await client.tap(VIEW, "list_monutStatus.0");
   const earned = 91 * incomes[id][1].reward;
   const shown = () => client.text("ParkingIncomeView", "txt_rewardNum");
   expect(shown()).toBe(`${earned}`);
-  await client.pass(62);
+  await client.wait(62);
   expect(Number(shown())).toBeGreaterThan(earned);
   await client.tap("ParkingIncomeView", "btn_get");
   await client.tap("AlertView", "yesBtn");
-  await client.pass(1);
+  await client.wait(1);
   expect(client.text()).not.toContain(LEFT); // the player has called it home
   await client.takeReward();
   expect([client.money("Parking") >= earned, model().parkedMounts]).toEqual([true, []]);
@@ -90,7 +90,7 @@ test("the first guest is plundered, and the fight can be seen again without bein
   await client.tap(VIEW, "mapComp.cell1");
   await client.screen("ParkingFightView");
   await client.until(() => client.visibleViews().includes("ParkingResultView"), "the result", LONGEST);
-  await client.pass(1);
+  await client.wait(1);
   expect(client.texts("ParkingResultView")).toContain("掠夺成功");
   await client.close("ParkingResultView");
   expect(client.visibleViews()).toEqual([VIEW]);
@@ -103,7 +103,7 @@ test("the first guest is plundered, and the fight can be seen again without bein
   await client.tap("ParkingMsgView", "list_record.0.btn_replay");
   await client.screen("ParkingFightView");
   await client.until(() => !client.visibleViews().includes("ParkingFightView"), "its end", LONGEST);
-  await client.pass(3);
+  await client.wait(3);
   expect(client.visibleViews()).not.toContain("ParkingResultView");
   expect(client.money("Parking")).toBe(after);
   await client.close("ParkingMsgView");
@@ -112,9 +112,9 @@ test("the first guest is plundered, and the fight can be seen again without bein
 test("whoever looks at a mount as it is robbed is told, and finds the fight among the news", async () => {
   await client.tap(VIEW, "mapComp.cell4");
   await client.tap("ParkingMyManageView", "btn_use");
-  await client.pass(1);
+  await client.wait(1);
   await client.skip(HOUR);
-  await client.pass(62);
+  await client.wait(62);
   await client.tap(VIEW, "list_monutStatus.0");
   await client.tap("ParkingIncomeView", "btn_get");
   await client.screen("AlertView");
@@ -122,10 +122,10 @@ test("whoever looks at a mount as it is robbed is told, and finds the fight amon
   await robber.enter("everything2", ModelManager.LoginModel.getUnitServerId());
   const data = { parkingPlayerId: ownId(), opplayerId: ownId(), pos: 4 };
   const reply = await robber.ask("Parking_StartChallenge", { data });
-  await client.pass(20);
+  await client.wait(20);
   const won = { ...data, result: true, battleRand: [], reduceHp: reply?.body.toHp };
   await robber.ask("Parking_EndChallenge", { data: won });
-  await client.pass(1);
+  await client.wait(1);
   expect([client.isSeen("ParkingIncomeView"), client.isSeen("AlertView")]).toEqual([false, false]);
   expect(client.text()).toContain(LEFT);
   expect(client.isSeen(VIEW, "tab_1.img_red")).toBe(true);
@@ -135,18 +135,18 @@ test("whoever looks at a mount as it is robbed is told, and finds the fight amon
   await client.close("ParkingMsgView");
   // Each mount that moves has the model look for news once more.
   model().redCheck();
-  await client.pass(1);
+  await client.wait(1);
   expect(client.isSeen(VIEW, "tab_1.img_red")).toBe(false);
 });
 
 test("a whole day in a yard ends by itself, with one question for each change", async () => {
-  await client.pass(2);
+  await client.wait(2);
   await client.tap(VIEW, "mapComp.cell4");
   await client.tap("ParkingMyManageView", "btn_use");
-  await client.pass(1);
+  await client.wait(1);
   await client.skip(24 * HOUR - 5);
   const questions = vi.spyOn(model(), "reload");
-  await client.pass(20);
+  await client.wait(20);
   expect(model().parkedMounts).toEqual([]);
   expect(questions.mock.calls.length).toBeLessThan(4);
 });
@@ -156,11 +156,11 @@ test("a mount that comes back while its owner is elsewhere brings its fire, and 
   await client.tap("ParkingMyManageView", "btn_use");
   // Asked for is only a mount that wasn't robbed before it had earned all that a day brings.
   if (client.isSeen("AlertView", "yesBtn")) await client.tap("AlertView", "yesBtn");
-  await client.pass(1);
+  await client.wait(1);
   await client.goHome();
   const before = client.money("Parking");
   await client.skip(24 * HOUR + 10 * MINUTE);
-  await client.pass(2);
+  await client.wait(2);
   expect(client.money("Parking")).toBeGreaterThan(before);
   expect(RedManager.getTips("M_PARKING_CAN_PARKING")).toBe(true);
   await client.open(VIEW);
@@ -177,17 +177,17 @@ test("a place that another mount has just taken is shown as theirs", async () =>
   await rival.ask("Parking_StartParking", { data: { mountId, opplayerId: ownId(), pos } });
   await client.tap("ParkingMyManageView", "btn_use");
   if (client.isSeen("AlertView", "yesBtn")) await client.tap("AlertView", "yesBtn");
-  await client.pass(1);
+  await client.wait(1);
   expect(client.visibleViews()).not.toContain("ParkingMyManageView");
   expect(client.find(VIEW, `mapComp.cell${pos}`).pageOf("state")).not.toBe("free");
 
   // What a guest who has just left has brought can be read at once.
   await client.skip(HOUR);
-  await client.pass(2);
+  await client.wait(2);
   const guest = (await rival.ask("Parking_Info"))!.body.parkingInfo.playerId;
   await rival.ask("Parking_ManualRevenue", { data: { parkingPlayerId: ownId(), opplayerId: guest, pos } });
   await client.tap(VIEW, "tab_1");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(client.text("ParkingMsgView", "list_msg.0")).toMatch(/在这里领悟了1小时/);
   await client.close("ParkingMsgView");
   await rival.close();
@@ -200,7 +200,7 @@ test("who is refused because the fee has just changed is asked the new one", asy
   await askFor(10);
   const { parkingInfo } = (await owner.ask("Parking_Info"))!.body;
   model().gotoParking(parkingInfo.playerId);
-  await client.pass(1);
+  await client.wait(1);
   const askedFor = async () => {
     await client.tap(VIEW, `mapComp.cell${await freePlace()}`);
     await client.tap("ParkingMyManageView", "btn_use");
@@ -211,7 +211,7 @@ test("who is refused because the fee has just changed is asked the new one", asy
   await askFor(20);
   await client.tap("ParkingHandInView", "priceYesBtn");
   await client.tap("ParkingHandInView", "btn_sure");
-  await client.pass(1);
+  await client.wait(1);
   expect(await askedFor()).toBe("20%");
   await client.close("ParkingHandInView");
   await owner.close();
@@ -219,12 +219,12 @@ test("who is refused because the fee has just changed is asked the new one", asy
 
 test("of a mount that is out already the player hears so, not whether they would pay for it", async () => {
   model().gotoParking();
-  await client.pass(1);
+  await client.wait(1);
   const pos = await freePlace();
   const { id: mountId } = model().restingMounts[0];
   model().reqPark({ mountId, opplayerId: ownId(), pos, isPay: false, isDefend: false, expense: 0 });
-  await client.pass(1);
-  const { spareParkingList = [] } = await client.ask("Parking_GetSpareParking", {});
+  await client.wait(1);
+  const { spareParkingList = [] } = await client.request("Parking_GetSpareParking", {});
   await client.open("ParkingMyManageView", {
     hostId: spareParkingList[0].miniPlayer.playerId ?? 0,
     pos: 1,
@@ -237,22 +237,22 @@ test("of a mount that is out already the player hears so, not whether they would
 });
 
 test("whoever looks at a player from a yard can go on to theirs", async () => {
-  const { spareParkingList = [] } = await client.ask("Parking_GetSpareParking", {});
+  const { spareParkingList = [] } = await client.request("Parking_GetSpareParking", {});
   const { playerId, serverId } = spareParkingList[0].miniPlayer;
   ModelManager.PlayerModel.openPlayerInfo(serverId, playerId);
   await client.screen("PlayerInfoView");
   await client.tap("PlayerInfoView", "btn_parking");
-  await client.pass(1);
+  await client.wait(1);
   expect([client.visibleViews().includes("PlayerInfoView"), model().showPlayerId]).toEqual([false, playerId]);
 });
 
 test("an owner's offer to their guild reaches a mate who hasn't looked at the guild yet", async () => {
   await client.command("Chapters", opensAt.guild + 1);
-  const { infos = [] } = await client.ask("Guild_GetRecommendGuild", {});
-  await client.ask("Guild_JoinGuildReq", { id: infos[0].id });
+  const { infos = [] } = await client.request("Guild_GetRecommendGuild", {});
+  await client.request("Guild_JoinGuildReq", { id: infos[0].id });
   await client.comeBack(1);
   await client.open(VIEW);
-  await client.pass(1);
+  await client.wait(1);
   const manage = [
     { key: 1, value: 15 },
     { key: 2, value: 1 },
@@ -290,7 +290,7 @@ test("a yard shows its places once it is known who stands there", async () => {
   expect(client.isSeen(VIEW, "mapComp.cell3")).toBe(false);
   silent.mockRestore();
   model().gotoParking();
-  await client.pass(0.2);
+  await client.wait(0.2);
   expect(client.isSeen(VIEW, "mapComp.cell3")).toBe(true);
   await client.close(VIEW);
 });
@@ -298,7 +298,7 @@ test("a yard shows its places once it is known who stands there", async () => {
 test("while the server's clock is behind, the player's yard is asked for once a second", async () => {
   await client.goHome();
   await client.open(VIEW);
-  await client.pass(1);
+  await client.wait(1);
   const yard = model().shownYard!;
   const { time } = DynamicConfigData.t_ParkingBuff[ParkingBuff.Plunder][1];
   const tired = { type: ParkingBuff.Plunder, num: 1, sec: serverTime() - MINUTE * time + 2 };
@@ -307,7 +307,7 @@ test("while the server's clock is behind, the player's yard is asked for once a 
     .spyOn(model(), "reqYard")
     .mockImplementation((_id, then) => then(late as Records["ParkingLotRecord"]));
   model().parkingInfoMap = late;
-  await client.pass(6);
+  await client.wait(6);
   const { length } = questions.mock.calls;
   questions.mockRestore();
   expect([length > 0, length < 6]).toEqual([true, true]);
@@ -317,13 +317,13 @@ test("who sleeps through the end of a plunder finds it lost, and reads why", asy
   await client.enterNew("oneHour");
   await openYard();
   await client.open(VIEW);
-  await client.pass(1);
+  await client.wait(1);
   await client.tap(VIEW, "mapComp.cell1");
   await client.tap("ParkingPosPreView", "btn_go");
   await client.screen("ParkingFightView");
   await client.skip(3 * MINUTE);
   await client.until(() => client.visibleViews().includes("ParkingResultView"), "the result", LONGEST);
-  await client.pass(1);
+  await client.wait(1);
   expect(client.texts("ParkingResultView")).toEqual(
     expect.arrayContaining(["掠夺失败", "战斗已超时，这次掠夺不作数"]),
   );
@@ -332,16 +332,16 @@ test("who sleeps through the end of a plunder finds it lost, and reads why", asy
 });
 
 test("a yard that the player likes is kept among the favourites, until a second tap", async () => {
-  const { spareParkingList = [] } = await client.ask("Parking_GetSpareParking", {});
+  const { spareParkingList = [] } = await client.request("Parking_GetSpareParking", {});
   const { playerId } = spareParkingList[0].miniPlayer;
   await client.open(VIEW);
   model().gotoParking(playerId);
-  await client.pass(1);
+  await client.wait(1);
   const kept: boolean[] = [];
   for (const _tap of "12") {
     await client.tap(VIEW, "btn_collect");
-    await client.pass(1);
-    const { collectList = [] } = await client.ask("Parking_GetCollect", {});
+    await client.wait(1);
+    const { collectList = [] } = await client.request("Parking_GetCollect", {});
     kept.push(collectList.some(({ miniPlayer }) => miniPlayer.playerId === playerId));
   }
   expect(kept).toEqual([true, false]);

@@ -6,8 +6,8 @@ import {
   HOUR,
   ModelManager,
   MoneyType,
-  nameText,
-  OVER_IT,
+  displayName,
+  KEEP_OPENER_VISIBLE,
   PathConfiger,
   RedManager,
   RollTips,
@@ -16,9 +16,9 @@ import {
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
-import { MOST_PARKED } from "./agreed";
+import { MOST_PARKED } from "./sharedWithServer";
 import { ParkingCell, showLife } from "./ParkingMap";
-import { type Mount, ownId, ParkingBuff } from "./ParkingModel";
+import { type ParkingMount, ownId, ParkingBuff } from "./ParkingModel";
 
 /** Seconds after which a yard is asked for anew. */
 const RELOAD = 60;
@@ -32,7 +32,7 @@ const ABOVE = [
 ] as const;
 
 /** Those that the player's next levels will bring. */
-const comingMounts = (): Mount[] =>
+const comingMounts = (): ParkingMount[] =>
   Object.values(DynamicConfigData.t_MountsModel)
     .filter(({ lock }) => lock > ModelManager.MountModel.level)
     .toSorted((a, b) => a.lock - b.lock)
@@ -48,7 +48,7 @@ export const visitYard = (playerId?: number) => void ViewManager.open("ParkingMa
 
 /** A yard with its four places, and the player's own mounts wherever they are. */
 export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
-  protected override scenery = "Bg/Parking_bg.jpg";
+  protected override backgroundPath = "Bg/Parking_bg.jpg";
   /** Whose yard comes first; the player's own, unless said. */
   declare _args: { playerId?: number };
   override showMoneyType = [{ type: GameResType.Money, code: MoneyType.Parking }];
@@ -61,7 +61,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
   override _initUI() {
     const { ui } = this;
     const { cell1, cell2, cell3, cell4, bg_map, btn_modify } = ui.mapComp.ui;
-    bg_map.url = this.scenery;
+    bg_map.url = this.backgroundPath;
     const places = [cell1, cell2, cell3, cell4];
     this.cells = places.map((cell) => BindManager.addBind(ParkingCell, cell));
     // Until the yard is known nobody knows who stands there.
@@ -84,8 +84,8 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     ui.btn_manage.addClickListener(() => {
       if (this.isOwn) ViewManager.open("ParkingManageView");
     });
-    ui.btn_extend.addSingleTapListener(() => this.turn({ showMountStatus: "folded" }));
-    ui.btn_extendEx.addSingleTapListener(() => this.turn({ showMountStatus: "open" }));
+    ui.btn_extend.addSingleTapListener(() => this.setPages({ showMountStatus: "folded" }));
+    ui.btn_extendEx.addSingleTapListener(() => this.setPages({ showMountStatus: "open" }));
     this.schedule(() => this.everySecond(), 1);
     this.model.gotoParking(this._args?.playerId ?? ownId());
     if (this._args?.playerId) this.model.refreshMyParking();
@@ -127,8 +127,8 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
       if (slot.playerId) cell.setData(slot);
       else cell.hide(slot);
     }
-    this.ui.txt_otherName.text = nameText(miniPlayer) + DynamicConfigData.Desc.Parking_tips12;
-    this.turn({ selfCtrl: this.isOwn ? "own" : "other" });
+    this.ui.txt_otherName.text = displayName(miniPlayer) + DynamicConfigData.Desc.Parking_tips12;
+    this.setPages({ selfCtrl: this.isOwn ? "own" : "other" });
     this.parking_refresh_collect();
     this.showFee();
     this.showDebuff();
@@ -156,7 +156,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     const yard = this.model.shownYard;
     const buff = this.isOwn ? yard?.buff?.[ParkingBuff.Plunder] : undefined;
     const row = buff && DynamicConfigData.t_ParkingBuff[buff.type]?.[buff.num];
-    this.turn({ showBuffCtrl: row ? "yes" : "no" });
+    this.setPages({ showBuffCtrl: row ? "yes" : "no" });
     this.debuffEnd = 0;
     if (row) {
       btn_buff.ui.icon.url = PathConfiger.getSkillIcon(row.icon);
@@ -169,14 +169,14 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
 
   private showDebuffTime() {
     const left = this.debuffEnd - serverTime();
-    this.turn({ showBuffTime: left > 0 ? "yes" : "no" });
+    this.setPages({ showBuffTime: left > 0 ? "yes" : "no" });
     if (left > 0) this.ui.txt_buffTime.text = TimeLib.formatTime(left);
   }
 
   // Favourites
 
   private showCollected(isCollected: boolean) {
-    this.ui.btn_collect.turn({ c1: isCollected ? "yes" : "no" });
+    this.ui.btn_collect.setPages({ c1: isCollected ? "yes" : "no" });
   }
 
   private collect() {
@@ -200,7 +200,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
       row.ui.img_mount.url = PathConfiger.getApperanceIcon(icon);
       const isAway = mount.status === 1;
       const isComing = coming.includes(mount);
-      row.turn({ place: isAway ? "yard" : isComing ? "ahead" : "home", isMax: "no" });
+      row.setPages({ place: isAway ? "yard" : isComing ? "ahead" : "home", isMax: "no" });
       if (isComing) {
         row.ui.txt_lock.text = ModelManager.MountModel.levelName(lock);
         return row.addClickListener(() => tellLock(lock));
@@ -213,19 +213,19 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
   }
 
   /** To the yard that is shown, or to another one if there is no room. */
-  private sendOut({ id: mountId }: Mount) {
+  private sendOut({ id: mountId }: ParkingMount) {
     const { parking = {}, playerId: hostId = ownId() } = this.model.shownYard ?? {};
     const free = this.cells.findIndex((_, place) => !parking[place + 1]?.playerId);
     if (free < 0 || !this.model.canParkByPlayerId(hostId)) return ViewManager.open("ParkingFriendView");
-    ViewManager.open("ParkingMyManageView", { pos: free + 1, hostId, mountId, ...OVER_IT });
+    ViewManager.open("ParkingMyManageView", { pos: free + 1, hostId, mountId, ...KEEP_OPENER_VISIBLE });
   }
 
-  private showAway(row: Part<"Parking/OwnMount">, { id, startTime = 0 }: Mount) {
+  private showAway(row: Part<"Parking/OwnMount">, { id, startTime = 0 }: ParkingMount) {
     const { remainHour, remainFull } = DynamicConfigData.t_ParkingConst[0];
     const passed = Math.max(0, serverTime() - startTime);
     const isFull =
       passed >= HOUR * remainHour || this.model.getMountTotalParkingTime(id) >= HOUR * remainFull;
-    row.turn({ isMax: isFull ? "yes" : "no" });
+    row.setPages({ isMax: isFull ? "yes" : "no" });
     row.ui.txt_time.text = isFull ? DynamicConfigData.Desc.parking_full : TimeLib.formatTime(passed);
   }
 
@@ -243,7 +243,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
       if (mounts[place]) this.showAway(row, mounts[place]);
   }
 
-  private showIncome({ parkingPlayerId: playerId }: Mount) {
+  private showIncome({ parkingPlayerId: playerId }: ParkingMount) {
     this.model.reqYard(
       playerId,
       this.whileOpen(({ miniPlayer: belongMiniPlayer, parking }) => {

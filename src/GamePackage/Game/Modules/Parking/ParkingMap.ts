@@ -6,15 +6,15 @@ import {
   DynamicConfigData,
   MathUtil,
   ModelManager,
-  nameText,
-  OVER_IT,
+  displayName,
+  KEEP_OPENER_VISIBLE,
   RollTips,
   serverTime,
-  showBody,
+  showPlayerBody,
   TimeLib,
 } from "#game";
 import type { Part } from "#uikit";
-import { ownId, type Slot } from "./ParkingModel";
+import { ownId, type ParkingSlot } from "./ParkingModel";
 
 type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
 
@@ -27,20 +27,20 @@ const ARRIVING = 3;
 const WEAK = 0.7;
 
 /** How much life a mount has left, on its bar. */
-export function showLife(bar: Part<"Parking/LifeBar">, { initHp = 1, hp = 0 }: Pick<Slot, "initHp" | "hp">) {
+export function showLife(bar: Part<"Parking/LifeBar">, { initHp = 1, hp = 0 }: Pick<ParkingSlot, "initHp" | "hp">) {
   bar.max = initHp;
   bar.value = hp;
-  bar.turn({ low: hp < WEAK * initHp ? "yes" : "no" });
+  bar.setPages({ low: hp < WEAK * initHp ? "yes" : "no" });
 }
 
 /** Who is seen on the mount: the owner of the yard, where they stand in for its rider. */
-export const riderOf = ({ isDefend, miniPlayer }: Slot, owner?: MiniPlayer) =>
+export const riderOf = ({ isDefend, miniPlayer }: ParkingSlot, owner?: MiniPlayer) =>
   (isDefend ? owner : miniPlayer) ?? {};
 
 /** A player on the mount that stands in a place. */
 export function showRider(
   holder: Part<"UIPublic/RoleModelItem">,
-  slot: Slot,
+  slot: ParkingSlot,
   owner: MiniPlayer | undefined,
   scale: number,
 ) {
@@ -51,17 +51,17 @@ export function showRider(
     id: rider.playerId ?? 0,
     miniPlayer: { ...rider, useAppearance },
   });
-  showBody(holder, row, scale);
+  showPlayerBody(holder, row, scale);
 }
 
 /** Whose income this is to end: the player's own mount, or one that pays in the player's yard. */
-export const mayCollect = ({ playerId, isPay }: Slot, owner?: MiniPlayer) =>
+export const mayCollect = ({ playerId, isPay }: ParkingSlot, owner?: MiniPlayer) =>
   playerId === ownId() || (owner?.playerId === ownId() && isPay === true);
 
 /** One of a yard's four places. */
 export class ParkingCell extends binderOf("Parking/ParkingCell") {
   belongMiniPlayer?: MiniPlayer;
-  private slot?: Slot;
+  private slot?: ParkingSlot;
   private looks = "";
   private fire = -1;
   private direction = 1;
@@ -76,7 +76,7 @@ export class ParkingCell extends binderOf("Parking/ParkingCell") {
     this.direction = factor;
   }
 
-  setData(slot: Slot) {
+  setData(slot: ParkingSlot) {
     const { ui } = this;
     const { playerId, miniPlayer } = slot;
     const isSame = this.slot?.playerId === playerId && this.slot?.startTime === slot.startTime;
@@ -84,14 +84,14 @@ export class ParkingCell extends binderOf("Parking/ParkingCell") {
     this.slot = slot;
     const owner = this.belongMiniPlayer;
     const isMe = playerId === ownId() ? "yes" : "no";
-    this.turn({ state: "taken", isMe, prey: mayCollect(slot, owner) ? "no" : "yes" });
-    ui.cell.turn({ isMe });
+    this.setPages({ state: "taken", isMe, prey: mayCollect(slot, owner) ? "no" : "yes" });
+    ui.cell.setPages({ isMe });
     const rider = riderOf(slot, owner);
     const looks = JSON.stringify([rider.playerId, slot.mountId, rider.useAppearance]);
     if (looks !== this.looks) showRider(ui.cell.ui.roleModel, slot, owner, SIZE * this.direction);
     this.looks = looks;
     if (!isSame && serverTime() - (slot.startTime ?? 0) < ARRIVING) ui.cell.play("arrive");
-    ui.cell.ui.txt_name.text = nameText(miniPlayer);
+    ui.cell.ui.txt_name.text = displayName(miniPlayer);
     showLife(ui.cell.ui.roleHp, slot);
     this.showTime();
     this.addClickListener(() => {
@@ -101,14 +101,14 @@ export class ParkingCell extends binderOf("Parking/ParkingCell") {
     });
   }
 
-  hide({ pos }: Slot) {
+  hide({ pos }: ParkingSlot) {
     this.slot = undefined;
-    this.turn({ state: "free", isMe: "no", prey: "no" });
+    this.setPages({ state: "free", isMe: "no", prey: "no" });
     this.addClickListener(() => {
       const hostId = this.belongMiniPlayer?.playerId ?? ownId();
       if (!ModelManager.ParkingModel.canParkByPlayerId(hostId))
         return RollTips.show(DynamicConfigData.Desc.Parking_tips1);
-      ViewManager.open("ParkingMyManageView", { pos, hostId, ...OVER_IT });
+      ViewManager.open("ParkingMyManageView", { pos, hostId, ...KEEP_OPENER_VISIBLE });
     });
   }
 

@@ -13,14 +13,14 @@ import {
   serverTime,
 } from "#game";
 import { type ReplyBody, RPCReq } from "#net";
-import type { ReportSide } from "../Battle/Const/report";
+import type { ReportSide } from "../Battle/Const/battleReport";
 import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
 import { showDuel } from "../Battle/Duel/DuelWindow";
-import { MOST_PARKED } from "./agreed";
+import { MOST_PARKED } from "./sharedWithServer";
 
 export type Yard = Partial<Records["ParkingLotRecord"]>;
-export type Slot = Records["ParkingSlotRecord"];
-export type Mount = Records["ParkingMountRecord"];
+export type ParkingSlot = Records["ParkingSlotRecord"];
+export type ParkingMount = Records["ParkingMountRecord"];
 type Buff = Records["ParkingBuffEntry"];
 
 declare global {
@@ -36,7 +36,7 @@ export enum ParkingBuff {
   Slot = 3,
 }
 /** What an owner's rules are about. */
-export enum Rule {
+export enum ParkingRule {
   Fee = 1,
   Admission = 2,
 }
@@ -49,7 +49,7 @@ enum Admission {
 
 const WHOLE = 10_000;
 /** The newest fight that the player has read about. */
-export const SEEN = "Parking_Msg_Sec";
+export const LAST_SEEN_KEY = "Parking_Msg_Sec";
 
 export const ownId = () => ModelManager.PlayerModel.userid;
 const constants = () => DynamicConfigData.t_ParkingConst[0];
@@ -109,23 +109,23 @@ export class ParkingModel extends BaseModel {
 
   /** A look at a yard that needn't be the one that is shown. */
   reqYard(playerId: number | undefined, then: (yard: Records["ParkingLotRecord"]) => void) {
-    RPCReq.ask("Parking_Info", { playerId }, ({ parkingInfo }) => then(parkingInfo));
+    RPCReq.sendQuery("Parking_Info", { playerId }, ({ parkingInfo }) => then(parkingInfo));
   }
 
   reqFriendsYards(playerIds: number[], then: (yards: readonly Yard[]) => void) {
-    RPCReq.ask("Parking_GetFriendParkingInfo", { playerIds }, ({ parkingInfos = [] }) => then(parkingInfos));
+    RPCReq.sendQuery("Parking_GetFriendParkingInfo", { playerIds }, ({ parkingInfos = [] }) => then(parkingInfos));
   }
 
   /** Yards with room that the server knows. */
   reqSpareYards(then: (yards: readonly Records["ParkingOwnerEntry"][]) => void) {
-    RPCReq.ask("Parking_GetSpareParking", {}, ({ spareParkingList = [] }) => then(spareParkingList));
+    RPCReq.sendQuery("Parking_GetSpareParking", {}, ({ spareParkingList = [] }) => then(spareParkingList));
   }
 
   refreshMyParking() {
     this.reload(ownId());
   }
 
-  refreshAnyParkingInfo(playerId: number, slot: Slot) {
+  refreshAnyParkingInfo(playerId: number, slot: ParkingSlot) {
     const yard = (this.yards[playerId] ??= { playerId, parking: {} });
     yard.parking = { ...yard.parking, [slot.pos]: slot };
     Dispatcher.dispatchEvent("parking_refresh_data");
@@ -146,15 +146,15 @@ export class ParkingModel extends BaseModel {
   }
 
   /** The stay that a window tells of, as it was last heard of. */
-  latestOf(stay: Slot, ownerId = ownId()) {
+  latestOf(stay: ParkingSlot, ownerId = ownId()) {
     const slot = this.yards[ownerId]?.parking?.[stay.pos];
     return slot && slot.playerId === stay.playerId && slot.startTime === stay.startTime ? slot : stay;
   }
 
   /** The stay is still the one that a window tells of, as far as anybody knows. */
-  isOn({ pos, playerId, mountId = 0, startTime }: Slot, ownerId = ownId()) {
+  isStillParked({ pos, playerId, mountId = 0, startTime }: ParkingSlot, ownerId = ownId()) {
     if (playerId === ownId()) {
-      const mount: Mount | undefined = this.mounts.mountData?.[mountId];
+      const mount: ParkingMount | undefined = this.mounts.mountData?.[mountId];
       return !mount || mount.status === 1;
     }
     const slot = this.yards[ownerId]?.parking?.[pos];
@@ -163,8 +163,8 @@ export class ParkingModel extends BaseModel {
 
   // Owners' rules
 
-  reqSetRules(manage: { key: Rule; value: number }[]) {
-    RPCReq.sendInTurn("Parking_SetManageInfo", { manage }, (reply) =>
+  reqSetRules(manage: { key: ParkingRule; value: number }[]) {
+    RPCReq.sendQueued("Parking_SetManageInfo", { manage }, (reply) =>
       this.refreshParkingManage(reply.manage),
     );
   }
@@ -181,22 +181,22 @@ export class ParkingModel extends BaseModel {
     return this.yards[playerId]?.manage;
   }
 
-  ruleOf(playerId: number, rule: Rule) {
+  ruleOf(playerId: number, rule: ParkingRule) {
     return this.getParkingManage(playerId)?.find(({ key }) => key === rule)?.value;
   }
 
   getParkingPrice(playerId: number) {
-    return this.ruleOf(playerId, Rule.Fee) ?? constants().overhead[0].low;
+    return this.ruleOf(playerId, ParkingRule.Fee) ?? constants().overhead[0].low;
   }
 
   /** Whether the owner's offer, to leave in peace who pays, is for the player. */
   checkHasParkingManage(ownerId: number) {
     if (!this.getParkingManage(ownerId)?.length) return true;
-    if (this.ruleOf(ownerId, Rule.Fee) === undefined) return false;
+    if (this.ruleOf(ownerId, ParkingRule.Fee) === undefined) return false;
     const { GuildModel, FriendModel } = ModelManager;
-    const isMate = () => GuildModel.isMate(this.yards[ownerId].miniPlayer);
+    const isMate = () => GuildModel.isInSameGuild(this.yards[ownerId].miniPlayer);
     const isFriend = () => FriendModel.checkReleasion(ownerId, RelationshipType.Friend);
-    switch (this.ruleOf(ownerId, Rule.Admission) ?? Admission.Anyone) {
+    switch (this.ruleOf(ownerId, ParkingRule.Admission) ?? Admission.Anyone) {
       case Admission.Anyone:
         return true;
       case Admission.Guild:
@@ -213,7 +213,7 @@ export class ParkingModel extends BaseModel {
   // Favourites
 
   refreshCollect() {
-    RPCReq.ask("Parking_GetCollect", {}, ({ collectList = [] }) => {
+    RPCReq.sendQuery("Parking_GetCollect", {}, ({ collectList = [] }) => {
       this.collectList = collectList;
       Dispatcher.dispatchEvent("parking_refresh_collect");
     });
@@ -227,7 +227,7 @@ export class ParkingModel extends BaseModel {
       this.collectList = collectList;
       RollTips.show(wasCollected ? removed : added);
     };
-    RPCReq.sendFromList("Parking_OpCollect", { type: wasCollected ? 2 : 1, playerId }, take, onRefused);
+    RPCReq.sendConcurrently("Parking_OpCollect", { type: wasCollected ? 2 : 1, playerId }, take, onRefused);
   }
 
   hasCollect(playerId?: number) {
@@ -271,7 +271,7 @@ export class ParkingModel extends BaseModel {
 
   /** Sends a mount home with what it has earned. */
   reqCollectFire(data: Requests["Parking_ManualRevenue"]["request"]["data"]) {
-    RPCReq.sendFromList("Parking_ManualRevenue", { data }, ({ parking }) => {
+    RPCReq.sendConcurrently("Parking_ManualRevenue", { data }, ({ parking }) => {
       // First: it tells of a mount that leaves without being asked.
       ViewManager.close("ParkingIncomeView");
       this.refreshAnyParkingInfo(data.parkingPlayerId, parking);
@@ -282,18 +282,18 @@ export class ParkingModel extends BaseModel {
 
   /** The player has just asked for it, and needn't be told. */
   get isCollecting() {
-    return RPCReq.isUnderWay("Parking_ManualRevenue");
+    return RPCReq.isPending("Parking_ManualRevenue");
   }
 
   refreshMyMount() {
-    RPCReq.ask("Parking_MountInfo", {}, ({ mountInfo }) => {
+    RPCReq.sendQuery("Parking_MountInfo", {}, ({ mountInfo }) => {
       this.mountInfo = mountInfo;
     });
   }
 
   Parking_RefreshMountData(_event: string, { mountInfo: mount }: Pushes["Parking_RefreshMountData"]) {
     const mountData = (this.mounts.mountData ??= {});
-    const before: Mount | undefined = mountData[mount.id];
+    const before: ParkingMount | undefined = mountData[mount.id];
     mountData[mount.id] = mount;
     if (before && before.status !== mount.status) {
       this.refreshMyParking();
@@ -307,7 +307,7 @@ export class ParkingModel extends BaseModel {
 
   /** Seconds that a mount has been away today. */
   getMountTotalParkingTime(mountId: number) {
-    const mount: Mount | undefined = this.mounts.mountData?.[mountId];
+    const mount: ParkingMount | undefined = this.mounts.mountData?.[mountId];
     if (!mount) return 0;
     const { parkingAccSec = 0, syncTime = 0, status } = mount;
     return Math.max(0, parkingAccSec + (status === 1 ? Math.max(0, serverTime() - syncTime) : 0));
@@ -324,7 +324,7 @@ export class ParkingModel extends BaseModel {
     return Math.floor(reward * factor * part);
   }
 
-  speedOf({ mountId = 0, level = 1, parkingAccSec = 0, parkingStartAccSec = 0, startTime = 0 }: Slot) {
+  speedOf({ mountId = 0, level = 1, parkingAccSec = 0, parkingStartAccSec = 0, startTime = 0 }: ParkingSlot) {
     const { reward } = DynamicConfigData.t_Parking[mountId][level];
     const today = parkingAccSec + Math.max(0, serverTime() - parkingStartAccSec);
     return this.getSpeedResult(reward, mountId, today, startTime);
@@ -341,7 +341,7 @@ export class ParkingModel extends BaseModel {
 
   /** A fight is about to begin, after which no mount may stand where it did. */
   get isChallenging() {
-    return RPCReq.isUnderWay("Parking_StartChallenge");
+    return RPCReq.isPending("Parking_StartChallenge");
   }
 
   startChallenge(data: Records["ParkingChallenge"]) {
@@ -378,7 +378,7 @@ export class ParkingModel extends BaseModel {
   ) {
     const { parkingPlayerId = 0, opplayerId = 0, pos = 0 } = this.challenge;
     const data = { result: win, battleRand: rand, parkingPlayerId, opplayerId, pos, reduceHp };
-    RPCReq.deliver("Parking_EndChallenge", { data }, (verdict) => {
+    RPCReq.sendReliably("Parking_EndChallenge", { data }, (verdict) => {
       this.refreshAnyParkingInfo(parkingPlayerId, verdict.parking);
       this.refreshMyParking();
       then(verdict);
@@ -386,7 +386,7 @@ export class ParkingModel extends BaseModel {
   }
 
   reqFights(then: (fights: Records["ParkingFightRecord"][]) => void) {
-    RPCReq.ask("Parking_QueryBattleRecord", {}, ({ records = [] }) => then(records));
+    RPCReq.sendQuery("Parking_QueryBattleRecord", {}, ({ records = [] }) => then(records));
   }
 
   /** Changes the sides' attributes by what weighs on them. */
@@ -438,7 +438,7 @@ export class ParkingModel extends BaseModel {
 
   initRedPoint() {
     if (!ModuleUtil.moduleOpen(ModuleId.Parking.id, false)) return;
-    RPCReq.ask("Parking_MountInfo", {}, ({ mountInfo }) => {
+    RPCReq.sendQuery("Parking_MountInfo", {}, ({ mountInfo }) => {
       this.mountInfo = mountInfo;
       const all = Object.keys(mountInfo.mountData ?? {}).length;
       const out = this.parkedMounts.length;
@@ -453,6 +453,6 @@ export class ParkingModel extends BaseModel {
 
   refeshRecordRed(records: readonly Records["ParkingFightRecord"][]) {
     const newest = Math.max(0, ...records.map(({ sec }) => sec));
-    RedManager.updateValue("M_PARKING_NEW_RECORD", newest > FileCacheManager.getIntForKey(SEEN, 0));
+    RedManager.updateValue("M_PARKING_NEW_RECORD", newest > FileCacheManager.getIntForKey(LAST_SEEN_KEY, 0));
   }
 }

@@ -1,23 +1,23 @@
 import { HOUR, ModelManager, serverTime } from "#game";
-import { MINUTE, type Visitor } from "../../../../../tests/visitor/Visitor";
+import { MINUTE, type ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import { makeFriends, makeManyFriends } from "../Friend/examples";
 
 const player = "everything";
 
 /** A place of the player's own yard whose guest may be robbed, or the player's own mount. */
-async function place(client: Visitor, isOwn: boolean) {
-  const { parkingInfo } = await client.ask("Parking_Info", {});
+async function place(client: ClientDriver, isOwn: boolean) {
+  const { parkingInfo } = await client.request("Parking_Info", {});
   const own = parkingInfo.playerId;
   const slots = Object.values(parkingInfo.parking).filter(({ playerId }) => playerId);
   const data = slots.find(({ playerId, isPay }) => (isOwn ? playerId === own : playerId !== own && !isPay));
   return { belongMiniPlayer: parkingInfo.miniPlayer, data: data ?? slots[0] };
 }
 /** The player has fought for what others' mounts have earned, every second time in vain. */
-async function plunder(client: Visitor) {
-  const { parkingInfo } = await client.ask("Parking_Info", {});
-  const { spareParkingList = [] } = await client.ask("Parking_GetSpareParking", {});
+async function plunder(client: ClientDriver) {
+  const { parkingInfo } = await client.request("Parking_Info", {});
+  const { spareParkingList = [] } = await client.request("Parking_GetSpareParking", {});
   const playerIds = spareParkingList.flatMap(({ miniPlayer }) => miniPlayer.playerId ?? []);
-  const { parkingInfos = [] } = await client.ask("Parking_GetFriendParkingInfo", { playerIds });
+  const { parkingInfos = [] } = await client.request("Parking_GetFriendParkingInfo", { playerIds });
   const preys = [parkingInfo, ...parkingInfos].flatMap(({ playerId: parkingPlayerId, parking }) =>
     Object.values(parking)
       .filter(({ playerId, isPay }) => playerId && playerId !== parkingInfo.playerId && !isPay)
@@ -26,15 +26,15 @@ async function plunder(client: Visitor) {
   );
   for (const data of preys.slice(0, 2))
     for (const result of [false, true]) {
-      const { toHp = 0 } = await client.ask("Parking_StartChallenge", { data });
+      const { toHp = 0 } = await client.request("Parking_StartChallenge", { data });
       await client.skip(MINUTE);
       const reduceHp = result ? toHp : Math.floor(toHp / 2);
-      await client.ask("Parking_EndChallenge", { data: { ...data, result, battleRand: [], reduceHp } });
+      await client.request("Parking_EndChallenge", { data: { ...data, result, battleRand: [], reduceHp } });
       if (!result) await client.skip(5 * MINUTE);
     }
 }
-const host = async (client: Visitor) => {
-  const { spareParkingList = [] } = await client.ask("Parking_GetSpareParking", {});
+const host = async (client: ClientDriver) => {
+  const { spareParkingList = [] } = await client.request("Parking_GetSpareParking", {});
   return spareParkingList[0].miniPlayer.playerId ?? 0;
 };
 
@@ -44,15 +44,15 @@ const players = [
 ];
 
 export default {
-  ParkingMainView: { player, after: (client) => client.pass(1) },
+  ParkingMainView: { player, after: (client) => client.wait(1) },
   "ParkingMainView:new": {
     before: (client) => client.command("Chapters", 103),
-    after: (client) => client.pass(1),
+    after: (client) => client.wait(1),
   },
   "ParkingMainView:other": {
     player,
     args: async (client) => ({ playerId: await host(client) }),
-    after: (client) => client.pass(1),
+    after: (client) => client.wait(1),
   },
   ParkingPosPreView: { player, args: (client) => place(client, false) },
   ParkingIncomeView: { player, args: (client) => place(client, true) },
@@ -62,7 +62,7 @@ export default {
     args: async (client) => {
       const hostId = await host(client);
       ModelManager.ParkingModel.gotoParking(hostId);
-      await client.pass(0.5);
+      await client.wait(0.5);
       return { hostId, cb() {} };
     },
   },
@@ -73,7 +73,7 @@ export default {
     player,
     before: async (client) => {
       await client.open("ParkingMainView");
-      await client.pass(1);
+      await client.wait(1);
     },
   },
   "ParkingMsgView:fights": {
@@ -92,9 +92,9 @@ export default {
   "ParkingFriendView:others": {
     player,
     async before(client) {
-      const { spareParkingList = [] } = await client.ask("Parking_GetSpareParking", {});
+      const { spareParkingList = [] } = await client.request("Parking_GetSpareParking", {});
       for (const { miniPlayer } of spareParkingList.slice(0, 2))
-        await client.ask("Parking_OpCollect", { type: 1, playerId: miniPlayer.playerId ?? 0 });
+        await client.request("Parking_OpCollect", { type: 1, playerId: miniPlayer.playerId ?? 0 });
     },
   },
   ParkingShopView: { player },
@@ -104,7 +104,7 @@ export default {
       const { belongMiniPlayer, data } = await place(client, false);
       const { playerId: parkingPlayerId = 0 } = belongMiniPlayer ?? {};
       const challenge = { parkingPlayerId, opplayerId: data.playerId ?? 0, pos: data.pos };
-      return client.ask("Parking_StartChallenge", { data: challenge });
+      return client.request("Parking_StartChallenge", { data: challenge });
     },
   },
 } satisfies Examples;

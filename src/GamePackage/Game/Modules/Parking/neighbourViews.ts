@@ -3,14 +3,14 @@
 import { LayerDepth, StringUtil } from "#core";
 import {
   ActivityType,
-  atOnce,
+  withSyncInit,
   BindManager,
   DynamicConfigData,
   ModelManager,
-  nameText,
+  displayName,
   PathConfiger,
   RelationshipType,
-  showHead,
+  showClickablePlayerHead,
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
@@ -56,9 +56,9 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
   }
 
   private show(page: "friends" | "others") {
-    this.turn({ page });
-    this.ui.tab_1.turn({ button: page === "friends" ? "selected" : "up" });
-    this.ui.tab_2.turn({ button: page === "others" ? "selected" : "up" });
+    this.setPages({ page });
+    this.ui.tab_1.setPages({ button: page === "friends" ? "selected" : "up" });
+    this.ui.tab_2.setPages({ button: page === "others" ? "selected" : "up" });
     this.showCave();
   }
 
@@ -70,12 +70,12 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
   private draw(row: Part<"Parking/YardOwner">, owner: MiniPlayer, slots: Slots = {}) {
     const { ui } = row;
     const { playerId = 0, level = 1 } = owner;
-    showHead(ui.playerHead, ModelManager.RankModel.getRankItem({ id: playerId, miniPlayer: owner }));
-    ui.txt_name.text = nameText(owner);
+    showClickablePlayerHead(ui.playerHead, ModelManager.RankModel.getRankItem({ id: playerId, miniPlayer: owner }));
+    ui.txt_name.text = displayName(owner);
     ui.txt_Lv.text = StringUtil.format(DynamicConfigData.Desc.summon_level2, level);
-    row.turn({ isFavourite: this.model.hasCollect(playerId) ? "yes" : "no" });
+    row.setPages({ isFavourite: this.model.hasCollect(playerId) ? "yes" : "no" });
     ui.list_rock.fill(Object.values(slots), (rock, { playerId: guest, mountId = 0 }) => {
-      rock.turn({ isFree: guest ? "no" : "yes" });
+      rock.setPages({ isFree: guest ? "no" : "yes" });
       rock.ui.img_mount.url = guest
         ? PathConfiger.getApperanceIcon(DynamicConfigData.t_MountsModel[mountId].icon)
         : "";
@@ -95,7 +95,7 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
       const owners = yards
         .toSorted((a, b) => freeOf(b) - freeOf(a) || (b.miniPlayer?.level ?? 0) - (a.miniPlayer?.level ?? 0))
         .flatMap(({ miniPlayer, parking }) => (miniPlayer ? { miniPlayer, parking } : []));
-      this.turn({ noFriend: owners.length > 0 ? "no" : "yes" });
+      this.setPages({ noFriend: owners.length > 0 ? "no" : "yes" });
       this.ui.none.visible = owners.length === 0;
       this.showCave();
       // It rests below the last cave.
@@ -113,7 +113,7 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
 
   parking_refresh_collect() {
     const { page2Comp } = this.ui;
-    page2Comp.turn({ collected: this.model.collectList.length > 0 ? "some" : "none" });
+    page2Comp.setPages({ collected: this.model.collectList.length > 0 ? "some" : "none" });
     this.fillOwners(page2Comp.ui.list_collect, this.model.collectList);
   }
 
@@ -136,7 +136,7 @@ const MATERIALS = 100;
 export class ParkingShopView extends windowOf("ActivityShop/ActivityLimitShopView") {
   override _rootDepth = LayerDepth.PopWindow;
   override _bgClose = false;
-  protected override scenery = SHOP_WALL;
+  protected override backgroundPath = SHOP_WALL;
 
   override _initUI() {
     const { shop, moneyItem, btn_close } = this.ui.win.ui;
@@ -160,7 +160,7 @@ export class ParkingShopView extends windowOf("ActivityShop/ActivityLimitShopVie
       this.gifts.filter(({ id }) => id < MATERIALS),
       this.gifts.filter(({ id }) => id >= MATERIALS),
     ];
-    atOnce(shopList).fill(groups, (row, gifts, index) => {
+    withSyncInit(shopList).fill(groups, (row, gifts, index) => {
       const panel = BindManager.addBind(AvtivityLimitGiftPanel, row);
       panel.setData(gifts);
       panel.setTitle(titles[index]);

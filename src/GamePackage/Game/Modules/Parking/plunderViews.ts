@@ -4,19 +4,19 @@ import { FileCacheManager, LayerDepth, Scheduler, StringUtil, ViewManager } from
 import {
   Alert,
   AppearanceType,
-  atOnce,
+  withSyncInit,
   BigNumUtil,
   BindManager,
   ChatTypeI,
   countUp,
   DynamicConfigData,
-  drawHead,
+  showPlayerHead,
   MathUtil,
   ModelManager,
   ModuleId,
   ModuleUtil,
-  nameText,
-  ownName,
+  displayName,
+  ownDisplayName,
   PlayerFigure,
   RedManager,
   serverTime,
@@ -26,13 +26,13 @@ import {
 } from "#game";
 import type { ReplyBody } from "#net";
 import { escapeMarkup, type Part } from "#uikit";
-import type { ReportSide } from "../Battle/Const/report";
+import type { ReportSide } from "../Battle/Const/battleReport";
 import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
 import { BattleParking } from "../Battle/Duel/BattleSingleArena";
 import { duelWindowOf } from "../Battle/Duel/DuelWindow";
 import { resultWindowOf } from "../Battle/ResultWindow";
 import { visitYard } from "./ParkingMainView";
-import { ownId, ParkingBuff, SEEN, type Slot } from "./ParkingModel";
+import { ownId, ParkingBuff, LAST_SEEN_KEY, type ParkingSlot } from "./ParkingModel";
 import { drawBuff, drawIncome, drawStay } from "./stayViews";
 
 type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
@@ -43,7 +43,7 @@ const BESIDE = 8;
 
 /** Somebody else's mount, before one fights for what it has. */
 export class ParkingPosPreView extends windowOf("Parking/ParkingPosPreView") {
-  declare _args: { belongMiniPlayer?: MiniPlayer; data: Slot; isChat?: boolean };
+  declare _args: { belongMiniPlayer?: MiniPlayer; data: ParkingSlot; isChat?: boolean };
   override _rootDepth = LayerDepth.PopWindow;
   private endTime = 0;
 
@@ -51,15 +51,15 @@ export class ParkingPosPreView extends windowOf("Parking/ParkingPosPreView") {
     const { ui } = this;
     const { belongMiniPlayer: owner, data, isChat } = this._args;
     const { Parking_tips4, guild_nojoin } = DynamicConfigData.Desc;
-    ui.frame.text = nameText(data.miniPlayer) + Parking_tips4;
+    ui.frame.text = displayName(data.miniPlayer) + Parking_tips4;
     const rider = drawStay(ui, data, owner);
     const { combat = "0" } = rider;
     ui.txt_power.text = BigNumUtil.bigStrToChinese(combat);
     const isWeaker = BigNumUtil.BigNumCompare(ModelManager.PlayerRoleModel.combat, combat) >= 0;
-    this.turn({ strength: isWeaker ? "weaker" : "stronger" });
+    this.setPages({ strength: isWeaker ? "weaker" : "stronger" });
     ui.rival.x = ui.txt_power.x + ui.txt_power.textWidth + BESIDE;
     ui.txt_guild.text = escapeMarkup(rider.guildName || guild_nojoin);
-    this.turn({ isChat: isChat ? "yes" : "no" });
+    this.setPages({ isChat: isChat ? "yes" : "no" });
     ui.btn_get.addClickListener(() => (isChat ? this.visit() : this.callForHelp()));
     ui.btn_go.addClickListener(() => this.askToPlunder());
     this.schedule(() => this.everySecond(), 1);
@@ -76,7 +76,7 @@ export class ParkingPosPreView extends windowOf("Parking/ParkingPosPreView") {
     const { buff } = this;
     const row = drawBuff(this.ui.btn_buff, buff);
     this.endTime = buff && row ? buff.sec + 60 * row.time : 0;
-    this.turn({ buffTimeCtrl: buff?.type === ParkingBuff.Mount ? "yes" : "no" });
+    this.setPages({ buffTimeCtrl: buff?.type === ParkingBuff.Mount ? "yes" : "no" });
   }
 
   private everySecond() {
@@ -164,18 +164,18 @@ export class ParkingResultView extends resultWindowOf("Parking/ParkingResultView
     const [left, right] = this._args.players;
     const [loot] = this._args.rewards ?? [];
     const outcome = this._args.win ? "won" : "lost";
-    win.turn({ winCtrl: this._args.isLate ? "late" : outcome });
-    win.ui.frame.turn({ outcome });
+    win.setPages({ winCtrl: this._args.isLate ? "late" : outcome });
+    win.ui.frame.setPages({ outcome });
     win.ui.loot.visible = win.ui.txt_loot.visible = loot !== undefined;
     if (loot) countUp(win.ui.txt_loot, 0, Number(loot.amount), (fire) => `+${MathUtil.toMoneyStr(fire)}`);
     win.ui.btn_ok.addClickListener(() => this.closeView());
-    this.announce(win.ui.frame);
+    this.playOutcome(win.ui.frame);
     for (const [side, head, name] of [
       [left, win.ui.heroCell1, win.ui.txt_playerName1],
       [right, win.ui.heroCell2, win.ui.txt_playerName2],
     ] as const) {
-      drawHead(head, { miniPlayer: side });
-      name.text = nameText(side);
+      showPlayerHead(head, { miniPlayer: side });
+      name.text = displayName(side);
     }
   }
 }
@@ -268,9 +268,9 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
   private show(page: "yard" | "fights") {
     const { tab_1, tab_2, none, cave, list_msg, list_record } = this.ui;
     const { parking_noNews, parking_noFights } = DynamicConfigData.Desc;
-    this.turn({ page });
-    tab_1.turn({ button: page === "yard" ? "selected" : "up" });
-    tab_2.turn({ button: page === "fights" ? "selected" : "up" });
+    this.setPages({ page });
+    tab_1.setPages({ button: page === "yard" ? "selected" : "up" });
+    tab_2.setPages({ button: page === "fights" ? "selected" : "up" });
     none.visible = this.pageOf(page === "yard" ? "isNone1" : "isNone2") === "none";
     cave.visible = !none.visible;
     // It rests below the last row.
@@ -279,12 +279,12 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
   }
 
   private loadFights() {
-    this.seen = FileCacheManager.getIntForKey(SEEN, 0);
+    this.seen = FileCacheManager.getIntForKey(LAST_SEEN_KEY, 0);
     this.model.reqFights(
       this.whileOpen((fights) => {
         const newestFirst = fights.toSorted((a, b) => b.sec - a.sec);
-        FileCacheManager.setIntForKey(SEEN, newestFirst[0]?.sec ?? 0);
-        this.turn({ isNone2: fights.length > 0 ? "some" : "none" });
+        FileCacheManager.setIntForKey(LAST_SEEN_KEY, newestFirst[0]?.sec ?? 0);
+        this.setPages({ isNone2: fights.length > 0 ? "some" : "none" });
         this.ui.list_record.fill(newestFirst, (row, record) => this.drawFight(row, record));
         this.show(this.page);
       }),
@@ -304,17 +304,17 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
 
   private showLogs() {
     const logs = this.model.getParkingRecords().toSorted((a, b) => b.sec - a.sec);
-    atOnce(this.ui.list_msg).fill(logs, (row, log) => this.drawLog(row, log));
-    this.turn({ isNone1: logs.length > 0 ? "some" : "none" });
+    withSyncInit(this.ui.list_msg).fill(logs, (row, log) => this.drawLog(row, log));
+    this.setPages({ isNone1: logs.length > 0 ? "some" : "none" });
   }
 
   private drawLog(row: Part<"Parking/YardMessage">, log: Log) {
     const { ui } = row;
-    ui.txt_name.text = ownName();
+    ui.txt_name.text = ownDisplayName();
     BindManager.bindPlayerCell(ui.playerHead).showOwn();
     ui.txt_desc.text = wordsOf(log);
     row.height = Math.max(LOWEST_MESSAGE, ui.txt_desc.y + ui.txt_desc.height + BELOW_WORDS);
-    ui.txt_time.text = TimeLib.logged(log.sec);
+    ui.txt_time.text = TimeLib.timeAgoForLog(log.sec);
     ui.btn_reward.visible = Boolean(log.dropReward?.length);
     ui.btn_go.addClickListener(() => {
       visitYard(log.opPlayerId);
@@ -326,7 +326,7 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
     const { ui } = row;
     const { recordId, sec, players } = record;
     const { 1: attacker, 2: defender } = players;
-    row.turn({
+    row.setPages({
       isNew: sec > this.seen ? "yes" : "no",
       winCtrl: (defender.endHp ?? 0) > 0 ? "lost" : "won",
     });
@@ -335,8 +335,8 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
       [attacker, ui.heroCell1, ui.txt_playerName1, ui.txt_power1],
       [defender, ui.heroCell2, ui.txt_playerName2, ui.txt_power2],
     ] as const) {
-      drawHead(head, { miniPlayer: side });
-      name.text = nameText(side);
+      showPlayerHead(head, { miniPlayer: side });
+      name.text = displayName(side);
       power.text = BigNumUtil.bigStrToChinese(side.combat ?? "0");
     }
     for (const button of [ui.btn_share, ui.btn_replay]) button.visible = Boolean(recordId);

@@ -3,29 +3,29 @@
 import { FileCacheManager, LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   Alert,
-  atOnce,
+  withSyncInit,
   BigNumUtil,
   BindManager,
   DynamicConfigData,
   ErrorCode,
   ItemCell,
-  itemLine,
+  itemEntry,
   MathUtil,
   ModelManager,
-  nameText,
+  displayName,
   PathConfiger,
   RollTips,
   serverTime,
   showFigure,
-  showHead,
+  showClickablePlayerHead,
   TimeLib,
   windowOf,
 } from "#game";
 import { KitEvent, type Part } from "#uikit";
-import { FEE, MOST_PARKED } from "./agreed";
+import { FEE, MOST_PARKED } from "./sharedWithServer";
 import { visitYard } from "./ParkingMainView";
 import { LONGEST_STAY, mayCollect, riderOf, showLife, showRider } from "./ParkingMap";
-import { ownId, ParkingBuff, Rule, type Slot } from "./ParkingModel";
+import { ownId, ParkingBuff, ParkingRule, type ParkingSlot } from "./ParkingModel";
 
 type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
 
@@ -39,7 +39,7 @@ function choose<Button extends Part<"Parking/YesNo">>(
 ) {
   const select = (place: number) => {
     for (const [other, button] of buttons.entries())
-      button.turn({ button: other === place ? "selected" : "up" });
+      button.setPages({ button: other === place ? "selected" : "up" });
     onChosen(place);
   };
   for (const [place, button] of buttons.entries()) button.addClickListener(() => select(place));
@@ -61,7 +61,7 @@ export class ParkingMyManageView extends windowOf("Parking/ParkingMyManageView")
     ui.btn_prev.addClickListener(() => this.select(this.chosen - 1));
     ui.btn_next.addClickListener(() => this.select(this.chosen + 1));
     ui.btn_use.addClickListener(() => this.send());
-    atOnce(ui.mountList).fill(this.mounts, (cell, id, index) => {
+    withSyncInit(ui.mountList).fill(this.mounts, (cell, id, index) => {
       const itemCell = BindManager.bindItemCell(cell.ui.itemCell);
       itemCell.setMountData(id);
       itemCell.setClickable(false);
@@ -79,7 +79,7 @@ export class ParkingMyManageView extends windowOf("Parking/ParkingMyManageView")
   /** One may come home meanwhile. */
   parking_refresh_mount() {
     for (const [place, cell] of this.ui.mountList.getRows().entries())
-      cell.turn({ state: this.isAway(this.mounts[place]) ? "away" : "home" });
+      cell.setPages({ state: this.isAway(this.mounts[place]) ? "away" : "home" });
     this.showObstacle();
   }
 
@@ -106,14 +106,14 @@ export class ParkingMyManageView extends windowOf("Parking/ParkingMyManageView")
     const id = mounts[this.chosen];
     const { name, model } = DynamicConfigData.t_MountsModel[id];
     for (const [other, cell] of ui.mountList.getRows().entries())
-      cell.turn({ button: other === this.chosen ? "selected" : "up" });
+      cell.setPages({ button: other === this.chosen ? "selected" : "up" });
     ui.mountList.scrollToView(this.chosen);
     ui.txt_name.text = name;
     showFigure(ui.model, `Spine/mount/${model}`, MOUNT_SIZE);
     const { level = 1 } = this.model.mountInfo.mountData?.[id] ?? {};
     ItemCell.fill(
       ui.list,
-      DynamicConfigData.t_Parking[id][level].dropShow.map((code) => ({ ...itemLine(code, 1), amount: "" })),
+      DynamicConfigData.t_Parking[id][level].dropShow.map((code) => ({ ...itemEntry(code, 1), amount: "" })),
     );
     this.showToday();
     this.showObstacle();
@@ -178,14 +178,14 @@ export class ParkingHandInView extends windowOf("Parking/ParkingHandInView") {
     const { miniPlayer } = ParkingModel.parkingInfoMap[hostId] ?? {};
     const percent = ParkingModel.getParkingPrice(hostId);
     const { common_probability, summon_level2 } = DynamicConfigData.Desc;
-    showHead(ui.heroCell, ModelManager.RankModel.getRankItem({ id: hostId, miniPlayer }));
-    ui.txtname.text = nameText(miniPlayer);
+    showClickablePlayerHead(ui.heroCell, ModelManager.RankModel.getRankItem({ id: hostId, miniPlayer }));
+    ui.txtname.text = displayName(miniPlayer);
     ui.txtPower.text = BigNumUtil.bigStrToChinese(miniPlayer?.combat ?? "0");
     ui.txtlv.text = StringUtil.format(summon_level2, miniPlayer?.level ?? 1);
     ui.txt_scale.text = StringUtil.format(common_probability, percent);
     const pay = choose([ui.priceYesBtn, ui.priceNoBtn], (place) => {
       this.pays = place === 0;
-      this.turn({ isHandIn: this.pays ? "yes" : "no" });
+      this.setPages({ isHandIn: this.pays ? "yes" : "no" });
       for (const button of [ui.guardYesBtn, ui.guardNoBtn]) button.grayed = !this.pays;
     });
     const guard = choose([ui.guardYesBtn, ui.guardNoBtn], (place) => {
@@ -213,7 +213,7 @@ export class ParkingManageView extends windowOf("Parking/ParkingManageView") {
   override _initUI() {
     const { ui } = this;
     const { Desc, t_ParkingConst } = DynamicConfigData;
-    const fee = this.model.ruleOf(ownId(), Rule.Fee);
+    const fee = this.model.ruleOf(ownId(), ParkingRule.Fee);
     const usual = FileCacheManager.getIntForKey(PRICE, 0) || t_ParkingConst[0].overhead[0].low;
     // Who has never set anything asks the usual one.
     this.hasFee = fee !== undefined || !this.model.getMyParkingManage()?.length;
@@ -221,7 +221,7 @@ export class ParkingManageView extends windowOf("Parking/ParkingManageView") {
     ui.priceProgress.max = FEE.high;
     ui.priceProgress.value = fee ?? usual;
     ui.comboBox.setItems(Desc.Parking_combo.split("、"), [0, 1, 2, 3]);
-    ui.comboBox.selectedIndex = this.model.ruleOf(ownId(), Rule.Admission) ?? 0;
+    ui.comboBox.selectedIndex = this.model.ruleOf(ownId(), ParkingRule.Admission) ?? 0;
     ui.priceProgress.addEventListener(KitEvent.StatusChanged, () => this.draw());
     ui.btn_cost.ui.btn_switch.addSingleTapListener(() => {
       this.hasFee = !this.hasFee;
@@ -238,14 +238,14 @@ export class ParkingManageView extends windowOf("Parking/ParkingManageView") {
 
   private draw() {
     const { btn_cost, txt_price, priceProgress } = this.ui;
-    btn_cost.turn({ switchCtrl: this.hasFee ? "on" : "off" });
+    btn_cost.setPages({ switchCtrl: this.hasFee ? "on" : "off" });
     txt_price.text = StringUtil.format(DynamicConfigData.Desc.common_probability, this.percent);
     for (const part of [priceProgress, txt_price]) part.grayed = !this.hasFee;
   }
 
   private save() {
-    const manage = [{ key: Rule.Admission, value: this.ui.comboBox.selectedIndex }];
-    if (this.hasFee) manage.push({ key: Rule.Fee, value: this.percent });
+    const manage = [{ key: ParkingRule.Admission, value: this.ui.comboBox.selectedIndex }];
+    if (this.hasFee) manage.push({ key: ParkingRule.Fee, value: this.percent });
     FileCacheManager.setIntForKey(PRICE, this.percent);
     this.model.reqSetRules(manage);
     this.closeView();
@@ -258,14 +258,14 @@ export function drawStay(
     Screens["Parking/ParkingIncomeView"],
     "roleModel" | "playerHead" | "txt_name" | "roleHp" | "hpText"
   >,
-  slot: Slot,
+  slot: ParkingSlot,
   owner?: MiniPlayer,
 ) {
   const rider = riderOf(slot, owner);
   const { initHp = 1, hp = 0 } = slot;
   showRider(ui.roleModel, slot, owner, RIDER_SIZE);
-  showHead(ui.playerHead, ModelManager.RankModel.getRankItem({ id: rider.playerId ?? 0, miniPlayer: rider }));
-  ui.txt_name.text = nameText(rider);
+  showClickablePlayerHead(ui.playerHead, ModelManager.RankModel.getRankItem({ id: rider.playerId ?? 0, miniPlayer: rider }));
+  ui.txt_name.text = displayName(rider);
   showLife(ui.roleHp, slot);
   ui.hpText.text = StringUtil.format(
     DynamicConfigData.Desc.common_probability,
@@ -277,7 +277,7 @@ export function drawStay(
 /** The time away, what it has brought, and how much comes a minute; the answer is the time. */
 export function drawIncome(
   ui: Pick<Screens["Parking/ParkingIncomeView"], "txt_time" | "txt_rewardNum" | "txt_speed">,
-  slot: Slot,
+  slot: ParkingSlot,
 ) {
   const passed = Math.max(0, serverTime() - (slot.startTime ?? 0));
   ui.txt_time.text = TimeLib.formatTime(passed);
@@ -303,7 +303,7 @@ export function drawBuff(
 
 /** What a mount has brought so far, for those who may end its stay. */
 export class ParkingIncomeView extends windowOf("Parking/ParkingIncomeView") {
-  declare _args: { belongMiniPlayer?: MiniPlayer; data: Slot };
+  declare _args: { belongMiniPlayer?: MiniPlayer; data: ParkingSlot };
   override _rootDepth = LayerDepth.PopWindow;
 
   override _initUI() {
@@ -314,7 +314,7 @@ export class ParkingIncomeView extends windowOf("Parking/ParkingIncomeView") {
     drawBuff(ui.btn_buff, data.buff?.[ParkingBuff.Slot]);
     ItemCell.fill(ui.list_reward, finds);
     ui.txt_noFinds.visible = finds.length === 0;
-    this.turn({ isMe: data.playerId === ownId() ? "yes" : "no" });
+    this.setPages({ isMe: data.playerId === ownId() ? "yes" : "no" });
     ui.btn_go.addClickListener(() => {
       visitYard(owner?.playerId);
       this.closeView();
@@ -339,7 +339,7 @@ export class ParkingIncomeView extends windowOf("Parking/ParkingIncomeView") {
   parking_refresh_data() {
     const { ParkingModel } = ModelManager;
     const { belongMiniPlayer: owner, data } = this._args;
-    if (this._isClosing || ParkingModel.isCollecting || ParkingModel.isOn(data, owner?.playerId)) return;
+    if (this._isClosing || ParkingModel.isCollecting || ParkingModel.isStillParked(data, owner?.playerId)) return;
     RollTips.show(DynamicConfigData.Desc.parking_left);
     this.closeView();
   }

@@ -1,12 +1,12 @@
 import { Dispatcher, StringUtil } from "#core";
 import { BindManager, DynamicConfigData, ModelManager } from "#game";
 import type { Part } from "#uikit";
-import { wavesOf } from "../Battle/Const/rows";
+import { wavesOf } from "../Battle/Const/fightRows";
 import type { Player } from "../Battle/Entity/Player";
-import { WindowBattle } from "../Battle/FightWindow";
-import { Prize } from "../Battle/Prize";
-import { WHOLE } from "../Battle/Skill/kinds";
-import { decimal } from "../Battle/Tools/amounts";
+import { CountdownBattle } from "../Battle/FightWindow";
+import { FightPrizePanel } from "../Battle/FightPrizePanel";
+import { WHOLE } from "../Battle/Skill/skillEnums";
+import { decimal } from "../Battle/Tools/bigNumberText";
 import { HERO_PLACES } from "./PataModel";
 
 export interface TowerResult {
@@ -24,10 +24,10 @@ declare global {
 const NOBODY = -1;
 
 /** The mode of the tower: the saved squad against the guards of one floor. */
-export class BattlePata extends WindowBattle<Part<"Pata/PataFightView">> {
+export class BattlePata extends CountdownBattle<Part<"Pata/PataFightView">> {
   level = 0;
   deadHero: number[] = [];
-  private readonly prize = BindManager.addBind(Prize, this.uiCom.ui.frame);
+  private readonly prize = BindManager.addBind(FightPrizePanel, this.uiCom.ui.frame);
   private readonly squad = HERO_PLACES.map((pos) => ModelManager.PataModel.teamData[pos]?.id ?? NOBODY);
 
   setBattleData(level: number) {

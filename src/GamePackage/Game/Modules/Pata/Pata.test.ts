@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { Dispatcher } from "#core";
 import { DynamicConfigData, FightAttrType, ModelManager, RedManager } from "#game";
 import { DAY, MINUTE, playing } from "../../../../../tests/client";
-import { fall, LONGEST_FIGHT, sceneOf, slay } from "../Battle/fightSteps";
+import { killHeroes, FIGHT_TIMEOUT_SECONDS, battleSceneOf, killMonsters } from "../Battle/fightShortcuts";
 import { fullHpOf } from "../Battle/Scene/Referee";
 
 const client = playing("oneHour");
@@ -29,14 +29,14 @@ test("a floor is won with the saved squad; the tower rises when its reward has b
     true,
     1,
   ]);
-  await client.ask("Tower_SaveBattleRoles", { battleRoles: { 1: { pos: 1, id: 2 } } });
+  await client.request("Tower_SaveBattleRoles", { battleRoles: { 1: { pos: 1, id: 2 } } });
   await client.comeBack();
   await client.open("PataView");
   const fight = await setOut();
-  expect((await sceneOf(client, fight)).battleUtil.heroQueue.getAllObj().map(({ roleId }) => roleId)).toEqual(
+  expect((await battleSceneOf(client, fight)).battleUtil.heroQueue.getAllObj().map(({ roleId }) => roleId)).toEqual(
     [2],
   );
-  await slay(client, fight);
+  await killMonsters(client, fight);
   await client.screen("AwardShowView");
   expect(title()).toBe("禁地1层");
   await client.tap("AwardShowView", "awardPanel.btn_ok");
@@ -51,10 +51,10 @@ test("the daily reward is paid once a day, and its door comes back when it wasn'
   await client.open("PataView");
   const doors = () => client.find("PataView", "btnList").numItems;
   const gold = client.money("Gold");
-  client.sandbox.game.cut();
+  client.sandbox.game.disconnectAll();
   await client.tap("PataView", "btnList.1");
   expect(doors()).toBe(2);
-  await client.pass(5);
+  await client.wait(5);
   await client.tap("PataView", "btnList.1");
   await client.tap("AwardShowView", "awardPanel.btn_ok");
   expect([client.money("Gold") > gold, doors()]).toEqual([true, 1]);
@@ -106,17 +106,17 @@ test("the squad window works on a copy, and says why a hero can't be placed", as
 test("the heroes who fall are reported by their own ids, and can be placed again after a rest", async () => {
   await client.open("PataView");
   const first = await setOut();
-  const { heroQueue } = (await sceneOf(client, first)).battleUtil;
+  const { heroQueue } = (await battleSceneOf(client, first)).battleUtil;
   heroQueue
     .getAllObj()
     .find(({ roleId }) => roleId === 2)
     ?.onCrush();
-  await client.pass(1);
-  await slay(client, first);
+  await client.wait(1);
+  await killMonsters(client, first);
   await client.tap("AwardShowView", "awardPanel.btn_ok");
   expect(ModelManager.PataModel.dedeadRoles).toEqual([2]);
 
-  await fall(client, await setOut());
+  await killHeroes(client, await setOut());
   await client.screen("CopyFailedView");
   await client.close("CopyFailedView");
   await client.tap("PataView", "btn_go");
@@ -130,13 +130,13 @@ test("the heroes who fall are reported by their own ids, and can be placed again
 test("who leaves a lost fight before the server has answered gets no advice afterwards", async () => {
   await client.open("PataView");
   const fight = await setOut();
-  const { heroQueue } = (await sceneOf(client, fight)).battleUtil;
+  const { heroQueue } = (await battleSceneOf(client, fight)).battleUtil;
   client.sandbox.game.faults.set({ slow: 1000 }, 1000);
   for (const hero of [...heroQueue.getAllObj()]) hero.onCrush();
   await client.until(() => fight.battleObj?.battleUtil.isGameEnd);
   await client.tap("PataFightView", "btn_close");
   await client.until(() => ModelManager.PataModel.dedeadRoles.length > 0, "the answer");
-  await client.pass(3);
+  await client.wait(3);
   expect(client.isSeen("CopyFailedView")).toBe(false);
 });
 
@@ -147,7 +147,7 @@ test("a floor that was won while the line was gone counts, whoever is to climb n
   await setOut();
   client.expectError(/onError/);
   client.sandbox.setFaults({ gone: true }, 2000);
-  await client.pass(0.5);
+  await client.wait(0.5);
   Dispatcher.dispatchEvent("battle_onPataBattleWin", { deadHero: [2] });
   await client.tap("PataFightView", "btn_close");
   await client.until(() => {
@@ -161,7 +161,7 @@ test("too deep, the window shows the factors that the monsters really get", asyn
   await client.command("Tower", level);
   await client.open("PataView");
   expect(client.texts("PataView")).toEqual(expect.arrayContaining(["怪物攻击：+36%", "怪物血量：+46%"]));
-  const { monsterQueue } = (await sceneOf(client, await setOut())).battleUtil;
+  const { monsterQueue } = (await battleSceneOf(client, await setOut())).battleUtil;
   const [guard] = await client.until(() => monsterQueue.getObjCount() > 0 && monsterQueue.getAllObj());
   const usual = DynamicConfigData.t_fight[DynamicConfigData.t_Pata[level].fightId].hp;
   const share = DynamicConfigData.t_monster[guard.entityId].strength.hp / 10_000;
@@ -169,7 +169,7 @@ test("too deep, the window shows the factors that the monsters really get", asyn
 
   const report = vi.spyOn(ModelManager.PataModel, "reqBattleEnd");
   await client.tap("PataFightView", "btn_close");
-  await client.pass(70);
+  await client.wait(70);
   expect(report).not.toHaveBeenCalled();
 });
 
@@ -190,7 +190,7 @@ test("the floor that gives a hero shows the hero first, and the victory after th
   await client.command("AddAttr", FightAttrType.attack, 1e7);
   await client.open("PataView");
   expect(client.text("PataView", "txt_next")).toBe("本层大奖");
-  await slay(client, await setOut());
+  await killMonsters(client, await setOut());
   await client.tap("HeroShowView", "awardPanel.btn_ok");
   await client.tap("AwardShowView", "awardPanel.btn_ok");
   await client.until(() => ModelManager.PlayerRoleModel.getRole(3));
@@ -209,6 +209,6 @@ test.each([
   await client.command("Tower", floor);
   await client.open("PataView");
   const fight = await setOut();
-  await client.until(() => fight._isClosing, "the fight's end", LONGEST_FIGHT);
+  await client.until(() => fight._isClosing, "the fight's end", FIGHT_TIMEOUT_SECONDS);
   expect([ModelManager.PataModel.level, ModelManager.PataModel.dedeadRoles]).toEqual([floor + 1, []]);
 });

@@ -70,7 +70,7 @@ export class PataModel extends BaseModel {
     return this.level > 1 && !this.dayReward;
   }
 
-  isHurt(heroId: number) {
+  isDefeated(heroId: number) {
     return this.dedeadRoles.includes(heroId);
   }
 
@@ -120,7 +120,7 @@ export class PataModel extends BaseModel {
       onOver?.();
       return true;
     };
-    RPCReq.deliver("Tower_EndChallenge", { failed, deadRoles, level: this.level }, taken, refused);
+    RPCReq.sendReliably("Tower_EndChallenge", { failed, deadRoles, level: this.level }, taken, refused);
   }
 
   redCheck() {

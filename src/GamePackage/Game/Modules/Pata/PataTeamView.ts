@@ -50,9 +50,9 @@ export class PataTeamView extends windowOf("Pata/PataTeamView") {
   private drawHero(card: Part<"Pata/SquadHero">, role: Records["RoleRecord"]) {
     const { id } = role;
     showHeroCard(card, role, ModelManager.BackDecorationModel.wornId);
-    card.turn({
+    card.setPages({
       c1: this.placeOf(id) ? "placed" : "free",
-      c2: ModelManager.PataModel.isHurt(id) ? "hurt" : "well",
+      c2: ModelManager.PataModel.isDefeated(id) ? "hurt" : "well",
     });
     card.addSingleTapListener(() => this.toggle(id));
   }
@@ -61,7 +61,7 @@ export class PataTeamView extends windowOf("Pata/PataTeamView") {
     const isOpen = ModelManager.PataModel.isPlaceOpen(pos);
     const { t_PataPosLock, Desc } = DynamicConfigData;
     const lock = StringUtil.format(Desc.pata_desc6, t_PataPosLock[pos].layer);
-    place.turn({ c1: isOpen ? (figure ? "taken" : "empty") : "locked" });
+    place.setPages({ c1: isOpen ? (figure ? "taken" : "empty") : "locked" });
     place.ui.txt_lock.text = lock;
     showFigure(place.ui.model, isOpen ? figure : undefined, scale);
     place.addSingleTapListener(() => (isOpen ? this.vacate(pos) : RollTips.show(lock)));
@@ -75,7 +75,7 @@ export class PataTeamView extends windowOf("Pata/PataTeamView") {
     const { PataModel } = ModelManager;
     const taken = this.placeOf(id);
     if (taken) return this.vacate(taken);
-    if (PataModel.isHurt(id)) return RollTips.show(DynamicConfigData.Desc.pata_desc7);
+    if (PataModel.isDefeated(id)) return RollTips.show(DynamicConfigData.Desc.pata_desc7);
     const pos = HERO_PLACES.find((free) => PataModel.isPlaceOpen(free) && !this.squad[free]);
     if (!pos) return RollTips.show(DynamicConfigData.Desc.PataView_desc2);
     this.squad[pos] = { pos, id };

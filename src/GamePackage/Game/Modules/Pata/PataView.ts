@@ -25,10 +25,10 @@ const GUARD_SCALE = { usual: 0.56, chief: 0.42 };
 
 /** The tower in the clouds: the next floor with its guard, what it pays, and the way in. */
 export class PataView extends windowOf("Pata/PataView") {
-  protected override scenery = "Bg/pata_bg.jpg";
+  protected override backgroundPath = "Bg/pata_bg.jpg";
   override _initUI() {
     const { bg, btn_go, btn_hint } = this.ui;
-    bg.url = this.scenery;
+    bg.url = this.backgroundPath;
     RedManager.register("M_PATA_level0", btn_go.ui.img_red);
     btn_go.addClickListener(() => ViewManager.open("PataTeamView"));
     btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.help_PataDesc, btn_hint));
@@ -41,7 +41,7 @@ export class PataView extends windowOf("Pata/PataView") {
     const { t_Pata, Desc } = DynamicConfigData;
     const floor: Floor | undefined = t_Pata[level];
     this.ui.txt_level.text = StringUtil.format(Desc.pata_desc1, floor ? level : level - 1);
-    this.turn({ c2: floor ? "climbing" : "top" });
+    this.setPages({ c2: floor ? "climbing" : "top" });
     this.PataView_updateBtnList();
     this.showNextPrize(level);
     this.showOverDepth(floor && ModelManager.PataModel.overDepth);
@@ -77,12 +77,12 @@ export class PataView extends windowOf("Pata/PataView") {
     const prize = t_Pata[at]?.display[0];
     itemCell.visible = txt_next.visible = !!prize;
     if (!prize) return;
-    BindManager.bindItemCell(itemCell).setLine(prize);
+    BindManager.bindItemCell(itemCell).setEntry(prize);
     txt_next.text = at === level ? Desc.pata_desc9 : StringUtil.format(Desc.pata_desc8, at - level);
   }
 
   private showOverDepth(depth?: { floors: number; attack: number; hp: number }) {
-    this.turn({ c1: depth ? "tooDeep" : "usual" });
+    this.setPages({ c1: depth ? "tooDeep" : "usual" });
     if (!depth) return;
     const { Desc } = DynamicConfigData;
     const percent = (factor: number) => MathUtil.toShortBigStr(Math.round(100 * (factor - 1)));

@@ -22,18 +22,18 @@ export default {
     player: "everything",
     async before(client) {
       await client.command("Tower", 60);
-      await client.ask("Tower_EndChallenge", { failed: true, deadRoles: [2] });
+      await client.request("Tower_EndChallenge", { failed: true, deadRoles: [2] });
       await client.comeBack();
     },
   },
-  PataFightView: { before: (client) => client.command("Tower", 21), after: (client) => client.pass(3) },
+  PataFightView: { before: (client) => client.command("Tower", 21), after: (client) => client.wait(3) },
   "PataFightView:squad": {
     player: "everything",
     before: (client) => client.command("Tower", 291),
-    after: (client) => client.pass(0.4),
+    after: (client) => client.wait(0.4),
   },
   "PataFightView:chief": {
     before: (client) => client.command("Tower", 20),
-    after: (client) => client.pass(2.4),
+    after: (client) => client.wait(2.4),
   },
 } satisfies Examples;

@@ -3,7 +3,7 @@ import { Dispatcher, ViewManager } from "#core";
 import { AttrbuteConfiger, FightAttrType, ItemTips, ModelManager, RedManager, SummonType } from "#game";
 import { petSlotsOpenAt, taskAfter } from "../../../../../sandbox/balance";
 import { playing } from "../../../../../tests/client";
-import { OwnSide } from "../Battle/Tools/OwnSide";
+import { LocalPlayer } from "../Battle/Tools/LocalPlayer";
 import { chapterBattle } from "../Chapter/testing";
 
 const client = playing("fresh");
@@ -25,11 +25,11 @@ test("the squad follows the hero and strikes", async () => {
     await client.give(pet(model).itemId);
   await client.comeBack();
   // The first sign-in greets who comes.
-  await client.pass(2);
+  await client.wait(2);
   await client.goHome();
   for (const [pos, model] of ["tiger", "ginseng", "crab"].entries())
     ModelManager.PetModel.reqPetEquip(pet(model).id, pos);
-  await client.pass(0.3);
+  await client.wait(0.3);
   battle = chapterBattle(client);
   const { battleUtil } = await battle;
   await client.until(() => battleUtil.petList.length > 0, "the pets");
@@ -42,7 +42,7 @@ test("a placed pet's gift holds in the fight, once, whatever is refreshed there"
   const scene = await battle;
   const gift = () =>
     (scene.playerleader?.attr(FightAttrType.critDamage) ?? 0) -
-    Number(OwnSide.attribute(FightAttrType.critDamage));
+    Number(LocalPlayer.attribute(FightAttrType.critDamage));
   const gifts = [gift()];
   for (const event of ["Battle_Change_PetLvUp", "Battle_Change_Pet"] as const) {
     Dispatcher.dispatchEvent(event);
@@ -50,7 +50,7 @@ test("a placed pet's gift holds in the fight, once, whatever is refreshed there"
   }
   for (const id of [0, pet("tiger").id]) {
     PetModel.reqPetEquip(id, 0);
-    await client.pass(0.3);
+    await client.wait(0.3);
     gifts.push(gift());
   }
   const [given] = gifts;
@@ -62,31 +62,31 @@ test("a pet that leaves the squad fades where it stood", async () => {
   const crab = battleUtil.petList[2].skinObj;
   const isOnField = () => crab?.parent === battleUtil.entityParent;
   ModelManager.PetModel.reqPetEquip(0, 2);
-  await client.pass(0.15);
+  await client.wait(0.15);
   expect([await inBattle(), isOnField(), (crab?.opacity ?? 255) < 255]).toEqual([
     ["tiger", "ginseng"],
     true,
     true,
   ]);
-  await client.pass(0.3);
+  await client.wait(0.3);
   expect(isOnField()).toBe(false);
   ModelManager.PetModel.reqPetEquip(pet("crab").id, 2);
-  await client.pass(0.3);
+  await client.wait(0.3);
 });
 
 test("a pet takes a free place, or the one that the player points at", async () => {
   await client.open("PetMainPageView");
   await client.tap("PetMainView", "board.list_equip.1.add");
-  await client.pass(0.3);
+  await client.wait(0.3);
   expect([placed(), RedManager.getTips("M_PetPage")]).toEqual([["tiger", "crab"], true]);
   await client.tap("PetMainView", "board.list_all.0.add");
   await client.tap("PetMainView", "board.list_all.1");
   await client.screen("PetUpgradeView");
   await client.tap("PetUpgradeView", "foot.btn_equip");
-  await client.pass(0.3);
+  await client.wait(0.3);
   expect(client.isSeen("PetMainView", "board.clickArea")).toBe(true);
   await client.tap("PetMainView", "board.list_equip.2");
-  await client.pass(0.3);
+  await client.wait(0.3);
   expect([placed(), await inBattle()]).toEqual(Array(2).fill(["tiger", "rabbit", "pigeon"]));
   expect(RedManager.getTips("M_Pet_equip")).toBe(false);
   await client.tap("PetMainView", "board.list_equip.3");
@@ -96,21 +96,21 @@ test("a pet takes a free place, or the one that the player points at", async () 
 test("one tap places the best by quality, then by level; a refusal among them doesn't leave the fight behind", async () => {
   const { PetModel } = ModelManager;
   await client.give(pet("crab").itemId, fragments(1, 3));
-  await client.pass(0.5);
+  await client.wait(0.5);
   await client.tap("PetMainView", "btn_strengthAll");
   await client.screen("PetBatchSuccessView");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(client.texts("PetBatchSuccessView", "win.list_equip")).toEqual(["1", "3"]);
   await client.tap("PetBatchSuccessView", "win.btn_ok");
-  await client.pass(0.3);
+  await client.wait(0.3);
   await client.tap("PetMainView", "btn_equipAll");
-  await client.pass(0.3);
+  await client.wait(0.3);
   expect(placed()).toEqual(["tiger", "crab", "panda"]);
 
   // The server knows nothing of this one.
   PetModel.updatePetInfo(pet("dragon").id, { id: pet("dragon").id, level: 1 });
   await client.tap("PetMainView", "btn_equipAll");
-  await client.pass(0.3);
+  await client.wait(0.3);
   expect([placed(), await inBattle()]).toEqual(Array(2).fill(["tiger", "crab"]));
   await client.comeBack();
   expect(placed()).toEqual(["tiger", "crab"]);
@@ -125,16 +125,16 @@ test("squads are made, named without markup and changed between, and the fight t
   await client.screen("SkillPlanSetNameView");
   await client.type("SkillPlanSetNameView", "input_name", "[b]打");
   await client.tap("SkillPlanSetNameView", "btn_Change");
-  await client.pass(0.5);
+  await client.wait(0.5);
   await client.tap("PetMainView", "board.panel_plan.list_plan.1.btn_select");
-  await client.pass(0.3);
+  await client.wait(0.3);
   expect([client.text("PetMainView", "board.btn_changePlan"), placed(), await inBattle()]).toEqual([
     "[b]打",
     [],
     [],
   ]);
   ModelManager.PetModel.usePlan(1);
-  await client.pass(0.3);
+  await client.wait(0.3);
   expect(await inBattle()).toEqual(["tiger", "crab"]);
 
   // As a patch script would.
@@ -155,18 +155,18 @@ test("the window of a placed pet pages through the squad, asks each level's own 
   await client.tap("PetUpgradeView", "btn_right");
   expect(client.text("PetUpgradeView", "card.stage")).toBe("铁钳蟹");
   for (const _level of [4, 5]) await client.tap("PetUpgradeView", "foot.btn_strenth");
-  await client.pass(0.3);
+  await client.wait(0.3);
   expect([
     client.text("PetUpgradeView", "card.pg_exp"),
     client.find("PetUpgradeView", "foot.btn_strenth").grayed,
     RedManager.getTips("M_PetStrengthAll"),
   ]).toEqual([`${fragments(5, 6) - 1}/${fragments(5, 6)}`, true, false]);
   await client.give(pet("crab").itemId, 1);
-  await client.pass(0.3);
+  await client.wait(0.3);
   expect(RedManager.getTips("M_PetStrengthAll")).toBe(true);
   expect((await battle).battleUtil.petList.map(({ level }) => level)).toEqual([1, 5]);
   await client.tap("PetUpgradeView", "foot.btn_equip");
-  await client.pass(0.3);
+  await client.wait(0.3);
   expect([placed(), ViewManager.isShow("PetUpgradeView")]).toEqual([["tiger"], false]);
 });
 
@@ -175,7 +175,7 @@ test("a fragment's tips show its pet, and lead to the others of its kind", async
   const bonus = AttrbuteConfiger.getAttrShowStr(ownAtt[0].id, ownAtt[0].value);
   ItemTips.show({ type: 3, code: itemId });
   await client.screen("PetTipsView");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(client.texts("PetTipsView")).toEqual(
     expect.arrayContaining(["衔珠幼龙", "等级:1", `+${Math.floor(attPara / 10) / 1000}`, `+${bonus}`]),
   );
@@ -243,7 +243,7 @@ test("of two quick taps the second neither calls the choice of a place off nor o
   const isAsked = client.isSeen("PetMainView", "board.clickArea");
   await client.tap("PetMainView", "board.list_equip.0");
   client.isImpatient = false;
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect({ isAsked, placed: PetModel.petEquip[0].id, views: client.visibleViews() }).toEqual({
     isAsked: true,
     placed: list[index].id,

@@ -8,7 +8,7 @@ import {
   ItemConfiger,
   ModelManager,
   qualityWord,
-  shine,
+  playLevelUpGlow,
   showFragment,
   showFragmentBar,
   textOf,
@@ -34,7 +34,7 @@ export class PetCard extends binderOf("UIPublic/PetCard") {
       skeleton: `Spine/pet/${pet.model}`,
       scale: FIGURE_SCALE,
     });
-    this.turn({ activity: pet.specialSign ? "yes" : "no" });
+    this.setPages({ activity: pet.specialSign ? "yes" : "no" });
     ui.txt_belong.text = pet.specialSign;
     ui.txt_story.text = ItemConfiger.getInfoByCode(pet.itemId)?.descStr ?? "";
     ui.txt_quality.text = qualityWord(pet.quality);
@@ -54,8 +54,8 @@ export class PetCard extends binderOf("UIPublic/PetCard") {
   }
 
   /** It has risen a level. */
-  rejoice() {
+  playLevelUp() {
     this.play("raised");
-    shine(this.ui.effect);
+    playLevelUpGlow(this.ui.effect);
   }
 }

@@ -9,7 +9,7 @@ import {
   pictures,
   RedManager,
   RosterBoard,
-  raisedWindowOf,
+  levelUpResultWindowOf,
   showFigure,
   tabPageOf,
 } from "#game";
@@ -21,7 +21,7 @@ const FIGURE_SCALE = 0.33;
 /** The five go in zigzag, each on a stone of its quality. */
 function showPlace(place: Part<"Pet/PetPlace">, pos: number, pet: PetRow | undefined, level: string) {
   const { pedestal, figure, level: sign } = place.ui;
-  place.turn({ row: pos % 2 ? "back" : "front" });
+  place.setPages({ row: pos % 2 ? "back" : "front" });
   if (!pet) return;
   pedestal.url = pictures.pedestal(pet.quality);
   showFigure(figure, `Spine/pet/${pet.model}`, FIGURE_SCALE)?.setSkin(Face.calm);
@@ -111,4 +111,4 @@ export class PetMainView extends tabPageOf("Pet/PetMainView") {
 }
 
 /** The pets that have risen at a stroke. */
-export class PetBatchSuccessView extends raisedWindowOf("Pet/PetBatchSuccessView") {}
+export class PetBatchSuccessView extends levelUpResultWindowOf("Pet/PetBatchSuccessView") {}

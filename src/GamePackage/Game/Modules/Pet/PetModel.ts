@@ -1,13 +1,13 @@
 import { Dispatcher } from "#core";
 import {
-  type Bonus,
+  type AttributeBonus,
   DynamicConfigData,
-  type Levelled,
-  POSITIONS,
-  type Raised,
+  type LevelRecord,
+  SLOT_POSITIONS,
+  type LevelChange,
   RedManager,
   RosterModel,
-  type RosterWays,
+  type RosterSettings,
   type SlotChange,
 } from "#game";
 import { RPCReq } from "#net";
@@ -25,7 +25,7 @@ const LAST_GROWING_LEVEL = 100;
 
 /** The pets that the player owns, and the squads that say which of them follow the hero. */
 export class PetModel extends RosterModel<PetRow> {
-  protected readonly ways: RosterWays = {
+  protected readonly settings: RosterSettings = {
     firstSlotModule: 14,
     place: "Pet_EquipPet",
     usePlan: "Pet_PetSquadEquip",
@@ -50,7 +50,7 @@ export class PetModel extends RosterModel<PetRow> {
   }
 
   module_open(_event: string, id: number) {
-    if (POSITIONS.some((pos) => this.slotModule(pos) === id)) this.RedCheck();
+    if (SLOT_POSITIONS.some((pos) => this.slotModule(pos) === id)) this.RedCheck();
   }
 
   // What is owned
@@ -77,7 +77,7 @@ export class PetModel extends RosterModel<PetRow> {
     return this.records[id];
   }
 
-  updatePetInfo(id: number, pet: Levelled) {
+  updatePetInfo(id: number, pet: LevelRecord) {
     this.records[id] = pet;
   }
 
@@ -87,7 +87,7 @@ export class PetModel extends RosterModel<PetRow> {
   }
 
   /** What owning a pet of this level adds, placed or not. */
-  getPetEffectById(id: number, level: number): Bonus {
+  getPetEffectById(id: number, level: number): AttributeBonus {
     if (id === 0) return [0, 0];
     const { ownAtt, ownAttLevel } = this.getPetConfig(id);
     return [ownAtt[0].id, ownAtt[0].value + ownAttLevel * (level - 1)];
@@ -104,11 +104,11 @@ export class PetModel extends RosterModel<PetRow> {
     return Math.floor((attPara + levelPara * (level - 1)) / 10) / 1000;
   }
 
-  reqLevelUp(id: number, onRaised?: (pet: Levelled) => void) {
+  reqLevelUp(id: number, onRaised?: (pet: LevelRecord) => void) {
     RPCReq.sendOrder("Pet_LevelUp", { id }, ({ pet }) => this.takeLevel(pet, onRaised));
   }
 
-  reqLevelUpBatch(onRaised?: (pets: Raised[]) => void) {
+  reqLevelUpBatch(onRaised?: (pets: LevelChange[]) => void) {
     RPCReq.send("Pet_LevelUpBatch", {}, ({ petData }) => this.takeLevels(petData, onRaised));
   }
 

@@ -38,7 +38,7 @@ export class PetUpgradeView extends windowOf("Pet/PetUpgradeView") {
     const close = this.whileOpen(() => this.closeView());
     this.pager = new RosterPager(ModelManager.PetModel, args.petList, args, { missing, raised });
     this.pager.leafWith(ui, () => this.PetLevelUp_Success());
-    ui.card.turn({ fragments: args.isShare ? "hidden" : "shown" });
+    ui.card.setPages({ fragments: args.isShare ? "hidden" : "shown" });
     const { btn_equip, btn_strenth, btn_get } = ui.foot.ui;
     btn_equip.addClickListener(() => {
       if (args.isTeam) this.takeAlong();
@@ -57,7 +57,7 @@ export class PetUpgradeView extends windowOf("Pet/PetUpgradeView") {
     const { isTips, isShare, level } = this._args;
     const { row: pet, level: owned } = this.pager;
     const { foot } = this.ui;
-    foot.turn({ state: isTips || isShare ? "shown" : owned ? "owned" : "missing" });
+    foot.setPages({ state: isTips || isShare ? "shown" : owned ? "owned" : "missing" });
     this.card.setData(pet, level ?? owned);
     this.pager.showButtons(foot.ui);
     if (this._args.isTeam) foot.ui.btn_equip.grayed = false;
@@ -71,7 +71,7 @@ export class PetUpgradeView extends windowOf("Pet/PetUpgradeView") {
   }
 
   private strengthen() {
-    const rejoice = this.whileOpen(() => this.card.rejoice());
+    const rejoice = this.whileOpen(() => this.card.playLevelUp());
     this.pager.raise(() => {
       Dispatcher.dispatchEvent("PetLevelUp_Success");
       rejoice();

@@ -1,28 +1,28 @@
 import { ModelManager } from "#game";
 import { petSlotsOpenAt, taskAfter } from "../../../../../sandbox/balance";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const pets = () => Object.values(ModelManager.PetModel.rows);
 
-async function giveFragments(client: Visitor, kinds: number) {
+async function giveFragments(client: ClientDriver, kinds: number) {
   for (const [i, { itemId }] of pets().slice(0, kinds).entries())
     await client.give(itemId, 2 + ((i * 7) % 20));
 }
 
-const open = (client: Visitor) => client.open("PetMainPageView");
-const tap = (path: string) => (client: Visitor) => client.tap("PetMainView", path);
+const open = (client: ClientDriver) => client.open("PetMainPageView");
+const tap = (path: string) => (client: ClientDriver) => client.tap("PetMainView", path);
 
 /** As long as names may be. */
-async function namePlans(client: Visitor) {
+async function namePlans(client: ClientDriver) {
   for (const [index, name] of ["龙腾虎跃凤舞九天", "WWWWWWWW", "打首领用的这一套"].entries()) {
     ModelManager.PetModel.changePlan(index + 1, { name }, () => {});
-    await client.pass(0.3);
+    await client.wait(0.3);
   }
 }
 
-const raiseAll = async (client: Visitor) => {
+const raiseAll = async (client: ClientDriver) => {
   await open(client);
-  await client.pass(1); // its list fills
+  await client.wait(1); // its list fills
   await client.tap("PetMainView", "btn_strengthAll");
 };
 
@@ -46,12 +46,12 @@ export default {
   PetBatchSuccessView: {
     before: (client) => giveFragments(client, 12),
     open: raiseAll,
-    after: (client) => client.pass(1),
+    after: (client) => client.wait(1),
   },
   "PetBatchSuccessView:many": {
     before: (client) => giveFragments(client, 24),
     open: raiseAll,
-    after: (client) => client.pass(2),
+    after: (client) => client.wait(2),
   },
   PetUpgradeView: {
     before: (client) => giveFragments(client, 6),
@@ -61,7 +61,7 @@ export default {
     async before(client) {
       await client.give(pets()[23].itemId, 9999);
       ModelManager.PetModel.reqLevelUpBatch();
-      await client.pass(3);
+      await client.wait(3);
     },
     args: () => ({ petList: pets(), index: 23 }),
   },

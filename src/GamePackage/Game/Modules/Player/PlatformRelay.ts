@@ -21,20 +21,20 @@ const ignored = () => {};
 /** Carries news between the game server and what surrounds the client: videos, shares, the backend, the loader. */
 export class PlatformRelay extends Controller {
   PlayAd_State(_event: string, { adId, state }: { adId: number | string; state: AdState }) {
-    RPCReq.tell("Player_ViewAdvert", { id: String(adId), type: state }, ignored);
+    RPCReq.sendNow("Player_ViewAdvert", { id: String(adId), type: state }, ignored);
   }
 
   openView_mark(_event: string, view: string, index = 1) {
     const mark = DynamicConfigData.t_ViewMark?.[view]?.[index];
-    if (mark) RPCReq.tell("Player_ViewAdvert", { id: String(mark.adId), type: OFFERED }, ignored);
+    if (mark) RPCReq.sendNow("Player_ViewAdvert", { id: String(mark.adId), type: OFFERED }, ignored);
   }
 
   Player_WeChatShare() {
-    RPCReq.tell("Player_WeChatShare", {}, ignored);
+    RPCReq.sendNow("Player_WeChatShare", {}, ignored);
   }
 
   Player_WeChatSubscribe(_event: string, subscription: Requests["Player_WeChatSubscribe"]["request"]) {
-    RPCReq.tell("Player_WeChatSubscribe", subscription, ignored);
+    RPCReq.sendNow("Player_WeChatSubscribe", subscription, ignored);
   }
 
   Player_OpTypeInformRefresh(_event: string, { type }: Pushes["Player_OpTypeInformRefresh"]) {

@@ -8,7 +8,7 @@ import {
   FightAttrType,
   GamePlayType,
   GameResType,
-  LookState,
+  AppearanceState,
   ModelManager,
   MoneyType,
   PlayerHeadUtil,
@@ -16,7 +16,7 @@ import {
   RollTips,
   StatType,
 } from "#game";
-import { type Host, host, useHost } from "#host";
+import { type Host, host, setHost } from "#host";
 import { AgentConfiger, SDKUtil } from "#login";
 import { PHPUtil } from "#net";
 import { DAY, playing } from "../../../../../tests/client";
@@ -50,7 +50,7 @@ describe("costs", () => {
 
   test("a shortage shows the ways to more, or only a toast", async () => {
     ModelManager.PlayerModel.tipItem(gold("5"), true);
-    await client.pass(0.5);
+    await client.wait(0.5);
     expect(client.text()).toContain("金币数量不足");
     ModelManager.PlayerModel.tipItem(gold("5"));
     await client.screen("ItemNotEnoughView");
@@ -61,9 +61,9 @@ describe("costs", () => {
     const changes = heard("money_change");
     const same = { type: MoneyType.Talent, amount: String(client.money("Talent")) };
     push("Money_Update", { moneyUpdateInfo: [{ type: MoneyType.Gold, amount: "7" }, same], updateCode: 1 });
-    await client.pass(0.05);
+    await client.wait(0.05);
     push("Money_Update", { moneyUpdateInfo: [{ type: MoneyType.Diamond, amount: "8" }], updateCode: 2 });
-    await client.pass(0.3);
+    await client.wait(0.3);
     expect(changes).toEqual([[{ [MoneyType.Gold]: true, [MoneyType.Diamond]: true }, 2]]);
   });
 });
@@ -149,7 +149,7 @@ test("a line that is taken up again begins no game, and a day only when there is
   const [games, days] = ["public_enterGame", "public_firstEnterGameToday"].map(heard);
   const finish = async () => {
     push("Login_PlayerDataFinished", {});
-    await client.pass(0.3);
+    await client.wait(0.3);
     return [games.length, days.length];
   };
   expect(await finish()).toEqual([0, 0]);
@@ -162,7 +162,7 @@ test("when the server's clock leaps to another day, the game goes along within s
   const before = ServerTimeModel.getServerTimeMS();
   const days = heard("serverTime_crossDay");
   await client.command("ServerSpeedup", 2, 0, 20 * 60);
-  await client.pass(4);
+  await client.wait(4);
   expect((ServerTimeModel.getServerTimeMS() - before) / 3_600_000).toBeCloseTo(20, 2);
   expect(days).toHaveLength(1);
 });
@@ -170,7 +170,7 @@ test("when the server's clock leaps to another day, the game goes along within s
 test("the same word of the server opens one alert, however often it comes", async () => {
   const alert = vi.spyOn(Alert, "show");
   for (let times = 0; times < 3; times++) push("Player_TipsNotify", { code: 3 });
-  await client.pass(1.5);
+  await client.wait(1.5);
   expect(alert.mock.calls).toEqual([["服务器即将维护，请尽快下线"]]);
   await client.close("AlertView");
 });
@@ -180,21 +180,21 @@ test("an outfit's item lights its dot; unlocked it is new until it is worn", asy
   const { Fashion } = AppearanceType;
   const { id, itemId = 0, spine } = DynamicConfigData.AppearanceActive[Fashion][1];
   const seen = async () => {
-    await client.pass(0.5);
+    await client.wait(0.5);
     const dots = ([`V_Fashion_${id}`, `V_Fashion_ACTIVE_${Fashion}`] as const).map(
       (key) => !!RedManager.getTips(key),
     );
     return [PlayerModel.getAppearanceState(id, Fashion), ...dots];
   };
   await client.give(itemId);
-  expect(await seen()).toEqual([LookState.Locked, true, false]);
+  expect(await seen()).toEqual([AppearanceState.Locked, true, false]);
   PlayerModel.reqFashionLevelup(id);
-  expect(await seen()).toEqual([LookState.Owned, false, true]);
+  expect(await seen()).toEqual([AppearanceState.Owned, false, true]);
   PlayerModel.reqFashionableWear(id);
-  expect(await seen()).toEqual([LookState.Worn, false, false]);
+  expect(await seen()).toEqual([AppearanceState.Worn, false, false]);
   expect(PlayerModel.currentSpine()).toBe(spine);
   PlayerModel.reqFashionableWear();
-  expect(await seen()).toEqual([LookState.Owned, false, false]);
+  expect(await seen()).toEqual([AppearanceState.Owned, false, false]);
 });
 
 test("another sex must be chosen before it is changed", async () => {
@@ -254,8 +254,8 @@ test("a platform's avatar becomes the head only once the storage has taken it", 
     uploads.push(ask.address);
     return { status, body: new Uint8Array() };
   };
-  useHost({ ...device, kind: "wechat", request });
-  onTestFinished(() => useHost(device));
+  setHost({ ...device, kind: "wechat", request });
+  onTestFinished(() => setHost(device));
   const storage = {
     address: "https://storage.example/",
     region: "r",
@@ -269,11 +269,11 @@ test("a platform's avatar becomes the head only once the storage has taken it", 
 
   client.expectError(/could not be stored/);
   PlayerHeadUtil.getWechatHead();
-  await client.pass(1);
+  await client.wait(1);
   expect(ModelManager.PlayerModel.head).toBe("0");
   status = 200;
   PlayerHeadUtil.getWechatHead();
-  await client.pass(1);
+  await client.wait(1);
   const head = `${md5(avatar)}.jpg`;
   expect(ModelManager.PlayerModel).toMatchObject({ username: "阿青", head });
   expect(uploads.at(-1)).toBe(`https://storage.example/r/b/${head}`);

@@ -7,7 +7,7 @@ import {
   StringUtil,
   ViewManager,
 } from "#core";
-import { deviceTime } from "#engine";
+import { monotonicNow } from "#engine";
 import {
   Alert,
   DateUtil,
@@ -69,7 +69,7 @@ export class PlayerController extends Controller {
     ServerTimeModel.setOpenDateTime(data.openDateMs);
     ServerTimeModel.setCreateTime(PlayerModel.createMS);
     ServerTimeModel.setCurTimeZone(data.timeZone);
-    ServerTimeModel.startClock(data.serverMs + deviceTime() - ModelManager.LoginModel.playerDataTime);
+    ServerTimeModel.startClock(data.serverMs + monotonicNow() - ModelManager.LoginModel.playerDataTime);
     PlayerModel.loginTime = ServerTimeModel.getServerTime();
     ServerTimeModel.setClientOpenCrossTime(data.clientOpenCorssTime);
     Dispatcher.dispatchEvent("user_login_success");

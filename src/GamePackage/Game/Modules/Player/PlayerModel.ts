@@ -9,7 +9,7 @@ import {
   ModelManager,
   RedManager,
   RollTips,
-  raiseGuide,
+  startGuideOnce,
   SexType,
   serverTime,
   type WXSubscribeType,
@@ -18,9 +18,9 @@ import { SdkOperation } from "#host";
 import { SDKUtil } from "#login";
 import { LoadingPHPUtil, type OnError, PHPUtil, RPCReq } from "#net";
 import { AppConfig } from "../../../../main/AppConfig";
-import { headOf } from "./agreed";
-import { findHome } from "./findHome";
-import { PlayerLooks } from "./PlayerLooks";
+import { headPictureOf } from "./sharedWithServer";
+import { findPlayerCity } from "./findPlayerCity";
+import { PlayerAppearances } from "./PlayerAppearances";
 
 declare global {
   interface EventNames {
@@ -42,7 +42,7 @@ const ANY_SENDER = 1000000;
 const TRACKED_DAYS = [2, 3, 5, 7];
 
 /** The player's own record: who it is and how far, with the moneys of `PlayerWallet` and the looks of `PlayerLooks`. */
-export class PlayerModel extends PlayerLooks {
+export class PlayerModel extends PlayerAppearances {
   userid = 0;
   username = "";
   sex = SexType.No;
@@ -76,7 +76,7 @@ export class PlayerModel extends PlayerLooks {
 
   /** The picture that everybody sees; see `PlayerHeadUtil.getUserHead`. */
   get head() {
-    return headOf(this.chosenHead, this.sex);
+    return headPictureOf(this.chosenHead, this.sex);
   }
   set head(head: string) {
     this.chosenHead = head;
@@ -119,7 +119,7 @@ export class PlayerModel extends PlayerLooks {
       SDKUtil.recordRoleInfo(SdkOperation.SDK_RECORD_CREATE_ROLE);
     }
     this.redCheck();
-    if (!this.cityId) findHome((home) => Object.assign(this, home));
+    if (!this.cityId) findPlayerCity((home) => Object.assign(this, home));
     Dispatcher.dispatchEvent("login_player_data");
   }
 
@@ -155,7 +155,7 @@ export class PlayerModel extends PlayerLooks {
       this.updateLv();
       Dispatcher.dispatchEvent("module_check");
       Dispatcher.dispatchEvent("player_updateLevel");
-      raiseGuide(`level${val}`);
+      startGuideOnce(`level${val}`);
       SDKUtil.recordRoleInfo(SdkOperation.SDK_RECORD_LEVEL_UPDATE);
     }
   }
@@ -232,7 +232,7 @@ export class PlayerModel extends PlayerLooks {
 
   /** Name and head of the player's account with the platform. */
   reqPlatformIdentity(name: string, head: string, onTaken?: () => void) {
-    RPCReq.tell("Player_SetPlayerInfo", { name, head }, (reply) => {
+    RPCReq.sendNow("Player_SetPlayerInfo", { name, head }, (reply) => {
       this.becomes({ username: reply.name ?? name, head });
       onTaken?.();
     });
@@ -280,8 +280,8 @@ export class PlayerModel extends PlayerLooks {
   /** Shows another player's panel; of several that were tapped on a slow line, the last one's. */
   openPlayerInfo(serverId?: number, playerId?: number) {
     if (!serverId || !playerId || playerId < 0) return;
-    RPCReq.tell("Player_GetPlayerPanelInfos", { serverId, playerId }, ({ panelData }) => {
-      if (RPCReq.isUnderWay("Player_GetPlayerPanelInfos")) return;
+    RPCReq.sendNow("Player_GetPlayerPanelInfos", { serverId, playerId }, ({ panelData }) => {
+      if (RPCReq.isPending("Player_GetPlayerPanelInfos")) return;
       if (panelData?.baseInfo)
         ViewManager.open("PlayerInfoView", { ...panelData, baseInfo: panelData.baseInfo });
       else RollTips.show(`${DynamicConfigData.Desc.descAuto125}125`);

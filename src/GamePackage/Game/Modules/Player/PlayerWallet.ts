@@ -46,7 +46,7 @@ export class PlayerWallet extends BaseModel {
   }
 
   checkCostEnough(cost?: Cost, tip = true) {
-    if (!cost || !MathUtil.isBigger(cost.amount, ItemsUtil.held(cost))) return true;
+    if (!cost || !MathUtil.isBigger(cost.amount, ItemsUtil.spendableAmount(cost))) return true;
     if (tip) this.tipItem(cost);
     return false;
   }

@@ -6,7 +6,7 @@ import {
   GameResType,
   ModelManager,
   MoneyType,
-  PriceTag,
+  PriceGuard,
   RollTips,
   SexType,
   windowOf,
@@ -22,7 +22,7 @@ export class SexEditView extends windowOf("Player/SexEditView") {
     code: MoneyType.Diamond,
     amount: ConstConfiger.getValueByKey("ModifySexCost"),
   };
-  private readonly tag = new PriceTag(this, () => this.showPrice());
+  private readonly tag = new PriceGuard(this, () => this.showPrice());
 
   override _initUI() {
     const { sexlist, sureBtn } = this.ui;
@@ -40,7 +40,7 @@ export class SexEditView extends windowOf("Player/SexEditView") {
     const left = ConstConfiger.getValueByKey("ModifySexFreeTimes") - ModelManager.PlayerModel.modifySexTimes;
     const { type, code, amount } = this.cost;
     BindManager.bindCostItem(costItem).setData(type, code, amount, true);
-    this.turn({ freeCtrl: left > 0 ? "free" : "paid" });
+    this.setPages({ freeCtrl: left > 0 ? "free" : "paid" });
     descText.text = left > 0 ? StringUtil.format(free, left) : StringUtil.format(paid, amount);
     return left > 0 ? [] : [this.cost];
   }
@@ -48,7 +48,7 @@ export class SexEditView extends windowOf("Player/SexEditView") {
   private choose(sex: number) {
     this.choice = sex;
     for (const [place, row] of this.ui.sexlist.getRows().entries())
-      row.turn({ chosen: place + 1 === sex ? "yes" : "no" });
+      row.setPages({ chosen: place + 1 === sex ? "yes" : "no" });
   }
 
   private confirm() {

@@ -5,10 +5,10 @@ import {
   AttrbuteConfiger,
   AttrRow,
   BindManager,
-  drawHead,
+  showPlayerHead,
   type FightAttrType,
   ModelManager,
-  ownName,
+  ownDisplayName,
   PathConfiger,
   PlayerFigure,
   windowOf,
@@ -66,7 +66,7 @@ export class AttributeReview extends windowOf("Player/AttributeReview") {
     const { show, panel } = this.ui;
     const worn = PlayerModel.figure;
     const stage = BindManager.bindFigureStage(show.ui.stage);
-    stage.setData({ name: ownName(), quality: 5 });
+    stage.setData({ name: ownDisplayName(), quality: 5 });
     stage.holder.setScale(
       stage.heroScale * (PlayerFigure.getAppearanceId(worn, AppearanceType.Mount) ? MOUNTED : 1),
     );
@@ -83,11 +83,11 @@ export class AttributeReview extends windowOf("Player/AttributeReview") {
 
 /** Another player's attributes beside the player's own. */
 export class AttsCompareView extends windowOf("Player/AttsCompareView") {
-  declare _args: { attrs: Partial<Record<number, number>>; face?: Parameters<typeof drawHead>[1] };
+  declare _args: { attrs: Partial<Record<number, number>>; face?: Parameters<typeof showPlayerHead>[1] };
   override _rootDepth = LayerDepth.WindowUI;
 
   override _initUI() {
-    drawHead(this.ui.heads.ui.theirs, this._args.face ?? {});
+    showPlayerHead(this.ui.heads.ui.theirs, this._args.face ?? {});
     BindManager.bindPlayerCell(this.ui.heads.ui.mine).showOwn();
     stack(this, this.ui.attPanel, (list, ids) =>
       list.fill(ids, ({ ui }, id) => {
@@ -100,7 +100,7 @@ export class AttsCompareView extends windowOf("Player/AttsCompareView") {
         attupdown.ui.txt_add.text = AttrbuteConfiger.getAttrShowStr(id, mine);
         // What reads alike is alike, whatever its last digits are.
         const isAlike = attupdown.ui.txt_add.text === attother.text;
-        attupdown.turn({ stateCtrl: isAlike ? "none" : Number(mine) > theirs ? "higher" : "notHigher" });
+        attupdown.setPages({ stateCtrl: isAlike ? "none" : Number(mine) > theirs ? "higher" : "notHigher" });
       }),
     );
   }

@@ -3,7 +3,7 @@ import { ModelManager, RankType, SexType } from "#game";
 /** The panel of whoever stands there on the board of chapters, from 0, or from the end when negative. */
 const panelAt = (place: number): Examples["PlayerInfoView"] => ({
   async open(client) {
-    const { rankData = [] } = await client.ask("Rank_GetRankData", { rankType: RankType.Chapter });
+    const { rankData = [] } = await client.request("Rank_GetRankData", { rankType: RankType.Chapter });
     const { id, miniPlayer } = rankData.at(place) ?? rankData[0];
     ModelManager.PlayerModel.openPlayerInfo(miniPlayer?.serverId, id);
   },
@@ -29,7 +29,7 @@ export default {
   "SexEditView:paid": {
     async before(client) {
       const { Female, Male } = SexType;
-      await client.ask("Player_ModifySex", { sex: ModelManager.PlayerModel.sex === Female ? Male : Female });
+      await client.request("Player_ModifySex", { sex: ModelManager.PlayerModel.sex === Female ? Male : Female });
       await client.comeBack();
     },
   },

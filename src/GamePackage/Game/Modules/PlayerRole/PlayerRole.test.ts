@@ -6,7 +6,7 @@ import { DAY, playing } from "../../../../../tests/client";
 const client = playing("oneHour");
 const VIEW = "PlayerUpgradeView";
 const pill = () => DynamicConfigData.t_HeroConst[0].item;
-const pills = () => client.held(pill());
+const pills = () => client.ownedAmount(pill());
 
 test("a hero at the cap takes the next stage, and then pills again", async () => {
   await client.open(VIEW);
@@ -27,9 +27,9 @@ test("a hero at the cap takes the next stage, and then pills again", async () =>
 test("holding takes pills until they are gone", async () => {
   await client.command("Bag", 5, pill());
   await client.give(pill(), 9);
-  await client.pass(3);
+  await client.wait(3);
   const before = client.text(VIEW, "levelRow");
-  await client.hold(client.find(VIEW, "btn_upgrade"), 2);
+  await client.longPress(client.find(VIEW, "btn_upgrade"), 2);
   expect(pills()).toBe(0);
   expect(client.text(VIEW, "levelRow")).not.toBe(before);
   await client.close("ItemNotEnoughView");
@@ -39,22 +39,22 @@ test("a hold that outruns the replies is refused nothing", async () => {
   const refusal = vi.spyOn(RollTips, "showError");
   client.sandbox.game.faults.set({ slow: 500 }, 4000);
   await client.give(pill(), 20);
-  await client.hold(client.find(VIEW, "btn_upgrade"), 3);
-  await client.pass(2);
+  await client.longPress(client.find(VIEW, "btn_upgrade"), 3);
+  await client.wait(2);
   expect([pills(), refusal.mock.calls]).toEqual([0, []]);
   refusal.mockRestore();
 });
 
 test("a toast doesn't end the hold, a window does", async () => {
   await client.give(pill(), 100);
-  await client.pass(3);
+  await client.wait(3);
   const takenAfter = async (happens: () => void) => {
     let then = 0;
     Scheduler.scheduleOnce(0.8, () => {
       happens();
       then = pills();
     });
-    await client.hold(client.find(VIEW, "btn_upgrade"), 2);
+    await client.longPress(client.find(VIEW, "btn_upgrade"), 2);
     return then - pills();
   };
   expect(await takenAfter(() => RollTips.show("江湖路远"))).toBeGreaterThan(10);
@@ -66,8 +66,8 @@ test("a level with a bonus ends the hold and shows it; the table keeps its five 
   const { ownSkill } = DynamicConfigData.t_Hero[1];
   await client.command("RoleLevel", ownSkill[0].level - 1);
   await client.give(pill(), 200);
-  await client.pass(3);
-  await client.hold(client.find(VIEW, "btn_upgrade"), 5);
+  await client.wait(3);
+  await client.longPress(client.find(VIEW, "btn_upgrade"), 5);
   expect(client.text("PlayerSkillGetView", "gain.txt_effect")).toBe(
     AttrbuteConfiger.getGainStr(ownSkill[0].type, ownSkill[0].value),
   );
@@ -79,7 +79,7 @@ test("a level with a bonus ends the hold and shows it; the table keeps its five 
 test("a window that closes under the finger takes no more pills", async () => {
   const before = pills();
   let atClosing = before;
-  const held = client.hold(client.find(VIEW, "btn_upgrade"), 3);
+  const held = client.longPress(client.find(VIEW, "btn_upgrade"), 3);
   setTimeout(() => {
     ViewManager.close(VIEW);
     atClosing = pills();
@@ -123,6 +123,6 @@ test("two quick taps take one stage", async () => {
   await client.open("PlayerRoleStageView", { curHeroId: 1 });
   const button = client.find("PlayerRoleStageView", "btn_stage");
   for (const _tap of [1, 2]) button.fireClick();
-  await client.pass(1);
+  await client.wait(1);
   expect(stage()).toBe(before + 1);
 });

@@ -11,11 +11,11 @@ import {
   ModuleUtil,
   RedManager,
   RollTips,
-  Video,
+  VideoPurpose,
 } from "#game";
 import { AdSwitch, SDKUtil } from "#login";
 import { PHPUtil, RPCReq } from "#net";
-import { values } from "../../../../main/values";
+import { globals } from "../../../../main/globals";
 import { settings } from "../../../../settings";
 import { levelCap, RoleStatus, stageGain } from "./heroes";
 
@@ -61,7 +61,7 @@ export class PlayerRoleModel extends BaseModel {
     const { id = 0, roleData = {}, attrs = {}, isAd = false, ingoreAd = false } = role ?? {};
     this.roleInfo = { id, roleData, attrs, isAd, ingoreAd };
     const adSwitch = SDKUtil.getAdSwitch();
-    const videos = settings.ownAdSwitchAgents.includes(values.__AGENT_CODE__) ? "AdvSwitch2" : "AdvSwitch";
+    const videos = settings.ownAdSwitchAgents.includes(globals.__AGENT_CODE__) ? "AdvSwitch2" : "AdvSwitch";
     SDKUtil.ingoreAd = ingoreAd || adSwitch === AdSwitch.AdFree;
     SDKUtil.useDuanZiAd = ConstConfiger.getValueByKey(videos) === 0 || adSwitch === AdSwitch.OwnWindow;
   }
@@ -212,7 +212,7 @@ export class PlayerRoleModel extends BaseModel {
 
   earnPills(onEarned: () => void) {
     earnByVideo(
-      (earned) => SDKUtil.playVideo(Video.HeroPills, 1, earned),
+      (earned) => SDKUtil.playVideo(VideoPurpose.HeroPills, 1, earned),
       "Role_GetAdReward",
       {},
       () => {
@@ -225,7 +225,7 @@ export class PlayerRoleModel extends BaseModel {
 
   /** Sends a hero into battle in place of the one who is there. */
   reqEquipRole(id: number, onSent: () => void) {
-    RPCReq.sendInTurn("Role_EquipRole", { id }, ({ id }) => {
+    RPCReq.sendQueued("Role_EquipRole", { id }, ({ id }) => {
       this.updateRoleId(id);
       RollTips.show(DynamicConfigData.Desc.role_success);
       onSent();

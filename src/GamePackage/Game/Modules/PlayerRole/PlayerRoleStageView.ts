@@ -1,13 +1,13 @@
 import { LayerDepth } from "#core";
-import { BindManager, DynamicConfigData, ModelManager, PathConfiger, PriceTag, windowOf } from "#game";
+import { BindManager, DynamicConfigData, ModelManager, PathConfiger, PriceGuard, windowOf } from "#game";
 import { stageGain, stagePrice, stageSkill } from "./heroes";
-import { showHero, showSkill, showStage } from "./heroParts";
+import { showHero, showStageSkill, showStage } from "./heroParts";
 
 /** What a hero's next stage brings and costs. */
 export class PlayerRoleStageView extends windowOf("PlayerRole/PlayerRoleStageView") {
   declare _args: { curHeroId: number };
   override _rootDepth = LayerDepth.PopWindow;
-  private readonly tag = new PriceTag(this, () => this.draw());
+  private readonly tag = new PriceGuard(this, () => this.draw());
   /** The height that a skill takes. */
   private skillRoom = 0;
 
@@ -55,7 +55,7 @@ export class PlayerRoleStageView extends windowOf("PlayerRole/PlayerRoleStageVie
         value: stageGain(hero, stage)?.value ?? 0,
         next: gain.value,
       });
-    if (skill) showSkill(ui.skill, skill, stage + 1);
+    if (skill) showStageSkill(ui.skill, skill, stage + 1);
     this.setSkillVisible(!!skill);
     BindManager.bindCostRow(ui.costList).setData(price);
     return price;

@@ -41,7 +41,7 @@ export class PlayerRoleView extends tabPageOf("PlayerRole/PlayerRoleView") {
       if (ModuleUtil.moduleOpen(ModuleId.PlayerRole.id)) ViewManager.open("PlayerUpgradeView");
     });
     ui.btn_change.addSingleTapListener(() =>
-      this.turn({ skillctr: this.pageOf("skillctr") === "skills" ? "attributes" : "skills" }),
+      this.setPages({ skillctr: this.pageOf("skillctr") === "skills" ? "attributes" : "skills" }),
     );
     ui.attributes.ui.list_attr.setArrow({ bottomArrowp: ui.attributes.ui.more });
     ui.roleBg.addClickListener(() => this.poses.showNextOn(BindManager.bindFigureStage(ui.roleBg).figure));
@@ -64,7 +64,7 @@ export class PlayerRoleView extends tabPageOf("PlayerRole/PlayerRoleView") {
     showStage(this.ui.stage, model.getRoleStage(hero.id));
     showLevel(this.ui.levelRow, hero.id, model.getRoleLevelStatus(hero.id) === RoleStatus.Complete);
     this.skills.setData(hero, true);
-    this.turn({ upgrade: ModuleUtil.moduleOpen(ModuleId.PlayerRole.id, false) ? "open" : "locked" });
+    this.setPages({ upgrade: ModuleUtil.moduleOpen(ModuleId.PlayerRole.id, false) ? "open" : "locked" });
   }
 
   PlayerUpgradeView_update() {
@@ -90,7 +90,7 @@ export class PlayerRoleView extends tabPageOf("PlayerRole/PlayerRoleView") {
     for (const [door, model, empty] of companions)
       door.icon = PathConfiger.getBaseItemIcon(model.getModelConfigs()[model.wornId]?.icon ?? empty);
     for (const { door, module } of DOORS)
-      ui[door].turn({ lock: ModuleUtil.moduleOpen(module.id, false) ? "open" : "locked" });
+      ui[door].setPages({ lock: ModuleUtil.moduleOpen(module.id, false) ? "open" : "locked" });
   }
 
   /** A door may have opened. */

@@ -6,7 +6,7 @@ import {
   DynamicConfigData,
   HoldToRepeat,
   ItemConfiger,
-  itemLine,
+  itemEntry,
   ModelManager,
   ModuleId,
   ModuleUtil,
@@ -15,7 +15,7 @@ import {
   playEffect,
   type RoleModelItem,
   RollTips,
-  shine,
+  playLevelUpGlow,
   windowOf,
 } from "#game";
 import { RPCReq } from "#net";
@@ -46,7 +46,7 @@ const buttonsOf = {
 } as const;
 
 const constants = () => DynamicConfigData.t_HeroConst[0];
-const pills = (amount: number) => itemLine(constants().item, amount);
+const pills = (amount: number) => itemEntry(constants().item, amount);
 
 /** All heroes, owned or not: pills raise their level, and one of them is sent into battle. */
 export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") {
@@ -147,7 +147,7 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
       this.model.getRoleLevelStatus(hero.id) === RoleStatus.AtCap &&
       ModelManager.PlayerModel.isCostEnough(stagePrice(hero, stage), false);
     cell.name = String(hero.id);
-    cell.turn({ openCtrl: role ? "owned" : "missing" });
+    cell.setPages({ openCtrl: role ? "owned" : "missing" });
     ui.quality.url = pictures.pedestal(hero.quality);
     ui.name.text = hero.name;
     ui.level.text = role && !canStageUp ? role.level + DynamicConfigData.Desc.common_level_1 : "";
@@ -168,7 +168,7 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
     showStage(show.ui.stage, model.getRoleStage(chosen.id));
     showLevel(levelRow, chosen.id, status === RoleStatus.Complete);
     this.skills.setData(chosen, true);
-    this.turn({ showbt: model.getRole(chosen.id) ? buttonsOf[status] : "get" });
+    this.setPages({ showbt: model.getRole(chosen.id) ? buttonsOf[status] : "get" });
     btn_use.grayed = chosen.id === model.roleInfo.id;
     btn_use.text = btn_use.grayed ? Desc.role_inBattle : Desc.role_use;
   }
@@ -184,10 +184,10 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
     const { PlayerModel } = ModelManager;
     const hero = this.chosen;
     if (!PlayerModel.checkCostEnough(pills(1))) return false;
-    const onTheWay = RPCReq.underWay("Role_LevelUp").length;
+    const onTheWay = RPCReq.pendingBodies("Role_LevelUp").length;
     if (!PlayerModel.checkCostEnough(pills(onTheWay + 1), false)) return false;
     const taken = this.whileOpen((hasRisen: boolean) => {
-      shine(this.ui.show.ui.effect);
+      playLevelUpGlow(this.ui.show.ui.effect);
       this.PlayerUpgradeView_update();
       if (hasRisen) this.celebrate(hero);
     });

@@ -29,7 +29,7 @@ export class RoleSkillBlock extends binderOf("PlayerRole/RoleSkillBlock") {
     const cell = BindManager.bindSkillCell(ui.skillCell);
     cell.setData(hero.selfSkill);
     cell.setLock(isLocked);
-    this.turn({ skillLock: isLocked ? "locked" : "open" });
+    this.setPages({ skillLock: isLocked ? "locked" : "open" });
     ui.title.text = skill.skillName;
     ui.txt_skill.text = describeSkill(skill);
     ui.desc.text = role
@@ -42,7 +42,7 @@ export class RoleSkillBlock extends binderOf("PlayerRole/RoleSkillBlock") {
     ui.owner.fill(bonuses, (row, bonus, index) => {
       const isStage = index === hero.ownSkill.length;
       const counts = isStage ? stage > 0 : level >= bonus.level;
-      row.turn({ state: counts ? "lit" : "waiting" });
+      row.setPages({ state: counts ? "lit" : "waiting" });
       row.ui.icon.url = ItemConfiger.getEffectIconByCode(bonus.type);
       row.ui.title.text = isStage ? "" : Desc.common_level + bonus.level;
       showStage(row.ui.stage, isStage ? stage || 1 : 0);

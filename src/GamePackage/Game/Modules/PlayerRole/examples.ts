@@ -18,7 +18,7 @@ export default {
     strip: { frames: 4, every: 0.12 },
     async after(client) {
       await client.tap("MainUIView", "btn_train");
-      await client.pass(0.5);
+      await client.wait(0.5);
       client.find("MainUIView", "trainPanel.training.attUpItem_2.btn_upgrade").fireClick();
     },
   },
@@ -38,8 +38,8 @@ export default {
   "PlayerUpgradeView:growing": {
     async before(client) {
       await client.give(pills(), 200);
-      await client.ask("Role_StageUp", { id: 2 });
-      await client.ask("Role_LevelUp", { id: 2 });
+      await client.request("Role_StageUp", { id: 2 });
+      await client.request("Role_LevelUp", { id: 2 });
     },
     after: (client) => client.tap("PlayerUpgradeView", "list_role.1"),
   },

@@ -41,7 +41,7 @@ export function showLevel({ ui }: Part<"PlayerRole/RoleLevelRow">, heroId: numbe
 }
 
 /** A skill and the stage that brings it, 0 for none. */
-export function showSkill(row: Part<"PlayerRole/StageSkillRow">, skill: Tables["t_skill"], stage = 0) {
+export function showStageSkill(row: Part<"PlayerRole/StageSkillRow">, skill: Tables["t_skill"], stage = 0) {
   BindManager.bindSkillCell(row.ui.skillCell).setData(skill.skillId);
   row.ui.title.text = skill.skillName;
   row.ui.desc.text = describeSkill(skill);

@@ -1,4 +1,4 @@
-import { type AttributeValue, DynamicConfigData, itemLine, type ResEntry } from "#game";
+import { type AttributeValue, DynamicConfigData, itemEntry, type ResEntry } from "#game";
 
 export type Hero = Tables["t_Hero"];
 
@@ -35,7 +35,7 @@ export const skillAt = (hero: Hero, stage: number): Tables["t_skill"] =>
 /** What it costs to leave a stage for the next. */
 export function stagePrice(hero: Hero, stage: number): ResEntry[] {
   const { costItem, costHero } = DynamicConfigData.t_HeroStage[stage + 1];
-  const pieces = itemLine(hero.heroPieceId, costHero);
+  const pieces = itemEntry(hero.heroPieceId, costHero);
   return costHero > 0 ? [costItem[0], pieces] : [costItem[0]];
 }
 

@@ -4,7 +4,7 @@ import { LayerDepth } from "#core";
 import {
   AttrbuteConfiger,
   BindManager,
-  celebrate,
+  playCelebration,
   DynamicConfigData,
   describeSkill,
   Face,
@@ -14,7 +14,7 @@ import {
   windowOf,
 } from "#game";
 import { type Hero, type LevelBonus, stageSkill } from "./heroes";
-import { showHero, showLevel, showSkill } from "./heroParts";
+import { showHero, showLevel, showStageSkill } from "./heroParts";
 import { RoleSkillBlock } from "./RoleSkillBlock";
 
 export enum Gained {
@@ -33,7 +33,7 @@ export class PlayerSkillGetView extends windowOf("PlayerRole/PlayerSkillGetView"
   override _initUI() {
     const { _args: args } = this;
     const { icon, txt_name, txt_effect } = this.ui.gain.ui;
-    celebrate(this.ui.effectLoader);
+    playCelebration(this.ui.effectLoader);
     showHero(this.ui.model, args.heroCf).figure?.setSkin(Face.hurt);
     txt_name.text = `${DynamicConfigData.Desc.common_level}${args.level} ${args.heroCf.name}`;
     if (args.showType === Gained.Skill) {
@@ -62,10 +62,10 @@ export class PlayerSkillView extends windowOf("PlayerRole/PlayerSkillView") {
       return skill ? [{ stage, skill }] : [];
     });
     showHero(this.ui.model, hero);
-    showSkill(this.ui.stageSkill, t_skill[hero.selfSkill]);
+    showStageSkill(this.ui.stageSkill, t_skill[hero.selfSkill]);
     this.ui.list_stage.fill(skills, (row, { stage, skill }) => {
-      showSkill(row, skill, stage);
-      row.turn({ state: reached >= stage ? "reached" : "waiting" });
+      showStageSkill(row, skill, stage);
+      row.setPages({ state: reached >= stage ? "reached" : "waiting" });
     });
   }
 }

@@ -11,7 +11,7 @@ afterEach(() => Alert.closeAll());
 /** Asks, and answers with the alert, which must be of this kind. */
 async function ask<Kind extends View>(kind: new () => Kind, question: Question) {
   Alert.show(question);
-  await client.pass(0.5);
+  await client.wait(0.5);
   const [alert] = ViewManager.viewsOf(kind);
   return alert;
 }

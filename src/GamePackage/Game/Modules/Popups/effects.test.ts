@@ -10,13 +10,13 @@ import {
   MoneyType,
   RollTips,
 } from "#game";
-import { type Address, createPart, type Part } from "#uikit";
+import { type DesignPath, createPart, type Part } from "#uikit";
 import { playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
 
 /** A widget above everything else, until the test ends. */
-function onTop<A extends Address>(address: A): Part<A> {
+function onTop<A extends DesignPath>(address: A): Part<A> {
   const part = createPart(address);
   part.belong = "IconFlyUtil";
   ViewManager.getParentLayer(LayerDepth.Top).addChild(part);
@@ -44,9 +44,9 @@ test("the power pop-up and the level-up go on when their light never comes", asy
   effect.setCompleteCallBack(settled);
   effect.run({ runTransitionClose: () => 3 }, "UI/UpLevel/title.png");
   RollTips.showPlayerAddFightPointNew(1, 2);
-  await client.pass(1.9);
+  await client.wait(1.9);
   expect([client.isSeen("FightPointAddView"), settled.mock.calls.length]).toEqual([true, 0]);
-  await client.pass(1);
+  await client.wait(1);
   expect([client.isSeen("FightPointAddView"), settled.mock.calls.length]).toEqual([false, 1]);
 });
 
@@ -56,13 +56,13 @@ test("more power counts up with a sound, less without; the pop-up stays until th
   RollTips.showPlayerAddFightPointNew("99999", "100001");
   await client.until(() => client.isSeen("FightPointAddView") && power().length > 2, "its words");
   expect(power()).toEqual(["战力", "99999", "2"]);
-  await client.pass(1.2);
+  await client.wait(1.2);
   expect(power()).toEqual(["战力", "10万", "2"]);
   RollTips.showPlayerAddFightPointNew("5000", "4000");
-  await client.pass(1.2);
+  await client.wait(1.2);
   expect(power()).toEqual(["战力", "4000", "1000"]);
   expect(sounds.mock.calls).toEqual([[UISoundType.Fight_Point_Add]]);
-  await client.pass(0.6);
+  await client.wait(0.6);
   expect(client.isSeen("FightPointAddView")).toBe(false);
 });
 
@@ -79,7 +79,7 @@ test("a level-up is deaf at first, and settles once", async () => {
   effect.run(host, "UI/UpLevel/title.png");
   expect(effect.ui.$mask.touchable).toBe(false);
   await client.tap(effect.ui.$mask);
-  await client.pass(3);
+  await client.wait(3);
   expect([host.runTransitionClose.mock.calls.length, settled.mock.calls.length]).toEqual([1, 1]);
 });
 
@@ -97,14 +97,14 @@ test("icons land on their target, and leave nothing on their layer, also when it
     landed,
     layer,
   );
-  await client.pass(0.9);
+  await client.wait(0.9);
   expect(landed).not.toHaveBeenCalled();
-  await client.pass(0.3);
+  await client.wait(0.3);
   expect(landed.mock.results[0].value).toEqual({ x: 500, y: 40 });
   expect(left()).toEqual([0, 0, 0]);
 
   IconFlyUtil.flySpade(5, { x: 0, y: 900 }, 20, layer, true, { x: 0, y: 0 });
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(icons()).toHaveLength(5);
   IconFlyUtil.cancel(layer);
   expect(left()).toEqual([0, 0, 0]);
@@ -119,10 +119,10 @@ test("the record board stands with four lines, rolls with five, and takes no mar
       .flatMap((text) => (text.includes(" 结识了") ? text.split(" ")[0] : []))
       .join(" ");
   add("a", "b", "[size=99]c", "d");
-  await client.pass(2);
+  await client.wait(2);
   expect(names()).toBe("a b [size=99]c d");
   add("e");
-  await client.pass(2.9);
+  await client.wait(2.9);
   const lines = board.ui.list_desc.getRows().map(({ ui }) => ui.n0.text.match(/(\w)\[\/color/)?.[1]);
   expect([lines.join(""), board.ui.list_desc.scrollPane?.posY]).toEqual(["bcdea", 32]);
 });
@@ -140,7 +140,7 @@ test.each([
   stick.on(JoystickModule.JoystickMoving, moved);
   stick.on(JoystickModule.JoystickUp, released);
   await client.drag(joystick_touch, way);
-  await client.pass(0.4);
+  await client.wait(0.4);
   expect([moved.mock.lastCall, moved.mock.results.at(-1)?.value]).toEqual([[angle], offset]);
   expect([released.mock.calls.length, away(), joystick.selected]).toEqual([1, { x: 0, y: 0 }, false]);
 });

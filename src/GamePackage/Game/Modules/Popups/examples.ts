@@ -6,16 +6,16 @@ import {
   IconFlyUtil,
   type ItemRow,
   ItemType,
-  itemLine,
+  itemEntry,
   JoystickModule,
   MoneyType,
   RollTips,
   ShowcaseType,
 } from "#game";
-import { type Address, createPart, type Part } from "#uikit";
+import { type DesignPath, createPart, type Part } from "#uikit";
 
 const items = (): ItemRow[] => Object.values(DynamicConfigData.t_item);
-const line = (code: number, amount = 1) => itemLine(code, amount);
+const line = (code: number, amount = 1) => itemEntry(code, amount);
 const gold = (amount: number) => ({ type: GameResType.Money, code: MoneyType.Gold, amount });
 const diamonds = (amount: number) => ({ type: GameResType.Money, code: MoneyType.Diamond, amount });
 const lastOf = (kind: ItemType) => line(items().findLast(({ type }) => type === kind)?.code ?? 0);
@@ -52,7 +52,7 @@ const at = (x: number, y: number) => ({ pos: { x, y }, size: { width: 112, heigh
 const showing = (className: string) => ({ className, viewName: className, title: "提示" });
 
 /** A widget on the screen that is in front. */
-function onScreen<A extends Address>(address: A, x: number, y: number): Part<A> {
+function onScreen<A extends DesignPath>(address: A, x: number, y: number): Part<A> {
   const part = createPart(address);
   ViewManager.getLayerTopWindow()?.window.view?.addChild(part).setPosition(x, y);
   return part;
@@ -70,9 +70,9 @@ function stars() {
 }
 
 export default {
-  AwardShowView: { args: () => ({ reward: loot(8) }), after: (client) => client.pass(1.2) },
-  "AwardShowView:few": { args: () => ({ reward: loot(3) }), after: (client) => client.pass(1) },
-  "AwardShowView:many": { args: () => ({ reward: loot(200) }), after: (client) => client.pass(1) },
+  AwardShowView: { args: () => ({ reward: loot(8) }), after: (client) => client.wait(1.2) },
+  "AwardShowView:few": { args: () => ({ reward: loot(3) }), after: (client) => client.wait(1) },
+  "AwardShowView:many": { args: () => ({ reward: loot(200) }), after: (client) => client.wait(1) },
   "AwardShowView:arriving": { args: () => ({ reward: loot(4) }), strip: { frames: 8, every: 0.08 } },
   HeroShowView: { open: () => RollTips.showReward([line(bestHero().itemId)]) },
   "HeroShowView:pieces": {
@@ -82,7 +82,7 @@ export default {
       }),
   },
   RewardShowView: { args: () => ({ rewards: loot(7) }) },
-  FurnitureShowView: { args: () => ({ reward: loot(6) }), after: (client) => client.pass(1) },
+  FurnitureShowView: { args: () => ({ reward: loot(6) }), after: (client) => client.wait(1) },
   CohesionRewardView: {
     args: {
       reward: {
@@ -97,7 +97,7 @@ export default {
   },
 
   FightPointAddView: {
-    before: (client) => client.pass(2),
+    before: (client) => client.wait(2),
     open: () => RollTips.showPlayerAddFightPointNew(1_254_000, 1_286_000),
   },
   "FightPointAddView:fall": { open: () => RollTips.showPlayerAddFightPointNew(5000, 4680) },
@@ -176,7 +176,7 @@ export default {
       const effect = BindManager.bindUpgradeEffect(onScreen("UIPublic_Window/UpgradeEffect", 0, 0));
       effect.setLevel(41, 42);
       effect.run(await client.screen("PublicPicHelpPanel"), "UI/UpLevel/title.png");
-      await client.pass(1);
+      await client.wait(1);
     },
   },
   "PublicPicHelpPanel:widgets": {

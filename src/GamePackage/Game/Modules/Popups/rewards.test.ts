@@ -17,7 +17,7 @@ const take = (popup: "AwardShowView" | "HeroShowView" = "AwardShowView") =>
 
 /** The texts of the award pop-up's cells, once all have appeared. */
 async function awarded() {
-  await client.pass(1.1);
+  await client.wait(1.1);
   return client.texts("AwardShowView", "awardPanel.list_item");
 }
 
@@ -30,7 +30,7 @@ function hear(...events: string[]) {
 }
 
 test("a reward that the server announces is shown, and tapping a cell explains it", async () => {
-  await client.ask("Role_GetAdReward", {});
+  await client.request("Role_GetAdReward", {});
   const [{ code, amount }] = DynamicConfigData.t_HeroConst[0].adReward;
   const { name, descStr } = DynamicConfigData.t_item[code];
   expect(await awarded()).toEqual([String(amount), name]);
@@ -44,7 +44,7 @@ test("a list shows its hero, then the rest with the finest first, and is done be
   const heard = hear("AwardShowView_closeEnd");
   RollTips.showReward([gold(5), item(hero().itemId), gold(0), diamonds(7)], () => done.push("first"));
   RollTips.showReward([gold("1".padEnd(41, "0"))], () => done.push("second"));
-  await client.pass(1);
+  await client.wait(1);
   expect(client.text("HeroShowView")).toContain(hero().name);
 
   await take("HeroShowView");
@@ -63,13 +63,13 @@ test("a list shows its hero, then the rest with the finest first, and is done be
 test("a second quick tap on the button doesn't reach what lies under it", async () => {
   const seenAfter = async (pause: number) => {
     RollTips.showReward([gold(1)]);
-    await client.pass(1);
+    await client.wait(1);
     const button = client.find("AwardShowView", "awardPanel.btn_ok");
     const place = button.localToGlobal(button.width / 2, button.height / 2);
     await client.tap(button);
-    await client.pass(pause);
+    await client.wait(pause);
     await client.tapAt(place);
-    await client.pass(0.5);
+    await client.wait(0.5);
     return client.visibleViews();
   };
   expect(await seenAfter(0.1)).toEqual(["MainUIView"]);
@@ -91,7 +91,7 @@ test("a pop-up that a feature has opened itself holds the queue back, and calls 
   RollTips.showReward([item(hero().heroPieceId, 20)], null, null, null, { type: ShowcaseType.HeroPieces });
   expect(client.isSeen("HeroShowView")).toBe(false);
   await take();
-  await client.pass(1);
+  await client.wait(1);
   expect(callback).toHaveBeenCalledOnce();
   expect(client.text("HeroShowView", "awardPanel.itemCell")).toBe("20");
 });
@@ -127,9 +127,9 @@ test.each([
   RollTips.showReward(Array.from({ length: lines }, (_, i) => gold(i + 1)));
   const list = client.find("AwardShowView", "awardPanel.list_item");
   const seen = () => list.getRows().filter((cell) => cell.visible).length;
-  await client.pass();
+  await client.wait();
   expect(seen()).toBeLessThan(Math.min(lines, 30));
-  await client.pass(1);
+  await client.wait(1);
   expect([list.height * list.scaleY, seen()]).toEqual([height, Math.min(lines, 30)]);
   list.scrollToView(lines - 1);
   expect(client.texts("AwardShowView")).toContain(String(lines));
@@ -169,6 +169,6 @@ test("the banner closes by itself when it is told to, and calls back", async () 
     closeCaller: "me",
   });
   expect(client.text("FurnitureShowView")).toContain("金币");
-  await client.pass(2);
+  await client.wait(2);
   expect(closeCallBack.mock.calls).toEqual([["me"]]);
 });

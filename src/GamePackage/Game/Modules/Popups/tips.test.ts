@@ -12,7 +12,7 @@ import {
   MoneyType,
   RollTips,
 } from "#game";
-import { host, useHost } from "#host";
+import { host, setHost } from "#host";
 import { playing } from "../../../../../tests/client";
 import { stage } from "../../../../main/stage";
 import { sectionsOf } from "../../UI/Tips/helpViews";
@@ -40,7 +40,7 @@ test("who lacks gold is shown its sources: a locked one says why, an open one le
 
   ModelManager.PlayerModel.isCostEnough([gold], true);
   await client.screen("ItemNotEnoughView");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(client.texts("ItemNotEnoughView")).toEqual(
     expect.arrayContaining(["金币不足，可在以下途径获取", why]),
   );
@@ -56,9 +56,9 @@ test("who lacks gold is shown its sources: a locked one says why, an open one le
 
 test("who lives by another clock reads the hours of events by their own, on windows as in bubbles", async () => {
   const home = host;
-  onTestFinished(() => useHost(home));
+  onTestFinished(() => setHost(home));
   const read = (hoursFromUtc: number) => {
-    useHost({ ...home, hoursFromUtc: () => hoursFromUtc });
+    setHost({ ...home, hoursFromUtc: () => hoursFromUtc });
     const { help_ArenaDesc, arena_dailyMail, WarriorSpirit_str20 } = DynamicConfigData.Desc;
     return [help_ArenaDesc, arena_dailyMail, WarriorSpirit_str20].map((text) => text.slice(0, 24));
   };
@@ -68,7 +68,7 @@ test("who lives by another clock reads the hours of events by their own, on wind
     atServer[1].replace("23:59", "16:59"),
     atServer[2],
   ]);
-  useHost({ ...home, hoursFromUtc: () => -5 });
+  setHost({ ...home, hoursFromUtc: () => -5 });
   await client.open("GuildActivityEnterView");
   expect(client.text("GuildActDayView")).toContain("23:30 和 8:00");
   client.close("GuildActivityEnterView");
@@ -82,7 +82,7 @@ test("only who lacks something is told so, not who asks where more of it comes f
     () => ViewManager.open("ItemNotEnoughView", gold),
   ]) {
     ask();
-    await client.pass(0.5);
+    await client.wait(0.5);
     const view = client.visibleViews().at(-1) as "ItemNotEnoughView";
     headlines.push(client.text(view, "win.txt_headline"));
     await client.close(view);
@@ -127,10 +127,10 @@ test.each([
 test.each(["GameTipsView", "ItemTipsView"] as const)("%s goes when the device is turned", async (name) => {
   onTestFinished(() => stage.fit(720, 1280));
   await client.open(name, { ...gold, desc: "here", pos: { x: 360, y: 200 } });
-  await client.pass(1);
+  await client.wait(1);
   expect(client.isSeen(name)).toBe(true);
   stage.fit(720, 1600);
-  await client.pass(0.1);
+  await client.wait(0.1);
   expect(client.isSeen(name)).toBe(false);
 });
 

@@ -2,7 +2,7 @@ import { afterEach, expect, test } from "vitest";
 import { RollTipsUtil } from "#core";
 import { DynamicConfigData, ErrorCode, MoneyType, RollTips } from "#game";
 import { playing } from "../../../../../tests/client";
-import { wordsFor } from "../../UI/Toasts/serverErrors";
+import { serverErrorText } from "../../UI/Toasts/serverErrors";
 
 const client = playing("oneHour");
 afterEach(() => RollTipsUtil.closeAll());
@@ -12,46 +12,46 @@ const toasts = () => client.texts().filter((text) => text.startsWith("toast"));
 test("a refusal is worded by its row, its detail and its request", () => {
   const { ShowItemNotEnough, Common_NotOpen, ParamError } = ErrorCode;
   const { desc } = DynamicConfigData.ErrorCodeDict[ShowItemNotEnough];
-  expect(wordsFor({ repError: ShowItemNotEnough, repErrorStr: String(MoneyType.Gold) })).toBe(`金币${desc}`);
-  expect(wordsFor({ repError: ShowItemNotEnough, repErrorStr: "987654" })).toBe("987654");
-  expect(wordsFor({ repError: Common_NotOpen })).toBeUndefined();
-  expect(wordsFor({ repError: Common_NotOpen, repErrorStr: "x" })).toBeDefined();
-  expect(wordsFor({ repError: ParamError, rpcName: "Bag_UseItem" })).toBe("参数错误__Bag_UseItem");
-  expect(wordsFor({ repError: 987_654, repErrorStr: "x" })).toBe("erroe code = 987654");
+  expect(serverErrorText({ repError: ShowItemNotEnough, repErrorStr: String(MoneyType.Gold) })).toBe(`金币${desc}`);
+  expect(serverErrorText({ repError: ShowItemNotEnough, repErrorStr: "987654" })).toBe("987654");
+  expect(serverErrorText({ repError: Common_NotOpen })).toBeUndefined();
+  expect(serverErrorText({ repError: Common_NotOpen, repErrorStr: "x" })).toBeDefined();
+  expect(serverErrorText({ repError: ParamError, rpcName: "Bag_UseItem" })).toBe("参数错误__Bag_UseItem");
+  expect(serverErrorText({ repError: 987_654, repErrorStr: "x" })).toBe("erroe code = 987654");
 });
 
 test("an answer that comes again while it stands is read once, and for longer", async () => {
   for (let taps = 0; taps < 3; taps++) {
     RollTips.show("toast locked");
-    await client.pass(0.7);
+    await client.wait(0.7);
   }
   expect(toasts()).toEqual(["toast locked"]);
   RollTips.show("toast other");
   RollTips.show("toast locked");
-  await client.pass(0.2);
+  await client.wait(0.2);
   expect(toasts()).toEqual(["toast locked", "toast other", "toast locked"]);
 });
 
 test("queued toasts come one pace apart, the first at once, also after the queue was cleared", async () => {
   RollTips.setRollTipsQueueInterval(0.3);
   for (const text of ["toast 1", "toast 2", "toast 3"]) RollTips.add2RollTipsQueue(text);
-  await client.pass(0.2);
+  await client.wait(0.2);
   expect(toasts()).toEqual(["toast 1"]);
-  await client.pass(0.2);
+  await client.wait(0.2);
   RollTips.clearRollTipsQueue();
   RollTips.add2RollTipsQueue("toast 4");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(toasts()).toEqual(["toast 1", "toast 2", "toast 4"]);
 });
 
 test("a list of toasts keeps its newest fifteen, takes more while it stands, and closes after the last", async () => {
   RollTips.showTipsList(Array.from({ length: 16 }, (_, i) => `toast ${i + 1}`));
-  await client.pass(1);
+  await client.wait(1);
   expect([toasts().length, toasts()[0]]).toEqual([15, "toast 2"]);
   RollTips.showTipsList([["toast", "late"]]);
-  await client.pass(1.6);
+  await client.wait(1.6);
   expect(client.texts("RollTipsListView")).toEqual(["toast", "late"]);
-  await client.pass(1);
+  await client.wait(1);
   expect(client.isSeen("RollTipsListView")).toBe(false);
 });
 
@@ -62,8 +62,8 @@ test("of the attributes, the first ten tell their changes", async () => {
     { 2: { value: 7 }, 3: { value: 100 } },
     { 1: { value: 4 }, 2: { value: 7 }, 3: { value: 90 } },
   );
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(client.texts("AttrTipsView")).toEqual(["攻击 +4", "生命恢复 -10"]);
-  await client.pass(2);
+  await client.wait(2);
   expect(client.isSeen("AttrTipsView")).toBe(false);
 });

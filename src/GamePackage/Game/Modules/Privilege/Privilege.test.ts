@@ -29,10 +29,10 @@ test("only the cards of features that are open are listed, and are new until the
   await client.tap("PrivilegeMainView", "btn_oneKey");
   expect(client.text()).toContain("暂无可领奖励");
   await client.close("PrivilegeMainView");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(lit()).toEqual([]);
   await client.comeBack();
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(lit()).toEqual([]);
 });
 

@@ -69,7 +69,7 @@ export class PrivilegeMainView extends tabPageOf("ActivityEnter/PrivilegeMainVie
       if (card === front) showInFront(row as unknown as Part<"ActivityEnter/PrivilegeFront">, card);
     });
     sideboard.visible = cards.length <= ON_THE_WALL;
-    this.turn({ rewardType: hasRewards ? "waiting" : "none" });
+    this.setPages({ rewardType: hasRewards ? "waiting" : "none" });
     btn_oneKey.ui.img_red.visible = hasRewards;
     btn_oneKey.addClickListener(() =>
       hasRewards ? model.reqGetDayRewardAll() : RollTips.show(DynamicConfigData.Desc.privilege_tip1),
@@ -110,7 +110,7 @@ function showCard(row: Part<"ActivityEnter/PrivilegeRow">, card: PrivilegeCardTy
   const state = stateOf(card);
   const gift = model.giftOf(id);
   const { day } = DateUtil.getTimeLeftInfo(Math.max(0, model.getEndSec(id) - serverTime()));
-  row.turn({ activeCtrl: state, timeCtrl: state === "timed" ? "yes" : "no" });
+  row.setPages({ activeCtrl: state, timeCtrl: state === "timed" ? "yes" : "no" });
   ui.txt_time.text =
     state === "timed" ? StringUtil.format(DynamicConfigData.Desc.Privilege_time1, day || 1) : "";
   ui.bannerLoader.url = `UI/ActivityEnter/privilege_${model.getPrivateCardConfig(id)?.icon || card}.png`;

@@ -1,10 +1,10 @@
 import { LayerDepth, type SpineObj, StringUtil } from "#core";
 import {
   ActivityType,
-  atOnce,
-  celebrate,
+  withSyncInit,
+  playCelebration,
   DynamicConfigData,
-  fitPart,
+  resizeToFitPart,
   heightOfRows,
   ModelManager,
   MoneyUtil,
@@ -28,14 +28,14 @@ const [FOR_GOOD, FOR_A_TIME] = ["ui://UIPublic/icon_privilege", "ui://UIPublic/i
 
 /** Fills the list with what a card gives, and makes the window as high as that. */
 function showLines(window: UIObject, list: ListOf<"UIPublic/PrivilegeLine">, lines: string[][]) {
-  atOnce(list).fill(lines, (row, texts, i) => {
-    row.turn({ rowCtrl: i % 2 === 0 ? "striped" : "plain" });
-    atOnce(row.ui.list_des).fill(texts, (words, text, place) => {
-      words.turn({ previewCtrl: place === 1 ? "next" : "now" });
+  withSyncInit(list).fill(lines, (row, texts, i) => {
+    row.setPages({ rowCtrl: i % 2 === 0 ? "striped" : "plain" });
+    withSyncInit(row.ui.list_des).fill(texts, (words, text, place) => {
+      words.setPages({ previewCtrl: place === 1 ? "next" : "now" });
       words.ui.txt_desc2.text = text;
     });
   });
-  fitPart(window, list, heightOfRows(list, 1, MOST_LINES));
+  resizeToFitPart(window, list, heightOfRows(list, 1, MOST_LINES));
 }
 
 function priceOf(gift: { price: number; newPrice: number }, isUpgrade: boolean) {
@@ -80,7 +80,7 @@ export class PrivilegeCardView extends windowOf("Privilege/PrivilegeCardView") {
     if (SDKUtil.isIosReview() || !gift) return this.closeView();
     this.previewPrivilegeId = id;
     const reward = model.hasGetReward(id) ? "claimed" : "claim";
-    giftItem.turn({
+    giftItem.setPages({
       stateCtrl: isUpgrade || !model.hasBuy(id) ? "buy" : model.isHaveDayRewwad(id) ? reward : "owned",
     });
     ui.txt_name.text = gift.name;
@@ -104,7 +104,7 @@ export class PrivilegeCardView extends windowOf("Privilege/PrivilegeCardView") {
     const end = PrivilegeModel.getEndSec(this.previewPrivilegeId);
     const isForGood = end === NO_END && PrivilegeModel.hasBuy(this.previewPrivilegeId);
     const left = Math.max(0, end - serverTime());
-    giftItem.turn({ timeCtrl: isForGood || left > 0 ? "yes" : "no" });
+    giftItem.setPages({ timeCtrl: isForGood || left > 0 ? "yes" : "no" });
     giftItem.ui.txt_time.text = isForGood
       ? DynamicConfigData.Desc.gift_noLimitTime
       : TimeLib.GetTimeFormatDay1(left);
@@ -137,7 +137,7 @@ abstract class CardShowcase extends windowOf("Gift/LianQiCardView") {
     ModelManager.PrivilegeModel.setOpenType(this.card);
     this.guard.begin();
     bg.url = giftPicture("newFirstRechargeBg");
-    celebrate(effectLoader);
+    playCelebration(effectLoader);
     tipCom.ui.txt_des.text = DynamicConfigData.Desc.gift_txt1;
     btn_close.addClickListener(() => this.onBgCloseView());
     this.updateUI();
@@ -159,7 +159,7 @@ abstract class CardShowcase extends windowOf("Gift/LianQiCardView") {
     const { id, isUpgrade, lines } = model.getShownGrade(this.card);
     const gift = model.giftOf(id);
     if (SDKUtil.isIosReview() || !gift) return this.closeView();
-    giftItem.turn({ btn_type: isUpgrade || !model.hasBuy(id) ? "buy" : "owned" });
+    giftItem.setPages({ btn_type: isUpgrade || !model.hasBuy(id) ? "buy" : "owned" });
     ui.txt_name.text = gift.name;
     ui.icon.url = giftPicture(gift.bgIcon);
     ui.icon_tip.url = giftPicture(gift.txt);

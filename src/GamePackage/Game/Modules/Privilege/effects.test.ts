@@ -13,7 +13,7 @@ import { FileDataType } from "#login";
 import { DAY, playing } from "../../../../../tests/client";
 import { chapterBattle, loseFight, meetBoss } from "../Chapter/testing";
 import { FurnaceFigure } from "../MainUI/Furnace/FurnaceFigure";
-import { acquire } from "../Recharge/testing";
+import { buyWithCoupons } from "../Recharge/testing";
 
 const client = playing("oneHour");
 const effect = (type: PrivilegeAddType) => ModelManager.PrivilegeModel.getPrivilegeValue(type);
@@ -22,7 +22,7 @@ const tickets = (id: number) => ModelManager.CopyModel.getCopyTimesLeft(id);
 /** In its highest grade. */
 const own = (card: Card) => {
   const grades = ModelManager.PrivilegeModel.getTypeIdList(card);
-  return acquire(client, ActivityType.Privilege, ...(grades.length > 0 ? grades : [card]));
+  return buyWithCoupons(client, ActivityType.Privilege, ...(grades.length > 0 ? grades : [card]));
 };
 
 let players = 0;
@@ -43,7 +43,7 @@ test("the month's card quickens the furnace and adds a ticket, from its first da
     await client.tap("EquipComparisonView", "btnSell");
     await client.goHome();
     let sweeps = 0;
-    for (; tickets(Copy1) > 0; sweeps++) await client.ask("Copy_Sweep", { id: Copy1, level: 1 });
+    for (; tickets(Copy1) > 0; sweeps++) await client.request("Copy_Sweep", { id: Copy1, level: 1 });
     return [produce.mock.calls[0][1], sweeps];
   };
   await client.stopFighting();
@@ -62,7 +62,7 @@ test("the month's card quickens the furnace and adds a ticket, from its first da
 
 test("a card's dot burns until the day's reward is taken, and again on the next day", async () => {
   const isLit = async () => {
-    await client.pass(1);
+    await client.wait(1);
     return RedManager.getTips(`V_ACTIVITY_${ActivityType.Privilege}_${Card.k_Monthly}_reward`);
   };
   await client.stopFighting();
@@ -87,7 +87,7 @@ test("the life card's grades add each ticket once, and grants of speed", async (
   expect(copies.map((id) => ModelManager.CopyModel.allowance(id))).toEqual(copies.map(tickets));
 
   const { free, ad, time } = DynamicConfigData.t_Speed[0];
-  const speedUp = () => client.ask("Activity_SpeedPrivilege_GetSpeedUp", {});
+  const speedUp = () => client.request("Activity_SpeedPrivilege_GetSpeedUp", {});
   expect(effect(PrivilegeAddType.QuickFight)).toBeGreaterThan(0);
   for (let left = free + ad + effect(PrivilegeAddType.QuickFight); left > 0; left--) {
     await speedUp();
@@ -101,7 +101,7 @@ test("the card against videos brings a ticket and idle income without one", asyn
   await client.stopFighting();
   await own(Card.k_Ad);
   const { Copy1 } = CopyType;
-  while (tickets(Copy1) > 0) await client.ask("Copy_Sweep", { id: Copy1, level: 1 });
+  while (tickets(Copy1) > 0) await client.request("Copy_Sweep", { id: Copy1, level: 1 });
   await client.open("MainUICopyView");
   await client.tap("MainUICopyView", "list_copy.1.btn_video");
   await client.until(() => tickets(Copy1) === 1);
@@ -115,7 +115,7 @@ test("the card against videos brings a ticket and idle income without one", asyn
 test("the refining card unlocks the largest batch", async () => {
   await client.stopFighting();
   await client.give("Talent", 100);
-  const batch = (count: number) => client.ask("Furnace_GetEquipByCount", { count });
+  const batch = (count: number) => client.request("Furnace_GetEquipByCount", { count });
   await expect(batch(30)).rejects.toThrow("Furnace_FurnaceLevelError");
   await client.open("StoveAutoEquipView");
   await client.tap("StoveAutoEquipView", "btn_checkItemMax");
@@ -139,7 +139,7 @@ test("with the fight card's switch on, a lost boss is challenged again by itself
   await loseFight(client);
   const scene = await chapterBattle(client);
   const delay = effect(PrivilegeAddType.AutoChallengeBoss);
-  await client.pass(delay - 1);
+  await client.wait(delay - 1);
   expect(scene.getBattleTime()).toBe(0);
   await client.until(() => scene.getBattleTime() > 0, "the boss", 5);
 });

@@ -1,13 +1,13 @@
 import { ActivityType, PrivilegeCardType as Card, ModelManager } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
-import { acquire } from "../Recharge/testing";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
+import { buyWithCoupons } from "../Recharge/testing";
 
 const owned = [Card.k_Monthly, Card.k_Life, Card.k_Lian_qi, Card.k_Fight];
 
 const holder = {
   player: "everything",
-  async before(client: Visitor) {
-    await acquire(client, ActivityType.Privilege, ...owned);
+  async before(client: ClientDriver) {
+    await buyWithCoupons(client, ActivityType.Privilege, ...owned);
     for (const card of owned) ModelManager.PrivilegeModel.setOpenType(card);
   },
 } as const;

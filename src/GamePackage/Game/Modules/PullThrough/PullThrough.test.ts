@@ -2,7 +2,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { SpineObj, ViewManager } from "#core";
 import { ModelManager, RedManager, SexType } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
-import { advance } from "../../../../../sandbox/servers/core/birth";
+import { fastForwardTo } from "../../../../../sandbox/servers/core/playerSetup";
 import { playing } from "../../../../../tests/client";
 import { stageAt } from "./PullThroughModel";
 
@@ -18,7 +18,7 @@ beforeEach(async () => {
 });
 
 test("nothing is bought before it opens, and a missing grade leads to the grades", async () => {
-  await expect(client.ask("PullThrough_Update", {})).rejects.toThrow("PullThrough_NotOpen");
+  await expect(client.request("PullThrough_Update", {})).rejects.toThrow("PullThrough_NotOpen");
   await client.command("Chapters", 84);
   await client.give("TalentBreak", 100_000);
   await client.comeBack(1);
@@ -26,18 +26,18 @@ test("nothing is bought before it opens, and a missing grade leads to the grades
   expect([client.text(PAGE, "attrList.0.v1"), RedManager.getTips("M_PULLTHROUGH")]).toEqual(["0%", false]);
   await client.tap(PAGE, "btn_upgrade");
   await client.screen("GradeView");
-  await expect(client.ask("PullThrough_Update", {})).rejects.toThrow("ConditionNotSatisfied");
+  await expect(client.request("PullThrough_Update", {})).rejects.toThrow("ConditionNotSatisfied");
 });
 
 test("one key stops before the breakthrough, which is tried until it succeeds; a failure costs half", async () => {
-  client.onServer((player) => advance(player, opensAt.breakthrough));
+  client.onServer((player) => fastForwardTo(player, opensAt.breakthrough));
   await client.give("TalentBreak", 100_000);
   await client.comeBack(1);
   await open();
   const weak = client.power();
   await client.tap(PAGE, "btn_upgrade");
   expect(stage()).toBe(1);
-  await expect(client.ask("PullThrough_PullThrough", {})).rejects.toThrow("PullThrough_ErrorData");
+  await expect(client.request("PullThrough_PullThrough", {})).rejects.toThrow("PullThrough_ErrorData");
   await client.tap(PAGE, "btn_autoUpgrade");
   expect([stage(), client.isSeen(PAGE, "btn_upgrade")]).toEqual([8, false]);
   expect(client.power()).toBeGreaterThan(weak);
@@ -48,11 +48,11 @@ test("one key stops before the breakthrough, which is tried until it succeeds; a
     const before = client.money("TalentBreak");
     // The second tap comes before the first one's outcome.
     for (const _tap of [1, 2]) await client.tap(PAGE, "btn_breakthrough");
-    await client.pass(0.4);
+    await client.wait(0.4);
     expect(client.text()).not.toContain("渡劫数据错误");
-    await client.pass(2);
+    await client.wait(2);
     expect(ViewManager.isOpenView(RESULT)).toBe(false);
-    await client.pass(1);
+    await client.wait(1);
     const succ = stage() === 9;
     expect(client.text()).toContain(succ ? "渡劫成功" : "渡劫失败");
     expect(before - client.money("TalentBreak")).toBe(succ ? price : Math.ceil(price / 2));
@@ -63,15 +63,15 @@ test("one key stops before the breakthrough, which is tried until it succeeds; a
 });
 
 test("the power of a breakthrough comes with its outcome, which also reaches whoever has left the page", async () => {
-  client.onServer((player) => advance(player, opensAt.breakthrough));
+  client.onServer((player) => fastForwardTo(player, opensAt.breakthrough));
   await client.give("TalentBreak", 100_000);
   await client.comeBack(1);
   await open();
   await client.tap(PAGE, "btn_autoUpgrade");
-  await client.pass(5);
+  await client.wait(5);
   while (stage() === 8) {
     await client.tap(PAGE, "btn_breakthrough");
-    await client.pass(1);
+    await client.wait(1);
     expect([client.isSeen("PullThroughAnimationView"), client.isSeen("FightPointAddView")]).toEqual([
       true,
       false,
@@ -99,11 +99,11 @@ test("the figure follows the player's sex, and the career's page the name, when 
   await open();
   const [before] = bodies();
   PlayerModel.reqModifySex(PlayerModel.sex === SexType.Male ? SexType.Female : SexType.Male, () => {});
-  await client.pass(1);
+  await client.wait(1);
   expect([bodies().length, bodies().includes(before)]).toEqual([1, false]);
   await client.open("PlayerMainView", { page: "CareerInfoView" });
   PlayerModel.reqRename("听雨");
-  await client.pass(1);
+  await client.wait(1);
   expect(client.text("CareerInfoView", "CareerInfo.name")).toBe("听雨");
 });
 
@@ -111,7 +111,7 @@ test("the result comes even if the effect never calls for it", async () => {
   const deaf = vi.spyOn(SpineObj.prototype, "setEventListener").mockImplementation(() => {});
   onTestFinished(() => deaf.mockRestore());
   await client.open("PullThroughAnimationView", { id: 8, succ: false });
-  await client.pass(5.2);
+  await client.wait(5.2);
   expect([ViewManager.isOpenView(RESULT), ViewManager.isOpenView("PullThroughAnimationView")]).toEqual([
     true,
     false,

@@ -1,8 +1,8 @@
 import { BaseModel, Dispatcher, ViewManager } from "#core";
 import {
   DynamicConfigData,
-  demandOf,
-  lackOf,
+  requirementText,
+  unmetRequirementText,
   ModelManager,
   ModuleId,
   ModuleOpenConditionType,
@@ -18,9 +18,9 @@ declare global {
   }
 }
 
-export type Stage = Tables["t_PullThroughConfig"];
+export type StageRow = Tables["t_PullThroughConfig"];
 
-export const stageAt = (id: number): Stage | undefined => DynamicConfigData.t_PullThroughConfig[id];
+export const stageAt = (id: number): StageRow | undefined => DynamicConfigData.t_PullThroughConfig[id];
 
 /** How far the player has come on the line of stages, whose cycles each end in a breakthrough. */
 export class PullThroughModel extends BaseModel {
@@ -49,10 +49,10 @@ export class PullThroughModel extends BaseModel {
   }
 
   /** With `showTip` the player is told what is missing, and led there. */
-  conditionCheck({ condition }: Stage, showTip = false) {
-    const missing = condition.find((one) => lackOf([one]));
+  conditionCheck({ condition }: StageRow, showTip = false) {
+    const missing = condition.find((one) => unmetRequirementText([one]));
     if (missing && showTip) {
-      RollTips.show(demandOf(missing) + DynamicConfigData.Desc.PullThrough_Desc9);
+      RollTips.show(requirementText(missing) + DynamicConfigData.Desc.PullThrough_Desc9);
       if (missing.type === ModuleOpenConditionType.Grade) ViewManager.open("GradeView");
       if (missing.type === ModuleOpenConditionType.SexChange)
         ViewManager.open("PlayerSettingView", { index: 0 });
@@ -70,7 +70,7 @@ export class PullThroughModel extends BaseModel {
   }
 
   reqInfo() {
-    RPCReq.ask("PullThrough_info", {}, ({ info }) => this.take(info));
+    RPCReq.sendQuery("PullThrough_info", {}, ({ info }) => this.take(info));
   }
 
   /** The next stage has a price of its own, so it waits until that is shown. */
@@ -80,18 +80,18 @@ export class PullThroughModel extends BaseModel {
 
   /** A second try waits for the outcome of the first, for a failure costs too. Once that is seen, `endSuspense`. */
   reqPullThrough(done: (succ: boolean) => void) {
-    if (RPCReq.isUnderWay("PullThrough_PullThrough")) return;
+    if (RPCReq.isPending("PullThrough_PullThrough")) return;
     const tried = ({ info, succ }: Requests["PullThrough_PullThrough"]["reply"]) => {
       this.take(info, () => done(succ));
       Dispatcher.dispatchEvent("module_check");
     };
     // The new power comes before the reply, and would give the outcome away.
     ModelManager.PlayerRoleModel.setIsPauseShowCombat(true, this);
-    RPCReq.sendOrUndo("PullThrough_PullThrough", {}, tried, () => this.endSuspense());
+    RPCReq.sendOrUndo("PullThrough_PullThrough", {}, tried, () => this.resumePowerNotice());
   }
 
   /** The power that a breakthrough has brought may be told. */
-  endSuspense() {
+  resumePowerNotice() {
     ModelManager.PlayerRoleModel.setIsPauseShowCombat(false, this);
   }
 

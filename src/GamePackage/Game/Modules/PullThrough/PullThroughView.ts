@@ -2,7 +2,7 @@ import { type SpineObj, StringUtil, ViewManager } from "#core";
 import {
   AttrbuteConfiger,
   DynamicConfigData,
-  demandsInWords,
+  requirementsText,
   ItemConfiger,
   MathUtil,
   ModelManager,
@@ -12,7 +12,7 @@ import {
   RollTips,
   tabPageOf,
 } from "#game";
-import { type Stage, stageAt } from "./PullThroughModel";
+import { type StageRow, stageAt } from "./PullThroughModel";
 
 const MARKS = [0, 1, 2, 3, 4, 5, 6, 7] as const;
 
@@ -79,14 +79,14 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
     if (!shown) return;
     const { PullThrough_Desc2, PullThrough_Desc8 } = DynamicConfigData.Desc;
     const cycle = stagesOf(shown.cycle);
-    this.turn({ isMaxLevelCtrl: next ? "no" : "yes", canBreakthrough: next === cycle.at(-1) ? "yes" : "no" });
+    this.setPages({ isMaxLevelCtrl: next ? "no" : "yes", canBreakthrough: next === cycle.at(-1) ? "yes" : "no" });
     this.ui.nowTitle.text = next
       ? StringUtil.format(PullThrough_Desc2, StringUtil.transNumToChnNum(next.cycle), next.name)
       : PullThrough_Desc8;
     for (const index of MARKS) {
       const mark = this.ui[`ball${index}`];
       mark.ui.title.text = cycle[index].name;
-      mark.turn({ isActivate: reached >= cycle[index].id ? "yes" : "no" });
+      mark.setPages({ isActivate: reached >= cycle[index].id ? "yes" : "no" });
     }
     this.ui.attrList.fill(shown.attr, ({ ui }, { id, value }, index) => {
       const held = now?.attr[index].value ?? 0;
@@ -99,12 +99,12 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
     if (next) this.drawDemands(next);
   }
 
-  private drawDemands(stage: Stage) {
+  private drawDemands(stage: StageRow) {
     const [price] = stage.expend;
     const { PlayerModel } = ModelManager;
     const { common_red, common_costNumGreenNoSize } = DynamicConfigData.Desc;
     for (const button of this.buttons) button.grayed = !this.model.conditionCheck(stage);
-    this.ui.upgradeTips.text = demandsInWords(stage.condition);
+    this.ui.upgradeTips.text = requirementsText(stage.condition);
     const held = MathUtil.toMoneyStr(PlayerModel.getMoneyByType(price.code));
     const color = PlayerModel.checkCostEnough(price, false) ? common_costNumGreenNoSize : common_red;
     this.ui.txt_consume.text = `${StringUtil.format(color, held)}/${price.amount}`;
@@ -136,7 +136,7 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
       if (!this._isClosing) return void ViewManager.open("PullThroughAnimationView", outcome);
       // Whoever has gone on to something else is told the outcome alone.
       ViewManager.open("PullThroughSuccessView", outcome);
-      model.endSuspense();
+      model.resumePowerNotice();
     };
     if (this.mayGoOn()) model.reqPullThrough(tried);
   }

@@ -56,7 +56,7 @@ test("a new figure replaces the last, and leaves out what no table knows", async
     [AppearanceType.Fashion]: { useId: 1 },
     [AppearanceType.Mount]: { useId: 9999 },
   });
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(first).toMatchObject({ isValid: false });
   expect(parts.map((part) => (part ? part.getSpinePath() : part))).toEqual(["Spine/role/jinyi", 0, 0, 0, 0]);
 });
@@ -72,7 +72,7 @@ test("heroes and monsters are found by their ids", async () => {
     SpineUtil.createModel(place, origin, "stand", -1, false),
     SpineUtil.createHeroDraw(place, origin, 3),
   ];
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(made.map((spine) => spine?.isLoadComplete() && spine.getSpinePath())).toEqual([
     "Spine/role/chiyan",
     "Spine/role/jinyi",

@@ -4,7 +4,7 @@ import {
   DynamicConfigData,
   MathUtil,
   ModelManager,
-  OVER_IT,
+  KEEP_OPENER_VISIBLE,
   PlayerFigure,
   RankConfiger,
   RankType,
@@ -56,7 +56,7 @@ export class RankModel extends BaseModel {
   private playerRankDic = new Map<RankType, Map<number, number>>();
 
   reqGetRankData(rankType: RankType, callback?: () => void) {
-    RPCReq.ask("Rank_GetRankData", { rankType }, ({ rankData, myRankData }) => {
+    RPCReq.sendQuery("Rank_GetRankData", { rankType }, ({ rankData, myRankData }) => {
       this.setRankDataList(rankType, rankData);
       this.setMyRankData(rankType, myRankData);
       Dispatcher.dispatchEvent("Rank_GetRankData", rankType);
@@ -127,7 +127,7 @@ export class RankModel extends BaseModel {
     if (RankConfiger.isOfGuilds(type)) {
       if (row.id !== ModelManager.GuildModel.getGuildId())
         target.addClickListener(
-          () => ViewManager.open("GuildDetailView", { guildId: row.id, ...OVER_IT }),
+          () => ViewManager.open("GuildDetailView", { guildId: row.id, ...KEEP_OPENER_VISIBLE }),
           ROW_TAP,
         );
       return;

@@ -2,12 +2,12 @@ import {
   ActivityType,
   ConstConfiger,
   DynamicConfigData,
-  drawHead,
+  showPlayerHead,
   MathUtil,
   ModelManager,
   ModuleId,
   ModuleUtil,
-  nameText,
+  displayName,
   PODIUM,
   PrivilegeCardType,
   RankType,
@@ -61,7 +61,7 @@ export class RankServerView extends tabPageOf("Rank/RankServerView") {
   /** The fight goes on behind the window, and may open a board. */
   module_open() {
     for (const [index, tab] of this.ui.tabBar.getRows().entries())
-      tab.turn({ lock: isOpen(index) ? "open" : "locked" });
+      tab.setPages({ lock: isOpen(index) ? "open" : "locked" });
   }
 
   override _onUIShowAgain(args: this["_args"]) {
@@ -106,15 +106,15 @@ export class RankServerView extends tabPageOf("Rank/RankServerView") {
   private drawRow(item: Part<"Rank/ServerRow">, row: RankRow, place: number, type: RankType) {
     const { RankModel } = ModelManager;
     const { ui } = item;
-    item.turn({ rankCtrl: place > 0 && place <= PODIUM.length ? place - 1 : "other" });
+    item.setPages({ rankCtrl: place > 0 && place <= PODIUM.length ? place - 1 : "other" });
     ui.txt_rank.text = place > 0 ? `${place}` : DynamicConfigData.Desc.guild_tips10;
-    ui.txt_name.text = nameText(row);
+    ui.txt_name.text = displayName(row);
     ui.txt_power.text = MathUtil.toShortBigStr(row.combat ?? 0);
     ui.txt_rankStr.text = RankModel.getAttrrName(row, type);
     const isGuild = type === RankType.GuildCombat;
-    item.turn({ iconType: isGuild ? "guild" : "player" });
-    if (isGuild) ui.guildIcon.turn({ icon: Math.max(0, (row.guildIcon ?? 0) - 1) });
-    else drawHead(ui.headItem, row);
+    item.setPages({ iconType: isGuild ? "guild" : "player" });
+    if (isGuild) ui.guildIcon.setPages({ icon: Math.max(0, (row.guildIcon ?? 0) - 1) });
+    else showPlayerHead(ui.headItem, row);
     RankModel.setClick(item, row, type);
   }
 

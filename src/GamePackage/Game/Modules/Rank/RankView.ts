@@ -2,12 +2,12 @@ import { LayerDepth, StringUtil } from "#core";
 import {
   DynamicConfigData,
   ModelManager,
-  nameText,
+  displayName,
   PODIUM,
   type PodiumPlace,
   RankConfiger,
   type RankType,
-  showHead,
+  showClickablePlayerHead,
   showMedal,
   TranslationManager,
   Window,
@@ -20,7 +20,7 @@ export type BoardRow = Part<"Rank/BoardRow">;
 /** A row of another design shares these children, and has the others if it shows the same values. */
 type RowChildren = Pick<BoardRow["ui"], "txt_rank" | "rankIcon" | "txt_name" | "txt_level"> &
   Partial<BoardRow["ui"]>;
-type AnyRow = UIComponent & { ui: RowChildren } & Pick<BoardRow, "turn">;
+type AnyRow = UIComponent & { ui: RowChildren } & Pick<BoardRow, "setPages">;
 
 /** What the design of a board's window has. */
 interface Children<Row> {
@@ -99,7 +99,7 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
 
   private prepareMyRow(item: Row) {
     const { conditionDesc, condition } = this._args.actData?.showContent ?? {};
-    item.turn({ c2: "own" });
+    item.setPages({ c2: "own" });
     // Until the board has come, it would say that the player isn't on it.
     item.visible = false;
     if (!conditionDesc || !condition) return;
@@ -185,23 +185,23 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
 
   protected updateItemBaseInfo(item: Row, place: number) {
     showMedal(item, place);
-    if (place <= 0) item.turn({ rankCtrl: "none" });
+    if (place <= 0) item.setPages({ rankCtrl: "none" });
     item.ui.txt_rank.text = `${place}`;
   }
 
   protected updateItemPlayerHead({ ui }: Row, _place: number, row: RankRow) {
-    ui.txt_name.text = nameText(row);
+    ui.txt_name.text = displayName(row);
     ui.txt_level.text = row.level ? `Lv.${row.level}` : "";
     if (!ui.headItem) return;
     ui.headItem.visible = this.board.showHero !== 1;
-    if (ui.headItem.visible) showHead(ui.headItem, row);
+    if (ui.headItem.visible) showClickablePlayerHead(ui.headItem, row);
   }
 
   protected updateItemAttr(item: Row, _place: number, { value = 0, exParam }: RankRow) {
     const { txt_attr1, txt_attr1_2, txt_attr2 } = item.ui;
     const { attrName3, attrShow } = this.board;
     if (!txt_attr1 || !txt_attr1_2 || !txt_attr2) return;
-    item.turn({ columns: attrName3 ? "three" : "two" });
+    item.setPages({ columns: attrName3 ? "three" : "two" });
     txt_attr1.text = `${value}`;
     txt_attr1_2.text = StringUtil.format(attrShow, StringUtil.transValue(value));
     txt_attr2.text = StringUtil.format(

@@ -10,7 +10,7 @@ import {
 import { opensAt } from "../../../../../sandbox/balance";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { DAY, playing } from "../../../../../tests/client";
-import { acquire } from "../Recharge/testing";
+import { buyWithCoupons } from "../Recharge/testing";
 
 const client = playing("oneHour");
 const rowsOf = (type: RankType) => ModelManager.RankModel.getRankList(type);
@@ -50,7 +50,7 @@ test("a locked tab says so and leaves the board", async () => {
 test("of two players tapped on a slow line the second one's panel opens", async () => {
   client.sandbox.setFaults({ slow: 500 }, 1500);
   for (const place of ["rankRole_1", "rankRole_2"] as const) await client.tap(PAGE, `${place}.touch`);
-  await client.pass(2);
+  await client.wait(2);
   expect(client.text(PANEL, "identity.txtname")).toBe(rowsOf(RankType.Chapter)[1].name);
   await client.close(PANEL);
 });
@@ -97,7 +97,7 @@ test("a board that comes after its tab was left is not drawn under the next", as
   await client.tap(POPUP, "list_type.0");
   const seen = new Set<string>();
   for (let frames = 0; frames < 45; frames++) {
-    await client.pass();
+    await client.wait();
     seen.add(client.text(POPUP, "list_rank.0.txt_attr1_2"));
   }
   expect([...seen]).toEqual([`第${rowsOf(RankType.Chapter)[3].value}关`]);
@@ -119,9 +119,9 @@ test("two buttons lead to the fight card, until all its grades are bought or the
     await client.tap(PAGE, button);
     await client.screen("FightCardView");
     await client.close("FightCardView");
-    await client.pass(0.5);
+    await client.wait(0.5);
   }
-  await acquire(
+  await buyWithCoupons(
     client,
     ActivityType.Privilege,
     ...ModelManager.PrivilegeModel.getTypeIdList(PrivilegeCardType.k_Fight),
@@ -165,12 +165,12 @@ test("on a slow line a tab that is tapped leaves the rows as they are until its 
   const { list_rank } = (await client.screen(PAGE)).ui;
   const rows = () => list_rank.getRows().map(({ ui }) => [ui.txt_rank.text, ui.txt_rankStr.text]);
   list_rank.scrollToView(30);
-  await client.pass(0.5);
+  await client.wait(0.5);
   const before = rows();
   client.sandbox.game.faults.set({ slow: 800 }, 2000);
   await client.tap(PAGE, "tabBar.2");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(rows()).toEqual(before);
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(rows()[0]).toEqual(["4", expect.stringMatching(/分$/)]);
 });

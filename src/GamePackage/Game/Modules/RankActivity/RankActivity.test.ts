@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { ActivityType, ModelManager, RedManager } from "#game";
-import { did, SummonType } from "#rules";
+import { increaseCounter, SummonType } from "#rules";
 import { goods } from "../../../../../sandbox/catalogue";
 import { DAY, playing } from "../../../../../tests/client";
 
@@ -20,8 +20,8 @@ test("a race's dots go out once all is taken, its rounds follow each other, and 
   expect(dots()).toEqual({ task: false, round: false, pack: true, race: true });
 
   client.onServer((player) => {
-    did(player, "SummonCount", 10_000, SummonType.Skill);
-    did(player, "DailyTask", 100);
+    increaseCounter(player, "SummonCount", 10_000, SummonType.Skill);
+    increaseCounter(player, "DailyTask", 100);
   });
   await client.until(() => dots().round);
   await client.tap("RankTaskView", "taskList.0");
@@ -53,7 +53,7 @@ test.each([
   await client.until(() => client.text("RankActivityMainView", "win.own.txt_unit") === "未上榜");
   await go();
   await client.screen("MountView");
-  client.onServer((player) => did(player, "ItemCost", 1_000_000, goods.mountFeed.code));
+  client.onServer((player) => increaseCounter(player, "ItemCost", 1_000_000, goods.mountFeed.code));
   await client.close("MountView");
   await client.until(() => client.text("RankActivityMainView", "win.own.txt_rank") === "1");
 });
@@ -75,7 +75,7 @@ test("a race that ends behind another window goes without a question", async () 
   await client.open("RankActivityMainView", { activityType });
   await client.open("FishGameView");
   await client.skip(2 * DAY);
-  await client.pass(2);
+  await client.wait(2);
   expect(client.text()).not.toContain("活动结束");
   await client.close("FishGameView");
   expect(client.isSeen("RankActivityMainView")).toBe(false);

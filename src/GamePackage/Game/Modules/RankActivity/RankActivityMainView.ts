@@ -5,7 +5,7 @@ import {
   countUp,
   DynamicConfigData,
   ModelManager,
-  nameText,
+  displayName,
   openTaskModule,
   PODIUM,
   type PodiumPlace,
@@ -13,13 +13,13 @@ import {
   podiumScale,
   RankType,
   RollTips,
-  showBody,
+  showPlayerBody,
   type Tab,
   TimeLib,
   tabbedWindowOf,
 } from "#game";
 import type { RankRow } from "../Rank/RankModel";
-import { boardOf, drawPortrait, inWords, isResting, type RaceArgs, typeOf, wayOf } from "./race";
+import { boardOf, drawPortrait, scoreText, isBetweenRaces, type RaceArgs, activityTypeOf, entranceOf } from "./race";
 
 const { ChapterRank, GuildCostRank, FishGameRank } = ActivityType;
 const FIGURES: Record<PodiumPlace, number> = { 1: 0.42, 2: 0.34, 3: 0.34 };
@@ -48,12 +48,12 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
   declare _args: RaceArgs;
   override _rootDepth = LayerDepth.PopWindow;
   override _tabBarName = "win.tabBar";
-  override waitsAtEnd = true;
-  protected override scenery = "Bg/RankActivity.jpg";
+  override staysOpenAfterEvent = true;
+  protected override backgroundPath = "Bg/RankActivity.jpg";
   private cheers = 0;
 
   private get type() {
-    return typeOf(this._args);
+    return activityTypeOf(this._args);
   }
 
   override get eventType() {
@@ -61,9 +61,9 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
   }
 
   override init(args: RaceArgs) {
-    const tabs = tabsOf(typeOf(args));
+    const tabs = tabsOf(activityTypeOf(args));
     args.viewData = tabs;
-    args.page = (isResting(typeOf(args)) ? tabs.at(-1) : tabs[0])?.page;
+    args.page = (isBetweenRaces(activityTypeOf(args)) ? tabs.at(-1) : tabs[0])?.page;
   }
 
   override _initUI() {
@@ -71,9 +71,9 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     const { content, btn_close, btn_hint, btn_fight, own, plaque } = ui.win.ui;
     const race = ModelManager.ActivityModel.getActityByType(type);
     this._pageNode = content;
-    ui.bg.url = this.scenery;
+    ui.bg.url = this.backgroundPath;
     plaque.text = (race ? race.name : undefined) || boardOf(type).name;
-    ui.win.turn({ timeCtrl: isResting(type) ? "resting" : "running" });
+    ui.win.setPages({ timeCtrl: isBetweenRaces(type) ? "resting" : "running" });
     btn_close.addClickListener(() => this.closeView());
     btn_hint.visible = type !== FishGameRank;
     btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.RankActivity_help1, btn_hint));
@@ -98,7 +98,7 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
   /** The fishing contest begins at midnight, perhaps before the eyes of who waits for it. */
   activity_open(_event: string, type: ActivityType) {
     if (type !== this.type) return;
-    this.ui.win.turn({ timeCtrl: "running" });
+    this.ui.win.setPages({ timeCtrl: "running" });
     ModelManager.RankModel.reqGetRankData(this.board);
   }
 
@@ -109,10 +109,10 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
   // Time
 
   private showTime() {
-    if (isResting(this.type)) return;
+    if (isBetweenRaces(this.type)) return;
     const left = ModelManager.ActivityModel.getLeftTimeSec(this.type);
     this.ui.win.ui.pill.ui.txt_time.text = TimeLib.GetTimeFormatDay1(Math.max(0, left));
-    if (left <= 0) ModelManager.ActivityModel.leave(this.type);
+    if (left <= 0) ModelManager.ActivityModel.closeEventWindows(this.type);
   }
 
   // The board
@@ -132,12 +132,12 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
   private drawWinner(place: PodiumPlace, row?: RankRow) {
     const winner = this.ui.win.ui[`rankRole_${place}`];
     const { txt_name, txt_attr, roleModel, touch } = winner.ui;
-    winner.turn({ state: row ? "taken" : "vacant" });
-    txt_name.text = row ? nameText(row) : DynamicConfigData.Desc.Rank_txt5;
-    txt_attr.text = row ? inWords(this.type, row.value ?? 0) : "";
-    showBody(roleModel, row, podiumScale(row, FIGURES[place]));
+    winner.setPages({ state: row ? "taken" : "vacant" });
+    txt_name.text = row ? displayName(row) : DynamicConfigData.Desc.Rank_txt5;
+    txt_attr.text = row ? scoreText(this.type, row.value ?? 0) : "";
+    showPlayerBody(roleModel, row, podiumScale(row, FIGURES[place]));
     if (row) drawPortrait(winner, this.board, row);
-    else winner.turn({ iconType: "player" });
+    else winner.setPages({ iconType: "player" });
     ModelManager.RankModel.setClick(touch, row, this.board);
   }
 
@@ -154,15 +154,15 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     const { rank = 0, value = 0 } = row;
     const { Desc } = DynamicConfigData;
     const tip = ModelManager.ActivityModel.getRankActivityTip(type);
-    const way = wayOf(type);
+    const way = entranceOf(type);
     own.ui.txt_rank.text = rank ? String(rank) : "";
     own.ui.txt_unit.text = rank ? Desc.race_place : Desc.race_none;
-    own.ui.txt_name.text = nameText(row);
-    own.ui.txt_attr1.text = inWords(type, value);
+    own.ui.txt_name.text = displayName(row);
+    own.ui.txt_attr1.text = scoreText(type, value);
     own.ui.txt_next.text = this.nextPlace(rank, value);
     own.ui.txt_tip.text = tip;
     own.ui.btn_go.text = way?.verb ?? "";
-    own.turn({ listed: rank ? "yes" : "no", tipCtrl: tip ? "yes" : "no", go: way ? "yes" : "no" });
+    own.setPages({ listed: rank ? "yes" : "no", tipCtrl: tip ? "yes" : "no", go: way ? "yes" : "no" });
     drawPortrait(own, board, row);
     const before = ModelManager.RankActivityModel.seePlace(type, rank);
     if (rank === 0 || before === undefined || (before > 0 && before <= rank)) return;
@@ -174,12 +174,12 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
   private nextPlace(rank: number, value: number) {
     const { race_join, race_next, race_first } = DynamicConfigData.Desc;
     const rows = ModelManager.RankModel.getRankList(this.board);
-    if (rank === 0) return StringUtil.format(race_join, inWords(this.type, 1));
+    if (rank === 0) return StringUtil.format(race_join, scoreText(this.type, 1));
     const other = rows.at(rank === 1 ? 1 : rank - 2);
     if (!other) return "";
     const distance = Math.abs((other.value ?? 0) - value);
-    if (rank === 1) return StringUtil.format(race_first, inWords(this.type, distance));
-    return StringUtil.format(race_next, inWords(this.type, distance + 1), rank - 1);
+    if (rank === 1) return StringUtil.format(race_first, scoreText(this.type, distance));
+    return StringUtil.format(race_next, scoreText(this.type, distance + 1), rank - 1);
   }
 
   private drawCardButton() {
@@ -193,7 +193,7 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
 
   /** To where it is done what counts. */
   private go() {
-    const way = wayOf(this.type);
+    const way = entranceOf(this.type);
     if (way) openTaskModule(way.windowId);
   }
 }

@@ -2,10 +2,10 @@ import { LayerDepth, ViewManager } from "#core";
 import {
   ActivityMap,
   ActivityType,
-  atOnce,
+  withSyncInit,
   BindManager,
   DynamicConfigData,
-  fitPart,
+  resizeToFitPart,
   heightOfRows,
   ModelManager,
   ModuleUtil,
@@ -15,7 +15,7 @@ import {
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
-import type { Activity } from "../Activity/records";
+import type { Activity } from "../Activity/activityInfo";
 import { SHOP_WALL } from "../ActivityShop/shopViews";
 
 /** So many races have room at once. */
@@ -25,11 +25,11 @@ const SHOP = ActivityType.ExchangeShop;
 /** The races that run, and the shop for what they pay. */
 export class RankActivityView extends windowOf("RankActivity/RankActivityView") {
   override _rootDepth = LayerDepth.PopWindow;
-  protected override scenery = SHOP_WALL;
+  protected override backgroundPath = SHOP_WALL;
 
   override _initUI() {
     const { bgLoader, keeper, btn_shop, btn_close } = this.ui.win.ui;
-    bgLoader.url = this.scenery;
+    bgLoader.url = this.backgroundPath;
     keeper.url = "UI/ActivityShop/races.png";
     btn_close.addClickListener(() => this.closeView());
     btn_shop.addClickListener(() => ViewManager.open("ActivityShopView", { activityType: SHOP }));
@@ -60,8 +60,8 @@ export class RankActivityView extends windowOf("RankActivity/RankActivityView") 
 
   _refresh() {
     const { list_info } = this.ui.win.ui;
-    atOnce(list_info).fill(this.races, (row, race) => this.drawRace(row, race));
-    fitPart(this.ui.win, list_info, heightOfRows(list_info, 1, SEEN));
+    withSyncInit(list_info).fill(this.races, (row, race) => this.drawRace(row, race));
+    resizeToFitPart(this.ui.win, list_info, heightOfRows(list_info, 1, SEEN));
   }
 
   private drawRace(row: Part<"RankActivity/RaceBanner">, race: Activity) {
@@ -71,7 +71,7 @@ export class RankActivityView extends windowOf("RankActivity/RankActivityView") 
     row.ui.iconLoader.url = `UI/Activity/Info/icon_${type}.png`;
     row.ui.bannerLoader.url = `UI/Activity/Info/banner_${type}${variant ? `_${variant}` : ""}.png`;
     row.ui.txt_name.text = name;
-    row.turn({ stateCtrl: "open" });
+    row.setPages({ stateCtrl: "open" });
     showTime(row, race);
     RedManager.register(`V_ACTIVITY_${type}`, row.ui.btn_go.ui.img_red);
     row.ui.btn_go.addClickListener(() => this.enter(race));
@@ -101,6 +101,6 @@ export class RankActivityView extends windowOf("RankActivity/RankActivityView") 
 /** Time goes on while the window is out of sight, so it is asked for anew. */
 function showTime(row: Part<"RankActivity/RaceBanner">, { type }: Activity) {
   const left = ModelManager.ActivityModel.getLeftTimeSec(type);
-  row.turn({ timeCtrl: left > 0 ? "running" : "over" });
+  row.setPages({ timeCtrl: left > 0 ? "running" : "over" });
   if (left > 0) row.ui.txt_time.text = TimeLib.GetTimeFormatDayText(left);
 }

@@ -9,13 +9,13 @@ import {
   type RankType,
   type ResEntry,
   showMedal,
-  showTitle,
+  showTitleTag,
   tabPageOf,
 } from "#game";
 import type { ListOf, Part, UIObject } from "#uikit";
 import type { RankRow } from "../Rank/RankModel";
 import { RankView } from "../Rank/RankView";
-import { boardOf, drawPortrait, type RaceArgs, typeOf } from "./race";
+import { boardOf, drawPortrait, type RaceArgs, activityTypeOf } from "./race";
 
 type RaceRow = Part<"RankActivity/RaceRow">;
 
@@ -27,7 +27,7 @@ export class RankActivityRankView extends withDesign(RankView<RaceRow>, "RankAct
   protected override changeFrameTitle = false;
 
   override _initUI() {
-    this._args.type = boardOf(typeOf(this._args)).rankType;
+    this._args.type = boardOf(activityTypeOf(this._args)).rankType;
     this.ui.list_rank.setArrow({ bottomArrowp: this.ui.more });
     super._initUI();
   }
@@ -47,7 +47,7 @@ export class RankActivityRankView extends withDesign(RankView<RaceRow>, "RankAct
   }
 
   protected override updateItemSpec(item: RaceRow, _place: number, row: RankRow) {
-    item.turn({ c2: row.rank === this._myRank ? "own" : "other" });
+    item.setPages({ c2: row.rank === this._myRank ? "own" : "other" });
     drawPortrait(item, this._openType, row);
     item.ui.headItem.visible &&= this.board.showHero !== 1;
     ModelManager.RankModel.setClick(item, row, this._openType);
@@ -64,7 +64,7 @@ interface Band {
 }
 
 function bandsOf(args: RaceArgs): Band[] {
-  const type = typeOf(args);
+  const type = activityTypeOf(args);
   const set = ModelManager.ActivityModel.getModuleIdByActivityType(type);
   return Object.values(DynamicConfigData.t_RankReward[type]?.[set] ?? {});
 }
@@ -87,7 +87,7 @@ function drawBands(
     showMedal(row, i + 1);
     row.ui.txt_rank.text = placesOf(band, i, bands.length);
     ItemCell.fill(row.ui.list_reward, payOf(band));
-    showTitle(row.ui.title, band.titleReward);
+    showTitleTag(row.ui.title, band.titleReward);
   });
 }
 

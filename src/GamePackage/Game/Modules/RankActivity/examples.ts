@@ -1,12 +1,12 @@
 import { ViewManager } from "#core";
 import { ActivityType, DAY } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const { SummonRank, GemLvRank, ChapterRank, FishGameRank, GuildCostRank, SceneBossRank, WarriorSpiritRank } =
   ActivityType;
 
 /** On the evening of its second day. */
-const during = (type: ActivityType) => async (client: Visitor) => {
+const during = (type: ActivityType) => async (client: ClientDriver) => {
   await client.command("Activity", type, 2);
   await client.skip(0.5 * DAY);
 };
@@ -14,10 +14,10 @@ const race = (activityType: ActivityType, page: string) => ({
   player: "everything" as const,
   before: during(activityType),
   args: { activityType },
-  after: async (client: Visitor) => {
+  after: async (client: ClientDriver) => {
     const window = ViewManager.getView("RankActivityMainView");
     if (window) window._setPage(page);
-    await client.pass(0.5);
+    await client.wait(0.5);
   },
 });
 

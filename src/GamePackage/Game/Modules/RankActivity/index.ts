@@ -1,4 +1,4 @@
-import { ActivityType, doorOf, ModelManager, ModuleId, mainDoors, maySell, registerFeature } from "#game";
+import { ActivityType, homeButtonOf, ModelManager, ModuleId, homeButtons, canShowOffers, registerFeature } from "#game";
 import { RankActivityRankView, RankGuildRewardView, RankRewardView } from "./boardPages";
 import { RankActivityMainView } from "./RankActivityMainView";
 import { RankActivityModel } from "./RankActivityModel";
@@ -25,14 +25,14 @@ registerFeature({
   activities: { [ModuleId.RankActivityMain.id]: { view: "RankActivityMainView", actType: -1 } },
 });
 
-mainDoors.push(
-  doorOf("RankActivity", "MainUI_RankActivity", {
+homeButtons.push(
+  homeButtonOf("RankActivity", "MainUI_RankActivity", {
     redType: "M_ACTIVITY_RANK",
     checkShowFunc() {
       const { ActivityModel } = ModelManager;
       // Asking for the list renews the red dot.
       ActivityModel.getRankActivityInfoList();
-      return maySell() && ActivityModel.hasActivity(ActivityType.ExchangeShop);
+      return canShowOffers() && ActivityModel.hasActivity(ActivityType.ExchangeShop);
     },
   }),
 );

@@ -2,7 +2,7 @@ import { StringUtil } from "#core";
 import {
   ActivityMap,
   ActivityType,
-  drawHead,
+  showPlayerHead,
   MathUtil,
   ModelManager,
   RankConfiger,
@@ -10,7 +10,7 @@ import {
   type TabArgs,
 } from "#game";
 import type { Part } from "#uikit";
-import type { Activity } from "../Activity/records";
+import type { Activity } from "../Activity/activityInfo";
 import type { RankRow } from "../Rank/RankModel";
 
 /** The list hands on the race's record, other ways in only its type. The pages get the same. */
@@ -19,11 +19,11 @@ export interface RaceArgs extends TabArgs {
   activityType?: ActivityType;
 }
 
-export const typeOf = ({ actData, activityType = ActivityType.SummonRank }: RaceArgs): ActivityType =>
+export const activityTypeOf = ({ actData, activityType = ActivityType.SummonRank }: RaceArgs): ActivityType =>
   actData?.type ?? activityType;
 
 /** The fishing contest can be looked at from Monday to Friday too. */
-export const isResting = (type: ActivityType) =>
+export const isBetweenRaces = (type: ActivityType) =>
   type === ActivityType.FishGameRank && !ModelManager.ActivityModel.getActityByType(type);
 
 /** The race's board. */
@@ -35,11 +35,11 @@ export const boardOf = (type: ActivityType) => {
 };
 
 /** A score as the race words it. */
-export const inWords = (type: ActivityType, value: number) =>
+export const scoreText = (type: ActivityType, value: number) =>
   StringUtil.format(boardOf(type).attrShow, MathUtil.toShortBigStr(value));
 
 /** Where what counts is done, and what its button says. */
-export function wayOf(type: ActivityType) {
+export function entranceOf(type: ActivityType) {
   const race = ModelManager.ActivityModel.getActityByType(type);
   const { windowId, verb } = race ? race.showContent : {};
   return typeof windowId === "number" && typeof verb === "string" ? { windowId, verb } : undefined;
@@ -47,13 +47,13 @@ export function wayOf(type: ActivityType) {
 
 interface Portrait {
   ui: { guildIcon: Part<"UIPublic/Emblem">; headItem?: Part<"UIPublic/PlayerCell"> };
-  turn(pages: { iconType: "player" | "guild" }): void;
+  setPages(pages: { iconType: "player" | "guild" }): void;
 }
 
 /** Whose row it is: a player's head, or a guild's emblem. */
 export function drawPortrait(place: Portrait, board: RankType, row: RankRow) {
   const isGuild = RankConfiger.isOfGuilds(board);
-  place.turn({ iconType: isGuild ? "guild" : "player" });
-  if (isGuild) place.ui.guildIcon.turn({ icon: Math.max(0, (row.guildIcon ?? 0) - 1) });
-  else if (place.ui.headItem) drawHead(place.ui.headItem, row);
+  place.setPages({ iconType: isGuild ? "guild" : "player" });
+  if (isGuild) place.ui.guildIcon.setPages({ icon: Math.max(0, (row.guildIcon ?? 0) - 1) });
+  else if (place.ui.headItem) showPlayerHead(place.ui.headItem, row);
 }

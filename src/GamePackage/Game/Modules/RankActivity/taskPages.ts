@@ -14,7 +14,7 @@ import {
   TaskConfiger,
   tabPageOf,
 } from "#game";
-import { isResting, type RaceArgs, typeOf } from "./race";
+import { isBetweenRaces, type RaceArgs, activityTypeOf } from "./race";
 
 const { FishGameRank, FishGameGift } = ActivityType;
 
@@ -24,7 +24,7 @@ export class RankTaskView extends tabPageOf("RankActivity/RankTaskView") {
   private readonly model = ModelManager.RankActivityModel;
 
   private get type() {
-    return typeOf(this._args);
+    return activityTypeOf(this._args);
   }
 
   override _initUI() {
@@ -59,7 +59,7 @@ export class RankTaskView extends tabPageOf("RankActivity/RankTaskView") {
     const round = StringUtil.format(DynamicConfigData.Desc.race_round, model.roundOf(type));
     roundReward.ui.txt_round.text = `${round} / ${model.getRounds(type)}`;
     ItemCell.fill(roundReward.ui.list_roundReward, model.roundRewardOf(type));
-    roundReward.turn({ statusCtrl: model.roundStateOf(type) });
+    roundReward.setPages({ statusCtrl: model.roundStateOf(type) });
   }
 
   /** The fishing contest has its tasks at weekends. */
@@ -69,7 +69,7 @@ export class RankTaskView extends tabPageOf("RankActivity/RankTaskView") {
     const { Rank_desc5, race_noTasks } = DynamicConfigData.Desc;
     txt_noData.visible = isEmpty;
     txt_noData.text = isFishing ? Rank_desc5 : race_noTasks;
-    this.turn({ weekenCtrl: isFishing && isEmpty && !this._args.actData ? "yes" : "no" });
+    this.setPages({ weekenCtrl: isFishing && isEmpty && !this._args.actData ? "yes" : "no" });
   }
 }
 
@@ -80,8 +80,8 @@ export class RankGiftView extends tabPageOf("RankActivity/RankGiftView") {
 
   /** Between the contests their packs are sold all the same. */
   private get type() {
-    const type = typeOf(this._args);
-    return isResting(type) ? FishGameGift : type;
+    const type = activityTypeOf(this._args);
+    return isBetweenRaces(type) ? FishGameGift : type;
   }
 
   override _initUI() {

@@ -1,5 +1,5 @@
 import { BaseModel } from "#core";
-import { deviceTime } from "#engine";
+import { monotonicNow } from "#engine";
 import { DynamicConfigData, ModelManager, MoneyUtil } from "#game";
 import { SDKUtil } from "#login";
 import { PHPUtil } from "#net";
@@ -30,8 +30,8 @@ export class ChargeList extends BaseModel {
 
   /** Calls back when the backend has answered or failed; at once if it was asked within the last minute. */
   getChargeList(callback?: (() => void) | null) {
-    if (this.lastGetTime !== NEVER && deviceTime() - this.lastGetTime <= FRESH_FOR) return callback?.();
-    this.lastGetTime = deviceTime();
+    if (this.lastGetTime !== NEVER && monotonicNow() - this.lastGetTime <= FRESH_FOR) return callback?.();
+    this.lastGetTime = monotonicNow();
     const waiting = (this.waiting = callback ? [callback] : []);
     const answered = () => {
       this.waiting = undefined;

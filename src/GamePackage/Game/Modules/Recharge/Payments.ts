@@ -3,7 +3,7 @@ import { Alert, DynamicConfigData, ModelManager, MoneyUtil, RollTips, StatType, 
 import { AgentConfiger, SDKUtil } from "#login";
 import { PHPUtil, RPCReq } from "#net";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
-import { values } from "../../../../main/values";
+import { globals } from "../../../../main/globals";
 import { type ChargeEntry, ChargeList } from "./ChargeList";
 
 declare global {
@@ -80,7 +80,7 @@ export class Payments extends ChargeList {
     const [amount, productName, params, giveGold, rechargeType, isGift = false] = payment;
     const { usesTicket, price } = this.checkTicket(isGift, amount);
     if (usesTicket) params[TICKET_FIELD] = 1;
-    if (!values.__SDK_LOGIN__) return pretend(price, ...payment);
+    if (!globals.__SDK_LOGIN__) return pretend(price, ...payment);
     const order = () => {
       const product = this.chargeList?.find(
         (entry) => Number(entry.money) === price && isOfKind(entry, isGift, usesTicket),
@@ -103,7 +103,7 @@ export class Payments extends ChargeList {
 
   /** The servers still act as if the money for this offer came. A platform's page would lie over the game meanwhile. */
   protected isBeingPaid(rechargeType: number, id: number) {
-    return RPCReq.underWay("Test_Cmd").some(({ msg }) => msg?.startsWith(`0_${rechargeType}_${id}_`));
+    return RPCReq.pendingBodies("Test_Cmd").some(({ msg }) => msg?.startsWith(`0_${rechargeType}_${id}_`));
   }
 
   /** No ticket lowers a price in this game, though the store has products for it. */
@@ -124,7 +124,7 @@ function pretend(
   ...[amount, name, params, giveGold, rechargeType, isGift, showName = ""]: Payment
 ) {
   const { Desc } = DynamicConfigData;
-  const inCents = MoneyUtil.needChangeMoney() && values.__LANGUAGE__ !== "kr";
+  const inCents = MoneyUtil.needChangeMoney() && globals.__LANGUAGE__ !== "kr";
   const [price, sum] = [asked, amount].map((value) => (inCents ? Math.round(value * 100) : value));
   const names = name + Desc.descAuto280 + showName;
   const [begun, done, failed] = isGift
@@ -134,7 +134,7 @@ function pretend(
     ? { value1: rechargeType }
     : { value1: 0, value3: (giveGold ?? 0) + GOLD_PER_YUAN * (sum - price) };
   RollTips.show(begun);
-  RPCReq.sendFromList(
+  RPCReq.sendConcurrently(
     "Test_Cmd",
     { type: TestType.Recharge, ...what, value2: price, msg: params.join("_") },
     ({ ret }) => {

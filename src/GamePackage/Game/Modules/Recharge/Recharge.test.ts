@@ -2,11 +2,11 @@ import { afterEach, beforeEach, describe, expect, onTestFinished, test, vi } fro
 import { ActivityType, Alert, ItemConfiger, ModelManager, MoneyType, MoneyUtil } from "#game";
 import { LoginUtil, SDKUtil } from "#login";
 import { NetWork, PHPUtil } from "#net";
-import { GENERAL } from "../../../../../sandbox/features/Bag/items";
+import { ITEM_CODE } from "../../../../../sandbox/features/Bag/items";
 import { DAY, MINUTE, playing } from "../../../../../tests/client";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 import { sdks } from "../../../../LoginPackage/Utils/fakeSdks";
-import { values } from "../../../../main/values";
+import { globals } from "../../../../main/globals";
 import { settings } from "../../../../settings";
 
 const client = playing("oneHour");
@@ -27,7 +27,7 @@ function set<Thing extends object>(thing: Thing, changes: Partial<Thing>) {
   onTestFinished(() => void Object.assign(thing, before));
 }
 
-const goAbroad = () => set(settings, { overseasAgents: [values.__AGENT_CODE__] });
+const goAbroad = () => set(settings, { overseasAgents: [globals.__AGENT_CODE__] });
 
 async function answerAlert(button: string) {
   await client.tap(
@@ -39,17 +39,17 @@ async function answerAlert(button: string) {
 async function buy(type: ActivityType, id: number, most = 1) {
   const gift = giftOf(type, id);
   ModelManager.RechargeModel.buy(gift, most, gift.reward);
-  await client.pass(0.6);
+  await client.wait(0.6);
 }
 
 test.each([
   ["at home", () => {}, ["6元", 6, 6]],
   ["abroad", goAbroad, ["$0.99", 0.99, 6]],
-  ["in a sale", () => set(values, { __IS_ONSCALE__: true }), ["6金券", 6, 2]],
+  ["in a sale", () => set(globals, { __IS_ONSCALE__: true }), ["6金券", 6, 2]],
   [
     "in a sale with a rate",
     () => {
-      set(values, { __IS_ONSCALE__: true });
+      set(globals, { __IS_ONSCALE__: true });
       vi.spyOn(LoginUtil, "getScaleRate").mockReturnValue(10);
     },
     ["0.6元", 6, 2],
@@ -65,7 +65,7 @@ test.each([
   [
     "in a sale while the store reviews",
     () => {
-      set(values, { __IS_ONSCALE__: true });
+      set(globals, { __IS_ONSCALE__: true });
       vi.spyOn(SDKUtil, "isIosReview").mockReturnValue(true);
     },
     ["6元", 6, 6],
@@ -131,7 +131,7 @@ describe("without a platform", () => {
       ModelManager.RechargeModel.buy(stale);
       await client.until(() => client.text().includes("商品价格已经修改成6元"));
       await answerAlert(answer);
-      await client.pass(0.5);
+      await client.wait(0.5);
       expect(timesOf(ResidentGift, 11)).toBe(times);
     }
     await client.takeReward();
@@ -144,7 +144,7 @@ describe("through a platform", () => {
   /** The orders that its SDK is asked to take the money for. */
   function platform() {
     const asked = sdks.page();
-    set(values, { __SDK_LOGIN__: true });
+    set(globals, { __SDK_LOGIN__: true });
     return () => asked.flatMap(([call, order]) => (call === "pay" ? [order as { gamecno: string }] : []));
   }
   const lastOrder = () => client.sandbox.calls.findLast(({ action }) => action === "mvOrder");
@@ -177,10 +177,10 @@ describe("through a platform", () => {
   test("what is paid while player or servers are away arrives once; a second order of a single gift is made good by mail", async () => {
     const orders = platform();
     for (const _twice of [1, 2]) {
-      await client.pass(6);
+      await client.wait(6);
       await buy(ResidentGift, 1011);
     }
-    values.__SDK_LOGIN__ = false;
+    globals.__SDK_LOGIN__ = false;
     await client.goToLogin();
     const [first, second] = orders();
     client.sandbox.platformPaid(first.gamecno);
@@ -199,9 +199,9 @@ describe("through a platform", () => {
     ["a gift's product for diamonds", "gift6", 6, ""],
   ])("the backend refuses a client that makes up %s", async (_case, product, sum, expand) => {
     const orders = platform();
-    await client.pass(6);
+    await client.wait(6);
     SDKUtil.pay(product, 0, "礼包", sum, expand, sum);
-    await client.pass(1);
+    await client.wait(1);
     expect([lastOrder()?.code, orders()]).toEqual([1003, []]);
   });
 
@@ -255,12 +255,12 @@ describe("through a platform", () => {
 
   test("who has left before the order came back is asked for no money", async () => {
     const asked = sdks.page();
-    set(values, { __SDK_LOGIN__: true });
+    set(globals, { __SDK_LOGIN__: true });
     client.sandbox.game.faults.set({ slow: 2000 }, 4000);
     ModelManager.RechargeModel.buy(giftOf(ResidentGift, 11));
     await client.until(() => client.sandbox.calls.at(-1)?.action === "mvOrder", "the order");
     await client.goToLogin();
-    await client.pass(4);
+    await client.wait(4);
     expect(asked.filter(([call]) => call === "pay")).toEqual([]);
     await client.enterNew("oneHour");
   });
@@ -286,7 +286,7 @@ describe("on a slow line, two taps buy once", () => {
   async function tapTwice(view: "LimitGiftView" | "ShopView", path: string) {
     client.sandbox.game.faults.set({ slow: 300 });
     for (const _tap of [1, 2]) await client.tap(view, path);
-    await client.pass(1.5);
+    await client.wait(1.5);
     client.sandbox.game.faults.set({ slow: 0 });
     await client.takeReward();
   }
@@ -322,7 +322,7 @@ test.each([
   [
     "with vouchers",
     async () => {
-      await client.give(GENERAL.voucher, 18);
+      await client.give(ITEM_CODE.voucher, 18);
       await buy(WeekGift, 513);
       return "InnerPayView" as const;
     },
@@ -346,8 +346,8 @@ test.each([
 
 describe("in place of money", () => {
   test.each([
-    ["silver notes", GENERAL.silverNote, 300, "299张银票", 512],
-    ["vouchers", GENERAL.voucher, 19, "18张代金券", 513],
+    ["silver notes", ITEM_CODE.silverNote, 300, "299张银票", 512],
+    ["vouchers", ITEM_CODE.voucher, 19, "18张代金券", 513],
   ])("the question names the %s that are taken", async (_case, code, held, question, id) => {
     await client.give(code, held);
     await buy(WeekGift, id);
@@ -355,21 +355,21 @@ describe("in place of money", () => {
     expect(client.find("InnerPayView", "icon").url).toBe(ItemConfiger.getItemIconByCode(code, 3, true));
     await client.tap("InnerPayView", "btn_ok");
     await client.takeReward();
-    expect([client.held(code), timesOf(WeekGift, id)]).toEqual([1, 1]);
+    expect([client.ownedAmount(code), timesOf(WeekGift, id)]).toEqual([1, 1]);
   });
 
   test("who would rather keep the vouchers pays with money", async () => {
     const { DailyGift } = ActivityType;
-    await client.holdExactly(GENERAL.voucher, 18);
+    await client.setAmount(ITEM_CODE.voucher, 18);
     await buy(DailyGift, 704);
     await client.tap("InnerPayView", "btn_go");
     await client.takeReward();
-    expect([client.held(GENERAL.voucher), timesOf(DailyGift, 704)]).toEqual([18, 1]);
-    await client.holdExactly(GENERAL.voucher, 0);
+    expect([client.ownedAmount(ITEM_CODE.voucher), timesOf(DailyGift, 704)]).toEqual([18, 1]);
+    await client.setAmount(ITEM_CODE.voucher, 0);
   });
 
   test("in a sale a player without coupons is led to their shop; only a yes silences the question, for a day", async () => {
-    set(values, { __IS_ONSCALE__: true });
+    set(globals, { __IS_ONSCALE__: true });
     await buy(WeekGift, 514);
     await answerAlert("yesBtn");
     await client.tap("OnSaleRechargeView", "list_gift.0.list_giftRow.2.btn_rmb");
@@ -391,7 +391,7 @@ describe("in place of money", () => {
   });
 
   test("a count beyond the coupons held sends nothing and proposes the shop", async () => {
-    await client.holdExactly("Coupon", 32);
+    await client.setAmount("Coupon", 32);
     const sent = vi.spyOn(NetWork, "send");
     await buy(WeekGift, 511, 2);
     await client.tap("OnSaleBuyItemView", "btn_add");
@@ -409,7 +409,7 @@ describe("in place of money", () => {
   ])(
     "with 32 coupons the chooser with %o at a price of %i: its highest count, and that of its button",
     async (limits, amount, counts) => {
-      await client.holdExactly("Coupon", 32);
+      await client.setAmount("Coupon", 32);
       const costItem = { type: 2, code: MoneyType.Coupon, amount };
       await client.open("OnSaleBuyItemView", {
         ...limits,
@@ -447,7 +447,7 @@ describe("two gifts tapped in a row on a slow line", () => {
     await client.open("SummonMainView", { page: "GiftView" });
     slow(1000);
     await tapBoth(() => client.tap("OnSaleAlertView", "yesBtn"));
-    await client.pass(5);
+    await client.wait(5);
     expect([client.money("Coupon"), ...bought()]).toEqual([0, 1, 1]);
   });
 
@@ -457,14 +457,14 @@ describe("two gifts tapped in a row on a slow line", () => {
     for (const _round of [1, 2]) {
       for (const column of [0, 1])
         await client.tap("LimitGiftView", `shopList.0.list_gift.1.list_giftRow.${column}.btn_rmb`);
-      await client.pass(2.6);
+      await client.wait(2.6);
     }
-    await client.pass(8);
+    await client.wait(8);
     expect([703, 704].map((id) => timesOf(ActivityType.DailyGift, id))).toEqual([1, 1]);
   });
 
   test("while the question about vouchers is on its way, it asks for the last one", async () => {
-    await client.give(GENERAL.voucher, 60);
+    await client.give(ITEM_CODE.voucher, 60);
     await client.open("SummonMainView", { page: "GiftView" });
     slow(1000);
     await tapBoth();

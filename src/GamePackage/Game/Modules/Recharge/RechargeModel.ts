@@ -16,7 +16,7 @@ import {
 } from "#game";
 import { LoginDesc, SDKUtil } from "#login";
 import { RPCReq } from "#net";
-import { values } from "../../../../main/values";
+import { globals } from "../../../../main/globals";
 import { type DirectBuyParams, Payments } from "./Payments";
 
 declare global {
@@ -138,8 +138,8 @@ export class RechargeModel extends Payments {
       if (rechargeType === PLAIN_RECHARGE)
         return this.doPay(this.getRealPrice(realMoneyOnly, price) * rate, LoginDesc.recharge_name, [], 0);
       this.checkRealPrice(price, id, rechargeType, (confirmed) => {
-        if (!values.__IS_RELEASE__ && (!name || !showName)) console.error(Desc.recharge_nameErr);
-        if (!values.__IS_RELEASE__ && confirmed === 0) console.error(Desc.Shop_desc3);
+        if (!globals.__IS_RELEASE__ && (!name || !showName)) console.error(Desc.recharge_nameErr);
+        if (!globals.__IS_RELEASE__ && confirmed === 0) console.error(Desc.Shop_desc3);
         const real = this.getRealPrice(realMoneyOnly, confirmed);
         const params = this.getDirectBuyParam(rechargeType, id, real, name, showName, uid, blessingId);
         const productName = showName || name || Desc.recharge_directBuyGift;

@@ -1,11 +1,11 @@
 import { LayerDepth } from "#core";
 import {
   ActivityType,
-  atOnce,
+  withSyncInit,
   BindManager,
   DynamicConfigData,
   GameResType,
-  inLinesOf,
+  chunksOf,
   ModelManager,
   MoneyType,
   MoneyUtil,
@@ -23,8 +23,8 @@ function showPacks({ list_gift, txt_time }: { list_gift: ListOf<"Shop/CouponLine
   const rate = RechargeModel.isBt() ? RechargeModel.getBtRate() : 1;
   packs.sort((a, b) => a.sort - b.sort);
   txt_time.visible = !MoneyUtil.needChangeMoney();
-  list_gift.fill(inLinesOf(3, packs), (line, three) =>
-    atOnce(line.ui.list_giftRow).fill(
+  list_gift.fill(chunksOf(3, packs), (line, three) =>
+    withSyncInit(line.ui.list_giftRow).fill(
       three,
       ({ ui }, { price, activityType, id, name, showName1, bgIcon, reward }) => {
         ui.txt_price.text = String(MoneyUtil.getMoneyNumByBlue(price * rate, true, true, true));

@@ -1,9 +1,9 @@
 import { ActivityType, ItemConfiger, ModelManager } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const MOUNT_GIFT = 512;
 
-const buyWith = (means: () => "Coupon" | number, most: number) => async (client: Visitor) => {
+const buyWith = (means: () => "Coupon" | number, most: number) => async (client: ClientDriver) => {
   const { GiftModel, RechargeModel } = ModelManager;
   const [gift] = GiftModel.getGiftConfigs([MOUNT_GIFT], [ActivityType.WeekGift]);
   await client.give(means(), 50);

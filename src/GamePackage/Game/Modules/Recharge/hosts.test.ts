@@ -1,17 +1,17 @@
 import { afterEach, expect, onTestFinished, test } from "vitest";
 import { Node, publish } from "#engine";
 import { ActivityType, ModelManager } from "#game";
-import { detectHost, host, useHost } from "#host";
+import { detectHost, host, setHost } from "#host";
 import { playing } from "../../../../../tests/client";
-import { fakeApp } from "../../../../host/fakeApp";
+import { fakeHostApp } from "../../../../host/fakeHostApp";
 import { sdks } from "../../../../LoginPackage/Utils/fakeSdks";
-import { values } from "../../../../main/values";
+import { globals } from "../../../../main/globals";
 import { fakePublisher } from "../../../../SdkPackage/fakePublisher";
 import { SDKMain } from "../../../../SdkPackage/SDKMain";
 
 const client = playing("oneHour");
 afterEach(() => {
-  values.__SDK_LOGIN__ = false;
+  globals.__SDK_LOGIN__ = false;
   publish({ sdkInit: undefined, sdkLogin: undefined, sdkLogout: undefined });
   publish({ sdkPay: undefined, extraAPI: undefined });
 });
@@ -21,9 +21,9 @@ function moveToHost(kind: string) {
   const before = host;
   const { kind: found, app, callNative } = detectHost();
   expect(found).toBe(kind);
-  useHost({ ...host, kind: found, app, callNative });
-  onTestFinished(() => useHost(before));
-  values.__SDK_LOGIN__ = true;
+  setHost({ ...host, kind: found, app, callNative });
+  onTestFinished(() => setHost(before));
+  globals.__SDK_LOGIN__ = true;
 }
 
 let players = 0;
@@ -83,7 +83,7 @@ test.each([
   ["oppo", "qg", "oppo"],
   ["vivo", "qg", "vivo"],
 ])("a gift is ordered, paid and delivered in the mini-game on %s", async (kind, global, provider) => {
-  fakeApp(global, { getProvider: () => provider });
+  fakeHostApp(global, { getProvider: () => provider });
   const publisher = fakePublisher();
   const enterHost = () => {
     moveToHost(kind);

@@ -1,7 +1,7 @@
-import { doorOf, MoneyUtil, mainDoors, maySell, registerFeature } from "#game";
+import { homeButtonOf, MoneyUtil, homeButtons, canShowOffers, registerFeature } from "#game";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 import { OnSaleRechargeMallView, OnSaleRechargeView } from "./couponShops";
-import { InnerPayView, OnSaleAlertView, OnSaleBuyItemView } from "./questions";
+import { InnerPayView, OnSaleAlertView, OnSaleBuyItemView } from "./paymentDialogs";
 import { RechargeModel } from "./RechargeModel";
 
 const views = {
@@ -18,9 +18,9 @@ declare global {
 
 registerFeature({ models: { RechargeModel }, views });
 
-mainDoors.push(
-  doorOf("Recharge", "MainUI_Recharge", { checkShowFunc: maySell }),
-  doorOf("OnSaleRecharge", "MainUI_OnSaleRecharge", {
+homeButtons.push(
+  homeButtonOf("Recharge", "MainUI_Recharge", { checkShowFunc: canShowOffers }),
+  homeButtonOf("OnSaleRecharge", "MainUI_OnSaleRecharge", {
     checkShowFunc: () => MoneyUtil.isBt() || LoadingConfig.isOverseasGame(),
   }),
 );

@@ -2,16 +2,16 @@ import { beforeAll, expect, test, vi } from "vitest";
 import { ViewManager } from "#core";
 import { ActivityType, DynamicConfigData, ModelManager, RedManager, RollTips, serverTime } from "#game";
 import { RPCReq } from "#net";
-import { study } from "../../../../../sandbox/features/Research/study";
+import { researchState } from "../../../../../sandbox/features/Research/researchState";
 import { playing } from "../../../../../tests/client";
-import { DAY } from "../../../../../tests/visitor/Visitor";
-import { acquire } from "../Recharge/testing";
+import { DAY } from "../../../../../tests/driver/ClientDriver";
+import { buyWithCoupons } from "../Recharge/testing";
 
 const client = playing("oneHour");
 const VIEW = "ResearchView";
 const [FIRST, HASTE, CARD] = [101, 51001, 14];
 const model = () => ModelManager.ResearchModel;
-const items = () => client.held(HASTE);
+const items = () => client.ownedAmount(HASTE);
 const begin = () => client.tap(VIEW, "showItemPanel.btn_upgrade");
 const rejoice = async () => {
   await client.screen("ResearchEndView");
@@ -27,18 +27,18 @@ beforeAll(async () => {
 
 test("a research gives nothing while it runs, and ends while the sandbox is stopped", async () => {
   await client.open(VIEW);
-  await client.pass(1);
+  await client.wait(1);
   expect(RedManager.getTips("V_Research_Upgrade")).toBe(true);
-  await expect(client.ask("Research_Research", { id: 201 })).rejects.toThrow("ResearchNotUnlock");
+  await expect(client.request("Research_Research", { id: 201 })).rejects.toThrow("ResearchNotUnlock");
   const weak = client.power();
   await begin();
-  await client.pass(1);
+  await client.wait(1);
   expect([model().getLevelById(FIRST), model().researchAttrMap, client.power()]).toEqual([0, {}, weak]);
   expect((["V_researching", "V_Research_Upgrade"] as const).map((key) => RedManager.getTips(key))).toEqual([
     true,
     false,
   ]);
-  await expect(client.ask("Research_Research", { id: FIRST })).rejects.toThrow("ResearchOnGoing");
+  await expect(client.request("Research_Research", { id: FIRST })).rejects.toThrow("ResearchOnGoing");
   await client.restart(3600);
   expect([model().getLevelById(FIRST), model().getIsUnlockedById(201)]).toEqual([1, false]);
   expect(client.power()).toBeGreaterThan(weak);
@@ -48,7 +48,7 @@ test("the open window sees a research end; diamonds end one at the price that wa
   await client.open(VIEW);
   await begin();
   await client.skip(model().getTimeLeft() - 2);
-  await client.pass(4);
+  await client.wait(4);
   await rejoice();
   expect(model().getLevelById(FIRST)).toBe(2);
 
@@ -58,7 +58,7 @@ test("the open window sees a research end; diamonds end one at the price that wa
   await client.tap("AlertView", "yesBtn");
   await rejoice();
   expect([model().getLevelById(FIRST), client.money("Diamond")]).toEqual([3, diamonds - 2 * minutes]);
-  await expect(client.ask("Research_Research", { id: FIRST })).rejects.toThrow("ResearchMaxLevel");
+  await expect(client.request("Research_Research", { id: FIRST })).rejects.toThrow("ResearchMaxLevel");
 });
 
 test("items are spent in whole numbers, and a video does the rest", async () => {
@@ -67,7 +67,7 @@ test("items are spent in whole numbers, and a video does the rest", async () => 
   await begin();
   const left = model().getTimeLeft();
   const useful = Math.ceil(left / 60);
-  await client.holdExactly(HASTE, 1);
+  await client.setAmount(HASTE, 1);
   await client.tap(VIEW, "btn_speed");
   expect(client.text("ResearchSpeedView", "txt_num")).toBe("1/1");
   await client.give(HASTE, 4);
@@ -93,18 +93,18 @@ test("a video that outlasts the research isn't refused", async () => {
   await client.tap(VIEW, "btn_video");
   await client.screen("AdView");
   await client.skip(model().getTimeLeft());
-  await client.pass(1);
+  await client.wait(1);
   await rejoice();
   await client.watchVideo();
-  await client.pass(1);
+  await client.wait(1);
   expect(refused).not.toHaveBeenCalled();
   refused.mockRestore();
 });
 
 test("a guild can be asked once to help with the research that runs", async () => {
   const isGrey = () => client.find(VIEW, "btn_sharehelp").grayed;
-  const { infos = [] } = await client.ask("Guild_GetRecommendGuild", {});
-  await client.ask("Guild_JoinGuildReq", { id: infos[0].id });
+  const { infos = [] } = await client.request("Guild_GetRecommendGuild", {});
+  await client.request("Guild_JoinGuildReq", { id: infos[0].id });
   await client.open(VIEW);
   await begin();
   await client.until(() => !isGrey(), "a research");
@@ -131,13 +131,13 @@ test("on a slow line, haste items are bought once for two taps", async () => {
   const before = client.money("Diamond");
   client.sandbox.game.faults.set({ slow: 200 }, 2000);
   for (const _tap of [1, 2]) await client.tap("ResearchBuyView", "btn_ok");
-  await client.pass(2);
+  await client.wait(2);
   expect(before - client.money("Diamond")).toBe(price.amount);
 });
 
 test("who was short of diamonds can buy several as soon as there are more", async () => {
   const [price] = DynamicConfigData.t_ResearchConst[0].price;
-  await client.holdExactly("Diamond", 0);
+  await client.setAmount("Diamond", 0);
   const { ui } = await client.open("ResearchBuyView");
   expect(ui.pgBar.max).toBe(1);
   await client.give("Diamond", 3 * price.amount);
@@ -146,13 +146,13 @@ test("who was short of diamonds can buy several as soon as there are more", asyn
 });
 
 test("while the server's clock lags, the outcome is asked for once a second", async () => {
-  await client.pass(3);
+  await client.wait(3);
   const last = { id: 201, level: 2, sec: serverTime() };
   const send = vi.spyOn(RPCReq, "send").mockImplementation((name, _body, onOk) => {
     if (name === "Research_GetLastResearch") (onOk as (reply: object) => void)({ last });
   });
   model().setNowData(last);
-  await client.pass(4.5);
+  await client.wait(4.5);
   expect(send.mock.calls.filter(([name]) => name === "Research_GetLastResearch")).toHaveLength(5);
   send.mockRestore();
   await client.comeBack(1);
@@ -163,22 +163,22 @@ test("an outcome is asked for once, and again when no answer has come for ten se
   const questions = () => send.mock.calls.filter(([name]) => name === "Research_GetLastResearch").length;
   for (let times = 0; times < 2; times++) model().getLastResearch();
   expect(questions()).toBe(1);
-  await client.pass(9);
+  await client.wait(9);
   expect(questions()).toBe(1);
-  await client.pass(2);
+  await client.wait(2);
   expect(questions()).toBe(2);
   send.mockRestore();
   await client.comeBack(1);
 });
 
 test("the card researches until the crystals end, for the diamonds of its preview", async () => {
-  await expect(client.ask("Research_ResearchAuto", { opType: 1, show: false })).rejects.toThrow(
+  await expect(client.request("Research_ResearchAuto", { opType: 1, show: false })).rejects.toThrow(
     "AutoNotOpen",
   );
   await client.open(VIEW);
   const promised = () => client.text(VIEW, "showItemPanel.txt_time");
   const slow = promised();
-  await acquire(client, ActivityType.Privilege, CARD);
+  await buyWithCoupons(client, ActivityType.Privilege, CARD);
   expect(promised() < slow).toBe(true);
   await client.give("Diamond", 5000);
   await client.tap(VIEW, "btn_one");
@@ -190,16 +190,16 @@ test("the card researches until the crystals end, for the diamonds of its previe
   // With more crystals more can be had, at a price that the player hasn't heard yet.
   await client.give("Crystal", 300);
   await client.tap("AlertView", "yesBtn");
-  await client.pass(1);
+  await client.wait(1);
   const shown = named();
   expect([shown > before, client.money("Diamond")]).toEqual([true, diamonds]);
   await client.tap("AlertView", "yesBtn");
-  await client.pass(1);
+  await client.wait(1);
   expect([client.money("Diamond"), items()]).toEqual([diamonds - shown, 0]);
   expect([model().getIsFullById(202), ViewManager.isOpenView("ResearchAutoView")]).toEqual([true, false]);
   expect(RedManager.getTips("V_Research_Upgrade")).toBe(false);
   await client.give("Crystal", 2000);
-  await client.pass(1);
+  await client.wait(1);
   expect(RedManager.getTips("V_Research_Upgrade")).toBe(true);
 });
 
@@ -207,7 +207,7 @@ test("what has ended while the device slept is known as soon as it wakes", async
   await begin();
   await client.goHome();
   await client.skip(model().getTimeLeft() + 60);
-  await client.pass(2);
+  await client.wait(2);
   expect(RedManager.getTips("V_researching")).toBe(false);
 });
 
@@ -217,7 +217,7 @@ test("research takes as long as the window says; a filled milestone shows its re
   await client.command("Chapters", 36);
   const levelsOf = (id: number) => Object.keys(DynamicConfigData.t_ResearchData[id]).length;
   client.onServer((player) => {
-    const { levels } = study(player);
+    const { levels } = researchState(player);
     for (const { id } of player.rows("t_Research")) if (id <= 1001) levels[id] = levelsOf(id);
     levels[1001]--;
   });
@@ -229,7 +229,7 @@ test("research takes as long as the window says; a filled milestone shows its re
   const seconds = promised.reduce((sum, part) => 60 * sum + Number(part), 0);
   expect(Math.abs(seconds - model().getTimeLeft())).toBeLessThan(5);
   await client.skip(model().getTimeLeft() - 2);
-  await client.pass(4);
+  await client.wait(4);
   await client.screen("ResearchEndView");
   expect(ViewManager.isOpenView("PrivilegeCardView")).toBe(false);
   await client.tap("ResearchEndView", "btn_ok");

@@ -19,7 +19,7 @@ import {
   ResearchEffectType,
   RollTips,
   serverTime,
-  Video,
+  VideoPurpose,
   watchVideo,
 } from "#game";
 import { RPCReq } from "#net";
@@ -162,7 +162,7 @@ export class ResearchModel extends BaseModel {
   /** A video may outlast the research, and then shortens nothing. */
   reduceTimeByVideo(then: () => void) {
     earnByVideo(
-      (earned) => watchVideo(Video.Research, () => this.getTimeLeft() > 0 && earned()),
+      (earned) => watchVideo(VideoPurpose.Research, () => this.getTimeLeft() > 0 && earned()),
       "Research_ReduceTime",
       { opType: Haste.Video },
       ({ data }) => {
@@ -173,7 +173,7 @@ export class ResearchModel extends BaseModel {
     );
   }
 
-  reqBuyHaste(amount: number, onBought: () => void) {
+  reqBuySpeedUps(amount: number, onBought: () => void) {
     RPCReq.purchase("Research_QuickBuy", { type: 1, amount }, () => {
       onBought();
       RollTips.show(DynamicConfigData.Desc.research_buySuccess);

@@ -10,7 +10,7 @@ import {
   ModuleId,
   ModuleUtil,
   MoneyType,
-  OVER_IT,
+  KEEP_OPENER_VISIBLE,
   PrivilegeAddType,
   RedManager,
   ResearchEffectType,
@@ -22,7 +22,7 @@ import {
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
-import { HASTE_ITEM, hasten, hastenByVideo, itemsFor, videosLeft } from "./haste";
+import { SPEED_UP_ITEM, speedUpResearch, speedUpResearchByVideo, itemsFor, videosLeft } from "./speedUps";
 import { nodeKey } from "./ResearchModel";
 
 /** Whoever fills this node is shown the card that researches by itself. */
@@ -36,7 +36,7 @@ const offerCard = () => ModuleUtil.openModule(ModuleId.ResearchCardView, false);
 /** The floors of the library with their nodes, the chosen node, and the research that runs. */
 export class ResearchView extends windowOf("Research/ResearchView") {
   override _rootDepth = LayerDepth.PopWindow;
-  override showMoneyType = [HASTE_ITEM, { type: GameResType.Money, code: MoneyType.Crystal }];
+  override showMoneyType = [SPEED_UP_ITEM, { type: GameResType.Money, code: MoneyType.Crystal }];
   private readonly model = ModelManager.ResearchModel;
   private readonly floors = this.model.getFloorData().filter((nodes) => nodes.length > 0);
   private chosen = 0;
@@ -53,8 +53,8 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     Dispatcher.dispatchEvent("openView_mark", this._viewName);
     showItemPanel.ui.btn_upgrade.addClickListener(() => this.research());
     showItemPanel.ui.btn_gray.addClickListener(() => RollTips.show(research_notActive));
-    btn_speed.addClickListener(() => hasten(this.redraw));
-    btn_video.addClickListener(() => hastenByVideo(this.redraw));
+    btn_speed.addClickListener(() => speedUpResearch(this.redraw));
+    btn_video.addClickListener(() => speedUpResearchByVideo(this.redraw));
     btn_sharehelp.addClickListener(() => this.askForHelp());
     btn_one.addClickListener(() => this.researchAll());
     ModelManager.PrivilegeModel.setIconAd(btn_video);
@@ -102,7 +102,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     if (!watched || this.model.getLevelById(watched.id) < watched.level) return;
     this.watched = undefined;
     if (this.model.getIsFullById(this.chosen)) this.chooseFirstOpen();
-    ViewManager.open("ResearchEndView", { ...watched, ...OVER_IT });
+    ViewManager.open("ResearchEndView", { ...watched, ...KEEP_OPENER_VISIBLE });
   }
 
   // The tree
@@ -131,19 +131,19 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     const { model } = this;
     const below = this.floors[index + 1] ?? [];
     const items = [row.ui.item_1, row.ui.item_2, row.ui.item_3];
-    row.turn({ numCtrl: nodes.length - 1 });
+    row.setPages({ numCtrl: nodes.length - 1 });
     row.ui.txt_floor.text = StringUtil.format(DynamicConfigData.Desc.research_floor, index + 1);
     nodes.forEach((id, place) => {
       const item = items[place];
       this.drawNode(item, id);
-      item.turn({ selectedCtrl: id === this.chosen ? "yes" : "no" });
+      item.setPages({ selectedCtrl: id === this.chosen ? "yes" : "no" });
       item.addClickListener(() => this.choose(id));
       RedManager.register(nodeKey(id), item.ui.img_red);
       [item.ui.line1, item.ui.line2, item.ui.line3].forEach((line, to) => {
         const halfSteps = 2 * (to - place) + nodes.length - below.length;
         line.visible =
           to < below.length && model.getConfigById(below[to]).lock.some((lock) => lock.id === id);
-        line.turn({
+        line.setPages({
           styleCtrl: Math.min(Math.abs(halfSteps), WIDEST_LINK),
           dirCtrl: halfSteps < 0 ? "left" : "right",
           activeCtrl: model.getIsFullById(id) ? "yes" : "no",
@@ -161,7 +161,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     const { pg_exp, loader_type, txt_name } = item.ui;
     const level = model.getLevelById(id);
     const isRunning = model.getSecById(id) > serverTime();
-    item.turn({ stateCtrl: this.stateOf(id), timeCtrl: isRunning ? "runs" : "rests" });
+    item.setPages({ stateCtrl: this.stateOf(id), timeCtrl: isRunning ? "runs" : "rests" });
     txt_name.text = model.getConfigById(id).name;
     showProgress(pg_exp, level, model.getMaxLevelById(id));
     loader_type.url = `UI/Research/research_icon${model.getAttrConfigById(id, level || 1)?.icon}.png`;
@@ -178,7 +178,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     const level = model.getLevelById(id);
     const state = this.stateOf(id);
     const isSingle = state === "open" && model.getMaxLevelById(id) === 1;
-    panel.turn({ stateCtrl: isSingle ? "single" : state, begun: level > 0 ? "yes" : "no" });
+    panel.setPages({ stateCtrl: isSingle ? "single" : state, begun: level > 0 ? "yes" : "no" });
     this.drawNode(showItem, id);
     this.ui.txt_title.text = model.getConfigById(id).name;
     txt_lockDes.text = model.getUnlockDes(id);
@@ -187,7 +187,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     btn_gray.visible = state === "locked";
     btn_upgrade.visible = state !== "locked";
     this.drawButton();
-    btn_upgrade.turn({ cost: nextLevel ? "yes" : "no" });
+    btn_upgrade.setPages({ cost: nextLevel ? "yes" : "no" });
     if (!nextLevel) return;
     const speed =
       model.getAttrByType(ResearchEffectType.ResearchTime) +
@@ -214,7 +214,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
 
   private researchAll() {
     if (this.isAllDone) RollTips.show(DynamicConfigData.Desc.research_allDone);
-    else if (hasCard()) ViewManager.open("ResearchAutoView", OVER_IT);
+    else if (hasCard()) ViewManager.open("ResearchAutoView", KEEP_OPENER_VISIBLE);
     else offerCard();
   }
 
@@ -224,7 +224,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     const { model } = this;
     const left = model.getTimeLeft();
     this.unschedule(this.redraw);
-    this.turn({ timeCtrl: left > 0 ? "runs" : "rests" });
+    this.setPages({ timeCtrl: left > 0 ? "runs" : "rests" });
     this.research_videoTimeChange();
     this.drawButton();
     if (!model.nowData || left === 0) return model.getLastResearch(this.redraw);
@@ -234,6 +234,6 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     this.ui.btn_sharehelp.grayed = !canAskGuild(GuildHelpType.Research, model.getLevelId());
     this.ui.txt_researching.text = model.getConfigById(id).name;
     this.ui.txt_countdwon.text = TimeLib.getTimeFormatOneDay3(left);
-    BindManager.bindCostButton(this.ui.btn_speed).setData({ ...HASTE_ITEM, amount: itemsFor(left) });
+    BindManager.bindCostButton(this.ui.btn_speed).setData({ ...SPEED_UP_ITEM, amount: itemsFor(left) });
   }
 }

@@ -1,13 +1,13 @@
 import { ModelManager } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const FIRST = 101;
 
-async function begin(client: Visitor) {
+async function begin(client: ClientDriver) {
   await client.command("Chapters", 35);
   await client.give("Crystal", 500);
   await client.give(51001, 20);
-  ModelManager.ResearchModel.takeCurrent((await client.ask("Research_Research", { id: FIRST })).data);
+  ModelManager.ResearchModel.takeCurrent((await client.request("Research_Research", { id: FIRST })).data);
 }
 
 export default {

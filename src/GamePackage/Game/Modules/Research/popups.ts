@@ -6,22 +6,22 @@ import {
   BindManager,
   ColorUtil,
   CountChooser,
-  celebrate,
+  playCelebration,
   clamp,
   DynamicConfigData,
   GameResType,
-  letType,
+  bindCountInput,
   ModelManager,
   MoneyType,
-  OVER_IT,
+  KEEP_OPENER_VISIBLE,
   RollTips,
-  showName,
-  stepWith,
+  showItemName,
+  bindPlusMinus,
   TimeLib,
   windowOf,
 } from "#game";
-import { MOST_BOUGHT } from "./agreed";
-import { HASTE_ITEM, itemsFor, itemsHeld, secondsOfOne } from "./haste";
+import { MAX_SPEED_UPS_AT_ONCE } from "./sharedWithServer";
+import { SPEED_UP_ITEM, itemsFor, itemsHeld, secondsOfOne } from "./speedUps";
 import { ResearAutoType } from "./ResearchModel";
 
 /** How many haste items to spend on the running research. */
@@ -32,12 +32,12 @@ export class ResearchSpeedView extends windowOf("Research/ResearchSpeedView") {
 
   override _initUI() {
     const { ui } = this;
-    BindManager.bindItemCell(ui.itemCell).setLine({ ...HASTE_ITEM, amount: "" });
-    stepWith(ui, (by) => this.setCount(this.count + by));
-    letType(ui, { read: () => this.count, write: (count) => this.setCount(count) });
+    BindManager.bindItemCell(ui.itemCell).setEntry({ ...SPEED_UP_ITEM, amount: "" });
+    bindPlusMinus(ui, (by) => this.setCount(this.count + by));
+    bindCountInput(ui, { read: () => this.count, write: (count) => this.setCount(count) });
     ui.btn_add10.addClickListener(() => this.setCount(this.count + 10));
     ui.btn_sub10.addClickListener(() => this.setCount(this.count - 10));
-    ui.btn_buy.addClickListener(() => ViewManager.open("ResearchBuyView", OVER_IT));
+    ui.btn_buy.addClickListener(() => ViewManager.open("ResearchBuyView", KEEP_OPENER_VISIBLE));
     ui.btn_ok.addClickListener(() => this.confirm());
     this.schedule(() => this.tick(), 1);
     this.tick();
@@ -69,7 +69,7 @@ export class ResearchSpeedView extends windowOf("Research/ResearchSpeedView") {
   }
 
   private confirm() {
-    if (!ModelManager.PlayerModel.isCostEnough([{ ...HASTE_ITEM, amount: this.count }])) return;
+    if (!ModelManager.PlayerModel.isCostEnough([{ ...SPEED_UP_ITEM, amount: this.count }])) return;
     const spent = this.whileOpen(() => (itemsHeld() === 0 ? this.closeView() : this.tick()));
     ModelManager.ResearchModel.reqReduceTime({ type: GameResType.Item, amount: this.count }, spent);
   }
@@ -82,17 +82,17 @@ export class ResearchBuyView extends CountChooser {
   }
 
   override _initUI() {
-    const row = DynamicConfigData.t_item[HASTE_ITEM.code];
-    BindManager.bindItemCell(this.ui.itemCell).setLine({ ...HASTE_ITEM, amount: "" });
-    showName(this.ui.txt_name, row);
+    const row = DynamicConfigData.t_item[SPEED_UP_ITEM.code];
+    BindManager.bindItemCell(this.ui.itemCell).setEntry({ ...SPEED_UP_ITEM, amount: "" });
+    showItemName(this.ui.txt_name, row);
     this.ui.txt_desc.text = row.descStr;
-    this.offer(() => Math.min(this.affordable, MOST_BOUGHT));
+    this.offer(() => Math.min(this.affordable, MAX_SPEED_UPS_AT_ONCE));
   }
 
   protected buy() {
     if (!ModelManager.PlayerModel.isCostEnough([this.total])) return;
     const close = this.whileOpen(() => this.closeView());
-    ModelManager.ResearchModel.reqBuyHaste(this.count, close);
+    ModelManager.ResearchModel.reqBuySpeedUps(this.count, close);
   }
 }
 
@@ -108,7 +108,7 @@ export class ResearchAutoView extends windowOf("Mine/MineAuto") {
     const { frame, btn_down, btn_down2, btn_downReward, btn_downReward2, btn_refreshOrGet } = win.ui;
     const toggle = (mode: ResearAutoType) => () =>
       this.setMode(this.model.autoType === mode ? k_Normal : mode);
-    win.turn({ viewType: "research" });
+    win.setPages({ viewType: "research" });
     for (const option of [btn_down, btn_down2]) option.addSingleTapListener(toggle(k_down));
     for (const option of [btn_downReward, btn_downReward2]) option.addSingleTapListener(toggle(k_downReward));
     frame.ui.closeButton.addClickListener(() => this.closeView());
@@ -165,7 +165,7 @@ export class ResearchEndView extends windowOf("Research/ResearchEndView") {
     txt_name.text = model.getConfigById(id).name;
     loader_icon.url = `UI/Research/research_iconB${model.getAttrConfigById(id, level)?.icon}.png`;
     txt_effect.text = model.describe(id, level);
-    celebrate(effectLoader);
+    playCelebration(effectLoader);
     btn_ok.addClickListener(() => this.closeView());
   }
 }

@@ -1,9 +1,9 @@
 import { Dispatcher, type ScheduleHandle, Scheduler } from "#core";
 import { BindManager, DynamicConfigData, ModelManager, TimeLib } from "#game";
 import type { Part } from "#uikit";
-import { LastingBattle } from "../Battle/FightWindow";
-import { Prize } from "../Battle/Prize";
-import { OwnSide } from "../Battle/Tools/OwnSide";
+import { SingleFightBattle } from "../Battle/FightWindow";
+import { FightPrizePanel } from "../Battle/FightPrizePanel";
+import { LocalPlayer } from "../Battle/Tools/LocalPlayer";
 
 declare global {
   interface EventNames {
@@ -22,7 +22,7 @@ const [STEPS, RUNS] = [10, 5];
 const [COOL, HOT] = [37, 57];
 
 /** The mode of a run: wave after wave along one segment of the track, while the heat takes its toll. */
-export class BattleRunChampionship extends LastingBattle<Part<"RunChampionship/RunChampionshipFightView">> {
+export class BattleRunChampionship extends SingleFightBattle<Part<"RunChampionship/RunChampionshipFightView">> {
   private curMeter = 0;
   private maxMeter = 0;
   private gapMeter = 0;
@@ -38,7 +38,7 @@ export class BattleRunChampionship extends LastingBattle<Part<"RunChampionship/R
     this.curMeter = meter - this.gapMeter;
     const { frame, pg_way, txt_from, txt_mark } = this.uiCom.ui;
     // Beyond the last mark there is only the way.
-    BindManager.addBind(Prize, frame).setReward(meter > best ? reward : []);
+    BindManager.addBind(FightPrizePanel, frame).setReward(meter > best ? reward : []);
     txt_from.text = `${this.curMeter}M`;
     txt_mark.text = `${meter}M`;
     pg_way.max = this.gapMeter;
@@ -72,7 +72,7 @@ export class BattleRunChampionship extends LastingBattle<Part<"RunChampionship/R
   /** It rises by the same seconds for which the hero bleeds, however fast the battle goes. */
   private showHeat(seconds: number) {
     const { huo, txt_wendu } = this.uiCom.ui;
-    const degrees = Math.floor((100 * seconds) / (100 + OwnSide.chaseGrace));
+    const degrees = Math.floor((100 * seconds) / (100 + LocalPlayer.chaseGrace));
     txt_wendu.text = `${COOL + degrees}°`;
     huo.alpha = Math.min(1, degrees / (HOT - COOL));
   }

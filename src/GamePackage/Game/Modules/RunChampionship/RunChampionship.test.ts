@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { DynamicConfigData, ModelManager, RedManager, serverTime, TimeLib } from "#game";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
-import { fall, sceneOf, slay } from "../Battle/fightSteps";
+import { killHeroes, battleSceneOf, killMonsters } from "../Battle/fightShortcuts";
 
 const client = playing("everything");
 const SEASON = "RunChampionshipView";
@@ -18,7 +18,7 @@ test("the copies' list leads to the season, which first tells the player's rank"
   await client.screen("RunChampionshipTipsView");
   await client.tap("RunChampionshipTipsView", "blackbg");
   expect(client.isSeen("RunChampionshipTipsView")).toBe(true);
-  await client.pass(3.2);
+  await client.wait(3.2);
   await client.tap("RunChampionshipTipsView", "blackbg");
   expect([RedManager.getTips("M_COPY_9"), client.isSeen("RunChampionshipTipsView")]).toEqual([false, false]);
   await client.close(SEASON);
@@ -30,15 +30,15 @@ test("a won run reaches the next mark, and is paid; a lost one counts as far as 
   const from = model().playerInfo?.value ?? 0;
   await client.tap(SEASON, "btn_go");
   const won = await fight();
-  await slay(client, won, () => !!won.battleObj?.battleUtil.isGameEnd);
+  await killMonsters(client, won, () => !!won.battleObj?.battleUtil.isGameEnd);
   await client.tap("RunChampionshipFightView", "btn_close");
   // Who taps on before the answer doesn't run the same way again.
   client.sandbox.setFaults({ slow: 1500 }, 5000);
   await client.until(() => won._isClosing, "the end of the run");
-  await client.pass(0.5);
+  await client.wait(0.5);
   await client.tap(SEASON, "btn_go");
   await client.screen(RESULT);
-  await client.pass(3);
+  await client.wait(3);
   expect(client.isSeen("RunChampionshipFightView")).toBe(false);
   expect(client.text(RESULT, "txt_num")).toBe(`${from + 100}M`);
   expect(client.text(RESULT, "list_reward")).toContain("金币");
@@ -53,7 +53,7 @@ test("a won run reaches the next mark, and is paid; a lost one counts as far as 
   await client.until(
     () => Number.parseInt(client.text("RunChampionshipFightView", "txt_dist"), 10) > from + 110,
   );
-  await fall(client, run);
+  await killHeroes(client, run);
   await client.screen(RESULT);
   const reached = model().playerInfo?.value ?? 0;
   expect([reached > from + 110, reached < from + 200]).toEqual([true, true]);
@@ -64,7 +64,7 @@ test("a won run reaches the next mark, and is paid; a lost one counts as far as 
 test("the heat rises by the seconds for which it costs life, also in a hastened fight", async () => {
   await client.tap(SEASON, "btn_go");
   const run = await fight();
-  const { battleUtil, playerleader } = await sceneOf(client, run);
+  const { battleUtil, playerleader } = await battleSceneOf(client, run);
   battleUtil.setBattleSpeed(3);
   const seconds = () => battleUtil.getRunTime() - (playerleader?.birthTime ?? 0);
   await client.until(() => seconds() >= 8, "some heat");
@@ -78,14 +78,14 @@ test("the card lets one won run follow another, until the player stops", async (
   await client.close("PrivilegeCardView");
   model().isVip = () => true;
   await client.tap(SEASON, "btn_auto");
-  await slay(client, await fight());
+  await killMonsters(client, await fight());
   await client.screen(RESULT);
   await client.tap(RESULT, "blackbg");
   expect(client.text(RESULT, "btn_go")).toContain("秒后自动挑战");
-  await slay(client, await fight());
+  await killMonsters(client, await fight());
   await client.screen(RESULT);
   await client.tap(RESULT, "btn_stop");
-  await client.pass(4);
+  await client.wait(4);
   expect([model().autoBattle, client.isSeen(SEASON)]).toEqual([false, true]);
 });
 
@@ -97,14 +97,14 @@ test("once the season is over the own box is claimed, and nobody can start", asy
   expect([toMonday < 7 * DAY, RedManager.getTips("V_ACTIVITY_11_RANKREWARD")]).toEqual([true, true]);
   await client.open(SEASON);
   expect([client.isSeen(SEASON, "btn_go"), client.isSeen(SEASON, "btn_auto")]).toEqual([false, false]);
-  await client.pass(1);
+  await client.wait(1);
   await client.tap(SEASON, "btn_me");
-  await client.pass(1);
+  await client.wait(1);
   const own = model().place - 4;
-  const before = client.held(52001);
+  const before = client.ownedAmount(52001);
   await client.tap(SEASON, `rankList.${own}.box`);
   await client.takeReward();
-  expect(client.held(52001)).toBeGreaterThan(before);
+  expect(client.ownedAmount(52001)).toBeGreaterThan(before);
   expect(RedManager.getTips("M_COPY_9")).toBe(false);
   expect(client.text(SEASON, "own")).toContain("本期已收官");
   await client.tap(SEASON, "own.box");
@@ -114,7 +114,7 @@ test("once the season is over the own box is claimed, and nobody can start", asy
 test("who hasn't run is told to wait while the season rests", async () => {
   model().isJoin = false;
   expect(model().showTips()).toBe(true);
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(client.text()).toContain(DynamicConfigData.Desc.runChampionshipView_desc6);
 });
 

@@ -100,7 +100,7 @@ export class RunChampionshipModel extends BaseModel {
 
   /** `battleTime`: whole milliseconds. */
   reqEndChallenge(value: number, battleTime: number, onDone: (reward: Reward) => void) {
-    RPCReq.deliver("RunChampionship_EndChallenge", { value, battleTime }, ({ reward }) => {
+    RPCReq.sendReliably("RunChampionship_EndChallenge", { value, battleTime }, ({ reward }) => {
       const maxValue = Math.max(this.playerInfo?.maxValue ?? 0, value);
       this.playerInfo = { ...this.playerInfo, value, maxValue };
       onDone(reward);
@@ -120,7 +120,7 @@ export class RunChampionshipModel extends BaseModel {
 
   /** @published */
   reqSetModel(id: number) {
-    RPCReq.sendInTurn("RunChampionship_SetModel", { id });
+    RPCReq.sendQueued("RunChampionship_SetModel", { id });
   }
 
   reqRank() {
@@ -136,7 +136,7 @@ export class RunChampionshipModel extends BaseModel {
   // Questions
 
   /** Until the server has said what a run has come to, nobody knows where the next begins. */
-  mustWait() {
+  isResultPending() {
     return RPCReq.mustWaitFor("RunChampionship_EndChallenge");
   }
 
@@ -215,7 +215,7 @@ export class RunChampionshipModel extends BaseModel {
   }
 
   /** The season's window is open: today's news is seen. */
-  visit() {
+  markSeen() {
     RedManager.checkDayRed(DAILY, true);
   }
 }

@@ -1,5 +1,5 @@
 import { StringUtil, ViewManager } from "#core";
-import { DynamicConfigData, drawAward, ModelManager, Reveal, type RewardLine } from "#game";
+import { DynamicConfigData, showRewardCell, ModelManager, Reveal, type RewardEntry } from "#game";
 import { resultWindowOf } from "../Battle/ResultWindow";
 
 /** Seconds after which the next run begins by itself. */
@@ -8,7 +8,7 @@ const ROOM = { reward: 168, buttons: 140 };
 
 /** How far a run has led, and what that pays. While runs are automatic a won one leads to the next. */
 export class RunChampionshipResultView extends resultWindowOf("RunChampionship/RunChampionshipResultView") {
-  declare _args: { meter?: number; win: boolean; reward?: readonly RewardLine[] };
+  declare _args: { meter?: number; win: boolean; reward?: readonly RewardEntry[] };
   private readonly model = ModelManager.RunChampionshipModel;
   private reveal?: Reveal;
   private left = PAUSE;
@@ -18,7 +18,7 @@ export class RunChampionshipResultView extends resultWindowOf("RunChampionship/R
     const { frame, list_reward, rewardTitle, txt_num } = this.ui;
     const { run_lost, runChampionshipView_desc11, runChampionshipView_desc12 } = DynamicConfigData.Desc;
     txt_num.text = `${meter}M`;
-    frame.turn({ outcome: win ? "won" : "lost" });
+    frame.setPages({ outcome: win ? "won" : "lost" });
     const without = win ? runChampionshipView_desc12 : run_lost;
     rewardTitle.text = reward.length > 0 ? runChampionshipView_desc11 : without;
     list_reward.visible = reward.length > 0;
@@ -29,15 +29,15 @@ export class RunChampionshipResultView extends resultWindowOf("RunChampionship/R
     // What isn't there takes no room.
     frame.height -=
       (reward.length > 0 ? 0 : ROOM.reward) + (this.pageOf("vip") === "again" ? 0 : ROOM.buttons);
-    this.announce(frame);
+    this.playOutcome(frame);
   }
 
-  private showReward(reward: readonly RewardLine[]) {
+  private showReward(reward: readonly RewardEntry[]) {
     const { list_reward } = this.ui;
     const reveal = (this.reveal = new Reveal(list_reward));
     reveal.start(reward.length, () =>
       list_reward.fill(reward, (cell, line, index) => {
-        const popUp = drawAward(cell, line);
+        const popUp = showRewardCell(cell, line);
         reveal.cell(cell, index, () => {
           list_reward.scrollToView(index, true);
           popUp();
@@ -49,7 +49,7 @@ export class RunChampionshipResultView extends resultWindowOf("RunChampionship/R
   private goOn() {
     const { autoBattle, btn_go, btn_stop } = this.ui;
     this._bgClose = false;
-    this.turn({ vip: "again" });
+    this.setPages({ vip: "again" });
     autoBattle.ui.bar.play("t0");
     btn_go.addClickListener(() => this.runAgain());
     btn_stop.addClickListener(() => {

@@ -18,7 +18,7 @@ export class RunChampionshipTeamView extends windowOf("RunChampionship/RunChampi
   override _initUI() {
     const { banner, btn_auto, btn_close, btn_go, btn_go2 } = this.ui;
     banner.url = "UI/RunChampionship/banner2.jpg";
-    if (this.model.isVip()) this.turn({ vip: "card" });
+    if (this.model.isVip()) this.setPages({ vip: "card" });
     for (const button of [btn_go, btn_go2]) button.addClickListener(() => this.setOut(false));
     btn_auto.addClickListener(() => this.setOut(true));
     btn_close.addClickListener(() => this.closeView());
@@ -52,7 +52,7 @@ export class RunChampionshipTeamView extends windowOf("RunChampionship/RunChampi
     const { t_Hero, t_RunChampionshipConfig, Desc } = DynamicConfigData;
     const isOpen = slot < this.limit;
     const hero = isOpen ? t_Hero[this.team[slot]] : undefined;
-    place.turn({ c1: isOpen ? "open" : "locked", c2: slot === 0 ? "leader" : "helper" });
+    place.setPages({ c1: isOpen ? "open" : "locked", c2: slot === 0 ? "leader" : "helper" });
     showFigure(place.ui.model, hero && `Spine/role/${hero.model}`, FIGURE);
     place.addSingleTapListener(() => {
       if (isOpen) this.team = this.team.filter((_, i) => i !== slot);
@@ -68,7 +68,7 @@ export class RunChampionshipTeamView extends windowOf("RunChampionship/RunChampi
     const { quality } = DynamicConfigData.t_Hero[id];
     card.name = `${id}`;
     showHeroCard(card, role);
-    card.turn({ c1: this.team.includes(id) ? "placed" : "free", quality: quality - 1, state: 0 });
+    card.setPages({ c1: this.team.includes(id) ? "placed" : "free", quality: quality - 1, state: 0 });
     card.addSingleTapListener(() => this.place(id));
   }
 

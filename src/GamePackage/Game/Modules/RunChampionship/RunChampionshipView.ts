@@ -1,18 +1,18 @@
 import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   BindManager,
-  celebrate,
+  playCelebration,
   DynamicConfigData,
   isOwnRow,
   ModelManager,
-  nameText,
-  OVER_IT,
-  ownName,
+  displayName,
+  KEEP_OPENER_VISIBLE,
+  ownDisplayName,
   PODIUM,
   PrivilegeCardType,
   podiumScale,
   RollTips,
-  showHead,
+  showClickablePlayerHead,
   showPlayer,
   showWholeRows,
   windowOf,
@@ -45,13 +45,13 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     ui.btn_close.addClickListener(() => this.closeView());
     this.view.on(KitEvent.SizeChanged, this.layRows);
     this.layRows();
-    model.visit();
+    model.markSeen();
     this.RunChampionshipRank_update();
     this.RunChampionshipView_update();
     this.schedule(this.drawTime, 1);
     if (!model.isNew) return;
     model.isNew = false;
-    ViewManager.open("RunChampionshipTipsView", OVER_IT);
+    ViewManager.open("RunChampionshipTipsView", KEEP_OPENER_VISIBLE);
   }
 
   RunChampionshipView_update() {
@@ -60,7 +60,7 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     ui.curIcon.url = model.getDanIcon();
     ui.curTitle.text = DynamicConfigData.t_RunChampionshipConfig[model.dan].rank;
     ui.txt_best.text = `${model.playerInfo?.maxValue ?? 0}M`;
-    this.turn({ state: model.isRunning ? "running" : "rest" });
+    this.setPages({ state: model.isRunning ? "running" : "rest" });
     this.drawTime();
   }
 
@@ -69,7 +69,7 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     const { player1, player2, player3, rankList, listEmptyLabel } = this.ui;
     for (const [i, winner] of [player1, player2, player3].entries())
       this.drawWinner(winner, i + 1, rankInfo?.[i]);
-    this.turn({ c1: PLACES[this.model.place] ?? "none" });
+    this.setPages({ c1: PLACES[this.model.place] ?? "none" });
     this.drawOwn();
     if (!rankInfo) return;
     const others = rankInfo.slice(PODIUM.length);
@@ -90,7 +90,7 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
   }
 
   private run(isAutomatic: boolean) {
-    if (this.model.mustWait()) return;
+    if (this.model.isResultPending()) return;
     ViewManager.open("RunChampionshipFightView");
     this.model.autoBattle = isAutomatic;
   }
@@ -108,12 +108,12 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     const { box, heroCell, red_img, txt_dist, txt_name, txt_next, txt_rank } = own.ui;
     const { place, playerInfo, rankInfo } = model;
     txt_rank.text = place > 0 ? `${place}` : DynamicConfigData.Desc.guild_tips10;
-    txt_name.text = ownName();
+    txt_name.text = ownDisplayName();
     txt_dist.text = `${playerInfo?.maxValue ?? 0}M`;
     txt_next.text = this.wayAhead;
     BindManager.bindPlayerCell(heroCell).showOwn();
     box.visible = place > 0;
-    own.turn({ c2: this.drawBox(box, red_img, place, rankInfo?.[place - 1]) });
+    own.setPages({ c2: this.drawBox(box, red_img, place, rankInfo?.[place - 1]) });
   }
 
   /** What the next place costs, or what there is to do once the season is over. */
@@ -129,27 +129,27 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
   private drawWinner(winner: Part<"RunChampionship/RunWinner">, place: number, given?: RankRow) {
     const { box, red_img, roleModel, txt_attr, txt_name } = winner.ui;
     const row = given && asShown(given);
-    winner.turn({ state: row ? "taken" : "vacant", who: isOwnRow(row) ? "own" : "other" });
-    txt_name.text = nameText(row);
+    winner.setPages({ state: row ? "taken" : "vacant", who: isOwnRow(row) ? "own" : "other" });
+    txt_name.text = displayName(row);
     txt_attr.text = `${row?.value ?? 0}M`;
     showPlayer(roleModel, row, podiumScale(row, FIGURE));
-    winner.turn({ c1: this.drawBox(box, red_img, place, row) });
+    winner.setPages({ c1: this.drawBox(box, red_img, place, row) });
   }
 
   private drawRow(item: Part<"RunChampionship/RunRow">, place: number, given: RankRow) {
     const { box, boxeffect, heroCell, red_img, stage, txt_dist, txt_name, txt_rank } = item.ui;
     const row = asShown(given);
-    item.turn({ c1: "other", selfCtrl: isOwnRow(row) ? "own" : "other" });
+    item.setPages({ c1: "other", selfCtrl: isOwnRow(row) ? "own" : "other" });
     txt_rank.text = `${place}`;
-    txt_name.text = nameText(row);
+    txt_name.text = displayName(row);
     txt_dist.text = `${row.value ?? 0}M`;
-    showHead(heroCell, row);
+    showClickablePlayerHead(heroCell, row);
     BindManager.bindDutyName(stage).setData(row.grade || 1);
     for (const child of [...boxeffect.node.children]) child.destroy();
-    item.turn({ c2: this.drawBox(box, red_img, place, row) });
+    item.setPages({ c2: this.drawBox(box, red_img, place, row) });
     if (!red_img.visible) return;
     boxeffect.setScale(GLOW, GLOW);
-    celebrate(boxeffect);
+    playCelebration(boxeffect);
   }
 
   /** A tap claims the player's own box once the season is over, and else shows what one holds. */
@@ -164,7 +164,7 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     if (rewards)
       box.addClickListener(() => {
         if (isDue) model.reqGetReward();
-        else ViewManager.open("RunChampionshipRewardView", { rewards, gicon, ...OVER_IT });
+        else ViewManager.open("RunChampionshipRewardView", { rewards, gicon, ...KEEP_OPENER_VISIBLE });
       }, BOX_TAP);
     return isMine && !model.isRunning && model.playerInfo?.rankReward ? "claimed" : "open";
   }

@@ -1,18 +1,18 @@
 import { DynamicConfigData, ModelManager, serverTime, TimeLib } from "#game";
-import { DAY, HOUR, type Visitor } from "../../../../../tests/visitor/Visitor";
+import { DAY, HOUR, type ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const STRONG = { player: "everything" } as const;
 const SECOND = 1000;
 
 /** Leaves the last run a segment further. */
-async function run(client: Visitor) {
+async function run(client: ClientDriver) {
   const { value = 0 } = ModelManager.RunChampionshipModel.playerInfo ?? {};
   await client.skip(60);
-  await client.ask("RunChampionship_EndChallenge", { value: value + 100, battleTime: 60 * SECOND });
+  await client.request("RunChampionship_EndChallenge", { value: value + 100, battleTime: 60 * SECOND });
 }
 
 /** To the season's rest, on Sunday evening; the examples share their days. */
-async function rest(client: Visitor) {
+async function rest(client: ClientDriver) {
   await client.command("RunChampionship", 1);
   await run(client);
   const toMonday = TimeLib.nextWeekBeginTime() - serverTime();
@@ -29,29 +29,29 @@ export default {
   RunChampionshipView: {
     ...STRONG,
     before: run,
-    after: (client) => client.pass(2),
+    after: (client) => client.wait(2),
   },
-  RunChampionshipTipsView: { ...STRONG, after: (client) => client.pass(1.2) },
+  RunChampionshipTipsView: { ...STRONG, after: (client) => client.wait(1.2) },
   RunChampionshipRewardView: {
     ...STRONG,
     args: () => {
       const [gicon, rewards] = ModelManager.RunChampionshipModel.getBoxRewardIcon(1);
       return { gicon, rewards: rewards || [] };
     },
-    after: (client) => client.pass(1),
+    after: (client) => client.wait(1),
   },
   RunChampionshipTeamView: STRONG,
   RunChampionshipFightView: { ...STRONG, strip: { frames: 12, every: 2.5 } },
-  RunChampionshipResultView: { ...STRONG, args: () => result(true), after: (client) => client.pass(1.2) },
+  RunChampionshipResultView: { ...STRONG, args: () => result(true), after: (client) => client.wait(1.2) },
   "RunChampionshipResultView:lost": {
     ...STRONG,
     args: () => result(false),
-    after: (client) => client.pass(1),
+    after: (client) => client.wait(1),
   },
   "RunChampionshipResultView:repeated": {
     ...STRONG,
     args: { meter: 800, win: true },
-    after: (client) => client.pass(1),
+    after: (client) => client.wait(1),
   },
   "RunChampionshipResultView:automatic": {
     ...STRONG,
@@ -59,7 +59,7 @@ export default {
       ModelManager.RunChampionshipModel.autoBattle = true;
     },
     args: () => result(true),
-    after: (client) => client.pass(1.2),
+    after: (client) => client.wait(1.2),
   },
-  "RunChampionshipView:rest": { ...STRONG, before: rest, after: (client) => client.pass(2) },
+  "RunChampionshipView:rest": { ...STRONG, before: rest, after: (client) => client.wait(2) },
 } satisfies Examples;

@@ -1,5 +1,5 @@
-import { ActivityType, CopyType, listedStates, ModelManager, ModuleId, registerFeature } from "#game";
-import { copyEntries, entryOfModule } from "../Copy/Page/entries";
+import { ActivityType, CopyType, activityListStates, ModelManager, ModuleId, registerFeature } from "#game";
+import { copyEntries, entryOfModule } from "../Copy/Page/copyEntries";
 import { RunChampionshipRewardView, RunChampionshipTipsView } from "./popups";
 import { RunChampionshipFightView } from "./RunChampionshipFightView";
 import { RunChampionshipModel } from "./RunChampionshipModel";
@@ -30,7 +30,7 @@ copyEntries[CopyType.RunChampionship] = entryOfModule(
   () => `${ModelManager.RunChampionshipModel.playerInfo?.maxValue ?? 0}M`,
 );
 
-listedStates[ActivityType.RunChampionship] = () => {
+activityListStates[ActivityType.RunChampionship] = () => {
   const { RunChampionshipModel: model } = ModelManager;
-  return { left: model.getLeftTimeSec(), isOn: model.isRunning, isHeld: () => model.showTips() };
+  return { left: model.getLeftTimeSec(), isOn: model.isRunning, isEntryRefused: () => model.showTips() };
 };

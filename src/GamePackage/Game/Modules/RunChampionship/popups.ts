@@ -1,5 +1,5 @@
 import { LayerDepth } from "#core";
-import { celebrate, DynamicConfigData, ItemCell, ModelManager, type ResEntry, windowOf } from "#game";
+import { playCelebration, DynamicConfigData, ItemCell, ModelManager, type ResEntry, windowOf } from "#game";
 
 /** Seconds for which the rank stays at least. */
 const SHOWN = 3;
@@ -17,7 +17,7 @@ export class RunChampionshipTipsView extends windowOf("RunChampionship/RunChampi
     sicon.url = model.getDanIcon();
     txt_level.text = txt_level1.text = rank;
     txt_num.text = `${meter}M`;
-    celebrate(rays);
+    playCelebration(rays);
     this.schedule(() => {
       txt_time.text = --this.timeNum < 0 ? "" : `${this.timeNum}S`;
     }, 1);
@@ -37,6 +37,6 @@ export class RunChampionshipRewardView extends windowOf("RunChampionship/RunCham
     const { rewards, gicon } = this._args;
     icon.url = gicon;
     ItemCell.fill(list, rewards);
-    celebrate(effectLoader);
+    playCelebration(effectLoader);
   }
 }

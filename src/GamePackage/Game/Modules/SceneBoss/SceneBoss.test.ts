@@ -13,10 +13,10 @@ import { befriend } from "../../../../../sandbox/features/Friend/friendship";
 import { GROUND } from "../../../../../sandbox/features/SceneBoss/valleys";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { HOUR, MINUTE, playing } from "../../../../../tests/client";
-import { hear } from "../../../../../tests/hear";
+import { recordEvents } from "../../../../../tests/recordEvents";
 import { stage } from "../../../../main/stage";
-import { acquire } from "../Recharge/testing";
-import { approach, challenge, findValley, hub } from "./testing";
+import { buyWithCoupons } from "../Recharge/testing";
+import { walkToBoss, openBossFight, unlockSceneBoss, sceneBossModel } from "./testing";
 import type { SceneBossPlayerView } from "./Views/Scene/SceneBossPlayerView";
 import type { SceneBossBattleView } from "./Views/SceneBossBattleView";
 
@@ -26,7 +26,7 @@ const client = playing("oneHour");
 const [RAM, BEAR] = [11, 14];
 
 test("the valley opens with a dot, and is full of people who come and go", async () => {
-  await findValley(client);
+  await unlockSceneBoss(client);
   expect(RedManager.getTips("M_COPY_10")).toBe(true);
   await client.open("SceneBossMainView");
   expect(client.text("SceneBossMainView", "com3.txt_name")).toBe("拦路熊");
@@ -38,12 +38,12 @@ test("the valley opens with a dot, and is full of people who come and go", async
   expect(client.text()).toContain("同服的侠客在场越多");
   const placesOf = () => [...map.players.values()].map(({ place: { x, y } }) => `${x} ${y}`).join();
   const before = placesOf();
-  await client.pass(12);
+  await client.wait(12);
   expect(placesOf()).not.toBe(before);
 });
 
 test("who taps a beast's face walks there, and is gone from the valley after the back key", async () => {
-  const map = await approach(client, BEAR);
+  const map = await walkToBoss(client, BEAR);
   const [x, y] = DynamicConfigData.t_SceneBossInfo[BEAR].pos;
   const { place } = map.selfPlayer!;
   expect(Math.hypot(place.x - x, place.y - y)).toBeLessThan(150);
@@ -52,12 +52,12 @@ test("who taps a beast's face walks there, and is gone from the valley after the
   await client.close("SceneBossInfo2View");
   ViewManager.closeTopView();
   await client.until(() => !ViewManager.isOpenView("SceneBossPlayerView"));
-  await client.pass(3);
-  expect(hub().sceneModel.enterSceneId).toBe(-1);
+  await client.wait(3);
+  expect(sceneBossModel().sceneModel.enterSceneId).toBe(-1);
 });
 
 test("who taps a beast itself comes to stand before it, also from behind", async () => {
-  const map = await approach(client, BEAR);
+  const map = await walkToBoss(client, BEAR);
   const boss = map.bosses.find(({ bossInfo }) => bossInfo.bossIndex === BEAR)!;
   const [x, y] = boss.bossInfo.pos;
   map.walk?.clickToMove({ x, y: y + 220 });
@@ -70,19 +70,19 @@ test("who taps a beast itself comes to stand before it, also from behind", async
 });
 
 test("a fight wears the beast down for all, its drum is kept through a level-up, and its fall pays", async () => {
-  const fight: SceneBossBattleView = await challenge(client, RAM);
+  const fight: SceneBossBattleView = await openBossFight(client, RAM);
   await client.until(() => fight.battleObj?.playerleader, "the player's figure");
-  await client.until(() => (hub().battleModel.curHurt ?? 0) > 0, "the first blow", 30);
+  await client.until(() => (sceneBossModel().battleModel.curHurt ?? 0) > 0, "the first blow", 30);
   await client.until(() => client.text("SceneBossBattleView", "com2.lblMyRank").startsWith("第"), "a rank");
   const bonusOf = () => Number(fight.battleObj!.playerleader!.getAttr(FightAttrType.hurtAdd));
   const plain = bonusOf();
   await client.tap("SceneBossBattleView", "com3.btnGuwu");
   await client.tap("SceneBossInspireView", "btnInspire");
-  await client.until(() => hub().battleModel.inspireNum === 1);
+  await client.until(() => sceneBossModel().battleModel.inspireNum === 1);
   expect(bonusOf() - plain).toBe(500);
   await client.close("SceneBossInspireView");
   await client.command("RoleLevel", 130);
-  await client.pass(1);
+  await client.wait(1);
   expect(bonusOf()).toBeGreaterThanOrEqual(plain + 500);
 
   const boss = fight.battleObj!.battleUtil.monsterQueue.getAllObj()[0];
@@ -101,30 +101,30 @@ test("a fight wears the beast down for all, its drum is kept through a level-up,
   expect(ViewManager.isOpenView("SceneBossPlunderView")).toBe(false);
   expect(win._args.rank).toBeGreaterThan(0);
   await client.until(() => !ViewManager.isOpenView("SceneBossBattleView"), "the fight to close");
-  expect(hub().getCurRewardRaiseInfo(3).leaving).toBe(2);
+  expect(sceneBossModel().getCurRewardRaiseInfo(3).leaving).toBe(2);
   await client.close("SceneBossWinView");
 });
 
 test("with the card the hunt goes by itself, ends when the player leaves, and can begin again", async () => {
   await client.goHome();
-  await acquire(client, ActivityType.Privilege, PrivilegeCardType.k_SceneBoss);
-  const { rebornTimes = [] } = await client.ask("SceneBoss_GetRebornTimes", { sceneId: 1 });
-  hub().chooseAutoFight(true);
-  hub().concernBoss(1, rebornTimes.find(({ value }) => !value)!.key);
+  await buyWithCoupons(client, ActivityType.Privilege, PrivilegeCardType.k_SceneBoss);
+  const { rebornTimes = [] } = await client.request("SceneBoss_GetRebornTimes", { sceneId: 1 });
+  sceneBossModel().chooseAutoFight(true);
+  sceneBossModel().concernBoss(1, rebornTimes.find(({ value }) => !value)!.key);
   await client.screen("ConcertAlertView");
-  await client.pass(0.5);
+  await client.wait(0.5);
   await client.tapAt({ x: 360, y: 200 });
   expect(client.isSeen("ConcertAlertView")).toBe(false);
   const fighting = () => client.until(() => client.isSeen("SceneBossBattleView"), "the fight", 30);
   await fighting();
   await client.tap("SceneBossBattleView", "com3.btnExitBattle");
   await client.tap("AlertView", "yesBtn");
-  await client.pass(1);
-  expect(hub().autoFighting).toBe(false);
+  await client.wait(1);
+  expect(sceneBossModel().autoFighting).toBe(false);
   await client.goHome();
-  hub().triggerAutoFight();
+  sceneBossModel().triggerAutoFight();
   await fighting();
-  hub().chooseAutoFight(false);
+  sceneBossModel().chooseAutoFight(false);
 });
 
 test("a beast's call says when it wakes, and takes nobody away from the chat until that has closed", async () => {
@@ -139,52 +139,52 @@ test("a beast's call says when it wakes, and takes nobody away from the chat unt
   await client.skip(MINUTE);
   expect(client.text("SceneBossFuncView")).toContain("等你来挑战");
   await client.goHome();
-  hub().chooseAutoFight(true);
+  sceneBossModel().chooseAutoFight(true);
   await client.open("ChatView");
   await client.type("ChatView", "sheet.msgInput", "写到一半");
   call(false);
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(client.text()).toContain("撞云羊一分钟内复活");
   call(true);
-  await client.pass(3);
+  await client.wait(3);
   expect(client.text("ChatView", "sheet.msgInput")).toContain("写到一半");
-  const runs = vi.spyOn(hub(), "directToFight").mockImplementation(() => {});
+  const runs = vi.spyOn(sceneBossModel(), "directToFight").mockImplementation(() => {});
   await client.close("ChatView");
-  await client.pass(2);
+  await client.wait(2);
   expect(runs).toHaveBeenCalledOnce();
   runs.mockRestore();
-  Object.assign(hub(), { autoFighting: false });
-  hub().chooseAutoFight(false);
+  Object.assign(sceneBossModel(), { autoFighting: false });
+  sceneBossModel().chooseAutoFight(false);
 });
 
 test("when the player has fallen, the companions score on, until nobody stands", async () => {
-  const { rebornTimes = [] } = await client.ask("SceneBoss_GetRebornTimes", { sceneId: 1 });
-  const fight = await challenge(client, rebornTimes.find(({ value }) => !value)?.key);
+  const { rebornTimes = [] } = await client.request("SceneBoss_GetRebornTimes", { sceneId: 1 });
+  const fight = await openBossFight(client, rebornTimes.find(({ value }) => !value)?.key);
   const { heroQueue } = (await client.until(() => fight.battleObj, "the fight")).battleUtil;
   await client.until(() => heroQueue.getObjCount() > 3, "the heroes");
   heroQueue
     .getAllObj()
     .find(({ isGuest }) => !isGuest)
     ?.onCrush();
-  await client.pass(2);
-  const dealt = hub().battleModel.curHurt ?? 0;
-  await client.until(() => (hub().battleModel.curHurt ?? 0) > dealt, "the companions' blows", 12);
+  await client.wait(2);
+  const dealt = sceneBossModel().battleModel.curHurt ?? 0;
+  await client.until(() => (sceneBossModel().battleModel.curHurt ?? 0) > dealt, "the companions' blows", 12);
   const [last, ...others] = heroQueue.getAllObj();
   for (const guest of others) guest.onCrush();
   // Whoever holds out alone may also leave.
-  fight.handlePlayerState(hub().sceneModel.enterPlayerInfos.get(last.entityId)!, 0);
+  fight.handlePlayerState(sceneBossModel().sceneModel.enterPlayerInfos.get(last.entityId)!, 0);
   await client.screen("SceneBossLoseView");
   await client.until(() => !ViewManager.isOpenView("SceneBossLoseView"), "the window to close itself", 12);
   await client.until(() => !ViewManager.isOpenView("SceneBossBattleView"), "the fight to close");
-  await client.until(() => !hub().battleModel.battleView, "the fight to be over");
+  await client.until(() => !sceneBossModel().battleModel.battleView, "the fight to be over");
 });
 
 test("who closes the map before the valley has answered isn't left behind there", async () => {
   await client.goHome();
-  hub().sceneModel.requestEnterScene({ sceneId: 1, pos: { x: 700, y: -1200 } });
-  await client.pass(1);
-  const steps = hear("SceneBoss_SyncPos", ({ playerId }) => playerId);
-  await client.pass(15);
+  sceneBossModel().sceneModel.requestEnterScene({ sceneId: 1, pos: { x: 700, y: -1200 } });
+  await client.wait(1);
+  const steps = recordEvents("SceneBoss_SyncPos", ({ playerId }) => playerId);
+  await client.wait(15);
   expect(steps).toEqual([]);
 });
 
@@ -193,10 +193,10 @@ test("a valley that the dying line has swallowed comes after all, and goes on af
   client.sandbox.game.freeze();
   const map = await client.open("SceneBossPlayerView", [3, 1]);
   await client.until(() => map.selfPlayer && map.bosses.length > 0, "the player to arrive", 40);
-  client.sandbox.game.cut();
-  await client.pass(8);
-  const steps = hear("SceneBoss_SyncPos", ({ playerId }) => playerId);
-  await client.pass(15);
+  client.sandbox.game.disconnectAll();
+  await client.wait(8);
+  const steps = recordEvents("SceneBoss_SyncPos", ({ playerId }) => playerId);
+  await client.wait(15);
   expect(steps.length).toBeGreaterThan(0);
 });
 
@@ -220,7 +220,7 @@ test("two people see each other walk, hear each other, and fight the same beast"
   await client.until(() => theirs.view.pageOf("chat") === "speaks", "the friend's words");
 
   await map.walk?.clickToMove({ x: 850, y: -1350 });
-  await client.pass(2);
+  await client.wait(2);
   const mine = friend.pushes.findLast(
     ({ name, body }) => name === "SceneBoss_SyncPos" && body.playerId === ModelManager.PlayerModel.userid,
   );
@@ -277,7 +277,7 @@ test("who leaves a valley and comes back at once reads its name, and none of the
   client.sandbox.setFaults({ slow: 800 }, 5000);
   await client.goHome();
   await enter();
-  await client.pass(0.6);
+  await client.wait(0.6);
   const onTheWay = strip();
   expect([onTheWay.includes("SB"), onTheWay === before]).toEqual([false, false]);
   await client.until(() => strip().includes("斜阳谷"), "the valley's words");
@@ -290,28 +290,28 @@ test("one finger steers up to the foot of the mountains, whatever others do mean
   const { x } = own.place;
   stage.touches.begin(901, 360, 600);
   stage.touches.move(901, 360, 700);
-  await client.pass(0.3);
+  await client.wait(0.3);
   stage.touches.begin(902, 500, 600);
   stage.touches.move(902, 400, 500);
-  await client.pass(0.3);
+  await client.wait(0.3);
   stage.touches.end(902, 400, 500);
-  await client.pass(6);
+  await client.wait(6);
   expect(own.place).toEqual({ x: expect.closeTo(x), y: expect.any(Number) });
   expect(own.place.y).toBeGreaterThan(-GROUND.horizon - 100);
   expect(own.place.y).toBeLessThan(-GROUND.horizon);
   stage.touches.end(901, 360, 700);
-  await client.pass(0.3);
+  await client.wait(0.3);
   expect(own.state).toBe("stand");
 });
 
 test("the copy page knows of the beasts' lives, however long ago it was last open", async () => {
-  const statusOf = (beast: number) => hub().getBossStatus(1, beast).resurrectionTime > 0;
+  const statusOf = (beast: number) => sceneBossModel().getBossStatus(1, beast).resurrectionTime > 0;
   for (const hours of [0, 5]) {
     await client.goHome();
     await client.skip(hours * HOUR);
     await client.open("MainUICopyView");
-    await client.pass(0.5);
-    const { rebornTimes = [] } = await client.ask("SceneBoss_GetRebornTimes", { sceneId: 1 });
+    await client.wait(0.5);
+    const { rebornTimes = [] } = await client.request("SceneBoss_GetRebornTimes", { sceneId: 1 });
     expect(rebornTimes.map(({ key }) => statusOf(key))).toEqual(
       rebornTimes.map(({ value }) => value > serverTime()),
     );
@@ -332,15 +332,15 @@ test("members of another server's guild are no company, though their guild has t
 
 test("blows that the dying line has swallowed count with the next ones", async () => {
   await client.enterNew("oneHour");
-  await findValley(client);
-  const fight: SceneBossBattleView = await challenge(client, RAM);
-  const counted = () => hub().battleModel.curHurt ?? 0;
+  await unlockSceneBoss(client);
+  const fight: SceneBossBattleView = await openBossFight(client, RAM);
+  const counted = () => sceneBossModel().battleModel.curHurt ?? 0;
   await client.until(() => counted() > 0, "the first blow", 30);
-  await client.pass(1);
+  await client.wait(1);
   const before = counted();
   const wounds = vi.spyOn(fight.paramObj!, "onBossSubHp");
   client.sandbox.game.freeze();
-  await client.pass(14);
+  await client.wait(14);
   const dealt = wounds.mock.calls.reduce((sum, [, , damage]) => sum + Number(damage), 0);
   expect(dealt).toBeGreaterThan(0);
   expect((counted() - before) / dealt).toBeGreaterThan(0.9);

@@ -1,5 +1,5 @@
 import { BaseModel, Dispatcher, Scheduler, StringUtil, ViewManager } from "#core";
-import { BigNumUtil, DynamicConfigData, ModelManager, nameText, RollTips } from "#game";
+import { BigNumUtil, DynamicConfigData, ModelManager, displayName, RollTips } from "#game";
 import { type ReplyBody, RPCReq } from "#net";
 import type { ScenePlayer } from "./SceneBossSceneModel";
 
@@ -23,7 +23,7 @@ export interface FightView {
 
 const NONE = -1;
 /** Seconds for which one sees the beast fall. */
-export const LAST_FALL = 1.2;
+export const BOSS_FALL_SECONDS = 1.2;
 
 /** The player's fight against a boss whose life the server keeps, and how all who fight it compare. */
 export class SceneBossBattleModel extends BaseModel {
@@ -72,7 +72,7 @@ export class SceneBossBattleModel extends BaseModel {
   exitBattleField(onLeft = () => {}) {
     this.bossId = this.curHurt = undefined;
     this.forget();
-    RPCReq.ask("SceneBoss_EndFight", {}, onLeft, () => this.bossId === undefined);
+    RPCReq.sendQuery("SceneBoss_EndFight", {}, onLeft, () => this.bossId === undefined);
   }
 
   private forget() {
@@ -97,7 +97,7 @@ export class SceneBossBattleModel extends BaseModel {
     const dealt = ({ addHurt }: ReplyBody<"SceneBoss_SubHp">) => {
       if (this.curHurt !== undefined) this.curHurt += addHurt;
     };
-    RPCReq.tell("SceneBoss_SubHp", { subHp }, dealt, undefined, onLost);
+    RPCReq.sendNow("SceneBoss_SubHp", { subHp }, dealt, undefined, onLost);
   }
 
   /** Those whom the player may rob: all but guild mates. */
@@ -105,7 +105,7 @@ export class SceneBossBattleModel extends BaseModel {
     const { PlayerModel, GuildModel } = ModelManager;
     for (const [place, entry] of this.rankData.entries()) entry.rank = place + 1;
     return this.rankData.filter(
-      ({ id, miniPlayer }) => id !== PlayerModel.userid && !GuildModel.isMate(miniPlayer),
+      ({ id, miniPlayer }) => id !== PlayerModel.userid && !GuildModel.isInSameGuild(miniPlayer),
     );
   }
 
@@ -125,7 +125,7 @@ export class SceneBossBattleModel extends BaseModel {
   }
 
   reqPlunderResult(result: boolean, onReply: (addHurt: number) => void) {
-    RPCReq.deliver("SceneBoss_EndRob", { result }, ({ addHurt }) => onReply(addHurt));
+    RPCReq.sendReliably("SceneBoss_EndRob", { result }, ({ addHurt }) => onReply(addHurt));
   }
 
   // Pushes
@@ -147,7 +147,7 @@ export class SceneBossBattleModel extends BaseModel {
   SceneBoss_SyncBossResult(_event: string, result: Pushes["SceneBoss_SyncBossResult"]) {
     this.battleEnd = true;
     this.battleView?.handleBattleWin();
-    Scheduler.scheduleOnce(this.battleView ? LAST_FALL : 0, () =>
+    Scheduler.scheduleOnce(this.battleView ? BOSS_FALL_SECONDS : 0, () =>
       ViewManager.open("SceneBossWinView", result),
     );
   }
@@ -161,7 +161,7 @@ export class SceneBossBattleModel extends BaseModel {
 
   SceneBoss_NotifyBeRob(_event: string, { miniPlayer, robHurt = 0 }: Pushes["SceneBoss_NotifyBeRob"]) {
     const { SceneBoss_Desc18 } = DynamicConfigData.Desc;
-    const name = nameText({ name: miniPlayer?.name ?? "11111111111" });
+    const name = displayName({ name: miniPlayer?.name ?? "11111111111" });
     RollTips.show(StringUtil.format(SceneBoss_Desc18, name, BigNumUtil.bigToStr(robHurt)));
   }
 }

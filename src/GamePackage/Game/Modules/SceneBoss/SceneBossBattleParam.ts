@@ -1,10 +1,10 @@
 import { Dispatcher, Scheduler, ViewManager } from "#core";
 import { BigNumUtil, ModelManager } from "#game";
 import type { Part } from "#uikit";
-import { LastingBattle } from "../Battle/FightWindow";
-import { sum } from "../Battle/Tools/amounts";
+import { SingleFightBattle } from "../Battle/FightWindow";
+import { sum } from "../Battle/Tools/bigNumberText";
 import type { SceneBossBattleScene } from "./SceneBossBattleScene";
-import { type BossRow, bossRow } from "./shared";
+import { type BossRow, bossRow } from "./bossDisplay";
 
 declare global {
   interface EventNames {
@@ -16,7 +16,7 @@ declare global {
 const [REPORT, LAST_LOOK] = [0.05, 0.5];
 
 /** The fight against a great beast: its life is the server's, which hears of every blow. */
-export class SceneBossBattleParam extends LastingBattle<Part<"SceneBoss/SceneBossBattleView">> {
+export class SceneBossBattleParam extends SingleFightBattle<Part<"SceneBoss/SceneBossBattleView">> {
   level = 0;
   declare curConfig: BossRow;
   cumulativeDamage = "0";

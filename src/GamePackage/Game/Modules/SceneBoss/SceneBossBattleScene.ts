@@ -2,18 +2,18 @@ import type { Point } from "#engine";
 import { DynamicConfigData, FightAttrType, ModelManager, RollTips } from "#game";
 import { BattleConfigure } from "../Battle/Const/BattleConfigure";
 import { BattleEntityZIndex, type BattleRestartType, EntityType } from "../Battle/Const/enums";
-import type { ReportSide } from "../Battle/Const/report";
+import type { ReportSide } from "../Battle/Const/battleReport";
 import type { Entity } from "../Battle/Entity/Entity";
 import { Monster } from "../Battle/Entity/Monster";
 import { Pet } from "../Battle/Entity/Pet";
 import { Player } from "../Battle/Entity/Player";
-import type { Harm } from "../Battle/Entity/reports";
+import type { HarmedEvent } from "../Battle/Entity/fighterEvents";
 import type { Damage } from "../Battle/Manager/damage";
 import { CrowdBattleScene } from "../Battle/Scene/CrowdBattleScene";
-import { effectRows } from "../Battle/Skill/rows";
-import { sum } from "../Battle/Tools/amounts";
+import { effectRows } from "../Battle/Skill/skillRows";
+import { sum } from "../Battle/Tools/bigNumberText";
 import { BattleObjPoolUtil, type BattleSpine } from "../Battle/Tools/BattleObjPoolUtil";
-import { OwnSide } from "../Battle/Tools/OwnSide";
+import { LocalPlayer } from "../Battle/Tools/LocalPlayer";
 
 declare global {
   interface Binders {
@@ -27,7 +27,7 @@ export interface Bonus {
 }
 
 /** Somebody else who fights the same boss. */
-export interface Guest {
+export interface OtherFighter {
   id: number;
   miniPlayer: Records["PPublic_MiniPlayerInfo"];
 }
@@ -43,7 +43,7 @@ class SceneBossBattlePlayer extends Player {
     super.updateAttribute(restart);
     const sums = new Map<number, number>();
     for (const { id, value } of this.bonuses()) sums.set(id, (sums.get(id) ?? 0) + value);
-    for (const [id, value] of sums) this.setAttr(id, sum(`${OwnSide.attribute(id)}`, `${value}`));
+    for (const [id, value] of sums) this.setAttr(id, sum(`${LocalPlayer.attribute(id)}`, `${value}`));
   }
 
   override calculateDamageValue(...blow: Parameters<Player["calculateDamageValue"]>) {
@@ -106,8 +106,8 @@ export class SceneBossBattleScene extends CrowdBattleScene {
   private row?: Tables["SceneBossInfo"];
   private shield?: BattleSpine;
   private readonly seats = new Map<number, { place: number; figure: Player }>();
-  private readonly guestsHere = new Map<number, Guest>();
-  private waiting: Guest[] = [];
+  private readonly guestsHere = new Map<number, OtherFighter>();
+  private waiting: OtherFighter[] = [];
   /** The player lies there, and the companions fight on. */
   private hasFallen = false;
 
@@ -191,7 +191,7 @@ export class SceneBossBattleScene extends CrowdBattleScene {
   // The others
 
   /** 1: somebody has come to the fight, 0: they have left it. */
-  onPlayerChange(flag: 0 | 1, guest: Guest) {
+  onPlayerChange(flag: 0 | 1, guest: OtherFighter) {
     const { id } = guest;
     if (id === ModelManager.PlayerModel.userid) return;
     if (flag === 1) {
@@ -232,7 +232,7 @@ export class SceneBossBattleScene extends CrowdBattleScene {
   };
 
   /** As long as the player stands: the fight is lost when nobody is left. */
-  private comeAgain(guest: Guest) {
+  private comeAgain(guest: OtherFighter) {
     if (!this.hasFallen && this.guestsHere.get(guest.id) === guest) this.waiting.push(guest);
   }
 
@@ -249,20 +249,20 @@ export class SceneBossBattleScene extends CrowdBattleScene {
 
   // What is seen of a blow
 
-  protected override isWorthShowing(fighter: Entity, harm: Harm) {
+  protected override isWorthShowing(fighter: Entity, harm: HarmedEvent) {
     const isBlow = fighter.entityType === EntityType.Monster && !harm.isNotice;
     return !(isBlow && isShielded()) && super.isWorthShowing(fighter, harm);
   }
 }
 
 /** As strong as the player, in their own clothes. */
-function fighterOf({ id, miniPlayer }: Guest): ReportSide {
+function fighterOf({ id, miniPlayer }: OtherFighter): ReportSide {
   const attributes = [FightAttrType.finalHp, FightAttrType.finalDefense, FightAttrType.finalAttackSpeed];
   const { career, useAppearance } = miniPlayer;
   return {
-    role: { id, level: OwnSide.level, career: career ? { careerId: career } : undefined },
+    role: { id, level: LocalPlayer.level, career: career ? { careerId: career } : undefined },
     attrs: Object.fromEntries(
-      attributes.map((one) => [one, { id: one, value: `${OwnSide.attribute(one)}` }]),
+      attributes.map((one) => [one, { id: one, value: `${LocalPlayer.attribute(one)}` }]),
     ),
     skills: {},
     pets: {},

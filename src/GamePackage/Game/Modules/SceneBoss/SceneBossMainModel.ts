@@ -17,7 +17,7 @@ import { storage } from "#host";
 import { RPCReq } from "#net";
 import { SceneBossBattleModel } from "./SceneBossBattleModel";
 import { SceneBossSceneModel } from "./SceneBossSceneModel";
-import { bossName, bossRow } from "./shared";
+import { bossName, bossRow } from "./bossDisplay";
 
 declare global {
   interface Models {
@@ -208,12 +208,12 @@ export class SceneBossMainModel extends BaseModel {
       this.reqGetRebornTimes(sceneId, onDone);
       this.triggerAutoFight(0.3);
     };
-    RPCReq.sendFromList("SceneBoss_Follow", { sceneId, bossIndex }, onFollowed, () => onDone?.());
+    RPCReq.sendConcurrently("SceneBoss_Follow", { sceneId, bossIndex }, onFollowed, () => onDone?.());
   }
 
   unConcernBoss(sceneId: number, bossIndex: number, onDone?: () => void) {
     const onLeft = () => this.reqGetRebornTimes(sceneId, onDone);
-    RPCReq.sendFromList("SceneBoss_Unfollow", { sceneId, bossIndex }, onLeft, () => onDone?.());
+    RPCReq.sendConcurrently("SceneBoss_Unfollow", { sceneId, bossIndex }, onLeft, () => onDone?.());
   }
 
   reqGetRebornTimes(sceneId: number, onKnown?: () => void) {
@@ -229,11 +229,11 @@ export class SceneBossMainModel extends BaseModel {
     };
     // A run that isn't answered is over; what a screen waits for is asked anew.
     if (onKnown) RPCReq.sendOrUndo("SceneBoss_GetRebornTimes", { sceneId }, onReply, endRun);
-    else RPCReq.ask("SceneBoss_GetRebornTimes", { sceneId }, onReply, undefined, endRun);
+    else RPCReq.sendQuery("SceneBoss_GetRebornTimes", { sceneId }, onReply, undefined, endRun);
   }
 
   reqDropRecord(sceneId: number, onReply: (reply: Requests["SceneBoss_GetDropRecord"]["reply"]) => void) {
-    RPCReq.ask("SceneBoss_GetDropRecord", { sceneId }, onReply);
+    RPCReq.sendQuery("SceneBoss_GetDropRecord", { sceneId }, onReply);
   }
 
   // The run to a followed boss
@@ -260,7 +260,7 @@ export class SceneBossMainModel extends BaseModel {
   }
 
   /** The hunt has come to an end: where the player has chosen so, the next one begins. */
-  huntOn() {
+  continueAutoFight() {
     this.autoFighting = false;
     this.triggerAutoFight(0.5);
   }

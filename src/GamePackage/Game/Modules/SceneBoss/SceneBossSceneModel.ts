@@ -3,14 +3,14 @@ import { type ChatMessage, ChatTypeI, DynamicConfigData, ModelManager } from "#g
 import { RPCReq } from "#net";
 
 export type ScenePlayer = Records["ScenePlayerInfo"] & { playerId: number };
-export type Place = Records["ScenePoint"];
+export type MapPoint = Records["ScenePoint"];
 type State = Pushes["SceneBoss_SyncPlayerState"];
 
 /** What the open map is told. Places are the map's: y is 0 at its upper edge, and falls. */
 export interface MapView {
   handlePlayerEnter(player: ScenePlayer): void;
   handlePlayerLeave(playerId: number): void;
-  handlePlayerMove(playerId: number, place: Place): void;
+  handlePlayerMove(playerId: number, place: MapPoint): void;
   handlePlayerState(state: State): void;
   handleBossHpChanged(): void;
   handleBossDead(bossIndex: number): void;
@@ -51,7 +51,7 @@ export class SceneBossSceneModel extends BaseModel {
       return true;
     };
     const isWanted = () => !!this.playerView && this.entering === request;
-    RPCReq.ask("SceneBoss_EnterScene", request, onReply, isWanted, refused);
+    RPCReq.sendQuery("SceneBoss_EnterScene", request, onReply, isWanted, refused);
   }
 
   private placeAll() {
@@ -74,15 +74,15 @@ export class SceneBossSceneModel extends BaseModel {
       ModelManager.ChatModel.clearSceneBossChat();
     };
     // Whoever is on a map again by then has left the last one with that.
-    RPCReq.ask("SceneBoss_LeaveScene", {}, left, () => !this.playerView);
+    RPCReq.sendQuery("SceneBoss_LeaveScene", {}, left, () => !this.playerView);
   }
 
-  requestPlayerMove({ x, y }: Place) {
-    RPCReq.tell("SceneBoss_Move", { pos: { x: Math.floor(x), y: Math.floor(y) } });
+  requestPlayerMove({ x, y }: MapPoint) {
+    RPCReq.sendNow("SceneBoss_Move", { pos: { x: Math.floor(x), y: Math.floor(y) } });
   }
 
   requestChatHistory(chatType = ChatTypeI.SceneBoss) {
-    RPCReq.ask("Chat_GetChatHistory", { chatType }, ({ infos = [] }) => {
+    RPCReq.sendQuery("Chat_GetChatHistory", { chatType }, ({ infos = [] }) => {
       for (const message of infos as ChatMessage[]) {
         message.receiveMs ??= ModelManager.ServerTimeModel.getServerTimeMS();
         message.isSceneBossHistory = true;

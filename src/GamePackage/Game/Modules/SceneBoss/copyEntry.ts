@@ -11,9 +11,9 @@ import {
   ModuleUtil,
   serverTime,
 } from "#game";
-import type { CopyEntry } from "../Copy/Page/entries";
+import type { CopyEntry } from "../Copy/Page/copyEntries";
 import { SceneType } from "./SceneBossMainModel";
-import { bossName, bossRow, rebornText, showBoss } from "./shared";
+import { bossName, bossRow, rebornText, showBoss } from "./bossDisplay";
 
 const SIZE = 0.2;
 /** Chiefs sleep until then. */
@@ -83,7 +83,7 @@ export class MainUICopySceneBossItem extends binderOf("MainUI/SceneBossBadge") {
 
 export const sceneBossEntry: CopyEntry = {
   draw(row) {
-    row.turn({ typeCtrl: "sceneBoss" });
+    row.setPages({ typeCtrl: "sceneBoss" });
     BindManager.addBind(MainUICopySceneBossItem, row.ui.boss);
   },
   enter: ({ moduleid }) => ModuleUtil.openModule(moduleid, true),

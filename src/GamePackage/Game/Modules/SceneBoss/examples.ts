@@ -1,6 +1,6 @@
 import { ModelManager, serverTime } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
-import { approach, challenge, findValley } from "./testing";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
+import { walkToBoss, openBossFight, unlockSceneBoss } from "./testing";
 
 const player = "everything";
 const status = (bossId: number) => ({ bossId, resurrectionTime: 0, concern: false });
@@ -8,51 +8,51 @@ const status = (bossId: number) => ({ bossId, resurrectionTime: 0, concern: fals
 const HALF_HOUR = 1800;
 
 /** Goes on to when the chiefs wake: they may have fallen to others meanwhile. */
-const awake = (client: Visitor) => client.skip(HALF_HOUR + 5 - (serverTime() % HALF_HOUR));
+const awake = (client: ClientDriver) => client.skip(HALF_HOUR + 5 - (serverTime() % HALF_HOUR));
 
 /** A fight that has gone on for a while, under the window that is wanted. */
-const fighting = async (client: Visitor) => {
-  await findValley(client);
+const fighting = async (client: ClientDriver) => {
+  await unlockSceneBoss(client);
   await awake(client);
-  await challenge(client);
-  await client.pass(5);
+  await openBossFight(client);
+  await client.wait(5);
 };
 
 /** A chief that is a match for the player. */
 const MATCH = 44;
 
 export default {
-  SceneBossMainView: { before: findValley },
+  SceneBossMainView: { before: unlockSceneBoss },
   "SceneBossMainView:asleep": {
-    before: findValley,
+    before: unlockSceneBoss,
     after: (client) => client.tap("SceneBossMainView", "strip.lstBoss.1"),
   },
   "SceneBossMainView:snow": {
     player,
     after: (client) => client.tap("SceneBossMainView", "com4.lstLevel.2"),
   },
-  SceneBossPlayerView: { before: findValley, args: [3, 1], after: (client) => client.pass(3) },
+  SceneBossPlayerView: { before: unlockSceneBoss, args: [3, 1], after: (client) => client.wait(3) },
   "SceneBossPlayerView:unfolded": {
-    before: findValley,
-    open: approach,
+    before: unlockSceneBoss,
+    open: walkToBoss,
     after: (client) => client.tap("SceneBossPlayerView", "imgArrow"),
   },
-  "SceneBossPlayerView:bamboo": { player, args: [3, 4], after: (client) => client.pass(3) },
+  "SceneBossPlayerView:bamboo": { player, args: [3, 4], after: (client) => client.wait(3) },
   SceneBossBattleView: {
     player,
     before: async (client) => {
       await awake(client);
-      await approach(client, MATCH);
+      await walkToBoss(client, MATCH);
     },
     open: (client) => client.tap("SceneBossPlayerView", "com3.btnChallenge"),
-    after: (client) => client.pass(8),
+    after: (client) => client.wait(8),
   },
   ConcertAlertView: {},
   SceneBossFuncView: { args: { sceneId: 1, bossIndex: 14 } },
   SceneBossInfo1View: { args: [status(11)] },
   SceneBossInfo2View: { args: status(14) },
   SceneBossPreciousView: {
-    before: findValley,
+    before: unlockSceneBoss,
     open: async (client) => {
       await client.open("SceneBossMainView");
       await client.tap("SceneBossMainView", "com1.btnZhenpin");
@@ -64,7 +64,7 @@ export default {
     before: fighting,
     after: async (client) => {
       ModelManager.SceneBossMainModel.battleModel.plunderCD = serverTime() + 58;
-      await client.pass(1);
+      await client.wait(1);
     },
   },
   SceneBossPlunderView: {
@@ -75,10 +75,10 @@ export default {
       // Who has just been robbed is left in peace.
       for (let row = 0; !client.visibleViews().includes("SceneBossPlunderView"); row++) {
         await client.tap("SceneBossChallengeListView", `board.lstChallengeList.${row}.btnChallenge`);
-        await client.pass(0.5);
+        await client.wait(0.5);
       }
     },
-    after: (client) => client.pass(6),
+    after: (client) => client.wait(6),
   },
   SceneBossPlunderResultView: {
     args: () => {
@@ -103,5 +103,5 @@ export default {
     },
   },
   SceneBossLoseView: { args: [14] },
-  "MainUICopyView:sceneBoss": { before: findValley },
+  "MainUICopyView:sceneBoss": { before: unlockSceneBoss },
 } satisfies Examples;

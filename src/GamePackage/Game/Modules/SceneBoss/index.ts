@@ -1,5 +1,5 @@
 import { CopyType, registerFeature } from "#game";
-import { copyEntries } from "../Copy/Page/entries";
+import { copyEntries } from "../Copy/Page/copyEntries";
 import { sceneBossEntry } from "./copyEntry";
 import { SceneBossBattleScene } from "./SceneBossBattleScene";
 import { SceneBossMainModel } from "./SceneBossMainModel";

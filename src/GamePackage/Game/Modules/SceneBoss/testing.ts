@@ -1,9 +1,9 @@
 /** Ways to the great beasts, for tests and examples. */
 import { ModelManager } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 /** Makes the player one for whom the first valley has just opened. */
-export async function findValley(client: Visitor, chapter = 113) {
+export async function unlockSceneBoss(client: ClientDriver, chapter = 113) {
   await client.command("Chapters", chapter);
   await client.comeBack();
   await client.stopFighting();
@@ -11,17 +11,17 @@ export async function findValley(client: Visitor, chapter = 113) {
 }
 
 /** Goes among the people of the valley, up to one of its beasts. */
-export async function approach(client: Visitor, bossIndex = 14) {
+export async function walkToBoss(client: ClientDriver, bossIndex = 14) {
   await client.goHome();
   const map = await client.open("SceneBossPlayerView", [3, Math.floor(bossIndex / 10), bossIndex]);
   await client.until(() => map.selectBossId === bossIndex, "the player to reach the beast", 20);
   return map;
 }
 
-export async function challenge(client: Visitor, bossIndex?: number) {
-  await approach(client, bossIndex);
+export async function openBossFight(client: ClientDriver, bossIndex?: number) {
+  await walkToBoss(client, bossIndex);
   await client.tap("SceneBossPlayerView", "com3.btnChallenge");
   return client.screen("SceneBossBattleView");
 }
 
-export const hub = () => ModelManager.SceneBossMainModel;
+export const sceneBossModel = () => ModelManager.SceneBossMainModel;

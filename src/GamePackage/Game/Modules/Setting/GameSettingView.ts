@@ -12,17 +12,17 @@ import {
 import { type ClubButton, host } from "#host";
 import { SDKUtil } from "#login";
 import { escapeMarkup } from "#uikit";
-import { values } from "../../../../main/values";
+import { globals } from "../../../../main/globals";
 import { settings } from "../../../../settings";
 import { SoundKind } from "./SettingModel";
 import {
-  armLogEntry,
+  bindHiddenConsole,
   bindAgreements,
-  bindDoors,
+  bindRoundButtons,
   bindHeadRefresh,
   isOffered,
   openServerList,
-} from "./services";
+} from "./settingButtons";
 import { bindSwitches, bindVolume } from "./switches";
 
 /** All settings on one sheet, with volumes and frame rate. It is also the first page of `SettingView`. */
@@ -36,8 +36,8 @@ export class GameSettingView extends windowOf("Setting/GameSettingView") {
 
   override _initUI() {
     const { sheet } = this;
-    this.turn({ place: this._parentWin ? "page" : "window" });
-    armLogEntry(this.ui.loader_log);
+    this.setPages({ place: this._parentWin ? "page" : "window" });
+    bindHiddenConsole(this.ui.loader_log);
     this.showIdentity();
     this._refresh();
     this.bindButtons();
@@ -108,12 +108,12 @@ export class GameSettingView extends windowOf("Setting/GameSettingView") {
 
   private bindButtons() {
     const { sheet } = this;
-    const isServed = !settings.agentsWithoutService.includes(values.__AGENT_CODE__);
+    const isServed = !settings.agentsWithoutService.includes(globals.__AGENT_CODE__);
     const hasClub = isServed && host.kind === "wechat";
     sheet.btn_edit.addClickListener(() => ViewManager.open("NameEditView"));
     sheet.btn_copy.addClickListener(copyPlayerId);
     bindHeadRefresh(sheet.btn_refresh);
-    bindDoors(this.ui.sheet, [
+    bindRoundButtons(this.ui.sheet, [
       [sheet.btn_server, true, openServerList],
       [sheet.btn_code, isOffered("activationCodeSwitch"), () => ViewManager.open("ActivationCodeView")],
       [sheet.btn_service, isServed && isOffered("customerQuestion"), openService],

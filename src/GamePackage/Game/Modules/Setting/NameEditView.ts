@@ -7,11 +7,11 @@ import {
   GameResType,
   ModelManager,
   MoneyType,
-  PriceTag,
+  PriceGuard,
   RollTips,
   windowOf,
 } from "#game";
-import { LONGEST_NAME } from "../Player/agreed";
+import { MAX_PLAYER_NAME_LENGTH } from "../Player/sharedWithServer";
 
 /** The name that a new player takes counts as the first. */
 const LAST_FREE = 1;
@@ -24,13 +24,13 @@ export class NameEditView extends windowOf("Setting/NameEditView") {
     code: MoneyType.Diamond,
     amount: ConstConfiger.getValueByKey("ReName"),
   };
-  private readonly tag = new PriceTag(this, () => this.showPrice());
+  private readonly tag = new PriceGuard(this, () => this.showPrice());
 
   override _initUI() {
     const { edittext, Btn } = this.ui;
     const input = BindManager.bindTextInput(edittext);
     input.setText(ModelManager.PlayerModel.username);
-    input.setMaxLength(LONGEST_NAME);
+    input.setMaxLength(MAX_PLAYER_NAME_LENGTH);
     Btn.addClickListener(() => this.confirm(input.getText()));
     this.tag.show();
   }
@@ -45,7 +45,7 @@ export class NameEditView extends windowOf("Setting/NameEditView") {
     const { type, code, amount } = this.cost;
     const isFree = this.price.length === 0;
     BindManager.bindCostItem(costItem).setData(type, code, amount, true);
-    this.turn({ freeCtrl: isFree ? "free" : "paid" });
+    this.setPages({ freeCtrl: isFree ? "free" : "paid" });
     descText.text = isFree ? free : StringUtil.format(paid, amount);
     return this.price;
   }
@@ -55,7 +55,7 @@ export class NameEditView extends windowOf("Setting/NameEditView") {
     const { Desc } = DynamicConfigData;
     if (!name) return RollTips.show(Desc.input_tips1);
     if (name === PlayerModel.username) return RollTips.show(Desc.input_tips6);
-    if (name.length > LONGEST_NAME) return RollTips.show(Desc.input_tips5);
+    if (name.length > MAX_PLAYER_NAME_LENGTH) return RollTips.show(Desc.input_tips5);
     const rename = () => {
       if (!PlayerModel.isCostEnough(this.price)) return;
       PlayerModel.reqRename(name);

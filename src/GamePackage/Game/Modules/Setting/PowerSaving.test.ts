@@ -6,11 +6,11 @@ const isResting = () => client.isSeen("PowerSavingView");
 
 test("on a phone the screen rests five minutes after the last touch, and wakes after a long slide, not after a short one", async () => {
   await client.stopFighting();
-  await client.pass(20);
+  await client.wait(20);
   await client.tap("MainUIView", "btn_train");
-  await client.pass(5 * MINUTE - 2);
+  await client.wait(5 * MINUTE - 2);
   expect(isResting()).toBe(false);
-  await client.pass(3);
+  await client.wait(3);
   expect([isResting(), client.isSeen("MainUIView")]).toEqual([true, false]);
 
   const { ui } = await client.screen("PowerSavingView");

@@ -99,8 +99,8 @@ export class PowerSavingView extends windowOf("PowerSaving/PowerSavingView") {
   private slideTo(percent: number) {
     const { slider } = this.ui;
     const reached = percent > 0 ? Math.round(slider.value) : 0;
-    slider.turn({ c1: percent > 0 ? "sliding" : "resting" });
-    slider.ui.grip.turn({ button: percent > 0 ? "selected" : "up" });
+    slider.setPages({ c1: percent > 0 ? "sliding" : "resting" });
+    slider.ui.grip.setPages({ button: percent > 0 ? "selected" : "up" });
     for (const [place, foe] of this.foes.entries()) {
       const animation = reached >= FALLS_AT[place] ? "rush_hit" : "rush_loop";
       if (animation !== foe.animation) foe.figure.setAnimation(0, animation, false);

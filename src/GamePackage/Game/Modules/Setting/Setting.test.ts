@@ -43,7 +43,7 @@ test("the sound page sets volumes at once, the page beside it shows them, and cl
   expect([effects(), SoundManager.soundVolume]).toEqual(["0", 0]);
   await client.tap("GameSettingView", "sheet.$soundSetting2.slider");
   await client.tap("SettingView", "frame.closeButton");
-  await client.pass(1);
+  await client.wait(1);
   expect(stored().sound).toEqual({ 1: 60, 2: 50 });
 });
 
@@ -77,7 +77,7 @@ test("renaming refuses what is no new name, and costs diamonds once the free cha
     if (!isOpen("NameEditView")) await client.tap("PlayerSettingView", "roleSettingView.btn_editname");
     await client.type("NameEditView", "edittext.txt_input", name);
     await client.tap("NameEditView", "Btn");
-    await client.pass(1);
+    await client.wait(1);
   }
   await client.open("PlayerSettingView");
   const diamonds = client.money("Diamond");
@@ -100,11 +100,11 @@ test("a gift code pays once, by mail, also after a restart", async () => {
     if (!isOpen("ActivationCodeView")) await client.open("ActivationCodeView");
     await client.type("ActivationCodeView", "txt_input.txt_input", code);
     await client.tap("ActivationCodeView", "btn_exchange");
-    await client.pass(1);
+    await client.wait(1);
     return client.text();
   }
   const gifts = async () =>
-    JSON.stringify(await client.ask("Mail_GetMail", { page: 1 })).match(/兑换码礼包/g)?.length;
+    JSON.stringify(await client.request("Mail_GetMail", { page: 1 })).match(/兑换码礼包/g)?.length;
   expect(await redeem("constructor")).toContain("兑换码无效");
   expect(await redeem(" jianghu")).toContain("兑换成功");
   expect(isOpen("ActivationCodeView")).toBe(false);
@@ -121,13 +121,13 @@ test("on a slow line each gift code gets its own answer, and the notices come wh
     await client.type("ActivationCodeView", "txt_input.txt_input", code);
     await client.tap("ActivationCodeView", "btn_exchange");
   }
-  await client.pass(1.5);
+  await client.wait(1.5);
   expect(toasts.mock.calls).toEqual([["兑换码无效"], ["兑换码无效"]]);
 
   await client.open("GameNoticeView");
   await client.close("GameNoticeView");
   await client.open("GameNoticeView");
-  await client.pass(1.5);
+  await client.wait(1.5);
   expect(client.text("GameNoticeView")).not.toContain("暂时取不到内容");
   await client.goHome();
 });

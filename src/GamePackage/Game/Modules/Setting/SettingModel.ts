@@ -3,7 +3,7 @@ import { ModelManager, RedManager, RedUpdateManager } from "#game";
 import { host } from "#host";
 import { FileDataType, SDKUtil } from "#login";
 import { stage } from "../../../../main/stage";
-import { values } from "../../../../main/values";
+import { globals } from "../../../../main/globals";
 
 declare global {
   interface Models {
@@ -48,7 +48,7 @@ const zeroFilled = (): GameSetting => ({
   sd: 0,
   sp: 0,
 });
-const isWeChatOnIos = () => host.kind === "wechat" && values.ENGINE_WECHAT_SYS === "ios";
+const isWeChatOnIos = () => host.kind === "wechat" && globals.ENGINE_WECHAT_SYS === "ios";
 
 /** Sound, frame rate and power saving. The settings' windows change `data`, apply it, and save it when they close. */
 export class SettingModel extends BaseModel {
@@ -99,7 +99,7 @@ export class SettingModel extends BaseModel {
     SpineObj._triggerDropFramerate_ = 1 / fps / SpineObj.triggerDropFrameratePct;
     // Only a strong phone that needn't save power moves them in each of sixty frames.
     const isStrong =
-      host.kind === "wechat" && values.ENGINE_WECHAT_SYS !== "android" && SDKUtil.isHighPerMode() === 1;
+      host.kind === "wechat" && globals.ENGINE_WECHAT_SYS !== "android" && SDKUtil.isHighPerMode() === 1;
     SpineObj.defaultFramerate = fps === SMOOTH && !(isStrong && sd !== 0) ? 1 / SLOW : 0;
   }
 

@@ -2,7 +2,7 @@
 const called = (words: string): Examples["GameSettingView"] => ({
   player: "everything",
   async before(client) {
-    await client.ask("Player_SetPlayerInfo", { name: words.repeat(8), head: `${"0".repeat(32)}.jpg` });
+    await client.request("Player_SetPlayerInfo", { name: words.repeat(8), head: `${"0".repeat(32)}.jpg` });
     await client.comeBack();
   },
 });
@@ -12,7 +12,7 @@ export default {
   "PlayerSettingView:everything": {
     player: "everything",
     async before(client) {
-      await client.ask("Appearance_ChangeAppearance", { appearanceType: 1, appearanceId: 6 });
+      await client.request("Appearance_ChangeAppearance", { appearanceType: 1, appearanceId: 6 });
       await client.comeBack();
     },
   },
@@ -23,8 +23,8 @@ export default {
     args: { index: 1 },
     async before(client) {
       await client.give(45002, 2);
-      await client.ask("Fashionable_LevelUp", { id: 2 });
-      await client.ask("Fashionable_Wear", { id: 2 });
+      await client.request("Fashionable_LevelUp", { id: 2 });
+      await client.request("Fashionable_Wear", { id: 2 });
       await client.comeBack();
     },
   },
@@ -39,7 +39,7 @@ export default {
   "GameSettingView:longName": called("云淡风轻"),
   "NameEditView:paid": {
     async before(client) {
-      for (const name of ["青崖", "青崖客"]) await client.ask("Player_Rename", { name });
+      for (const name of ["青崖", "青崖客"]) await client.request("Player_Rename", { name });
       await client.comeBack();
     },
   },

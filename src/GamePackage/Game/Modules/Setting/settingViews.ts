@@ -45,7 +45,7 @@ export class SceneModeSettingView extends windowOf("Setting/SceneModeSettingView
     for (const [scene, picture] of [com_view.ui.loader_1, com_view.ui.loader_2].entries())
       picture.addClickListener(() => {
         this.scene = scene;
-        com_view.turn({ c1: scene + 1 });
+        com_view.setPages({ c1: scene + 1 });
       });
     btn_enter.addClickListener(() => this.confirm());
   }

@@ -12,13 +12,13 @@ test("seven days are signed by themselves, one each, and then the event is gone"
   // A tap on the button signs at once, and lets the player see it.
   await client.tap("SevenDaySignView", "btn_sure");
   expect([ModelManager.SevenDaySignModel.status, isOpen()]).toEqual([true, true]);
-  await expect(client.ask("Activity_SevenDaySign_Reward", {})).rejects.toThrow("Record_RewardGot");
+  await expect(client.request("Activity_SevenDaySign_Reward", {})).rejects.toThrow("Record_RewardGot");
   await client.close("SevenDaySignView");
 
   // A day away costs nothing: the next sign-in is the second. It doesn't come at once with the income in absence.
   await client.comeBack(2 * DAY);
   await client.screen("OfflineHangView");
-  await client.pass(2);
+  await client.wait(2);
   expect(isOpen()).toBe(false);
   await client.close("OfflineHangView");
   await client.until(isOpen);
@@ -40,7 +40,7 @@ test("seven days are signed by themselves, one each, and then the event is gone"
   expect({
     day: ModelManager.SevenDaySignModel.day,
     coupons: client.money("Coupon") - coupons,
-    frame: client.held(45_181),
+    frame: client.ownedAmount(45_181),
   }).toEqual({ day: 7, coupons: 12, frame: 1 });
   await client.close("SevenDaySignView");
   await client.skip(DAY);

@@ -1,5 +1,5 @@
 import { BaseModel, type ScheduleHandle, Scheduler, ViewManager } from "#core";
-import { ActivityType, greet, ModelManager, ModuleId, ModuleUtil, mayGreet, RollTips } from "#game";
+import { ActivityType, autoOpen, ModelManager, ModuleId, ModuleUtil, canAutoOpen, RollTips } from "#game";
 import { SDKUtil } from "#login";
 import { RPCReq } from "#net";
 
@@ -65,12 +65,12 @@ export class SevenDaySignModel extends BaseModel {
     this.soon = undefined;
     RPCReq.sendOrder(SIGN, {}, ({ reward = [] }) => {
       this.status = true;
-      if (!ViewManager.tell("SevenDaySignView", "SevenDaySign_signed")) RollTips.showReward(reward);
+      if (!ViewManager.dispatchIfOpen("SevenDaySignView", "SevenDaySign_signed")) RollTips.showReward(reward);
     });
   }
 
   private get isDue() {
-    const isSigning = !!this.soon || RPCReq.underWay(SIGN).length > 0;
+    const isSigning = !!this.soon || RPCReq.pendingBodies(SIGN).length > 0;
     const isPending = this.day >= 1 && this.day <= LAST_DAY && !this.status && !isSigning;
     const isSought = this.isSought && ModelManager.ActivityModel.hasActivity(ActivityType.SevenDaySign);
     return this.wait === 1 && !this.isOpen && (isPending || isSought);
@@ -78,9 +78,9 @@ export class SevenDaySignModel extends BaseModel {
 
   openSignView() {
     if (SDKUtil.isVerifyApp() || !ModuleUtil.moduleOpen(ModuleId.SevenDaySign.id, false)) return;
-    if (!this.isDue || !mayGreet()) return;
+    if (!this.isDue || !canAutoOpen()) return;
     const { isSought } = this;
     Object.assign(this, { isOpen: true, isSought: false });
-    greet("SevenDaySignView", {}, () => Object.assign(this, { isOpen: false, isSought }));
+    autoOpen("SevenDaySignView", {}, () => Object.assign(this, { isOpen: false, isSought }));
   }
 }

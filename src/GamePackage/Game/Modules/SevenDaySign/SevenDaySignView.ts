@@ -21,13 +21,13 @@ function prizeOf(day: number) {
 
 /** Seven lanterns on the way up a mountain. Whoever stands below today's has signed in. */
 export class SevenDaySignView extends windowOf("SevenDaySign/SevenDaySignView") {
-  protected override scenery = "Bg/SevenDaySign.jpg";
+  protected override backgroundPath = "Bg/SevenDaySign.jpg";
   private readonly model = ModelManager.SevenDaySignModel;
   private hasTapped = false;
 
   override _initUI() {
     const { ui } = this;
-    ui.blackbg.url = this.scenery;
+    ui.blackbg.url = this.backgroundPath;
     // The background takes taps, so that none reaches what lies below.
     ui.blackbg.addClickListener(() => {});
     for (const [i, cell] of this.cells.entries()) {
@@ -87,12 +87,12 @@ export class SevenDaySignView extends windowOf("SevenDaySign/SevenDaySignView") 
     for (const [i, cell] of this.cells.entries()) {
       const isToday = i + 1 === day;
       const state = i + 1 < day || (isToday && status) ? "signed" : isToday ? "today" : "later";
-      cell.turn({ c1: state });
-      cell.ui.lamp.turn({ state });
+      cell.setPages({ c1: state });
+      cell.ui.lamp.setPages({ state });
     }
     const place = clamp(day, 1, LAST_DAY);
-    way.turn({ at: place - 1, stateCtrl: day === LAST_DAY && !status ? "today" : "later" });
-    way.ui.seventh.turn({ state: day === LAST_DAY && status ? "signed" : "hung" });
+    way.setPages({ at: place - 1, stateCtrl: day === LAST_DAY && !status ? "today" : "later" });
+    way.ui.seventh.setPages({ state: day === LAST_DAY && status ? "signed" : "hung" });
     if (day === LAST_DAY && !status) way.play("t0");
     const { sign_now, sign_tomorrow, sign_done } = DynamicConfigData.Desc;
     const next = day < LAST_DAY ? sign_tomorrow : sign_done;

@@ -1,12 +1,12 @@
 import { ActivityType, DAY } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 /** So many have been signed, each on its day. */
-const after = (days: number) => async (client: Visitor) => {
+const after = (days: number) => async (client: ClientDriver) => {
   await client.command("Activity", ActivityType.SevenDaySign, 2);
   for (let day = 1; day <= days; day++) {
     if (day > 1) await client.skip(DAY);
-    await client.pass(2);
+    await client.wait(2);
   }
 };
 

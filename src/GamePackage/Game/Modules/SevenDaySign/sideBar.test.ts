@@ -5,14 +5,14 @@ import { DAY, playing } from "../../../../../tests/client";
 
 /** The app's side bar has started the game. */
 const app: HostApp = { getLaunchOptionsSync: () => ({ scene: "023040" }) };
-const client = playing("oneHour", { device: { kind: "bytedance", isStandIn: true, app } });
+const client = playing("oneHour", { device: { kind: "bytedance", isSimulated: true, app } });
 const VIEW = "SevenDaySignView";
 
 /** How often the window comes in the first moments of a login, if the player closes it each time. */
 async function countVisits() {
   let visits = 0;
   for (let glance = 0; glance < 60; glance++) {
-    await client.pass(0.1);
+    await client.wait(0.1);
     if (!client.isSeen(VIEW)) continue;
     await client.close(VIEW);
     visits++;

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { ActivityType, FightAttrType, ModelManager, RecordType, RedManager, TaskState, TimeLib } from "#game";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
-import { hear } from "../../../../../tests/hear";
+import { recordEvents } from "../../../../../tests/recordEvents";
 
 const client = playing("oneHour");
 const activityType = ActivityType.SevenDayTask;
@@ -14,7 +14,7 @@ test("tasks, chests and packs belong to their days, and what is left at the end 
   expect(Object.keys(week.taskData?.records ?? {})).toHaveLength(5);
   const [ofDay5] = week.getGifts().get(5) ?? [];
   const [ofDay1] = week.getGifts().get(1) ?? [];
-  await expect(client.ask("Activity_BuyGift", { activityType, id: ofDay5.id })).rejects.toThrow();
+  await expect(client.request("Activity_BuyGift", { activityType, id: ofDay5.id })).rejects.toThrow();
 
   // Days change at the server's midnight, when it is still afternoon on this device.
   await client.skip(TimeLib.getDayResidueSecond() + 60);
@@ -37,7 +37,7 @@ test("tasks, chests and packs belong to their days, and what is left at the end 
   await client.tap("SevenDayTaskView", "btn_onekey");
   await client.takeReward();
   expect(week.taskData?.point).toBe(4 * ready.length);
-  await client.ask("Activity_BuyGift", { activityType, id: ofDay1.id });
+  await client.request("Activity_BuyGift", { activityType, id: ofDay1.id });
   expect(week.getGiftBuyTimes(ofDay1.id)).toBe(1);
 
   await client.skip(12 * DAY);
@@ -66,7 +66,7 @@ test("what a claim pays too early is named at once, and comes by letter", async 
     await client.skip(DAY);
   }
   await isSigned();
-  await client.pass(1);
+  await client.wait(1);
   expect(client.text()).toMatch(/修炼香×30暂由驿站代存/);
 });
 
@@ -75,7 +75,7 @@ test("the way to a training goal points at the training", async () => {
   await client.stopFighting();
   await client.skip(DAY);
   await client.open("SevenDayTaskView");
-  const led = hear("guide_open", ({ guideName }) => guideName);
+  const led = recordEvents("guide_open", ({ guideName }) => guideName);
   await client.tap("SevenDayTaskView", "dayList.1");
   const { ui } = await client.screen("SevenDayTaskView");
   const goal = ui.taskList.getRows().find(({ ui: { txt_name } }) => txt_name.text.includes("攻击"));

@@ -35,7 +35,7 @@ enum Tab {
 /** What the first seven days ask for, at the gate of the school. Points open the chests along the way. */
 export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") {
   protected readonly type: ActivityType = ActivityType.SevenDayTask;
-  protected override scenery = "Bg/SevenDayTask.jpg";
+  protected override backgroundPath = "Bg/SevenDayTask.jpg";
   protected readonly season: "morning" | "evening" = "morning";
   private selectDay = 1;
   private selectTab = Tab.Tasks;
@@ -57,8 +57,8 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
     model.getTaskLeftTime();
     this.packs = model.getGifts();
     this.selectDay = model.openDays;
-    ui.bgLoader.url = this.scenery;
-    this.turn({ season: this.season });
+    ui.bgLoader.url = this.backgroundPath;
+    this.setPages({ season: this.season });
     ui.plaque.text = this.heading;
     ui.progress.max = this.full;
     ui.progress.value = Math.min(model.taskData?.point ?? 0, this.full);
@@ -118,12 +118,12 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
       RedManager.register(`V_ACTIVITY_${this.type}_${what}_${this.selectDay}`, tab.ui.img_red);
       tab.addClickListener(() => {
         this.selectTab = place;
-        this.turn({ giftCtrl: place });
+        this.setPages({ giftCtrl: place });
         this.drawDays();
       });
     });
     tabList.selectedIndex = this.selectTab;
-    this.turn({ giftCtrl: this.selectTab });
+    this.setPages({ giftCtrl: this.selectTab });
   }
 
   private drawDays() {
@@ -144,7 +144,7 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
       const tasks = Object.values(model.tasks[day] ?? {});
       tab.ui.title1.text = tab.ui.title2.text = name;
       tab.ui.finish.visible = tasks.every((task) => model.records.stateOf(task) === TaskState.Claimed);
-      tab.turn({ c2: model.curDay < day ? "locked" : "open" });
+      tab.setPages({ c2: model.curDay < day ? "locked" : "open" });
       RedManager.register(this.redKey(day), tab.ui.img_red);
       tab.addClickListener(() => this.choose(day));
     });
@@ -203,7 +203,7 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
     ui.pointList.fill(model.stages, (chest, { num, reward: prizes }, i) => {
       const isOpen = reward.includes(num);
       const state = isOpen ? "open" : num <= point ? "ready" : "shut";
-      chest.turn({ c1: state });
+      chest.setPages({ c1: state });
       chest.ui.icon.url = `ui://SevenDayTask/weekChest_${METALS[i]}_${state}`;
       chest.ui.txt_num.text = String(num);
       chest.addClickListener(() =>
@@ -230,7 +230,7 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
 /** The same gate on an autumn evening. */
 export class SecondWeekTaskView extends SevenDayTaskView {
   protected override readonly type = ActivityType.SecondWeekTask;
-  protected override scenery = "Bg/SecondWeekTask.jpg";
+  protected override backgroundPath = "Bg/SecondWeekTask.jpg";
   protected override readonly season = "evening";
 
   protected override get model() {

@@ -1,10 +1,10 @@
 import { ActivityType, DAY } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const { SevenDayTask, SecondWeekTask } = ActivityType;
 
 /** On its third day, after the first chests. */
-const during = (activityType: ActivityType) => async (client: Visitor) => {
+const during = (activityType: ActivityType) => async (client: ClientDriver) => {
   await client.command("Activity", activityType, 2);
   await client.skip(2 * DAY);
 };
@@ -14,7 +14,7 @@ export default {
   "SevenDayTaskView:claimed": {
     before: async (client) => {
       await during(SevenDayTask)(client);
-      await client.ask("Activity_SevenDayTask_GetTaskReward", { activityType: SevenDayTask, taskId: 0 });
+      await client.request("Activity_SevenDayTask_GetTaskReward", { activityType: SevenDayTask, taskId: 0 });
       await client.takeReward();
     },
   },

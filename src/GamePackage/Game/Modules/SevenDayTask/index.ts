@@ -1,11 +1,11 @@
 import {
   ActivityType,
-  doorOf,
-  listedStates,
+  homeButtonOf,
+  activityListStates,
   ModelManager,
   ModuleId,
   ModuleUtil,
-  mainDoors,
+  homeButtons,
   registerFeature,
 } from "#game";
 import { DAYS, SecondWeekTaskModel, SevenDayTaskModel } from "./SevenDayTaskModel";
@@ -31,13 +31,13 @@ registerFeature({
 const isInList = () =>
   ModelManager.SevenDayTaskModel.curDay > DAYS && ModuleUtil.moduleOpen(ModuleId.ActivityInfo.id, false);
 
-listedStates[ActivityType.SevenDayTask] = () => {
+activityListStates[ActivityType.SevenDayTask] = () => {
   const left = ModelManager.SevenDayTaskModel.getTaskLeftTimeSec();
   return { left, isOn: left > 0 };
 };
 
-mainDoors.push(
-  doorOf("SevenDayTask", "MainUI_SevenDayTask", {
+homeButtons.push(
+  homeButtonOf("SevenDayTask", "MainUI_SevenDayTask", {
     place: "weeks",
     redType: `V_ACTIVITY_${ActivityType.SevenDayTask}`,
     // After the last day the list of activities leads there.

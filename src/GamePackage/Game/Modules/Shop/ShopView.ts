@@ -1,7 +1,7 @@
-import { ActivityType, atOnce, BindManager, ModelManager, MoneyUtil, tabPageOf } from "#game";
+import { ActivityType, withSyncInit, BindManager, ModelManager, MoneyUtil, tabPageOf } from "#game";
 import { LoginUtil, SDKUtil } from "#login";
 import { PLAIN_RECHARGE } from "../Recharge/RechargeModel";
-import { ShopViewPanel, ShopViewPanelGift } from "./stalls";
+import { ShopViewPanel, ShopViewPanelGift } from "./shopPanels";
 
 const STALLS = [
   ActivityType.SpeedUpTickets,
@@ -14,7 +14,7 @@ const SCROLL_AFTER = 0.2;
 
 /** The shop's page of diamonds, and of the stalls that sell for them. */
 export class ShopView extends tabPageOf("Shop/ShopView") {
-  protected override scenery = "Bg/shop_bg.png";
+  protected override backgroundPath = "Bg/shop_bg.png";
   /** With this page's name, `type` is the activity whose stall the player has come for. */
   declare _args: { page?: string | number; type?: number };
   override showMoneyType = this._commonMoneyType;
@@ -24,10 +24,10 @@ export class ShopView extends tabPageOf("Shop/ShopView") {
     const { bgLoader, txt_time, adTipLoader, rechargeList, more } = this.ui;
     const { RechargeModel } = ModelManager;
     const adType = LoginUtil.getShopAdType();
-    bgLoader.url = this.scenery;
+    bgLoader.url = this.backgroundPath;
     rechargeList.setArrow({ bottomArrowp: more });
     txt_time.visible = !MoneyUtil.needChangeMoney();
-    this.turn({ adTipCtrl: adType ? "yes" : "no" });
+    this.setPages({ adTipCtrl: adType ? "yes" : "no" });
     if (adType) adTipLoader.url = `UI/Shop/txt_adType${adType}.png`;
     if (SDKUtil.isIosReview()) this.showStalls(false);
     else
@@ -48,7 +48,7 @@ export class ShopView extends tabPageOf("Shop/ShopView") {
   private showStalls(sellsDiamonds: boolean) {
     const stalls = STALLS.filter((type) => ModelManager.ActivityModel.hasActivity(type));
     this.entries = sellsDiamonds ? [PLAIN_RECHARGE, ...stalls] : stalls;
-    atOnce(this.ui.rechargeList).fill(this.entries, (row, entry) => {
+    withSyncInit(this.ui.rechargeList).fill(this.entries, (row, entry) => {
       if (entry === PLAIN_RECHARGE) BindManager.addBind(ShopViewPanel, row).setData();
       else BindManager.addBind(ShopViewPanelGift, row).setData(entry);
     });

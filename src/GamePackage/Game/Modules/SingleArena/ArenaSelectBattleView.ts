@@ -3,12 +3,12 @@ import {
   type BagChangeRecord,
   ColorUtil,
   DynamicConfigData,
-  drawHead,
+  showPlayerHead,
   ItemCell,
   ModelManager,
-  nameText,
+  displayName,
   RollTips,
-  showRival,
+  showRivalPower,
   windowOf,
 } from "#game";
 import { triesText } from "../Arena/contests";
@@ -60,12 +60,12 @@ export class ArenaSelectBattleView extends windowOf("Arena/ArenaSelectBattleView
   }
 
   private refreshSoon() {
-    this.turn({ wait: "yes" });
+    this.setPages({ wait: "yes" });
     this.scheduleOnce(this.shuffled, SHUFFLE);
   }
 
   private readonly shuffled = () => {
-    this.turn({ wait: "no" });
+    this.setPages({ wait: "no" });
     this.loadOpponents();
   };
 
@@ -78,10 +78,10 @@ export class ArenaSelectBattleView extends windowOf("Arena/ArenaSelectBattleView
     this.ui.txt_noData.visible = byScore.length === 0;
     this.ui.list_rank.fill(byScore, ({ ui }, opponent) => {
       const { playerId, score, combat } = opponent;
-      drawHead(ui.heroCell, opponent);
-      ui.txt_name.text = nameText(opponent);
+      showPlayerHead(ui.heroCell, opponent);
+      ui.txt_name.text = displayName(opponent);
       ui.txt_score.text = `${score}`;
-      showRival(ui.txt_fightPoint, combat, ColorUtil.textColor);
+      showRivalPower(ui.txt_fightPoint, combat, ColorUtil.textColor);
       ui.btn_battle.addClickListener(() => this.model.reqSingleChallenge(playerId));
     });
   }

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { Dispatcher, ViewManager } from "#core";
 import { ChatShareType, ModelManager, RedManager, SexType, serverTime, TimeLib } from "#game";
-import { boardOf, moveScores } from "../../../../../sandbox/features/SingleArena/season";
+import { arenaRanking, applyDuelScore } from "../../../../../sandbox/features/SingleArena/season";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
 import type { BattleParam } from "../Battle/BattleParam";
@@ -11,7 +11,7 @@ const model = () => ModelManager.ArenaModel;
 const LONGEST = 120;
 
 test("from the door to a won fight: a try is gone, the place rises, the points are there", async () => {
-  await client.ask("Player_ModifySex", { sex: SexType.Female });
+  await client.request("Player_ModifySex", { sex: SexType.Female });
   await client.command("Chapters", 32);
   await client.comeBack();
   await client.stopFighting();
@@ -35,7 +35,7 @@ test("from the door to a won fight: a try is gone, the place rises, the points a
   Dispatcher.dispatchEvent("battle_onAreanBattleWin", { win: false, rand: [], fight: another });
   const face = client.find("SingleArenaFightView", "frame.head_1.iconLoader").url;
   await client.until(() => client.visibleViews().includes("ArenaResultView"), "the result", LONGEST);
-  await client.pass(1);
+  await client.wait(1);
   expect(client.texts("ArenaResultView")).toContain("挑战成功");
   expect(face).toBe(ownFace);
   expect(model().mySingleRank).toBeLessThan(before);
@@ -50,7 +50,7 @@ test("the fight can be watched again, which changes nothing", async () => {
   await client.tap("SingleArenaRecordView", "win.list_record.0.btn_replay");
   await client.screen("SingleArenaFightView");
   await client.until(() => !client.visibleViews().includes("SingleArenaFightView"), "its end", LONGEST);
-  await client.pass(5);
+  await client.wait(5);
   expect(client.visibleViews()).not.toContain("ArenaResultView");
   expect([model().getSingleArenaTimes(), client.money("ArenaScore")]).toEqual([4, 20]);
 });
@@ -58,7 +58,7 @@ test("the fight can be watched again, which changes nothing", async () => {
 test("whoever hears of it in the chat can watch it too", async () => {
   await client.tap("SingleArenaRecordView", "win.list_record.0.btn_share");
   await client.tap("ChatView", "sheet.sendBtn");
-  await client.pass(1);
+  await client.wait(1);
   const { world2ChatArray } = ModelManager.ChatModel;
   const [share] = world2ChatArray.filter(
     ({ shareType }) => shareType === ChatShareType.CrossQualifyingBattle,
@@ -71,20 +71,20 @@ test("whoever hears of it in the chat can watch it too", async () => {
 });
 
 test("of the dearer and dearer tickets the player is offered as many as they can pay for", async () => {
-  await client.holdExactly("Diamond", 65);
+  await client.setAmount("Diamond", 65);
   await client.open("SingleArenaBuyItemView");
   const count = () => client.text("SingleArenaBuyItemView", "txt_num");
   for (let i = 0; i < 3; i++) await client.tap("SingleArenaBuyItemView", "btn_add");
   expect(count()).toBe("数量:2"); // 20 and 40
   await client.tap("SingleArenaBuyItemView", "btn_ok");
-  await client.pass(1);
+  await client.wait(1);
   expect([client.money("Diamond"), model().singleBuyTimes, model().getSingleArenaTimes()]).toEqual([5, 2, 6]);
 });
 
 test("in a season's last half hour the clock stands still, and nothing calls to the arena", async () => {
   const untilMonday = TimeLib.nextWeekBeginTime() - serverTime();
   await client.skip(untilMonday - HOUR);
-  await client.pass(2);
+  await client.wait(2);
   expect([client.text("SingleArenaView", "txt_time"), RedManager.getTips("V_SingleArena")]).toEqual([
     expect.stringContaining("分"),
     true,
@@ -94,13 +94,13 @@ test("in a season's last half hour the clock stands still, and nothing calls to 
   await client.until(() => opponents(), "opponents");
   const before = opponents();
   await client.skip(HOUR / 2);
-  await client.pass(2);
+  await client.wait(2);
   expect([client.text("SingleArenaView", "txt_time"), RedManager.getTips("V_SingleArena")]).toEqual([
     "--:--:--",
     false,
   ]);
   await client.skip(DAY);
-  await client.pass(2);
+  await client.wait(2);
   expect(RedManager.getTips("V_SingleArena")).toBe(true);
   // A list that was open all the while shows those of the new season.
   expect([opponents() === before, opponents() !== ""]).toEqual([false, true]);
@@ -113,11 +113,11 @@ test("whoever stands below the board's last place finds their own there, too", a
   for (let account = 1; account <= 16; account++)
     await new GameClient(client.sandbox).enter(`everything${account}`, serverId);
   client.onServer((player) => {
-    const last = () => boardOf(player.realm).at(-1)!.player;
-    while (last() !== player) moveScores(last(), player);
+    const last = () => arenaRanking(player.realm).at(-1)!.player;
+    while (last() !== player) applyDuelScore(last(), player);
   });
   await client.open("ArenaMainView", { page: "SingleArenaView" });
-  await client.pass(2);
+  await client.wait(2);
   const { mySingleRank } = ModelManager.ArenaModel;
   expect(mySingleRank).toBeGreaterThan(50);
   const own = client.find("SingleArenaView", "list_rank").getRows().at(-1)!;

@@ -8,11 +8,11 @@ import {
   RankType,
   RedManager,
   RollTips,
-  showBody,
+  showPlayerBody,
 } from "#game";
 import type { Part } from "#uikit";
-import { fillPay, onFoot, showFighters } from "../Arena/contests";
-import { timeLeftText } from "../Arena/RankRewards";
+import { fillFightRewards, withoutMount, showFighters } from "../Arena/contests";
+import { timeLeftText } from "../Arena/RankRewardsWindow";
 import type { RankRow } from "../Rank/RankModel";
 import { RankView } from "../Rank/RankView";
 
@@ -58,7 +58,7 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
       RollTips.showHelp(common_tips, help_ArenaDesc1);
     });
     RedManager.register("V_SingleArena", ui.btn_go.ui.img_red);
-    fillPay(ui.list_reward, reward);
+    fillFightRewards(ui.list_reward, reward);
     this.ArenaView_update();
     this.schedule(() => this.drawTime(), 1);
     this.model.visit();
@@ -119,7 +119,7 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
   protected override updateItemPlayerHead(item: Step, place: number, row: RankRow) {
     super.updateItemPlayerHead(item, place, row);
     const own = place > 1 ? FIGURE.own : FIGURE.ownOnTop;
-    showBody(item.ui.roleModel, onFoot(row), isOwnRow(row) ? own : FIGURE.usual);
+    showPlayerBody(item.ui.roleModel, withoutMount(row), isOwnRow(row) ? own : FIGURE.usual);
     ModelManager.RankModel.setClick(item, row, RankType.SingleArena);
   }
 

@@ -1,5 +1,5 @@
 import { ActivityType, AppearanceType, DynamicConfigData, FightAttrType } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const ATTRIBUTES = {
   finalHp: 20_000,
@@ -47,20 +47,20 @@ const party = (number: number, name: string, careerId: number, score: number, pS
 const players = { 1: party(1, "云游客", 1110, 17, 917), 2: party(2, "饮火", 1210, -17, 931) };
 
 /** The first evening: the arena has just opened. */
-const firstEvening = async (client: Visitor) => {
+const firstEvening = async (client: ClientDriver) => {
   await client.command("Chapters", 32);
   await client.comeBack();
   await client.stopFighting();
 };
 
 /** Two fights, one won and one lost, without anybody watching. */
-const afterFights = async (client: Visitor) => {
+const afterFights = async (client: ClientDriver) => {
   await firstEvening(client);
   for (const result of [true, false]) {
-    const { challengeInfo = [] } = await client.ask("SingleArena_GetChallengeList", {});
-    await client.ask("SingleArena_StartChallenge", { playerId: challengeInfo[0].playerId });
+    const { challengeInfo = [] } = await client.request("SingleArena_GetChallengeList", {});
+    await client.request("SingleArena_StartChallenge", { playerId: challengeInfo[0].playerId });
     await client.skip(30);
-    await client.ask("SingleArena_EndChallenge", { result, battleRand: [] });
+    await client.request("SingleArena_EndChallenge", { result, battleRand: [] });
   }
   await client.skip(7200);
   await client.open("ArenaMainView", { page: "SingleArenaView" });
@@ -70,11 +70,11 @@ export default {
   ArenaMainView: {
     before: firstEvening,
     args: { page: "SingleArenaView" },
-    after: (client) => client.pass(3),
+    after: (client) => client.wait(3),
   },
   ArenaSelectBattleView: {
     before: firstEvening,
-    args: (client) => client.ask("SingleArena_GetChallengeList", {}),
+    args: (client) => client.request("SingleArena_GetChallengeList", {}),
   },
   ArenaResultView: { args: { players, places: [30, 28], rewards: [{ type: 2, code: 13, amount: 20 }] } },
   "ArenaResultView:unheard": {
@@ -99,7 +99,7 @@ export default {
     async after(client) {
       await client.tap("PlayerSettingView", "arraySettingView.itemlist.3");
       await client.tap("PlayerSettingView", "arraySettingView.btn_unlock");
-      await client.pass(2);
+      await client.wait(2);
     },
   },
   "ChatView:duel": {
@@ -109,7 +109,7 @@ export default {
       await client.tap("SingleArenaRecordView", "win.list_record.1.btn_share");
       await client.screen("ChatView");
       await client.tap("ChatView", "sheet.sendBtn");
-      await client.pass(1);
+      await client.wait(1);
     },
   },
   SingleArenaFightView: {
@@ -121,8 +121,8 @@ export default {
   "SingleArenaFightView:firstEvening": {
     before: firstEvening,
     args: async (client) => {
-      const { challengeInfo = [] } = await client.ask("SingleArena_GetChallengeList", {});
-      return client.ask("SingleArena_StartChallenge", { playerId: challengeInfo[0].playerId });
+      const { challengeInfo = [] } = await client.request("SingleArena_GetChallengeList", {});
+      return client.request("SingleArena_StartChallenge", { playerId: challengeInfo[0].playerId });
     },
     strip: { frames: 12, every: 2 },
   },

@@ -1,34 +1,34 @@
-import { DynamicConfigData, drawHead, ModelManager, nameText, RankType, TimeLib } from "#game";
-import { type DuelHistory, LAST_CALL } from "../Arena/ArenaModel";
+import { DynamicConfigData, showPlayerHead, ModelManager, displayName, RankType, TimeLib } from "#game";
+import { type DuelHistory, CLOSED_BEFORE_SETTLING_SECONDS } from "../Arena/ArenaModel";
 import {
   changeText,
   type DuelRecord,
-  DuelRecords,
+  DuelRecordsWindow,
   hasWon,
   type Parties,
-  type Row,
-} from "../Arena/DuelRecords";
-import { RankRewards } from "../Arena/RankRewards";
-import { TicketChooser } from "../Arena/TicketChooser";
+  type DuelRow,
+} from "../Arena/DuelRecordsWindow";
+import { RankRewardsWindow } from "../Arena/RankRewardsWindow";
+import { BuyTicketsWindow } from "../Arena/BuyTicketsWindow";
 
 /** Tells whom the player has met, and how long ago. */
-export class SingleArenaRecordView extends DuelRecords {
+export class SingleArenaRecordView extends DuelRecordsWindow {
   protected override readonly design = "DuelRecord";
 
   protected load(show: (reply: DuelHistory) => void) {
     ModelManager.ArenaModel.reqSingleRecords(show);
   }
 
-  protected override drawParties(row: Row, [own, other]: Parties, { sec }: DuelRecord) {
-    row.turn({ winCtrl: hasWon(own) ? "won" : "lost" });
-    drawHead(row.ui.heroCell2, other);
-    row.ui.txt_playerName2.text = nameText(other);
+  protected override drawParties(row: DuelRow, [own, other]: Parties, { sec }: DuelRecord) {
+    row.setPages({ winCtrl: hasWon(own) ? "won" : "lost" });
+    showPlayerHead(row.ui.heroCell2, other);
+    row.ui.txt_playerName2.text = displayName(other);
     row.ui.txt_num2.text = changeText(own);
     row.ui.txt_time.text = TimeLib.ago(sec);
   }
 }
 
-export class SingleArenaRankRewardView extends RankRewards {
+export class SingleArenaRankRewardView extends RankRewardsWindow {
   protected readonly board = RankType.SingleArena;
 
   protected get place() {
@@ -44,13 +44,13 @@ export class SingleArenaRankRewardView extends RankRewards {
 
   protected get ends() {
     return {
-      daily: TimeLib.getNextCrossTime() - LAST_CALL,
-      season: ModelManager.ArenaModel.singleNextTime - LAST_CALL,
+      daily: TimeLib.getNextCrossTime() - CLOSED_BEFORE_SETTLING_SECONDS,
+      season: ModelManager.ArenaModel.singleNextTime - CLOSED_BEFORE_SETTLING_SECONDS,
     };
   }
 }
 
-export class SingleArenaBuyItemView extends TicketChooser {
+export class SingleArenaBuyItemView extends BuyTicketsWindow {
   protected readonly ticket = ModelManager.ArenaModel.singleTicket;
   protected readonly purchases = Object.values(DynamicConfigData.SingleArenaPurchase);
 

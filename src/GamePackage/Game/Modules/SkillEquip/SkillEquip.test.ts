@@ -28,7 +28,7 @@ describe("with three slots open", () => {
       false,
     ]);
     await client.tap(PAGE, "board.list_equip.0.add");
-    await client.pass(0.5);
+    await client.wait(0.5);
     expect([worn(), RedManager.getTips("M_SKILL_equip")]).toEqual([[undefined, ...others], true]);
     await client.tap(PAGE, "board.list_equip.0");
     expect(client.text()).toContain("请装配法术");
@@ -61,12 +61,12 @@ describe("with three slots open", () => {
 
   test("on a slow line two skills put on one after the other get a slot each, and a second tap does nothing", async () => {
     await client.tap(PAGE, "board.list_equip.1.add");
-    await client.pass(0.3);
+    await client.wait(0.3);
     const [first] = worn();
     client.sandbox.setFaults({ slow: 500 }, 3000);
     for (const row of [4, 5, 5]) await client.tap(PAGE, `board.list_all.${row}.add`);
     expect(client.isSeen(PAGE, "board.pickedCell")).toBe(false);
-    await client.pass(3);
+    await client.wait(3);
     expect(worn().slice(0, 3)).toEqual([first, scrolls()[4].id, scrolls()[5].id]);
   });
 
@@ -74,7 +74,7 @@ describe("with three slots open", () => {
     const before = worn();
     client.sandbox.game.freeze();
     await client.tap(PAGE, "btn_autoEquip");
-    await client.pass(16);
+    await client.wait(16);
     expect(worn()).toEqual(before);
   });
 
@@ -103,7 +103,7 @@ describe("with three slots open", () => {
     await client.tap(PAGE, "board.list_equip.0");
     client.sandbox.setFaults({ slow: 500 }, 1000);
     for (const _tap of [1, 2]) await client.tap(DETAIL, "foot.btn_strenth");
-    await client.pass(2);
+    await client.wait(2);
     expect([client.text(DETAIL, "head.txt_level"), client.text(DETAIL, "head.pg_exp")]).toEqual([
       "等级:2",
       `${toThird + toFourth + 1}/${toThird}`,
@@ -111,7 +111,7 @@ describe("with three slots open", () => {
     await client.close(DETAIL);
     const before = bonuses();
     await client.tap(PAGE, "btn_strengthAll");
-    await client.pass(1);
+    await client.wait(1);
     const [shown, given] = bonuses().map((bonus, i) => bonus - before[i]);
     expect([shown > 1, Math.abs(shown - given) < 1]).toEqual([true, true]);
     const levels = client.texts("SkillEquipBatchSuccessView", "win.list_equip.0");
@@ -124,7 +124,7 @@ describe("with three slots open", () => {
     [{ id: 30, pos: 0 }, "Skill_SkillNotGet"],
     [{ id: 1, pos: 4 }, "Skill_SkillPosNotOpen"],
   ])("the server refuses %o", async ({ id, pos }, refusal) => {
-    await expect(client.ask("Skill_SkillEquip", { id: scrolls()[id].id, pos })).rejects.toThrow(refusal);
+    await expect(client.request("Skill_SkillEquip", { id: scrolls()[id].id, pos })).rejects.toThrow(refusal);
   });
 });
 
@@ -144,7 +144,7 @@ describe("plans", () => {
     await client.enter("everything");
     await openPage();
     await client.tap(PAGE, "btn_autoEquip");
-    await client.pass(0.3);
+    await client.wait(0.3);
     const asked = vi.spyOn(NetWork, "send");
     await client.tap(PAGE, "btn_autoEquip");
     expect(asked.mock.calls.filter(([name]) => name === "Skill_SkillEquip")).toEqual([]);
@@ -206,7 +206,7 @@ describe("plans", () => {
     model().place(0, 0);
     model().changePlan(1, { name: "听雨" }, () => {});
     model().changePlan(1, { skillDelay }, () => {});
-    await client.pass(3);
+    await client.wait(3);
     await client.comeBack(60);
     expect([worn(), model().plan]).toEqual([
       [undefined, ...others],

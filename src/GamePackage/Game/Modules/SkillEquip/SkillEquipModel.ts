@@ -1,15 +1,15 @@
 import { Dispatcher } from "#core";
 import {
-  type Bonus,
+  type AttributeBonus,
   DynamicConfigData,
-  type Levelled,
+  type LevelRecord,
   ModuleId,
   ModuleUtil,
-  POSITIONS,
-  type Raised,
+  SLOT_POSITIONS,
+  type LevelChange,
   RedManager,
   RosterModel,
-  type RosterWays,
+  type RosterSettings,
   type SlotChange,
 } from "#game";
 import { RPCReq } from "#net";
@@ -29,10 +29,10 @@ const LAST_DAMPED_LEVEL = 100;
 
 /** The skills that the player owns, and the plans that say which of them are worn. */
 export class SkillEquipModel extends RosterModel<Scroll> {
-  readonly skillCount = POSITIONS.length;
+  readonly skillCount = SLOT_POSITIONS.length;
   /** How many slots are open in a row, as the screen has last counted. */
   openNum = 0;
-  protected readonly ways: RosterWays = {
+  protected readonly settings: RosterSettings = {
     firstSlotModule: 4,
     place: "Skill_SkillEquip",
     usePlan: "Skill_SkillSquadEquip",
@@ -84,7 +84,7 @@ export class SkillEquipModel extends RosterModel<Scroll> {
     return this.skillData[id];
   }
 
-  updateSkillInfo(id: number, skill: Levelled) {
+  updateSkillInfo(id: number, skill: LevelRecord) {
     this.skillData[id] = skill;
   }
 
@@ -108,7 +108,7 @@ export class SkillEquipModel extends RosterModel<Scroll> {
   }
 
   /** What owning a skill of this level adds. */
-  getSkillEffectById(id: number, level: number): Bonus {
+  getSkillEffectById(id: number, level: number): AttributeBonus {
     if (id === 0) return [0, 0];
     const { ownSkill, ownSkillLevel, ownSkillPara } = this.getSkillConfig(id);
     const damping = 1 - (ownSkillPara / 10_000) * (Math.min(level, LAST_DAMPED_LEVEL) - 1);
@@ -119,11 +119,11 @@ export class SkillEquipModel extends RosterModel<Scroll> {
     return this.sumOf((id, level) => this.getSkillEffectById(id, level));
   }
 
-  reqLevelUp(id: number, onRaised?: (skill: Levelled) => void) {
+  reqLevelUp(id: number, onRaised?: (skill: LevelRecord) => void) {
     RPCReq.sendOrder("Skill_LevelUp", { id }, ({ skill }) => this.takeLevel(skill, onRaised));
   }
 
-  reqLevelUpBatch(onRaised?: (skills: Raised[]) => void) {
+  reqLevelUpBatch(onRaised?: (skills: LevelChange[]) => void) {
     RPCReq.send("Skill_LevelUpBatch", {}, ({ skillData }) => this.takeLevels(skillData, onRaised));
   }
 

@@ -5,10 +5,10 @@ import {
   ModelManager,
   ModuleId,
   ModuleUtil,
-  POSITIONS,
+  SLOT_POSITIONS,
   RedManager,
   RosterBoard,
-  raisedWindowOf,
+  levelUpResultWindowOf,
   tabPageOf,
 } from "#game";
 
@@ -19,7 +19,7 @@ export class SkillEquipView extends tabPageOf("SkillEquip/SkillEquipView") {
   override _initUI() {
     const { SkillEquipModel: model } = ModelManager;
     const { skill_equipTips, skill_tips_desc, skill_strenth_not } = DynamicConfigData.Desc;
-    model.openNum = POSITIONS.find((pos) => !model.isSlotOpen(pos)) ?? model.skillCount;
+    model.openNum = SLOT_POSITIONS.find((pos) => !model.isSlotOpen(pos)) ?? model.skillCount;
     const setDelays = (planId: number) => ViewManager.open("SkillPreinstallView", { planId });
     this.board = BindManager.addBind(RosterBoard, this.ui.board, {
       model,
@@ -89,4 +89,4 @@ export class SkillEquipView extends tabPageOf("SkillEquip/SkillEquipView") {
 }
 
 /** The skills that have risen at a stroke. */
-export class SkillEquipBatchSuccessView extends raisedWindowOf("SkillEquip/SkillEquipBatchSuccessView") {}
+export class SkillEquipBatchSuccessView extends levelUpResultWindowOf("SkillEquip/SkillEquipBatchSuccessView") {}

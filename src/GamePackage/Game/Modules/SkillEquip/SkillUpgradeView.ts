@@ -58,8 +58,8 @@ export class SkillUpgradeView extends windowOf("SkillEquip/SkillUpgradeView") {
     const { row: scroll, level: owned } = this.pager;
     const { isTips, isShare, level = owned } = this._args;
     const isOnlyShown = owned ? isTips || isShare : scroll.specialSign !== "";
-    this.ui.foot.turn({ state: isOnlyShown ? "shown" : owned ? "owned" : "missing" });
-    this.turn({ activity: scroll.specialSign ? "yes" : "no" });
+    this.ui.foot.setPages({ state: isOnlyShown ? "shown" : owned ? "owned" : "missing" });
+    this.setPages({ activity: scroll.specialSign ? "yes" : "no" });
     this.ui.txt_belong.text = scroll.specialSign;
     this.pager.showButtons(this.ui.foot.ui);
     this.showFigures(scroll, Math.max(level, 1));

@@ -1,21 +1,21 @@
 import { ModelManager } from "#game";
-import type { Example } from "../../../../../tests/visitor/Example";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
-import { cast, stillField } from "../Battle/Skill/rehearsal";
+import type { Example } from "../../../../../tests/driver/Example";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
+import { cast, freezeFight } from "../Battle/Skill/castForPictures";
 
 const scrolls = () => Object.values(ModelManager.SkillEquipModel.rows);
 
-async function giveFragments(client: Visitor, kinds: number) {
+async function giveFragments(client: ClientDriver, kinds: number) {
   for (const [i, { itemId }] of scrolls().slice(0, kinds).entries())
     await client.give(itemId, 3 + ((i * 7) % 40));
 }
 
-const open = (client: Visitor) => client.open("PlayerMainView", { page: "SkillEquipView" });
-const tap = (path: string) => (client: Visitor) => client.tap("SkillEquipView", path);
+const open = (client: ClientDriver) => client.open("PlayerMainView", { page: "SkillEquipView" });
+const tap = (path: string) => (client: ClientDriver) => client.tap("SkillEquipView", path);
 
 /** The skill with this place in the list, cast on the home screen. */
 const inMotion = (place: number): Example => ({
-  after: async (client) => cast((await stillField(client)).hero, scrolls()[place].skill),
+  after: async (client) => cast((await freezeFight(client)).hero, scrolls()[place].skill),
   strip: { frames: 8, every: 0.17 },
   area: [0, 100, 720, 520],
 });
@@ -32,10 +32,10 @@ export default {
     before: (client) => giveFragments(client, 10),
     async open(client) {
       await open(client);
-      await client.pass(1); // its list fills
+      await client.wait(1); // its list fills
       await client.tap("SkillEquipView", "btn_strengthAll");
     },
-    after: (client) => client.pass(1),
+    after: (client) => client.wait(1),
   },
   SkillUpgradeView: {
     before: (client) => giveFragments(client, 7),

@@ -11,7 +11,7 @@ import {
   windowOf,
 } from "#game";
 import { KitEvent } from "#uikit";
-import { careerSkill } from "../Battle/Skill/Panel/Caster";
+import { careerSkill } from "../Battle/Skill/Panel/HeroSkillState";
 import type { Delays } from "./SkillEquipModel";
 
 /** Asks for the name of a plan of any kind; only a name that passes reaches the caller. */

@@ -1,12 +1,12 @@
 import { expect, test } from "vitest";
-import { random } from "../../../../../sandbox/art/chance";
+import { seededRandom } from "../../../../../sandbox/art/seededRandom";
 import { slots } from "../../../../../sandbox/features/SmallGame/layout";
-import { CardTable, HAND, type Slot } from "./CardTable";
+import { CardTable, HAND_SIZE, type CardSlot } from "./CardTable";
 
 const KINDS = [1, 2, 3, 4, 5, 6, 7, 8];
 
 function deal(seed: number) {
-  const chance = random(seed);
+  const chance = seededRandom(seed);
   const pick = (count: number) => Math.floor(chance() * count);
   return { table: new CardTable(slots, KINDS, pick), pick };
 }
@@ -30,34 +30,34 @@ test("whatever is taken, put back and dealt anew, all that is left can still go 
       else if (deed === 1) table.shuffle();
       else table.take(free(table)[pick(free(table).length)]);
       expect(counts(table).filter((count) => count % 3 > 0)).toEqual([]);
-      expect(table.handCards.length).toBeLessThanOrEqual(HAND);
+      expect(table.handCards.length).toBeLessThanOrEqual(HAND_SIZE);
     }
   }
 });
 
 const like =
-  (table: CardTable, { index }: Slot) =>
+  (table: CardTable, { index }: CardSlot) =>
   (kind?: number) =>
     kind === table.kindAt(index);
-const heldLike = (table: CardTable, slot: Slot) =>
+const heldLike = (table: CardTable, slot: CardSlot) =>
   table.handCards.map(({ kind }) => kind).filter(like(table, slot)).length;
-const freeLike = (table: CardTable, slot: Slot) =>
+const freeLike = (table: CardTable, slot: CardSlot) =>
   free(table)
     .map(({ index }) => table.kindAt(index))
     .filter(like(table, slot)).length;
 
 /** The cards that only this one covers. */
-const uncoveredBy = (table: CardTable, { index }: Slot) =>
+const uncoveredBy = (table: CardTable, { index }: CardSlot) =>
   slots.filter((below) => {
     const upper = below.upperIndexs.filter((slot) => table.kindAt(slot) !== undefined);
     return table.kindAt(below.index) !== undefined && upper.length === 1 && upper[0] === index;
   });
 
 /** What a card is worth to who looks at the hand alone, at what lies free too, and also at what comes to light. */
-const careless = (table: CardTable, slot: Slot) => 10 * heldLike(table, slot);
-const ordinary = (table: CardTable, slot: Slot) =>
+const careless = (table: CardTable, slot: CardSlot) => 10 * heldLike(table, slot);
+const ordinary = (table: CardTable, slot: CardSlot) =>
   careless(table, slot) + 2 * Math.min(3, freeLike(table, slot));
-const attentive = (table: CardTable, slot: Slot) =>
+const attentive = (table: CardTable, slot: CardSlot) =>
   uncoveredBy(table, slot).reduce(
     (sum, below) => sum + 1 + 2 * heldLike(table, below),
     ordinary(table, slot),
@@ -69,7 +69,7 @@ function isWon(seed: number, worth: typeof careless) {
     const choice = free(table).map((slot) => ({ slot, worth: worth(table, slot) + pick(100) / 100 }));
     const [{ slot }] = choice.sort((a, b) => b.worth - a.worth);
     // Before the hand is full one deals anew.
-    const isLast = table.handCards.length === HAND - 1 && heldLike(table, slot) < 2;
+    const isLast = table.handCards.length === HAND_SIZE - 1 && heldLike(table, slot) < 2;
     if (isLast && table.refreshTimes > 0) table.shuffle();
     else table.take(slot);
   }

@@ -5,7 +5,7 @@ export interface Card {
 }
 
 /** A row of the table's layout. */
-export interface Slot {
+export interface CardSlot {
   index: number;
   x: number;
   y: number;
@@ -13,17 +13,17 @@ export interface Slot {
   upperIndexs: readonly number[];
 }
 
-export const HAND = 7;
+export const HAND_SIZE = 7;
 const ALIKE = 3;
 /** Of each kind lie so many on the table, so that all can go. */
 const OF_A_KIND = 2 * ALIKE;
 
 /** Answers a random whole number from 0 to below its argument. */
-export type Deal = (count: number) => number;
-export const deal: Deal = (count) => Math.floor(Math.random() * count);
+export type RandomBelow = (count: number) => number;
+export const randomBelow: RandomBelow = (count) => Math.floor(Math.random() * count);
 
 /** The same in random order. */
-export function mixed<T>(all: readonly T[], pick: Deal) {
+export function shuffled<T>(all: readonly T[], pick: RandomBelow) {
   const left = [...all];
   return all.map(() => left.splice(pick(left.length), 1)[0]);
 }
@@ -48,12 +48,12 @@ export class CardTable {
   private readonly taken: { card: Card; hand: Card[] }[] = [];
 
   constructor(
-    slots: readonly Slot[],
+    slots: readonly CardSlot[],
     kinds: readonly number[],
-    private readonly pick: Deal,
+    private readonly pick: RandomBelow,
   ) {
-    const drawn = mixed(kinds, pick).slice(0, Math.ceil(slots.length / OF_A_KIND));
-    const all = mixed(
+    const drawn = shuffled(kinds, pick).slice(0, Math.ceil(slots.length / OF_A_KIND));
+    const all = shuffled(
       drawn.flatMap((kind) => Array<number>(OF_A_KIND).fill(kind)),
       pick,
     );
@@ -68,7 +68,7 @@ export class CardTable {
     return this.cards.get(slot);
   }
 
-  isCovered({ upperIndexs }: Slot) {
+  isCovered({ upperIndexs }: CardSlot) {
     return upperIndexs.some((upper) => this.cards.has(upper));
   }
 
@@ -78,7 +78,7 @@ export class CardTable {
   }
 
   get isLost() {
-    return this.hand.length >= HAND;
+    return this.hand.length >= HAND_SIZE;
   }
 
   get isWon() {
@@ -86,7 +86,7 @@ export class CardTable {
   }
 
   /** Takes a free card into the hand; the answer is the cards that vanish with it, if it is the third of its kind. */
-  take(slot: Slot): Card[] | undefined {
+  take(slot: CardSlot): Card[] | undefined {
     const kind = this.cards.get(slot.index);
     if (kind === undefined || this.isCovered(slot) || this.isLost) return undefined;
     const card = { slot: slot.index, kind };
@@ -110,7 +110,7 @@ export class CardTable {
   /** Deals what lies on the table anew among the same places. */
   shuffle() {
     this.refreshTimes--;
-    const kinds = mixed([...this.cards.values()], this.pick);
+    const kinds = shuffled([...this.cards.values()], this.pick);
     for (const [i, slot] of [...this.cards.keys()].entries()) this.cards.set(slot, kinds[i]);
   }
 }

@@ -8,7 +8,7 @@ import {
   type ResEntry,
   RollTips,
   serverTime,
-  summedLines,
+  mergeEntries,
 } from "#game";
 import { RPCReq } from "#net";
 
@@ -46,7 +46,7 @@ const WINDOWS = ["SGameEnterView", "Match3GameView", "YuGameView"] as const;
 const FRONT_TIME = 120;
 
 /** Says it also while the game's own toasts are silent. */
-export const say = (words: string) => void (RollTipsUtil.saysAgain(words) || RollTipsUtil.show(words));
+export const showToast = (words: string) => void (RollTipsUtil.extendIfRepeated(words) || RollTipsUtil.show(words));
 
 /**
  * The small games: ladders of levels that the client plays by itself. Each event has an instance; the one without an
@@ -120,7 +120,7 @@ export class Match3GameModel extends ActTaskModel {
           : checkLast && level > this.getPassLevel() + 1
             ? Match3Game_tip1
             : undefined;
-    if (tip && showTip) say(tip);
+    if (tip && showTip) showToast(tip);
     return !tip;
   }
 
@@ -140,8 +140,8 @@ export class Match3GameModel extends ActTaskModel {
       this.showOutside();
     };
     if (this.activityType)
-      return RPCReq.deliver("Activity_SmallGame_Pass", { activityType: this.activityType, level }, passed);
-    RPCReq.deliver("SmallGame_Pass", { gameType: smallGameType.Match3, level }, ({ record }) => {
+      return RPCReq.sendReliably("Activity_SmallGame_Pass", { activityType: this.activityType, level }, passed);
+    RPCReq.sendReliably("SmallGame_Pass", { gameType: smallGameType.Match3, level }, ({ record }) => {
       this.smallGameData = record;
       passed();
       this.showGained();
@@ -151,7 +151,7 @@ export class Match3GameModel extends ActTaskModel {
   /** Not before the game's last moment is over, nor before the player has gone on from the front game. */
   showGained() {
     if (this.isInSmallGame()) return;
-    if (this.gained.length > 0) RollTips.showReward(summedLines(this.gained));
+    if (this.gained.length > 0) RollTips.showReward(mergeEntries(this.gained));
     this.gained = [];
   }
 

@@ -2,8 +2,8 @@ import { SoundManager, StringUtil, UISoundType } from "#core";
 import { type Point, Tween, tween } from "#engine";
 import { DynamicConfigData, PathConfiger } from "#game";
 import { createPart, type Part } from "#uikit";
-import { type Card, CardTable, deal, grouped, HAND, HELP, type Slot } from "./CardTable";
-import { say, smallGameType } from "./Match3GameModel";
+import { type Card, CardTable, randomBelow, grouped, HAND_SIZE, HELP, type CardSlot } from "./CardTable";
+import { showToast, smallGameType } from "./Match3GameModel";
 import { smallGameOf } from "./SmallGameWindow";
 
 /** The middle of the hand's first card, and how far the cards are apart. */
@@ -24,8 +24,8 @@ type CardPart = Part<"Match3Game/UiMatch3Point">;
 
 /** Herbs and shells in layers: three alike vanish from the hand, which holds seven. */
 export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
-  protected override scenery = "Bg/smallgame1202.jpg";
-  readonly slots: readonly Slot[] = Object.values(DynamicConfigData.Herbal[1]);
+  protected override backgroundPath = "Bg/smallgame1202.jpg";
+  readonly slots: readonly CardSlot[] = Object.values(DynamicConfigData.Herbal[1]);
   readonly parts = new Map<number, CardPart>();
   /** Cards that have left the game and are still seen. */
   private leaving: readonly Card[] = [];
@@ -35,17 +35,17 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
 
   override _initUI() {
     const { bg, btn_close, gameContent1, GoBackButton, RefreshButton } = this.ui;
-    bg.url = this.scenery;
+    bg.url = this.backgroundPath;
     this.ui.levelPill.ui.txt_level.text = StringUtil.format(
       DynamicConfigData.Desc.smallGame_level,
       this.model.getCurLv(),
     );
     if (!this.model.isAct()) {
-      this.turn({ gameType: "front" });
+      this.setPages({ gameType: "front" });
       this.showFrontTime(this.ui.clock.ui.TimeCountText);
     }
     const kinds = Object.keys(this.kinds).map(Number);
-    this.table = new CardTable(this.slots, kinds, deal);
+    this.table = new CardTable(this.slots, kinds, randomBelow);
     for (const slot of this.slots) {
       const part = gameContent1.addChild(createPart("Match3Game/UiMatch3Point"));
       part.setPivot(0.5, 0.5, true);
@@ -66,7 +66,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
 
   // What the player does
 
-  private take(slot: Slot) {
+  private take(slot: CardSlot) {
     const { table } = this;
     const alike = !this.isOver && table.take(slot);
     if (!alike) return;
@@ -80,8 +80,8 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     const { table } = this;
     const { Match3Game_tip3, Match3Game_tip4 } = DynamicConfigData.Desc;
     if (this.isOver || table.isWon) return;
-    if (table.undoTimes === 0) return say(Match3Game_tip3);
-    if (table.handCards.length === 0) return say(Match3Game_tip4);
+    if (table.undoTimes === 0) return showToast(Match3Game_tip3);
+    if (table.handCards.length === 0) return showToast(Match3Game_tip4);
     table.undo();
     this.redraw();
   }
@@ -89,7 +89,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
   private shuffle() {
     const { table } = this;
     if (this.isOver || table.isWon) return;
-    if (table.refreshTimes === 0) return say(DynamicConfigData.Desc.Match3Game_tip2);
+    if (table.refreshTimes === 0) return showToast(DynamicConfigData.Desc.Match3Game_tip2);
     table.shuffle();
     this.redraw();
     this.whirl();
@@ -100,13 +100,13 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
   /** The server has heard that the level is won. */
   smallGame_Passed() {
     const { Match3Game_tip6 } = DynamicConfigData.Desc;
-    if (this.table.isWon) this.finish(() => this.rejoice(Match3Game_tip6, this.ui.petalLoader));
+    if (this.table.isWon) this.finish(() => this.celebrateWin(Match3Game_tip6, this.ui.petalLoader));
   }
 
   private giveUp() {
     for (const { slot } of this.table.handCards) this.parts.get(slot)?.play("stuck");
     const leave = () => {
-      say(DynamicConfigData.Desc.Match3Game_tip7);
+      showToast(DynamicConfigData.Desc.Match3Game_tip7);
       this.openEnterView();
     };
     this.scheduleOnce(leave, TIME.lost);
@@ -148,7 +148,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     }
     const leaving = this.leaving.filter((card) => !table.holds(card));
     const hand = grouped([...table.handCards, ...leaving]);
-    const step = TRAY.step * Math.min(1, (HAND - 1) / Math.max(1, hand.length - 1));
+    const step = TRAY.step * Math.min(1, (HAND_SIZE - 1) / Math.max(1, hand.length - 1));
     for (const [i, { slot, kind }] of hand.entries())
       this.place(slot, kind, { x: TRAY.x + i * step, y: TRAY.y }, false);
     const seen = new Set(hand.map(({ slot }) => slot));
@@ -158,7 +158,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
       // Those in the hand lie over all others.
       if (!seen.has(index)) gameContent1.setChildIndex(part, Math.min(i, gameContent1.numChildren - 1));
     }
-    this.turn({ handCtrl: table.handCards.length >= HAND - 1 ? "full" : "free" });
+    this.setPages({ handCtrl: table.handCards.length >= HAND_SIZE - 1 ? "full" : "free" });
     GoBackButton.ui.txt_num.text = `${table.undoTimes}/${HELP.undo}`;
     RefreshButton.ui.txt_num.text = `${table.refreshTimes}/${HELP.refresh}`;
   }
@@ -166,7 +166,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
   private place(slot: number, kind: number, { x, y }: Point, isCovered: boolean) {
     const part = this.parts.get(slot)!;
     part.ui.IconImage.url = PathConfiger.GetTravelAtlasIcon(this.kinds[kind].icon);
-    part.turn({ grayctrl: isCovered ? "covered" : "free" });
+    part.setPages({ grayctrl: isCovered ? "covered" : "free" });
     Tween.stopTarget(part);
     tween(part).to(TIME.fly, { x, y }, "quadOut").start();
   }

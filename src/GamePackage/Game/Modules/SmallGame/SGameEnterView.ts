@@ -1,7 +1,7 @@
 import { StringUtil, ViewManager } from "#core";
-import { DynamicConfigData, type EventArgs, ItemCell, PlayerFigure } from "#game";
+import { DynamicConfigData, type EventWindowArgs, ItemCell, PlayerFigure } from "#game";
 import { KitEvent } from "#uikit";
-import { values } from "../../../../main/values";
+import { globals } from "../../../../main/globals";
 import type { Level } from "./Match3GameModel";
 import { smallGameOf } from "./SmallGameWindow";
 
@@ -10,20 +10,20 @@ const BESIDE = { x: 54, y: 26 };
 
 /** The stations of a small game: one more opens each day of its event. */
 export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
-  override _preInit(args: EventArgs) {
+  override _preInit(args: EventWindowArgs) {
     super._preInit(args);
-    this.scenery = `Bg/${this.model.getContent()?.activeBg ?? "smallgameAutumn"}.jpg`;
+    this.backgroundPath = `Bg/${this.model.getContent()?.activeBg ?? "smallgameAutumn"}.jpg`;
   }
 
   override _initUI() {
     const { bgLoader, btn_chanllenge, btn_close, btn_test, timePill, txt_title } = this.ui;
     const { model } = this;
-    bgLoader.url = this.scenery;
+    bgLoader.url = this.backgroundPath;
     txt_title.text = model.getContent()?.gameName ?? DynamicConfigData.Desc.smallGame_herbs;
     btn_close.addClickListener(() => this.closeView());
     btn_chanllenge.addClickListener(() => this.challenge());
     btn_test.addClickListener(() => model.ReqSmallGamePass());
-    btn_test.visible = !model.isAct() && !values.__IS_RELEASE__;
+    btn_test.visible = !model.isAct() && !globals.__IS_RELEASE__;
     // The game before the login knows no player yet.
     if (model.isAct()) PlayerFigure.addOwnBody(this.ui.figure);
     if (model.isAct()) {
@@ -77,7 +77,7 @@ export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
       const station = this.ui[`station${row.level as 1}`];
       const wait = row.openDays ? row.openDays - model.getOpenDay() : 0;
       const isOpen = model.isCanEnter(row);
-      station.turn({
+      station.setPages({
         passType: row.level <= passed ? "passed" : isOpen ? "open" : "locked",
         selectType: row.level === chosen ? "chosen" : "other",
       });
@@ -89,7 +89,7 @@ export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
     txt_level.text = chosen ? StringUtil.format(smallGame_level, chosen) : "";
     ItemCell.fill(reward_list, model.getConfigReward(model.curCfg));
     const isPassed = chosen > 0 && chosen <= passed;
-    this.turn({ rewardType: isPassed ? "passed" : "open" });
+    this.setPages({ rewardType: isPassed ? "passed" : "open" });
     btn_chanllenge.text = isPassed ? smallGame_again : smallGame_play;
   }
 }

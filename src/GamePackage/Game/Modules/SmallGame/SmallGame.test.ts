@@ -30,7 +30,7 @@ test("a board of cards that is won passes its level, though the line is dead at 
     if (!ViewManager.isShow("Match3GameView")) continue;
     client.sandbox.game.freeze();
     await playCards(client, 1);
-    await client.pass(MENDING);
+    await client.wait(MENDING);
   }
   expect(passedLevel(type)).toBe(1);
   await client.close("AwardShowView");
@@ -44,7 +44,7 @@ test("water that reaches the sea passes the level, even if nobody waits for the 
   await begin(type);
   await leadWater(client);
   await client.tap("YuGameView", "btn_close");
-  await client.pass(1);
+  await client.wait(1);
   expect(passedLevel(type)).toBe(1);
 });
 
@@ -64,10 +64,10 @@ test("a river whose event ends asks nobody for another try", async () => {
   await client.goHome();
   await client.command("Activity", type, 2);
   await begin(type);
-  await client.pass(122);
+  await client.wait(122);
   await client.screen("AlertView");
   await client.command("Activity", type, 3);
-  await client.pass(1);
+  await client.wait(1);
   expect(client.isSeen("AlertView")).toBe(false);
 });
 

@@ -1,7 +1,7 @@
 import { LayerDepth, Scheduler, StringUtil, ViewManager, withDesign } from "#core";
-import { BaseActView, DynamicConfigData, type EventArgs, ModelManager, playEffect } from "#game";
-import type { Address, UIObject } from "#uikit";
-import { type Match3GameModel, say } from "./Match3GameModel";
+import { BaseActView, DynamicConfigData, type EventWindowArgs, ModelManager, playEffect } from "#game";
+import type { DesignPath, UIObject } from "#uikit";
+import { type Match3GameModel, showToast } from "./Match3GameModel";
 
 /** Seconds for the joy of a win. The reward comes when its words are gone, or it would lie under them. */
 const JOY = 2;
@@ -14,7 +14,7 @@ class SmallGameWindow extends BaseActView {
     return false;
   }
 
-  override _preInit(args: EventArgs) {
+  override _preInit(args: EventWindowArgs) {
     super._preInit(args);
     if (this.activityType) return;
     this.model = ModelManager.Match3GameModel;
@@ -36,8 +36,8 @@ class SmallGameWindow extends BaseActView {
   }
 
   /** Says that the game is won, under falling petals, and goes back to the stations. */
-  rejoice(words: string, petals: UIObject) {
-    say(words);
+  celebrateWin(words: string, petals: UIObject) {
+    showToast(words);
     playEffect(petals, "Spine/UI/gongxihuode_texiao", "petals", true);
     this.scheduleOnce(() => this.openEnterView(), JOY);
   }
@@ -49,4 +49,4 @@ class SmallGameWindow extends BaseActView {
   }
 }
 
-export const smallGameOf = <A extends Address>(address: A) => withDesign(SmallGameWindow, address);
+export const smallGameOf = <A extends DesignPath>(address: A) => withDesign(SmallGameWindow, address);

@@ -2,8 +2,8 @@ import { StringUtil, ViewManager } from "#core";
 import { Tween, tween } from "#engine";
 import { Alert, ConstConfiger, DynamicConfigData, RollTips } from "#game";
 import { createPart, type Part } from "#uikit";
-import { deal } from "./CardTable";
-import { _blockType, _riverBlockType, ACROSS, type Block, YuData } from "./rivers";
+import { randomBelow } from "./CardTable";
+import { _blockType, _riverBlockType, ACROSS, type Block, YuData } from "./riverPuzzle";
 import { smallGameOf } from "./SmallGameWindow";
 
 const TILE = 160;
@@ -15,8 +15,8 @@ const TIME = { turn: 0.12, flow: 0.05, sail: 0.5 };
 
 /** One turns channels until the water carries a lantern boat to the sea. */
 export class YuGameView extends smallGameOf("YuGame/YuGameView") {
-  protected override scenery = "Bg/smallgame1002.jpg";
-  readonly yuData = new YuData(deal);
+  protected override backgroundPath = "Bg/smallgame1002.jpg";
+  readonly yuData = new YuData(randomBelow);
   readonly tiles: Part<"YuGame/RiverTile">[] = [];
   private leftTime = LIMIT;
   /** The tiles that the boat can follow, the spring first, and where among them it is. */
@@ -26,7 +26,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
   override _initUI() {
     const { bg, board, btn_close, levelPill } = this.ui;
     const { smallGame_level } = DynamicConfigData.Desc;
-    bg.url = this.scenery;
+    bg.url = this.backgroundPath;
     levelPill.ui.txt_level.text = StringUtil.format(smallGame_level, this.model.getCurLv());
     btn_close.addClickListener(() => this.openEnterView());
     for (let index = 0; index < TILES; index++) {
@@ -48,7 +48,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     const { yuData } = this;
     const types = Object.values(FloodControl).flatMap(({ type, weight }) => Array<number>(weight).fill(type));
     const fixed = ConstConfiger.getValueByKey("YuCombatRiverNotRotateNum") || 2;
-    yuData.YuCRCreateLevelData(FloodControlLevel[types[deal(types.length)]], fixed);
+    yuData.YuCRCreateLevelData(FloodControlLevel[types[randomBelow(types.length)]], fixed);
     for (const block of yuData.blockList) this.drawTile(block);
     this.way = [yuData.start];
     this.boatAt = 0;
@@ -68,7 +68,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
   }
 
   private readonly tick = () => {
-    if (ViewManager.isOutOfReach) return;
+    if (ViewManager.isConnectionLost) return;
     this.leftTime--;
     this.showTime();
     if (this.leftTime > 0) return;
@@ -113,7 +113,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
       riverBlockType === _riverBlockType.Line ? "line" : "bend",
     ];
     const isPinned = course !== "" && !canRotate;
-    this.tiles[index].turn({ pinCtrl: isPinned ? "pinned" : "loose" });
+    this.tiles[index].setPages({ pinCtrl: isPinned ? "pinned" : "loose" });
     land.url = `ui://YuGame/${ground}_${1 + (index % 3)}`;
     channel.ui.dry.url = course && `ui://YuGame/dry_${course}`;
     channel.ui.wet.url = course && `ui://YuGame/wet_${course}`;
@@ -167,7 +167,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
       });
     }
     const { SG_YuCombatRiver_Info_26 } = DynamicConfigData.Desc;
-    const arrive = () => this.rejoice(SG_YuCombatRiver_Info_26, this.ui.petalLoader);
+    const arrive = () => this.celebrateWin(SG_YuCombatRiver_Info_26, this.ui.petalLoader);
     if (this.yuData.isConnect) moves.call(this.whileOpen(arrive));
     moves.start();
   }

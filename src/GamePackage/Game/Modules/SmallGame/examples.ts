@@ -1,10 +1,10 @@
 import { ActivityMap, ActivityType } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import { leadWater, playCards } from "./testing";
 
 const during = (type: ActivityType) => ({
   player: "everything" as const,
-  before: (client: Visitor) => client.command("Activity", type, 2),
+  before: (client: ClientDriver) => client.command("Activity", type, 2),
   args: () => ({ activityConfig: ActivityMap.actConfigByActType[type] }),
 });
 const cards = during(ActivityType.SmallGame2);
@@ -12,10 +12,10 @@ const cards = during(ActivityType.SmallGame2);
 const river = during(ActivityType.SmallGame1);
 
 /** From the station, as players come. */
-const start = (game: typeof cards) => async (client: Visitor) => {
+const start = (game: typeof cards) => async (client: ClientDriver) => {
   await client.open("SGameEnterView", game.args());
   await client.tap("SGameEnterView", "btn_chanllenge");
-  await client.pass(1.5);
+  await client.wait(1.5);
 };
 
 export default {
@@ -34,7 +34,7 @@ export default {
     open: async (client) => {
       await client.open("SGameEnterView");
       await client.tap("SGameEnterView", "btn_chanllenge");
-      await client.pass(1.5);
+      await client.wait(1.5);
     },
   },
   "SGameEnterView:river": river,

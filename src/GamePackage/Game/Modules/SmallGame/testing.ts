@@ -1,6 +1,6 @@
 import { ViewManager } from "#core";
-import { middleOf } from "#game";
-import { OPENING, type Visitor } from "../../../../../tests/visitor/Visitor";
+import { screenCenterOf } from "#game";
+import { OPENING_SECONDS, type ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 function game() {
   const view = ViewManager.getView("Match3GameView");
@@ -21,26 +21,26 @@ function choices() {
 }
 
 /** Takes so many cards as an attentive player would. */
-export async function playCards(client: Visitor, most = 100) {
+export async function playCards(client: ClientDriver, most = 100) {
   for (let i = 0; i < most && ViewManager.isShow("Match3GameView"); i++) {
     const [best] = choices();
     if (!best) return;
-    await client.tapAt(middleOf(game().parts.get(best.index)!));
-    await client.pass(0.4);
+    await client.tapAt(screenCenterOf(game().parts.get(best.index)!));
+    await client.wait(0.4);
   }
 }
 
 /** Turns channels until the water has come so many tiles far, or to the sea. */
-export async function leadWater(client: Visitor, tiles = 20) {
+export async function leadWater(client: ClientDriver, tiles = 20) {
   const view = ViewManager.getView("YuGameView");
   if (!view) throw new Error("there is no river");
   const { yuData } = view;
-  await client.pass(OPENING);
+  await client.wait(OPENING_SECONDS);
   const way = yuData.way.map(({ uiIndex }) => uiIndex - 1);
   for (let i = 1; i < Math.min(tiles, way.length - 1); i++)
     for (let turn = 0; turn < 3 && yuData.curIndexList[i] !== way[i + 1]; turn++) {
       const block = yuData.blockList[way[i]];
       if (!block.canRotate || block.angle === yuData.way[i].correctAngle) break;
-      await client.tapAt(middleOf(view.tiles[way[i]]));
+      await client.tapAt(screenCenterOf(view.tiles[way[i]]));
     }
 }

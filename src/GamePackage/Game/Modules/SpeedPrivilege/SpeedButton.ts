@@ -1,5 +1,5 @@
 import { type SpineObj, ViewManager } from "#core";
-import { binderOf, HomeDot, homeDot, SpineUtil, TimeLib } from "#game";
+import { binderOf, HomeDot, withHomeDotLimit, SpineUtil, TimeLib } from "#game";
 
 /** Where the light runs round the button. */
 const LIGHT = { x: 50, y: -25, scale: 0.6 };
@@ -30,8 +30,8 @@ export class SpeedButton extends binderOf("MainUI/SpeedButton") {
 
   private show(state: "idle" | "running", beckons: boolean) {
     TimeLib.clearCountDown(this.countdown);
-    this.turn({ state });
-    homeDot(this.ui.img_red, HomeDot.Offer).setVisible(beckons);
+    this.setPages({ state });
+    withHomeDotLimit(this.ui.img_red, HomeDot.Offer).setVisible(beckons);
     if (beckons && !this.light) {
       this.light = SpineUtil.createSpineObj(this.ui.light, LIGHT, "animation", "Spine/UI", "p7_huanganniu");
       this.light.setScale(LIGHT.scale);

@@ -3,7 +3,7 @@ import { ActivityType, ModelManager, PrivilegeCardType } from "#game";
 import { SDKUtil } from "#login";
 import { DAY, MINUTE, playing } from "../../../../../tests/client";
 import { BattleConfigure } from "../Battle/Const/BattleConfigure";
-import { acquire } from "../Recharge/testing";
+import { buyWithCoupons } from "../Recharge/testing";
 
 const client = playing("oneHour");
 const state = () => [BattleConfigure.BattleSpeed, client.text("MainUIView", "speedBtn")];
@@ -43,7 +43,7 @@ test("three videos follow the free grant; then the life card is offered, and tom
   expect(client.isSeen("MainUIView", "speedBtn.img_red")).toBe(false);
   await client.open("SpeedPrivilegeView");
   expect(client.text("SpeedPrivilegeView")).toMatch(/0\/3[\s\S]*终身卡/);
-  await expect(client.ask("Activity_SpeedPrivilege_GetSpeedUp", {})).rejects.toThrow(
+  await expect(client.request("Activity_SpeedPrivilege_GetSpeedUp", {})).rejects.toThrow(
     "SpeedPrivilege_TimesDone",
   );
   await client.skip(DAY);
@@ -56,19 +56,19 @@ test("two quick taps start it once, without a refusal", async () => {
   await client.tap("MainUIView", "speedBtn");
   for (const _ of "12") await client.tap("SpeedPrivilegeView", "win.btn_free");
   await client.until(() => !client.isSeen("SpeedPrivilegeView"));
-  await client.pass(1);
+  await client.wait(1);
   expect([state(), client.text().includes("加速中")]).toEqual([[2, running], false]);
   await client.skip(DAY);
 });
 
 test("the fight card raises a running speed at once; its second grade switches the boss on", async () => {
   await take("win.btn_free");
-  await acquire(client, ActivityType.Privilege, PrivilegeCardType.k_Fight);
+  await buyWithCoupons(client, ActivityType.Privilege, PrivilegeCardType.k_Fight);
   expect(state()).toEqual([3, running]);
   await client.open("SpeedPrivilegeView");
   await client.tap("SpeedPrivilegeView", "win.btnAuto");
   await client.close("FightCardView");
-  await acquire(
+  await buyWithCoupons(
     client,
     ActivityType.Privilege,
     ModelManager.PrivilegeModel.getNextId(PrivilegeCardType.k_Fight),
@@ -78,8 +78,8 @@ test("the fight card raises a running speed at once; its second grade switches t
     4,
     true,
   ]);
-  await client.pass(30);
+  await client.wait(30);
   await client.enter("tenMinutes");
-  await client.pass(1.5);
+  await client.wait(1.5);
   expect([BattleConfigure.BattleSpeed, client.isSeen("MainUIView", "speedBtn")]).toEqual([1, false]);
 });

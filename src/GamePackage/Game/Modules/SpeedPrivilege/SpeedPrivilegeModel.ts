@@ -53,7 +53,7 @@ export class SpeedPrivilegeModel extends BaseModel {
 
   /** The server decides whether it is a free grant or a video's. */
   reqSpeedUp(onDone?: () => void) {
-    RPCReq.deliver("Activity_SpeedPrivilege_GetSpeedUp", {}, () => {
+    RPCReq.sendReliably("Activity_SpeedPrivilege_GetSpeedUp", {}, () => {
       this.checkSpeedOpen(true);
       onDone?.();
     });

@@ -1,4 +1,4 @@
-import { Dispatcher, FileCacheManager, StringUtil, takeNoSecondTap } from "#core";
+import { Dispatcher, FileCacheManager, StringUtil, ignoreSecondTap } from "#core";
 import {
   DynamicConfigData,
   ModelManager,
@@ -7,7 +7,7 @@ import {
   PrivilegeAddType,
   PrivilegeCardType,
   RollTips,
-  Video,
+  VideoPurpose,
 } from "#game";
 import { FileDataType, SDKUtil } from "#login";
 import { RPCReq } from "#net";
@@ -19,13 +19,13 @@ export class SpeedPrivilegeView extends VideoOfferWindow {
     const { PrivilegeModel } = ModelManager;
     const { win } = this.ui;
     const { btn_free, btn_no, btn_video, btnAuto, adLoader } = win.ui;
-    win.turn({ vip: ModuleUtil.moduleOpen(ModuleId.PrivilegeFight.id, false) ? "yes" : "no" });
+    win.setPages({ vip: ModuleUtil.moduleOpen(ModuleId.PrivilegeFight.id, false) ? "yes" : "no" });
     PrivilegeModel.setIconAd(btn_video);
     adLoader.url = "UI/Summon/act_speed.png";
     btn_free.addClickListener(() => this.unlessRunning(this.speedUp));
     btn_video.addClickListener(() => {
       if (!PrivilegeModel.tryOpenBuyView())
-        this.unlessRunning(() => SDKUtil.playVideo(Video.Speed, 1, this.speedUp));
+        this.unlessRunning(() => SDKUtil.playVideo(VideoPurpose.Speed, 1, this.speedUp));
     });
     btn_no.addClickListener(() => RollTips.show(wording().usedUp));
     btnAuto.addClickListener(() => this.switchAuto());
@@ -39,7 +39,7 @@ export class SpeedPrivilegeView extends VideoOfferWindow {
     const { win } = this.ui;
     const { gifts, videos } = model;
     const state = gifts.left > 0 ? "free" : videos.left > 0 ? "video" : "none";
-    win.turn({ state });
+    win.setPages({ state });
     win.ui.txt_desc.text = StringUtil.format(
       state === "free" ? Desc.speedprivilege_desc8 : wording().gain,
       Math.floor(t_Speed[0].time / 60),
@@ -59,7 +59,7 @@ export class SpeedPrivilegeView extends VideoOfferWindow {
   private unlessRunning(deed: () => void) {
     if (ModelManager.SpeedPrivilegeModel.isSpeedOn())
       RollTips.show(DynamicConfigData.Desc.speedprivilege_desc5);
-    else if (!RPCReq.isUnderWay("Activity_SpeedPrivilege_GetSpeedUp", {})) deed();
+    else if (!RPCReq.isPending("Activity_SpeedPrivilege_GetSpeedUp", {})) deed();
   }
 
   /** Where videos are waived, two quick taps come here twice. */
@@ -74,7 +74,7 @@ export class SpeedPrivilegeView extends VideoOfferWindow {
       RollTips.show(DynamicConfigData.Desc.Challenge_Boss);
       return void ModuleUtil.openModule(ModuleId.PrivilegeFight);
     }
-    takeNoSecondTap();
+    ignoreSecondTap();
     const isOn = !FileCacheManager.getBoolForKey(FileDataType.Auto_Challenge_Boss, false);
     FileCacheManager.setBoolForKey(FileDataType.Auto_Challenge_Boss, isOn);
     this.showAuto();
@@ -82,7 +82,7 @@ export class SpeedPrivilegeView extends VideoOfferWindow {
   }
 
   private showAuto() {
-    this.ui.win.ui.btnAuto.turn({ open: ModelManager.ChapterModel.checkAutoChallengeBoss() ? "on" : "off" });
+    this.ui.win.ui.btnAuto.setPages({ open: ModelManager.ChapterModel.checkAutoChallengeBoss() ? "on" : "off" });
   }
 }
 

@@ -31,7 +31,7 @@ export abstract class VideoOfferWindow extends windowOf("SpeedPrivilege/SpeedPri
     const { GiftModel, PrivilegeModel } = ModelManager;
     const gift = grade && !SDKUtil.isIosReview() ? PrivilegeModel.giftOf(grade) : undefined;
     const isOffered = gift && GiftModel.isGiftOpened(gift);
-    this.turn({ buy: isOffered ? "card" : "none" });
+    this.setPages({ buy: isOffered ? "card" : "none" });
     if (!isOffered) return;
     const panel = BindManager.bindGiftPanel(this.ui.buyCmp);
     panel.setGiftType(ActivityType.Privilege, grade);

@@ -44,7 +44,7 @@ function wantedPairs(settings: AutoStoveInfo) {
   return takesAll ? [] : [first, second];
 }
 
-export function isKept(piece: ShownPiece, settings: AutoStoveInfo) {
+export function passesFilter(piece: ShownPiece, settings: AutoStoveInfo) {
   const pairs = wantedPairs(settings).filter((pair) => pair !== undefined);
   const has = (id: number) => id === 0 || piece.baseAttr?.[id] || piece.specialAttr?.[id];
   const isWanted = pairs.length === 0 || pairs.some((pair) => pair.every(has));

@@ -13,8 +13,8 @@ import { NetWork } from "#net";
 import type { UIList } from "#uikit";
 import { goods } from "../../../../../sandbox/catalogue";
 import { HOUR, playing } from "../../../../../tests/client";
-import { type AutoStoveInfo, defaultSettings, isKept, readSettings, serverFilter } from "./AutoStoveInfo";
-import { Refining } from "./StoveModel";
+import { type AutoStoveInfo, defaultSettings, passesFilter, readSettings, serverFilter } from "./AutoStoveInfo";
+import { AutoRefineState } from "./StoveModel";
 
 const client = playing("oneHour");
 const SETTINGS = "StoveAutoEquipView";
@@ -24,7 +24,7 @@ const { crit, dodge, stun } = FightAttrType;
 const equip = () => ModelManager.EquipModel;
 const stove = () => ModelManager.StoveModel;
 const stamina = () => client.money("Talent");
-const isAlive = () => stove().refining !== Refining.Off;
+const isAlive = () => stove().refining !== AutoRefineState.Off;
 
 async function startRun(settings: Partial<AutoStoveInfo>) {
   stove().setAutoStoveInfo({ ...defaultSettings(), ...settings });
@@ -50,7 +50,7 @@ describe("the filter", () => {
     ["the second pair", { ...first(stun, 0), ...second(dodge, crit) }, true],
     ["a pair that takes any", { ...first(0, 0), ...second(stun, 0) }, true],
   ])("%s", (_case, settings, kept) =>
-    expect(isKept(piece, { ...defaultSettings(), ...settings })).toBe(kept),
+    expect(passesFilter(piece, { ...defaultSettings(), ...settings })).toBe(kept),
   );
 
   test("the server isn't told of one pair while the other takes any piece: it would sell by it", () => {
@@ -96,7 +96,7 @@ test("the settings refuse a locked batch, keep the boxes of a pair apart, and ou
   await client.tap(SETTINGS, "colorSelButton");
   await client.tap(SETTINGS, "colorSePanel.list.4");
   await client.comeBack();
-  await client.pass(1);
+  await client.wait(1);
   expect(stove().getAutoStoveInfo()).toMatchObject({
     autoMaxCount: 2,
     autoQuality: 5,
@@ -140,9 +140,9 @@ describe.each([
       "a fine piece",
       400,
     );
-    await client.pass(5);
+    await client.wait(5);
     const waitingAt = stamina();
-    await client.pass(5);
+    await client.wait(5);
     expect([stamina(), equip().getEquipTempList()]).toEqual([waitingAt, [passed]]);
 
     await client.close("BagView");
@@ -165,7 +165,7 @@ describe.each([
       expect(words()).toBe(stove().isFilterLow);
       await client.tap("EquipComparisonView", equip().isBetter(piece) ? "btnReplace" : "btnSell");
       await client.until(() => !equip().isWaiting(piece));
-      await client.pass(1);
+      await client.wait(1);
     }
     await client.screen("EquipComparisonView");
     expect(words()).toBe(true);
@@ -180,29 +180,29 @@ describe.each([
     await client.tap("StoveChangeView", "foot.btn_Get");
     await client.close("StoveChangeView");
     const before = stamina();
-    await client.pass(10);
+    await client.wait(10);
     expect([equip().getFurnaceInfo().useFigue, stamina() < before - 4]).toEqual([1002, true]);
     await client.tap("MainUIView", "equipMakeItem.equipMakeBtn");
-    await client.pass(3);
+    await client.wait(3);
     const stoppedAt = stamina();
-    await client.pass(5);
+    await client.wait(5);
     expect([stamina(), isAlive()]).toEqual([stoppedAt, false]);
   });
 
   test("doesn't go on for who has walked away from the decision", async () => {
     await startRun({ autoQuality: 1 });
     await client.screen("EquipComparisonView");
-    await client.pass(0.4);
+    await client.wait(0.4);
     await client.tap("EquipComparisonView", "win.frame.closeButton");
     equip().reqSell([...equip().equipData.keys()]);
-    await client.pass(3);
+    await client.wait(3);
     expect([equip().hasEquipTemp(), isAlive()]).toEqual([false, false]);
   });
 
   test("ends when a batch is refused", async () => {
     stove().getAutoStoveInfo().autoMaxCount = 20;
     Dispatcher.dispatchEvent("Stove_Begin_Auto", true);
-    await client.pass(0.5);
+    await client.wait(0.5);
     expect([client.text().includes("熔炉等级不足"), isAlive()]).toEqual([true, false]);
   });
 });
@@ -210,7 +210,7 @@ describe.each([
 test("a run doesn't begin unless there is the stamina for a whole batch", async () => {
   await client.enterNew("oneHour");
   await client.stopFighting();
-  await client.holdExactly("Talent", 2 * Number(stove().cost.amount) - 1);
+  await client.setAmount("Talent", 2 * Number(stove().cost.amount) - 1);
   await startRun({ autoMaxCount: 2 });
   await client.screen("ItemNotEnoughView");
   expect([client.visibleViews(), isAlive()]).toEqual([["MainUIView", SETTINGS, "ItemNotEnoughView"], false]);
@@ -234,14 +234,14 @@ describe("upgrading", () => {
     await client.until(() => client.text().includes("购买进度未完成"), "the refusal");
     for (let stage = 0; stage < consumeStage; stage++) await client.tap(UPGRADE, "btn_Buy");
     await client.tap(UPGRADE, "btnUp");
-    await client.pass(10);
+    await client.wait(10);
     const minutes = Math.floor((equip().furnaceLevel.upTime - 10) / 60);
     expect(client.text(UPGRADE, "progress.bar_exp")).toContain(`0${minutes}:`);
     expect(RedManager.getTips("M_StoveUp")).toBe(false);
     await client.tap(UPGRADE, "btnOneKey");
     await client.screen("UseItemView");
     await client.tap("UseItemView", "btn_ok");
-    await client.pass(0.5);
+    await client.wait(0.5);
     const { weight } = DynamicConfigData.t_FurnaceUp[level + 1].randomQuality[3];
     expect(client.text(UPGRADE, "odds.list.3.curNum")).toBe(`${(weight / 1000).toFixed(3)}%`);
     expect(client.text()).toContain("熔炉升级成功");
@@ -252,16 +252,16 @@ describe("upgrading", () => {
     const level = () => equip().furnaceLevel.level;
     const answer = async (button: "yesBtn" | "noBtn") => {
       await client.tap("AlertView", button);
-      await client.pass(0.5);
+      await client.wait(0.5);
     };
 
     beforeEach(async () => {
       await client.enterNew("oneHour");
       await client.give("Gold", 1e7);
       for (let stage = equip().furnaceLevel.consumeStage; stage > 0; stage--)
-        await client.ask("Furnace_UpStage", {});
-      equip().UpdateFurnaceData((await client.ask("Furnace_LevelUp", {})).furnace);
-      await client.holdExactly(goods.furnaceHaste.code, 0);
+        await client.request("Furnace_UpStage", {});
+      equip().UpdateFurnaceData((await client.request("Furnace_LevelUp", {})).furnace);
+      await client.setAmount(goods.furnaceHaste.code, 0);
       await client.give("Diamond", 1000);
       await client.open(UPGRADE);
     });
@@ -278,7 +278,7 @@ describe("upgrading", () => {
     });
 
     test("shows who lacks the diamonds where there are some", async () => {
-      await client.holdExactly("Diamond", 0);
+      await client.setAmount("Diamond", 0);
       await client.tap(UPGRADE, "btnOneKey");
       await answer("yesBtn");
       expect(client.isSeen("ItemNotEnoughView")).toBe(true);
@@ -317,7 +317,7 @@ describe("upgrading", () => {
       await client.skip(stove().secondsLeft);
       await client.until(() => level() > before, "the next level", 5);
       if (client.isSeen("AdView")) await client.watchVideo();
-      await client.pass(1);
+      await client.wait(1);
       expect([client.isSeen("CopyConsumeVideoView"), refused.mock.calls]).toEqual([false, []]);
       refused.mockRestore();
     });
@@ -331,7 +331,7 @@ describe("upgrading", () => {
       const clock = vi.spyOn(ServerTimeModel, "getServerTimeMS").mockReturnValue(serverTime);
       stove().chackRed();
       clock.mockRestore();
-      await client.pass(1);
+      await client.wait(1);
       return RedManager.getTips("M_StoveUp");
     };
     equip().furnaceInfo = { level, stage, upTime };
@@ -347,7 +347,7 @@ describe("upgrading", () => {
       return 0;
     });
     equip().UpdateFurnaceData(overdue);
-    await client.pass(5);
+    await client.wait(5);
     send.mockRestore();
     expect(asked).toBe(3);
   });
@@ -356,8 +356,8 @@ describe("upgrading", () => {
     await client.enterNew("oneHour");
     await client.stopFighting();
     const isLitWith = async (gold: number) => {
-      await client.holdExactly("Gold", gold);
-      await client.pass(1);
+      await client.setAmount("Gold", gold);
+      await client.wait(1);
       return RedManager.getTips("M_StoveUp");
     };
     const price = Number(equip().furnaceLevel.consume[0].amount);

@@ -1,4 +1,4 @@
-import { Dispatcher, FileCacheManager, LayerDepth, StringUtil, takeNoSecondTap } from "#core";
+import { Dispatcher, FileCacheManager, LayerDepth, StringUtil, ignoreSecondTap } from "#core";
 import {
   ActivityType,
   AttrbuteConfiger,
@@ -159,8 +159,8 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
     const { colorSelButton, colorSePanel, blackbgCloseTemp } = this.ui;
     const { list } = colorSePanel.ui;
     const pick = (picking: "yes" | "no") => {
-      takeNoSecondTap();
-      this.turn({ picking });
+      ignoreSecondTap();
+      this.setPages({ picking });
     };
     const choose = (autoQuality: number) => {
       this.store({ autoQuality });

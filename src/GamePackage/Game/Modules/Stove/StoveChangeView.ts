@@ -38,7 +38,7 @@ export class StoveChangeView extends windowOf("Stove/StoveChangeView") {
     ui.txt_title.color = ColorUtil.getItemColor(chosen.quality);
     ui.txt_attr.text = chosen.desc;
     ui.foot.ui.txt_desc.text = chosen.obtainDesc;
-    ui.foot.turn({
+    ui.foot.setPages({
       state: chosen === this.model.figure ? "inUse" : this.owned(chosen) ? "owned" : "lacking",
     });
   }
@@ -52,7 +52,7 @@ export class StoveChangeView extends windowOf("Stove/StoveChangeView") {
   private listFigures() {
     const { itemList } = this.ui;
     itemList.fill(this.figures, (row, figure) => {
-      row.turn({
+      row.setPages({
         isCur: figure === this.model.figure ? "yes" : "no",
         owned: this.owned(figure) ? "yes" : "no",
       });

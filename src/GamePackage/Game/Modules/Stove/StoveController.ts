@@ -1,8 +1,8 @@
 import { Controller, Dispatcher, type ScheduleHandle, Scheduler } from "#core";
 import { ModelManager } from "#game";
 import { type OnReply, type RequestBody, RPCReq } from "#net";
-import { isKept, serverFilter } from "./AutoStoveInfo";
-import { Refining } from "./StoveModel";
+import { passesFilter, serverFilter } from "./AutoStoveInfo";
+import { AutoRefineState } from "./StoveModel";
 
 declare global {
   interface EventNames {
@@ -25,7 +25,7 @@ export class StoveController extends Controller {
   Stove_Begin_Auto(_event: string, startsNow?: boolean) {
     const { StoveModel } = ModelManager;
     if (!StoveModel.checkConsume()) return;
-    StoveModel.refining = Refining.Running;
+    StoveModel.refining = AutoRefineState.Running;
     if (!startsNow) return;
     if (StoveModel.isLimitAuto()) this.sortOnServer();
     else this.sortHere();
@@ -33,7 +33,7 @@ export class StoveController extends Controller {
 
   Stove_Begin_Stop(_event: string, piecesArrived = false) {
     const { StoveModel } = ModelManager;
-    if (!piecesArrived) StoveModel.refining = Refining.Off;
+    if (!piecesArrived) StoveModel.refining = AutoRefineState.Off;
     else if (StoveModel.isAutoRunning) StoveModel.setOnHold(true);
   }
 
@@ -49,8 +49,8 @@ export class StoveController extends Controller {
     askForBatch("Furnace_GetEquipByCount", { count: settings.autoMaxCount }, ({ equipData = {} }) => {
       const pieces = Object.values(equipData);
       ModelManager.EquipModel.equipAutoStoveInfo = {
-        sellList: pieces.filter((piece) => !isKept(piece, settings)),
-        passList: pieces.filter((piece) => isKept(piece, settings)),
+        sellList: pieces.filter((piece) => !passesFilter(piece, settings)),
+        passList: pieces.filter((piece) => passesFilter(piece, settings)),
       };
       Dispatcher.dispatchEvent("Stove_Show_Sell");
     });

@@ -27,7 +27,7 @@ declare global {
 const PATIENCE = 3;
 
 /** Where automatic refining stands. */
-export enum Refining {
+export enum AutoRefineState {
   Off,
   /** A batch is asked for, or in the fire. */
   Running,
@@ -38,7 +38,7 @@ export enum Refining {
 /** The settings and the state of automatic refining, and what the player can afford at the furnace. */
 export class StoveModel extends BaseModel {
   autoInfo = defaultSettings();
-  refining = Refining.Off;
+  refining = AutoRefineState.Off;
   private tappedAt = Number.NEGATIVE_INFINITY;
   /** So many times running it has stopped for weaker pieces alone. */
   private weakStops = 0;
@@ -116,7 +116,7 @@ export class StoveModel extends BaseModel {
   }
 
   /** The refining card opens it early. */
-  mayRefine(tellsLock = false) {
+  mayAutoRefine(tellsLock = false) {
     return this.hasRefiningCard() || ModuleUtil.moduleOpen(ModuleId.StoveAuto.id, tellsLock);
   }
 
@@ -125,12 +125,12 @@ export class StoveModel extends BaseModel {
   }
 
   get isAutoRunning() {
-    return this.refining === Refining.Running;
+    return this.refining === AutoRefineState.Running;
   }
 
   /** It goes on once no pieces wait any more. */
   get isOnHold() {
-    return this.refining === Refining.Waiting;
+    return this.refining === AutoRefineState.Waiting;
   }
 
   /** Ends a run, whatever it is at. */
@@ -139,7 +139,7 @@ export class StoveModel extends BaseModel {
   }
 
   /** Nothing waits any more, or the last batch is dealt with: the next one, if there is the money for it. */
-  goOn() {
+  continueRun() {
     if (this.checkConsume()) return Dispatcher.dispatchEvent("Stove_Begin_Auto", true);
     RollTips.show(DynamicConfigData.Desc.stove_ticketId_tips4);
     this.endRun();
@@ -147,8 +147,8 @@ export class StoveModel extends BaseModel {
 
   /** Whether it goes on once no pieces wait any more. A run that isn't on hold is left alone by "no". */
   setOnHold(isOnHold: boolean) {
-    if (isOnHold) this.refining = Refining.Waiting;
-    else if (this.isOnHold) this.refining = Refining.Off;
+    if (isOnHold) this.refining = AutoRefineState.Waiting;
+    else if (this.isOnHold) this.refining = AutoRefineState.Off;
   }
 
   /** Seconds until the running upgrade ends; 0 if none runs, or its time is over. */

@@ -13,14 +13,14 @@ import {
   playEffect,
   RedManager,
   RollTips,
-  raiseGuide,
-  shine,
+  startGuideOnce,
+  playLevelUpGlow,
   TimeLib,
   WXSubscribeType,
   windowOf,
 } from "#game";
 import type { UIText } from "#uikit";
-import { Hastening } from "./Hastening";
+import { StoveSpeedUp } from "./StoveSpeedUp";
 import { showFurnace } from "./showFurnace";
 
 /** A quality's weight is its chance in thousandths of a percent. */
@@ -43,7 +43,7 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     { type: GameResType.Item, code: DynamicConfigData.t_FurnaceConst[0].speedUp2[0].id },
   ];
   private readonly model = ModelManager.EquipModel;
-  private readonly hastening = new Hastening();
+  private readonly hastening = new StoveSpeedUp();
   private furnace?: SpineObj;
   private curLevel?: number;
   private curStage?: number;
@@ -78,10 +78,10 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     this.curLevel = level;
     scene.ui.curLv.text = `${level}`;
     scene.ui.nextLv.text = `${level + 1}`;
-    scene.turn({ lvMaxCtrl: next ? "no" : "yes" });
+    scene.setPages({ lvMaxCtrl: next ? "no" : "yes" });
     if (hasRisen) {
       scene.play("risen");
-      shine(scene.ui.effect);
+      playLevelUpGlow(scene.ui.effect);
     }
     this.showOdds(next, hasRisen);
     this.showStages(Boolean(next));
@@ -100,11 +100,11 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     const { ui } = this.ui.odds;
     const idleHeight = IDLE_ROW * Math.ceil(idle.length / 2);
     const height = Math.min(MOST_ODDS_ROW, Math.floor((ui.list.height - idleHeight) / made.length));
-    this.ui.odds.turn({ next: next ? "yes" : "no" });
+    this.ui.odds.setPages({ next: next ? "yes" : "no" });
     ui.list.fill(made, (row, one) => {
       const { quality, weight, nextWeight } = one;
       row.height = height;
-      row.turn({
+      row.setPages({
         reach: weight > 0 ? "yes" : "new",
         room: height > ROOMY ? "much" : "little",
         next: next ? "yes" : "no",
@@ -119,7 +119,7 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     ui.idle.height = idleHeight;
     ui.idle.y = ui.list.y + ui.list.height - idleHeight;
     ui.idle.fill(idle, (row, one) => {
-      row.turn({ next: next ? "yes" : "no" });
+      row.setPages({ next: next ? "yes" : "no" });
       wordOdds(row.ui, one, next);
     });
   }
@@ -130,7 +130,7 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     const { consume, consumeStage, upTime } = this.model.furnaceLevel;
     const stage = hasNext ? (this.model.getFurnaceInfo().stage ?? 0) : consumeStage;
     const isBought = stage >= consumeStage;
-    this.turn({ state: hasNext ? (isBought ? "ready" : "buying") : "highest" });
+    this.setPages({ state: hasNext ? (isBought ? "ready" : "buying") : "highest" });
     BindManager.bindCostButton(btn_Buy).setData(consume[0]);
     btnUp.ui.img_red.visible = isBought;
     progress.ui.txt_step.text = hasNext ? Desc.stove_stages : "";
@@ -167,7 +167,7 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     this.ui.btn_sharehelp.grayed = !canAskGuild(GuildHelpType.Furnace, level);
 
     const { advCount: videos } = DynamicConfigData.t_FurnaceConst[0];
-    this.turn({ state: "running" });
+    this.setPages({ state: "running" });
     btnVideo.ui.txt_num.text = `${Math.max(0, videos - watched)}/${videos}`;
     btnVideo.enabled = watched < videos;
     progress.ui.txt_step.text = DynamicConfigData.Desc.stove_rising;
@@ -190,7 +190,7 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
   private levelUp() {
     if (this.pageOf("state") === "buying") return RollTips.show(DynamicConfigData.Desc.stove_tip4);
     ModelManager.PlayerModel.wxSubscrip(WXSubscribeType.FurnaceUpLevelFinish);
-    this.model.reqFurnace("Furnace_LevelUp", () => raiseGuide("furnaceLevelUp"));
+    this.model.reqFurnace("Furnace_LevelUp", () => startGuideOnce("furnaceLevelUp"));
   }
 }
 

@@ -1,6 +1,6 @@
 import { Dispatcher } from "#core";
 import { EquipType, ModelManager } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const FURNACE: [number, number, number, number] = [120, 640, 480, 460];
 const SWORD = 20100;
@@ -17,11 +17,11 @@ const forging = (quality: number, every: number) => ({
 });
 
 /** The furnace has been on its way to the next level for so many seconds. */
-const rising = (seconds: () => number) => async (client: Visitor) => {
+const rising = (seconds: () => number) => async (client: ClientDriver) => {
   await client.give("Gold", 1e7);
   for (let stage = 0; stage < ModelManager.EquipModel.furnaceLevel.consumeStage; stage++)
-    await client.ask("Furnace_UpStage", {});
-  ModelManager.EquipModel.UpdateFurnaceData((await client.ask("Furnace_LevelUp", {})).furnace);
+    await client.request("Furnace_UpStage", {});
+  ModelManager.EquipModel.UpdateFurnaceData((await client.request("Furnace_LevelUp", {})).furnace);
   await client.skip(seconds());
 };
 

@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
 import { Dispatcher, ViewManager } from "#core";
 import { BagType, BindManager, EQUIP_SLOTS, type EquipRecord, ModelManager, qualityOfPiece } from "#game";
-import { random } from "../../../../../sandbox/art/chance";
+import { seededRandom } from "../../../../../sandbox/art/seededRandom";
 import { MINUTE, playing } from "../../../../../tests/client";
-import { reach } from "../../../../../tests/visitor/sight";
+import { tapPointOf } from "../../../../../tests/driver/visibleUi";
 import { codeAt } from "../MagicEquip/testing";
 import { defaultSettings } from "./AutoStoveInfo";
 
@@ -55,7 +55,7 @@ class Ledger {
   async watch(seconds: number) {
     for (let left = seconds; left > 0; left -= 0.3) {
       this.check();
-      await client.pass(0.3);
+      await client.wait(0.3);
     }
   }
 
@@ -156,7 +156,7 @@ class Fidget {
   }
 
   private press(screen: string, path: string, losing: (Piece | undefined)[] = []) {
-    if (!client.isSeen(screen, path) || typeof reach(client.find(screen, path)) === "string") return false;
+    if (!client.isSeen(screen, path) || typeof tapPointOf(client.find(screen, path)) === "string") return false;
     for (const piece of losing) if (piece) this.ledger.givenUp.add(piece.uuid);
     return client.tap(screen, path);
   }
@@ -194,13 +194,13 @@ test.each([
       autoMaxCount: 4,
       autoQuality: KEPT_FROM,
     });
-    const player = new Fidget(random(day));
+    const player = new Fidget(seededRandom(day));
     for (let step = 0; step < STEPS || (player.neverDone.length > 0 && step < 20 * STEPS); step++)
       await player.act();
     expect(player.neverDone).toEqual([]);
 
     ModelManager.StoveModel.endRun();
-    await client.pass(10);
+    await client.wait(10);
     const known = () => ({
       waiting: uuidsOf(equip().getEquipTempList()),
       kept: uuidsOf(
@@ -231,7 +231,7 @@ test.each([
   await client.stopFighting();
   await client.command("FurnaceLevelUp", 13);
   ModelManager.StoveModel.setAutoStoveInfo({ ...defaultSettings(), autoMaxCount: 4, autoQuality: KEPT_FROM });
-  const chance = random(day);
+  const chance = seededRandom(day);
   const asks = () =>
     client.visibleViews().some((view) => /^Equip(Has|Comparison)View$/.test(view)) ||
     client.isSeen("MainUIView", "equipMakeItem.equipWaitLookBtn");
@@ -247,7 +247,7 @@ test.each([
   let decisions = 0;
   for (let time = 0; time < 400; time++) {
     const before = client.money("Talent");
-    await client.pass(3 * chance());
+    await client.wait(3 * chance());
     await besides[time % besides.length]();
     const goesOn = () => asks() || client.money("Talent") < before;
     // What the run has to ask waits behind a piece of magic equipment that the player is looking at.
@@ -273,14 +273,14 @@ test("hundreds of automatic batches leave nodes, timers and listeners level", as
   const refine = async (seconds: number) => {
     const stamina = client.money("Talent");
     Dispatcher.dispatchEvent("Stove_Begin_Auto", true);
-    await client.pass(seconds);
+    await client.wait(seconds);
     ModelManager.StoveModel.endRun();
-    await client.pass(10);
+    await client.wait(10);
     if (equip().hasEquipTemp()) equip().reqSell(uuidsOf(equip().getEquipTempList()));
     await client.goHome();
-    await client.pass(10);
+    await client.wait(10);
     expect(stamina - client.money("Talent")).toBeGreaterThan(seconds);
-    return client.counts();
+    return client.leakCounts();
   };
   // The first level that is gained brings its effect, which is kept.
   await client.command("RoleLevel", ModelManager.PlayerModel.level + 1);

@@ -15,14 +15,14 @@ import {
 } from "#game";
 import { SDKUtil } from "#login";
 import { playing } from "../../../../../tests/client";
-import { acquire } from "../Recharge/testing";
+import { buyWithCoupons } from "../Recharge/testing";
 import { constants, SummonTimesNeed, ticketOf } from "./batches";
-import { loopAt, planReveal } from "./reveal";
+import { nextBatchAt, planReveal } from "./reveal";
 
 const LIFETIME_CARDS = [3, 302, 303];
 const { Skill, Pet, GodEquip } = SummonType;
 const client = playing("oneHour");
-const tickets = (type: SummonType) => client.held(ticketOf(type).ticket);
+const tickets = (type: SummonType) => client.ownedAmount(ticketOf(type).ticket);
 const fragment = (model: string) =>
   Object.values(ModelManager.PetModel.rows).filter((pet) => pet.model === model)[0].itemId;
 const line = (code: number) => ({ type: GameResType.Item, code, amount: 1 });
@@ -35,7 +35,7 @@ function forThisTest<Spy extends { mockRestore(): void }>(spy: Spy) {
 async function closeResult() {
   await client.screen("SummonRewardView");
   await client.tap("SummonRewardView", "resultPanel.btn_close");
-  await client.pass(0.5);
+  await client.wait(0.5);
 }
 
 describe("the ceremony", () => {
@@ -63,7 +63,7 @@ describe("the ceremony", () => {
   test("automatic summons go on after the 21st, but not before a newcomer behind it has shown", async () => {
     const result = () => {
       const all = planReveal([...Array(30).fill(fragment("rabbit")), fragment("tiger")].map(line));
-      return all.findIndex(({ at }) => at === loopAt(all));
+      return all.findIndex(({ at }) => at === nextBatchAt(all));
     };
     await client.give(fragment("tiger"), 1);
     expect([result(), result()]).toEqual([30, 20]);
@@ -77,14 +77,14 @@ describe("the ceremony", () => {
     ViewManager.open("SummonRewardView", args);
     const seen = [];
     for (const wait of [0.3, 0.4, 0.5]) {
-      await client.pass(wait);
+      await client.wait(wait);
       seen.push(cards().length);
     }
     expect(seen).toEqual([1, 2, 3]);
     const flashes = shakes.mock.calls.length;
     ModelManager.SettingModel.data.blink = 0;
     ViewManager.open("SummonRewardView", args);
-    await client.pass(2);
+    await client.wait(2);
     expect([flashes > 0, shakes.mock.calls.length]).toEqual([true, flashes]);
     await client.goHome();
   });
@@ -92,12 +92,12 @@ describe("the ceremony", () => {
   test("a tap deals the rest at once, and can't close the window before the player has seen it", async () => {
     const args = { type: Pet, rewards: ["dragon", "tiger", "fawn", "ember"].map(fragment).map(line) };
     await client.open("SummonRewardView", args);
-    await client.pass(0.5);
+    await client.wait(0.5);
     const before = cards().length;
     await client.tap("SummonRewardView", "resultPanel.btn_skip");
     expect([before < 4, cards().length]).toEqual([true, 4]);
     await client.tap("SummonRewardView", "resultPanel.btn_skip");
-    await client.pass(0.6);
+    await client.wait(0.6);
     expect(client.isSeen("SummonRewardView", "resultPanel.btn_skip")).toBe(false);
     await client.goHome();
   });
@@ -105,7 +105,7 @@ describe("the ceremony", () => {
   test("magic pieces that differ only in their stars can be told apart", async () => {
     const pieces = Object.entries(DynamicConfigData.t_GodEquip).slice(0, 3);
     await client.open("SummonRewardView", { type: GodEquip, rewards: pieces.map(([code]) => line(+code)) });
-    await client.pass(3);
+    await client.wait(3);
     expect(
       cards()
         .map((cell) => cell.ui.card.pageOf("stars"))
@@ -117,7 +117,7 @@ describe("the ceremony", () => {
   test("equal things lie together with their number, and the best stands in the gate", async () => {
     const rewards = ["rabbit", "tiger", "rabbit", "fox", "rabbit"].map(fragment).map(line);
     await client.open("SummonRewardView", { type: Pet, rewards });
-    await client.pass(3);
+    await client.wait(3);
     expect({
       gate: client.texts("SummonRewardView", "resultPanel.best"),
       others: client.texts("SummonRewardView", "resultPanel.list_reward"),
@@ -129,7 +129,7 @@ describe("the ceremony", () => {
 describe("the page", () => {
   test("opened without a page, the last tab with a red dot wins; a summon's module still finds its kind from there", async () => {
     RedManager.updateValue("V_GIFT_WEEK", true);
-    await client.pass(0.1);
+    await client.wait(0.1);
     await client.open("SummonMainView");
     await client.screen("LimitGiftView");
     await client.goHome();
@@ -148,7 +148,7 @@ describe("the page", () => {
       ModuleUtil.openModule(module.id);
       expect((await client.screen("SummonView")).curType).toBe(type);
     }
-    await client.pass(0.5);
+    await client.wait(0.5);
     await client.tap("SummonView", "btn_type4");
     expect([client.text(), (await client.screen("SummonView")).curType]).toEqual([
       expect.stringContaining("后解锁"),
@@ -158,16 +158,16 @@ describe("the page", () => {
 
   test("a chain of summons announces its new level once, when the results are closed", async () => {
     await client.command("Summon", Pet, 1);
-    await client.holdExactly(ticketOf(Pet).ticket, 2 * constants().summonConsume + 4);
+    await client.setAmount(ticketOf(Pet).ticket, 2 * constants().summonConsume + 4);
     await client.tap("SummonView", "btn_summon2");
     await client.screen("SummonRewardView");
     await client.tap("SummonRewardView", "resultPanel.btn_summon2");
-    await client.pass(1);
+    await client.wait(1);
     expect([tickets(Pet), client.isSeen("SummonView", "levelUpWin")]).toEqual([4, false]);
     await closeResult();
     const { level } = ModelManager.SummonModel.getSummonData(Pet);
     expect(client.texts("SummonView", "levelUpWin")).toEqual(expect.arrayContaining(["Lv.1", `Lv.${level}`]));
-    await client.pass(2);
+    await client.wait(2);
     expect(client.isSeen("SummonView", "levelUpWin")).toBe(false);
   });
 
@@ -178,26 +178,26 @@ describe("the page", () => {
     await client.give(ticketOf(Pet).ticket, Math.ceil(draws / SummonTimesNeed.One) * constants().summonCost);
     do {
       SummonModel.doSummon(Pet, SummonTimesType.One);
-      await client.pass(0.3);
+      await client.wait(0.3);
     } while (SummonModel.getSummonData(Pet).exp + SummonTimesNeed.One < draws);
     client.sandbox.setFaults({ slow: 1500 }, 3000);
     await client.tap("SummonRewardView", "resultPanel.btn_summon1");
     await client.tap("SummonRewardView", "resultPanel.btn_close");
-    await client.pass(0.5);
+    await client.wait(0.5);
     await closeResult();
     expect(client.texts("SummonView", "levelUpWin")).toEqual(expect.arrayContaining(["Lv.2", "Lv.3"]));
-    await client.pass(5);
+    await client.wait(5);
   });
 
   test("on a slow line quick taps make one summon, and nobody is asked for money before its tickets are paid", async () => {
-    await client.holdExactly(ticketOf(Pet).ticket, 2 * constants().summonCost - 1);
+    await client.setAmount(ticketOf(Pet).ticket, 2 * constants().summonCost - 1);
     client.sandbox.setFaults({ slow: 1500 }, 3000);
     for (const button of ["btn_summon1", "btn_summon1", "btn_summon2"] as const)
       await client.tap("SummonView", button);
-    await client.pass(5);
+    await client.wait(5);
     expect([tickets(Pet), client.isSeen("AlertView")]).toEqual([constants().summonCost - 1, false]);
     await closeResult();
-    await client.holdExactly(ticketOf(Pet).ticket, 4);
+    await client.setAmount(ticketOf(Pet).ticket, 4);
   });
 
   test("money stands in after a question, which can be silenced for one kind and one day", async () => {
@@ -244,7 +244,7 @@ describe("the page", () => {
       ["btn_cd", false],
     ]);
     await client.skip(constants().adSummonCd);
-    await client.pass(1);
+    await client.wait(1);
     expect([state(), client.texts("SummonView", "btn_video")]).toEqual([
       ["btn_video", true],
       [`召唤${constants().original + 1}次`, "1/2"],
@@ -279,7 +279,7 @@ describe("summoning on and on", () => {
   const start = async () => {
     ModelManager.SummonModel.doSummon(Skill, SummonTimesType.One);
     await client.screen("SummonRewardView");
-    await client.pass(0.3);
+    await client.wait(0.3);
     await client.tap("SummonRewardView", "resultPanel.btn_auto");
   };
 
@@ -291,7 +291,7 @@ describe("summoning on and on", () => {
   });
 
   test("uses the tickets up, and money only once its question is silenced", async () => {
-    for (const grade of LIFETIME_CARDS) await acquire(client, ActivityType.Privilege, grade);
+    for (const grade of LIFETIME_CARDS) await buyWithCoupons(client, ActivityType.Privilege, grade);
     await client.goHome();
     const batch = constants().summonConsume * ticketOf(Skill).price.amount;
     await client.give("Diamond", 3 * batch);
@@ -312,10 +312,10 @@ describe("summoning on and on", () => {
     await client.give(ticketOf(Skill).ticket, 300);
     await start();
     client.sandbox.game.freeze();
-    await client.pass(6);
+    await client.wait(6);
     // A stray tap can't close the window meanwhile.
     expect([isAuto(), client.isSeen("SummonRewardView", "resultPanel.btn_skip")]).toEqual([true, true]);
-    await client.pass(10);
+    await client.wait(10);
     expect([isAuto(), client.isSeen("SummonRewardView")]).toEqual([false, true]);
     await client.goHome();
   });
@@ -329,7 +329,7 @@ describe("summoning on and on", () => {
     );
     const left = tickets(Skill);
     await client.tap("SummonRewardView", `resultPanel.${button}`);
-    await client.pass(10);
+    await client.wait(10);
     expect(tickets(Skill)).toBe(left);
     await client.goHome();
   });
@@ -365,7 +365,7 @@ test("who reaches the level of the larger batches while a question is open pays 
   await client.enter("oneHour4");
   await client.stopFighting();
   const { SummonModel } = ModelManager;
-  await client.holdExactly(ticketOf(Pet).ticket, 0);
+  await client.setAmount(ticketOf(Pet).ticket, 0);
   const price = SummonModel.getCostNeed(SummonTimesNeed.One) * ticketOf(Pet).price.amount;
   await client.give("Diamond", 10 * price);
   const diamonds = client.money("Diamond");
@@ -380,7 +380,7 @@ test("who reaches the level of the larger batches while a question is open pays 
 test("a better magic piece that waits behind the result isn't offered to whoever logs in next", async () => {
   await client.enter("everything2");
   for (const { type } of ModelManager.MagicEquipModel.worn)
-    await client.ask("GodEquip_UnWear", { partType: type });
+    await client.request("GodEquip_UnWear", { partType: type });
   await client.goHome();
   ModelManager.SummonModel.doSummon(GodEquip, SummonTimesType.Two);
   await client.screen("SummonRewardView");

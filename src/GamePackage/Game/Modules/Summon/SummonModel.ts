@@ -14,7 +14,7 @@ import {
   GameResType,
   GMethodUtil,
   ItemConfiger,
-  itemLine,
+  itemEntry,
   MathUtil,
   ModelManager,
   ModuleUtil,
@@ -31,9 +31,9 @@ import {
   BATCH_IDS,
   constants,
   DRAW_SOUNDS,
-  KINDS,
+  SUMMON_KINDS,
   MODULES,
-  type Size,
+  type BatchSize,
   SummonTimesNeed,
   ticketOf,
   videoKey,
@@ -142,14 +142,14 @@ export class SummonModel extends BaseModel {
   }
 
   videoSummon(type: SummonType) {
-    RPCReq.deliver("Summon_AdvertSummon", { type }, this.expectResult(type));
+    RPCReq.sendReliably("Summon_AdvertSummon", { type }, this.expectResult(type));
   }
 
   /**
    * What a summon button does: checks the price, asks if it must, and summons. Who reaches the level of the larger batches
    * while the question is open gets what was asked about.
    */
-  buy(type: SummonType, size: Size, summon?: () => void) {
+  buy(type: SummonType, size: BatchSize, summon?: () => void) {
     const draws = this.getSummonCostShow(type, size);
     // How many tickets that one leaves, and what money must pay then, is known only with its answer.
     if (RPCReq.mustWaitFor("Summon_Summon", { type, id: BATCH_IDS[draws] })) return;
@@ -188,7 +188,7 @@ export class SummonModel extends BaseModel {
 
   /** The three tickets, for a money bar. */
   getListRate() {
-    return KINDS.map((type) => ({ type: GameResType.Item, code: ticketOf(type).ticket }));
+    return SUMMON_KINDS.map((type) => ({ type: GameResType.Item, code: ticketOf(type).ticket }));
   }
 
   /** From this player level on the buttons offer the larger batches. */
@@ -197,7 +197,7 @@ export class SummonModel extends BaseModel {
   }
 
   /** The draws that a button stands for. */
-  getSummonCostShow(type: SummonType, size: Size): SummonTimesNeed {
+  getSummonCostShow(type: SummonType, size: BatchSize): SummonTimesNeed {
     const isSmall = size === SummonTimesNeed.One;
     if (type === SummonType.GodEquip) return isSmall ? SummonTimesNeed.Four : SummonTimesNeed.Five;
     if (ModelManager.PlayerModel.level < this.getChangeLv()) return size;
@@ -215,11 +215,11 @@ export class SummonModel extends BaseModel {
     return tickets[draws] ?? draws;
   }
 
-  getSummonCostNeed(type: SummonType, size: Size) {
+  getSummonCostNeed(type: SummonType, size: BatchSize) {
     return this.getCostNeed(this.getSummonCostShow(type, size));
   }
 
-  getCostList(type: SummonType, size: Size) {
+  getCostList(type: SummonType, size: BatchSize) {
     const { ticket, price } = ticketOf(type);
     return this.getCostInfo(ticket, this.getSummonCostNeed(type, size), price, undefined, type);
   }
@@ -232,7 +232,7 @@ export class SummonModel extends BaseModel {
     question = DynamicConfigData.Desc.summon_costTip,
     type?: SummonType,
   ): CostInfo {
-    const tickets = (amount: number) => itemLine(ticket, amount);
+    const tickets = (amount: number) => itemEntry(ticket, amount);
     const held = ModelManager.PackModel.getItemsFromAllPackByCode(ticket);
     const isRationUsed =
       type === SummonType.GodEquip && this.getSummonData(type).replaceCount >= constants().dayReplaceCount;
@@ -250,7 +250,7 @@ export class SummonModel extends BaseModel {
   }
 
   /** A button's price as it is shown: the money first. */
-  getTypeCostInfo(type: SummonType, size: Size) {
+  getTypeCostInfo(type: SummonType, size: BatchSize) {
     const list = this.getCostList(type, size).costList.toReversed();
     return { isShowTwo: list.length > 1, list };
   }
@@ -259,11 +259,11 @@ export class SummonModel extends BaseModel {
     return StringUtil.format(DynamicConfigData.Desc.summon_callTimes, draws);
   }
 
-  updateBtnCost(button: Part<"Summon/SummonButton">, type: SummonType, size: Size) {
+  updateBtnCost(button: Part<"Summon/SummonButton">, type: SummonType, size: BatchSize) {
     button.text = this.drawsTitle(this.getSummonCostShow(type, size));
     const [first, tickets] = this.getTypeCostInfo(type, size).list;
     BindManager.bindCostButton(button).setData(first);
-    button.turn({ costNum: tickets ? "two" : "one" });
+    button.setPages({ costNum: tickets ? "two" : "one" });
     if (!tickets) return;
     const { icon1, txt_num1, icon2, txt_num2 } = button.ui;
     icon1.url = ItemConfiger.getItemIconByCode(first.code, first.type, true);
@@ -279,7 +279,7 @@ export class SummonModel extends BaseModel {
 
   buyTip(cost: CostInfo, onYes: () => void, keySuffix: string | number, check = true) {
     if (cost.des === "") onYes();
-    else Alert.warn(questionKey(keySuffix), { text: cost.des, check }, onYes);
+    else Alert.confirmUnlessMuted(questionKey(keySuffix), { text: cost.des, check }, onYes);
   }
 
   // Videos
@@ -307,7 +307,7 @@ export class SummonModel extends BaseModel {
   }
 
   private checkRed() {
-    for (const type of KINDS) {
+    for (const type of SUMMON_KINDS) {
       const video = ModuleUtil.moduleOpen(MODULES[type], false) && this.videoOf(type);
       RedManager.updateValue(videoKey(type), video && video.left > 0 && video.rest === 0);
     }

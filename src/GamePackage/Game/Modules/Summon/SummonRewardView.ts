@@ -1,8 +1,8 @@
 import { LayerDepth, Scheduler } from "#core";
 import {
-  AutoRun,
+  AutoRepeat,
   BindManager,
-  celebrate,
+  playCelebration,
   DynamicConfigData,
   ModelManager,
   ModuleId,
@@ -13,13 +13,13 @@ import {
   RollTips,
   SummonTimesType,
   type SummonType,
-  summedLines,
+  mergeEntries,
   windowOf,
 } from "#game";
 import { SDKUtil } from "#login";
-import { type Size, SummonTimesNeed, sceneOf } from "./batches";
+import { type BatchSize, SummonTimesNeed, backgroundOf } from "./batches";
 import { dealCard, drawCard, LANDING } from "./resultCards";
-import { type Appearance, loopAt, planReveal } from "./reveal";
+import { type RevealedReward, nextBatchAt, planReveal } from "./reveal";
 import { summonMoneys } from "./SummonView";
 
 const CELL = 124;
@@ -36,13 +36,13 @@ function gridOf(cells: number) {
 
 /** Equal things lie together, where the first of them came. */
 function gathered(rewards: readonly ResEntry[]) {
-  const sums = summedLines(rewards);
+  const sums = mergeEntries(rewards);
   const codes = new Set(rewards.map(({ code }) => code));
   return [...codes].flatMap((code) => sums.filter((line) => line.code === code));
 }
 
 /** What is worth the gate: the highest quality, and of that what the player never had. */
-const bestOf = (all: readonly Appearance[]) =>
+const bestOf = (all: readonly RevealedReward[]) =>
   all.toSorted((a, b) => b.quality - a.quality || Number(b.isFirst) - Number(a.isFirst))[0];
 
 /** Seconds from closing to the announcement of a new level. */
@@ -55,22 +55,22 @@ const LEVEL_UP_WAIT = 0.1;
 export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
   declare _args: { type: SummonType; rewards: readonly ResEntry[] };
   override _rootDepth = LayerDepth.PopWindow;
-  readonly run = new AutoRun({
+  readonly run = new AutoRepeat({
     screen: this,
     // Money is spent only where the player has silenced its question for the day.
-    mayGoOn: () => ModelManager.SummonModel.checkItemEnouth(this.loopPrice, this._args.type),
+    canContinue: () => ModelManager.SummonModel.checkItemEnouth(this.loopPrice, this._args.type),
     step: (failed) => {
       if (!ModelManager.PlayerModel.isCostEnough(this.loopPrice.costList)) return failed();
       ModelManager.SummonModel.doSummon(this._args.type, SummonTimesType.Two, failed);
     },
-    waits: (isWaiting) => void (this.panel.ui.txt_time.text = isWaiting ? "1" : "0"),
-    turned: () => {
+    onPause: (isWaiting) => void (this.panel.ui.txt_time.text = isWaiting ? "1" : "0"),
+    onToggle: () => {
       this.panel.ui.txt_time.text = "";
       this.showPrices();
       this.guardTaps();
     },
   });
-  private result: readonly Appearance[] = [];
+  private result: readonly RevealedReward[] = [];
   /** The place in the result of what stands in the gate. */
   private best = 0;
   /** How many cards of the result have come, and whether some are still on their way. */
@@ -90,16 +90,16 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     ui.btn_summon2.addClickListener(() => this.summon(SummonTimesNeed.Two));
     ui.btn_auto.addClickListener(() => this.startLoop());
     ui.btn_stop.addClickListener(this.run.stop);
-    celebrate(ui.board.ui.scene.ui.effectLoader);
+    playCelebration(ui.board.ui.scene.ui.effectLoader);
     playEffect(ui.autoBar.ui.barEffLoader, "Spine/UI/zdzh_texiao", "animation", true);
     this._onUIShowAgain(this._args);
   }
 
   override _onUIShowAgain(args: this["_args"]) {
     this._args = args;
-    this.panel.ui.board.ui.scene.ui.bgLoader.url = sceneOf(args.type);
+    this.panel.ui.board.ui.scene.ui.bgLoader.url = backgroundOf(args.type);
     this.unscheduleAllCallbacks();
-    this.run.arrived();
+    this.run.stepSucceeded();
     this.showPrices();
     this.reveal(planReveal(gathered(args.rewards)));
   }
@@ -122,27 +122,27 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     this.showPrices();
   }
 
-  private summon(size: Size) {
+  private summon(size: BatchSize) {
     ModelManager.SummonModel.buy(this._args.type, size);
   }
 
   // The ceremony
 
-  private reveal(all: Appearance[]) {
+  private reveal(all: RevealedReward[]) {
     const { list_reward: list, best } = this.panel.ui;
     this.best = all.indexOf(bestOf(all));
     const others = all.filter((_, index) => index !== this.best);
     const { perRow, scale } = gridOf(others.length);
     const kinds = others.length > 0 ? "several" : "one";
-    this.panel.turn({ kinds });
-    this.panel.ui.board.ui.scene.turn({ kinds });
+    this.panel.setPages({ kinds });
+    this.panel.ui.board.ui.scene.setPages({ kinds });
     const rows = Math.min(MOST_ROWS, Math.ceil(others.length / perRow));
     this.result = all;
     this.dealt = 0;
     drawCard(best.ui.card, all[this.best]);
     best.visible = false;
     list.setSize(CELL * perRow + 2 * MARGIN, CELL * rows + 2 * MARGIN);
-    list.scaleForGood(scale);
+    list.setPermanentScale(scale);
     list.fill(others, (cell, one, place) => {
       drawCard(cell.ui.card, one);
       cell.visible = (place < this.best ? place : place + 1) < this.dealt;
@@ -151,7 +151,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     const begin = () => {
       if (!this.run.isOn && ModelManager.SettingModel.data.blink) this.panel.ui.flash.play("open");
       for (const [index, one] of all.entries()) this.scheduleOnce(() => this.deal(index, one), one.at);
-      this.scheduleOnce(() => this.run.goOn(), loopAt(all));
+      this.scheduleOnce(() => this.run.scheduleNextStep(), nextBatchAt(all));
       this.awaitLanding(all.at(-1)?.at);
     };
     // The cells of the first result are built, unseen, while the window comes in.
@@ -159,7 +159,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     else list.asyncInitComplete = begin;
   }
 
-  private deal(index: number, one: Appearance) {
+  private deal(index: number, one: RevealedReward) {
     const { list_reward: list, best } = this.panel.ui;
     const isBest = index === this.best;
     const cell = isBest ? best : list.getItem(index < this.best ? index : index - 1);
@@ -189,7 +189,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     for (const [index, one] of this.result.entries())
       if (index >= this.dealt) this.deal(index, { ...one, isRare: false });
     this.awaitLanding();
-    this.run.goOn();
+    this.run.scheduleNextStep();
   }
 
   private awaitLanding(lastDealtAt = 0) {
@@ -234,7 +234,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     const { list, isShowTwo } = SummonModel.getTypeCostInfo(type, SummonTimesNeed.Two);
     for (const [place, line] of list.entries())
       BindManager.bindMoneyItem(place ? moneyItem2 : moneyItem1).setData(line.code, line.type);
-    this.panel.turn({
+    this.panel.setPages({
       typeCtrl: this.run.isOn ? "automatic" : "manual",
       costItemCtr: this.run.isOn && isShowTwo ? "two" : "one",
     });

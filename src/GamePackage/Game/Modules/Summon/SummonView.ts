@@ -3,8 +3,8 @@ import {
   ActivityType,
   BindManager,
   DynamicConfigData,
-  demandOf,
-  demandsInWords,
+  requirementText,
+  requirementsText,
   GameResType,
   ModelManager,
   ModuleId,
@@ -24,7 +24,7 @@ import {
 } from "#game";
 import { SDKUtil } from "#login";
 import { RPCReq } from "#net";
-import { KINDS, type Kind, MODULES, SummonTimesNeed, sceneOf, videoKey } from "./batches";
+import { SUMMON_KINDS, type SummonKind, MODULES, SummonTimesNeed, backgroundOf, videoKey } from "./batches";
 import type { LevelRise } from "./SummonModel";
 
 /** What lives in each kind's picture, from the back to the front. */
@@ -44,13 +44,13 @@ export class SummonView extends tabPageOf("Summon/SummonView") {
   declare _args: TabArgs & { type?: SummonType };
   override _closeViewType = 1 as const;
   override showMoneyType = summonMoneys();
-  curType: Kind = SummonType.Skill;
+  curType: SummonKind = SummonType.Skill;
 
   override _initUI() {
     const { ui } = this;
     Dispatcher.dispatchEvent("openView_mark", this._viewName);
     ui.bottomBg.url = "UI/Summon/bottomBg.png";
-    for (const type of KINDS) this.buildKind(type);
+    for (const type of SUMMON_KINDS) this.buildKind(type);
     const { SummonModel } = ModelManager;
     ui.btn_summon1.addClickListener(() => SummonModel.buy(this.curType, SummonTimesNeed.One));
     ui.btn_summon2.addClickListener(() => SummonModel.buy(this.curType, SummonTimesNeed.Two));
@@ -67,10 +67,10 @@ export class SummonView extends tabPageOf("Summon/SummonView") {
     this._onUIShowAgain(this._args);
   }
 
-  private buildKind(type: Kind) {
+  private buildKind(type: SummonKind) {
     const { bgLoader, effectLoader } = this.ui[`bg${type}`].ui;
     const { skeleton, loops } = CEREMONIES[type];
-    bgLoader.url = sceneOf(type);
+    bgLoader.url = backgroundOf(type);
     for (const loop of loops)
       SpineUtil.createSpineObj(effectLoader, { x: 0, y: 0 }, loop, "Spine/UI", skeleton);
     const button = this.ui[`btn_type${type}`];
@@ -79,7 +79,7 @@ export class SummonView extends tabPageOf("Summon/SummonView") {
   }
 
   override _onUIShowAgain({ page, type }: this["_args"]) {
-    this.curType = KINDS.find((kind) => kind === type && page === "SummonView") ?? SummonType.Skill;
+    this.curType = SUMMON_KINDS.find((kind) => kind === type && page === "SummonView") ?? SummonType.Skill;
     this.summon_change();
     this.updateBtns();
     this.showDayBuy();
@@ -106,16 +106,16 @@ export class SummonView extends tabPageOf("Summon/SummonView") {
     this.updateBtns();
   }
 
-  changeToType(type: Kind) {
+  changeToType(type: SummonKind) {
     const tip = ModuleUtil.getModuleOpenTips(MODULES[type]);
     if (tip) RollTips.show(tip + DynamicConfigData.Desc.moduleOpen_tips5);
     else this.onChangeType(type);
   }
 
-  onChangeType(type: Kind) {
+  onChangeType(type: SummonKind) {
     this.curType = type;
-    this.turn({ viewCtrl: type - 1 });
-    for (const kind of KINDS) this.ui[`btn_type${kind}`].turn({ chooseCtrl: kind === type ? "yes" : "no" });
+    this.setPages({ viewCtrl: type - 1 });
+    for (const kind of SUMMON_KINDS) this.ui[`btn_type${kind}`].setPages({ chooseCtrl: kind === type ? "yes" : "no" });
     this.showLevel();
     this.showVideo();
     this.updateCost();
@@ -125,14 +125,14 @@ export class SummonView extends tabPageOf("Summon/SummonView") {
   private videoClick() {
     const { SummonModel, GiftModel, PrivilegeModel } = ModelManager;
     const type = this.curType;
-    if (RPCReq.isUnderWay("Summon_AdvertSummon", { type })) return;
+    if (RPCReq.isPending("Summon_AdvertSummon", { type })) return;
     if (SummonModel.videoOf(type).left === 0) RollTips.show(DynamicConfigData.Desc.summon_noTimes);
     else if (GiftModel.hasBuyIngoreAdGift()) SummonModel.videoSummon(type);
     else if (!PrivilegeModel.tryOpenBuyView()) ViewManager.open("SummonVideoView", { type });
   }
 
   private updateData() {
-    for (const type of KINDS) {
+    for (const type of SUMMON_KINDS) {
       const { level } = ModelManager.SummonModel.getSummonData(type);
       this.ui[`btn_type${type}`].ui.txt_level.text = StringUtil.format(
         DynamicConfigData.Desc.summon_level2,
@@ -142,8 +142,8 @@ export class SummonView extends tabPageOf("Summon/SummonView") {
   }
 
   private updateBtns() {
-    for (const type of KINDS)
-      this.ui[`btn_type${type}`].turn({
+    for (const type of SUMMON_KINDS)
+      this.ui[`btn_type${type}`].setPages({
         lockCtrl: ModuleUtil.moduleOpen(MODULES[type], false) ? "open" : "locked",
       });
   }
@@ -165,8 +165,8 @@ export class SummonView extends tabPageOf("Summon/SummonView") {
     if (levels[level + 1]) showProgress(pg_exp, exp, needed);
     else showComplete(pg_exp, Desc.common_maxlevel);
     upgradeTips.text =
-      condition.length > 0 ? Desc.summon_conditions + demandsInWords(condition, { describe }) : "";
-    this.turn({ conditions: condition.length > 0 ? "some" : "none" });
+      condition.length > 0 ? Desc.summon_conditions + requirementsText(condition, { describe }) : "";
+    this.setPages({ conditions: condition.length > 0 ? "some" : "none" });
   }
 
   private showVideo() {
@@ -185,7 +185,7 @@ export class SummonView extends tabPageOf("Summon/SummonView") {
   private readonly showCooldown = () => {
     const { left, rest } = ModelManager.SummonModel.videoOf(this.curType);
     const videoCtrl = left === 0 ? "none" : rest > 0 ? "cooling" : "ready";
-    this.turn({ videoCtrl });
+    this.setPages({ videoCtrl });
     if (videoCtrl === "cooling") this.ui.btn_cd.text = TimeLib.GetTimeFormatDay2(rest);
     else this.unschedule(this.showCooldown);
   };
@@ -206,4 +206,4 @@ export class SummonView extends tabPageOf("Summon/SummonView") {
 const describe = (condition: OpenCondition) =>
   condition.type === ModuleOpenConditionType.PullThroughCycle
     ? StringUtil.format(DynamicConfigData.Desc.summon_condition1, condition.val)
-    : demandOf(condition);
+    : requirementText(condition);

@@ -11,7 +11,7 @@ export enum SummonTimesNeed {
   Five = 10,
 }
 
-export type Size = SummonTimesNeed.One | SummonTimesNeed.Two;
+export type BatchSize = SummonTimesNeed.One | SummonTimesNeed.Two;
 
 export const constants = () => DynamicConfigData.t_SummonConst[0];
 
@@ -22,12 +22,12 @@ export const MODULES = {
   [SummonType.GodEquip]: ModuleId.Summon_GodEquip.id,
 };
 
-export type Kind = keyof typeof MODULES;
+export type SummonKind = keyof typeof MODULES;
 
-export const KINDS = [SummonType.Skill, SummonType.Pet, SummonType.GodEquip] as const satisfies Kind[];
+export const SUMMON_KINDS = [SummonType.Skill, SummonType.Pet, SummonType.GodEquip] as const satisfies SummonKind[];
 
-export const sceneOf = (type: SummonType) => `UI/Summon/bg_${type}.jpg`;
-export const videoKey = (type: Kind) => `AD_SUMMON_${type}` as const;
+export const backgroundOf = (type: SummonType) => `UI/Summon/bg_${type}.jpg`;
+export const videoKey = (type: SummonKind) => `AD_SUMMON_${type}` as const;
 
 export const DRAW_SOUNDS: Record<SummonType, UISoundType> = {
   [SummonType.Equip]: UISoundType.DrawCard_Equip,

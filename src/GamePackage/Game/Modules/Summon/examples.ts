@@ -6,7 +6,7 @@ const page = (type: SummonType) => ({ page: "SummonView", type });
 const result = (type: SummonType, batch: SummonTimesType): Examples["SummonRewardView"] => ({
   before: (client) => client.open("SummonMainView", page(type)),
   open: () => ModelManager.SummonModel.doSummon(type, batch),
-  after: (client) => client.pass(16),
+  after: (client) => client.wait(16),
 });
 
 export default {
@@ -16,11 +16,11 @@ export default {
     args: page(SummonType.Skill),
     async before(client) {
       for (const id of [SummonTimesType.Two, SummonTimesType.Two])
-        await client.ask("Summon_Summon", { type: SummonType.Skill, id });
+        await client.request("Summon_Summon", { type: SummonType.Skill, id });
       ModelManager.SummonModel.videoSummon(SummonType.Skill);
       await client.screen("SummonRewardView");
       await client.goHome();
-      await client.pass(3);
+      await client.wait(3);
     },
   },
   "SummonMainView:magic": { player: "everything", args: page(SummonType.GodEquip) },
@@ -33,7 +33,7 @@ export default {
     args: page(SummonType.Pet),
     async after(client) {
       Dispatcher.dispatchEvent("Summon_LevelUp", { oldLevel: 4, newLevel: 5 });
-      await client.pass(0.3);
+      await client.wait(0.3);
     },
   },
   SummonRewardView: result(SummonType.Pet, SummonTimesType.Two),
@@ -48,9 +48,9 @@ export default {
   "SummonRewardView:automatic": {
     ...result(SummonType.Pet, SummonTimesType.Two),
     async after(client) {
-      await client.ask("Summon_Summon", { type: SummonType.Pet, id: SummonTimesType.Two });
-      (await client.screen("SummonRewardView")).run.join();
-      await client.pass(3);
+      await client.request("Summon_Summon", { type: SummonType.Pet, id: SummonTimesType.Two });
+      (await client.screen("SummonRewardView")).run.startAfterManualStep();
+      await client.wait(3);
     },
   },
   "SummonRewardView:magic": { ...result(SummonType.GodEquip, SummonTimesType.Two), player: "everything" },
@@ -61,7 +61,7 @@ export default {
     async before(client) {
       const { adSummon, adSummonCd } = DynamicConfigData.t_SummonConst[0];
       for (let video = 0; video < adSummon; video++) {
-        await client.ask("Summon_AdvertSummon", { type: SummonType.Pet });
+        await client.request("Summon_AdvertSummon", { type: SummonType.Pet });
         await client.skip(adSummonCd);
       }
       await client.comeBack();

@@ -3,12 +3,12 @@ import {
   BindManager,
   ColorUtil,
   DynamicConfigData,
-  fitPart,
+  resizeToFitPart,
   heightOfRows,
   ModelManager,
   RollTips,
   SummonType,
-  Video,
+  VideoPurpose,
   watchVideo,
   windowOf,
 } from "#game";
@@ -27,7 +27,7 @@ export class SummonVideoView extends windowOf("Summon/SummonVideoView") {
     const { type } = this._args;
     const { draws, next, most, left, perDay } = ModelManager.SummonModel.videoOf(type);
     const isUsedUp = left === 0;
-    this.turn({ timesCtrl: isUsedUp ? "none" : "left" });
+    this.setPages({ timesCtrl: isUsedUp ? "none" : "left" });
     ui.picture.ui.adLoader.url = `UI/Summon/ad_${type}.png`;
     ui.picture.ui.txt_rewardNum.text = `X${draws}`;
     ui.txt_time1.text = StringUtil.format(
@@ -51,7 +51,7 @@ export class SummonVideoView extends windowOf("Summon/SummonVideoView") {
   }
 
   gift_change() {
-    this.turn({ giftCtrl: BindManager.bindGiftPanel(this.ui.giftWin).offerAdCard() ? "offered" : "hidden" });
+    this.setPages({ giftCtrl: BindManager.bindGiftPanel(this.ui.giftWin).offerAdCard() ? "offered" : "hidden" });
   }
 
   private watch() {
@@ -64,7 +64,7 @@ export class SummonVideoView extends windowOf("Summon/SummonVideoView") {
       SummonModel.videoSummon(type);
       close();
     };
-    watchVideo(Video.Summon, summon, type);
+    watchVideo(VideoPurpose.Summon, summon, type);
   }
 }
 
@@ -82,7 +82,7 @@ export class SummonRateView extends windowOf("Summon/SummonRateView") {
     btn_add.addClickListener(() => this.showLevel(this.level + 1));
     if (this._args.type === SummonType.GodEquip) n61.text = DynamicConfigData.Desc.summon_GodEquipTips1;
     this.showLevel(this._args.level);
-    fitPart(win, list_rate, heightOfRows(list_rate, 1, list_rate.numItems));
+    resizeToFitPart(win, list_rate, heightOfRows(list_rate, 1, list_rate.numItems));
   }
 
   private showLevel(level: number) {
@@ -93,7 +93,7 @@ export class SummonRateView extends windowOf("Summon/SummonRateView") {
     txt_level.text = String(level);
     btn_sub.visible = level > 1;
     btn_add.visible = level < Object.keys(rates).length;
-    win.turn({ stateCtrl: level === this._args.level ? "own" : "other" });
+    win.setPages({ stateCtrl: level === this._args.level ? "own" : "other" });
     list_rate.fill(rates[level], (row, { id, name, draw }) => {
       const { img_box, txt_type, txt_rate, share } = row.ui;
       txt_type.text = name;

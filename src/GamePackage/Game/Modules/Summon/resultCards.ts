@@ -2,7 +2,7 @@
 import { type Point, Tween, tween } from "#engine";
 import { BindManager, DynamicConfigData, flashQuality, ItemConfiger, playEffect } from "#game";
 import type { Part } from "#uikit";
-import { type Appearance, SHINING } from "./reveal";
+import { type RevealedReward, SHINING_QUALITY } from "./reveal";
 
 type Card = Part<"Summon/ResultCard">;
 
@@ -18,23 +18,23 @@ const SIZE = { small: 0.3, rare: 2.6 };
 /** Degrees by which a card spins on its way, outwards. */
 const SPIN = 50;
 
-export function drawCard(card: Card, { line, quality, isFirst }: Appearance) {
+export function drawCard(card: Card, { line, quality, isFirst }: RevealedReward) {
   const item = BindManager.bindItemCell(card.ui.itemCell);
   item.setColorEffectShow(false);
-  item.setLine(line);
+  item.setEntry(line);
   item.setNoAmount(line.amount === 1);
   card.ui.txt_name.text = ItemConfiger.getItemNameByCode(line.code);
   card.ui.effectLoaderUp.visible = false;
-  card.turn({
-    colorCtrl: quality >= SHINING ? "shining" : "plain",
+  card.setPages({
+    colorCtrl: quality >= SHINING_QUALITY ? "shining" : "plain",
     first: isFirst ? "yes" : "no",
     stars: DynamicConfigData.t_GodEquip[line.code]?.stars ?? 0,
   });
-  if (quality >= SHINING) playEffect(card.ui.effectLoaderDown, FRAMES, `k${quality - 1}`, true);
+  if (quality >= SHINING_QUALITY) playEffect(card.ui.effectLoaderDown, FRAMES, `k${quality - 1}`, true);
 }
 
 /** It comes flying from `middle`, as seen from its place, where a rare one shows itself first. `scale` is that of its list. */
-export function dealCard(card: Card, { quality, isRare }: Appearance, middle: Point, scale: number) {
+export function dealCard(card: Card, { quality, isRare }: RevealedReward, middle: Point, scale: number) {
   const home = { x: 0, y: 0, scaleX: 1, scaleY: 1, rotation: 0 };
   const large = SIZE.rare / scale;
   Tween.stopTarget(card);

@@ -21,15 +21,15 @@ test("a talent is raised until it is full, then the next is chosen; a reset give
   const [stamina, diamonds, weak] = [client.money("Talent"), client.money("Diamond"), client.power()];
   await reset();
   expect(client.text()).toContain("还未激活任意经脉");
-  await expect(client.ask("Talent_LevelUp", { id: SECOND })).rejects.toThrow("Talent_TalentNotUnlock");
+  await expect(client.request("Talent_LevelUp", { id: SECOND })).rejects.toThrow("Talent_TalentNotUnlock");
 
   for (let tap = 0; tap < 6; tap++) await raise();
-  await client.pass(1);
+  await client.wait(1);
   expect([levelOf(FIRST), levelOf(SECOND)]).toEqual([5, 1]);
   expect(client.power()).toBeGreaterThan(weak);
   expect(client.money("Talent")).toBeLessThan(stamina);
   expect([FIRST, SECOND].map((id) => RedManager.getTips(`V_Talent_upgrade_1_${id}`))).toEqual([false, true]);
-  await expect(client.ask("Talent_LevelUp", { id: FIRST })).rejects.toThrow("Talent_TalentMaxLevel");
+  await expect(client.request("Talent_LevelUp", { id: FIRST })).rejects.toThrow("Talent_TalentMaxLevel");
 
   await reset();
   expect([levelOf(FIRST), client.power()]).toEqual([0, weak]);
@@ -44,7 +44,7 @@ test("quick taps on a slow line fill a talent, and bring no refusal", async () =
   await client.open("PlayerMainView", { page: PAGE });
   client.sandbox.game.faults.set({ slow: 300 });
   for (let tap = 0; tap < 6; tap++) await raise();
-  await client.pass(1);
+  await client.wait(1);
   client.sandbox.game.faults.set({ slow: 0 });
   expect([levelOf(FIRST), levelOf(SECOND)]).toEqual([5, 0]);
   expect(client.text()).not.toContain("已满级");
@@ -53,10 +53,10 @@ test("quick taps on a slow line fill a talent, and bring no refusal", async () =
 test("quick taps on a slow line take what the stamina pays for, and bring no refusal", async () => {
   const refused = vi.spyOn(RollTips, "showError");
   const { amount } = ModelManager.TalentModel.getAttrConfigById(SECOND).cost[0];
-  await client.holdExactly("Talent", 2 * amount);
+  await client.setAmount("Talent", 2 * amount);
   client.sandbox.game.faults.set({ slow: 300 });
   for (let tap = 0; tap < 4; tap++) await raise();
-  await client.pass(1);
+  await client.wait(1);
   client.sandbox.game.faults.set({ slow: 0 });
   expect([levelOf(SECOND), refused.mock.calls]).toEqual([2, []]);
   refused.mockRestore();
@@ -66,7 +66,7 @@ test("the dot comes with the stamina for a talent, and goes with it", async () =
   await client.goHome();
   await client.stopFighting();
   const isLit = async () => {
-    await client.pass(1);
+    await client.wait(1);
     return RedManager.getTips("V_Talent_upgrade_1");
   };
   await client.command("Bag", 4, MoneyType.Talent);
@@ -80,5 +80,5 @@ test("the high tree stays shut until it opens", async () => {
   await client.open("PlayerMainView", { page: PAGE });
   expect(client.find(PAGE, "talentWin.btn_tab2").touchable).toBe(false);
   expect(RedManager.getTips("V_Talent_upgrade_2")).toBe(false);
-  await expect(client.ask("Talent_LevelUp", { id: HIGH })).rejects.toThrow("Talent_TalentNotOpen");
+  await expect(client.request("Talent_LevelUp", { id: HIGH })).rejects.toThrow("Talent_TalentNotOpen");
 });

@@ -1,7 +1,7 @@
 import { Dispatcher } from "#core";
 import { DynamicConfigData, ModuleId, MoneyType } from "#game";
 import { RPCReq } from "#net";
-import { type Talent, TalentTrees, type Tree } from "./TalentTrees";
+import { type Talent, TalentBaseModel, type Tree } from "./TalentBaseModel";
 
 declare global {
   interface Models {
@@ -14,8 +14,8 @@ declare global {
 }
 
 /** The player's meridians. */
-export class TalentModel extends TalentTrees {
-  readonly ways = {
+export class TalentModel extends TalentBaseModel {
+  readonly treeSettings = {
     1: { module: ModuleId.Talent, money: MoneyType.Talent },
     2: { module: ModuleId.Talent_High, money: MoneyType.TalentBreak },
   };
@@ -49,7 +49,7 @@ export class TalentModel extends TalentTrees {
     onReply: (record: Records["TalentRecord"]) => void,
     onErr: () => boolean,
   ) {
-    RPCReq.tell("Talent_LevelUp", { id }, ({ talent }) => onReply(talent), onErr);
+    RPCReq.sendNow("Talent_LevelUp", { id }, ({ talent }) => onReply(talent), onErr);
   }
 
   protected askForReset(type: Tree, onReply: () => void) {

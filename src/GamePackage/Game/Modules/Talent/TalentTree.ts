@@ -13,7 +13,7 @@ import {
   RollTips,
 } from "#game";
 import type { Part } from "#uikit";
-import { type Talent, type TalentTrees, TREES, type Tree } from "./TalentTrees";
+import { type Talent, type TalentBaseModel, TREES, type Tree } from "./TalentBaseModel";
 
 declare global {
   interface Binders {
@@ -31,11 +31,11 @@ export class TalentTree extends binderOf("Talent/TalentTree") {
   /** As they are shown: the highest first. */
   private floors: Talent[][] = [];
   private chosen = 0;
-  declare private model: TalentTrees;
+  declare private model: TalentBaseModel;
   private scenes: Record<Tree, string> = { 1: "", 2: "" };
 
   /** The tabs' titles are the design's. */
-  setData(model: TalentTrees, help: string, scenes: Record<Tree, string>) {
+  setData(model: TalentBaseModel, help: string, scenes: Record<Tree, string>) {
     const { btn_tab1, btn_tab2, btn_help, btnPanel } = this.ui;
     const { btn_upgrade, btn_reset } = btnPanel.ui;
     this.model = model;
@@ -70,18 +70,18 @@ export class TalentTree extends binderOf("Talent/TalentTree") {
   drawTabs() {
     const isOpen = this.model.isOpen(2);
     this.ui.btn_tab2.touchable = isOpen;
-    this.ui.btn_tab2.turn({ unlockCtrl: isOpen ? "open" : "locked" });
+    this.ui.btn_tab2.setPages({ unlockCtrl: isOpen ? "open" : "locked" });
   }
 
   private selectTree(tree: Tree) {
     const { btn_tab1, btn_tab2, frame1, moneyItem } = this.ui;
     this.tree = tree;
     this.floors = this.model.floorsOf(tree).toReversed();
-    this.turn({ typeCtrl: tree - 1 });
+    this.setPages({ typeCtrl: tree - 1 });
     frame1.ui.scene.url = this.scenes[tree];
-    btn_tab1.turn({ chosen: tree === 1 ? "yes" : "no" });
-    btn_tab2.turn({ chosen: tree === 2 ? "yes" : "no" });
-    BindManager.bindMoneyItem(moneyItem).setData(this.model.ways[tree].money, GameResType.Money);
+    btn_tab1.setPages({ chosen: tree === 1 ? "yes" : "no" });
+    btn_tab2.setPages({ chosen: tree === 2 ? "yes" : "no" });
+    BindManager.bindMoneyItem(moneyItem).setData(this.model.treeSettings[tree].money, GameResType.Money);
     this.chooseNext();
   }
 
@@ -103,13 +103,13 @@ export class TalentTree extends binderOf("Talent/TalentTree") {
   private drawFloor(row: Part<"Talent/TalentFloor">, talents: Talent[], index: number) {
     const below = this.floors[index + 1] ?? [];
     const items = [row.ui.item_1, row.ui.item_2, row.ui.item_3];
-    row.turn({ numCtrl: talents.length - 1 });
+    row.setPages({ numCtrl: talents.length - 1 });
     row.ui.plate.text = this.model.getAttrConfigById(talents[0].talentId).meridian;
     talents.forEach((talent, place) => {
       const { talentId: id } = talent;
       const item = items[place];
       this.drawItem(item, id, index === 0);
-      item.turn({ selectedCtrl: id === this.chosen ? "yes" : "no" });
+      item.setPages({ selectedCtrl: id === this.chosen ? "yes" : "no" });
       item.addClickListener(() => this.choose(id));
       RedManager.register(this.model.talentKey(talent), item.ui.img_red);
       [item.ui.line1, item.ui.line2, item.ui.line3].forEach((line, to) => {
@@ -119,7 +119,7 @@ export class TalentTree extends binderOf("Talent/TalentTree") {
         line.height = Math.hypot(across, FLOOR_HEIGHT);
         // A line hangs down from its talent until it is turned.
         line.rotation = -(Math.atan2(across, FLOOR_HEIGHT) * 180) / Math.PI;
-        line.turn({ activeCtrl: this.model.getIsFullById(below[to].talentId) ? "yes" : "no" });
+        line.setPages({ activeCtrl: this.model.getIsFullById(below[to].talentId) ? "yes" : "no" });
       });
     });
   }
@@ -130,7 +130,7 @@ export class TalentTree extends binderOf("Talent/TalentTree") {
     const level = model.getTalentLevelById(id);
     item.ui.loader_type.url = ItemConfiger.getEffectIconByCode(initialAtt[0].id);
     item.ui.txt_num.text = isTop ? String(level) : `${level}/${levelMax}`;
-    item.turn({
+    item.setPages({
       floorCtrl: isTop ? "top" : "below",
       stateCtrl: model.getIsFullById(id) ? "full" : model.getIsUnlockedById(id) ? "open" : "locked",
     });
@@ -146,14 +146,14 @@ export class TalentTree extends binderOf("Talent/TalentTree") {
       const amount = AttrbuteConfiger.getAttrShowStr(attribute, value);
       return StringUtil.format(DynamicConfigData.Desc.talent_attrAdd, name, amount);
     };
-    if (model.getIsFullById(id) && level !== 1) panel.turn({ stateCtrl: "full" });
-    else if (!model.getIsUnlockedById(id)) panel.turn({ stateCtrl: "locked" });
-    else panel.turn({ stateCtrl: level === 0 ? "untouched" : "begun" });
+    if (model.getIsFullById(id) && level !== 1) panel.setPages({ stateCtrl: "full" });
+    else if (!model.getIsUnlockedById(id)) panel.setPages({ stateCtrl: "locked" });
+    else panel.setPages({ stateCtrl: level === 0 ? "untouched" : "begun" });
     panel.ui.txt_meridian.text = model.getAttrConfigById(id).meridian;
     panel.ui.txt_effect1.text = effectAt(level);
     panel.ui.txt_effect2.text = effectAt(level + 1);
     this.drawItem(panel.ui.showItem, id);
-    btnPanel.turn({ btnCtrl: model.canRise(id) ? "raise" : "rest" });
+    btnPanel.setPages({ btnCtrl: model.canRise(id) ? "raise" : "rest" });
     BindManager.bindCostButton(btnPanel.ui.btn_upgrade).setData(model.getAttrConfigById(id).cost[0]);
   }
 

@@ -2,15 +2,15 @@ import { Dispatcher, StringUtil } from "#core";
 import { type BattleLoseType, CopyType, DynamicConfigData, ModelManager } from "#game";
 import type { Part } from "#uikit";
 import type { BattleCampType } from "../Battle/Const/enums";
-import type { ReportSide } from "../Battle/Const/report";
-import { WindowBattle } from "../Battle/FightWindow";
-import { sum } from "../Battle/Tools/amounts";
+import type { ReportSide } from "../Battle/Const/battleReport";
+import { CountdownBattle } from "../Battle/FightWindow";
+import { sum } from "../Battle/Tools/bigNumberText";
 import { BattleUtil } from "../Battle/Tools/BattleUtil";
 
 type Sides = Readonly<Record<number, ReportSide | undefined>>;
 
 /** The fight of three before the gate. */
-export class BattleTeamCopy extends WindowBattle<Part<"TeamCopy/TeamCopyFightView">> {
+export class BattleTeamCopy extends CountdownBattle<Part<"TeamCopy/TeamCopyFightView">> {
   level = 1;
   /** The player's, whatever becomes of the team meanwhile. */
   readonly ownLane = ModelManager.TeamCopyModel.getMyPos();

@@ -3,14 +3,14 @@ import { BattleLoseType, clamp, FIRST_CAREER, ModelManager } from "#game";
 import type { UIObject } from "#uikit";
 import { BattleConfigure } from "../Battle/Const/BattleConfigure";
 import { BattleCampType, BattleEntityZIndex } from "../Battle/Const/enums";
-import { entriesOf, type ReportSide } from "../Battle/Const/report";
+import { entriesOf, type ReportSide } from "../Battle/Const/battleReport";
 import type { Monster } from "../Battle/Entity/Monster";
 import type { Player } from "../Battle/Entity/Player";
 import { BattleScene } from "../Battle/Scene/BattleScene";
-import { CollectionSkillUpdateType } from "../Battle/Skill/kinds";
+import { CollectionSkillUpdateType } from "../Battle/Skill/skillEnums";
 import { BattleReportUtil } from "../Battle/Tools/BattleReportUtil";
 import type { BattleTeamCopy } from "./BattleTeamCopy";
-import { nameOf } from "./seats";
+import { memberName } from "./teamMembers";
 
 declare global {
   interface Binders {
@@ -66,7 +66,7 @@ const GOLD = "#FFD23E";
 const WEAK = 0.3;
 
 /** How a way stands: who holds it does so up to the first monster. */
-export interface Way {
+export interface LaneState {
   isHeld: boolean;
   front: number;
 }
@@ -163,7 +163,7 @@ export class TeamBattleScene extends BattleScene {
   private nameHero(hero: Player, lane: number) {
     const member = ModelManager.TeamCopyModel.members[lane];
     const isOwn = lane === this.mode.ownLane;
-    if (member) hero.hpObj?.setName(nameOf(member), isOwn ? GOLD : undefined);
+    if (member) hero.hpObj?.setName(memberName(member), isOwn ? GOLD : undefined);
     const { ownRing: ring } = this;
     if (!isOwn || !ring) return;
     this.ui.com_battle.addChild(ring).sortingOrder = hero.order - 1;
@@ -171,7 +171,7 @@ export class TeamBattleScene extends BattleScene {
     ring.visible = true;
   }
 
-  wayOf(lane: number): Way {
+  laneStateOf(lane: number): LaneState {
     const hero = this.team[lane];
     if (!(lane in this.team)) return { isHeld: true, front: 0 };
     const first = Math.min(BattleConfigure.SceneLength, ...this.monsterRows[lane].map(({ x }) => x));

@@ -1,14 +1,14 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { Dispatcher, ViewManager } from "#core";
 import { ChatShareType, ChatTypeI, CopyType, ErrorCode, ModelManager } from "#game";
-import { random } from "../../../../../sandbox/art/chance";
+import { seededRandom } from "../../../../../sandbox/art/seededRandom";
 import { opensAt } from "../../../../../sandbox/balance";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { playing } from "../../../../../tests/client";
-import { hear } from "../../../../../tests/hear";
+import { recordEvents } from "../../../../../tests/recordEvents";
 import { BattleParam } from "../Battle/BattleParam";
 import { CharacterState } from "../Battle/Const/enums";
-import { LONGEST_FIGHT, sceneOf } from "../Battle/fightSteps";
+import { FIGHT_TIMEOUT_SECONDS, battleSceneOf } from "../Battle/fightShortcuts";
 import { BattleScene } from "../Battle/Scene/BattleScene";
 import { readInvitation } from "./shareTeam";
 import { weaken } from "./testing";
@@ -33,22 +33,22 @@ test("who is alone stands before the gate with two mates after some seconds, hol
   await client.open("MainUICopyView");
   await openRoom();
   await client.tap("TeamReadyView", "actions.btn_battle");
-  await client.pass(0.2);
+  await client.wait(0.2);
   expect(client.text()).toContain("组满三人才能进入战斗");
   await client.tap("TeamReadyView", "btn_random");
   await client.until(() => model().members.every((member) => member?.ready), "mates", 20);
-  const tickets = client.held(TICKET);
+  const tickets = client.ownedAmount(TICKET);
   const stones = client.money("EquipWash");
   await client.tap("TeamReadyView", "actions.btn_battle");
   await client.screen("TeamCopyFightView");
   const wave = () => client.text("TeamCopyFightView", "txt_bossNum");
   await client.until(() => wave() === "怪物波次：2/6", "the end of the first wave", 20);
-  await client.until(() => client.isSeen("TeamCopySucessView"), "the victory", LONGEST_FIGHT);
-  await client.pass(1);
+  await client.until(() => client.isSeen("TeamCopySucessView"), "the victory", FIGHT_TIMEOUT_SECONDS);
+  await client.wait(1);
   expect(client.text("TeamCopySucessView")).toMatch(/剩余防御：\d+\/20/);
-  expect(client.held(TICKET)).toBe(tickets - 1);
+  expect(client.ownedAmount(TICKET)).toBe(tickets - 1);
   expect(client.money("EquipWash")).toBeGreaterThan(stones);
-  await expect(client.ask("Team_EndFight", { result: true, dValue: 20 })).rejects.toThrow("Team_NotFighting");
+  await expect(client.request("Team_EndFight", { result: true, dValue: 20 })).rejects.toThrow("Team_NotFighting");
   await client.tap("TeamCopySucessView", "btn_ok");
 });
 
@@ -62,8 +62,8 @@ test("whoever has held the gate under another's lead can make friends with both 
 
 /** What the three are told as a fight begins. */
 async function startPush() {
-  await client.ask("Team_AddRobot", {});
-  await client.ask("Team_StartFight", {});
+  await client.request("Team_AddRobot", {});
+  await client.request("Team_StartFight", {});
   const { _args: start } = await client.screen("TeamCopyFightView");
   await client.close("TeamCopyFightView");
   return start;
@@ -75,7 +75,7 @@ test("three who hold it together see the same fight, blow for blow, on any devic
   weaken(start, [2]);
   vi.spyOn(model(), "reqEndFight").mockImplementation(() => {});
   const wounds = vi.spyOn(BattleParam.prototype, "onHeroSubHp");
-  const uneven = random(5);
+  const uneven = seededRandom(5);
   const devices = [
     { seat: 0, frame: () => 1 / 30 },
     { seat: 1, frame: () => 1 / 60 },
@@ -91,10 +91,10 @@ test("three who hold it together see the same fight, blow for blow, on any devic
     // What one of them changes meanwhile, the others don't see.
     if (seat === 1)
       for (const change of ["Attr_Update", "Battle_Change_Pet"] as const) Dispatcher.dispatchEvent(change);
-    const outcomes = hear("battle_onCopyBattleWin", () => "won");
+    const outcomes = recordEvents("battle_onCopyBattleWin", () => "won");
     while (!window._isClosing) {
       const seconds = frame();
-      await client.pass(seconds, seconds);
+      await client.wait(seconds, seconds);
     }
     const hits = wounds.mock.calls.map((wound) => wound.join(" "));
     fights.push({ outcomes, defence: model().defense, hits });
@@ -117,7 +117,7 @@ test("three of the same strength and skills cast equally often, and behind their
   const casts = vi.spyOn(BattleScene.prototype, "useSkill");
   model().Team_NotifyStartFight("", { ...start, battleInfo });
   const window = await client.screen("TeamCopyFightView");
-  await client.until(() => window._isClosing, "the end", LONGEST_FIGHT);
+  await client.until(() => window._isClosing, "the end", FIGHT_TIMEOUT_SECONDS);
   const counts = [0, 1, 2].map((lane) =>
     casts.mock.calls.filter(([{ entityOrder }]) => entityOrder === lane),
   );
@@ -135,9 +135,9 @@ test("the buttons only show, and when the last hero has fallen no clone holds th
     Object.assign(side, { skills: { ...side.skills, 0: { pos: 0, id: CLONE } } });
   vi.spyOn(model(), "reqEndFight").mockImplementation(() => {});
   model().Team_NotifyStartFight("", { ...start, battleInfo });
-  const { battleUtil } = await sceneOf(client, await client.screen("TeamCopyFightView"));
+  const { battleUtil } = await battleSceneOf(client, await client.screen("TeamCopyFightView"));
   expect(client.find("TeamCopyFightView", "BattleScene.com_skill.btn_automatic").touchable).toBe(false);
-  const losses = hear("TeamCopy_Monster_CutDefense", () => model().defense);
+  const losses = recordEvents("TeamCopy_Monster_CutDefense", () => model().defense);
   const intruder = await client.until(() => battleUtil.monsterQueue.getAllObj()[0], "a monster");
   const walkOn = () => intruder.stateMachine.setState(CharacterState.Walking);
   intruder.x = 140;
@@ -147,7 +147,7 @@ test("the buttons only show, and when the last hero has fallen no clone holds th
   }, "the breakthrough");
   // As after a blow that has stunned it behind the line.
   walkOn();
-  await client.pass(0.3);
+  await client.wait(0.3);
   expect(losses).toHaveLength(1);
   const heroes = () => battleUtil.heroLeftCampQueue.getAllObj();
   const clone = await client.until(() => heroes().find(({ isAssistHero }) => isAssistHero), "a clone");
@@ -174,7 +174,7 @@ test("a friend comes by invitation, leaves again, and is out when the leader goe
   await join();
   await client.tap("TeamReadyView", "btn_close");
   await client.tap("AlertView", "yesBtn");
-  await client.pass(1);
+  await client.wait(1);
   expect(await friend.ask("Team_Ready", { ready: true })).toMatchObject({ error: ErrorCode.Team_Disbanded });
 });
 
@@ -196,12 +196,12 @@ test.each([
   await client.goHome();
   model().openRoom(model().highestOpen);
   await client.screen("TeamReadyView");
-  await client.pass(1);
+  await client.wait(1);
   const { level } = model();
   fail();
   await client.tap("TeamReadyView", "levels.btnLeft");
   await client.until(() => model().level === level - 1 && model().isLeader, "the new team", 30);
-  await client.pass(0.1);
+  await client.wait(0.1);
   expect(client.text("TeamReadyView", "levels.name")).toBe(`难度：${level - 1}`);
 });
 
@@ -213,7 +213,7 @@ test("a call for mates shows the gate to all, to who has sent it too", async () 
   await client.tap("TeamReadyView", "btn_call");
   await client.screen("ChatView");
   await client.tap("ChatView", "sheet.sendBtn");
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(client.text("ChatView", "sheet.msgCom")).toContain(`同心关(难度${model().level})`);
   const calls = friend.pushes.flatMap(({ name, body }) => (name === "Chat_ChatMsg" ? body.infos : []));
   const call = calls.find(({ shareType }) => shareType === ChatShareType.Team);
@@ -233,7 +233,7 @@ test("who follows a call out of a room of their own is in the friend's, though t
   await client.goHome();
   await openRoom();
   (await caller("everything5", OTHER_SERVER)).follow();
-  await client.pass(1);
+  await client.wait(1);
   expect([client.isSeen("TeamReadyView"), model().members.filter(Boolean).length]).toEqual([true, 2]);
 });
 
@@ -245,7 +245,7 @@ test("who follows a call just as their own leader goes stays with the one who ha
   client.sandbox.setFaults({ slow: 800 }, 3000);
   await leader.friend.ask("Team_Leave");
   other.follow();
-  await client.pass(4);
+  await client.wait(4);
   expect(model().members[0]?.miniPlayer.playerId).toBe(other.playerId);
   expect(client.isSeen("TeamReadyView")).toBe(true);
 });
@@ -256,16 +256,16 @@ test("two quick taps on the arrow to a harder gate never lead to an easier one",
   await client.skip(15);
   model().openRoom(3);
   await client.screen("TeamReadyView");
-  await client.pass(0.5);
+  await client.wait(0.5);
   client.sandbox.setFaults({ slow: 150 }, 2000);
   for (const _tap of [1, 2]) {
     await client.tap("TeamReadyView", "levels.btnRight");
-    await client.pass(0.1);
+    await client.wait(0.1);
   }
-  await client.pass(3);
+  await client.wait(3);
   expect(model().level).toBe(4);
   await client.tap("TeamReadyView", "levels.btnRight");
-  await client.pass(1);
+  await client.wait(1);
   expect(model().level).toBe(5);
 });
 
@@ -274,7 +274,7 @@ test("who flees from the gate isn't told that the team is over", async () => {
   const { friend, follow } = await caller("everything4");
   follow();
   await client.screen("TeamReadyView");
-  await client.ask("Team_Ready", { ready: true });
+  await client.request("Team_Ready", { ready: true });
   await friend.ask("Team_AddRobot", {});
   await friend.ask("Team_StartFight", {});
   await client.screen("TeamCopyFightView");
@@ -286,13 +286,13 @@ test("who flees from the gate isn't told that the team is over", async () => {
 test("who leaves just as the fight begins isn't drawn into it, and can begin another one", async () => {
   await client.goHome();
   await openRoom();
-  await client.ask("Team_AddRobot", {});
+  await client.request("Team_AddRobot", {});
   client.sandbox.game.faults.set({ slow: 800 });
   await client.tap("TeamReadyView", "actions.btn_battle");
-  await client.pass(0.2);
+  await client.wait(0.2);
   await client.tap("TeamReadyView", "btn_close");
   await client.tap("AlertView", "yesBtn");
-  await client.pass(3);
+  await client.wait(3);
   expect(client.visibleViews()).not.toContain("TeamCopyFightView");
   client.sandbox.game.faults.set({ slow: 0 });
   await openRoom();
@@ -304,12 +304,12 @@ test("three who are far too strong for a gate hold it in no time, and are paid l
   await client.give(TICKET);
   model().openRoom(1);
   await client.screen("TeamReadyView");
-  await client.ask("Team_AddRobot", {});
-  const tickets = client.held(TICKET);
+  await client.request("Team_AddRobot", {});
+  const tickets = client.ownedAmount(TICKET);
   await client.tap("TeamReadyView", "actions.btn_battle");
   await client.screen("TeamCopyFightView");
-  await client.until(() => client.isSeen("TeamCopySucessView"), "the victory", LONGEST_FIGHT);
-  expect(client.held(TICKET)).toBe(tickets - 1);
+  await client.until(() => client.isSeen("TeamCopySucessView"), "the victory", FIGHT_TIMEOUT_SECONDS);
+  expect(client.ownedAmount(TICKET)).toBe(tickets - 1);
   await client.tap("TeamCopySucessView", "btn_ok");
 });
 

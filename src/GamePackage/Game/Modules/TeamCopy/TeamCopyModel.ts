@@ -101,7 +101,7 @@ export class TeamCopyModel extends BaseModel {
       this.setCopyData(team);
       onCreated();
     };
-    RPCReq.ask("Team_Create", { copyType: CopyType.TeamTD, level }, created, isWanted);
+    RPCReq.sendQuery("Team_Create", { copyType: CopyType.TeamTD, level }, created, isWanted);
   }
 
   openRoom(level: number) {
@@ -118,11 +118,11 @@ export class TeamCopyModel extends BaseModel {
   /** It must arrive, or the others wait for somebody who has gone. */
   reqLeave(onLeft?: () => void) {
     this.hasLeft = true;
-    RPCReq.deliver("Team_Leave", {}, onLeft);
+    RPCReq.sendReliably("Team_Leave", {}, onLeft);
   }
 
   reqReady(ready: boolean) {
-    RPCReq.sendInTurn("Team_Ready", { ready });
+    RPCReq.sendQueued("Team_Ready", { ready });
   }
 
   reqStart(onRefused: () => void) {
@@ -134,13 +134,13 @@ export class TeamCopyModel extends BaseModel {
   }
 
   reqSetPet(petId: number) {
-    RPCReq.sendInTurn("Team_SetPet", { petId });
+    RPCReq.sendQueued("Team_SetPet", { petId });
   }
 
   /** A win must arrive, or its reward is lost. */
   reqEndFight(result: boolean, onPaid?: (reward: readonly Records["ResEntry"][]) => void) {
     const report = { result, dValue: result ? Math.max(0, this.defense) : 0 };
-    RPCReq.deliver("Team_EndFight", report, ({ rewardList }) => {
+    RPCReq.sendReliably("Team_EndFight", report, ({ rewardList }) => {
       if (!result) return;
       // A win that isn't believed pays nothing, and the server says so.
       if (rewardList) onPaid?.(rewardList);
@@ -156,7 +156,7 @@ export class TeamCopyModel extends BaseModel {
   }
 
   /** To all of the server, with the words that the player then sends. */
-  callAll() {
+  inviteInChat() {
     const { skill_share_desc7 } = DynamicConfigData.Desc;
     ModelManager.ChatModel.setCurinputTextStr(skill_share_desc7);
     ModuleUtil.openModule(ModuleId.Chat, true, {
@@ -180,7 +180,7 @@ export class TeamCopyModel extends BaseModel {
   /** Push */
   Team_NotifyStartFight(_event: string, start: Pushes["Team_NotifyStartFight"]) {
     // The player has said that they leave before they could see that it begins.
-    if (RPCReq.isUnderWay("Team_Leave")) return this.reqEndFight(false);
+    if (RPCReq.isPending("Team_Leave")) return this.reqEndFight(false);
     this.randomNums = start.randomNums;
     this.fightLevel = start.level;
     this.defense = this.rowOf(start.level)?.defense ?? 0;

@@ -6,12 +6,12 @@ import {
   CopyType,
   DynamicConfigData,
   ModelManager,
-  OVER_IT,
+  KEEP_OPENER_VISIBLE,
   RollTips,
   windowOf,
 } from "#game";
 import { showTickets } from "../Copy/tickets";
-import { drawMember, weaponOf } from "./seats";
+import { drawMember, memberWeapon } from "./teamMembers";
 import { type Member, SEATS } from "./TeamCopyModel";
 
 /** At this count the server is asked to fill the free seats. */
@@ -22,7 +22,7 @@ const FIGURE = { own: 0.47, mate: 0.41 };
 /** The room of three before the gate, from which the leader starts the fight. */
 export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
   override _rootDepth = LayerDepth.PopWindow;
-  protected override scenery = "UI/TeamCopy/gate.jpg";
+  protected override backgroundPath = "UI/TeamCopy/gate.jpg";
   private readonly model = ModelManager.TeamCopyModel;
   private maxOpenLevel = 1;
   private curLevel = 1;
@@ -62,7 +62,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     btn_call.addClickListener(() => this.callAll());
     btn_friend.addClickListener(() => {
       if (this.isMaxTeam) RollTips.show(DynamicConfigData.Desc.Team_Max);
-      else ViewManager.open("InviteFriendView", OVER_IT);
+      else ViewManager.open("InviteFriendView", KEEP_OPENER_VISIBLE);
     });
     btn_random.addSingleTapListener(() => (this.matching ? this.stopMatching() : this.startMatching()));
   }
@@ -71,19 +71,19 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
 
   battle_TeamCopy_Refresh() {
     const { members, isLeader, level } = this.model;
-    this.turn({ isLead: isLeader ? "yes" : "no", captainReady: "no" });
+    this.setPages({ isLead: isLeader ? "yes" : "no", captainReady: "no" });
     this.isMaxTeam = members.every((member) => member);
     this.isAllReady = members.every((member) => member?.ready);
     if (this.shown && this.isAllReady && this.pageOf("gate") === "shut") this.play("opens");
-    this.turn({ gate: this.isAllReady ? "ajar" : "shut" });
+    this.setPages({ gate: this.isAllReady ? "ajar" : "shut" });
     for (const seat of SEATS) this.drawSeat(seat, members[seat]);
     this.shown = members;
     const [left, right] = this.order.slice(1).map((seat) => !members[seat]);
-    this.turn({ free: left && right ? "both" : left ? "one" : right ? "other" : "none" });
+    this.setPages({ free: left && right ? "both" : left ? "one" : right ? "other" : "none" });
     if (this.isMaxTeam) this.stopMatching();
     this.showButtons();
     const [reward] = this.model.rowOf(level)?.rewardList ?? [];
-    if (reward) BindManager.bindItemCell(this.ui.moneyItem1).setLine(reward);
+    if (reward) BindManager.bindItemCell(this.ui.moneyItem1).setEntry(reward);
   }
 
   /** One's own plinth stands in front, then those on its left and right. */
@@ -99,10 +99,10 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     const plate = [plate0, plate1, plate2][at];
     const isOwn = at === 0;
     const ready = member?.ready ? "yes" : "no";
-    [seal0, seal1, seal2][at].url = `ui://TeamCopy/gateSeal${member?.ready ? "Lit" : ""}_${weaponOf(member)}`;
+    [seal0, seal1, seal2][at].url = `ui://TeamCopy/gateSeal${member?.ready ? "Lit" : ""}_${memberWeapon(member)}`;
     const { playerId = 0, serverId } = member?.miniPlayer ?? {};
-    place.turn({ state: isOwn ? "own" : member ? "taken" : "free" });
-    plate.turn({ ready });
+    place.setPages({ state: isOwn ? "own" : member ? "taken" : "free" });
+    plate.setPages({ ready });
     const before = this.shown?.[seat];
     if (this.shown && member && !before) place.play("comes");
     if (this.shown && member?.ready && !before?.ready) this.play(`lights${at as 0 | 1 | 2}`);
@@ -113,14 +113,14 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
       drawMember({ roleModel, petModel, plate }, member, isOwn ? FIGURE.own : FIGURE.mate);
     }
     this.looks[at] = looks;
-    if (at === 0) this.turn({ ready0: ready, isReady: ready });
-    else this.turn(at === 1 ? { ready1: ready } : { ready2: ready });
+    if (at === 0) this.setPages({ ready0: ready, isReady: ready });
+    else this.setPages(at === 1 ? { ready1: ready } : { ready2: ready });
     place.ui.BtnPlayer.addClickListener(() => {
       if (playerId < 0) RollTips.show(DynamicConfigData.Desc.Team_Copy_Tips2);
       else if (playerId && !isOwn) ModelManager.PlayerModel.openPlayerInfo(serverId, playerId);
     });
     place.ui.btn_changePet.addClickListener(() =>
-      ViewManager.open("TeamPetChangeView", { selectId: member?.pet?.id ?? 0, ...OVER_IT }),
+      ViewManager.open("TeamPetChangeView", { selectId: member?.pet?.id ?? 0, ...KEEP_OPENER_VISIBLE }),
     );
   }
 
@@ -137,7 +137,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     btn_friend.grayed = matching > 0;
     btn_friend.touchable = !btn_friend.grayed;
     const isLocked = matching > 0 || model.members.slice(1).some((member) => member) || !model.isLeader;
-    this.turn({ noSwich: isLocked ? "locked" : "free" });
+    this.setPages({ noSwich: isLocked ? "locked" : "free" });
     const { btnLeft, btnRight } = this.ui.levels.ui;
     btnLeft.visible = !isLocked && model.level > 1;
     btnRight.visible = !isLocked && model.level < this.maxOpenLevel;
@@ -172,7 +172,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     const [need] = model.rowOf(maxOpenLevel + 1)?.condition ?? [];
     const days = need ? need.val - (ModelManager.ServerTimeModel.getOpenDay() + 1) : 0;
     const waits = maxOpenLevel === model.getMaxUnlockLv() && days > 0;
-    this.turn({ hasUnlock: waits ? "yes" : "no" });
+    this.setPages({ hasUnlock: waits ? "yes" : "no" });
     this.ui.txt_unlock.text = StringUtil.format(DynamicConfigData.Desc.Team_Copy_Unlock_Tips, days);
   }
 
@@ -182,17 +182,17 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     const { Team_Copy_Enter_Fail, Team_Copy_Ready } = DynamicConfigData.Desc;
     if (!this.isMaxTeam) return RollTips.show(Team_Copy_Enter_Fail);
     if (!this.isAllReady) return RollTips.show(Team_Copy_Ready);
-    this.turn({ captainReady: "yes" });
-    this.model.reqStart(this.whileOpen(() => this.turn({ captainReady: "no" })));
+    this.setPages({ captainReady: "yes" });
+    this.model.reqStart(this.whileOpen(() => this.setPages({ captainReady: "no" })));
   }
 
   battle_TeamCopy_Pass() {
-    this.turn({ captainReady: "no" });
+    this.setPages({ captainReady: "no" });
     if (!ModelManager.CopyModel.hasTicket(CopyType.TeamTD, false)) this.leave();
   }
 
   battle_onCopyBattleLose() {
-    this.turn({ captainReady: "no" });
+    this.setPages({ captainReady: "no" });
   }
 
   // Mates
@@ -203,7 +203,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     if (this.matching) RollTips.show(Team_Copy_Time_Tips2);
     else if (wait > 0) RollTips.show(wait + Team_Copy_Tips1);
     else if (this.isMaxTeam) RollTips.show(Team_Max);
-    else if (!ViewManager.isShow("ChatView")) this.model.callAll();
+    else if (!ViewManager.isShow("ChatView")) this.model.inviteInChat();
   }
 
   private startMatching() {
@@ -235,7 +235,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
   team_dismissed() {
     const { model } = this;
     const wasLeader = model.isLeader;
-    this.turn({ captainReady: "no" });
+    this.setPages({ captainReady: "no" });
     model.clearData();
     if (!wasLeader) {
       if (!model.hasLeft) RollTips.show(DynamicConfigData.Desc.Team_Close);

@@ -1,28 +1,28 @@
 import { Dispatcher } from "#core";
 import { CopyType, ModelManager } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import { makeFriends } from "../Friend/examples";
 import { weaken } from "./testing";
 
-const room = async (client: Visitor) => {
+const room = async (client: ClientDriver) => {
   ModelManager.TeamCopyModel.openRoom(ModelManager.CopyModel.getNextLevel(CopyType.TeamTD));
   await client.screen("TeamReadyView");
 };
 
-const full = async (client: Visitor) => {
-  await client.ask("Team_AddRobot", {});
-  await client.pass(1);
+const full = async (client: ClientDriver) => {
+  await client.request("Team_AddRobot", {});
+  await client.wait(1);
 };
 
 /** Two of the three are no match for what comes. */
-const losing = async (client: Visitor) => {
+const losing = async (client: ClientDriver) => {
   await room(client);
   await full(client);
-  await client.ask("Team_StartFight", {});
+  await client.request("Team_StartFight", {});
   const { _args: start } = await client.screen("TeamCopyFightView");
   await client.close("TeamCopyFightView");
   // Who flees has left the team, too.
-  await client.pass(1);
+  await client.wait(1);
   await full(client);
   weaken(start, [1, 2]);
   const { TeamCopyModel } = ModelManager;
@@ -57,7 +57,7 @@ export default {
       await full(client);
     },
     open: (client) => client.tap("TeamReadyView", "actions.btn_battle"),
-    after: (client) => client.pass(40),
+    after: (client) => client.wait(40),
   },
   "TeamCopyFightView:cracked": {
     player,
@@ -67,10 +67,10 @@ export default {
     },
     open: (client) => client.tap("TeamReadyView", "actions.btn_battle"),
     async after(client) {
-      await client.pass(4);
+      await client.wait(4);
       for (const isBoss of [true, true, true])
         Dispatcher.dispatchEvent("TeamCopy_Monster_CutDefense", isBoss);
-      await client.pass(1);
+      await client.wait(1);
     },
   },
   "TeamReadyView:matching": {
@@ -78,7 +78,7 @@ export default {
     open: room,
     async after(client) {
       await client.tap("TeamReadyView", "btn_random");
-      await client.pass(11);
+      await client.wait(11);
     },
   },
   "TeamReadyView:member": {

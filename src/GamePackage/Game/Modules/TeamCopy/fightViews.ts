@@ -4,18 +4,18 @@ import {
   CopyType,
   clamp,
   DynamicConfigData,
-  drawAward,
+  showRewardCell,
   ModelManager,
   RelationshipType,
   Reveal,
-  type RewardLine,
-  worthShowing,
+  type RewardEntry,
+  rewardsToShow,
 } from "#game";
-import type { Ending } from "../Battle/BattleParam";
+import type { FightEnding } from "../Battle/BattleParam";
 import { FightWindow } from "../Battle/FightWindow";
 import { resultWindowOf } from "../Battle/ResultWindow";
 import { BattleTeamCopy } from "./BattleTeamCopy";
-import { drawMember } from "./seats";
+import { drawMember } from "./teamMembers";
 import type { TeamBattleScene } from "./TeamBattleScene";
 import type { Member } from "./TeamCopyModel";
 
@@ -41,7 +41,7 @@ function defenceInWords() {
 /** Three lanes, three heroes, one gate. Each mate reports their own fight, which is the same for all. */
 export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCopyFightView") {
   declare _args: Pushes["Team_NotifyStartFight"];
-  protected override scenery = "UI/TeamCopy/team_battle.png";
+  protected override backgroundPath = "UI/TeamCopy/team_battle.png";
   private members: readonly (Member | undefined)[] = [];
   private isOver = false;
 
@@ -66,7 +66,7 @@ export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCop
   private lightWays(scene: TeamBattleScene) {
     const { way0, way1, way2 } = this.ui.ways.ui;
     for (const [lane, way] of [way0, way1, way2].entries()) {
-      const { isHeld, front } = scene.wayOf(lane);
+      const { isHeld, front } = scene.laneStateOf(lane);
       for (const [step, light] of Object.values(way.ui).entries()) {
         light.color = isHeld ? HELD : LOST;
         light.fillAmount += EASE * (Math.max(0, front - step * FADE) / way.width - light.fillAmount);
@@ -77,7 +77,7 @@ export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCop
   private showDefence() {
     const [left, full] = ModelManager.TeamCopyModel.getDefenseInfo();
     this.ui.txt_defense.text = defenceInWords();
-    this.ui.beam.turn({ cracks: full ? clamp(Math.ceil(CRACKS * (1 - left / full)), 0, CRACKS) : 0 });
+    this.ui.beam.setPages({ cracks: full ? clamp(Math.ceil(CRACKS * (1 - left / full)), 0, CRACKS) : 0 });
   }
 
   TeamCopy_Monster_CutDefense(_event: string, isBoss: boolean) {
@@ -89,7 +89,7 @@ export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCop
     this.view.play("struck");
   }
 
-  battle_onCopyBattleWin(_event: string, ending: Ending) {
+  battle_onCopyBattleWin(_event: string, ending: FightEnding) {
     if (!this.isOwn(ending)) return;
     const { members } = this;
     this.isOver = true;
@@ -101,7 +101,7 @@ export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCop
     this.closeView();
   }
 
-  battle_onCopyBattleLose(_event: string, ending: Ending) {
+  battle_onCopyBattleLose(_event: string, ending: FightEnding) {
     if (!this.isOwn(ending)) return;
     this.isOver = true;
     ModelManager.TeamCopyModel.reqEndFight(false);
@@ -120,7 +120,7 @@ export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCop
 /** The three who have held the gate, and what that pays. */
 export class TeamCopySucessView extends resultWindowOf("TeamCopy/TeamCopySucessView") {
   declare _args: {
-    reward: readonly RewardLine[];
+    reward: readonly RewardEntry[];
     memberInfos: readonly (Member | undefined)[];
     defence: string;
     left: number;
@@ -139,7 +139,7 @@ export class TeamCopySucessView extends resultWindowOf("TeamCopy/TeamCopySucessV
       this.scheduleOnce(() => this.drawVictor(place, member), place * BETWEEN);
     btn_ok.addClickListener(() => this.closeView());
     this.showReward();
-    this.announce(frame);
+    this.playOutcome(frame);
   }
 
   /** The player stands in the middle, where the crown covers the button that only others have. */
@@ -164,10 +164,10 @@ export class TeamCopySucessView extends resultWindowOf("TeamCopy/TeamCopySucessV
 
   private showReward() {
     const { list_item } = this.ui;
-    const reward = worthShowing(this._args.reward);
+    const reward = rewardsToShow(this._args.reward);
     const reveal = (this.reveal = new Reveal(list_item));
     reveal.start(reward.length, () =>
-      list_item.fill(reward, (cell, line, index) => reveal.cell(cell, index, drawAward(cell, line))),
+      list_item.fill(reward, (cell, line, index) => reveal.cell(cell, index, showRewardCell(cell, line))),
     );
   }
 

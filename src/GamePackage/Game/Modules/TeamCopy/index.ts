@@ -1,5 +1,5 @@
 import { addChatShare, ChatShareType, CopyType, ModelManager, registerFeature } from "#game";
-import { copyEntries } from "../Copy/Page/entries";
+import { copyEntries } from "../Copy/Page/copyEntries";
 import { TeamCopyFightView, TeamCopySucessView } from "./fightViews";
 import { InviteFriendView, TeamPetChangeView } from "./popups";
 import { drawInvitation, readInvitation } from "./shareTeam";
@@ -19,7 +19,7 @@ addChatShare(ChatShareType.Team, { rows: "com_teamHelpShare", read: readInvitati
 
 copyEntries[CopyType.TeamTD] = {
   draw(row) {
-    row.turn({ typeCtrl: "level" });
+    row.setPages({ typeCtrl: "level" });
     row.ui.txt_lv.text = `${ModelManager.TeamCopyModel.highestOpen}`;
   },
   enter({ id }) {

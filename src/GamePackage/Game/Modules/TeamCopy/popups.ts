@@ -4,15 +4,15 @@ import {
   BindManager,
   ChatTypeI,
   DynamicConfigData,
-  drawHead,
-  fitToRows,
+  showPlayerHead,
+  fitWindowToList,
   GameResType,
   MathUtil,
   ModelManager,
   ModuleId,
   ModuleUtil,
-  nameText,
-  OVER_IT,
+  displayName,
+  KEEP_OPENER_VISIBLE,
   RelationshipType,
   showFragmentBar,
   windowOf,
@@ -31,14 +31,14 @@ export class TeamPetChangeView extends windowOf("TeamCopy/TeamPetChangeView") {
     list_pet.fill(this.pets, (row, pet, index) => {
       const { itemCell, level, pg_bar } = row.ui;
       const rank = PetModel.levelOf(pet.id);
-      row.turn({ stateCtrl: pet.id === this._args.selectId ? "chosen" : "free" });
+      row.setPages({ stateCtrl: pet.id === this._args.selectId ? "chosen" : "free" });
       const cell = BindManager.bindItemCell(itemCell);
       cell.setData(pet.itemId, GameResType.Item, 1);
       cell.setNoAmount(true);
       level.text = `Lv.${rank}`;
       showFragmentBar(pg_bar, PetModel, pet, rank);
       row.addClickListener(() =>
-        ViewManager.open("PetUpgradeView", { index, petList, isTeam: true, ...OVER_IT }),
+        ViewManager.open("PetUpgradeView", { index, petList, isTeam: true, ...KEEP_OPENER_VISIBLE }),
       );
     });
     btn_equip.addClickListener(() => this.takeStrongest());
@@ -84,8 +84,8 @@ export class InviteFriendView extends windowOf("TeamCopy/InviteFriendView") {
     nobody.visible = friends.length === 0 && ModelManager.FriendModel.isListKnown(kind);
     playerList.fill(friends, (row, friend) => {
       const { name, playerId, serverId } = friend;
-      drawHead(row.ui.head, { head: friend.head, miniPlayer: friend });
-      row.ui.txt_name.text = nameText(friend);
+      showPlayerHead(row.ui.head, { head: friend.head, miniPlayer: friend });
+      row.ui.txt_name.text = displayName(friend);
       row.ui.combat.text = MathUtil.toShortBigStr(friend.combat ?? "0", 2);
       row.ui.btn_invite.addClickListener(() => {
         ModuleUtil.openModule(ModuleId.Chat, true, {
@@ -96,7 +96,7 @@ export class InviteFriendView extends windowOf("TeamCopy/InviteFriendView") {
         this.closeView();
       });
     });
-    fitToRows(playerList);
+    fitWindowToList(playerList);
   }
 }
 

@@ -18,7 +18,7 @@ test("a place that opens while the page is hidden has come to life when the play
   await client.close(PAGE);
   await client.command("Chapters", opensAt.research + 1);
   ModelManager.ChapterModel.updateChapterData();
-  await client.pass(1);
+  await client.wait(1);
   await client.open(PAGE);
   expect(look()).toEqual(["open", true, Number(lights) + 2]);
   await client.tap(PAGE, "cmp.btn_xiulian");

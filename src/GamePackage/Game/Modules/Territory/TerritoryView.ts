@@ -42,7 +42,7 @@ const isOpen = (module: ModuleName) => ModuleUtil.moduleOpen(ModuleId[module].id
 export class TerritoryView extends windowOf("Territory/TerritoryView") {
   declare _args: { openView?: string };
   override _closeViewType: 0 | 1 | 2 = 1;
-  protected override scenery = "Bg/Territory_bg.jpg";
+  protected override backgroundPath = "Bg/Territory_bg.jpg";
   override showMoneyType = this._commonMoneyType;
   private readonly dark = new Set(lights);
 
@@ -50,7 +50,7 @@ export class TerritoryView extends windowOf("Territory/TerritoryView") {
     const { cmp, bg } = this.ui;
     if (this._args.openView === ModuleId.Contract.view && ModuleUtil.moduleOpen(ModuleId.Contract.id))
       ViewManager.open("ContractView");
-    bg.url = this.scenery;
+    bg.url = this.backgroundPath;
     cmp.play("Territory_show");
     for (const [button, module, redKey] of places) {
       RedManager.register(redKey(), cmp.ui[button].ui.img_red);
@@ -68,7 +68,7 @@ export class TerritoryView extends windowOf("Territory/TerritoryView") {
 
   module_open() {
     const { ui } = this.ui.cmp;
-    for (const [button, module] of places) ui[button].turn({ state: isOpen(module) ? "open" : "locked" });
+    for (const [button, module] of places) ui[button].setPages({ state: isOpen(module) ? "open" : "locked" });
     ui.moneyItem1.visible = isOpen("Mine");
     ui.moneyItem2.visible = isOpen("Research");
     for (const light of this.dark) {

@@ -8,7 +8,7 @@ import { clientButtons } from "./clientButtons";
 
 const client = playing("fresh");
 
-beforeEach(() => client.tap("MainUIView", "btn_openTest").then(() => client.pass(0.5)));
+beforeEach(() => client.tap("MainUIView", "btn_openTest").then(() => client.wait(0.5)));
 afterEach(() => {
   vi.restoreAllMocks();
   return client.goHome();
@@ -24,7 +24,7 @@ afterAll(() => {
 async function choose(title: string) {
   await client.type("CardTestView", "com_title.txt_search", title);
   await client.tap("CardTestView", "com_title.btn_search");
-  await client.pass(0.3);
+  await client.wait(0.3);
   const marked = (await client.screen("CardTestView")).ui.list_btn
     .getRows()
     .filter((row) => row.ui.img_red.visible);
@@ -41,7 +41,7 @@ test("what is typed reaches the server, and its answer the tester", async () => 
   await client.type("CardTestView", "com_title.txt_value1", "2");
   await client.type("CardTestView", "com_title.txt_value2", "2");
   await client.tap("CardTestView", "com_title.btn_send");
-  await client.pass(0.3);
+  await client.wait(0.3);
   expect(client.money("Diamond")).toBe(99_999_999);
   expect(client.text()).toContain("执行成功");
 
@@ -66,7 +66,7 @@ test("the fourth field travels as the text when there is no fifth", async () => 
 test("one key makes an account rich and takes it to the end, and none of its commands is refused", async () => {
   const toasts = vi.spyOn(RollTips, "show");
   await client.tap("CardTestView", "list_btn2.0");
-  await client.pass(3);
+  await client.wait(3);
   expect(new Set(toasts.mock.calls.flat())).toEqual(new Set(["执行成功"]));
   await client.comeBack();
   const { SkillEquipModel: skills } = ModelManager;
@@ -81,7 +81,7 @@ test("every other button can be pressed; those for heroes and pets bring them al
   for (const { action } of clientButtons().slice(1)) {
     await client.open("CardTestView");
     (await client.screen("CardTestView")).clientHandler(action);
-    await client.pass(0.5);
+    await client.wait(0.5);
     await client.goHome();
   }
   expect(Object.keys(ModelManager.PlayerRoleModel.roleInfo.roleData)).toEqual(Object.keys(t_Hero));
@@ -94,7 +94,7 @@ test.each(["arenaTest", "battleTest"] as const)(
   async (action) => {
     (await client.screen("CardTestView")).clientHandler(action);
     const { paramObj } = await client.screen("SingleArenaFightView");
-    await client.pass(8);
+    await client.wait(8);
     expect(paramObj?.isPlayback()).toBe(true);
     await client.tap("SingleArenaFightView", "frame.btn_Exit");
   },
@@ -114,13 +114,13 @@ test("a deleted character makes room for a new one, and can be fetched back by i
 
 test("the commands for the grade, for spending and for boxes do what their titles say", async () => {
   const { t_HeroConst, t_DropReward, t_item } = DynamicConfigData;
-  const pills = () => client.held(t_HeroConst[0].item);
-  await client.holdExactly(t_HeroConst[0].item, 5);
+  const pills = () => client.ownedAmount(t_HeroConst[0].item);
+  await client.setAmount(t_HeroConst[0].item, 5);
   await client.command("TaskAssistant", 1, t_HeroConst[0].item, 2);
   await client.command("ModifyPlayer", 1, 17);
   await client.comeBack();
   expect([pills(), ModelManager.GradeModel.getCurLevel()]).toEqual([3, 17]);
   const [{ id, item2 }] = Object.values(t_DropReward);
-  const { msg } = await client.ask("Test_Cmd", { type: GameDef.TestType.DropResult, value1: id, value2: 3 });
+  const { msg } = await client.request("Test_Cmd", { type: GameDef.TestType.DropResult, value1: id, value2: 3 });
   expect(msg).toContain(`${t_item[item2[0].code].name}×${3 * item2[0].amount}`);
 });

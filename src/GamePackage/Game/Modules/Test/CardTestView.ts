@@ -62,7 +62,7 @@ export class CardTestView extends windowOf("Test/p_test") {
 
   showComItem(entry: Entry) {
     const { ui } = this.ui.com_title;
-    this.turn({ showCtrl: "command" });
+    this.setPages({ showCtrl: "command" });
     ui.txtName.text = entry.desc;
     ui.txt_desc.text = entry.text;
     ui.scenery.visible = !entry.parme3;
@@ -105,7 +105,7 @@ export class CardTestView extends windowOf("Test/p_test") {
   }
 
   private showPackages() {
-    this.turn({ showCtrl: "packages" });
+    this.setPages({ showCtrl: "packages" });
     this.ui.winCount.text = String(ViewManager.getWindowCount());
     this.ui.packList.fill(ViewManager.getAllPackageCount(), (row, { pname, count }) => {
       row.ui.packName.text = pname;

@@ -4,8 +4,8 @@ import { DynamicConfigData, ModelManager, ModuleId, ModuleUtil, RollTips } from 
 import { host, type KeyPress } from "#host";
 import { FlowManager } from "#login";
 import { AppConfig } from "../../../../main/AppConfig";
-import { values } from "../../../../main/values";
-import { opening } from "./opening";
+import { globals } from "../../../../main/globals";
+import { viewOpener } from "./openView";
 
 interface Shortcut extends Partial<KeyPress> {
   key: string;
@@ -14,13 +14,13 @@ interface Shortcut extends Partial<KeyPress> {
 
 /** Those that name no Alt or Ctrl run with and without. One press may run several. */
 const shortcuts: Shortcut[] = [
-  { key: "F1", run: opening("CardTestView") },
+  { key: "F1", run: viewOpener("CardTestView") },
   { key: "F2", alt: true, run: switchPrinting },
-  { key: "F2", alt: false, run: opening("GMView") },
+  { key: "F2", alt: false, run: viewOpener("GMView") },
   { key: "Backspace", run: () => ViewManager.closeLastView() },
   { key: "Escape", run: () => ViewManager.closeLastView() },
-  { key: "F3", run: opening("SpeedPrivilegeView") },
-  { key: "F5", alt: true, run: opening("GameHelpTestView") },
+  { key: "F3", run: viewOpener("SpeedPrivilegeView") },
+  { key: "F5", alt: true, run: viewOpener("GameHelpTestView") },
   { key: "F7", run: () => changeSpeed(-1) },
   { key: "F8", run: () => changeSpeed(1) },
   {
@@ -33,7 +33,7 @@ const shortcuts: Shortcut[] = [
   { key: "F6", alt: true, run: () => Dispatcher.dispatchEvent("battle_hideUI") },
   { key: "F6", alt: false, run: () => FlowManager.backToLogin() },
   { key: "F9", run: () => ModuleUtil.openModule(ModuleId.Privilege_Forever) },
-  { key: "t", run: opening("WorldMapView") },
+  { key: "t", run: viewOpener("WorldMapView") },
   { key: "q", run: () => Dispatcher.dispatchEvent("Close_Top_View") },
   { key: "g", run: tellOfGuide },
 ];
@@ -43,7 +43,7 @@ export class KeyboardController extends Controller {
   private stopHearing?: () => void;
 
   override init() {
-    if (values.__IS_RELEASE__) return;
+    if (globals.__IS_RELEASE__) return;
     this.stopHearing = host.onKey?.((press) => {
       const chosen = shortcuts.filter((shortcut) => isFor(shortcut, press));
       for (const { run } of chosen) run();

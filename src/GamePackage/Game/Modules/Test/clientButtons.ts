@@ -13,7 +13,7 @@ import {
   TestType,
 } from "#game";
 import { BattleConfigure } from "../Battle/Const/BattleConfigure";
-import { notYet, opening } from "./opening";
+import { showNotOpenYet, viewOpener } from "./openView";
 
 const TEST_FIGHT = 1001;
 
@@ -36,12 +36,12 @@ const addItem = (code: number, amount: number) =>
 
 /** Plays a duel that a developer may have put among the game's files. From then on any duel can be left. */
 function replay(file: string) {
-  if (!AssetUtil.addressOf(file)) return notYet();
+  if (!AssetUtil.addressOf(file)) return showNotOpenYet();
   const play = (record: string) => {
     ModelManager.ArenaModel.isArenaTest = true;
     ViewManager.open("SingleArenaFightView", { battleInfo: JSON.parse(record) });
   };
-  DownloadManager.read(file, "text", 1).then(play, notYet);
+  DownloadManager.read(file, "text", 1).then(play, showNotOpenYet);
 }
 
 /** What the buttons do, by their keywords. */
@@ -63,10 +63,10 @@ export const clientActions = {
     publish({ testFight: TEST_FIGHT });
     Dispatcher.dispatchEvent("Battle_Scene_Test");
   },
-  spineTest: opening("TestSpineView"),
-  oldMine: opening("MineView"),
-  newMine: opening("TunnelView"),
-  mirror: opening("ArenaView"),
+  spineTest: viewOpener("TestSpineView"),
+  oldMine: viewOpener("MineView"),
+  newMine: viewOpener("TunnelView"),
+  mirror: viewOpener("ArenaView"),
   openParking: () => ModuleUtil.openModule(ModuleId.Parking),
   showAdd: () => CacheManager.mirrorCompare(),
   guideEditor() {

@@ -14,11 +14,11 @@ export default {
   },
   GMView: {},
   GameHelpTestView: {},
-  TestSpineView: { after: (client) => client.pass(1) },
+  TestSpineView: { after: (client) => client.wait(1) },
   SpineTestView: {
     async after(client) {
       await client.tap("SpineTestView", "list_btn.4");
-      await client.pass(1);
+      await client.wait(1);
     },
   },
   ItemCellTestView: {},

@@ -1,7 +1,7 @@
 import { registerFeature } from "#game";
 import { CardTestView } from "./CardTestView";
 import { KeyboardController } from "./KeyboardController";
-import * as tools from "./tools";
+import * as tools from "./testViews";
 
 const views = { CardTestView, ...tools };
 

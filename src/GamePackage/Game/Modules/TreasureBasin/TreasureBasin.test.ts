@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { ActivityType, ModelManager } from "#game";
-import { did } from "#rules";
+import { increaseCounter } from "#rules";
 import { SALE_SERVER } from "../../../../../sandbox/features/TreasureBasin/saleServer";
 import { playing } from "../../../../../tests/client";
 import type { TreasureBasinModel } from "./TreasureBasinModel";
@@ -21,13 +21,13 @@ test("the basin has a door where there is a sale, and who leaves while its light
   server.unit_server = home;
   await client.open(VIEW);
   await client.tap(VIEW, "win.btn_bet");
-  await client.pass(1);
+  await client.wait(1);
   await client.tap(VIEW, "win.btn_bet");
   expect(client.text()).toContain("聚宝盆还在转");
   expect(client.money("Coupon")).toBeGreaterThan(30);
   await client.close(VIEW);
   await client.takeReward();
-  await client.pass(6);
+  await client.wait(6);
   expect(client.visibleViews()).not.toContain("AwardShowView");
 });
 
@@ -45,7 +45,7 @@ test("its door goes with the last draw", async () => {
   const home = server.unit_server;
   server.unit_server = SALE_SERVER;
   await client.give("Coupon", 1000);
-  client.onServer((player) => did(player, "AccRMB", 328));
+  client.onServer((player) => increaseCounter(player, "AccRMB", 328));
   await client.goHome();
   const doors = () => client.text("MainUIView", "MainUIMutual");
   await client.until(() => doors().includes("聚宝盆"), "the basin's door");

@@ -8,7 +8,7 @@ import {
   ModuleId,
   MoneyType,
   MoneyUtil,
-  nameText,
+  displayName,
   RedManager,
   type ResEntry,
   RollTips,
@@ -120,14 +120,14 @@ export class TreasureBasinModel extends ActTaskModel {
       .map(
         ({ name, rate, timeMs }) =>
           ModelManager.ChatModel.msToString(timeMs, "[%H:%M:%S]") +
-          StringUtil.format(DynamicConfigData.Desc.TreasureBasin_txt2, nameText({ name }), rate),
+          StringUtil.format(DynamicConfigData.Desc.TreasureBasin_txt2, displayName({ name }), rate),
       );
   }
 
   // The server
 
   reqTreasureBasinInfo() {
-    RPCReq.ask("Activity_TreasureBasin_Info", { activityType: this.typeOrUsual }, (reply) =>
+    RPCReq.sendQuery("Activity_TreasureBasin_Info", { activityType: this.typeOrUsual }, (reply) =>
       this.take(reply),
     );
   }
@@ -144,7 +144,7 @@ export class TreasureBasinModel extends ActTaskModel {
     RPCReq.sendOrder("Activity_TreasureBasin_Treasure", { activityType: this.typeOrUsual }, (draw) => {
       if (!draw.info) return;
       // Whoever has left meanwhile needs no light.
-      if (!ViewManager.tell("TreasureBasinView", "TreasureBasinView_updateRotation", draw))
+      if (!ViewManager.dispatchIfOpen("TreasureBasinView", "TreasureBasinView_updateRotation", draw))
         RollTips.showReward([this.winOf(draw)]);
       this.take(draw);
       // After the last draw its door goes.

@@ -29,7 +29,7 @@ export class TreasureBasinView
 {
   override _rootDepth = LayerDepth.PopWindow;
   declare model: TreasureBasinModel;
-  protected override scenery = "Bg/TreasureBasin_bg.png";
+  protected override backgroundPath = "Bg/TreasureBasin_bg.png";
   private readonly pick = new ActivityLuckyPlateAngle(this);
   /** The slot in the light. */
   private lit = 0;
@@ -39,7 +39,7 @@ export class TreasureBasinView
   override _initUI() {
     const { win, blackbg } = this.ui;
     const { btn_bet, btn_close, btn_hint, btn_lottery, loader_bg, txt_time } = win.ui;
-    loader_bg.url = this.scenery;
+    loader_bg.url = this.backgroundPath;
     for (const way of [blackbg, btn_close]) way.addClickListener(() => this.closeView());
     btn_bet.addClickListener(() => {
       if (this.win) RollTips.show(DynamicConfigData.Desc.TreasureBasin_txt7);
@@ -65,7 +65,7 @@ export class TreasureBasinView
     const { win } = this.ui;
     const { costItem, txt_betLeft, txt_times, list_record } = win.ui;
     const round = model.shownRound;
-    win.turn({ timeCtrl: model.isShowAct() ? "playable" : "over" });
+    win.setPages({ timeCtrl: model.isShowAct() ? "playable" : "over" });
     // While the light runs, the slots are still those of the draw.
     if (!this.win) this.drawSlots();
     BindManager.bindCostItem(costItem).setData(
@@ -100,7 +100,7 @@ export class TreasureBasinView
     const slot = Math.max(0, (draw.index ?? 0) - 1);
     const target = slot * intervalAngle + TURNS;
     this.win = this.model.winOf(draw);
-    win.ui.node_center.turn({ selectType: "picked" });
+    win.ui.node_center.setPages({ selectType: "picked" });
     this.pick.init(target / SPEED, intervalAngle * this.lit, target);
     this.pick.start();
     blackbg.touchable = false;
@@ -110,7 +110,7 @@ export class TreasureBasinView
     const slot = Math.round((angle % 360) / intervalAngle) % SLOTS;
     if (slot !== this.lit) SoundManager.playSound("Sound/ui/tick.wav", 50);
     this.lit = slot;
-    this.ui.win.ui.node_center.turn({ showType: slot });
+    this.ui.win.ui.node_center.setPages({ showType: slot });
   }
 
   /** Coins pour from the slot before the win is counted. */

@@ -1,7 +1,7 @@
 import { ActivityType } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
-async function during(client: Visitor) {
+async function during(client: ClientDriver) {
   await client.command("Activity", ActivityType.TreasureBasin, 2);
   await client.give("Coupon", 200);
 }
@@ -13,7 +13,7 @@ export default {
     before: during,
     after: async (client) => {
       await client.tap("TreasureBasinView", "win.btn_bet");
-      await client.pass(5.2);
+      await client.wait(5.2);
     },
   },
 } satisfies Examples;

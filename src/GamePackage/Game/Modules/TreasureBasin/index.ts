@@ -1,10 +1,10 @@
 import {
   ActivityType,
-  doorOf,
+  homeButtonOf,
   GamePlayType,
   ModelManager,
   ModuleId,
-  mainDoors,
+  homeButtons,
   registerFeature,
 } from "#game";
 import { TreasureBasinModel } from "./TreasureBasinModel";
@@ -33,8 +33,8 @@ registerFeature({
   },
 });
 
-mainDoors.push(
-  doorOf("TreasureBasinView", "TreasureBasin_txt4", {
+homeButtons.push(
+  homeButtonOf("TreasureBasinView", "TreasureBasin_txt4", {
     redType: `V_ACTIVITY_${actType}`,
     actType,
     checkShowFunc: () => ModelManager.TreasureBasinModel.checkVisibleShow(actType),

@@ -3,22 +3,22 @@ import { ViewManager } from "#core";
 import {
   BOMB,
   type Cell,
-  denDenialOf,
-  isBeast,
+  denRefusal,
+  isDenBeast,
   isBrick,
-  MARTEN,
+  MARTEN_ID,
   type MineItemType,
   ModelManager,
   neighboursOf,
   ROCKET,
   SHOVEL,
   toolRow,
-  toolsHeld,
-  WIDTH,
+  toolCount,
+  GROUND_COLUMNS,
 } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
 import { playing } from "../../../../../tests/client";
-import { hear } from "../../../../../tests/hear";
+import { recordEvents } from "../../../../../tests/recordEvents";
 import { huntWithFinger, nextPlace, pointOf } from "./testing";
 
 const client = playing("oneHour");
@@ -30,7 +30,7 @@ function shown() {
   const view = ViewManager.getView(VIEW);
   if (!view) throw new Error("the den isn't open");
   const { board } = view.ui.gridPanel.bindObj;
-  return model().grids.map((_, at): Cell => board.at(model().depth * WIDTH + at));
+  return model().grids.map((_, at): Cell => board.at(model().depth * GROUND_COLUMNS + at));
 }
 
 async function reopen() {
@@ -73,12 +73,12 @@ test.each([
     const { grids } = model();
     const isFree = (at: number) => {
       const reached = tool === SHOVEL ? [at] : neighboursOf(at);
-      return reached.some((near) => isBrick(grids[near].id)) && !denDenialOf(grids, at, tool);
+      return reached.some((near) => isBrick(grids[near].id)) && !denRefusal(grids, at, tool);
     };
     const place = grids.findLastIndex((__, at) => isFree(at));
     await client.tap(VIEW, `gridPanel.tools.btn_tool${tool as MineItemType}`);
     await client.tapAt(pointOf(place));
-    await client.pass(moment);
+    await client.wait(moment);
     await reopen();
     expect(model().grids).not.toEqual(grids);
     expect(shown()).toEqual(model().grids);
@@ -89,24 +89,24 @@ test("the marten costs no shovel, gives all that the window holds, and leads on 
   await client.open(VIEW);
   for (const moment of [0.3, 1.7, 2.2, 4]) {
     const marten = await findMarten();
-    await client.pass(2);
-    const [shovels, { depth }] = [toolsHeld(SHOVEL), model()];
-    const scenes = hear("Tunnel_playTunnelEffect", (scene) => scene);
+    await client.wait(2);
+    const [shovels, { depth }] = [toolCount(SHOVEL), model()];
+    const scenes = recordEvents("Tunnel_playTunnelEffect", (scene) => scene);
     // Twice: the second tap comes too late to mean anything.
     await client.tapAt(pointOf(marten));
     await client.tapAt(pointOf(marten));
-    await client.pass(moment);
+    await client.wait(moment);
     if (moment < 4) await reopen();
     const [{ finds }] = scenes;
     const found = finds.filter(({ code }) => code === toolRow(SHOVEL).itemCode);
     expect(scenes).toHaveLength(1);
-    expect(toolsHeld(SHOVEL)).toBe(found.reduce((sum, { amount }) => sum + amount, shovels));
+    expect(toolCount(SHOVEL)).toBe(found.reduce((sum, { amount }) => sum + amount, shovels));
     expect(model().depth).toBeGreaterThan(depth);
     expect(shown()).toEqual(model().grids);
     // The finger goes on at once.
     const before = model().grids;
     await client.tapAt(pointOf(nextPlace()!));
-    await client.pass(0.5);
+    await client.wait(0.5);
     expect(model().grids).not.toBe(before);
   }
 });
@@ -114,15 +114,15 @@ test("the marten costs no shovel, gives all that the window holds, and leads on 
 test("on a slow line each of many bricks that are tapped one after the other is dug", async () => {
   await client.give(toolRow(SHOVEL).itemCode, 100);
   await client.open(VIEW);
-  const scenes = hear("Tunnel_playTunnelEffect", ({ cell }) => cell);
+  const scenes = recordEvents("Tunnel_playTunnelEffect", ({ cell }) => cell);
   const { grids } = model();
   const bricks = grids.flatMap(({ id, times }, place) =>
-    isBrick(id) && !times && !denDenialOf(grids, place, SHOVEL) ? place : [],
+    isBrick(id) && !times && !denRefusal(grids, place, SHOVEL) ? place : [],
   );
   expect(bricks.length).toBeGreaterThan(4);
   client.sandbox.setFaults({ slow: 800 }, 2000);
   for (const place of bricks) await client.tapAt(pointOf(place));
-  await client.pass(10);
+  await client.wait(10);
   expect(scenes).toHaveLength(bricks.length);
 });
 
@@ -131,38 +131,38 @@ test("each blow on a beast takes one shovel, and a hasty finger none too many", 
   await client.give(toolRow(SHOVEL).itemCode, 200);
   const isEnemy = (place: number) => {
     const { id } = model().grids[place];
-    return isBeast(id) && id !== MARTEN && !denDenialOf(model().grids, place, SHOVEL);
+    return isDenBeast(id) && id !== MARTEN_ID && !denRefusal(model().grids, place, SHOVEL);
   };
   const find = () => model().grids.findIndex((_, place) => isEnemy(place));
   for (let tap = 0; tap < 300 && find() < 0; tap++) {
-    const marten = model().grids.findIndex(({ id }) => id === MARTEN);
+    const marten = model().grids.findIndex(({ id }) => id === MARTEN_ID);
     await client.tapAt(pointOf(marten >= 0 ? marten : nextPlace()!));
-    await client.pass(marten >= 0 ? 4 : 0.4);
+    await client.wait(marten >= 0 ? 4 : 0.4);
   }
   const place = find();
-  const scenes = hear("Tunnel_playTunnelEffect", ({ finds }) => finds);
-  const shovels = toolsHeld(SHOVEL);
+  const scenes = recordEvents("Tunnel_playTunnelEffect", ({ finds }) => finds);
+  const shovels = toolCount(SHOVEL);
   for (let tap = 0; tap < 8; tap++) await client.tapAt(pointOf(place));
-  await client.pass(1);
+  await client.wait(1);
   expect(isEnemy(place)).toBe(false);
   // What it guarded may be a shovel.
   const blows = scenes.filter((finds) => finds.length === 0).length;
   const found = scenes.flat().filter(({ code }) => code === toolRow(SHOVEL).itemCode);
-  expect(toolsHeld(SHOVEL)).toBe(found.reduce((sum, { amount }) => sum + amount, shovels - blows));
+  expect(toolCount(SHOVEL)).toBe(found.reduce((sum, { amount }) => sum + amount, shovels - blows));
 });
 
 test("without bombs one may watch a video", async () => {
   const { itemCode } = toolRow(BOMB);
-  await client.holdExactly(itemCode, 0);
+  await client.setAmount(itemCode, 0);
   await client.open(VIEW);
-  await client.pass(0.1);
+  await client.wait(0.1);
   await client.tap(VIEW, "gridPanel.tools.btn_video_3");
   await client.watchVideo();
-  await client.pass(0.5);
-  expect(client.held(itemCode)).toBe(2);
+  await client.wait(0.5);
+  expect(client.ownedAmount(itemCode)).toBe(2);
   // The mine counts the same videos.
-  await client.holdExactly(itemCode, 0);
+  await client.setAmount(itemCode, 0);
   await client.open("MineView");
-  await client.pass(0.1);
+  await client.wait(0.1);
   expect(client.find("MineView", "gridPanel.tools.btn_video_3").text).toBe("2/3");
 });

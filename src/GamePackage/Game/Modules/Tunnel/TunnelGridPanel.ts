@@ -2,28 +2,28 @@ import {
   type Cell,
   cellsBeside,
   clamp,
-  columnOf,
+  groundColumnOf,
   DenKind,
-  DUG,
+  DUG_CELL,
   DynamicConfigData,
-  denDenialOf,
+  denRefusal,
   denKindOf,
   GroundPanel,
-  HARD,
-  isBeast,
+  HARD_BRICK,
+  isDenBeast,
   isBrick,
-  MARTEN,
+  MARTEN_ID,
   type MineItemType,
   ModelManager,
   MoneyType,
-  type Prize,
+  type DigPrize,
   prizePicture,
   RollTips,
   SHOVEL,
-  WIDTH,
+  GROUND_COLUMNS,
 } from "#game";
 import type { DenScene } from "./TunnelModel";
-import { tunnelLook } from "./tunnelLook";
+import { tunnelGroundStyle } from "./tunnelGroundStyle";
 
 /**
  * Seconds after which a beast shows what a blow has done, and until one that a tool has found is beaten; then the marten's
@@ -43,12 +43,12 @@ const NAMES: Record<number, string> = {
 /** The ground of the den. */
 export class TunnelGridPanel extends GroundPanel {
   protected readonly model = ModelManager.TunnelModel;
-  protected readonly look = tunnelLook((cell) => this.isGuarded(cell));
+  protected readonly style = tunnelGroundStyle((cell) => this.isGuarded(cell));
   protected readonly skeleton = "midao_texiao";
 
   private isGuarded(cell: number) {
-    const idOf = (one: number) => this.board.at(one)?.id;
-    return isBrick(idOf(cell)) && cellsBeside(cell).some((near) => isBeast(idOf(near)));
+    const idOf = (one: number) => this.renderer.at(one)?.id;
+    return isBrick(idOf(cell)) && cellsBeside(cell).some((near) => isDenBeast(idOf(near)));
   }
 
   Tunnel_listChange() {
@@ -56,7 +56,7 @@ export class TunnelGridPanel extends GroundPanel {
   }
 
   Tunnel_clickGrid(_event: string, place: number | string) {
-    this.clickGrid(this.board.top * WIDTH + Number(place));
+    this.clickGrid(this.renderer.top * GROUND_COLUMNS + Number(place));
   }
 
   // What a finger does
@@ -65,10 +65,10 @@ export class TunnelGridPanel extends GroundPanel {
     const { model } = this;
     const place = model.placeOf(cell);
     if (place === undefined) return undefined;
-    const { id } = model.expected[place];
-    const isFree = denKindOf(id) === DenKind.Prize || id === MARTEN;
+    const { id } = model.predictedGround[place];
+    const isFree = denKindOf(id) === DenKind.Prize || id === MARTEN_ID;
     if (isFree && !this.shelf.isDragging) return undefined;
-    return (isFree || model.left(tool) > 0) && !denDenialOf(model.expected, place, tool);
+    return (isFree || model.left(tool) > 0) && !denRefusal(model.predictedGround, place, tool);
   }
 
   protected act(cell: number) {
@@ -76,7 +76,7 @@ export class TunnelGridPanel extends GroundPanel {
     const { tool } = shelf;
     const place = model.placeOf(cell);
     if (place === undefined) return;
-    const denial = denDenialOf(model.expected, place, tool);
+    const denial = denRefusal(model.predictedGround, place, tool);
     if (denial) {
       const { tunnel_notEmpty, tunnel_notEmptyBome, tunnel_gridNotOpen, tunnel_besideBoss } =
         DynamicConfigData.Desc;
@@ -89,14 +89,14 @@ export class TunnelGridPanel extends GroundPanel {
       if (!this.isForgiven(cell)) RollTips.show(words[denial]);
       return;
     }
-    const { id } = model.expected[place];
+    const { id } = model.predictedGround[place];
     if (denKindOf(id) === DenKind.Prize) {
       model.getReward(cell, tool);
       this.begin(cell);
-    } else if (id === MARTEN) {
+    } else if (id === MARTEN_ID) {
       model.killMonster(cell, tool, true);
       this.begin(cell);
-    } else if (isBeast(id)) this.spend(cell, SHOVEL, () => model.killMonster(cell, tool, false));
+    } else if (isDenBeast(id)) this.spend(cell, SHOVEL, () => model.killMonster(cell, tool, false));
     else this.spend(cell, tool, () => model.UseItem(cell, tool));
   }
 
@@ -104,9 +104,9 @@ export class TunnelGridPanel extends GroundPanel {
 
   protected override strike(cell: number, tool: MineItemType) {
     super.strike(cell, tool);
-    const { id, times } = this.board.at(cell) ?? {};
+    const { id, times } = this.renderer.at(cell) ?? {};
     // The first blow on a brick that cracks shows only the crack.
-    if (tool === SHOVEL && !isBeast(id) && (id !== HARD || times)) this.playOn(cell, "dianji");
+    if (tool === SHOVEL && !isDenBeast(id) && (id !== HARD_BRICK || times)) this.playOn(cell, "dianji");
   }
 
   Tunnel_playTunnelEffect(_event: string, scene: DenScene) {
@@ -118,34 +118,34 @@ export class TunnelGridPanel extends GroundPanel {
 
   /** A prize is taken, or a beast struck. */
   private take({ cell, depth, finds }: DenScene) {
-    const place = cell - depth * WIDTH;
+    const place = cell - depth * GROUND_COLUMNS;
     const record = this.model.grids[place];
     for (const find of finds) this.fly(cell, find);
-    if (finds.length > 0) return this.board.show([[cell, record]]);
-    const isBeaten = !isBeast(record.id);
+    if (finds.length > 0) return this.renderer.show([[cell, record]]);
+    const isBeaten = !isDenBeast(record.id);
     this.playOn(cell, isBeaten ? "gongji_b" : "gongji_a");
-    this.after(cell, TIME.blow, () => this.board.show([[cell, record]]));
+    this.after(cell, TIME.blow, () => this.renderer.show([[cell, record]]));
   }
 
   private dig({ cell, before, depth, finds, beaten = [] }: DenScene, tool: MineItemType) {
     const { grids } = this.model;
-    const first = depth * WIDTH;
+    const first = depth * GROUND_COLUMNS;
     const isChanged = (at: number) => JSON.stringify(grids[at]) !== JSON.stringify(before[at]);
     const changed = grids.flatMap((_, at) => (isChanged(at) ? [at] : []));
     const beastAt = (at: number) => beaten.find(({ pos }) => pos === at + 1);
     this.inTurn(cell, tool, cell - first, changed, (places) => {
       for (const at of places) {
-        if (tool !== SHOVEL && before[at].id !== DUG)
-          this.playOn(first + at, grids[at].id === MARTEN ? "shandian_bz" : "zhadan_bz");
+        if (tool !== SHOVEL && before[at].id !== DUG_CELL)
+          this.playOn(first + at, grids[at].id === MARTEN_ID ? "shandian_bz" : "zhadan_bz");
         for (const find of finds) if (find.pos === at + 1) this.fly(first + at, find);
-        if (grids[at].id === DUG) this.stepInto(first + at);
+        if (grids[at].id === DUG_CELL) this.stepInto(first + at);
       }
       // A beast that has been found is seen before it is beaten.
       const seen = (at: number): Cell => {
         const beast = beastAt(at);
         return beast ? { id: beast.id, flag: true } : grids[at];
       };
-      this.board.show(places.map((at) => [first + at, seen(at)]));
+      this.renderer.show(places.map((at) => [first + at, seen(at)]));
       if (tool !== SHOVEL) this.shake();
       for (const at of places.filter(beastAt)) this.beat(first + at, grids[at]);
     });
@@ -155,38 +155,38 @@ export class TunnelGridPanel extends GroundPanel {
     this.begin(cell);
     this.after(cell, TIME.beaten, () => {
       this.playOn(cell, "gongji_b");
-      this.board.show([[cell, record]]);
+      this.renderer.show([[cell, record]]);
     });
   }
 
   /** Lightning shows everything, everything is won, and the marten leads further down. */
   private catchMarten({ cell, before, depth, finds }: DenScene, revealed: readonly Cell[]) {
-    const { board, model } = this;
-    const first = depth * WIDTH;
+    const { renderer, model } = this;
+    const first = depth * GROUND_COLUMNS;
     const { depth: next, grids } = model;
     const covered = before.flatMap(({ id }, at) => (isBrick(id) ? [at] : []));
     this.playOn(cell, "shandian");
     for (const at of covered) this.playOn(first + at, "shandian_bz");
     this.shake();
-    this.after(cell, TIME.seen, () => board.show(revealed.map((record, at) => [first + at, record])));
+    this.after(cell, TIME.seen, () => renderer.show(revealed.map((record, at) => [first + at, record])));
     this.after(cell, TIME.prizes, () => {
       for (const find of finds) this.fly(first + find.pos! - 1, find);
       const emptied = revealed.flatMap(({ id }, at): [number, Cell][] =>
-        id === MARTEN ? [] : [[first + at, { id: DUG, flag: true }]],
+        id === MARTEN_ID ? [] : [[first + at, { id: DUG_CELL, flag: true }]],
       );
-      board.show(emptied);
+      renderer.show(emptied);
     });
     this.after(cell, TIME.leap, () => {
       // It leaps inwards, or half of it would be off the screen.
-      const column = clamp(columnOf(cell), 1, WIDTH - 2);
-      this.playOn(cell - columnOf(cell) + column, "ssd");
-      board.show([[cell, { id: DUG, flag: true }]]);
+      const column = clamp(groundColumnOf(cell), 1, GROUND_COLUMNS - 2);
+      this.playOn(cell - groundColumnOf(cell) + column, "ssd");
+      renderer.show([[cell, { id: DUG_CELL, flag: true }]]);
     });
     this.after(cell, TIME.over, () => this.follow(next, grids));
   }
 
   /** From where a prize lies to where it is counted. */
-  private fly(cell: number, prize: Prize) {
+  private fly(cell: number, prize: DigPrize) {
     this._args.flights.fly(prize, this.pointOf(cell), prizePicture(NAMES[prize.code]));
   }
 }

@@ -2,19 +2,19 @@ import { Dispatcher } from "#core";
 import {
   type Cell,
   DiggingModel,
-  DUG,
-  denDenialOf,
+  DUG_CELL,
+  denRefusal,
   denKindOf,
   earnByVideo,
   type Ground,
   isBrick,
-  MARTEN,
+  MARTEN_ID,
   type MineItemType,
-  type Prize,
+  type DigPrize,
   SHOVEL,
   toolOf,
   toolRow,
-  Video,
+  VideoPurpose,
   watchVideo,
 } from "#game";
 import { RPCReq } from "#net";
@@ -25,7 +25,7 @@ export interface DenScene {
   /** The window before, and its depth. */
   before: Ground;
   depth: number;
-  finds: readonly Prize[];
+  finds: readonly DigPrize[];
   /** A tool was used. */
   tool?: MineItemType;
   /** Beasts that it has beaten, by place from 1. */
@@ -46,7 +46,7 @@ declare global {
 
 interface Answer {
   info: Records["TunnelRecord"];
-  reward?: Prize[];
+  reward?: DigPrize[];
   monster?: { pos: number; id: number }[];
   grids?: Ground;
 }
@@ -76,25 +76,25 @@ export class TunnelModel extends DiggingModel {
   }
 
   protected isBusy() {
-    return MESSAGES.some((name) => RPCReq.isUnderWay(name));
+    return MESSAGES.some((name) => RPCReq.isPending(name));
   }
 
   protected beingUsed(tool: MineItemType) {
-    const used = RPCReq.underWay("NewMine_UseItem").filter(({ itemCode }) => toolOf(itemCode) === tool);
-    const fights = RPCReq.underWay("NewMine_KillMonster").filter(
-      ({ pos }) => this.grids[pos - 1]?.id !== MARTEN,
+    const used = RPCReq.pendingBodies("NewMine_UseItem").filter(({ itemCode }) => toolOf(itemCode) === tool);
+    const fights = RPCReq.pendingBodies("NewMine_KillMonster").filter(
+      ({ pos }) => this.grids[pos - 1]?.id !== MARTEN_ID,
     );
     return used.length + (tool === SHOVEL ? fights.length : 0);
   }
 
   /** The window as it is, as far as one can know, once all taps so far have been answered. */
-  get expected(): Ground {
+  get predictedGround(): Ground {
     const places = new Set([
-      ...MESSAGES.flatMap((name) => RPCReq.underWay(name).map(({ pos }) => pos - 1)),
-      ...this.wishes.flatMap(({ cell }) => this.placeOf(cell) ?? []),
+      ...MESSAGES.flatMap((name) => RPCReq.pendingBodies(name).map(({ pos }) => pos - 1)),
+      ...this.queuedTaps.flatMap(({ cell }) => this.placeOf(cell) ?? []),
     ]);
     return this.grids.map(
-      (cell, place): Cell => (places.has(place) && isBrick(cell.id) ? { id: DUG, flag: true } : cell),
+      (cell, place): Cell => (places.has(place) && isBrick(cell.id) ? { id: DUG_CELL, flag: true } : cell),
     );
   }
 
@@ -104,20 +104,20 @@ export class TunnelModel extends DiggingModel {
   UseItem(cell: number, inHand: MineItemType) {
     const { itemCode } = toolRow(inHand);
     this.wish(cell, inHand, inHand, (pos) =>
-      RPCReq.sendFromList("NewMine_UseItem", { pos, itemCode }, this.answer(cell, inHand), this.giveUp),
+      RPCReq.sendConcurrently("NewMine_UseItem", { pos, itemCode }, this.answer(cell, inHand), this.clearQueue),
     );
   }
 
   getReward(cell: number, inHand: MineItemType) {
     this.wish(cell, inHand, undefined, (pos) =>
-      RPCReq.sendFromList("NewMine_GetReward", { pos }, this.answer(cell), this.giveUp),
+      RPCReq.sendConcurrently("NewMine_GetReward", { pos }, this.answer(cell), this.clearQueue),
     );
   }
 
   /** A blow of the shovel; the marten is caught without one. */
   killMonster(cell: number, inHand: MineItemType, isMarten: boolean) {
     this.wish(cell, inHand, isMarten ? undefined : SHOVEL, (pos) =>
-      RPCReq.sendFromList("NewMine_KillMonster", { pos }, this.answer(cell), this.giveUp),
+      RPCReq.sendConcurrently("NewMine_KillMonster", { pos }, this.answer(cell), this.clearQueue),
     );
   }
 
@@ -127,12 +127,12 @@ export class TunnelModel extends DiggingModel {
     tool: MineItemType | undefined,
     send: (pos: number) => void,
   ) {
-    const kind = denKindOf(this.expected[this.placeOf(cell)!]?.id);
+    const kind = denKindOf(this.predictedGround[this.placeOf(cell)!]?.id);
     const ask = (place: number) => {
       const isSame = denKindOf(this.grids[place].id) === kind;
-      if (isSame && !denDenialOf(this.grids, place, inHand)) send(place + 1);
+      if (isSame && !denRefusal(this.grids, place, inHand)) send(place + 1);
     };
-    this.inTurn({ cell, tool, ask });
+    this.queueTap({ cell, tool, ask });
   }
 
   private answer(cell: number, tool?: MineItemType) {
@@ -141,13 +141,13 @@ export class TunnelModel extends DiggingModel {
       this.take(info);
       const scene = { cell, tool, before, depth, finds: reward, beaten: monster, revealed: grids };
       Dispatcher.dispatchEvent("Tunnel_playTunnelEffect", scene);
-      this.goOn();
+      this.runQueue();
     };
   }
 
   GetAdItem(tool: MineItemType) {
     const { itemCode } = toolRow(tool);
-    const watch = (earned: () => void) => watchVideo(Video.Mine, earned, tool);
+    const watch = (earned: () => void) => watchVideo(VideoPurpose.Mine, earned, tool);
     earnByVideo(watch, "NewMine_GetAdItem", { itemCode }, () => {
       this.countVideo(itemCode);
       Dispatcher.dispatchEvent("Tunnel_timesChange");

@@ -2,8 +2,8 @@ import { Dispatcher, LayerDepth, StringUtil } from "#core";
 import {
   countUp,
   DynamicConfigData,
-  furnishGround,
-  type GroundFurniture,
+  setUpDiggingWindow,
+  type DiggingWidgets,
   ModelManager,
   RollTips,
   SpineUtil,
@@ -24,15 +24,15 @@ const BETWEEN = 0.1;
 
 /** The den, in which one looks for the lightning beast. */
 export class TunnelView extends windowOf("Mine/TunnelView") {
-  protected override scenery = "Bg/Tunnel_bg_1.jpg";
+  protected override backgroundPath = "Bg/Tunnel_bg_1.jpg";
   override showMoneyType = this._commonMoneyType;
   private readonly model = ModelManager.TunnelModel;
-  private ground?: GroundFurniture<TunnelGridPanel>;
+  private ground?: DiggingWidgets<TunnelGridPanel>;
 
   override _initUI() {
     const { ui } = this;
-    ui.bgLoader.url = this.scenery;
-    this.ground = furnishGround(this, {
+    ui.bgLoader.url = this.backgroundPath;
+    this.ground = setUpDiggingWindow(this, {
       model: this.model,
       panel: TunnelGridPanel,
       offerVideo: (tool) => this.model.GetAdItem(tool),

@@ -1,8 +1,8 @@
 import { opensAt } from "../../../../../sandbox/balance";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import { huntWithFinger, pointOf } from "./testing";
 
-const enter = async (client: Visitor) => {
+const enter = async (client: ClientDriver) => {
   await client.command("Chapters", opensAt.mine + 1);
   await client.command("Mine", 520);
   await client.comeBack(1);
@@ -15,7 +15,7 @@ export default {
     before: enter,
     async after(client) {
       const marten = await huntWithFinger(client);
-      await client.pass(0.5);
+      await client.wait(0.5);
       if (marten !== undefined) await client.tapAt(pointOf(marten));
     },
     strip: { frames: 12, every: 0.3 },

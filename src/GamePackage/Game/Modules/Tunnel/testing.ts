@@ -1,6 +1,6 @@
 import { ViewManager } from "#core";
-import { denDenialOf, isBeast, isBrick, MARTEN, ModelManager, SHOVEL } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import { denRefusal, isDenBeast, isBrick, MARTEN_ID, ModelManager, SHOVEL } from "#game";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import { pointOn } from "../../Digging/testing";
 
 export function pointOf(place: number) {
@@ -12,25 +12,25 @@ export function pointOf(place: number) {
 /** Where somebody would tap next who takes what comes: prizes, then bricks from the top, then beasts. */
 export function nextPlace() {
   const { grids } = ModelManager.TunnelModel;
-  const isFree = (place: number) => !denDenialOf(grids, place, SHOVEL);
+  const isFree = (place: number) => !denRefusal(grids, place, SHOVEL);
   const find = (isMeant: (id: number) => boolean) =>
     grids.findIndex(({ id = 0 }, place) => isMeant(id) && isFree(place));
   const wishes = [
-    find((id) => id > 3 && id < MARTEN),
+    find((id) => id > 3 && id < MARTEN_ID),
     find(isBrick),
-    find((id) => isBeast(id) && id !== MARTEN),
+    find((id) => isDenBeast(id) && id !== MARTEN_ID),
   ];
   return wishes.find((place) => place >= 0);
 }
 
 /** Taps on until the marten is seen, or so many times; the answer is where it is. */
-export async function huntWithFinger(client: Visitor, most = 100) {
+export async function huntWithFinger(client: ClientDriver, most = 100) {
   for (let tap = 0; tap < most; tap++) {
-    const marten = ModelManager.TunnelModel.grids.findIndex(({ id }) => id === MARTEN);
+    const marten = ModelManager.TunnelModel.grids.findIndex(({ id }) => id === MARTEN_ID);
     if (marten >= 0) return marten;
     const place = nextPlace();
     if (place === undefined) return;
     await client.tapAt(pointOf(place));
-    await client.pass(0.4);
+    await client.wait(0.4);
   }
 }

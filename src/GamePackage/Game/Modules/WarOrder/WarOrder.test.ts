@@ -1,10 +1,10 @@
 import { expect, onTestFinished, test } from "vitest";
 import { ActivityType, DynamicConfigData, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
-import { did, grant, money } from "#rules";
-import { advance } from "../../../../../sandbox/servers/core/birth";
+import { increaseCounter, grant, moneyAmount } from "#rules";
+import { fastForwardTo } from "../../../../../sandbox/servers/core/playerSetup";
 import { DAY, playing } from "../../../../../tests/client";
 import { stage } from "../../../../main/stage";
-import { BOSS_FIGHT } from "../Chapter/agreed";
+import { BOSS_FIGHT_ID_OFFSET } from "../Chapter/sharedWithServer";
 
 const client = playing("oneHour");
 const { ChapterWarOrder, WarOrder } = ActivityType;
@@ -18,7 +18,7 @@ test("what is reached is claimed once, and a pass that is bought late pays for a
   const { record } = ModelManager.WarOrderActivityModel.getMo(ChapterWarOrder)!;
   expect(record?.commonLevel).toBe(0);
   const claim = () =>
-    client.ask("Activity_ChapterWarOrder_GetLevelReward", { activityType: ChapterWarOrder });
+    client.request("Activity_ChapterWarOrder_GetLevelReward", { activityType: ChapterWarOrder });
   await client.tap("WarOrderActivityView", "btn_getReward");
   await client.takeReward();
   await expect(claim()).rejects.toThrow("ChapterWarOrder_LevelRewardCanNotGet");
@@ -28,7 +28,7 @@ test("what is reached is claimed once, and a pass that is bought late pays for a
   expect(ModelManager.WarOrderActivityModel.getTabs()).toHaveLength(3);
   await client.give("Coupon", 68);
   const diamonds = client.money("Diamond");
-  await client.ask("Activity_OneSalePurchaseGift", { rechargeType: ChapterWarOrder, id: 1, amount: 1 });
+  await client.request("Activity_OneSalePurchaseGift", { rechargeType: ChapterWarOrder, id: 1, amount: 1 });
   expect(window.ui.buycmp.text).toBe("已购买");
   await client.tap("WarOrderActivityView", "btn_getReward");
   await client.takeReward();
@@ -44,7 +44,7 @@ test("what is reached is claimed once, and a pass that is bought late pays for a
 test("a chapter that is won behind a pass counts there at once, in the list of passes too, and opens the next edition", async () => {
   await client.enterNew("oneHour");
   await client.stopFighting();
-  await client.onServer((player) => advance(player, 58));
+  await client.onServer((player) => fastForwardTo(player, 58));
   await client.comeBack();
   await client.stopFighting();
   await client.open("ActivityEnterView", { page: "WarOrderMainView" });
@@ -56,14 +56,14 @@ test("a chapter that is won behind a pass counts there at once, in the list of p
   expect(isLit()).toBe(false);
   const shown = () => [ui.head.ui.txt_reached.text, ui.tabBar.getRows()[1].pageOf("lock")];
   expect(shown()).toEqual(["已到第59关", "locked"]);
-  const won = await client.ask("Chapter_EndChapter", {
-    fightId: DynamicConfigData.t_Chapter[59].monsterFight + BOSS_FIGHT,
+  const won = await client.request("Chapter_EndChapter", {
+    fightId: DynamicConfigData.t_Chapter[59].monsterFight + BOSS_FIGHT_ID_OFFSET,
     result: 1,
     battleTime: 60_000,
     startBattleTime: 0,
   });
   ModelManager.ChapterModel.setProgress(won);
-  await client.pass(0.1);
+  await client.wait(0.1);
   expect([shown(), isLit()]).toEqual([["已到第60关", "open"], true]);
   await client.close("WarOrderActivityView");
   expect(client.text("WarOrderMainView", "list_info")).toContain("已到第60关");
@@ -72,14 +72,14 @@ test("a chapter that is won behind a pass counts there at once, in the list of p
 
 test("tasks raise a pass, also those that nobody has claimed by midnight, until its period ends", async () => {
   const model = ModelManager.WarOrderModel;
-  const openChest = () => client.onServer((player) => did(player, "OpenFlyBox", 1));
-  const ask = () => client.ask("Activity_WarOrder_GetTaskReward", { activityType: WarOrder, taskId: 0 });
+  const openChest = () => client.onServer((player) => increaseCounter(player, "OpenFlyBox", 1));
+  const ask = () => client.request("Activity_WarOrder_GetTaskReward", { activityType: WarOrder, taskId: 0 });
   expect({ level: model.taskData?.level, exp: model.taskData?.exp }).toEqual({ level: 0, exp: 0 });
   // Thirty days, of which this one is half over.
   expect(model.getLeftTime()).toMatch(/^29天/);
   // What is done for the premium side alone waits for nobody who hasn't bought it.
-  await client.onServer((player) => did(player, "FurnaceSellEquip", 100));
-  await client.pass(0.1);
+  await client.onServer((player) => increaseCounter(player, "FurnaceSellEquip", 100));
+  await client.wait(0.1);
   expect(RedManager.getTips("V_ACTIVITY_12_TASK")).toBe(false);
   await openChest();
   await ask();
@@ -90,7 +90,7 @@ test("tasks raise a pass, also those that nobody has claimed by midnight, until 
   await client.skip(DAY);
   expect(model.taskData?.exp).toBe(40);
 
-  await client.onServer((player) => void grant(player, [money("WarOrderExp", 1500)], "Test_Panel"));
+  await client.onServer((player) => void grant(player, [moneyAmount("WarOrderExp", 1500)], "Test_Panel"));
   await client.skip(26 * DAY);
   const level = model.taskData?.level ?? 0;
   expect(level).toBeGreaterThan(4);
@@ -100,7 +100,7 @@ test("tasks raise a pass, also those that nobody has claimed by midnight, until 
   const posY = way?.posY ?? 0;
   expect(posY).toBeGreaterThan(0);
   // The next level comes out from under the roll.
-  await client.onServer((player) => void grant(player, [money("WarOrderExp", 100)], "Test_Panel"));
+  await client.onServer((player) => void grant(player, [moneyAmount("WarOrderExp", 100)], "Test_Panel"));
   await openChest();
   await ask();
   await client.until(() => way!.posY > posY);
@@ -114,27 +114,27 @@ test("tasks raise a pass, also those that nobody has claimed by midnight, until 
 test("who buys a pass finds a dot for the tasks and levels that it pays for from now on", async () => {
   await client.enterNew("oneHour");
   await client.stopFighting();
-  await client.onServer((player) => advance(player, 60));
+  await client.onServer((player) => fastForwardTo(player, 60));
   await client.comeBack();
   await client.stopFighting();
   await client.onServer((player) => {
-    grant(player, [money("WarOrderExp", 300)], "Test_Panel");
-    did(player, "OpenFlyBox", 1);
+    grant(player, [moneyAmount("WarOrderExp", 300)], "Test_Panel");
+    increaseCounter(player, "OpenFlyBox", 1);
   });
   const claim = async () => {
-    await client.ask("Activity_WarOrder_GetTaskReward", { activityType: WarOrder, taskId: 0 });
-    await client.ask("Activity_WarOrder_GetLevelReward", { activityType: WarOrder, type: 0, level: 0 });
+    await client.request("Activity_WarOrder_GetTaskReward", { activityType: WarOrder, taskId: 0 });
+    await client.request("Activity_WarOrder_GetLevelReward", { activityType: WarOrder, type: 0, level: 0 });
     await client.takeReward();
   };
   const lit = async () => {
-    await client.pass(0.1);
+    await client.wait(0.1);
     return [RedManager.getTips("V_ACTIVITY_12_TASK"), RedManager.getTips("V_ACTIVITY_12_REWARD")];
   };
   await claim();
-  await client.onServer((player) => did(player, "FurnaceSellEquip", 100));
+  await client.onServer((player) => increaseCounter(player, "FurnaceSellEquip", 100));
   expect(await lit()).toEqual([false, false]);
   await client.give("Coupon", 68);
-  await client.ask("Activity_OneSalePurchaseGift", { rechargeType: WarOrder, id: 1, amount: 1 });
+  await client.request("Activity_OneSalePurchaseGift", { rechargeType: WarOrder, id: 1, amount: 1 });
   expect(await lit()).toEqual([true, true]);
   await claim();
   expect(await lit()).toEqual([false, false]);
@@ -146,7 +146,7 @@ test("a pass is as long as its screen, also on a device that is turned", async (
   const { ui } = await client.open("WarOrderPataView");
   const lengthOn = async (height: number) => {
     stage.fit(720, height);
-    await client.pass();
+    await client.wait();
     return ui.scroll.ui.sheet.height;
   };
   const usual = await lengthOn(1280);

@@ -83,7 +83,7 @@ export class WarOrderActivityView extends windowOf("WarOrder/WarOrderActivityVie
 
   private drawTabs() {
     const { tabBar } = this.ui;
-    this.turn({ showTab: this.tabs.length > 1 ? "several" : "single" });
+    this.setPages({ showTab: this.tabs.length > 1 ? "several" : "single" });
     const width = Math.min(328, (tabBar.width + GAP) / this.tabs.length - GAP);
     tabBar.fill(this.tabs, (item, tab, index) => {
       item.width = width;
@@ -95,7 +95,7 @@ export class WarOrderActivityView extends windowOf("WarOrder/WarOrderActivityVie
   private refreshTab(index: number, item: Part<"WarOrder/PassTab">, { title, limitLv, actType }: PassTab) {
     const isLocked = this.getM().getBaseLv() < limitLv;
     item.ui.title.text = item.ui.title1.text = title;
-    item.turn({ lock: isLocked ? "locked" : "open" });
+    item.setPages({ lock: isLocked ? "locked" : "open" });
     RedManager.register(this.getM().getRedReward(actType), item.ui.img_red);
     item.addClickListener(() => {
       if (isLocked) {

@@ -12,7 +12,7 @@ import {
   textOf,
 } from "#game";
 import { RPCReq } from "#net";
-import { PERIOD } from "./agreed";
+import { PASS_PERIOD_DAYS } from "./sharedWithServer";
 import { roundIn, trackPremium } from "./WarOrderActivityModel";
 
 declare global {
@@ -36,8 +36,8 @@ type Record = Partial<Records["TaskPass"]>;
 /** Seconds to the end of a period of thirty days. Days are the server's; day 1 is that of `startDay`, or of the record. */
 export function leftOfPeriod(startDay: number | undefined, type: ActivityType) {
   const start = startDay || TimeLib.getTotalDays(ModelManager.ActivityModel.getRealStartMs(type));
-  const passed = Math.max(0, TimeLib.getTotalDays() - start) % PERIOD;
-  return DAY * (PERIOD - passed - 1) + TimeLib.getDayResidueSecond();
+  const passed = Math.max(0, TimeLib.getTotalDays() - start) % PASS_PERIOD_DAYS;
+  return DAY * (PASS_PERIOD_DAYS - passed - 1) + TimeLib.getDayResidueSecond();
 }
 
 /** The pass whose levels come from the tasks of each day. */
@@ -152,7 +152,7 @@ export class WarOrderModel extends BaseModel {
   }
 
   reqGetLevelReward(type: number, level: number, then?: () => void) {
-    RPCReq.sendFromList(
+    RPCReq.sendConcurrently(
       "Activity_WarOrder_GetLevelReward",
       { activityType: this.getActType(), type, level },
       then,

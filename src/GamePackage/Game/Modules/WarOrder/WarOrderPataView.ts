@@ -1,6 +1,6 @@
 import { StringUtil } from "#core";
 import { ActivityType, BindManager, DynamicConfigData, ModelManager, textOf, windowOf } from "#game";
-import { showOffer, showPrice } from "./offer";
+import { openPremiumOffer, showPremiumPrice } from "./premiumOffer";
 import type { PassScroll } from "./PassScroll";
 
 const BANNERS = ["bannerBg", "bannerHero"] as const;
@@ -17,7 +17,7 @@ export class WarOrderPataView extends windowOf("WarOrder/WarOrderPataView") {
     ui.head.ui.txt_title.text = DynamicConfigData.Desc.patawaroder_tips1;
     ui.head.ui.btn_close.addClickListener(() => this.closeView());
     ui.buycmp.addClickListener(() => this.buy());
-    showPrice(ui.buycmp, { ...model.getRoundConfig()!, name: DynamicConfigData.Desc.patawaroder_tips1 });
+    showPremiumPrice(ui.buycmp, { ...model.getRoundConfig()!, name: DynamicConfigData.Desc.patawaroder_tips1 });
     const showTime = () => {
       ui.txt_time.text = model.getLeftTime();
     };
@@ -27,7 +27,7 @@ export class WarOrderPataView extends windowOf("WarOrder/WarOrderPataView") {
   }
 
   private buy() {
-    showOffer(ActivityType.TowerWarOrder);
+    openPremiumOffer(ActivityType.TowerWarOrder);
   }
 
   WarOrderPata_update() {

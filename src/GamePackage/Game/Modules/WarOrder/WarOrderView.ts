@@ -5,7 +5,7 @@ import {
   IconFlyUtil,
   ItemConfiger,
   ModelManager,
-  middleOf,
+  screenCenterOf,
   RedManager,
   RollTips,
   showComplete,
@@ -15,8 +15,8 @@ import {
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
-import { EXTRA } from "./agreed";
-import { showOffer, showPrice } from "./offer";
+import { EXTRA_LEVELS } from "./sharedWithServer";
+import { openPremiumOffer, showPremiumPrice } from "./premiumOffer";
 import type { PassScroll } from "./PassScroll";
 import type { WarOrderModel } from "./WarOrderModel";
 
@@ -89,7 +89,7 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
       RedManager.register(red, tab.ui.img_red);
       tab.addClickListener(() => {
         for (const one of pages) one.tab.selected = one.tab === tab;
-        this.turn({ c1: page });
+        this.setPages({ c1: page });
       });
     }
   }
@@ -98,7 +98,7 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
 
   private tipBuy(showTip: boolean) {
     if (!this.isCanBuy()) return;
-    showOffer(this.getActType());
+    openPremiumOffer(this.getActType());
     if (showTip) RollTips.show(DynamicConfigData.Desc.warorder_txt1);
   }
 
@@ -133,7 +133,7 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
     else showComplete(level.ui.progress, DynamicConfigData.Desc.common_maxlevel);
     head.ui.txt_reached.text = model.getStanding();
     buycmp.visible = this.isCanBuy();
-    showPrice(buycmp, price);
+    showPremiumPrice(buycmp, price);
     this.countDown();
     this.drawTasks();
   }
@@ -162,7 +162,7 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
           claim: () => this.claim(task, item),
           locked: rankOf(task) === 2 ? Desc.warorder_seniorOnly : undefined,
         });
-        item.turn({ c1: pages[rankOf(task)] });
+        item.setPages({ c1: pages[rankOf(task)] });
         item.ui.row.ui.img_red.alpha = model.isBelowTop ? 1 : 0;
       },
     );
@@ -170,7 +170,7 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
 
   /** Its experience flies to the bar once it is the player's. */
   private claim({ recordId, reward }: Task, item: Part<"WarOrder/PassTask">) {
-    const from = middleOf(item.ui.row.ui.list_reward);
+    const from = screenCenterOf(item.ui.row.ui.list_reward);
     this.getModel().reqGetReward(
       recordId,
       this.whileOpen(() => {
@@ -183,7 +183,7 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
   warOrderView_updateReward() {
     const model = this.getModel();
     const levels = Object.values(model.getLevelConfigs());
-    const usual = levels.length - EXTRA;
+    const usual = levels.length - EXTRA_LEVELS;
     if (usual < 0) return console.warn("奖励配置错误");
     const { level = 0 } = this.getData();
     this.scroll.setData({
@@ -209,7 +209,7 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
     const full = next?.exp ?? 100;
     const done = !next || commonLevel < usual ? 0 : level > claimed ? full : level === claimed ? exp : 0;
     const isReady = !!next && (level > claimed || done >= full);
-    row.ui.txt_num.text = `${claimed - usual}/${EXTRA}`;
+    row.ui.txt_num.text = `${claimed - usual}/${EXTRA_LEVELS}`;
     row.ui.img_red.visible = isReady;
     row.ui.progress.max = full;
     row.ui.progress.value = done;

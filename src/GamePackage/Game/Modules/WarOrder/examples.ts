@@ -1,12 +1,12 @@
 import { ActivityType } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const { ChapterWarOrder, TowerWarOrder, WarOrder, WarOrder2 } = ActivityType;
 
 /** On the second day, with the first steps claimed. */
-async function underWay(client: Visitor) {
+async function underWay(client: ClientDriver) {
   await client.command("Chapters", 31);
-  await client.ask("Activity_ChapterWarOrder_GetLevelReward", { activityType: ChapterWarOrder });
+  await client.request("Activity_ChapterWarOrder_GetLevelReward", { activityType: ChapterWarOrder });
   await client.takeReward();
   await client.command("Chapters", 42);
   await client.comeBack();
@@ -18,7 +18,7 @@ export default {
     before: async (client) => {
       await underWay(client);
       await client.give("Coupon", 68);
-      await client.ask("Activity_OneSalePurchaseGift", { rechargeType: ChapterWarOrder, id: 1, amount: 1 });
+      await client.request("Activity_OneSalePurchaseGift", { rechargeType: ChapterWarOrder, id: 1, amount: 1 });
     },
   },
   LevelWarOrderView: { player: "everything" },

@@ -1,5 +1,5 @@
 import { ActivityType, registerFeature } from "#game";
-import { WarOrderAdvancedView } from "./offer";
+import { WarOrderAdvancedView } from "./premiumOffer";
 import { PassScroll } from "./PassScroll";
 import {
   BattleFlagFundModel,

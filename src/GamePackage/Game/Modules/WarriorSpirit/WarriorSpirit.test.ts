@@ -2,9 +2,9 @@ import { expect, test } from "vitest";
 import { FightAttrType, ItemTips, ModelManager, RedManager, TimeLib } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
 import { FLOORS, floorChapter } from "../../../../../sandbox/features/WarriorSpirit/floors";
-import { advance } from "../../../../../sandbox/servers/core/birth";
+import { fastForwardTo } from "../../../../../sandbox/servers/core/playerSetup";
 import { DAY, playing } from "../../../../../tests/client";
-import { fall, LONGEST_FIGHT, slay } from "../Battle/fightSteps";
+import { killHeroes, FIGHT_TIMEOUT_SECONDS, killMonsters } from "../Battle/fightShortcuts";
 
 const client = playing("oneHour");
 
@@ -33,7 +33,7 @@ test("the trial: a retreat and a loss keep the floor, a win pays, and the next d
   await client.goHome();
   await client.open("WarriorSpiritCopyView");
   const fight = async () => {
-    await client.pass(1);
+    await client.wait(1);
     await client.tap("WarriorSpiritCopyView", "btn_fight");
     return client.screen("WarriorSpiritFightView");
   };
@@ -41,11 +41,11 @@ test("the trial: a retreat and a loss keep the floor, a win pays, and the next d
   await client.until(() => bat_time.value < bat_time.max, "the countdown");
   expect(client.text("WarriorSpiritFightView", "txt_time")).toBe(TimeLib.GetMinSecTime(bat_time.value));
   await client.tap("WarriorSpiritFightView", "btn_close");
-  await fall(client, await fight());
+  await killHeroes(client, await fight());
   await client.until(() => client.text().includes("挑战失败，请重新尝试"), "the toast");
   expect(client.text("WarriorSpiritCopyView", "txt_lv")).toBe("第1层");
 
-  await slay(client, await fight());
+  await killMonsters(client, await fight());
   await client.takeReward();
   expect(client.text("WarriorSpiritCopyView", "txt_lv")).toBe("第2层");
   expect(all()).toHaveLength(1);
@@ -53,11 +53,11 @@ test("the trial: a retreat and a loss keep the floor, a win pays, and the next d
 
   await client.skip(DAY);
   expect(RedManager.getTips("M_COPY_8")).toBeTruthy();
-  const lanterns = client.held(LANTERN);
+  const lanterns = client.ownedAmount(LANTERN);
   await client.tap("WarriorSpiritCopyView", "btn_reward");
   await client.takeReward();
   expect(client.isSeen("WarriorSpiritCopyView", "btn_reward")).toBe(false);
-  expect(client.held(LANTERN)).toBeGreaterThan(lanterns);
+  expect(client.ownedAmount(LANTERN)).toBeGreaterThan(lanterns);
   await client.goHome();
 });
 
@@ -78,7 +78,7 @@ test("a spirit takes the first empty slot, or that of its rival; slots are red w
 
 test("a spirit is raised in its window, reset after a question, and taken off", async () => {
   await client.give(DUST, 1000);
-  const dust = client.held(DUST);
+  const dust = client.ownedAmount(DUST);
   await client.tap("WarriorSpiritSetView", "win.list_equip.1");
   expect(client.isSeen("WarriorSpiritSetView")).toBe(true);
   expect(client.isSeen("WarriorSpiritItemView", "win.btn_reset")).toBe(false);
@@ -88,7 +88,7 @@ test("a spirit is raised in its window, reset after a question, and taken off", 
   expect(client.text()).toContain(`是否消耗${model().getResetCostList()[0].amount}元宝重置当前战魂?`);
   await client.tap("AlertView", "yesBtn");
   await client.takeReward();
-  expect([model().getPosData(2)?.lv, client.held(DUST)]).toEqual([1, dust]);
+  expect([model().getPosData(2)?.lv, client.ownedAmount(DUST)]).toEqual([1, dust]);
   for (const pos of [1, 0]) {
     await client.tap("WarriorSpiritSetView", `win.list_equip.${pos}`);
     await client.tap("WarriorSpiritItemView", "win.actions.btn_down");
@@ -99,10 +99,10 @@ test("a spirit is raised in its window, reset after a question, and taken off", 
 test("on a slow line two spirits inlaid one after the other get a slot each", async () => {
   client.sandbox.setFaults({ slow: 1500 }, 5000);
   for (const id of [PINK, 81_011]) await inlay(id);
-  await client.pass(5);
+  await client.wait(5);
   expect(inSlots()).toEqual([PINK, 81_011, undefined, undefined]);
   for (const spirit of all()) model().reqDown(spirit);
-  await client.pass(0.3);
+  await client.wait(0.3);
 });
 
 test("a marked spirit that is inlaid meanwhile isn't resolved", async () => {
@@ -112,14 +112,14 @@ test("a marked spirit that is inlaid meanwhile isn't resolved", async () => {
   await client.tap("WarriorSpiritMainView", "tabBar.0");
   await inlay(OTHER_BLUE);
   await client.tap("WarriorSpiritMainView", "tabBar.1");
-  const dust = client.held(DUST);
+  const dust = client.ownedAmount(DUST);
   const [worth] = model().getListDestroyReward(
     all().flatMap(({ id, uid }) => (id === PINK || id === OTHER_BLUE ? [] : uid)),
   );
   await client.tap("WarriorSpiritDecomposeView", "win.btn_up");
   await client.takeReward();
   expect(all().map(({ id }) => id)).toEqual([PINK, OTHER_BLUE]);
-  expect(client.held(DUST) - dust).toBe(worth.amount);
+  expect(client.ownedAmount(DUST) - dust).toBe(worth.amount);
 });
 
 test("a choice box gives the spirit that is chosen", async () => {
@@ -153,32 +153,32 @@ test("a pink spirit and two red ones make a blend, and leave no place for a four
   await client.tap("AlertView", "yesBtn");
   expect(all().length).toBeLessThan(5);
   expect(ModelManager.WarriorSpiritMixModel.getCurUidList()).toEqual([]);
-  await client.pass(1);
+  await client.wait(1);
   await client.goHome();
 });
 
 test("ten wishes bring ten spirits, quick taps one wish; without lanterns the player is asked first", async () => {
   const spirits = all().length;
-  await client.holdExactly(LANTERN, 14);
+  await client.setAmount(LANTERN, 14);
   expect(RedManager.getTips("WarriorSpiritLottery_enought")).toBeTruthy();
   await client.give("Diamond", 10_000);
   await client.open("WarriorSpiritLotteryView");
   await client.tap("WarriorSpiritLotteryView", "btn_ten");
-  await client.pass(2);
+  await client.wait(2);
   await client.takeReward();
-  expect([all().length, client.held(LANTERN)]).toEqual([spirits + 10, 4]);
+  expect([all().length, client.ownedAmount(LANTERN)]).toEqual([spirits + 10, 4]);
   expect(RedManager.getTips("WarriorSpiritLottery_enought")).toBeFalsy();
   client.sandbox.setFaults({ slow: 500 }, 1000);
   for (const button of ["btn_one", "btn_one", "btn_ten"] as const)
     await client.tap("WarriorSpiritLotteryView", button);
-  await client.pass(3);
+  await client.wait(3);
   await client.takeReward();
-  expect([all().length, client.held(LANTERN)]).toEqual([spirits + 11, 3]);
+  expect([all().length, client.ownedAmount(LANTERN)]).toEqual([spirits + 11, 3]);
   await client.tap("WarriorSpiritLotteryView", "btn_ten");
   expect(all()).toHaveLength(spirits + 11);
   await client.tap("AlertView", "yesBtn");
-  expect([all().length, client.held(LANTERN)]).toEqual([spirits + 21, 0]);
-  await client.pass(1);
+  expect([all().length, client.ownedAmount(LANTERN)]).toEqual([spirits + 21, 0]);
+  await client.wait(1);
   await client.goHome();
 });
 
@@ -195,7 +195,7 @@ test("the ways out of the window lead to screens that can be touched", async () 
 
 test("whoever leaves a spirit's window for dust reads about the prizes there, not about that spirit", async () => {
   await client.goHome();
-  await client.holdExactly(DUST, 0);
+  await client.setAmount(DUST, 0);
   await client.open("WarriorSpiritItemView", { uid: all().find(({ id }) => id !== REDS[0])?.uid });
   await client.tap("WarriorSpiritItemView", "win.btn_lv");
   await client.screen("ItemNotEnoughView");
@@ -213,7 +213,7 @@ test.each([1, FLOORS / 2])(
   async (floor) => {
     await client.skip(30 * DAY);
     await client.enter(`oneHour${floor}`);
-    client.onServer((player) => advance(player, Math.round(floorChapter(floor))));
+    client.onServer((player) => fastForwardTo(player, Math.round(floorChapter(floor))));
     await client.comeBack();
     const { WarriorSpiritCopyModel: trial } = ModelManager;
     const cleared = trial.lv;
@@ -223,7 +223,7 @@ test.each([1, FLOORS / 2])(
     await client.tap("WarriorSpiritCopyView", "btn_fight");
     await client.screen("WarriorSpiritFightView");
     client.sandbox.setFaults({ slow: 2000 });
-    await client.until(() => !client.isSeen("WarriorSpiritFightView"), "the win", LONGEST_FIGHT);
+    await client.until(() => !client.isSeen("WarriorSpiritFightView"), "the win", FIGHT_TIMEOUT_SECONDS);
     // The floor that has just been won isn't fought again while its report is on the way.
     await client.tap("WarriorSpiritCopyView", "btn_fight");
     client.sandbox.setFaults({ slow: 0 });
@@ -232,7 +232,7 @@ test.each([1, FLOORS / 2])(
     await client.takeReward();
     await client.tap("WarriorSpiritCopyView", "btn_rank");
     await client.screen("RankServerView");
-    await client.pass(1);
+    await client.wait(1);
     expect(client.text("RankServerView", "myRank")).toContain(`古寺层数:${cleared + 1}`);
   },
 );

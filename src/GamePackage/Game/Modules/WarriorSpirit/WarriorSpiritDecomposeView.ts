@@ -41,7 +41,7 @@ export class WarriorSpiritDecomposeView extends tabPageOf("WarriorSpirit/Warrior
     const { win } = this.ui;
     this.marks = new Set(this.marked.map(({ uid }) => uid));
     const spirits = this.model.recordsOf(this.shown);
-    win.turn({
+    win.setPages({
       dataCtrl: spirits.length > 0 ? "some" : "none",
       marks: this.marks.size > 0 ? "some" : "none",
     });

@@ -6,7 +6,7 @@ import {
   DynamicConfigData,
   ItemConfiger,
   ModelManager,
-  PriceTag,
+  PriceGuard,
   RollTips,
   windowOf,
 } from "#game";
@@ -23,7 +23,7 @@ export class WarriorSpiritItemView extends windowOf("WarriorSpirit/WarriorSpirit
   declare _args: { uid?: string; id?: number; depth?: LayerDepth };
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.WarriorSpiritModel;
-  private readonly tag = new PriceTag(this, () => this.draw());
+  private readonly tag = new PriceGuard(this, () => this.draw());
 
   override init({ depth = LayerDepth.PopWindow }: this["_args"]) {
     this._rootDepth = depth;
@@ -60,7 +60,7 @@ export class WarriorSpiritItemView extends windowOf("WarriorSpirit/WarriorSpirit
     const { win } = this.ui;
     const { id = this._args.id ?? 0, lv = 1 } = spirit ?? {};
     const state = this._args.id ? "preview" : model.isMaxLv(id, lv) ? "highest" : "growing";
-    win.turn({ state });
+    win.setPages({ state });
     win.height = HEIGHTS[state];
     this.introduce(id);
     setIconInfo(id, win.ui.iconUi, lv);
@@ -73,7 +73,7 @@ export class WarriorSpiritItemView extends windowOf("WarriorSpirit/WarriorSpirit
       model.getLvAttrList(id, lv).map((now, i) => ({ ...now, next: next[i]?.value })),
     );
     const price = state === "growing" ? model.getLvCostList(id, lv) : [];
-    if (price[0]) BindManager.bindCostItem(win.ui.cost).setLine(price[0]);
+    if (price[0]) BindManager.bindCostItem(win.ui.cost).setEntry(price[0]);
 
     const isInlaid = spirit !== undefined && model.getCellInfoIsUp(spirit);
     win.ui.actions.ui.btn_down.visible = isInlaid;
@@ -124,6 +124,6 @@ export class WarriorSpiritItemView extends windowOf("WarriorSpirit/WarriorSpirit
     const [{ code, amount }] = costs;
     const price = amount + (ItemConfiger.getInfoByCode(code)?.name ?? LoginDesc.recharge_name);
     const text = StringUtil.format(Desc.WarriorSpirit_str14, price);
-    Alert.warn(RESET_QUESTION, { text }, onYes);
+    Alert.confirmUnlessMuted(RESET_QUESTION, { text }, onYes);
   }
 }

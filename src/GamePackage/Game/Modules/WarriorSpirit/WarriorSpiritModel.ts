@@ -9,7 +9,7 @@ import {
   ModuleId,
   ModuleUtil,
   RedManager,
-  summedLines,
+  mergeEntries,
 } from "#game";
 import { RPCReq } from "#net";
 import { ALL_TAGS, byQuality, SpiritTables } from "./SpiritTables";
@@ -125,7 +125,7 @@ export class WarriorSpiritModel extends SpiritTables {
   // Requests
 
   reqGetInfo() {
-    RPCReq.ask("WarriorSpirit_GetInfo", {}, (reply) => {
+    RPCReq.sendQuery("WarriorSpirit_GetInfo", {}, (reply) => {
       this.take(reply);
       this.resetLvInfo();
       this.resetPosInfo();
@@ -145,7 +145,7 @@ export class WarriorSpiritModel extends SpiritTables {
   reqUp(record: WarriorSpiritRecord) {
     const pos = this.getUpEquipPos(record);
     if (pos)
-      RPCReq.sendFromList("WarriorSpirit_EquipWarriorSpirit", { uuid: record.uid, pos }, (reply) =>
+      RPCReq.sendConcurrently("WarriorSpirit_EquipWarriorSpirit", { uuid: record.uid, pos }, (reply) =>
         this.takeSlots(reply),
       );
     return pos !== 0;
@@ -154,7 +154,7 @@ export class WarriorSpiritModel extends SpiritTables {
   reqDown({ uid }: WarriorSpiritRecord) {
     const pos = this.posUidCellData.get(uid);
     if (pos)
-      RPCReq.sendFromList("WarriorSpirit_TakeOffWarriorSpirit", { pos }, (reply) => this.takeSlots(reply));
+      RPCReq.sendConcurrently("WarriorSpirit_TakeOffWarriorSpirit", { pos }, (reply) => this.takeSlots(reply));
   }
 
   private takeSlots({ warriorSpiritEquip }: { warriorSpiritEquip?: Slots }) {
@@ -274,7 +274,7 @@ export class WarriorSpiritModel extends SpiritTables {
   getUpEquipPos(record: WarriorSpiritRecord) {
     if (this.getCellInfoIsUp(record)) return 0;
     const taken = new Map(this.posPosCellData);
-    for (const { pos, uuid } of RPCReq.underWay("WarriorSpirit_EquipWarriorSpirit")) taken.set(pos, uuid);
+    for (const { pos, uuid } of RPCReq.pendingBodies("WarriorSpirit_EquipWarriorSpirit")) taken.set(pos, uuid);
     return this.posCondition(record.id, 0, taken) || (this.getOpenlist().find((pos) => !taken.has(pos)) ?? 0);
   }
 
@@ -320,7 +320,7 @@ export class WarriorSpiritModel extends SpiritTables {
 
   /** What resolving them would give, by ascending code. */
   getListDestroyReward(uids: Iterable<string>) {
-    return summedLines(
+    return mergeEntries(
       this.recordsOf(uids).flatMap(({ id, lv }) => this.getLevelInfo(id, lv)?.breakdownReward ?? []),
     );
   }

@@ -5,7 +5,7 @@ import {
   ModelManager,
   ModuleId,
   ModuleUtil,
-  OVER_IT,
+  KEEP_OPENER_VISIBLE,
   RedManager,
   RollTips,
   tabPageOf,
@@ -14,7 +14,7 @@ import type { Part } from "#uikit";
 import { ALL_TAGS } from "./SpiritTables";
 import { openSpiritShop, setIconInfo, showInSlot, TagTabs } from "./widgets";
 
-const showSpirit = (uid: string) => ViewManager.open("WarriorSpiritItemView", { uid, ...OVER_IT });
+const showSpirit = (uid: string) => ViewManager.open("WarriorSpiritItemView", { uid, ...KEEP_OPENER_VISIBLE });
 
 /** The shrine with the inlaid spirits, and below it all that the player has. */
 export class WarriorSpiritSetView extends tabPageOf("WarriorSpirit/WarriorSpiritSetView") {
@@ -73,7 +73,7 @@ export class WarriorSpiritSetView extends tabPageOf("WarriorSpirit/WarriorSpirit
     const tag = this.tabs?.tagId ?? ALL_TAGS;
     const uids =
       tag === ALL_TAGS ? this.model.getAllCellAndChoseUidList() : this.model.getTagUidList(tag, true);
-    this.ui.win.turn({ dataCtrl: uids.length > 0 ? "some" : "none" });
+    this.ui.win.setPages({ dataCtrl: uids.length > 0 ? "some" : "none" });
     this.ui.win.ui.list_icon.fill(uids, (cell, uid) => this.drawCell(cell, uid));
   }
 
@@ -82,7 +82,7 @@ export class WarriorSpiritSetView extends tabPageOf("WarriorSpirit/WarriorSpirit
     const box = this.model.getChoseCellData(uid);
     const spirit = this.model.getCellData(uid);
     red.visible = box !== undefined;
-    cell.turn({ showCtrl: spirit && this.model.getCellInfoIsUp(spirit) ? "inlaid" : "plain" });
+    cell.setPages({ showCtrl: spirit && this.model.getCellInfoIsUp(spirit) ? "inlaid" : "plain" });
     if (box) {
       setIconInfo(box.getItemCode(), iconUi);
       iconUi.ui.txt_lv.text = `${box.getAmount()}`;

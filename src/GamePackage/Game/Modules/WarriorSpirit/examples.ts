@@ -1,21 +1,21 @@
 import { ModelManager } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const player = "everything";
 const RED_BOX = 81_907;
 
-async function opened(client: Visitor) {
+async function opened(client: ClientDriver) {
   await client.command("Chapters", 92);
   await client.comeBack();
 }
 
 const uids = (withInlaid: boolean) => ModelManager.WarriorSpiritModel.getAllCellUidList(withInlaid);
 
-async function withReds(client: Visitor) {
+async function withReds(client: ClientDriver) {
   for (const code of [81_012, 81_023, 81_043, 81_062]) await client.give(code, 1);
 }
 
-async function tapCells(client: Visitor, page: "WarriorSpiritDecomposeView" | "WarriorSpiritMixView") {
+async function tapCells(client: ClientDriver, page: "WarriorSpiritDecomposeView" | "WarriorSpiritMixView") {
   for (const place of [0, 1, 3]) await client.tap(page, `win.list_icon.${place}`);
 }
 
@@ -77,7 +77,7 @@ export default {
     player,
     async after(client) {
       await client.tap("WarriorSpiritLotteryView", "btn_ten");
-      await client.pass(2);
+      await client.wait(2);
     },
   },
   WarriorSpiritLotteryPreView: {},
@@ -95,5 +95,5 @@ export default {
     after: async (client) => (await client.screen("MainUICopyView")).ui.list_copy.scrollPane?.scrollBottom(),
   },
   "MainUIView:spirit": { player, area: [0, 600, 720, 260] },
-  WarriorSpiritFightView: { before: opened, after: (client) => client.pass(2) },
+  WarriorSpiritFightView: { before: opened, after: (client) => client.wait(2) },
 } satisfies Examples;

@@ -1,8 +1,8 @@
 import { LayerDepth, ViewManager } from "#core";
 import { CopyType, ItemTips, ItemType, ModelManager, registerFeature } from "#game";
-import { copyEntries, entryOfModule } from "../Copy/Page/entries";
-import { WarriorSpiritMixModel } from "./Blend/WarriorSpiritMixModel";
-import { WarriorSpiritMixView } from "./Blend/WarriorSpiritMixView";
+import { copyEntries, entryOfModule } from "../Copy/Page/copyEntries";
+import { WarriorSpiritMixModel } from "./Mix/WarriorSpiritMixModel";
+import { WarriorSpiritMixView } from "./Mix/WarriorSpiritMixView";
 import * as popups from "./popups";
 import { WarriorSpiritCopyModel } from "./Trial/WarriorSpiritCopyModel";
 import { WarriorSpiritCopyView } from "./Trial/WarriorSpiritCopyView";
@@ -12,8 +12,8 @@ import { WarriorSpiritItemView } from "./WarriorSpiritItemView";
 import { WarriorSpiritMainView } from "./WarriorSpiritMainView";
 import { WarriorSpiritModel } from "./WarriorSpiritModel";
 import { WarriorSpiritSetView } from "./WarriorSpiritSetView";
-import { WarriorSpiritLotteryModel } from "./Wish/WarriorSpiritLotteryModel";
-import { WarriorSpiritLotteryPreView, WarriorSpiritLotteryView } from "./Wish/WarriorSpiritLotteryView";
+import { WarriorSpiritLotteryModel } from "./Lottery/WarriorSpiritLotteryModel";
+import { WarriorSpiritLotteryPreView, WarriorSpiritLotteryView } from "./Lottery/WarriorSpiritLotteryView";
 
 const views = {
   WarriorSpiritMainView,

@@ -5,12 +5,12 @@ import {
   AttrbuteConfiger,
   AttrRow,
   DynamicConfigData,
-  fitPart,
+  resizeToFitPart,
   type ItemBase,
   ItemConfiger,
   ModelManager,
-  optionsOf,
-  showName,
+  choiceBoxOptions,
+  showItemName,
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
@@ -51,7 +51,7 @@ export class WarriorSpiritAttributeReView extends windowOf("WarriorSpirit/Warrio
     const { win } = this.ui;
     const { list, nameList, attrDic } = ModelManager.WarriorSpiritModel.getPosAllAttr();
     const isEmpty = list[0].length === 0;
-    win.turn({ dataCtrl: isEmpty ? "none" : "some" });
+    win.setPages({ dataCtrl: isEmpty ? "none" : "some" });
     if (isEmpty) return;
     let height = 0;
     win.ui.list_allAttr.isAsyncInit = false;
@@ -67,7 +67,7 @@ export class WarriorSpiritAttributeReView extends windowOf("WarriorSpirit/Warrio
       group.height = bottomOf(baseList);
       height += group.height;
     });
-    fitPart(win, win.ui.list_allAttr, height);
+    resizeToFitPart(win, win.ui.list_allAttr, height);
   }
 }
 
@@ -75,11 +75,11 @@ export class WarriorSpiritAttributeReView extends windowOf("WarriorSpirit/Warrio
 export class WarriorSpiritChoseView extends windowOf("WarriorSpirit/WarriorSpiritChoseView") {
   declare _args: { box: ItemBase };
   override _rootDepth = LayerDepth.WindowUI;
-  private options: ReturnType<typeof optionsOf> = [];
+  private options: ReturnType<typeof choiceBoxOptions> = [];
   private chosen = 0;
 
   override _initUI() {
-    this.options = optionsOf(this._args.box.getItemCode());
+    this.options = choiceBoxOptions(this._args.box.getItemCode());
     this.ui.btn_up.addClickListener(() => this.open());
     this.choose(0);
   }
@@ -89,13 +89,13 @@ export class WarriorSpiritChoseView extends windowOf("WarriorSpirit/WarriorSpiri
     this.chosen = chosen;
     ui.list_icon.fill(this.options, (cell, { line }, place) => {
       setIconInfo(line.code, cell.ui.iconUi, 1);
-      cell.turn({ showCtrl: place === chosen ? "chosen" : "plain" });
+      cell.setPages({ showCtrl: place === chosen ? "chosen" : "plain" });
       cell.addClickListener(() => this.choose(place));
     });
     const id = this.options.at(chosen)?.line.code;
     if (!id) return;
     setIconInfo(id, ui.iconUi, 1);
-    showName(ui.txt_name, ItemConfiger.getInfoByCode(id));
+    showItemName(ui.txt_name, ItemConfiger.getInfoByCode(id));
     AttrRow.fill(ui.listAttr, ModelManager.WarriorSpiritModel.getLvAttrList(id, 1));
   }
 

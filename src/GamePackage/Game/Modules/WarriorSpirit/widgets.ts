@@ -9,7 +9,7 @@ import {
   ModuleUtil,
   PathConfiger,
   qualityWord,
-  withFreePlaces,
+  padToLength,
 } from "#game";
 import type { ListOf, Part, UIObject } from "#uikit";
 import { ALL_TAGS } from "./SpiritTables";
@@ -35,7 +35,7 @@ export function showInSlot(
   isOpen: boolean,
   spirit?: WarriorSpiritRecord,
 ) {
-  slot.turn({ state: !isOpen ? "closed" : spirit ? "filled" : "open" });
+  slot.setPages({ state: !isOpen ? "closed" : spirit ? "filled" : "open" });
   if (spirit) setIconInfo(spirit.id, slot.ui.iconUi, spirit.lv);
   else resetIconInfo(slot.ui.iconUi);
 }
@@ -50,9 +50,9 @@ export function offerSpirits(
   isMarked: (uid: string) => boolean,
   toggle: (uid: string) => void,
 ) {
-  list.fill(withFreePlaces(spirits, spirits.length && LEAST_CELLS), (cell, spirit) => {
+  list.fill(padToLength(spirits, spirits.length && LEAST_CELLS), (cell, spirit) => {
     cell.touchable = spirit !== undefined;
-    cell.turn({ showCtrl: !spirit ? "vacant" : isMarked(spirit.uid) ? "marked" : "plain" });
+    cell.setPages({ showCtrl: !spirit ? "vacant" : isMarked(spirit.uid) ? "marked" : "plain" });
     if (!spirit) return resetIconInfo(cell.ui.iconUi);
     setIconInfo(spirit.id, cell.ui.iconUi, spirit.lv);
     cell.addSingleTapListener(() => toggle(spirit.uid));
@@ -104,7 +104,7 @@ export function foldByQuality<Row extends Group>(
     list.fill(qualities, (row, quality) => {
       const { touchLoad: head, list: inner } = row.ui;
       const isUnfolded = quality === unfolded;
-      head.turn({ state: isUnfolded ? "unfolded" : "folded" });
+      head.setPages({ state: isUnfolded ? "unfolded" : "folded" });
       head.ui.gem.url = PathConfiger.getItemFrame(quality);
       head.ui.txt_quality.text = qualityWord(quality);
       head.addSingleTapListener(() => draw(isUnfolded ? undefined : quality));

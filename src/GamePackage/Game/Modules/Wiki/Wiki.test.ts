@@ -8,7 +8,7 @@ import {
   WikiType,
 } from "#game";
 import { playing } from "../../../../../tests/client";
-import { OwnSide } from "../Battle/Tools/OwnSide";
+import { LocalPlayer } from "../Battle/Tools/LocalPlayer";
 
 const client = playing("oneHour");
 const lit = () =>
@@ -30,13 +30,13 @@ test("a set that can rise comes first; its gain stops at its last level, where i
   await client.tap("WikiView", "list.0.btn_upgrade");
   expect([lit(), client.text()]).toEqual([["M_WIKI_3"], expect.stringContaining("等级不足，不可强化")]);
   await client.tap("WikiView", "tabList.1");
-  await client.pass(0.3);
+  await client.wait(0.3);
   expect(client.texts("WikiView", "list.0")).toEqual(
     expect.arrayContaining([`${name} 等级${level}`, `+${gain}`]),
   );
   const stars = WikiModel.getStarNum();
   await client.tap("WikiView", "list.0.btn_upgrade");
-  await client.pass(0.3);
+  await client.wait(0.3);
   expect([WikiModel.getStarNum() - stars, lit()]).toEqual([
     starNum * (maxLevel - level),
     ["M_WIKI_Resonance"],
@@ -48,17 +48,17 @@ test("the stars light one level of resonance after the other", async () => {
   const from = WikiModel.chordLevel;
   await client.tap("WikiView", "btn_resonance");
   await client.screen("WikiResonanceView");
-  const life = () => Number(OwnSide.attribute(FightAttrType.finalHp));
+  const life = () => Number(LocalPlayer.attribute(FightAttrType.finalHp));
   const before = life();
   while (WikiModel.canResonate) {
     await client.tap("WikiResonanceView", "btn_do");
-    await client.pass(0.3);
+    await client.wait(0.3);
   }
   const reached = WikiModel.chordLevel;
   expect([reached > from, life() > before, lit()]).toEqual([true, true, []]);
   await client.tap("WikiResonanceView", "btn_do");
   await client.tap("WikiResonanceView", `sky.list.${reached}`);
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(client.text()).toContain(`达到${WikiModel.getNextChordStarNum()}星级可以激活`);
   await client.comeBack();
   expect(ModelManager.WikiModel.chordLevel).toBe(reached);
@@ -70,11 +70,11 @@ test("on a slow line one set after the other can be raised", async () => {
   PetModel.reqLevelUpBatch();
   await client.open("PetMainPageView", { page: "WikiView" });
   await client.tap("WikiView", "tabList.1");
-  await client.pass(0.3);
+  await client.wait(0.3);
   const firstTwo = WikiModel.typeConfig[WikiType.Pet].slice(0, 2);
   client.sandbox.setFaults({ slow: 800 }, 3000);
   for (const place of [0, 1]) await client.tap("WikiView", `list.${place}.btn_upgrade`);
-  await client.pass(3);
+  await client.wait(3);
   expect(firstTwo.map(({ id }) => WikiModel.getWikiLevel(id))).toEqual(
     firstTwo.map(WikiModel.reachOf, WikiModel),
   );

@@ -90,7 +90,7 @@ export class WikiModel extends BaseModel {
   }
 
   reqLevelUp(id: number, onRaised?: () => void) {
-    RPCReq.sendFromList("Wiki_LevelUp", { id }, ({ info }) => {
+    RPCReq.sendConcurrently("Wiki_LevelUp", { id }, ({ info }) => {
       if (!info) return;
       this.wikiData[info.id] = info;
       onRaised?.();

@@ -45,13 +45,13 @@ export class WikiResonanceView extends windowOf("Wiki/WikiResonanceView") {
     sky.ui.list.scrollPane?.setPosX(chordLevel < STEPS_IN_VIEW ? 0 : STEP * (chordLevel - 1));
     sky.ui.txt_stars.text = String(model.getStarNum());
     sky.ui.txt_level.text = StringUtil.format(Desc.wiki_chordLevel, chordLevel);
-    this.turn({ c1: next ? "rising" : "complete" });
+    this.setPages({ c1: next ? "rising" : "complete" });
     btn_do.text = next ? Desc.wiki_activate : Desc.common_maxlevel;
     btn_do.grayed = !canResonate;
     btn_do.ui.img_red.visible = canResonate;
     const bonuses = [...(now?.att ?? next.att.map(({ id }) => ({ id, value: 0 }))), ...(next?.att ?? [])];
     attrList.fill(bonuses, (row, { id, value }, index) => {
-      row.turn({ state: index < levels[0].att.length ? "now" : "next" });
+      row.setPages({ state: index < levels[0].att.length ? "now" : "next" });
       row.ui.txt_name.text = AttrbuteConfiger.getAttrName(id);
       row.ui.txt_value.text = `+${AttrbuteConfiger.getAttrShowStr(id, value)}`;
     });
@@ -63,7 +63,7 @@ function showStar(star: Part<"Wiki/Star">, { level, star: needed }: Tables["t_Wi
   const { winki_tips3, winki_tips4 } = DynamicConfigData.Desc;
   const { txt_level, n10 } = star.ui;
   const isReached = model.chordLevel >= level;
-  star.turn({
+  star.setPages({
     state: level % 2 ? "low" : "high",
     lock: isReached ? "reached" : "locked",
     label: level === model.chordLevel + 1 ? "next" : "other",

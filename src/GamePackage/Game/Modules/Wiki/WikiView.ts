@@ -78,7 +78,7 @@ export class WikiView extends tabPageOf("Wiki/WikiView") {
     const [{ id: attribute }] = entry.attLevel;
     const bonusAt = (reached: number) => entry.attLevel2[reached - 1]?.value ?? 0;
     const plus = (value: number) => `+${AttrbuteConfiger.getAttrShowStr(attribute, value)}`;
-    row.turn({ state });
+    row.setPages({ state });
     txt_name.text = `${entry.name} ${Desc.common_level}${level}`;
     txt_stars.text = String(entry.starNum * level);
     txt_effect1.text = AttrbuteConfiger.getAttrName(attribute) + plus(bonusAt(level));
@@ -92,7 +92,7 @@ export class WikiView extends tabPageOf("Wiki/WikiView") {
       const own = model.levelOfMember(entry.type, id);
       showFragment(cell.ui.itemCell, rows[id].itemId).setClickable(true);
       cell.ui.title.text = `lv.${own}/${target}`;
-      cell.turn({ stateCtrl: own >= target ? "enough" : own > 0 ? "short" : "missing" });
+      cell.setPages({ stateCtrl: own >= target ? "enough" : own > 0 ? "short" : "missing" });
     });
   }
 

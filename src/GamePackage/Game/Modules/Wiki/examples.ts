@@ -1,13 +1,13 @@
 import { ModelManager } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
-const open = (client: Visitor) => client.open("PetMainPageView", { page: "WikiView" });
+const open = (client: ClientDriver) => client.open("PetMainPageView", { page: "WikiView" });
 
-async function raisePets(client: Visitor) {
+async function raisePets(client: ClientDriver) {
   for (const { itemId } of Object.values(ModelManager.PetModel.rows).slice(0, 6))
     await client.give(itemId, 30);
   ModelManager.PetModel.reqLevelUpBatch();
-  await client.pass(0.5);
+  await client.wait(0.5);
 }
 
 export default {

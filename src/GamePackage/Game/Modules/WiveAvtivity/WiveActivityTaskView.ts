@@ -2,15 +2,15 @@ import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   ActivityType,
   DynamicConfigData,
-  fitToRows,
+  fitWindowToList,
   ItemCell,
   ModelManager,
   openTaskModule,
   PathConfiger,
-  reshape,
+  resizeWindowPart,
   showFigure,
   showGoal,
-  showTheWay,
+  showTaskHint,
   TimeLib,
   windowOf,
 } from "#game";
@@ -31,7 +31,7 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
   private reopen?: () => void;
 
   override init() {
-    this.model.seen();
+    this.model.markSeen();
   }
 
   override _initUI() {
@@ -72,8 +72,8 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
     rightWords.ui.txt_right.text = dialogue3;
     taskList.fill(model.tasks, (row, task) => this.drawTask(row, task));
     ItemCell.fill(list_reward, stageReward);
-    win.turn({ hasReward: model.hasReward() ? "yes" : "no" });
-    fitToRows(taskList);
+    win.setPages({ hasReward: model.hasReward() ? "yes" : "no" });
+    fitWindowToList(taskList);
     this.makeRoom(model.hasReward());
     this.showTimes();
   }
@@ -83,18 +83,18 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
     if (isNeeded) {
       this.reopen?.();
       this.reopen = undefined;
-    } else this.reopen ??= reshape(this.ui.win.ui.claimRoom, 0);
+    } else this.reopen ??= resizeWindowPart(this.ui.win.ui.claimRoom, 0);
   }
 
   private drawTask(row: Part<"WiveAvtivity/WiveTaskRow">, task: Tables["t_WiveTask"]) {
     const { name, progressBar, btn_get } = row.ui;
     name.text = task.name;
     showGoal(progressBar, this.model.doneOf(task), task.count);
-    row.turn({ state: this.model.isFinished(task) ? "done" : "open" });
+    row.setPages({ state: this.model.isFinished(task) ? "done" : "open" });
     btn_get.addClickListener(() => {
       this.closeView();
       openTaskModule(task.windowId);
-      showTheWay(`dailyTaskClick${task.id}`);
+      showTaskHint(`dailyTaskClick${task.id}`);
     });
   }
 
@@ -117,7 +117,7 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
     const [, words = ""] = model.announcement ?? [];
     win.ui.leftWords.ui.txt_left.text =
       untilWords > 0 ? StringUtil.format(words, TimeLib.GetTimeFormatDay1(untilWords)) : model.row.dialogue;
-    win.turn({ hasTime: untilEnd > 0 ? "yes" : "no" });
+    win.setPages({ hasTime: untilEnd > 0 ? "yes" : "no" });
     win.ui.time.ui.txt_time.text = StringUtil.format(
       DynamicConfigData.Desc.Wive_Time,
       TimeLib.GetTimeFormatDay2(untilEnd),

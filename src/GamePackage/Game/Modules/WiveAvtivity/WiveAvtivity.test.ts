@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { ActivityType, DynamicConfigData, ModelManager, RecordType, RedManager } from "#game";
-import { type Deed, did } from "#rules";
+import { type CounterName, increaseCounter } from "#rules";
 import { playing } from "../../../../../tests/client";
 
 const client = playing("everything");
@@ -12,7 +12,7 @@ const model = () => ModelManager.WiveAvtivityModel;
 async function work() {
   const tasks = model().tasks;
   client.onServer((player) => {
-    for (const { recordType, count } of tasks) did(player, RecordType[recordType] as Deed, count, 1);
+    for (const { recordType, count } of tasks) increaseCounter(player, RecordType[recordType] as CounterName, count, 1);
   });
   await client.until(() => model().hasReward());
 }
@@ -22,7 +22,7 @@ test("five stages follow each other, each from nought, and the last one closes t
   await client.command("Activity", ActivityType.WiveTask, 2);
   await client.until(() => model().isOpen());
   await expect(
-    client.ask("Activity_WiveTask_GetTaskReward", { activityType: ActivityType.WiveTask }),
+    client.request("Activity_WiveTask_GetTaskReward", { activityType: ActivityType.WiveTask }),
   ).rejects.toThrow("WiveTask_TaskNotFinish");
   await client.open(VIEW);
   expect(RedManager.getTips("V_Wive")).toBe(false);
@@ -36,7 +36,7 @@ test("five stages follow each other, each from nought, and the last one closes t
     expect(RedManager.getTips("V_Wive")).toBe(true);
     await client.tap(VIEW, "win.btn_reward");
     await client.takeReward();
-    await client.pass(1);
+    await client.wait(1);
     // Where the new stage has a pack, it comes after the reward.
     const isOffered = client.isSeen(OFFER);
     expect(isOffered).toBe(Boolean(DynamicConfigData.t_Wive[id + 1]?.homologousMark));
@@ -58,11 +58,11 @@ test("at some chapters the window comes by itself, but never over another one", 
   await client.until(() => model().isOpen());
   await client.open("BagView");
   model().chapter_up("chapter_up", 88);
-  await client.pass(3);
+  await client.wait(3);
   expect(client.isSeen(VIEW)).toBe(false);
   await client.goHome();
   await client.until(() => client.isSeen(VIEW));
   await client.goHome();
-  await client.pass(3);
+  await client.wait(3);
   expect(client.isSeen(VIEW)).toBe(false);
 });

@@ -8,7 +8,7 @@ import {
   ModelManager,
   ModuleId,
   ModuleUtil,
-  mayGreet,
+  canAutoOpen,
   RedManager,
   serverTime,
   TaskRecords,
@@ -142,7 +142,7 @@ export class WiveAvtivityModel extends BaseModel {
 
   // The window
 
-  seen() {
+  markSeen() {
     if (this.firstOpen) FileCacheManager.setBoolForKey(FileDataType.Wive_First, false);
     this.firstOpen = false;
     this.redCheck();
@@ -169,7 +169,7 @@ export class WiveAvtivityModel extends BaseModel {
 
   /** Never over another window. */
   checkWiveView() {
-    if (!this.isDue || !this.isOpen() || !mayGreet()) return;
+    if (!this.isDue || !this.isOpen() || !canAutoOpen()) return;
     if (CARDS.some((card) => ViewManager.isShow(card))) return;
     this.isDue = false;
     ModuleUtil.openModule(ModuleId.WiveActivityTaskView.id);

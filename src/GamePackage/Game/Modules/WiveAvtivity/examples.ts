@@ -1,12 +1,12 @@
 import { ActivityType } from "#game";
-import type { Visitor } from "../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const at = (stage: number) => ({
   player: "everything" as const,
-  async before(client: Visitor) {
+  async before(client: ClientDriver) {
     await client.command("Activity", ActivityType.WiveTask, 2);
     await client.command("WiveStage", stage);
-    await client.pass(1);
+    await client.wait(1);
   },
 });
 

@@ -1,4 +1,4 @@
-import { doorOf, ModelManager, mainDoors, PathConfiger, registerFeature } from "#game";
+import { homeButtonOf, ModelManager, homeButtons, PathConfiger, registerFeature } from "#game";
 import { WiveActivityTaskView } from "./WiveActivityTaskView";
 import { WiveAvtivityModel } from "./WiveAvtivityModel";
 
@@ -10,15 +10,15 @@ declare global {
 
 registerFeature({ models: { WiveAvtivityModel }, views });
 
-mainDoors.push(
-  doorOf("WiveActivityTaskView", "Wive_Name", {
+homeButtons.push(
+  homeButtonOf("WiveActivityTaskView", "Wive_Name", {
     place: "event",
     redType: "V_Wive",
     checkShowFunc: () => ModelManager.WiveAvtivityModel.isOpen(),
     isUrgent: () => ModelManager.WiveAvtivityModel.hasReward(),
     leftTime: () => ModelManager.WiveAvtivityModel.getPopCountTime(),
     /** Each stage has its own. */
-    look() {
+    style() {
       const { mainName, mainIcon } = ModelManager.WiveAvtivityModel.row;
       return { title: mainName, icon: PathConfiger.GetWiveIcon(mainIcon) };
     },

@@ -2,7 +2,7 @@ import type { ListOf } from "#uikit";
 import { BindManager } from "../../FMVC/Core/BindManager";
 import { ColorUtil } from "../../Utils/ColorUtil";
 import { CostItem, CostText } from "./CostItem";
-import type { ShownLine } from "./ItemCell";
+import type { ShownEntry } from "./ItemCell";
 import { Widget } from "./widget";
 
 const ITEMS = { paper: "UIPublic/CostItem", dark: "UIPublic/CostItemDark" };
@@ -17,7 +17,7 @@ export class CostBar extends Widget<{ list_cost: ListOf<"UIPublic/CostItem"> }> 
     if (this.view.getController("textColor")?.selectedIndex === 1) this.setDarkBg(true);
   }
 
-  setData(lines: readonly ShownLine[] | undefined, needOnly = true, haveOnly = false) {
+  setData(lines: readonly ShownEntry[] | undefined, needOnly = true, haveOnly = false) {
     const { normal, green, red } = this.colors;
     const order = this.isHeldOnRight ? CostText.NeedFirst : CostText.HeldFirst;
     this.ui.list_cost.fill(lines, (row, { type, code, amount }) => {

@@ -2,15 +2,15 @@ import type { UILoader, UIText } from "#uikit";
 import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import type { BigNumLike } from "../../Utils/BigNumUtil";
 import { MathUtil } from "../../Utils/MathUtil";
-import { Holding } from "./Holding";
-import type { ShownLine } from "./ItemCell";
+import { ResourceWidget } from "./ResourceWidget";
+import type { ShownEntry } from "./ItemCell";
 import { showPicture, writeBeside } from "./widget";
 
 /** A button with its price, red while the player can't pay. The caller listens to its tap and checks the cost. */
-export class CostButton extends Holding<{ icon: UILoader; txt_num: UIText }> {
+export class CostButton extends ResourceWidget<{ icon: UILoader; txt_num: UIText }> {
   private need: BigNumLike = 0;
 
-  setData(line?: ShownLine | null) {
+  setData(line?: ShownEntry | null) {
     this.thing = line ? { type: line.type, code: line.code } : undefined;
     this.need = line?.amount ?? 0;
     showPicture(this.ui.icon, ItemConfiger.getItemIconByCode(line?.code, line?.type, true));
@@ -18,7 +18,7 @@ export class CostButton extends Holding<{ icon: UILoader; txt_num: UIText }> {
   }
 
   updateNum() {
-    this.weigh(this.need, this.held);
+    this.colorIfShort(this.need, this.held);
     writeBeside(this.ui.icon, this.ui.txt_num, MathUtil.toMoneyStr(this.need));
   }
 

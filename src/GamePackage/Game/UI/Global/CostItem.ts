@@ -5,8 +5,8 @@ import type { ResEntry } from "../../Types/ResEntry";
 import type { BigNumLike } from "../../Utils/BigNumUtil";
 import { MathUtil } from "../../Utils/MathUtil";
 import { explainOnTap } from "./CostIcon";
-import { Holding } from "./Holding";
-import type { ShownLine } from "./ItemCell";
+import { ResourceWidget } from "./ResourceWidget";
+import type { ShownEntry } from "./ItemCell";
 import { showPicture, writeBeside } from "./widget";
 
 /** Which amount stands before the slash. */
@@ -16,7 +16,7 @@ export enum CostText {
 }
 
 /** The icon of a cost, with what is needed and what the player has. */
-export class CostItem extends Holding<{ icon: UILoader; txt_num: UIText }> {
+export class CostItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }> {
   _noHasNum = false;
   _onlyHasNum = false;
   _noColorChange = false;
@@ -53,7 +53,7 @@ export class CostItem extends Holding<{ icon: UILoader; txt_num: UIText }> {
   }
 
   /** The usual form: what the player has, then what is needed. */
-  setLine({ type, code, amount }: ShownLine) {
+  setEntry({ type, code, amount }: ShownEntry) {
     this.setData(type, code, amount, false, false, false, CostText.HeldFirst);
   }
 
@@ -62,7 +62,7 @@ export class CostItem extends Holding<{ icon: UILoader; txt_num: UIText }> {
     if (!this.thing?.code) return;
     const held = amount || this.held;
     const text = this.text ?? this.ui.txt_num;
-    const isShort = this.weigh(this.need, held, !this._noColorChange) && !this._noColorChange;
+    const isShort = this.colorIfShort(this.need, held, !this._noColorChange) && !this._noColorChange;
     text.color = this.colors[isShort ? "short" : "enough"] ?? text.color;
     writeBeside(this.icon, text, this.wording(MathUtil.toMoneyStr(this.need), MathUtil.toMoneyStr(held)));
   }

@@ -1,7 +1,7 @@
 import { KitEvent, UIComponent, type UIObject, type UIText } from "#uikit";
 import type { RedKey } from "../../Consts/RedConst";
 import { ModelManager } from "../../FMVC/Core/ModelManager";
-import { type HomeDot, homeDot } from "../../Manager/HomeDots";
+import { type HomeDot, withHomeDotLimit } from "../../Manager/HomeDots";
 import { RedManager, type RedMarker } from "../../Manager/RedManager";
 import { Widget } from "./widget";
 
@@ -27,7 +27,7 @@ export class DoubleRed extends Widget<{ img_red: UIObject; img_ad: UIObject; txt
 
   /** Shares the home screen's few dots with its others. */
   atHome(kind: HomeDot) {
-    this.red = homeDot(this.red, kind);
+    this.red = withHomeDotLimit(this.red, kind);
     return this;
   }
 

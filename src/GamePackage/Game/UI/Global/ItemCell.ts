@@ -21,7 +21,7 @@ interface Children extends QualityCellChildren {
 }
 
 /** A line of a cost or a reward as widgets take it; gold may bring its exact amount as text. */
-export interface ShownLine extends Pick<ResEntry, "type" | "code"> {
+export interface ShownEntry extends Pick<ResEntry, "type" | "code"> {
   amount: BigNumLike;
   amountStr?: string;
 }
@@ -47,11 +47,11 @@ export class ItemCell extends QualityCell<Children> {
   private mount?: { id: number; figure: SpineObj };
 
   /** One cell for each line, in the order given. */
-  static fill(list: ListOf<ListedCell>, lines: readonly ShownLine[] | undefined) {
+  static fill(list: ListOf<ListedCell>, lines: readonly ShownEntry[] | undefined) {
     list.fill(lines, (row, line) => {
       const { ui } = row;
       const cell = "itemCell" in ui ? ui.itemCell : (row as Part<"UIPublic/ItemCell">);
-      BindManager.addBind(ItemCell, cell).setLine(line);
+      BindManager.addBind(ItemCell, cell).setEntry(line);
       if ("txt_name" in ui) ui.txt_name.text = ItemConfiger.getItemNameByCode(line.code, line.type);
     });
   }
@@ -79,7 +79,7 @@ export class ItemCell extends QualityCell<Children> {
     if (this.showColorEffect) this.setColorEffect(quality);
   }
 
-  setLine({ code, type, amount, amountStr }: ShownLine) {
+  setEntry({ code, type, amount, amountStr }: ShownEntry) {
     this.setData(code, type, amountStr || amount);
   }
 

@@ -73,7 +73,7 @@ export class MoneyBar extends Widget<Screens["UIPublic/MoneyBar"]> {
   private showMoney(pill: Part<"UIPublic/MoneyPill">, money: ShownMoney, place: number) {
     const { type, code, iconType = type } = money;
     const { title, icon, btn_add } = pill.ui;
-    const held = ItemsUtil.held(money);
+    const held = ItemsUtil.spendableAmount(money);
     if (MathUtil.isBigger(held, this.shown[place] ?? held)) pill.play("gain");
     this.shown[place] = held;
     title.text = MathUtil.toMoneyStr(held);

@@ -7,11 +7,11 @@ import { type BigNumLike, BigNumUtil } from "../../Utils/BigNumUtil";
 import { MathUtil } from "../../Utils/MathUtil";
 import { RollTips } from "../RollTips";
 import { anchorOf } from "../Tips/bubbles";
-import { Holding } from "./Holding";
+import { ResourceWidget } from "./ResourceWidget";
 import { showPicture, TapTag, writeBeside } from "./widget";
 
 /** How much the player has of one money or item, perhaps of how much. */
-export class MoneyItem extends Holding<{ icon: UILoader; txt_num: UIText }> {
+export class MoneyItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }> {
   /** It shows what `updateNum` was given, never what the player has. */
   isFixed = false;
   /** Too little is written in red. */
@@ -75,7 +75,7 @@ export class MoneyItem extends Holding<{ icon: UILoader; txt_num: UIText }> {
   private wording(amount: BigNumLike) {
     const held = MathUtil.toMoneyStr(amount);
     if (!this.maximum) return held;
-    const isShort = this.weigh(this.maximum, amount, !this.noColorChange);
+    const isShort = this.colorIfShort(this.maximum, amount, !this.noColorChange);
     const form = isShort && this.isRed ? DynamicConfigData.Desc.ActTreasure_desc2 : "%s/%s";
     return StringUtil.format(form, held, MathUtil.toMoneyStr(this.maximum));
   }

@@ -1,6 +1,6 @@
 import { KitEvent } from "#uikit";
 import { clamp } from "../../Utils/MathUtil";
-import { letType, stepWith } from "../steps";
+import { bindCountInput, bindPlusMinus } from "../countControls";
 import { Widget } from "./widget";
 
 /** Lets the player choose a whole number between two bounds. */
@@ -13,8 +13,8 @@ export class NumberComp extends Widget<Screens["UIPublic/NumberComp"]> {
 
   override _initUI() {
     const { btn_cut, btn_add, btn_max, slider_num, txt_input, txt_number } = this.ui;
-    stepWith({ btn_add, btn_sub: btn_cut }, (by) => this.choose(this.amount + by));
-    letType(
+    bindPlusMinus({ btn_add, btn_sub: btn_cut }, (by) => this.choose(this.amount + by));
+    bindCountInput(
       { txt_input, txt_num: txt_number },
       { read: () => this.amount, write: (count) => this.choose(count) },
     );

@@ -21,15 +21,15 @@ export class PlayerCell extends Widget<{
   override _initOnce() {
     this.designed = { head: this.ui.iconLoader.url, frame: this.ui.frameLoader.url };
     // Players' own pictures lie in a storage that may have lost one.
-    this.ui.iconLoader.spare = PlayerHeadUtil.getUserHead();
+    this.ui.iconLoader.fallbackUrl = PlayerHeadUtil.getUserHead();
   }
 
   /** Head and frame as the player's looks have them. Who wears no face has the picture that they chose. */
   setAppearanceData(worn?: Appearance, head?: Icon) {
-    const face = iconOfLook(worn, AppearanceType.HairColor);
+    const face = wornAppearanceIcon(worn, AppearanceType.HairColor);
     if (face) this.setHairColor(face);
     else this.setHead(head);
-    this.setHeadFrame(iconOfLook(worn, AppearanceType.HeadFrame));
+    this.setHeadFrame(wornAppearanceIcon(worn, AppearanceType.HeadFrame));
   }
 
   /** The player's own face: the one that they wear, else their picture, else the plain one of their sex. */
@@ -79,7 +79,7 @@ export class PlayerCell extends Widget<{
 }
 
 /** The picture of what is worn in a slot; 0 for nothing. */
-export function iconOfLook(worn: Appearance | undefined, slot: AppearanceType): Icon {
+export function wornAppearanceIcon(worn: Appearance | undefined, slot: AppearanceType): Icon {
   return DynamicConfigData.AppearanceActive[slot]?.[worn?.[slot]?.useId ?? 0]?.icon ?? 0;
 }
 

@@ -6,7 +6,7 @@ import { PathConfiger } from "../../ConfigReaders/PathConfiger";
 import { SpineManager } from "../../Manager/SpineManager";
 import { PlayerFigure } from "../../Utils/PlayerFigure";
 import { type Appearance, Face, RoleSpineCompleteTag, SpineDepth } from "../../Utils/SpineUtil";
-import { iconOfLook, openPlayerOnTap } from "./PlayerCell";
+import { wornAppearanceIcon, openPlayerOnTap } from "./PlayerCell";
 import { showPicture, Widget } from "./widget";
 
 interface Children {
@@ -68,7 +68,7 @@ export class RoleModelItem extends Widget<Children> {
   /** Above the head, if the player wears one. */
   showAppearanceTitle() {
     const { designation: title, txt_designation: words, roleModel: holder } = this.ui;
-    const icon = iconOfLook(this.built?.worn, AppearanceType.Title);
+    const icon = wornAppearanceIcon(this.built?.worn, AppearanceType.Title);
     if (!title || !icon || !this.built) return;
     const { body, worn } = this.built;
     const id = PlayerFigure.getAppearanceId(worn, AppearanceType.Title);

@@ -1,7 +1,7 @@
 import { type ScheduleHandle, Scheduler, StringUtil } from "#core";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
-import { binderOf } from "../../FMVC/Core/designed";
-import { nameText } from "../players";
+import { binderOf } from "../../FMVC/Core/designBases";
+import { displayName } from "../players";
 
 /** A player has got the hero of this id. */
 export interface HeroRecord {
@@ -68,7 +68,7 @@ export class ScrollRecordBoard extends binderOf("UIPublic/ScrollRecordBoard") {
         const hero = t_Hero[code]?.name ?? "";
         line.ui.n0.text = StringUtil.format(
           Desc.GetCardsCopyView_desc1,
-          nameText({ name: playerName }),
+          displayName({ name: playerName }),
           hero,
         );
       },

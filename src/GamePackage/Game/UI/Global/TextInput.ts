@@ -1,6 +1,6 @@
 import { Dispatcher } from "#core";
 import { escapeMarkup, KitEvent, type UIInput, type UIText } from "#uikit";
-import { typedWords } from "../../Utils/chatWords";
+import { removeUntypable } from "../../Utils/chatText";
 import { GlobalUtil } from "../../Utils/GlobalUtil";
 import { Widget } from "./widget";
 
@@ -46,7 +46,7 @@ export class TextInput extends Widget<Children> {
 
   /** Without what no finger types: a text from the clipboard may bring it along. */
   getText() {
-    return typedWords(this.written);
+    return removeUntypable(this.written);
   }
 
   /** How the text looks while nobody types, as markup. */

@@ -3,7 +3,7 @@ import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import { ChatObjType } from "../../Consts/ChatObjType";
 import { ColorUtil } from "../../Utils/ColorUtil";
-import { CHAT_MARKS, typedWords } from "../../Utils/chatWords";
+import { CHAT_MARKS, removeUntypable } from "../../Utils/chatText";
 import { GMethodUtil } from "../../Utils/GMethodUtil";
 
 /** What a tap on a part of a chat text leads to. */
@@ -118,7 +118,7 @@ export function readChatText(text: string, source: ChatSource = {}, colorType = 
   return { markup: markup + wordsOf(text.slice(end)), links };
 }
 
-const wordsOf = (text: string) => escapeMarkup(typedWords(text));
+const wordsOf = (text: string) => escapeMarkup(removeUntypable(text));
 
 /** Nothing for a number that is no face. On the landscape a text has one line, and small faces. */
 function faceMarkup(face: string, colorType: number) {

@@ -20,12 +20,12 @@ import { MoneyItem } from "./MoneyItem";
 import { NumberComp } from "./NumberComp";
 import { PlayerCell } from "./PlayerCell";
 import { RoleModelItem } from "./RoleModelItem";
-import { CostCell, CostRow, EmptyList, RewardRow } from "./rows";
+import { CostCell, CostRow, EmptyList, RewardRow } from "./costAndRewardRows";
 import { SkillCell } from "./SkillCell";
 import { SwitchButton } from "./SwitchButton";
 import { StarCom, StarRow } from "./stars";
 import { TextInput } from "./TextInput";
-import { ClaimCell, PassRow, TaskRow } from "./tasks";
+import { ClaimCell, PassRow, TaskRow } from "./taskRows";
 
 export * from "./AttrRow";
 export * from "./BatteryInfoIcon";
@@ -39,7 +39,7 @@ export * from "./chatMarkup";
 export * from "./DoubleRed";
 export * from "./EquipItemCell";
 export * from "./FigureStage";
-export * from "./Holding";
+export * from "./ResourceWidget";
 export * from "./ItemCell";
 export * from "./LihuiDisplay";
 export * from "./MagicEquipItemCell";
@@ -49,12 +49,12 @@ export * from "./NumberComp";
 export * from "./PlayerCell";
 export * from "./QualityCell";
 export * from "./RoleModelItem";
-export * from "./rows";
+export * from "./costAndRewardRows";
 export * from "./SkillCell";
 export * from "./SwitchButton";
 export * from "./stars";
 export * from "./TextInput";
-export * from "./tasks";
+export * from "./taskRows";
 export * from "./widget";
 
 const binders = {

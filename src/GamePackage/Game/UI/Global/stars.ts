@@ -19,7 +19,7 @@ export class StarCom extends Widget<Screens["UIPublic/StarCom"]> {
     this.rating = rating;
     const tier = Math.max(0, Math.ceil(rating / this.offSet) - 1);
     const length = rating >= 1 && rating <= BEST_RATING ? rating - this.offSet * tier : 0;
-    this.ui.list.fill(Array.from({ length }), (star) => star.turn({ typeCtrl: tier }));
+    this.ui.list.fill(Array.from({ length }), (star) => star.setPages({ typeCtrl: tier }));
   }
 
   /** @published */
@@ -32,7 +32,7 @@ export class StarCom extends Widget<Screens["UIPublic/StarCom"]> {
 export class StarRow extends Widget<Screens["UIPublic/StarRow"]> {
   setData(earned: number, length = earned) {
     this.ui.list.fill(Array.from({ length }), (star, _, index) =>
-      star.turn({ state: index < earned ? "earned" : "open" }),
+      star.setPages({ state: index < earned ? "earned" : "open" }),
     );
   }
 }

@@ -11,8 +11,8 @@ import {
   MoneyType,
   RedManager,
 } from "#game";
-import { type HostApp, host, useHost } from "#host";
-import { type Address, createPart, editing, type UIObject } from "#uikit";
+import { type HostApp, host, setHost } from "#host";
+import { type DesignPath, createPart, editing, type UIObject } from "#uikit";
 import { removeItems } from "../../../../../sandbox/servers/core/bags";
 import { sendLoginData } from "../../../../../sandbox/servers/core/login";
 import { playing } from "../../../../../tests/client";
@@ -23,7 +23,7 @@ const { Gold, Diamond } = MoneyType;
 const [ORE, FEED, FRAGMENT, COAL] = [53003, 53001, 46001, 51002];
 const made: UIObject[] = [];
 
-function show<A extends Address>(address: A) {
+function show<A extends DesignPath>(address: A) {
   const part = createPart(address);
   made.push(ViewManager.getParentLayer(LayerDepth.PopWindow).addChild(part));
   part.setPosition(60, 300);
@@ -61,7 +61,7 @@ test("a cell that is used again keeps nothing of its last thing", async () => {
   ];
 
   cell.setData(FRAGMENT, Item, 234_567);
-  await client.pass(0.2);
+  await client.wait(0.2);
   expect([...looks(), view.pageOf("splitCtrl")]).toEqual(["itemFrame_7.png", "23.4万", true, 0, "yes"]);
   const fragment = iconLoader.texture;
   cell.setData(ORE);
@@ -98,7 +98,7 @@ test("a cell's tap goes to its hook, then to the tips of its type, or to what it
   cell.setClickable(true);
   cell.onClick = () => true;
   await client.tap(row);
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(client.isSeen("ChoseInfoView")).toBe(false);
   cell.onClick = () => false;
   await client.tap(row);
@@ -219,7 +219,7 @@ test("a red dot hides the sign of the video, and shows its count", async () => {
   const lit = async (red: boolean, video: boolean) => {
     RedManager.updateValue("test_red", red);
     RedManager.updateValue("test_video", video);
-    await client.pass(0.1);
+    await client.wait(0.1);
     return [view.ui.img_red.visible, view.ui.img_ad.visible, view.pageOf("showNum")];
   };
   expect([...(await lit(true, true)), view.ui.txt_redNum.text]).toEqual([true, false, "yes", "3"]);
@@ -282,7 +282,7 @@ test("a figure is built once for a hero, shows when it has settled, and opens on
   figure.setData("jianke", 0, 7);
   expect([roleModel.node.children[0] === body, roleModel.alpha]).toEqual([true, 0]);
   figure.setData("jianke", 0, 0, undefined, true);
-  await client.pass(1);
+  await client.wait(1);
   expect([body.isValid, roleModel.node.children.length, roleModel.alpha]).toEqual([false, 1, 1]);
 
   const open = vi.spyOn(ModelManager.PlayerModel, "openPlayerInfo").mockImplementation(() => {});
@@ -301,14 +301,14 @@ test("the battery is asked for only where the app tells it, and only while it is
   const [browser, view, levels] = [host, show("UIPublic/BatteryInfoIcon"), [-1, 80, 70]];
   const getBatteryInfo: HostApp["getBatteryInfo"] = ({ success }) =>
     success?.({ level: levels.shift() ?? 0, isCharging: true });
-  useHost({ ...browser, kind: "wechat", app: { getBatteryInfo } });
+  setHost({ ...browser, kind: "wechat", app: { getBatteryInfo } });
   Bind.bindBatteryInfoIcon(view);
   expect([view.ui.pg_level.value, view.ui.img_chargeIcon.visible]).toEqual([0, true]);
-  await client.pass(5.2);
+  await client.wait(5.2);
   expect(view.ui.pg_level.value).toBe(80);
   view.dispose();
-  await client.pass(6);
-  useHost(browser);
+  await client.wait(6);
+  setHost(browser);
   expect(levels).toEqual([70]);
 });
 
@@ -325,8 +325,8 @@ test("patches find the widgets", () => {
 });
 
 test("after a lost line, amounts are again what the server knows", async () => {
-  await client.holdExactly(COAL, 7);
-  await client.pass(0.5);
+  await client.setAmount(COAL, 7);
+  await client.wait(0.5);
   const [cost, bar] = [show("UIPublic/CostItem"), show("UIPublic/MoneyBar")];
   Bind.bindCostItem(cost).setData(Item, COAL, 5);
   Bind.bindMoneyBar(bar).setData([{ type: Money, code: Diamond }]);
@@ -337,6 +337,6 @@ test("after a lost line, amounts are again what the server knows", async () => {
     removeItems(player, COAL, 4);
     sendLoginData(player);
   });
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(texts()).toEqual(["5/3", "0"]);
 });

@@ -32,7 +32,7 @@ export class FightPointAddView extends viewOf("UIPublic_Window/FightPointAddView
 
   showFight({ oldNum, newNum, addNum, isAdd }: PowerChange) {
     const { fightPoint, effectLoader } = this.ui.fightPoint.ui;
-    fightPoint.turn({ upCtrl: isAdd ? "rise" : "fall" });
+    fightPoint.setPages({ upCtrl: isAdd ? "rise" : "fall" });
     fightPoint.ui.txt_power.text = BigNumUtil.bigToStr(addNum);
     countUp(fightPoint.ui.txt_curPower, oldNum, newNum);
     fightPoint.play("show");
@@ -48,6 +48,6 @@ export class FightPointAddView extends viewOf("UIPublic_Window/FightPointAddView
   }
 
   private keepOutOfTheWay() {
-    this.turn({ over: ViewManager.isInMainUIView() ? "home" : "window" });
+    this.setPages({ over: ViewManager.isInMainUIView() ? "home" : "window" });
   }
 }

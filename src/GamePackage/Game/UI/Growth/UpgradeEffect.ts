@@ -1,5 +1,5 @@
 import { type SpineObj, UiKitUtil, type View } from "#core";
-import { binderOf } from "../../FMVC/Core/designed";
+import { binderOf } from "../../FMVC/Core/designBases";
 import { SpineUtil } from "../../Utils/SpineUtil";
 import { playEffect } from "../effects";
 
@@ -22,12 +22,12 @@ export class UpgradeEffect extends binderOf("UIPublic_Window/UpgradeEffect") {
   private hasSettled = false;
 
   showLevel(isShown: boolean) {
-    this.turn({ c2: isShown ? "level" : "none" });
+    this.setPages({ c2: isShown ? "level" : "none" });
   }
 
   showLine(isShown: boolean) {
     const page = isShown ? "line" : "none";
-    this.turn({ c1: page, c4: page });
+    this.setPages({ c1: page, c4: page });
   }
 
   setLevel(before: number | string, current: number | string) {

@@ -1,12 +1,12 @@
 import { Dispatcher, ViewManager, withDesign } from "#core";
 import { GamePlayType } from "../../../Configs/GameDefType/GamePlayType";
-import { raiseGuide } from "../../Utils/guides";
-import { celebrate } from "../effects";
-import { drawAward } from "./drawAward";
+import { startGuideOnce } from "../../Utils/guides";
+import { playCelebration } from "../effects";
+import { showRewardCell } from "./showRewardCell";
 import { Reveal } from "./Reveal";
 import { RewardPopup, type RewardPopupArgs } from "./RewardPopup";
 import { isPopupShown, type RewardExtra, RewardQueue } from "./RewardQueue";
-import { type RewardLine, worthShowing } from "./rewardLines";
+import { type RewardEntry, rewardsToShow } from "./rewardEntries";
 
 const rowHeight = 120;
 const PER_ROW = 5;
@@ -20,7 +20,7 @@ const LARGEST = 1.5;
 
 /** Congratulates the player on the lines of a reward, the finest first. */
 export class AwardShowView extends withDesign(RewardPopup, "UIPublic_Window/AwardShowView") {
-  declare _args: { reward: readonly RewardLine[] } & RewardExtra & RewardPopupArgs;
+  declare _args: { reward: readonly RewardEntry[] } & RewardExtra & RewardPopupArgs;
 
   private reveal?: Reveal;
   /** A first purchase has been paid out; its guide waits until no more rewards follow. */
@@ -28,7 +28,7 @@ export class AwardShowView extends withDesign(RewardPopup, "UIPublic_Window/Awar
 
   override _initUI() {
     const { effectLoader, petalLoader, awardPanel } = this.ui;
-    celebrate(effectLoader, petalLoader);
+    playCelebration(effectLoader, petalLoader);
     const { list_item, more, btn_ok } = awardPanel.ui;
     this.reveal = new Reveal(list_item);
     list_item.setArrow({ bottomArrowp: more });
@@ -38,12 +38,12 @@ export class AwardShowView extends withDesign(RewardPopup, "UIPublic_Window/Awar
 
   protected override present() {
     const { awardPanel } = this.ui;
-    const lines = worthShowing(this._args.reward);
+    const lines = rewardsToShow(this._args.reward);
     this.putAway();
     this.fitTo(lines.length);
     this.reveal?.start(lines.length, () =>
       awardPanel.ui.list_item.fill(lines, (cell, line, index) =>
-        this.reveal?.cell(cell, index, drawAward(cell, line)),
+        this.reveal?.cell(cell, index, showRewardCell(cell, line)),
       ),
     );
     awardPanel.play("t0");
@@ -56,9 +56,9 @@ export class AwardShowView extends withDesign(RewardPopup, "UIPublic_Window/Awar
     const height = rowHeight * (rows > maxItemRow ? maxItemRow + 0.5 : rows);
     const width = list.width * list.scaleX;
     const scale = Math.min(LARGEST, FEW / Math.min(PER_ROW, lines));
-    awardPanel.turn({ state: lines === 0 ? "empty" : rows > maxItemRow ? "long" : "filled" });
+    awardPanel.setPages({ state: lines === 0 ? "empty" : rows > maxItemRow ? "long" : "filled" });
     awardPanel.height += height - list.height * list.scaleY;
-    list.scaleForGood(scale);
+    list.setPermanentScale(scale);
     list.setSize(width / scale, height / scale);
   }
 
@@ -76,6 +76,6 @@ export class AwardShowView extends withDesign(RewardPopup, "UIPublic_Window/Awar
     Dispatcher.dispatchEvent("AwardShowView_closeEnd");
     if (!this.isGuideDue) return;
     this.isGuideDue = false;
-    raiseGuide(ViewManager.isOpenView("PlayerUpgradeView") ? "chagehero" : "charge");
+    startGuideOnce(ViewManager.isOpenView("PlayerUpgradeView") ? "chagehero" : "charge");
   }
 }

@@ -3,13 +3,13 @@ import { tween } from "#engine";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import { MathUtil } from "../../Utils/MathUtil";
-import { amountOf, type RewardLine } from "./rewardLines";
+import { entryAmount, type RewardEntry } from "./rewardEntries";
 
 /** What two levels bring. */
 export interface LevelRewards {
   leftLevelName?: string;
   rightLevelName?: string;
-  rewardList: readonly { reward: RewardLine; nextReward: RewardLine }[];
+  rewardList: readonly { reward: RewardEntry; nextReward: RewardEntry }[];
 }
 
 const MOST_LINES = 3;
@@ -44,5 +44,5 @@ export class CohesionRewardView extends viewOf("PushMap/CohesionRewardView") {
   }
 }
 
-const rateOf = (line: RewardLine) =>
-  MathUtil.toShortBigStr(amountOf(line)) + DynamicConfigData.Desc.CohesionReward_str;
+const rateOf = (line: RewardEntry) =>
+  MathUtil.toShortBigStr(entryAmount(line)) + DynamicConfigData.Desc.CohesionReward_str;

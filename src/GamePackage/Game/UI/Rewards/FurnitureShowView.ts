@@ -1,9 +1,9 @@
 import { Dispatcher, LayerDepth, Scheduler } from "#core";
 import { PathConfiger } from "../../ConfigReaders/PathConfiger";
-import { windowOf } from "../../FMVC/Core/designed";
+import { windowOf } from "../../FMVC/Core/designBases";
 import { playEffect } from "../effects";
 import { Reveal } from "./Reveal";
-import { nameOf, type RewardLine } from "./rewardLines";
+import { entryName, type RewardEntry } from "./rewardEntries";
 
 /** Seconds from the darkening to the banner. */
 const BREATH = 0.1;
@@ -11,7 +11,7 @@ const BREATH = 0.1;
 /** Congratulates with a banner, and below it the bare pictures of what was gained. */
 export class FurnitureShowView extends windowOf("UIPublic_Window/FurnitureShowView") {
   declare _args: {
-    reward: readonly RewardLine[];
+    reward: readonly RewardEntry[];
     /** Seconds. */
     autoCloseTime?: number;
     closeCallBack?(caller?: unknown): void;
@@ -43,7 +43,7 @@ export class FurnitureShowView extends windowOf("UIPublic_Window/FurnitureShowVi
     reveal.start(reward.length, () =>
       awardList.fill(reward, (cell, line, index) => {
         cell.ui.loader_item.url = PathConfiger.getItemIcon(line.code);
-        cell.ui.txt_name.text = nameOf(line);
+        cell.ui.txt_name.text = entryName(line);
         reveal.cell(cell, index, () => {
           playEffect(cell.ui.effectLoader, "Spine/ui/jiesuanOld/efx_jiesuan", "wuti_chuxian");
           cell.play("t0");

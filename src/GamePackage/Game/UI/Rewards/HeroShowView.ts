@@ -3,16 +3,16 @@ import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { pictures } from "../../Consts/pictures";
 import { BindManager } from "../../FMVC/Core/BindManager";
 import { Face, SpineUtil } from "../../Utils/SpineUtil";
-import { celebrate } from "../effects";
+import { playCelebration } from "../effects";
 import { qualityWord } from "../qualities";
 import { RewardPopup, type RewardPopupArgs } from "./RewardPopup";
 import { RewardQueue } from "./RewardQueue";
-import { nameOf, qualityOf, type RewardLine } from "./rewardLines";
+import { entryName, entryQuality, type RewardEntry } from "./rewardEntries";
 
 /** One of these is shown. */
 export interface Showcase {
   heroId?: number;
-  heroPieces?: RewardLine;
+  heroPieces?: RewardEntry;
   mountId?: number;
   weaponId?: number;
   backId?: number;
@@ -58,7 +58,7 @@ export class HeroShowView extends withDesign(RewardPopup, "UIPublic_Window/HeroS
 
   override _initUI() {
     const { effectLoader, petalLoader, awardPanel } = this.ui;
-    celebrate(effectLoader, petalLoader);
+    playCelebration(effectLoader, petalLoader);
     this.closeBy(awardPanel.ui.btn_ok);
     super._initUI();
   }
@@ -71,11 +71,11 @@ export class HeroShowView extends withDesign(RewardPopup, "UIPublic_Window/HeroS
     this.ui.awardPanel.play("t0");
   }
 
-  private showPieces(line: RewardLine) {
+  private showPieces(line: RewardEntry) {
     const { awardPanel } = this.ui;
-    awardPanel.turn({ state: "pieces" });
-    BindManager.bindItemCell(awardPanel.ui.itemCell).setLine(line);
-    this.label(nameOf(line), qualityOf(line));
+    awardPanel.setPages({ state: "pieces" });
+    BindManager.bindItemCell(awardPanel.ui.itemCell).setEntry(line);
+    this.label(entryName(line), entryQuality(line));
   }
 
   private showFigure(kind: (typeof KINDS)[number]) {
@@ -83,7 +83,7 @@ export class HeroShowView extends withDesign(RewardPopup, "UIPublic_Window/HeroS
     const { table, folder, animation, scale, floats } = STANCES[kind];
     const id = this._args[kind] ?? 0;
     const row: FigureRow | undefined = DynamicConfigData[table]?.[id];
-    awardPanel.turn({ state: kind === "mountId" ? "mount" : "figure" });
+    awardPanel.setPages({ state: kind === "mountId" ? "mount" : "figure" });
     this.label(row?.name ?? "", row?.quality ?? row?.color ?? 1);
     if (!row) return console.error(`${table} has no row ${id}`);
     const place = { x: 0, y: floats };

@@ -1,5 +1,5 @@
 import { LayerDepth, Scheduler, ViewManager } from "#core";
-import { attempt } from "#engine";
+import { runSafely } from "#engine";
 import type { UIObject } from "#uikit";
 import { Window } from "../../FMVC/Core/Window";
 import { RewardQueue } from "./RewardQueue";
@@ -68,6 +68,6 @@ export class RewardPopup extends Window {
   }
 
   protected tellOpener({ closeCallback, closeCaller }: RewardPopupArgs) {
-    attempt("who waited for a reward's pop-up failed", () => closeCallback?.(closeCaller));
+    runSafely("who waited for a reward's pop-up failed", () => closeCallback?.(closeCaller));
   }
 }

@@ -1,12 +1,12 @@
 import { ViewManager } from "#core";
-import { attempt } from "#engine";
+import { runSafely } from "#engine";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { GameResType } from "../../../Configs/GameDefType/GameResType";
 import { ItemType } from "../../../Configs/GameDefType/ItemType";
 import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import type { ItemRow } from "../../Types/ItemBase";
 import type { Showcase } from "./HeroShowView";
-import type { RewardLine } from "./rewardLines";
+import type { RewardEntry } from "./rewardEntries";
 
 /** As the `type` of a reward's extra record, these give its items a showcase. */
 export enum ShowcaseType {
@@ -28,7 +28,7 @@ export interface RewardExtra {
 }
 
 export interface RewardList {
-  reward: readonly RewardLine[];
+  reward: readonly RewardEntry[];
   /** All its pop-ups are done. */
   closeCallBack?: (() => void) | null;
   autoCloseTime?: number | null;
@@ -44,7 +44,7 @@ export class RewardQueue {
   /** Ready to be shown. */
   static readonly showRewardData: RewardList[] = [];
   /** Held back until their items that open on receipt, by code, have told what they held. */
-  static readonly waitShowRewardData: (RewardList & { notShowItems: Map<number, RewardLine> })[] = [];
+  static readonly waitShowRewardData: (RewardList & { notShowItems: Map<number, RewardEntry> })[] = [];
   /** What is left of the running chain: pop-ups to open, and at last its callback. */
   private static readonly steps: (() => void)[] = [];
 
@@ -56,7 +56,7 @@ export class RewardQueue {
   }
 
   /** Puts an item's contents in its place, in the first list that waits for just that many of it. */
-  static opened(code: number, amount: number, contents: readonly RewardLine[]) {
+  static opened(code: number, amount: number, contents: readonly RewardEntry[]) {
     const waiting = RewardQueue.waitShowRewardData;
     const list = waiting.find(({ notShowItems }) => Number(notShowItems.get(code)?.amount) === amount);
     if (!list) return;
@@ -89,7 +89,7 @@ export class RewardQueue {
   static goOn() {
     while (!isPopupShown()) {
       const step = RewardQueue.steps.shift();
-      if (step) attempt("a step of showing a reward failed", step);
+      if (step) runSafely("a step of showing a reward failed", step);
       else if (!RewardQueue.startNext()) return;
     }
   }
@@ -109,19 +109,19 @@ export class RewardQueue {
 
 export const isPopupShown = () => ViewManager.isShow("AwardShowView") || ViewManager.isShow("HeroShowView");
 
-function opensOnReceipt({ code }: RewardLine) {
+function opensOnReceipt({ code }: RewardEntry) {
   const item: ItemRow | undefined = DynamicConfigData.t_item[code];
   return item?.useType === OPENS_ON_RECEIPT;
 }
 
-const isItem = ({ type }: RewardLine) => type === GameResType.Item;
+const isItem = ({ type }: RewardEntry) => type === GameResType.Item;
 
 /** What opens each of a list's pop-ups: heroes first, then the other showcases, then the remaining lines together. */
 function popupsOf({ reward, exParam }: RewardList) {
   const extra = exParam ?? {};
   const heroes: Showcase[] = [];
   const others: Showcase[] = [];
-  const rest: RewardLine[] = [];
+  const rest: RewardEntry[] = [];
   for (const line of reward) {
     const showcase = isItem(line) ? showcaseOf(line, extra) : undefined;
     if (showcase) (showcase.heroId ? heroes : others).push(showcase);
@@ -135,7 +135,7 @@ function popupsOf({ reward, exParam }: RewardList) {
 }
 
 function showcaseOf(
-  line: RewardLine,
+  line: RewardEntry,
   { type, mountId, weaponId, backId }: RewardExtra,
 ): Showcase | undefined {
   const itemType = DynamicConfigData.t_item[line.code]?.type;

@@ -1,8 +1,8 @@
 import { LayerDepth } from "#core";
-import { windowOf } from "../../FMVC/Core/designed";
-import { fitPart, heightOfRows } from "../fitting";
+import { windowOf } from "../../FMVC/Core/designBases";
+import { resizeToFitPart, heightOfRows } from "../fitWindow";
 import { ItemCell } from "../Global/ItemCell";
-import { type RewardLine, worthShowing } from "./rewardLines";
+import { type RewardEntry, rewardsToShow } from "./rewardEntries";
 
 const PER_ROW = 4;
 /** More rows scroll. */
@@ -10,7 +10,7 @@ const MOST_ROWS = 4.5;
 
 /** Lists what there is to be won, the finest first. */
 export class RewardShowView extends windowOf("UIPublic_Window/RewardShowView") {
-  declare _args: { rewards: readonly RewardLine[]; winType?: string };
+  declare _args: { rewards: readonly RewardEntry[]; winType?: string };
 
   override init({ winType }: this["_args"]) {
     this._rootDepth = winType === "tips" ? LayerDepth.Tips : LayerDepth.AlertWindow;
@@ -20,8 +20,8 @@ export class RewardShowView extends windowOf("UIPublic_Window/RewardShowView") {
     const { win } = this.ui;
     const list = win.ui.rewardlist;
     list.isAsyncInit = false;
-    ItemCell.fill(list, worthShowing(this._args.rewards));
-    fitPart(win, list, heightOfRows(list, PER_ROW, MOST_ROWS));
+    ItemCell.fill(list, rewardsToShow(this._args.rewards));
+    resizeToFitPart(win, list, heightOfRows(list, PER_ROW, MOST_ROWS));
     list.setArrow({ bottomArrowp: win.ui.more });
   }
 }

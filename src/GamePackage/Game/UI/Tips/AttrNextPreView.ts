@@ -2,9 +2,9 @@ import { LayerDepth } from "#core";
 import type { Part } from "#uikit";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { PathConfiger } from "../../ConfigReaders/PathConfiger";
-import { windowOf } from "../../FMVC/Core/designed";
+import { windowOf } from "../../FMVC/Core/designBases";
 import { describeSkill } from "../../Utils/describeSkill";
-import { fitPart } from "../fitting";
+import { resizeToFitPart } from "../fitWindow";
 
 /** A companion at one of its stars. */
 export interface CompanionStar {
@@ -37,15 +37,15 @@ export class AttrNextPreView extends windowOf("UIPublic_Window/AttrNextPreView")
     showSkill(win.ui.current, current);
     win.ui.next.visible = next !== undefined;
     if (next) showSkill(win.ui.next, next);
-    else fitPart(win, win.ui.next, 0);
-    step.turn({
+    else resizeToFitPart(win, win.ui.next, 0);
+    step.setPages({
       state: next ? "ahead" : "last",
       figure: next && next.modelAnimation !== current.modelAnimation ? "changes" : "same",
     });
     const stars = next?.star ?? 0;
     const slots = Array.from({ length: SLOTS }, (_, slot) => slot);
     step.ui.list_star.fill(slots, (row, slot) =>
-      row.turn({ state: stars > SLOTS + slot ? "purple" : stars > slot ? "lit" : "dark" }),
+      row.setPages({ state: stars > SLOTS + slot ? "purple" : stars > slot ? "lit" : "dark" }),
     );
   }
 }

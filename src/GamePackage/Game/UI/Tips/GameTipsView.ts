@@ -1,8 +1,8 @@
 import { LayerDepth } from "#core";
 import { KitEvent, type UIObject } from "#uikit";
 import { BindManager } from "../../FMVC/Core/BindManager";
-import { binderOf, windowOf } from "../../FMVC/Core/designed";
-import { type Anchor, anchorOf, pointAt, widestBubble } from "./bubbles";
+import { binderOf, windowOf } from "../../FMVC/Core/designBases";
+import { type Anchor, anchorOf, positionBubble, widestBubble } from "./bubbles";
 
 /** Seconds from the tap to the bubble. */
 const DELAY = 0.1;
@@ -32,7 +32,7 @@ export class GameTipsFrame extends binderOf("UIPublic_Window/GameTipsFrame") {
       txt_desc.width = widest;
     }
     this.view.setSize(txt_desc.width + 2 * txt_desc.x, txt_desc.height + 2 * txt_desc.y);
-    this.point = () => pointAt(this.view, anchor, lowerBy);
+    this.point = () => positionBubble(this.view, anchor, lowerBy);
     this.scheduleOnce(this.point, DELAY);
   }
 

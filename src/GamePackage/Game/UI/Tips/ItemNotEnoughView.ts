@@ -6,7 +6,7 @@ import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import { PathConfiger } from "../../ConfigReaders/PathConfiger";
 import { ActivityMap } from "../../FMVC/Core/ActivityMap";
 import { BindManager } from "../../FMVC/Core/BindManager";
-import { windowOf } from "../../FMVC/Core/designed";
+import { windowOf } from "../../FMVC/Core/designBases";
 import { ModelManager } from "../../FMVC/Core/ModelManager";
 import { Window } from "../../FMVC/Core/Window";
 import { CodeType } from "../../Types/CodeType";
@@ -15,8 +15,8 @@ import type { BigNumLike } from "../../Utils/BigNumUtil";
 import { ItemsUtil } from "../../Utils/ItemsUtil";
 import { MathUtil } from "../../Utils/MathUtil";
 import { ModuleUtil } from "../../Utils/ModuleUtil";
-import { celebrate } from "../effects";
-import { fitPart, heightOfRows } from "../fitting";
+import { playCelebration } from "../effects";
+import { resizeToFitPart, heightOfRows } from "../fitWindow";
 import { RollTips } from "../RollTips";
 
 type Source = Tables["t_itemSource"];
@@ -42,7 +42,7 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
 
   override _initUI() {
     const { effectLoader, list_source, more } = this.ui.win.ui;
-    celebrate(effectLoader);
+    playCelebration(effectLoader);
     this.showItem();
     list_source.setArrow({ bottomArrowp: more });
   }
@@ -70,7 +70,7 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
   private headline(hasSources: boolean) {
     const { code, type = CodeType.ITEM } = this._args;
     const { common_itemNotEnough, common_notEnough, common_itemSources } = DynamicConfigData.Desc;
-    const isShort = MathUtil.isBigger(this.needed || 1, ItemsUtil.owned({ type, code }));
+    const isShort = MathUtil.isBigger(this.needed || 1, ItemsUtil.ownedAmount({ type, code }));
     if (isShort) return hasSources ? common_itemNotEnough : common_notEnough;
     return hasSources ? common_itemSources : "%s";
   }
@@ -92,10 +92,10 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
       ItemConfiger.getItemColorNameByCode(code),
     );
     txt_desc.text = item?.descStr ?? "";
-    win.turn({ sources: sources.length > 0 ? "some" : "none" });
+    win.setPages({ sources: sources.length > 0 ? "some" : "none" });
     list_source.isAsyncInit = false;
     list_source.fill(sources, (row, source) => this.showSource(row, source));
-    fitPart(win, list_source, heightOfRows(list_source, 1, MOST_ROWS));
+    resizeToFitPart(win, list_source, heightOfRows(list_source, 1, MOST_ROWS));
     const showGifts = () => this.showGifts(ItemConfiger.getInfoByCode(this._args.code)?.giftSource ?? []);
     if (this.inited) showGifts();
     // They are as much work again, and the window is first drawn in its second frame.
@@ -113,7 +113,7 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
 
   private showSource(row: Part<"UIPublic_Window/ItemSourceRow">, source: Source) {
     const missing = whatIsMissing(source);
-    row.turn({ state: missing ? "locked" : "open" });
+    row.setPages({ state: missing ? "locked" : "open" });
     row.ui.icon.url = `Icon/module/${source.icon}.png`;
     row.ui.txt_name.text = source.name;
     row.ui.txt_desc.text = source.decription;

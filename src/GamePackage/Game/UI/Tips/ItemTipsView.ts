@@ -5,12 +5,12 @@ import { ItemType } from "../../../Configs/GameDefType/ItemType";
 import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import { PathConfiger } from "../../ConfigReaders/PathConfiger";
 import { BindManager } from "../../FMVC/Core/BindManager";
-import { windowOf } from "../../FMVC/Core/designed";
+import { windowOf } from "../../FMVC/Core/designBases";
 import type { ItemRow } from "../../Types/ItemBase";
 import type { ResEntry } from "../../Types/ResEntry";
 import { ItemsUtil } from "../../Utils/ItemsUtil";
 import { MathUtil } from "../../Utils/MathUtil";
-import { type Anchor, pointAt } from "./bubbles";
+import { type Anchor, positionBubble } from "./bubbles";
 
 /** Below the last line. */
 const FOOT = 20;
@@ -32,13 +32,13 @@ export class ItemTipsView extends windowOf("ItemTips/ItemTipsView") {
     this.showHead(type, code, row?.color ?? 1);
     const body = row?.type === ItemType.Treasure ? this.showContents(row.para) : this.showWords(row?.descStr);
     frame.height = body.y + body.height + FOOT;
-    if (pos) pointAt(frame, { pos, size });
+    if (pos) positionBubble(frame, { pos, size });
     BindManager.bindTestAdd(this.ui.testAdd).setData(code);
   }
 
   private showHead(type: ResEntry["type"], code: number, quality: number) {
     const { icon, frameLoader, txt_name, txt_quality, txt_held } = this.ui.frame.ui;
-    const held = ItemsUtil.owned({ type, code });
+    const held = ItemsUtil.ownedAmount({ type, code });
     icon.url = ItemConfiger.getItemIconByCode(code, type);
     frameLoader.url = PathConfiger.getItemFrame(quality);
     txt_name.text = ItemConfiger.getItemColorNameByCode(code, type);
@@ -48,7 +48,7 @@ export class ItemTipsView extends windowOf("ItemTips/ItemTipsView") {
 
   private showWords(description = "") {
     const { frame } = this.ui;
-    frame.turn({ layout: "words" });
+    frame.setPages({ layout: "words" });
     frame.ui.txt_desc.text = description;
     return frame.ui.txt_desc;
   }
@@ -56,7 +56,7 @@ export class ItemTipsView extends windowOf("ItemTips/ItemTipsView") {
   private showContents(contents: readonly ResEntry[] = []) {
     const { frame } = this.ui;
     const list = frame.ui.list_contents;
-    frame.turn({ layout: "contents" });
+    frame.setPages({ layout: "contents" });
     list.fill(contents, ({ ui }, { type, code, amount }) => {
       const cell = BindManager.bindItemCell(ui.itemCell);
       cell.setData(code, type);

@@ -4,7 +4,7 @@ import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { AttrbuteConfiger } from "../../ConfigReaders/AttrbuteConfiger";
 import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import { BindManager } from "../../FMVC/Core/BindManager";
-import { windowOf } from "../../FMVC/Core/designed";
+import { windowOf } from "../../FMVC/Core/designBases";
 import { ModelManager } from "../../FMVC/Core/ModelManager";
 import { describeSkill } from "../../Utils/describeSkill";
 import { SpineUtil } from "../../Utils/SpineUtil";

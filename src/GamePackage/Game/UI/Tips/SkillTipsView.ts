@@ -3,9 +3,9 @@ import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { AttrbuteConfiger } from "../../ConfigReaders/AttrbuteConfiger";
 import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import { BindManager } from "../../FMVC/Core/BindManager";
-import { windowOf } from "../../FMVC/Core/designed";
+import { windowOf } from "../../FMVC/Core/designBases";
 import { ModelManager } from "../../FMVC/Core/ModelManager";
-import { showFragment, showFragmentBar } from "../../Roster/RosterScreen";
+import { showFragment, showFragmentBar } from "../../Roster/rosterParts";
 import { describeSkill } from "../../Utils/describeSkill";
 import { qualityWord } from "../qualities";
 

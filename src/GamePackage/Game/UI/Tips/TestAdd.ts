@@ -1,7 +1,7 @@
-import { values } from "../../../../main/values";
+import { globals } from "../../../../main/globals";
 import { GameResType } from "../../../Configs/GameDefType/GameResType";
 import { TestType } from "../../../Configs/GameDefType/TestType";
-import { binderOf } from "../../FMVC/Core/designed";
+import { binderOf } from "../../FMVC/Core/designBases";
 import { ModelManager } from "../../FMVC/Core/ModelManager";
 
 /** Moneys have the codes below this. */
@@ -11,7 +11,7 @@ const FIRST_ITEM = 100;
 export class TestAdd extends binderOf("UIPublic/TestAdd") {
   setData(code: number) {
     const { btn_add1, btn_add2, btn_add3 } = this.ui;
-    this.view.visible = !values.__IS_RELEASE__;
+    this.view.visible = !globals.__IS_RELEASE__;
     const type = code < FIRST_ITEM ? GameResType.Money : GameResType.Item;
     for (const [button, amount] of [
       [btn_add1, 1],

@@ -23,12 +23,12 @@ const APPEAR = 0.12;
 export const widestBubble = () => UiKitUtil.getRootViewWidth() - 2 * EDGE;
 
 /** On the screen. */
-export const middleOf = (object: UIObject) => object.localToGlobal(object.width / 2, object.height / 2);
+export const screenCenterOf = (object: UIObject) => object.localToGlobal(object.width / 2, object.height / 2);
 
 export function anchorOf(object: UIObject): Required<Anchor> {
   const { width, height, scaleX, scaleY } = object;
   return {
-    pos: middleOf(object),
+    pos: screenCenterOf(object),
     size: { width: width * scaleX, height: height * scaleY },
   };
 }
@@ -37,7 +37,7 @@ export function anchorOf(object: UIObject): Required<Anchor> {
  * Shows a bubble above an anchor of the screen's lower half, below one of the upper half, and always within the screen.
  * The lower half begins `lowerBy` below the middle.
  */
-export function pointAt(bubble: Bubble, { pos, size }: Anchor, lowerBy = 0) {
+export function positionBubble(bubble: Bubble, { pos, size }: Anchor, lowerBy = 0) {
   const { parent, width, height } = bubble;
   if (!parent) return;
   const anchor = parent.globalToLocal(pos);
@@ -51,7 +51,7 @@ export function pointAt(bubble: Bubble, { pos, size }: Anchor, lowerBy = 0) {
     clamp(y, corner.y, corner.y + screenHeight - height),
   );
   // One that is too high to stand beside its anchor covers it.
-  bubble.turn({ pointer: bubble.y !== y ? "none" : isAbove ? "down" : "up" });
+  bubble.setPages({ pointer: bubble.y !== y ? "none" : isAbove ? "down" : "up" });
   for (const pointer of [bubble.ui.pointerUp, bubble.ui.pointerDown])
     pointer.x = clamp(anchor.x - bubble.x, CORNER, width - CORNER) - pointer.width / 2;
   bubble.visible = true;

@@ -3,9 +3,9 @@ import type { Point } from "#engine";
 import { SDKUtil } from "#login";
 import { KitEvent, type Part } from "#uikit";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
-import { windowOf } from "../../FMVC/Core/designed";
+import { windowOf } from "../../FMVC/Core/designBases";
 import { clamp } from "../../Utils/MathUtil";
-import { fitPart } from "../fitting";
+import { resizeToFitPart } from "../fitWindow";
 
 /** The height of a plain help text; a longer one scrolls. */
 const PAGE = { least: 96, most: 780 };
@@ -26,7 +26,7 @@ function write(sheet: Part<"UIPublic_Window/HelpSheet">, title: string, text: st
   txt_desc.text = text;
   // A single line stands in the middle, as in an alert.
   if (txt_desc.node.layout.lines.length === 1) txt_desc.align = "center";
-  fitPart(sheet, page, within(txt_desc.height, PAGE));
+  resizeToFitPart(sheet, page, within(txt_desc.height, PAGE));
   txt_desc.y = Math.max(0, (page.height - txt_desc.height) / 2);
   page.setArrow({ bottomArrowp: more });
 }
@@ -80,7 +80,7 @@ export class GameHelpView extends windowOf("UIPublic_Window/GameHelpView") {
     list.isAsyncInit = false;
     list.fill(sectionsOf(desc), (section, { title, content }) => {
       const { txt_title, txt_content } = section.ui;
-      section.turn({ c1: title ? "titled" : "untitled" });
+      section.setPages({ c1: title ? "titled" : "untitled" });
       txt_title.text = title;
       txt_content.underlineLinks = true;
       txt_content.text = content.trim();
@@ -90,7 +90,7 @@ export class GameHelpView extends windowOf("UIPublic_Window/GameHelpView") {
     list.resizeToFit();
     const needed = list.height;
     list.height = SECTIONS.least;
-    fitPart(win, list, within(needed, SECTIONS));
+    resizeToFitPart(win, list, within(needed, SECTIONS));
     if (list.scrollPane) list.scrollPane.touchEnabled = needed > list.height;
     list.setArrow({ bottomArrowp: more });
   }

@@ -1,5 +1,5 @@
 import { type LayerDepth, type ScheduleHandle, Scheduler } from "#core";
-import { attempt } from "#engine";
+import { runSafely } from "#engine";
 
 interface Toast {
   text: string;
@@ -42,7 +42,7 @@ export class ToastQueue {
 
   private showNext() {
     const toast = this.rollTipsQueue.shift();
-    if (toast) attempt("a toast can't be shown", () => this.show(toast));
+    if (toast) runSafely("a toast can't be shown", () => this.show(toast));
     else this.clear();
   }
 }

@@ -1,7 +1,7 @@
-import { values } from "../../../../main/values";
+import { globals } from "../../../../main/globals";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { ErrorCode } from "../../../Configs/GameDefType/ErrorCode";
-import { inOwnHours } from "../../Utils/ServerTimeModel";
+import { toLocalHours } from "../../Utils/ServerTimeModel";
 
 /** What a reply says of the error that it reports. */
 export interface ServerError {
@@ -16,14 +16,14 @@ const SILENT: number[] = [ErrorCode.Common_NotOpen, ErrorCode.Timeout];
 const WRONG_PARAMETER = "参数错误";
 
 /** What the player reads of a refusal; nothing for those that only the log should hear of. */
-export function wordsFor({ repError = 0, repErrorStr: detail, rpcName }: ServerError) {
+export function serverErrorText({ repError = 0, repErrorStr: detail, rpcName }: ServerError) {
   const text: string | undefined = DynamicConfigData.ErrorCodeDict?.[repError]?.desc;
   if (detail && repError === ErrorCode.ShowItemNotEnough) {
     const item = DynamicConfigData.t_item?.[detail];
     return item && text !== undefined ? item.name + text : detail;
   }
   if (text === undefined) return `erroe code = ${repError}`;
-  if (detail) return text.replace("%s", () => inOwnHours(detail));
+  if (detail) return text.replace("%s", () => toLocalHours(detail));
   if (SILENT.includes(repError)) return undefined;
-  return text === WRONG_PARAMETER && rpcName && !values.__IS_RELEASE__ ? `${text}__${rpcName}` : text;
+  return text === WRONG_PARAMETER && rpcName && !globals.__IS_RELEASE__ ? `${text}__${rpcName}` : text;
 }

@@ -4,7 +4,7 @@ import { buildFor, createPart, type UIObject } from "#uikit";
 import { GameResType } from "../../../Configs/GameDefType/GameResType";
 import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import { MathUtil } from "../../Utils/MathUtil";
-import { amountOf, type RewardLine } from "../Rewards/rewardLines";
+import { entryAmount, type RewardEntry } from "../Rewards/rewardEntries";
 import { gainText, type ToastText } from "./toastTexts";
 
 /** The most lines at once. */
@@ -65,7 +65,7 @@ export class RollTipsListView extends ToastList<ToastText> {
   protected itemFor(text: ToastText) {
     const item = createPart("UIPublic_Window/com_rollTipsItem");
     const isPlain = typeof text === "string";
-    item.turn({ c1: isPlain ? "plain" : "pair" });
+    item.setPages({ c1: isPlain ? "plain" : "pair" });
     item.ui.title.text = isPlain ? text : text.join(" ");
     if (!isPlain) [item.ui.txt_left.text, item.ui.txt_right.text] = text;
     return item;
@@ -82,16 +82,16 @@ export class RollTipsListView extends ToastList<ToastText> {
 }
 
 /** Lines of what was gained; a money shows its icon in place of its name. */
-export class RollTipsGetRewardListView extends ToastList<RewardLine> {
+export class RollTipsGetRewardListView extends ToastList<RewardEntry> {
   protected readonly spacing = 35;
 
-  protected itemFor(line: RewardLine) {
+  protected itemFor(line: RewardEntry) {
     const item = createPart("UIPublic_Window/com_rollTipsToastItem");
     const { title, img_onhook1, txt_onhook1 } = item.ui;
     if (line.type === GameResType.Money) {
-      item.turn({ c1: "money" });
+      item.setPages({ c1: "money" });
       img_onhook1.url = ItemConfiger.getItemIconByCodeAndType(line.type, line.code) ?? "";
-      txt_onhook1.text = `+${MathUtil.toShortBigStr(amountOf(line))}`;
+      txt_onhook1.text = `+${MathUtil.toShortBigStr(entryAmount(line))}`;
     } else title.text = gainText(line);
     return item;
   }

@@ -2,14 +2,14 @@ import { StringUtil } from "#core";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { ColorUtil } from "../../Utils/ColorUtil";
 import { MathUtil } from "../../Utils/MathUtil";
-import { amountOf, nameOf, qualityOf, type RewardLine } from "../Rewards/rewardLines";
+import { entryAmount, entryName, entryQuality, type RewardEntry } from "../Rewards/rewardEntries";
 
 /** A line of words, or of a name and its value. */
 export type ToastText = string | readonly [left: string, right: string];
 
 /** Says that the player has got this, its name in the colour of its quality. */
-export function gainText(line: RewardLine) {
-  const name = ColorUtil.formatColorString1(nameOf(line), ColorUtil.itemColorStr[qualityOf(line)]);
-  const amount = MathUtil.toShortBigStr(amountOf(line));
+export function gainText(line: RewardEntry) {
+  const name = ColorUtil.formatColorString1(entryName(line), ColorUtil.itemColorStr[entryQuality(line)]);
+  const amount = MathUtil.toShortBigStr(entryAmount(line));
   return StringUtil.format(DynamicConfigData.Desc.ActHeroScuffleLimit_desc3, name, amount);
 }

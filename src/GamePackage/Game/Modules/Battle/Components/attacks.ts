@@ -2,8 +2,8 @@ import { FightAttrType } from "#game";
 import { BattleCampType, BattleRecordMarkType, CharacterState, EntityType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
 import type { Swing } from "../Entity/Figure";
-import { WHOLE } from "../Skill/kinds";
-import { isWorthABlow } from "../Tools/Field";
+import { WHOLE } from "../Skill/skillEnums";
+import { isWorthABlow } from "../Tools/Battlefield";
 import { BaseComponent } from "./BaseComponent";
 
 const LANES = [0, 1, 2];
@@ -27,7 +27,7 @@ export class AttackComponent extends BaseComponent {
     const rate = fighter.attr(FightAttrType.finalAttackSpeed) / WHOLE;
     if (this.attackTime < 1 / rate + fighter.attackCd) return;
     const chance = fighter.attr(FightAttrType.doubleAttack) - target.attr(FightAttrType.ignorePelt);
-    const isDouble = fighter.isLucky(chance, BattleRecordMarkType.DoubleHit, fighter.attackId);
+    const isDouble = fighter.rollChance(chance, BattleRecordMarkType.DoubleHit, fighter.attackId);
     this.attackTime = 0;
     this.onExecuteAttack(rate, isDouble ? 2 + fighter.collectionSkillManager.addAttackTimes : 1);
   }

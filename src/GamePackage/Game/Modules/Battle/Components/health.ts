@@ -1,7 +1,7 @@
 import { DynamicConfigData, Face, FightAttrType } from "#game";
-import { share } from "../Tools/amounts";
+import { share } from "../Tools/bigNumberText";
 import { FormulaUtil } from "../Tools/FormulaUtil";
-import { OwnSide } from "../Tools/OwnSide";
+import { LocalPlayer } from "../Tools/LocalPlayer";
 import { BaseComponent } from "./BaseComponent";
 
 /** Makes a fighter look hurt for a moment after each hit. */
@@ -52,7 +52,7 @@ export class TimeBleedComponent extends BaseComponent {
     this.targetId = hero.entityId;
     if (second <= this.totalTime) return;
     this.totalTime = second;
-    const stretch = (100 + OwnSide.chaseGrace) / 100;
+    const stretch = (100 + LocalPlayer.chaseGrace) / 100;
     const bands: BleedingBand[] = Object.values(DynamicConfigData.t_ChaseHealth ?? {});
     const band = bands.find(({ timeMin, timeMax }) => timeMin <= second && second <= timeMax * stretch);
     if (band) hero.subFinalHpByRatio(band.percentage);

@@ -1,5 +1,5 @@
 import { BattleSpeedType } from "#game";
-import { sampleSide } from "./report";
+import { sampleSide } from "./battleReport";
 
 declare global {
   /** A tester's switch: the countdown of fights stands still. */

@@ -3,7 +3,7 @@ import type { ComponentName } from "../Components/BaseComponent";
 import { ComeType } from "./enums";
 
 /** How the scene is set up for one type of battle. */
-export interface BattleMode {
+export interface BattleTypeSetup {
   /** What each kind of fighter is built from, in the order in which it runs. */
   Player: readonly ComponentName[];
   Pet: readonly ComponentName[];
@@ -58,7 +58,7 @@ const STANDING = ["AttackComponent", "MonsterAIComponent"] as const;
 const FLEEING_MONSTER = ["AttackComponent", "MoveComponent", "CoinMonsterAIComponent", ...MONSTER] as const;
 const TOWER_MONSTER = [...ADVANCING, "SearchTargetComponent", ...MONSTER] as const;
 
-const usual: BattleMode = {
+const usual: BattleTypeSetup = {
   Player: WALKING_HERO,
   Pet: ["AttackComponent", "FollowComponent", "PutAIComponent", "BuffComponent"],
   Boss: [...ADVANCING, ...MONSTER],
@@ -77,7 +77,7 @@ const usual: BattleMode = {
   isCanSaveRecord: false,
 };
 
-const duel: BattleMode = {
+const duel: BattleTypeSetup = {
   ...usual,
   Player: DUELLIST,
   Pet: ["PvpAttackComponent", "FollowComponent", "PutAIComponent", "BuffComponent"],
@@ -90,8 +90,8 @@ const duel: BattleMode = {
 };
 
 /** The set-up of each type of battle, by "BattleType" and its number. */
-export const BattleModeConfigure: { default: BattleMode } & {
-  [Type in BattleType as `BattleType${Type}`]?: BattleMode;
+export const BattleModeConfigure: { default: BattleTypeSetup } & {
+  [Type in BattleType as `BattleType${Type}`]?: BattleTypeSetup;
 } = {
   default: usual,
   BattleType3: { ...usual, MonsterComeType: ComeType.Staggered },
@@ -146,7 +146,7 @@ export const BattleModeConfigure: { default: BattleMode } & {
   },
 };
 
-export const modeOf = (type: BattleType) => BattleModeConfigure[`BattleType${type}`] ?? usual;
+export const setupOf = (type: BattleType) => BattleModeConfigure[`BattleType${type}`] ?? usual;
 
 /** Testers switch a type of battle off by a global: `BattleModeClose4 = 1`. */
 export const isModeClosed = (type: BattleType) => Reflect.get(globalThis, `BattleModeClose${type}`) === 1;

@@ -72,7 +72,7 @@ export enum DamageType {
 }
 
 /** What rises above a fighter; also the page of the floating number. */
-export enum HarmKind {
+export enum FlyTextKind {
   Plain = 0,
   Critical = 1,
   Healing = 2,

@@ -1,8 +1,8 @@
 import { type ScheduleHandle, Scheduler, SoundManager, type SpineObj, UISoundType, UiKitUtil } from "#core";
 import { Node } from "#engine";
-import { AppearanceType, binderOf, nameText, PlayerFigure, SpineUtil } from "#game";
+import { AppearanceType, binderOf, displayName, PlayerFigure, SpineUtil } from "#game";
 import type { Part } from "#uikit";
-import type { ReportSide } from "../Const/report";
+import type { ReportSide } from "../Const/battleReport";
 
 /** The right place is drawn smaller, for the chapters' bosses. */
 const PLACES = { left: { slot: "juese_1", scale: 1 }, right: { slot: "juese_2", scale: -1.44 } };
@@ -79,7 +79,7 @@ export class ArenaTransitionCom extends binderOf("BattleScene/ArenaTransitionCom
       "TransitionName",
     );
     if (!plate) return [];
-    plate.ui.lbl_name.text = nameText(side);
+    plate.ui.lbl_name.text = displayName(side);
     plate.setPivot(0.5, 0.5, true);
     this.upper.addChildToSlot(slot, plate);
     return [plate];

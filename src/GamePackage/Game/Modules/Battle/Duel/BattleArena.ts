@@ -1,10 +1,10 @@
 import { Dispatcher } from "#core";
 import { DynamicConfigData, FightAttrType, GamePlayType } from "#game";
 import { type BattleAssistHeroState, BattleCampType } from "../Const/enums";
-import type { ReportSide } from "../Const/report";
-import { exceeds, share, sum } from "../Tools/amounts";
+import type { ReportSide } from "../Const/battleReport";
+import { exceeds, share, sum } from "../Tools/bigNumberText";
 import { BattleDuel, type DuelOutcome } from "./BattleDuel";
-import { Helpers } from "./Helpers";
+import { AssistHeroes } from "./AssistHeroes";
 
 declare global {
   interface EventNames {
@@ -26,8 +26,8 @@ type ShowHelper = (
 /** A duel of the ladder, whose two sides are evened out. Heroes help from the side. */
 export class BattleArena extends BattleDuel {
   /** The window's icons. */
-  showHelper?: ShowHelper;
-  private helpers?: Helpers;
+  showAssistHero?: ShowHelper;
+  private helpers?: AssistHeroes;
 
   protected get fightId() {
     return DynamicConfigData.t_ArenaConst[0].fightId;
@@ -40,7 +40,7 @@ export class BattleArena extends BattleDuel {
 
   override onBattleInit() {
     const stare = 1000 * this.stareSeconds;
-    this.helpers = new Helpers(
+    this.helpers = new AssistHeroes(
       this.battleObj,
       this.getBattleReportData().battleInfos,
       (pos) => stare + this.getAssistHeroFirstSkillTime(pos),
@@ -71,7 +71,7 @@ export class BattleArena extends BattleDuel {
     elapsed: number,
     total: number,
   ) {
-    this.showHelper?.(camp, pos, state, elapsed, total);
+    this.showAssistHero?.(camp, pos, state, elapsed, total);
   }
 
   override setBossData(battleInfo: Records["BattleInfo"]) {

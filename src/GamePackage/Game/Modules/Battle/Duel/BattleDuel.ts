@@ -1,11 +1,11 @@
 import { Dispatcher, type ScheduleHandle, Scheduler } from "#core";
 import { BattleLoseType, BigNumUtil, BindManager, DynamicConfigData, GamePlayType, TimeLib } from "#game";
 import type { Part } from "#uikit";
-import { BattleParam, type Ending } from "../BattleParam";
+import { BattleParam, type FightEnding } from "../BattleParam";
 import { BattleCampType } from "../Const/enums";
-import type { ReportData } from "../Const/report";
+import type { ReportData } from "../Const/battleReport";
 import type { SkillSpeakCom } from "../Skill/Panel/SkillSpeakCom";
-import { skillRow } from "../Skill/rows";
+import { skillRow } from "../Skill/skillRows";
 import { ArenaTransitionCom } from "./ArenaTransitionCom";
 
 declare global {
@@ -15,7 +15,7 @@ declare global {
   }
 }
 
-export interface DuelOutcome extends Ending {
+export interface DuelOutcome extends FightEnding {
   win: boolean;
   rand: number[];
 }
@@ -126,11 +126,11 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     scene.pause();
     // The two take their places behind the intro: the frames that first show the window have work enough.
     this.placing = Scheduler.scheduleOnce(HIDDEN, () => scene.start());
-    frame.turn({ c1: "intro" });
+    frame.setPages({ c1: "intro" });
     scene.ui.com_skill.visible = false;
     const { [Left]: left, [Right]: right } = this.battleInfo.battleInfos;
     this.intro.playDuel(left, right, () => {
-      frame.turn({ c1: "fight" });
+      frame.setPages({ c1: "fight" });
       frame.play("boards");
       scene.ui.com_skill.visible = true;
       scene.resume();
@@ -151,7 +151,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
   private offerHaste(secondsToGo: number) {
     const { btn_speed } = this.uiCom.ui;
     const isWaiting = secondsToGo > 0;
-    btn_speed.turn({ state: isWaiting ? "waiting" : "ready" });
+    btn_speed.setPages({ state: isWaiting ? "waiting" : "ready" });
     btn_speed.ui.clock.value = (100 * secondsToGo) / HASTE_OFFERED;
     btn_speed.grayed = this.isSpeeded;
     btn_speed.touchable = !isWaiting && !this.isSpeeded;

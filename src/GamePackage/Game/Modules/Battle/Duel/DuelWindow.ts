@@ -3,14 +3,14 @@ import {
   BigNumUtil,
   BindManager,
   DynamicConfigData,
-  drawHead,
+  showPlayerHead,
   ModelManager,
-  nameText,
+  displayName,
   RollTips,
   Window,
 } from "#game";
-import type { Address, Part } from "#uikit";
-import type { Ending } from "../BattleParam";
+import type { DesignPath, Part } from "#uikit";
+import type { FightEnding } from "../BattleParam";
 import type { BattleScene } from "../Scene/BattleScene";
 import type { BattleDuel } from "./BattleDuel";
 
@@ -24,7 +24,7 @@ const AFTERMATH = 2;
 export class DuelWindow extends Window {
   declare _args: { battleInfo: Records["BattleInfo"] };
   protected override isLarge = true;
-  protected override scenery = "UI/Arena/arena_battle.jpg";
+  protected override backgroundPath = "UI/Arena/arena_battle.jpg";
   paramObj?: BattleDuel;
 
   protected duel(
@@ -33,8 +33,8 @@ export class DuelWindow extends Window {
   ) {
     const { battleInfo } = this._args;
     const { ui } = frame;
-    ui.bgLoader.url = this.scenery;
-    ui.BattleScene.turn({ sky: "free" });
+    ui.bgLoader.url = this.backgroundPath;
+    ui.BattleScene.setPages({ sky: "free" });
     const scene = BindManager.bindBattle(ui.BattleScene);
     scene.backdrop = ui.bgLoader;
     const mode = new Mode(scene, frame).setBossData(battleInfo);
@@ -47,8 +47,8 @@ export class DuelWindow extends Window {
       [left, ui.head_1, ui.board_1],
       [right, ui.head_2, ui.board_2],
     ] as const) {
-      drawHead(head, { miniPlayer: side });
-      board.ui.txt_name.text = nameText(side);
+      showPlayerHead(head, { miniPlayer: side });
+      board.ui.txt_name.text = displayName(side);
       board.ui.txt_power.text = BigNumUtil.bigStrToChinese(side.combat ?? "0");
     }
     scene.setData(mode);
@@ -69,7 +69,7 @@ export class DuelWindow extends Window {
     for (const [second, digit] of COUNT.entries())
       battleUtil.after(second, () => {
         countDown.visible = true;
-        countDown.turn({ c2: digit });
+        countDown.setPages({ c2: digit });
         countDown.play("drop");
       });
     battleUtil.after(COUNT.length - 1 + LAST_SHOWS, () => (countDown.visible = false));
@@ -79,7 +79,7 @@ export class DuelWindow extends Window {
    * For the window's own duel alone, though all hear of each. The window stays for a moment. What came of the fight is told,
    * if it was one and not a repetition.
    */
-  protected end({ fight }: Ending, tell?: () => void) {
+  protected end({ fight }: FightEnding, tell?: () => void) {
     if (fight !== this.paramObj) return;
     this.scheduleOnce(() => this.closeView(), AFTERMATH);
     if (!this.paramObj?.isPlayback()) tell?.();
@@ -108,4 +108,4 @@ export function showDuel(name: `${Duels}FightView`, battleInfo: Records["BattleI
   ViewManager.open(name, { battleInfo: { ...battleInfo, battleRand: battleInfo.battleRand ?? [] } });
 }
 
-export const duelWindowOf = <A extends Address>(address: A) => withDesign(DuelWindow, address);
+export const duelWindowOf = <A extends DesignPath>(address: A) => withDesign(DuelWindow, address);

@@ -1,11 +1,11 @@
 import { expect, test } from "vitest";
 import { FightAttrType } from "#game";
-import { random } from "../../../../../../sandbox/art/chance";
-import { duelOf, mostTaken, odds, type Side, sideOf } from "../../../../../../sandbox/features/Battle/duels";
-import { advance } from "../../../../../../sandbox/servers/core/birth";
+import { seededRandom } from "../../../../../../sandbox/art/seededRandom";
+import { duelOf, maxDamageShare, winChance, type Side, sideOf } from "../../../../../../sandbox/features/Battle/duels";
+import { fastForwardTo } from "../../../../../../sandbox/servers/core/playerSetup";
 import { playing } from "../../../../../../tests/client";
 import { BattleCampType } from "../Const/enums";
-import { type Device, fought } from "./testing";
+import { type SimulatedDevice, runDuel } from "./testing";
 
 const client = playing("everything");
 const { finalAttack, finalHp, finalDefense } = FightAttrType;
@@ -18,13 +18,13 @@ const fellowsAt = (chapter: number, count: number) =>
       .filter(({ isFellow }) => isFellow)
       .slice(0, count)
       .map((fellow) => {
-        advance(fellow, chapter);
+        fastForwardTo(fellow, chapter);
         return sideOf(fellow);
       }),
   );
 
-const uneven = random(5);
-const DEVICES: Record<string, Device> = {
+const uneven = seededRandom(5);
+const DEVICES: Record<string, SimulatedDevice> = {
   "30 frames a second": {},
   "60 frames a second": { frame: () => 1 / 60 },
   "20 to 60 frames a second": { frame: () => 1 / (20 + 40 * uneven()) },
@@ -40,7 +40,7 @@ test.each([30, 100, 290])("equals fight some twenty seconds after chapter %i", a
   const fellows = fellowsAt(chapter, 2 * DUELS);
   let seconds = 0;
   for (let duel = 0; duel < DUELS; duel++)
-    seconds += (await fought(client, duelOf(fellows[2 * duel], fellows[2 * duel + 1]))).seconds / DUELS;
+    seconds += (await runDuel(client, duelOf(fellows[2 * duel], fellows[2 * duel + 1]))).seconds / DUELS;
   expect(seconds).toBeGreaterThan(15);
   expect(seconds).toBeLessThan(35);
 });
@@ -48,24 +48,24 @@ test.each([30, 100, 290])("equals fight some twenty seconds after chapter %i", a
 test("a duel is the same on every device, hit for hit, and again when it is played back", async () => {
   const [left, right] = fellowsAt(290, 2);
   const duel = duelOf(left, right);
-  const first = await fought(client, duel);
+  const first = await runDuel(client, duel);
   const playback = { isPlayback: () => true, getReportPoint: () => first.record };
   for (const [name, device] of Object.entries(DEVICES)) {
-    const again = await fought(client, duel, device, playback);
+    const again = await runDuel(client, duel, device, playback);
     expect({ name, ...again }).toEqual({ name, ...first });
   }
 });
 
 test("a record that somebody has made up is played to an end, won by whom it names", async () => {
   const [left, right] = fellowsAt(290, 2);
-  const { record } = await fought(client, duelOf(left, right));
+  const { record } = await runDuel(client, duelOf(left, right));
   const absurd = record.map((number, at) => (at % 7 === 6 ? 1e9 : number));
   const playback = {
     isPlayback: () => true,
     getReportPoint: () => absurd,
     getRecordedWinner: () => Left,
   };
-  expect((await fought(client, duelOf(left, right), {}, playback)).camp).not.toBe(Left);
+  expect((await runDuel(client, duelOf(left, right), {}, playback)).camp).not.toBe(Left);
 });
 
 /** With so much of the attack, the life and the defence, and so of the power. */
@@ -92,9 +92,9 @@ test.each([
     const fellows = fellowsAt(290, 12);
     let wins = 0;
     for (const side of [...fellows, ...fellows])
-      if ((await fought(client, duelOf(weakened(side, ratio), side, isEvened))).camp === Right) wins++;
+      if ((await runDuel(client, duelOf(weakened(side, ratio), side, isEvened))).camp === Right) wins++;
     // So few duels scatter by a tenth.
-    expect(Math.abs(wins / 24 - odds(ratio, 1, isEvened)), `${wins} of 24`).toBeLessThan(0.3);
+    expect(Math.abs(wins / 24 - winChance(ratio, 1, isEvened)), `${wins} of 24`).toBeLessThan(0.3);
   },
 );
 
@@ -104,10 +104,10 @@ test.each([
 ])(
   "with %d times the power nobody wins, or takes more of the other's life than the rules believe; evened out: %s",
   async (ratio, isEvened) => {
-    const most = mostTaken(ratio, 1, isEvened);
+    const most = maxDamageShare(ratio, 1, isEvened);
     expect(most).toBeLessThan(1);
     for (const side of fellowsAt(290, 12)) {
-      const { hits } = await fought(client, duelOf(weakened(side, ratio), side, isEvened));
+      const { hits } = await runDuel(client, duelOf(weakened(side, ratio), side, isEvened));
       const wounds = hits.map((hit) => hit.split(" ").map(Number)).filter(([, , , , camp]) => camp === Right);
       const taken = wounds.reduce((sum, [, , damage, life]) => sum + damage / life, 0);
       expect(taken).toBeLessThan(most);

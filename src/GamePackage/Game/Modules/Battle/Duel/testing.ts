@@ -1,29 +1,29 @@
 /** Duels for tests, fought without a window. */
 import { BattleType } from "#game";
-import type { Visitor } from "../../../../../../tests/visitor/Visitor";
+import type { ClientDriver } from "../../../../../../tests/driver/ClientDriver";
 import type { BattleParam } from "../BattleParam";
 import { FightType } from "../Const/enums";
-import { reportOf } from "../Const/report";
-import { Arena, fightRow } from "../testing";
+import { battleReportOf } from "../Const/battleReport";
+import { TestBattle, fightRow } from "../testing";
 
 /** On what a duel is seen. */
-export interface Device {
+export interface SimulatedDevice {
   /** Seconds of its next frame. */
   frame?(): number;
   isHidden?: boolean;
   speed?: number;
 }
 
-export async function fought(
-  client: Visitor,
+export async function runDuel(
+  client: ClientDriver,
   { battleInfos: { 1: left, 2: right } }: Records["BattleInfo"],
-  { frame = () => 1 / 30, isHidden = false, speed = 1 }: Device = {},
+  { frame = () => 1 / 30, isHidden = false, speed = 1 }: SimulatedDevice = {},
   more: Partial<BattleParam> = {},
 ) {
   const row = { battleType: BattleType.Pvp, fightType: FightType.Pvp, maxTime: 90_000, autoUseSkill: 3 };
-  const arena = new Arena(fightRow(row), {
+  const arena = new TestBattle(fightRow(row), {
     getBattleHeros: () => [],
-    getBattleReportData: () => reportOf(left, right),
+    getBattleReportData: () => battleReportOf(left, right),
     isPvp: () => true,
     ...more,
   });
@@ -32,7 +32,7 @@ export async function fought(
   arena.scene.start();
   while (!arena.isOver) {
     const seconds = frame();
-    await client.pass(seconds, seconds);
+    await client.wait(seconds, seconds);
   }
   const [[, how, camp, record]] = arena.told("onBattleLose");
   const hits = arena.told("onHeroSubHp").map((wound) => wound.join(" "));

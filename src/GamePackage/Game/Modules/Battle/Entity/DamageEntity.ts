@@ -1,5 +1,5 @@
 import type { Node } from "#engine";
-import { BattleResObjType, type HarmKind } from "../Const/enums";
+import { BattleResObjType, type FlyTextKind } from "../Const/enums";
 import { BattleObjPoolUtil } from "../Tools/BattleObjPoolUtil";
 
 /** No number rises faster, however fast the battle. */
@@ -49,8 +49,8 @@ export class DamageEntity {
     this.comObj.ui.lbl_damage.text = text;
   }
 
-  setSelectedIndex(kind: HarmKind) {
-    this.comObj.turn({ c1: kind });
+  setSelectedIndex(kind: FlyTextKind) {
+    this.comObj.setPages({ c1: kind });
   }
 
   /** On the field, where y grows upward. */

@@ -11,32 +11,32 @@ import {
   DamageType,
   EntityType,
   FightType,
-  HarmKind,
+  FlyTextKind,
 } from "../Const/enums";
-import { NOT_WORN, type ReportSide } from "../Const/report";
-import type { PetRow } from "../Const/rows";
+import { NOT_WORN, type ReportSide } from "../Const/battleReport";
+import type { PetRow } from "../Const/fightRows";
 import { AttributeManager, type AttrValue } from "../Manager/AttributeManager";
 import type { BuffExtra } from "../Manager/Buff";
 import type { Damage } from "../Manager/damage";
 import { BattleConfigUtil } from "../Skill/BattleConfigUtil";
 import { CollectionSkillManager } from "../Skill/Collection/CollectionSkillManager";
-import { type BuffTriggerType, SkillTrigger, WHOLE } from "../Skill/kinds";
-import { type BuffRow, effectRows, type SkillRow, skillRow } from "../Skill/rows";
+import { type BuffTriggerType, SkillTrigger, WHOLE } from "../Skill/skillEnums";
+import { type BuffRow, effectRows, type SkillRow, skillRow } from "../Skill/skillRows";
 import type { SkillUtil } from "../Skill/SkillUtil";
 import { StateMachine } from "../Structure/StateMachine";
-import { ATTRIBUTES, capped, decimal, difference, share } from "../Tools/amounts";
+import { ATTRIBUTES, capped, decimal, difference, share } from "../Tools/bigNumberText";
 import type { Cooldown } from "../Tools/BattleUtil";
 import { battleLog, damageLog } from "../Tools/battleLog";
 import { FormulaUtil } from "../Tools/FormulaUtil";
-import { damageOf, extraDamage, performAttack } from "./blows";
+import { damageOf, extraDamage, performAttack } from "./dealDamage";
 import { ComponentNode } from "./ComponentNode";
 import { Figure } from "./Figure";
 import { HpEntity } from "./HpEntity";
-import { type DamageContext, takeHit } from "./harm";
-import type { Reports } from "./reports";
+import { type DamageContext, takeHit } from "./takeDamage";
+import type { FighterEvents } from "./fighterEvents";
 import { SkillCooldowns } from "./SkillCooldowns";
 
-type StateCalls = { [State in keyof Reports]?: (entity: Entity, ...details: Reports[State]) => unknown };
+type StateCalls = { [State in keyof FighterEvents]?: (entity: Entity, ...details: FighterEvents[State]) => unknown };
 
 /** Battle seconds between the hits of a double attack. */
 const COMBO_PAUSE = 0.04;
@@ -224,18 +224,18 @@ export class Entity extends ComponentNode {
     Dispatcher.dispatchEvent("Battle_Role_AddTarget");
   }
 
-  setCallState<State extends keyof Reports>(state: State, callback: StateCalls[State]) {
+  setCallState<State extends keyof FighterEvents>(state: State, callback: StateCalls[State]) {
     this.stateMachineCall[state] = callback;
   }
 
   /** Answers what the callback does; true without one. */
-  onCallStateMachineCall<State extends keyof Reports>(state: State, ...details: Reports[State]) {
+  onCallStateMachineCall<State extends keyof FighterEvents>(state: State, ...details: FighterEvents[State]) {
     const callback = this.stateMachineCall[state];
     return callback ? !!callback(this, ...details) : true;
   }
 
   /** Lets a word rise above it. */
-  tell(kind: HarmKind) {
+  showNotice(kind: FlyTextKind) {
     this.onCallStateMachineCall(CharacterState.Harmed, { amount: "", kind, isNotice: true });
   }
 
@@ -291,7 +291,7 @@ export class Entity extends ComponentNode {
   }
 
   /** A draw of this fighter's, with a chance in ten-thousandths. */
-  isLucky(chance: number, type: BattleRecordMarkType, skillId: number) {
+  rollChance(chance: number, type: BattleRecordMarkType, skillId: number) {
     return this.battleUtil.proxyIsLottery(chance, WHOLE, { target: this, type, skillId }) === 1;
   }
 
@@ -480,7 +480,7 @@ export class Entity extends ComponentNode {
     const all = this.getHp();
     if (!all || all === "0") return;
     this.loseHp(all);
-    this.onHarmed(all, HarmKind.Crushed);
+    this.onHarmed(all, FlyTextKind.Crushed);
   }
 
   subFinalHpByRatio(ratio: number, cap?: BigNumLike) {
@@ -493,7 +493,7 @@ export class Entity extends ComponentNode {
     this.subHp(share(this.getBossHp(), ratio));
   }
 
-  onHarmed(amount: string, kind = HarmKind.Plain, at?: Point, skill?: SkillRow, attackerId = 0) {
+  onHarmed(amount: string, kind = FlyTextKind.Plain, at?: Point, skill?: SkillRow, attackerId = 0) {
     this.onCallStateMachineCall(CharacterState.Harmed, { amount, kind, isNotice: false, attackerId });
     if (!skill || this.isCleared) return;
     const [pause] = BattleConfigUtil.triggerNumbers(skill, SkillTrigger.KillResetsCooldown);

@@ -15,8 +15,8 @@ import {
 } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleCampType, BattleEntityZIndex, EntityType } from "../Const/enums";
-import type { Worn } from "../Const/report";
-import { effectRows, type SkillRow } from "../Skill/rows";
+import type { Worn } from "../Const/battleReport";
+import { effectRows, type SkillRow } from "../Skill/skillRows";
 import { BattleObjPoolUtil, type BattleSpine } from "../Tools/BattleObjPoolUtil";
 import type { Entity } from "./Entity";
 

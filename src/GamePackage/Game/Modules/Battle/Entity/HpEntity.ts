@@ -1,7 +1,7 @@
 import { BigNumUtil } from "#game";
 import { createPart, type Part, type UIObject, type UIText } from "#uikit";
 import { BattleCampType } from "../Const/enums";
-import { capped, difference, sum } from "../Tools/amounts";
+import { capped, difference, sum } from "../Tools/bigNumberText";
 import { ComponentNode } from "./ComponentNode";
 import type { Entity } from "./Entity";
 
@@ -32,7 +32,7 @@ export class HpEntity extends ComponentNode {
     this.hpObj = createPart(`BattleScene/${hpTypeName}`);
     this.lbl_hp = this.hpObj.getChild<UIText>("lbl_hp");
     this.hpObj.setPosition(-this.hpObj.width / 2, -this.hpObj.height / 2);
-    this.hpObj.turn({ side: target.campType === BattleCampType.Left ? "own" : "enemy" });
+    this.hpObj.setPages({ side: target.campType === BattleCampType.Left ? "own" : "enemy" });
     this.addChild(this.hpObj.node);
     this.addUpdate("update", (dt) => this.onUpdate(dt));
   }

@@ -1,11 +1,11 @@
 import { DynamicConfigData, FightAttrType } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { CharacterState, EntityType } from "../Const/enums";
-import type { MonsterRow } from "../Const/rows";
-import { WHOLE } from "../Skill/kinds";
-import type { SkillRow } from "../Skill/rows";
-import { ATTRIBUTES, decimal, raised, share } from "../Tools/amounts";
-import { OwnSide } from "../Tools/OwnSide";
+import type { MonsterRow } from "../Const/fightRows";
+import { WHOLE } from "../Skill/skillEnums";
+import type { SkillRow } from "../Skill/skillRows";
+import { ATTRIBUTES, decimal, raised, share } from "../Tools/bigNumberText";
+import { LocalPlayer } from "../Tools/LocalPlayer";
 import { Entity } from "./Entity";
 import { EntityBomb } from "./EntityBomb";
 
@@ -78,7 +78,7 @@ export class Monster extends Entity {
 
   /** Takes those of the present chapter's band, where each may grow from chapter to chapter. */
   getAttrByChapter() {
-    const chapter = OwnSide.chapterId;
+    const chapter = LocalPlayer.chapterId;
     const bands: (Columns & { chapterId: number; chapterId2: number })[] =
       DynamicConfigData.t_ChapterAttr?.[this.monsterConfig.bossOrNot] ?? [];
     const band = bands.find(({ chapterId, chapterId2 }) => chapterId <= chapter && chapter <= chapterId2);

@@ -1,13 +1,13 @@
 import { FightAttrType as Attr, Face } from "#game";
 import { type DamageType, EntityType } from "../Const/enums";
-import type { ReportSide, Slotted } from "../Const/report";
-import type { PetRow } from "../Const/rows";
+import type { ReportSide, Slotted } from "../Const/battleReport";
+import type { PetRow } from "../Const/fightRows";
 import type { AttrValue } from "../Manager/AttributeManager";
 import type { CollectionSkillUtil } from "../Skill/Collection/CollectionSkillUtil";
-import { WHOLE } from "../Skill/kinds";
-import { type SkillRow, skillRow } from "../Skill/rows";
-import { decimal, raised } from "../Tools/amounts";
-import { OwnSide } from "../Tools/OwnSide";
+import { WHOLE } from "../Skill/skillEnums";
+import { type SkillRow, skillRow } from "../Skill/skillRows";
+import { decimal, raised } from "../Tools/bigNumberText";
+import { LocalPlayer } from "../Tools/LocalPlayer";
 import { Entity } from "./Entity";
 
 /** Follows a hero and strikes with that hero's strength. Nothing can hit it. */
@@ -46,9 +46,9 @@ export class Pet extends Entity {
   /** As the player's own pet. */
   updateAttribute() {
     this.borrow(
-      OwnSide.attribute(Attr.finalAttack),
-      OwnSide.attribute(Attr.hurtAdd),
-      OwnSide.petLevel(this.entityId),
+      LocalPlayer.attribute(Attr.finalAttack),
+      LocalPlayer.attribute(Attr.hurtAdd),
+      LocalPlayer.petLevel(this.entityId),
     );
   }
 

@@ -1,14 +1,14 @@
 import { FightAttrType } from "#game";
 import { BattleRestartType, CharacterState, EntityType, HeroKind } from "../Const/enums";
-import type { ReportRole, ReportSide } from "../Const/report";
+import type { ReportRole, ReportSide } from "../Const/battleReport";
 import type { AttrValue } from "../Manager/AttributeManager";
 import { BuffUtil } from "../Skill/BuffUtil";
-import { BuffMoment, BuffTriggerType } from "../Skill/kinds";
-import { skillRow } from "../Skill/rows";
-import { ATTRIBUTES, capped, difference } from "../Tools/amounts";
+import { BuffMoment, BuffTriggerType } from "../Skill/skillEnums";
+import { skillRow } from "../Skill/skillRows";
+import { ATTRIBUTES, capped, difference } from "../Tools/bigNumberText";
 import { BattleObjPoolUtil, type BattleSpine } from "../Tools/BattleObjPoolUtil";
 import { BattleReportUtil } from "../Tools/BattleReportUtil";
-import { OwnSide } from "../Tools/OwnSide";
+import { LocalPlayer } from "../Tools/LocalPlayer";
 import { Entity } from "./Entity";
 
 /** The light of growing stronger; so many of them may overlap. */
@@ -50,10 +50,10 @@ export class Player extends Entity {
 
   /** Takes what the player has now: level, attributes and skills. */
   updateAttribute(restart = BattleRestartType.Start) {
-    this.level = OwnSide.level;
-    this.equipSkills = OwnSide.skills;
+    this.level = LocalPlayer.level;
+    this.equipSkills = LocalPlayer.skills;
     const skills = BattleReportUtil.getBattleHeroSkill({ career: { careerId: this.careerId } });
-    this.learn((attribute) => OwnSide.attribute(attribute), skills);
+    this.learn((attribute) => LocalPlayer.attribute(attribute), skills);
     if (restart === BattleRestartType.ChangeRole)
       for (const skillId of skills) {
         const [now, , coolDown] = this.getInbornSkillCD(skillId);

@@ -1,8 +1,8 @@
 import { Face, FightAttrType } from "#game";
 import type { DamageType } from "../Const/enums";
 import type { AttrValue } from "../Manager/AttributeManager";
-import type { EffectRow, SkillRow } from "../Skill/rows";
-import { ATTRIBUTES } from "../Tools/amounts";
+import type { EffectRow, SkillRow } from "../Skill/skillRows";
+import { ATTRIBUTES } from "../Tools/bigNumberText";
 import { Entity } from "./Entity";
 
 /** It keeps the speeds of its own kind. */

@@ -1,7 +1,7 @@
 import { FightAttrType } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
-import { WHOLE } from "../Skill/kinds";
-import { effectRows, skillRow } from "../Skill/rows";
+import { WHOLE } from "../Skill/skillEnums";
+import { effectRows, skillRow } from "../Skill/skillRows";
 import type { Cooldown } from "../Tools/BattleUtil";
 import type { Entity } from "./Entity";
 

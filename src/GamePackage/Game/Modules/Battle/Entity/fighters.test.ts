@@ -2,16 +2,16 @@ import { beforeEach, describe, expect, test } from "vitest";
 import { FightAttrType as Attr } from "#game";
 import { playing } from "../../../../../../tests/client";
 import { BattleCampType, BattleResObjType, CharacterState, DamageType } from "../Const/enums";
-import { BuffTriggerType, BuffType } from "../Skill/kinds";
+import { BuffTriggerType, BuffType } from "../Skill/skillEnums";
 import { BattleObjPoolUtil } from "../Tools/BattleObjPoolUtil";
-import { Arena, type Attributes, buffOf, give, skillOf, withChance, withRows } from "../testing";
+import { TestBattle, type Attributes, testBuff, giveBuff, testSkill, withChance, withRows } from "../testing";
 import { MultipleMonster } from "./MultipleMonster";
 import type { Pet } from "./Pet";
 
 const client = playing("fresh");
-let arena: Arena;
+let arena: TestBattle;
 beforeEach(() => {
-  arena = new Arena();
+  arena = new TestBattle();
 });
 
 describe("attributes", () => {
@@ -52,13 +52,13 @@ describe("attributes", () => {
     ],
   ])("%s", (_case, stored, buffs, asked, value) => {
     const hero = arena.hero(stored);
-    for (const numbers of buffs) give(hero, buffOf(BuffType.Add_Attr, numbers));
+    for (const numbers of buffs) giveBuff(hero, testBuff(BuffType.Add_Attr, numbers));
     expect(hero.getAttr(asked)).toBe(value);
   });
 
   test("a growing bonus counts whole seconds, up to its limit", () => {
     const hero = arena.hero();
-    give(hero, buffOf(BuffType.Add_Attr_Sec, [Attr.crit, 100, 1000]));
+    giveBuff(hero, testBuff(BuffType.Add_Attr_Sec, [Attr.crit, 100, 1000]));
     const bonusAfter = (seconds: number) => {
       arena.step(seconds);
       return hero.attr(Attr.crit);
@@ -72,7 +72,7 @@ describe("attributes", () => {
     for (const attribute of [Attr.finalAttack, Attr.moveSpeed, Attr.skillReduceHurt])
       hero.collectionSkillManager.addMonsterReducedAttribute(attribute, -3000);
     expect([monster.getAttr(Attr.finalAttack), monster.getAttr(Attr.moveSpeed)]).toEqual(["700", "-63"]);
-    expect(hero.calculateDamageValue(DamageType.Use, monster, skillOf(), 1)[1]).toBe("1300");
+    expect(hero.calculateDamageValue(DamageType.Use, monster, testSkill(), 1)[1]).toBe("1300");
     hero.onClear();
     expect(monster.getAttr(Attr.finalAttack)).toBe("1000");
   });
@@ -80,8 +80,8 @@ describe("attributes", () => {
   test("a pet has its hero's haste, and the bonus of the first of its tags that gets one", () => {
     const hero = arena.hero({ petSpeedPercent: 10_000 });
     const pet = arena.pet(hero, { tag: [1, 2, 3] });
-    give(hero, buffOf(BuffType.Add_Pet_Attr, [Attr.petDamageAdd, 300], { buffEffect2: "[3]" }));
-    give(hero, buffOf(BuffType.Add_Pet_Attr, [Attr.petDamageAdd, 200], { buffEffect2: "[2]" }));
+    giveBuff(hero, testBuff(BuffType.Add_Pet_Attr, [Attr.petDamageAdd, 300], { buffEffect2: "[3]" }));
+    giveBuff(hero, testBuff(BuffType.Add_Pet_Attr, [Attr.petDamageAdd, 200], { buffEffect2: "[2]" }));
     expect([pet.attr(Attr.finalAttackSpeed), pet.attr(Attr.petDamageAdd)]).toEqual([20_000, 200]);
   });
 });
@@ -89,14 +89,14 @@ describe("attributes", () => {
 describe("buffs", () => {
   test("one that piles up begins anew and stops at its limit; another keeps its first end", () => {
     const hero = arena.hero();
-    const piling = buffOf(BuffType.Add_Attr, [Attr.crit, 100, 10], {
+    const piling = testBuff(BuffType.Add_Attr, [Attr.crit, 100, 10], {
       duration: 3000,
       sameOverlay: 1,
       maxSameOverlay: 3,
     });
-    const plain = buffOf(BuffType.Add_Attr, [Attr.dodge, 100], { duration: 3000 });
+    const plain = testBuff(BuffType.Add_Attr, [Attr.dodge, 100], { duration: 3000 });
     for (let times = 0; times < 5; times++) {
-      for (const buff of [piling, plain]) give(hero, buff, {}, 3);
+      for (const buff of [piling, plain]) giveBuff(hero, buff, {}, 3);
       arena.step(0.5);
     }
     expect([hero.attr(Attr.crit), hero.attr(Attr.dodge)]).toEqual([360, 100]);
@@ -108,40 +108,40 @@ describe("buffs", () => {
 
   test("a repeat too soon after the start counts for nothing", () => {
     const hero = arena.hero();
-    const buff = give(
+    const buff = giveBuff(
       hero,
-      buffOf(BuffType.Add_Attr, [Attr.crit, 1], { sameOverlay: 1, maxSameOverlay: 9, sameBuffCd: 1000 }),
+      testBuff(BuffType.Add_Attr, [Attr.crit, 1], { sameOverlay: 1, maxSameOverlay: 9, sameBuffCd: 1000 }),
     );
     const repeatAfter = (seconds: number) => {
       arena.step(seconds);
-      return give(hero, buff) && hero.attr(Attr.crit);
+      return giveBuff(hero, buff) && hero.attr(Attr.crit);
     };
     expect([repeatAfter(0.8), repeatAfter(0.4)]).toEqual([1, 2]);
   });
 
   test.each([
-    ["bleeding adds up", [buffOf(BuffType.Deduct_Hp_Sec), buffOf(BuffType.Deduct_Hp_Sec)], "200"],
+    ["bleeding adds up", [testBuff(BuffType.Deduct_Hp_Sec), testBuff(BuffType.Deduct_Hp_Sec)], "200"],
     [
       "poison by its stacks",
-      Array(2).fill(buffOf(BuffType.Deduct_Attack_Sec, [], { sameOverlay: 1, maxSameOverlay: 5 })),
+      Array(2).fill(testBuff(BuffType.Deduct_Attack_Sec, [], { sameOverlay: 1, maxSameOverlay: 5 })),
       "200",
     ],
-    ["healing by the full hit points", [buffOf(BuffType.DrawCard_Skill, [1000])], "700"],
+    ["healing by the full hit points", [testBuff(BuffType.DrawCard_Skill, [1000])], "700"],
     [
       "healing without a duration, once, whatever else is given",
-      [buffOf(BuffType.DrawCard_Skill, [1000], { duration: 0 }), buffOf(BuffType.Add_Attr, [Attr.crit, 1])],
+      [testBuff(BuffType.DrawCard_Skill, [1000], { duration: 0 }), testBuff(BuffType.Add_Attr, [Attr.crit, 1])],
       "600",
     ],
-    ["healing by what is lost", [buffOf(BuffType.Recover_Hp_Ex1, [2, 5000], { buffEffect2: "[1]" })], "750"],
+    ["healing by what is lost", [testBuff(BuffType.Recover_Hp_Ex1, [2, 5000], { buffEffect2: "[1]" })], "750"],
     [
       "but not in another type of fight",
-      [buffOf(BuffType.Recover_Hp_Ex1, [2, 5000], { buffEffect2: "[3]" })],
+      [testBuff(BuffType.Recover_Hp_Ex1, [2, 5000], { buffEffect2: "[3]" })],
       "500",
     ],
   ])("two seconds from half the hit points: %s", (_case, buffs, left) => {
     const hero = arena.hero();
     hero.subHp("500");
-    for (const buff of buffs) give(hero, buff, { lossHp: "75" });
+    for (const buff of buffs) giveBuff(hero, buff, { lossHp: "75" });
     arena.step(2.1);
     expect(hero.getHp()).toBe(left);
   });
@@ -153,7 +153,7 @@ describe("buffs", () => {
   ])("%s ends with its buff", (_case, kind, numbers, left) => {
     const hero = arena.hero();
     hero.subHp("500");
-    give(hero, buffOf(kind, numbers, { duration: 2200 }), { lossHp: "75" });
+    giveBuff(hero, testBuff(kind, numbers, { duration: 2200 }), { lossHp: "75" });
     arena.step(5);
     expect(hero.getHp()).toBe(left);
   });
@@ -164,7 +164,7 @@ describe("buffs", () => {
     caster.subHp("4");
     const heroes = [10_000, 1e6].map((finalHp) => arena.hero({ finalHp }));
     for (const hero of heroes)
-      give(hero, buffOf(BuffType.Deduct_Hp_Ex1, [100, 200, 300]), { skillTarget: caster });
+      giveBuff(hero, testBuff(BuffType.Deduct_Hp_Ex1, [100, 200, 300]), { skillTarget: caster });
     arena.step(0.03);
     expect(heroes.map((hero) => hero.getHp())).toEqual(["9700", "990000"]);
   });
@@ -175,25 +175,25 @@ describe("buffs", () => {
     ["no boss, when only bosses are meant", {}, "[2]", false],
   ])("a stun on one who is %s", (_case, attributes, buffEffect3, holds) => {
     const monster = arena.monster(attributes);
-    const { buffId } = give(monster, buffOf(BuffType.KnockFly, [0], { buffEffect3 }));
+    const { buffId } = giveBuff(monster, testBuff(BuffType.KnockFly, [0], { buffEffect3 }));
     expect([monster.isControlledState(), monster.hasBuff(buffId)]).toEqual([holds, holds]);
   });
 
   test("a fighter is free, and back on the ground, when the last hold ends; what came with it goes a step later", async () => {
     const monster = arena.monster();
-    give(monster, buffOf(BuffType.KnockFly, [80], { duration: 600 }));
-    give(monster, buffOf(BuffType.Benumb, [], { duration: 1200 }));
-    give(monster, buffOf(BuffType.Aizzy_Add_Attr, [Attr.hurtReduce, -500]));
-    await client.pass(0.3);
+    giveBuff(monster, testBuff(BuffType.KnockFly, [80], { duration: 600 }));
+    giveBuff(monster, testBuff(BuffType.Benumb, [], { duration: 1200 }));
+    giveBuff(monster, testBuff(BuffType.Aizzy_Add_Attr, [Attr.hurtReduce, -500]));
+    await client.wait(0.3);
     // Whoever aims at it aims at the ground.
     expect([monster.lift, monster.y]).toEqual([expect.closeTo(80, 0), expect.closeTo(0)]);
-    await client.pass(0.6);
+    await client.wait(0.6);
     expect([monster.lift, monster.state, monster.attr(Attr.hurtReduce)]).toEqual([
       expect.closeTo(0),
       CharacterState.KnockFly,
       -500,
     ]);
-    await client.pass(0.5);
+    await client.wait(0.5);
     expect([monster.state, monster.attr(Attr.hurtReduce)]).toEqual([CharacterState.Standby, 0]);
   });
 
@@ -201,7 +201,7 @@ describe("buffs", () => {
     const hero = arena.hero();
     const [strong, weak, boss] = [arena.monster(), arena.monster(), arena.monster({}, { isBoss: true })];
     for (const monster of [weak, boss]) monster.subHp("900");
-    give(hero, buffOf(BuffType.Kill_Instantly, [0, 2000], { effectiveTimes: 2 }));
+    giveBuff(hero, testBuff(BuffType.Kill_Instantly, [0, 2000], { effectiveTimes: 2 }));
     const tries = [boss, strong, weak, weak].map((target) => hero.attributeManager.executeBuffType16(target));
     expect(tries).toEqual([false, false, true, false]);
   });
@@ -209,7 +209,7 @@ describe("buffs", () => {
   test("a side's buff counts once for all of that side, also for who comes later, and ends for all", () => {
     const [hero, first, rival] = [arena.hero(), arena.monster(), arena.hero({}, BattleCampType.Right)];
     for (const kind of [BuffType.Add_Attr, BuffType.Aizzy_Add_Attr]) {
-      const buff = buffOf(kind, [Attr.crit, 100], { duration: 1000, sameOverlay: 1, maxSameOverlay: 3 });
+      const buff = testBuff(kind, [Attr.crit, 100], { duration: 1000, sameOverlay: 1, maxSameOverlay: 3 });
       for (let times = 0; times < 4; times++)
         arena.battle.addBuff(
           BattleCampType.Right,
@@ -298,7 +298,7 @@ describe("targets", () => {
   test("an area includes its ends; a pet searches it as its hero does, a monster finds heroes", () => {
     const [monster] = at(50, 100, 150, 151);
     const hero = Object.assign(arena.hero(), { x: 120 });
-    const skill = skillOf({ skillRange: 100, skillTargetNum: 9 });
+    const skill = testSkill({ skillRange: 100, skillTargetNum: 9 });
     const reached = (caster: Pet | typeof monster, most?: number) =>
       arena.battle
         .getRangeToEntity(caster, caster.campType, { x: 100, y: 0 }, skill, undefined, most)

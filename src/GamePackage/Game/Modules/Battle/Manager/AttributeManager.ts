@@ -2,14 +2,14 @@ import { FightAttrType as Attr } from "#game";
 import type { FightType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
 import { BattleConfigUtil } from "../Skill/BattleConfigUtil";
-import { type BuffTriggerType, type BuffType, SkillTrigger, WHOLE } from "../Skill/kinds";
-import { type BuffRow, listOf, type SkillRow } from "../Skill/rows";
-import { decimal } from "../Tools/amounts";
+import { type BuffTriggerType, type BuffType, SkillTrigger, WHOLE } from "../Skill/skillEnums";
+import { type BuffRow, parseList, type SkillRow } from "../Skill/skillRows";
+import { decimal } from "../Tools/bigNumberText";
 import { battleLog, entityName } from "../Tools/battleLog";
 import type { BuffExtra } from "./Buff";
 import { BuffBag } from "./BuffBag";
 import { type Damage, petTagBonus, pipelines, shareOfFullHp, shareOfHpLeft } from "./damage";
-import type { Blow, DamageOptions } from "./damageSteps";
+import type { DamageInput, DamageOptions } from "./damageSteps";
 
 /** As a rule the decimal text of a whole number of any length. */
 export type AttrValue = string | number | undefined;
@@ -25,7 +25,7 @@ type Pipeline = (
 ) => Damage;
 
 const pipeline =
-  (run: (blow: Blow) => Damage): Pipeline =>
+  (run: (blow: DamageInput) => Damage): Pipeline =>
   (fightType, attacker, target, skill, level, options = {}, mayDraw = true) =>
     run({ fightType, attacker, target, skill, level, options, mayDraw });
 
@@ -147,7 +147,7 @@ export class AttributeManager {
   }
 
   removeBuffByBuffLabel(label: string | number) {
-    this.buffBag.removeWhere(({ data }) => listOf(data.buffLabel).map(String).includes(String(label)));
+    this.buffBag.removeWhere(({ data }) => parseList(data.buffLabel).map(String).includes(String(label)));
   }
 
   removeBuffByTriggerType(origin: BuffTriggerType) {

@@ -1,7 +1,7 @@
 import { type ScheduleHandle, Scheduler } from "#core";
 import { reportError } from "#engine";
 import { BattleConfigure } from "../Const/BattleConfigure";
-import { Listeners } from "../Structure/Listeners";
+import { CallbackList } from "../Structure/CallbackList";
 
 /** Gets the battle seconds of a step, always the same, and the battle's speed, which matters only to the eye. */
 export type StepListener = (dt: number, speed: number) => void;
@@ -20,7 +20,7 @@ interface Pace {
  * a higher speed more of them are made in a frame. A slow device slows the battle down; it never catches up.
  */
 export class BattleTimerManager {
-  private readonly callFuncs = new Listeners<Parameters<StepListener>>((error) =>
+  private readonly callFuncs = new CallbackList<Parameters<StepListener>>((error) =>
     reportError("a step of the battle failed", error),
   );
   private isRunning = false;

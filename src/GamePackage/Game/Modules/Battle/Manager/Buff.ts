@@ -1,6 +1,6 @@
 import type { Entity } from "../Entity/Entity";
-import type { BuffTriggerType } from "../Skill/kinds";
-import { type BuffRow, numbersOf } from "../Skill/rows";
+import type { BuffTriggerType } from "../Skill/skillEnums";
+import { type BuffRow, parseNumbers } from "../Skill/skillRows";
 import type { BattleSpine } from "../Tools/BattleObjPoolUtil";
 
 /** What the giver of a buff adds to it. */
@@ -45,7 +45,7 @@ export function newBuff(
   duration: number,
 ): Buff {
   const times = { startTime: now, endTime: now + duration };
-  const numbers = numbersOf(data.buffEffect1);
+  const numbers = parseNumbers(data.buffEffect1);
   return {
     id,
     data,

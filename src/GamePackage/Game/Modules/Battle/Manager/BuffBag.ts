@@ -1,9 +1,9 @@
 import { CharacterState, EntityType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
 import { BuffUtil } from "../Skill/BuffUtil";
-import { type BuffTriggerType, BuffType, BuffVictim, WHOLE } from "../Skill/kinds";
-import { type BuffRow, numbersOf } from "../Skill/rows";
-import { decimal, difference, exceeds, sum } from "../Tools/amounts";
+import { type BuffTriggerType, BuffType, BuffVictim, WHOLE } from "../Skill/skillEnums";
+import { type BuffRow, parseNumbers } from "../Skill/skillRows";
+import { decimal, difference, exceeds, sum } from "../Tools/bigNumberText";
 import { BattleObjPoolUtil } from "../Tools/BattleObjPoolUtil";
 import { battleLog } from "../Tools/battleLog";
 import { type Buff, type BuffExtra, newBuff, repeatBuff } from "./Buff";
@@ -205,7 +205,7 @@ export class BuffBag {
     if (target.entityType !== EntityType.Monster) return false;
     return this.ofKind(BuffType.Kill_Instantly).some((buff) => {
       const [forBosses, threshold] = buff.numbers;
-      const victims = numbersOf(buff.data.buffEffect3);
+      const victims = parseNumbers(buff.data.buffEffect3);
       if (target.isBoss !== (forBosses === 1)) return false;
       if (target.isBoss && victims.length > 0 && !victims.includes(BuffVictim.Boss)) return false;
       if (++buff.effectiveTimes === buff.data.effectiveTimes) this.remove(buff.id);
@@ -217,7 +217,7 @@ export class BuffBag {
   tryLastResort() {
     const { holder } = this;
     const buff = this.ofKind(BuffType.Invincible_Ex1).find(({ data }) => {
-      const [fightType = holder.battleUtil.fightType] = numbersOf(data.buffEffect2);
+      const [fightType = holder.battleUtil.fightType] = parseNumbers(data.buffEffect2);
       return fightType === holder.battleUtil.fightType;
     });
     if (!buff || !isBelow(holder, buff.numbers[0])) return;

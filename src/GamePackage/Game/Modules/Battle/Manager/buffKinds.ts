@@ -1,9 +1,9 @@
 import { BigNumUtil, FightAttrType } from "#game";
-import { CharacterState, FightType, HarmKind } from "../Const/enums";
+import { CharacterState, FightType, FlyTextKind } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
-import { BuffType, BuffVictim, WHOLE } from "../Skill/kinds";
-import { numbersOf } from "../Skill/rows";
-import { share, sum } from "../Tools/amounts";
+import { BuffType, BuffVictim, WHOLE } from "../Skill/skillEnums";
+import { parseNumbers } from "../Skill/skillRows";
+import { share, sum } from "../Tools/bigNumberText";
 import type { Buff } from "./Buff";
 import type { BuffBag, BuffSums } from "./BuffBag";
 
@@ -35,7 +35,7 @@ export const buffKinds: Record<number, BuffWays | undefined> = {
   [BuffType.Add_Pet_Attr]: {
     evaluate({ petAttributes }, buff) {
       const [attribute] = buff.numbers;
-      for (const tag of numbersOf(buff.data.buffEffect2)) {
+      for (const tag of parseNumbers(buff.data.buffEffect2)) {
         const ofTag = petAttributes.get(tag) ?? new Map<number, number>();
         petAttributes.set(tag, ofTag.set(attribute, (ofTag.get(attribute) ?? 0) + bonusOf(buff)));
       }
@@ -81,7 +81,7 @@ export const buffKinds: Record<number, BuffWays | undefined> = {
   [BuffType.Recover_Hp_Ex1]: healing((holder, { data, numbers: [seconds, ratio] }) => ({
     seconds,
     heal() {
-      const [fightType] = numbersOf(data.buffEffect2);
+      const [fightType] = parseNumbers(data.buffEffect2);
       if (ratio && fightType === holder.battleUtil.fightType) holder.addLoseHpByRatio(ratio);
     },
   })),
@@ -119,7 +119,7 @@ export const buffKinds: Record<number, BuffWays | undefined> = {
       const [height] = buff.numbers;
       holder.stateMachine.setState(CharacterState.KnockFly);
       if (height) holder.figure.knockUp(height, buff.data.duration / 1000);
-      else holder.tell(HarmKind.Stunned);
+      else holder.showNotice(FlyTextKind.Stunned);
     },
   },
 
@@ -154,7 +154,7 @@ function healing(cureOf: (holder: Entity, buff: Buff) => { seconds: number; heal
 
 function isImmune(holder: Entity, { data, numbers: [height] }: Buff) {
   if (!holder.isAlive) return true;
-  const victims = numbersOf(data.buffEffect3);
+  const victims = parseNumbers(data.buffEffect3);
   if (victims.length === 0)
     return holder.attr(height ? FightAttrType.ignoreStrikeToFly : FightAttrType.ignoreStun) >= WHOLE;
   if (holder.battleUtil.fightType === FightType.Pvp) return !victims.includes(BuffVictim.Player);

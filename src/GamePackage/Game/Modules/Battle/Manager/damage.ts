@@ -1,14 +1,14 @@
 import { FightAttrType as Attr, type BigNumLike, BigNumUtil, clamp } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
-import { BattleRecordMarkType, FightType, HarmKind } from "../Const/enums";
+import { BattleRecordMarkType, FightType, FlyTextKind } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
 import { BattleConfigUtil } from "../Skill/BattleConfigUtil";
-import { BuffType, SkillTrigger, WHOLE } from "../Skill/kinds";
-import type { SkillRow } from "../Skill/rows";
-import { raised, share, sum } from "../Tools/amounts";
+import { BuffType, SkillTrigger, WHOLE } from "../Skill/skillEnums";
+import type { SkillRow } from "../Skill/skillRows";
+import { raised, share, sum } from "../Tools/bigNumberText";
 import { damageLog } from "../Tools/battleLog";
 import { MOST_OF_OWN_HP } from "./buffKinds";
-import { type Blow, makeDamageLogic, Reckoning, type StepName } from "./damageSteps";
+import { type DamageInput, makeDamageLogic, DamageCalculation, type StepName } from "./damageSteps";
 
 /** The damage is a big number of at least 1. */
 export type Damage = [isCrit: boolean, damage: string];
@@ -20,7 +20,7 @@ const HIGHEST_PET_LEVEL = 100;
 
 /** The seven ways from an attack to a damage. */
 export const pipelines = {
-  ordinary(blow: Blow): Damage {
+  ordinary(blow: DamageInput): Damage {
     const { attacker, target } = blow;
     const steps = [Attr.attackCoefficient, Attr.attackAddHurt, Attr.critDamage, Attr.hurtAdd] as const;
     const { isCrit, damage } = reckon(blow, attackOf(blow), coefficientOf(blow, "普攻"), 4, steps, "普攻");
@@ -29,14 +29,14 @@ export const pipelines = {
     return [isCrit, all];
   },
 
-  cast(blow: Blow): Damage {
+  cast(blow: DamageInput): Damage {
     const steps = [Attr.skillCoefficient, Attr.skillAddHurt, Attr.skillCritHurt, Attr.hurtAdd] as const;
     const { isCrit, damage } = reckon(blow, attackOf(blow), coefficientOf(blow, "技能"), 4, steps, "技能");
     return [isCrit, damage];
   },
 
   /** Skills that cast themselves, damage over time, and damage on top of a blow. */
-  fixed(blow: Blow): Damage {
+  fixed(blow: DamageInput): Damage {
     const { attacker, skill, options } = blow;
     const withPets = skill?.isPetAtt || options.addAllPetAtt;
     const pets = withPets ? Number(attacker.battleUtil.getAllPetAttack(attacker.campType)) : 0;
@@ -47,7 +47,7 @@ export const pipelines = {
     return [isCrit, damage];
   },
 
-  combo(blow: Blow): Damage {
+  combo(blow: DamageInput): Damage {
     const { attacker, skill } = blow;
     const [attack, factor] = [attackOf(blow), attacker.getAttr(Attr.PeltCoefficient)];
     if (BattleConfigure.BattleDamageLog)
@@ -69,11 +69,11 @@ export const pipelines = {
       [Attr.critDamage, Attr.hurtAdd, Attr.PeltReduceHit],
       "连击",
     );
-    attacker.tell(HarmKind.Combo);
+    attacker.showNotice(FlyTextKind.Combo);
     return [isCrit, damage];
   },
 
-  counter(blow: Blow): Damage {
+  counter(blow: DamageInput): Damage {
     const { attacker } = blow;
     const steps = [Attr.critDamage, Attr.hurtAdd, Attr.beaBackReduceHit] as const;
     const { isCrit, damage } = reckon(
@@ -84,13 +84,13 @@ export const pipelines = {
       steps,
       "反击",
     );
-    attacker.tell(HarmKind.Counter);
+    attacker.showNotice(FlyTextKind.Counter);
     damageLog(attacker, "反击伤害:", damage);
     attacker.attributeManager.executeBuffType12();
     return [isCrit, damage];
   },
 
-  pet(blow: Blow): Damage {
+  pet(blow: DamageInput): Damage {
     const { petConfig, level } = blow.attacker;
     const steps = clamp(level, 1, HIGHEST_PET_LEVEL) - 1;
     const factor =
@@ -99,7 +99,7 @@ export const pipelines = {
     return [false, reckon(blow, attackOf(blow), factor, 8, own, "同伴普攻").damage];
   },
 
-  splash({ attacker, skill, options }: Blow): Damage {
+  splash({ attacker, skill, options }: DamageInput): Damage {
     const damage = share(options.damage, options.initialDamage || skill?.initialDamage);
     damageLog(attacker, " 溅射:", damage);
     return [false, damage];
@@ -139,7 +139,7 @@ function luckyShare(attacker: Entity, kind: BuffType) {
 }
 
 /** The attack, less the target's defence. */
-function attackOf({ fightType, attacker, target, skill }: Blow, help = 0) {
+function attackOf({ fightType, attacker, target, skill }: DamageInput, help = 0) {
   let own = raised(attacker.getAttr(Attr.finalAttack), attacker.getTemporaryAttr(Attr.finalAttackAdd, skill));
   if (fightType === FightType.Pvp) own = raised(own, attacker.attr(Attr.pvpDefBuff));
   const attack = Number(own) + help;
@@ -151,7 +151,7 @@ function attackOf({ fightType, attacker, target, skill }: Blow, help = 0) {
 }
 
 /** Ten-thousandths of the attack that the skill deals at its level. */
-function coefficientOf({ attacker, skill, level, options }: Blow, logged?: string) {
+function coefficientOf({ attacker, skill, level, options }: DamageInput, logged?: string) {
   const base = options.initialDamage || (skill?.initialDamage ?? 0);
   const all = base + (skill?.upgradeDamage ?? 0) * (Math.max(level, 1) - 1) + petTagBonus(attacker, skill);
   if (logged && !options.filterAttrType) damageLog(attacker, skill?.skillId, ` ${logged}基础系数:`, all);
@@ -159,7 +159,7 @@ function coefficientOf({ attacker, skill, level, options }: Blow, logged?: strin
 }
 
 function reckon(
-  blow: Blow,
+  blow: DamageInput,
   attack: number,
   factor: BigNumLike,
   digits: number,
@@ -167,7 +167,7 @@ function reckon(
   logged?: string,
 ) {
   const { attacker, skill, options } = blow;
-  const reckoning = new Reckoning(BigNumUtil.BigNumMul(attack, factor), digits, attack);
+  const reckoning = new DamageCalculation(BigNumUtil.BigNumMul(attack, factor), digits, attack);
   for (const step of [...ownSteps, ...LAST_STEPS]) {
     const isFiltered = options.filterAttrType?.includes(step);
     if (isFiltered && options.filterToMe) continue;

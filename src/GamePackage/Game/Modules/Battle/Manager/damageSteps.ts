@@ -2,9 +2,9 @@ import { FightAttrType as Attr, type BigNum, BigNumUtil } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleRecordMarkType, FightType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
-import { WHOLE } from "../Skill/kinds";
-import type { SkillRow } from "../Skill/rows";
-import { share } from "../Tools/amounts";
+import { WHOLE } from "../Skill/skillEnums";
+import type { SkillRow } from "../Skill/skillRows";
+import { share } from "../Tools/bigNumberText";
 import { damageLog } from "../Tools/battleLog";
 import { FormulaUtil } from "../Tools/FormulaUtil";
 
@@ -20,7 +20,7 @@ export interface DamageOptions {
 }
 
 /** All that the damage of one hit depends on. */
-export interface Blow {
+export interface DamageInput {
   fightType: FightType;
   attacker: Entity;
   /** None for damage that is fixed before it has a victim. */
@@ -36,7 +36,7 @@ export interface Blow {
  * Damage on its way: every factor is multiplied in whole, and the digits that this adds are dropped once at the end, so
  * that nothing is lost to rounding.
  */
-export class Reckoning {
+export class DamageCalculation {
   isCrit = false;
 
   constructor(
@@ -62,7 +62,7 @@ export class Reckoning {
   }
 }
 
-type Step = (reckoning: Reckoning, blow: Blow) => void;
+type Step = (reckoning: DamageCalculation, blow: DamageInput) => void;
 
 /** However much is taken off, a hundredth stays. */
 const LEAST_FACTOR = 100;
@@ -94,11 +94,11 @@ const resistance =
     if (cut) reckoning.times(Math.max(0, WHOLE - cut), 4);
   };
 
-function addBonus(reckoning: Reckoning, attribute: Attr, bonus: number) {
+function addBonus(reckoning: DamageCalculation, attribute: Attr, bonus: number) {
   if (bonus) reckoning.scale(Math.floor(bonus) + WHOLE, attribute);
 }
 
-function isCritical({ attacker, skill, mayDraw }: Blow, attribute: Attr, chance: number) {
+function isCritical({ attacker, skill, mayDraw }: DamageInput, attribute: Attr, chance: number) {
   const key = { target: attacker, type: BattleRecordMarkType.Skill, skillId: skill?.skillId ?? -1 };
   return (
     mayDraw && attacker.battleUtil.proxyIsLottery(chance, 10 ** FormulaUtil.getPosition(attribute), key) === 1

@@ -1,39 +1,39 @@
 import { SpineObj, UICacheManager } from "#core";
-import { OwnBatches, type Point } from "#engine";
+import { OwnRenderGroup, type Point } from "#engine";
 import { AppearanceType, BattleType, BindManager, binderOf, clamp, FightAttrType } from "#game";
 import { KitEvent, type UIObject } from "#uikit";
 import type { BattleParam } from "../BattleParam";
-import { BattleModeConfigure, isModeClosed, modeOf } from "../Const/BattleModeConfigure";
+import { BattleModeConfigure, isModeClosed, setupOf } from "../Const/BattleModeConfigure";
 import { type BattleCampType, BattleRestartType, CharacterState, DamageType } from "../Const/enums";
-import type { ReportSide } from "../Const/report";
-import { type FightRow, type MonsterRow, waveOf } from "../Const/rows";
+import type { ReportSide } from "../Const/battleReport";
+import { type FightRow, type MonsterRow, waveOf } from "../Const/fightRows";
 import type { Entity } from "../Entity/Entity";
 import { EntityBomb } from "../Entity/EntityBomb";
 import { Monster } from "../Entity/Monster";
 import { Pet } from "../Entity/Pet";
 import { Player } from "../Entity/Player";
-import type { Harm, Healing } from "../Entity/reports";
+import type { HarmedEvent, HealedEvent } from "../Entity/fighterEvents";
 import { GodBulletSkill } from "../Skill/Bullets/GodBulletSkill";
 import { CollectionSkillUtil } from "../Skill/Collection/CollectionSkillUtil";
-import { CollectionSkillUpdateType } from "../Skill/kinds";
+import { CollectionSkillUpdateType } from "../Skill/skillEnums";
 import type { ActiveSkillPanelCom } from "../Skill/Panel/ActiveSkillPanelCom";
 import { VirtualSkillPanelCom } from "../Skill/Panel/VirtualSkillPanelCom";
-import type { SkillRow } from "../Skill/rows";
+import type { SkillRow } from "../Skill/skillRows";
 import { SkillEntity } from "../Skill/SkillEntity";
 import { SkillUtil } from "../Skill/SkillUtil";
 import { BattleSpine } from "../Tools/BattleObjPoolUtil";
 import { BattleUtil } from "../Tools/BattleUtil";
 import { Dice } from "../Tools/Dice";
 import { EntityComeActionUtil } from "../Tools/EntityComeActionUtil";
-import { OwnSide } from "../Tools/OwnSide";
+import { LocalPlayer } from "../Tools/LocalPlayer";
 import { Countdown } from "./Countdown";
-import { forwardCasting } from "./casting";
+import { forwardCastEvents } from "./forwardCastEvents";
 import { FlyTexts } from "./FlyTexts";
 import { LineUp } from "./LineUp";
 import { Pets } from "./Pets";
 import { Referee } from "./Referee";
 import type { RollBgCom } from "./RollBgCom";
-import { WaveChange } from "./WaveChange";
+import { WaveTransition } from "./WaveTransition";
 import { Waves } from "./Waves";
 
 const ABOVE_ALL = 99999;
@@ -59,7 +59,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   declare battleConfig: FightRow;
   modeConfigure = BattleModeConfigure.default;
   /** The rules that the player has chosen during this fight. */
-  taughtRules: SkillRow[] = [];
+  learnedRules: SkillRow[] = [];
   /** The wave, from 1. */
   triggerLevel = 1;
   playerleader?: Player;
@@ -71,7 +71,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   readonly lineUp = new LineUp(this);
   readonly pets = new Pets(this);
   readonly waves = new Waves(this);
-  readonly waveChange = new WaveChange(this);
+  readonly waveTransition = new WaveTransition(this);
   readonly countdown = new Countdown(this);
   readonly referee = new Referee(this);
 
@@ -94,7 +94,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     const { com_battle, com_skill } = this.ui;
     const { loader_effect, BgComponent } = com_battle.ui;
     const battle = new BattleUtil(this.battleParam.resBelong, com_battle, com_battle.node);
-    com_battle.node.addComponent(OwnBatches);
+    com_battle.node.addComponent(OwnRenderGroup);
     this.battleUtil = battle;
     this.skillUtil = new SkillUtil(battle);
     this.collectionSkillUtil = new CollectionSkillUtil(battle);
@@ -110,7 +110,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     battle.isShared = this.battleParam.isPvp();
     if (!battle.isShared) this.resetSkillPanel(false);
     this.startClock();
-    forwardCasting(this);
+    forwardCastEvents(this);
     this.battleParam.onBattleInit();
   }
 
@@ -162,10 +162,10 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.battleConfig = fight;
     if (isModeClosed(fight.battleType)) return;
     battleUtil.battleConfig = fight;
-    this.modeConfigure = modeOf(fight.battleType);
+    this.modeConfigure = setupOf(fight.battleType);
     this.triggerLevel = 1;
-    this.taughtRules = [];
-    this.waveChange.plan(fight.nextAnimation);
+    this.learnedRules = [];
+    this.waveTransition.plan(fight.nextAnimation);
     this.waves.forget();
     rollBgCom.setBg(fight.map, battleParam.bgList);
     this.layGround();
@@ -205,7 +205,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     if (this.battleParam.getBattleHeros().length === 0) this.updateReportEntity();
     else {
       this.updatePlayer();
-      if (this.waveChange.isPlanned) return this.next();
+      if (this.waveTransition.isPlanned) return this.next();
       this.putMonster();
     }
     this.updateBattleCountdown();
@@ -229,7 +229,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   }
 
   private begin() {
-    this.waveChange.playNextAniCount = this.lineUp.useHeroPos = 0;
+    this.waveTransition.playNextAniCount = this.lineUp.useHeroPos = 0;
     this.battleUtil.isGameEnd = false;
     this.battleUtil.resetRunRoundTimeMs();
     this.rollBgCom.rollSpeed = this.modeConfigure.RollBgDefaultSpeed;
@@ -244,7 +244,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
       this.clearAllBullet();
       this.refreshAllCollectionData();
     }
-    this.waveChange.start();
+    this.waveTransition.start();
   }
 
   pause() {
@@ -262,7 +262,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   }
 
   private resetSkillPanel(clearsCooldowns: boolean) {
-    this.skillPanelCom.initPreinstall(OwnSide.skillDelays);
+    this.skillPanelCom.initPreinstall(LocalPlayer.skillDelays);
     this.skillPanelCom.setData(clearsCooldowns);
   }
 
@@ -271,9 +271,9 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   }
 
   /** A skill that the player has chosen during the fight: a rule holds from now on, any other is cast once. */
-  teach(hero: Entity, skill: SkillRow) {
+  learnSkill(hero: Entity, skill: SkillRow) {
     if (!skill.trigger) return this.useSkill(hero, skill, 1);
-    this.taughtRules.push(skill);
+    this.learnedRules.push(skill);
     this.collectionSkillUtil.apply(hero, skill, 1);
   }
 
@@ -282,7 +282,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     const { maxTime } = this.battleConfig;
     const { isShared, AddLimitedTime } = this.battleUtil;
     if (maxTime <= 0 || isShared) return maxTime;
-    return maxTime + AddLimitedTime + Number(OwnSide.attribute(FightAttrType.fightLimit));
+    return maxTime + AddLimitedTime + Number(LocalPlayer.attribute(FightAttrType.fightLimit));
   }
 
   updateBattleCountdown() {
@@ -335,7 +335,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   }
 
   clearAllNextScheduler() {
-    this.waveChange.cancel();
+    this.waveTransition.cancel();
   }
 
   // Fighters
@@ -349,7 +349,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   }
 
   /** Makes a fighter one of this battle and begins its life. */
-  enlist<Fighter extends Entity>(fighter: Fighter) {
+  addFighter<Fighter extends Entity>(fighter: Fighter) {
     fighter.battleUtil = this.battleUtil;
     fighter.skillUtil = this.skillUtil;
     fighter.init();
@@ -445,15 +445,15 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   }
 
   openNextAnimation() {
-    this.waveChange.showSpeedLines(true);
+    this.waveTransition.showSpeedLines(true);
   }
 
   closeNextAnimation() {
-    this.waveChange.showSpeedLines(false);
+    this.waveTransition.showSpeedLines(false);
   }
 
   onCallRunWin() {
-    this.waveChange.runOut();
+    this.waveTransition.runOut();
   }
 
   // What fighters report
@@ -464,11 +464,11 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     );
   }
 
-  onBattleHarmed(fighter: Entity, harm: Harm) {
+  onBattleHarmed(fighter: Entity, harm: HarmedEvent) {
     this.referee.harmed(fighter, harm);
   }
 
-  onBattleTreatment(fighter: Entity, healing: Healing) {
+  onBattleTreatment(fighter: Entity, healing: HealedEvent) {
     this.referee.healed(fighter, healing);
   }
 
@@ -476,7 +476,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.referee.giveEmergencyBuffs(fighter);
   }
 
-  showFlyText(fighter: Entity, harm: Harm) {
+  showFlyText(fighter: Entity, harm: HarmedEvent) {
     this.flyTexts.showHarm(fighter, harm);
   }
 
@@ -566,13 +566,13 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
 
   /** Raised with every login too, and so after a lost line. */
   update_careerInfo() {
-    if (this.playerleader?.careerId !== OwnSide.careerId) this.Battle_Change_Role();
+    if (this.playerleader?.careerId !== LocalPlayer.careerId) this.Battle_Change_Role();
   }
 
   Appearance_UpdateView(_event: string, type?: AppearanceType) {
     if (type === AppearanceType.Fashion) this.Battle_Change_Role();
     else if (type === AppearanceType.Sex && this.isLive) this.lineUp.updateBodies();
-    else if (type) this.playerleader?.initSkinEx(OwnSide.appearance);
+    else if (type) this.playerleader?.initSkinEx(LocalPlayer.appearance);
   }
 
   Battle_Change_Pet() {

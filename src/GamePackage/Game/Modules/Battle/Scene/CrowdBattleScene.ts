@@ -5,15 +5,15 @@ import {
   BattleEntityZIndex,
   BattleRestartType,
   EntityType,
-  HarmKind,
+  FlyTextKind,
   HeroKind,
 } from "../Const/enums";
-import type { ReportSide } from "../Const/report";
-import type { FightRow } from "../Const/rows";
+import type { ReportSide } from "../Const/battleReport";
+import type { FightRow } from "../Const/fightRows";
 import { type Entity, GUEST_SEAT } from "../Entity/Entity";
-import type { Harm } from "../Entity/reports";
-import { sum } from "../Tools/amounts";
-import { OwnSide } from "../Tools/OwnSide";
+import type { HarmedEvent } from "../Entity/fighterEvents";
+import { sum } from "../Tools/bigNumberText";
+import { LocalPlayer } from "../Tools/LocalPlayer";
 import { BattleScene } from "./BattleScene";
 
 /** The marker floats so far above the player's bar: before the fighters, behind the numbers. */
@@ -56,7 +56,7 @@ export class CrowdBattleScene extends BattleScene {
       const [roleId = 0, buffIds] = entry ?? [];
       if (roleId <= 0) continue;
       const hero = lineUp.produceOwn(roleId, slots[this.usedPosIndex], type);
-      hero.entityId = OwnSide.playerId;
+      hero.entityId = LocalPlayer.playerId;
       hero.setScale(this.sizes.own, this.sizes.own);
       lineUp.join(hero, this.playerleader ?? hero, buffIds);
     }
@@ -83,7 +83,7 @@ export class CrowdBattleScene extends BattleScene {
   protected seatGuest(side: ReportSide, slotName: string, type = BattleRestartType.Start) {
     const slot = this.slotOf(slotName);
     const career = side.role.career?.careerId || FIRST_CAREER;
-    const guest = this.producePlayer(career, BattleCampType.Left, OwnSide.level, slot, side, type);
+    const guest = this.producePlayer(career, BattleCampType.Left, LocalPlayer.level, slot, side, type);
     guest.kind = HeroKind.Guest;
     guest.seat = GUEST_SEAT;
     guest.isDummy = true;
@@ -124,14 +124,14 @@ export class CrowdBattleScene extends BattleScene {
 
   // What shows
 
-  override onBattleHarmed(fighter: Entity, harm: Harm) {
+  override onBattleHarmed(fighter: Entity, harm: HarmedEvent) {
     if (!this.view.isValid) return;
     if (!harm.isNotice) this.referee.noteWound(fighter, harm);
     if (fighter.isInSight && this.isWorthShowing(fighter, harm)) this.showFlyText(fighter, harm);
   }
 
   /** On the boss only the player's own blows; the guests' combos and parries are nobody's news. */
-  protected isWorthShowing(fighter: Entity, { attackerId, isNotice, amount }: Harm) {
+  protected isWorthShowing(fighter: Entity, { attackerId, isNotice, amount }: HarmedEvent) {
     if (fighter.entityType !== EntityType.Monster) return !isNotice || fighter === this.playerleader;
     if (attackerId === ModelManager.PlayerModel.userid) return true;
     if (this.gathersBlows && !isNotice) this.otherHurt = sum(this.otherHurt, amount);
@@ -139,8 +139,8 @@ export class CrowdBattleScene extends BattleScene {
   }
 
   /** A critical blow shows what it has dealt by itself. */
-  override showFlyText(fighter: Entity, harm: Harm) {
-    const isPlain = harm.kind === HarmKind.Plain && !harm.isNotice;
+  override showFlyText(fighter: Entity, harm: HarmedEvent) {
+    const isPlain = harm.kind === FlyTextKind.Plain && !harm.isNotice;
     if (!isPlain || fighter.entityType !== EntityType.Monster) return super.showFlyText(fighter, harm);
     super.showFlyText(fighter, { ...harm, amount: sum(harm.amount, this.otherHurt) });
     this.otherHurt = "0";

@@ -1,11 +1,11 @@
 import { Clock } from "#engine";
 import { BigNumUtil, clamp, DynamicConfigData, textOf } from "#game";
 import type { UIObject } from "#uikit";
-import { BattleCampType, BattleEntityZIndex, HarmKind } from "../Const/enums";
+import { BattleCampType, BattleEntityZIndex, FlyTextKind } from "../Const/enums";
 import { DamageEntity, FASTEST_NUMBER } from "../Entity/DamageEntity";
 import type { Entity } from "../Entity/Entity";
-import type { Harm } from "../Entity/reports";
-import { sum } from "../Tools/amounts";
+import type { HarmedEvent } from "../Entity/fighterEvents";
+import { sum } from "../Tools/bigNumberText";
 
 const COUNT = 20;
 /** Words, critical hits and healings rise so much slower than plain numbers. */
@@ -29,13 +29,13 @@ const GAP = 6;
 /** From the right edge of the whole field, where the home screen has a tab. */
 const MARGIN = 42;
 
-const NUMBERS = [HarmKind.Plain, HarmKind.Wound, HarmKind.Critical, HarmKind.Healing];
+const NUMBERS = [FlyTextKind.Plain, FlyTextKind.Wound, FlyTextKind.Critical, FlyTextKind.Healing];
 
 /** A text on its way. */
 interface Flight {
   text: DamageEntity;
   fighter: Entity;
-  kind: HarmKind;
+  kind: FlyTextKind;
   amount: string;
   written?: string;
   /** When and where it began. */
@@ -58,14 +58,14 @@ export class FlyTexts {
     this.flyTextList = Array.from({ length: COUNT }, () => new DamageEntity(field.node));
   }
 
-  showHarm(fighter: Entity, { amount, kind }: Harm) {
+  showHarm(fighter: Entity, { amount, kind }: HarmedEvent) {
     const speed = Math.min(FASTEST_NUMBER, fighter.battleUtil.getBattleSpeed());
-    if (kind !== HarmKind.Plain) this.show(fighter, kind, amount, speed - LINGER);
-    else this.show(fighter, fighter.campType === BattleCampType.Left ? HarmKind.Wound : kind, amount, speed);
+    if (kind !== FlyTextKind.Plain) this.show(fighter, kind, amount, speed - LINGER);
+    else this.show(fighter, fighter.campType === BattleCampType.Left ? FlyTextKind.Wound : kind, amount, speed);
   }
 
   showHealing(fighter: Entity, amount: string) {
-    this.show(fighter, HarmKind.Healing, amount, fighter.battleUtil.getBattleSpeed() - LINGER);
+    this.show(fighter, FlyTextKind.Healing, amount, fighter.battleUtil.getBattleSpeed() - LINGER);
   }
 
   /** A number that has taken in more is written once in a step. */
@@ -81,7 +81,7 @@ export class FlyTexts {
     this.flights = [];
   }
 
-  private show(fighter: Entity, kind: HarmKind, amount: string, speed: number) {
+  private show(fighter: Entity, kind: FlyTextKind, amount: string, speed: number) {
     const young = Clock.now() - GATHERING;
     const like = this.flights.find(
       (one) => one.fighter === fighter && one.kind === kind && one.since > young,
@@ -90,7 +90,7 @@ export class FlyTexts {
     else this.launch(fighter, kind, amount, speed);
   }
 
-  private launch(fighter: Entity, kind: HarmKind, amount: string, speed: number) {
+  private launch(fighter: Entity, kind: FlyTextKind, amount: string, speed: number) {
     for (const older of this.flights)
       if (older.fighter === fighter && older.kind === kind) this.end(older.text);
     const [text] = this.flyTextList;
@@ -146,12 +146,12 @@ export class FlyTexts {
 }
 
 /** Where a text about a fighter may begin, the best line first. */
-function placesOf(fighter: Entity, kind: HarmKind) {
+function placesOf(fighter: Entity, kind: FlyTextKind) {
   const { x, figure, campType } = fighter;
   const bar = fighter.hpObj ? figure.top : fighter.y;
   const [above, below] = [bar + HEIGHT, bar - BELOW_BAR];
   if (campType === BattleCampType.Left) {
-    const isWound = kind === HarmKind.Wound || kind === HarmKind.Critical;
+    const isWound = kind === FlyTextKind.Wound || kind === FlyTextKind.Critical;
     return isWound ? { x, lines: [above] } : { x: x + ASIDE, lines: [bar - LINE, bar - 2 * LINE] };
   }
   const inTheSky = [above, above + LINE].filter((y) => y <= fighter.y + fighter.battleUtil.headroom - REACH);
@@ -162,6 +162,6 @@ function placesOf(fighter: Entity, kind: HarmKind) {
 function wordsOf({ kind, amount }: Flight) {
   if (!NUMBERS.includes(kind)) return textOf(`Battle_Text${kind}`);
   const number = BigNumUtil.bigToStr(amount);
-  if (kind === HarmKind.Critical) return DynamicConfigData.Desc.Battle_Text_Ex1 + number;
-  return kind === HarmKind.Healing ? `+${number}` : number;
+  if (kind === FlyTextKind.Critical) return DynamicConfigData.Desc.Battle_Text_Ex1 + number;
+  return kind === FlyTextKind.Healing ? `+${number}` : number;
 }

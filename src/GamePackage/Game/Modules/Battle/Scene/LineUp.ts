@@ -16,14 +16,14 @@ import {
   type ComeType,
   HeroKind,
 } from "../Const/enums";
-import { NOT_WORN, type ReportSide, type Worn } from "../Const/report";
+import { NOT_WORN, type ReportSide, type Worn } from "../Const/battleReport";
 import type { Entity } from "../Entity/Entity";
 import type { Player } from "../Entity/Player";
 import { WoodenStake } from "../Entity/specialTargets";
 import { BuffUtil } from "../Skill/BuffUtil";
-import { BuffTriggerType, CollectionSkillUpdateType } from "../Skill/kinds";
+import { BuffTriggerType, CollectionSkillUpdateType } from "../Skill/skillEnums";
 import { BattleReportUtil } from "../Tools/BattleReportUtil";
-import { OwnSide } from "../Tools/OwnSide";
+import { LocalPlayer } from "../Tools/LocalPlayer";
 import type { BattleScene } from "./BattleScene";
 import { fullHpOf } from "./Referee";
 
@@ -83,7 +83,7 @@ export class LineUp {
     hero.entityId = hero.careerId = careerId;
     hero.record = side;
     hero.equipSkills = side?.skills ?? {};
-    scene.enlist(hero);
+    scene.addFighter(hero);
     hero.leaderObj = hero;
     hero.dummyObj = battleUtil.stakeObj;
     hero.isOpenSeekTargetObj = true;
@@ -103,7 +103,7 @@ export class LineUp {
   /** Gives a hero its figure, its gear, its attributes and full hit points. */
   private dress(hero: Player, side?: ReportSide, restart?: BattleRestartType) {
     const gear = side ? reportedGear(side) : this.ownGear();
-    const appearance = side ? (side.useAppearance ?? {}) : OwnSide.appearance;
+    const appearance = side ? (side.useAppearance ?? {}) : LocalPlayer.appearance;
     const more = side
       ? BattleReportUtil.getAllExtraSkillId(side.extraSkills)
       : this.scene.battleParam.getLeftHeroOtherSkill();
@@ -118,7 +118,7 @@ export class LineUp {
   }
 
   private bodyOf(hero: Player, appearance: Appearance) {
-    return `role/${this.scene.battleParam.getHeroSpine(hero) ?? OwnSide.spine(appearance, hero.careerId)}`;
+    return `role/${this.scene.battleParam.getHeroSpine(hero) ?? LocalPlayer.spine(appearance, hero.careerId)}`;
   }
 
   /** Arms a new body, and turns it to the enemy. */
@@ -142,7 +142,7 @@ export class LineUp {
   putStake() {
     const { scene } = this;
     if (scene.battleUtil.stakeObj) return;
-    const stake = scene.enlist(new WoodenStake());
+    const stake = scene.addFighter(new WoodenStake());
     stake.initSkin();
     stake.position = scene.slotOf("loader_stake");
     stake.order = BattleEntityZIndex.Entity - stake.y;
@@ -174,7 +174,7 @@ export class LineUp {
 
   produceOwn(roleId: number, slotName: string, restart: BattleRestartType) {
     const { scene } = this;
-    const { careerId, level } = OwnSide;
+    const { careerId, level } = LocalPlayer;
     const slot = scene.slotOf(slotName);
     return scene.producePlayer(careerId, BattleCampType.Left, level, slot, undefined, restart, roleId);
   }
@@ -187,7 +187,7 @@ export class LineUp {
     if (!hero.isGuest) scene.playerleader = scene.skillPanelCom.useSkillTarget = leader;
     follow(hero, leader);
     hero.addCompGroup(mode.Player);
-    enter(hero, mode.PlayerComeType);
+    startEntrance(hero, mode.PlayerComeType);
     this.announce(hero);
     this.prepare(hero, buffIds);
   }
@@ -199,7 +199,7 @@ export class LineUp {
     for (const [place, hero] of this.ownHeroes.entries()) {
       const entry = entries[place];
       if (!entry) return;
-      scene.refreshPlayer(hero, OwnSide.careerId);
+      scene.refreshPlayer(hero, LocalPlayer.careerId);
       scene.battleParam.onHeroSubHp(scene.triggerLevel, hero.entityId, "0", fullHpOf(hero));
       this.prepare(hero, entry[1]);
     }
@@ -240,7 +240,7 @@ export class LineUp {
   // When the player's data change
 
   updateCollections(type: CollectionSkillUpdateType, heroes = this.heroes) {
-    const { collectionSkillUtil, battleParam, pets, playerleader, taughtRules } = this.scene;
+    const { collectionSkillUtil, battleParam, pets, playerleader, learnedRules } = this.scene;
     const banned = battleParam.getBattleBanCollectionSkill();
     for (const hero of heroes) {
       if (hero.isGuest) {
@@ -248,7 +248,7 @@ export class LineUp {
         collectionSkillUtil.updateReportCollectionData(hero, own, banned, type);
       } else collectionSkillUtil.updateCollectionData(hero, banned, type);
       pets.renewRules(hero);
-      if (hero === playerleader) for (const rule of taughtRules) collectionSkillUtil.apply(hero, rule, 1);
+      if (hero === playerleader) for (const rule of learnedRules) collectionSkillUtil.apply(hero, rule, 1);
     }
   }
 
@@ -276,14 +276,14 @@ export class LineUp {
     const entries = scene.battleParam.getBattleHeros()[this.useHeroPos] ?? [];
     for (const [place, hero] of this.ownHeroes.entries()) {
       if (!hero.isAlive) continue;
-      scene.refreshPlayer(hero, OwnSide.careerId);
+      scene.refreshPlayer(hero, LocalPlayer.careerId);
       this.prepare(hero, entries[place]?.[1]);
     }
   }
 
   /** Only the body is another one: buffs and wounds stay. */
   updateBodies() {
-    const { appearance } = OwnSide;
+    const { appearance } = LocalPlayer;
     const gear = this.ownGear();
     for (const hero of this.ownHeroes) {
       if (!hero.isAlive) continue;
@@ -335,7 +335,7 @@ export class LineUp {
       side,
     );
     (isLeft ? battleUtil.heroLeftCampQueue : battleUtil.heroRightCampQueue).addObj(hero);
-    enter(hero, mode.PlayerComeType);
+    startEntrance(hero, mode.PlayerComeType);
     this.announce(hero);
     const collections = BattleReportUtil.getAllCollectSkillId(side.collections);
     const banned = battleParam.getBattleBanCollectionSkill();
@@ -350,7 +350,7 @@ export class LineUp {
   }
 }
 
-export function enter(fighter: Entity, comeType: ComeType | undefined) {
+export function startEntrance(fighter: Entity, comeType: ComeType | undefined) {
   if (!comeType) return;
   fighter.comeType = comeType;
   fighter.stateMachine.setState(CharacterState.Come);

@@ -1,14 +1,14 @@
 import { DynamicConfigData } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleEntityZIndex } from "../Const/enums";
-import { entriesOf, type ReportSide } from "../Const/report";
-import type { PetRow } from "../Const/rows";
+import { entriesOf, type ReportSide } from "../Const/battleReport";
+import type { PetRow } from "../Const/fightRows";
 import type { Entity } from "../Entity/Entity";
 import type { Pet } from "../Entity/Pet";
 import type { Player } from "../Entity/Player";
-import { OwnSide } from "../Tools/OwnSide";
+import { LocalPlayer } from "../Tools/LocalPlayer";
 import type { BattleScene } from "./BattleScene";
-import { enter } from "./LineUp";
+import { startEntrance } from "./LineUp";
 
 /** A pet reaches so much further than its hero. */
 const FURTHER = 50;
@@ -19,7 +19,7 @@ export class Pets {
 
   placeOwn(leader: Player) {
     const { battleParam, modeConfigure } = this.scene;
-    const pets = entriesOf(OwnSide.pets).map((entry, place) => {
+    const pets = entriesOf(LocalPlayer.pets).map((entry, place) => {
       const pet =
         battleParam.isOpenPetPos(entry.pos + 1) &&
         this.make(leader, entry, modeConfigure.petPosKeyListLeft[place]);
@@ -55,7 +55,7 @@ export class Pets {
     pet.entityOrder = pos + 1;
     pet.campType = hero.campType;
     pet.collectionSkillUtil = scene.collectionSkillUtil;
-    scene.enlist(pet);
+    scene.addFighter(pet);
     pet.setAttackId(row.skill);
     pet.initSkin(`pet/${row.model}`);
     pet.addCompGroup(mode.Pet);
@@ -70,7 +70,7 @@ export class Pets {
     battleUtil.petList.push(battleUtil.entityParent.addChild(pet));
     pet.figure.appear();
     scene.watch(pet);
-    enter(pet, mode.PetComeType);
+    startEntrance(pet, mode.PetComeType);
     return pet;
   }
 }

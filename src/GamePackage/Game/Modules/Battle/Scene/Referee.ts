@@ -3,9 +3,9 @@ import { type BattleCampType, EntityType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
 import type { Monster } from "../Entity/Monster";
 import { Player } from "../Entity/Player";
-import type { Harm, Healing } from "../Entity/reports";
+import type { HarmedEvent, HealedEvent } from "../Entity/fighterEvents";
 import { BuffUtil } from "../Skill/BuffUtil";
-import { BuffTriggerType } from "../Skill/kinds";
+import { BuffTriggerType } from "../Skill/skillEnums";
 import type { BattleScene } from "./BattleScene";
 
 /** Hears of every wound, healing and death, tells the mode, and decides when a wave or the fight is over. */
@@ -19,7 +19,7 @@ export class Referee {
     this.rested.clear();
   }
 
-  harmed(fighter: Entity, harm: Harm) {
+  harmed(fighter: Entity, harm: HarmedEvent) {
     if (!harm.isNotice) {
       this.noteWound(fighter, harm);
       this.scene.battleUtil.onHpChangeUse(fighter);
@@ -27,7 +27,7 @@ export class Referee {
     if (fighter.isInSight) this.scene.showFlyText(fighter, harm);
   }
 
-  noteWound(fighter: Entity, harm: Harm) {
+  noteWound(fighter: Entity, harm: HarmedEvent) {
     const { scene } = this;
     const { battleUtil, battleParam, triggerLevel: wave } = scene;
     const { entityId, campType } = fighter;
@@ -42,7 +42,7 @@ export class Referee {
     scene.onSubHpAddBuff(fighter);
   }
 
-  healed(fighter: Entity, { amount, isActive }: Healing) {
+  healed(fighter: Entity, { amount, isActive }: HealedEvent) {
     if (isActive) return;
     if (fighter.entityType === EntityType.Hero) this.tellHp(fighter);
     this.scene.onSubHpAddBuff(fighter);
@@ -124,8 +124,8 @@ export class Referee {
 
   private waveWon(camp: BattleCampType) {
     const { scene } = this;
-    const { battleUtil, battleParam, waveChange } = scene;
-    waveChange.arriveAtOnce();
+    const { battleUtil, battleParam, waveTransition } = scene;
+    waveTransition.arriveAtOnce();
     for (const hero of battleUtil.allHeroes) hero.attributeManager.executeBuff();
     battleParam.onBatchEnd(scene.triggerLevel);
     scene.triggerLevel++;
@@ -136,7 +136,7 @@ export class Referee {
     }
     battleUtil.isGameEnd = true;
     scene.clearBattleCountdown();
-    if (waveChange.isPlanned) return scene.next();
+    if (waveTransition.isPlanned) return scene.next();
     battleParam.onBattleWin(scene.triggerLevel, camp, battleUtil.reportUtil.encode());
     scene.triggerLevel = 1;
     this.beginAnew();

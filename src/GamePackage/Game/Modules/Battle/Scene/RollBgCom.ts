@@ -11,7 +11,7 @@ const OVERHANG = 40;
 const layerPicture = (map: number, layer: number | "sky" | "ground") => `Map/${map}_${layer}.png`;
 
 /** All pictures of a landscape. */
-export const landscape = (map: number) =>
+export const landscapePictures = (map: number) =>
   ([1, 2, 3, "sky"] as const).map((layer) => layerPicture(map, layer));
 
 /** The landscape behind a fight: three layers that roll by, the further away the slower. */

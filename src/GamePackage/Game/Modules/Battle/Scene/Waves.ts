@@ -3,12 +3,12 @@ import { BattleType, DynamicConfigData, FightAttrType } from "#game";
 import { RPCReq } from "#net";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleCampType, BattleEntityZIndex, CharacterState, ComeType, SpawnKind } from "../Const/enums";
-import { LAST_MARK, type MonsterRow, waveOf, wavesOf } from "../Const/rows";
+import { MAX_LANE_MARK, type MonsterRow, waveOf, wavesOf } from "../Const/fightRows";
 import { Monster } from "../Entity/Monster";
 import { MultipleMonster } from "../Entity/MultipleMonster";
 import { Pilferer } from "../Entity/specialTargets";
-import { CollectionSkillUpdateType, WHOLE } from "../Skill/kinds";
-import { decimal, share } from "../Tools/amounts";
+import { CollectionSkillUpdateType, WHOLE } from "../Skill/skillEnums";
+import { decimal, share } from "../Tools/bigNumberText";
 import { BattleUtil } from "../Tools/BattleUtil";
 import type { BattleScene } from "./BattleScene";
 import { fullHpOf } from "./Referee";
@@ -111,9 +111,9 @@ export class Waves {
       for (const conf of monsterConfs) this.monsterConfs.set(conf.monsterId, conf);
       onReply();
     };
-    const monsterIds = [...new Set(wavesOf(fight).flat())].filter((id) => id > LAST_MARK);
-    RPCReq.tell("Battle_GetFightConfParams", { fightIds: [fight.fightId] }, takeFight, onTrouble, onTrouble);
-    RPCReq.tell("Battle_GetMonsterConfParams", { monsterIds }, takeMonsters, onTrouble, onTrouble);
+    const monsterIds = [...new Set(wavesOf(fight).flat())].filter((id) => id > MAX_LANE_MARK);
+    RPCReq.sendNow("Battle_GetFightConfParams", { fightIds: [fight.fightId] }, takeFight, onTrouble, onTrouble);
+    RPCReq.sendNow("Battle_GetMonsterConfParams", { monsterIds }, takeMonsters, onTrouble, onTrouble);
   }
 
   /** The wave that was asked for doesn't come any more. */
@@ -179,7 +179,7 @@ export class Waves {
     monster.isShowHpObj = row.isShowHp === 1;
     monster.isCrush = row.bossOrNot === 0;
     monster.isHasFace = row.hitEmoji !== 1;
-    scene.enlist(monster);
+    scene.addFighter(monster);
 
     const attack = this.scaled(conf.attack, "attrATKParam", battleParam.extraParam?.monsterAttackRatio);
     const hp = this.scaled(conf.hp, "attrHPParam", battleParam.extraParam?.monsterHpRatio);

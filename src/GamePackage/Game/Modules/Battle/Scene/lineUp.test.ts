@@ -5,11 +5,11 @@ import { sendLoginData } from "../../../../../../sandbox/servers/core/login";
 import { playing } from "../../../../../../tests/client";
 import { BattleCampType, CharacterState } from "../Const/enums";
 import type { Player } from "../Entity/Player";
-import { CollectionKind } from "../Skill/Collection/CollectionKind";
-import { BuffType } from "../Skill/kinds";
-import { numbersOf } from "../Skill/rows";
-import { OwnSide } from "../Tools/OwnSide";
-import { Arena, buffOf, COMMON, fightRow, fightsIn, give, HARMLESS, inSlots, withRows } from "../testing";
+import { PassiveRuleKind } from "../Skill/Collection/PassiveRuleKind";
+import { BuffType } from "../Skill/skillEnums";
+import { parseNumbers } from "../Skill/skillRows";
+import { LocalPlayer } from "../Tools/LocalPlayer";
+import { TestBattle, testBuff, COMMON, fightRow, fightsIn, giveBuff, HARMLESS, inSlots, withRows } from "../testing";
 
 const client = playing("fresh");
 const { started, beatWave } = fightsIn(client);
@@ -17,7 +17,7 @@ const { Left } = BattleCampType;
 
 /** Until the test ends, the player has these pets with them, by slot. */
 function withPets(...ids: (number | undefined)[]) {
-  const pets = vi.spyOn(OwnSide, "pets", "get").mockReturnValue(inSlots(ids));
+  const pets = vi.spyOn(LocalPlayer, "pets", "get").mockReturnValue(inSlots(ids));
   onTestFinished(() => pets.mockRestore());
 }
 
@@ -28,9 +28,9 @@ describe("heroes", () => {
     hero.updateSkillCDData(7, [0, 0, 9000]);
   }
 
-  async function fell(arena: Arena, place = 0) {
+  async function fell(arena: TestBattle, place = 0) {
     arena.heroes[place].onCrush();
-    await client.pass(0.1);
+    await client.wait(0.1);
   }
 
   test("stand on the slots that their line-up fills; when the leader falls the next one leads, and the last one loses", async () => {
@@ -62,7 +62,7 @@ describe("heroes", () => {
       { ...HARMLESS, getBattleHeros: () => [[[1], [1]]] },
     );
     const [leader, follower] = arena.heroes;
-    give(leader, buffOf(BuffType.Benumb, [], { duration: 300 }));
+    giveBuff(leader, testBuff(BuffType.Benumb, [], { duration: 300 }));
     await client.until(() => follower.state === CharacterState.Attacking, "the follower to attack");
   });
 
@@ -118,7 +118,7 @@ describe("heroes", () => {
     const [hero] = arena.heroes;
     awaitFirstWound(hero);
     arena.heard.length = 0;
-    give(hero, buffOf(BuffType.KnockFly, [0]));
+    giveBuff(hero, testBuff(BuffType.KnockFly, [0]));
     expect([arena.heard, hero.getSkillEndCDTime(7), client.text()]).toEqual([
       [],
       9000,
@@ -167,7 +167,7 @@ describe("heroes", () => {
     };
     withRows({ t_Pet: { 1: { ...row, tag: [3], quality: 4 }, 2: { ...row, tag: [3], quality: 4 } } });
     withPets(1, undefined, 1, undefined, 2);
-    const arena = new Arena(fightRow(), { isOpenPetPos: (slot) => slot !== 3 });
+    const arena = new TestBattle(fightRow(), { isOpenPetPos: (slot) => slot !== 3 });
     const casts = vi.spyOn(arena.scene.skillUtil, "playSkill");
     arena.scene.start();
     expect(arena.battle.petList.map(({ position }) => position)).toEqual(
@@ -181,10 +181,10 @@ test("a lost line, after which all data come anew, changes neither a hero nor wh
   const { t_MountCopySkill, t_skill } = DynamicConfigData;
   const arena = await started();
   const [hero] = arena.heroes;
-  for (const { skillId } of Object.values(t_MountCopySkill)) arena.scene.teach(hero, t_skill[skillId]);
+  for (const { skillId } of Object.values(t_MountCopySkill)) arena.scene.learnSkill(hero, t_skill[skillId]);
   const { roleAttackTimesAddHurt: taught } = hero.collectionSkillManager;
   client.onServer((player) => sendLoginData(player));
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(taught).toHaveLength(1);
   expect([arena.heroes[0] === hero, hero.collectionSkillManager.roleAttackTimesAddHurt]).toEqual([
     true,
@@ -195,9 +195,9 @@ test("a lost line, after which all data come anew, changes neither a hero nor wh
 test("what a pet gives its hero outlasts a change of the treasures, and goes to the next one who leads", async () => {
   const { t_Pet, t_skill } = DynamicConfigData;
   const giver = Object.values(t_Pet).find(
-    ({ squadSkill }) => t_skill[squadSkill].trigger === CollectionKind.AlikePetsGiveAttribute,
+    ({ squadSkill }) => t_skill[squadSkill].trigger === PassiveRuleKind.AlikePetsGiveAttribute,
   );
-  const [, attribute] = numbersOf(t_skill[giver?.squadSkill ?? 0].triggerPara);
+  const [, attribute] = parseNumbers(t_skill[giver?.squadSkill ?? 0].triggerPara);
   withPets(giver?.id);
   const twoHeroes = { ...HARMLESS, getBattleHeros: () => [[[1], [1]]] as const };
   const arena = await started({ battleType: BattleType.Tower }, twoHeroes);
@@ -207,6 +207,6 @@ test("what a pet gives its hero outlasts a change of the treasures, and goes to 
   expect(before).toBeGreaterThan(without);
   expect(hero.attr(attribute)).toBe(before);
   hero.onCrush();
-  await client.pass(0.1);
+  await client.wait(0.1);
   expect(follower.attr(attribute)).toBe(before);
 });

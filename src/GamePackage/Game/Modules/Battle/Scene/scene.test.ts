@@ -2,27 +2,27 @@ import { describe, expect, onTestFinished, test, vi } from "vitest";
 import { CacheManager, UICacheManager } from "#core";
 import { BattleLoseType, BattleType, CopyType, DynamicConfigData, FightAttrType } from "#game";
 import { RPCReq } from "#net";
-import { random } from "../../../../../../sandbox/art/chance";
+import { seededRandom } from "../../../../../../sandbox/art/seededRandom";
 import { playing } from "../../../../../../tests/client";
 import type { BattleParam } from "../BattleParam";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleCampType, CharacterState, FightType, SpawnKind } from "../Const/enums";
-import { reportOf } from "../Const/report";
+import { battleReportOf } from "../Const/battleReport";
 import { Pilferer } from "../Entity/specialTargets";
-import { BuffType } from "../Skill/kinds";
+import { BuffType } from "../Skill/skillEnums";
 import { BattleUtil } from "../Tools/BattleUtil";
-import { OwnSide } from "../Tools/OwnSide";
+import { LocalPlayer } from "../Tools/LocalPlayer";
 import {
-  Arena,
+  TestBattle,
   BOSS,
-  buffOf,
+  testBuff,
   COMMON,
   fightRow,
   fightsIn,
-  give,
+  giveBuff,
   HARMLESS,
   inSlots,
-  sideOf,
+  testSide,
   withChance,
   withRows,
 } from "../testing";
@@ -33,12 +33,12 @@ const { Left, Right } = BattleCampType;
 
 /** Answers the requests for waves by hand. */
 function holdingReplies() {
-  const { tell } = RPCReq;
+  const { sendNow } = RPCReq;
   const held: { name: string; answer(reply?: object): void; refuse(): void }[] = [];
-  const spy = vi.spyOn(RPCReq, "tell").mockImplementation((name, body, onOk, onErr, onFail) => {
-    if (!name.startsWith("Battle_")) return tell(name, body, onOk, onErr, onFail);
+  const spy = vi.spyOn(RPCReq, "sendNow").mockImplementation((name, body, onOk, onErr, onFail) => {
+    if (!name.startsWith("Battle_")) return sendNow(name, body, onOk, onErr, onFail);
     const answer = (reply?: object) =>
-      reply ? Reflect.apply(onOk ?? Boolean, null, [reply]) : tell(name, body, onOk);
+      reply ? Reflect.apply(onOk ?? Boolean, null, [reply]) : sendNow(name, body, onOk);
     held.push({ name, answer, refuse: () => onFail?.() });
   });
   onTestFinished(() => spy.mockRestore());
@@ -77,7 +77,7 @@ describe("waves", () => {
     "monsters of 5 and 3 at a factor of %d and the mode's %s, whichever reply comes first",
     (factor, ratio, attack, hp) => {
       const held = holdingReplies();
-      const arena = new Arena(fightRow(), {
+      const arena = new TestBattle(fightRow(), {
         extraParam: { monsterAttackRatio: ratio, monsterHpRatio: ratio },
       });
       arena.scene.start();
@@ -91,7 +91,7 @@ describe("waves", () => {
 
   test("the foremost monster stands on the edge of the area; a boss among them stays put, on the heroes' line", () => {
     const held = holdingReplies();
-    const arena = new Arena(fightRow({ mosterId1: [COMMON, COMMON, BOSS], bornPoint: SpawnKind.Rectangle }));
+    const arena = new TestBattle(fightRow({ mosterId1: [COMMON, COMMON, BOSS], bornPoint: SpawnKind.Rectangle }));
     arena.scene.start();
     const draws = [0.5, 0, 0.2, 0, 0.4];
     withChance(() => draws.shift() ?? 0);
@@ -109,22 +109,22 @@ describe("waves", () => {
 
   test("the late replies for an abandoned wave bring nothing; the opening cast waits for a slow wave", async () => {
     const held = holdingReplies();
-    const arena = new Arena(fightRow(), HARMLESS);
+    const arena = new TestBattle(fightRow(), HARMLESS);
     arena.scene.start();
     arena.scene.restart();
     const opening = vi.spyOn(arena.heroes[0], "useSkillByBatch");
-    await client.pass(1);
+    await client.wait(1);
     opening.mockClear();
     for (const request of held) request.answer();
-    await client.pass(0.8);
+    await client.wait(0.8);
     expect([arena.monsters.length, opening.mock.calls.length]).toEqual([1, 1]);
   });
 
   test("a hero awaits a slow wave on its slot, and then fights", async () => {
     const held = holdingReplies();
-    const arena = new Arena(fightRow(), HARMLESS);
+    const arena = new TestBattle(fightRow(), HARMLESS);
     arena.scene.start();
-    await client.pass(3);
+    await client.wait(3);
     const [hero] = arena.heroes;
     expect(hero.x).toBe(hero.bornPoint.x);
     for (const request of held) request.answer();
@@ -136,10 +136,10 @@ describe("waves", () => {
     ["never answered", false, 11],
   ])("a wave that is %s is the mode's to mend", async (_case, isRefused, seconds) => {
     const held = holdingReplies();
-    const arena = new Arena();
+    const arena = new TestBattle();
     arena.scene.start();
     if (isRefused) for (const request of held.slice(0, 2)) request.refuse();
-    await client.pass(seconds);
+    await client.wait(seconds);
     expect(arena.told("onBattleExceptional")).toHaveLength(1);
   });
 
@@ -148,7 +148,7 @@ describe("waves", () => {
     await beatWave(arena);
     await beatWave(arena);
     expect(arena.isOver).toBe(false);
-    await client.pass(4);
+    await client.wait(4);
     expect(arena.told("onNextAnimationStart").map(([to, run]) => [to, run])).toEqual([
       [1, 0],
       [2, 1],
@@ -159,7 +159,7 @@ describe("waves", () => {
 
   test("a fight whose time runs out during a run isn't won at its end", async () => {
     const arena = await started({ maxTime: 200, nextAnimation: "[0]" });
-    await client.pass(2);
+    await client.wait(2);
     expect([arena.told("onBattleLose").length, arena.told("onBattleWin").length]).toEqual([1, 0]);
   });
 
@@ -170,7 +170,7 @@ describe("waves", () => {
       { ...HARMLESS, copyId: CopyType.MountCopy },
     );
     await beatWave(arena);
-    await client.pass(3);
+    await client.wait(3);
     expect([arena.monsters.length, arena.told("onBattleCountdown").at(-1)?.[1]]).toEqual([0, 20]);
     arena.scene.next();
     await wave(arena);
@@ -187,7 +187,7 @@ describe("waves", () => {
         .sort((a, b) => a.entityOrder - b.entityOrder)
         .map((one) => one.active && one.state !== CharacterState.Come);
     expect(entered()).toEqual(atOnce);
-    await client.pass(0.7);
+    await client.wait(0.7);
     expect(entered()).toEqual(later);
   });
 
@@ -196,14 +196,14 @@ describe("waves", () => {
     const [monster] = arena.monsters;
     arena.scene.clearAllMonster();
     monster.active = false;
-    await client.pass(0.7);
+    await client.wait(0.7);
     expect(monster.active).toBe(false);
     monster.active = true;
   });
 
   test("the tower's boss has no stages, and so keeps its own hit points", async () => {
     const arena = await started({ battleType: BattleType.Tower, mosterId1: [BOSS] });
-    await client.pass(1);
+    await client.wait(1);
     expect(arena.monsters.map((boss) => boss.isAlive)).toEqual([true]);
   });
 
@@ -250,7 +250,7 @@ describe("waves", () => {
     for (const map of [6, 7, 8]) {
       scene.rollBgCom.setBg(map);
       scene.rollBgCom.showGround(true);
-      await client.pass(1);
+      await client.wait(1);
     }
     UICacheManager.takeOutTheTrash(true);
     const keptOf = (layer: string) =>
@@ -269,7 +269,7 @@ describe("waves", () => {
     const [monster] = arena.monsters;
     monster.updateSkillCDData(7, [0, 0, 9000]);
     monster.scale = 0.7;
-    give(monster, buffOf(BuffType.KnockFly, [300], { duration: 4000 }));
+    giveBuff(monster, testBuff(BuffType.KnockFly, [300], { duration: 4000 }));
     arena.battle.isGameEnd = true;
     await beatWave(arena);
     arena.scene.clearAllEntity();
@@ -279,7 +279,7 @@ describe("waves", () => {
     arena.scene.restart();
     await wave(arena);
     const { y, beHurtTime } = monster;
-    await client.pass(0.5);
+    await client.wait(0.5);
     expect([
       arena.monsters[0] === monster,
       monster.y,
@@ -295,7 +295,7 @@ test("hits that come together are one number, and no text covers another", async
   const arena = await started({ mosterId1: [COMMON, COMMON] });
   await client.until(() => arena.monsters.every(({ state }) => state === CharacterState.Attacking));
   arena.scene.pause();
-  await client.pass(2);
+  await client.wait(2);
   const [first, second] = arena.monsters;
   second.x = first.x + 20;
   second.y = first.y;
@@ -313,7 +313,7 @@ test("hits that come together are one number, and no text covers another", async
 test("where one stands nearer to the field, a number at its edge is seen in whole", async () => {
   const arena = await started();
   const { scene, view } = arena;
-  view.turn({ view: "near" });
+  view.setPages({ view: "near" });
   scene.pause();
   for (const [fighter, x] of [
     [arena.heroes[0], 10],
@@ -332,7 +332,7 @@ test("where one stands nearer to the field, a number at its edge is seen in whol
 });
 
 test("a hero's bar is first seen where it belongs", async () => {
-  const arena = new Arena();
+  const arena = new TestBattle();
   arena.scene.start();
   const [hero] = arena.heroes;
   const bar = await client.until(() => hero.hpObj?.activeInHierarchy && hero.hpObj, "the bar");
@@ -341,7 +341,7 @@ test("a hero's bar is first seen where it belongs", async () => {
 
 test("a boss keeps its head below what hangs in the sky, and is still large where that hangs low", async () => {
   const heightUnder = async (headroom: number) => {
-    const arena = new Arena(fightRow({ mosterId1: [BOSS] }), HARMLESS);
+    const arena = new TestBattle(fightRow({ mosterId1: [BOSS] }), HARMLESS);
     arena.battle.headroom = headroom;
     arena.scene.start();
     await wave(arena);
@@ -357,7 +357,7 @@ test("a boss keeps its head below what hangs in the sky, and is still large wher
 test("a wave stands in ranks, and the next monster steps up when one falls", async () => {
   const arena = await started({ mosterId1: [COMMON, COMMON, COMMON] });
   const standing = async () => {
-    await client.pass(5);
+    await client.wait(5);
     return arena.monsters.map(({ x }) => x);
   };
   const [front, second, third] = await standing();
@@ -368,26 +368,26 @@ test("a wave stands in ranks, and the next monster steps up when one falls", asy
 
 describe("the countdown", () => {
   test("counts the limit with all that adds to it, at the battle's speed, and a restart doesn't begin it anew", async () => {
-    const attribute = OwnSide.attribute;
+    const attribute = LocalPlayer.attribute;
     const spy = vi
-      .spyOn(OwnSide, "attribute")
+      .spyOn(LocalPlayer, "attribute")
       .mockImplementation((id) => (id === FightAttrType.fightLimit ? "5000" : attribute(id)));
     onTestFinished(() => spy.mockRestore());
     const arena = await started({ maxTime: 30_000 });
     arena.mode.setBattleSpeed(2);
     expect(arena.told("onBattleCountdown")[0]).toEqual([35, 35]);
-    await client.pass(10);
+    await client.wait(10);
     arena.scene.restart();
-    await client.pass(7.4);
+    await client.wait(7.4);
     expect(arena.isOver).toBe(false);
-    await client.pass(0.6);
+    await client.wait(0.6);
     expect(arena.told("onBattleCountdown").at(-1)).toEqual([0, 35]);
     expect(arena.told("onBattleLose")).toEqual([[1, BattleLoseType.TimeOver, BattleCampType.Not, []]]);
   });
 
   test.each(["lost", "won"])("a timed fight that was %s has its whole limit at the next try", async (how) => {
     const arena = await started({ maxTime: 30_000 });
-    await client.pass(3);
+    await client.wait(3);
     const [fallen] = how === "lost" ? arena.heroes : arena.monsters;
     fallen.onCrush();
     await client.until(() => arena.isOver);
@@ -419,12 +419,12 @@ describe("a fight between two players", () => {
   const coefficients = { attackCoefficient: 10_000, PeltCoefficient: 10_000, beaBackCoefficient: 10_000 };
   const duellist = { finalHp: 3000, finalAttack: 100, finalAttackSpeed: 15_000, ...chances, ...coefficients };
 
-  function duel(more: Partial<BattleParam> = {}, left = sideOf(duellist)) {
-    const arena = new Arena(
+  function duel(more: Partial<BattleParam> = {}, left = testSide(duellist)) {
+    const arena = new TestBattle(
       fightRow({ battleType: BattleType.Pvp, fightType: FightType.Pvp, maxTime: 120_000 }),
       {
         getBattleHeros: () => [],
-        getBattleReportData: () => reportOf(left, sideOf(duellist)),
+        getBattleReportData: () => battleReportOf(left, testSide(duellist)),
         isPvp: () => true,
         ...more,
       },
@@ -433,7 +433,7 @@ describe("a fight between two players", () => {
     return arena;
   }
 
-  async function fought(arena: Arena) {
+  async function fought(arena: TestBattle) {
     await client.until(() => arena.isOver);
     const [[, , camp, record]] = arena.told("onBattleLose");
     const blows = arena.told("onHeroSubHp").map(([, , damage, , side]) => `${side}:${damage}`);
@@ -442,10 +442,10 @@ describe("a fight between two players", () => {
   }
 
   test("played back from its record it goes the same way, blow for blow, whatever the dice say", async () => {
-    withChance(random(7));
+    withChance(seededRandom(7));
     const first = await fought(duel());
     expect(first.blows).toEqual(expect.arrayContaining(["1:100", "2:100", "1:200", "2:200"]));
-    withChance(random(8));
+    withChance(seededRandom(8));
     const again = await fought(duel({ isPlayback: () => true, getReportPoint: () => first.record }));
     expect(again).toEqual(first);
     expect((await fought(duel())).blows).not.toEqual(first.blows);
@@ -453,10 +453,10 @@ describe("a fight between two players", () => {
 
   test("both wait five seconds while the time runs; one may come wounded; the player's own changes don't count", async () => {
     const pets = inSlots([Object.values(DynamicConfigData.t_Pet)[0].id]);
-    const arena = duel({}, sideOf(duellist, { _leftOver: 1, pets }));
+    const arena = duel({}, testSide(duellist, { _leftOver: 1, pets }));
     expect(arena.battle.petList.map(({ campType }) => campType)).toEqual([Left]);
     await client.command("AddAttr", FightAttrType.hp, 1000);
-    await client.pass(4.5);
+    await client.wait(4.5);
     expect(arena.heroes.map((hero) => [hero.campType, hero.getHp(), hero.getMaxHp()])).toEqual([
       [Left, "1", "3000"],
       [Right, "3000", "3000"],
@@ -468,7 +468,7 @@ describe("a fight between two players", () => {
     const { t_SkillEquip, t_skill } = DynamicConfigData;
     const isEgo = ({ skill }: { skill: number }) => t_skill[skill].hitType === BattleConfigure.HitType.Ego;
     const scroll = Object.values(t_SkillEquip).find(isEgo);
-    const arena = duel({}, sideOf(duellist, { skills: inSlots([scroll?.id]) }));
+    const arena = duel({}, testSide(duellist, { skills: inSlots([scroll?.id]) }));
     const clone = () => arena.heroes.find((hero) => hero.isAssistHero && hero.getHp() !== hero.getMaxHp());
     await client.until(clone, "a wounded clone");
     expect(new Set(arena.told("onChangeHeroHp").map(([, , , most]) => most))).toEqual(new Set(["3000"]));
@@ -479,14 +479,14 @@ test("a scene that is closed in the middle of a run leaves nothing running", asy
   const chapter = await client.screen("MainUIView");
   await client.until(() => chapter.battleObj?.battleUtil.monsterQueue.getObjCount());
   chapter.battleObj?.pause();
-  await client.pass(5);
-  const { listeners, timers, tweens } = client.counts();
+  await client.wait(5);
+  const { listeners, timers, tweens } = client.leakCounts();
   const arena = await started({ mosterId2: [COMMON], maxTime: 9000 });
   await beatWave(arena);
-  await client.pass(1.2);
+  await client.wait(1.2);
   arena.view.dispose();
   const heard = arena.heard.length;
-  await client.pass(3);
-  expect(client.counts()).toMatchObject({ listeners, timers, tweens });
+  await client.wait(3);
+  expect(client.leakCounts()).toMatchObject({ listeners, timers, tweens });
   expect([arena.heard.length, arena.heard.at(-1)]).toEqual([heard, ["onBattleExit"]]);
 });

@@ -5,8 +5,8 @@ import type { Entity } from "../Entity/Entity";
 import type { BuffExtra } from "../Manager/Buff";
 import { BattleObjPoolUtil } from "../Tools/BattleObjPoolUtil";
 import { battleLog } from "../Tools/battleLog";
-import { BuffSide, type BuffTriggerType, BuffType, CAMP_BUFF, DamageFormula } from "./kinds";
-import { type BuffRow, buffRow, effectRows, listOf, numbersOf, type SkillRow } from "./rows";
+import { BuffSide, type BuffTriggerType, BuffType, CAMP_BUFF, DamageFormula } from "./skillEnums";
+import { type BuffRow, buffRow, effectRows, parseList, parseNumbers, type SkillRow } from "./skillRows";
 
 const PIPELINES = {
   [DamageFormula.Ordinary]: "ordinaryDamageValue",
@@ -24,7 +24,7 @@ export class BuffUtil {
     level: number,
     origin: BuffTriggerType,
   ) {
-    for (const id of numbersOf(buffs)) BuffUtil.playOneBuff(caster, skill, target, id, level, origin);
+    for (const id of parseNumbers(buffs)) BuffUtil.playOneBuff(caster, skill, target, id, level, origin);
   }
 
   /** False without a row or without luck. `longerBy` is in ten-thousandths of its duration. */
@@ -39,7 +39,7 @@ export class BuffUtil {
   ) {
     const row = buffRow(id);
     if (!row) console.error(`not buffConfig：${id}`);
-    if (!row || !caster.isLucky(row.probability, BattleRecordMarkType.Buff, id)) return false;
+    if (!row || !caster.rollChance(row.probability, BattleRecordMarkType.Buff, id)) return false;
     for (const receiver of receiversOf(row, caster, target))
       BuffUtil.addBuffToBind(receiver, caster, skill, row, level, origin, longerBy);
     return true;
@@ -75,7 +75,7 @@ export class BuffUtil {
   static executeAdjust(fighter: Entity, row: BuffRow, skill: SkillRow | undefined, extra: BuffExtra) {
     if (skill?.activeSkill !== 1) return extra;
     const { buffTimeAddPercent, buffTimeTagAdjustPercent: byLabel } = fighter.collectionSkillManager;
-    const [label] = listOf(row.buffLabel);
+    const [label] = parseList(row.buffLabel);
     const forAll = row.buffType === BuffType.Invincible ? 0 : buffTimeAddPercent;
     const forLabel = byLabel?.labels.includes(String(label)) ? byLabel.percent : 0;
     extra.buffTimeAddPercent = (extra.buffTimeAddPercent ?? 0) + forAll + forLabel;
@@ -118,7 +118,7 @@ function receiversOf(row: BuffRow, caster: Entity, target: Entity | undefined): 
 /** The damage of one second, for the kinds that hurt over time. */
 function lossOf({ buffType, buffEffect1 }: BuffRow, caster: Entity, skill: SkillRow | undefined) {
   if (buffType !== BuffType.Deduct_Hp_Sec && buffType !== BuffType.Deduct_Attack_Sec) return undefined;
-  const [initialDamage, named] = numbersOf(buffEffect1);
+  const [initialDamage, named] = parseNumbers(buffEffect1);
   const formula: DamageFormula = buffType === BuffType.Deduct_Hp_Sec ? DamageFormula.FixedSkill : named;
   const pipeline = PIPELINES[formula];
   const options = { initialDamage, addAllPetAtt: true };

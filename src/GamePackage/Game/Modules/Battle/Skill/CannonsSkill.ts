@@ -1,9 +1,9 @@
 import type { Entity } from "../Entity/Entity";
-import { chooseTarget, getStartPos, hasLife, isThere, nearestEnemy, ORIGIN, plus } from "./aiming";
+import { chooseTarget, getStartPos, hasLife, isOnField, nearestEnemy, ORIGIN, plus } from "./aiming";
 import { BulletConfigure } from "./Bullets/BulletConfigure";
-import { type BulletSkill, nextTag } from "./Bullets/BulletSkill";
+import { type BulletSkill, nextAnimationSuffix } from "./Bullets/BulletSkill";
 import { EffectSkill } from "./EffectSkill";
-import { BulletType, SkillTargetType } from "./kinds";
+import { BulletType, SkillTargetType } from "./skillEnums";
 import type { Launch } from "./SkillEntity";
 
 /** A volley: fires a projectile at each moment of its effect, and strikes nobody itself. */
@@ -40,7 +40,7 @@ export class CannonsSkill extends EffectSkill {
 
   private fire() {
     const { skillTarget: caster, hitTarget: target, skillConfig, effectConfig: row } = this;
-    const dummy = isThere(caster.dummyObj) ? caster.dummyObj : undefined;
+    const dummy = isOnField(caster.dummyObj) ? caster.dummyObj : undefined;
     const findsItsOwn = row.bulletType === BulletType.Track || row.bulletType === BulletType.God;
     const aim = target ?? (findsItsOwn ? undefined : dummy);
     const startPos = getStartPos(caster, aim, this.hitPoint, row, this.startTarget);
@@ -60,7 +60,7 @@ export class CannonsSkill extends EffectSkill {
       damageList: BulletConfigure.isLockType(row.bulletType) ? [this.damageTo(aim)] : undefined,
     };
     const bullet = new this.bulletClass();
-    bullet.bulletTag = nextTag(this, row);
+    bullet.bulletTag = nextAnimationSuffix(this, row);
     bullet.launch(launch, caster, aim, skillConfig, row);
   }
 }

@@ -3,15 +3,15 @@ import { BattleConfigure } from "../Const/BattleConfigure";
 import { DamageType, EntityType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
 import type { Damage } from "../Manager/damage";
-import { getTargetHitPoint, isThere, pointOf } from "./aiming";
+import { getTargetHitPoint, isOnField, resolvePoint } from "./aiming";
 import { BuffUtil } from "./BuffUtil";
-import { BuffMoment, BuffTriggerType, CAMP_BUFF } from "./kinds";
-import { buffRow, numbersOf } from "./rows";
+import { BuffMoment, BuffTriggerType, CAMP_BUFF } from "./skillEnums";
+import { buffRow, parseNumbers } from "./skillRows";
 import { SkillEntity } from "./SkillEntity";
 
 const { FrameDuration, HitType } = BattleConfigure;
 /** A sum of steps may fall short of their product by a hair. */
-export const HAIR = 1e-9;
+export const ROUNDING_TOLERANCE = 1e-9;
 
 /** Has no body: it waits for the moments of its effect and deals a blow at each. */
 export class EffectSkill extends SkillEntity {
@@ -26,7 +26,7 @@ export class EffectSkill extends SkillEntity {
 
   protected override init() {
     this.hitNum = this.skillConfig.hitNum || 1;
-    this.hitTime = numbersOf(this.effectConfig.hitPoint);
+    this.hitTime = parseNumbers(this.effectConfig.hitPoint);
   }
 
   protected override onUpdate(dt: number) {
@@ -51,7 +51,7 @@ export class EffectSkill extends SkillEntity {
 
   /** Whether the next blow's time has come; `otherwise` is its frame if the effect lists none. */
   protected isDue(otherwise: number) {
-    return (this.hitTime[this.playNum] ?? otherwise) * FrameDuration <= this.totalFrameTime + HAIR;
+    return (this.hitTime[this.playNum] ?? otherwise) * FrameDuration <= this.totalFrameTime + ROUNDING_TOLERANCE;
   }
 
   /** One blow. */
@@ -67,7 +67,7 @@ export class EffectSkill extends SkillEntity {
 
   /** Where the cast's first animation stands on the field, or else its caster. */
   protected get stage(): Point {
-    return (this.origin && pointOf(this.origin)) ?? this.skillTarget.position;
+    return (this.origin && resolvePoint(this.origin)) ?? this.skillTarget.position;
   }
 
   /** A random enemy, and those around the aim; the damage is that against the cast's own target. */
@@ -104,9 +104,9 @@ export class EffectSkill extends SkillEntity {
   /** Those of a whole side are given even if nobody was reached. */
   private giveLastBuffs() {
     const { skillTarget: caster, skillConfig, skillLv, accumulateHitTargetList: reached } = this;
-    for (const victim of reached) this.giveBuffs(isThere(victim) ? victim : undefined);
+    for (const victim of reached) this.giveBuffs(isOnField(victim) ? victim : undefined);
     if (reached.size > 0) return;
-    for (const id of numbersOf(skillConfig.addBuff))
+    for (const id of parseNumbers(skillConfig.addBuff))
       if (buffRow(id)?.buffTargetType === CAMP_BUFF)
         BuffUtil.playOneBuff(caster, skillConfig, caster, id, skillLv, BuffTriggerType.Skill);
   }

@@ -5,8 +5,8 @@ import { BattleCampType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
 import { BattleObjPoolUtil, type BattleSpine } from "../Tools/BattleObjPoolUtil";
 import type { BattleUtil } from "../Tools/BattleUtil";
-import { facingOf, isThere, offsetOf, onFigure, plus, type Spot } from "./aiming";
-import type { EffectRow, SkillRow } from "./rows";
+import { facingOf, isOnField, offsetOf, onFigure, plus, type AnchoredPoint } from "./aiming";
+import type { EffectRow, SkillRow } from "./skillRows";
 
 const { HitType } = BattleConfigure;
 
@@ -15,7 +15,7 @@ const BEHIND = -100;
 /** Seconds for which an effect is kept after its end: shots may still start from it. */
 const AFTERMATH = 1;
 
-interface Place extends Spot {
+interface Place extends AnchoredPoint {
   parent: Node | null;
   order: number;
   /** It doesn't drift with the ground. */
@@ -23,8 +23,8 @@ interface Place extends Spot {
 }
 
 /** An animation of a cast. There is none while effects are reduced, but what starts from it starts there all the same. */
-export interface Shown {
-  spot: Spot;
+export interface PlayedEffect {
+  spot: AnchoredPoint;
   spine?: BattleSpine;
 }
 
@@ -79,7 +79,7 @@ export class SkillEffects {
     point: Point,
     depth = 0,
   ): Place | undefined {
-    if (!isThere(fighter)) return undefined;
+    if (!isOnField(fighter)) return undefined;
     const shift = offsetOf(row.effectPos, facingOf(fighter));
     const onFighter = { fighter, parent: fighter, position: plus(point, shift), order: depth };
     const beside = (by: Point) => ({
@@ -109,7 +109,7 @@ export class SkillEffects {
     row: EffectRow,
     animation: string,
     way: number,
-  ): Shown | undefined {
+  ): PlayedEffect | undefined {
     if (!place?.parent) return undefined;
     const spot = { fighter: place.fighter, position: place.position };
     if (SpineObj.isCutEffect(row.effectId)) return { spot };

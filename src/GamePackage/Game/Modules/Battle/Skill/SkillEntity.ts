@@ -2,16 +2,16 @@ import type { Point } from "#engine";
 import { BattleCampType, BattleSoundType, type DamageType } from "../Const/enums";
 import { ComponentNode } from "../Entity/ComponentNode";
 import type { Entity } from "../Entity/Entity";
-import type { DamageContext } from "../Entity/harm";
+import type { DamageContext } from "../Entity/takeDamage";
 import type { Damage } from "../Manager/damage";
 import type { BattleSpine } from "../Tools/BattleObjPoolUtil";
 import type { BattleUtil } from "../Tools/BattleUtil";
-import { isThere, type Spot } from "./aiming";
+import { isOnField, type AnchoredPoint } from "./aiming";
 import { BattleConfigUtil } from "./BattleConfigUtil";
 import { BuffUtil } from "./BuffUtil";
-import { BuffTriggerType, SkillTrigger } from "./kinds";
+import { BuffTriggerType, SkillTrigger } from "./skillEnums";
 import { onHit } from "./onHit";
-import type { EffectRow, SkillRow } from "./rows";
+import type { EffectRow, SkillRow } from "./skillRows";
 
 declare global {
   /** A tester's shake in place of that of every skill. */
@@ -30,9 +30,9 @@ export interface Launch {
   /** Where the blow lands, from the target's feet. */
   hitPoint: Point;
   /** Where the cast's first animation stands, whether or not it is shown. */
-  origin?: Spot;
+  origin?: AnchoredPoint;
   /** The same, for a cast whose blows start there. */
-  startTarget?: Spot;
+  startTarget?: AnchoredPoint;
   skillEffectObjList: readonly BattleSpine[];
   /** Shared by all that one cast puts on the field. */
   extraArgs: DamageContext;
@@ -43,7 +43,7 @@ export interface Launch {
 /** A fighter in one of its lives: one that has come back from its pool is somebody else. */
 function inThisLife(fighter: Entity | undefined) {
   const life = fighter?.stateMachine;
-  return () => (isThere(fighter) && fighter.stateMachine === life ? fighter : undefined);
+  return () => (isOnField(fighter) && fighter.stateMachine === life ? fighter : undefined);
 }
 
 /** Carries the blows of one cast across the field and through time. */
@@ -53,8 +53,8 @@ export class SkillEntity extends ComponentNode implements Launch {
   declare startPos: Point;
   declare endPos: Point;
   declare hitPoint: Point;
-  origin?: Spot = undefined;
-  startTarget?: Spot = undefined;
+  origin?: AnchoredPoint = undefined;
+  startTarget?: AnchoredPoint = undefined;
   declare skillEffectObjList: readonly BattleSpine[];
   declare extraArgs: DamageContext;
   damageList?: [Damage] = undefined;

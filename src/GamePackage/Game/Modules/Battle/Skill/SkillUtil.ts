@@ -3,20 +3,20 @@ import { AppearanceType, DynamicConfigData, describeSkill } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleRecordMarkType, BattleSoundType, DamageType, EntityType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
-import type { DamageContext } from "../Entity/harm";
+import type { DamageContext } from "../Entity/takeDamage";
 import type { BattleUtil } from "../Tools/BattleUtil";
 import { FormulaUtil } from "../Tools/FormulaUtil";
-import { chooseTarget, getStartPos, getTargetHitPoint, hasLife, isThere, plus, type Spot } from "./aiming";
+import { chooseTarget, getStartPos, getTargetHitPoint, hasLife, isOnField, plus, type AnchoredPoint } from "./aiming";
 import { BuffUtil } from "./BuffUtil";
 import { BulletConfigure } from "./Bullets/BulletConfigure";
-import { type BulletSkill, nextTag } from "./Bullets/BulletSkill";
+import { type BulletSkill, nextAnimationSuffix } from "./Bullets/BulletSkill";
 import { CannonsSkill } from "./CannonsSkill";
 import { EffectSkill } from "./EffectSkill";
 import { EgoSkill } from "./EgoSkill";
 import { afterCast, castFollowUps } from "./followUps";
-import { BuffMoment, BuffTriggerType, BulletBegin, BulletType, SkillTargetType, SkillType } from "./kinds";
-import { type EffectRow, effectRows, type SkillRow, skillRow } from "./rows";
-import { type Shown, SkillEffects } from "./SkillEffects";
+import { BuffMoment, BuffTriggerType, BulletBegin, BulletType, SkillTargetType, SkillType } from "./skillEnums";
+import { type EffectRow, effectRows, type SkillRow, skillRow } from "./skillRows";
+import { type PlayedEffect, SkillEffects } from "./SkillEffects";
 import type { Launch } from "./SkillEntity";
 import { SummonSkill } from "./SummonSkill";
 
@@ -34,7 +34,7 @@ interface Cast {
 /** The row that carries a cast's blows, and the place from which they start if that is an animation's. */
 interface Carrier {
   row: EffectRow;
-  start?: Spot;
+  start?: AnchoredPoint;
 }
 
 /** Turns the casts of one battle into what is seen and what strikes. */
@@ -112,7 +112,7 @@ export class SkillUtil {
     const target = chooseTarget(caster, skill);
     if (!target && skill.skillTargetType === SkillTargetType.Boss) return;
     const hitPoint = getTargetHitPoint(target, skill, rows);
-    const shown: Shown[] = [];
+    const shown: PlayedEffect[] = [];
     for (const row of rows) {
       const own = row.castEffectName && this.effects.atCaster(caster, skill, row);
       if (own) shown.push(own);
@@ -136,13 +136,13 @@ export class SkillUtil {
     target: Entity | undefined,
     { row, start }: Carrier,
     hitPoint: Point,
-    shown: readonly Shown[],
+    shown: readonly PlayedEffect[],
   ) {
     const { battleUtil } = this;
     const { damageType, caster, skill, level, extras = {} } = cast;
-    if (!isThere(caster) || !caster.skinObj) return;
+    if (!isOnField(caster) || !caster.skinObj) return;
     const { x, y } = battleUtil.centerPoint;
-    const aim = isThere(target) ? plus(target, hitPoint) : hitPoint;
+    const aim = isOnField(target) ? plus(target, hitPoint) : hitPoint;
     const launch: Launch = {
       battleUtil,
       damageType,
@@ -181,13 +181,13 @@ export class SkillUtil {
     target: Entity | undefined,
     row: EffectRow,
   ) {
-    const dummy = !hasLife(target) && isThere(caster.dummyObj) ? caster.dummyObj : undefined;
-    if (!dummy && !isThere(target)) return;
+    const dummy = !hasLife(target) && isOnField(caster.dummyObj) ? caster.dummyObj : undefined;
+    if (!dummy && !isOnField(target)) return;
     const damage = caster.calculateDamageValue(damageType, target, skill, level, launch.extraArgs);
     const pool = SkillUtil.bulletPool.get(row.bulletType);
     const bullet = pool?.pop() ?? new Bullet();
     bullet.bulletPool = pool;
-    bullet.bulletTag = nextTag(caster, row);
+    bullet.bulletTag = nextAnimationSuffix(caster, row);
     if (dummy) launch.endPos = dummy.position;
     launch.damageList = [damage];
     bullet.launch(launch, caster, dummy ?? target, skill, row);
@@ -206,7 +206,7 @@ function dressedEffect({ entityType, appearance, careerId }: Entity, { skillType
 function carrierOf(
   rows: readonly EffectRow[],
   target: Entity | undefined,
-  firstEffect: Spot | undefined,
+  firstEffect: AnchoredPoint | undefined,
 ): Carrier | undefined {
   for (const row of rows)
     switch (row.bulletBegin) {

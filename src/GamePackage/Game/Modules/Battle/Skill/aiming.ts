@@ -3,23 +3,23 @@ import type { Point } from "#engine";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { EntityType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
-import { BulletBegin, SkillTargetType } from "./kinds";
-import { type EffectRow, numbersOf, type SkillRow } from "./rows";
+import { BulletBegin, SkillTargetType } from "./skillEnums";
+import { type EffectRow, parseNumbers, type SkillRow } from "./skillRows";
 
 const { HitType } = BattleConfigure;
 
 export const ORIGIN: Readonly<Point> = { x: 0, y: 0 };
 
 /** A place on the field that goes where its fighter goes, if it has one. */
-export interface Spot {
+export interface AnchoredPoint {
   fighter?: Entity;
   position: Point;
 }
 
 /** Nothing once that fighter has left. */
-export function pointOf({ fighter, position }: Spot): Point | undefined {
+export function resolvePoint({ fighter, position }: AnchoredPoint): Point | undefined {
   if (!fighter) return position;
-  return isThere(fighter) ? plus(fighter, position) : undefined;
+  return isOnField(fighter) ? plus(fighter, position) : undefined;
 }
 
 export const plus = (a: Point, b: Point): Point => ({ x: a.x + b.x, y: a.y + b.y });
@@ -28,14 +28,14 @@ export const plus = (a: Point, b: Point): Point => ({ x: a.x + b.x, y: a.y + b.y
 export const facingOf = (fighter: Entity) => ((fighter.skinObj?.scaleX ?? 1) < 0 ? -1 : 1);
 
 /** It is on the field, dead or alive: neither destroyed nor waiting in its pool. */
-export const isThere = (fighter: Entity | undefined): fighter is Entity =>
+export const isOnField = (fighter: Entity | undefined): fighter is Entity =>
   !!fighter?.isValid && !!fighter.parent;
 
-export const hasLife = (fighter: Entity | undefined) => isThere(fighter) && fighter.getRecordHp() !== "0";
+export const hasLife = (fighter: Entity | undefined) => isOnField(fighter) && fighter.getRecordHp() !== "0";
 
 /** A point that a table holds as text; `way` -1 mirrors it. */
 export function offsetOf(text: string, way = 1): Point {
-  const [x = 0, y = 0] = numbersOf(text);
+  const [x = 0, y = 0] = parseNumbers(text);
   return { x: x * way, y };
 }
 
@@ -71,7 +71,7 @@ export function getTargetHitPoint(
   { hitType }: SkillRow,
   rows: readonly EffectRow[] = [],
 ) {
-  if (!isThere(fighter)) return ORIGIN;
+  if (!isOnField(fighter)) return ORIGIN;
   if (rows[0]?.bulletHitPoint === 1 || hitType === HitType.Pitfall) return getHitRootPoint(fighter);
   const isOnBody = hitType === HitType.Point || hitType === HitType.Unfollow || hitType === HitType.Follow;
   return isOnBody ? getHitRandomPoint(fighter, boneOf(fighter, "hit_1"), boneOf(fighter, "hit_2")) : ORIGIN;
@@ -92,16 +92,16 @@ export function getStartPos(
   target: Entity | undefined,
   hitPoint: Point,
   { bulletBegin, bulletPos }: EffectRow,
-  start: Spot | undefined,
+  start: AnchoredPoint | undefined,
 ): Point {
   if (!caster.isValid || !caster.skinObj) return ORIGIN;
-  const from = start && pointOf(start);
+  const from = start && resolvePoint(start);
   if (from) return plus(from, offsetOf(bulletPos));
-  const aim = isThere(target) ? target : caster.dummyObj;
-  if (bulletBegin === BulletBegin.Target && isThere(aim))
+  const aim = isOnField(target) ? target : caster.dummyObj;
+  if (bulletBegin === BulletBegin.Target && isOnField(aim))
     return plus(plus(aim, hitPoint), offsetOf(bulletPos));
   const bone = boneOf(caster, bulletBegin === BulletBegin.HiddenWeapon ? "anqi" : "stack_point");
   return plus(plus(caster, onFigure(caster, bone)), offsetOf(bulletPos, facingOf(caster)));
 }
 
-export const canBeAimedAt = (fighter: Entity | undefined) => isThere(fighter) && !fighter.isNotSelectable();
+export const canBeAimedAt = (fighter: Entity | undefined) => isOnField(fighter) && !fighter.isNotSelectable();

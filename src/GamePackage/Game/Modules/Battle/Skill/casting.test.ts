@@ -4,8 +4,8 @@ import { playing } from "../../../../../../tests/client";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { CharacterState, DamageType } from "../Const/enums";
 import { Pokemon } from "../Entity/Pokemon";
-import { type Attributes, buffOf, COMMON, give, withChance } from "../testing";
-import { CollectionKind as Rule } from "./Collection/CollectionKind";
+import { type Attributes, testBuff, COMMON, giveBuff, withChance } from "../testing";
+import { PassiveRuleKind as Rule } from "./Collection/PassiveRuleKind";
 import {
   BuffMoment,
   BuffSide,
@@ -17,21 +17,21 @@ import {
   SkillTrigger,
   SkillType,
   STUN_BUFF,
-} from "./kinds";
+} from "./skillEnums";
 import { SkillUtil } from "./SkillUtil";
-import { Field, lostBy } from "./testing";
+import { SkillTestBattle, lostBy } from "./testing";
 
 const client = playing("fresh");
 const { HitType } = BattleConfigure;
 const ALWAYS = 10_000;
 
-const attackOn = (field: Field) => field.skill({ skillType: SkillType.NormalAttack }, { hitPoint: "" });
+const attackOn = (field: SkillTestBattle) => field.skill({ skillType: SkillType.NormalAttack }, { hitPoint: "" });
 const forTarget = (more = {}) =>
-  buffOf(BuffType.Add_Attr, [Attr.dodge, 1], { buffTarget: BuffSide.Target, ...more });
+  testBuff(BuffType.Add_Attr, [Attr.dodge, 1], { buffTarget: BuffSide.Target, ...more });
 
 describe("a cast", () => {
   test("of a passive skill is refused until its cooldown is over", () => {
-    const field = new Field();
+    const field = new SkillTestBattle();
     const foe = field.foe(400);
     const skill = field.skill({ activeSkill: 0, coolDown: 5000 });
     const lostAfter = (seconds: number) => {
@@ -44,7 +44,7 @@ describe("a cast", () => {
   });
 
   test("is replaced and followed as the rules say, but what follows isn't followed in turn", () => {
-    const field = new Field();
+    const field = new SkillTestBattle();
     const foe = field.foe(400);
     const [asked, better, next, last] = [1, 2, 4, 8].map((n) => field.skill({ initialDamage: 10_000 * n }));
     field.rule(Rule.ReplaceSkill, [asked.skillId, better.skillId]);
@@ -56,20 +56,20 @@ describe("a cast", () => {
   });
 
   test("has its echo a second later", async () => {
-    const field = new Field();
+    const field = new SkillTestBattle();
     const foe = field.foe(400);
     const echo = field.skill({ initialDamage: 5000 });
     field.cast(field.skill({ triggerId: field.special(SkillTrigger.Echo, 1, echo.skillId, ALWAYS) }));
     field.steps(2);
-    await client.pass(0.9);
+    await client.wait(0.9);
     expect(lostBy(foe)).toBe(100);
-    await client.pass(0.2);
+    await client.wait(0.2);
     field.steps(2);
     expect(lostBy(foe)).toBe(150);
   });
 
   test("looks as its hero's outfit says, or else the weapon, if it is a normal attack", () => {
-    const field = new Field();
+    const field = new SkillTestBattle();
     const foe = field.foe(400);
     const [outfit, weapon] = [9, 5].map((frame) => field.skill({}, { hitPoint: `[${frame}]` }));
     const { careerId } = field.caster;
@@ -98,7 +98,7 @@ describe("a cast", () => {
     [{ hitNum: 1, initialDamage: 1250, upgradeDamage: 0 }, "12.5"],
     [{ hitNum: 0, initialDamage: 1000, upgradeDamage: 0 }, "10"],
   ])("is described after ten levels: %o", (numbers, text) => {
-    expect(SkillUtil.getSkillDesc(new Field().skill({ skillDesc: "%s", ...numbers }), 10)).toBe(text);
+    expect(SkillUtil.getSkillDesc(new SkillTestBattle().skill({ skillDesc: "%s", ...numbers }), 10)).toBe(text);
   });
 });
 
@@ -107,14 +107,14 @@ describe("the blows of an effect", () => {
     ["[0,10,20]", [1, 10, 20]],
     ["[5]", [5, 6, 7]],
   ])("fall in their frames %s", (hitPoint, steps) => {
-    const field = new Field();
+    const field = new SkillTestBattle();
     const foe = field.foe(400);
     field.cast(field.skill({ hitNum: 3 }, { hitPoint }));
     expect(field.stepsOfHarm(foe, 30)).toEqual(steps);
   });
 
   test("reach so many within the range, who get the buffs when the last has fallen; the caster is healed then", () => {
-    const field = new Field();
+    const field = new SkillTestBattle();
     const foes = [400, 450, 480, 700].map((x) => field.foe(x));
     const buff = forTarget();
     const triggerId = field.special(SkillTrigger.HealAtEnd, 1000);
@@ -129,7 +129,7 @@ describe("the blows of an effect", () => {
   });
 
   test("that strike anyone fall on a random enemy, and on others around the aim", () => {
-    const field = new Field();
+    const field = new SkillTestBattle();
     const foes = [400, 450, 480, 700].map((x) => field.foe(x));
     withChance(() => 0.99);
     field.cast(field.skill({ hitType: HitType.Follow, skillTargetNum: 3, skillRange: 200 }));
@@ -138,7 +138,7 @@ describe("the blows of an effect", () => {
   });
 
   test("fall no more once their caster has fallen, though it is still to be seen", () => {
-    const field = new Field();
+    const field = new SkillTestBattle();
     const foe = field.foe(400, { finalAttack: 100 });
     foe.setTarget(field.caster);
     field.cast(field.skill({}, { hitPoint: "[2]" }), DamageType.Use, foe);
@@ -149,7 +149,7 @@ describe("the blows of an effect", () => {
   });
 
   test("call a creature, or a clone that draws the blows on itself; both go when their time is up", async () => {
-    const field = new Field();
+    const field = new SkillTestBattle();
     const foe = field.foe(600);
     field.cast(field.skill({ hitType: HitType.Conjure, skillRange: COMMON, skillTargetNum: 2000 }));
     field.cast(field.skill({ hitType: HitType.Ego, skillTargetNum: 5000 }));
@@ -172,12 +172,12 @@ describe("the blows of an effect", () => {
       field.heroes.length,
     ]).toEqual([[], 2]);
     field.step(0.3);
-    await client.pass(2);
+    await client.wait(2);
     expect([field.heroes.length, foe.targetObj === field.caster]).toEqual([1, true]);
   });
 
   test("call a clone that falls with its hero, in a team's fight too", () => {
-    const field = new Field();
+    const field = new SkillTestBattle();
     Object.assign(field.battle.battleConfig!, { battleType: BattleType.TeamCopy });
     field.cast(field.skill({ hitType: HitType.Ego, skillTargetNum: 5000 }));
     field.steps(2);
@@ -193,7 +193,7 @@ describe("a normal attack that lands", () => {
     [{ stun: 5000 }, { ignoreStun: 1000 }, STUN_BUFF, 0.4],
     [{ strikeToFly: 5000 }, { ignoreStrikeToFly: 1000 }, KNOCK_UP_BUFF, 0.3],
   ])("with %o against %o gives buff %d at a chance of %d", (own, theirs, buffId, chance) => {
-    const field = new Field(own);
+    const field = new SkillTestBattle(own);
     const foe = field.foe(400, theirs);
     let draw = 0;
     withChance(() => draw);
@@ -214,7 +214,7 @@ describe("a normal attack that lands", () => {
   ])(
     "is countered; an interval of %d hastened by %d leaves a pause of %d ms",
     (beaBackInterval, beaBackCd, pause) => {
-      const field = new Field();
+      const field = new SkillTestBattle();
       const foe = field.foe(400, { beaBackProb: ALWAYS, beaBackInterval, beaBackCd });
       const counter = vi.spyOn(foe, "onUseSkill").mockReturnValue();
       for (const _ of [1, 2]) field.cast(attackOn(field), DamageType.Ordinary);
@@ -225,7 +225,7 @@ describe("a normal attack that lands", () => {
   );
 
   test("may heal its caster by a share of all hit points", () => {
-    const field = new Field({ cureProb: ALWAYS, cureWeight: 500 });
+    const field = new SkillTestBattle({ cureProb: ALWAYS, cureWeight: 500 });
     field.foe(400);
     field.caster.loseHp("500");
     field.cast(attackOn(field), DamageType.Ordinary);
@@ -234,7 +234,7 @@ describe("a normal attack that lands", () => {
   });
 
   test("is countered towards the attacker's master, unless that resists it", () => {
-    const field = new Field();
+    const field = new SkillTestBattle();
     const foe = field.foe(400, { beaBackProb: 5000 });
     const master = (field.caster.followTargetObj = field.hero());
     const counter = vi.spyOn(foe, "onUseSkill").mockReturnValue();
@@ -250,7 +250,7 @@ describe("a normal attack that lands", () => {
   });
 
   test("uses up an answer by its draw, whatever comes of that", () => {
-    const field = new Field();
+    const field = new SkillTestBattle();
     const foe = field.foe(400);
     foe.setTarget(field.caster);
     const [unlikely, sure] = [field.skill({ initialDamage: 50_000 }), field.skill()];
@@ -268,22 +268,22 @@ describe("a normal attack that lands", () => {
 
 describe("a skill's buffs", () => {
   test("go to the first heroes of the side, where a dead one takes a place; a side's own need nobody", () => {
-    const field = new Field();
+    const field = new SkillTestBattle();
     for (const _ of [2, 3, 4]) field.hero();
     const heroes = field.battle.heroQueue.getAllObj();
     vi.spyOn(heroes[1], "isAlive", "get").mockReturnValue(false);
-    const forThree = buffOf(BuffType.Add_Attr, [Attr.crit, 100], { skillTargetNum: 3 });
-    const forSide = buffOf(BuffType.Add_Attr, [Attr.hit, 70], { buffTargetType: CAMP_BUFF });
-    const never = buffOf(BuffType.Add_Attr, [Attr.hit, 5], { probability: 0 });
+    const forThree = testBuff(BuffType.Add_Attr, [Attr.crit, 100], { skillTargetNum: 3 });
+    const forSide = testBuff(BuffType.Add_Attr, [Attr.hit, 70], { buffTargetType: CAMP_BUFF });
+    const never = testBuff(BuffType.Add_Attr, [Attr.hit, 5], { probability: 0 });
     field.cast(field.skill({ addBuff: field.buffs(forThree, forSide, never) }, null));
     expect(heroes.map((hero) => hero.hasBuff(forThree.buffId))).toEqual([true, false, true, false]);
     expect(heroes[3].attr(Attr.hit)).toBe(70);
   });
 
   test("hurt over time by plain blows, however sure their caster's are to be critical", () => {
-    const field = new Field({ crit: ALWAYS, critDamage: 20_000 });
+    const field = new SkillTestBattle({ crit: ALWAYS, critDamage: 20_000 });
     const foe = field.foe(400);
-    const burn = buffOf(BuffType.Deduct_Attack_Sec, [ALWAYS, DamageFormula.Ordinary], {
+    const burn = testBuff(BuffType.Deduct_Attack_Sec, [ALWAYS, DamageFormula.Ordinary], {
       buffTarget: BuffSide.Target,
     });
     field.cast(field.skill({ addBuff: field.buffs(burn) }));
@@ -296,10 +296,10 @@ describe("a skill's buffs", () => {
     ["invincibility, only by its label", BuffType.Invincible, 1, 1.3],
     ["not those of a passive skill", BuffType.Benumb, 0, 1],
   ])("last longer by their caster's rules: %s", (_case, kind, activeSkill, seconds) => {
-    const field = new Field();
+    const field = new SkillTestBattle();
     field.rule(Rule.LongerBuffs, [5000]);
     field.rule(Rule.LongerLabelledBuffs, [3000, "ward"]);
-    const buff = buffOf(kind, [], { duration: 1000, buffLabel: '["ward"]' });
+    const buff = testBuff(kind, [], { duration: 1000, buffLabel: '["ward"]' });
     field.cast(
       field.skill(
         { activeSkill, addBuff: field.buffs(buff), addBuffTime: BuffMoment.Cast, skillTarget: 1 },
@@ -315,7 +315,7 @@ describe("a skill's buffs", () => {
 
 describe("what is cast by itself", () => {
   test("the bag waits for the wave, for a target and for the end of a stun; a cooldown is hastened", () => {
-    const field = new Field({ skillCdReduce: 2500 });
+    const field = new SkillTestBattle({ skillCdReduce: 2500 });
     const { caster } = field;
     caster.skillBag = [[field.skill({ coolDown: 10_000 }).skillId, 0]];
     caster.addComp("SkillAIComponent");
@@ -324,12 +324,12 @@ describe("what is cast by itself", () => {
     caster.waitSkillBagTime = 0.5;
     const [first, second] = field.stepsOfHarm(foe, 280);
     expect([first, second - first]).toEqual([18, 243]);
-    give(caster, buffOf(BuffType.KnockFly, [0]));
+    giveBuff(caster, testBuff(BuffType.KnockFly, [0]));
     expect(field.stepsOfHarm(foe, 280)).toEqual([]);
   });
 
   test("a refresh of the rules keeps a skill's time, a new beginning forgets it; nothing piles up", () => {
-    const field = new Field();
+    const field = new SkillTestBattle();
     const foe = field.foe(400);
     const every = field.ruleRow(Rule.CastEverySoOften, [field.skill().skillId, 60_000]);
     const banned = field.ruleRow(Rule.CastEverySoOften, [field.skill().skillId, 100]);
@@ -355,7 +355,7 @@ describe("what is cast by itself", () => {
   });
 
   test("what goes off once a fight doesn't come back with new rules", () => {
-    const field = new Field();
+    const field = new SkillTestBattle();
     const { caster } = field;
     const rescue = field.ruleRow(Rule.AnswerHit, [DamageType.Deadly, field.skill({}, null).skillId, 1]);
     const leftAfter = (update: CollectionSkillUpdateType) => {
@@ -369,7 +369,7 @@ describe("what is cast by itself", () => {
   });
 
   test("a follower has only the treasures that serve all", () => {
-    const field = new Field();
+    const field = new SkillTestBattle();
     const follower = Object.assign(field.hero(), { leaderObj: field.caster });
     const treasures = [0, 1].map(
       (miBaoOverlay) =>

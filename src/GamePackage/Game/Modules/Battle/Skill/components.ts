@@ -6,7 +6,7 @@ import { BattleAssistHeroState, CharacterState, DamageType } from "../Const/enum
 import { Player } from "../Entity/Player";
 import { canBeAimedAt } from "./aiming";
 import { CollectionSkillAIComponent } from "./Collection/CollectionSkillAIComponent";
-import { type SkillRow, skillRow } from "./rows";
+import { type SkillRow, skillRow } from "./skillRows";
 
 /** Casts every skill of a fighter's bag as soon as it is ready and there is somebody to cast it at. */
 export class SkillAIComponent extends BaseComponent {

@@ -5,17 +5,17 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { ConfigManager, SpineObj } from "#core";
 import { BattleType, DynamicConfigData, FightAttrType } from "#game";
-import { random } from "../../../../../../sandbox/art/chance";
+import { seededRandom } from "../../../../../../sandbox/art/seededRandom";
 import { playing } from "../../../../../../tests/client";
 import type { BattleParam } from "../BattleParam";
 import { FightType } from "../Const/enums";
-import { type ReportSide, reportOf } from "../Const/report";
+import { type ReportSide, battleReportOf } from "../Const/battleReport";
 import { BattleObjPoolUtil } from "../Tools/BattleObjPoolUtil";
 import { BattleUtil } from "../Tools/BattleUtil";
-import { OwnSide } from "../Tools/OwnSide";
-import { Arena, type Attributes, fightRow, sideOf, withChance } from "../testing";
+import { LocalPlayer } from "../Tools/LocalPlayer";
+import { TestBattle, type Attributes, fightRow, testSide, withChance } from "../testing";
 import { CollectionSkillUtil } from "./Collection/CollectionSkillUtil";
-import { SkillType } from "./kinds";
+import { SkillType } from "./skillEnums";
 import { SkillEntity } from "./SkillEntity";
 import { SkillUtil } from "./SkillUtil";
 
@@ -119,15 +119,15 @@ class Run {
   againstMonsters() {
     const { decks, chance } = this;
     const { attrs, role, skills = {}, pets = {}, extraSkills = {} } = this.side();
-    vi.spyOn(OwnSide, "attribute").mockImplementation((id) => attrs[id]?.value ?? "0");
-    vi.spyOn(OwnSide, "careerId", "get").mockReturnValue(role.career?.careerId ?? 0);
-    vi.spyOn(OwnSide, "skills", "get").mockReturnValue(skills);
-    vi.spyOn(OwnSide, "pets", "get").mockReturnValue(pets);
+    vi.spyOn(LocalPlayer, "attribute").mockImplementation((id) => attrs[id]?.value ?? "0");
+    vi.spyOn(LocalPlayer, "careerId", "get").mockReturnValue(role.career?.careerId ?? 0);
+    vi.spyOn(LocalPlayer, "skills", "get").mockReturnValue(skills);
+    vi.spyOn(LocalPlayer, "pets", "get").mockReturnValue(pets);
     // A second wave may never come, so those who haven't been seen go into the first.
     const first = [...this.waiting.monsters, ...decks.monsters.deal(6)].slice(0, 6);
     const waves = { mosterId1: first, mosterId2: decks.monsters.deal(3) };
     const [hp, attack] = [Math.ceil(20_000 * 50 ** chance()), Math.ceil(400 * 20 ** chance())];
-    const arena = new Arena(fightRow({ ...waves, maxTime: 1000 * SECONDS, bornPoint: 0, autoUseSkill: 1 }), {
+    const arena = new TestBattle(fightRow({ ...waves, maxTime: 1000 * SECONDS, bornPoint: 0, autoUseSkill: 1 }), {
       getLeftHeroOtherSkill: () => Object.values(extraSkills).map((skill) => skill?.id ?? 0),
     });
     const { setFinalHp } = arena.scene;
@@ -139,7 +139,7 @@ class Run {
   }
 
   betweenPlayers() {
-    const report = reportOf(this.side(), this.side());
+    const report = battleReportOf(this.side(), this.side());
     const mode: Partial<BattleParam> = {
       getBattleHeros: () => [],
       getBattleReportData: () => report,
@@ -151,11 +151,11 @@ class Run {
       maxTime: 1000 * (SECONDS + 10),
       autoUseSkill: 1,
     };
-    return new Arena(fightRow(fight), mode);
+    return new TestBattle(fightRow(fight), mode);
   }
 
   /** Notes who is there, and answers those whose numbers have gone wrong. */
-  inspect({ heroes, monsters, battle }: Arena) {
+  inspect({ heroes, monsters, battle }: TestBattle) {
     for (const { entityId } of monsters) this.waiting.monsters.delete(entityId);
     for (const { entityId } of battle.petList) this.waiting.pets.delete(entityId);
     const lost = battle.entityParent.children.filter(({ x, y, angle }) => !Number.isFinite(x + y + angle));
@@ -174,8 +174,8 @@ class Run {
     const { decks } = this;
     const uncast = [...this.waiting.skills].filter((id) => !isRule(id));
     const own = [...decks.rules.deal(HAND), ...new Deck(uncast, this.chance).deal(HAND)];
-    return sideOf(HERO, {
-      role: { id: OwnSide.roleId, level: 50, career: { careerId: decks.careers.deal(1)[0] } },
+    return testSide(HERO, {
+      role: { id: LocalPlayer.roleId, level: 50, career: { careerId: decks.careers.deal(1)[0] } },
       skills: inSlots(decks.scrolls.deal(5)),
       skillData: Object.fromEntries(decks.scrolls.cards.map((id) => [id, { id, level: 10 }])),
       pets: inSlots(decks.pets.deal(5)),
@@ -205,9 +205,9 @@ test.each([
   "seed $seed: all is fought through $seen at speed $speed",
 
   async ({ seed, seen, speed }) => {
-    withChance(random(seed));
+    withChance(seededRandom(seed));
     SpineObj.startCutEffect = seen === "reduced";
-    const run = new Run(random(-seed));
+    const run = new Run(seededRandom(-seed));
     for (let fight = 1; fight <= MOST_FIGHTS && run.left.length > 0; fight++) {
       const arena = fight % 4 === 0 ? run.betweenPlayers() : run.againstMonsters();
       arena.view.visible = seen !== "hidden";
@@ -215,7 +215,7 @@ test.each([
       arena.scene.start();
       for (let second = 0; !arena.isOver; second += 0.25) {
         expect(second, `fight ${fight} has no end`).toBeLessThan(60);
-        await client.pass(0.25);
+        await client.wait(0.25);
         expect(run.inspect(arena), `fight ${fight}`).toEqual([]);
       }
       const told = arena.heard.flat().filter((detail) => /NaN|Infinity/.test(String(detail)));

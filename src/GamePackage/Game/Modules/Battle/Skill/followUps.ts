@@ -2,8 +2,8 @@
 import { BattleCampType, BattleRecordMarkType, DamageType, EntityType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
 import { BattleConfigUtil } from "./BattleConfigUtil";
-import { SkillTrigger, SkillType, WHOLE } from "./kinds";
-import { type SkillRow, skillRow } from "./rows";
+import { SkillTrigger, SkillType, WHOLE } from "./skillEnums";
+import { type SkillRow, skillRow } from "./skillRows";
 
 /** Battle seconds between a skill and its echo. */
 const ECHO_DELAY = 1;
@@ -17,7 +17,7 @@ export function castFollowUps(type: DamageType, caster: Entity, skill: SkillRow,
   const { battleUtil, collectionSkillManager: rules } = caster;
 
   for (const { skillId, chance } of rules.continuousSkillBag.get(skill.skillId) ?? [])
-    if (caster.isLucky(chance, BattleRecordMarkType.effect_1, skill.skillId)) follow(caster, skillId, level);
+    if (caster.rollChance(chance, BattleRecordMarkType.effect_1, skill.skillId)) follow(caster, skillId, level);
 
   for (const { chance, skillId, damageTypes } of rules.roleAttackRatioUseSkill) {
     const nobody = { campType: BattleCampType.Not, entityId: 0, battleUtil };
@@ -39,7 +39,7 @@ export function castFollowUps(type: DamageType, caster: Entity, skill: SkillRow,
   const echo = BattleConfigUtil.isHasTriggerTypeInSkill(skill, SkillTrigger.Echo);
   if (!echo) return;
   const [isOn, echoId, chance] = echo.triggerPara2.map(Number);
-  if (isOn && caster.isLucky(chance, BattleRecordMarkType.effect_1, skill.skillId))
+  if (isOn && caster.rollChance(chance, BattleRecordMarkType.effect_1, skill.skillId))
     caster.after(ECHO_DELAY, () => {
       rules.updateTriggerSkillTime(echo.triggerPara);
       follow(caster, echoId, level);
@@ -67,7 +67,7 @@ export function afterCast(caster: Entity, skill: SkillRow) {
 
   if (caster.entityType !== EntityType.Pet || !owner?.isValid) return;
   for (const { chance, skillId } of owner.collectionSkillManager.oddsTriggerSkillByPetAttack)
-    if (caster.isLucky(chance, BattleRecordMarkType.effect_5, skill.skillId)) owner.cast(skillId);
+    if (caster.rollChance(chance, BattleRecordMarkType.effect_5, skill.skillId)) owner.cast(skillId);
 }
 
 /** Takes away the buffs that bear one of the labels. */

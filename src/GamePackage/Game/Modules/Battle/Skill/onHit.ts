@@ -3,14 +3,14 @@ import { FightAttrType as Attr, clamp } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleRecordMarkType, DamageType, EntityType, FightType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
-import { answersTo } from "../Entity/harm";
+import { hitReactionsOf } from "../Entity/takeDamage";
 import { Player } from "../Entity/Player";
-import { decimal } from "../Tools/amounts";
+import { decimal } from "../Tools/bigNumberText";
 import { FormulaUtil } from "../Tools/FormulaUtil";
 import { BattleConfigUtil } from "./BattleConfigUtil";
 import { BuffUtil } from "./BuffUtil";
-import { BuffTriggerType, KNOCK_UP_BUFF, SkillTrigger, SkillType, STUN_BUFF, WHOLE } from "./kinds";
-import { type SkillRow, skillRow } from "./rows";
+import { BuffTriggerType, KNOCK_UP_BUFF, SkillTrigger, SkillType, STUN_BUFF, WHOLE } from "./skillEnums";
+import { type SkillRow, skillRow } from "./skillRows";
 import type { SkillEntity } from "./SkillEntity";
 
 const { HitType, ProbabilityLimit } = BattleConfigure;
@@ -31,7 +31,7 @@ export function onHit(blow: SkillEntity, victim: Entity | undefined, damage: str
   }
   if (!victim?.isAlive) return;
   pressOn(blow, victim, damage);
-  for (const answer of answersTo(victim, damageType, victim)) castWithDamage(victim, answer, damage);
+  for (const answer of hitReactionsOf(victim, damageType, victim)) castWithDamage(victim, answer, damage);
   if (caster.attributeManager.executeBuffType16(victim)) return victim.onCrush();
   retaliate(victim, caster);
   counter(victim, caster);
@@ -44,10 +44,10 @@ function OnPetHitEffect(pet: Entity, victim: Entity | undefined, skill: SkillRow
   const rules = owner.collectionSkillManager;
   for (const tag of pet.petConfig?.tag ?? []) {
     const cast = rules.oddsTriggerSkillByPetAttackHit.get(tag);
-    if (cast && pet.isLucky(cast.chance, BattleRecordMarkType.Skill, cast.skillId))
+    if (cast && pet.rollChance(cast.chance, BattleRecordMarkType.Skill, cast.skillId))
       owner.cast(cast.skillId, battleUtil.getSkillLv(owner, cast.skillId));
     const buff = rules.oddsTriggerBuffByPetAttackHit.get(tag);
-    if (buff && pet.isLucky(buff.chance, BattleRecordMarkType.Buff, buff.buffId) && victim?.isValid)
+    if (buff && pet.rollChance(buff.chance, BattleRecordMarkType.Buff, buff.buffId) && victim?.isValid)
       BuffUtil.playOneBuff(pet, skill, victim, buff.buffId, 1, BuffTriggerType.Skill);
     const healing = rules.hitCountsToPetData.get(tag);
     if (!healing || ++healing.counter < healing.hits) continue;
@@ -76,7 +76,7 @@ function castSkillOfRank(hero: Player) {
 }
 
 function drawLife(caster: Entity) {
-  if (caster.isLucky(caster.attr(Attr.cureProb), BattleRecordMarkType.effect_65, NO_SKILL))
+  if (caster.rollChance(caster.attr(Attr.cureProb), BattleRecordMarkType.effect_65, NO_SKILL))
     caster.addHpByRatio(caster.attr(Attr.cureWeight));
 }
 
@@ -86,7 +86,7 @@ function stun(
 ) {
   const power = caster.attr(Attr.stun);
   const chance = power && Math.min(power - (victim?.attr(Attr.ignoreStun) ?? 0), ProbabilityLimit);
-  if (!caster.isLucky(chance, BattleRecordMarkType.Dizzy, NO_SKILL)) return;
+  if (!caster.rollChance(chance, BattleRecordMarkType.Dizzy, NO_SKILL)) return;
   const longerBy = caster.attr(Attr.stunDizzinessAdd);
   if (victim?.isValid)
     BuffUtil.playOneBuff(caster, undefined, victim, STUN_BUFF, 1, BuffTriggerType.Skill, longerBy);
@@ -103,7 +103,7 @@ function stun(
 function knockUp(caster: Entity, victim: Entity | undefined) {
   const [power, resistance] = [caster.attr(Attr.strikeToFly), victim?.attr(Attr.ignoreStrikeToFly) ?? 0];
   const chance = power && Math.min(power - resistance, ProbabilityLimit) - resistance;
-  if (caster.isLucky(chance, BattleRecordMarkType.Dizzy, NO_SKILL) && victim?.isValid)
+  if (caster.rollChance(chance, BattleRecordMarkType.Dizzy, NO_SKILL) && victim?.isValid)
     BuffUtil.playOneBuff(caster, undefined, victim, KNOCK_UP_BUFF, 1, BuffTriggerType.Skill);
 }
 
@@ -158,7 +158,7 @@ function counter(victim: Entity, attacker: Entity) {
   if (!readiness) return;
   const now = victim.battleUtil.getRunTimeMs();
   const chance = readiness - attacker.attr(Attr.ignoreBeaBack);
-  if (now <= victim.beaBackTimeMs || !attacker.isLucky(chance, BattleRecordMarkType.HurtBack, NO_SKILL))
+  if (now <= victim.beaBackTimeMs || !attacker.rollChance(chance, BattleRecordMarkType.HurtBack, NO_SKILL))
     return;
   const pause = (victim.attr(Attr.beaBackInterval) * WHOLE) / (victim.attr(Attr.beaBackCd) + WHOLE);
   victim.beaBackTimeMs = now + clamp(pause, COUNTER_PAUSE.least, COUNTER_PAUSE.most);

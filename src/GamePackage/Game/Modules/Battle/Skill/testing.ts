@@ -1,14 +1,14 @@
 /** An arena in which a test casts skills of its own making. */
 import { DynamicConfigData } from "#game";
-import { effectRow } from "../../../../../../sandbox/features/Battle/skills/looks";
+import { effectRow } from "../../../../../../sandbox/features/Battle/skills/skillEffects";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { DamageType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
-import { OwnSide } from "../Tools/OwnSide";
-import { Arena, type Attributes, COMMON, skillOf, withRows } from "../testing";
-import type { CollectionKind } from "./Collection/CollectionKind";
-import { BuffMoment, SkillTargetType, SkillType } from "./kinds";
-import type { BuffRow, EffectRow, SkillRow } from "./rows";
+import { LocalPlayer } from "../Tools/LocalPlayer";
+import { TestBattle, type Attributes, COMMON, testSkill, withRows } from "../testing";
+import type { PassiveRuleKind } from "./Collection/PassiveRuleKind";
+import { BuffMoment, SkillTargetType, SkillType } from "./skillEnums";
+import type { BuffRow, EffectRow, SkillRow } from "./skillRows";
 
 const PLAIN_SKILL = {
   hitType: BattleConfigure.HitType.Unfollow,
@@ -27,10 +27,10 @@ const PLAIN_EFFECT = { castEffectPoint: 1, bulletHitPoint: 1, hitPoint: "[0]", r
 const COEFFICIENTS = { attackCoefficient: 10_000, skillCoefficient: 10_000, beaBackCoefficient: 10_000 };
 
 /** The scale of a figure whose shots start at its feet. */
-export const POINT = 1e-9;
+export const TINY_SCALE = 1e-9;
 
 /** Its caster stands at 100 and deals 100 with a blow. */
-export class Field extends Arena {
+export class SkillTestBattle extends TestBattle {
   readonly caster;
   private lastId = 990_000;
 
@@ -38,9 +38,9 @@ export class Field extends Arena {
     super();
     withRows({ t_skill: {}, t_effect: {}, t_buff: {}, t_SkillTrigger: {}, t_AppearanceEffect: {} });
     this.caster = this.hero({ finalAttack: 100, ...COEFFICIENTS, ...attributes });
-    this.caster.careerId = OwnSide.careerId;
-    this.caster.initSkin(`role/${OwnSide.spine()}`);
-    this.caster.skinObj?.setScale(POINT, POINT);
+    this.caster.careerId = LocalPlayer.careerId;
+    this.caster.initSkin(`role/${LocalPlayer.spine()}`);
+    this.caster.skinObj?.setScale(TINY_SCALE, TINY_SCALE);
     this.caster.setPosition(100, 0);
   }
 
@@ -55,7 +55,7 @@ export class Field extends Arena {
   /** Without an effect it strikes nobody. */
   skill(more: Partial<SkillRow> = {}, effect: Partial<EffectRow> | null = {}) {
     const skillId = ++this.lastId;
-    const skill = skillOf({ ...PLAIN_SKILL, skillId, skillEffect: skillId, ...more });
+    const skill = testSkill({ ...PLAIN_SKILL, skillId, skillEffect: skillId, ...more });
     Object.assign(DynamicConfigData.t_skill, { [skillId]: skill });
     if (effect)
       Object.assign(DynamicConfigData.t_effect, {
@@ -77,12 +77,12 @@ export class Field extends Arena {
     return `[${id}]`;
   }
 
-  ruleRow(trigger: CollectionKind, numbers: unknown[], more: Partial<SkillRow> = {}) {
+  ruleRow(trigger: PassiveRuleKind, numbers: unknown[], more: Partial<SkillRow> = {}) {
     const rule = { skillType: SkillType.Passive, trigger, triggerPara: JSON.stringify(numbers) };
     return this.skill({ ...rule, ...more }, null);
   }
 
-  rule(kind: CollectionKind, numbers: unknown[], owner: Entity = this.caster) {
+  rule(kind: PassiveRuleKind, numbers: unknown[], owner: Entity = this.caster) {
     this.scene.collectionSkillUtil.apply(owner, this.ruleRow(kind, numbers), 1);
   }
 

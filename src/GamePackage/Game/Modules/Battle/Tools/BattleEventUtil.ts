@@ -1,5 +1,5 @@
 import type { BattleAssistHeroState, BattleCampType } from "../Const/enums";
-import { Listeners } from "../Structure/Listeners";
+import { CallbackList } from "../Structure/CallbackList";
 
 /** What happens within one battle, with the arguments of each. */
 export interface BattleEvents {
@@ -34,13 +34,13 @@ export const BattleEventType: { readonly [Event in Name]: Event } = {
 
 /** Carries the events of one battle, of which no other battle hears. */
 export class BattleEventUtil {
-  private readonly events: { [Event in Name]: Listeners<BattleEvents[Event]> } = {
-    MonsterShowView: new Listeners(),
-    HeroUseSkill: new Listeners(),
-    AssistHeroState: new Listeners(),
-    Battle_Reduce_SkillCD: new Listeners(),
-    Battle_Reduce_All_SkillCD: new Listeners(),
-    Battle_Reduce_LongSkillCD: new Listeners(),
+  private readonly events: { [Event in Name]: CallbackList<BattleEvents[Event]> } = {
+    MonsterShowView: new CallbackList(),
+    HeroUseSkill: new CallbackList(),
+    AssistHeroState: new CallbackList(),
+    Battle_Reduce_SkillCD: new CallbackList(),
+    Battle_Reduce_All_SkillCD: new CallbackList(),
+    Battle_Reduce_LongSkillCD: new CallbackList(),
   };
 
   on<Event extends Name>(name: Event, handler: (...args: BattleEvents[Event]) => void) {

@@ -1,11 +1,11 @@
 import { LayerDepth, SpineObj, UiKitUtil, ViewManager } from "#core";
-import { deviceTime } from "#engine";
-import type { Address, Part, UIComponent } from "#uikit";
+import { monotonicNow } from "#engine";
+import type { DesignPath, Part, UIComponent } from "#uikit";
 import { BattleResObjType } from "../Const/enums";
 
 const PACKAGE = "BattleScene";
 /** The components of the battle's package. */
-type ComponentName = Address extends infer Each
+type ComponentName = DesignPath extends infer Each
   ? Each extends `BattleScene/${infer Name}`
     ? Name
     : never
@@ -35,7 +35,7 @@ export class BattleObjPoolUtil {
   static getObject<Name extends ComponentName>(
     kind: BattleResObjType.UiKit,
     name: Name,
-  ): Part<Extract<Address, `BattleScene/${Name}`>>;
+  ): Part<Extract<DesignPath, `BattleScene/${Name}`>>;
   static getObject(kind: BattleResObjType, key: string): Pooled | null {
     const waiting = BattleObjPoolUtil.poolOf(key);
     let object = waiting.pop();
@@ -81,13 +81,13 @@ export class BattleObjPoolUtil {
   /** Frees what hasn't been asked for in a long time. */
   static onOrganizeObj() {
     for (const [key, time] of BattleObjPoolUtil.objRefreshTimeTable) {
-      if (deviceTime() - time <= BattleObjPoolUtil.organizeObjIntervalTime) continue;
+      if (monotonicNow() - time <= BattleObjPoolUtil.organizeObjIntervalTime) continue;
       for (const object of BattleObjPoolUtil.objTable.get(key)?.splice(0) ?? []) object.destroy();
     }
   }
 
   private static poolOf(key: string) {
-    BattleObjPoolUtil.objRefreshTimeTable.set(key, deviceTime());
+    BattleObjPoolUtil.objRefreshTimeTable.set(key, monotonicNow());
     let waiting = BattleObjPoolUtil.objTable.get(key);
     if (!waiting) BattleObjPoolUtil.objTable.set(key, (waiting = []));
     return waiting;

@@ -10,7 +10,7 @@ import {
   type ReportSide,
   type Starred,
   type Worn,
-} from "../Const/report";
+} from "../Const/battleReport";
 
 /** Whole keys from 0 up are listed first and in rising order, then the marks as they came: the order of a record. */
 type By<Value> = Record<number, Value>;

@@ -3,22 +3,22 @@ import { DynamicConfigData, ModelManager } from "#game";
 import type { UIObject } from "#uikit";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleCampType, type BattleSoundType, DamageType, FightType } from "../Const/enums";
-import { entriesOf, type Keyed, type ReportData, type ReportSide } from "../Const/report";
-import { type FightRow, wavesOf } from "../Const/rows";
+import { entriesOf, type Keyed, type ReportData, type ReportSide } from "../Const/battleReport";
+import { type FightRow, wavesOf } from "../Const/fightRows";
 import type { Entity } from "../Entity/Entity";
 import type { Monster } from "../Entity/Monster";
 import { BattleTimerManager } from "../Manager/BattleTimerManager";
 import type { BuffExtra } from "../Manager/Buff";
-import { BuffTriggerType, SkillType, WHOLE } from "../Skill/kinds";
-import { type BuffRow, buffRow, type SkillRow, skillRow } from "../Skill/rows";
+import { BuffTriggerType, SkillType, WHOLE } from "../Skill/skillEnums";
+import { type BuffRow, buffRow, type SkillRow, skillRow } from "../Skill/skillRows";
 import { BattleEventUtil } from "./BattleEventUtil";
 import { BattleObjPoolUtil, type BattleSpine } from "./BattleObjPoolUtil";
 import { BattleReportUtil } from "./BattleReportUtil";
 import { CampBuffs } from "./CampBuffs";
 import { Dice, within } from "./Dice";
-import { Field } from "./Field";
+import { Battlefield } from "./Battlefield";
 import { FormulaUtil, type RecordKey } from "./FormulaUtil";
-import { OwnSide } from "./OwnSide";
+import { LocalPlayer } from "./LocalPlayer";
 import { ShakesAndSounds } from "./ShakesAndSounds";
 
 /** A skill is in use from its start on, then cools down. */
@@ -37,7 +37,7 @@ export interface Lingering {
 }
 
 /** All that the parts of one battle share: the field, the clock, the dice, and what both sides own. */
-export class BattleUtil extends Field {
+export class BattleUtil extends Battlefield {
   /** How far and for how many seconds each type shakes the screen. */
   static readonly skakeType: readonly (readonly [amplitude: number, seconds: number])[] = [
     [0, 0],
@@ -178,12 +178,12 @@ export class BattleUtil extends Field {
     const record = this.recordOf(fighter);
     return record
       ? ownedSkills(record).some((owned) => owned.skillId === skillId)
-      : OwnSide.hasSkill(skillId);
+      : LocalPlayer.hasSkill(skillId);
   }
 
   getOwnSkillByQuality(fighter: Entity, quality: number): [skillId: number, level: number][] {
     const record = this.recordOf(fighter);
-    if (!record) return OwnSide.skillsOfQuality(quality);
+    if (!record) return LocalPlayer.skillsOfQuality(quality);
     return ownedSkills(record)
       .filter(({ skillId }) => skillRow(skillId)?.skillRank === quality)
       .map(({ skillId, level }) => [skillId, level]);
@@ -192,18 +192,18 @@ export class BattleUtil extends Field {
   /** 0 for a skill that isn't owned. A record knows it by its own id, or by that of its scroll. */
   getSkillLv(fighter: Entity, id: number) {
     const record = this.recordOf(fighter);
-    if (!record) return OwnSide.skillLevel(id);
+    if (!record) return LocalPlayer.skillLevel(id);
     return (record.skillData?.[id] ?? ownedSkills(record).find((one) => one.skillId === id))?.level ?? 0;
   }
 
   getEquipPet(fighter: Entity): Keyed<{ pos: number; id: number }> {
     const record = this.recordOf(fighter);
-    return record ? (record.pets ?? {}) : OwnSide.pets;
+    return record ? (record.pets ?? {}) : LocalPlayer.pets;
   }
 
   getRoleCount(fighter: Entity) {
     const record = this.recordOf(fighter);
-    return record ? (record.roleCount ?? 1) : OwnSide.roleCount;
+    return record ? (record.roleCount ?? 1) : LocalPlayer.roleCount;
   }
 
   /** A monster owns nothing where it would be asked for what the viewer has. */

@@ -1,7 +1,7 @@
 import type { BattleCampType } from "../Const/enums";
 import { type Buff, type BuffExtra, newBuff, repeatBuff } from "../Manager/Buff";
-import { type BuffTriggerType, BuffType } from "../Skill/kinds";
-import type { BuffRow } from "../Skill/rows";
+import { type BuffTriggerType, BuffType } from "../Skill/skillEnums";
+import type { BuffRow } from "../Skill/skillRows";
 import type { BattleUtil } from "./BattleUtil";
 
 /** The buffs that a whole side holds, also for those who join it later. */

@@ -1,7 +1,7 @@
 import { ComeType } from "../Const/enums";
-import type { FightRow } from "../Const/rows";
+import type { FightRow } from "../Const/fightRows";
 import type { Entity } from "../Entity/Entity";
-import { numbersOf } from "../Skill/rows";
+import { parseNumbers } from "../Skill/skillRows";
 
 /** The ways in which a fighter enters the field. */
 export class EntityComeActionUtil {
@@ -12,7 +12,7 @@ export class EntityComeActionUtil {
 
   /** Hidden until those before it have had their pause. */
   static playAction1(fighter: Entity, { interval }: FightRow, onEnd: () => void) {
-    const [shortest = 0, longest = shortest] = numbersOf(interval);
+    const [shortest = 0, longest = shortest] = parseNumbers(interval);
     const pause = fighter.battleUtil.dice.between(shortest, longest) / 1000;
     if (pause <= 0) return onEnd();
     fighter.active = false;

@@ -1,8 +1,8 @@
-import { forceOf, SoundManager, SpineObj, ViewManager } from "#core";
+import { varyingForce, SoundManager, SpineObj, ViewManager } from "#core";
 import { tweenValue } from "#engine";
 import { DynamicConfigData } from "#game";
 import type { BattleUtil } from "./BattleUtil";
-import { OwnSide } from "./OwnSide";
+import { LocalPlayer } from "./LocalPlayer";
 
 /** From this speed on the screen no longer shakes. */
 const TOO_FAST_TO_SHAKE = 5;
@@ -25,7 +25,7 @@ export class ShakesAndSounds {
   shake(amplitude: number, seconds: number) {
     const { battle, shakes } = this;
     const isCalm = SpineObj.startCutEffect || battle.getBattleSpeed() >= TOO_FAST_TO_SHAKE;
-    if (amplitude <= 0 || isCalm || !OwnSide.likesShakes || !battle.isShown) return;
+    if (amplitude <= 0 || isCalm || !LocalPlayer.likesShakes || !battle.isShown) return;
     const stray = (reach: number) => (Math.random() < 0.5 ? -reach : reach);
     const stop = tweenValue(amplitude, 0, seconds, {
       ease: "sineOut",
@@ -51,7 +51,7 @@ export class ShakesAndSounds {
     this.counts.set(row.soundRes, count + 1);
     const share = ViewManager.isCovered(this.battle.battleView) ? SHARE_BEHIND : 1;
     SoundManager.playSound(`Sound/skill/${row.soundRes}.mp3`, row.volume * share, false, {
-      force: forceOf(count),
+      force: varyingForce(count),
     });
   }
 }

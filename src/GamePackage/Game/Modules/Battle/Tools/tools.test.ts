@@ -4,7 +4,7 @@ import { BattleTimerManager } from "../Manager/BattleTimerManager";
 import { ObjQueue } from "../Structure/ObjQueue";
 import { StateMachine } from "../Structure/StateMachine";
 import { withChance } from "../testing";
-import { decimal } from "./amounts";
+import { decimal } from "./bigNumberText";
 import { BattleReportUtil } from "./BattleReportUtil";
 import { Dice, within } from "./Dice";
 import { FormulaUtil } from "./FormulaUtil";

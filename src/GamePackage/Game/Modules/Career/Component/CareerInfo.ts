@@ -4,12 +4,12 @@ import {
   binderOf,
   DynamicConfigData,
   ModelManager,
-  ownName,
+  ownDisplayName,
   SpineUtil,
   showComplete,
   showProgress,
 } from "#game";
-import { bodyIn, type Career, lookOf, qualityOf } from "../careers";
+import { appearanceInCareer, type Career, careerTypePage, careerQuality } from "../careers";
 
 declare global {
   interface Binders {
@@ -34,7 +34,7 @@ export class CareerInfo extends binderOf("Career/CareerInfo") {
     attgroup.ui.txtweapon.text = career.weaponName;
     attgroup.ui.txtdingwei.text = career.careerPosition;
     attgroup.ui.txtcareerdesc.text = career.careerDesc;
-    attgroup.turn({ careerTypeCtrl: lookOf(career) });
+    attgroup.setPages({ careerTypeCtrl: careerTypePage(career) });
     this.skills.setData(career);
     this.showLevel();
     this.showFigure(career, isOwn);
@@ -45,7 +45,7 @@ export class CareerInfo extends binderOf("Career/CareerInfo") {
   }
 
   player_updateName() {
-    this.ui.name.text = ownName();
+    this.ui.name.text = ownDisplayName();
   }
 
   hideTip() {
@@ -65,11 +65,11 @@ export class CareerInfo extends binderOf("Career/CareerInfo") {
   }
 
   private showFigure(career: Career, isOwn: boolean) {
-    const worn = isOwn ? ModelManager.PlayerModel.useAppearance : bodyIn(career);
+    const worn = isOwn ? ModelManager.PlayerModel.useAppearance : appearanceInCareer(career);
     const look = JSON.stringify([career.spine, career.equip, worn]);
     if (look === this.shown?.look) return;
     const stage = BindManager.bindFigureStage(this.ui.roleModel);
-    stage.setData({ quality: qualityOf(career) });
+    stage.setData({ quality: careerQuality(career) });
     this.ui.roleModel.ui.scene.url = "Bg/career_yard.png";
     this.shown?.figure.destroy();
     const figure = SpineUtil.createPlayerObj(stage.holder, "stand", career.id, worn);

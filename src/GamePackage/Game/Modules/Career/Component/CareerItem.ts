@@ -1,5 +1,5 @@
 import { binderOf, PathConfiger } from "#game";
-import { type Career, lookOf } from "../careers";
+import { type Career, careerTypePage } from "../careers";
 
 declare global {
   interface Binders {
@@ -10,17 +10,17 @@ declare global {
 /** A career's portrait and name. */
 export class CareerItem extends binderOf("Career/careerRole") {
   setData(career: Career, onSelect?: (career: Career) => void) {
-    this.show(career.name, career.icon, lookOf(career));
+    this.show(career.name, career.icon, careerTypePage(career));
     if (onSelect) this.view.addClickListener(() => onSelect(career));
   }
 
   show(name: string, icon: number, look = 0) {
     this.ui.careername.text = name;
     this.ui.iconcareer.url = PathConfiger.getCareerIcon(icon);
-    this.turn({ typeCtrl: look });
+    this.setPages({ typeCtrl: look });
   }
 
   select(isChosen: boolean) {
-    this.turn({ viewctrl: isChosen ? "chosen" : "plain" });
+    this.setPages({ viewctrl: isChosen ? "chosen" : "plain" });
   }
 }

@@ -1,6 +1,6 @@
 import { BindManager, binderOf, DynamicConfigData, describeSkill, ModelManager } from "#game";
 import type { UIObject } from "#uikit";
-import { type Career, giftIdsOf } from "../careers";
+import { type Career, newSkillIdsOf } from "../careers";
 
 declare global {
   interface Binders {
@@ -23,7 +23,7 @@ export class CareerSkillPanel extends binderOf("Career/CareerSkillPanel") {
     skillDesc.text = describeSkill(t_skill[ownId], ModelManager.PlayerModel.level);
     BindManager.bindSkillCell(skillCell).setData(ownId);
 
-    skilllist.fill(giftIdsOf(career), (slot, id) => {
+    skilllist.fill(newSkillIdsOf(career), (slot, id) => {
       const cell = BindManager.bindSkillCell(slot.ui.cell);
       cell.setData(id);
       cell.setLock(!id);

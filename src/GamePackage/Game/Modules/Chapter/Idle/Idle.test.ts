@@ -7,13 +7,13 @@ import {
   MathUtil,
   ModelManager,
   ModuleId,
-  mainDoors,
-  mayGreet,
+  homeButtons,
+  canAutoOpen,
   PrivilegeCardType,
 } from "#game";
 import { SDKUtil } from "#login";
 import { DAY, HOUR, playing } from "../../../../../../tests/client";
-import { acquire } from "../../Recharge/testing";
+import { buyWithCoupons } from "../../Recharge/testing";
 
 const client = playing("oneHour");
 const shown = (view: "HangUpView" | "OfflineHangView") => client.text(view, "win.txt_result1");
@@ -31,7 +31,7 @@ test("nothing has gathered at first, and the claim says so", async () => {
 
 test("the open window takes in each full minute, and the claim pays what it showed, once, and empties the chest", async () => {
   await client.open("HangUpView");
-  await client.pass(125);
+  await client.wait(125);
   const rate = ModelManager.ChapterModel.getChapterCoinIncome(ModelManager.ChapterModel.ChapterId);
   expect(shown("HangUpView")).toBe(MathUtil.toShortBigStr(2 * rate));
   const before = client.money("Gold");
@@ -51,12 +51,12 @@ test("a claim that is tapped before the window knows what has gathered pays it a
 });
 
 test("the home screen's chest fills with the hours, and is empty after the claim", async () => {
-  const chest = () => mainDoors.find(({ id }) => id === ModuleId.HangUp.id)?.look?.().figure?.animation;
+  const chest = () => homeButtons.find(({ id }) => id === ModuleId.HangUp.id)?.style?.().figure?.animation;
   const looks = [chest()];
   for (const _hour of "12") {
     await client.command("ChapterAddTime", 3600);
     ModelManager.ChapterModel.reqGetHangReward();
-    await client.pass(0.5);
+    await client.wait(0.5);
     looks.push(chest());
   }
   await client.open("HangUpView");
@@ -88,15 +88,15 @@ test("a video pays, cools down, and after the day's last one waits for the next 
     await client.tap("HangUpView", "win.btn_exReward");
     await client.tap("HangUpAdView", "win.btn_video");
     await client.screen("AdView");
-    await client.pass(2);
+    await client.wait(2);
     await client.tap("AdView", "btn_close");
     await client.takeReward();
     expect([client.money("Gold") > before, win.pageOf("timeCtrl")]).toEqual([true, after]);
     await client.skip(300);
-    await client.pass(1.1);
+    await client.wait(1.1);
     expect(win.pageOf("timeCtrl")).toBe(after);
     await client.skip(301);
-    await client.pass(1.1);
+    await client.wait(1.1);
   }
   await client.skip(DAY);
   expect(win.pageOf("timeCtrl")).toBe("ready");
@@ -108,7 +108,7 @@ test("no video is offered that would be watched in vain, also not while the last
   await client.tap("HangUpAdView", "win.btn_video");
   ViewManager.close("HangUpAdView");
   await client.screen("AdView");
-  await client.pass(2);
+  await client.wait(2);
   client.sandbox.setFaults({ slow: 1500 }, 3000);
   await client.tap("AdView", "btn_close");
   await client.tap("HangUpView", "win.btn_exReward");
@@ -123,8 +123,8 @@ test("a chapter that is won behind the open window pays its rate there", async (
   await client.command("Chapters", 60);
   ChapterModel.updateChapterData();
   await client.until(() => ChapterModel.ChapterId === 60);
-  await client.pass(1);
-  const { coin } = await client.ask("Chapter_GetHangReward", {});
+  await client.wait(1);
+  const { coin } = await client.request("Chapter_GetHangReward", {});
   expect([client.text("HangUpView", "win.txt_speed1"), shown("HangUpView")]).toEqual([
     `${MathUtil.toShortBigStr(ChapterModel.getChapterCoinIncome(60))}/分钟`,
     MathUtil.toShortBigStr(coin),
@@ -157,12 +157,12 @@ test("a video pays although the line was lost meanwhile", async () => {
 });
 
 test("with the card that spares the videos, two quick taps earn once, without a refusal", async () => {
-  await acquire(client, ActivityType.Privilege, PrivilegeCardType.k_Ad);
+  await buyWithCoupons(client, ActivityType.Privilege, PrivilegeCardType.k_Ad);
   await client.open("HangUpView");
   client.sandbox.game.faults.set({ slow: 500 }, 1000);
   for (const _ of "12") await client.tap("HangUpView", "win.btn_exReward");
   await client.takeReward();
-  await client.pass(1);
+  await client.wait(1);
   expect([ModelManager.ChapterModel.advertTimes, client.text().includes("广告收益冷却中")]).toEqual([
     1,
     false,
@@ -173,7 +173,7 @@ test("who looks again at a page that was hidden for hours is greeted, each time 
   const lookAway = async (seconds: number) => {
     await client.skip(seconds);
     Clock.tick(seconds);
-    await client.pass(1);
+    await client.wait(1);
   };
   const greeting = () =>
     ViewManager.isShow("OfflineHangView") && client.text("OfflineHangView", "win.txt_time").slice(0, 4);
@@ -202,7 +202,7 @@ test("a device that has closed the line of the hidden page greets as soon as the
 });
 
 test("after eight hours in which the sandbox stood still, the offline reward greets the player, before all offers", async () => {
-  await client.ask("Chapter_GetHangReward", {});
+  await client.request("Chapter_GetHangReward", {});
   await client.restart(8 * HOUR);
   await client.screen("OfflineHangView");
   await client.stopFighting();
@@ -239,7 +239,7 @@ test("who stopped after ten minutes is greeted the next day, and its video pays 
   await client.takeReward();
   expect(afterVideo).toBeGreaterThan(before);
   expect(gold()).toBeGreaterThan(afterVideo);
-  await client.pass(10);
+  await client.wait(10);
   expect(client.visibleViews()).toEqual(["MainUIView"]);
 });
 
@@ -272,7 +272,7 @@ test.each(["claims", "closes"])(
 test("while a store looks at the client, nothing waits for a greeting that doesn't come", async () => {
   const isReviewed = vi.spyOn(SDKUtil, "isVerifyApp").mockReturnValue(true);
   await client.comeBack(2 * HOUR);
-  await client.pass(1);
-  expect(mayGreet()).toBe(true);
+  await client.wait(1);
+  expect(canAutoOpen()).toBe(true);
   isReviewed.mockRestore();
 });

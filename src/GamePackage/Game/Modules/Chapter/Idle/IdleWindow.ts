@@ -7,15 +7,15 @@ import {
   MathUtil,
   ModelManager,
   MoneyType,
-  middleOf,
+  screenCenterOf,
   RedManager,
-  type RewardLine,
+  type RewardEntry,
   RollTips,
   TimeLib,
   WXSubscribeType,
   windowOf,
 } from "#game";
-import { claimVideoIncome, type Income, inOrder, type Line } from "./income";
+import { claimVideoIncome, type Income, sortRewards, type IncomeItem } from "./income";
 
 declare global {
   interface RedDots {
@@ -34,7 +34,7 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected readonly model = ModelManager.ChapterModel;
   /** What was claimed; it is told once the window has gone. */
-  private claimed?: RewardLine[];
+  private claimed?: RewardEntry[];
 
   /** Gold a minute. */
   protected abstract get rate(): number;
@@ -98,9 +98,9 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     this.showThings(things.filter(({ code, amount }) => !UNLISTED.includes(code) && Number(amount) > 0));
   }
 
-  private showThings(things: Line[]) {
-    ItemCell.fill(this.parts.list_reward, inOrder(things));
-    this.ui.win.turn({ things: things.length > 0 ? "some" : "none" });
+  private showThings(things: IncomeItem[]) {
+    ItemCell.fill(this.parts.list_reward, sortRewards(things));
+    this.ui.win.setPages({ things: things.length > 0 ? "some" : "none" });
   }
 
   /** The seconds that so much gold took. */
@@ -136,18 +136,18 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     }
     this.claimed = reward;
     this.showThings(things);
-    this.flyHome(inOrder(things));
+    this.flyHome(sortRewards(things));
     this.scheduleOnce(() => this.closeView(), FAREWELL);
   }
 
-  private flyHome(things: Line[]) {
+  private flyHome(things: IncomeItem[]) {
     const { moneyIcon1, list_reward } = this.parts;
     const layer = ViewManager.getParentLayer(LayerDepth.Tips);
-    IconFlyUtil.flyGold(FLYING_COINS, middleOf(moneyIcon1), 0, layer);
+    IconFlyUtil.flyGold(FLYING_COINS, screenCenterOf(moneyIcon1), 0, layer);
     for (const [place, { code }] of things.entries()) {
       const cell = list_reward.getItem(place);
       if (cell)
-        this.scheduleOnce(() => IconFlyUtil.flyItems([code], middleOf(cell), 0, layer), FLIGHT_GAP * place);
+        this.scheduleOnce(() => IconFlyUtil.flyItems([code], screenCenterOf(cell), 0, layer), FLIGHT_GAP * place);
     }
   }
 
@@ -162,7 +162,7 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     const { left, wait } = this.model.video;
     txt_adTimes.text = txt_adTimes2.text = `${left}/${DynamicConfigData.t_ChapterConst[0].maxVideo}`;
     txt_adCountDown.text = TimeLib.formatTime(wait);
-    this.ui.win.turn({ timeCtrl: left <= 0 ? "spent" : wait > 0 ? "cooling" : "ready" });
+    this.ui.win.setPages({ timeCtrl: left <= 0 ? "spent" : wait > 0 ? "cooling" : "ready" });
     if (left > 0 && wait > 0) this.scheduleOnce(this.updateExButtonState, 1);
   };
 
@@ -175,7 +175,7 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
   private earnMore() {
     const { GiftModel, PrivilegeModel } = ModelManager;
     if (this.model.video.left <= 0) RollTips.show(DynamicConfigData.Desc.chapter_noTimes);
-    else if (GiftModel.hasBuyIngoreAdGift()) claimVideoIncome(middleOf(this.parts.btn_exReward));
+    else if (GiftModel.hasBuyIngoreAdGift()) claimVideoIncome(screenCenterOf(this.parts.btn_exReward));
     else if (!PrivilegeModel.tryOpenBuyView()) ViewManager.open("HangUpAdView");
   }
 }

@@ -5,13 +5,13 @@ import { IdleWindow } from "./IdleWindow";
 /** Greets a player who comes back with what has gathered meanwhile. The login's offers wait until it has gone. */
 export class OfflineHangView extends IdleWindow {
   override _bgClose = false;
-  protected override scenery = "UI/Chapter/offline.png";
+  protected override backgroundPath = "UI/Chapter/offline.png";
 
   override _initUI() {
     const { offlineHang_title, offlineHang_time_tips } = DynamicConfigData.Desc;
     this.parts.frame.text = offlineHang_title;
     this.parts.text_timeTitle.text = offlineHang_time_tips;
-    this.parts.scene.url = this.scenery;
+    this.parts.scene.url = this.backgroundPath;
     super._initUI();
   }
 

@@ -7,24 +7,24 @@ import {
   ModelManager,
   MoneyType,
   RollTips,
-  Video,
+  VideoPurpose,
   watchVideo,
 } from "#game";
 
-export type Line = Records["ResEntry"];
+export type IncomeItem = Records["ResEntry"];
 
 /** Gold, stamina and all other things. What is empty wasn't paid. */
 export interface Income {
   coin: string;
   equipAutoRefine: string;
-  things?: Line[];
+  things?: IncomeItem[];
 }
 
 const FLYING_COINS = 10;
 
 /** Moneys before items, and among them the best first. */
-export function inOrder(things: readonly Line[]) {
-  const quality = ({ code }: Line) => DynamicConfigData.t_item[code]?.color ?? 0;
+export function sortRewards(things: readonly IncomeItem[]) {
+  const quality = ({ code }: IncomeItem) => DynamicConfigData.t_item[code]?.color ?? 0;
   return things.toSorted((a, b) => a.type - b.type || quality(b) - quality(a) || a.code - b.code);
 }
 
@@ -32,7 +32,7 @@ export function inOrder(things: readonly Line[]) {
 export const claimVideoIncome = (from?: Point) => earnIncome((earned) => earned(), from);
 
 export const watchForIncome = (from: Point | undefined, onPaid: () => void) =>
-  earnIncome((earned) => watchVideo(Video.IdleIncome, earned), from, onPaid);
+  earnIncome((earned) => watchVideo(VideoPurpose.IdleIncome, earned), from, onPaid);
 
 function earnIncome(play: (earned: () => void) => void, from?: Point, onPaid?: () => void) {
   ModelManager.ChapterModel.earnVideoIncome(play, ({ coin, rewards = [] }) => {

@@ -5,7 +5,7 @@ import {
   GameResType,
   ModelManager,
   MoneyType,
-  middleOf,
+  screenCenterOf,
   RollTips,
   windowOf,
 } from "#game";
@@ -21,7 +21,7 @@ export class HangUpAdView extends VideoOfferWindow {
   override _initUI() {
     const { Desc } = DynamicConfigData;
     const { frame, btn_video, btn_no, adLoader, txt_times, txt_desc } = this.ui.win.ui;
-    this.ui.win.turn({ state: "video", vip: "no" });
+    this.ui.win.setPages({ state: "video", vip: "no" });
     frame.text = Desc.HangUpAdView_Desc2;
     btn_video.text = Desc.HangUpAdView_Desc3;
     txt_desc.text = Desc.HangUpAdView_Desc1;
@@ -70,7 +70,7 @@ export class HangUpExView extends windowOf("Chapter/HangUpExView") {
     ModelManager.PrivilegeModel.setIconAd(btn_exReward);
     btn_exReward.addClickListener(() =>
       watchForIncome(
-        middleOf(btn_exReward),
+        screenCenterOf(btn_exReward),
         this.whileOpen(() => this.closeView()),
       ),
     );

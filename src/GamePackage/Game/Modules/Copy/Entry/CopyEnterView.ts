@@ -78,7 +78,7 @@ export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView")
       ui.btn_enter.text = ui.btn_videoEnter.text =
         DynamicConfigData.Desc[isHighest ? "copy_challenge" : "copy_mopUp"];
     ui.checkBox.selected = ModelManager.CopyModel.getCopyFlag(copyId) === SkillChoice.Automatic;
-    copyEnter.turn({
+    copyEnter.setPages({
       stateCtrl: isHighest ? "highest" : "cleared",
       mountCopy: copyId === CopyType.MountCopy ? "yes" : "no",
     });

@@ -9,7 +9,7 @@ import {
   RollTips,
 } from "#game";
 import { showPrize } from "../tickets";
-import { stageAt } from "../trialStages";
+import { trialStageAt } from "../trialStages";
 import { EntryWindow } from "./VideoWindow";
 
 /** The trial has no levels; its report names this one. */
@@ -44,7 +44,7 @@ export class CopyTrialEnterView extends withDesign(EntryWindow, "Copy/CopyTrialE
       DynamicConfigData.Desc.copy_maxRecord,
       MathUtil.toShortBigStr(this.record),
     );
-    copyEnter.turn({ privilegeCtrl: "open" });
+    copyEnter.setPages({ privilegeCtrl: "open" });
     this.showAdmission();
   }
 
@@ -75,7 +75,7 @@ export class CopyTrialEnterView extends withDesign(EntryWindow, "Copy/CopyTrialE
   private doWipeUp() {
     const { record: hpNum } = this;
     ModelManager.CopyModel.reqSweep(this.copyId, undefined, (reward) =>
-      ViewManager.open("CopyRewardView", { reward, boxNum: stageAt(hpNum).id, hpNum }),
+      ViewManager.open("CopyRewardView", { reward, boxNum: trialStageAt(hpNum).id, hpNum }),
     );
   }
 }

@@ -4,12 +4,12 @@ import { showTickets, videosText } from "../tickets";
 
 interface Sheet {
   ui: Pick<Screens["Copy/LevelEntry"], "giftWin">;
-  turn(pages: { giftCtrl?: "offer" | "none" }): void;
+  setPages(pages: { giftCtrl?: "offer" | "none" }): void;
 }
 
 interface Entry extends Sheet {
   ui: Screens["Copy/LevelEntry"] | Screens["Copy/TrialEntry"];
-  turn(pages: { giftCtrl?: "offer" | "none"; timesCtrl?: "tickets" | "video" | "spent" }): void;
+  setPages(pages: { giftCtrl?: "offer" | "none"; timesCtrl?: "tickets" | "video" | "spent" }): void;
 }
 
 /** A pop-up with a video button, and below it the card that does away with videos. */
@@ -29,7 +29,7 @@ export class VideoWindow extends Window {
 
   updateGiftUI() {
     const { sheet } = this;
-    sheet?.turn({ giftCtrl: BindManager.bindGiftPanel(sheet.ui.giftWin).offerAdCard() ? "offer" : "none" });
+    sheet?.setPages({ giftCtrl: BindManager.bindGiftPanel(sheet.ui.giftWin).offerAdCard() ? "offer" : "none" });
   }
 
   /** `onTicket` runs only if the window is still there. */
@@ -72,7 +72,7 @@ export class EntryWindow extends VideoWindow {
 
   protected showAdmission() {
     if (!this.entry) return;
-    this.entry.turn({ timesCtrl: ModelManager.CopyModel.admission(this.copyId) });
+    this.entry.setPages({ timesCtrl: ModelManager.CopyModel.admission(this.copyId) });
     this.entry.ui.btn_videoEnter.ui.txt_videoTimes.text = videosText(this.copyId);
   }
 }

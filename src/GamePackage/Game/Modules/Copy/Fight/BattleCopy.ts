@@ -1,24 +1,24 @@
 import { Dispatcher } from "#core";
 import { BigNumUtil, BindManager, CopyType, DynamicConfigData, MathUtil } from "#game";
 import type { Part } from "#uikit";
-import { type FightRow, wavesOf } from "../../Battle/Const/rows";
-import { WindowBattle } from "../../Battle/FightWindow";
-import { Prize } from "../../Battle/Prize";
-import { capped, share, sum } from "../../Battle/Tools/amounts";
+import { type FightRow, wavesOf } from "../../Battle/Const/fightRows";
+import { CountdownBattle } from "../../Battle/FightWindow";
+import { FightPrizePanel } from "../../Battle/FightPrizePanel";
+import { capped, share, sum } from "../../Battle/Tools/bigNumberText";
 import { BattleUtil } from "../../Battle/Tools/BattleUtil";
-import { TrialBar } from "../../Battle/TrialBar";
-import { leftOfStage, stageAt } from "../trialStages";
+import { BossStageBar } from "../../Battle/BossStageBar";
+import { stagePercentLeft, trialStageAt } from "../trialStages";
 
 /** The mode of the copies 1 to 4: waves to be beaten, a thief to be robbed, or a boss to be struck as hard as can be. */
-export class BattleCopy extends WindowBattle<Part<"Copy/CopyFightView">> {
+export class BattleCopy extends CountdownBattle<Part<"Copy/CopyFightView">> {
   override copyId = CopyType.Copy1;
   level = 0;
   totalHp = "0";
   /** Waves ended; in the trial the stage reached. */
   bossNum = 0;
   totalBatch = 0;
-  private bar?: TrialBar;
-  private readonly prize = BindManager.addBind(Prize, this.uiCom.ui.frame);
+  private bar?: BossStageBar;
+  private readonly prize = BindManager.addBind(FightPrizePanel, this.uiCom.ui.frame);
 
   setCopyData(copyId: CopyType, level: number) {
     this.copyId = copyId;
@@ -37,7 +37,7 @@ export class BattleCopy extends WindowBattle<Part<"Copy/CopyFightView">> {
     const row = this.fightRow(this.levelRow.fightId);
     const fight = copyId === CopyType.Copy1 ? withDrawnBosses(row) : row;
     this.totalBatch = BattleUtil.getTotalBatch(fight.fightId);
-    uiCom.turn({ typeCtrl: copyId === CopyType.Copy2 ? "gold" : "waves" });
+    uiCom.setPages({ typeCtrl: copyId === CopyType.Copy2 ? "gold" : "waves" });
     uiCom.ui.txt_goldNum.text = "0";
     this.showWave();
     this.prize.setReward(this.levelRow.rewardList);
@@ -51,9 +51,9 @@ export class BattleCopy extends WindowBattle<Part<"Copy/CopyFightView">> {
     this.extraParam = {
       monsterAttributeList: stages.map((stage) => [stage.healthValue, stage.attcackValue]),
     };
-    this.bar = new TrialBar(this.uiCom.ui.bar_hp);
-    this.uiCom.turn({ typeCtrl: "trial" });
-    this.prize.setMarks(stages.map(({ id }) => ({ text: `${id}` })));
+    this.bar = new BossStageBar(this.uiCom.ui.bar_hp);
+    this.uiCom.setPages({ typeCtrl: "trial" });
+    this.prize.setMilestones(stages.map(({ id }) => ({ text: `${id}` })));
     this.showStage();
     this.begin(this.fightRow(stages[0].fightId));
   }
@@ -103,8 +103,8 @@ export class BattleCopy extends WindowBattle<Part<"Copy/CopyFightView">> {
   }
 
   private showStage() {
-    const stage = stageAt(this.totalHp);
-    this.bar?.show(stage.id, leftOfStage(stage, this.totalHp));
+    const stage = trialStageAt(this.totalHp);
+    this.bar?.show(stage.id, stagePercentLeft(stage, this.totalHp));
     if (stage.id === this.bossNum) return;
     this.bossNum = stage.id;
     this.uiCom.ui.txt_boxNum.text = `${stage.id}`;

@@ -3,11 +3,11 @@ import { BindManager, CopyType, DynamicConfigData, ModelManager } from "#game";
 import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 import { CharacterState } from "../../Battle/Const/enums";
-import { WindowBattle } from "../../Battle/FightWindow";
-import { Prize } from "../../Battle/Prize";
-import { sum } from "../../Battle/Tools/amounts";
+import { CountdownBattle } from "../../Battle/FightWindow";
+import { FightPrizePanel } from "../../Battle/FightPrizePanel";
+import { sum } from "../../Battle/Tools/bigNumberText";
 import { BattleUtil } from "../../Battle/Tools/BattleUtil";
-import { OFFERED } from "../agreed";
+import { OFFERED_SKILL_COUNT } from "../sharedWithServer";
 import { SkillChoice } from "../CopyModel";
 
 declare global {
@@ -22,7 +22,7 @@ export const offeredSkill = (skillId: number) =>
   Object.values(DynamicConfigData.t_MountCopySkill).find((row) => row.skillId === skillId);
 
 /** The mode of the mount copy: wave after wave, each against its own clock, with a new skill in between. */
-export class BattleMountCopy extends WindowBattle<Part<"Mount/MountFightView">> {
+export class BattleMountCopy extends CountdownBattle<Part<"Mount/MountFightView">> {
   override copyId = CopyType.MountCopy;
   level = 0;
   totalHp = "0";
@@ -53,7 +53,7 @@ export class BattleMountCopy extends WindowBattle<Part<"Mount/MountFightView">> 
   override onBattleInit() {
     const { fightId, rewardList } = DynamicConfigData.t_Copy[this.copyId][this.level];
     const fight = this.fightRow(fightId);
-    BindManager.addBind(Prize, this.uiCom.ui.frame).setReward(rewardList);
+    BindManager.addBind(FightPrizePanel, this.uiCom.ui.frame).setReward(rewardList);
     this.totalBatch = BattleUtil.getTotalBatch(fight.fightId);
     this.uiCom.ui.bar_time.max = 1;
     this.begin(fight);
@@ -74,7 +74,7 @@ export class BattleMountCopy extends WindowBattle<Part<"Mount/MountFightView">> 
 
   override onBatchEnd() {
     if (++this.bossNum === this.totalBatch) return;
-    this.uiCom.ui.copyLevel.turn({ level: this.bossNum });
+    this.uiCom.ui.copyLevel.setPages({ level: this.bossNum });
     if (this.skills) return this.offer();
     this.halt();
     this.fetchOffers(() => this.offer());
@@ -86,9 +86,9 @@ export class BattleMountCopy extends WindowBattle<Part<"Mount/MountFightView">> 
 
   /** With nothing to offer the fight goes on all the same. */
   private offer() {
-    const skills = this.skills?.slice(OFFERED * (this.bossNum - 1), OFFERED * this.bossNum) ?? [];
+    const skills = this.skills?.slice(OFFERED_SKILL_COUNT * (this.bossNum - 1), OFFERED_SKILL_COUNT * this.bossNum) ?? [];
     if (
-      skills.length === OFFERED &&
+      skills.length === OFFERED_SKILL_COUNT &&
       ModelManager.CopyModel.getCopyFlag(this.copyId) !== SkillChoice.Automatic
     ) {
       this.battleObj.pause();

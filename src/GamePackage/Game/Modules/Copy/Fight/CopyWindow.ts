@@ -1,16 +1,16 @@
 import { Dispatcher, ViewManager } from "#core";
-import { CopyType, ModelManager, RollTips, raiseGuide } from "#game";
-import type { Ending } from "../../Battle/BattleParam";
+import { CopyType, ModelManager, RollTips, startGuideOnce } from "#game";
+import type { FightEnding } from "../../Battle/BattleParam";
 import { FightWindow } from "../../Battle/FightWindow";
 
 declare global {
   interface EventNames {
     battle_onCopyBattleWin: [result: CopyResult];
-    battle_onCopyBattleLose: [ending: Ending];
+    battle_onCopyBattleLose: [ending: FightEnding];
   }
 }
 
-export interface CopyResult extends Ending {
+export interface CopyResult extends FightEnding {
   copyId: number;
   /** Waves ended; in the trial the stage reached. */
   bossNum: number;
@@ -32,14 +32,14 @@ export class CopyWindow extends FightWindow {
       Dispatcher.dispatchEvent("copypass_refresh");
       if (isTrial) ViewManager.open("CopyRewardView", { reward, boxNum: bossNum, hpNum: totalHp });
       else RollTips.showReward(reward);
-      if (isTrial) raiseGuide("reset");
-      else if (id === CopyType.Copy3 && level === 1) raiseGuide("collectionLock");
+      if (isTrial) startGuideOnce("reset");
+      else if (id === CopyType.Copy3 && level === 1) startGuideOnce("collectionLock");
       Dispatcher.dispatchEvent("battle_onCopyResult");
     });
     this.closeView();
   }
 
-  battle_onCopyBattleLose(_event: string, ending: Ending) {
+  battle_onCopyBattleLose(_event: string, ending: FightEnding) {
     if (!this.isOwn(ending)) return;
     ViewManager.open("CopyFailedView");
     this.closeView();

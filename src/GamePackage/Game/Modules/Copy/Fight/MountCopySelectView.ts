@@ -1,6 +1,6 @@
 import { Dispatcher, LayerDepth } from "#core";
 import { ColorUtil, PathConfiger, windowOf } from "#game";
-import { skillRow } from "../../Battle/Skill/rows";
+import { skillRow } from "../../Battle/Skill/skillRows";
 import { offeredSkill } from "./BattleMountCopy";
 
 /** Three skills, of which the player may take one. However it closes, the fight goes on. */

@@ -2,7 +2,7 @@ import { StringUtil, withDesign } from "#core";
 import { DynamicConfigData, PathConfiger } from "#game";
 import type { Part } from "#uikit";
 import { CharacterState } from "../../Battle/Const/enums";
-import { skillRow } from "../../Battle/Skill/rows";
+import { skillRow } from "../../Battle/Skill/skillRows";
 import { BattleMountCopy, offeredSkill } from "./BattleMountCopy";
 import { CopyWindow } from "./CopyWindow";
 
@@ -29,7 +29,7 @@ export class MountFightView extends withDesign(CopyWindow, "Mount/MountFightView
     const { battleObj: scene } = this;
     const [leader, skill] = [scene?.playerleader, skillRow(skillId)];
     if (!scene || !leader || !skill) return;
-    scene.teach(leader, skill);
+    scene.learnSkill(leader, skill);
     leader.stateMachine.setState(CharacterState.Walking);
     this.fillSlot(this.skillsItems.at(this.curSkills.length), skillId);
     this.curSkills.push(skillId);
@@ -54,6 +54,6 @@ export class MountFightView extends withDesign(CopyWindow, "Mount/MountFightView
 
   private toggleTip(tapped: Slot) {
     for (const slot of this.skillsItems)
-      slot.turn({ showTips: slot === tapped && slot.pageOf("showTips") === "plain" ? "tip" : "plain" });
+      slot.setPages({ showTips: slot === tapped && slot.pageOf("showTips") === "plain" ? "tip" : "plain" });
   }
 }

@@ -1,7 +1,7 @@
 import { CopyType, DynamicConfigData, ModelManager, ModuleUtil, RedManager, RollTips } from "#game";
 import type { ListOf } from "#uikit";
 import { showPrize, showTickets, videosText } from "../tickets";
-import { type CopyConst, type CopyRow, copyEntries, levelCopy } from "./entries";
+import { type CopyConst, type CopyRow, copyEntries, levelCopy } from "./copyEntries";
 
 /** A row for each copy: the open ones first, and the offer boss not at all. */
 export class CopyList {
@@ -48,17 +48,17 @@ export class CopyList {
     const { CopyModel, PrivilegeModel } = ModelManager;
     const { btn_enter, btn_video } = row.ui;
     const admission = CopyModel.admission(id);
-    row.turn({ timesCtrl: admission === "spent" && isAlwaysOpen ? "tickets" : admission });
+    row.setPages({ timesCtrl: admission === "spent" && isAlwaysOpen ? "tickets" : admission });
     PrivilegeModel.setIconAd(btn_video);
     btn_video.ui.txt_num.text = videosText(id);
-    btn_enter.turn({ tickets: itemId > 0 ? "some" : "none" });
+    btn_enter.setPages({ tickets: itemId > 0 ? "some" : "none" });
     if (itemId) showTickets(btn_enter.ui.moneyItem, itemId, CopyModel.allowance(id));
   }
 
   private drawLock(row: CopyRow, copy: CopyConst) {
     const gate = this.gateOf(copy);
     const missing = gate && ModuleUtil.getModuleOpenTips(gate);
-    row.turn({ lockCtrl: missing ? "locked" : "open" });
+    row.setPages({ lockCtrl: missing ? "locked" : "open" });
     if (!missing) return;
     // What nothing opens has a whole sentence already.
     const [, never] = ModuleUtil.getConditionTip(DynamicConfigData.t_module[gate]);

@@ -2,7 +2,7 @@ import { binderOf, CopyType, DynamicConfigData, GlobalUtil, RedManager } from "#
 import { moduleOfCopy } from "../CopyModel";
 import { resetText } from "../tickets";
 import { CopyList } from "./CopyList";
-import type { CopyConst, CopyRow } from "./entries";
+import type { CopyConst, CopyRow } from "./copyEntries";
 
 declare global {
   interface Binders {

@@ -14,7 +14,7 @@ export class MainUICopyView extends windowOf("MainUI/MainUICopyView") {
   override _rootDepth = LayerDepth.PopMainUI;
   override _closeViewType: 0 | 1 | 2 = 1;
   override showMoneyType = this._commonMoneyType;
-  protected override scenery = this._defaultBg;
+  protected override backgroundPath = this._defaultBg;
 
   private list?: CopyList;
 

@@ -1,5 +1,5 @@
 import { LayerDepth, ViewManager } from "#core";
-import { deviceTime } from "#engine";
+import { monotonicNow } from "#engine";
 import {
   AttrRow,
   BindManager,
@@ -7,15 +7,15 @@ import {
   EQUIP_SLOTS,
   type EquipRecord,
   EquipType,
-  fitPart,
+  resizeToFitPart,
   heightOfRows,
   ModelManager,
   ModuleId,
   ModuleUtil,
   windowOf,
 } from "#game";
-import { listedAttributes, showPieceHead } from "../pieceWords";
-import { Kind } from "./kindViews";
+import { listedAttributes, showPieceHead } from "../pieceTexts";
+import { EquipKind } from "./kindViews";
 
 const PER_ROW = 5;
 const MOST_ROWS = 3;
@@ -24,24 +24,24 @@ const DOUBLE_TAP = 500;
 
 /** The player's weapons, or all the other pieces: those that are worn, then those that wait. */
 export class EquipView extends windowOf("Equip/EquipView") {
-  declare _args: { type?: Kind };
+  declare _args: { type?: EquipKind };
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.EquipModel;
   private chosen?: EquipRecord;
   private chosenAt = 0;
 
   private get kind() {
-    return this._args.type ?? Kind.Attack;
+    return this._args.type ?? EquipKind.Attack;
   }
 
   override _initUI() {
     const { frame, list_equip, btn_equip, btn_getEquip } = this.ui.win.ui;
     const { Desc } = DynamicConfigData;
     this.play("Equip_show");
-    this.turn({ typeCtrl: this.kind - 1 });
+    this.setPages({ typeCtrl: this.kind - 1 });
     frame.text = Desc[`equip_kind${this.kind}`];
     list_equip.isAsyncInit = false;
-    btn_getEquip.text = this.kind === Kind.Attack ? Desc.equip_atc : Desc.equip_def;
+    btn_getEquip.text = this.kind === EquipKind.Attack ? Desc.equip_atc : Desc.equip_def;
     btn_getEquip.addClickListener(() => ModuleUtil.openModule(ModuleId.mainWindow.id));
     btn_equip.addClickListener(() => {
       if (this.chosen) this.model.reqWearByKind(this.kind, this.chosen.id, this.chosen.uuid);
@@ -59,7 +59,7 @@ export class EquipView extends windowOf("Equip/EquipView") {
     const { head, list_attrs, divider, list_equip, empty, btn_equip } = win.ui;
     const worn = EQUIP_SLOTS.flatMap((slot) => model.getWearEquipByType(slot) ?? []);
     const pieces = [...worn, ...model.getEquipTempList()].filter(
-      ({ type }) => (type === EquipType.Attack) === (this.kind === Kind.Attack),
+      ({ type }) => (type === EquipType.Attack) === (this.kind === EquipKind.Attack),
     );
     const chosen = pieces.find(({ uuid }) => uuid === this.chosen?.uuid) ?? pieces.at(0);
     this.chosen = chosen;
@@ -71,7 +71,7 @@ export class EquipView extends windowOf("Equip/EquipView") {
       cell.setUpGrade(model.isWaiting(piece) && model.isBetter(piece));
       row.addClickListener(() => this.tapped(piece));
     });
-    fitPart(win, list_equip, heightOfRows(list_equip, PER_ROW, MOST_ROWS));
+    resizeToFitPart(win, list_equip, heightOfRows(list_equip, PER_ROW, MOST_ROWS));
     head.visible = divider.visible = Boolean(chosen);
     empty.visible = !chosen;
     btn_equip.enabled = chosen !== undefined && model.isWaiting(chosen);
@@ -82,9 +82,9 @@ export class EquipView extends windowOf("Equip/EquipView") {
   }
 
   private tapped(piece: EquipRecord) {
-    const isSecond = piece === this.chosen && deviceTime() - this.chosenAt < DOUBLE_TAP;
+    const isSecond = piece === this.chosen && monotonicNow() - this.chosenAt < DOUBLE_TAP;
     this.chosen = piece;
-    this.chosenAt = deviceTime();
+    this.chosenAt = monotonicNow();
     if (isSecond) ViewManager.open("EquipInfoView", { type: this.kind, id: piece.id });
     else this.equip_change();
   }

@@ -17,21 +17,21 @@ import {
 import type { Part } from "#uikit";
 
 /** Weapons, and all other pieces. */
-export enum Kind {
+export enum EquipKind {
   Attack = 1,
   Defence = 2,
 }
 
 export class EquipInfoView extends windowOf("Equip/EquipInfoView") {
-  declare _args: { type?: Kind; id: number; isTips?: boolean };
+  declare _args: { type?: EquipKind; id: number; isTips?: boolean };
   override _rootDepth = LayerDepth.PopWindow;
 
   override _initUI() {
-    const { id, type = Kind.Attack, isTips } = this._args;
+    const { id, type = EquipKind.Attack, isTips } = this._args;
     const cell = showFacts(this.ui.facts, id);
     cell.setColorEffectShow(false);
     cell.setEffectShow(false);
-    this.turn({ state: isTips ? "tips" : "choice" });
+    this.setPages({ state: isTips ? "tips" : "choice" });
     this.ui.btn_strenth.addClickListener(() => this.closeView());
     this.ui.btn_equip.addClickListener(() => {
       ModelManager.EquipModel.reqWearByKind(type, id);

@@ -36,7 +36,7 @@ const DOTS = {
 } as const;
 
 /** The red key that says what can be done with a hole. */
-export const holeDot = (deed: keyof typeof DOTS, slot: number, pos: number) =>
+export const holeRedKey = (deed: keyof typeof DOTS, slot: number, pos: number) =>
   `${DOTS[deed]}${slot}_${pos}` as const;
 
 export const gemLevel = (code: number) => DynamicConfigData.t_item[code]?.effect ?? 1;
@@ -121,7 +121,7 @@ export class EquipGemModel extends BaseModel {
   }
 
   reqEquipWashLock(type: number, pos: number, lock: boolean) {
-    RPCReq.sendFromList("Equip_WashLock", { type, pos, lock }, this.storing(type, false));
+    RPCReq.sendConcurrently("Equip_WashLock", { type, pos, lock }, this.storing(type, false));
   }
 
   /** Not before the player can have seen what the last one brought. */
@@ -155,7 +155,7 @@ export class EquipGemModel extends BaseModel {
         const code = this.getGemCode(slot, pos);
         const fitting = this.getGems(slot, pos);
         const light = (deed: keyof typeof DOTS, isDue: unknown) =>
-          RedManager.updateValue(holeDot(deed, slot, pos), isWorn && isDue);
+          RedManager.updateValue(holeRedKey(deed, slot, pos), isWorn && isDue);
         light("embed", !code && fitting.length > 0);
         light("replace", code && fitting.some((gem) => gemLevel(gem.getItemCode()) > gemLevel(code)));
         // Merging comes second to filling the holes.
@@ -187,7 +187,7 @@ function buildDotTree() {
   const holes = upTo(Object.keys(DynamicConfigData.t_EquipGemPosUnlock).length);
   for (const slot of EQUIP_SLOTS) {
     const keys = (...deeds: (keyof typeof DOTS)[]) =>
-      deeds.flatMap((deed) => holes.map((pos) => holeDot(deed, slot, pos)));
+      deeds.flatMap((deed) => holes.map((pos) => holeRedKey(deed, slot, pos)));
     RedManager.addMap(`V_Gem${slot}`, keys("embed", "upgrade", "replace"));
     RedManager.addMap(`V_Wash${slot}`, keys("wash"));
     RedManager.addMap(`M_EquipItem${slot}`, [`V_Gem${slot}`, `V_Wash${slot}`]);

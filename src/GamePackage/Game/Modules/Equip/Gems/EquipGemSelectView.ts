@@ -3,7 +3,7 @@ import {
   BagType,
   BindManager,
   DynamicConfigData,
-  fitPart,
+  resizeToFitPart,
   GameResType,
   heightOfRows,
   type ItemBase,
@@ -14,7 +14,7 @@ import {
   windowOf,
 } from "#game";
 import { gemLevel } from "./EquipGemModel";
-import { gainWords, levelWord, showGemName } from "./gemWords";
+import { gemBonusText, gemLevelText, showGemName } from "./gemTexts";
 
 /** The gem in the hole is no item of the bag. */
 interface Choice {
@@ -48,16 +48,16 @@ export class EquipGemSelectView extends windowOf("EquipGem/EquipGemSelectView") 
     list.fill(this.choices(), (row, choice) => {
       const { ui } = row;
       const { kind, code, item } = choice;
-      row.turn({ gemctrl: kind });
+      row.setPages({ gemctrl: kind });
       BindManager.bindItemCell(ui.itemCell).setData(code, GameResType.Item, item?.getAmount() ?? 1);
       showGemName(ui.txt_name, code);
-      ui.txt_lv.text = levelWord(code);
-      ui.txt_att.text = kind === "box" ? DynamicConfigData.Desc.EquipGem_BagName : gainWords(code);
+      ui.txt_lv.text = gemLevelText(code);
+      ui.txt_att.text = kind === "box" ? DynamicConfigData.Desc.EquipGem_BagName : gemBonusText(code);
       for (const button of [ui.btn_embed, ui.btn_oper, ui.btn_undress])
         button.addClickListener(() => this.take(choice));
     });
     noGem.visible = list.numItems === 0;
-    fitPart(win, list, heightOfRows(list, 1, MOST_ROWS));
+    resizeToFitPart(win, list, heightOfRows(list, 1, MOST_ROWS));
   }
 
   private choices(): Choice[] {

@@ -10,8 +10,8 @@ import {
   type ShownPiece,
   windowOf,
 } from "#game";
-import { showPieceHead } from "../pieceWords";
-import { gemAttributes, levelWord } from "./gemWords";
+import { showPieceHead } from "../pieceTexts";
+import { gemAttributes, gemLevelText } from "./gemTexts";
 
 /** What a gem gives at its next level. The server says whether there are enough to merge. */
 export class EquipGemUpView extends windowOf("EquipGem/EquipGemUpView") {
@@ -46,14 +46,14 @@ export class EquipGemUpView extends windowOf("EquipGem/EquipGemUpView") {
   private showStep({ code, nextCode, num }: Tables["t_EquipGemUpLevel"]) {
     const { step, list, txt_des, costItem } = this.ui;
     const type = GameResType.Item;
-    BindManager.bindItemCell(step.ui.curCell).setLine({ type, code, amount: "" });
-    BindManager.bindItemCell(step.ui.nextCell).setLine({ type, code: nextCode, amount: "" });
+    BindManager.bindItemCell(step.ui.curCell).setEntry({ type, code, amount: "" });
+    BindManager.bindItemCell(step.ui.nextCell).setEntry({ type, code: nextCode, amount: "" });
     const cost = BindManager.bindCostItem(costItem);
     // Lower gems are merged to make up what lacks.
     cost.countHeld = () => ModelManager.EquipGemModel.gemsWorth(code);
-    cost.setLine({ type, code, amount: num - 1 });
-    step.ui.txt_curLv.text = levelWord(code);
-    step.ui.txt_lv.text = levelWord(nextCode);
+    cost.setEntry({ type, code, amount: num - 1 });
+    step.ui.txt_curLv.text = gemLevelText(code);
+    step.ui.txt_lv.text = gemLevelText(nextCode);
     txt_des.text = StringUtil.format(DynamicConfigData.Desc.equip_quality_format3, num);
     list.fill(gemAttributes(code), ({ ui }, { id, value }, index) => {
       ui.icon.url = PathConfiger.getAttrIcon(id);

@@ -9,16 +9,16 @@ import {
   ModelManager,
   RedManager,
 } from "#game";
-import { showPieceHead } from "../pieceWords";
-import { holeDot } from "./EquipGemModel";
-import { gainWords, levelWord, showGemName } from "./gemWords";
-import { slotWindowOf } from "./SlotWindow";
+import { showPieceHead } from "../pieceTexts";
+import { holeRedKey } from "./EquipGemModel";
+import { gemBonusText, gemLevelText, showGemName } from "./gemTexts";
+import { gemSlotWindowOf } from "./GemSlotWindow";
 
 const opensAt = (pos: number) => DynamicConfigData.t_EquipGemPosUnlock[pos].level;
 const isLocked = (pos: number) => ModelManager.PlayerModel.level < opensAt(pos);
 
 /** The holes of a slot, and what can be done with the chosen one. */
-export class EquipGemView extends slotWindowOf("EquipGem/EquipGemView") {
+export class EquipGemView extends gemSlotWindowOf("EquipGem/EquipGemView") {
   private readonly positions = Object.keys(DynamicConfigData.t_EquipGemPosUnlock).map(Number);
   private pos = 1;
   /** What the holes hold, as last shown. */
@@ -48,15 +48,15 @@ export class EquipGemView extends slotWindowOf("EquipGem/EquipGemView") {
       const { itemCell, arrival, fitting, txt_name, txt_att, txt_lv, img_red } = row.ui;
       const code = this.model.getGemCode(type, pos);
       const sample = this.model.getSampleGem(type, pos);
-      row.turn({ lockstate: isLocked(pos) ? "locked" : "open" });
+      row.setPages({ lockstate: isLocked(pos) ? "locked" : "open" });
       row.addClickListener(() => this.choose(pos));
-      RedManager.register(holeDot(code ? "upgrade" : "embed", type, pos), img_red);
+      RedManager.register(holeRedKey(code ? "upgrade" : "embed", type, pos), img_red);
       itemCell.visible = Boolean(code);
       fitting.url = ItemConfiger.getItemIconByCode(sample?.code);
-      txt_lv.text = code ? levelWord(code) : "";
-      txt_att.text = code ? gainWords(code) : StringUtil.format(Desc.equip_holeTakes, sample?.name);
+      txt_lv.text = code ? gemLevelText(code) : "";
+      txt_att.text = code ? gemBonusText(code) : StringUtil.format(Desc.equip_holeTakes, sample?.name);
       if (code) {
-        BindManager.bindItemCell(itemCell).setLine({ type: GameResType.Item, code, amount: "" });
+        BindManager.bindItemCell(itemCell).setEntry({ type: GameResType.Item, code, amount: "" });
         if (before && before[index] !== code) {
           row.play("set");
           flashQuality(arrival, ItemConfiger.getQualityByCode(code));
@@ -83,11 +83,11 @@ export class EquipGemView extends slotWindowOf("EquipGem/EquipGemView") {
     const canRise = code !== undefined && code in DynamicConfigData.t_EquipGemUpLevel;
     this.pos = pos;
     list.selectedIndex = this.positions.indexOf(pos);
-    foot.turn({ state: isLocked(pos) ? "locked" : code ? "set" : "empty", top: canRise ? "no" : "yes" });
+    foot.setPages({ state: isLocked(pos) ? "locked" : code ? "set" : "empty", top: canRise ? "no" : "yes" });
     foot.ui.btn_up.visible = canRise && !isLocked(pos);
     foot.ui.txt_lock.text = StringUtil.format(DynamicConfigData.Desc.equip_txt2, opensAt(pos));
-    RedManager.register(holeDot("embed", type, pos), foot.ui.btn_embed.ui.img_red);
-    RedManager.register(holeDot("replace", type, pos), foot.ui.btn_replace.ui.img_red);
-    RedManager.register(holeDot("upgrade", type, pos), foot.ui.btn_up.ui.img_red);
+    RedManager.register(holeRedKey("embed", type, pos), foot.ui.btn_embed.ui.img_red);
+    RedManager.register(holeRedKey("replace", type, pos), foot.ui.btn_replace.ui.img_red);
+    RedManager.register(holeRedKey("upgrade", type, pos), foot.ui.btn_up.ui.img_red);
   }
 }

@@ -12,8 +12,8 @@ import {
   textOf,
 } from "#game";
 import type { Part } from "#uikit";
-import { showPieceHead } from "../pieceWords";
-import { slotWindowOf } from "./SlotWindow";
+import { showPieceHead } from "../pieceTexts";
+import { gemSlotWindowOf } from "./GemSlotWindow";
 
 type WashLine = Records["WashLineRecord"];
 
@@ -22,7 +22,7 @@ const BONUS_COLOR = "#63d588";
 const LOCKS = { free: "ui://EquipGem/icon_unlock", locked: "ui://EquipGem/icon_washLock" };
 
 /** Rolls a slot's wash lines anew, but for those that the player has locked. */
-export class EquipRefreshView extends slotWindowOf("EquipGem/EquipRefreshView") {
+export class EquipRefreshView extends gemSlotWindowOf("EquipGem/EquipRefreshView") {
   private shownWashes?: number;
 
   private get lines() {
@@ -60,13 +60,13 @@ export class EquipRefreshView extends slotWindowOf("EquipGem/EquipRefreshView") 
       // A closed scroll stands there for "??????????", so the rest needs no brackets.
       row.ui.txt_desc.text = words.replace(/[?()（）]/g, "");
       row.ui.lock.addSingleTapListener(() => this.toggleLock(pos, line));
-      if (left > 0 || !line?.id) row.turn({ stateCtrl: left > 0 ? "closed" : "waiting" });
+      if (left > 0 || !line?.id) row.setPages({ stateCtrl: left > 0 ? "closed" : "waiting" });
       else showLine(row, line, isFresh);
     });
     const [wash, lock] = this.costs;
-    costs.turn({ state: lock ? "locking" : "plain" });
-    BindManager.bindCostItem(costs.ui.costItem).setLine(wash);
-    if (lock) BindManager.bindCostItem(costs.ui.costItem2).setLine(lock);
+    costs.setPages({ state: lock ? "locking" : "plain" });
+    BindManager.bindCostItem(costs.ui.costItem).setEntry(wash);
+    if (lock) BindManager.bindCostItem(costs.ui.costItem2).setEntry(lock);
     this.showRegularBonus();
   }
 
@@ -95,7 +95,7 @@ export class EquipRefreshView extends slotWindowOf("EquipGem/EquipRefreshView") 
     const wash = () => this.model.reqEquipWash(type);
     if (!ModelManager.PlayerModel.isCostEnough(this.costs)) return;
     if (this.model.getHaveHighColor(type))
-      Alert.warn(WARNING, { text, checkTxt, noClose: "yes", lock: true }, wash);
+      Alert.confirmUnlessMuted(WARNING, { text, checkTxt, noClose: "yes", lock: true }, wash);
     else wash();
   }
 }
@@ -107,7 +107,7 @@ function showLine(
 ) {
   const { ui } = row;
   const state = lock ? "locked" : "free";
-  row.turn({ stateCtrl: state });
+  row.setPages({ stateCtrl: state });
   ui.lock.icon = LOCKS[state];
   ui.lock.alpha = lock ? 1 : 0.45;
   ui.frame.url = PathConfiger.getItemFrame(color);

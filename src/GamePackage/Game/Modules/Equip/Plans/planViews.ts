@@ -19,7 +19,7 @@ import {
   tabPageOf,
 } from "#game";
 import { escapeMarkup } from "#uikit";
-import { LONGEST_PLAN_NAME } from "../agreed";
+import { LONGEST_PLAN_NAME } from "../sharedWithServer";
 import { planEquipPanel } from "./planEquipPanel";
 
 /** The `type` of the attributes that lists begin with. */
@@ -65,7 +65,7 @@ export class EquipPlanView extends tabPageOf("EquipPlan/EquipPlanView") {
     const { planIds, equipSquads, equipSquadId } = this.model;
     tabBar.fill(planIds, (tab, id) => {
       tab.text = escapeMarkup(planName({ id, name: equipSquads[id]?.name }));
-      tab.turn({ inUse: id === equipSquadId ? "yes" : "no" });
+      tab.setPages({ inUse: id === equipSquadId ? "yes" : "no" });
       tab.addClickListener(() => this.showPlan(id));
       tab.ui.btn_setName.addClickListener(() => this.rename(id));
     });
@@ -85,7 +85,7 @@ export class EquipPlanView extends tabPageOf("EquipPlan/EquipPlanView") {
     const pieces = EQUIP_SLOTS.flatMap((type) => this.model.getPlanEquipByType(id, type) ?? []);
     this.planId = panel.equipSquadId = id;
     panel.updateInfo();
-    this.turn({ isEquip: id === this.model.equipSquadId ? "yes" : "no" });
+    this.setPages({ isEquip: id === this.model.equipSquadId ? "yes" : "no" });
     const isBasic = (attribute: { id: number }) => DynamicConfigData.t_AttEnum[attribute.id]?.type === BASIC;
     const base = totals(pieces, "baseAttr");
     AttrRow.fill(baseList, [

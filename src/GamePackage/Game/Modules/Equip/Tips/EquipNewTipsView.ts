@@ -17,7 +17,7 @@ import {
   textOf,
   windowOf,
 } from "#game";
-import { careerTypeOf, listedAttributes, showLookInUse, showPieceHead, showSpecialLine } from "../pieceWords";
+import { careerTypeOf, listedAttributes, showLookInUse, showPieceHead, showSpecialLine } from "../pieceTexts";
 
 /** So many gems and wash lines have a place. */
 const SHOWN = { gems: 4, washs: 5 };
@@ -79,7 +79,7 @@ export class EquipNewTipsView extends windowOf("ItemTips/EquipNewTipsView") {
     // A piece of another plan may have an empty slot, which takes neither.
     const isSlotTaken = isMe && ModelManager.EquipModel.getWearEquipByType(piece.type) !== undefined;
     buttons.visible = isSlotTaken && (hasGems || hasWashing);
-    buttons.turn({ shown: hasGems && hasWashing ? "both" : hasGems ? "gem" : "wash" });
+    buttons.setPages({ shown: hasGems && hasWashing ? "both" : hasGems ? "gem" : "wash" });
     this.stack();
   }
 

@@ -1,16 +1,16 @@
-import { arrivalOf, Dispatcher, type View, ViewManager } from "#core";
+import { entranceSeconds, Dispatcher, type View, ViewManager } from "#core";
 import type { TouchKind } from "#engine";
 import { ModelManager, tabPageOf } from "#game";
 import { RPCReq } from "#net";
 import { KitEvent, UIComponent, type UIEvent, UIList, UIRoot } from "#uikit";
-import { values } from "../../../../../main/values";
+import { globals } from "../../../../../main/globals";
 import type { GuidePage } from "../GuideView";
-import { numbersOf, piecesOf, type RunningRecord } from "../records";
+import { parseNumbers, parseList, type RunningRecord } from "../records";
 import { findTarget, isNamed, isOnStage, type Target } from "./findTarget";
 import { NamedTimers } from "./NamedTimers";
 import { Pointer } from "./Pointer";
 import { areaOf, placingOf, pointedNode } from "./placing";
-import { mustWait, Outcome, Search } from "./Search";
+import { isStillWaiting, SearchOutcome, TargetSearch } from "./TargetSearch";
 
 declare global {
   interface EventNames {
@@ -38,12 +38,12 @@ type Timer = "arrival" | "follow" | "cover" | "unlock" | "leave" | "listen";
 
 /** Points at the target of a record and passes the player's tap on to it. Targets come late, move, go and get covered. */
 export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements GuidePage {
-  protected override isSettled = true;
+  protected override ignoresPendingOrders = true;
   private readonly model = ModelManager.GuideModel;
   private pointer?: Pointer;
   /** All from the start of a sub-step until it is left. */
   private record?: RunningRecord;
-  private search?: Search;
+  private search?: TargetSearch;
   private curFindView?: View;
   private target?: Target;
   private viewChangeNum = 0;
@@ -55,7 +55,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
 
   override _initUI() {
     const { $window: hole, $text: bubble } = this.ui;
-    const account = values.__IS_RELEASE__ ? "" : ModelManager.LoginModel.getUserName();
+    const account = globals.__IS_RELEASE__ ? "" : ModelManager.LoginModel.getUserName();
     hole.ui.window.visible = account.includes("line");
     if (account.includes("debug")) this.model.testMode = true;
     this.pointer = new Pointer(this.view);
@@ -75,9 +75,9 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     this.forget();
     this.record = record;
     this.lock(true);
-    if (!record.delay && this.attempt(0, 0) === Outcome.Shown) return;
+    if (!record.delay && this.attempt(0, 0) === SearchOutcome.Shown) return;
     this.viewChangeNum = 0;
-    this.search = new Search(record, {
+    this.search = new TargetSearch(record, {
       attempt: (elapsed, unit) => this.attempt(elapsed, unit),
       topWindow: () => this.topWindow,
       unlock: () => this.lock(false),
@@ -94,31 +94,31 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
 
   private attempt(elapsed: number, unit: number) {
     const { record } = this;
-    const outcome = record ? this.find(record, unit) : Outcome.NoWindow;
-    this.setVisible(outcome === Outcome.Shown);
+    const outcome = record ? this.find(record, unit) : SearchOutcome.NoWindow;
+    this.setVisible(outcome === SearchOutcome.Shown);
     if (!record) return outcome;
-    this.model.printLog(record, outcome === Outcome.Shown ? "found" : "searching", elapsed);
-    if (outcome === Outcome.Shown) this.show(record);
+    this.model.printLog(record, outcome === SearchOutcome.Shown ? "found" : "searching", elapsed);
+    if (outcome === SearchOutcome.Shown) this.show(record);
     return outcome;
   }
 
   private find(record: RunningRecord, unit: number) {
     // Before the last tap's answer another one would be lost, and what is missing may come with it.
-    if (!record.isWeak && RPCReq.answersToTaps) return Outcome.WaitingAfterWindow;
+    if (!record.isWeak && RPCReq.pendingTapReplies) return SearchOutcome.WaitingAfterWindow;
     const window = this.topWindow;
     if (!window?.view || !(record.view === "allView" || isNamed(window, record.view)))
-      return Outcome.NoWindow;
+      return SearchOutcome.NoWindow;
     this.curFindView = window;
     const { func2 } = record;
     record.func2 = undefined;
     if (func2) window._doGuideFunc(func2);
     const { list, item } = this.target ?? {};
     if (item?.isValid && !(list instanceof UIList)) list?.scrollPane?.scrollToView(item);
-    if (mustWait(record, "waitView", unit, () => this.lock(true))) return Outcome.WaitingAfterWindow;
+    if (isStillWaiting(record, "waitView", unit, () => this.lock(true))) return SearchOutcome.WaitingAfterWindow;
     this.target = findTarget(window.view, record);
-    if (!this.target) return Outcome.NoNode;
-    if (mustWait(record, "waitNode", unit, () => this.lock(true))) return Outcome.WaitingAfterNode;
-    return this.place() ? Outcome.Shown : Outcome.OffScreen;
+    if (!this.target) return SearchOutcome.NoNode;
+    if (isStillWaiting(record, "waitNode", unit, () => this.lock(true))) return SearchOutcome.WaitingAfterNode;
+    return this.place() ? SearchOutcome.Shown : SearchOutcome.OffScreen;
   }
 
   private place() {
@@ -145,15 +145,15 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
   /** A hand that was there before its window would point at nothing. */
   private pointWhenArrived() {
     const root = this.curFindView?.view;
-    const seconds = root ? arrivalOf(root) : 0;
+    const seconds = root ? entranceSeconds(root) : 0;
     this.pointer?.point(seconds === 0);
     if (seconds > 0) this.waits.once("arrival", seconds, () => this.pointer?.point(true));
   }
 
   private takeTouches(record: RunningRecord) {
     const { $window: hole, $text: bubble } = this.ui;
-    const [delegate, childName] = piecesOf(record.tounchDelegate);
-    const holeIsPage = !!record.isWeak && numbersOf(record.winRect)[0] === 2;
+    const [delegate, childName] = parseList(record.tounchDelegate);
+    const holeIsPage = !!record.isWeak && parseNumbers(record.winRect)[0] === 2;
     if (delegate === "0") record.noclick = true;
     if (delegate === "1") this.delegateTo(childName);
     if (delegate === "2" || record.doNode === "anySelection") this.movesOnAt = "end";
@@ -178,7 +178,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
   }
 
   private showHand(record: RunningRecord) {
-    const [style, seconds, ...ends] = piecesOf(record.doNode);
+    const [style, seconds, ...ends] = parseList(record.doNode);
     this.pointer?.hideHand();
     if (!style || style === "h_hide") this.pointer?.showGlow();
     if (!style) this.pointer?.showHand(record);
@@ -266,7 +266,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     // The next target is mostly found in a frame or two: until then the screen would flash.
     const isDark = this.getVisible();
     this.setVisible(false);
-    if (isDark) this.view.node.linger(TIME.afterglow);
+    if (isDark) this.view.node.keepDrawn(TIME.afterglow);
     Dispatcher.dispatchEvent("guide_runNext", step, index);
   }
 
@@ -302,7 +302,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     const { record } = this;
     if (!record || this._parentWin?._isClosing) return;
     if (!this.search) return this.waits.once("cover", 0, () => this.checkCover());
-    if (this.attempt(TIME.attemptOnChange, TIME.attemptOnChange) === Outcome.Shown) return this.block(false);
+    if (this.attempt(TIME.attemptOnChange, TIME.attemptOnChange) === SearchOutcome.Shown) return this.block(false);
     this.search.windowsChanged();
     const isFoundOnTop = () => !!this.curFindView && this.curFindView === this.topWindow;
     if (guideWindow()?.isLocked && isFoundOnTop()) return;

@@ -1,7 +1,7 @@
 import { type Point, Tween, tween } from "#engine";
 import { clamp } from "#game";
 import type { Part } from "#uikit";
-import { type GuideRecord, numbersOf } from "../records";
+import { type GuideRecord, parseNumbers } from "../records";
 import type { Placing } from "./placing";
 
 const DIMMING = 0.5;
@@ -82,7 +82,7 @@ export class Pointer {
   showBubble({ text, textRect }: GuideRecord) {
     this.ui.$text.visible = !!text;
     this.ui.$text.text = text ?? "";
-    this.bubbleRect = numbersOf(textRect);
+    this.bubbleRect = parseNumbers(textRect);
     this.placeBubble();
   }
 
@@ -96,7 +96,7 @@ export class Pointer {
       clamp(hand.x + dx, BUBBLE_MARGIN, this.page.width - width - BUBBLE_MARGIN),
       hand.y + dy,
     );
-    bubble.turn({ tip: dy > 0 ? "up" : "down" });
+    bubble.setPages({ tip: dy > 0 ? "up" : "down" });
     for (const tip of [bubble.ui.tipUp, bubble.ui.tipDown])
       tip.x = clamp(hand.x - bubble.x, TIP_MARGIN, width - TIP_MARGIN);
   }
@@ -112,7 +112,7 @@ export class Pointer {
   /** At the screen's edge it comes from the other side. */
   showHand({ directNode }: GuideRecord) {
     const { $hand: hand } = this.ui;
-    const [rotation, dx, dy, seconds] = numbersOf(directNode);
+    const [rotation, dx, dy, seconds] = parseNumbers(directNode);
     const across = hand.x + HAND_ROOM.x > this.page.width ? -1 : 1;
     const down = hand.y + HAND_ROOM.y > this.page.height ? -1 : 1;
     this.swing(

@@ -1,7 +1,7 @@
 /** Finds in a window what a record names. */
 import type { View } from "#core";
 import { UIComponent, UIList, type UIObject } from "#uikit";
-import { type GuideRecord, piecesOf } from "../records";
+import { type GuideRecord, parseList } from "../records";
 
 export interface Target {
   found: UIObject;
@@ -26,7 +26,7 @@ const childOf = (object: UIObject | null | undefined, path?: string | null) =>
     : null;
 
 export function findTarget(root: UIComponent, record: GuideRecord): Target | undefined {
-  const candidates = piecesOf(record.node).map((path) => childOf(root, path));
+  const candidates = parseList(record.node).map((path) => childOf(root, path));
   if (record.nodeType === 1) {
     const found = candidates.find(isOnStage);
     const event = record.eventNode ? childOf(root, record.eventNode) : found;
@@ -78,7 +78,7 @@ const rules: Partial<Record<string, Rule>> = {
 };
 
 function itemByRule(list: UIComponent, { listParam, eventNode }: GuideRecord): Target | undefined {
-  const [mode, subNode, value, extra] = piecesOf(listParam);
+  const [mode, subNode, value, extra] = parseList(listParam);
   const choices = list.children.flatMap((item) => {
     const probe = subNode === "self" ? item : childOf(item, subNode);
     return probe ? [{ item, probe }] : [];

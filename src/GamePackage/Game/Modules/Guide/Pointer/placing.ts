@@ -3,7 +3,7 @@
 import type { Point } from "#engine";
 import { clamp } from "#game";
 import type { UIObject } from "#uikit";
-import { type GuideRecord, numbersOf } from "../records";
+import { type GuideRecord, parseNumbers } from "../records";
 import type { Target } from "./findTarget";
 
 export interface Area extends Point {
@@ -40,10 +40,10 @@ export function placingOf(
   const pointed = node && areaOf(node, page);
   if (pointed && isOffScreen(pointed, page)) return undefined;
 
-  const [kind, left, top, width, height] = numbersOf(record.winRect);
+  const [kind, left, top, width, height] = parseNumbers(record.winRect);
   const whole = areaOf([page, node, page, target.event, target.found][kind] ?? page, page);
   const hole = { ...pointIn(whole, left, top), width: whole.width * width, height: whole.height * height };
-  const [handX = 0.5, handY = 0.5] = numbersOf(record.pointNode);
+  const [handX = 0.5, handY = 0.5] = parseNumbers(record.pointNode);
   const hand = pointIn(pointed ?? hole, handX, handY);
   const [right, bottom] = [page.width - MARGIN, page.height - MARGIN];
   return {

@@ -9,18 +9,18 @@ import {
   playEffect,
   RollTips,
   tabPageOf,
-  withFreePlaces,
+  padToLength,
 } from "#game";
 import { KitEvent, UIComponent } from "#uikit";
 import { fillPieces } from "../fillPieces";
-import { bySlotOrder, codeOf, countLike, idOf, lackForNext, rowOf } from "../pieces";
+import { bySlotOrder, pieceCode, countLike, pieceId, lackForNext, pieceRow } from "../pieces";
 
 /** The places of the recipe while no piece is chosen. */
 const PLAIN_RECIPE = 2;
 /** What fills the room of the list. */
 const PLACES = 10;
 
-const byId = (a: GodEquipHole, b: GodEquipHole) => idOf(a) - idOf(b);
+const byId = (a: GodEquipHole, b: GodEquipHole) => pieceId(a) - pieceId(b);
 const isSame = (a: GodEquipHole, b: GodEquipHole) => a.itemData === b.itemData;
 
 /** A piece and others like it become the next piece of its line. */
@@ -32,7 +32,7 @@ export class MagicEquipDisposeAdvancedView extends tabPageOf("MagicEquip/MagicEq
   private materials: GodEquipHole[] = [];
 
   private get recipeSize() {
-    return (this.equipData && rowOf(this.equipData)?.upLevelNum) ?? PLAIN_RECIPE;
+    return (this.equipData && pieceRow(this.equipData)?.upLevelNum) ?? PLAIN_RECIPE;
   }
 
   private get isComplete() {
@@ -77,15 +77,15 @@ export class MagicEquipDisposeAdvancedView extends tabPageOf("MagicEquip/MagicEq
     const { equipData: main, ui } = this;
     const result = BindManager.bindMagicEquipItemCell(ui.itemCellMain);
     const recipe = main ? [main, ...this.materials.sort(byId)] : [];
-    this.turn({
+    this.setPages({
       dataCtrl: main ? "chosen" : "none",
       recipe: main && this.isComplete ? "complete" : "open",
     });
     result.setWearData(main, undefined, true);
     result.setClickable(Boolean(main));
-    ui.txt_name.text = (result.equipData && rowOf(result.equipData)?.name) ?? "";
+    ui.txt_name.text = (result.equipData && pieceRow(result.equipData)?.name) ?? "";
     ui.planBox.ui.img_red.visible = this.model.getRed_AdcancedByType(this.selectType);
-    ui.list_needed.fill(withFreePlaces(recipe, this.recipeSize), (row, piece) => {
+    ui.list_needed.fill(padToLength(recipe, this.recipeSize), (row, piece) => {
       const cell = BindManager.bindMagicEquipItemCell(row.ui.equipCellSmall);
       cell.isCantOperate = true;
       cell.setWearData(piece);
@@ -107,7 +107,7 @@ export class MagicEquipDisposeAdvancedView extends tabPageOf("MagicEquip/MagicEq
   private candidates() {
     const pieces = this.model
       .getAllGodEquipListByType(this.selectType)
-      .filter((piece) => rowOf(piece)?.nextId);
+      .filter((piece) => pieceRow(piece)?.nextId);
     const isAlone = (piece: GodEquipHole) => Number(countLike(piece, pieces) === 1);
     return pieces.toSorted((a, b) => isAlone(a) - isAlone(b) || bySlotOrder(a, b));
   }
@@ -121,7 +121,7 @@ export class MagicEquipDisposeAdvancedView extends tabPageOf("MagicEquip/MagicEq
       this.materials = materials.filter((each) => !isSame(each, piece));
     else if (this.isComplete) return;
     else if (piece.wearItemId) return RollTips.show(Desc.GodEquip_decompose8);
-    else if (codeOf(piece) !== codeOf(main)) return RollTips.show(Desc.GodEquip_decompose10);
+    else if (pieceCode(piece) !== pieceCode(main)) return RollTips.show(Desc.GodEquip_decompose10);
     else materials.push(piece);
     this.redraw();
   }
@@ -133,9 +133,9 @@ export class MagicEquipDisposeAdvancedView extends tabPageOf("MagicEquip/MagicEq
     const lack = main.wearItemId && lackForNext(main);
     if (lack) return RollTips.show(StringUtil.format(DynamicConfigData.Desc.GodEquip_advancesLater, lack));
     const bag = main.wearItemId ? BagType.GodEquipEquiped : BagType.GodEquip;
-    const materialIds = this.materials.map(idOf);
+    const materialIds = this.materials.map(pieceId);
     playEffect(this.ui.effect, "Spine/UI/tujian_texiao", "animation2").setEventListener(() =>
-      this.model.reqUpLevel(bag, idOf(main), materialIds),
+      this.model.reqUpLevel(bag, pieceId(main), materialIds),
     );
   }
 }

@@ -11,7 +11,7 @@ import {
 } from "#game";
 import { KitEvent } from "#uikit";
 import { fillPieces } from "../fillPieces";
-import { idOf, qualityOf } from "../pieces";
+import { pieceId, pieceQuality } from "../pieces";
 
 /** In one go. */
 const MOST_PIECES = 100;
@@ -33,7 +33,7 @@ export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicE
 
   /** In the order of their ids. */
   private get chosenPieces() {
-    return [...this.chosen.values()].sort((a, b) => idOf(a) - idOf(b));
+    return [...this.chosen.values()].sort((a, b) => pieceId(a) - pieceId(b));
   }
 
   override _initUI() {
@@ -63,21 +63,21 @@ export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicE
     ui.noneTips.visible = candidates.length === 0;
     fillPieces(ui.list_icon, candidates, {
       mark: (cell, piece) => {
-        cell.setChosen(chosen.has(idOf(piece)));
+        cell.setChosen(chosen.has(pieceId(piece)));
         cell.setUpGrade(this.model.checkEquipBetter(piece));
       },
       tap: (piece) => this.flip(piece),
       places: PLACES,
     });
-    this.turn({ choice: chosen.size > 0 ? "some" : "none" });
+    this.setPages({ choice: chosen.size > 0 ? "some" : "none" });
     ui.txt_chosen.text = StringUtil.format(DynamicConfigData.Desc.GodEquip_chosen, chosen.size);
     BindManager.bindRewardRow(ui.list_reward).setData(this.model.getListDestroyReward([...chosen.keys()]));
   }
 
   private flip(piece: GodEquipHole) {
     const { chosen } = this;
-    if (chosen.has(idOf(piece))) chosen.delete(idOf(piece));
-    else if (chosen.size < MOST_PIECES) chosen.set(idOf(piece), piece);
+    if (chosen.has(pieceId(piece))) chosen.delete(pieceId(piece));
+    else if (chosen.size < MOST_PIECES) chosen.set(pieceId(piece), piece);
     else return RollTips.show(StringUtil.format(DynamicConfigData.Desc.WarriorSpirit_str16, MOST_PIECES));
     this.redraw();
   }
@@ -86,8 +86,8 @@ export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicE
   private chooseAll() {
     const { candidates, chosen } = this;
     if (!this.ui.btn_all.selected) return this.startOver();
-    const others = candidates.filter((piece) => !chosen.has(idOf(piece)));
-    for (const piece of others.slice(0, MOST_PIECES - chosen.size)) chosen.set(idOf(piece), piece);
+    const others = candidates.filter((piece) => !chosen.has(pieceId(piece)));
+    for (const piece of others.slice(0, MOST_PIECES - chosen.size)) chosen.set(pieceId(piece), piece);
     this.redraw();
   }
 
@@ -96,8 +96,8 @@ export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicE
     const { Desc } = DynamicConfigData;
     const pieces = this.chosenPieces;
     if (pieces.length === 0) return RollTips.show(Desc.GodEquip_decompose1);
-    const breakDown = () => this.model.reqDecompose(BagType.GodEquip, pieces.map(idOf));
-    const isPrecious = (piece: GodEquipHole) => qualityOf(piece) >= PRECIOUS;
+    const breakDown = () => this.model.reqDecompose(BagType.GodEquip, pieces.map(pieceId));
+    const isPrecious = (piece: GodEquipHole) => pieceQuality(piece) >= PRECIOUS;
     const pity = pieces.find((piece) => isPrecious(piece) || this.model.checkEquipBetter(piece));
     if (!pity) return breakDown();
     const text = isPrecious(pity) ? Desc.GodEquip_decompose2 : Desc.GodEquip_decompose3;

@@ -9,8 +9,8 @@ import {
   RollTips,
   tabPageOf,
 } from "#game";
-import { listedAttributes } from "../../Equip/pieceWords";
-import { codeOf, rowOf, valuesOf } from "../pieces";
+import { listedAttributes } from "../../Equip/pieceTexts";
+import { pieceCode, pieceRow, pieceValues } from "../pieces";
 
 /** In place of a slot: all of them. */
 const ALL = 0;
@@ -77,7 +77,7 @@ export class MagicEquipDisposeStrengthenView extends tabPageOf("MagicEquip/Magic
     }
     this.ui.btnAutoStrengthen.grayed = canRise.length === 0;
     const piece = this.selected;
-    this.turn({ dataCtrl: piece ? "chosen" : "none" });
+    this.setPages({ dataCtrl: piece ? "chosen" : "none" });
     if (piece) this.showSlot(piece);
   }
 
@@ -86,9 +86,9 @@ export class MagicEquipDisposeStrengthenView extends tabPageOf("MagicEquip/Magic
     const { Desc } = DynamicConfigData;
     const next = model.nextLevelOf(piece);
     const level = next?.level ?? piece.strengthenLv;
-    this.turn({ isMaxLevel: next ? "no" : "yes" });
+    this.setPages({ isMaxLevel: next ? "no" : "yes" });
     this.cellOf(0).setWearData({ ...piece, strengthenLv: level });
-    ui.txt_name.text = rowOf(piece)?.name ?? "";
+    ui.txt_name.text = pieceRow(piece)?.name ?? "";
     ui.level.text = next ? next.level + Desc.common_level_1 : Desc.common_maxlevel;
     ui.btnStrengthen.grayed = !next;
     // Where this one has its last level, the others still take their price.
@@ -96,8 +96,8 @@ export class MagicEquipDisposeStrengthenView extends tabPageOf("MagicEquip/Magic
     BindManager.bindCostRow(ui.cost).setData(price && [price]);
     AttrRow.fill(
       ui.list_attr,
-      listedAttributes(valuesOf(piece), "baseAttr").map(({ id, value }) => {
-        const at = (level?: number) => value + model.getEquipStrengthenAddition(codeOf(piece), level, id);
+      listedAttributes(pieceValues(piece), "baseAttr").map(({ id, value }) => {
+        const at = (level?: number) => value + model.getEquipStrengthenAddition(pieceCode(piece), level, id);
         return { id, value: at(piece.strengthenLv), next: at(level) };
       }),
     );

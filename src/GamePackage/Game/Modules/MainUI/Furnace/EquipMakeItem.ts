@@ -7,7 +7,7 @@ import {
   DynamicConfigData,
   finestPiece,
   HomeDot,
-  homeDot,
+  withHomeDotLimit,
   ModelManager,
   ModuleId,
   ModuleUtil,
@@ -70,10 +70,10 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     const look = this.model.figure;
     this.dismantle();
     this.spineId = `${look.id}`;
-    this.turn({ stoveBgCtrl: Math.max(0, Object.keys(DynamicConfigData.t_Figue).indexOf(this.spineId)) });
+    this.setPages({ stoveBgCtrl: Math.max(0, Object.keys(DynamicConfigData.t_Figue).indexOf(this.spineId)) });
     this.figure = new FurnaceFigure(ui.makeEffect, look, ui.equipMakeLevelBtn, () => this.popOut());
-    RedManager.register("M_StoveUp", homeDot(ui.equipMakeLevelBtn.ui.red_image, HomeDot.Growth));
-    RedManager.register("v_autoNum_change", homeDot(ui.btnAutoStove.ui.img_red, HomeDot.Growth));
+    RedManager.register("M_StoveUp", withHomeDotLimit(ui.equipMakeLevelBtn.ui.red_image, HomeDot.Growth));
+    RedManager.register("v_autoNum_change", withHomeDotLimit(ui.btnAutoStove.ui.img_red, HomeDot.Growth));
     this.spin(ModelManager.StoveModel.isAutoRunning);
     this.module_open();
     if (ModelManager.LoginModel.hadEnterGame) this.Login_PlayerDataFinished();
@@ -187,14 +187,14 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     if (this.openWaiting() || !StoveModel.canPay(StoveModel.cost)) return;
     const giveUp = this.whileOpen(() => {
       if (this.fire === Fire.Asking) this.turnFire(Fire.Out);
-      this.figure?.giveUp();
+      this.figure?.stopWaitAnimation();
     });
     const forge = this.whileOpen(() => {
       const [first] = this.model.getEquipTempList();
       if (first) this.forge(first);
       else giveUp();
     });
-    this.figure?.expect();
+    this.figure?.startWaitAnimation();
     this.turnFire(Fire.Asking, PATIENCE, giveUp);
     this.model.reqPiece(forge, giveUp);
   }
@@ -255,7 +255,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
 
   private openSettings() {
     const { StoveModel } = ModelManager;
-    if (!StoveModel.mayRefine(true)) return;
+    if (!StoveModel.mayAutoRefine(true)) return;
     const isAboutToAsk = this.fire === Fire.Showing && !this.isShowingBatch;
     StoveModel.endRun();
     if (isAboutToAsk) return;
@@ -300,7 +300,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
         offerPassed,
         this.whileOpen(() => this.openWaiting()),
       );
-    if (StoveModel.isAutoRunning) StoveModel.goOn();
+    if (StoveModel.isAutoRunning) StoveModel.continueRun();
   }
 
   private offerPassed(passList: readonly ShownPiece[]) {
@@ -329,7 +329,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
   module_open() {
     const isReviewed = SDKUtil.isIosReview();
     this.ui.btnChange.visible = !isReviewed && ModuleUtil.moduleOpen(ModuleId.StoveChange.id, false);
-    this.ui.btnAutoStove.turn({ lock: ModelManager.StoveModel.mayRefine() ? "open" : "locked" });
+    this.ui.btnAutoStove.setPages({ lock: ModelManager.StoveModel.mayAutoRefine() ? "open" : "locked" });
     this.placeCardButton();
   }
 

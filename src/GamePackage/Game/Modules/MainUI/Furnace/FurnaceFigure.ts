@@ -92,13 +92,13 @@ export class FurnaceFigure {
   }
 
   /** The server has been asked. */
-  expect() {
+  startWaitAnimation() {
     Scheduler.unschedule(this.climbing);
     if (this.look.spine === RESTLESS) this.pot.setAnimation(0, "animation1_1", true);
   }
 
   /** The server hasn't answered with a piece. */
-  giveUp() {
+  stopWaitAnimation() {
     if (this.pot.getIsLoop()) rest(this.pot);
   }
 

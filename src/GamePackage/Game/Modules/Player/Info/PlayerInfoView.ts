@@ -4,12 +4,12 @@ import {
   AttrbuteConfiger,
   ChatTypeI,
   DynamicConfigData,
-  drawHead,
+  showPlayerHead,
   MathUtil,
   ModelManager,
   ModuleId,
   ModuleUtil,
-  nameText,
+  displayName,
   PlayerFigure,
   RelationshipType,
   RollTips,
@@ -17,8 +17,8 @@ import {
   windowOf,
 } from "#game";
 import { escapeMarkup } from "#uikit";
-import { lookOf } from "../../Career/careers";
-import { drawCompanions, drawGear, drawMagicGear } from "./belongings";
+import { careerTypePage } from "../../Career/careers";
+import { drawCompanions, drawGear, drawMagicGear } from "./drawEquipment";
 
 const FIGURE_SCALE = 0.45;
 /** How many of the advanced attributes are listed, and after how many lines one stays empty. */
@@ -53,7 +53,7 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
     btn_chat.addClickListener(() => this.chat());
     btn_home.addClickListener(() => this.visitManor());
     const hasYard = this._args.parkingOpen && ModuleUtil.moduleOpen(ModuleId.Parking.id, false);
-    this.turn({ valley: hasYard ? "open" : "closed" });
+    this.setPages({ valley: hasYard ? "open" : "closed" });
     btn_parking.addClickListener(() =>
       ModuleUtil.openModule(ModuleId.Parking, true, { playerId: this._args.baseInfo.playerId }, () =>
         this.closeView(),
@@ -61,7 +61,7 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
     );
     gear.ui.btn_switch.addSingleTapListener(() => {
       const showsMagic = gear.pageOf("switchCtrl") !== "magic";
-      gear.turn({ switchCtrl: showsMagic ? "magic" : "equipment" });
+      gear.setPages({ switchCtrl: showsMagic ? "magic" : "equipment" });
       if (showsMagic) drawMagicGear(gear, this._args);
     });
   }
@@ -75,7 +75,7 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
       [friendship.ui.btn_addfriend, () => model.reqAddOrDelete(true, ApplyFriend, baseInfo)],
       [friendship.ui.btn_shanchu, () => model.reqAddOrDelete(false, Friend, baseInfo)],
       [blocking.ui.btn_lahei, () => model.reqAddOrDelete(true, BlackList, baseInfo)],
-      [blocking.ui.btn_laheiquxiao, () => model.askToRelease(baseInfo)],
+      [blocking.ui.btn_laheiquxiao, () => model.askToUnblock(baseInfo)],
     ] as const;
     for (const [button, ask] of asks)
       button.addSingleTapListener(() => ModuleUtil.moduleOpen(ModuleId.friend.id) && ask());
@@ -85,8 +85,8 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
   friend_updatList() {
     const { playerId } = this._args.baseInfo;
     const holds = (kind: RelationshipType) => ModelManager.FriendModel.checkReleasion(playerId, kind);
-    this.ui.friendship.turn({ friendCtrl: holds(RelationshipType.Friend) ? "friend" : "stranger" });
-    this.ui.blocking.turn({ state: holds(RelationshipType.BlackList) ? "blocked" : "heard" });
+    this.ui.friendship.setPages({ friendCtrl: holds(RelationshipType.Friend) ? "friend" : "stranger" });
+    this.ui.blocking.setPages({ state: holds(RelationshipType.BlackList) ? "blocked" : "heard" });
   }
 
   private chat() {
@@ -112,9 +112,9 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
     const { baseInfo, career: careerId = 0 } = this._args;
     const { sex, level, guildName, combat = 0 } = baseInfo;
     const career = DynamicConfigData.t_Career[careerId];
-    drawHead(ui.heroCell, this.face);
-    identity.turn({ sex: sex ? sex - 1 : "untold", careerTypeCtrl: career ? lookOf(career) : "trunk" });
-    ui.txtname.text = nameText(baseInfo);
+    showPlayerHead(ui.heroCell, this.face);
+    identity.setPages({ sex: sex ? sex - 1 : "untold", careerTypeCtrl: career ? careerTypePage(career) : "trunk" });
+    ui.txtname.text = displayName(baseInfo);
     ui.txtCareer.text = career?.name ?? "";
     ui.txtLevel.text = `lv.${level}`;
     ui.txthome.text = guildName ? escapeMarkup(guildName) : DynamicConfigData.Desc.guild_nojoin;

@@ -1,6 +1,6 @@
 import { ViewManager } from "#core";
 import { BindManager, binderOf, ModelManager } from "#game";
-import { Course } from "./Course";
+import { AttributeTraining } from "./AttributeTraining";
 import { MainPlayerUpgradeFire } from "./MainPlayerUpgradeFire";
 import { TrainingCard } from "./TrainingCard";
 
@@ -36,7 +36,7 @@ export class MainPlayerUpgrade extends binderOf("MainUI/MainPlayerUpgrade") {
         line: ui[`effectLine${id}`],
         point: ui[`effectPoint${id}`],
       };
-      return new TrainingCard(new Course(id), parts, panel);
+      return new TrainingCard(new AttributeTraining(id), parts, panel);
     });
   }
 
@@ -76,12 +76,12 @@ export class MainPlayerUpgrade extends binderOf("MainUI/MainPlayerUpgrade") {
   }
 
   private laggard() {
-    const open = this.cards.slice(0, BASIC).filter(({ course }) => !course.lock);
-    return open.sort((a, b) => a.course.level - b.course.level)[0]?.course.id;
+    const open = this.cards.slice(0, BASIC).filter(({ training }) => !training.lockText);
+    return open.sort((a, b) => a.training.level - b.training.level)[0]?.training.id;
   }
 
   private pointAt(attribute: number | undefined) {
-    this.guided = this.cards.find(({ course }) => course.id === attribute);
+    this.guided = this.cards.find(({ training }) => training.id === attribute);
     for (const card of this.cards) card.showHand(card === this.guided);
   }
 

@@ -1,4 +1,4 @@
-import { atMostEvery, BindManager, binderOf, ModelManager, playEffect } from "#game";
+import { throttleEffect, BindManager, binderOf, ModelManager, playEffect } from "#game";
 
 const FIRE = "Spine/UI/huo_texiao";
 const PULSE = "Spine/UI/jingmai_texiao";
@@ -7,7 +7,7 @@ const BAR_SHARE = 0.8;
 
 /** The qi of the player's grade as a flame, which pulses with every training level. */
 export class MainPlayerUpgradeFire extends binderOf("MainUI/TrainingFire") {
-  private readonly pulse = atMostEvery(() => {
+  private readonly pulse = throttleEffect(() => {
     playEffect(this.ui.bgEffect, PULSE, "animation");
     playEffect(this.ui.bgEffect2, PULSE, "animation2");
   });
@@ -41,7 +41,7 @@ export class MainPlayerUpgradeFire extends binderOf("MainUI/TrainingFire") {
     const isHighest = GradeModel.isMaxLevel();
     const isFull = isHighest || percent >= 100;
     const isReady = isFull && !isHighest && GradeModel.checkTaskFinish();
-    this.turn({ exp: isFull ? "full" : "gathering", tupo: isReady ? "ready" : "no" });
+    this.setPages({ exp: isFull ? "full" : "gathering", tupo: isReady ? "ready" : "no" });
     txt_percent.text = isHighest ? "MAX" : isFull ? "100%" : `${(Math.floor(percent * 10) / 10).toFixed(1)}%`;
     pgLine.value = pgFire.value = BAR_SHARE * Math.min(percent, 100);
     for (const part of [bgLoader, pgLine, pgFire]) part.visible = !isFull;

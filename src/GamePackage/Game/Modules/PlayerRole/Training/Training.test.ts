@@ -3,13 +3,13 @@ import { Dispatcher, SoundManager, UISoundType } from "#core";
 import { DynamicConfigData, FightAttrType, MoneyType, RollTips } from "#game";
 import { RPCReq } from "#net";
 import { playing } from "../../../../../../tests/client";
-import { Course } from "./Course";
+import { AttributeTraining } from "./AttributeTraining";
 import { priceInBand } from "./trainingPrice";
 
 const client = playing("fresh");
 const { attack, hp, hpRecover } = FightAttrType;
 const card = (id: 1 | 2 | 3) => client.find("MainUIView", `trainPanel.training.attUpItem_${id}`);
-const level = (id: FightAttrType) => new Course(id).level;
+const level = (id: FightAttrType) => new AttributeTraining(id).level;
 const setGold = async (amount: number) => {
   await client.command("Bag", 4, MoneyType.Gold);
   await client.give("Gold", amount);
@@ -28,7 +28,7 @@ test.each([
 
 test("a guide's hand goes with the first tap; taps buy while the gold lasts", async () => {
   Dispatcher.dispatchEvent("Attr_Guide_CLick", String(attack));
-  await client.pass(0.5);
+  await client.wait(0.5);
   expect(card(attack).ui.hand.visible).toBe(true);
   const [before, power] = [card(attack).ui.txt_name.text, client.power()];
   for (let taps = 0; taps < 3; taps++) await client.tap(card(attack).ui.btn_upgrade);
@@ -41,26 +41,26 @@ test("a guide's hand goes with the first tap; taps buy while the gold lasts", as
 
 test("a guide that names no attribute points at the basic one that is furthest behind", async () => {
   Dispatcher.dispatchEvent("Attr_Guide_CLick", 0);
-  await client.pass(0.5);
+  await client.wait(0.5);
   // Recovery is locked yet.
   expect([1, 2, 3].filter((id) => card(id as 1 | 2 | 3).ui.hand.visible)).toEqual([hp]);
 });
 
 test("without gold a touch fails once, however slow it is", async () => {
   const sound = vi.spyOn(SoundManager, "playUISound");
-  await client.hold(card(attack).ui.btn_upgrade, 0.4);
+  await client.longPress(card(attack).ui.btn_upgrade, 0.4);
   expect(sound.mock.calls.filter(([kind]) => kind === UISoundType.Click_Up_Fail)).toHaveLength(1);
 });
 
 test("a locked card says why, also after a slow tap", async () => {
-  await client.hold(card(hpRecover).ui.btn_upgrade, 0.2);
+  await client.longPress(card(hpRecover).ui.btn_upgrade, 0.2);
   expect(client.text()).toMatch(/生命10级时解锁[\s\S]*生命10级时解锁/);
 });
 
 test("a hold buys until the gold ends, and one popup tells of all of it", async () => {
-  await setGold(Number(new Course(hp).getCostGold(12)));
+  await setGold(Number(new AttributeTraining(hp).getCostGold(12)));
   const popup = vi.spyOn(RollTips, "showPlayerAddFightPointNew");
-  await client.hold(card(hp).ui.btn_upgrade, 2);
+  await client.longPress(card(hp).ui.btn_upgrade, 2);
   expect([level(hp), client.money("Gold")]).toEqual([13, 0]);
   expect(popup).toHaveBeenCalledOnce();
   expect(card(hpRecover).pageOf("stateCtrl")).toBe("open");
@@ -71,8 +71,8 @@ test("on a slow line that popup waits for the last answer", async () => {
   const power = String(client.power());
   const popup = vi.spyOn(RollTips, "showPlayerAddFightPointNew");
   client.sandbox.setFaults({ slow: 300 });
-  await client.hold(card(hp).ui.btn_upgrade, 2);
-  await client.pass(1);
+  await client.longPress(card(hp).ui.btn_upgrade, 2);
+  await client.wait(1);
   client.sandbox.setFaults({ slow: 0 });
   expect(popup.mock.calls).toEqual([[power, String(client.power())]]);
 });
@@ -80,11 +80,11 @@ test("on a slow line that popup waits for the last answer", async () => {
 test("a long hold buys two and then three levels at a time, and ends with the finger", async () => {
   await setGold(1e15);
   const sent = vi.spyOn(RPCReq, "send");
-  await client.hold(card(hp).ui.btn_upgrade, 6);
+  await client.longPress(card(hp).ui.btn_upgrade, 6);
   const counts = sent.mock.calls.flatMap(([, body]) => ("level" in body ? body.level : []));
   expect(counts.filter((count, i) => count !== counts[i - 1])).toEqual([1, 2, 3]);
   const reached = level(hp);
-  await client.pass(1);
+  await client.wait(1);
   expect(level(hp)).toBe(reached);
 });
 
@@ -92,7 +92,7 @@ test("a refusal ends the hold", async () => {
   const send = vi.spyOn(RPCReq, "send").mockImplementation((_name, _body, _onOk, onRefused) => {
     onRefused?.({} as never);
   });
-  await client.hold(card(attack).ui.btn_upgrade, 1);
+  await client.longPress(card(attack).ui.btn_upgrade, 1);
   expect(send.mock.calls.filter(([name]) => name === "Role_AttrLevelUp")).toHaveLength(1);
 });
 
@@ -106,7 +106,7 @@ test("a hold ends when the finger slides away, and when the sheet closes under i
   const stayed = await boughtBy(() => client.drag(button, { x: 0, y: 20 }));
   expect(await boughtBy(() => client.drag(button, { x: 0, y: -170 }))).toBeLessThan(stayed);
   setTimeout(() => client.find("MainUIView", "trainPanel.btn_close").fireClick(), 400);
-  expect(await boughtBy(() => client.hold(button, 4))).toBeLessThan(10);
+  expect(await boughtBy(() => client.longPress(button, 4))).toBeLessThan(10);
 });
 
 test("a main task's hand comes with the task, and goes with it", async () => {
@@ -117,7 +117,7 @@ test("a main task's hand comes with the task, and goes with it", async () => {
     [(task?.id ?? 0) + 1, false],
   ] as const) {
     await client.command("Task", id);
-    await client.pass(0.5);
+    await client.wait(0.5);
     expect([id, card(attack).ui.hand.visible]).toEqual([id, isShown]);
   }
 });

@@ -1,7 +1,7 @@
 import { Dispatcher, SoundManager, UISoundType } from "#core";
 import {
   AttrbuteConfiger,
-  atMostEvery,
+  throttleEffect,
   BindManager,
   HoldToRepeat,
   ModelManager,
@@ -9,7 +9,7 @@ import {
   RollTips,
 } from "#game";
 import type { Part } from "#uikit";
-import { type Course, GOLD } from "./Course";
+import { type AttributeTraining, GOLD } from "./AttributeTraining";
 
 declare global {
   interface EventNames {
@@ -39,10 +39,10 @@ const HOLD = { delay: 0.1, double: 1, triple: 5 };
 /** Buys levels of one attribute: one for a tap, more and more while it is held. */
 export class TrainingCard {
   readonly hold: HoldToRepeat;
-  private readonly lightWhileHeld = atMostEvery(() => this.light());
+  private readonly lightWhileHeld = throttleEffect(() => this.light());
 
   constructor(
-    readonly course: Course,
+    readonly training: AttributeTraining,
     private readonly parts: CardParts,
     private readonly panel: Panel,
   ) {
@@ -60,22 +60,22 @@ export class TrainingCard {
 
   draw() {
     const { card, line, point } = this.parts;
-    const { id, name, value, level, levelsLeft, lock } = this.course;
-    card.turn({ iconType: id - 1, stateCtrl: lock ? "locked" : levelsLeft > 0 ? "open" : "full" });
+    const { id, name, value, level, levelsLeft, lockText } = this.training;
+    card.setPages({ iconType: id - 1, stateCtrl: lockText ? "locked" : levelsLeft > 0 ? "open" : "full" });
     card.ui.txt_name.text = `${name} ${AttrbuteConfiger.getAttrShowStr(id, value)}`;
     card.ui.txt_level.text = `Lv.${level}`;
-    card.ui.txt_lock.text = lock ?? "";
-    for (const part of [line, point]) part.turn({ activeCtrl: lock ? "closed" : "open" });
+    card.ui.txt_lock.text = lockText ?? "";
+    for (const part of [line, point]) part.setPages({ activeCtrl: lockText ? "closed" : "open" });
     const price = BindManager.bindCostItem(card.ui.costitem);
     price.setNoTips(true);
-    price.setData(GOLD.type, GOLD.code, this.course.getCostGold(), true);
+    price.setData(GOLD.type, GOLD.code, this.training.getCostGold(), true);
     this.drawGold();
   }
 
   drawGold() {
-    const { lock, levelsLeft } = this.course;
-    const isShort = !lock && levelsLeft > 0 && this.course.affordable(1) === 0;
-    this.parts.card.turn({ colorCtrl: isShort ? "short" : "enough" });
+    const { lockText, levelsLeft } = this.training;
+    const isShort = !lockText && levelsLeft > 0 && this.training.affordableLevels(1) === 0;
+    this.parts.card.setPages({ colorCtrl: isShort ? "short" : "enough" });
   }
 
   showHand(isShown: boolean) {
@@ -84,17 +84,17 @@ export class TrainingCard {
   }
 
   private tap() {
-    const { lock } = this.course;
+    const { lockText } = this.training;
     ModelManager.StoveModel.noteTap();
-    if (lock) return RollTips.show(lock);
-    const levels = this.course.affordable(1);
+    if (lockText) return RollTips.show(lockText);
+    const levels = this.training.affordableLevels(1);
     this.answer(levels);
     if (levels) this.buy(1, () => this.light());
   }
 
   private step(held: number) {
     const wanted = held > HOLD.triple ? 3 : held > HOLD.double ? 2 : 1;
-    const levels = this.course.lock ? 0 : this.course.affordable(wanted);
+    const levels = this.training.lockText ? 0 : this.training.affordableLevels(wanted);
     // A touch that has bought nothing ends as a tap, which says why.
     if (levels || held > 0) this.answer(levels);
     if (!levels) return false;
@@ -109,21 +109,21 @@ export class TrainingCard {
   /** A sound tells whether the touch buys anything. */
   private answer(levels: number) {
     this.panel.onTouched(this);
-    if (this.course.levelsLeft > 0)
+    if (this.training.levelsLeft > 0)
       SoundManager.playUISound(levels ? UISoundType.Click_Up_Success : UISoundType.Click_Up_Fail);
   }
 
   /** Without `onRefused` the player reads why. */
   private buy(level: number, onBought: () => void, onRefused?: () => void) {
-    const { course, parts } = this;
-    const { id, value: oldValue } = course;
+    const { training, parts } = this;
+    const { id, value: oldValue } = training;
     const bought = (trained: Records["TrainedAttr"]) => {
       if (this.panel.isGone()) return;
       const pos = parts.card.localToGlobal();
       Dispatcher.dispatchEvent("MainUI_AttrUp", {
         id,
         level: trained.level,
-        value: course.value,
+        value: training.value,
         oldValue,
         pos,
       });
@@ -139,7 +139,7 @@ export class TrainingCard {
   private light() {
     const { card, line, point } = this.parts;
     playEffect(card.ui.effectLoader, EFFECTS, "animation2");
-    playEffect(line.ui.effectLoader, EFFECTS, LINES[this.course.id - 1]).setEventListener(() =>
+    playEffect(line.ui.effectLoader, EFFECTS, LINES[this.training.id - 1]).setEventListener(() =>
       playEffect(point.ui.effectLoader, EFFECTS, "dian"),
     );
   }

@@ -4,21 +4,21 @@ import {
   BigNumUtil,
   BindManager,
   DynamicConfigData,
-  drawHead,
+  showPlayerHead,
   ModelManager,
-  nameText,
-  OVER_IT,
+  displayName,
+  KEEP_OPENER_VISIBLE,
   RollTips,
   TimeLib,
 } from "#game";
 import type { Part } from "#uikit";
 import { fightWindowOf } from "../../Battle/FightWindow";
-import { type FightView, LAST_FALL, type RankEntry } from "../SceneBossBattleModel";
+import { type FightView, BOSS_FALL_SECONDS, type RankEntry } from "../SceneBossBattleModel";
 import { SceneBossBattleParam } from "../SceneBossBattleParam";
-import { type Guest, SceneBossBattleScene } from "../SceneBossBattleScene";
+import { type OtherFighter, SceneBossBattleScene } from "../SceneBossBattleScene";
 import type { SceneType } from "../SceneBossMainModel";
 import type { ScenePlayer } from "../SceneBossSceneModel";
-import { bossName, bossRow, headOf, showRewards } from "../shared";
+import { bossName, bossRow, bossHeadPicture, showRewards } from "../bossDisplay";
 import { BottomChatView } from "./BottomChatView";
 
 type Buff = Tables["SceneBossBuff"][number];
@@ -68,12 +68,12 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
   }
 
   override _preInit() {
-    this.scenery = `Bg/${this.row.fightBg}.jpg`;
+    this.backgroundPath = `Bg/${this.row.fightBg}.jpg`;
   }
 
   override _initUI() {
     const { com3, chat, bgLoader } = this.ui;
-    bgLoader.url = this.scenery;
+    bgLoader.url = this.backgroundPath;
     this.hub.battleModel.battleView = this;
     this.fight(
       { BattleScene: this.ui.BattleScene, btn_close: com3.ui.btnExitBattle },
@@ -94,7 +94,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
       RollTips.showTips(DynamicConfigData.Desc.SceneBoss_Desc9, com2.ui.btnWarning),
     );
     com3.ui.btnChallengePlayer.addClickListener(() =>
-      ViewManager.open("SceneBossChallengeListView", OVER_IT),
+      ViewManager.open("SceneBossChallengeListView", KEEP_OPENER_VISIBLE),
     );
     com3.ui.btnGuwu.addClickListener(() => ViewManager.open("SceneBossInspireView"));
   }
@@ -105,7 +105,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     const [sceneId] = this._args;
     com1.ui.lblBossName.text = bossName(row);
     com1.ui.txt_title.text = DynamicConfigData.t_SceneBossConfig[sceneId].name;
-    com1.ui.imgBossHead.url = headOf(row);
+    com1.ui.imgBossHead.url = bossHeadPicture(row);
     showRewards(com1.ui.lstReward, row.showReward);
     const { marks, bar_hp } = com1.ui;
     for (const [i, mark] of [marks.ui.mark1, marks.ui.mark2].entries()) {
@@ -128,7 +128,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
   handlePlayerState(player: ScenePlayer, bossIndex: number) {
     // The crowd stays until the beast lies there.
     if (this.hub.battleModel.battleEnd) return;
-    const guest: Guest = { id: player.playerId, miniPlayer: player.miniPlayer };
+    const guest: OtherFighter = { id: player.playerId, miniPlayer: player.miniPlayer };
     if (bossIndex === 0) this.scene?.onPlayerChange(0, guest);
     else if (bossIndex === this.bossIndex) this.scene?.onPlayerChange(1, guest);
   }
@@ -162,11 +162,11 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     const { arena_desc5, guild_tips10 } = DynamicConfigData.Desc;
     lstRank.fill(ranks.slice(0, SHOWN), (row, { id, miniPlayer, value }, i) => {
       const isOwn = id === userid;
-      row.turn({ me: isOwn ? "own" : "other", place: Math.min(i, 3) });
+      row.setPages({ me: isOwn ? "own" : "other", place: Math.min(i, 3) });
       row.ui.lblRank.text = `${i + 1}`;
-      row.ui.lblName.text = nameText(miniPlayer);
+      row.ui.lblName.text = displayName(miniPlayer);
       row.ui.lblHurt.text = BigNumUtil.bigToStr(value);
-      drawHead(row.ui.heroCell, { head: miniPlayer.head, miniPlayer });
+      showPlayerHead(row.ui.heroCell, { head: miniPlayer.head, miniPlayer });
       if (isOwn && hasRisen) row.play("rise");
     });
     lblMyRank.text = selfRankIndex >= 0 ? StringUtil.format(arena_desc5, selfRankIndex + 1) : guild_tips10;
@@ -221,8 +221,8 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
       this.exitBattle(true);
       if (!hasHelped) RollTips.show(DynamicConfigData.Desc.SceneBoss_Desc29);
       // No reward will come, or only by mail, with whose window the next hunt would begin.
-      if (!isRewarded) this.hub.huntOn();
-    }, LAST_FALL + VEILED);
+      if (!isRewarded) this.hub.continueAutoFight();
+    }, BOSS_FALL_SECONDS + VEILED);
   }
 
   protected override leave() {

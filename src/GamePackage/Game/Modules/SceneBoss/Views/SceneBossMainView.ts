@@ -5,13 +5,13 @@ import {
   DynamicConfigData,
   ModelManager,
   ModuleUtil,
-  OVER_IT,
+  KEEP_OPENER_VISIBLE,
   PrivilegeCardType,
   RollTips,
   windowOf,
 } from "#game";
 import { type BossStatus, SceneType } from "../SceneBossMainModel";
-import { bossName, bossRow, headOf, rebornText, showBoss, showRewards } from "../shared";
+import { bossName, bossRow, bossHeadPicture, rebornText, showBoss, showRewards } from "../bossDisplay";
 
 type Level = Tables["SceneBossConfig"];
 
@@ -32,12 +32,12 @@ export class MainBossItem extends binderOf("SceneBoss/MainBossItem") {
     const row = bossRow(status.bossId);
     const { lblName, lbl2, lblCD, iconHead, iconAsleep } = this.ui;
     const { Desc } = DynamicConfigData;
-    this.view.turn({
+    this.view.setPages({
       c1: status.concern ? "yes" : "no",
       c2: status.resurrectionTime > 0 ? "asleep" : "awake",
     });
     lblName.text = `Lv.${row.level} ${bossName(row)}`;
-    iconHead.url = headOf(row);
+    iconHead.url = bossHeadPicture(row);
     iconAsleep.url = sleeperOf(row, "_head");
     lbl2.text = (row.num || Desc.SceneBoss_unknow) + Desc.SceneBoss_stage;
     lblCD.text = rebornText(status);
@@ -73,7 +73,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
     btnZhenpin.addClickListener(() =>
       this.hub.reqDropRecord(
         this.selectSceneId,
-        this.whileOpen((record) => ViewManager.open("SceneBossPreciousView", { ...record, ...OVER_IT })),
+        this.whileOpen((record) => ViewManager.open("SceneBossPreciousView", { ...record, ...KEEP_OPENER_VISIBLE })),
       ),
     );
     btn_hint.addClickListener(() => RollTips.showTips(Desc.SceneBoss_Desc2, btn_hint));
@@ -127,7 +127,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
       const { lock } = this.hub.getServerState(type);
       tab.ui.title.text = tab.ui.title2.text = name;
       tab.grayed = lock;
-      tab.turn({ lock: lock ? "locked" : "open", button: type === this.selectSceneType ? "selected" : "up" });
+      tab.setPages({ lock: lock ? "locked" : "open", button: type === this.selectSceneType ? "selected" : "up" });
       tab.ui.img_red.visible = this.hub.callsFor(type);
       tab.addClickListener(() => {
         if (lock) RollTips.show(StringUtil.format(SceneBoss_closed, name));
@@ -143,7 +143,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
       const { title, title2, lblLimit, lblLimit2 } = tab.ui;
       title.text = title2.text = level.name;
       lblLimit.text = lblLimit2.text = lock ?? "";
-      tab.turn({ lock: lock ? "locked" : "open", button1: level === chosen ? "selected" : "up" });
+      tab.setPages({ lock: lock ? "locked" : "open", button1: level === chosen ? "selected" : "up" });
       tab.addClickListener(() => {
         if (lock) RollTips.show(lock);
         else if (level.id !== this.selectSceneId) this.chooseLevel(level);
@@ -168,7 +168,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
     this.ui.strip.ui.lstBoss.fill(this.level.bossList, (part, index) => {
       const status = this.hub.getBossStatus(this.selectSceneId, index);
       BindManager.addBind(MainBossItem, part, status).populate(status);
-      part.turn({ button: index === this.selectBossId ? "selected" : "up" });
+      part.setPages({ button: index === this.selectBossId ? "selected" : "up" });
       part.addClickListener(() => this.chooseBoss(index));
     });
   }
@@ -196,7 +196,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
     const status = this.hub.getBossStatus(this.selectSceneId, this.selectBossId);
     this.ui.com1.ui.chkGuanzhu.selected = status.concern;
     this.ui.com3.ui.lblBossCD.text = rebornText(status);
-    this.ui.ground.turn({ state: status.resurrectionTime > 0 ? "asleep" : "awake" });
+    this.ui.ground.setPages({ state: status.resurrectionTime > 0 ? "asleep" : "awake" });
   }
 
   /** Also each second. */

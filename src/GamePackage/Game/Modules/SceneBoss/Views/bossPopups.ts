@@ -4,7 +4,7 @@ import {
   BindManager,
   ChatTextCell,
   DynamicConfigData,
-  fitToRows,
+  fitWindowToList,
   ModelManager,
   RollTips,
   serverTime,
@@ -13,7 +13,7 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 import type { BossStatus } from "../SceneBossMainModel";
-import { bossName, bossRow, headOf, rebornText, showBoss, showRewards } from "../shared";
+import { bossName, bossRow, bossHeadPicture, rebornText, showBoss, showRewards } from "../bossDisplay";
 
 /** The server calls the followers of a boss from now on. */
 export class ConcertAlertView extends windowOf("SceneBoss/ConcertAlertView") {
@@ -34,7 +34,7 @@ export class ConcertAlertView extends windowOf("SceneBoss/ConcertAlertView") {
 function callTo({ ui }: Part<"SceneBoss/BossCall">, bossIndex: number, words: string, onGo: () => void) {
   const row = bossRow(bossIndex);
   ui.lblBossName.text = bossName(row);
-  ui.imgBossHead.url = headOf(row);
+  ui.imgBossHead.url = bossHeadPicture(row);
   ui.txt_words.text = words;
   ui.btnChallenge.addClickListener(onGo);
 }
@@ -116,13 +116,13 @@ export class SceneBossPreciousView extends windowOf("SceneBoss/SceneBossPrecious
       const [date, time] = TimeLib.dateText(record.recordMs).split(" ");
       row.ui.lblDate.text = date;
       row.ui.lblTime.text = time;
-      row.ui.iconHead.url = headOf(bossRow(record.bossIndex));
+      row.ui.iconHead.url = bossHeadPicture(bossRow(record.bossIndex));
       const [prize] = record.rewardList ?? [];
       row.ui.itemCell.visible = !!prize;
-      if (prize) BindManager.bindItemCell(row.ui.itemCell).setLine(prize);
+      if (prize) BindManager.bindItemCell(row.ui.itemCell).setEntry(prize);
       this.tell(row, record);
     });
-    fitToRows(lstZhenpin);
+    fitWindowToList(lstZhenpin);
   }
 
   private readonly lines = new WeakMap<object, ChatTextCell>();

@@ -6,12 +6,12 @@ import {
   binderOf,
   countUp,
   DynamicConfigData,
-  drawHead,
+  showPlayerHead,
   ItemCell,
   ModelManager,
   ModuleUtil,
-  nameText,
-  PriceTag,
+  displayName,
+  PriceGuard,
   playEffect,
   RollTips,
   serverTime,
@@ -23,14 +23,14 @@ import { escapeMarkup } from "#uikit";
 import { hasRoomFor } from "../../Battle/Duel/DuelWindow";
 import { resultWindowOf } from "../../Battle/ResultWindow";
 import type { RankEntry } from "../SceneBossBattleModel";
-import { bossName, bossRow } from "../shared";
+import { bossName, bossRow } from "../bossDisplay";
 
 const battle = () => ModelManager.SceneBossMainModel.battleModel;
 
 /** The drum makes the player stronger for the rest of the fight. */
 export class SceneBossInspireView extends windowOf("SceneBoss/SceneBossInspireView") {
   override _rootDepth = LayerDepth.PopWindow;
-  private readonly tag = new PriceTag(this, () => this.draw());
+  private readonly tag = new PriceGuard(this, () => this.draw());
 
   override _initUI() {
     const { btnInspire, chkBox } = this.ui;
@@ -79,13 +79,13 @@ export class SceneBossChallengeItem extends binderOf("SceneBoss/ChallengeRow") {
     const { serverId = 0, combat, guildName, head } = miniPlayer;
     // Soon after a fight has begun the server hasn't sized everybody up yet.
     const power = combat ? BigNumUtil.bigStrToChinese(combat) : "…";
-    this.view.turn({ c1: Math.min(rank, 4) - 1 });
+    this.view.setPages({ c1: Math.min(rank, 4) - 1 });
     ui.lblRank.text = rank ? `${rank}` : Desc.Offer_Rank_Tip1;
-    ui.lblPlayerName.text = `S${serverId}·${nameText(miniPlayer)}`;
+    ui.lblPlayerName.text = `S${serverId}·${displayName(miniPlayer)}`;
     ui.lblPlayerPower.text = StringUtil.format(Desc.Rank_txt3, power);
     ui.lblPlayerTeam.text = guildName ? `${Desc.chatView_str6}：${escapeMarkup(guildName)}` : Desc.Rank_txt4;
     ui.lblHurt.text = Desc.guild_tips28 + BigNumUtil.bigToStr(value);
-    drawHead(ui.heroCell, { head, miniPlayer });
+    showPlayerHead(ui.heroCell, { head, miniPlayer });
     this.countDown();
   }
 
@@ -175,15 +175,15 @@ export class SceneBossWinView extends resultWindowOf("SceneBoss/SceneBossWinView
     const { reward, hp = battle().curHurt ?? 0, rank = -1 } = this._args;
     playEffect(ldSpine, "Spine/UI/gongxihuode_texiao", "animation2", true);
     lblHurtRank.text = rank === -1 ? guild_tips10 : SceneBoss_Desc11 + rank;
-    this.turn({ place: rank > 0 && rank <= 3 ? rank - 1 : 3 });
+    this.setPages({ place: rank > 0 && rank <= 3 ? rank - 1 : 3 });
     countUp(lblHurt, 0, hp, (value) => StringUtil.format(SceneBoss_Desc12, BigNumUtil.bigToStr(value)));
     ItemCell.fill(lstReward, reward);
-    this.announce(frame);
+    this.playOutcome(frame);
     if (ModelManager.SceneBossMainModel.autoFightable()) this.scheduleOnce(() => this.closeView(), GOING_ON);
   }
 
   override _exit() {
-    ModelManager.SceneBossMainModel.huntOn();
+    ModelManager.SceneBossMainModel.continueAutoFight();
   }
 }
 
@@ -208,7 +208,7 @@ export class SceneBossLoseView extends resultWindowOf("SceneBoss/SceneBossLoseVi
     pgCD.max = LAST_WORDS;
     this.schedule(() => this.countDown(), 1);
     this.countDown();
-    this.announce(frame);
+    this.playOutcome(frame);
   }
 
   private countDown() {

@@ -1,5 +1,5 @@
 import { LayerDepth, Scheduler, StringUtil, ViewManager } from "#core";
-import { BigNumUtil, DynamicConfigData, drawHead, ModelManager, nameText } from "#game";
+import { BigNumUtil, DynamicConfigData, showPlayerHead, ModelManager, displayName } from "#game";
 import type { Part } from "#uikit";
 import type { DuelOutcome } from "../../Battle/Duel/BattleDuel";
 import { BattleSingleArena } from "../../Battle/Duel/BattleSingleArena";
@@ -74,13 +74,13 @@ export class SceneBossPlunderResultView extends resultWindowOf("SceneBoss/SceneB
   override _initUI() {
     const { win: sheet } = this.ui;
     const { win, hurt, players } = this._args;
-    sheet.turn({ winCtrl: win ? "won" : "lost" });
-    sheet.ui.frame.turn({ outcome: win ? "won" : "lost" });
+    sheet.setPages({ winCtrl: win ? "won" : "lost" });
+    sheet.ui.frame.setPages({ outcome: win ? "won" : "lost" });
     const { side1, side2 } = sheet.ui;
     drawSide(players[1], side1.ui.heroCell1, side1.ui.txt_playerName1, side1.ui.txt_num1);
     drawSide(players[2], side2.ui.heroCell2, side2.ui.txt_playerName2, side2.ui.txt_num2);
     sheet.ui.btn_ok.addClickListener(() => this.closeView());
-    this.announce(sheet.ui.frame);
+    this.playOutcome(sheet.ui.frame);
     if (hurt > 0) sheet.play("taken");
   }
 }
@@ -92,8 +92,8 @@ function drawSide(
   amount: { text: string },
 ) {
   const { arena_score1, arena_score2 } = DynamicConfigData.Desc;
-  drawHead(head, { miniPlayer });
-  name.text = nameText(miniPlayer);
+  showPlayerHead(head, { miniPlayer });
+  name.text = displayName(miniPlayer);
   const moved = (score < 0 ? "-" : "") + BigNumUtil.bigToStr(Math.abs(score));
   amount.text = StringUtil.format(
     score > 0 ? arena_score1 : arena_score2,

@@ -1,7 +1,7 @@
 import { LayerDepth } from "#core";
 import { BindManager, ModelManager, RedManager, windowOf } from "#game";
 import { FashionPage } from "../../Appearance/FashionPage";
-import { armLogEntry } from "../services";
+import { bindHiddenConsole } from "../settingButtons";
 import { RolePage } from "./RolePage";
 import { SystemPage } from "./SystemPage";
 
@@ -20,7 +20,7 @@ export class PlayerSettingView extends windowOf("Player/PlayerSettingView") {
     BindManager.addBind(RolePage, roleSettingView);
     BindManager.addBind(FashionPage, arraySettingView);
     BindManager.addBind(SystemPage, sysSettingView);
-    armLogEntry(loader_log);
+    bindHiddenConsole(loader_log);
     this.showPage(this._args.index ?? 0);
   }
 
@@ -30,6 +30,6 @@ export class PlayerSettingView extends windowOf("Player/PlayerSettingView") {
 
   private showPage(index: number) {
     this.ui.tablist.selectedIndex = index;
-    this.turn({ viewCtrl: index });
+    this.setPages({ viewCtrl: index });
   }
 }

@@ -1,5 +1,5 @@
 import { ViewManager } from "#core";
-import { keptFiles, later } from "#engine";
+import { getFileCache, later } from "#engine";
 import {
   Alert,
   BindManager,
@@ -14,7 +14,7 @@ import { FlowManager, SDKUtil } from "#login";
 import { escapeMarkup } from "#uikit";
 import { LoadingConfig } from "../../../../../LoadingPackage/LoadingConfig";
 import { settings } from "../../../../../settings";
-import { bindDoors, bindHeadRefresh, isOffered, openServerList } from "../services";
+import { bindRoundButtons, bindHeadRefresh, isOffered, openServerList } from "../settingButtons";
 
 /** Body, mount, hidden weapon and back decoration. */
 const SCALES = [1, 1, 1, 0.6837];
@@ -40,7 +40,7 @@ export class RolePage extends binderOf("Player/RolePage") {
     RedManager.register("V_Fashion_ACTIVE", ui.btnchange.ui.img_red);
     bindHeadRefresh(ui.btn_refresh);
     // biome-ignore format: a table
-    bindDoors(this.view, [
+    bindRoundButtons(this.view, [
       [ui.btnselectserver, true, openServerList],
       [ui.btnnotice, !(isAbroad && isReview), showNews],
       [ui.btngm, isAbroad || LoginModel.getIsShowCustomerservic(), () => LoginModel.openCustomerservic()],
@@ -66,7 +66,7 @@ export class RolePage extends binderOf("Player/RolePage") {
   PlayerSetting_SexUpdate() {
     const { sex } = ModelManager.PlayerModel;
     this.ui.SexStatus.visible = sex > 0;
-    if (sex) this.ui.SexStatus.turn({ c1: sex - 1 });
+    if (sex) this.ui.SexStatus.setPages({ c1: sex - 1 });
     BindManager.bindPlayerCell(this.ui.heroCell).showOwn();
   }
 
@@ -96,7 +96,7 @@ function askToClearCache() {
 }
 
 function clearCache() {
-  const files = keptFiles();
+  const files = getFileCache();
   if (!files) return RollTips.show(DynamicConfigData.Desc.playerSetting_noCache);
   for (const address of files.addresses()) files.remove(address);
   later(RESTART_AFTER, () => FlowManager.backToLoading());

@@ -2,8 +2,8 @@ import { StringUtil, ViewManager } from "#core";
 import { binderOf, DynamicConfigData } from "#game";
 import { SDKUtil } from "#login";
 import { LoadingConfig } from "../../../../../LoadingPackage/LoadingConfig";
-import { values } from "../../../../../main/values";
-import { bindAgreements, isOffered } from "../services";
+import { globals } from "../../../../../main/globals";
+import { bindAgreements, isOffered } from "../settingButtons";
 import { bindSwitches } from "../switches";
 
 /** The device's switches, the agreements and the version. */
@@ -16,7 +16,7 @@ export class SystemPage extends binderOf("Player/SystemPage") {
       ViewManager.open("SettingView");
     });
 
-    const version = `${values.__APP_VERSION__}${values.__SCRIPT_VERSION__}`;
+    const version = `${globals.__APP_VERSION__}${globals.__SCRIPT_VERSION__}`;
     ui.txt_version.text = StringUtil.format(DynamicConfigData.Desc.Player_tip2, version);
     const isAbroad = LoadingConfig.isOverseasGame();
     const mayShow = !(isAbroad && SDKUtil.isVerifyApp());

@@ -1,9 +1,9 @@
 import { Dispatcher } from "#core";
 import { BindManager, DynamicConfigData, type ResEntry } from "#game";
 import type { Part } from "#uikit";
-import { wavesOf } from "../../Battle/Const/rows";
-import { WindowBattle } from "../../Battle/FightWindow";
-import { Prize } from "../../Battle/Prize";
+import { wavesOf } from "../../Battle/Const/fightRows";
+import { CountdownBattle } from "../../Battle/FightWindow";
+import { FightPrizePanel } from "../../Battle/FightPrizePanel";
 
 declare global {
   interface EventNames {
@@ -18,11 +18,11 @@ interface Floor {
 }
 
 /** The mode of one floor of the warrior spirits' trial. */
-export class BattleWarriorSpiritCopy extends WindowBattle<Part<"WarriorSpirit/WarriorSpiritFightView">> {
+export class BattleWarriorSpiritCopy extends CountdownBattle<Part<"WarriorSpirit/WarriorSpiritFightView">> {
   level = 0;
   curConfig: Floor = { fightId: 0, firstReward: [] };
   override extraParam = {};
-  private readonly prize = BindManager.addBind(Prize, this.uiCom.ui.frame);
+  private readonly prize = BindManager.addBind(FightPrizePanel, this.uiCom.ui.frame);
 
   /** With the next floor of the trial's model, and its row. */
   setBossData(level: number, floor: Floor) {

@@ -87,14 +87,14 @@ export class WarriorSpiritCopyModel extends BaseModel {
   }
 
   /** Until the server has said what a fight has come to, nobody knows which floor is the next. */
-  mustWait() {
+  isResultPending() {
     return RPCReq.mustWaitFor("WarriorSpirit_WarriorSpiritTrial");
   }
 
   /** Reports a fight, unless its floor has been cleared meanwhile. */
   reqCopy(floor: number, result: boolean, battleTime: number, callback?: () => void) {
     if (floor !== this.getCopyLv() || !this.checkLv(false)) return;
-    RPCReq.deliver("WarriorSpirit_WarriorSpiritTrial", { id: floor, result, battleTime }, ({ id = 0 }) => {
+    RPCReq.sendReliably("WarriorSpirit_WarriorSpiritTrial", { id: floor, result, battleTime }, ({ id = 0 }) => {
       this.lv = id;
       callback?.();
       if (!result) RollTips.show(DynamicConfigData.Desc.BattleChapterText_1);

@@ -21,12 +21,12 @@ export const floorName = (floor: number) =>
 
 /** The way up to the old temple: three floors with their guardians. */
 export class WarriorSpiritCopyView extends windowOf("WarriorSpirit/WarriorSpiritCopyView") {
-  protected override scenery = "Bg/spiritTrial.jpg";
+  protected override backgroundPath = "Bg/spiritTrial.jpg";
   private readonly model = ModelManager.WarriorSpiritCopyModel;
   private foughtAt = 0;
 
   override _initUI() {
-    this.ui.scene.url = this.scenery;
+    this.ui.scene.url = this.backgroundPath;
     const { btn_fight, btn_reward, btn_rank, btn_wish, btn_hint } = this.ui;
     const wishes = ModuleId.WarriorSpiritLottery.id;
     btn_fight.addClickListener(() => this.fight());
@@ -59,7 +59,7 @@ export class WarriorSpiritCopyView extends windowOf("WarriorSpirit/WarriorSpirit
     const { list_node: way } = ui;
     const current = model.getCopyLv();
     this.WarriorSpirit_copyDayReward();
-    this.turn({ climb: model.isAllCleared ? "top" : "onward" });
+    this.setPages({ climb: model.isAllCleared ? "top" : "onward" });
     ui.txt_lv.text = floorName(current);
     ItemCell.fill(ui.list_reward, model.getWarriorCopyConfig(current)?.firstReward);
     way.y = model.isAllCleared ? ui.nodeYTop.y : ui.nodeY.y - way.height;
@@ -71,13 +71,13 @@ export class WarriorSpiritCopyView extends windowOf("WarriorSpirit/WarriorSpirit
       const guardian = model.getWarriorCopyConfig(floor)?.show;
       showFigure(terrace.ui.spine, guardian && `Spine/${guardian}`, GUARDIAN_SCALE);
       caption.ui.txt_lv.text = floorName(floor);
-      caption.turn({ c_bg: floor === current ? "current" : "other" });
+      caption.setPages({ c_bg: floor === current ? "current" : "other" });
     });
   }
 
   private fight() {
     const now = ModelManager.ServerTimeModel.getServerTimeMS();
-    if (now - this.foughtAt < BETWEEN_FIGHTS || this.model.mustWait() || !this.model.checkLv()) return;
+    if (now - this.foughtAt < BETWEEN_FIGHTS || this.model.isResultPending() || !this.model.checkLv()) return;
     this.foughtAt = now;
     ViewManager.open("WarriorSpiritFightView");
   }

@@ -1,5 +1,5 @@
 import { BattleConfigure } from "../../Const/BattleConfigure";
-import { effectRows } from "../rows";
+import { effectRows } from "../skillRows";
 import { BulletSkill } from "./BulletSkill";
 
 /** Battle seconds after its blow by which it is gone, even if its animation never ends. */

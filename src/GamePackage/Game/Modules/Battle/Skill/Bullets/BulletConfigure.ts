@@ -1,4 +1,4 @@
-import { BulletType } from "../kinds";
+import { BulletType } from "../skillEnums";
 import { AirborneBulletSkill } from "./AirborneBulletSkill";
 import { BulletSkill } from "./BulletSkill";
 import { ChainBulletSkill } from "./ChainBulletSkill";

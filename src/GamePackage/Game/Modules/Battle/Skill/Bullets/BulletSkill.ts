@@ -7,18 +7,18 @@ import type { Entity } from "../../Entity/Entity";
 import { BattleObjPoolUtil, type BattleSpine } from "../../Tools/BattleObjPoolUtil";
 import { FormulaUtil } from "../../Tools/FormulaUtil";
 import { facingOf, ORIGIN, plus } from "../aiming";
-import { BuffMoment } from "../kinds";
-import { type EffectRow, type ExtraEffectRow, numbersOf } from "../rows";
+import { BuffMoment } from "../skillEnums";
+import { type EffectRow, type ExtraEffectRow, parseNumbers } from "../skillRows";
 import { SkillEntity } from "../SkillEntity";
 import { MotionTrail, ParticleTrail } from "./MotionTrail";
 
 const { HitType, SceneLength } = BattleConfigure;
 const PICTURE = 1;
 
-export const RADIANS = Math.PI / 180;
+export const RADIANS_PER_DEGREE = Math.PI / 180;
 
 /** The ending of the next body's animation, where several take turns. */
-export function nextTag(shooter: { bulletTimes: number }, { bulletNum }: EffectRow) {
+export function nextAnimationSuffix(shooter: { bulletTimes: number }, { bulletNum }: EffectRow) {
   if (!bulletNum) return "";
   // The count may come from a skill with more bodies.
   const turn = shooter.bulletTimes > bulletNum ? 1 : shooter.bulletTimes;
@@ -140,7 +140,7 @@ export class BulletSkill extends SkillEntity {
 
   /** The effect's one number, or one drawn between its two. */
   protected drawEmitAngle(): number | undefined {
-    const [first, last] = numbersOf(this.effectConfig.emitAngle);
+    const [first, last] = parseNumbers(this.effectConfig.emitAngle);
     return last === undefined ? first : this.drawBetween(first, last);
   }
 
@@ -162,7 +162,7 @@ export class BulletSkill extends SkillEntity {
     if (!streakEffectName) return;
     this.motionTrailObj = this.attach(new MotionTrail());
     this.motionTrailObj.creater(`UI/MotionStreak/${streakEffectName}.png`);
-    this.motionTrailObj.setData(row.stroke, row.minSeg, row.fadeTime, numbersOf(row.color));
+    this.motionTrailObj.setData(row.stroke, row.minSeg, row.fadeTime, parseNumbers(row.color));
   }
 
   private attach<Extra extends ParticleTrail | MotionTrail>(extra: Extra) {
@@ -198,7 +198,7 @@ export class BulletSkill extends SkillEntity {
 
   protected advance(degrees: number, dt: number) {
     const way = this.bulletSpeed * dt;
-    this.setPosition(this.x + way * Math.cos(degrees * RADIANS), this.y + way * Math.sin(degrees * RADIANS));
+    this.setPosition(this.x + way * Math.cos(degrees * RADIANS_PER_DEGREE), this.y + way * Math.sin(degrees * RADIANS_PER_DEGREE));
   }
 
   // The hit

@@ -1,5 +1,5 @@
 import { Player } from "../../Entity/Player";
-import { BAND, TrackBulletSkill } from "./TrackBulletSkill";
+import { FLIGHT_BOUNDS, TrackBulletSkill } from "./TrackBulletSkill";
 
 enum HitStage {
   Attacking = 0,
@@ -59,7 +59,7 @@ export class GodBulletSkill extends TrackBulletSkill {
 
   protected override goBack(dt: number) {
     if (this.rotationSpeed > 0) this.onBackState(dt);
-    else if (this.homecoming || this.x < BAND.left || this.x > BAND.right) this.onBackState(dt, WAY_BACK);
+    else if (this.returnFlight || this.x < FLIGHT_BOUNDS.left || this.x > FLIGHT_BOUNDS.right) this.onBackState(dt, WAY_BACK);
     else this.flyLevel(dt);
   }
 

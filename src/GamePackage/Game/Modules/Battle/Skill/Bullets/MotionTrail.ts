@@ -1,10 +1,10 @@
 import { ParticleObj, UICacheManager } from "#core";
-import { Node, Streak } from "#engine";
+import { Node, MotionStreak } from "#engine";
 import type { Lingering } from "../../Tools/BattleUtil";
 
 /** The ribbon that a projectile draws behind it. */
 export class MotionTrail extends Node implements Lingering {
-  readonly motionStreakComponent = this.addComponent(Streak);
+  readonly motionStreakComponent = this.addComponent(MotionStreak);
   bindObj?: Node = undefined;
   delayClearTime?: number = undefined;
 

@@ -1,5 +1,5 @@
 import { ORIGIN } from "../aiming";
-import { BulletSkill, RADIANS } from "./BulletSkill";
+import { BulletSkill, RADIANS_PER_DEGREE } from "./BulletSkill";
 
 /** For effects that name none: degrees, and degrees a second. */
 const USUAL_ANGLE = 30;
@@ -15,7 +15,7 @@ export class ParabolaBulletSkill extends BulletSkill {
     super.init();
     this.emitAngle = this.drawEmitAngle() || USUAL_ANGLE;
     const way = this.targetPos.x < this.x ? -1 : 1;
-    const radians = this.emitAngle * RADIANS;
+    const radians = this.emitAngle * RADIANS_PER_DEGREE;
     this.velocity = {
       x: way * this.bulletSpeed * Math.cos(radians),
       y: this.bulletSpeed * Math.sin(radians),

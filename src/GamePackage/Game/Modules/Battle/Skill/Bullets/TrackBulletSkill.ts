@@ -1,9 +1,9 @@
 import { BattleConfigure } from "../../Const/BattleConfigure";
 import { FormulaUtil } from "../../Tools/FormulaUtil";
 import { nearestEnemy } from "../aiming";
-import { numbersOf } from "../rows";
+import { parseNumbers } from "../skillRows";
 import { BulletSkill } from "./BulletSkill";
-import { Homecoming, turned } from "./Homecoming";
+import { ReturnFlight, turnTowards } from "./ReturnFlight";
 
 declare global {
   /** A tester's values in place of those of every homing shot: the bounds of its launch angle, */
@@ -26,7 +26,7 @@ const { FrameDuration, SceneLength } = BattleConfigure;
 /** Seconds in which it doubles its speed. */
 const SPEEDING_UP = 0.5;
 /** One that has strayed further comes back in from here. */
-export const BAND = { left: -100, right: SceneLength + 100 };
+export const FLIGHT_BOUNDS = { left: -100, right: SceneLength + 100 };
 /** How close it must come, beyond the way of one step. */
 const REACH = 3;
 
@@ -36,7 +36,7 @@ export class TrackBulletSkill extends BulletSkill {
   rotationSpeed = 0;
   /** Which of two ways of writing the angle to its target holds, and so to which side it turns. */
   protected rotationDirection = true;
-  protected homecoming?: Homecoming = undefined;
+  protected returnFlight?: ReturnFlight = undefined;
   private timeFlown = 0;
   private straightTime = 0;
   private maxSpeed = 0;
@@ -78,7 +78,7 @@ export class TrackBulletSkill extends BulletSkill {
       return false;
     }
     if (this.hitTarget) this.aimAt(this.hitTarget);
-    this.angle = turned(this.angle, this.targetAngle, this.rotationSpeed * dt);
+    this.angle = turnTowards(this.angle, this.targetAngle, this.rotationSpeed * dt);
     return true;
   }
 
@@ -98,10 +98,10 @@ export class TrackBulletSkill extends BulletSkill {
     this.hitTarget = front;
     this.rotationDirection = true;
     if (!front) return false;
-    if (this.x <= BAND.left) [this.angle, this.x] = [0, BAND.left];
-    else if (this.x >= BAND.right) [this.angle, this.x] = [180, BAND.right];
+    if (this.x <= FLIGHT_BOUNDS.left) [this.angle, this.x] = [0, FLIGHT_BOUNDS.left];
+    else if (this.x >= FLIGHT_BOUNDS.right) [this.angle, this.x] = [180, FLIGHT_BOUNDS.right];
     this.order = front.order + 1;
-    this.homecoming = undefined;
+    this.returnFlight = undefined;
     return true;
   }
 
@@ -114,8 +114,8 @@ export class TrackBulletSkill extends BulletSkill {
 
   protected onBackState(dt: number, rotationSpeed = this.rotationSpeed) {
     if (!this.isCasterThere) return this.onClear();
-    this.homecoming ??= new Homecoming(this);
-    this.homecoming.step(this.skillTarget, this.bulletSpeed * dt, rotationSpeed * dt);
+    this.returnFlight ??= new ReturnFlight(this);
+    this.returnFlight.step(this.skillTarget, this.bulletSpeed * dt, rotationSpeed * dt);
   }
 
   protected flyLevel(dt: number) {
@@ -125,7 +125,7 @@ export class TrackBulletSkill extends BulletSkill {
 
   /** Only bounds are turned round for a caster who looks left. Without any angle it sets out straight ahead. */
   private launchAngle(looksLeft: boolean) {
-    const [first, last] = numbersOf(this.effectConfig.emitAngle);
+    const [first, last] = parseNumbers(this.effectConfig.emitAngle);
     if (last === undefined) return first ?? (looksLeft ? 180 : 0);
     const bounds = [globalThis.RandomAngleRange1 || first, globalThis.RandomAngleRange2 || last];
     const [a, b] = bounds.map((bound) => (looksLeft ? 180 - bound : bound));

@@ -4,17 +4,17 @@ import { DynamicConfigData } from "#game";
 import { playing } from "../../../../../../../tests/client";
 import { DamageType } from "../../Const/enums";
 import { withChance } from "../../testing";
-import { BulletBegin, BulletType } from "../kinds";
-import type { EffectRow, SkillRow } from "../rows";
+import { BulletBegin, BulletType } from "../skillEnums";
+import type { EffectRow, SkillRow } from "../skillRows";
 import { SkillUtil } from "../SkillUtil";
-import { Field, lostBy, POINT } from "../testing";
+import { SkillTestBattle, lostBy, TINY_SCALE } from "../testing";
 import { BulletSkill } from "./BulletSkill";
 
 const client = playing("fresh");
 
 /** With the body of any projectile of the tables that is a picture; 1000 units a second are 33 a step. */
 function shot(
-  field: Field,
+  field: SkillTestBattle,
   bulletType: BulletType,
   effect: Partial<EffectRow> = {},
   more: Partial<SkillRow> = {},
@@ -37,7 +37,7 @@ describe("a straight shot", () => {
     [420, 10],
     [50, 1],
   ])("at one who stands at %d hits in step %d, and waits in its pool once", (x, step) => {
-    const field = new Field();
+    const field = new SkillTestBattle();
     const foe = field.foe(x);
     const bullet = fire(field, BulletType.Straight);
     expect(field.stepsOfHarm(foe, 20)).toEqual([step]);
@@ -48,7 +48,7 @@ describe("a straight shot", () => {
     [1, [100, 0, 0]],
     [2, [100, 100, 0]],
   ])("for %d counts its target among those in its area", (skillTargetNum, lost) => {
-    const field = new Field();
+    const field = new SkillTestBattle();
     const foes = [400, 420, 440].map((x) => field.foe(x));
     fire(field, BulletType.Straight, {}, { skillTargetNum, skillRange: 200 });
     field.step(1);
@@ -56,7 +56,7 @@ describe("a straight shot", () => {
   });
 
   test("doesn't hit the monster that its target has become by way of the pool", () => {
-    const field = new Field();
+    const field = new SkillTestBattle();
     const foe = field.foe(600);
     foe.entityPool = [];
     fire(field, BulletType.Straight);
@@ -70,7 +70,7 @@ describe("a straight shot", () => {
 
 describe("a volley", () => {
   test("fires in its frames, and turns to the next enemy when one has fallen", () => {
-    const field = new Field();
+    const field = new SkillTestBattle();
     const foes = [field.foe(150, { finalHp: 100 }), field.foe(200)];
     field.cast(shot(field, BulletType.Straight, { hitPoint: "[1,10,20]" }, { hitNum: 3 }));
     field.step(1);
@@ -81,7 +81,7 @@ describe("a volley", () => {
     [0, 1],
     [0.99, 4],
   ])("that is a splash has, at a draw of %d, %d of its four shots", (draw, shots) => {
-    const field = new Field();
+    const field = new SkillTestBattle();
     const foe = field.foe(200);
     withChance(() => draw);
     const skill = shot(field, BulletType.Straight, {}, { hitNum: 4 });
@@ -94,7 +94,7 @@ describe("a volley", () => {
 test.each([BulletType.Parabola, BulletType.ParabolaRotate])(
   "a throw of type %d rises, and comes down on one who walks away",
   (type) => {
-    const field = new Field();
+    const field = new SkillTestBattle();
     const foe = field.foe(400);
     const bullet = fire(field, type, { emitAngle: "[45]", bulletSpeed: 50_000 });
     const way: { x: number; y: number }[] = [];
@@ -112,7 +112,7 @@ test.each([BulletType.Parabola, BulletType.ParabolaRotate])(
 );
 
 test("a throw without an angle leaves at 30 degrees", () => {
-  const field = new Field();
+  const field = new SkillTestBattle();
   field.foe(400);
   const bullet = fire(field, BulletType.Parabola, { bulletSpeed: 50_000 });
   field.steps(1);
@@ -123,7 +123,7 @@ describe("a homing shot", () => {
   const homing = { emitAngle: "[90]", rotationSpeed: 360, bulletSpeed: 60_000 };
 
   test("starts straight, doubles its speed in half a second, and finds its target", () => {
-    const field = new Field();
+    const field = new SkillTestBattle();
     const foe = field.foe(700);
     const bullet = fire(field, BulletType.Track, homing);
     field.steps(2);
@@ -135,7 +135,7 @@ describe("a homing shot", () => {
   });
 
   test("without enemies circles above its caster until the next one comes", () => {
-    const field = new Field();
+    const field = new SkillTestBattle();
     const first = field.foe(700);
     const bullet = fire(field, BulletType.Track, homing);
     first.onClear();
@@ -147,9 +147,9 @@ describe("a homing shot", () => {
   });
 
   test.each([1, -1])("that can't turn leaves by the edge towards which its caster looks: %d", (way) => {
-    const field = new Field();
+    const field = new SkillTestBattle();
     field.caster.x = 360;
-    field.caster.skinObj?.setScale(way * POINT, POINT);
+    field.caster.skinObj?.setScale(way * TINY_SCALE, TINY_SCALE);
     const foe = field.foe(360 + 350 * way);
     const bullet = fire(field, BulletType.Track, { bulletSpeed: 30_000 });
     foe.onClear();
@@ -159,23 +159,23 @@ describe("a homing shot", () => {
 });
 
 test("a flying weapon strikes again after its cooldown, and makes way for that of a later cast", async () => {
-  const field = new Field();
+  const field = new SkillTestBattle();
   const foe = field.foe(400);
   const skill = shot(field, BulletType.God, { emitAngle: "[30]", rotationSpeed: 720 }, { coolDown: 3000 });
   field.cast(skill);
   await client.until(() => lostBy(foe) === 100);
-  await client.pass(2.9);
+  await client.wait(2.9);
   expect(lostBy(foe)).toBe(100);
-  await client.pass(1.5);
+  await client.wait(1.5);
   expect(lostBy(foe)).toBe(200);
   field.cast(skill);
   expect(field.all(BulletSkill)).toHaveLength(1);
 });
 
 test.each([1, -1])("a flying weapon that can't turn comes back from the edge: %d", (way) => {
-  const field = new Field();
+  const field = new SkillTestBattle();
   field.caster.x = 360;
-  field.caster.skinObj?.setScale(way * POINT, POINT);
+  field.caster.skinObj?.setScale(way * TINY_SCALE, TINY_SCALE);
   const foe = field.foe(360 + 350 * way);
   const weapon = fire(field, BulletType.God, { bulletSpeed: 30_000 });
   foe.onClear();
@@ -190,7 +190,7 @@ test.each([
 ])(
   "a beam of speed %d, held for %s, strikes in step %d and ends in step %d",
   (bulletSpeed, emitAngle, strike, end) => {
-    const field = new Field();
+    const field = new SkillTestBattle();
     const foe = field.foe(400);
     const beam = fire(field, BulletType.Chain, { bulletSpeed, emitAngle, rotationSpeed: 20_000 });
     expect(field.stepsOfHarm(foe, strike - 1)).toEqual([]);
@@ -203,7 +203,7 @@ test.each([
 );
 
 describe("a strike from above", () => {
-  function strikeAt(field: Field) {
+  function strikeAt(field: SkillTestBattle) {
     const row = Object.values(DynamicConfigData.t_effect)
       .flat()
       .find(({ bulletType }) => bulletType === BulletType.Airborne);
@@ -215,7 +215,7 @@ describe("a strike from above", () => {
     // Without a body it goes by the battle's own time.
     SpineObj.startCutEffect = true;
     onTestFinished(() => void (SpineObj.startCutEffect = false));
-    const field = new Field();
+    const field = new SkillTestBattle();
     const [aimedAt, comer] = [field.foe(400), field.foe(700)];
     strikeAt(field);
     field.steps(9);
@@ -226,7 +226,7 @@ describe("a strike from above", () => {
   });
 
   test("lands also where nobody looks", () => {
-    const field = new Field();
+    const field = new SkillTestBattle();
     const foe = field.foe(400);
     field.view.visible = false;
     strikeAt(field);

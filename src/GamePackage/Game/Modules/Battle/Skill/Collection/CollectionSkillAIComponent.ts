@@ -1,10 +1,10 @@
 import { BaseComponent } from "../../Components/BaseComponent";
 import { BattleConfigure } from "../../Const/BattleConfigure";
 import { DamageType } from "../../Const/enums";
-import { entriesOf } from "../../Const/report";
+import { entriesOf } from "../../Const/battleReport";
 import { canBeAimedAt } from "../aiming";
 import { damageTypeOf } from "../followUps";
-import { effectRows, type SkillRow, scrollSkill, skillRow } from "../rows";
+import { effectRows, type SkillRow, scrollSkill, skillRow } from "../skillRows";
 
 /** Seconds between two comparisons of hit points. */
 const COMPARE_EVERY = 0.1;

@@ -1,14 +1,14 @@
-import { type DamageFormula, WHOLE } from "../kinds";
-import type { SkillRow } from "../rows";
+import { type DamageFormula, WHOLE } from "../skillEnums";
+import type { SkillRow } from "../skillRows";
 
 /** A skill that is cast with a chance. */
-export interface Odds {
+export interface SkillChance {
   chance: number;
   skillId: number;
 }
 
 /** A skill with which a blow is answered; a `count` of 0 never runs out. */
-export interface Answer extends Odds {
+export interface HitReaction extends SkillChance {
   count: number;
 }
 
@@ -45,9 +45,9 @@ class CollectionRules {
   // What goes with a cast
 
   replaceSkillBag = new Map<number, number>();
-  continuousSkillBag = new Map<number, Odds[]>();
+  continuousSkillBag = new Map<number, SkillChance[]>();
   useSkillNextSkill: { skillId: number; level: number }[] = [];
-  roleAttackRatioUseSkill: (Odds & { damageTypes: readonly number[] })[] = [];
+  roleAttackRatioUseSkill: (SkillChance & { damageTypes: readonly number[] })[] = [];
   roleAttackTimesUseSkill: {
     every: number;
     skillId: number;
@@ -101,7 +101,7 @@ class CollectionRules {
   // Blows that the fighter takes
 
   /** Tried from the last to the first. */
-  hurtUseSkill = new Map<number, Answer[]>();
+  hurtUseSkill = new Map<number, HitReaction[]>();
   /** By the answering skill; -1 is the normal attack. */
   beHitUseSkill = new Map<number, { coefficient: number; skillId: number; level: number }>();
   /** Reductions by the share of the hit points that a blow would take. */
@@ -129,8 +129,8 @@ class CollectionRules {
 
   // Pets; the maps go by their tags
 
-  oddsTriggerSkillByPetAttack: Odds[] = [];
-  oddsTriggerSkillByPetAttackHit = new Map<number, Odds>();
+  oddsTriggerSkillByPetAttack: SkillChance[] = [];
+  oddsTriggerSkillByPetAttackHit = new Map<number, SkillChance>();
   oddsTriggerBuffByPetAttackHit = new Map<number, { chance: number; buffId: number }>();
   hitCountsToPetData = new Map<number, { hits: number; heal: number; counter: number }>();
   /** Seconds. */
@@ -217,7 +217,7 @@ export class CollectionSkillManager extends CollectionRules {
    * Tries the answers under a key from the last to the first and yields the skills whose draw succeeds. Each try uses
    * up one of an answer's count; who stops early leaves the others untried.
    */
-  *answers(key: number, draw: (answer: Odds) => unknown): Generator<number> {
+  *answers(key: number, draw: (answer: SkillChance) => unknown): Generator<number> {
     const list = this.hurtUseSkill.get(key) ?? [];
     for (const answer of list.toReversed()) {
       if (!list.includes(answer)) continue;

@@ -1,10 +1,10 @@
 import type { Entity } from "../../Entity/Entity";
 import type { BattleUtil } from "../../Tools/BattleUtil";
-import { OwnSide } from "../../Tools/OwnSide";
+import { LocalPlayer } from "../../Tools/LocalPlayer";
 import { BuffUtil } from "../BuffUtil";
-import { BuffTriggerType, CollectionSkillUpdateType, SkillType } from "../kinds";
-import { listOf, type SkillRow, skillRow } from "../rows";
-import { applyRule } from "./collectionKinds";
+import { BuffTriggerType, CollectionSkillUpdateType, SkillType } from "../skillEnums";
+import { parseList, type SkillRow, skillRow } from "../skillRows";
+import { applyPassiveRule } from "./passiveRules";
 
 type Levelled = readonly [skillId: number, level: number];
 
@@ -14,7 +14,7 @@ export class CollectionSkillUtil {
 
   /** With the treasures that the player has on. */
   updateCollectionData(hero: Entity, banned: readonly number[], update: CollectionSkillUpdateType) {
-    this.updateReportCollectionData(hero, OwnSide.collections, banned, update);
+    this.updateReportCollectionData(hero, LocalPlayer.collections, banned, update);
   }
 
   updateReportCollectionData(
@@ -49,12 +49,12 @@ export class CollectionSkillUtil {
 
   /** Adds one rule, without the row's own buffs, until the next refresh. */
   apply(fighter: Entity, row: SkillRow, level: number) {
-    return applyRule(fighter, row, level);
+    return applyPassiveRule(fighter, row, level);
   }
 
   /** Gives a rule's own buffs, unless it keeps them for another type of fight. */
   onTrigger(fighter: Entity, row: SkillRow, level: number) {
-    const [condition, fightType] = listOf(row.triggerPara);
+    const [condition, fightType] = parseList(row.triggerPara);
     if (condition === "fightType" && fightType !== this.battleUtil.fightType) return;
     BuffUtil.playBuff(fighter, row, fighter, row.addBuff, level, BuffTriggerType.CollectionSkill);
   }

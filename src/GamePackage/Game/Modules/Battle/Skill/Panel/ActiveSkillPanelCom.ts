@@ -1,13 +1,13 @@
 import { Dispatcher, FileCacheManager } from "#core";
-import { binderOf, clamp, HomeDot, homeDot, ModuleId, ModuleUtil } from "#game";
+import { binderOf, clamp, HomeDot, withHomeDotLimit, ModuleId, ModuleUtil } from "#game";
 import { BattleConfigure } from "../../Const/BattleConfigure";
-import type { Keyed, Levelled } from "../../Const/report";
+import type { Keyed, Levelled } from "../../Const/battleReport";
 import type { Entity } from "../../Entity/Entity";
 import type { BattleEvents } from "../../Tools/BattleEventUtil";
 import type { BattleUtil } from "../../Tools/BattleUtil";
-import { OwnSide } from "../../Tools/OwnSide";
-import { effectRows, type SkillRow, scrollSkill, skillRow } from "../rows";
-import { type CastCallback, careerSkill, casterOf, type StartDelays } from "./Caster";
+import { LocalPlayer } from "../../Tools/LocalPlayer";
+import { effectRows, type SkillRow, scrollSkill, skillRow } from "../skillRows";
+import { type CastCallback, careerSkill, skillStateOf, type StartDelays } from "./HeroSkillState";
 import { SkillButton } from "./SkillButton";
 
 declare global {
@@ -123,14 +123,14 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     this.operateType = OPERATE_TYPES[type] ? type : 0;
     const { isOn, isLocked = false } = OPERATE_TYPES[this.operateType];
     this.ui.btn_automatic.touchable = !isLocked;
-    this.ui.btn_automatic.turn({ lock: isLocked ? "locked" : "free" });
+    this.ui.btn_automatic.setPages({ lock: isLocked ? "locked" : "free" });
     this.switchTo(isOn ?? FileCacheManager.getBoolForKey(storedChoice(), true));
   }
 
   /** Draws every button anew; cooldowns outlast that unless they are to be cleared. */
   setData(clearsCooldowns = false) {
     if (clearsCooldowns) for (const hero of this.battleUtil.heroQueue.getAllObj()) hero.clearAllSkillCD();
-    this.careerId ??= OwnSide.careerId;
+    this.careerId ??= LocalPlayer.careerId;
     const [career, ...slots] = this.buttons;
     career.hold(careerSkill(this.careerId), 1, true);
     for (const [slot, button] of slots.entries()) this.fillSlot(slot, button);
@@ -203,8 +203,8 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
   }
 
   update_careerInfo() {
-    if (this.skillData || !this.careerId || this.careerId === OwnSide.careerId) return;
-    this.careerId = OwnSide.careerId;
+    if (this.skillData || !this.careerId || this.careerId === LocalPlayer.careerId) return;
+    this.careerId = LocalPlayer.careerId;
     this.Battle_Change_Skill();
   }
 
@@ -217,7 +217,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
   }
 
   private get caster() {
-    return casterOf(this.useSkillTarget);
+    return skillStateOf(this.useSkillTarget);
   }
 
   private skillsFrom(firstButton: number) {
@@ -228,7 +228,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
   private fillSlot(slot: number, button: SkillButton) {
     const { skillData } = this;
     const isOpen = ModuleUtil.moduleOpen(FIRST_SLOT_MODULE + slot, false);
-    const worn = skillData || isOpen ? (skillData ?? OwnSide.skills)[slot] : undefined;
+    const worn = skillData || isOpen ? (skillData ?? LocalPlayer.skills)[slot] : undefined;
     const skill = worn && (scrollSkill(worn.id) ?? skillRow(worn.id));
     const before = this.equipSkillIdTable[slot];
     if (skill && before !== undefined && before !== skill.skillId) this.caster?.begin(skill, 0);
@@ -242,7 +242,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
       this.opensSkillView && !this.skillData && ModuleUtil.moduleOpen(ModuleId.SkillEquip.id, false);
     for (const { part, state } of this.buttons) {
       // Only the home screen's fight leads on.
-      if (leadsOn) homeDot(part.ui.red_img, HomeDot.Growth).setVisible(state === "empty");
+      if (leadsOn) withHomeDotLimit(part.ui.red_img, HomeDot.Growth).setVisible(state === "empty");
       else part.ui.red_img.visible = false;
       part.ui.plus.alpha = leadsOn ? 1 : 0;
     }
@@ -282,8 +282,8 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
 
   private switchTo(isOn: boolean) {
     this.isAutoUseSkill = isOn;
-    this.turn({ c1: isOn ? "on" : "off" });
-    this.ui.btn_automatic.turn({ c1: isOn ? "on" : "off" });
+    this.setPages({ c1: isOn ? "on" : "off" });
+    this.ui.btn_automatic.setPages({ c1: isOn ? "on" : "off" });
     this.autoUseSkill();
   }
 }
@@ -293,4 +293,4 @@ function gapAfter(skill: SkillRow | undefined) {
   return clamp(seconds, CAST_GAP.least, CAST_GAP.most);
 }
 
-const storedChoice = () => `AutoUseSkill${OwnSide.playerId}`;
+const storedChoice = () => `AutoUseSkill${LocalPlayer.playerId}`;

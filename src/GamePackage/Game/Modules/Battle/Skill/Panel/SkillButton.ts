@@ -1,9 +1,9 @@
 import { PathConfiger, playEffect } from "#game";
 import type { Part } from "#uikit";
-import type { SkillRow } from "../rows";
-import type { Caster, Phase } from "./Caster";
+import type { SkillRow } from "../skillRows";
+import type { HeroSkillState, SkillPhase } from "./HeroSkillState";
 
-type State = "locked" | "empty" | Phase;
+type State = "locked" | "empty" | SkillPhase;
 
 /** One button of the skill panel: what it holds, and how far that is. */
 export class SkillButton {
@@ -19,14 +19,14 @@ export class SkillButton {
     this.skill = skill;
     this.level = level;
     this.state = skill ? "ready" : isOpen ? "empty" : "locked";
-    this.part.turn({ state: this.state });
+    this.part.setPages({ state: this.state });
     if (!skill) return;
     this.part.ui.loader_icon.url = PathConfiger.getSkillIcon(skill.icon);
     this.part.ui.ring.url = `ui://BattleScene/skillRing_${skill.skillRank}`;
   }
 
   /** Follows the skill's record. A bar moves when it has a whole unit to go. */
-  update(caster: Caster) {
+  update(caster: HeroSkillState) {
     const { skill, part } = this;
     if (!skill) return;
     const phase = caster.phaseOf(skill);
@@ -39,11 +39,11 @@ export class SkillButton {
   }
 
   /** The ring keeps its scale when the cooldown is shortened later, and so is seen to jump. */
-  private enter(phase: Phase, [, useTime, coolDown]: readonly number[]) {
+  private enter(phase: SkillPhase, [, useTime, coolDown]: readonly number[]) {
     const { part } = this;
     const hasCooled = this.state === "cooling" && phase === "ready";
     this.state = phase;
-    part.turn({ state: phase });
+    part.setPages({ state: phase });
     part.ui.pb_use.value = part.ui.pb_use.max = useTime;
     part.ui.pb_cd.value = part.ui.pb_cd.max = coolDown;
     if ((hasCooled || phase === "inUse") && part.node.activeInHierarchy) part.play("flash");

@@ -1,6 +1,6 @@
 import { binderOf } from "#game";
 import { createPart, type Part } from "#uikit";
-import type { SkillRow } from "../rows";
+import type { SkillRow } from "../skillRows";
 
 const DRAW_ORDER = 99997;
 /** The `speakType` that has the first look. */
@@ -37,7 +37,7 @@ export class SkillSpeakCom extends binderOf("BattleScene/SkillSpeakCom") {
     };
     const { part } = bubble;
     part.visible = true;
-    part.turn({ c1: skill.speakType === SHOUT ? "shout" : "murmur" });
+    part.setPages({ c1: skill.speakType === SHOUT ? "shout" : "murmur" });
     part.ui.lbl_name.text = spokenName(skill.skillName);
     part.ui.loader_bg.url = `ui://BattleScene/speak_rank_${skill.skillRank}`;
     part.setPosition(this.direction < 0 ? this.view.width - part.width : 0, 0);

@@ -1,10 +1,10 @@
 import { BattleConfigure } from "../../Const/BattleConfigure";
-import type { ReportSide } from "../../Const/report";
+import type { ReportSide } from "../../Const/battleReport";
 import type { Entity } from "../../Entity/Entity";
 import type { BattleEvents } from "../../Tools/BattleEventUtil";
 import type { BattleUtil } from "../../Tools/BattleUtil";
-import { type SkillRow, scrollSkill } from "../rows";
-import { type CastCallback, type Caster, careerSkill, casterOf, type StartDelays } from "./Caster";
+import { type SkillRow, scrollSkill } from "../skillRows";
+import { type CastCallback, type HeroSkillState, careerSkill, skillStateOf, type StartDelays } from "./HeroSkillState";
 
 const SLOTS = [0, 1, 2, 3, 4, 5];
 /** Its draws in the battle's record. */
@@ -46,12 +46,12 @@ export class VirtualSkillPanelCom {
       return;
     }
     this.waitAutoTime = 0;
-    if (casterOf(this.useSkillTarget)?.canFire) this.runTime += dt;
+    if (skillStateOf(this.useSkillTarget)?.canFire) this.runTime += dt;
     this.autoUseSkill();
   }
 
   autoUseSkill() {
-    const caster = casterOf(this.useSkillTarget);
+    const caster = skillStateOf(this.useSkillTarget);
     if (this.waitAutoTime > 0 || !caster?.canFire) return;
     for (const { button, skill, level } of this.slots) {
       if (!caster.hero.targetObj?.isValid) return;
@@ -76,14 +76,14 @@ export class VirtualSkillPanelCom {
   }
 
   private casterOf(party: number) {
-    return this.useSkillTarget?.party === party ? casterOf(this.useSkillTarget) : undefined;
+    return this.useSkillTarget?.party === party ? skillStateOf(this.useSkillTarget) : undefined;
   }
 
   private get skills() {
     return this.slots.map(({ skill }) => skill);
   }
 
-  private fire(caster: Caster, button: number, skill: SkillRow, level: number) {
+  private fire(caster: HeroSkillState, button: number, skill: SkillRow, level: number) {
     if (caster.timesLeft(skill).all >= 0 || (this.preinstallList?.[button] ?? 0) > this.runTime) return;
     caster.begin(skill);
     if (!BattleConfigure.HeroStopUseSkill) this.useSkillCB?.(caster.hero, skill, level);

@@ -2,15 +2,15 @@ import { describe, expect, onTestFinished, test, vi } from "vitest";
 import { Dispatcher } from "#core";
 import { BindManager, CopyType, DynamicConfigData } from "#game";
 import { playing } from "../../../../../../../tests/client";
-import { textsBelow } from "../../../../../../../tests/visitor/sight";
+import { textsBelow } from "../../../../../../../tests/driver/visibleUi";
 import { BattleCampType, CharacterState } from "../../Const/enums";
-import { OwnSide } from "../../Tools/OwnSide";
-import { type Attributes, skillOf } from "../../testing";
-import { CollectionKind } from "../Collection/CollectionKind";
-import { scrollSkill } from "../rows";
-import { Field } from "../testing";
+import { LocalPlayer } from "../../Tools/LocalPlayer";
+import { type Attributes, testSkill } from "../../testing";
+import { PassiveRuleKind } from "../Collection/PassiveRuleKind";
+import { scrollSkill } from "../skillRows";
+import { SkillTestBattle } from "../testing";
 import { CAST_GAP } from "./ActiveSkillPanelCom";
-import { careerSkill } from "./Caster";
+import { careerSkill } from "./HeroSkillState";
 import { spokenName } from "./SkillSpeakCom";
 import { VirtualSkillPanelCom } from "./VirtualSkillPanelCom";
 
@@ -23,7 +23,7 @@ const scroll = (place: number) => {
 };
 
 /** Notes when each skill is cast, in whole tenths of a second. */
-function watched(field: Field) {
+function watched(field: SkillTestBattle) {
   const casts: Record<number, number[]> = {};
   const note = (_hero: unknown, { skillId }: { skillId: number }) =>
     void (casts[skillId] ??= []).push(Math.floor(10 * field.battle.getRunTime()) / 10);
@@ -32,9 +32,9 @@ function watched(field: Field) {
 
 /** The scene's own panel, with the first scroll in its first slot. */
 function panelOf(attributes: Attributes = {}) {
-  const worn = vi.spyOn(OwnSide, "skills", "get").mockReturnValue({ 0: scroll(0) });
+  const worn = vi.spyOn(LocalPlayer, "skills", "get").mockReturnValue({ 0: scroll(0) });
   onTestFinished(() => worn.mockRestore());
-  const field = new Field(attributes);
+  const field = new SkillTestBattle(attributes);
   const { casts, note } = watched(field);
   const panel = field.scene.skillPanelCom;
   panel.useSkillTarget = field.caster;
@@ -48,7 +48,7 @@ describe("the buttons", () => {
   test("wait for the wave and for a target in sight; haste and rules shorten the cooldown after a second of use", () => {
     const { field, panel, casts } = panelOf({ skillCdReduce: 10_000 });
     const { skill, seconds } = scroll(0);
-    field.rule(CollectionKind.ShorterCooldown, [2000, skill]);
+    field.rule(PassiveRuleKind.ShorterCooldown, [2000, skill]);
     const foe = field.foe(721);
     field.step(2);
     foe.x = 720;
@@ -69,7 +69,7 @@ describe("the buttons", () => {
     const [first, second, last] = [
       scroll(0).skill,
       scroll(1).skill,
-      careerSkill(OwnSide.careerId)?.skillId ?? 0,
+      careerSkill(LocalPlayer.careerId)?.skillId ?? 0,
     ].map((id) => casts[id][0]);
     for (const gap of [second - first, last - second]) {
       expect(gap).toBeGreaterThan(CAST_GAP.least - 0.1);
@@ -95,7 +95,7 @@ describe("the buttons", () => {
 
   test("a delay holds the first cast back, but not a tap", async () => {
     const { field, panel, casts } = panelOf();
-    const career = careerSkill(OwnSide.careerId)?.skillId ?? 0;
+    const career = careerSkill(LocalPlayer.careerId)?.skillId ?? 0;
     panel.initPreinstall([0, 1].map((key) => ({ key, value: 3000 })));
     field.foe(400);
     field.step(1);
@@ -153,7 +153,7 @@ describe("the buttons", () => {
 });
 
 test("a panel without buttons fires a sixth slot too, and its delays wait while nobody is in sight", () => {
-  const field = new Field();
+  const field = new SkillTestBattle();
   const { casts, note } = watched(field);
   const panel = Object.assign(new VirtualSkillPanelCom(field.battle), { useSkillTarget: field.caster });
   const { skill, seconds } = scroll(0);
@@ -176,10 +176,10 @@ test.each([
 ])("%s is called out as '%s'", (name, spoken) => expect(spokenName(name)).toBe(spoken));
 
 test("names are called out side by side, the newest at the edge; a full strip lets the oldest go", async () => {
-  const strip = BindManager.bindSkillSpeakCom(new Field().scene.ui.SkillSpeakCom);
+  const strip = BindManager.bindSkillSpeakCom(new SkillTestBattle().scene.ui.SkillSpeakCom);
   for (const [place, skillName] of ["甲", "乙", "丙", "丁"].entries())
-    strip.play(skillOf({ skillName, skillRank: place + 1, speakType: 1 }));
-  await client.pass(0.1); // they fade in
+    strip.play(testSkill({ skillName, skillRank: place + 1, speakType: 1 }));
+  await client.wait(0.1); // they fade in
   const inSight = strip.view.children.filter(({ visible }) => visible).sort((a, b) => a.x - b.x);
   expect(inSight.flatMap(({ node }) => textsBelow(node))).toEqual(["丁", "丙", "乙"]);
 });
@@ -190,7 +190,7 @@ test("on the home screen a locked slot says what opens it, and leads to the skil
   await client.tap("MainUIView", slot);
   expect(client.text()).toMatch(/主线任务.*开启法术位二/);
   await client.command("Task", 50);
-  await client.pass(1);
+  await client.wait(1);
   expect(client.isSeen("MainUIView", `${slot}.plus`)).toBe(true);
   await client.tap("MainUIView", slot);
   await client.screen("SkillEquipView");

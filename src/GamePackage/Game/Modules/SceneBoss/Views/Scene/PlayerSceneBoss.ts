@@ -1,8 +1,8 @@
 import type { SpineObj } from "#core";
 import { binderOf, ModelManager, SpineManager } from "#game";
-import type { Place } from "../../SceneBossSceneModel";
-import { type BossRow, bossName, rebornText, showBoss } from "../../shared";
-import type { Box } from "./words";
+import type { MapPoint } from "../../SceneBossSceneModel";
+import { type BossRow, bossName, rebornText, showBoss } from "../../bossDisplay";
+import type { MapArea } from "./nameLabels";
 
 /** A beast's own size on the map. */
 const SCALE = 0.4;
@@ -66,7 +66,7 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
     const { pgBossHp, ldPlayer, lblRebornTIme } = this.ui;
     const isAsleep = status.resurrectionTime > 0;
     if (!isAsleep && this.isAsleep) this.view.play("wakes");
-    this.view.turn({ live: isAsleep ? "asleep" : "awake" });
+    this.view.setPages({ live: isAsleep ? "asleep" : "awake" });
     this.placeName();
     ldPlayer.visible = !isAsleep;
     lblRebornTIme.text = rebornText(status);
@@ -76,7 +76,7 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
   };
 
   /** Whether this point of the map lies on its figure. */
-  isAt({ x, y }: Place) {
+  isAt({ x, y }: MapPoint) {
     const [ownX, ownY] = this.bossInfo.pos;
     const height = y - ownY;
     return !this.isAsleep && Math.abs(x - ownX) < FIGURE.side && height > -FIGURE.below && height < -this.top;
@@ -87,7 +87,7 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
   }
 
   /** Its name with its life, or with the time until it is back, where they lie by design. */
-  get label(): Box {
+  get label(): MapArea {
     const { lblName, pgBossHp, lblRebornTIme } = this.ui;
     const { x, y } = this.view;
     const [top, low] = this.isAsleep ? [lblRebornTIme.y, lblRebornTIme] : [this.top, pgBossHp];
@@ -100,7 +100,7 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
   }
 
   /** Moves them to where nothing of the screen lies before them. */
-  shiftLabel({ x, y }: Place) {
+  shiftLabel({ x, y }: MapPoint) {
     for (const part of [this.ui.lblName, this.ui.pgBossHp]) part.x = x - part.width / 2;
     this.ui.pgBossHp.y = this.top + y;
     this.placeName();

@@ -3,7 +3,7 @@ import { binderOf, DynamicConfigData, ModelManager } from "#game";
 import type { UIEvent } from "#uikit";
 import { KitEvent } from "#uikit";
 import type { BossStatus } from "../../SceneBossMainModel";
-import { bossName, bossRow, headOf, rebornText } from "../../shared";
+import { bossName, bossRow, bossHeadPicture, rebornText } from "../../bossDisplay";
 
 /** A beast in the map's list: its life, its fighters, and whether the player follows it. */
 export class PlayerSceneBossItem extends binderOf("SceneBoss/SceneBossItem") {
@@ -25,9 +25,9 @@ export class PlayerSceneBossItem extends binderOf("SceneBoss/SceneBossItem") {
     const { concern } = ModelManager.SceneBossMainModel.getBossStatus(sceneId, bossId);
     const { iconHead, lblName, pgBossHp } = this.ui;
     this.sceneId = sceneId;
-    this.ui.follow.turn({ concern: concern ? "yes" : "no" });
+    this.ui.follow.setPages({ concern: concern ? "yes" : "no" });
     lblName.text = `Lv.${row.level} ${bossName(row)}`;
-    iconHead.url = headOf(row);
+    iconHead.url = bossHeadPicture(row);
     pgBossHp.max = 100;
     this.schedule(this.updateHp, 1);
     this.updateHp();
@@ -39,7 +39,7 @@ export class PlayerSceneBossItem extends binderOf("SceneBoss/SceneBossItem") {
     const status = model.getBossStatus(this.sceneId, bossId);
     const isAsleep = status.resurrectionTime > 0;
     const { pgBossHp, lblCD } = this.ui;
-    this.view.turn({ live: isAsleep ? "asleep" : "awake" });
+    this.view.setPages({ live: isAsleep ? "asleep" : "awake" });
     lblCD.text = rebornText(status);
     const share = (100 * model.sceneModel.hpOf(bossId)) / Number(bossRow(bossId).hp);
     pgBossHp.value = share;
@@ -52,7 +52,7 @@ export class PlayerSceneBossItem extends binderOf("SceneBoss/SceneBossItem") {
     const { SceneBossMainModel: model } = ModelManager;
     const { bossId } = this._args;
     const { concern } = model.getBossStatus(this.sceneId, bossId);
-    this.ui.follow.turn({ concern: concern ? "no" : "yes" });
+    this.ui.follow.setPages({ concern: concern ? "no" : "yes" });
     const redraw = this.whileOpen(() => this.populate(this.sceneId));
     if (concern) model.unConcernBoss(this.sceneId, bossId, redraw);
     else model.concernBoss(this.sceneId, bossId, redraw);

@@ -5,9 +5,9 @@ import {
   type ChatMessage,
   ChatTextCell,
   DynamicConfigData,
-  iconOfLook,
+  wornAppearanceIcon,
   ModelManager,
-  nameText,
+  displayName,
   PathConfiger,
   PlayerFigure,
   playEffect,
@@ -15,8 +15,8 @@ import {
   SpineManager,
   TweenUtil,
 } from "#game";
-import type { Place, ScenePlayer } from "../../SceneBossSceneModel";
-import type { Box } from "./words";
+import type { MapPoint, ScenePlayer } from "../../SceneBossSceneModel";
+import type { MapArea } from "./nameLabels";
 
 const SCALE = 0.18;
 /** Units a second. */
@@ -51,10 +51,10 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
   }
 
   /** On the map: y falls. */
-  get place(): Place {
+  get place(): MapPoint {
     return { x: this.view.x, y: -this.view.y };
   }
-  set place({ x, y }: Place) {
+  set place({ x, y }: MapPoint) {
     this.view.setPosition(x, -y);
   }
 
@@ -66,7 +66,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
   get isKnown() {
     const { FriendModel, GuildModel } = ModelManager;
     const { playerId, miniPlayer } = this.playerInfo;
-    return FriendModel.checkReleasion(playerId, RelationshipType.Friend) || GuildModel.isMate(miniPlayer);
+    return FriendModel.checkReleasion(playerId, RelationshipType.Friend) || GuildModel.isInSameGuild(miniPlayer);
   }
 
   /** Nobody sees those who are too many. */
@@ -85,17 +85,17 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
 
   populate() {
     const { lblName } = this.ui;
-    lblName.text = nameText(this.playerInfo.miniPlayer);
+    lblName.text = displayName(this.playerInfo.miniPlayer);
     lblName.color = NAMES[this.kinship];
-    this.view.turn({ color: this.kinship, fightState: this.bossID ? "fights" : "walks", chat: "quiet" });
+    this.view.setPages({ color: this.kinship, fightState: this.bossID ? "fights" : "walks", chat: "quiet" });
   }
 
-  get isUndressed() {
+  get needsFigure() {
     return this.show && !this.body;
   }
 
   /** Dressing somebody takes its time: the map does it one by one. */
-  dress() {
+  createFigure() {
     const { ldPlayer, ldFightState } = this.ui;
     const { useAppearance } = this.playerInfo.miniPlayer;
     ldPlayer.setScale(SCALE, SCALE);
@@ -112,7 +112,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     const { lblName, ldDesignation, ldFightState, bubble } = this.ui;
     if (!this.body?.isValid) return;
     const top = SCALE * (SpineManager.getBonPosition(this.body, "hanging_point").y - this.body.y);
-    const icon = iconOfLook(this.playerInfo.miniPlayer.useAppearance, AppearanceType.Title);
+    const icon = wornAppearanceIcon(this.playerInfo.miniPlayer.useAppearance, AppearanceType.Title);
     let y = -Math.abs(top) - LIFT.name;
     lblName.y = y;
     ldDesignation.visible = !!icon && this.isOwn;
@@ -131,7 +131,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
   }
 
   /** Where the name lies on the map. */
-  get nameBox(): Box {
+  get nameBox(): MapArea {
     const { lblName } = this.ui;
     const { textWidth, height } = lblName;
     return { x: this.view.x - textWidth / 2, y: this.view.y + lblName.y, width: textWidth, height };
@@ -151,7 +151,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
   }
 
   private showFight(isFighting: boolean) {
-    this.view.turn({ fightState: isFighting ? "fights" : "walks" });
+    this.view.setPages({ fightState: isFighting ? "fights" : "walks" });
     this.isFighting = isFighting;
     this.showName(this.showsName);
     this.move();
@@ -177,7 +177,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
   }
 
   /** Runs in a straight line to where the server has them. */
-  glide(to: Place) {
+  glide(to: MapPoint) {
     const from = this.place;
     this.turnDirection((Math.atan2(to.y - from.y, to.x - from.x) * 180) / Math.PI);
     this.stopGlide?.();
@@ -219,14 +219,14 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     lblChat.width = BUBBLE.widest;
     this.words.setText(message.content ?? "", message);
     bubble.width = Math.min(BUBBLE.widest, lblChat.textWidth) + BUBBLE.sides;
-    const worn = iconOfLook(message.fromPlayer?.useAppearance, AppearanceType.Bubble);
+    const worn = wornAppearanceIcon(message.fromPlayer?.useAppearance, AppearanceType.Bubble);
     if (worn) imgChat.url = ModelManager.ChatModel.getchatBubbleImgById(worn);
-    this.view.turn({ chat: "speaks" });
+    this.view.setPages({ chat: "speaks" });
     this.view.sortingOrder = 1e5;
     this.scheduleOnce(this.fallSilent, WORDS);
   }
 
-  private readonly fallSilent = () => this.view.turn({ chat: "quiet" });
+  private readonly fallSilent = () => this.view.setPages({ chat: "quiet" });
 
   override _exit() {
     this.stopGlide?.();

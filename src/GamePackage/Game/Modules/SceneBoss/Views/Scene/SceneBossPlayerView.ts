@@ -4,23 +4,23 @@ import {
   type ChatMessage,
   DynamicConfigData,
   ModelManager,
-  OVER_IT,
+  KEEP_OPENER_VISIBLE,
   PrivilegeCardType,
   playEffect,
   RollTips,
   windowOf,
 } from "#game";
 import { createPart } from "#uikit";
-import { DRAWN } from "../../agreed";
+import { MAX_SHOWN_PLAYERS } from "../../sharedWithServer";
 import type { BossStatus, SceneType } from "../../SceneBossMainModel";
-import type { MapView, Place, ScenePlayer } from "../../SceneBossSceneModel";
-import { bossRow } from "../../shared";
+import type { MapView, MapPoint, ScenePlayer } from "../../SceneBossSceneModel";
+import { bossRow } from "../../bossDisplay";
 import { BottomChatView } from "../BottomChatView";
 import { PlayerSceneBoss } from "./PlayerSceneBoss";
 import { PlayerSceneBossItem } from "./PlayerSceneBossItem";
 import { PlayerScenePlayer } from "./PlayerScenePlayer";
 import { Walk } from "./Walk";
-import { keepWordsApart } from "./words";
+import { avoidLabelOverlap } from "./nameLabels";
 
 const REACH = 150;
 /** Before a beast, where one can strike it. */
@@ -60,12 +60,12 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
 
   override _preInit() {
     [, this.sceneId, this.aimBossId] = this._args;
-    this.scenery = `Bg/${this.mapConfig.map}.jpg`;
+    this.backgroundPath = `Bg/${this.mapConfig.map}.jpg`;
   }
 
   override _initUI() {
     const { comScene, com1, touchLayer, joystick_center, arrow, chat } = this.ui;
-    comScene.ui.imgMap.url = this.scenery;
+    comScene.ui.imgMap.url = this.backgroundPath;
     this.tasks = comScene.ui.lights.children.map(
       (flame) => () => void playEffect(flame, "Spine/UI/torchlight", "animation", true),
     );
@@ -121,7 +121,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     btnZhenpin.addClickListener(() =>
       this.hub.reqDropRecord(
         this.sceneId,
-        this.whileOpen((record) => ViewManager.open("SceneBossPreciousView", { ...record, ...OVER_IT })),
+        this.whileOpen((record) => ViewManager.open("SceneBossPreciousView", { ...record, ...KEEP_OPENER_VISIBLE })),
       ),
     );
     btnBossInfo.addClickListener(() => {
@@ -135,7 +135,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
   private workOn() {
     const task = this.tasks.shift();
     if (task) return task();
-    for (const player of this.players.values()) if (player.isUndressed) return player.dress();
+    for (const player of this.players.values()) if (player.needsFigure) return player.createFigure();
   }
 
   /** However it closes, the player is gone from the valley. */
@@ -155,9 +155,9 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
   // The list of beasts
 
   private fold(isFolded: boolean) {
-    this.view.turn({ c1: isFolded ? "folded" : "unfolded" });
-    this.ui.imgArrow.turn({ way: isFolded ? "right" : "left" });
-    for (const row of this.ui.com2.ui.lstBoss.getRows()) row.turn({ fold: isFolded ? "folded" : "unfolded" });
+    this.view.setPages({ c1: isFolded ? "folded" : "unfolded" });
+    this.ui.imgArrow.setPages({ way: isFolded ? "right" : "left" });
+    for (const row of this.ui.com2.ui.lstBoss.getRows()) row.setPages({ fold: isFolded ? "folded" : "unfolded" });
   }
 
   private statusOf(bossIndex: number): BossStatus {
@@ -179,7 +179,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     this.ui.com2.ui.lstBoss.fill(bossList, (part, index) => {
       const row = BindManager.addBind(PlayerSceneBossItem, part, this.statusOf(index));
       row.populate(this.sceneId);
-      part.turn({ fold: this.view.pageOf("c1") === "folded" ? "folded" : "unfolded" });
+      part.setPages({ fold: this.view.pageOf("c1") === "folded" ? "folded" : "unfolded" });
       this.bossItems.set(index, row);
       part.addClickListener(() => this.choose(index));
     });
@@ -187,7 +187,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
 
   private choose(index: number) {
     for (const [other, row] of this.bossItems)
-      row.view.turn({ button1: other === index ? "chosen" : "plain" });
+      row.view.setPages({ button1: other === index ? "chosen" : "plain" });
     ViewManager.open("SceneBossInfo1View", [this.statusOf(index), () => this.walkToBoss(index)]);
   }
 
@@ -197,7 +197,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
   }
 
   /** Where the player can strike a beast, on the side from which they come. */
-  private placeBefore(boss?: PlayerSceneBoss): Place | undefined {
+  private placeBefore(boss?: PlayerSceneBoss): MapPoint | undefined {
     const own = this.selfPlayer;
     if (!boss || !own) return undefined;
     const [x, y] = boss.bossInfo.pos;
@@ -224,7 +224,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     if (isOwn) this.onSelfEnter(player);
     player.populate();
     player.updateZOrder();
-    if (isOwn) player.dress();
+    if (isOwn) player.createFigure();
     this.chooseSeen();
     this.calcPopulation();
   }
@@ -234,7 +234,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     const others = [...this.players.values()].filter((player) => player !== this.selfPlayer);
     const known = new Set(others.filter(({ isKnown }) => isKnown));
     const all = [...known, ...others.filter((player) => !known.has(player))];
-    for (const [place, player] of all.entries()) player.show = place < DRAWN;
+    for (const [place, player] of all.entries()) player.show = place < MAX_SHOWN_PLAYERS;
   }
 
   private onSelfEnter(player: PlayerScenePlayer) {
@@ -259,7 +259,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     this.calcPopulation();
   }
 
-  handlePlayerMove(playerId: number, place: Place) {
+  handlePlayerMove(playerId: number, place: MapPoint) {
     const player = this.players.get(playerId);
     if (player && player !== this.selfPlayer) player.glide(place);
   }
@@ -300,7 +300,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
       : [];
     const { userServerId } = PlayerScenePlayer;
     this.sameServerCount = people.filter(({ serverId }) => serverId === userServerId).length;
-    this.sameGuildCount = people.filter((other) => ModelManager.GuildModel.isMate(other)).length;
+    this.sameGuildCount = people.filter((other) => ModelManager.GuildModel.isInSameGuild(other)).length;
     const { SceneBossBuff, Desc } = DynamicConfigData;
     const bestOf = (group: number, count: number) =>
       Object.values(SceneBossBuff[group]).findLast(({ num }) => num <= count);
@@ -309,7 +309,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     const { guildBuff, serverBuff } = this;
     const lines = [guildBuff, serverBuff].flatMap((buff) => buff?.buffDesc ?? []);
     this.ui.com1.ui.lblBuffs.text = lines.join("\n") || Desc.SceneBoss_Desc13;
-    this.ui.com3.turn({
+    this.ui.com3.setPages({
       company: guildBuff && serverBuff ? "both" : guildBuff ? "guild" : serverBuff ? "server" : "none",
     });
   }
@@ -345,7 +345,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     }
     const panels = { above: com1, left: [com2, imgArrow], right: [com3.ui.btnZhenpin, com3.ui.btnBossInfo] };
     const screen = { x: -comScene.x, y: -comScene.y, width, height };
-    keepWordsApart(screen, panels, this.bosses, [...this.players.values()]);
+    avoidLabelOverlap(screen, panels, this.bosses, [...this.players.values()]);
   }
 
   // The foot

@@ -1,7 +1,7 @@
 import type { View } from "#core";
 import { clamp } from "#game";
 import { KitEvent, type UIComponent, type UIEvent, type UIObject } from "#uikit";
-import type { Place } from "../../SceneBossSceneModel";
+import type { MapPoint } from "../../SceneBossSceneModel";
 import { PACE, type PlayerScenePlayer } from "./PlayerScenePlayer";
 
 /** Units that a finger moves before it steers: less is a tap. */
@@ -23,9 +23,9 @@ interface Ground {
   stick: UIObject;
   arrow: UIObject;
   own(): PlayerScenePlayer | undefined;
-  report(place: Place): void;
+  report(place: MapPoint): void;
   /** Where a tap on this point of the map leads. */
-  goal(point: Place): Place;
+  goal(point: MapPoint): MapPoint;
   /** A finger goes down. */
   onTouch(): void;
   onArrival(): void;
@@ -34,12 +34,12 @@ interface Ground {
 /** How the player's own figure gets about a valley: a drag steers it, a tap sends it somewhere. */
 export class Walk {
   /** Units a second. */
-  speed?: Place;
+  speed?: MapPoint;
   moveMode?: "joystick" | "click";
   /** The finger that steers; others that go down meanwhile change nothing. */
   private finger?: number;
-  private beginPos?: Place;
-  private endPos?: Place;
+  private beginPos?: MapPoint;
+  private endPos?: MapPoint;
   private syncDt = 0;
 
   constructor(private readonly ground: Ground) {
@@ -108,7 +108,7 @@ export class Walk {
   }
 
   /** Walks to a point, or as near as one can get. */
-  clickToMove(point: Place) {
+  clickToMove(point: MapPoint) {
     const own = this.ground.own();
     if (!own) return;
     const end = this.within(point);
@@ -119,7 +119,7 @@ export class Walk {
     this.ground.report(end);
   }
 
-  private within({ x, y }: Place): Place {
+  private within({ x, y }: MapPoint): MapPoint {
     const { width, height } = this.ground.scene;
     return {
       x: clamp(x, MARGIN.side, width - MARGIN.side),
@@ -147,7 +147,7 @@ export class Walk {
   }
 
   /** Keeps the figure in the free part of the screen. */
-  private follow({ x, y }: Place) {
+  private follow({ x, y }: MapPoint) {
     const { scene, owner } = this.ground;
     const { width, height } = owner.view!;
     this.moveScene(

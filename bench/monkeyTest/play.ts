@@ -1,0 +1,51 @@
+// A careless player: prints the list of what they have broken.
+
+import "../../tests/setup";
+
+// Before the client is loaded, whose logs keep hold of these.
+console.log = console.info = console.debug = console.warn = () => {};
+const { Clock } = await import("#engine");
+const { BagType, MoneyType } = await import("#game");
+const { grant, itemAmount, moneyAmount } = await import("#rules");
+const { startClient } = await import("../../tests/client");
+const { stateOnBothSides, namesOf } = await import("../../tests/player/playerState");
+const { UnseenCharges } = await import("../../tests/player/UnseenCharges");
+const { MonkeyTester } = await import("../../tests/player/MonkeyTester");
+
+/** Milliseconds of an answer, and seconds of play. */
+const SLOW_LINE = { delay: 800, play: 600 };
+const [account, seed, deeds] = process.argv.slice(2);
+const harm: string[] = [];
+
+/** Whoever can pay for everything does so more often. */
+async function makeRich() {
+  client.onServer((player) => {
+    const moneys = namesOf(MoneyType).map((name) => moneyAmount(name, 1_000_000));
+    const materials = player.rows("t_item").filter(({ category }) => category === BagType.Normal);
+    grant(player, [...moneys, ...materials.map(({ code }) => itemAmount(code, 500))], "Test_Panel");
+  });
+  await client.wait(5);
+}
+
+const client = await startClient({ tolerated: [/^onError$/, /^the login was not checked/] });
+try {
+  await client.enter(`${account as "fresh"}${seed}`);
+  const tester = new MonkeyTester(client, Number(seed), Number(seed) % 2 === 0 && deeds !== "slow");
+  if (deeds === "slow") {
+    await makeRich();
+    // Answers take longer than the next taps: nobody may pay what they haven't read.
+    const receipts = new UnseenCharges(client);
+    const end = Clock.now() + SLOW_LINE.play;
+    client.sandbox.setFaults({ slow: SLOW_LINE.delay });
+    await tester.playWhile(() => Clock.now() < end);
+    client.sandbox.setFaults({ slow: 0 });
+    harm.push(...receipts.faults);
+  } else await tester.play(Number(deeds));
+  const { inClient, inSandbox } = await stateOnBothSides(client);
+  for (const [name, amount] of Object.entries(inClient))
+    if (JSON.stringify(amount) !== JSON.stringify(inSandbox[name]))
+      harm.push(`the client is wrong about ${name}`);
+} catch (error) {
+  harm.push(`${error}`);
+}
+process.stdout.write(JSON.stringify(harm), () => process.exit());

@@ -1,0 +1,32 @@
+/** What a player does with friends, and with whoever comes along. */
+import { measure, RelationshipType, SECOND_MS } from "#rules";
+import { COPY_LEVELS, stepAt } from "../../sandbox/balance";
+import { FULL_DEFENCE, GATE, gateChapter } from "../../sandbox/features/TeamCopy/gate";
+import type { HeadlessPlayer } from "./HeadlessPlayer";
+
+const GATE_HELD = 40 * SECOND_MS;
+
+/** Holds the gate with two fellows while there are tickets, at the last level that is due. */
+export function holdGate(me: HeadlessPlayer) {
+  const { player } = me;
+  const level = () =>
+    Math.min(measure(player, "CopyLevel", GATE) + 1, stepAt(gateChapter, COPY_LEVELS, me.chapter));
+  const hold = () => {
+    me.tryRequest("Team_Create", { copyType: GATE, level: level() });
+    me.tryRequest("Team_AddRobot", {});
+    if (!me.tryRequest("Team_StartFight", {})) return false;
+    me.world.skip(GATE_HELD);
+    return me.tryRequest("Team_EndFight", { result: true, dValue: FULL_DEFENCE });
+  };
+  while (hold());
+  me.tryRequest("Team_Leave", {});
+}
+
+/** Accepts everybody who applies, and exchanges the day's hearts. */
+export function greetFriends(me: HeadlessPlayer) {
+  const { BeAppliedFriend, GotHeart, SendHeart } = RelationshipType;
+  const { playerData = [] } = me.tryRequest("Relationship_ReqList", { shipType: BeAppliedFriend }) ?? {};
+  for (const { playerId } of playerData)
+    me.tryRequest("Relationship_AddOrDelete", { shipType: BeAppliedFriend, playerId, add: true });
+  for (const shipType of [SendHeart, GotHeart]) me.tryRequest("Relationship_OneKeySendGotHeart", { shipType });
+}

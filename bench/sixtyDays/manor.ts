@@ -1,0 +1,22 @@
+import { ActivityType } from "#rules";
+import { PLANTS } from "../../sandbox/features/Manor/gardenBalance";
+import type { HeadlessPlayer } from "./HeadlessPlayer";
+
+/** The goods of the herb shop that are used elsewhere come first, each once a day; then better seeds. */
+const GOODS = [1, 2, 3, 4, 4, 5];
+const BUILDINGS = [1, 2, 3];
+
+/** Gathers what is ripe, sows the best seeds, and spends the herbs. */
+export function garden(me: HeadlessPlayer) {
+  const { land = [] } = me.tryRequest("DrugManor_QueryDrugManor", {})?.info ?? {};
+  for (const { id } of land) {
+    me.tryRequest("DrugManor_PluckDrug", { id });
+    me.tryRequest("DrugManor_GainDrug", { id });
+  }
+  me.repeatUntilRefused("DrugManor_ManorLevelUp", {});
+  for (const id of GOODS)
+    me.tryRequest("Activity_ShopExchange", { activityType: ActivityType.DrugManorShop, id, amount: 1 });
+  for (const { id } of land)
+    PLANTS.toReversed().find(({ seed }) => me.tryRequest("DrugManor_PlantSeed", { id, seedId: seed }));
+  for (const id of BUILDINGS) me.tryRequest("DrugManor_BuildingLevelUp", { id });
+}

@@ -1,0 +1,138 @@
+/** What a player may leave alone: features that stand beside the game for one. A new one adds its errand here. */
+import { ActivityType, ModuleId, type ModuleName, measure, meetsConditions, power, SECOND_MS } from "#rules";
+import { TURNS } from "../../sandbox/features/ActivityLuckyPlate/wheel";
+import { winChance } from "../../sandbox/features/Battle/duels";
+import { nextBlow, openSlots } from "../../sandbox/features/Mine/autoDig";
+import { runner } from "../../sandbox/features/RunChampionship/season";
+import { reachAt, SEGMENT } from "../../sandbox/features/RunChampionship/track";
+import { KILLS } from "../../sandbox/features/SceneBoss/prizes";
+import type { Ground } from "../../src/GamePackage/Game/Digging/ground";
+import { greetFriends, holdGate } from "./friendsAndTeams";
+import { playEvents } from "./events";
+import { claimFirstWeekRewards } from "./firstWeeks";
+import { fish } from "./fishing";
+import { garden } from "./manor";
+import { tendGuild } from "./guild";
+import { playRaceEvents } from "./races";
+import type { HeadlessPlayer } from "./HeadlessPlayer";
+import { sendOut } from "./parking";
+
+/** By the name under which the diamonds of each are counted. */
+export const optionalFeatures: Record<string, { module: ModuleName; errand(me: HeadlessPlayer): void }> = {
+  arena: { module: "SingleArena", errand: contend },
+  crossArena: { module: "CrossQualifying", errand: rise },
+  ladder: { module: "ArenaView", errand: climb },
+  run: { module: "RunChampionship", errand: ride },
+  mine: { module: "Mine", errand: mine },
+  teamCopy: { module: "Copy_5", errand: (me) => me.whileOnline(() => holdGate(me)) },
+  friends: { module: "friend", errand: greetFriends },
+  sceneBoss: { module: "SceneBoss", errand: (me) => me.whileOnline(() => hunt(me)) },
+  fishing: { module: "FishGame", errand: fish },
+  guild: { module: "Guild", errand: tendGuild },
+  manor: { module: "Manor", errand: garden },
+  parking: { module: "Parking", errand: sendOut },
+  events: { module: "ActTreasure", errand: playEvents },
+  wheel: { module: "OnlineTurntable", errand: turn },
+  "first weeks": { module: "SevenDaySign", errand: claimFirstWeekRewards },
+  races: { module: "RankActivityMain", errand: playRaceEvents },
+};
+
+const FIGHT = 5 * SECOND_MS;
+const LONGEST_RUN = 60 * SECOND_MS;
+
+/** Not between the ends of a sitting, unless a main task sends them; who leaves them alone goes only then. */
+export function playOptionalFeatures(me: HeadlessPlayer, isBetween: boolean) {
+  for (const [name, { module, errand }] of Object.entries(optionalFeatures)) {
+    const isSent = () =>
+      me.player.row("t_Task", measure(me.player, "MainTask")).windowId === ModuleId[module].id;
+    if ((me.joinsIn && !isBetween) || isSent()) me.countDiamonds(name, () => errand(me));
+  }
+}
+
+/** Helps against whatever is awake in the furthest valley until the day's kills are made. */
+function hunt(me: HeadlessPlayer) {
+  const valley = me.player.rows("SceneBossConfig").findLast((row) => meetsConditions(me.player, row));
+  if (!valley) return;
+  const [x, y] = valley.pos;
+  const { bossInfos = {} } = me.tryRequest("SceneBoss_EnterScene", { sceneId: valley.id, pos: { x, y } }) ?? {};
+  const awake = Object.values(bossInfos).filter(({ hp }) => hp > 0);
+  for (const { bossIndex } of awake.slice(0, KILLS.paid)) {
+    me.tryRequest("SceneBoss_StartFight", { bossIndex });
+    me.tryRequest("SceneBoss_SubHp", { subHp: 1000 });
+    me.tryRequest("SceneBoss_EndFight", {});
+  }
+  me.tryRequest("SceneBoss_LeaveScene", {});
+}
+
+/** The lucky wheel, as long as that costs no video. */
+function turn(me: HeadlessPlayer) {
+  const { player } = me;
+  const data = player.act(() => player.world.rules.exclusiveHooks.events.OnlineTurntable?.data?.(player));
+  if ((data?.onlineTurntable?.times ?? 0) < TURNS.times)
+    me.tryRequest("Activity_OnlineTurntable_ChooseReward", {});
+}
+
+/** Uses up all tools, and takes what lies in the halls on the way. */
+function mine(me: HeadlessPlayer) {
+  const codeOf = (tool: number) => me.player.row("t_MineItem", tool).itemCode;
+  let ground: Ground = me.loginData().mine?.grids ?? [];
+  for (;;) {
+    for (const { place, slot } of openSlots(ground))
+      ground = me.tryRequest("Mine_GetRoomReward", { pos: place + 1, idx: slot })?.info.grids ?? ground;
+    const next = nextBlow(ground, (tool) => me.has(codeOf(tool)) > 0, true);
+    const reply = next && me.tryRequest("Mine_UseItem", { pos: next.place + 1, itemCode: codeOf(next.tool) });
+    if (!reply) return;
+    ground = reply.info.grids;
+  }
+}
+
+/** Challenges the weakest who are offered, and buys locks with what that pays. */
+function contend(me: HeadlessPlayer) {
+  const isWeaker = (a: { combat: string }, b: { combat: string }) => Number(a.combat) - Number(b.combat);
+  for (;;) {
+    const offered = me.tryRequest("SingleArena_GetChallengeList", {})?.challengeInfo ?? [];
+    const [rival] = offered.toSorted(isWeaker);
+    if (!rival || !me.tryRequest("SingleArena_StartChallenge", { playerId: rival.playerId })) break;
+    me.world.skip(FIGHT);
+    const result = winChance(power(me.player), Number(rival.combat), true) > 0.5;
+    me.tryRequest("SingleArena_EndChallenge", { result, battleRand: [] });
+  }
+  me.repeatUntilRefused("Activity_BuyGift", { activityType: ActivityType.CrossQualifyingShop, id: 1, num: 1 });
+}
+
+/** Is placed, signs up once, and challenges the weakest of each room. */
+function rise(me: HeadlessPlayer) {
+  const won = (own: bigint | number, other: string) => winChance(own, Number(other), true) > 0.5;
+  for (;;) {
+    const [robot] = me.tryRequest("CrossQualifying_GetInfo", {})?.result?.matchList ?? [];
+    if (!robot || !me.tryRequest("CrossQualifying_StartPositioningMatch", { challengeId: robot.value })) break;
+    me.world.skip(FIGHT);
+    me.tryRequest("CrossQualifying_EndPositioningMatch", { result: true });
+  }
+  for (const stage of [1, 2]) me.tryRequest("CrossQualifying_Apply", { stage });
+  const room = me.tryRequest("CrossQualifying_GetRoomInfo", {})?.roomInfo ?? [];
+  for (const { playerId, combat } of room.toSorted((a, b) => Number(a.combat) - Number(b.combat))) {
+    if (!me.tryRequest("CrossQualifying_StartChallenge", { playerId })) continue;
+    me.world.skip(FIGHT);
+    me.tryRequest("CrossQualifying_EndChallenge", { result: won(power(me.player), combat) });
+  }
+}
+
+/** Uses up the day's tickets, and claims what the last day and season have left. */
+function climb(me: HeadlessPlayer) {
+  for (const type of [1, 2]) me.tryRequest("Arena_GetArenaReward", { type });
+  while (me.tryRequest("Arena_StartChallenge", {})) {
+    me.world.skip(FIGHT);
+    me.tryRequest("Arena_EndChallenge", { result: true }) ?? me.tryRequest("Arena_EndChallenge", { result: false });
+  }
+}
+
+/** Rides as far as suits a player on time, and opens the last season's box. */
+function ride(me: HeadlessPlayer) {
+  me.tryRequest("RunChampionship_GetReward", { type: 1 });
+  const mark = () => runner(me.player).value + SEGMENT;
+  while (
+    mark() <= reachAt(me.chapter) &&
+    me.tryRequest("RunChampionship_EndChallenge", { value: mark(), battleTime: LONGEST_RUN })
+  );
+}

@@ -1,0 +1,208 @@
+/** How things move through a battle effect. y runs down, angles turn clockwise, and whoever casts stands to the left. */
+import { seededRandom } from "../../seededRandom";
+import type { Light, Moment, EffectAnimation } from "../effect";
+import { during, easeOut, swell, times, FULL_TURN } from "../lights";
+
+const RATE = 30;
+
+/** When some lights begin and how long they last, in seconds. */
+export type Cue = [start: number, seconds: number, ...lights: Light[][]];
+
+/** What plays once, and leaves nothing behind. */
+export function playOnce(...cues: Cue[]): EffectAnimation {
+  const seconds = Math.max(...cues.map(([start, length]) => start + length)) + 1 / RATE;
+  const lights = cues.flatMap(([start, length, ...all]) =>
+    during(start / seconds, (start + length) / seconds, all.flat()),
+  );
+  return { seconds, lights, rate: RATE };
+}
+
+/** What joins its own beginning. */
+export const loop = (seconds: number, ...lights: Light[][]): EffectAnimation => ({
+  seconds,
+  lights: lights.flat(),
+  rate: RATE,
+});
+
+export const still = (drawing: string) => loop(1, put(drawing));
+
+/** So many moments, evenly apart. */
+export const beats = (count: number, first: number, gap: number) => times(count, (i) => first + i * gap);
+
+const EASES = {
+  even: (share: number) => share,
+  /** Gathers speed, like what falls. */
+  fall: (share: number) => share * share,
+  /** Loses speed, like what is thrown. */
+  settle: easeOut,
+  /** Overshoots a little. */
+  pop: (share: number) => 1 + 2.7 * (share - 1) ** 3 + 1.7 * (share - 1) ** 2,
+};
+
+/** A moment and how it is reached; what it leaves out stays as it was. */
+type Pose = [share: number, moment: Moment, ease?: keyof typeof EASES];
+type Way = Light["at"];
+
+const scaleOf = ({ scale = 1 }: Moment): [number, number] =>
+  typeof scale === "number" ? [scale, scale] : scale;
+
+/** A way through poses. */
+function glide(poses: Pose[]): Way {
+  let last: Moment = { x: 0, y: 0, turn: 0, scale: 1, alpha: 1 };
+  const whole = poses.map(([share, moment, ease = "even"]) => {
+    last = { ...last, ...moment };
+    return { share, ease, values: [last.x!, last.y!, last.turn!, last.alpha!, ...scaleOf(last)] };
+  });
+  return (share) => {
+    const next = whole.findIndex((pose) => pose.share > share);
+    const [from, to] =
+      next < 0 ? [whole.at(-1)!, whole.at(-1)!] : [whole[Math.max(0, next - 1)], whole[next]];
+    const way = from === to ? 0 : EASES[to.ease]((share - from.share) / (to.share - from.share));
+    const [x, y, turn, alpha, wide, high] = from.values.map(
+      (value, i) => value + (to.values[i] - value) * way,
+    );
+    return { x, y, turn, alpha, scale: [wide, high] };
+  };
+}
+
+/** Lights, or a drawing that rests. */
+type Stuff = Light[] | string;
+const lightsOf = (stuff: Stuff): Light[] =>
+  typeof stuff === "string" ? [{ drawing: stuff, at: () => ({}) }] : stuff;
+
+/** Takes things along a way, all together. */
+export const alongPath = (stuff: Stuff, way: Way): Light[] =>
+  lightsOf(stuff).map(({ drawing, at }) => ({
+    drawing,
+    at: (share) => {
+      const [own, all] = [at(share), way(share)];
+      const [[wide, high], [allWide, allHigh]] = [scaleOf(own), scaleOf(all)];
+      const [x, y] = [(own.x ?? 0) * allWide, (own.y ?? 0) * allHigh];
+      const angle = ((all.turn ?? 0) / 360) * FULL_TURN;
+      return {
+        x: (all.x ?? 0) + x * Math.cos(angle) - y * Math.sin(angle),
+        y: (all.y ?? 0) + x * Math.sin(angle) + y * Math.cos(angle),
+        turn: (all.turn ?? 0) + (own.turn ?? 0),
+        scale: [wide * allWide, high * allHigh],
+        alpha: Math.min(1, own.alpha ?? 1) * (all.alpha ?? 1),
+      };
+    },
+  }));
+
+/** Takes things through poses. */
+export const moving = (stuff: Stuff, ...poses: Pose[]) => alongPath(stuff, glide(poses));
+
+/** Things in one pose. */
+export const put = (stuff: Stuff, moment: Moment = {}) => alongPath(stuff, () => moment);
+
+/** Comes out of nothing and goes back into it. */
+export const fading = (stuff: Stuff, edge = 0.2) =>
+  moving(stuff, [0, { alpha: 0 }], [edge, { alpha: 1 }], [1 - edge, {}], [1, { alpha: 0 }]);
+
+/** Springs up, stays, and grows as it fades. */
+export const appearing = (stuff: Stuff) =>
+  moving(
+    stuff,
+    [0, { scale: 0.3, alpha: 0 }],
+    [0.25, { scale: 1, alpha: 1 }, "pop"],
+    [0.7, { scale: 1.05 }],
+    [1, { scale: 1.3, alpha: 0 }],
+  );
+
+/** Shoots out of the ground, stands, and sinks back. */
+export const sprouting = (stuff: Stuff) =>
+  moving(
+    stuff,
+    [0, { scale: [0.6, 0] }],
+    [0.18, { scale: 1 }, "pop"],
+    [0.7, {}],
+    [1, { scale: [0.7, 0.2], alpha: 0 }, "fall"],
+  );
+
+/** What never ends, several times over. */
+export const repeated = (rounds: number, lights: Light[]): Light[] =>
+  lights.map(({ drawing, at }) => ({ drawing, at: (share) => at((share * rounds) % 1) }));
+
+export const spinning = (stuff: Stuff, degrees = 360) =>
+  alongPath(stuff, (share) => ({ turn: degrees * share }));
+
+export const bobbing = (stuff: Stuff, height: number, rounds = 1) =>
+  alongPath(stuff, (share) => ({ y: height * Math.sin(FULL_TURN * share * rounds) }));
+
+/** Wings beat, flames lick: lower and higher by a share. */
+export const beating = (stuff: Stuff, depth: number, rounds = 1) =>
+  alongPath(stuff, (share) => ({ scale: [1, 1 - depth * Math.sin(Math.PI * share * rounds) ** 2] }));
+
+interface Throw {
+  count?: number;
+  reach?: number;
+  /** The middle and the width of the fan in degrees; -90 is up. */
+  towards?: number;
+  fan?: number;
+  /** How far they sink in the end. */
+  sink?: number;
+  /** Degrees; without it they point where they fly. */
+  spin?: number;
+  seed?: number;
+}
+
+/** Pieces that fly apart. */
+export function explode(
+  drawing: string,
+  { count = 7, reach = 90, towards = -90, fan = 360, sink = 40, spin, seed = 1 }: Throw = {},
+): Light[] {
+  const chance = seededRandom(seed);
+  return times(count, (i) => {
+    const degrees = towards + fan * ((i + chance()) / count - 0.5);
+    const [far, grown, angle] = [
+      reach * (0.6 + chance() * 0.5),
+      0.6 + chance() * 0.6,
+      (degrees / 360) * FULL_TURN,
+    ];
+    return {
+      drawing,
+      at: (share) => ({
+        x: Math.cos(angle) * far * easeOut(share),
+        y: Math.sin(angle) * far * easeOut(share) + sink * share ** 2,
+        turn: degrees + (spin ?? 0) * share,
+        scale: grown * (1 - share ** 4),
+        alpha: Math.min(1, (1 - share) * 4),
+      }),
+    };
+  });
+}
+
+/** Things that run round a flat ring, smaller and paler on its far side. */
+export const orbit = (drawing: string, count: number, width: number, height: number, rounds = 1): Light[] =>
+  times(count, (i) => ({
+    drawing,
+    at: (share) => {
+      const angle = FULL_TURN * (i / count + share * rounds);
+      const near = (Math.sin(angle) + 1) / 2;
+      const [x, y] = [(Math.cos(angle) * width) / 2, (Math.sin(angle) * height) / 2];
+      return { x, y, scale: 0.75 + 0.3 * near, alpha: 0.55 + 0.45 * near };
+    },
+  }));
+
+/** Things that float up from (0, 0) without end; with a negative height they sink. */
+export function drift(drawing: string, count: number, width: number, height: number, wind = 0): Light[] {
+  const chance = seededRandom(count + width);
+  return times(count, (i) => {
+    const [start, grown] = [(i * 0.618) % 1, 0.6 + chance() * 0.6];
+    const x = ((i + chance()) / count - 0.5) * width;
+    return {
+      drawing,
+      at: (share) => {
+        const own = (share + start) % 1;
+        const sway = 8 * Math.sin(FULL_TURN * (own + start));
+        // Unseen for a while around the jump back to the start.
+        const alpha = Math.min(1, swell(own) * 2.5 - 0.7);
+        return { x: x + sway + wind * (own - 0.5), y: -height * own, scale: grown, alpha };
+      },
+    };
+  });
+}
+
+/** Places along a width, in an order that jumps about. */
+export const spread = (count: number, width: number) =>
+  times(count, (i) => Math.round((((i * 0.618 + 0.3) % 1) - 0.5) * width));

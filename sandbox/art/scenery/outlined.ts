@@ -1,0 +1,114 @@
+/** What is built or woven, drawn with an ink edge because it can be touched; its feet stand on (0, 0). */
+import { COLOR, disc, verticalGradient, line, mix, paint, place, scaled } from "../svg";
+import { post } from "./buildings";
+import { glow, times } from "./painting";
+
+const hex = (share: number) =>
+  Math.round(share * 255)
+    .toString(16)
+    .padStart(2, "0");
+
+export const solid = (d: string, top: string, bottom = top, width = 3) =>
+  `<path d="${d}" ${paint(top === bottom ? top : verticalGradient(top, bottom), COLOR.ink, width)} stroke-linejoin="round"/>`;
+export const flat = (d: string, color: string, opacity = 1) =>
+  `<path d="${d}" fill="${color}" fill-opacity="${opacity}"/>`;
+export const stroke = (d: string, color: string, width: number, opacity = 1) =>
+  line(d, opacity < 1 ? color + hex(opacity) : color, width);
+export const ellipse = (x: number, y: number, rx: number, ry: number, look: string) =>
+  `<ellipse cx="${x}" cy="${y}" rx="${rx}" ry="${ry}" ${look}/>`;
+export const groundShadow = (rx: number, ry: number, opacity = 0.3, x = 0, y = 0) =>
+  ellipse(x, y, rx, ry, `fill="#14242E" fill-opacity="${opacity}"`);
+
+export const postAt = (x: number, y: number, height: number, width: number, color?: string) =>
+  place(x, y, post(height, width, color));
+
+/** A window of paper with light behind it. */
+export function lattice(x: number, y: number, width: number, height: number, columns = 3, rows = 4) {
+  const lines = [
+    ...times(columns - 1, (i) => `M${x + ((i + 1) * width) / columns} ${y}v${height}`),
+    ...times(rows - 1, (i) => `M${x} ${y + ((i + 1) * height) / rows}h${width}`),
+  ];
+  return (
+    solid(`M${x} ${y}h${width}v${height}h${-width}Z`, "#FFE7A0", "#F5A445", 2.6) +
+    stroke(lines.join(""), "#7A3A22", 2, 0.8)
+  );
+}
+
+const spread = (count: number, from: number, to: number) =>
+  times(count, (i) => from + (i * (to - from)) / (count - 1));
+
+/** Brackets below the eaves, from -half to half. */
+export const brackets = (half: number, y: number, height: number, color = "#2E7A78") =>
+  solid(`M${-half} ${y}H${half}V${y + height}H${-half}Z`, "#5A2A22", "#7A3526", 2.4) +
+  spread(Math.round(half / 11), 11 - half, half - 11)
+    .map((x, i) => flat(`M${x - 6} ${y + 2}h12l-3 ${height * 0.5}h-6Z`, i % 2 ? color : "#E3A94A", 0.95))
+    .join("");
+
+/** Of stone, seen a little from above. */
+export const platform = (half: number, height: number, depth: number, top = "#DAD7C2", front = "#8C9A96") =>
+  solid(
+    `M${-half} ${-height}H${half}V0H${-half}Z`,
+    mix(front, "#FFFFFF", 0.15),
+    mix(front, "#24404C", 0.35),
+  ) +
+  stroke(
+    spread(Math.round(half / 16), 18 - half, half - 18)
+      .map((x) => `M${x} ${5 - height}V-4`)
+      .join(""),
+    "#3E5558",
+    1.8,
+    0.45,
+  ) +
+  solid(
+    `M${depth * 0.6 - half} ${-height - depth}H${half - depth * 0.6}L${half + 3} ${-height}v6H${-half - 3}v-6Z`,
+    top,
+    mix(top, front, 0.35),
+    2.6,
+  );
+
+/** They come forward from a platform, their top on (0, 0). */
+export const steps = (half: number, count: number, rise: number, wider = 4) =>
+  times(count, (i) => {
+    const [w, y] = [half + i * wider, i * rise];
+    return (
+      solid(`M${-w} ${y}H${w}v${rise}H${-w}Z`, "#EFE6C8", "#CDC8B2", 2) +
+      flat(`M${1 - w} ${y + rise * 0.56}H${w - 1}V${y + rise - 1}H${1 - w}Z`, "#9AA5A0", 0.9)
+    );
+  }).join("");
+
+/** Of stone, from x to x. */
+export const railing = (from: number, to: number, y: number, height = 22) =>
+  solid(`M${from} ${y - height + 5}H${to}v5H${from}Z`, "#F0EBD6", "#C3C6B6", 2) +
+  solid(`M${from} ${y - 8}H${to}v5H${from}Z`, "#DDD9C4", "#A9B0A4", 2) +
+  spread(Math.round(Math.abs(to - from) / 30) + 1, from, to)
+    .map((x) => solid(`M${x - 4} ${y - height - 4}q4 -6 8 0V${y}h-8Z`, "#F6F0DC", "#AEB5AA", 2))
+    .join("");
+
+/** A lit lantern that hangs from (0, 0), 54 high. */
+export const lamp = (size = 1, color = "#F0603C") =>
+  scaled(
+    0,
+    0,
+    size,
+    [
+      glow(0, 24, 44, 44, "#FFC865/70"),
+      stroke("M0 0V8", COLOR.ink, 2.4),
+      solid("M-8 10H8Q17 12 17 24T8 38H-8Q-17 36 -17 24T-8 10Z", mix(color, "#FFE08A", 0.45), color, 2.6),
+      stroke("M-6 11Q-11 24 -6 37M6 11Q11 24 6 37M0 11V37", "#FFE9A8", 1.4, 0.7),
+      solid("M-8 7H8V12H-8ZM-8 36H8V41H-8Z", "#FFE19A", "#B87A2E", 2),
+      stroke("M0 43V54", "#E8A23A", 3),
+    ].join(""),
+  );
+
+/** 70 high. */
+export const stoneLamp = () =>
+  [
+    groundShadow(24, 6),
+    solid("M-16 0L-12 -10H12L16 0Z", "#C9CBBB", "#87948F", 2.6),
+    solid("M-6 -10V-34H6V-10Z", "#C9CBBB", "#87948F", 2.6),
+    glow(0, -46, 46, 46, "#FFC865/85"),
+    solid("M-13 -34H13V-56H-13Z", "#FFF0B0", "#F6A845", 2.6),
+    stroke("M-4.5 -35V-55M4.5 -35V-55", "#87948F", 3),
+    solid("M-22 -54Q-8 -60 -4 -72H4Q8 -60 22 -54Z", "#D8D8C6", "#87948F", 2.6),
+    disc(0, -74, 3.4, paint("#D8D8C6", COLOR.ink, 2)),
+  ].join("");

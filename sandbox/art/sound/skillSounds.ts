@@ -1,0 +1,175 @@
+/** What skills sound like: a material, and a few notes of their own as they are cast. */
+import { pitch } from "./scale";
+import { bell, drum, flute, type Instrument, pluck, RATE, swish, Recording, wood } from "./synth";
+
+type Tone = [tone: Float32Array, at?: number, volume?: number];
+
+interface Material {
+  /** Plays the notes, so many seconds apart. */
+  instrument: Instrument;
+  gap: number;
+  /** What is heard under them, softly: it is alike for all skills of the material. */
+  breath(): Tone[];
+  blow(): Tone[];
+}
+
+/** Tells a dull blow from the music, on phones too. */
+const CLICK: Tone = [wood(pitch(17), 0.05), 0, 1.2];
+
+const MATERIALS = {
+  fist: {
+    instrument: wood,
+    gap: 0.06,
+    breath: () => [[swish(1500, 0.2), 0, 0.65]],
+    blow: () => [[drum(150, 0.22)], [wood(750, 0.1), 0, 0.4], [swish(2400, 0.1), 0, 0.5], CLICK],
+  },
+  steel: {
+    instrument: bell,
+    gap: 0.05,
+    breath: () => [[swish(3600, 0.28), 0, 0.45]],
+    blow: () => [
+      [swish(2600, 0.12), 0, 0.6],
+      [bell(pitch(15), 0.2), 0.01, 0.4],
+      [wood(620, 0.1), 0.01, 0.7],
+    ],
+  },
+  coin: {
+    instrument: bell,
+    gap: 0.16,
+    breath: () => [],
+    blow: () => [[bell(pitch(14), 0.2)], [bell(pitch(16), 0.2), 0.05, 0.7]],
+  },
+  arrow: {
+    instrument: pluck,
+    gap: 0.07,
+    breath: () => [[swish(3600, 0.35), 0.03, 0.2]],
+    blow: () => [[wood(420, 0.1)], [swish(3000, 0.07), 0, 0.6]],
+  },
+  fire: {
+    instrument: drum,
+    gap: 0.11,
+    breath: () => [
+      [swish(900, 0.7), 0, 1.4],
+      [swish(2600, 0.4), 0.1, 0.35],
+    ],
+    blow: () => [[drum(75, 0.35)], [swish(1100, 0.4), 0, 2]],
+  },
+  ice: {
+    instrument: bell,
+    gap: 0.06,
+    breath: () => [[swish(4800, 0.4), 0, 0.2]],
+    blow: () => [[bell(pitch(17), 0.25)], [bell(pitch(13), 0.25), 0.03], [swish(4200, 0.12), 0, 0.5]],
+  },
+  wind: {
+    instrument: flute,
+    gap: 0.1,
+    breath: () => [[swish(1900, 0.8), 0, 1]],
+    blow: () => [[swish(1900, 0.2)], [swish(4200, 0.06), 0, 0.8]],
+  },
+  water: {
+    instrument: pluck,
+    gap: 0.08,
+    breath: () => [
+      [swish(650, 1), 0, 0.75],
+      [swish(3000, 0.7), 0.25, 0.15],
+    ],
+    blow: () => [
+      [swish(1500, 0.35), 0, 2],
+      [drum(230, 0.12), 0, 0.5],
+    ],
+  },
+  thunder: {
+    instrument: pluck,
+    gap: 0.04,
+    breath: () => [[swish(380, 0.7), 0, 1]],
+    blow: () => [
+      [swish(3600, 0.14), 0, 1.2],
+      [drum(50, 0.6), 0.04],
+      [swish(500, 0.6), 0.06, 1.6],
+    ],
+  },
+  stone: {
+    instrument: wood,
+    gap: 0.09,
+    breath: () => [[swish(520, 0.5), 0, 1.1]],
+    blow: () => [[drum(58, 0.45)], [wood(340, 0.12), 0.04, 0.7], [swish(1000, 0.35), 0.02, 2], CLICK],
+  },
+  poison: {
+    instrument: drum,
+    gap: 0.07,
+    breath: () => [[swish(2800, 0.5), 0, 0.6]],
+    blow: () => [[drum(330, 0.1)], [drum(420, 0.1), 0.07, 0.7], [swish(2400, 0.3), 0.03, 0.6], CLICK],
+  },
+  wood: {
+    instrument: wood,
+    gap: 0.07,
+    breath: () => [[swish(2400, 0.4), 0, 0.4]],
+    blow: () => [[wood(330, 0.12)], [wood(500, 0.1), 0.04, 0.6], [drum(120, 0.15), 0, 0.6], CLICK],
+  },
+  drum: {
+    instrument: drum,
+    gap: 0.22,
+    breath: () => [[swish(400, 0.3), 0, 0.6]],
+    blow: () => [[drum(90, 0.3)], [wood(480, 0.12), 0, 1.2], CLICK],
+  },
+  roar: {
+    instrument: flute,
+    gap: 0.12,
+    breath: () => [
+      [swish(420, 0.9), 0, 3],
+      [drum(110, 0.5), 0, 0.4],
+    ],
+    blow: () => [
+      [swish(2200, 0.18), 0, 1.5],
+      [drum(100, 0.25), 0.02],
+    ],
+  },
+  spirit: {
+    instrument: bell,
+    gap: 0.11,
+    breath: () => [[flute(pitch(5), 0.7), 0, 0.3]],
+    blow: () => [
+      [bell(pitch(11), 0.3), 0, 0.6],
+      [swish(1600, 0.15), 0, 0.7],
+    ],
+  },
+} satisfies Record<string, Material>;
+
+export type MaterialName = keyof typeof MATERIALS;
+
+/** Without notes only the blows are heard. */
+export type SkillSound = [material: MaterialName, ...steps: number[]];
+
+/** In decibels below the most that a file holds. */
+export const LOUDNESS = { usual: -17, faint: -23 };
+
+/** Played faster, a recording sounds higher. */
+function recorded(tones: Tone[], loudness: number, semitones = 0) {
+  const speed = 2 ** (semitones / 12);
+  const tape = new Recording(Math.max(...tones.map(([tone, at = 0]) => at + tone.length / RATE)) / speed);
+  for (const [tone, at = 0, volume = 1] of tones) tape.play(hastened(tone, speed), at / speed, volume);
+  return tape.wav(loudness);
+}
+
+const hastened = (tone: Float32Array, speed: number) =>
+  Float32Array.from({ length: Math.floor((tone.length - 1) / speed) }, (_, i) => {
+    const [whole, part] = [Math.floor(i * speed), (i * speed) % 1];
+    return tone[whole] * (1 - part) + tone[whole + 1] * part;
+  });
+
+/** A phone plays no deep tones, and the highest hurt: five octaves become three. */
+const nearTheMiddle = (step: number) => 5 + Math.round(step * 0.6);
+
+export function castSound([name, ...steps]: SkillSound) {
+  const { instrument, gap, breath }: Material = MATERIALS[name];
+  const notes = steps.map(
+    (step, i): Tone => [instrument(pitch(nearTheMiddle(step)), Math.max(0.2, gap * 4)), i * gap, 0.7],
+  );
+  return recorded([...breath(), ...notes], LOUDNESS.usual);
+}
+
+export const blowSound = (name: MaterialName, semitones = 0, isFaint = false) =>
+  recorded((MATERIALS[name] as Material).blow(), isFaint ? LOUDNESS.faint : LOUDNESS.usual, semitones);
+
+/** Something flies by. */
+export const flightSound = () => recorded([[swish(2400, 0.12)]], LOUDNESS.faint);

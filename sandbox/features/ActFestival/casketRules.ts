@@ -1,0 +1,104 @@
+/** Nine caskets on a board: what lies there is known, not where. */
+import {
+  ActivityType,
+  canPay,
+  dice,
+  grant,
+  isIntegerWithin,
+  itemAmount,
+  type ResourceAmount,
+  memory,
+  moneyAmount,
+  type Player,
+  pay,
+  refuse,
+} from "#rules";
+import { GREAT_PRIZE_CASKET_TYPE } from "../../../src/GamePackage/Game/Modules/ActFestival/sharedWithServer";
+import { oneTo } from "../../balance";
+import { buyBack } from "../Activity/rewards";
+import { isRunning, displayOptionsOf } from "../Activity/runningEvents";
+import { TOKEN_REFUND } from "../EventParts/tokens";
+
+const PLACES = 9;
+/** `openAll` of a request: until a great prize is found. */
+const UNTIL_GREAT = 1;
+
+const shelf = memory("ActFestival.caskets", () => ({ board: [] as Required<Records["CasketRecord"]>[] }));
+
+type Content = {
+  costItemCode: number;
+  refreshCost: ResourceAmount[];
+  datas: { poolId: number }[];
+};
+const contentOf = (player: Player) => displayOptionsOf(player, "BoxLottery") as Content;
+
+/** The caskets as they stand; the first ones are filled when somebody looks. */
+const boardOf = (player: Player) => {
+  const state = shelf(player);
+  if (state.board.length === 0) state.board = filled(player);
+  return state.board;
+};
+
+/** Each by itself, from all pools, as the odds say that the player reads. */
+function filled(player: Player) {
+  const luck = dice(player, "BoxLottery");
+  const all = contentOf(player).datas.flatMap(({ poolId }) =>
+    Object.entries(player.row("t_BoxLotteryPool", poolId)).map(([id, { weight1 }]) => {
+      return { poolId, id: Number(id), weight1 };
+    }),
+  );
+  return Array.from({ length: PLACES }, () => {
+    const { poolId, id } = luck.pick(all, ({ weight1 }) => weight1);
+    return { poolId, id, index: 0 };
+  });
+}
+
+function checkRunning(player: Player, activityType: number) {
+  if (activityType !== ActivityType.BoxLottery || !isRunning(player, "BoxLottery")) refuse("Active_NotStart");
+}
+
+export function refill(player: Player, activityType: number) {
+  checkRunning(player, activityType);
+  pay(player, contentOf(player).refreshCost, "BoxLottery_Refresh");
+  shelf(player).board = filled(player);
+  return { poolInfos: boardOf(player) };
+}
+
+export function unlock(
+  player: Player,
+  { activityType, boxIndex, openAll }: Requests["Activity_BoxLottery_Lottery"]["request"],
+) {
+  checkRunning(player, activityType);
+  const board = boardOf(player);
+  const key = itemAmount(contentOf(player).costItemCode);
+  const shutPlaces = oneTo(PLACES).filter((place) => board.every(({ index }) => index !== place));
+  if (shutPlaces.length === 0) refuse("BoxLottery_AllBoxOpen");
+  if (boxIndex !== undefined && !isIntegerWithin(boxIndex, 1, PLACES)) refuse("ParamError");
+  if (boxIndex !== undefined && !shutPlaces.includes(boxIndex)) refuse("BoxLottery_BoxIsOpen");
+
+  const luck = dice(player, "BoxLottery");
+  const found: ResourceAmount[] = [];
+  for (const place of boxIndex === undefined ? shutPlaces : [boxIndex]) {
+    // The first one must be paid for, the others as far as the keys last.
+    if (found.length > 0 && !canPay(player, [key], found.length + 1)) break;
+    const hidden = luck.pick(board.filter(({ index }) => index === 0));
+    hidden.index = place;
+    const { reward, type } = player.row("t_BoxLotteryPool", hidden.poolId)[hidden.id];
+    found.push(...reward);
+    if (openAll === UNTIL_GREAT && type === GREAT_PRIZE_CASKET_TYPE) break;
+  }
+  pay(player, [key], "BoxLottery_Lottery", found.length);
+  return { poolInfos: board, reward: grant(player, found, "BoxLottery_Lottery") };
+}
+
+export const casketLifecycle = {
+  begin: (player: Player) => void (shelf(player).board = []),
+  data: (player: Player) => ({ boxLottery: { poolInfos: boardOf(player) } }),
+  end: (player: Player) =>
+    buyBack(
+      player,
+      itemAmount(contentOf(player).costItemCode),
+      moneyAmount("Diamond", TOKEN_REFUND),
+      "BoxLottery_ActivityEndSell",
+    ),
+};

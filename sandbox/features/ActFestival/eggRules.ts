@@ -1,0 +1,177 @@
+/** Smashes golden eggs, floor by floor: of each floor one egg hides its great prize, and whoever finds it gets the rest. */
+import {
+  ActivityType,
+  canPay,
+  clamp,
+  dice,
+  increaseCounter,
+  GamePlayType,
+  grant,
+  isIntegerWithin,
+  type ResourceAmount,
+  memory,
+  moneyAmount,
+  type Player,
+  pay,
+  refuse,
+  resEntries,
+  multiplyAmounts,
+} from "#rules";
+import { oneTo } from "../../balance";
+import { buyBack, TaskList } from "../Activity/rewards";
+import { isRunning, displayOptionsOf, tellActivityData, variantOf } from "../Activity/runningEvents";
+import { TOKEN_REFUND } from "../EventParts/tokens";
+
+const TYPES = ["EggLottery1", "EggLottery2"] as const;
+type Eggs = (typeof TYPES)[number];
+
+const nests = memory("ActFestival.eggs", (): { [Type in Eggs]?: Nest } => ({}));
+
+interface Nest {
+  floor: number;
+  /** Counts on when the floors begin again. */
+  total: number;
+  opened: Record<number, Records["OpenedEgg"]>;
+  /** The great prize that the player has chosen; 0: none yet. */
+  chosen: number;
+  gotBig: boolean;
+}
+
+const onFloor = (floor: number, total: number): Nest => ({
+  floor,
+  total,
+  opened: {},
+  chosen: 0,
+  gotBig: false,
+});
+const nestOf = (player: Player, type: Eggs) => (nests(player)[type] ??= onFloor(1, 1));
+
+type Content = {
+  cost: ResourceAmount[];
+  /** What every hammer brings besides. */
+  reward: ResourceAmount[];
+  oneKey: number;
+  loopFloor: number;
+  /** Great prizes in place of the table's. */
+  rareDatas?: { floorId: number; libId: number }[];
+};
+const contentOf = (player: Player, type: Eggs) => displayOptionsOf(player, type) as Content;
+
+const floorsOf = (player: Player, type: Eggs) => player.row("t_EggLottery", variantOf(player, type));
+
+/** The great prizes from which the floor's one comes. */
+function greatOf(player: Player, type: Eggs) {
+  const { floor } = nestOf(player, type);
+  const replaced = contentOf(player, type).rareDatas?.find(({ floorId }) => floorId === floor);
+  return player.row("t_EggLotteryRarePool", replaced?.libId ?? floorsOf(player, type)[floor].libId);
+}
+
+const stagesOf = (type: Eggs) =>
+  new TaskList(
+    type,
+    type,
+    (player) => Object.values(player.row("t_EggLotteryTask", variantOf(player, type))),
+    `Activity_${type}TaskRewards`,
+  );
+const stages = { EggLottery1: stagesOf("EggLottery1"), EggLottery2: stagesOf("EggLottery2") };
+
+/** The eggs that a client names, if they are there to be smashed. */
+function running(player: Player, activityType: number) {
+  const type = TYPES.find((name) => ActivityType[name] === activityType) ?? refuse("EggLottery_DataError");
+  return isRunning(player, type) ? type : refuse("Active_NotStart");
+}
+
+export function smash(
+  player: Player,
+  { activityType, id, oneKey }: Requests["Activity_EggLottery_Lottery"]["request"],
+) {
+  const type = running(player, activityType);
+  const { cost, reward, oneKey: from } = contentOf(player, type);
+  const nest = nestOf(player, type);
+  const { num, poolId } = floorsOf(player, type)[nest.floor];
+  const great = greatOf(player, type);
+  if (nest.gotBig) refuse("EggLottery_GotBig");
+  if (!nest.chosen && Object.keys(great).length > 1) refuse("EggLottery_NotSelectRare");
+  if (oneKey ? nest.floor < from : !isIntegerWithin(id, 1, num)) refuse("EggLottery_DataError");
+  if (!oneKey && nest.opened[id]) refuse("EggLottery_Reapeat");
+
+  const luck = dice(player, type);
+  const small = Object.values(player.row("t_EggLotteryPool", poolId));
+  const shut = oneTo(num).filter((place) => !nest.opened[place]);
+  const broken: Records["OpenedEgg"][] = [];
+  const open = (place: number, lines: readonly ResourceAmount[]) => {
+    shut.splice(shut.indexOf(place), 1);
+    broken.push((nest.opened[place] = { id: place, reward: resEntries(lines) }));
+  };
+  const surprise = () => luck.pick(small, ({ weight }) => weight).reward;
+  let hammers = 0;
+  do {
+    hammers++;
+    // Any of those that are left may be the one.
+    nest.gotBig = luck.int(1, shut.length) === 1;
+    open(oneKey ? shut[0] : id, nest.gotBig ? great[nest.chosen || 1].reward : surprise());
+  } while (oneKey && !nest.gotBig && canPay(player, cost, hammers + 1));
+  if (nest.gotBig) for (const place of [...shut]) open(place, surprise());
+
+  pay(player, cost, `Activity_${type}Lottery`, hammers);
+  increaseCounter(player, "RecruitTypeCount", hammers, GamePlayType[type]);
+  const found = broken.flatMap((egg) => egg.reward);
+  grant(player, [...multiplyAmounts(reward, hammers), ...found], `Activity_${type}Lottery`);
+  tellActivityData(player, type);
+  return { reward: broken };
+}
+
+/** Leaves a floor whose great prize is found. */
+export function climb(player: Player, activityType: number) {
+  const type = running(player, activityType);
+  const { floor, total, gotBig } = nestOf(player, type);
+  if (!gotBig) refuse("EggLottery_CannotGetReward");
+  const next = floorsOf(player, type)[floor + 1] ? floor + 1 : contentOf(player, type).loopFloor;
+  nests(player)[type] = onFloor(next, total + 1);
+  tellActivityData(player, type);
+  return {};
+}
+
+export function choose(player: Player, activityType: number, id: number) {
+  const type = running(player, activityType);
+  const nest = nestOf(player, type);
+  const great = greatOf(player, type);
+  if (nest.gotBig) refuse("EggLottery_GotBig");
+  if (!great[id] || Object.keys(great).length < 2) refuse("EggLottery_SelectRareError");
+  nest.chosen = id;
+  tellActivityData(player, type);
+  return {};
+}
+
+export const claimStages = (player: Player, activityType: number) =>
+  stages[running(player, activityType)].claim(player);
+
+/** For testers: takes the player to a floor of the eggs that are on. */
+export function visitFloor(player: Player, floor: number) {
+  const type = TYPES.find((name) => isRunning(player, name)) ?? refuse("Active_NotStart");
+  const at = clamp(floor, 1, Object.keys(floorsOf(player, type)).length);
+  nests(player)[type] = onFloor(at, at);
+  tellActivityData(player, type);
+}
+
+export const eggGoals = { EggLottery1: stages.EggLottery1.goals, EggLottery2: stages.EggLottery2.goals };
+
+const life = (type: Eggs) => ({
+  begin(player: Player) {
+    delete nests(player)[type];
+    stages[type].begin(player);
+  },
+  data(player: Player) {
+    const { floor, total, opened, chosen, gotBig } = nestOf(player, type);
+    const records = stages[type].records(player);
+    return {
+      eggLottery: { floorId: floor, totalFloor: total, reward: opened, selectId: chosen, gotBig, records },
+    };
+  },
+  end: (player: Player) => [
+    ...stages[type].end(player),
+    ...buyBack(player, contentOf(player, type).cost[0], moneyAmount("Diamond", TOKEN_REFUND), `Activity_${type}Sell`),
+  ],
+});
+
+export const eggLifecycles = { EggLottery1: life("EggLottery1"), EggLottery2: life("EggLottery2") };

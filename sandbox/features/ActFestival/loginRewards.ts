@@ -1,0 +1,75 @@
+/** Something for each day of a festival, once more for who has paid on it. Missed days can be made up. */
+import { ActivityType, dayNumber, grant, type ResourceAmount, memory, type Player, refuse, showReward } from "#rules";
+import { isRunning, displayOptionsOf, eventStart, tellActivityData } from "../Activity/runningEvents";
+
+const visits = memory("ActFestival.welcome", () => ({
+  /** The last day of the event on which the player was there, from 1. */
+  day: 0,
+  /** Claims by day. */
+  got: {} as Record<number, number>,
+  /** Days on which the player has spent money. */
+  paidOn: [] as number[],
+}));
+
+interface Day {
+  days: number;
+  reward: ResourceAmount[];
+  rechargeGet: number;
+}
+const daysOf = (player: Player) =>
+  Object.values((displayOptionsOf(player, "LoginReward").datas ?? {}) as Record<number, Day>);
+
+function comeIn(player: Player) {
+  visits(player).day = 1 + dayNumber(player.now()) - dayNumber(eventStart(player, "LoginReward") ?? player.now());
+}
+
+function claimsOf(player: Player, { days, rechargeGet }: Day) {
+  const { day, paidOn } = visits(player);
+  if (days > day) return 0;
+  return rechargeGet && paidOn.includes(days) ? 2 : 1;
+}
+
+export function claimDay(player: Player, activityType: number, days: number) {
+  if (activityType !== ActivityType.LoginReward || !isRunning(player, "LoginReward"))
+    refuse("Active_NotStart");
+  const day = daysOf(player).find((row) => row.days === days) ?? refuse("ParamError");
+  const { day: today, got } = visits(player);
+  if (days > today) refuse("LoginReward_DaysNotEnough");
+  if ((got[days] ?? 0) >= claimsOf(player, day)) refuse("LoginReward_TimesNotEnough");
+  got[days] = (got[days] ?? 0) + 1;
+  showReward(player, grant(player, day.reward, "LoginReward_GetReward"));
+  tellActivityData(player, "LoginReward");
+  return {};
+}
+
+/** Money has come in. */
+export function notePayment(player: Player) {
+  const { day, paidOn } = visits(player);
+  if (!isRunning(player, "LoginReward") || paidOn.includes(day)) return;
+  paidOn.push(day);
+  tellActivityData(player, "LoginReward");
+}
+
+export const loginRewardLifecycle = {
+  begin(player: Player) {
+    visits(player).got = {};
+    visits(player).paidOn = [];
+    comeIn(player);
+  },
+  newDay: comeIn,
+  data(player: Player) {
+    const days = daysOf(player).map((day) => {
+      return {
+        days: day.days,
+        gotTimes: visits(player).got[day.days] ?? 0,
+        canGetTimes: claimsOf(player, day),
+      };
+    });
+    return { loginReward: { dayDatas: Object.fromEntries(days.map((day) => [day.days, day])) } };
+  },
+  end: (player: Player) =>
+    daysOf(player).flatMap((day) => {
+      const left = claimsOf(player, day) - (visits(player).got[day.days] ?? 0);
+      return Array.from({ length: left }, () => day.reward).flat();
+    }),
+};

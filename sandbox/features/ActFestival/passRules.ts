@@ -1,0 +1,155 @@
+/** A festival's pass: lucky bags that are given away lead along a way of kind wishes. */
+import {
+  ActivityType,
+  byId,
+  grant,
+  isIntegerWithin,
+  itemAmount,
+  type ResourceAmount,
+  memory,
+  moneyAmount,
+  type Offer,
+  type Player,
+  pay,
+  refuse,
+  showReward,
+  mergeAmounts,
+} from "#rules";
+import { buyBack } from "../Activity/rewards";
+import { isRunning, displayOptionsOf, tellActivityData, variantOf } from "../Activity/runningEvents";
+import { LUCKY_BAG_REFUND } from "../EventParts/tokens";
+
+const TYPES = ["FestivalWarOrder1", "FestivalWarOrder2"] as const;
+type Pass = (typeof TYPES)[number];
+
+const FREE = 0;
+const TRACKS = [FREE, 1, 2] as const;
+
+const ways = memory("ActFestival.passes", (): { [Type in Pass]?: Way } => ({}));
+
+interface Way {
+  /** Bags given away. */
+  exp: number;
+  held: number[];
+  /** By track: the last step whose reward is claimed. */
+  claimed: Record<number, number>;
+  /** Rewards beside the steps. */
+  thanked: number[];
+}
+
+const wayOf = (player: Player, type: Pass) =>
+  (ways(player)[type] ??= { exp: 0, held: [FREE], claimed: {}, thanked: [] });
+
+const contentOf = (player: Player, type: Pass) =>
+  displayOptionsOf(player, type) as { itemCode: number; rewards: { id: number; num: number; reward: ResourceAmount[] }[] };
+
+const stepsOf = (player: Player, type: Pass) =>
+  Object.values(player.row("t_FestivalWarOrderLevel", variantOf(player, type)));
+
+const levelOf = (player: Player, type: Pass) =>
+  stepsOf(player, type).filter(({ exp }) => exp <= wayOf(player, type).exp).length;
+
+function running(player: Player, activityType: number) {
+  const type = TYPES.find((name) => ActivityType[name] === activityType) ?? refuse("WarOrder_ErrorData");
+  return isRunning(player, type) ? type : refuse("Active_NotStart");
+}
+
+const numberOf = (type: Pass) => (type === "FestivalWarOrder1" ? 1 : 2);
+
+/** What the steps owe on all tracks that the player holds. */
+function owedBySteps(player: Player, type: Pass) {
+  const { held, claimed } = wayOf(player, type);
+  const level = levelOf(player, type);
+  return TRACKS.filter((track) => held.includes(track)).flatMap((track) =>
+    stepsOf(player, type)
+      .slice(claimed[track] ?? 0, level)
+      .flatMap((step): ResourceAmount[] => step[`reward${track}`]),
+  );
+}
+
+const thanks = (player: Player, type: Pass) => {
+  const { exp, thanked } = wayOf(player, type);
+  return contentOf(player, type).rewards.filter(({ id, num }) => num <= exp && !thanked.includes(id));
+};
+
+function payOut(player: Player, type: Pass, owed: readonly ResourceAmount[], reason: "LevelRewards" | "Rewards") {
+  if (owed.length === 0) refuse("WarOrder_NotReward");
+  showReward(player, grant(player, mergeAmounts(owed), `FestivalWarOrder_${reason}${numberOf(type)}`));
+  tellActivityData(player, type);
+  return {};
+}
+
+export function giveBags(player: Player, activityType: number, amount: number) {
+  const type = running(player, activityType);
+  const way = wayOf(player, type);
+  const last = Math.max(...stepsOf(player, type).map(({ exp }) => exp));
+  if (!isIntegerWithin(amount, 1, last - way.exp)) refuse("ParamError");
+  pay(player, [itemAmount(contentOf(player, type).itemCode, amount)], `FestivalWarOrder_AddExp${numberOf(type)}`);
+  way.exp += amount;
+  tellActivityData(player, type);
+  return {};
+}
+
+export function claimSteps(player: Player, activityType: number) {
+  const type = running(player, activityType);
+  const owed = owedBySteps(player, type);
+  const { held, claimed } = wayOf(player, type);
+  for (const track of held) claimed[track] = levelOf(player, type);
+  return payOut(player, type, owed, "LevelRewards");
+}
+
+export function claimThanks(player: Player, activityType: number) {
+  const type = running(player, activityType);
+  const due = thanks(player, type);
+  wayOf(player, type).thanked.push(...due.map(({ id }) => id));
+  return payOut(
+    player,
+    type,
+    due.flatMap(({ reward }) => reward),
+    "Rewards",
+  );
+}
+
+/** The tracks that are sold, each once. */
+const offer = (type: Pass) => (player: Player, id: number) => {
+  const track: Tables["t_FestivalWarOrder"][number] | undefined = player.row(
+    "t_FestivalWarOrder",
+    variantOf(player, type),
+  )[id];
+  const { held } = wayOf(player, type);
+  const deliver = () => {
+    held.push(id);
+    tellActivityData(player, type);
+  };
+  return track && ({ price: track.price, left: held.includes(id) ? 0 : 1, deliver } satisfies Offer);
+};
+
+export const passOffers = {
+  FestivalWarOrder1: offer("FestivalWarOrder1"),
+  FestivalWarOrder2: offer("FestivalWarOrder2"),
+};
+
+const life = (type: Pass) => ({
+  begin: (player: Player) => void delete ways(player)[type],
+  data(player: Player) {
+    const { exp, held, claimed, thanked } = wayOf(player, type);
+    const rewardLevel = byId(Object.entries(claimed).map(([id, level]) => ({ id: Number(id), level })));
+    const level = levelOf(player, type);
+    return { festivalWarOrder: { level, exp, buyIds: held, rewardLevel, rewardIds: thanked } };
+  },
+  end: (player: Player) => [
+    ...owedBySteps(player, type),
+    ...thanks(player, type).flatMap(({ reward }) => reward),
+    ...buyBack(
+      player,
+      itemAmount(contentOf(player, type).itemCode),
+      moneyAmount("Diamond", LUCKY_BAG_REFUND),
+      `FestivalWarOrder_EndClear${numberOf(type)}`,
+    ),
+  ],
+});
+
+export const passLifecycles = {
+  FestivalWarOrder1: life("FestivalWarOrder1"),
+  FestivalWarOrder2: life("FestivalWarOrder2"),
+};

@@ -1,0 +1,30 @@
+/** How the computer's fellows look. Each has a face of their own, and a taste that stays as they grow. */
+import { AppearanceType, chapterOfBot, botPlace, type Player, sortByBotPreference, repeatableDice } from "#rules";
+import { oneTo, wornQuality } from "../../balance";
+import { botAvatarId } from "./botAvatars";
+import { OUTFITS_FROM, cardDecorations, outfits } from "./appearanceRows";
+
+const { Bubble, Fashion, HairColor, HeadFrame, Title, Weapon } = AppearanceType;
+
+/** In ten-thousandths, of those who have any. */
+const WEARERS = { [Bubble]: 7000, [Fashion]: 3000, [HeadFrame]: 6000, [Title]: 5000, [Weapon]: 10_000 };
+
+export function botAppearance(fellow: Player) {
+  const won = chapterOfBot(fellow);
+  const earned = (type: AppearanceType) =>
+    cardDecorations.filter(({ kind, chapter = 0 }) => kind === type && chapter < won).map(({ id }) => id);
+  const choice = (type: keyof typeof WEARERS, owned: number[]) =>
+    repeatableDice(fellow, `wears ${type}`).happens(WEARERS[type]) ? sortByBotPreference(fellow, `look ${type}`, owned)[0] : 0;
+  const worn = {
+    [HairColor]: botAvatarId(botPlace(fellow)),
+    [Fashion]: choice(Fashion, won > OUTFITS_FROM ? outfits.map(({ id }) => id) : []),
+    [HeadFrame]: choice(HeadFrame, earned(HeadFrame)),
+    [Title]: choice(Title, earned(Title)),
+    [Weapon]: choice(Weapon, oneTo(Math.floor(wornQuality(won)))),
+  };
+  return Object.fromEntries(
+    Object.entries(worn).flatMap(([type, useId]) =>
+      useId ? [[type, { type: Number(type), useId, level: 1 }]] : [],
+    ),
+  );
+}

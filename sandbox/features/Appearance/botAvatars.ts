@@ -1,0 +1,55 @@
+/** The faces of the computer's fellows, which no player can win. */
+import { figureMarkup } from "../../art/figures/figure";
+import { type HeadStyle, STYLES, type Style } from "../../art/figures/heads";
+import { hero } from "../../art/figures/humans";
+import { sharpPicture } from "../../art/SvgPicture";
+import { disc, verticalGradient, mix, scaled } from "../../art/svg";
+import { BOTS_PER_REALM, oneTo } from "../../balance";
+
+/** Their ids follow those of the faces that players own. */
+export const botAvatarId = (place: number) => 100 + place;
+
+export const botAvatars = oneTo(BOTS_PER_REALM).map((place) => ({
+  id: botAvatarId(place),
+  icon: `face_fellow${place}`,
+  place,
+}));
+
+const styles = Object.keys(STYLES) as HeadStyle[];
+const isSoft = (style: HeadStyle) => !!(STYLES[style] as Style).soft;
+
+/** No two of these lists have a common length, so that no face comes twice. */
+const HAIRS = ["#33262F", "#7A3A22", "#3C4468", "#B8793A", "#6A3A66", "#8C8A96", "#2C5450"];
+const GROUNDS = [
+  "#E9A46A",
+  "#7FB2D8",
+  "#E58F9E",
+  "#9CC878",
+  "#B49BE0",
+  "#EBCB62",
+  "#6CC4B8",
+  "#D9826A",
+  "#C9CDC2",
+];
+const ROBES = ["#2C6E86", "#C04A62", "#56744A", "#7A52B0", "#C9862E", "#343A5A", "#D8D2E6", "#8A2430"];
+
+/** Those on the even places are women. */
+export function botAvatarArt(place: number) {
+  const turn = <Choice>(choices: Choice[], step = place) => choices[step % choices.length];
+  const ofSex = styles.filter((style) => isSoft(style) === (place % 2 === 0));
+  const figure = () =>
+    hero({
+      style: turn(ofSex, place >> 1),
+      hair: turn(HAIRS),
+      robe: turn(ROBES, place + 3),
+      sash: turn(ROBES),
+    });
+  const ground = turn(GROUNDS);
+  return sharpPicture(
+    72,
+    72,
+    () => `<clipPath id="face">${disc(36, 36, 36, "")}</clipPath><g clip-path="url(#face)">
+      ${disc(36, 36, 36, `fill="${verticalGradient(mix(ground, "#FFFFFF", 0.55), ground)}"`)}
+      ${scaled(35, 120, 0.52, figureMarkup(figure()))}</g>`,
+  );
+}

@@ -1,0 +1,58 @@
+/** The ribbons on which titles are written. */
+import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
+import { ICON_NAMES, icon } from "../../art/skin/icons";
+import { COLOR, verticalGradient, mirrored, mix, notchedLine, paint, place, QUALITY, ring, scaled } from "../../art/svg";
+import { type TitleAward, titleIcon } from "./appearanceRows";
+
+/** The appearance window shows these pictures at twice their size and more. */
+export const sharp = (picture: SvgPicture): SvgPicture => ({ ...picture, scale: 5 });
+
+export function emblem(name: string, size: number) {
+  const known = ICON_NAMES.find((each) => each === name);
+  if (!known) throw new Error(`there is no icon ${name}`);
+  return icon(known, size);
+}
+
+/** What tells a title from the others: an icon, and the quality of its ribbon. */
+interface Motif {
+  picture: string;
+  color: number;
+}
+
+/** What a title's ribbon hangs from, 56 x 56; beside a name it stands alone. */
+const medal = ({ picture }: Motif) =>
+  ring(28, 28, 25, verticalGradient(COLOR.dusk, COLOR.night)) + place(12, 12, emblem(picture, 32));
+
+/** A ribbon of 200 x 56 with its medal; the screens write the title on it. */
+function ribbon(motif: Motif) {
+  const hue = QUALITY[motif.color - 1];
+  const shade = (share: number) => mix(hue, COLOR.ink, share);
+  return (
+    mirrored(200, `<path d="M2 16H30V48H2L11 32Z" ${paint(shade(0.55))} stroke-linejoin="round"/>`) +
+    `<rect x="18" y="10" width="164" height="36" rx="4" ${paint(verticalGradient(shade(0.1), shade(0.5)))}/>` +
+    place(18, 10, notchedLine(164, 36, 4, 4, COLOR.bronzeLight)) +
+    place(8, 0, medal(motif))
+  );
+}
+
+/** The title as a thing in a cell: its medal, large, on a bow in the colour of its quality. */
+function decoration(motif: Motif) {
+  const hue = QUALITY[motif.color - 1];
+  const shade = (share: number) => mix(hue, COLOR.ink, share);
+  const tail = `<path d="M34 40L12 76L24 72L30 80L46 48Z" ${paint(verticalGradient(shade(0.1), shade(0.5)))} stroke-linejoin="round"/>`;
+  return mirrored(80, tail) + scaled(7, 0, 66 / 56, medal(motif));
+}
+
+/** All pictures of a title. */
+export function titleFiles(icon: string, motif: Motif): [path: string, SvgPicture][] {
+  const picture = sharpPicture(200, 56, () => ribbon(motif));
+  return [
+    [`Icon/appearance/${icon}.png`, sharp(picture)],
+    [`Icon/item/${icon}.png`, sharpPicture(80, 80, () => decoration(motif))],
+    [`Icon/appearance/medal_${icon}.png`, sharpPicture(56, 56, () => medal(motif))],
+  ];
+}
+
+/** Those of titles that a feature awards. */
+export const titlePictures = (awards: readonly TitleAward[]) =>
+  Object.fromEntries(awards.flatMap((award) => titleFiles(titleIcon(award), award)));

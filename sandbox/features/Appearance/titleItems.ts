@@ -1,0 +1,12 @@
+import { item, SOURCE } from "../Bag/items";
+import { type TitleAward, titleIcon } from "./appearanceRows";
+
+/** The items that unlock titles, for a feature's `rows/t_item.ts`; those that are given outright have none. */
+export const titleItems = (awards: readonly TitleAward[], source: number) =>
+  awards.flatMap((award) => {
+    const { itemId, name, color } = award;
+    const more = { icon: titleIcon(award), source: [source], jump: SOURCE.settings };
+    return itemId
+      ? item(itemId, `称号·${name}`, color, "appearance", "点击头像进入设置，在外观中激活", more)
+      : [];
+  });

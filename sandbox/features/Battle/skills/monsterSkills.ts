@@ -1,0 +1,170 @@
+/** What monsters can do. All of a kind share an attack; its chief has a move of its own, and a way of being difficult. */
+import type { SkillEffectName } from "../../../art/effects/battle";
+import type { MonsterKind, ChapterMonster } from "../../../art/figures/monsters";
+import {
+  AILMENTS,
+  BuffType,
+  boost,
+  burn,
+  chill,
+  DamageType,
+  expose,
+  freeze,
+  knockUp,
+  LABEL,
+  mend,
+  normalAttack,
+  percent,
+  poison,
+  Rule,
+  type Skill,
+  type SkillDesign,
+  Special,
+  stun,
+} from ".";
+
+/** A chief follows every so many attacks with its move. */
+const EVERY = 6;
+
+const rage: SkillDesign = {
+  name: "狂怒",
+  look: "rage",
+  coolDown: 60,
+  buffs: [boost("attackSpeedPercent", 25, 8, { shows: "enraged" })],
+  specials: [[Special.Cleanse, ...AILMENTS]],
+};
+
+interface Ways {
+  attack: SkillEffectName;
+  move: SkillDesign;
+  trait?: SkillDesign;
+}
+
+const ROAMERS = {
+  strawman: { attack: "strawSwipe", move: { name: "草卷风", look: "strawStorm", damage: 100 } },
+  gourd: {
+    attack: "seedSpit",
+    move: { name: "缠藤", look: "vines", damage: 70, buffs: [chill(20, 2, { shows: "entangled" })] },
+    trait: {
+      name: "回甘",
+      says: "生命低于30%时，4秒内每秒恢复1%生命",
+      rule: [Rule.BuffAtLowHp, percent(30), mend(1, 4), 0],
+    },
+  },
+  boar: {
+    attack: "tusks",
+    move: { name: "蛮冲", look: "boarRush", damage: 90, buffs: [knockUp(60, 0.5)] },
+    trait: {
+      name: "狂怒",
+      says: "生命低于40%时摆脱异常，8秒内攻速提高25%",
+      rule: [Rule.CastAtLowHp, rage, percent(40)],
+    },
+  },
+  crow: { attack: "peck", move: { name: "群鸦", look: "murder", damage: 100 } },
+  toad: {
+    attack: "toadSpit",
+    move: {
+      name: "瘴气",
+      look: "miasma",
+      damage: 50,
+      buffs: [
+        {
+          buffType: BuffType.Deduct_Hp_Ex1,
+          to: "target",
+          seconds: 2.5,
+          values: [0.5, 0.75, 1].map(percent),
+          label: LABEL.poison,
+          shows: "poisoned",
+        },
+      ],
+    },
+  },
+  bandit: {
+    attack: "banditCut",
+    move: { name: "十字斩", look: "crossCut", damage: 90, buffs: [expose(8, 3)] },
+    trait: {
+      name: "还手",
+      says: "受到普通攻击时，有8%概率还击",
+      rule: [
+        Rule.AnswerHit,
+        DamageType.Ordinary,
+        { name: "还手", look: "crossCut", damage: 50, coolDown: 4 },
+        0,
+        percent(8),
+      ],
+    },
+  },
+  snake: { attack: "snakeBite", move: { name: "毒牙", look: "serpent", damage: 60, buffs: [poison(12, 3)] } },
+  lantern: {
+    attack: "ember",
+    move: { name: "鬼火", look: "lanternFire", damage: 60, buffs: [burn(12, 3, { shows: "ghostBurning" })] },
+  },
+  ghost: {
+    attack: "chill",
+    move: { name: "附身", look: "haunting", damage: 80, buffs: [freeze(0.6, { shows: "possessed" })] },
+    trait: {
+      name: "虚影",
+      says: "生命低于50%时，3秒内闪避提高30%",
+      rule: [Rule.BuffAtLowHp, percent(50), boost("dodge", 30, 3, { shows: "blurred" }), 0],
+    },
+  },
+  golem: {
+    attack: "slam",
+    move: { name: "地裂", look: "earthquake", damage: 80, buffs: [stun(0.6)] },
+    trait: { name: "顽石", says: "每次受到的伤害不超过生命的25%", rule: [Rule.HurtLimit, percent(25)] },
+  },
+} satisfies Record<ChapterMonster, Ways>;
+
+/** As strong and as difficult as one of the road, in a way of its own. */
+const like = (
+  kind: ChapterMonster,
+  attack: SkillEffectName,
+  name: string,
+  look: SkillEffectName,
+  more?: Partial<SkillDesign>,
+): Ways => ({
+  ...ROAMERS[kind],
+  attack,
+  move: { ...ROAMERS[kind].move, name, look, ...more },
+});
+
+const WAYS: Record<MonsterKind, Ways> = {
+  ...ROAMERS,
+  wolf: like("boar", "wolfBite", "狼扑", "wolfPounce"),
+  bear: like("golem", "maul", "熊掌", "bearPaw"),
+  spider: like("toad", "silkSpit", "毒网", "venomWeb"),
+  bat: like("crow", "batBite", "群蝠", "batSwarm"),
+  rat: like("strawman", "nibble", "撒钱", "coinShower"),
+  urn: like("lantern", "potsherd", "窑火", "kilnFire", { buffs: [burn(12, 3)] }),
+  scorpion: like("snake", "tailPrick", "尾针", "tailSting"),
+  automaton: like("golem", "piston", "落轮", "gearDrop"),
+  ram: like("boar", "butt", "角抵", "ramRush"),
+  hedgehog: like("strawman", "prickle", "飞刺", "quillShower"),
+  bell: like("ghost", "chime", "震魂", "knell", { buffs: [freeze(0.6, { shows: "stunned" })] }),
+  parasol: like("strawman", "drizzle", "旋伞", "parasolSpin"),
+  ogre: like("golem", "cudgel", "当头棒", "clubSmash"),
+};
+
+const kinds = Object.fromEntries(
+  Object.entries(WAYS).map(([kind, { attack, move, trait }], i) => {
+    const own: Skill = { ...move, id: 911_001 + i, coolDown: 20 };
+    const rules: Skill[] = [
+      { id: 912_001 + i, name: move.name, rule: [Rule.EveryNthCastCasts, EVERY, own, DamageType.Ordinary] },
+      ...(trait ? [{ ...trait, id: 913_001 + i }] : []),
+    ];
+    return [kind, { attack: normalAttack(910_001 + i, attack), own, rules }];
+  }),
+);
+
+export const monsterSkills = Object.values(kinds).flatMap(({ attack, own, rules }) => [attack, own, ...rules]);
+
+/** The columns of a monster's row. */
+export function skillColumns(kind: MonsterKind, isChief: boolean) {
+  const { attack, own, rules } = kinds[kind];
+  return {
+    monsterSkill: attack.id,
+    // Cast by the clock, in the modes whose bosses do that.
+    monsterSkill2: isChief ? [own.id] : [],
+    passiveSkills: isChief ? rules.map(({ id }) => id) : [],
+  };
+}

@@ -1,0 +1,115 @@
+/** The pieces that a player owns. Each is kept by one plan, or waits to be worn or sold. */
+import {
+  AppearanceType,
+  attribute,
+  increaseCounter,
+  EquipType,
+  gainExp,
+  grant,
+  isIntegerWithin,
+  memory,
+  moneyAmount,
+  type Player,
+  refuse,
+} from "#rules";
+import { gainAppearance } from "../Appearance/ownedAppearances";
+import { type UnownedPiece, proceedsOf } from "./pieceCreation";
+
+export type Piece = Records["EquipRecord"];
+
+interface Plan {
+  name?: string;
+  pieces: Record<number, Piece>;
+}
+
+/** Nobody needs to keep more waiting than a few of the largest batches. */
+const MOST_WAITING = 200;
+
+const armoury = memory("Equip", () => ({
+  waiting: {} as Record<string, Piece>,
+  plans: { 1: { pieces: {} } } as Record<number, Plan>,
+  planInUse: 1,
+}));
+
+export const byUuid = (pieces: readonly Piece[]) =>
+  Object.fromEntries(pieces.map((piece) => [piece.uuid, piece]));
+
+export const qualityOf = (player: Player, { id }: Pick<Piece, "id">) => player.row("t_Equip", id).quality;
+
+export const planInUse = (player: Player) => armoury(player).planInUse;
+
+/** By slot. */
+export const wornPieces = (player: Player): Readonly<Record<number, Piece | undefined>> & Plan["pieces"] =>
+  planOf(player, planInUse(player)).pieces;
+
+export const waitingPieces = (player: Player) => Object.values(armoury(player).waiting);
+
+/** What waits, and what the other plans keep. */
+export function unwornPieces(player: Player) {
+  const others = Object.entries(armoury(player).plans).filter(([id]) => Number(id) !== planInUse(player));
+  return [...waitingPieces(player), ...others.flatMap(([, { pieces }]) => Object.values(pieces))];
+}
+
+export function keepWaiting(player: Player, pieces: readonly Piece[]) {
+  Object.assign(armoury(player).waiting, byUuid(pieces));
+  if (waitingPieces(player).length > MOST_WAITING) refuse("NotEnoughSpace");
+}
+
+/** Takes a piece out of those that wait. What any plan keeps is refused. */
+export function takeWaiting(player: Player, uuid: string) {
+  const { waiting, plans } = armoury(player);
+  if (!Object.hasOwn(waiting, uuid)) {
+    const kept = Object.values(plans).flatMap(({ pieces }) => Object.values(pieces));
+    refuse(kept.some((piece) => piece.uuid === uuid) ? "Equip_EquipHadEquiped" : "Equip_EquipNotGet");
+  }
+  const piece = waiting[uuid];
+  delete waiting[uuid];
+  return piece;
+}
+
+/** The answer is the piece that was worn in its place; it is the caller's to keep. */
+export function putOn(player: Player, piece: Piece) {
+  const { pieces } = planOf(player, planInUse(player));
+  const replaced: Piece | undefined = pieces[piece.type];
+  pieces[piece.type] = piece;
+  if (piece.type === EquipType.Attack) gainAppearance(player, AppearanceType.Weapon, qualityOf(player, piece));
+  return replaced;
+}
+
+/** Pays for pieces that are no longer the player's. */
+export function grantSaleProceeds(player: Player, pieces: readonly UnownedPiece[]) {
+  const proceeds = pieces.map((piece) => proceedsOf(qualityOf(player, piece), piece.level));
+  const experience = proceeds.reduce((sum, { experience }) => sum + experience, 0);
+  const addGold = proceeds.reduce((sum, { gold }) => sum + gold, 0);
+  const addExp = Math.floor(experience * (1 + Number(attribute(player, "roleExpAdd")) / 10_000));
+  grant(player, [moneyAmount("Gold", addGold)], "Equip_Sell");
+  gainExp(player, addExp);
+  increaseCounter(player, "FurnaceSellEquip", pieces.length);
+  return { addExp, addGold };
+}
+
+// Plans
+
+function planOf(player: Player, id: number) {
+  const isPlan = isIntegerWithin(id, 1, player.row("t_EquipConst", 0).schemeCount);
+  if (!isPlan) refuse("Equip_EquipNoSquads");
+  return (armoury(player).plans[id] ??= { pieces: {} });
+}
+
+export function planRecord(player: Player, id: number): Records["EquipSquadRecord"] {
+  const { name, pieces } = planOf(player, id);
+  const entries = Object.values(pieces).map(({ type, uuid }) => [type, { type, uuid }]);
+  return { id, name, squads: Object.fromEntries(entries) };
+}
+
+export const planRecords = (player: Player) =>
+  Object.fromEntries(Object.keys(armoury(player).plans).map((id) => [id, planRecord(player, Number(id))]));
+
+export function namePlan(player: Player, id: number, name: string) {
+  planOf(player, id).name = name;
+}
+
+export function wearPlan(player: Player, id: number) {
+  planOf(player, id);
+  armoury(player).planInUse = id;
+}

@@ -1,0 +1,63 @@
+/** What a new piece holds, and what it is sold for. */
+import { byId, type Dice, type EquipType, newId, type Player } from "#rules";
+import { pointAttributes } from "../../attributes";
+import {
+  chapterAtLevel,
+  experiencePerPiece,
+  goldPerPiece,
+  SECONDARY_ATTRIBUTES,
+  oneTo,
+  usualQualityAt,
+} from "../../balance";
+import { codeOfPiece, pointsOfPiece } from "./pieces";
+
+/** A piece before it is anybody's. */
+export type UnownedPiece = Records["SoldPiece"];
+
+/** No two pieces are alike: a value strays from its due by up to this share. */
+const STRAY = { base: 0.08, special: 0.25 };
+/** From these qualities on a piece has one special attribute, and two. */
+const SPECIAL_FROM = [3, 5];
+/** In ten-thousandths. It is small at first, or it would outweigh the few points of an early piece. */
+const specialValue = (quality: number, level: number) =>
+  (SECONDARY_ATTRIBUTES.piece.first + SECONDARY_ATTRIBUTES.piece.step * quality) * Math.min(1, 0.25 + level / 80);
+/** Each quality above the usual one sells for so much more. */
+const SALE_STEP = 1.1;
+
+/** Without luck it holds exactly its due, and nothing special. */
+export function createPiece(player: Player, type: EquipType, quality: number, level: number, luck?: Dice): UnownedPiece {
+  const strayed = (value: number, share: number) =>
+    Math.max(1, Math.round(value * (1 + (luck ? share * (2 * luck.next() - 1) : 0))));
+  const base = pointAttributes(pointsOfPiece(type, quality, level));
+  const special = luck
+    ? specialKinds(player, SPECIAL_FROM.filter((from) => quality >= from).length, luck)
+    : [];
+  return {
+    id: codeOfPiece(type, quality),
+    type,
+    level,
+    baseAttr: byId(base.map(({ id, value }) => ({ id, value: strayed(value, STRAY.base) }))),
+    specialAttr: byId(
+      special.map((id) => ({ id, value: strayed(specialValue(quality, level), STRAY.special) })),
+    ),
+  };
+}
+
+export function withUuid(player: Player, make: UnownedPiece, acquireTime = player.now()): Records["EquipRecord"] {
+  return { ...make, uuid: `${player.id}-${newId(player)}`, acquireTime };
+}
+
+export function proceedsOf(quality: number, level: number) {
+  const chapter = chapterAtLevel(level);
+  const worth = SALE_STEP ** (quality - usualQualityAt(chapter));
+  return {
+    experience: Math.max(1, Math.round(worth * experiencePerPiece)),
+    gold: Math.max(1, Math.round(worth * goldPerPiece(chapter))),
+  };
+}
+
+/** So many special attributes, none of them twice. */
+export function specialKinds(player: Player, count: number, luck: Dice) {
+  const left = player.rows("t_FurnaceSpecialType").map(({ id }) => id);
+  return oneTo(count).flatMap(() => left.splice(luck.int(0, left.length - 1), 1));
+}

@@ -1,0 +1,82 @@
+/** The rows of `t_ActivityGift` as offers, and how often each was bought. */
+import {
+  ActivityType,
+  grant,
+  measure,
+  meetsConditions,
+  memory,
+  type Offer,
+  type Player,
+  type Reason,
+  multiplyAmounts,
+  showReward,
+} from "#rules";
+import { variantOf } from "../Activity/runningEvents";
+
+type TypeName = keyof typeof ActivityType;
+type Gift = Tables["t_ActivityGift"][number][number];
+
+/** The fields of the push that hold counts. */
+type Field = "residentGift" | "dailyGift" | "weekGift";
+/** Says in its own way what was bought. */
+type Teller = (player: Player) => void;
+
+const ALL_CONDITIONS = 1;
+
+const purchases = memory("Gift", (): { [Type in TypeName]?: Record<number, Records["GiftCount"]> } => ({}));
+
+/** The row of a gift, if the player has come far enough for it. */
+export function openGift(player: Player, type: TypeName, id: number) {
+  const variants: Partial<Tables["t_ActivityGift"]> = player.row("t_ActivityGift", ActivityType[type]);
+  const gifts: Partial<Tables["t_ActivityGift"][1]> = variants[variantOf(player, type)] ?? {};
+  const gift = gifts[id];
+  const isOpen = gift && meetsConditions(player, { condition: gift.lock, openType: ALL_CONDITIONS });
+  return isOpen && gift.accuRecharge <= measure(player, "AccRMB") ? gift : undefined;
+}
+
+/** The gifts of one activity. The client hears of the counts in a field, or from a teller; without them it doesn't. */
+export class ActivityGiftOffers {
+  constructor(
+    private readonly type: TypeName,
+    private readonly reason: Reason,
+    private readonly news?: Field | Teller,
+    /** Tests what the till doesn't know of. */
+    private readonly mayTake: (player: Player, gift: Gift) => boolean = () => true,
+  ) {}
+
+  /** What was bought, by id. */
+  readonly counts = (player: Player) => purchases(player)[this.type] ?? {};
+
+  readonly offer = (player: Player, id: number): Offer | undefined => {
+    const gift = openGift(player, this.type, id);
+    if (!gift || !this.mayTake(player, gift) || (gift.preId && this.offer(player, gift.preId)?.left !== 0))
+      return undefined;
+    const counts = (purchases(player)[this.type] ??= {});
+    const times = counts[id]?.times ?? 0;
+    const deliver = (count: number) => {
+      counts[id] = { id, times: times + count };
+      showReward(player, grant(player, multiplyAmounts(gift.reward, count), this.reason));
+      this.tell(player);
+    };
+    const left = gift.limit > 0 ? Math.max(0, gift.limit - times) : Number.POSITIVE_INFINITY;
+    return { price: gift.price, cost: gift.cost, left, deliver };
+  };
+
+  /** All can be bought anew, but for what is sold once in a lifetime. */
+  readonly clear = (player: Player, isForGood: (id: number) => boolean = () => false) => {
+    const kept = Object.entries(this.counts(player)).filter(([id]) => isForGood(Number(id)));
+    purchases(player)[this.type] = Object.fromEntries(kept);
+  };
+
+  readonly restock = (player: Player) => {
+    this.clear(player);
+    this.tell(player);
+  };
+
+  readonly tell = (player: Player) => {
+    const { type, news } = this;
+    if (typeof news === "function") news(player);
+    else if (news)
+      player.push("Activity_UpdateData", { type: ActivityType[type], [news]: this.counts(player) });
+  };
+}

@@ -1,0 +1,93 @@
+/** The computer's guilds, and what its fellows do in any guild. */
+import {
+  chapterOfBot,
+  dayNumber,
+  botPlace,
+  GuildPosition,
+  HOUR_MS,
+  newId,
+  type Player,
+  timeWhenBotIsOnline,
+  type Realm,
+  realmMemory,
+  repeatableDice,
+} from "#rules";
+import { oneTo } from "../../balance";
+import { joinGuild, type Guild, gainGuildExp, guilds, guildIdOf, maxMembers, memberCount, logGuildEvent } from "./guilds";
+
+/** A fellow belongs to a guild once past this chapter. */
+export const BOTS_JOIN_AFTER_CHAPTER = 20;
+
+const OWN_GUILDS = [
+  { name: "听松堂", icon: 3, level: 3, joinInfo: { type: 0, lvId: 1 }, notice: "松下有茶，来了就坐。" },
+  { name: "三更灯", icon: 2, level: 2, joinInfo: { type: 0, lvId: 1 }, notice: "灯亮着，门就开着。" },
+  { name: "晚钟院", icon: 4, level: 1, joinInfo: { type: 1, lvId: 1 }, notice: "早晚各一声钟，其余随意。" },
+];
+
+/** `ids` of the computer's guilds, and who has been in one: they don't come back after they have left. */
+const world = realmMemory("Guild.fellows", () => ({ ids: [] as number[], seated: [] as number[], lookedAt: 0 }));
+
+/** Every fourth stays free. */
+const guildFor = (fellow: Player) => botPlace(fellow) % (OWN_GUILDS.length + 1) || undefined;
+
+/** Founds the computer's guilds when somebody first looks, and seats those who have grown up since. */
+export function updateBotGuilds(realm: Realm) {
+  const state = world(realm);
+  if (state.lookedAt > realm.now() - HOUR_MS) return;
+  state.lookedAt = realm.now();
+  const grown = realm.players.filter(
+    (one) => one.isFellow && !state.seated.includes(one.id) && chapterOfBot(one) > BOTS_JOIN_AFTER_CHAPTER,
+  );
+  for (const [i, design] of OWN_GUILDS.entries()) {
+    const newcomers = grown.filter((fellow) => guildFor(fellow) === i + 1 && guildIdOf(fellow) === 0);
+    if (!state.ids[i]) {
+      const leader = newcomers.at(-1);
+      if (!leader) continue;
+      state.ids[i] = newId(realm);
+      Object.assign(guilds(realm, state.ids[i]), design, { seenAt: realm.now() });
+      logGuildEvent(realm, guilds(realm, state.ids[i]), 1, design.name, leader.name);
+      joinGuild(leader, state.ids[i], GuildPosition.Leader);
+    }
+    if (!guilds.has(realm, state.ids[i])) continue;
+    const guild = guilds(realm, state.ids[i]);
+    for (const fellow of newcomers) {
+      if (guildIdOf(fellow) !== 0 || memberCount(guild) >= maxMembers(realm, guild) - ROOM_LEFT) continue;
+      joinGuild(fellow, state.ids[i], hasManager(guild) ? GuildPosition.Member : GuildPosition.Manager);
+      logGuildEvent(realm, guild, 2, fellow.name);
+    }
+  }
+  state.seated.push(...grown.filter((fellow) => guildIdOf(fellow) !== 0).map(({ id }) => id));
+}
+
+/** Fellows leave so many places to real players. */
+const ROOM_LEFT = 4;
+
+const hasManager = ({ members }: Guild) =>
+  Object.values(members).some(({ position }) => position === GuildPosition.Manager);
+
+/** Three donations a day, while the fellow plays. */
+export const DONATIONS = 3;
+export const DONATION_EXP = 10;
+
+/** How often a fellow has donated in a stretch of time. */
+export function botDonations(fellow: Player, from: number, to: number) {
+  const until = (time: number) => {
+    const luck = repeatableDice(fellow, `Guild.donations ${dayNumber(time)}`);
+    const given = oneTo(DONATIONS).filter(() => timeWhenBotIsOnline(fellow, time, luck.next()) <= time);
+    return DONATIONS * dayNumber(time) + given.length;
+  };
+  return until(to) - until(from);
+}
+
+/** Adds what the fellows of a guild have done since somebody last looked. */
+export function addBotContributions(realm: Realm, guild: Guild) {
+  const from = guild.seenAt || realm.now();
+  guild.seenAt = realm.now();
+  for (const fellow of realm.players) {
+    const seat = guild.members[fellow.id];
+    if (!seat || !fellow.isFellow) continue;
+    const done = DONATION_EXP * botDonations(fellow, Math.max(from, seat.joined), realm.now());
+    seat.active += done;
+    gainGuildExp(realm, guild, done);
+  }
+}

@@ -1,0 +1,30 @@
+/** The boards of guilds. */
+import { shortProfileOf, type Player } from "#rules";
+import { combatOf, guilds, guildIdOf, membersOf } from "./guilds";
+
+/** By the strength of all members together, or what else each of them adds. */
+export function guildRanking(player: Player, scoreOf = (member: Player) => BigInt(combatOf(member))) {
+  const { realm } = player;
+  const rankData = guilds
+    .ids(realm)
+    .map((id) => ({
+      id: Number(id),
+      combat: membersOf(realm, Number(id)).reduce((sum, member) => sum + scoreOf(member), 0n),
+    }))
+    .sort((a, b) => (a.combat > b.combat ? -1 : a.combat < b.combat ? 1 : a.id - b.id))
+    .map(({ id, combat }, place): Records["RankRow"] => {
+      const { name, icon, leaderId } = guilds(realm, id);
+      const leader = realm.players.find((one) => one.id === leaderId);
+      const face = leader && shortProfileOf(leader);
+      return {
+        id,
+        name,
+        guildIcon: icon,
+        rank: place + 1,
+        valueStr: `${combat}`,
+        stage: face?.stage,
+        miniPlayer: face && { ...face, combat: `${combat}` },
+      };
+    });
+  return { rankData, myRankData: rankData.find(({ id }) => id === guildIdOf(player)) };
+}

@@ -1,0 +1,104 @@
+/** How players come into a guild. */
+import { chapterOfBot, DAY_MS, dice, isOnline, levelOf, MINUTE_MS, onlineJob, type Player, SECOND_MS } from "#rules";
+import { greetNewMember } from "./guildChat";
+import { BOTS_JOIN_AFTER_CHAPTER } from "./botGuilds";
+import {
+  joinGuild,
+  guilds,
+  guildIdOf,
+  maxMembers,
+  memberCount,
+  tellApplications,
+  tellGuild,
+  tellPlayer,
+  logGuildEvent,
+} from "./guilds";
+
+/** What a player hears when others have decided about them: rows of t_TipsContent. */
+export const MEMBERSHIP_NOTICES = { accepted: 6, sentAway: 7, leads: 8 };
+
+const tellLater = onlineJob("Guild.verdict", (player, verdict: keyof typeof MEMBERSHIP_NOTICES) =>
+  tellMembershipNotice(player, verdict),
+);
+
+/** Who is away reads it when they come. */
+export function tellMembershipNotice(player: Player, verdict: keyof typeof MEMBERSHIP_NOTICES) {
+  if (player.isConnected) player.push("Player_TipsNotify", { code: MEMBERSHIP_NOTICES[verdict] });
+  else if (!player.isFellow) tellLater.plan(player, player.now() + MINUTE_MS, verdict);
+}
+
+/** A guild of the computer's answers who has applied. */
+const answer = onlineJob("Guild.answer", (player, guildId: number) => {
+  const { realm } = player;
+  if (!guilds.has(realm, guildId)) return;
+  const guild = guilds(realm, guildId);
+  if (!guild.applicants.includes(player.id) || guildIdOf(player) !== 0) return;
+  if (memberCount(guild) >= maxMembers(realm, guild)) return;
+  acceptApplicant(player, guildId);
+});
+
+const WAIT = [15, 45] as const;
+
+export function planBotDecision(player: Player, guildId: number) {
+  const leader = player.realm.players.find(({ id }) => id === guilds(player.realm, guildId).leaderId);
+  if (!leader?.isFellow) return;
+  answer.plan(player, player.now() + dice(player, "Guild").int(...WAIT) * SECOND_MS, guildId);
+}
+
+/** Lets a player in; everybody hears it. */
+export function addMember(player: Player, guildId: number) {
+  joinGuild(player, guildId);
+  logGuildEvent(player.realm, guilds(player.realm, guildId), 2, player.name);
+  tellPlayer(player);
+  tellGuild(player.realm, guildId);
+  greetNewMember(player);
+}
+
+/** The same for who has applied, and waits for the answer. */
+export function acceptApplicant(player: Player, guildId: number) {
+  addMember(player, guildId);
+  tellMembershipNotice(player, "accepted");
+}
+
+/** So many fellows come to a new guild one after the other, minutes apart; then one a day. */
+const GUESTS = { soon: 3, minutes: [2, 3] } as const;
+
+/** Somebody who has no guild hears of one that a player leads: they walk in, or knock if it asks its officers. */
+const knock = onlineJob("Guild.knock", (player, count: number) => {
+  const { realm } = player;
+  const guildId = guildIdOf(player);
+  if (guildId === 0 || guilds(realm, guildId).leaderId !== player.id) return;
+  const guild = guilds(realm, guildId);
+  const { level } = realm.row("t_FactionAdd", guild.joinInfo.lvId);
+  const free = realm.players.filter(
+    (one) =>
+      one.isFellow &&
+      guildIdOf(one) === 0 &&
+      chapterOfBot(one) > BOTS_JOIN_AFTER_CHAPTER &&
+      levelOf(one) >= level &&
+      !guild.applicants.includes(one.id),
+  );
+  const guest = free.find((one) => isOnline(one)) ?? free[0];
+  if (guest && memberCount(guild) < maxMembers(realm, guild)) {
+    if (guild.joinInfo.type === 0) {
+      joinGuild(guest, guildId);
+      logGuildEvent(realm, guild, 2, guest.name);
+      tellGuild(realm, guildId);
+    } else {
+      guild.applicants.push(guest.id);
+      tellApplications(realm, guildId);
+    }
+  }
+  planGuest(player, count + 1);
+});
+
+function planGuest(player: Player, count: number) {
+  const gap = count < GUESTS.soon ? dice(player, "Guild").int(...GUESTS.minutes) * MINUTE_MS : DAY_MS;
+  knock.plan(player, player.now() + gap, count);
+}
+
+/** A player leads a guild: one that is new, or that somebody has handed on. */
+export function scheduleBotApplicants(player: Player, isNew = true) {
+  knock.cancel(player);
+  planGuest(player, isNew ? 0 : GUESTS.soon);
+}

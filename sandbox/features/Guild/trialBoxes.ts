@@ -1,0 +1,110 @@
+/** The guild's trial: who strikes the bell when, and the boxes that they bring back. */
+import {
+  chapterOfBot,
+  DAY_MS,
+  type Dice,
+  dayNumber,
+  dice,
+  keyedMemory,
+  shortProfileOf,
+  type Player,
+  timeWhenBotIsOnline,
+  type Realm,
+  SECOND_MS,
+  startOfDay,
+  repeatableDice,
+} from "#rules";
+import { BOX_LEVELS } from "../../../src/GamePackage/Game/Modules/Guild/sharedWithServer";
+import { oneTo } from "../../balance";
+import { TrialBox, HIGH_BOX_CHANCE, damagePerFight, damageForLevel } from "./trialBalance";
+import { guildIdOf, membersOf } from "./guilds";
+import { trialStateOf } from "./trialState";
+
+function boxesFor(score: number, luck: Dice): Records["TrialBoxGain"][] {
+  const beaten = BOX_LEVELS.filter((level) => score >= damageForLevel(level)).length;
+  const high = oneTo(beaten).filter(() => luck.happens(HIGH_BOX_CHANCE)).length;
+  return [
+    { boxId: TrialBox.Normal, boxCount: beaten },
+    { boxId: TrialBox.High, boxCount: high },
+  ].filter(({ boxCount }) => boxCount > 0);
+}
+
+// What the guild has brought back today
+
+const chest = keyedMemory("GuildBoss.boxes", () => ({
+  day: 0,
+  /** Until when the fellows' fights are in it. */
+  seenAt: 0,
+  records: [] as Records["TrialBoxRecord"][],
+}));
+
+const FIGHTS = 3;
+/** A fellow's damage, in percent of what their chapter promises. */
+const FORM = [75, 95] as const;
+
+/** A fellow's fights of the day in which a time lies. */
+export function botTrialFights(fellow: Player, time: number) {
+  const luck = repeatableDice(fellow, `GuildBoss ${dayNumber(time)}`);
+  return oneTo(FIGHTS).map(() => {
+    const at = timeWhenBotIsOnline(fellow, time, luck.next());
+    const score = Math.floor((damagePerFight(chapterOfBot(fellow)) * luck.int(...FORM)) / 100);
+    return { at, score, box: boxesFor(score, luck) };
+  });
+}
+
+/** Today's, with what the fellows have brought by now. */
+export function boxesOf(realm: Realm, guildId: number) {
+  const state = chest(realm, guildId);
+  const now = realm.now();
+  if (state.day !== dayNumber(now))
+    Object.assign(state, { day: dayNumber(now), seenAt: startOfDay(now), records: [] });
+  const since = state.seenAt;
+  const fellows = since < now ? membersOf(realm, guildId).filter(({ isFellow }) => isFellow) : [];
+  state.seenAt = now;
+  for (const fellow of fellows)
+    for (const { at, score, box } of botTrialFights(fellow, now))
+      if (at > since && at <= now && box.length > 0) state.records.push(recordOf(fellow, score, box, at));
+  return state.records;
+}
+
+const recordOf = (
+  player: Player,
+  score: number,
+  box: Records["TrialBoxGain"][],
+  at: number,
+): Records["TrialBoxRecord"] => ({
+  name: shortProfileOf(player).name,
+  score: `${BigInt(score)}`,
+  box,
+  sec: Math.floor(at / SECOND_MS),
+});
+
+/** Answers whether the fight has brought the guild any. */
+export function earnBoxes(player: Player, score: number) {
+  const box = boxesFor(score, dice(player, "GuildBoss"));
+  if (box.length > 0) boxesOf(player.realm, guildIdOf(player)).push(recordOf(player, score, box, player.now()));
+  return box.length > 0;
+}
+
+export const countBoxes = (records: readonly Records["TrialBoxRecord"][], kind: TrialBox) =>
+  records
+    .flatMap(({ box = [] }) => box)
+    .reduce((sum, { boxId, boxCount }) => sum + (boxId === kind ? boxCount : 0), 0);
+
+/** All of today's, as the client is told of them. */
+export function boxInfo(realm: Realm, guildId: number) {
+  const records = boxesOf(realm, guildId);
+  const counts = [TrialBox.Normal, TrialBox.High].map((key) => ({ key, value: countBoxes(records, key) }));
+  return { boxInfo: counts, boxRecordInfo: records };
+}
+
+/** The best fight that somebody has ever had here. */
+export function bestOf(player: Player) {
+  if (!player.isFellow) return trialStateOf(player).best;
+  const days = [player.now(), player.now() - DAY_MS];
+  return Math.max(
+    ...days
+      .flatMap((day) => botTrialFights(player, day))
+      .flatMap(({ at, score }) => (at <= player.now() ? score : 0)),
+  );
+}

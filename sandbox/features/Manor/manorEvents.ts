@@ -1,0 +1,232 @@
+/**
+ * All that happens in a manor by itself: thieves come and go, builders finish. It is worked out when somebody looks, in the
+ * order of its times, and comes out the same whoever looks first.
+ */
+import {
+  dayNumber,
+  grant,
+  HOUR_MS,
+  itemAmount,
+  lastLogoutAt,
+  MINUTE_MS,
+  onlineJob,
+  type Player,
+  power,
+  SECOND_MS,
+  repeatableDice,
+} from "#rules";
+import { stealableOf } from "../../../src/GamePackage/Game/Modules/Manor/yields";
+import { ManorLogType, manorState, addManorLog, type Planting, rememberEnemy, tellManor, thiefOf, wheelBonus } from "./manorState";
+import { HERBS, THEFT } from "./gardenBalance";
+import { startManureTimer } from "./supplies";
+
+/** Seconds for which a thief waits once a plant is ripe: the very first one, and later ones at least and at most. */
+const WAIT = { first: 20, least: 5 * 60, most: 60 * 60 };
+/** One ripe plant in so many draws a thief, and so many a day at most. */
+const THIEVES = { oneIn: 4, aDay: 2 };
+/** The power of thieves beside the owner's: what is surely beaten, and between what the others lie. */
+const STRENGTH = { sure: 0.75, least: 0.4, most: 1.05 };
+/** Who comes back after so long may catch one red-handed, who has begun so many seconds ago. */
+const RETURN = { after: 4 * HOUR_MS, begun: 30, surelyDays: 3, chance: 0.6 };
+
+interface Event {
+  /** In seconds. */
+  sec: number;
+  happen(): void;
+}
+
+/** When the computer sends a thief to a plant, if ever. */
+function arrivalAt(player: Player, { sec, number, num, thief }: Planting) {
+  if (num > 0 || thief) return undefined;
+  const { thieves } = manorState(player);
+  if (thieves.all === 0) return sec + WAIT.first;
+  const taste = repeatableDice(player, `Manor planting ${number}`);
+  if (taste.next() * THIEVES.oneIn >= 1) return undefined;
+  const at = sec + taste.int(WAIT.least, WAIT.most);
+  const day = dayNumber(at * SECOND_MS);
+  const isCrowded = thieves.day > day || (thieves.day === day && thieves.today >= THIEVES.aDay);
+  return isCrowded ? undefined : at;
+}
+
+/** A fellow whom the owner can mostly beat; the very first one surely. */
+function botThiefFor(player: Player, { number }: Planting) {
+  const own = Number(power(player));
+  const fellows = player.realm.players
+    .filter(({ isFellow }) => isFellow)
+    .map((fellow) => ({ fellow, ratio: Number(power(fellow)) / own }))
+    .toSorted((a, b) => b.ratio - a.ratio);
+  const weaker = fellows.filter(({ ratio }) => ratio < STRENGTH.sure);
+  const equal = fellows.filter(({ ratio }) => STRENGTH.least < ratio && ratio < STRENGTH.most);
+  const isFirst = manorState(player).thieves.all === 0;
+  if (!isFirst && equal.length > 0) return repeatableDice(player, `Manor thief ${number}`).pick(equal).fellow;
+  return (weaker[0] ?? fellows[fellows.length - 1]).fellow;
+}
+
+function sendThief(player: Player, planting: Planting, sec: number) {
+  const { thieves } = manorState(player);
+  const fellow = botThiefFor(player, planting);
+  const day = dayNumber(sec * SECOND_MS);
+  Object.assign(thieves, {
+    all: thieves.all + 1,
+    day,
+    today: thieves.day === day ? thieves.today + 1 : 1,
+  });
+  beginTheft(player, planting, fellow, sec);
+}
+
+/** `more`: what the thief's card adds, in ten-thousandths. */
+export function beginTheft(owner: Player, planting: Planting, thief: Player, sec: number, more = 0) {
+  const plant = owner.row("t_ManorPlant", planting.plantId);
+  const herbs = stealableOf(plant, wheelBonus(owner) + more, THEFT);
+  planting.thief = { ...thiefOf(thief, sec + 60 * plant.sneak), herbs };
+}
+
+const isRunning = ({ thief }: Planting) => thief !== undefined && !thief.banish && !thief.isOver;
+
+/** An owner whose line died in the fight may have won it. A fellow has time until they are back and tell. */
+function isUndecided(owner: Player, { thief }: Planting) {
+  const isFellow = owner.world.player(thief?.playerId ?? 0)?.isFellow;
+  return isFellow && !owner.isConnected && manorState(owner).guard?.battleInfo !== undefined;
+}
+
+/** The thief gets away with it. */
+function finishTheft(owner: Player, planting: Planting) {
+  const { thief } = planting;
+  if (!thief) return;
+  thief.isOver = true;
+  const { guard, beds } = manorState(owner);
+  // A fight for another bed goes on.
+  if (guard && beds[guard.land] === planting) manorState(owner).guard = undefined;
+  const other = owner.world.player(thief.playerId);
+  if (!other) return;
+  addManorLog(owner, ManorLogType.WasRobbed, [thief.herbs], thief.sec, other);
+  rememberEnemy(owner, other);
+  if (!other.isFellow) comeHome(other, owner, thief.herbs, thief.sec);
+}
+
+/** What a theft elsewhere has come to: herbs, or none for whom the owner has driven away. */
+export function comeHome(thief: Player, owner: Player, herbs: number, sec: number) {
+  manorState(thief).theft = undefined;
+  if (herbs > 0) grant(thief, [itemAmount(HERBS, herbs)], "DrugManor_StealDrug");
+  addManorLog(thief, herbs > 0 ? ManorLogType.Stolen : ManorLogType.WasDrivenAway, herbs > 0 ? [herbs] : [], sec, owner);
+  if (thief.hasSession) tell(thief);
+}
+
+function endOwnTheft(player: Player) {
+  const { theft } = manorState(player);
+  if (!theft) return;
+  const owner = player.world.player(theft.ownerId);
+  if (owner?.isFellow) return comeHome(player, owner, theft.isCaught ? 0 : theft.herbs, theft.sec);
+  const planting =
+    owner &&
+    Object.values(manorState(owner).beds).find((one) => isRunning(one) && one.thief?.playerId === player.id);
+  if (!planting) {
+    manorState(player).theft = undefined;
+    return;
+  }
+  const { guard, beds } = manorState(owner);
+  // The owner is fighting for it just now.
+  if (guard && beds[guard.land] === planting && guard.until > theft.sec) theft.sec = guard.until;
+  else {
+    // Nothing else of theirs is settled: that may wait for the player's own garden.
+    finishTheft(owner, planting);
+    tell(owner);
+  }
+}
+
+/** What comes next in a manor. */
+function nextOf(player: Player): Event | undefined {
+  const state = manorState(player);
+  const events: Event[] = [];
+  const { upgrade, theft, guard } = state;
+  if (upgrade) events.push({ sec: upgrade.sec, happen: () => finishUpgrade(player) });
+  if (theft) events.push({ sec: theft.sec, happen: () => endOwnTheft(player) });
+  for (const [id, planting] of Object.entries(state.beds)) {
+    const isHeld = guard?.land === Number(id);
+    const held = isHeld ? guard.until : 0;
+    if (planting.thief && isRunning(planting) && !(isHeld && isUndecided(player, planting)))
+      events.push({ sec: Math.max(planting.thief.sec, held), happen: () => finishTheft(player, planting) });
+    const sec = arrivalAt(player, planting);
+    if (sec !== undefined) events.push({ sec, happen: () => sendThief(player, planting, sec) });
+  }
+  return events.toSorted((a, b) => a.sec - b.sec)[0];
+}
+
+export function finishUpgrade(player: Player) {
+  const state = manorState(player);
+  if (!state.upgrade) return undefined;
+  const { id } = state.upgrade;
+  state.upgrade = undefined;
+  const level = ++state.buildings[id];
+  // The wheel makes room for more manure.
+  startManureTimer(player);
+  return { id, level };
+}
+
+/** The building that rises, under the number by which others are asked for help, and how long that takes in all. */
+export function runningBuildingUpgrade(player: Player) {
+  const { upgrade, buildings } = manorState(player);
+  if (!upgrade) return undefined;
+  const level = buildings[upgrade.id];
+  const { time } = player.row("t_ManorBuilding", upgrade.id)[level];
+  return { level: 10_000 * upgrade.id + level, whole: time * MINUTE_MS, end: upgrade.sec * SECOND_MS };
+}
+
+/** Others help with the building that rises. */
+export function shortenBuildingUpgrade(player: Player, time: number) {
+  const { upgrade } = manorState(player);
+  if (!upgrade) return;
+  upgrade.sec -= Math.round(time / SECOND_MS);
+  updateManor(player);
+  if (manorState(player).upgrade) tell(player);
+}
+
+/** Clocks are rounded apart: what the client sees ending now is over. */
+const GRACE = 1;
+
+function workOff(player: Player) {
+  let hasChanged = false;
+  for (;;) {
+    const next = nextOf(player);
+    if (!next || next.sec > player.second() + GRACE) return { hasChanged, next };
+    next.happen();
+    hasChanged = true;
+  }
+}
+
+function tell(player: Player) {
+  tellManor(player);
+  const state = manorState(player);
+  if (!state.newsAt || !player.hasSession) return;
+  player.push("DrubManor_NewRecordInfo", {});
+  if (player.isConnected) state.newsAt = 0;
+}
+
+const watch = onlineJob("Manor", updateManor);
+
+/** Brings a manor up to now, and tells its owner if something has happened there. */
+export function updateManor(player: Player) {
+  if (player.isFellow || manorState(player).level === 0) return;
+  const { hasChanged, next } = workOff(player);
+  if (hasChanged) tell(player);
+  if (next) watch.plan(player, next.sec * SECOND_MS);
+}
+
+/** The player is back, and may catch somebody red-handed. */
+export function welcome(player: Player) {
+  if (manorState(player).level === 0) return;
+  // Who came back on the same line has heard it after all.
+  if (manorState(player).newsAt < lastLogoutAt(player)) manorState(player).newsAt = 0;
+  workOff(player);
+  const now = player.second();
+  const away = player.now() - lastLogoutAt(player);
+  const days = dayNumber(player.now()) - dayNumber(manorState(player).since * SECOND_MS);
+  const isDue = days <= RETURN.surelyDays || repeatableDice(player, `Manor return ${days}`).next() < RETURN.chance;
+  const ripe = Object.values(manorState(player).beds).filter(
+    ({ sec, num, thief }) => sec <= now - RETURN.begun && !num && !thief,
+  );
+  const [slowest] = ripe.toSorted((a, b) => b.plantId - a.plantId);
+  if (away >= RETURN.after && isDue && slowest) sendThief(player, slowest, now - RETURN.begun);
+  tell(player);
+  updateManor(player);
+}

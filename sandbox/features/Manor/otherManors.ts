@@ -1,0 +1,96 @@
+/** The gardens of the computer's fellows, which follow from the time alone, and the lists of manors to steal from. */
+import {
+  chapterOfBotAt,
+  pickInRotation,
+  shortProfileOf,
+  measure,
+  memory,
+  type Player,
+  RelationshipType,
+  pickRealPlayers,
+  refuse,
+  SECOND_MS,
+  repeatableDice,
+} from "#rules";
+import { listOf, playersOf } from "../Friend/friendLists";
+import { buildingsOf, manorState, hasManor, herbsOf, landsOf, manorLevel, statusOf } from "./manorState";
+import { bedsAt, PLANTS } from "./gardenBalance";
+import { updateManor } from "./manorEvents";
+
+type Land = Records["ManorLandRecord"];
+
+/** A bed's round: empty, then growing, then ripe. */
+const ROUND = { empty: 0.04, ripe: 0.85 };
+const LISTED = 12;
+
+/** Thieves in a fellow's garden, by bed. They are forgotten with its round. */
+const raids = memory(
+  "Manor.raids",
+  (): Record<number, { round: number; thief: Records["ManorThiefRecord"] }> => ({}),
+);
+
+function roundOf(fellow: Player, id: number) {
+  const taste = repeatableDice(fellow, `Manor bed ${id}`);
+  const plant = taste.pick(PLANTS, ({ id: kind }) => 4 - kind);
+  const length = (60 * plant.time) / (ROUND.ripe - ROUND.empty);
+  const shift = taste.next() * length;
+  const at = (fellow.second() + shift) / length;
+  const round = Math.floor(at);
+  return { plant, round, share: at - round, sec: Math.round((round + ROUND.ripe) * length - shift) };
+}
+
+function botBed(fellow: Player, id: number): Land {
+  const { plant, round, share, sec } = roundOf(fellow, id);
+  if (share < ROUND.empty) return { id };
+  const raid = raids(fellow)[id];
+  return { id, plantId: plant.id, sec, playerInfo: raid?.round === round ? raid.thief : undefined };
+}
+
+const botBeds = (fellow: Player) => {
+  return Array.from({ length: bedsAt(manorLevel(fellow)) }, (_, i) => botBed(fellow, i + 1));
+};
+
+export function raid(fellow: Player, id: number, thief: Records["ManorThiefRecord"]) {
+  raids(fellow)[id] = { round: roundOf(fellow, id).round, thief };
+}
+
+/** A manor as its visitors see it. */
+export function visited(owner: Player): Records["ManorInfo"] {
+  if (!hasManor(owner)) return refuse("DrugManor_NotFindDrugManor");
+  if (owner.isFellow) {
+    const land = botBeds(owner);
+    // What a fellow has saved since the last purchase.
+    const drugNum = 20 * land.length + (Math.floor(owner.now() / (600 * SECOND_MS)) % 40) * land.length;
+    return { land, building: buildingsOf(owner), drugNum };
+  }
+  updateManor(owner);
+  return { land: landsOf(owner), building: buildingsOf(owner), drugNum: herbsOf(owner) };
+}
+
+const entryOf = (player: Player, other: Player): Records["ManorStealEntry"] => {
+  const { playerId, name, head, useAppearance, serverId, grade } = shortProfileOf(other);
+  const lands = visited(other).land ?? [];
+  return { playerId, name, head, useAppearance, serverId, grade, ...statusOf(lands, player) };
+};
+
+/** Real players at half the places, then fellows who are about as far; with each refresh the next ones. */
+export function nearbyOf(player: Player) {
+  const own = measure(player, "ChapterPass");
+  const others = player.realm.players.filter((other) => other !== player && hasManor(other));
+  const distance = (fellow: Player) => Math.abs(chapterOfBotAt(fellow, player.now()) - own);
+  const fellows = others.filter(({ isFellow }) => isFellow).sort((a, b) => distance(a) - distance(b));
+  const { looks } = manorState(player);
+  const real = pickRealPlayers(others, LISTED / 2, looks);
+  return [...real, ...pickInRotation(fellows, LISTED - real.length, looks)].map((other) => entryOf(player, other));
+}
+
+export const friendsOf = (player: Player) =>
+  playersOf(player, listOf(player, RelationshipType.Friend))
+    .filter(hasManor)
+    .map((friend) => entryOf(player, friend));
+
+export const enemiesOf = (player: Player) =>
+  manorState(player).enemies.flatMap((id) => {
+    const enemy = player.world.player(id);
+    return enemy && hasManor(enemy) ? entryOf(player, enemy) : [];
+  });

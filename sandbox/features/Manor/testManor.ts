@@ -1,0 +1,43 @@
+/** The manor of a player who has come far: every bed in another state. */
+import { MINUTE_MS, type Player, SECOND_MS, repeatableDice } from "#rules";
+import { ManorLogType, manorState, addManorLog, type Planting, rememberEnemy } from "./manorState";
+import { bedsAt, PLANTS } from "./gardenBalance";
+import { beginTheft } from "./manorEvents";
+
+/** Which plant, and how many minutes are left until it is ripe; -1 for one that is plucked. */
+const BEDS: ([place: number, minutes: number] | undefined)[] = [
+  undefined,
+  [0, 8],
+  [2, 140],
+  [1, -20],
+  [0, 3],
+  [2, -30],
+];
+/** The bed with a thief. */
+const ROBBED = 4;
+
+export function prepareManor(player: Player, level: number, buildingLevel: number) {
+  const state = manorState(player);
+  const now = player.second();
+  state.level = level;
+  state.since ||= now;
+  state.buildings = { 1: buildingLevel, 2: buildingLevel, 3: Math.max(1, buildingLevel - 1) };
+  state.beds = {};
+  BEDS.slice(0, bedsAt(level)).forEach((bed, i) => {
+    if (!bed) return;
+    const [place, minutes] = bed;
+    const sec = now + minutes * (MINUTE_MS / SECOND_MS);
+    state.beds[i + 1] = { plantId: PLANTS[place].id, sec, number: ++state.plantings, num: 0 };
+  });
+  state.thieves.all ||= 1;
+  const fellows = player.realm.players.filter(({ isFellow }) => isFellow);
+  const [thief, enemy, neighbour] = [0, 1, 2].map((which) =>
+    repeatableDice(player, `Manor ready-made ${which}`).pick(fellows),
+  );
+  const robbed: Planting | undefined = state.beds[ROBBED];
+  if (robbed) beginTheft(player, robbed, thief, now);
+  rememberEnemy(player, enemy);
+  addManorLog(player, ManorLogType.WasRobbed, [12], now - 7 * 3600, enemy);
+  addManorLog(player, ManorLogType.Stolen, [6], now - 5 * 3600, neighbour);
+  addManorLog(player, ManorLogType.Harvest, [40, PLANTS[2].code, 40], now - 3600);
+}

@@ -1,0 +1,150 @@
+/** What players are told of their yards and mounts: how they stand, and what has happened. */
+import { shortProfileOf, type Player, power, resEntries, mergeAmounts } from "#rules";
+import { profileInDuel } from "../Battle/duels";
+import { splitByDay, stayFinds, fireMoney, fireOf, levelOf, todayOf } from "./income";
+import { type Stay, parkingState, yardOf } from "./parkingState";
+import { BuffType, MOST_STACKS, STACKS } from "./parkingBalance";
+
+type Buff = Records["ParkingBuffEntry"];
+type Log = Records["ParkingLogRecord"];
+
+/** Also of who hasn't chosen a name yet. */
+export const nameOf = (player: Player) => shortProfileOf(player).name;
+export const named = (player: Player) => ({ id: player.id, name: nameOf(player) });
+
+export const fireReward = (amount: number) => resEntries([fireMoney(amount)]);
+
+// How things stand
+
+export const buffOf = (
+  type: BuffType,
+  { num, sec }: { num: number; sec: number },
+  now: number,
+): Record<number, Buff> => {
+  // Each stack lasts its time, one after the other.
+  const left = num - Math.floor(Math.max(0, now - sec) / (60 * STACKS[type]));
+  return left > 0
+    ? { [type]: { type, num: Math.min(left, MOST_STACKS), sec: now - ((now - sec) % (60 * STACKS[type])) } }
+    : {};
+};
+
+const keptSince = (sec: number): Record<number, Buff> => ({
+  [BuffType.Kept]: { type: BuffType.Kept, num: 1, sec },
+});
+
+export const miniOf = (player: Player) => ({ ...shortProfileOf(player), combat: `${power(player)}` });
+
+export function slotRecord(owner: Player, pos: number, stay?: Stay): Records["ParkingSlotRecord"] {
+  const parker = stay && owner.world.player(stay.playerId);
+  if (!stay || !parker) return { pos };
+  const now = owner.second();
+  const { today } = splitByDay(stay, now);
+  const { playerId, mountId, level, start, isPay, isDefend, expense, initHp, hp } = stay;
+  return {
+    pos,
+    playerId,
+    mountId,
+    level,
+    startTime: start,
+    isPay,
+    isDefend,
+    expense,
+    initHp,
+    hp,
+    serverId: shortProfileOf(parker).serverId,
+    miniPlayer: miniOf(parker),
+    parkingAccSec: today.earned,
+    parkingStartAccSec: today.from,
+    alreadyReward: fireReward(fireOf(owner, stay, now)),
+    alreadyDropReward: resEntries(mergeAmounts(stayFinds(owner, stay, now))),
+    buff: { ...buffOf(BuffType.Wary, stay.attacks, now), ...(isPay && keptSince(start)) },
+  };
+}
+
+export function mountOf(player: Player, id: number): Records["ParkingMountRecord"] {
+  const now = player.second();
+  const { at } = parkingState(player).mounts[id] ?? {};
+  const level = levelOf(player, id);
+  const owner = at && player.world.player(at[0]);
+  const stay = owner && at && yardOf(owner).stays[at[1]];
+  if (!stay) return { id, level, parkingAccSec: todayOf(player, id, now), syncTime: now };
+  const { today } = splitByDay(stay, now);
+  return {
+    id,
+    status: 1,
+    level,
+    initHp: stay.initHp,
+    hp: stay.hp,
+    startTime: stay.start,
+    parkingPlayerId: owner.id,
+    parkingAccSec: today.earned,
+    syncTime: today.from,
+  };
+}
+
+/** Owner and guest see at once what a fight has left of a mount. */
+export function tellOfStay(owner: Player, pos: number) {
+  const stay = yardOf(owner).stays[pos];
+  const parker = stay && owner.world.player(stay.playerId);
+  if (!owner.isFellow)
+    owner.push("Parking_RefreshParkingPosInfo", { parkingInfo: slotRecord(owner, pos, stay) });
+  if (parker && !parker.isFellow)
+    parker.push("Parking_RefreshMountData", { mountInfo: mountOf(parker, stay.mountId) });
+}
+
+// What has happened
+
+const MOST_LOGS = 40;
+
+export function addParkingLog(player: Player, log: Log) {
+  if (player.isFellow) return;
+  const { logs } = parkingState(player);
+  logs.unshift(log);
+  logs.splice(MOST_LOGS);
+}
+
+const MOST_FIGHTS = 20;
+
+/** Both sides can read about a fight, and whose mount it was. */
+export function recordFight({
+  attacker,
+  defender,
+  stay,
+  sec,
+  before,
+  recordId,
+  battleInfo,
+  buff,
+  toBuff,
+}: {
+  attacker: Player;
+  defender: Player;
+  stay: Stay;
+  sec: number;
+  before: number;
+  recordId?: string;
+  battleInfo?: Records["BattleInfo"];
+  buff?: Record<number, Buff>;
+  toBuff?: Record<number, Buff>;
+}) {
+  const sideOf = (side: 1 | 2, player: Player) => ({
+    side,
+    playerId: player.id,
+    plunderId: attacker.id,
+    ...profileInDuel(battleInfo, side, player),
+  });
+  const record = {
+    sec,
+    recordId,
+    players: {
+      1: { ...sideOf(1, attacker), buff },
+      2: { ...sideOf(2, defender), hp: before, endHp: stay.hp, toBuff },
+    },
+  };
+  for (const one of new Set([attacker, defender, attacker.world.player(stay.playerId)])) {
+    if (!one || one.isFellow) continue;
+    const { fights } = parkingState(one);
+    fights.unshift(record);
+    fights.splice(MOST_FIGHTS);
+  }
+}

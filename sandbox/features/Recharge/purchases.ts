@@ -1,0 +1,120 @@
+/** Finds what is on offer, and keeps the account of what a player has bought for money. */
+import {
+  ActivityType,
+  increaseCounter,
+  grant,
+  isOpen,
+  isIntegerWithin,
+  memory,
+  moneyAmount,
+  type Offer,
+  type Player,
+  pay,
+  refuse,
+  StatType,
+} from "#rules";
+import { isRunning, eventStart } from "../Activity/runningEvents";
+
+/** The `rechargeType` of diamonds by themselves; their id is their price. */
+export const DIAMONDS = 0;
+
+/** A player's first purchase of diamonds at a price gives so many times as much. */
+const FIRST_TIME = 2;
+const MOST_AT_ONCE = 9999;
+
+const account = memory("Recharge", () => ({
+  /** In yuan. */
+  total: 0,
+  today: 0,
+  first: 0,
+  timesByPrice: {} as Record<number, number>,
+}));
+
+export function offerOf(player: Player, type: number, id: number): Offer | undefined {
+  if (type === DIAMONDS) return isOpen(player, "Recharge") ? diamondsFor(player, id) : undefined;
+  const name = ActivityType[type] as keyof typeof ActivityType;
+  return isRunning(player, name) ? player.world.rules.exclusiveHooks.offers[name]?.(player, id) : undefined;
+}
+
+/** Refuses unless the player may buy so many. */
+export function available(offer: Offer | undefined, count = 1) {
+  if (!offer || !isIntegerWithin(count, 1, MOST_AT_ONCE)) return refuse("ParamError");
+  return offer.left >= count ? offer : refuse("BuyGift_GiftTimesDone");
+}
+
+/** The event may have ended since the player saw what it sells. */
+function offered(player: Player, type: number, id: number, count: number) {
+  const name = ActivityType[type] as keyof typeof ActivityType | undefined;
+  if (type !== DIAMONDS && name && eventStart(player, name) === undefined) refuse("Active_End");
+  return available(offerOf(player, type, id), count);
+}
+
+/** The same for what has a price in yuan. */
+export function forSale(player: Player, type: number, id: number, count = 1) {
+  const offer = offered(player, type, id, count);
+  return offer.price > 0 ? offer : refuse("ParamError");
+}
+
+/** Sells what is free, or has its price in things that the player holds. */
+export function buyWithoutMoney(player: Player, type: number, id: number, count: number) {
+  const offer = offered(player, type, id, count);
+  if (offer.price > 0) refuse("ParamError");
+  const { cost = [] } = offer;
+  if (typeof cost === "function") pay(player, cost(count), "Activity_BuyDailyGiftCost");
+  else pay(player, cost, "Activity_BuyDailyGiftCost", count);
+  offer.deliver(count);
+}
+
+/** The offer that a client names in an order's `expand`: its second and third field. Without one, diamonds. */
+export function offerInOrder(expand: string, price: number): [type: number, id: number] {
+  const [, type, id] = expand.split("_").map(Number);
+  return expand === "" ? [DIAMONDS, price] : [type, id];
+}
+
+function diamondsFor(player: Player, price: number): Offer | undefined {
+  const tier = player.tables.t_Recharge[price];
+  if (!tier) return undefined;
+  const deliver = (count: number) => {
+    const { timesByPrice } = account(player);
+    const amount = tier.goldNum * (timesByPrice[price] ? count : count - 1 + FIRST_TIME);
+    timesByPrice[price] = (timesByPrice[price] ?? 0) + count;
+    grant(player, [moneyAmount("Diamond", amount)], "GM_Recharge");
+    player.push("Money_Recharge", { recharge: statistics(player).rechargeStat, amount });
+  };
+  return { price, left: Number.POSITIVE_INFINITY, deliver };
+}
+
+/** Real money has come in, for something of an activity. */
+export function recordPayment(player: Player, yuan: number, type: number) {
+  const state = account(player);
+  state.total += yuan;
+  state.today += yuan;
+  state.first ||= yuan;
+  increaseCounter(player, "AccRMB", yuan, type);
+  const { stat, dailyStat } = statistics(player);
+  for (const entry of stat) player.push("Stat_Update", entry);
+  for (const entry of dailyStat) player.push("DailyStat_Update", entry);
+}
+
+export function closeDay(player: Player) {
+  const state = account(player);
+  if (state.today === 0) return;
+  state.today = 0;
+  player.push("DailyStat_Reset", { data: statistics(player).dailyStat });
+}
+
+export function statistics(player: Player) {
+  const { total, today, first, timesByPrice } = account(player);
+  const tiers = Object.entries(timesByPrice).map(
+    ([rmb, times]) => [rmb, { rmb: Number(rmb), times }] as const,
+  );
+  return {
+    stat: [
+      { type: StatType.ChargeRmbReal, value: total * 100 },
+      { type: StatType.FirstRmb, value: first },
+      { type: StatType.ChargeRmb, value: total },
+    ],
+    dailyStat: [{ type: StatType.ChargeRmb, value: today }],
+    rechargeStat: Object.fromEntries(tiers),
+  };
+}

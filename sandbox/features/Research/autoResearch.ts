@@ -1,0 +1,36 @@
+import { ownedAmount as held, type ResourceAmount, moneyAmount, type Player, mergeAmounts } from "#rules";
+import { amountOf, goods } from "../../catalogue";
+import { isUnlocked, nextLevelOf, secondsFor, researchState } from "./researchState";
+
+export const SECONDS_OF_HASTE = 60 * (goods.researchHaste.effect ?? 1);
+
+/**
+ * What the automatic research would do: level after level from the top, as far as the crystals go. Haste items finish
+ * them, then diamonds if they may; else the first level that the items don't finish is left running.
+ */
+export function plan(player: Player, withDiamonds: boolean) {
+  const { diamondCount } = player.row("t_ResearchConst", 0);
+  const levels = { ...researchState(player).levels };
+  const steps: { id: number; seconds: number }[] = [];
+  const cost: ResourceAmount[] = [];
+  const left = (line: ResourceAmount) =>
+    Number(held(player, line)) - Number(mergeAmounts(cost).find(({ code }) => code === line.code)?.amount ?? 0);
+  const canResearch = (node: Tables["t_Research"]) =>
+    isUnlocked(node, levels) &&
+    nextLevelOf(player, node.id, levels)?.cost.every((line) => left(line) >= line.amount);
+  const nodes = player.rows("t_Research");
+
+  for (let node = nodes.find(canResearch); node; node = nodes.find(canResearch)) {
+    const { id } = node;
+    const level = player.row("t_ResearchData", id)[(levels[id] ?? 0) + 1];
+    const whole = secondsFor(player, level.time);
+    const items = Math.min(left(amountOf("researchHaste", 0)), Math.ceil(whole / SECONDS_OF_HASTE));
+    const seconds = Math.max(0, whole - items * SECONDS_OF_HASTE);
+    cost.push(...level.cost, amountOf("researchHaste", items));
+    if (withDiamonds) cost.push(moneyAmount("Diamond", diamondCount * Math.ceil(seconds / 60)));
+    steps.push({ id, seconds: withDiamonds ? 0 : seconds });
+    levels[id] = (levels[id] ?? 0) + 1;
+    if (seconds > 0 && !withDiamonds) break;
+  }
+  return { steps, cost: mergeAmounts(cost).filter(({ amount }) => amount > 0) };
+}

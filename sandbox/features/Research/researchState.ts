@@ -1,0 +1,78 @@
+/** What a player has researched, and the one research that runs. */
+import { clearAlarm, increaseCounter, measure, memory, type Player, SECOND_MS, setAlarm } from "#rules";
+
+export const ALARM = "Research_done";
+
+export const researchState = memory("Research", () => ({
+  /** The finished levels, by node. */
+  levels: {} as Record<number, number>,
+  running: null as { id: number; sec: number } | null,
+  /** The node whose end the client hasn't heard of yet. */
+  untold: 0,
+  adTimes: 0,
+}));
+
+export function researchRecord(player: Player, id: number): Records["ResearchNodeRecord"] {
+  const { levels, running } = researchState(player);
+  const level = levels[id] ?? 0;
+  return running?.id === id ? { id, level: level + 1, sec: running.sec } : { id, level };
+}
+
+export const isUnlocked = ({ lock }: Tables["t_Research"], levels: Record<number, number>) =>
+  lock.every(({ id, level }) => (levels[id] ?? 0) >= level);
+
+export const nextLevelOf = (player: Player, id: number, levels: Record<number, number>) =>
+  player.tables.t_ResearchData[id]?.[(levels[id] ?? 0) + 1];
+
+/** The finished level's row of every node. */
+export const effectsOf = (player: Player) =>
+  Object.entries(researchState(player).levels).flatMap(
+    ([id, level]) => player.row("t_ResearchData", +id)[level] ?? [],
+  );
+
+/** What a level of so many minutes takes this player. */
+export function secondsFor(player: Player, minutes: number) {
+  const speed = measure(player, "ResearchTime") + measure(player, "ResearchReduceTime");
+  return Math.ceil((60 * minutes) / (1 + speed / 10_000));
+}
+
+export function startResearch(player: Player, id: number, seconds: number) {
+  researchState(player).levels[id] ??= 0;
+  researchState(player).untold = 0;
+  increaseCounter(player, "BeginResearchCount");
+  runUntil(player, id, player.second() + seconds);
+}
+
+export function runUntil(player: Player, id: number, sec: number) {
+  if (sec * SECOND_MS <= player.now()) return finish(player, id);
+  researchState(player).running = { id, sec };
+  setAlarm(player, ALARM, sec * SECOND_MS);
+}
+
+/** The research that runs, under the number by which others are asked for help, and how long it takes in all. */
+export function runningResearch(player: Player) {
+  const { running, levels } = researchState(player);
+  const next = running && nextLevelOf(player, running.id, levels);
+  return running && next
+    ? {
+        level: 1000 * running.id + levels[running.id],
+        whole: secondsFor(player, next.time) * SECOND_MS,
+        end: running.sec * SECOND_MS,
+      }
+    : undefined;
+}
+
+/** Others help with the research that runs. */
+export function shortenResearch(player: Player, time: number) {
+  const { running } = researchState(player);
+  if (!running) return;
+  runUntil(player, running.id, running.sec - Math.round(time / SECOND_MS));
+  player.push("Research_Hastened", { data: researchRecord(player, running.id) });
+}
+
+export function finish(player: Player, id: number) {
+  clearAlarm(player, ALARM);
+  researchState(player).running = null;
+  researchState(player).levels[id]++;
+  increaseCounter(player, "ResearchCount");
+}

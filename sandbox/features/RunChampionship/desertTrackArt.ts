@@ -1,0 +1,115 @@
+/** The track through the desert, as its window shows it: a gate before the setting sun, and sand that runs towards the viewer. */
+
+import { draw } from "../../art/figures/notation";
+import { panorama } from "../../art/maps";
+import { glow, mountainRange, scatter, times, gradientShape } from "../../art/scenery/painting";
+import { box, COLOR, disc, verticalGradient, line, mix, paint, place, scaled } from "../../art/svg";
+
+const FAR = 470;
+const SAND = "#F0B264";
+
+const heatWaves = (top: number) =>
+  line(
+    times(5, (i) => `M${-20 + i * 40} ${top + i * 14}q45 -9 90 0t90 0t90 0t90 0t90 0t90 0t90 0t90 0`).join(
+      "",
+    ),
+    "#FFF3D044",
+    4,
+  );
+
+const pennon = draw(`rod wood 5 M0 0L0 -150
+  shape #D5452D M2 -150L70 -138L52 -120L70 -98L2 -104Z
+  line #FFE19A 4 M12 -138L44 -132M12 -122L40 -117`);
+
+const gate = draw(`
+  rod #A2452F 16 M-176 0L-176 -210M176 0L176 -210
+  shape #7A2A20 M-214 -236L214 -236L198 -198L-198 -198Z
+  shape #C8963E M-232 -250L232 -250L218 -232L-218 -232Z
+  line #FFE19A 5 M-190 -216L190 -216`);
+
+const sky = () => [
+  gradientShape("M0 -400H720V520H0Z", { 0: "#6E2436", 34: "#B83A32", 62: "#F0803E", 84: "#FFC46A", 100: "#FFE3A0" }),
+  glow(360, 250, 330, 300, "#FFE9A8/90"),
+  disc(360, 250, 104, paint("#FFF8DC", "none", 0)),
+  mountainRange("60 300 150, 660 320 170, 210 200 96, 520 190 90", FAR, { color: "#C8663E", haze: "#FFC078" }, 31),
+  mountainRange("-30 260 110, 756 270 120", FAR + 6, { color: "#94402E", haze: "#E08A54" }, 47),
+  heatWaves(372),
+];
+
+const ground = () => [
+  gradientShape(`M0 ${FAR}H720V1340H0Z`, { 0: "#FFD890", 24: SAND, 62: "#D98A48", 100: "#A85A34" }),
+  // The lanes meet at the gate.
+  gradientShape(`M300 ${FAR}H420L860 1340H-140Z`, { 0: "#FFE6AC", 30: "#F6C47C", 100: "#C87A42" }),
+  line(
+    [-140, 60, 260, 460, 660, 860].map((x, i) => `M${300 + i * 24} ${FAR}L${x} 1340`).join(""),
+    "#FFF6DC99",
+    5,
+  ),
+  scatter("52 560 0.9, 668 560 0.9", pennon),
+  scatter("118 500 0.5, 604 500 0.5", pennon),
+];
+
+export const trackAtNoon = () => [
+  ...sky(),
+  ...ground(),
+  scaled(360, FAR + 4, 0.92, gate),
+  // The rocks for the first three.
+  rock(122, 600, 224),
+  rock(598, 616, 224),
+  rock(360, 568, 236),
+];
+
+function rock(x: number, y: number, width: number) {
+  const half = width / 2;
+  return place(
+    x,
+    y,
+    `<ellipse cx="0" cy="44" rx="${half + 12}" ry="16" fill="${COLOR.ink}" fill-opacity=".28"/>
+    <path d="M${-half} 0L${half} 0L${half - 12} 42L${-half + 12} 42Z" ${paint(verticalGradient("#C8744A", "#7A3A2A"), COLOR.ink, 3)}/>
+    <ellipse cx="0" cy="0" rx="${half}" ry="17" ${paint(verticalGradient("#FFD9A0", "#E0985A"), COLOR.ink, 3)}/>`,
+  );
+}
+
+/** The start, for the run team. */
+export const start = () => [scaled(0, 340 - 540 * 0.72, 0.72, panorama("desert"))];
+
+export const plate = (width: number, height: number, isOwn: boolean) =>
+  box(
+    width,
+    height,
+    2,
+    14,
+    paint(isOwn ? verticalGradient("#D5452D", "#84201A") : verticalGradient("#6A3A2E", "#33181A"), COLOR.bronzeLight, 3),
+  );
+
+export const thermometer = () =>
+  `<path d="M14 14a8 8 0 0 1 16 0V60a16 16 0 1 1 -16 0Z" ${paint(verticalGradient("#FFFFFF", "#E8D8C0"), COLOR.ink, 3)}/>` +
+  disc(22, 74, 11, paint(verticalGradient(COLOR.cinnabarLight, COLOR.cinnabar), "none", 0)) +
+  line("M22 70V30", COLOR.cinnabar, 8) +
+  line("M34 22H40M34 34H40M34 46H40", COLOR.ink, 2.5);
+
+/** Red air, thicker towards the edges. */
+export const glare = (width: number, height: number) =>
+  gradientShape(`M0 0H${width}V${height}H0Z`, {
+    0: "#FF5A2A/70",
+    40: "#FF8A3A/18",
+    70: "#FF8A3A/14",
+    100: "#FF4A1E/75",
+  });
+
+/** A rank's badge: a horseshoe on a sun whose rays grow in number. */
+export function badge(rank: number, horseshoe: string) {
+  const color = ["#8C969B", "#3F9A5A", "#2F7AC8", "#8A3FC6", "#E0592E"][rank - 1];
+  const rays = times(4 + 4 * rank, (i) => {
+    const angle = (2 * Math.PI * i) / (4 + 4 * rank);
+    const at = (radius: number) => `${80 + radius * Math.sin(angle)} ${80 - radius * Math.cos(angle)}`;
+    return `M${at(58)}L${at(74)}`;
+  }).join("");
+  return (
+    line(rays, COLOR.ink, 12) +
+    line(rays, COLOR.bronzeLight, 6) +
+    disc(80, 80, 58, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 4)) +
+    disc(80, 80, 48, paint(verticalGradient(mix(color, "#FFFFFF", 0.25), mix(color, COLOR.ink, 0.3)), COLOR.ink, 3)) +
+    horseshoe
+  );
+}

@@ -1,0 +1,77 @@
+/** What a player has of the valleys: the day's kills, and the bosses that they follow. */
+import { byId, MINUTE_MS, measure, memory, onlineJob, type Player, type Realm, SECOND_MS } from "#rules";
+import { bossLifeOf } from "./bossLives";
+import { KILLS } from "./prizes";
+import { bosses, CROSS_SERVER, valleys } from "./valleys";
+
+/** `met`: the bosses whose first fall was paid. `struckUntil`: how far the player's time is used up by their blows. */
+export const sceneBossState = memory("SceneBoss", () => ({
+  paid: 0,
+  forGold: 0,
+  hasTitle: false,
+  hasCome: false,
+  met: [] as number[],
+  follows: [] as number[],
+  struckUntil: 0,
+}));
+
+export const paidKillsPerDay = (player: Player) =>
+  KILLS.paid + (measure(player, "SceneBossDrop") > 0 ? KILLS.withCard : 0);
+
+export const bossOf = (index: number) => bosses.find((boss) => boss.index === index);
+
+/** In seconds; of one that is awake, when that was. */
+function wakingOf(player: Player, index: number) {
+  const boss = bossOf(index);
+  if (!boss) return 0;
+  const { born, wakes } = bossLifeOf(player, boss);
+  return Math.ceil((wakes || born) / SECOND_MS);
+}
+
+export const followsOf = (player: Player): Records["SceneBossFollows"][] =>
+  valleys.flatMap(({ id }) => {
+    const here = sceneBossState(player).follows.filter((index) => bossOf(index)?.valley === id);
+    const followInfo = here.map((key) => ({ key, value: wakingOf(player, key) }));
+    return here.length > 0 ? [{ sceneType: id, followInfo }] : [];
+  });
+
+export function summaryOf(player: Player): Records["SceneBossSummary"] {
+  const { paid, forGold, follows } = sceneBossState(player);
+  const timesInfos = byId([
+    { id: 1, times: paid },
+    { id: 2, times: forGold },
+  ]);
+  return {
+    sceneInfos: byId([{ id: CROSS_SERVER, timesInfos }]),
+    followNum: follows.length,
+    followInfos: followsOf(player),
+  };
+}
+
+export const tellHunter = (player: Player) =>
+  player.push("SceneBoss_SyncOdmData", { sceneBoss: summaryOf(player) });
+
+/** A call that comes later than this tells of what everybody has seen. */
+const FRESH = 10 * SECOND_MS;
+
+const call = onlineJob("SceneBoss.call", (player, bossIndex: number, at: number, rebornNow: boolean) => {
+  const boss = bossOf(bossIndex);
+  const isFresh = player.now() < (rebornNow ? at : at - MINUTE_MS) + FRESH;
+  if (!boss || !isFresh || !sceneBossState(player).follows.includes(bossIndex)) return;
+  player.push("SceneBoss_RebornFollow", { sceneId: boss.valley, bossIndex, rebornNow });
+});
+
+/** Whoever follows a boss is called a minute before it wakes, and when it does. */
+export function callFor(player: Player, bossIndex: number) {
+  const boss = bossOf(bossIndex);
+  const { wakes } = boss ? bossLifeOf(player, boss) : { wakes: 0 };
+  if (wakes <= player.now()) return;
+  if (wakes - MINUTE_MS > player.now()) call.plan(player, wakes - MINUTE_MS, bossIndex, wakes, false);
+  call.plan(player, wakes, bossIndex, wakes, true);
+}
+
+export function callFollowers(league: Realm, bossIndex: number) {
+  for (const player of league.players)
+    if (!player.isFellow && player.hasSession && sceneBossState(player).follows.includes(bossIndex))
+      callFor(player, bossIndex);
+}

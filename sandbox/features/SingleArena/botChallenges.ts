@@ -1,0 +1,37 @@
+/** Fellows who challenge the player, there or away. */
+import { DAY_MS, dice, HOUR_MS, memory, onlineJob, type Player, power, startOfDay } from "#rules";
+import { winChance } from "../Battle/duels";
+import { recordDuel } from "./arenaDuels";
+import { arenaRanking, scoreOf } from "./season";
+
+/** When they come, each day, and from how near on the board. */
+const HOURS = [12, 20];
+const NEAR = 100;
+
+const visits = memory("SingleArena.visits", () => ({ seenUntil: 0 }));
+
+/** Who is there at the next hour is visited then. */
+const visit = onlineJob("SingleArena.visit", addBotChallenges);
+
+/** Of a long absence only the last day is told. */
+export function addBotChallenges(player: Player) {
+  const [state, now] = [visits(player), player.now()];
+  const since = Math.max(state.seenUntil || now, now - DAY_MS);
+  state.seenUntil = now;
+  const days = [-1, 0, 1].map((day) => startOfDay(now) + day * DAY_MS);
+  const hours = days.flatMap((midnight) => HOURS.map((hour) => midnight + hour * HOUR_MS));
+  for (const time of hours) if (since < time && time <= now) fight(player, time);
+  visit.plan(player, Math.min(...hours.filter((time) => time > now)));
+}
+
+function fight(player: Player, time: number) {
+  const own = scoreOf(player);
+  const near = arenaRanking(player.realm)
+    .filter(({ player: other, value }) => other.isFellow && Math.abs(value - own) <= NEAR)
+    .map((standing) => standing.player);
+  if (near.length === 0) return;
+  const luck = dice(player, "SingleArena");
+  const visitor = luck.pick(near);
+  const hasWon = luck.next() < winChance(power(visitor), power(player), true);
+  recordDuel(visitor, player, hasWon, { sec: Math.floor(time / 1000) });
+}

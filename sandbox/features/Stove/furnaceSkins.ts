@@ -1,0 +1,33 @@
+import type { FurnaceKind } from "../../art/figures/furnace";
+import { EXTRAS } from "../../balance";
+
+/** The look that everybody has. */
+export const DEFAULT_FURNACE_SKIN = 1001;
+
+interface Figure {
+  spine: FurnaceKind;
+  name: string;
+  quality: number;
+  /** Its sounds are those of this name, numbered by force. */
+  sound?: "music_muyu";
+}
+
+const looks: Figure[] = [
+  { spine: "ronglu", name: "青铜鼎炉", quality: 3 },
+  { spine: "ronglu_kelianzhi", name: "碧玉葫芦", quality: 4, sound: "music_muyu" },
+  { spine: "ronglu_xuantie", name: "玄铁兽炉", quality: 5 },
+  { spine: "ronglu_lianhua", name: "映月莲炉", quality: 6, sound: "music_muyu" },
+  { spine: "ronglu_hanshuang", name: "寒霜晶炉", quality: 7 },
+  { spine: "ronglu_jinque", name: "金阙天炉", quality: 8 },
+];
+
+/**
+ * The looks of the furnace. Granting the `item` of one gives it; each but the first adds its `bonus`, in
+ * ten-thousandths, to attack and life while it is owned.
+ */
+export const furnaceSkins = looks.map((look, i) => ({
+  ...look,
+  id: DEFAULT_FURNACE_SKIN + i,
+  item: 57_001 + i,
+  bonus: EXTRAS.furnaceLook * i,
+}));

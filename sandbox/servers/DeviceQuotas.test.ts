@@ -1,0 +1,117 @@
+import { once } from "node:events";
+import { mkdirSync, mkdtempSync, writeFileSync } from "node:fs";
+import { connect } from "node:net";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { setFlagsFromString } from "node:v8";
+import { runInNewContext } from "node:vm";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { WebSocket } from "ws";
+import { type Sandbox, startSandbox } from "./startSandbox";
+import { schema } from "./testClient";
+
+const content = mkdtempSync(join(tmpdir(), "devices-"));
+mkdirSync(join(content, "GameAssets"));
+/** More than the system takes off the servers' hands. */
+const LARGE = 16_000_000;
+writeFileSync(join(content, "GameAssets", "0a1b2c3d.png"), Buffer.alloc(LARGE));
+writeFileSync(join(content, "GameAssets", "1b2c3d4e.txt"), "hello");
+
+let sandbox: Sandbox;
+beforeEach(async () => {
+  vi.spyOn(console, "error").mockReturnValue();
+  // Behind a proxy a test can be many devices.
+  sandbox = await startSandbox({ schema, port: 0, content, names: ["play.example"] });
+});
+afterEach(async () => {
+  await sandbox.close();
+  vi.restoreAllMocks();
+});
+
+/** Sends the text, reads nothing, and hangs up when the test does. */
+function shout(text: string) {
+  const { hostname, port } = new URL(sandbox.address);
+  const socket = connect({ host: hostname, port: Number(port) }).pause();
+  socket.on("error", () => {}).write(text);
+  return socket;
+}
+
+const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
+
+setFlagsFromString("--expose-gc");
+const collectGarbage = runInNewContext("gc");
+function bytesHeld() {
+  collectGarbage();
+  return process.memoryUsage().arrayBuffers;
+}
+
+const HEAD = "HTTP/1.1\r\nhost: localhost\r\n";
+const FILE = `GET /content/GameAssets/0a1b2c3d.png ${HEAD}\r\n`;
+const UPLOAD = `POST /v1/client/feedBack?a=b ${HEAD}content-length: 7000000\r\n\r\n${"x".repeat(6_000_000)}`;
+
+test.each([
+  ["asks 100 times for a large file", 1, FILE.repeat(100)],
+  ["asks for it on many lines", 30, FILE],
+  ["uploads without an end", 20, UPLOAD],
+])("who %s and reads no answer fills no memory, and the others are served", async (_case, lines, text) => {
+  const before = bytesHeld();
+  const sockets = Array.from({ length: lines }, () => shout(text));
+  // What the test itself still holds would count too.
+  await vi.waitUntil(() => sockets.every(({ writableLength }) => writableLength === 0), 60_000);
+  await pause(700);
+  const headers = { "x-forwarded-for": "192.168.1.2" };
+  const answer = await fetch(`${sandbox.address}/content/GameAssets/1b2c3d4e.txt`, { headers });
+  expect(await answer.text()).toBe("hello");
+  expect(bytesHeld() - before).toBeLessThan(50_000_000);
+  for (const socket of sockets) socket.destroy();
+});
+
+async function lineFrom(address: string) {
+  const headers = { "x-forwarded-for": address };
+  const line = new WebSocket(`${sandbox.address.replace("http", "ws")}/game`, { headers });
+  return once(line, "open").then(
+    () => line,
+    () => undefined,
+  );
+}
+
+test("a device has up to 20 lines; what they send waits behind others, and is forgotten when they close", async () => {
+  const lines = [];
+  for (let count = 0; count < 22; count++) lines.push(await lineFrom("192.168.1.66"));
+  const open = lines.filter((line) => line !== undefined);
+  expect(open).toHaveLength(20);
+  const home = await lineFrom("192.168.1.2");
+
+  // Each packet takes its time.
+  const accepted = vi.spyOn(sandbox.game, "noteUnreadablePacket").mockImplementation(() => {
+    for (const end = performance.now() + 2; performance.now() < end; );
+  });
+  for (const line of open) for (let packet = 0; packet < 50; packet++) line.send(new Uint8Array([1]));
+  await pause(50);
+  const before = accepted.mock.calls.length;
+  home!.send(new Uint8Array([1]));
+  await once(home!, "message");
+  expect(accepted.mock.calls.length - before).toBeLessThan(100);
+  const closed = vi.spyOn(sandbox.game, "closed");
+  for (const line of open) line.terminate();
+  await vi.waitUntil(() => closed.mock.calls.length === open.length, 10_000);
+  const heard = accepted.mock.calls.length;
+  expect(heard).toBeLessThan(900);
+  await pause(100);
+  expect(accepted.mock.calls.length).toBe(heard);
+  expect(await lineFrom("192.168.1.66")).toBeDefined();
+});
+
+test("who asks on a line and reads nothing of it has to go", async () => {
+  const line = (await lineFrom("192.168.1.66"))!;
+  const answers = vi.spyOn(sandbox.game, "packet").mockReturnValue(new Uint8Array(100_000));
+  line.pause();
+  for (let packet = 0; packet < 1000; packet++) line.send(new Uint8Array([1]));
+  const home = (await lineFrom("192.168.1.2"))!;
+  home.send(new Uint8Array([1]));
+  await once(home, "message");
+  await pause(100);
+  expect(answers.mock.calls.length).toBeLessThan(200);
+  line.resume();
+  await once(line, "close");
+});

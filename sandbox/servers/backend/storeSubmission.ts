@@ -1,0 +1,38 @@
+import { DAY_MS } from "../core/time";
+import { fitsStorageLimit, STORAGE_LIMITS } from "../DeviceQuotas";
+import type { Submission, WorldState } from "../Store";
+import { refuseWeb, type WebContext, WebCode } from "./web";
+
+/** Milliseconds for which it lies there. None goes sooner, whatever else comes. */
+const KEPT = 90 * DAY_MS;
+
+type Kind = "feedback" | "orders";
+
+const sizes = new WeakMap<Submission, number>();
+
+/** Keeps what anybody can send under any name, while there is room for it. */
+export function storeSubmission<Of extends Kind>(
+  kind: Of,
+  content: Omit<WorldState[Of][number], keyof Submission>,
+  { store, world, sender }: WebContext,
+) {
+  const now = world.now();
+  const sent: Submission = { ...content, createdAt: now, from: sender.address };
+  const lasts = ({ createdAt = now }: Submission) => now - createdAt < KEPT;
+  const { state } = store;
+  const all = [...state.feedback, ...state.orders, sent].filter(lasts);
+  const own = all.filter(({ from }) => from === sender.address);
+  if (!fitsStorageLimit(STORAGE_LIMITS.post, sender, sizeOf(own), sizeOf(all)))
+    refuseWeb(WebCode.BadParameter, "收到的太多，已经放不下了，请改日再来");
+  Object.assign(state, { [kind]: [...state[kind].filter(lasts), sent] });
+  store.changed();
+}
+
+function sizeOf(all: Submission[]) {
+  let sum = 0;
+  for (const one of all) {
+    if (!sizes.has(one)) sizes.set(one, JSON.stringify(one).length);
+    sum += sizes.get(one)!;
+  }
+  return sum;
+}

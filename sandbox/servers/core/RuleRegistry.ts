@@ -1,0 +1,72 @@
+import type { Hooks, Rules } from "./hooks";
+import type { Player } from "./Player";
+
+type Rule = (player: Player, body: object) => object | undefined;
+
+/** Hooks whose every entry belongs to one feature. */
+const OWNED = [
+  "alarms",
+  "realmAlarms",
+  "goals",
+  "items",
+  "offers",
+  "events",
+  "scoreLeaderboards",
+  "customLeaderboards",
+  "chatChannels",
+  "chatShares",
+] as const;
+type Owned = (typeof OWNED)[number];
+
+/** Hooks begin with a small letter, but for those named after the login's pushes. */
+const isRequest = (key: string) => /^[A-Z]/.test(key) && !key.startsWith("Login_PlayerData");
+
+/** The rules of all features in one. What two of them claim stops the start. */
+export class RuleRegistry {
+  readonly exclusiveHooks: { [Hook in Owned]: NonNullable<Hooks[Hook]> } = {
+    alarms: {},
+    realmAlarms: {},
+    goals: {},
+    items: {},
+    offers: {},
+    events: {},
+    scoreLeaderboards: {},
+    customLeaderboards: {},
+    chatChannels: {},
+    chatShares: {},
+  };
+  private readonly requests = new Map<string, Rule>();
+  private readonly lists = new Map<keyof Hooks, unknown[]>();
+
+  constructor(readonly features: Record<string, Rules>) {
+    const owners = new Map<string, string>();
+    for (const [feature, rules] of Object.entries(features)) {
+      const claim = (what: string) => {
+        if (owners.has(what)) throw new Error(`${owners.get(what)} and ${feature} both answer ${what}`);
+        owners.set(what, feature);
+      };
+      for (const [name, rule] of Object.entries(rules).filter(([key]) => isRequest(key))) {
+        claim(name);
+        this.requests.set(name, rule as Rule);
+      }
+      for (const hook of OWNED) {
+        for (const name of Object.keys(rules[hook] ?? {})) claim(`${hook}.${name}`);
+        Object.assign(this.exclusiveHooks[hook], rules[hook]);
+      }
+    }
+  }
+
+  ruleOf(request: string) {
+    return this.requests.get(request);
+  }
+
+  /** The hook of every feature that has it. */
+  hooks<Name extends keyof Hooks>(hook: Name) {
+    if (!this.lists.has(hook))
+      this.lists.set(
+        hook,
+        Object.values(this.features).flatMap((rules): unknown => rules[hook] ?? []),
+      );
+    return this.lists.get(hook) as NonNullable<Hooks[Name]>[];
+  }
+}

@@ -1,0 +1,51 @@
+import type { Player } from "./Player";
+
+type Tree = Record<string, unknown>;
+
+/**
+ * The parts that all features give for a hook, merged by key. They may overrule the core's own part, but not each
+ * other.
+ */
+export function mergeHooks<Whole extends object>(
+  player: Player,
+  hook: "Login_PlayerData" | "Login_PlayerDataEx" | "shortProfile" | "profile",
+  own: Whole,
+) {
+  const { world } = player;
+  let parts: unknown = {};
+  for (const [feature, rules] of Object.entries(world.rules.features)) {
+    if (!rules[hook]) continue;
+    const add = () => {
+      parts = merge(parts, rules[hook]?.(player), hook, (path) => {
+        throw new Error(`${feature} gives another ${path} than a feature before it`);
+      });
+    };
+    // At a login a feature that fails only misses its own part.
+    if (hook.startsWith("Login")) world.tryOrLog(player, `${hook} of ${feature}`, add);
+    else add();
+  }
+  return merge(own, parts, hook) as Whole;
+}
+
+export function merge<Older, Newer>(
+  older: Older,
+  newer: Newer,
+  path: string,
+  clash?: (path: string) => void,
+): Older & Newer;
+export function merge(older: unknown, newer: unknown, path: string, clash?: (path: string) => void): unknown {
+  if (older === undefined || newer === undefined) return newer ?? older;
+  if (isTree(older) && isTree(newer)) {
+    const merged = Object.entries(newer).map(([key, value]) => [
+      key,
+      merge(older[key], value, `${path}.${key}`, clash),
+    ]);
+    return { ...older, ...Object.fromEntries(merged) };
+  }
+  if (JSON.stringify(older) !== JSON.stringify(newer)) clash?.(path);
+  return newer;
+}
+
+function isTree(value: unknown): value is Tree {
+  return value instanceof Object && value.constructor === Object;
+}

@@ -1,0 +1,144 @@
+import { expect, test } from "vitest";
+import { bestBotChapter } from "../../balance";
+import { TestWorld } from "../testWorld";
+import {
+  attribute,
+  offlineSince,
+  chapterOfBot,
+  DAY_MS,
+  shortProfileOf,
+  HOUR_MS,
+  isOnline,
+  MINUTE_MS,
+  memory,
+  nearestInPower,
+  timeWhenBotIsOnline,
+  power,
+  profileOf,
+  setAlarm,
+  letBotsCatchUp,
+  startOfDay,
+} from ".";
+
+const cups = memory("cups", () => ({ won: 0 }));
+
+test("a list shows of everybody what their profile says, also days later", () => {
+  const world = new TestWorld();
+  for (const days of [0, 9]) {
+    world.restart(days * DAY_MS);
+    const { player } = world.enter("oneHour");
+    const { players } = player.realm;
+    const faces = player.act(() => players.map(shortProfileOf));
+    const profiles = player.act(() => players.map(profileOf));
+    for (const [i, face] of faces.entries()) expect(profiles[i]).toMatchObject(face);
+  }
+});
+
+test("fellows are as strong after days of play as servers find them that start anew", () => {
+  const world = new TestWorld();
+  const powers = () => {
+    const { player } = world.enter("oneHour");
+    return player.act(() => player.realm.players.map((one) => [one.name, power(one)]));
+  };
+  powers();
+  for (let day = 0; day < 5; day++) {
+    world.skip(DAY_MS);
+    powers();
+  }
+  const before = powers();
+  world.restart();
+  expect(powers()).toEqual(before);
+});
+
+test("no feature changes a memory when it is asked what it adds to somebody's attributes", () => {
+  const world = new TestWorld();
+  const { player } = world.enter("everything");
+  world.enter("oneHour");
+  const known = new Map<string, string>();
+  for (const _time of [1, 2])
+    for (const { id, record } of player.realm.players) {
+      player.act(() => attribute(player.world.player(id)!, "attack"));
+      for (const [name, memory] of Object.entries(record.features)) {
+        const text = JSON.stringify(memory);
+        expect(text, name).toBe(known.get(`${id} ${name}`) ?? text);
+        known.set(`${id} ${name}`, text);
+      }
+    }
+});
+
+test("the nearest in strength come first, also of a few", () => {
+  const { player } = new TestWorld().enter("oneHour");
+  const [nearest, second, third] = player.act(() => nearestInPower(player, 3));
+  expect(Number(power(nearest)) / Number(power(player))).toBeCloseTo(1, 0.5);
+  expect(nearestInPower(player, 3, [third, player, second])).toEqual([second, third]);
+});
+
+test("fellows keep people's hours on every server: one or two at night, three to ten by day, most after supper", () => {
+  const world = new TestWorld();
+  for (const server of [1, 2, 7]) {
+    const { player } = world.enter(`one${server}`, server);
+    for (const { players } of [player.realm, player.world.league]) {
+      const fellows = players.filter(({ isFellow }) => isFellow);
+      const crowds = (from: number, to: number) =>
+        Array.from({ length: 7 * 4 * (to - from) }, (_, i) => {
+          const time =
+            startOfDay(player.now()) + (i % 7) * DAY_MS + from * HOUR_MS + Math.floor(i / 7) * (HOUR_MS / 4);
+          return fellows.filter((fellow) => isOnline(fellow, time)).length;
+        });
+      const range = (counts: number[]) => [Math.min(...counts), Math.max(...counts)];
+      expect({
+        night: range(crowds(2, 6)),
+        day: range(crowds(8, 18)),
+        evening: range(crowds(20, 22)),
+      }).toEqual({ night: [1, 2], day: [3, 5], evening: [6, 7] });
+      expect(Math.min(...crowds(18, 24))).toBeGreaterThanOrEqual(3);
+    }
+  }
+});
+
+test("a fellow sits down to play thrice a day, and does what there is to do then", () => {
+  const { player } = new TestWorld().enter();
+  const midnight = startOfDay(player.now());
+  const [fellow] = player.realm.players.filter(({ isFellow }) => isFellow);
+  const leaving = new Set<number>();
+  for (let minute = 0; minute < 24 * 60; minute++) leaving.add(offlineSince(fellow, midnight + minute * MINUTE_MS));
+  expect(leaving.size - 1).toBeGreaterThanOrEqual(3);
+  for (const left of leaving)
+    if (left) expect([isOnline(fellow, left - 1), isOnline(fellow, left)]).toEqual([true, false]);
+
+  for (const one of player.realm.players.filter(({ isFellow }) => isFellow))
+    for (const share of [0, 0.3, 0.5, 0.999]) {
+      const time = timeWhenBotIsOnline(one, midnight, share);
+      expect([isOnline(one, time), startOfDay(time)]).toEqual([true, midnight]);
+    }
+});
+
+test("in the league players of all servers meet, beside strangers who suit the best of them", () => {
+  const world = new TestWorld({
+    Cup: {
+      realmAlarms: { cup: ({ players }) => players.forEach((player) => void cups(player).won++) },
+      measures: { ChapterPass: ({ record }) => (record.account === "ace" ? 250 : 0) },
+    },
+  });
+  world.enter("one");
+  world.skip(5 * DAY_MS);
+  const { player } = world.enter("two", 5);
+  player.act(() => setAlarm(player.world.league, "cup", player.now() + HOUR_MS));
+  const newcomer = world.enter("three", 6).player;
+  const { players } = player.world.league;
+  const strangers = players.filter(({ isFellow }) => isFellow);
+  expect(players.length - strangers.length).toBe(3);
+  for (const { serverId } of strangers.map(shortProfileOf)) expect([1, 5]).not.toContain(serverId);
+  const furthest = () => newcomer.act(() => Math.max(...strangers.map(chapterOfBot)));
+  const onTime = bestBotChapter(5 * (DAY_MS / MINUTE_MS));
+  expect(furthest()).toBeGreaterThanOrEqual(onTime);
+  const { player: ace } = world.enter("ace");
+  ace.act(() => letBotsCatchUp(ace));
+  expect(furthest()).toBeGreaterThan(250);
+
+  world.restart(DAY_MS);
+  const again = world.enter("three").player;
+  expect(again.act(() => again.world.league.players.map((one) => cups(one).won))).toEqual(
+    players.map(() => 1),
+  );
+});

@@ -1,0 +1,149 @@
+import { expect, test } from "vitest";
+import { TestWorld } from "../testWorld";
+import {
+  ownedAmount,
+  BagType,
+  grant,
+  ItemType,
+  itemAmount,
+  itemsIn,
+  type ResourceAmount,
+  measure,
+  moneyAmount,
+  OperType,
+  pay,
+  putInBag,
+  type Rules,
+  TestType,
+  takeFromBag,
+  UpdateCode,
+} from ".";
+
+const PILL = 5000;
+const enter = (rules: Rules = {}) => new TestWorld({ Feature: rules }).enter();
+const { player: anybody } = enter();
+const rowOf = (type: ItemType) => anybody.rows("t_item").find((row) => row.type === type)!;
+
+test("moneys are exact however large, and what is spent is counted", () => {
+  const hero = enter();
+  const huge = 10n ** 30n;
+  const [line] = hero.act((player) => grant(player, [moneyAmount("Crystal", huge + 7n)], "Test_Panel"));
+  hero.act((player) => pay(player, [moneyAmount("Crystal", huge / 2n)], "Research_Research", 2));
+  expect(hero.all("Money_Update")).toEqual([
+    { moneyUpdateInfo: [{ type: 6, amount: "7" }], updateCode: UpdateCode.Research_Research },
+  ]);
+  hero.act((player) => grant(player, [line, moneyAmount("Diamond", 9)], "Test_Panel"));
+  expect(ownedAmount(hero.player, line)).toBe(huge + 14n);
+  hero.act((player) => pay(player, [moneyAmount("Diamond", 4)], "Test_Panel"));
+  expect([measure(hero.player, "UseDiamond"), measure(hero.player, "ItemCost", 2)]).toEqual([4, 4]);
+});
+
+test.each<[string, ResourceAmount[], number, string]>([
+  ["more than there is", [moneyAmount("Diamond", 11)], 1, "Money_NotEnough"],
+  ["two lines that are too much together", [itemAmount(PILL, 6), itemAmount(PILL, 6)], 1, "ItemNotEnough"],
+  ["a negative count", [moneyAmount("Diamond", 1)], -1, "ParamError"],
+  ["a negative amount, a negative number of times", [moneyAmount("Diamond", -1)], -1, "ParamError"],
+  ["half of it", [itemAmount(PILL, 2)], 0.5, "ParamError"],
+  ["an item that doesn't exist", [itemAmount(987_654_321)], 1, "ItemConfigNotExist"],
+  ["a money that doesn't exist", [{ type: 2, code: 999, amount: 1 }], 1, "ParamError"],
+  ["with experience", [{ type: 1, code: 1, amount: 1 }], 1, "ParamError"],
+  ["a kind that doesn't exist", [{ type: 9, code: 1, amount: 1 }], 1, "ParamError"],
+])("nobody pays %s", (_case, price, times, error) => {
+  const hero = enter();
+  hero.act((player) => grant(player, [moneyAmount("Diamond", 10), itemAmount(PILL, 10)], "Test_Panel"));
+  expect(() => hero.act((player) => pay(player, price, "Test_Panel", times))).toThrow(error);
+});
+
+test.each([
+  ["a stack that can't be counted", PILL, 2 ** 53],
+  ["thousands of pieces at once", rowOf(ItemType.GodEquip).code, 1001],
+])("nobody is granted %s", (_case, code, amount) => {
+  const hero = enter({ items: { GodEquip: { roll: () => ({}) } } });
+  expect(() => hero.act((player) => grant(player, [itemAmount(code, amount)], "Test_Panel"))).toThrow(
+    "NotEnoughSpace",
+  );
+});
+
+test("a stack is added, updated and deleted; what is used up on receipt is seen to arrive first", () => {
+  const skill = rowOf(ItemType.Skill);
+  const hero = enter({
+    items: { Skill: { received: (player, { code }) => pay(player, [itemAmount(code)], "Skill_Activate") } },
+  });
+  const steps = (lines: ResourceAmount[]) => {
+    hero.act((player) => grant(player, lines, "Summon_Summon"));
+    return hero
+      .all("Bag_ItemOpers")
+      .map(({ itemOpers: [{ operType, item }] }) => `${OperType[operType]} ${item.amount}`);
+  };
+  expect(steps([itemAmount(PILL, 2), itemAmount(PILL, 3)])).toEqual(["Add 5"]);
+  expect(steps([itemAmount(PILL)])).toEqual(["Update 6"]);
+  expect(steps([itemAmount(skill.code)])).toEqual(["Add 1", "Del 1"]);
+});
+
+test("pieces are rolled one by one, stay themselves in another bag, and come in pages at the login", () => {
+  let value = 0;
+  const roll = () => ({ baseAttr: { 1: { id: 1, value: ++value } } });
+  const world = new TestWorld({ Feature: { items: { GodEquip: { roll } } } });
+  const hero = world.enter();
+  hero.act((player) => grant(player, [itemAmount(rowOf(ItemType.GodEquip).code, 401)], "Test_Panel"));
+  const [, piece] = itemsIn(hero.player, "GodEquip");
+  const wear = () =>
+    hero.act((player) =>
+      putInBag(player, "GodEquipEquiped", takeFromBag(player, "GodEquip", piece.id, "GodEquip_Wear"), "GodEquip_Wear"),
+    );
+  const worn = wear();
+  expect(worn).toMatchObject({ uuid: piece.uuid, specialData: { baseAttr: { 1: { value: 2 } } } });
+  expect(worn.id).not.toBe(piece.id);
+  expect(wear).toThrow("ItemNotExist");
+
+  world.restart();
+  const pages = world
+    .enter()
+    .all("Bag_PostBagInfos")
+    .filter(({ type }) => type === BagType.GodEquip);
+  expect(pages.map(({ bags, bagEnd }) => [bags?.length, bagEnd])).toEqual([
+    [200, 0],
+    [200, 1],
+  ]);
+  expect(new Set(pages.flatMap(({ bags = [] }) => bags.map(({ uuid }) => uuid))).size).toBe(400);
+});
+
+test("test commands give, clear, clamp, and say what went wrong", () => {
+  const hero = enter({ commands: { Tower: (_player, { value1 }) => `floor ${value1}` } });
+  const send = (name: keyof typeof TestType, value1 = 0, value2 = 0, value3 = 0, msg = "0") =>
+    hero.ask("Test_Cmd", { type: TestType[name], value1, value2, value3, msg });
+  expect(send("AddRas", 2, 2, 1, "123456789012345678901").ret).toBe(0);
+  expect(ownedAmount(hero.player, moneyAmount("Diamond"))).toBe(123456789012345678901n);
+  send("AddRas", 3, PILL, 4, "99999999");
+  expect(hero.has(PILL)).toBe(4);
+  send("Bag", 1);
+  send("Bag", 4, 2);
+  expect([hero.has(PILL), hero.has("Diamond")]).toEqual([0, 0]);
+  send("RoleLevel", 99_999);
+  expect(hero.last("Attr_UpdateRoleInfo")?.level).toBe(hero.player.rows("t_HeroLevel").length);
+
+  expect(send("Tower", 3).msg).toBe("floor 3");
+  expect(send("Guild").ret).toBe(1);
+  expect(send("AddRas", 3, 987_654_321, 1)).toEqual({
+    ret: 1,
+    msg: hero.player.row("ErrorCodeDict", 100).desc,
+  });
+});
+
+test("a tester puts the clock forward, for good, and the day turns", () => {
+  let days = 0;
+  const world = new TestWorld({ Feature: { newDay: () => void days++ } });
+  const speedUp = (msg: string) =>
+    world.enter().ask("Test_Cmd", { type: TestType.ServerSpeedup, value1: 1, msg });
+  speedUp("48");
+  world.skip(0);
+  expect(days).toBe(2);
+  expect(speedUp("-1").ret).toBe(1);
+  world.restart();
+  expect(measure(world.enter().player, "ServerOpenDays")).toBe(3);
+});
+
+test("with the rules of all features, every item there is can be granted", () => {
+  const hero = new TestWorld().enter();
+  expect(hero.ask("Test_Cmd", { type: TestType.BatchAddItem, value1: 2 })).toEqual({ ret: 0, msg: "" });
+});

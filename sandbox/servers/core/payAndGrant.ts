@@ -1,0 +1,89 @@
+import { addItems, pushItemChanges, itemRow, removeItems, stacksOf, itemTypeRules } from "./bags";
+import { increaseCounter } from "./counters";
+import { CodeType, GamePlayType, GameResType, MoneyType } from "./enums";
+import type { GoalGroup } from "./hooks";
+import { gainExp } from "./level";
+import { exactAmount, type ResourceAmount, type Reason, resEntries, multiplyAmounts, mergeAmounts } from "./resourceAmounts";
+import { changeMoneys, moneyOf } from "./moneys";
+import type { Player } from "./Player";
+import { refuse } from "./refusal";
+
+/** The `useType` of items that never reach a bag. */
+const OPENS_ON_RECEIPT = 3;
+
+/** The `show` of a reward that opens a popup. */
+const POPUP = 1;
+
+export function ownedAmount(player: Player, { type, code }: Pick<ResourceAmount, "type" | "code">): bigint {
+  if (type === GameResType.Money) return moneyOf(player, code);
+  return BigInt(stacksOf(player, code).reduce((sum, { amount }) => sum + amount, 0));
+}
+
+export function canPay(player: Player, lines: readonly ResourceAmount[], times = 1) {
+  return mergeAmounts(multiplyAmounts(lines, times)).every((line) => ownedAmount(player, line) >= line.amount);
+}
+
+/** Takes a price, or refuses the request. */
+export function pay(player: Player, lines: readonly ResourceAmount[], reason: Reason, times = 1) {
+  const { moneys, items, experience } = sorted(multiplyAmounts(lines, times));
+  if (experience.length > 0) refuse("ParamError");
+  const costs = moneys.map(({ code, amount }) => ({ code, amount: -amount }));
+  changeMoneys(player, costs, reason);
+  const changes = items.flatMap(({ code, amount }) => removeItems(player, code, Number(amount)));
+  pushItemChanges(player, changes, reason);
+  for (const { code, amount } of [...moneys, ...items]) increaseCounter(player, "ItemCost", Number(amount), code);
+  increaseCounter(player, "UseDiamond", Number(moneys.find(({ code }) => code === MoneyType.Diamond)?.amount ?? 0));
+}
+
+/** Gives a reward, without a popup. The answer is what really arrived, line by line, ready for a reply. */
+export function grant(player: Player, lines: readonly ResourceAmount[], reason: Reason) {
+  const arrived = unpacked(player, lines);
+  const { moneys, items, experience } = sorted(arrived);
+  changeMoneys(player, moneys, reason);
+  const changes = addItems(
+    player,
+    items.map(({ code, amount }) => ({ code, amount: Number(amount) })),
+  );
+  pushItemChanges(player, changes, reason);
+  for (const { amount } of experience) gainExp(player, Number(amount));
+  for (const { item } of changes) {
+    const row = itemRow(player, item.code);
+    itemTypeRules(player, row).received?.(player, row, item);
+  }
+  return resEntries(arrived);
+}
+
+/** Opens the reward popup after the reply. Leave it out where the client shows the gain itself. */
+export function showReward(player: Player, lines: readonly ResourceAmount[], from?: GoalGroup) {
+  const reward = resEntries(mergeAmounts(lines));
+  if (reward.length > 0)
+    player.pushAfterReply("Agent_PostGameRewardRes", {
+      type: from && GamePlayType[from],
+      show: POPUP,
+      reward,
+    });
+}
+
+/** What so many boxes hold. Refuses an item that is none. */
+export function boxContents(player: Player, code: number, amount: number, choice?: number) {
+  const row = itemRow(player, code);
+  return (itemTypeRules(player, row).open ?? refuse("ItemUseError"))(player, row, amount, choice);
+}
+
+function unpacked(player: Player, lines: readonly ResourceAmount[]): ResourceAmount[] {
+  return lines.flatMap((line) => {
+    const amount = exactAmount(line);
+    if (amount === 0n) return [];
+    const row = line.type === GameResType.Item ? itemRow(player, line.code) : undefined;
+    const opens = row && "useType" in row && row.useType === OPENS_ON_RECEIPT;
+    return opens ? unpacked(player, boxContents(player, line.code, Number(amount))) : line;
+  });
+}
+
+function sorted(lines: readonly ResourceAmount[]) {
+  const sums = mergeAmounts(lines);
+  const kinds = [CodeType.MONEY, CodeType.ITEM, CodeType.EXP];
+  if (sums.some(({ type }) => !kinds.includes(type))) refuse("ParamError");
+  const [moneys, items, experience] = kinds.map((kind) => sums.filter(({ type }) => type === kind));
+  return { moneys, items, experience };
+}

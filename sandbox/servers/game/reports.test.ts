@@ -1,0 +1,117 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { ongoingFights } from "../../features/Battle/contestDuels";
+import { ManualClock } from "../clock";
+import { DAY_MS, ErrorCode, memory, type Player, type Rules, refuse } from "../core";
+import { type Sandbox, type SandboxOptions, startSandbox } from "../startSandbox";
+import { GameClient, schema } from "../testClient";
+
+const MESSAGES = `${schema}
+Test_StartDuel 900 { request {} response {} }
+Test_WinDuel 901 { request {} response {} }
+Test_Video 902 { request {} response {} }
+`;
+
+const duels = ongoingFights<object>("Words");
+const won = memory("Words.won", () => ({ duels: 0, videos: 0 }));
+
+/** Duels that a login ends, and videos, which belong to no fight. */
+const Words = {
+  Login_PlayerDataFinished: (player: Player) => void duels.end(player),
+  Test_StartDuel: (player: Player) => void duels.begin(player, () => ({})),
+  Test_WinDuel(player: Player) {
+    if (!duels.end(player)) refuse("Arena_NotUnderFighting");
+    won(player).duels++;
+  },
+  Test_Video: (player: Player) => void won(player).videos++,
+} as Rules;
+
+let sandbox: Sandbox;
+const open = async (more: SandboxOptions = {}) =>
+  (sandbox = await startSandbox({ clock: new ManualClock(), schema: MESSAGES, rules: { Words }, ...more }));
+
+beforeEach(() => open());
+afterEach(() => sandbox.close());
+
+const enter = () => new GameClient(sandbox, MESSAGES).enter("yun");
+
+/** On a new line, before the login. */
+async function returning() {
+  const client = new GameClient(sandbox, MESSAGES);
+  const reply = await client.authenticate("yun");
+  const [{ playerId }] = reply!.body.userDataSeq;
+  return { client, playerId };
+}
+
+const outcome = () => {
+  const [player] = sandbox.game.allPlayers();
+  return player.act(() => ({ ...won(player) }));
+};
+
+test("what was earned counts once, told before the next login or again and again, also after a restart", async () => {
+  const first = await enter();
+  const { words } = first.last("SwitchConfirm");
+  await first.ask("Test_StartDuel");
+  await first.ask("Test_WinDuel", {}, words + 1);
+  await first.ask("Test_StartDuel");
+  await first.close();
+
+  const state = structuredClone(sandbox.store.state);
+  await sandbox.close();
+  await open({ state });
+  const { client, playerId } = await returning();
+  const again = await client.ask("Test_WinDuel", {}, words + 1);
+  expect(again?.error).toBe(ErrorCode.DataError);
+  expect((await client.ask("Test_WinDuel", {}, words + 2))?.error).toBeUndefined();
+  await client.push("DoLogin", { playerId });
+  await client.ask("Test_StartDuel");
+  for (const word of [words + 1, words + 2]) await client.ask("Test_WinDuel", {}, word);
+  expect(outcome().duels).toBe(2);
+});
+
+test("a duel that a login elsewhere has ended wins no other, but what belongs to none still counts", async () => {
+  const phone = await enter();
+  const { words } = phone.last("SwitchConfirm");
+  await phone.ask("Test_StartDuel");
+  const computer = await enter();
+  await computer.ask("Test_StartDuel");
+  const { client } = await returning();
+  const late = await client.ask("Test_WinDuel", {}, words + 1);
+  expect(late?.error).toBe(ErrorCode.Arena_NotUnderFighting);
+  await client.ask("Test_Video", {}, words + 2);
+  expect(outcome()).toEqual({ duels: 0, videos: 1 });
+  await computer.ask("Test_WinDuel", {}, computer.last("SwitchConfirm").words + 1);
+  expect(outcome().duels).toBe(1);
+});
+
+test("before the login nobody is heard but who has proved who they are, with what they have earned", async () => {
+  await enter();
+  const stranger = new GameClient(sandbox, MESSAGES);
+  expect((await stranger.ask("Test_WinDuel", {}, 1))?.error).toBe(ErrorCode.NotPassAuthCheck);
+  const { client } = await returning();
+  expect((await client.ask("Test_WinDuel", {}))?.error).toBe(ErrorCode.NotPassAuthCheck);
+  const invented = 1e12;
+  expect((await client.ask("Test_Video", {}, invented))?.error).toBe(ErrorCode.DataError);
+});
+
+test("what was earned in a world that the host has deleted since counts for no character of the new one", async () => {
+  const clock = new ManualClock();
+  const { words } = (await enter()).last("SwitchConfirm");
+  await sandbox.close();
+  clock.advance(DAY_MS);
+  await open({ clock });
+  for (const _login of [1, 2, 3]) await enter();
+  const { client } = await returning();
+  expect((await client.ask("Test_Video", {}, words + 1))?.error).toBe(ErrorCode.DataError);
+  expect(outcome().videos).toBe(0);
+});
+
+test("the world remembers the last words alone, and whoever brings an older one comes too late", async () => {
+  const client = await enter();
+  const { words } = client.last("SwitchConfirm");
+  const tell = (word: number) => client.ask("Test_Video", {}, words + word);
+  for (let word = 2; word < 500; word++) await tell(word);
+  for (const word of [1, 2, 499]) await tell(word);
+  expect(outcome().videos).toBe(498);
+  const [{ features }] = sandbox.store.state.players;
+  expect(JSON.stringify(features["core.words"]).length).toBeLessThan(6000);
+});

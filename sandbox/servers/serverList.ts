@@ -1,0 +1,112 @@
+import { ServerStatus } from "../../src/LoginPackage/servers";
+
+/** A game server of the list. All of them run in the same process. */
+export interface ServerEntry {
+  id: number;
+  name: string;
+  health: ServerStatus;
+  /** Servers that moved in here, with the unit they were founded on. */
+  merged?: { server_id: number; unit_server_id: number; name: string }[];
+}
+
+const NAMES =
+  "云起 听雨 问剑 踏雪 观澜 长风 流萤 归鹤 望舒 惊鸿 折桂 拂晓 松涛 沧海 明月 飞霜 青崖 星河 烟波 落霞".split(
+    " ",
+  );
+
+const HEALTH: Record<number, ServerStatus> = {
+  4: ServerStatus.Full,
+  7: ServerStatus.Maintenance,
+  19: ServerStatus.New,
+  20: ServerStatus.OpeningSoon,
+};
+
+/** Three of the twenty share a host, as they do once a server has grown quiet. */
+const MERGED = [2, 3];
+
+export const gameServers: ServerEntry[] = NAMES.map((name, index) => ({
+  id: index + 1,
+  name,
+  health: HEALTH[index + 1] ?? ServerStatus.Smooth,
+})).filter(({ id }) => !MERGED.includes(id));
+
+gameServers[0].merged = MERGED.map((id) => ({ server_id: id, unit_server_id: id, name: NAMES[id - 1] }));
+
+/** Servers per page of the list. */
+export const REGION_SIZE = 10;
+
+/** Goes up with every change of the list above; clients keep what they have until then. */
+export const SERVER_LIST_VERSION = 2;
+
+/** What players are told when their progress can't be kept, and when it is again: rows of `t_TipsContent`. */
+export enum SaveTip {
+  Fails = 4,
+  Works = 5,
+}
+
+/** Where a notice appears. */
+enum NoticeBoard {
+  Login = 6,
+  Game = 10,
+}
+
+/** Lines are separated by a backslash and an "n". */
+const lines = (...all: string[]) => all.join("\\n");
+const heading = (words: string) => `[size=28][color=#B02C1C]${words}[/color][/size]`;
+
+const gameNotice = (title: string, subtitle: string, image_name: string, ...content: string[]) => ({
+  status: NoticeBoard.Game,
+  title,
+  subtitle,
+  image_name,
+  content: lines(...content),
+});
+
+export const notices = [
+  {
+    status: NoticeBoard.Login,
+    title: "欢迎",
+    content: lines(
+      heading("炉火已旺，江湖初开"),
+      "少侠远道而来，先在炉里炼一把趁手的剑吧。",
+      "· 侠客自己闯关，离开时也不停步",
+      "· 炼出更好的装备就换上，旧的卖掉换金币和经验",
+      "· 金币用来练功，也用来给熔炉添柴",
+      "· 不知做什么时，点一下右下角的任务",
+      "本世界只在你自己的机器上运行，进度存于本地。",
+    ),
+  },
+  {
+    status: NoticeBoard.Login,
+    title: "更新",
+    content: lines(
+      heading("近日变化"),
+      "· 新服“烟波”开放",
+      "· 山路已修到第300关",
+      "· 领地里立起了试炼塔",
+      "· 坐骑、法宝和同伴都能随你上路",
+      "· 可以聊天了，擂台已经开锣，宗门也开山收徒",
+    ),
+  },
+  gameNotice(
+    "江湖快讯",
+    "铁匠铺招学徒",
+    "smithy",
+    "每日开炉，必有所得。炼出的旧装备可以直接卖给掌柜。",
+    "熔炉等级越高，越容易炼出好东西，别忘了添柴。",
+  ),
+  gameNotice(
+    "试炼塔",
+    "塔上夜夜有灯",
+    "tower",
+    "领地里的试炼塔一层难过一层。",
+    "登得越高，每天能领的奖励越多。",
+  ),
+  gameNotice(
+    "见面礼",
+    "掌柜的一点心意",
+    "gift",
+    "在设置里点“兑换码”，输入 JIANGHU。",
+    "礼物会寄到邮箱，每位少侠限领一次。",
+  ),
+];

@@ -1,0 +1,78 @@
+/** Where a player's strength comes from, beside what the balance sheet plans for a chapter. */
+import { attribute, FightAttrType, measure, type Player } from "#rules";
+import { attackAt, type BonusSystem, bonusOf, defenseAt, hpAt, type PointSystem, pointsOf } from "../balance";
+import { wornPieces } from "../features/Equip/ownedEquipment";
+import { holeAttributes } from "../features/Equip/holes";
+
+type Giver = (player: Player) => { id: number; value: number | bigint }[];
+
+/** All that these features give. */
+const by =
+  (...features: string[]): Giver =>
+  (player) =>
+    features.flatMap((feature) => [...(player.world.rules.features[feature].attributes?.(player) ?? [])]);
+
+const POINTS: Record<PointSystem, Giver> = {
+  equipment: (player) =>
+    Object.values(wornPieces(player)).flatMap((piece) => Object.values(piece.baseAttr ?? {})),
+  training: by("PlayerRole"),
+  grade: by("Grade"),
+  magicEquipment: by("MagicEquip"),
+  mount: by("Mount"),
+  hiddenWeapon: (player) =>
+    player.tables.t_HiddenWeaponsLevel[measure(player, "HiddenWeaponsLevelCount")]?.att ?? [],
+  backDecoration: (player) => player.tables.t_BackLevel[measure(player, "BackLevelCount")]?.att ?? [],
+  gems: holeAttributes,
+  elixirs: by("Elixir"),
+};
+
+const BONUSES: Record<BonusSystem, Giver> = {
+  skills: by("SkillEquip"),
+  pets: by("Pet"),
+  talents: by("Talent"),
+  treasures: by("Collection"),
+  research: by("Research"),
+  contract: by("Contract"),
+  spirits: by("WarriorSpirit"),
+  roles: by("PlayerRole"),
+  handbook: by("Wiki"),
+  washing: by("Equip"),
+  breakthrough: by("PullThrough"),
+  guild: by("GuildScience"),
+  fishing: by("FishGame"),
+  extras: by("Career", "Stove", "Appearance", "Mount", "HiddenWeapons"),
+};
+
+const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
+const keysOf = <Key extends string>(record: Record<Key, unknown>) => Object.keys(record) as Key[];
+
+/** For every open system its part of all planned points, or of the whole planned bonus: attack and life taken together. */
+export function sharesOf(player: Player, chapter: number) {
+  const given = (giver: Giver, id: FightAttrType) =>
+    sum(giver(player).flatMap((one) => (one.id === id ? Number(one.value) : [])));
+  const { attack, hp, attackPercent, hpPercent } = FightAttrType;
+  const asAttack = attackAt(chapter) / hpAt(chapter);
+  const points = keysOf(POINTS).map((system) => ({
+    system,
+    has: given(POINTS[system], attack) + asAttack * given(POINTS[system], hp),
+    planned: 2 * pointsOf(system, chapter).attack,
+  }));
+  const bonuses = keysOf(BONUSES).map((system) => ({
+    system,
+    has: given(BONUSES[system], attackPercent) + given(BONUSES[system], hpPercent),
+    planned: 2 * bonusOf(system, chapter),
+  }));
+  return [points, bonuses].flatMap((rows) => {
+    const whole = sum(rows.map(({ planned }) => planned));
+    return rows
+      .filter(({ planned }) => planned > 0)
+      .map(({ system, has, planned }) => ({ system, has: has / whole, planned: planned / whole }));
+  });
+}
+
+/** The final values as multiples of those of a player on time. */
+export const ratioToCurve = (player: Player, chapter: number) => ({
+  attack: Number(attribute(player, "finalAttack")) / attackAt(chapter),
+  hp: Number(attribute(player, "finalHp")) / hpAt(chapter),
+  defense: Number(attribute(player, "finalDefense")) / defenseAt(chapter),
+});

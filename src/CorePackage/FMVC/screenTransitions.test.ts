@@ -1,0 +1,148 @@
+import { Texture } from "pixi.js";
+import { beforeEach, expect, test, vi } from "vitest";
+import { blankSource } from "../../engine/textures";
+import { LayerDepth } from "../Consts/LayerDepthType";
+import { animateIn } from "./screenTransitions";
+import { addPackage, component, pass, startScreens, text } from "./testScreens";
+import { View } from "./View";
+import { ViewManager } from "./ViewManager";
+
+class PlainView extends View {
+  override _packName = "Test";
+  override _compName = "Framed";
+}
+
+class PopView extends PlainView {
+  declare _args: { hides?: boolean };
+  override _rootDepth = LayerDepth.PopWindow;
+  override _initUI() {
+    this._closeViewType = this._args.hides ? 1 : 0;
+    animateIn(this.view!, this.ground, "popup");
+  }
+  get ground() {
+    return this.view!.getChild("ground")!;
+  }
+}
+
+class HomeView extends PlainView {
+  override _rootDepth = LayerDepth.MainUI;
+}
+
+class PageView extends PopView {
+  override _rootDepth = LayerDepth.Window;
+}
+
+class BarPage extends PageView {
+  override _compName = "Barred";
+}
+
+const ground = text("ground", { type: "component", size: [720, 1280] });
+const barPlace = text("bottomBtnBar", { type: "component", xy: [0, 1092], size: [720, 188] });
+addPackage("Test", {
+  Framed: component("0001", [ground, text("title")]),
+  Barred: component("0002", [ground, text("title"), barPlace]),
+});
+const stage = startScreens();
+ViewManager.register({ PlainView, PopView, HomeView, PageView, BarPage });
+const layer = ViewManager.getParentLayer(LayerDepth.Window).node;
+const stills = () => layer.children.filter(({ name }) => name === "still");
+
+/** The graphics card's part in a still. */
+const generateTexture = vi.fn<() => Texture>();
+Object.assign(stage, { renderer: { generateTexture } });
+
+beforeEach(() => {
+  generateTexture.mockImplementation(() => new Texture({ source: blankSource(8, 8) }));
+  ViewManager.clear();
+  pass(1);
+  generateTexture.mockClear();
+});
+
+function openBoth(args = {}) {
+  const behind = ViewManager.openByName("PlainView")!;
+  const popUp = ViewManager.openByName("PopView", args) as PopView;
+  pass(1);
+  return { behind, popUp };
+}
+
+test.each([{ hides: false }, { hides: true }])(
+  "a pop-up is gone at once, and its still shrinks and fades over all of the screen (%o)",
+  (args) => {
+    const { behind, popUp } = openBoth(args);
+    const { ground } = popUp;
+    popUp.closeView();
+    expect(ViewManager.isShow<string>("PopView")).toBe(false);
+    expect(behind.view!.node.isAbove(stage.scene.hitTest({ x: 360, y: 640 })!)).toBe(true);
+    expect(ground.scaleX).toBe(1);
+    expect(stills()).toHaveLength(1);
+
+    const [still] = stills();
+    expect(layer.drawnChildren.findLast(({ active }) => active)?.name).toBe("still");
+    expect(still.localToGlobal({ x: 0, y: 0 })).toEqual({ x: 360, y: 640 });
+    const { width, height } = still;
+    const looks = [];
+    for (; still.isValid && looks.length < 30; pass(1 / 30)) looks.push([still.scale, still.opacity]);
+    expect(looks[0]).toEqual([1, 255]);
+    expect(looks.length).toBeGreaterThan(2);
+    for (const [frame, [scale, opacity]] of looks.slice(1).entries()) {
+      expect(scale).toBeLessThan(looks[frame][0]);
+      expect(opacity).toBeLessThan(looks[frame][1]);
+      expect(scale * width).toBeGreaterThanOrEqual(stage.width);
+      expect(scale * height).toBeGreaterThanOrEqual(stage.height);
+    }
+    expect(stills()).toEqual([]);
+    expect(generateTexture.mock.results.map(({ value }) => value.destroyed)).toEqual([true]);
+  },
+);
+
+test.each([
+  ["stays", false],
+  ["closes at once", true],
+])("the main screen is drawn under a window that arrives and %s, never nothing", (_case, closes) => {
+  const { node } = ViewManager.openByName("HomeView")!.view!;
+  const isDrawn = () => node.view.visible && node.parent!.view.visible;
+  const page = ViewManager.openByName("PageView")!;
+  pass(0.1);
+  expect([node.activeInHierarchy, isDrawn()]).toEqual([false, true]);
+  if (closes) page.closeView();
+  pass(1);
+  expect(isDrawn()).toBe(closes);
+});
+
+test("the bar of pages stands still and clear while its page comes in, over a still of the page before", () => {
+  ViewManager.openByName("PageView");
+  pass(1);
+  const { view } = ViewManager.openByName("BarPage")!;
+  const [bar, title] = ["bottomBtnBar", "title"].map((name) => view!.getChild(name)!);
+  for (let frame = 0; frame < 10; frame++, pass(1 / 30)) {
+    const { x, y } = bar.localToGlobal();
+    expect(Math.hypot(x, y - 1092)).toBeLessThan(0.01);
+    expect(view!.alpha * bar.alpha).toBe(1);
+    if (title.alpha < 1) expect(stills()).toHaveLength(1);
+  }
+  expect([title.alpha, stills()]).toEqual([1, []]);
+});
+
+test("what has come without motion goes without, and a still that can't be made keeps nothing open", () => {
+  const { behind, popUp } = openBoth();
+  behind.closeView();
+  expect(generateTexture).not.toHaveBeenCalled();
+
+  const complaint = vi.spyOn(console, "error").mockImplementation(() => {});
+  generateTexture.mockImplementation(() => {
+    throw new Error("the card is lost");
+  });
+  popUp.closeView();
+  expect(complaint).toHaveBeenCalledOnce();
+  expect(layer.children).toEqual([]);
+});
+
+test("for a moment a screen keeps fingers off that were still at what stood there before", () => {
+  ViewManager.openByName("PlainView");
+  pass(1);
+  ViewManager.openByName("PopView");
+  const isTouched = () => stage.touches.pathAt(360, 640).length > 0;
+  expect(isTouched()).toBe(false);
+  pass(0.5);
+  expect(isTouched()).toBe(true);
+});

@@ -1,0 +1,93 @@
+// The small places beside the worn pieces, on the player's shelf and in another player's panel.
+
+import type { Part } from "#uikit";
+import { PathConfiger } from "../ConfigReaders/PathConfiger";
+import { BindManager } from "../FMVC/Core/BindManager";
+import { ModelManager } from "../FMVC/Core/ModelManager";
+import { showFigure } from "../UI/effects";
+
+/** A thing that is shown as an item. */
+export interface WornItem {
+  itemId: number;
+  /** In place of its quality's. */
+  frame?: string;
+}
+
+/** A thing that is shown alive, in a holder that shrinks it to the size of the place. */
+export interface WornFigure {
+  folder: string;
+  model?: string;
+  animation: string;
+  frame?: string;
+  scaleAndPos: readonly number[];
+}
+
+export type FigureSlot = Part<"MainUI/CompanionFigureSlot">;
+
+/** The numbers of the placeholders of treasure and spirit, after those of the ten slots. */
+export const PLACEHOLDER = { treasure: 11, spirit: 12 };
+
+export function showFigureInSlot({ ui }: FigureSlot, worn: WornFigure | undefined) {
+  ui.icon.visible = !worn;
+  ui.frameLoader.url = worn?.frame ?? PathConfiger.getEquipItemFrame(0);
+  const [scale = 1, x = 0, y = 0] = worn?.scaleAndPos ?? [];
+  showFigure(
+    ui.effectLoader,
+    worn?.model && `${worn.folder}/${worn.model}`,
+    scale,
+    worn?.animation,
+  )?.setPosition(x, y);
+}
+
+export function showItemInSlot({ ui }: Part<"MainUI/CompanionItemSlot">, worn: WornItem | undefined) {
+  ui.default.visible = !worn;
+  ui.itemCell.visible = Boolean(worn);
+  if (!worn) return;
+  const cell = BindManager.bindItemCell(ui.itemCell);
+  cell.setColorEffectShow(false);
+  cell.setData(worn.itemId);
+  cell.setNoAmount(true);
+  if (worn.frame) ui.itemCell.ui.frameLoader.url = worn.frame;
+}
+
+/** Of the player's own worn treasures, or of somebody else's. */
+export function lastTreasure(worn?: Records["PlayerPanelData"]["collectionEquip"]) {
+  const { CollectionModel: model } = ModelManager;
+  const entry = model.getMaxCollect(worn);
+  const row = entry && model.collectConfig[entry.id];
+  return row && { itemId: row.itemId, frame: PathConfiger.getEquipItemFrame(row.MainType + 1) };
+}
+
+/** Of the player's own inlaid spirits, or of somebody else's. */
+export function bestSpirit(inlaid?: Records["PlayerPanelData"]["warriorSpiritEquip"]) {
+  const { itemId } = ModelManager.WarriorSpiritModel.getPosMaxPos(inlaid);
+  return itemId ? { itemId } : undefined;
+}
+
+interface ModelRow {
+  model?: string;
+  color?: number;
+}
+
+export const mountFigure = ({ model, color }: ModelRow, animation = "stand"): WornFigure => ({
+  folder: "Spine/mount",
+  model,
+  animation,
+  scaleAndPos: [0.24, -6, -50],
+  frame: PathConfiger.getEquipItemFrame(color ?? 0),
+});
+
+export const weaponFigure = ({ model, color }: ModelRow): WornFigure => ({
+  folder: "Spine/weapon",
+  model,
+  animation: "animation",
+  scaleAndPos: [0.52, 0, -4],
+  frame: color ? PathConfiger.getItemFrame(color) : undefined,
+});
+
+export const backFigure = (row: ModelRow, scaleAndPos: readonly number[]): WornFigure => ({
+  ...weaponFigure(row),
+  folder: "Spine/back",
+  animation: "stand",
+  scaleAndPos,
+});

@@ -1,0 +1,17 @@
+/** What a video is watched for: its kind in the table of ad marks. */
+export enum VideoPurpose {
+  Summon = 1,
+  Research = 2,
+  Mine = 3,
+  CopyTicket = 4,
+  HeroPills = 5,
+  DailyTask = 6,
+  IdleIncome = 7,
+  Blessing = 8,
+  Mail = 9,
+  FlyBox = 10,
+  Speed = 11,
+  Manor = 12,
+  Furnace = 13,
+  Wheel = 14,
+}

@@ -1,0 +1,26 @@
+import type { SpineObj } from "#core";
+import type { UIObject } from "#uikit";
+import { SpineUtil } from "../Utils/SpineUtil";
+
+/** Plays effects of one skeleton, as many at a time as there are places. One that is over serves again. */
+export class EffectPool {
+  private readonly idle: SpineObj[] = [];
+
+  constructor(
+    private readonly holder: UIObject,
+    private readonly name: string,
+  ) {}
+
+  /** `x` and `y` count from the holder's upper left corner, y down. */
+  play(animation: string, x: number, y: number) {
+    const effect = this.idle.pop() ?? this.make();
+    effect.setPosition(x, -y);
+    effect.setAnimation(0, animation, false);
+  }
+
+  private make() {
+    const effect = SpineUtil.createSpineObj(this.holder, { x: 0, y: 0 }, null, "Spine/UI", this.name);
+    effect.setCompleteListener(() => this.idle.push(effect));
+    return effect;
+  }
+}

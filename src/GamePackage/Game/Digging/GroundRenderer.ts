@@ -1,0 +1,190 @@
+import { tween } from "#engine";
+import { type UIComponent, UILoader, type UIObject } from "#uikit";
+import { type Cell, groundColumnOf, DUG_CELL, type Ground, GROUND_ROWS, groundRowOf, GROUND_COLUMNS } from "./ground";
+
+/** What is dug lights the bricks beside it, and a little those beyond. */
+export enum LightLevel {
+  Lit = 1,
+  Dim = 2,
+  Dark = 3,
+}
+
+/** How the ground of a game looks. */
+export interface GroundStyle {
+  /** What shows a cell, on its lower right corner; nothing for a cell that another one's part covers. */
+  make(cell: number, record: Cell): UIComponent | undefined;
+  draw(part: UIComponent, record: Cell, light: LightLevel, cell: number): void;
+  /** What lies behind the cells of a row. */
+  makeFloor(row: number): UIObject;
+  /** The colour of the digger's lamp. */
+  lamp: string;
+}
+
+/** Units. */
+export const CELL_SIZE = 101;
+/** How far a cell's shade reaches beyond it, onto what is open. */
+const SHADE = 20;
+/** Seconds in which the ground rolls to another depth. */
+const ROLL = 0.3;
+
+/** Cells that touch this one. They bear numbers from the surface down, so a cell keeps its own wherever the ground rolls. */
+export const cellsBeside = (cell: number) => [
+  ...(groundColumnOf(cell) > 0 ? [cell - 1] : []),
+  ...(groundColumnOf(cell) < GROUND_COLUMNS - 1 ? [cell + 1] : []),
+  cell - GROUND_COLUMNS,
+  cell + GROUND_COLUMNS,
+];
+
+/** What is seen of a ground. Only what changes is drawn. */
+export class GroundRenderer {
+  /** The row at the top, or about to be there. */
+  top = 0;
+  isRolling = false;
+  private readonly records = new Map<number, Cell>();
+  private readonly parts = new Map<number, UIComponent>();
+  private readonly floors = new Map<number, UIObject>();
+  private readonly shades = new Map<number, UIObject>();
+  /** The row that lies at the layers' upper edge. */
+  private base = 0;
+
+  constructor(
+    private readonly floorLayer: UIComponent,
+    private readonly shadeLayer: UIComponent,
+    private readonly cellLayer: UIComponent,
+    /** What moves with the ground. */
+    private readonly rolling: readonly UIComponent[],
+    private readonly look: GroundStyle,
+  ) {}
+
+  at(cell: number) {
+    return this.records.get(cell);
+  }
+
+  partAt(cell: number) {
+    return this.parts.get(cell);
+  }
+
+  /** Where a cell's upper left corner lies on the layers. */
+  cornerOf(cell: number) {
+    return { x: groundColumnOf(cell) * CELL_SIZE, y: (groundRowOf(cell) - this.base) * CELL_SIZE };
+  }
+
+  /** Begins anew with another window. */
+  reset(depth: number, ground: Ground) {
+    const { parts, floors, shades } = this;
+    for (const part of [parts, floors, shades].flatMap((all) => [...all.values()])) part.dispose();
+    for (const all of [this.records, parts, floors, shades]) all.clear();
+    this.base = this.top = depth;
+    for (const layer of this.rolling) layer.y = 0;
+    this.add(depth, ground);
+  }
+
+  /** Builds what of a window isn't there yet. */
+  add(depth: number, ground: Ground) {
+    const fresh = ground.flatMap((record, place) => {
+      const cell = depth * GROUND_COLUMNS + place;
+      return this.records.has(cell) ? [] : [{ cell, record }];
+    });
+    for (const { cell, record } of fresh) this.records.set(cell, record);
+    for (const { cell, record } of fresh) {
+      if (groundColumnOf(cell) === 0) this.addFloor(groundRowOf(cell));
+      const part = this.look.make(cell, record);
+      if (!part) continue;
+      const { x, y } = this.cornerOf(cell);
+      part.setPosition(x + CELL_SIZE - part.width, y + CELL_SIZE - part.height);
+      this.parts.set(cell, this.cellLayer.addChild(part));
+    }
+    for (const { cell } of fresh) this.draw(cell);
+  }
+
+  private addFloor(row: number) {
+    const floor = this.floorLayer.addChild(this.look.makeFloor(row));
+    floor.setPosition(0, (row - this.base) * CELL_SIZE);
+    this.floors.set(row, floor);
+  }
+
+  /** Shows cells as they are now, and their light on those around. */
+  show(changes: Iterable<readonly [cell: number, record: Cell]>) {
+    const seen = new Set<number>();
+    for (const [cell, record] of changes) {
+      if (!this.records.has(cell)) continue;
+      this.records.set(cell, record);
+      for (const near of [cell, ...cellsBeside(cell)])
+        for (const far of [near, ...cellsBeside(near)]) seen.add(far);
+    }
+    for (const cell of seen) this.draw(cell);
+  }
+
+  private draw(cell: number) {
+    const [part, record] = [this.parts.get(cell), this.records.get(cell)];
+    if (!record) return;
+    const light = this.lightOf(cell);
+    if (part) this.look.draw(part, record, light, cell);
+    const isHigher = record.id !== DUG_CELL && light !== LightLevel.Dark;
+    if (isHigher && !this.shades.has(cell)) this.addShade(cell);
+    const shade = this.shades.get(cell);
+    if (shade) shade.visible = isHigher;
+  }
+
+  /** The earth stands higher than what is dug. In the dark nobody sees it. */
+  private addShade(cell: number) {
+    const shade = this.shadeLayer.addChild(new UILoader());
+    const { x, y } = this.cornerOf(cell);
+    shade.setSize(CELL_SIZE + 2 * SHADE, CELL_SIZE + 2 * SHADE);
+    shade.setPosition(x - SHADE, y - SHADE);
+    shade.url = "ui://Mine/earthShade";
+    this.shades.set(cell, shade);
+  }
+
+  isLit(cell: number) {
+    return (
+      this.records.get(cell)?.dig === true || cellsBeside(cell).some((near) => this.records.get(near)?.flag)
+    );
+  }
+
+  private lightOf(cell: number) {
+    if (this.isLit(cell)) return LightLevel.Lit;
+    const isNear = cellsBeside(cell).some((near) =>
+      cellsBeside(near).some((far) => this.records.has(far) && this.isLit(far)),
+    );
+    return isNear ? LightLevel.Dim : LightLevel.Dark;
+  }
+
+  /** Rolls until a row is the top one. One that stays just above keeps its light. */
+  roll(depth: number, onEnd: () => void) {
+    const way = (depth - this.base) * CELL_SIZE;
+    this.top = depth;
+    this.isRolling = true;
+    const settle = () => {
+      this.isRolling = false;
+      this.drop(depth - 1);
+      onEnd();
+    };
+    const [first, ...others] = this.rolling;
+    for (const layer of others) tween(layer).to(ROLL, { y: -way }, "quadInOut").start();
+    tween(first).to(ROLL, { y: -way }, "quadInOut").call(settle).start();
+  }
+
+  /** Forgets all rows above one. */
+  private drop(row: number) {
+    for (const parts of [this.parts, this.shades])
+      for (const [cell, part] of parts)
+        if (groundRowOf(cell) < row) {
+          part.dispose();
+          parts.delete(cell);
+        }
+    for (const cell of this.records.keys()) if (groundRowOf(cell) < row) this.records.delete(cell);
+    for (const [above, floor] of this.floors)
+      if (above < row) {
+        floor.dispose();
+        this.floors.delete(above);
+      }
+  }
+
+  /** The cell under a point of the layers' place, and where in it, in shares of its width. */
+  cellAt({ x, y }: { x: number; y: number }) {
+    const [column, row] = [Math.floor(x / CELL_SIZE), Math.floor(y / CELL_SIZE)];
+    const isInside = column >= 0 && column < GROUND_COLUMNS && row >= 0 && row < GROUND_ROWS;
+    return isInside ? { cell: (this.top + row) * GROUND_COLUMNS + column, across: (x / CELL_SIZE) % 1 } : undefined;
+  }
+}

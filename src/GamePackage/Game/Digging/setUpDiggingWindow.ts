@@ -1,0 +1,72 @@
+import type { Part, UIObject } from "#uikit";
+import { GameResType } from "../../Configs/GameDefType/GameResType";
+import { MoneyType } from "../../Configs/GameDefType/MoneyType";
+import { BindManager } from "../FMVC/Core/BindManager";
+import type { Window } from "../FMVC/Core/Window";
+import type { FlightLayer } from "../Utils/IconFlyUtil";
+import type { DiggingModel } from "./DiggingModel";
+import type { GroundPanel } from "./GroundPanel";
+import type { MineItemType } from "./ground";
+import { PrizeFlights } from "./PrizeFlights";
+import { ShovelCount } from "./ShovelCount";
+import { toolOf } from "./tools";
+
+/** Crystals for each icon that flies. */
+const HEAP = 2;
+/** The place of the diamonds in the money bar. */
+const DIAMONDS = 1;
+
+interface Uses<Panel> {
+  model: DiggingModel;
+  panel: new () => Panel;
+  offerVideo(tool: MineItemType): void;
+  onRoll(isRolling: boolean, from: number): void;
+}
+
+export interface DiggingWidgets<Panel> {
+  panel: Panel;
+  flights: PrizeFlights;
+}
+
+type GroundWindow = Window & {
+  ui: {
+    gridPanel: Part<"Mine/MineGridPanel">;
+    shovels: Part<"Mine/ShovelCount">;
+    moneyItem2: Part<"UIPublic/MoneyItemPill">;
+    flyIconLoader: FlightLayer;
+    btn_close: UIObject;
+  };
+};
+
+/** Brings to life what all digging windows have: the ground, the numbers, and what flies from the one to the others. */
+export function setUpDiggingWindow<Panel extends GroundPanel>(
+  window: GroundWindow,
+  uses: Uses<Panel>,
+): DiggingWidgets<Panel> {
+  const { ui } = window;
+  const placeOf = (code: number) => {
+    const tool = toolOf(code);
+    if (tool) return { object: panel.shelf.plateOf(tool) };
+    if (code === MoneyType.Crystal) return { object: ui.moneyItem2.ui.icon, perIcon: HEAP };
+    const pill = window.moneyBar?.ui.list_money.getItem(DIAMONDS);
+    return pill ? { object: pill.ui.icon } : undefined;
+  };
+  const shovels = BindManager.bindMoneyItem(ui.shovels.ui.moneyItem1);
+  const crystals = BindManager.bindMoneyItem(ui.moneyItem2);
+  const flights = new PrizeFlights(ui.flyIconLoader, {
+    target: placeOf,
+    expect(code, amount) {
+      for (const counter of [panel.shelf, shovels, crystals]) counter.expect(code, amount);
+    },
+  });
+  const { offerVideo, onRoll } = uses;
+  const panel: Panel = BindManager.addBind(uses.panel as new () => GroundPanel, ui.gridPanel, {
+    flights,
+    offerVideo,
+    onRoll,
+  }) as Panel;
+  BindManager.addBind(ShovelCount, ui.shovels, uses.model);
+  crystals.setData(MoneyType.Crystal, GameResType.Money);
+  ui.btn_close.addClickListener(() => window.closeView());
+  return { panel, flights };
+}

@@ -1,0 +1,24 @@
+import { type WithTypedDesign, withDesign } from "#core";
+import type { DesignPath } from "#uikit";
+import { BindView } from "./BindView";
+import { MutiWindow } from "./MutiWindow";
+import { Window } from "./Window";
+
+// The bases of the game's screens and widgets. Each names its design once, and the compiler knows the rest:
+// `class BagView extends windowOf("Bag/BagView")`.
+
+export const windowOf = <A extends DesignPath>(address: A) => withDesign(Window, address);
+
+export const tabbedWindowOf = <A extends DesignPath>(address: A) => withDesign(MutiWindow, address);
+
+/** A page of a tabbed window takes the room that its host has for it. */
+export class TabPage extends Window {
+  override _isFullScreen = false;
+  override isAutoSizeToParent = true;
+}
+
+export const tabPageOf = <A extends DesignPath>(address: A) => withDesign<A, Window>(TabPage, address);
+
+/** A widget for components of this design, or of any of several that share the children it uses. */
+export const binderOf = <A extends DesignPath>(..._addresses: A[]) =>
+  BindView as new () => BindView as new () => WithTypedDesign<A, BindView>;

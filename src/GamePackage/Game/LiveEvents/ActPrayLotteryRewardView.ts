@@ -1,0 +1,173 @@
+import { LayerDepth, ViewManager } from "#core";
+import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+import { BindManager } from "../FMVC/Core/BindManager";
+import { windowOf } from "../FMVC/Core/designBases";
+import { ModelManager } from "../FMVC/Core/ModelManager";
+import type { ResEntry } from "../Types/ResEntry";
+import { playCelebration } from "../UI/effects";
+import { showRewardCell } from "../UI/Rewards/showRewardCell";
+import { Reveal } from "../UI/Rewards/Reveal";
+import { entryName, entryQuality } from "../UI/Rewards/rewardEntries";
+import { type DrawResult, pauseBoxOpening } from "./ActDrawModel";
+
+/** Seconds from a result to the next step. */
+const PAUSE = 0.4;
+/** Things of this quality keep the player waiting for so many turns of the others. */
+const [RARE, SUSPENSE] = [6, 4];
+
+/** So few things are shown larger. */
+const [FEW, LARGE] = [3, 1.5];
+
+/** What a draw has brought; from here it may go on by itself. The event's model draws, pays and says when to end. */
+export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureRewardView") {
+  declare _args: DrawResult;
+  override _rootDepth = LayerDepth.PopWindow;
+  /** 0: a draw, 1: a great prize. */
+  protected rewardType = 0;
+  private reveal?: Reveal;
+  /** It closes only for its next self. */
+  private comesAgain = false;
+
+  override _initUI() {
+    const { effectLoader, petalLoader, win } = this.ui;
+    const { btn_close, btn_take, btn_leave, btn_auto, btn_stop } = win.ui;
+    this.loadBg();
+    playCelebration(effectLoader, petalLoader);
+    for (const button of [btn_close, btn_take, btn_leave]) button.addClickListener(() => this.closeView());
+    btn_auto.addClickListener(() => this.startAuto());
+    btn_stop.addClickListener(() => this._args.model?.run.stop());
+    win.setPages({ rewardTypeCtrl: this.rewardType });
+    win.play(this.rewardType ? "grand" : "t0");
+    if (this.rewardType) return this.refreshReward();
+    this.refreshUi();
+    this.setAutoTitleType();
+    this.setAutoTitle();
+  }
+
+  /** While it is open, a further draw shows here. */
+  ActPrayLotteryRewardView_update(_event: string, result: DrawResult) {
+    if (this.rewardType) return;
+    this._args = result;
+    this.refreshUi();
+  }
+
+  override get eventType() {
+    return this.getData().model?.activityType;
+  }
+
+  /** A run has begun, or ended. */
+  ActEggView_refreshBtnAuto(_event: string, type?: number) {
+    if (type === this.eventType) this.refreshAuto();
+  }
+
+  // What heirs may do otherwise
+
+  getData() {
+    return this._args;
+  }
+
+  loadBg() {
+    this.ui.win.ui.loader_bg.url = "UI/ActTreasure/rewardBg.png";
+  }
+
+  setAutoTitle() {
+    this.ui.win.ui.btn_auto.text = this.getData().autoDes ?? DynamicConfigData.Desc.ActFestival_egg_txt3;
+  }
+
+  setAutoTitleType() {
+    this.ui.win.ui.btn_auto.setPages({ titleType: this.getData().titleType ?? 0 });
+  }
+
+  getAutoTime() {
+    return this.getData().delaytime || PAUSE;
+  }
+
+  checkCost() {
+    return ModelManager.PlayerModel.isCostEnough(this.getData().cost, false);
+  }
+
+  /** Rare things land last, each after a moment's suspense. While it goes on by itself there is no time for that. */
+  refreshReward() {
+    const rewards = this.getData().rewards ?? [];
+    const order = rewards.toSorted((a, b) => entryQuality(a) - entryQuality(b));
+    const common = order.filter((line) => entryQuality(line) < RARE).length;
+    const turnOf = (line: ResEntry) => {
+      const turn = order.indexOf(line);
+      return turn + SUSPENSE * Math.max(0, turn + 1 - common);
+    };
+    const { list_reward } = this.ui.win.ui;
+    if (!this.rewardType) list_reward.setPermanentScale(rewards.length > FEW ? 1 : LARGE);
+    const reveal = (this.reveal ??= new Reveal(list_reward));
+    const fill = () =>
+      list_reward.fill(rewards, (cell, line, index) =>
+        reveal.cell(cell, index, showRewardCell(cell, line), turnOf(line)),
+      );
+    if (this.getData().model?.auto) fill();
+    else reveal.start(rewards.length, fill);
+  }
+
+  refreshUi() {
+    const { model, cost, canStartAuto } = this.getData();
+    this.refreshReward();
+    if (canStartAuto || model?.auto) this.refreshAuto();
+    if (!model?.auto) return;
+    this.showMoney(cost?.[0]);
+    this.scheduleOnce(this.goOn, this.getAutoTime());
+  }
+
+  private readonly goOn = () => {
+    const { model, alwaysClose } = this.getData();
+    model?.run.scheduleNextStep();
+    if (model?.auto && alwaysClose) this.closeForNext();
+  };
+
+  /** What the next step brings opens it anew. */
+  private closeForNext() {
+    this.comesAgain = true;
+    this.closeView();
+  }
+
+  refreshAuto() {
+    const page = this.getData().model?.auto ? "running" : this.checkCost() ? "ready" : "short";
+    this.ui.win.setPages({ typeCtrl: page });
+  }
+
+  private startAuto() {
+    const { model, alwaysClose } = this.getData();
+    if (!model || !this.checkCost()) return;
+    model.run.start();
+    if (alwaysClose) this.closeForNext();
+  }
+
+  private showMoney(line?: { type: number; code: number }) {
+    const money = BindManager.bindMoneyBar(this.ui.moneyComp);
+    money.setData(line ? [{ type: line.type, code: line.code }] : []);
+  }
+
+  override _exit() {
+    this.reveal?.stop();
+    if (this.comesAgain) return;
+    if (this._args.model) this._args.model.auto = false;
+    const others = ViewManager.viewsOf(ActPrayLotteryRewardView).filter((view) => view !== this);
+    // What boxes bring would lie over a draw that still shows.
+    if (others.length === 0) pauseBoxOpening(false);
+  }
+}
+
+/** The great prize of a draw, by itself, in a ring of light. */
+export class ActPrayLotteryBigRewardView extends ActPrayLotteryRewardView {
+  protected override rewardType = 1;
+
+  override refreshReward() {
+    super.refreshReward();
+    const { list_reward, nameplate } = this.ui.win.ui;
+    nameplate.text = (this.getData().rewards ?? []).map(entryName).join("、");
+    for (const { ui } of list_reward.getRows()) ui.txt_name.visible = false;
+  }
+
+  /** A second one has come before the first was closed. */
+  override _onUIShowAgain(result: DrawResult) {
+    this._args = result;
+    this.refreshReward();
+  }
+}

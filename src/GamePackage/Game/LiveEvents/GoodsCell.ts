@@ -1,0 +1,64 @@
+import { ViewManager } from "#core";
+import type { ActivityType } from "../../Configs/GameDefType";
+import { ItemConfiger } from "../ConfigReaders/ItemConfiger";
+import { BindManager } from "../FMVC/Core/BindManager";
+import { binderOf } from "../FMVC/Core/designBases";
+import { ModelManager } from "../FMVC/Core/ModelManager";
+import { KEEP_OPENER_VISIBLE } from "../FMVC/Core/Window";
+import type { ResEntry } from "../Types/ResEntry";
+
+/** What a shop has on a shelf. */
+export interface Goods {
+  name: string;
+  thing: ResEntry;
+  /** Of one. */
+  price: ResEntry;
+  /** The activity that sells it, and its number there. */
+  offer?: { type: ActivityType; id: number };
+  /** So many may be bought in all; 0 is no limit. */
+  limit?: number;
+  bought?: number;
+  /** A line below the price, such as how many are left. */
+  note?: string;
+  /** Why it can't be bought yet. */
+  locked?: string;
+  buy(count: number): void;
+}
+
+const TAP = 33;
+/** So many goods lie side by side. */
+export const PER_SHELF = 3;
+
+/** Something on a shop's shelf. A tap lets the player choose how many to buy. */
+export class GoodsCell extends binderOf("UIPublic/GoodsCell") {
+  /** The first brings the whole shelf, so that it reaches from side to side with fewer goods, too. */
+  setData(goods: Goods, place: number) {
+    const { thing, price, limit = 0, bought = 0, locked } = goods;
+    const isSoldOut = limit > 0 && bought >= limit;
+    const { shelf } = this.ui;
+    shelf.width = this.view.width * (place % PER_SHELF === 0 ? PER_SHELF : 1);
+    this.ui.txt_name.text = goods.name;
+    BindManager.bindItemCell(this.ui.itemCell).setEntry(thing);
+    this.ui.icon.url = ItemConfiger.getItemIconByCode(price.code, price.type, true);
+    this.ui.txt_price.text = String(price.amount);
+    this.ui.txt_limit.text = goods.note ?? "";
+    this.ui.txt_lock.text = locked ?? "";
+    this.setPages({ lockCtrl: isSoldOut ? "soldOut" : locked ? "locked" : "open" });
+    this.addClickListener(() => {
+      if (!isSoldOut && !locked) choose(goods);
+    }, TAP);
+  }
+}
+
+function choose({ thing: itemCell, price: costItem, limit, bought, offer, buy: buyFun }: Goods) {
+  if (ModelManager.PlayerModel.isCostEnough([costItem], true))
+    ViewManager.open("BuyItemView", {
+      maxConfigBuyNum: limit,
+      buyItemTimes: bought,
+      itemCell,
+      costItem,
+      buyFun,
+      ...offer,
+      ...KEEP_OPENER_VISIBLE,
+    });
+}

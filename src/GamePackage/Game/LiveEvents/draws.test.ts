@@ -1,0 +1,157 @@
+import { describe, expect, onTestFinished, test, vi } from "vitest";
+import { ViewManager } from "#core";
+import {
+  ActivityMap,
+  ActivityType,
+  DynamicConfigData,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  homeButtons,
+} from "#game";
+import { SDKUtil } from "#login";
+import { EVENT_SOLD } from "../../../../sandbox/features/Activity/rows/t_Mail";
+import { TOKEN } from "../../../../sandbox/features/EventParts/tokens";
+import { DAY, HOUR, playing } from "../../../../tests/client";
+import { expectSameDotsAfterLogin } from "../../../../tests/driver/redDots";
+
+const client = playing("everything");
+
+/** Seconds in which a run goes on more than once, if nothing stops it. */
+const RUN = 3;
+/** In so many a dead line is noticed and taken up again. */
+const MENDING = 14;
+
+const hunt = {
+  name: "a hunt",
+  view: "ActTreasureView",
+  buttons: "win",
+  type: ActivityType.Dunhuang,
+  token: TOKEN.hunt,
+} as const;
+const tree = {
+  name: "a wishing tree",
+  view: "ActPrayLotteryView",
+  buttons: "bottom_node",
+  type: ActivityType.PrayLottery1,
+  token: TOKEN.wish,
+} as const;
+type Draws = typeof hunt | typeof tree;
+
+const tap = ({ view, buttons }: Draws, button: "btn_one" | "btn_ten" | "btn_auto") =>
+  client.tap(view as "ActTreasureView", `${buttons as "win"}.${button}`);
+
+async function visit({ view, type, token }: Draws, tokens: number) {
+  await client.goHome();
+  if (!ModelManager.ActivityModel.hasActivity(type)) await client.command("Activity", type, 2);
+  await client.setAmount(token, tokens);
+  await client.open(view, { activityConfig: ActivityMap.actConfigByActType[type] });
+}
+
+test("who has nothing to draw with is led to the tasks beside the event", async () => {
+  await visit(hunt, 0);
+  await tap(hunt, "btn_one");
+  await client.tap("ItemNotEnoughView", "win.list_source.0.btn_go");
+  await client.close("ActTreasureTaskView");
+});
+
+describe.each([hunt, tree])("at $name a single draw costs one", (event) => {
+  const expectOne = async () => {
+    await client.setAmount(event.token, 45);
+    await tap(event, "btn_one");
+    await client.wait(RUN);
+    expect(client.ownedAmount(event.token)).toBe(44);
+    await client.close("ActPrayLotteryRewardView");
+  };
+
+  test("after a run that the player couldn't pay", async () => {
+    await visit(event, 9);
+    await tap(event, "btn_auto");
+    await client.close("ItemNotEnoughView");
+    await expectOne();
+  });
+
+  test("after a run that ended with its popup", async () => {
+    await visit(event, 45);
+    await tap(event, "btn_auto");
+    await client.close("ActPrayLotteryRewardView");
+    await expectOne();
+  });
+
+  test("after a run that never reached the server", async () => {
+    await visit(event, 45);
+    client.sandbox.game.freeze();
+    await tap(event, "btn_auto");
+    await client.wait(MENDING);
+    expect(client.ownedAmount(event.token)).toBe(45);
+    await expectOne();
+  });
+
+  test("though it is tapped twice while the line is slow", async () => {
+    await visit(event, 45);
+    client.sandbox.game.faults.set({ slow: 500 }, 3000);
+    await tap(event, "btn_one");
+    await tap(event, "btn_one");
+    await client.wait(RUN);
+    expect(client.ownedAmount(event.token)).toBe(44);
+  });
+});
+
+test("a run that the line held back doesn't begin with the next single draw", async () => {
+  await visit(hunt, 45);
+  await tap(hunt, "btn_ten");
+  await client.close("ActPrayLotteryRewardView");
+  client.sandbox.setFaults({ slow: 800 });
+  await client.tap("ActTreasureView", "win.list_reward.list_reward.0.cell");
+  await client.wait(0.3);
+  await tap(hunt, "btn_auto");
+  await client.takeReward();
+  client.sandbox.setFaults({ slow: 0 });
+  await client.setAmount(hunt.token, 45);
+  await tap(hunt, "btn_one");
+  await client.wait(RUN);
+  expect(client.ownedAmount(hunt.token)).toBe(44);
+});
+
+test("who leaves while the light runs sees at once what it was running to, and boxes open again afterwards", async () => {
+  await visit(hunt, 45);
+  await client.tap("ActTreasureView", "win.checkBox");
+  const pause = vi.spyOn(ModelManager.PackModel, "setPauseOpenBox");
+  await tap(hunt, "btn_ten");
+  await client.wait(RUN);
+  expect(client.isSeen("ActPrayLotteryRewardView")).toBe(false);
+  ViewManager.closeTopView();
+  await client.close("ActPrayLotteryRewardView");
+  const pauses = pause.mock.calls.map(([isPaused]) => isPaused);
+  expect([client.isSeen("ActTreasureView"), pauses]).toEqual([false, [true, false]]);
+});
+
+test("while a store looks at the client on iOS, no draw event has a door or opens", async () => {
+  await visit(hunt, 45);
+  await client.goHome();
+  const { id } = ModuleId.ActTreasure;
+  const hanging = () => homeButtons.filter((door) => door.id === id && door.checkShowFunc?.());
+  expect(hanging()).toHaveLength(1);
+  const isReviewed = vi.spyOn(SDKUtil, "isIosReview").mockReturnValue(true);
+  onTestFinished(() => isReviewed.mockRestore());
+  expect(hanging()).toEqual([]);
+  ModuleUtil.openModule(id);
+  await client.wait(1);
+  expect(client.visibleViews()).toEqual(["MainUIView"]);
+});
+
+test("at midnight a hunt ends before the player's eyes, and its tokens come back as a letter", async () => {
+  await client.enterNew("everything");
+  await client.skip(6 * DAY + 10 * HOUR);
+  await visit(hunt, 45);
+  await tap(hunt, "btn_ten");
+  await client.screen("ActPrayLotteryRewardView");
+  await client.skip(4 * HOUR);
+  expect(client.isSeen("ActPrayLotteryRewardView")).toBe(false);
+  expect(client.text()).toContain(DynamicConfigData.Desc.common_txt2);
+  await client.tap("AlertView", "yesBtn");
+  expect([client.isSeen("ActTreasureView"), client.ownedAmount(hunt.token)]).toEqual([false, 0]);
+  const { mailList = [] } = await client.request("Mail_GetMail", { page: 1 });
+  expect(mailList.find(({ confId }) => confId === EVENT_SOLD)?.hasItem).toBe(true);
+  await expectSameDotsAfterLogin(client);
+});

@@ -1,0 +1,112 @@
+// Packs of an event: what is left of them, and their rows.
+import { StringUtil } from "#core";
+import type { ListOf, Part } from "#uikit";
+import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+import { BindManager } from "../FMVC/Core/BindManager";
+import { ModelManager } from "../FMVC/Core/ModelManager";
+import type { ResEntry } from "../Types/ResEntry";
+import { ItemCell } from "../UI/Global/ItemCell";
+import { MoneyUtil } from "../Utils/MoneyUtil";
+
+/** A pack of an event: free, for things, or for money. */
+export interface EventPack {
+  id: number;
+  name: string;
+  price: number;
+  newPrice?: number;
+  cost?: readonly ResEntry[];
+  limit: number;
+  reward: readonly ResEntry[];
+  /** The card that a free one asks for. */
+  privilege?: number;
+  showName1?: string;
+}
+
+export const isFreePack = ({ price, cost = [] }: EventPack) => price === 0 && cost.length === 0;
+
+/** It is free for those who hold a card that this player lacks. */
+export const lacksCard = ({ privilege = 0 }: EventPack) =>
+  privilege > 0 && !ModelManager.PrivilegeModel.hasBuy(privilege);
+
+/** How often each was bought. */
+type Sales = (id: number) => number;
+
+export const purchasesLeft = ({ id, limit }: Pick<EventPack, "id" | "limit">, timesBought: Sales) =>
+  Math.max(0, limit - timesBought(id));
+
+/** So many of an offer can still be bought. */
+export const purchaseLimitText = (left: number, limit: number) =>
+  StringUtil.format(DynamicConfigData.Desc.Seven_Day_Gife_Limit, left, limit);
+
+/** Those with purchases left come first. */
+export const sortPacks = <Pack extends EventPack & { sort: number }>(
+  packs: readonly Pack[],
+  timesBought: Sales,
+) => {
+  const isSoldOut = (pack: Pack) => Number(purchasesLeft(pack, timesBought) === 0);
+  return packs.toSorted((a, b) => isSoldOut(a) - isSoldOut(b) || a.sort - b.sort);
+};
+
+/** The packs that come with an edition of an event. */
+export const packsOnSale = (type: number, edition: number, timesBought: Sales) =>
+  sortPacks(Object.values(DynamicConfigData.t_ActivityGift[type]?.[edition] ?? {}), timesBought);
+
+/** One can be taken now for nothing. */
+export const hasFreePack = (packs: readonly EventPack[], timesBought: Sales) =>
+  packs.some((pack) => isFreePack(pack) && !lacksCard(pack) && purchasesLeft(pack, timesBought) > 0);
+
+/** `take` is the tap on one that is free. */
+export function showEventPack(
+  row: Part<"UIPublic/EventPack">,
+  pack: EventPack,
+  left: number,
+  { buy, take = buy }: { buy(): void; take?(): void },
+) {
+  const { btn_buy, btn_free, btn_cost, btn_buyed, list_item, txt_name, txt_times } = row.ui;
+  const price = pack.cost?.[0];
+  txt_name.text = pack.name;
+  txt_times.text = purchaseLimitText(left, pack.limit);
+  ItemCell.fill(list_item, pack.reward);
+  row.setPages({
+    buyCtrl: left > 0 ? "left" : "soldOut",
+    typeCtrl: pack.price > 0 ? "paid" : price ? "things" : "free",
+  });
+  btn_buy.text = MoneyUtil.labelOf(pack);
+  if (price) BindManager.bindCostItem(btn_cost.ui.cost).setData(price.type, price.code, price.amount, true);
+  btn_free.ui.img_red.visible = left > 0 && !lacksCard(pack);
+  btn_free.addClickListener(take);
+  for (const button of [btn_buy, btn_cost, btn_buyed]) button.addClickListener(buy);
+}
+
+/** The heaps by what their packs cost at least, in yuan; those for nothing and for things are smaller still. */
+const HEAPS = [
+  { price: 68, heap: 5 },
+  { price: 30, heap: 4 },
+  { price: 6, heap: 3 },
+];
+
+/**
+ * A pack of an event's draws shows how many one gets for it. `isFirst` of the list and free, it is what most players
+ * want next.
+ */
+export function showPackPicture(row: Part<"UIPublic/EventPack">, pack: EventPack, isFirst: boolean) {
+  const { price, cost = [], reward } = pack;
+  const { btn_free, pic_gold, pic_heap } = row.ui;
+  const heap = HEAPS.find((one) => price >= one.price)?.heap ?? (cost.length > 0 ? 2 : 1);
+  pic_heap.url = `UI/Packs/${reward[0]?.code}_${heap}.png`;
+  const isMost = heap === HEAPS[0]?.heap;
+  if (isMost) pic_gold.url = "UI/Packs/gold.png";
+  row.setPages({ heap: isMost ? "most" : "some" });
+  btn_free.setPages({ calls: isFirst && btn_free.ui.img_red.visible ? "yes" : "no" });
+}
+
+/** Draws packs of the gift tables, which are bought there and then. */
+export const fillPacks = (
+  list: ListOf<"UIPublic/EventPack">,
+  packs: readonly Tables["t_ActivityGift"][number][number][],
+  timesBought: Sales,
+) =>
+  list.fill(packs, (row, pack) => {
+    const left = purchasesLeft(pack, timesBought);
+    showEventPack(row, pack, left, { buy: () => ModelManager.GiftModel.buy(pack, left) });
+  });

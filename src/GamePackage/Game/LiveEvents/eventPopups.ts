@@ -1,0 +1,205 @@
+// The windows beside an event: its tasks, its packs, and how often its prizes come.
+import { LayerDepth, StringUtil } from "#core";
+import type { Part } from "#uikit";
+import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+import { RecordType } from "../../Configs/GameDefType/RecordType";
+import { BindManager } from "../FMVC/Core/BindManager";
+import { ModelManager } from "../FMVC/Core/ModelManager";
+import type { ResEntry } from "../Types/ResEntry";
+import { TaskState } from "../Types/TaskRecord";
+import type { TaskRecords } from "../Types/TaskRecords";
+import { resizeToFitPart, fitWindowToList, heightOfRows } from "../UI/fitWindow";
+import { ItemCell } from "../UI/Global/ItemCell";
+import { withSyncInit } from "../UI/lists";
+import { RollTips } from "../UI/RollTips";
+import { MoneyUtil } from "../Utils/MoneyUtil";
+import { eventWindowOf } from "./BaseActView";
+import { showEventPack, type EventPack, purchasesLeft, showPackPicture } from "./eventPacks";
+
+/** A row of a task table. */
+export interface EventTask {
+  recordId: number;
+  recordType: number;
+  count: number;
+  /** With "%s" for the count. */
+  name: string;
+  reward: readonly ResEntry[];
+  sort: number;
+}
+
+/** Between what a task pays and its words. */
+const GAP = 16;
+
+/** Tasks that pay what an event is played with. */
+export abstract class EventTasksView extends eventWindowOf("ActTreasure/ActTreasureTaskView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  protected override backgroundPath = "UI/ActTreasure/banner_2.png";
+
+  protected abstract get records(): TaskRecords;
+  protected abstract tasks(): readonly EventTask[];
+  /** Claims all that is finished. */
+  protected abstract claim(): void;
+
+  override _initUI() {
+    const { board, lbl_time, list_task, more } = this.ui.win.ui;
+    board.ui.loader_title.url = this.backgroundPath;
+    list_task.setArrow({ bottomArrowp: more });
+    this.showTimeLeft(lbl_time);
+    this.refreshTask();
+  }
+
+  refreshTask() {
+    const isLogin = ({ recordType }: EventTask) => recordType === RecordType.DayLogin;
+    const { card, list_task } = this.ui.win.ui;
+    const tasks = this.tasks();
+    list_task.fill(this.records.inOrder(tasks.filter((task) => !isLogin(task))), (row, task) =>
+      this.drawTask(row, task),
+    );
+    fitWindowToList(list_task);
+    card.ui.list_day.fill(tasks.filter(isLogin), (stamp, task) => this.drawReward(stamp, task));
+  }
+
+  private drawTask(row: Part<"ActTreasure/TaskSlip">, task: EventTask) {
+    const { list_reward, progressBar, txt_count, txt_name } = row.ui;
+    const done = this.records.doneOf(task);
+    this.drawReward(row, task);
+    list_reward.resizeToFit();
+    const left = list_reward.x + list_reward.width + GAP;
+    for (const part of [txt_name, progressBar]) {
+      part.width += part.x - left;
+      part.x = left;
+    }
+    txt_count.text = `${done}/${task.count}`;
+    progressBar.max = task.count;
+    progressBar.value = done;
+  }
+
+  /** What all tasks have, and the tap that claims it. */
+  private drawReward(row: Part<"ActTreasure/TaskSlip" | "ActTreasure/LoginStamp">, task: EventTask) {
+    const { list_reward, txt_name } = row.ui;
+    const state = this.records.stateOf(task);
+    const isReady = state === TaskState.Ready;
+    row.setPages({ state });
+    txt_name.text = StringUtil.format(task.name, task.count);
+    ItemCell.fill(list_reward, task.reward);
+    for (const cell of list_reward.getRows())
+      BindManager.bindItemCell(cell.ui.itemCell).setClickable(!isReady);
+    row.addClickListener(() => {
+      if (isReady) this.claim();
+      else if (state === TaskState.Open) RollTips.show(DynamicConfigData.Desc.common_nofinish);
+    });
+  }
+}
+
+/** Packs of an event, those with purchases left first. */
+export abstract class EventPacksView extends eventWindowOf("ActTreasure/ActTreasureGiftView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  protected banner = "UI/ActTreasure/banner_1.png";
+
+  protected abstract packs(): readonly EventPack[];
+  protected abstract timesBought(id: number): number;
+
+  override _initUI() {
+    const { frame, lbl_time, list_gift, more, txt_time2 } = this.ui.win.ui;
+    frame.icon = this.banner;
+    list_gift.setArrow({ bottomArrowp: more });
+    txt_time2.visible = !MoneyUtil.needChangeMoney();
+    this.showTimeLeft(lbl_time);
+    this.refreshGifts();
+    fitWindowToList(list_gift);
+  }
+
+  refreshGifts() {
+    this.ui.win.ui.list_gift.fill(this.packs(), (row, pack, index) => {
+      const left = purchasesLeft(pack, (id) => this.timesBought(id));
+      row.setPages({ ground: "board" });
+      showEventPack(row, pack, left, {
+        buy: () => this.buy(pack, left),
+        take: () => this.take(pack, left),
+      });
+      showPackPicture(row, pack, index === 0);
+    });
+  }
+
+  protected buy(pack: EventPack, left: number) {
+    const { name, showName1 = name } = pack;
+    ModelManager.GiftModel.buy({ ...pack, activityType: this.shownType, showName1 }, left);
+  }
+
+  /** A free one. */
+  protected take(pack: EventPack, left: number) {
+    this.buy(pack, left);
+  }
+}
+
+/** A group of prizes as the player is told of it. */
+export interface PrizeOdds {
+  name: string;
+  /** In percent, as text. */
+  share: string;
+  rewards: readonly ResEntry[];
+}
+
+/** Prizes beside each other in a group. */
+const PER_LINE = 5;
+
+/** How often prizes come. */
+export abstract class EventOddsView extends eventWindowOf("ActTreasure/ActTreasureRateView") {
+  override _rootDepth = LayerDepth.PopWindow;
+
+  protected abstract odds(): readonly PrizeOdds[];
+
+  /** Below the list. */
+  protected get note() {
+    return DynamicConfigData.Desc.eventParts_certain;
+  }
+
+  override _initUI() {
+    const { ActTreasure_desc1 } = DynamicConfigData.Desc;
+    const { loader_bg, list_reward, txt_certain } = this.ui.win.ui;
+    loader_bg.url = "UI/ActTreasure/bg2.png";
+    txt_certain.text = this.note;
+    withSyncInit(list_reward).fill(this.odds(), (row, { name, share, rewards }, index) => {
+      row.setPages({ c1: index === 0 ? "grand" : "common" });
+      row.ui.txt_name.text = name;
+      row.ui.txt_rate.text = StringUtil.format(ActTreasure_desc1, share);
+      ItemCell.fill(withSyncInit(row.ui.list_item), rewards);
+      resizeToFitPart(row, row.ui.list_item, heightOfRows(row.ui.list_item, PER_LINE, rewards.length));
+    });
+    list_reward.ensureBoundsCorrect();
+    const { contentHeight = list_reward.height } = list_reward.scrollPane ?? {};
+    resizeToFitPart(this.ui.win, list_reward, Math.min(list_reward.height, contentHeight));
+  }
+}
+
+/** The chance of a single thing, both in words. */
+export interface OddsRow {
+  itemName: string;
+  icon?: string;
+  odds: string;
+}
+
+/** The list of a window that tells the chances of single things. */
+export class OddsWin {
+  constructor(
+    private target: { getData(): readonly OddsRow[] } | undefined,
+    private view: Part<"UIPublic/OddsTable"> | undefined,
+  ) {}
+
+  initVm() {
+    if (this.view) this.view.ui.list_odds.isAsyncInit = false;
+  }
+
+  refreshList() {
+    this.view?.ui.list_odds.fill(this.target?.getData(), (row, { itemName, icon = "", odds }) => {
+      row.setPages({ icon: icon ? "shown" : "none" });
+      row.ui.icon.url = icon;
+      row.ui.txt_item_name.text = itemName;
+      row.ui.txt_odds.text = odds;
+    });
+  }
+
+  exit() {
+    this.target = this.view = undefined;
+  }
+}

@@ -1,0 +1,62 @@
+// Ways from an event to what runs beside it.
+import { ViewManager } from "#core";
+import type { Part, UIObject } from "#uikit";
+import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+import type { ActivityType } from "../../Configs/GameDefType/ActivityType";
+import { type ActivityEntry, ActivityMap } from "../FMVC/Core/ActivityMap";
+import { ModelManager } from "../FMVC/Core/ModelManager";
+import { RedManager } from "../Manager/RedManager";
+import { RollTips } from "../UI/RollTips";
+
+export interface EventTab {
+  /** Without one it only adorns. */
+  activityType?: ActivityType;
+  /** Names its picture. */
+  tabSrc: string;
+  tabName: string;
+}
+
+type TabButton = UIObject & { ui: Pick<Part<"UIPublic/EventTab">["ui"], "img_red"> };
+
+const TAP = 99;
+const commonIcon = ({ tabSrc }: EventTab) => `ui://UIPublic/eventTab_${tabSrc}`;
+
+interface Ways {
+  iconOf?(tab: EventTab): string;
+  open(type: ActivityType): void;
+}
+
+/** The red dots of what the tabs lead to. */
+export const redKeysOfTabs = (tabs: readonly EventTab[]) =>
+  tabs.flatMap(({ activityType }) => (activityType ? (`V_ACTIVITY_${activityType}` as const) : []));
+
+/** Each button shows its tab, with the red dot of that activity; those without one are hidden. */
+export function showEventTabs(
+  buttons: readonly TabButton[],
+  tabs: readonly EventTab[],
+  { iconOf = commonIcon, open }: Ways,
+) {
+  for (const [i, button] of buttons.entries()) {
+    const tab = tabs.at(i);
+    button.visible = tab !== undefined;
+    if (!tab) continue;
+    const { activityType, tabName } = tab;
+    button.text = tabName;
+    button.icon = iconOf(tab);
+    if (!activityType) continue;
+    button.addClickListener(() => open(activityType), TAP);
+    RedManager.register(`V_ACTIVITY_${activityType}`, button.ui.img_red);
+  }
+}
+
+/** Opens what runs beside an event; its window is handed an entry, its own unless `host` is another. */
+export function openBeside(type: ActivityType, host?: ActivityEntry) {
+  const entry = ActivityMap.actConfigByActType[type];
+  if (!entry) return;
+  if (!ModelManager.ActivityModel.hasActivity(type))
+    return RollTips.show(DynamicConfigData.Desc.activity_txt4);
+  ViewManager.openByName(
+    entry.view,
+    host ? { activityConfig: host, subAct: type } : { activityConfig: entry },
+  );
+}

@@ -1,0 +1,156 @@
+import { withDesign } from "#core";
+import {
+  BaseActView,
+  BindManager,
+  binderOf,
+  pauseBoxOpening,
+  type ItemCell,
+  playEffect,
+  type ResEntry,
+} from "#game";
+import type { DesignPath, Part } from "#uikit";
+import { type HiddenPrizesModel, type OpenedPrize, STEP_PAUSE } from "./HiddenPrizesModel";
+
+/** Seconds from the blow: the burst, the look of what is left, and the prize. */
+const [BURST, OPEN, PRIZE] = [0.3, 0.4, 0.5];
+/** Until all is seen. */
+const SEEN = 1;
+/** From one to the next; and for so long a great prize stands alone before all that is left opens too. */
+const [NEXT, ALONE] = [0.04, 0.7];
+
+const EFFECT = "Spine/UI/p7_zadan";
+
+/** Something that hides a prize until it is tapped. */
+export class ActEggItemView extends binderOf("ActFestival/EggCell", "ActThreeFestival/CasketCell") {
+  private model!: HiddenPrizesModel;
+  private place = 0;
+
+  private get cell(): ItemCell {
+    return BindManager.bindItemCell(this.ui.itemCell);
+  }
+
+  setData(model: HiddenPrizesModel, place: number) {
+    this.model = model;
+    this.place = place;
+    this.ui.btn_touch.addClickListener(() => {
+      if (!model.getIndexReward(place) && model.mayDraw()) model.openOne(place);
+    });
+  }
+
+  refreshIcon() {
+    const prize = this.model.getIndexReward(this.place);
+    this.showOpen(prize !== undefined);
+    this.ui.itemCell.visible = prize !== undefined;
+    if (prize) this.cell.setEntry(prize);
+    this.showRank();
+  }
+
+  /** The light behind a great prize comes with it. */
+  private showRank() {
+    const rank = this.model.isGreat(this.place) ? "great" : "usual";
+    if (rank === "great" && this.view.pageOf("rank") !== rank) this.view.play("great");
+    this.view.setPages({ rank });
+  }
+
+  private showOpen(isOpen: boolean) {
+    this.ui.icon.url = isOpen ? this.model.getEggOpenUrl() : this.model.getEggCloseUrl();
+  }
+
+  clickAnim(prize: ResEntry) {
+    const { eff1, itemCell } = this.ui;
+    itemCell.visible = false;
+    this.view.play("smash");
+    this.scheduleOnce(() => playEffect(eff1, EFFECT, "dan_za2"), BURST);
+    this.scheduleOnce(() => this.showOpen(true), OPEN);
+    this.scheduleOnce(() => {
+      this.cell.setEntry(prize);
+      itemCell.visible = true;
+      this.view.play("hop");
+      this.showRank();
+    }, PRIZE);
+  }
+}
+
+/** Where eggs or caskets are opened, by hand or by themselves. */
+export abstract class HiddenPrizesView extends BaseActView {
+  declare model: HiddenPrizesModel;
+  private designs: readonly Part<"ActFestival/EggCell" | "ActThreeFestival/CasketCell">[] = [];
+  private readonly cells: ActEggItemView[] = [];
+  /** What the player still sees opening. */
+  private opening: readonly OpenedPrize[] = [];
+
+  protected get isBusy() {
+    return this.opening.length > 0;
+  }
+
+  /** Shows what stands now. */
+  protected abstract refreshUi(): void;
+  protected abstract refreshAuto(): void;
+  /** Worth a popup, from which a run goes on. */
+  protected abstract isMuch(opened: readonly OpenedPrize[]): boolean;
+  protected abstract showOpened(rewards: readonly ResEntry[]): void;
+
+  protected bindCells(designs: readonly Part<"ActFestival/EggCell" | "ActThreeFestival/CasketCell">[]) {
+    this.designs = designs;
+  }
+
+  /** Those that are needed for the first time are bound now: a first floor has few. */
+  protected refreshCells(count = this.designs.length) {
+    for (const [i, design] of this.designs.slice(0, count).entries()) {
+      if (!this.cells[i]) {
+        this.cells[i] = BindManager.addBind(ActEggItemView, design);
+        this.cells[i].setData(this.model, i + 1);
+      }
+      this.cells[i].refreshIcon();
+    }
+  }
+
+  ActEggView_RefreshUi(_event: string, type: number) {
+    if (type === this.activityType && !this.isBusy) this.refreshUi();
+  }
+
+  ActEggView_refreshBtnAuto(_event: string, type?: number) {
+    if (type === this.activityType) this.refreshAuto();
+  }
+
+  ActEggView_reward(_event: string, type: number, opened: readonly OpenedPrize[]) {
+    if (type !== this.activityType) return;
+    this.opening = [...this.opening, ...opened];
+    const great = opened.findIndex(({ id }) => this.model.isGreat(id));
+    // A run has no time for one after the other.
+    const startOf = (turn: number) =>
+      this.model.auto ? 0 : turn * NEXT + (great >= 0 && turn > great ? ALONE : 0);
+    const starts = opened.map((_, turn) => startOf(turn));
+    for (const [turn, { id, reward }] of opened.entries())
+      this.scheduleOnce(() => this.cells[id - 1]?.clickAnim(reward[0]), starts[turn]);
+    this.scheduleOnce(() => this.seen(opened), SEEN + (starts.at(-1) ?? 0));
+  }
+
+  private seen(opened: readonly OpenedPrize[]) {
+    this.opening = this.opening.filter((one) => !opened.includes(one));
+    if (!this.isBusy) this.refreshUi();
+    if (this.isMuch(opened)) return this.showOpened(opened.flatMap(({ reward }) => reward));
+    if (!this.isBusy) pauseBoxOpening(false);
+    // Without a popup the run goes on from here.
+    if (this.model.auto) this.scheduleOnce(() => this.model.run.scheduleNextStep(), STEP_PAUSE);
+  }
+
+  /** The first step of a run, unless one is on: then that ends. */
+  protected toggleAuto() {
+    const { model } = this;
+    if (model.auto) model.auto = false;
+    else if (!this.isBusy && model.canRun()) this.beginRun();
+  }
+
+  protected beginRun() {
+    this.model.run.start();
+  }
+
+  override _exit() {
+    this.model.auto = false;
+    this.model.toastRewards(this.opening);
+  }
+}
+
+export const hiddenPrizesViewOf = <A extends DesignPath>(address: A) =>
+  withDesign<A, HiddenPrizesView>(HiddenPrizesView as unknown as new () => HiddenPrizesView, address);

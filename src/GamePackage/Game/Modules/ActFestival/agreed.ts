@@ -1,4 +1,0 @@
-// What the game server goes by as well.
-
-/** The type of caskets with a great prize. */
-export const GREAT = 3;

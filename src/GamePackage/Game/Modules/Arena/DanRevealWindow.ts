@@ -1,0 +1,25 @@
+import { LayerDepth } from "#core";
+import { playCelebration, PathConfiger, windowOf } from "#game";
+
+/** Seconds for which the dan stays at least. */
+const SHOWN = 3;
+
+/** Base of the windows that celebrate a dan. */
+export abstract class DanRevealWindow extends windowOf("Arena/ArenaTipsView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  private left = SHOWN;
+
+  protected reveal(dan: number, name: string) {
+    const { blackBg, rays, sicon, txt_level, txt_time } = this.ui;
+    sicon.url = PathConfiger.getArenaTitlePath(dan);
+    txt_level.text = name;
+    this.play("show");
+    playCelebration(rays);
+    this.schedule(() => {
+      txt_time.text = --this.left < 0 ? "" : `${this.left}S`;
+    }, 1);
+    blackBg.addClickListener(() => {
+      if (this.left <= 0) this.closeView();
+    });
+  }
+}

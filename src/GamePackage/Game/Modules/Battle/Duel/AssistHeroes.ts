@@ -1,0 +1,70 @@
+import { DynamicConfigData } from "#game";
+import { BattleAssistHeroState, BattleCampType } from "../Const/enums";
+import { entriesOf, type ReportSide } from "../Const/battleReport";
+import type { BattleScene } from "../Scene/BattleScene";
+import { skillRow } from "../Skill/skillRows";
+
+const { Left, Right } = BattleCampType;
+const { Stand, UseSkill, SkillCD } = BattleAssistHeroState;
+
+/** Milliseconds for which a helper is seen to strike. */
+const STRIKE = 800;
+
+interface Helper {
+  camp: BattleCampType.Left | BattleCampType.Right;
+  pos: number;
+  heroId: number;
+  skillId: number;
+  /** Battle milliseconds: of the last strike, and from which on the next one may come. */
+  struckAt?: number;
+  readyAt: number;
+}
+
+/**
+ * Heroes who help from the side of a duel. None of them stands on the field: each strikes with one skill through the
+ * duellist, first at the moment of their place, then as often as it is ready.
+ */
+export class AssistHeroes {
+  private readonly all: Helper[];
+
+  constructor(
+    private readonly scene: BattleScene,
+    sides: { [Left]: ReportSide; [Right]: ReportSide },
+    firstStrike: (pos: number) => number,
+  ) {
+    this.all = ([Left, Right] as const).flatMap((camp) =>
+      entriesOf(sides[camp].assist).flatMap(({ pos, role: { id: heroId } }) => {
+        const skillId = DynamicConfigData.t_Hero[heroId]?.assistSkill;
+        return skillId ? { camp, pos, heroId, skillId, readyAt: firstStrike(pos) } : [];
+      }),
+    );
+  }
+
+  /** In each step of the fight. */
+  update() {
+    const { battleUtil, battleParam } = this.scene;
+    const now = battleUtil.getRunTimeMs();
+    for (const helper of this.all) {
+      const { camp, pos, heroId, skillId } = helper;
+      if (now >= helper.readyAt && !battleUtil.isGameEnd) this.strike(helper, now);
+      const rest = helper.readyAt - (helper.struckAt ?? 0) - STRIKE;
+      const since = now - (helper.struckAt ?? Number.NEGATIVE_INFINITY);
+      const tell = (state: BattleAssistHeroState, elapsed = 0, total = 0) =>
+        battleParam.onUpdateAssistHeroSkillState(camp, pos, heroId, state, skillId, elapsed, total);
+      if (since < STRIKE) tell(UseSkill, since, STRIKE);
+      else if (now < helper.readyAt && helper.struckAt !== undefined) tell(SkillCD, since - STRIKE, rest);
+      else tell(Stand);
+    }
+  }
+
+  private strike(helper: Helper, now: number) {
+    const { scene } = this;
+    const { camp, pos, heroId, skillId } = helper;
+    const duellist = scene.battleUtil.opposingHero(camp === Left ? Right : Left);
+    const skill = skillRow(skillId);
+    if (!skill || !duellist?.isAlive || !duellist.targetObj) return;
+    Object.assign(helper, { struckAt: now, readyAt: now + STRIKE + skill.coolDown });
+    scene.useSkill(duellist, skill, duellist.level);
+    scene.battleParam.onBattleSkillSpeak(camp, pos, heroId, skillId);
+  }
+}

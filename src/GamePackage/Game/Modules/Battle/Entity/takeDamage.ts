@@ -1,0 +1,127 @@
+import type { Point } from "#engine";
+import { BigNumUtil, FightAttrType } from "#game";
+import { BattleConfigure } from "../Const/BattleConfigure";
+import { BattleRecordMarkType, CharacterState, DamageType, FlyTextKind } from "../Const/enums";
+import { BattleConfigUtil } from "../Skill/BattleConfigUtil";
+import type { ExtraHurt } from "../Skill/Collection/CollectionSkillManager";
+import { SkillTrigger, SkillType, WHOLE } from "../Skill/skillEnums";
+import { type SkillRow, skillRow } from "../Skill/skillRows";
+import { capped, difference, exceeds, raised } from "../Tools/bigNumberText";
+import { battleLog } from "../Tools/battleLog";
+import type { Entity } from "./Entity";
+
+/** What a hit carries along from its cast to its target. */
+export interface DamageContext {
+  attacker?: Entity;
+  /** The caster's, as the mode is told it. */
+  entityId?: number;
+  isCrit?: boolean;
+  addHurtList?: readonly ExtraHurt[];
+  /** Ten-thousandths of the damage that count. */
+  subCoefficient?: number;
+  /** For a splash: the damage of the hit that set it off, and the share of it in place of the skill's own. */
+  damage?: string | number;
+  initialDamage?: number;
+}
+
+export interface Hit {
+  amount: string;
+  type: DamageType;
+  /** From the target's feet. */
+  at?: Point;
+  skill?: SkillRow;
+  context: DamageContext;
+}
+
+const LOGGED_AS: { [Type in DamageType]?: string } = {
+  [DamageType.Pelt]: "连击",
+  [DamageType.BeaBack]: "反击",
+};
+
+/** The way of a hit through all that may turn it aside or soften it. Answers whether it landed. */
+export function takeHit(target: Entity, hit: Hit) {
+  if (!target.hpObj || !target.isAlive || hit.amount === "0") return false;
+  const { type, at, skill, context } = hit;
+  const amount = hurtEffect(target, hit);
+  if (target.isInvincible) {
+    target.onCallStateMachineCall(CharacterState.Harmed, {
+      amount,
+      kind: FlyTextKind.Invincible,
+      isNotice: true,
+    });
+    return false;
+  }
+  if (dodges(target, hit)) {
+    target.showNotice(FlyTextKind.Dodged);
+    return false;
+  }
+  if (isCrushed(target, hit)) {
+    target.onCrush();
+    return true;
+  }
+  const left = target.attributeManager.subShield(amount);
+  const answers = target.collectionSkillManager.hurtUseSkill.get(DamageType.Deadly);
+  const isLastStand = !!answers?.length && !exceeds(target.getHp(), left);
+  const [rescue] = isLastStand ? hitReactionsOf(target, DamageType.Deadly, target) : [];
+  target.loseHp(isLastStand ? difference(target.getHp(), 1) : left);
+  if (skill && BattleConfigure.BattleLog) {
+    const cause = `被${LOGGED_AS[type] ?? "技能"}:${skill.skillId}击伤，血量变化：`;
+    battleLog(target, cause, "减少：", amount, "，当前", target.getHp(), "总血量", target.getMaxHp());
+  }
+  target.onHarmed(amount, context.isCrit ? FlyTextKind.Critical : FlyTextKind.Plain, at, skill, context.entityId);
+  if (rescue) target.skillUtil.playSkillEx(DamageType.Use, target, rescue, 1);
+  return true;
+}
+
+/** The skills with which a fighter answers something, one by one as their draws succeed. */
+export function* hitReactionsOf(fighter: Entity, key: number, drawnFor: Entity) {
+  const answers = fighter.collectionSkillManager.answers(key, ({ chance, skillId }) =>
+    drawnFor.rollChance(chance, BattleRecordMarkType.Skill, skillId),
+  );
+  for (const skillId of answers) {
+    const skill = skillRow(skillId);
+    if (skill) yield skill;
+  }
+}
+
+/** What the state of the target, and the passive rules of both, make of a damage. */
+function hurtEffect(target: Entity, { amount, type, skill, context: { attacker } }: Hit) {
+  if (type === DamageType.Sparging) return amount;
+  const health = WHOLE * (target.hpObj?.nowRate ?? 1);
+  const bonuses = [Math.floor(target.attr(FightAttrType.injureDamageAdd))];
+  const [weakBelow, againstWeak] = BattleConfigUtil.triggerNumbers(skill, SkillTrigger.LowHpBonus);
+  if (health <= weakBelow) bonuses.push(againstWeak);
+  if (attacker?.isValid) {
+    const { triggerDataByHurt: finisher, increaseDamageList } = attacker.collectionSkillManager;
+    const isActiveSkill = type === DamageType.Use && skill?.activeSkill === 1;
+    if (isActiveSkill && finisher && health <= finisher.threshold) bonuses.push(finisher.bonus);
+    for (const { threshold, bonus } of increaseDamageList) if (health >= threshold) bonuses.push(bonus);
+  }
+  const damage = bonuses.reduce(raised, amount);
+  return capped(raised(damage, -parry(target, damage)), target.collectionSkillManager.hurtLimit);
+}
+
+/** The reduction of the highest threshold that the damage reaches. */
+function parry(target: Entity, damage: string) {
+  const { hurtParry } = target.collectionSkillManager;
+  if (hurtParry.size === 0) return 0;
+  const share = 100 * BigNumUtil.getPercent(damage, target.getCurHp());
+  const reached = Math.max(0, ...[...hurtParry.keys()].filter((threshold) => threshold <= share));
+  return reached && (hurtParry.get(reached) ?? 0);
+}
+
+function dodges(target: Entity, { skill, context: { attacker } }: Hit) {
+  if (skill?.skillType !== SkillType.NormalAttack) return false;
+  const chance = target.attr(FightAttrType.dodge) - (attacker?.attr(FightAttrType.hit) ?? 0);
+  return target.rollChance(
+    Math.min(BattleConfigure.ProbabilityLimit, chance),
+    BattleRecordMarkType.Dodge,
+    skill.skillId,
+  );
+}
+
+function isCrushed(target: Entity, { skill }: Hit) {
+  if (!target.isCrush || !skill) return false;
+  const [chance = 0] = BattleConfigUtil.triggerNumbers(skill, SkillTrigger.Seckill);
+  return target.rollChance(chance, BattleRecordMarkType.Seckill, skill.skillId);
+}

@@ -1,0 +1,81 @@
+import { BindManager, binderOf, type ResEntry } from "#game";
+
+/** A step to the prize: somebody who must fall, or else a chest. */
+export interface PrizeMilestone {
+  foe?: number;
+  text?: string;
+}
+
+/** So many marks stand side by side; more of them turn a page. */
+const ROOM = 5;
+/** How bright the prize is before the first mark, of 1. */
+const DIM = 0.3;
+
+/** Movement and sound with which a mark is passed. */
+const winOf = ({ foe }: PrizeMilestone) => (foe ? "seal" : "chest");
+
+/** What a fight is about, in the frame below it. It answers to the fight. */
+export class FightPrizePanel extends binderOf("BattleScene/FightFrame") {
+  private marks: readonly PrizeMilestone[] = [];
+  private done = new Set<PrizeMilestone>();
+
+  setReward(lines: readonly ResEntry[]) {
+    BindManager.bindRewardRow(this.ui.rewards).setData(lines);
+  }
+
+  setMilestones(marks: readonly PrizeMilestone[]) {
+    this.marks = marks;
+    this.done.clear();
+    this.draw();
+  }
+
+  /** A seal for each. */
+  setFoes(foes: readonly number[]) {
+    this.setMilestones(foes.map((foe) => ({ foe })));
+  }
+
+  /** The first so many marks are passed. */
+  reach(count: number) {
+    if (count > this.done.size) this.pass(this.marks.slice(0, count));
+  }
+
+  /** One of its kind has fallen. */
+  strike(foe: number) {
+    this.pass(this.marks.filter((mark) => mark.foe === foe && !this.done.has(mark)).slice(0, 1));
+  }
+
+  /** The part of the gold that has been won, from 0 to 1. */
+  heap(share: number) {
+    const { heap } = this.ui;
+    const height = Math.ceil(10 * Math.min(1, share));
+    this.setPages({ goal: "heap" });
+    if (height > Number(heap.pageOf("height"))) heap.play("pour");
+    heap.setPages({ height });
+    this.light(share);
+  }
+
+  private pass(passed: readonly PrizeMilestone[]) {
+    if (passed.length === 0) return;
+    const before = new Set(this.done);
+    for (const mark of passed) this.done.add(mark);
+    this.draw(before);
+    this.view.play(winOf(passed[0]));
+  }
+
+  private draw(before = this.done) {
+    const { marks, done } = this;
+    const first = ROOM * Math.floor(Math.max(0, done.size - 1) / ROOM);
+    this.ui.marks.fill(marks.slice(first, first + ROOM), (view, mark) => {
+      const { foe, text = "" } = mark;
+      view.setPages({ kind: foe ? "seal" : "chest", state: done.has(mark) ? "done" : "ahead" });
+      view.ui.face.url = foe ? `Icon/monster/${foe}.png` : "";
+      view.text = text;
+      if (done.has(mark) && !before.has(mark)) view.play(winOf(mark));
+    });
+    this.light(done.size / Math.max(1, marks.length));
+  }
+
+  private light(share: number) {
+    this.ui.light.alpha = DIM + (1 - DIM) * share;
+  }
+}

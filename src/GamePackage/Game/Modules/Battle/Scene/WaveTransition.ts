@@ -1,0 +1,176 @@
+import { type ScheduleHandle, Scheduler, type SpineObj } from "#core";
+import { NodeEvent, tweenValue } from "#engine";
+import { BattleType, DynamicConfigData, FightAttrType, SpineUtil } from "#game";
+import { CharacterState } from "../Const/enums";
+import type { Player } from "../Entity/Player";
+import { parseNumbers } from "../Skill/skillRows";
+import type { BattleScene } from "./BattleScene";
+import { WALKING_SPEED } from "./LineUp";
+
+type Run = Tables["t_NextAnimation"];
+
+/** Too slow to get anywhere, but enough to keep the legs moving. */
+const ON_THE_SPOT = "0.00000001";
+const RUNNING_OFF = "300";
+
+/**
+ * The run from one wave to the next: the leader hurries ahead while the landscape rushes by, and is brought back to its
+ * slot as the monsters come. It goes by frame time, and a paused battle doesn't hold it.
+ */
+export class WaveTransition {
+  /** How many runs of this fight are over. */
+  playNextAniCount = 0;
+  /** The runs that the fight names, one after another; without any, the usual one leads from wave to wave. */
+  private nextAniConfig: readonly number[] = [];
+  private nextSchedulerList: ScheduleHandle[] = [];
+  private speedLines?: SpineObj;
+  private wayBack?: { cancel(): void; finish(): void };
+
+  constructor(private readonly scene: BattleScene) {}
+
+  plan(runs: string) {
+    this.nextAniConfig = parseNumbers(runs);
+    this.playNextAniCount = 0;
+  }
+
+  /** The fight names a run for this moment. */
+  get isPlanned() {
+    return this.playNextAniCount < this.nextAniConfig.length;
+  }
+
+  start() {
+    const { playerleader: leader, triggerLevel, battleConfig } = this.scene;
+    const run = DynamicConfigData.t_NextAnimation[this.nextAniConfig[this.playNextAniCount] ?? 0];
+    this.cancel();
+    if (triggerLevel !== 1 || battleConfig.battleType !== BattleType.Chapter || run.startTime1 <= 0)
+      return this.setOff(run);
+    this.walk("0");
+    leader?.stateMachine.setState(CharacterState.Standby);
+    this.later(run.startTime1 / 1000, () => this.setOff(run));
+  }
+
+  /** The wave is won before the leader is back. */
+  arriveAtOnce() {
+    this.wayBack?.finish();
+  }
+
+  cancel() {
+    for (const timer of this.nextSchedulerList.splice(0)) Scheduler.unschedule(timer);
+    this.wayBack?.cancel();
+    this.scene.closeNextAnimation();
+  }
+
+  showSpeedLines(isShown: boolean) {
+    const { loader_effect } = this.scene.ui.com_battle.ui;
+    const name = "guochangsuduxian_texiao";
+    if (isShown)
+      this.speedLines ??= SpineUtil.createSpineObj(
+        loader_effect,
+        { x: 0, y: 0 },
+        "fx_stack_up",
+        "Spine/UI",
+        name,
+      );
+    this.speedLines?.setVisible(isShown);
+  }
+
+  private setOff(run: Run) {
+    const { scene } = this;
+    const { battleUtil, playerleader: leader } = scene;
+    const pace = (hero: number, landscape: number) => {
+      this.walk(hero === 0 ? ON_THE_SPOT : String(hero));
+      scene.rollBgCom.rollSpeed = landscape;
+    };
+    const at = (milliseconds: number, phase: () => void) =>
+      this.later(milliseconds / 1000 / battleUtil.getBattleSpeed(), phase);
+    pace(run.roleSpeed1, run.bgSpeed1);
+    if (scene.isHasNextTriggerLevel()) battleUtil.isGameEnd = false;
+    scene.openNextAnimation();
+    if (leader) {
+      leader.isOpenSeekTargetObj = false;
+      leader.targetObj = undefined;
+      if (leader.state === CharacterState.Halt) leader.stateMachine.setState(CharacterState.Walking);
+    }
+    const told = [
+      scene.triggerLevel,
+      this.playNextAniCount,
+      this.nextAniConfig.length || 1,
+      secondsOf(run),
+    ] as const;
+    scene.battleParam.onNextAnimationStart(...told);
+    at(run.startTime2, () => pace(run.roleSpeed2, run.bgSpeed2));
+    at(run.startTime3, () => pace(run.roleSpeed3, run.bgSpeed3));
+    at(run.startTime4, () => this.meetWave(run, () => scene.battleParam.onNextAnimationEnd(...told)));
+  }
+
+  private meetWave(run: Run, tellEnd: () => void) {
+    const { scene } = this;
+    const { playerleader: leader, rollBgCom, battleUtil } = scene;
+    scene.closeNextAnimation();
+    if (!leader?.isValid) return;
+    scene.updateStart();
+    this.walk(String(run.roleSpeed4));
+    leader.updateStartBuff();
+    rollBgCom.rollSpeed = run.bgSpeed4;
+    if (!battleUtil.isGameEnd) {
+      leader.isOpenSeekTargetObj = true;
+      scene.putMonster(leader.x - leader.bornPoint.x);
+      scene.updateBattleCountdown();
+    }
+    this.bringBack(leader, run.backTime / 1000 / battleUtil.getBattleSpeed(), () => {
+      tellEnd();
+      if (battleUtil.isGameEnd) return scene.onCallRunWin();
+      this.playNextAniCount++;
+      this.walk(String(WALKING_SPEED));
+    });
+  }
+
+  /** Landscape and monsters move with the leader, so that it looks as if the eye caught up with it. */
+  private bringBack(leader: Player, seconds: number, onArrival: () => void) {
+    const { rollBgCom, battleUtil } = this.scene;
+    let before = leader.x;
+    const moveMonsters = () => {
+      for (const monster of battleUtil.monsterQueue.getAllObj())
+        if (monster.state !== CharacterState.Come) monster.x += leader.x - before;
+      before = leader.x;
+    };
+    const cancel = () => {
+      stop();
+      leader.off(NodeEvent.Position, moveMonsters);
+      rollBgCom.follow(undefined);
+      this.wayBack = undefined;
+    };
+    const finish = () => {
+      cancel();
+      onArrival();
+    };
+    const stop = tweenValue(leader.x, leader.bornPoint.x, seconds, {
+      ease: "quadOut",
+      onStep: (x) => (leader.x = x),
+      onEnd: finish,
+    });
+    rollBgCom.follow(leader);
+    leader.on(NodeEvent.Position, moveMonsters);
+    this.wayBack = { cancel, finish };
+  }
+
+  /** The fight has ended by the time the leader is back. Only one whose last wave has fallen is won. */
+  runOut() {
+    const { scene } = this;
+    const { battleUtil, battleParam, playerleader: leader } = scene;
+    if (this.nextAniConfig.length === 0 || scene.isHasNextTriggerLevel() || !leader)
+      return this.walk(RUNNING_OFF);
+    battleParam.onBattleWin(scene.triggerLevel, leader.campType, battleUtil.reportUtil.encode());
+    battleUtil.isGameEnd = true;
+  }
+
+  private walk(speed: string) {
+    this.scene.playerleader?.setAttr(FightAttrType.moveSpeed, speed);
+  }
+
+  private later(seconds: number, phase: () => void) {
+    this.nextSchedulerList.push(Scheduler.scheduleOnce(seconds, phase));
+  }
+}
+
+const secondsOf = ({ startTime4, backTime }: Run) => (startTime4 + backTime) / 1000;

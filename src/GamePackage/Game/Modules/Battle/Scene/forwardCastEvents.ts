@@ -1,0 +1,22 @@
+import { AssetUtil } from "#core";
+import type { BattleScene } from "./BattleScene";
+
+/** Tells the mode and the skill panels what fighters do with their skills. */
+export function forwardCastEvents(scene: BattleScene) {
+  const { battleUtil, battleParam, skillPanelCom } = scene;
+  const { eventUtil } = battleUtil;
+  eventUtil.on("HeroUseSkill", (...cast) => {
+    if (AssetUtil.language === "CN" && battleUtil.isShown) battleParam.onBattleSkillSpeak(...cast);
+  });
+  eventUtil.on("AssistHeroState", (...state) => battleParam.onUpdateAssistHeroSkillState(...state));
+  const casting = () => [skillPanelCom, ...scene.virtualPanels];
+  eventUtil.on("Battle_Reduce_All_SkillCD", (cut) => {
+    for (const panel of casting()) panel.onBattleReduceAllSkillCD(cut);
+  });
+  eventUtil.on("Battle_Reduce_SkillCD", (cut) => {
+    for (const panel of casting()) panel.onBattleReduceSkillCD(cut);
+  });
+  eventUtil.on("Battle_Reduce_LongSkillCD", (cut) => {
+    for (const panel of casting()) panel.onBattleReduceLongSkillCD(cut);
+  });
+}

@@ -1,0 +1,105 @@
+import { DynamicConfigData, FightAttrType } from "#game";
+import { BattleConfigure } from "../../Const/BattleConfigure";
+import { BattleRecordMarkType, CharacterState } from "../../Const/enums";
+import type { Entity } from "../../Entity/Entity";
+import { FormulaUtil } from "../../Tools/FormulaUtil";
+import { WHOLE } from "../skillEnums";
+import { type SkillRow, skillRow } from "../skillRows";
+
+export type CastCallback = (hero: Entity, skill: SkillRow, level: number) => void;
+
+/** Seconds by button: 0 is the career's skill, the slots follow. */
+export type StartDelays = { readonly [button: number]: number | undefined };
+
+export type SkillPhase = "ready" | "inUse" | "cooling";
+
+/** Seconds for which a skill is in use before it cools down. */
+const USE_TIME = 1;
+/** Seconds that a cut of all cooldowns leaves of each. */
+const LEAST_COOLDOWN = 0.1;
+
+export const careerSkill = (careerId: number) => skillRow(DynamicConfigData.t_Career[careerId]?.selfSkill[0]);
+
+/** A hero as the skill panels see it: whether it can cast, and how far each of its skills is. Times are battle seconds. */
+export class HeroSkillState {
+  constructor(readonly hero: Entity) {}
+
+  /** Its target lives and is in sight, and nothing holds it. */
+  get canFire() {
+    const target = this.hero.liveTarget;
+    return !!target && target.x <= BattleConfigure.SceneLength && !this.hero.isControlledState();
+  }
+
+  /** Its target is still walking in: what is cast at it now would play half out of sight. */
+  get awaitsTarget() {
+    const { liveTarget: target, x, AttackRange } = this.hero;
+    const isComing = target?.state === CharacterState.Walking && target.attr(FightAttrType.moveSpeed) < 0;
+    return isComing && target.x > x + AttackRange;
+  }
+
+  recordOf({ skillId }: SkillRow) {
+    return this.hero.battleUtil.getCommonSkillCDData(this.hero.party, skillId);
+  }
+
+  /** Until the end of its use, and until it is ready; less than 0 when that has passed. */
+  timesLeft(skill: SkillRow) {
+    const record = this.recordOf(skill);
+    const use = record[0] + record[1] - this.hero.battleUtil.getRunTime();
+    return { use, all: use + record[2] };
+  }
+
+  phaseOf(skill: SkillRow): SkillPhase {
+    const { use, all } = this.timesLeft(skill);
+    return use > 0 ? "inUse" : all > 0 ? "cooling" : "ready";
+  }
+
+  /** Begins a skill's use and cooldown; without `useTime` it only cools. */
+  begin({ skillId, coolDown }: SkillRow, useTime = USE_TIME) {
+    const { hero } = this;
+    const hastened = coolDown / 1000 / (hero.attr(FightAttrType.skillCdReduce) / WHOLE + 1);
+    const seconds = Math.max(
+      BattleConfigure.AttrMinimum,
+      hero.collectionSkillManager.getSkillCD(skillId, hastened),
+    );
+    hero.battleUtil.updateCommonSkillCDData(hero.party, skillId, [
+      hero.battleUtil.getRunTime(),
+      useTime,
+      seconds,
+    ]);
+  }
+
+  changeCooldown(skill: SkillRow, change: (seconds: number) => number) {
+    const { battleUtil, party } = this.hero;
+    battleUtil.updateCommonSkillCD(party, skill.skillId, change(this.recordOf(skill)[2]));
+  }
+
+  shortenAll(skills: readonly SkillRow[], seconds: number) {
+    for (const skill of skills)
+      this.changeCooldown(skill, (left) => Math.max(left - seconds, Math.min(left, LEAST_COOLDOWN)));
+  }
+
+  /** Takes seconds off one of those that cool. `mark` tells the panels apart in the battle's record. */
+  shortenAny(skills: readonly SkillRow[], seconds: number, mark: number) {
+    const cooling = this.cooling(skills);
+    if (cooling.length === 0) return;
+    const key = { target: this.hero, type: BattleRecordMarkType.effect_6, skillId: mark };
+    const pick = (recordedAs?: typeof key) =>
+      cooling[FormulaUtil.getRandomNum(cooling.length - 1, recordedAs)];
+    this.changeCooldown(pick(key) ?? pick(), (coolDown) => coolDown - seconds);
+  }
+
+  /** Multiplies the cooldown that will run longest, of those of another rank. */
+  shortenLongest(skills: readonly SkillRow[], sparedRank: number, factor: number) {
+    const [longest] = this.cooling(skills)
+      .filter(({ skillRank }) => skillRank !== sparedRank)
+      .sort((a, b) => this.timesLeft(b).all - this.timesLeft(a).all);
+    if (longest) this.changeCooldown(longest, (coolDown) => coolDown * factor);
+  }
+
+  private cooling(skills: readonly SkillRow[]) {
+    return skills.filter((skill) => this.phaseOf(skill) === "cooling");
+  }
+}
+
+/** Nothing for a hero who is gone. */
+export const skillStateOf = (hero: Entity | undefined) => (hero?.isValid ? new HeroSkillState(hero) : undefined);

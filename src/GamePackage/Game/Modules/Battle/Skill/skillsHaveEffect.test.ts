@@ -1,0 +1,422 @@
+/**
+ * Whatever a player can own or meet does in a fight what its row says. Each part of it (its rule, each buff, each special,
+ * its own blows) is fought with and without, and the two fights must differ in the way that its kind promises.
+ */
+import { beforeAll, expect, test } from "vitest";
+import { ConfigManager } from "#core";
+import { FightAttrType as Attr, DynamicConfigData } from "#game";
+import { playing } from "../../../../../../tests/client";
+import { share } from "../Tools/bigNumberText";
+import { type Attributes, BOSS, testBuff, COMMON, giveBuff } from "../testing";
+import { PassiveRuleKind as Rule } from "./Collection/PassiveRuleKind";
+import { BuffSide, BuffType, CollectionSkillUpdateType, SkillTrigger as Special } from "./skillEnums";
+import { type BuffRow, parseList, parseNumbers } from "./skillRows";
+import { type SkillSource, type FightStats, type FightSetup, simulateFight, type TestedSkill } from "./simulatedFight";
+
+const client = playing("everything");
+beforeAll(() => client.stopFighting());
+
+const skills = () => DynamicConfigData.t_skill;
+const scrolls = () => Object.values(DynamicConfigData.t_SkillEquip);
+const pets = () => Object.values(DynamicConfigData.t_Pet);
+const scrollNamed = (name: string) => scrolls().filter(({ skill }) => skills()[skill].skillName === name);
+const wearing = (...names: string[]) => ({ scrolls: names.flatMap(scrollNamed).map(({ id }) => id) });
+const skillNamed = (name: string) => Object.values(skills()).findLast(({ skillName }) => skillName === name);
+
+// What is promised
+
+type Gain = (outcome: FightStats) => number;
+type Promised = [gain: Gain, setting?: () => FightSetup];
+
+const dealt: Gain = (outcome) => outcome.dealt;
+const spared: Gain = (outcome) => -outcome.taken;
+const healed: Gain = (outcome) => outcome.healed;
+const held: Gain = (outcome) => outcome.held;
+const buttons: Gain = (outcome) => outcome.buttons;
+const ownCasts: Gain = (outcome) => outcome.ownCasts;
+const acts =
+  (id: number): Gain =>
+  (outcome) =>
+    outcome.acts.get(id) ?? 0;
+
+const hero = (attributes: Attributes) => () => ({ hero: attributes });
+const casting = () => wearing("火球符", "烈焰掌", "冰锥符");
+/** Long enough for every skill to come again. */
+const LONG = { seconds: 30 };
+const recasting = () => ({ ...casting(), ...LONG });
+const slowFoes = () => ({ foes: { moveSpeedPercent: -9000 } });
+const stunning = () => wearing("惊雷符");
+/** The hero falls within the minute, by blows of a ninth of its life. */
+const losing = () => ({ hero: { finalHp: 60_000 }, foes: { finalAttack: 7000 }, wave: [COMMON] });
+const winning = () => ({ foes: { finalHp: 10_500 }, wave: [COMMON], ...LONG });
+const withPets = (suits: (pet: Tables["t_Pet"]) => boolean) => ({
+  pets: pets()
+    .filter(suits)
+    .slice(0, 5)
+    .map(({ id }) => id),
+});
+const anyPets = () => withPets(() => true);
+const weakFoes = (): FightSetup => ({
+  ...LONG,
+  meanwhile(_hero, { monsters }) {
+    for (const foe of monsters) foe.hpObj?.setHp(share(foe.getMaxHp(), 2000));
+  },
+});
+/** Poisoned at the start, while the line-up changes again and again. */
+const ailing = (): FightSetup => ({
+  ...LONG,
+  meanwhile(hero, arena) {
+    const poison = testBuff(BuffType.Deduct_Hp_Sec, [], { buffLabel: '["poison"]' });
+    if (arena.battle.getRunTime() < 2) giveBuff(hero, poison, { lossHp: "1000" });
+    else arena.scene.refreshAllCollectionData(CollectionSkillUpdateType.Update);
+  },
+});
+
+/** What more of an attribute brings its holder. */
+const ATTRIBUTES: { [Attribute in Attr]?: Promised } = {
+  [Attr.hurtAdd]: [dealt],
+  [Attr.crit]: [dealt],
+  [Attr.critDamage]: [dealt, hero({ crit: 1 })],
+  [Attr.doubleAttack]: [dealt],
+  [Attr.beaBackProb]: [dealt],
+  [Attr.bossDamage]: [dealt, () => ({ wave: [BOSS] })],
+  [Attr.skillAddHurt]: [dealt, casting],
+  [Attr.attackSpeedPercent]: [dealt],
+  [Attr.petDamageAdd]: [dealt, () => ({ pets: withPets(({ tag }) => tag.includes(5)).pets.slice(0, 4) })],
+  [Attr.petSpeedPercent]: [dealt, anyPets],
+  [Attr.skillCdReduce]: [buttons, recasting],
+  [Attr.dodge]: [spared],
+  [Attr.hurtReduce]: [spared],
+  [Attr.stun]: [held],
+  [Attr.ignoreStun]: [dealt, () => ({ foes: { stun: 1 } })],
+};
+
+/** What it brings the caster that an enemy has it changed. */
+const OF_ENEMIES: { [Attribute in Attr]?: Promised } = {
+  [Attr.injureDamageAdd]: [dealt],
+  [Attr.attackSpeedPercent]: [spared, () => ({ seconds: 45 })],
+  [Attr.moveSpeedPercent]: [(outcome) => outcome.distance, () => ({ ...slowFoes(), ...LONG })],
+};
+
+const byAttribute = ({ buffTarget, buffEffect1 }: BuffRow) =>
+  (buffTarget === BuffSide.Caster ? ATTRIBUTES : OF_ENEMIES)[parseNumbers(buffEffect1)[0] as Attr];
+
+const BUFFS: Record<BuffType, Promised | typeof byAttribute> = {
+  [BuffType.Add_Attr]: byAttribute,
+  [BuffType.Add_Pet_Attr]: byAttribute,
+  [BuffType.Add_Attr_Sec]: byAttribute,
+  [BuffType.Aizzy_Add_Attr]: byAttribute,
+  [BuffType.Cut_CD]: [ownCasts, winning],
+  [BuffType.Recover_Hp_Sec]: [buttons, recasting],
+  [BuffType.Skill_Cut_CD]: [buttons, recasting],
+  [BuffType.Invincible]: [spared],
+  [BuffType.Shield]: [spared],
+  [BuffType.KnockFly]: [held],
+  [BuffType.Benumb]: [held],
+  [BuffType.Deduct_Hp_Sec]: [dealt],
+  [BuffType.Deduct_Attack_Sec]: [dealt],
+  [BuffType.Deduct_Hp_Ex1]: [dealt],
+  [BuffType.Recover_Hp_Probability]: [dealt],
+  [BuffType.Attack_Deduct_Hp]: [dealt],
+  [BuffType.Stun_Harm]: [dealt],
+  [BuffType.Kill_Instantly]: [(outcome) => outcome.kills, winning],
+  [BuffType.DrawCard_Skill]: [healed],
+  [BuffType.Recover_Hp_Ex1]: [healed],
+  [BuffType.Recover_Hp_BeaBack]: [healed],
+  [BuffType.Invincible_Ex1]: [healed, losing],
+};
+
+/** For the rules that cast a skill or give a buff: the last one that they name must act. */
+const NAMED = Symbol("the skill or buff that it names");
+type RulePromise = [gain: Gain | typeof NAMED, setting?: (numbers: readonly number[]) => FightSetup];
+
+const petsOfTag = ([tag]: readonly number[]) => withPets((pet) => pet.tag.includes(tag));
+const scrollsIn = (numbers: readonly number[]) => ({
+  scrolls: scrolls().flatMap(({ id, skill }) => (numbers.includes(skill) ? id : [])),
+});
+const critical = hero({ crit: 1 });
+
+const RULES: Record<Rule, RulePromise | ((numbers: readonly number[]) => Promised | undefined) | null> = {
+  [Rule.BuffsOnly]: null,
+  [Rule.PetsCastOwnedSkill]: [NAMED, petsOfTag],
+  [Rule.PetHitCastsOwnedSkill]: [NAMED, petsOfTag],
+  [Rule.PetHitMayBuff]: [NAMED, petsOfTag],
+  [Rule.PetsGiveFollowUp]: [NAMED, (numbers) => ({ ...petsOfTag(numbers), ...scrollsIn(numbers) })],
+  [Rule.PetAttackMayCast]: [NAMED, anyPets],
+  [Rule.ReplaceSkill]: [NAMED, scrollsIn],
+  [Rule.FollowUp]: [NAMED, scrollsIn],
+  [Rule.CastAtEachWave]: [NAMED],
+  [Rule.AfterEveryActiveSkill]: [NAMED],
+  [Rule.CastMayCast]: [NAMED],
+  [Rule.EveryNthCastCasts]: [NAMED],
+  [Rule.CastEverySoOften]: [NAMED],
+  [Rule.CastOneOfSeveral]: (ids) => [
+    (outcome) => ids.filter((id) => outcome.acts.has(id)).length,
+    () => LONG,
+  ],
+  [Rule.HitCasts]: [NAMED],
+  [Rule.AnswerEveryHit]: [NAMED],
+  [Rule.AnswerHit]: [NAMED, () => ({ ...losing(), foes: { finalAttack: 7000, crit: 1 }, wave: [BOSS] })],
+  [Rule.CountersCast]: [NAMED, hero({ beaBackProb: 1 })],
+  [Rule.BuffAtLowHp]: [
+    NAMED,
+    () => ({ ...losing(), foes: { finalAttack: 2500, finalHp: 10_000 }, wave: [BOSS, BOSS] }),
+  ],
+  [Rule.CastAtLowHp]: [NAMED, () => ({ foes: { finalHp: 10_000 }, wave: [BOSS] })],
+  [Rule.CompareHp]: [NAMED],
+  [Rule.CritGivesBuff]: [NAMED],
+  [Rule.StunGivesBuff]: [NAMED],
+  [Rule.StacksCast]: [NAMED, () => ({ worn: [skillNamed("刀势")?.skillId ?? 0] })],
+  [Rule.BuffEndCasts]: [NAMED, () => LONG],
+  [Rule.NewBuffCasts]: [NAMED, () => wearing("护体金钟")],
+  [Rule.CastSelfAtLowHp]: [healed, losing],
+  [Rule.PetHitsHeal]: [healed, (numbers) => ({ ...petsOfTag(numbers), ...LONG })],
+  [Rule.PetsWeakenMonsters]: [spared, petsOfTag],
+  [Rule.Parry]: [(outcome) => outcome.dealt, losing],
+  [Rule.HurtLimit]: [(outcome) => outcome.dealt, () => ({ foes: { finalHp: 1500 }, wave: [BOSS] })],
+  [Rule.Cleanse]: [spared, ailing],
+  [Rule.LongerBuffs]: [held, stunning],
+  [Rule.LongerLabelledBuffs]: [held, stunning],
+  [Rule.BuffsHurt]: [dealt, stunning],
+  [Rule.SkillsHurtTheWeak]: [dealt, () => ({ ...casting(), ...weakFoes() })],
+  [Rule.HurtTheHealthy]: [dealt],
+  [Rule.EveryNthAttackHurtsMore]: [dealt],
+  [Rule.AttackMayHurtMore]: [dealt],
+  [Rule.FirstAttackHurtsMore]: [dealt],
+  [Rule.LongerCombo]: [dealt],
+  [Rule.FirstWoundResetsCooldowns]: [buttons, () => ({ ...recasting(), ...slowFoes(), wave: [COMMON] })],
+  [Rule.ShorterCooldown]: [buttons, (numbers) => ({ ...scrollsIn(numbers), ...LONG })],
+  [Rule.PetHitShortensCooldown]: [buttons, () => ({ ...recasting(), ...anyPets() })],
+  [Rule.RankShortensLongest]: [buttons, recasting],
+  [Rule.AttackCastsSkillOfRank]: [buttons],
+  [Rule.CastAnyEquipped]: [buttons, casting],
+  [Rule.PetsShortenOwnSkills]: [
+    ownCasts,
+    ([quality]) => ({
+      ...withPets((pet) => pet.quality === quality),
+      worn: [skillNamed("踏阵")?.skillId ?? 0],
+      ...LONG,
+    }),
+  ],
+  [Rule.LongerFight]: [(outcome) => outcome.limit],
+  [Rule.RolesGiveAttribute]: ([attribute]) => ATTRIBUTES[attribute as Attr],
+  [Rule.AlikePetsGiveAttribute]: ([count, attribute]) =>
+    amid(count ? petsOfTag([2]) : {}, ATTRIBUTES[attribute as Attr]),
+  [Rule.UnlikePetsGiveAttribute]: ([, attribute]) => amid(anyPets(), ATTRIBUTES[attribute as Attr]),
+};
+
+const amid = (setting: FightSetup, promised?: Promised): Promised | undefined =>
+  promised && [promised[0], () => ({ ...promised[1]?.(), ...setting })];
+
+const SPECIALS: Record<Special, Promised> = {
+  [Special.Echo]: [dealt],
+  [Special.TemporaryAttr]: [dealt],
+  [Special.PetTagBonus]: [dealt, () => petsOfTag([5])],
+  [Special.LowHpBonus]: [dealt, weakFoes],
+  [Special.Seckill]: [dealt],
+  [Special.SplashOfAttack]: [dealt, critical],
+  [Special.HealAtEnd]: [healed],
+  [Special.KillResetsCooldown]: [ownCasts, () => ({ foes: { finalHp: 100 }, hero: { finalAttackSpeed: 1 } })],
+  [Special.ShortensLongestCooldown]: [buttons, recasting],
+  [Special.Cleanse]: [spared, ailing],
+};
+
+// The parts of a thing
+
+interface Part {
+  name: string;
+  promised?: Promised;
+  /** The columns of the row without it. */
+  without: Partial<TestedSkill["skill"]>;
+}
+
+function ruleOf({ trigger, triggerPara }: TestedSkill["skill"]): Part[] {
+  const promise = trigger ? RULES[Number(trigger) as Rule] : null;
+  if (promise === null) return [];
+  const numbers = parseList<number | number[]>(triggerPara).flat();
+  const part = { name: Rule[Number(trigger)], without: { trigger: Rule.BuffsOnly } };
+  if (typeof promise === "function") return [{ ...part, promised: promise(numbers) }];
+  const [gain, setting] = promise;
+  const named = numbers.findLast((id) => skills()[id] ?? DynamicConfigData.t_buff[id]) ?? 0;
+  return [{ ...part, promised: [gain === NAMED ? acts(named) : gain, () => setting?.(numbers) ?? {}] }];
+}
+
+function partsOf({ skill }: TestedSkill): Part[] {
+  const { t_buff, t_SkillTrigger } = DynamicConfigData;
+  const others = (list: string, id: number) =>
+    JSON.stringify(parseNumbers(list).filter((other) => other !== id));
+  const buffs = parseNumbers(skill.addBuff).map((id): Part => {
+    const promise = BUFFS[t_buff[id].buffType as BuffType];
+    const promised = typeof promise === "function" ? promise(t_buff[id]) : promise;
+    return { name: `buff ${id}`, promised, without: { addBuff: others(skill.addBuff, id) } };
+  });
+  const specials = parseNumbers(skill.triggerId).map((id): Part => {
+    const kind: Special = t_SkillTrigger[id].trigger2;
+    return {
+      name: Special[kind],
+      promised: SPECIALS[kind],
+      without: { triggerId: others(skill.triggerId, id) },
+    };
+  });
+  const blows: Part[] =
+    skill.initialDamage > 0 ? [{ name: "blows", promised: [dealt], without: { skillEffect: 0 } }] : [];
+  const rules = ruleOf(skill);
+  // What a rule casts itself needs the rule's occasion.
+  const occasion = Number(skill.trigger) === Rule.CastSelfAtLowHp ? losing() : {};
+  return [
+    ...rules,
+    ...buffs,
+    ...specials.map((part) => ({ ...part, promised: amid(occasion, part.promised) })),
+    ...blows,
+  ];
+}
+
+const things = (door: SkillSource, found: [skillId: number, id?: number][]): TestedSkill[] => [
+  // Of the rows of one design, that with the most stars.
+  ...new Map(
+    found.map(([skillId, id]) => [skills()[skillId].skillName, { door, id, skill: skills()[skillId] }]),
+  ).values(),
+];
+const worn = (ids: readonly number[]) =>
+  things(
+    "worn",
+    ids.map((id) => [id]),
+  );
+const seniors = (table: object) =>
+  worn(
+    Object.values(table)
+      .flatMap(Object.values)
+      .flatMap((row) => row.skillId),
+  );
+const treasures = () =>
+  things(
+    "treasure",
+    Object.values(DynamicConfigData.t_CollectionSkill).map(({ skill }) => [skill]),
+  );
+const spells = () =>
+  things(
+    "scroll",
+    scrolls().map(({ skill, id }) => [skill, id]),
+  );
+const careers = () => Object.values(DynamicConfigData.t_Career);
+
+const OWNED: [string, () => TestedSkill[]][] = [
+  ["treasures", treasures],
+  [
+    "pets",
+    () =>
+      things(
+        "pet",
+        pets().map(({ squadSkill, id }) => [squadSkill, id]),
+      ),
+  ],
+  ["mounts", () => seniors(DynamicConfigData.t_MountSeniorAttr)],
+  ["hidden weapons", () => seniors(DynamicConfigData.t_HiddenWeaponsSeniorAttr)],
+  ["back decorations", () => seniors(DynamicConfigData.t_BackSeniorAttr)],
+  [
+    "magic equipment",
+    () => worn(Object.values(DynamicConfigData.t_GodEquip).flatMap(({ skillIds }) => skillIds)),
+  ],
+  ["spells", spells],
+  [
+    "careers' skills",
+    () =>
+      things(
+        "career",
+        careers()
+          .filter(({ stage }) => stage <= 3)
+          .map(({ selfSkill, id }) => [selfSkill[0], id]),
+      ),
+  ],
+  [
+    "careers' gifts",
+    () => worn(careers().flatMap(({ skillStage4, skillStage5 }) => [...skillStage4, ...skillStage5])),
+  ],
+  [
+    "choices of the mount trial",
+    () =>
+      things(
+        "chosen",
+        Object.values(DynamicConfigData.t_MountCopySkill).map(({ skillId }) => [skillId]),
+      ),
+  ],
+  [
+    "bosses",
+    () =>
+      things(
+        "boss",
+        Object.values(ConfigManager.get("t_monster") as Tables["t_monster"][]).flatMap(({ passiveSkills }) =>
+          passiveSkills.map((id): [number] => [id]),
+        ),
+      ),
+  ],
+];
+
+test.each(OWNED)("%s keep their promises", async (_what, all) => {
+  const broken = [];
+  expect(all().length).toBeGreaterThan(0);
+  for (const thing of all())
+    for (const { name, promised, without } of partsOf(thing)) {
+      const [gain, setting] = promised ?? [() => 0];
+      const whole = await simulateFight(client, thing, setting?.() ?? {});
+      const less = await simulateFight(client, { ...thing, skill: { ...thing.skill, ...without } }, setting?.() ?? {});
+      if (!(gain(whole) > gain(less)))
+        broken.push(`${thing.skill.skillName}, ${name}: ${gain(whole)}, without it ${gain(less)}`);
+    }
+  expect(broken).toEqual([]);
+});
+
+/** "With a chance of", and what raises a chance that is 0 without it. */
+const CHANCE = /(?:有|(?<!抗|侠客，)(?:暴击|闪避|连击|反击|击晕)提高)([\d.]+)%/g;
+
+test("every chance that a text names comes true by a draw just below it, and not by one just above", async () => {
+  const HAIR = 0.0005;
+  const named = OWNED.flatMap(([, all]) => all()).flatMap((thing) =>
+    [...thing.skill.skillDesc.matchAll(CHANCE)].map(([, percent]) => ({
+      thing,
+      chance: Number(percent) / 100,
+    })),
+  );
+  const decides = async (thing: TestedSkill, chance: number) => {
+    for (const { promised: [gain, setting] = [() => 0] } of partsOf(thing)) {
+      const at = (draw: number) => simulateFight(client, thing, { ...setting?.(), draw });
+      const [lucky, unlucky] = [await at(chance - HAIR), await at(chance + HAIR)];
+      // A rule that is sure to give its buff leaves to chance what the buff spares.
+      if ([gain, spared].some((measure) => measure(lucky) > measure(unlucky))) return true;
+    }
+  };
+  const untrue = [];
+  for (const { thing, chance } of named)
+    if (!(await decides(thing, chance))) untrue.push(`${thing.skill.skillName}: ${chance}`);
+  expect(named.length).toBeGreaterThan(0);
+  expect(untrue).toEqual([]);
+});
+
+test("a spell tries the chance that its text names once a cast, not with every blow", async () => {
+  const tries = [];
+  for (const thing of spells())
+    for (const [, percent] of thing.skill.skillDesc.matchAll(CHANCE)) {
+      // The fight is over before a spell comes again.
+      const { draws } = await simulateFight(client, thing, { draw: 0.999 });
+      tries.push([thing.skill.skillName, draws.get(100 * Number(percent))]);
+    }
+  expect(tries.length).toBeGreaterThan(0);
+  expect(tries).toEqual(tries.map(([name]) => [name, 1]));
+});
+
+test("every treasure does more in the fight at a higher level", async () => {
+  const flat = [];
+  for (const thing of treasures()) {
+    const [growing] = partsOf(thing)
+      .toReversed()
+      .filter(({ name }) => !Object.hasOwn(Special, name));
+    const [gain, setting] = growing.promised ?? [() => 0];
+    const measure = growing.name === Rule[Rule.AfterEveryActiveSkill] ? dealt : gain;
+    const [first, later] = [
+      await simulateFight(client, { ...thing, level: 1 }, setting?.() ?? {}),
+      await simulateFight(client, { ...thing, level: 10 }, setting?.() ?? {}),
+    ];
+    if (!(measure(later) > measure(first))) flat.push(thing.skill.skillName);
+  }
+  expect(flat).toEqual([]);
+});

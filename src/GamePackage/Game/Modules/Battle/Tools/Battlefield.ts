@@ -1,0 +1,169 @@
+import type { Point } from "#engine";
+import { FightAttrType } from "#game";
+import { BattleConfigure } from "../Const/BattleConfigure";
+import { BattleCampType, EntityType } from "../Const/enums";
+import type { Entity } from "../Entity/Entity";
+import type { Monster } from "../Entity/Monster";
+import type { Pet } from "../Entity/Pet";
+import type { Player } from "../Entity/Player";
+import type { Pokemon } from "../Entity/Pokemon";
+import type { SkillRow } from "../Skill/skillRows";
+import { ObjQueue } from "../Structure/ObjQueue";
+import { sum } from "./bigNumberText";
+import { Dice } from "./Dice";
+
+const heroQueue = () => new ObjQueue<Player>((a, b) => a.entityOrder < b.entityOrder);
+
+/**
+ * Who stands on the field, and whom each of them may strike. Where the usual enemies are missing, the fight is one
+ * between two players, and the answer is the other side's hero.
+ */
+export class Battlefield {
+  /** Nearest to the heroes first. */
+  readonly monsterQueue = new ObjQueue<Monster>((a, b) => a.x < b.x);
+  /** The player's own heroes. */
+  readonly heroQueue = heroQueue();
+  /** The heroes of a fight that was built from a report. */
+  readonly heroLeftCampQueue = heroQueue();
+  readonly heroRightCampQueue = heroQueue();
+  readonly assistHeroQueue = heroQueue();
+  readonly heroQueues = [
+    this.heroQueue,
+    this.heroLeftCampQueue,
+    this.heroRightCampQueue,
+    this.assistHeroQueue,
+  ];
+  /** Of both sides. */
+  petList: Pet[] = [];
+  pokemonList: Pokemon[] = [];
+  /** What is aimed at when there is nobody. */
+  stakeObj?: Entity;
+  dice = new Dice();
+
+  get allHeroes() {
+    const heroes: Player[] = [];
+    for (const queue of this.heroQueues) if (queue.getObjCount() > 0) heroes.push(...queue.getAllObj());
+    return heroes;
+  }
+
+  get allFighters(): Entity[] {
+    return [...this.allHeroes, ...this.monsterQueue.getAllObj(), ...this.petList, ...this.pokemonList];
+  }
+
+  /** All of a side that can be hit. */
+  fightersOf(camp: BattleCampType): Entity[] {
+    if (camp === BattleCampType.Left)
+      return [...this.heroQueue.getAllObj(), ...this.heroLeftCampQueue.getAllObj()];
+    if (camp === BattleCampType.Not) return [];
+    return [...this.monsterQueue.getAllObj(), ...this.heroRightCampQueue.getAllObj()];
+  }
+
+  /** @published */
+  pollingCampLeft(visit: (fighter: Entity) => void) {
+    for (const fighter of this.fightersOf(BattleCampType.Left)) visit(fighter);
+  }
+
+  /** @published */
+  pollingCampRight(visit: (fighter: Entity) => void) {
+    for (const fighter of this.fightersOf(BattleCampType.Right)) visit(fighter);
+  }
+
+  /** The first hero of the other side of a report. */
+  opposingHero(camp: BattleCampType): Player | undefined {
+    if (camp === BattleCampType.Left) return this.heroRightCampQueue.getMinObj();
+    if (camp === BattleCampType.Right) return this.heroLeftCampQueue.getMinObj();
+  }
+
+  getNearestToMonster(camp: BattleCampType, _asker?: Entity, needsLife = true): Entity | undefined {
+    if (this.monsterQueue.getObjCount() === 0) return this.opposingHero(camp);
+    return this.monsterQueue.find(needsLife ? isWorthABlow : isSelectable);
+  }
+
+  getNearestPlayers(camp: BattleCampType, _asker?: Entity, needsLife = true): Entity | undefined {
+    if (this.heroQueue.getObjCount() === 0) return this.opposingHero(camp);
+    return this.heroQueue.find(needsLife ? isWorthABlow : isSelectable);
+  }
+
+  /** The nearest monster of one lane. */
+  getLineNearestToMonster(entityOrder: number, _asker?: Entity, needsLife = true) {
+    const suits = needsLife ? isWorthABlow : isSelectable;
+    return this.monsterQueue.find((monster) => monster.entityOrder === entityOrder && suits(monster));
+  }
+
+  /** One in sight, if there is any. */
+  getRandomToMonster(camp: BattleCampType, excluded?: ReadonlySet<Entity>): Entity | undefined {
+    if (this.monsterQueue.getObjCount() === 0) return this.opposingHero(camp);
+    const all = this.monsterQueue.getAllObj().filter((one) => !excluded?.has(one) && isWorthABlow(one));
+    const inSight = all.filter(({ x }) => x <= BattleConfigure.SceneLength);
+    const choice = inSight.length > 0 ? inSight : all;
+    return this.dice.pick(choice);
+  }
+
+  getRangeToMonster(
+    camp: BattleCampType,
+    centre: Point,
+    halfWidth: number,
+    excluded?: Entity,
+    most?: number,
+  ) {
+    if (this.monsterQueue.getObjCount() === 0) return this.opposingWithin(camp, centre, halfWidth);
+    return within(this.monsterQueue.getAllObj(), centre, halfWidth, excluded, most);
+  }
+
+  getRangeToPlayer(camp: BattleCampType, centre: Point, halfWidth: number, excluded?: Entity, most?: number) {
+    const heroes = within(this.fightersOf(BattleCampType.Left), centre, halfWidth, excluded, most);
+    return heroes.length > 0 ? heroes : this.opposingWithin(camp, centre, halfWidth);
+  }
+
+  /** Whom a skill reaches around a point. Pets and summoned creatures search as their masters do. */
+  getRangeToEntity(
+    caster: Entity,
+    camp: BattleCampType,
+    centre: Point,
+    skill: SkillRow,
+    excluded?: Entity,
+    most?: number,
+  ) {
+    const search = caster.master.entityType === EntityType.Monster ? "getRangeToPlayer" : "getRangeToMonster";
+    return this[search](
+      camp,
+      centre,
+      skill.skillRange / 2,
+      excluded,
+      most || skill.skillTargetNum || undefined,
+    );
+  }
+
+  getBossToMonster() {
+    return this.monsterQueue.find((monster) => monster.isBoss);
+  }
+
+  getAllPetAttack(camp: BattleCampType) {
+    return this.petsOf(camp).reduce((all, pet) => sum(all, pet.getAttr(FightAttrType.finalAttack)), "0");
+  }
+
+  /** How many of a side's pets have one of these tags. */
+  getAllPetTag(camp: BattleCampType, tags: readonly number[]) {
+    return this.petsOf(camp).filter(({ petConfig }) => petConfig.tag.some((tag) => tags.includes(tag)))
+      .length;
+  }
+
+  private petsOf(camp: BattleCampType) {
+    return this.petList.filter((pet) => pet.campType === camp);
+  }
+
+  private opposingWithin(camp: BattleCampType, centre: Point, halfWidth: number): Entity[] {
+    const hero = this.opposingHero(camp);
+    return hero?.isValid && Math.abs(hero.x - centre.x) <= halfWidth ? [hero] : [];
+  }
+}
+
+const isSelectable = (fighter: Entity) => !fighter.isNotSelectable();
+
+export const isWorthABlow = (fighter: Entity) => isSelectable(fighter) && fighter.getRecordHp() !== "0";
+
+function within(fighters: Entity[], centre: Point, halfWidth: number, excluded?: Entity, most?: number) {
+  return fighters
+    .filter((one) => one !== excluded && isSelectable(one) && Math.abs(one.x - centre.x) <= halfWidth)
+    .slice(0, most);
+}

@@ -1,0 +1,93 @@
+import { beforeAll, expect, test, vi } from "vitest";
+import { ActivityType, ModelManager, PrivilegeCardType } from "#game";
+import { CHAPTERS } from "../../../../../sandbox/balance";
+import { petRoster } from "../../../../../sandbox/features/Pet/roster";
+import { SEGMENT } from "../../../../../sandbox/features/RunChampionship/track";
+import { skillRoster } from "../../../../../sandbox/features/SkillEquip/roster";
+import { fastForwardTo } from "../../../../../sandbox/servers/core/playerSetup";
+import { DAY, HOUR, playing } from "../../../../../tests/client";
+import { openOfferFight, unlockOfferBoss } from "../OfferRewardBoss/testing";
+import { buyWithCoupons } from "../Recharge/testing";
+import { BattleConfigure } from "./Const/BattleConfigure";
+import { FIGHT_TIMEOUT_SECONDS } from "./fightShortcuts";
+
+const client = playing("everything");
+
+/** Of a hundred line-ups these have dealt most to a single foe. */
+const SKILLS = [16, 17, 28, 24, 19];
+const PETS = [114, 121, 122, 124, 111];
+/** Beside what these deal: with luck, and with all that such a player may still gain; and what nobody deals. */
+const [BETTER, FAR_TOO_MUCH] = [1.5, 4];
+
+/** A runner halfway through the game, and how far beyond their last mark nobody's heroes can fight their way. */
+const [HALFWAY, TOO_FAR] = [130, 800];
+
+const inSlots = (ids: number[]) => Object.fromEntries(ids.map((id, pos) => [pos, { id, pos }]));
+
+/** Lets fights go on at triple speed. */
+async function hasten() {
+  await buyWithCoupons(client, ActivityType.Privilege, PrivilegeCardType.k_Fight);
+  ModelManager.SpeedPrivilegeModel.reqSpeedUp();
+  await client.until(() => BattleConfigure.BattleSpeed === 3, "the haste");
+}
+
+beforeAll(async () => {
+  await client.onServer((player) => {
+    skillRoster.currentPlan(player).squads = inSlots(SKILLS);
+    petRoster.currentPlan(player).squads = inSlots(PETS);
+  });
+  await client.skip(DAY);
+  await unlockOfferBoss(client, CHAPTERS);
+  await hasten();
+});
+
+/** Lets the fight go on to its end, and gives what it would report. */
+async function ending<Report extends unknown[]>(report: { mock: { calls: Report[] } }) {
+  await client.until(() => report.mock.calls.length > 0, "the fight's end", FIGHT_TIMEOUT_SECONDS);
+  await client.goHome();
+  return report.mock.calls[0];
+}
+
+test("at the bounty the best hunter is believed, and nobody who claims far more", async () => {
+  const { OfferRewardBossModel: model } = ModelManager;
+  const report = vi.spyOn(model, "reqFinishBoss").mockImplementation(() => {});
+  await client.open("OfferEnterView");
+  await openOfferFight(client);
+  const [score, battleTime, num] = await ending(report);
+  const claim = (times: number) =>
+    client.request("Activity_BossReward_FinishBoss", { score: Math.round(times * score), battleTime, num });
+  await expect(claim(FAR_TOO_MUCH)).rejects.toThrow("DataError");
+  await claim(BETTER);
+});
+
+test("at the guild's bell the hardest blows are believed, and far harder ones aren't", async () => {
+  const report = vi.spyOn(ModelManager.GuildBossModel, "reqEnterGuildBoss").mockImplementation(() => {});
+  await client.open("GuildBossFightView");
+  const [damage, id, battleTime] = await ending(report);
+  const claim = (times: number) =>
+    client.request("Guild_EndGuildBoss", { score: Math.round(times * Number(damage)), battleTime, id });
+  await expect(claim(FAR_TOO_MUCH)).rejects.toThrow("DataError");
+  await claim(BETTER);
+});
+
+test("a runner is believed up to the last metre that they manage, and no mark far beyond it", async () => {
+  await client.enterNew("oneHour");
+  await client.onServer((player) => fastForwardTo(player, HALFWAY));
+  await client.comeBack();
+  await client.stopFighting();
+  await hasten();
+  const { RunChampionshipModel: model } = ModelManager;
+  const reached = () => model.playerInfo?.value ?? 0;
+  for (let from = -1; reached() > from && reached() % SEGMENT === 0; ) {
+    from = reached();
+    await client.open("RunChampionshipFightView");
+    await client.until(() => client.isSeen("RunChampionshipResultView"), "the end of the run", FIGHT_TIMEOUT_SECONDS);
+    await client.goHome();
+  }
+  expect(reached() % SEGMENT).toBeGreaterThan(0);
+  const mark = SEGMENT * Math.ceil(reached() / SEGMENT) + TOO_FAR;
+  await client.command("RunChampionship", 3, mark);
+  await client.skip(HOUR);
+  const report = { value: mark + SEGMENT, battleTime: 90_000 };
+  await expect(client.request("RunChampionship_EndChallenge", report)).rejects.toThrow("DataError");
+});

@@ -1,0 +1,17 @@
+import { expect, test } from "vitest";
+import { playing } from "../../../../../tests/client";
+import { openOfferFight, unlockOfferBoss } from "../OfferRewardBoss/testing";
+
+const client = playing("oneHour");
+
+/** A hunt lasts a minute. */
+test.each([40, 75, 100])("a fight takes as long as it should at %d frames a second", async (frames) => {
+  await client.enterNew("oneHour");
+  await unlockOfferBoss(client);
+  await client.open("OfferEnterView");
+  await openOfferFight(client);
+  let seconds = 0;
+  for (; seconds < 120 && !client.isSeen("OfferResultView"); seconds++) await client.wait(1, 1 / frames);
+  expect(seconds).toBeGreaterThan(55);
+  expect(seconds).toBeLessThan(68);
+});

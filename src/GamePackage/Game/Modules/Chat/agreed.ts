@@ -1,7 +1,0 @@
-// What the game server goes by as well.
-
-/** The kind of share of a message without one. */
-export const WORDS = 9;
-
-/** What the server's news say first, by its id in `t_boardingMsg`. */
-export const WELCOME = 1010000;

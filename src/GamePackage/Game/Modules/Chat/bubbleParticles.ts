@@ -1,0 +1,33 @@
+import { UiKitUtil } from "#core";
+import { tweenValue } from "#engine";
+import type { UIComponent, UIObject } from "#uikit";
+
+/** Each falls so far, swings so wide, and is gone after so many seconds. */
+const BITS = [
+  { x: 0.1, fall: 90, swing: -26, seconds: 1.3 },
+  { x: 0.35, fall: 130, swing: 34, seconds: 1.7 },
+  { x: 0.6, fall: 100, swing: -38, seconds: 1.5 },
+  { x: 0.8, fall: 150, swing: 20, seconds: 1.9 },
+];
+
+/** Petals, leaves or sparks fall from a note, whichever its ornament is made of. A plain one has none. */
+export function playBubbleParticles(row: UIComponent, note: UIObject) {
+  const [, ornament] = note.icon.split("bubble_");
+  if (!ornament) return;
+  for (const { x, fall, swing, seconds } of BITS) {
+    const bit = UiKitUtil.createLoader(`ui://Chat/shed_${ornament}`, row.belong);
+    const [left, top] = [note.x + x * note.width, note.y + 20];
+    bit.touchable = false;
+    row.addChild(bit);
+    tweenValue(0, 1, seconds, {
+      onStep(share) {
+        if (!bit.isValid) return;
+        bit.setPosition(left + swing * Math.sin(share * 5), top + fall * share);
+        bit.rotation = swing * 8 * share;
+        bit.alpha = 1 - share ** 3;
+      },
+      onEnd: () => bit.dispose(),
+      ease: "linear",
+    });
+  }
+}

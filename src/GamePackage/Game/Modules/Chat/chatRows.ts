@@ -1,0 +1,39 @@
+// Which design shows a line of the chat, and how it is filled.
+import { BindManager, type ChatMessage, chatShares, ModelManager } from "#game";
+import type { Part } from "#uikit";
+import { showNews, showSpeaker } from "./cells";
+
+/** What was said, or the hour between two lines. */
+export type ChatRow = ChatMessage | { time: string };
+
+/** The share that a message carries, if it can be read. */
+function shareOf(message: ChatMessage) {
+  const share = chatShares.get(message.shareType ?? 0);
+  if (!share) return;
+  try {
+    const thing = share.read(message);
+    return thing === undefined ? undefined : { ...share, thing };
+  } catch {
+    return;
+  }
+}
+
+export function designOf(row: ChatRow) {
+  if ("time" in row) return "ChatTime";
+  if (row.contentId) return "com_chatNews";
+  const side = ModelManager.ChatModel.isOwn(row) ? "Right" : "Left";
+  return `${shareOf(row)?.rows ?? "com_chat"}${side}`;
+}
+
+/** The component is of the row's design. */
+export function drawRow(row: ChatRow, component: object) {
+  if ("time" in row) {
+    (component as Part<"Chat/ChatTime">).ui.timeLabel.text = row.time;
+    return;
+  }
+  if (row.contentId) return showNews(component as Part<"Chat/com_chatNews">, row);
+  const share = shareOf(row);
+  if (!share) return BindManager.bindNormalChatItem(component as Part<"Chat/com_chatLeft">).setData(row);
+  showSpeaker(component as Part<"Chat/com_chatLeft">, row);
+  share.draw(component as never, share.thing, row);
+}

@@ -1,0 +1,55 @@
+import { ViewManager } from "#core";
+import { CopyType, MathUtil, ModelManager, ModuleUtil } from "#game";
+import type { Part } from "#uikit";
+
+export type CopyRow = Part<"MainUI/CopyRow">;
+export type CopyConst = Tables["t_CopyConst"];
+
+/** What a row of the copy page shows of its copy, and where its buttons lead. */
+export interface CopyEntry {
+  draw(row: CopyRow, copy: CopyConst): void;
+  enter(copy: CopyConst): void;
+  watch?(copy: CopyConst): void;
+  /** Its button stays when tickets and videos are spent. */
+  isAlwaysOpen?: boolean;
+}
+
+export const levelCopy: CopyEntry = {
+  draw(row, { id }) {
+    row.setPages({ typeCtrl: "level" });
+    row.ui.txt_lv.text = `${ModelManager.CopyModel.getNextLevel(id)}`;
+  },
+  enter({ id }) {
+    if (ModelManager.CopyModel.hasTicket(id)) ViewManager.open("CopyEnterView", { id });
+  },
+  watch({ id }) {
+    const buyFun = () => ModelManager.CopyModel.earnTicket(id);
+    if (ModelManager.GiftModel.hasBuyIngoreAdGift()) buyFun();
+    else if (!ModelManager.PrivilegeModel.tryOpenBuyView())
+      ViewManager.open("CopyConsumeVideoView", { copyId: id, buyFun });
+  },
+};
+
+const trial: CopyEntry = {
+  draw(row, { id }) {
+    row.setPages({ typeCtrl: "record" });
+    row.ui.txt_lv.text = MathUtil.toShortBigStr(ModelManager.CopyModel.getCopyMaxDemanad(id));
+  },
+  enter({ id }) {
+    if (ModelManager.CopyModel.hasTicket(id)) ViewManager.open("CopyTrialEnterView", { id });
+  },
+  watch: ({ id }) => ViewManager.open("CopyTrialEnterView", { id }),
+};
+
+/** For a feature with windows of its own: the row shows the player's best there, and opens its module. */
+export const entryOfModule = (best: () => number | string): CopyEntry => ({
+  draw(row) {
+    row.setPages({ typeCtrl: "best" });
+    row.ui.txt_lv.text = `${best()}`;
+  },
+  enter: ({ moduleid }) => ModuleUtil.openModule(moduleid, true),
+  isAlwaysOpen: true,
+});
+
+/** The copies that aren't played level by level. A feature that adds a row to `t_CopyConst` adds its entry here. */
+export const copyEntries: Partial<Record<number, CopyEntry>> = { [CopyType.Copy4]: trial };

@@ -1,4 +1,0 @@
-// What the game server goes by as well.
-
-/** Skills that the mount copy offers between two waves. */
-export const OFFERED = 3;

@@ -1,0 +1,123 @@
+// What came of a period: the board, and the pay.
+import { LayerDepth, ViewManager } from "#core";
+import {
+  DynamicConfigData,
+  showPlayerHead,
+  fitWindowToList,
+  GameResType,
+  GMethodUtil,
+  ItemCell,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  MoneyType,
+  mergeEntries,
+  windowOf,
+} from "#game";
+import { drawDamageBoard } from "../OfferRewardBoss/damageBoard";
+import { dateText, type RewardGroup, TimeState } from "./DreamlandBossModel";
+import { titleOf } from "./DreamlandCopy";
+
+const ICON_OFFSET = -5;
+
+/** Who has hurt the dream most: in the last period, or in that of a mail. */
+export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView") {
+  declare _args: {
+    /** A `TimeState`: up to 4 it is the first period of a day. */
+    status: number;
+    /** The number of the day, and the time in milliseconds. */
+    week?: number;
+    time?: number;
+  };
+  private readonly model = ModelManager.DreamlandBossModel;
+
+  override _initUI() {
+    const { status, week } = this._args;
+    const { btnreward, podium } = this.ui;
+    this._frame.text = DynamicConfigData.Desc.dream_ranks;
+    podium.ui.scene.url = "UI/DreamlandBoss/stage.png";
+    btnreward.visible = false;
+    this.Dreamland_updateInfo();
+    this.model.reqRankData(week, status);
+  }
+
+  Dreamland_updateInfo() {
+    const { status, week, time = ModelManager.ServerTimeModel.getServerTimeMS() } = this._args;
+    const [{ firstForeShowTime, secondForeShowTime }] = Object.values(
+      DynamicConfigData.t_FactionLimitBossConst,
+    );
+    const clock = status <= TimeState.Between ? firstForeShowTime : secondForeShowTime;
+    const date = dateText(time, clock);
+    this.ui.txtdesc.text = week === undefined ? `${titleOf(this.model.hardLv)} ${date}` : date;
+  }
+
+  limitboss_updateRanklist() {
+    drawDamageBoard(this.ui, this.model.rankData, this.model.myRankData, showPlayerHead);
+  }
+
+  /** That of the period that has just ended, in which the player has fought. */
+  private get isOwn() {
+    return this._args.week === undefined && this.model.myHurt > 0;
+  }
+
+  /** Who closes their own is back before the portal; who goes home, or on to another page, is not. */
+  override closeView() {
+    const leadsBack = this.isOwn && !ViewManager.isLeavingAll && ModelManager.GuildModel.guildHave;
+    super.closeView();
+    if (leadsBack) ViewManager.open("DreamlandEnterView");
+  }
+
+  override _exit() {
+    if (this.isOwn) this.model.myHurt = 0;
+  }
+}
+
+/** What a period has paid, group by group, and all of it. */
+export class DreamlandResultView extends windowOf("DreamlandBoss/DreamlandResultView") {
+  declare _args: { rewards: readonly RewardGroup[]; isSlain?: boolean };
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { rewards, isSlain } = this._args;
+    const { rewardlist1, rewardlist2, btn_ok } = this.ui;
+    this.Dreamland_updateInfo();
+    this.setPages({ statectrl: rewards.length > 1 ? "several" : "one" });
+    this.ui.scene.setPages({ beast: isSlain ? "fallen" : "standing" });
+    rewardlist1.fill(rewards, ({ ui }, { name, reward }) => {
+      ui.txtdesc.text = name;
+      ui.reward.text = reward
+        .map(({ code, amount }) => `${amount}×${GMethodUtil.getRichTextItemImgStr1(code, ICON_OFFSET)}  `)
+        .join("");
+    });
+    fitWindowToList(rewardlist1);
+    ItemCell.fill(rewardlist2, mergeEntries(rewards.flatMap(({ reward }) => reward)));
+    btn_ok.addClickListener(() => this.closeView());
+  }
+
+  Dreamland_updateInfo() {
+    this.ui.scene.ui.txttitle.text = titleOf(ModelManager.DreamlandBossModel.hardLv);
+  }
+}
+
+/** What can be earned in the dream: a gate for each way. */
+export class DreamlandRewardInfoView extends windowOf("DreamlandBoss/DreamlandRewardInfoView") {
+  override _rootDepth = LayerDepth.PopWindow;
+  override _initUI() {
+    const { t_FactionLimitBoss, t_FactionLimitBossConst } = DynamicConfigData;
+    const { apply, join, rank, kill } = this.ui.gates.ui;
+    const [{ joinReward, rankReward, killReward }] = Object.values(t_FactionLimitBossConst);
+    const { applyReward } = t_FactionLimitBoss[ModelManager.DreamlandBossModel.hardLv];
+    // Nobody is paid manuals who can't read them yet.
+    const readsManuals = ModuleUtil.moduleOpen(ModuleId.GuildScience_High.id, false);
+    const paid = (lines: typeof joinReward) =>
+      lines.filter(({ type, code }) => readsManuals || !isManual(type, code));
+    this.setPages({ manuals: readsManuals ? "some" : "none" });
+    ItemCell.fill(apply.ui.rewards, applyReward);
+    ItemCell.fill(join.ui.rewards, paid(joinReward));
+    ItemCell.fill(rank.ui.rewards, paid(rankReward));
+    ItemCell.fill(kill.ui.rewards, paid(killReward));
+  }
+}
+
+const isManual = (type: number, code: number) =>
+  type === GameResType.Money && code === MoneyType.GuildSciBreak;

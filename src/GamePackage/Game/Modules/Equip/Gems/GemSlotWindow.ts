@@ -1,0 +1,30 @@
+import { LayerDepth, ViewManager, withDesign } from "#core";
+import { EquipType, ModelManager, type ShownPiece, Window } from "#game";
+import type { DesignPath } from "#uikit";
+
+const NO_WEAPON: ShownPiece = { id: 0, type: EquipType.Attack, level: 0 };
+
+/** A pop-up about the slot of a worn piece. It comes from the piece's tips, and leads back to them. */
+export class GemSlotWindow extends Window {
+  declare _args: ShownPiece;
+  override _rootDepth = LayerDepth.PopWindow;
+  protected readonly model = ModelManager.EquipGemModel;
+
+  protected get hole() {
+    return this.model.getEquipHole(this._args.type);
+  }
+
+  /** Who comes by way of the module, without a piece, gets the weapon's slot. */
+  override init(args: Partial<ShownPiece>) {
+    if (!args.type) this._args = ModelManager.EquipModel.getWearEquipByType(EquipType.Attack) ?? NO_WEAPON;
+  }
+
+  override closeView() {
+    super.closeView();
+    if (ViewManager.isLeavingAll || this._args === NO_WEAPON) return;
+    const careerId = ModelManager.PlayerModel.getCareerId();
+    ViewManager.open("EquipNewTipsView", { isMe: true, data: this._args, careerId });
+  }
+}
+
+export const gemSlotWindowOf = <A extends DesignPath>(address: A) => withDesign(GemSlotWindow, address);

@@ -1,0 +1,317 @@
+import { beforeEach, describe, expect, test, vi } from "vitest";
+import { EquipType, FightAttrType, ModelManager, screenCenterOf, qualityOfPiece, RollTips } from "#game";
+import { playing } from "../../../../../tests/client";
+import { recordEvents } from "../../../../../tests/recordEvents";
+
+const client = playing("fresh");
+const COMPARISON = "EquipComparisonView";
+const SWORD = 20100;
+
+const model = () => ModelManager.EquipModel;
+const weapon = () => model().getWearEquipByType(EquipType.Attack);
+const tapFurnace = () => client.tap("MainUIView", "equipMakeItem.equipMakeBtn");
+const giveSword = (quality: number) => client.command("Equip", 1, SWORD + quality);
+
+async function refine() {
+  await tapFurnace();
+  await client.screen(COMPARISON);
+  await client.wait(0.4);
+}
+
+async function decide(button: "btnReplace" | "btnReplace2" | "btnSell") {
+  await client.tap(COMPARISON, button);
+  await client.wait(0.5);
+}
+
+async function answerYes() {
+  await client.tap("AlertView", "yesBtn");
+  await client.wait(0.5);
+}
+
+/** The pieces that everybody makes first. */
+const FIRST = [EquipType.Attack, EquipType.Clothing, EquipType.Shoe] as const;
+async function wearFirst(pieces: number = FIRST.length) {
+  for (let piece = 0; piece < pieces; piece++) {
+    await refine();
+    await decide("btnReplace");
+  }
+}
+
+beforeEach(() => client.enterNew("fresh"));
+
+describe("a new player", () => {
+  test("makes a sword, a robe and boots; each shows on the shelf and adds the power that its card promised", async () => {
+    for (const slot of FIRST) {
+      await refine();
+      const [before, promised] = [
+        client.power(),
+        Number(client.text(COMPARISON, "win.EquipComponent2.txtCombat")),
+      ];
+      expect(client.isSeen(COMPARISON, "win.EquipComponent1")).toBe(false);
+      await decide("btnReplace");
+      expect(client.isSeen(COMPARISON)).toBe(false);
+      expect(client.text("MainUIView", `equipPanel.equip${slot}`)).toContain("Lv.1");
+      expect(promised).toBeGreaterThan(0);
+      expect(Math.abs(client.power() - before - promised)).toBeLessThanOrEqual(1);
+    }
+  });
+
+  test("then makes a worse sword, which waits until it is sold, unasked, for gold and experience", async () => {
+    await wearFirst();
+    await refine();
+    await client.tap(COMPARISON, "win.frame.closeButton");
+    const made = model().getEquipTempList();
+    await refine();
+    expect(model().getEquipTempList()).toEqual(made);
+    expect(client.text(COMPARISON, "win.EquipComponent2.txt_lead")).toMatch(/^-\d/);
+    const { exp } = ModelManager.PlayerModel;
+    await client.tap(COMPARISON, "btnSell");
+    await client.wait(0.15);
+    expect(model().hasEquipTemp()).toBe(false);
+    expect(ModelManager.PlayerModel.exp).toBeGreaterThan(exp);
+    expect(client.text("MainUIView", "sell1_1")).toMatch(/\+[1-9]/);
+  });
+
+  test("leaves a better sword for later, and is shown the way back to it", async () => {
+    const raised = recordEvents("guide_open", ({ guideName }) => guideName);
+    await refine();
+    expect(raised).not.toContain("betterEquipClick");
+    await client.tap(COMPARISON, "win.frame.closeButton");
+    await client.wait(4);
+    expect(raised).toContain("betterEquipClick");
+  });
+
+  test("decides about a replaced piece too, is asked before selling it if it is better, and can wear it again", async () => {
+    await wearFirst(1);
+    const first = weapon();
+    await giveSword(1);
+    await refine();
+    await decide("btnReplace");
+    expect(client.text()).toContain("是否穿戴当前装备");
+    await answerYes();
+    expect(model().getEquipTempList()).toEqual([first]);
+    expect(client.find(COMPARISON, "btnSell").pageOf("advised")).toBe("no");
+    await decide("btnSell");
+    expect(client.text()).toContain("是否出售当前装备");
+    await client.tap("AlertView", "noBtn");
+    await decide("btnReplace2");
+    expect(weapon()).toEqual(first);
+    await decide("btnSell");
+    expect(model().hasEquipTemp()).toBe(false);
+  });
+
+  test.each([
+    ["sold", 1, ["btnSell", "btnReplace"], 0, 2],
+    ["worn", 3, ["btnReplace", "btnSell"], 1, 3],
+  ] as const)(
+    "on a slow line a late yes changes nothing about a piece that is %s, and nobody is scolded for it",
+    async (_fate, quality, buttons, waiting, worn) => {
+      await wearFirst(1);
+      await giveSword(quality);
+      await refine();
+      const refused = vi.spyOn(RollTips, "showError");
+      client.sandbox.game.faults.set({ slow: 700 }, 3000);
+      for (const button of buttons) {
+        await client.tap(COMPARISON, button);
+        if (!client.isSeen("AlertView")) continue;
+        await client.wait(1);
+        await answerYes();
+      }
+      await client.wait(2);
+      const { calls } = refused.mock;
+      refused.mockRestore();
+      expect([calls, model().equipData.size, weapon() && qualityOfPiece(weapon()!)]).toEqual([
+        [],
+        waiting,
+        worn,
+      ]);
+    },
+  );
+
+  /** Wears a better sword, whose answer takes its time. The former one is to be sold by itself. */
+  async function replaceSlowly() {
+    await client.command("RoleLevel", 20);
+    model().setAutoSell(true);
+    await wearFirst(1);
+    await giveSword(3);
+    await refine();
+    client.sandbox.game.faults.set({ slow: 700 }, 3000);
+    await client.tap(COMPARISON, "btnReplace");
+  }
+
+  test("while the former piece is being sold, another tap on what has been worn asks nothing", async () => {
+    await replaceSlowly();
+    await client.until(() => weapon() && qualityOfPiece(weapon()!) === 3);
+    await client.tap(COMPARISON, "btnReplace");
+    expect(client.isSeen("AlertView")).toBe(false);
+    await client.wait(2);
+    expect([client.isSeen(COMPARISON), model().hasEquipTemp()]).toEqual([false, false]);
+  });
+
+  test("the former piece is also sold for who closes the window before the answer", async () => {
+    await replaceSlowly();
+    await client.tap(COMPARISON, "win.frame.closeButton");
+    await client.wait(3);
+    expect([weapon() && qualityOfPiece(weapon()!), model().hasEquipTemp()]).toEqual([3, false]);
+  });
+
+  test("a second tap at once doesn't take the new piece off again", async () => {
+    await wearFirst(1);
+    await giveSword(3);
+    await refine();
+    await client.tap(COMPARISON, "btnReplace");
+    await client.until(() => client.isSeen(COMPARISON, "btnReplace2"));
+    await client.tap(COMPARISON, "btnReplace2");
+    await client.wait(0.5);
+    expect(weapon() && qualityOfPiece(weapon()!)).toBe(3);
+  });
+});
+
+describe("later", () => {
+  const drum = async (x: number, y: number, seconds: number) => {
+    const end = Date.now() + 1000 * seconds;
+    while (Date.now() < end) await client.tapAt({ x, y });
+  };
+
+  test("a finger that drums on the furnace neither closes its window nor decides in it", async () => {
+    for (const [x, y] of [
+      [360, 1048],
+      [300, 950],
+    ]) {
+      await drum(x, y, 3);
+      expect([client.isSeen(COMPARISON), model().getEquipTempList().length]).toEqual([true, 1]);
+    }
+    await client.wait(0.6);
+    await client.tapAt({ x: 360, y: 1048 });
+    expect(client.isSeen(COMPARISON)).toBe(false);
+  });
+
+  test("nor does one that drums on a training card where the buttons come", async () => {
+    await tapFurnace();
+    await client.tap("MainUIView", "btn_train");
+    const { x, y } = screenCenterOf(client.find("MainUIView", "trainPanel.training.attUpItem_7"));
+    await drum(x, y, 3);
+    expect([client.isSeen(COMPARISON), model().getEquipTempList().length]).toEqual([true, 1]);
+  });
+
+  test("a tap on the home screen that comes a moment too late doesn't send the comparison away", async () => {
+    for (let round = 0; round < 2; round++) {
+      await tapFurnace();
+      await client.until(() => client.isSeen(COMPARISON));
+      await client.tapAt({ x: 540, y: 1220 });
+      expect(client.isSeen(COMPARISON)).toBe(true);
+      await client.wait(0.6);
+      await client.tapAt({ x: 540, y: 1220 });
+      expect(client.isSeen(COMPARISON)).toBe(false);
+    }
+  });
+
+  test("the comparison makes way for another pop-up, and the piece waits", async () => {
+    await refine();
+    await client.open("DailyTaskView");
+    expect([client.isSeen(COMPARISON), model().hasEquipTemp()]).toEqual([false, true]);
+  });
+
+  test("a piece that arrives during a comparison doesn't sell the worn one; wearing does", async () => {
+    await client.enterNew("oneHour");
+    const worn = weapon();
+    await giveSword(9);
+    await refine();
+    await giveSword(2);
+    await client.wait(0.5);
+    expect([weapon(), client.isSeen(COMPARISON)]).toEqual([worn, true]);
+    await decide("btnReplace");
+    expect([weapon(), ...model().getEquipTempList()].map((piece) => piece && qualityOfPiece(piece))).toEqual([
+      9, 2,
+    ]);
+  });
+
+  test("a batch is listed without the next one, and leads to the comparison and back", async () => {
+    await client.enterNew("oneHour");
+    await client.command("FurnaceLevelUp", 8);
+    const { equipData } = await client.request("Furnace_GetEquipByCount", { count: 4 });
+    await client.request("Furnace_GetEquipByCount", { count: 2 });
+    await tapFurnace();
+    await client.screen("EquipHasView");
+    await client.wait(0.4);
+    const listed = () => client.find("EquipHasView", "win.list_equip").numItems;
+    expect(listed()).toBe(4);
+    await client.tap("EquipHasView", "win.list_equip.2");
+    await client.screen(COMPARISON);
+    await client.request("Equip_EquipSell", { uuids: [Object.keys(equipData)[2]] });
+    await client.wait(0.5);
+    expect([client.isSeen(COMPARISON), listed()]).toEqual([false, 3]);
+    await client.request("Equip_EquipSell", {
+      uuids: model()
+        .getFirstBatch()
+        .map(({ uuid }) => uuid),
+    });
+    expect(listed()).toBe(2);
+    await client.tap("EquipHasView", "win.btn_Sell");
+    if (client.text().includes("是否出售")) await answerYes();
+    await client.wait(0.5);
+    expect([model().hasEquipTemp(), client.isSeen("EquipHasView")]).toEqual([false, false]);
+  });
+
+  test("on a slow line a piece that is being worn doesn't keep the rest of its batch from being sold", async () => {
+    await client.enterNew("oneHour");
+    await client.command("FurnaceLevelUp", 8);
+    const { equipData } = await client.request("Furnace_GetEquipByCount", { count: 4 });
+    const [first] = Object.values(equipData);
+    await tapFurnace();
+    await client.screen("EquipHasView");
+    await client.wait(0.4);
+    client.sandbox.game.faults.set({ slow: 500 }, 3000);
+    model().reqWear(first);
+    await client.tap("EquipHasView", "win.btn_Sell");
+    if (client.isSeen("AlertView")) await client.tap("AlertView", "yesBtn");
+    await client.wait(3);
+    expect(model().getWearEquipByType(first.type)?.uuid).toBe(first.uuid);
+    expect(
+      model()
+        .getEquipTempList()
+        .filter(({ uuid }) => uuid in equipData),
+    ).toEqual([]);
+  });
+
+  test("a piece that is finished behind a window waits with a button, also when its reply is late", async () => {
+    client.sandbox.game.faults.set({ slow: 1500 }, 500);
+    await tapFurnace();
+    await client.open("BagView");
+    await client.wait(5);
+    expect(client.isSeen(COMPARISON)).toBe(false);
+    await client.close("BagView");
+    await client.tap("MainUIView", "equipMakeItem.equipWaitLookBtn");
+    await client.screen(COMPARISON);
+    expect(model().getEquipTempList()).toHaveLength(1);
+  });
+
+  test("attack speed raises the worth of a piece's other values", async () => {
+    await client.enterNew("oneHour");
+    const piece = (speed: number) => ({
+      id: SWORD + 1,
+      type: EquipType.Attack,
+      level: 1,
+      baseAttr: {
+        [FightAttrType.attack]: { id: FightAttrType.attack, value: 2000 },
+        [FightAttrType.attackSpeed]: { id: FightAttrType.attackSpeed, value: speed },
+      },
+    });
+    const { PlayerRoleModel: role } = ModelManager;
+    const others = Number(role.getAttrValue(FightAttrType.attack)) - 2000;
+    const gain = model().getEquipFightPoint(piece(1000)) - model().getEquipFightPoint(piece(0));
+    expect(Math.abs(gain - others / 100)).toBeLessThanOrEqual(1);
+  });
+});
+
+test("of two like swords the one that was chosen from the list is worn", async () => {
+  await client.command("Chapters", 60);
+  for (const _sword of [1, 2]) await giveSword(5);
+  const [, second] = model().getEquipTempList();
+  await client.goHome();
+  await client.open("EquipView");
+  await client.tap("EquipView", "win.list_equip.1");
+  await client.tap("EquipView", "win.btn_equip");
+  await client.wait(0.5);
+  expect(weapon()?.uuid).toBe(second.uuid);
+});

@@ -1,0 +1,67 @@
+// How a piece is named, listed and lit.
+import { StringUtil } from "#core";
+import {
+  type AppearanceType,
+  AttrbuteConfiger,
+  BindManager,
+  ColorUtil,
+  DynamicConfigData,
+  ModelManager,
+  PathConfiger,
+  qualityOfPiece,
+  type ShownPiece,
+  textOf,
+} from "#game";
+import type { Part } from "#uikit";
+
+/** So many attributes of each kind have a place. */
+const SHOWN = { baseAttr: 4, specialAttr: 2 };
+
+export const careerTypeOf = (careerId = ModelManager.PlayerModel.getCareerId()) =>
+  DynamicConfigData.t_Career[careerId]?.type ?? 0;
+
+/** A weapon has a name for each career line. */
+export function nameOfPiece({ id }: ShownPiece, careerType = careerTypeOf()) {
+  const row = ModelManager.EquipModel.getEquipConfigById(id);
+  const names: Partial<Record<string, string>> | undefined = row?.CareerName[0];
+  return names?.[`name${careerType}`] ?? row?.name ?? "";
+}
+
+export const qualityTag = (quality: number) =>
+  StringUtil.format(DynamicConfigData.Desc.equip_quality_format, textOf(`equip_quality_${quality}`));
+
+/** What was rolled for a piece. */
+export type PieceValues = Pick<ShownPiece, keyof typeof SHOWN>;
+
+export const listedAttributes = (piece: PieceValues, kind: keyof typeof SHOWN, most = SHOWN[kind]) =>
+  AttrbuteConfiger.sort(Object.values(piece[kind] ?? {})).slice(0, most);
+
+export const attributeDescription = (attribute: number) =>
+  DynamicConfigData.t_AttEnum[attribute]?.desc || AttrbuteConfiger.getAttrName(attribute);
+
+export function showSpecialLine({ ui }: Part<"ItemTips/SpecialLine">, { id, value }: Records["PieceAttr"]) {
+  ui.icon.url = PathConfiger.getAttrIcon(id);
+  ui.exName.text = AttrbuteConfiger.getAttrName(id);
+  ui.exDesc.text = attributeDescription(id);
+  ui.exValue.text = AttrbuteConfiger.getAttrShowStr2(id, value);
+}
+
+/** The button says whether a look of its kind is in use. */
+export function showLookInUse(button: Part<"ItemTips/EmbellishButton">, kind: AppearanceType) {
+  const hasLook = Boolean(ModelManager.PlayerModel.useAppearance[kind]?.useId);
+  button.text = DynamicConfigData.Desc[hasLook ? "Adorn_Tips2" : "Adorn_Tips1"];
+  button.setPages({ hasAdorn: hasLook ? "yes" : "no" });
+}
+
+export const pieceBackground = (shape: "tall" | "wide", quality: number) =>
+  `Icon/equipAlcove/${shape}${quality}.png`;
+
+/** Without a career it is shown for the player's own. */
+export function showPieceHead({ ui }: Part<"UIPublic/PieceHead">, piece: ShownPiece, careerId?: number) {
+  const quality = qualityOfPiece(piece);
+  BindManager.bindEquipItemCell(ui.itemCell).setWearData(piece.id ? piece : undefined, careerId);
+  ui.alcove.url = pieceBackground("wide", quality);
+  ui.txt_name.text = nameOfPiece(piece, careerTypeOf(careerId));
+  ui.txt_quality.text = qualityTag(quality);
+  ui.txt_name.color = ui.txt_quality.color = ColorUtil.getItemColor(quality);
+}

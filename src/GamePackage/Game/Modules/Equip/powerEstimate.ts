@@ -1,0 +1,55 @@
+import { DynamicConfigData, FightAttrType, ModelManager } from "#game";
+import type { PieceValues } from "./pieceTexts";
+
+const { attack, hp, defense, attackSpeed, finalAttack, finalHp, finalDefense, finalAttackSpeed } =
+  FightAttrType;
+
+/** The base attributes that count, each at the worth of its final value. */
+const FINAL: Partial<Record<number, FightAttrType>> = {
+  [attack]: finalAttack,
+  [hp]: finalHp,
+  [defense]: finalDefense,
+};
+
+/** Their worth grows by 1 for each `SPEED_SCALE` of attack speed above `PLAIN_SPEED`. */
+const PLAIN_SPEED = 9000;
+const SPEED_SCALE = 100_000;
+/** The table gives the worth of a point in millionths. */
+const WORTH_SCALE = 1_000_000;
+
+function worthOf(attribute: FightAttrType, level: number) {
+  const { coefficientPro = 0, UpCoefficientPro = 0 } = DynamicConfigData.t_AttEnum[attribute] ?? {};
+  return (coefficientPro + UpCoefficientPro * level) / WORTH_SCALE;
+}
+
+type Question = [values: PieceValues, isSlotTaken: boolean, level?: number];
+
+/** How much power a piece adds at the role's present values. In a taken slot it counts as worn already. */
+export function estimatePower(...question: Question) {
+  const { worn, bare } = powers(...question);
+  return Math.floor(worn) - Math.floor(bare);
+}
+
+/** The same to the last fraction: which of two pieces is better doesn't depend on how their power is rounded. */
+export function exactPower(...question: Question) {
+  const { worn, bare } = powers(...question);
+  return worn - bare;
+}
+
+function powers(
+  ...[{ baseAttr = {}, specialAttr = {} }, isSlotTaken, level = ModelManager.PlayerModel.level]: Question
+) {
+  const power = (isWorn: boolean) => {
+    const total = (id: FightAttrType, own: number) =>
+      Number(ModelManager.PlayerRoleModel.getAttrValue(id)) - (isSlotTaken ? own : 0) + (isWorn ? own : 0);
+    let sum = 0;
+    for (const { id, value } of Object.values(baseAttr)) {
+      const final = FINAL[id];
+      if (final) sum += total(id, value) * worthOf(final, level);
+    }
+    sum *= 1 + (total(finalAttackSpeed, baseAttr[attackSpeed]?.value ?? 0) - PLAIN_SPEED) / SPEED_SCALE;
+    for (const { id, value } of Object.values(specialAttr)) sum += total(id, value) * worthOf(id, level);
+    return sum;
+  };
+  return { worn: power(true), bare: power(false) };
+}

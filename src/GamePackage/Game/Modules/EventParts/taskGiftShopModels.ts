@@ -1,0 +1,190 @@
+// Tasks, packs and shops that run beside a draw event or in a festival; each type has a model of its own.
+import {
+  ActTaskModel,
+  DynamicConfigData,
+  type EventPack,
+  type EventTask,
+  isFreePack,
+  ModelManager,
+  type ResEntry,
+  TaskState,
+} from "#game";
+import { RPCReq } from "#net";
+
+type TaskRow = Tables["t_ActivityTask"][number] & EventTask;
+
+/** What the server wants shown. */
+interface Content {
+  activeBg?: string;
+  titleSrc?: string;
+  bannerSrc?: string;
+  /** In place of a table's. */
+  rewards?: { id: number; reward: ResEntry[] }[];
+  gifts?: EventPack[];
+  datas?: Ware[];
+  shopName?: string;
+}
+
+/** What a list shows besides its entries. */
+abstract class ListModel extends ActTaskModel {
+  getContent() {
+    return (this.getShowContent() ?? {}) as Content;
+  }
+
+  private picture(name: "activeBg" | "titleSrc" | "bannerSrc", byDefault: string) {
+    return this.getContent()[name] ?? byDefault;
+  }
+
+  getBg(byDefault: string) {
+    return this.picture("activeBg", byDefault);
+  }
+
+  getTitle(byDefault: string) {
+    return this.picture("titleSrc", byDefault);
+  }
+
+  getBanner(byDefault: string) {
+    return this.picture("bannerSrc", byDefault);
+  }
+
+  /** A painting of the event's own above its lists, if it has one. */
+  get bannerPath() {
+    const name = this.getBanner("");
+    return name ? `UI/ActFestival/${name}.png` : undefined;
+  }
+}
+
+export class ActPrayLotteryTaskModel extends ListModel {
+  private actTaskReplease = new Map<number, ResEntry[]>();
+
+  /** Claims are sent through the lottery's model, and its tables are read. */
+  getModel() {
+    return ModelManager.ActPrayLotteryModel;
+  }
+
+  updateData() {
+    this.moduleId = -1;
+    const { rewards = [] } = this.getContent();
+    this.actTaskReplease = new Map(rewards.map(({ id, reward }) => [id, reward]));
+  }
+
+  getTaskReward(id: number) {
+    return this.actTaskReplease.get(id);
+  }
+
+  /** The tasks as they are shown: with the rewards that apply. */
+  tasks(): TaskRow[] {
+    const rows = Object.values(DynamicConfigData.t_ActivityTask[this.getModuleID()] ?? {});
+    return rows.map((row) => ({ ...row, reward: this.getTaskReward(row.id) ?? row.reward }));
+  }
+
+  getTaskList(isSorted = false) {
+    const tasks = isSorted ? this.records.inOrder(this.tasks()) : this.tasks();
+    return tasks.map((config) => {
+      const state = this.records.stateOf(config);
+      return {
+        config,
+        recordInfo: this.getRecord(config.recordId),
+        isFinish: state !== TaskState.Open,
+        isGot: state === TaskState.Claimed,
+      };
+    });
+  }
+
+  override updateRed() {
+    this.setRedDot(this.getTaskList().some(({ isFinish, isGot }) => isFinish && !isGot));
+  }
+}
+
+export enum StockState {
+  Available = 0,
+  SoldOut = 1,
+}
+
+/** Something that is sold so many times. */
+interface Stock {
+  id: number;
+  limit: number;
+}
+
+abstract class StockModel<Sold extends Stock> extends ListModel {
+  protected abstract stock(): Sold[];
+
+  /** Those that are left first, else by their ids. */
+  getGiftList(isSorted = false) {
+    const all = this.stock();
+    if (isSorted) all.sort((a, b) => this.getTaskStateType(a) - this.getTaskStateType(b) || a.id - b.id);
+    return all;
+  }
+
+  getBuyTime(id: number) {
+    return (this.getReward?.[id] as Records["GiftCount"] | undefined)?.times ?? 0;
+  }
+
+  getTaskStateType({ id, limit }: Stock) {
+    return this.getBuyTime(id) >= limit ? StockState.SoldOut : StockState.Available;
+  }
+}
+
+/** Packs for nothing, for things and for money. */
+export class ActPrayLotteryGiftModel extends StockModel<EventPack> {
+  protected stock() {
+    return this.getContent().gifts ?? [];
+  }
+
+  reqTake(id: number) {
+    RPCReq.sendConcurrently("Activity_ActivityGift_GetReward", {
+      activityType: this.activityType ?? 0,
+      id,
+      num: 1,
+    });
+  }
+
+  /** The first pack that is left decides. */
+  override updateRed() {
+    const next = this.getGiftList().find((pack) => this.getTaskStateType(pack) === StockState.Available);
+    this.setRedDot(next !== undefined && isFreePack(next));
+  }
+}
+
+/** An entry of an event's shop. */
+export interface Ware extends Stock {
+  name: string;
+  cost: ResEntry[];
+  reward: ResEntry[];
+}
+
+export class ActPrayLotteryShopModel extends StockModel<Ware> {
+  /** Until the player has seen the shop, it says when something can be had. */
+  private showRed = true;
+
+  protected stock() {
+    return this.getContent().datas ?? [];
+  }
+
+  getShopName() {
+    return this.getContent().shopName ?? "";
+  }
+
+  /** Without a limit it never sells out. */
+  override getTaskStateType(ware: Stock) {
+    return ware.limit > 0 ? super.getTaskStateType(ware) : StockState.Available;
+  }
+
+  setShowRed(isShown = false) {
+    this.showRed = isShown;
+    this.setRedDot(isShown);
+  }
+
+  /** Draws earn what it takes. */
+  money_change() {
+    if (this.showRed && this.hasActivity(this.activityType ?? 0)) this.updateRed();
+  }
+
+  override updateRed() {
+    const canBuy = (ware: Ware) =>
+      this.getTaskStateType(ware) === StockState.Available &&
+      ModelManager.PlayerModel.isCostEnough(ware.cost, false);
+    this.setRedDot(this.showRed && this.getGiftList().some(canBuy));
+  }
+}

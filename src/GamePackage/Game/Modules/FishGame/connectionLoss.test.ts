@@ -1,0 +1,63 @@
+import { beforeEach, expect, test } from "vitest";
+import { ModelManager } from "#game";
+import { playing } from "../../../../../tests/client";
+import { loseConnection } from "../../../../../tests/loseConnection";
+import { FishingResult, FishingShouGanState } from "./IFishGame";
+import { landFish, strikeFish, tapRod, untilBite } from "./testing";
+
+const client = playing("everything");
+const WORM = 900_001;
+
+/** A catch is the best of its kind in the handbook, or is sold. */
+const catches = () => [
+  client.money("FishGame"),
+  ...Object.values(ModelManager.FishWikiModel.fishInfo).map((best) => best?.attVal),
+];
+
+beforeEach(async () => {
+  await client.enterNew("everything");
+  await client.stopFighting();
+  await client.give(WORM, 200);
+  await client.open("FishGameView");
+});
+
+/** Fishes on until a cast comes to what is wanted. */
+async function fishUntil(isWanted: () => Promise<boolean>) {
+  while (!(await isWanted())) {
+    if (await landFish(client)) await client.close("FishInfoView");
+    await client.wait(1);
+  }
+}
+
+test("a fish that was struck as the line died is the player's after the next login", async () => {
+  await fishUntil(async () => {
+    await untilBite(client);
+    if (ModelManager.FishModel.fishingData.result === FishingResult.SUCCESS) return true;
+    await tapRod(client);
+    return false;
+  });
+  const before = catches();
+  client.sandbox.game.freeze();
+  await tapRod(client);
+  await client.wait(0.5);
+  await loseConnection(client);
+  await client.enter();
+  await client.wait(5);
+  // One that fights has yet to be held.
+  await client.open("FishGameView");
+  if (client.isSeen("FishGameView", "pb_up")) await landFish(client);
+  expect(catches()).not.toEqual(before);
+});
+
+test("a fish that fought as the line died fights on, and is caught once", async () => {
+  await fishUntil(async () => (await strikeFish(client)) === FishingShouGanState.QTE);
+  await loseConnection(client);
+  await client.enter();
+  await client.open("FishGameView");
+  expect(client.isSeen("FishGameView", "pb_up")).toBe(true);
+  expect(await landFish(client)).toBe(true);
+  await client.close("FishInfoView");
+  await client.comeBack();
+  await client.open("FishGameView");
+  expect(client.isSeen("FishGameView", "pb_up")).toBe(false);
+});

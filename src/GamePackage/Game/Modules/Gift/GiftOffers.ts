@@ -1,0 +1,215 @@
+import { BaseModel, FileCacheManager } from "#core";
+import {
+  ActivityType,
+  DateUtil,
+  DynamicConfigData,
+  isFreePack,
+  unmetRequirementText,
+  ModelManager,
+  RedManager,
+  RedUpdateManager,
+} from "#game";
+import { LoginUtil, SDKUtil } from "#login";
+
+export type Gift = Tables["t_ActivityGift"][number][number];
+/** A resident gift is new on the day on which the player first sees it. */
+export type ShownGift = Gift & { isNew?: number };
+
+type Push = Pushes["Activity_UpdateData"];
+
+/** Where a push has the data of each type that is kept here. */
+export const activityDataNames = {
+  [ActivityType.WishGift]: "wishGift",
+  [ActivityType.FirstRecharge]: "firstRecharge",
+  [ActivityType.ResidentGift]: "residentGift",
+  [ActivityType.IngoreAdGift]: "ingoreAdGift",
+  [ActivityType.WeekGift]: "weekGift",
+  [ActivityType.SurpriseGift]: "surpriseGift",
+  [ActivityType.DailyGift]: "dailyGift",
+  [ActivityType.SpeedPrivilege]: "speedPrivilege",
+  [ActivityType.NewFirstRecharge]: "newFirstRecharge",
+  [ActivityType.Privilege]: "privilege",
+  [ActivityType.GuildShop]: "guildShop",
+  [ActivityType.SpeedUpTickets]: "speedUpTickets",
+  [ActivityType.MountMaterial]: "mountMaterial",
+  [ActivityType.FairyStone]: "fairyStone",
+  [ActivityType.CouponShop]: "exchangeShop",
+  [ActivityType.CrossQualifyingShop]: "crossQualifyingShop",
+  [ActivityType.ParkingShop]: "parkingShop",
+} as const satisfies Record<number, keyof Push>;
+
+export type GiftActivityType = keyof typeof activityDataNames;
+type Payloads = { -readonly [Type in GiftActivityType]?: Push[(typeof activityDataNames)[Type]] };
+
+export const isGiftActivity = (type: number): type is GiftActivityType => type in activityDataNames;
+
+/** In place of the day on which a resident gift was first seen. */
+const UNSEEN = -1;
+const FIRST_RECHARGE_DAYS = 3;
+
+const seenOn = ({ id }: Gift) => FileCacheManager.getIntForKey(`giftOpen_${id}`, UNSEEN);
+const setSeenOn = ({ id }: Gift, day: number) => FileCacheManager.setIntForKey(`giftOpen_${id}`, day);
+
+/** The part of the gift model that knows what is on offer, and how often it was bought. */
+export class GiftOffers extends BaseModel {
+  giftActivityDatas: Payloads = {};
+  /** The page of the resident gifts was open since the game started. */
+  hadOpenGiftView = false;
+  /** A resident gift has come on offer since then. */
+  private hasNewGift = false;
+
+  getGiftActivityData<Type extends GiftActivityType>(type: Type) {
+    return this.giftActivityDatas[type];
+  }
+
+  // Rows
+
+  /** By id, for the variant of the activity that runs. */
+  getGiftConfigByType(type: ActivityType): Record<number, Gift> | undefined {
+    return DynamicConfigData.t_ActivityGift[type]?.[
+      ModelManager.ActivityModel.getModuleIdByActivityType(type)
+    ];
+  }
+
+  getOnScaleGiftConfigByType(type: ActivityType): Tables["t_CouponShop"][number] | undefined {
+    return DynamicConfigData.t_CouponShop[type]?.[ModelManager.ActivityModel.getModuleIdByActivityType(type)];
+  }
+
+  /** By rising id. */
+  giftsOf(type: ActivityType) {
+    return Object.values(this.getGiftConfigByType(type) ?? {});
+  }
+
+  /** Those that the player has come far enough for. */
+  openGiftsOf(type: ActivityType) {
+    return this.giftsOf(type).filter((gift) => this.isGiftOpened(gift));
+  }
+
+  getGiftConfigs(ids: readonly number[], types = Object.keys(DynamicConfigData.t_ActivityGift).map(Number)) {
+    return types
+      .flatMap((type) => this.giftsOf(type))
+      .filter((gift) => ids.includes(gift.id) && this.isGiftOpened(gift));
+  }
+
+  isGiftOpened({ accuRecharge, specialGift, lock }: Gift) {
+    if (SDKUtil.isIosReview() || (specialGift && LoginUtil.getCloseSpecialGift())) return false;
+    if (accuRecharge > ModelManager.RechargeModel.getTotalChargeMoney()) return false;
+    return unmetRequirementText(lock) === null;
+  }
+
+  // Purchases
+
+  timesBought(type: ActivityType | undefined, id: number) {
+    const counts = type !== undefined && isGiftActivity(type) ? this.giftActivityDatas[type] : undefined;
+    const record: Records["GiftCount"] | undefined = counts && Reflect.get(counts, id);
+    return record?.times ?? 0;
+  }
+
+  getLeftBuyNum(type: ActivityType | undefined, id: number, limit: number) {
+    return limit && limit - this.timesBought(type, id);
+  }
+
+  isSoldOut({ activityType, id, limit }: Gift) {
+    return this.timesBought(activityType, id) >= limit;
+  }
+
+  // Chains
+
+  /** Of each chain the gift whose turn it is; its last one stays when all are sold out. */
+  getOpenShopConfigList(type: ActivityType, sort = false) {
+    const offered = this.inTurn(type).filter((gift) => this.isGiftOpened(gift));
+    return sort ? offered.sort((a, b) => a.sort - b.sort) : offered;
+  }
+
+  private inTurn(type: ActivityType) {
+    const gifts = this.giftsOf(type).filter(({ homologousMark }) => homologousMark);
+    gifts.sort((a, b) => a.homologousMark - b.homologousMark);
+    return gifts.filter((gift, i) => {
+      const isLast = gifts[i + 1]?.homologousMark !== gift.homologousMark;
+      const before = this.getGiftConfigByType(type)?.[gift.preId];
+      return (isLast || !this.isSoldOut(gift)) && (!gift.preId || (before && this.isSoldOut(before)));
+    });
+  }
+
+  getResidentGiftData(): ShownGift[] {
+    if (!this.giftActivityDatas[ActivityType.ResidentGift]) return [];
+    const today = DateUtil.getOppostieDays();
+    for (const gift of this.giftsOf(ActivityType.ResidentGift))
+      if (this.isSoldOut(gift)) setSeenOn(gift, UNSEEN);
+    return this.inTurn(ActivityType.ResidentGift).flatMap((gift) => {
+      if (!this.isGiftOpened(gift)) {
+        setSeenOn(gift, UNSEEN);
+        return [];
+      }
+      if (seenOn(gift) === UNSEEN && !this.isSoldOut(gift)) setSeenOn(gift, today);
+      return { ...gift, isNew: Number(seenOn(gift) === today) };
+    });
+  }
+
+  /** The resident gift that a chain offers now. */
+  getGiftItem(mark: number) {
+    if (SDKUtil.isIosReview()) return false;
+    return this.getResidentGiftData().find(({ homologousMark }) => homologousMark === mark) ?? null;
+  }
+
+  getGiftItemIsCanBuy(gift?: Gift | false | null): gift is Gift {
+    return !!gift && this.timesBought(ActivityType.ResidentGift, gift.id) < gift.limit;
+  }
+
+  getGiftItemLeftBuyNum(gift?: Gift) {
+    return gift ? this.getLeftBuyNum(ActivityType.ResidentGift, gift.id, gift.limit) : 0;
+  }
+
+  checkIsCanTip(mark: number) {
+    return mark !== 0 && this.getGiftItemIsCanBuy(this.getGiftItem(mark));
+  }
+
+  // What is bought once
+
+  getFirstRechargeData() {
+    const type = ActivityType.NewFirstRecharge;
+    if (SDKUtil.isIosReview() || !ModelManager.ActivityModel.hasActivity(type)) return false;
+    return this.giftsOf(type).find(({ id }) => !this.giftActivityDatas[type]?.buyIds?.includes(id)) ?? false;
+  }
+
+  getIsBuyFirstRecharge() {
+    const type = ActivityType.NewFirstRecharge;
+    const bought = this.giftActivityDatas[type]?.buyIds ?? [];
+    return ModelManager.ActivityModel.hasActivity(type) && bought.length === this.giftsOf(type).length;
+  }
+
+  /** The player gets what videos pay without watching them. */
+  hasBuyIngoreAdGift() {
+    const { PrivilegeModel } = ModelManager;
+    if (SDKUtil.isIosReview() || PrivilegeModel.hasBuy(PrivilegeModel.getAdType())) return true;
+    return !!this.giftActivityDatas[ActivityType.IngoreAdGift]?.isBuy;
+  }
+
+  hasBuyBlessGift() {
+    return SDKUtil.isIosReview() || !!this.giftActivityDatas[ActivityType.WishGift]?.isBuy;
+  }
+
+  // Red dots
+
+  redCheck() {
+    RedUpdateManager.regCheck(this._redCheck, this);
+  }
+
+  _redCheck() {
+    const limited = [ActivityType.DailyGift, ActivityType.WeekGift].flatMap((type) => this.giftsOf(type));
+    const waits = (gift: Gift) => isFreePack(gift) && this.isGiftOpened(gift) && !this.isSoldOut(gift);
+    RedManager.updateValue("V_GIFT_WEEK", limited.some(waits));
+    const { isBuy, day = 0, dayReward = 0 } = this.giftActivityDatas[ActivityType.NewFirstRecharge] ?? {};
+    RedManager.updateValue("V_ACTIVITY_19", !!isBuy && dayReward < Math.min(FIRST_RECHARGE_DAYS, day));
+    this.resideGiftRedCheck();
+  }
+
+  resideGiftRedCheck() {
+    for (const gift of this.giftsOf(ActivityType.ResidentGift)) {
+      if (seenOn(gift) !== UNSEEN || this.isSoldOut(gift) || !this.isGiftOpened(gift)) continue;
+      setSeenOn(gift, DateUtil.getOppostieDays());
+      this.hasNewGift = true;
+    }
+    RedManager.updateNews("V_ACTIVITY_6", this.hasNewGift && !this.hadOpenGiftView);
+  }
+}

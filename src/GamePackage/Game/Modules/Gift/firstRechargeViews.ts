@@ -1,0 +1,313 @@
+// What is offered to who hasn't bought anything yet, pack by pack.
+import { LayerDepth, StringUtil, ViewManager } from "#core";
+import {
+  ActivityType,
+  BindManager,
+  playCelebration,
+  DynamicConfigData,
+  ItemCell,
+  ItemConfiger,
+  ModelManager,
+  MoneyUtil,
+  playEffect,
+  RollTips,
+  showFigure,
+  TimeLib,
+  windowOf,
+} from "#game";
+import type { ListOf, Part } from "#uikit";
+import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
+import type { Gift } from "./GiftOffers";
+import { ArrivalGuard, giftPicture } from "./giftParts";
+
+/** The pack with the blade that is drawn. */
+const BLADE = 2;
+/** From the fifth on, packs of the chain have no words of their own. */
+const LAST_WITH_WORDS = 4;
+const OWN_WORDS = 4;
+const FIGURE = { scale: 0.56, y: -190 };
+const WEAPON = "Spine/UI/Gift/weapon";
+
+/** Rewards without their amounts. */
+function fillRewards(list: ListOf<"UIPublic/NamedCell">, gift: Gift) {
+  ItemCell.fill(list, gift.reward);
+  for (const row of list.getRows()) BindManager.bindItemCell(row.ui.itemCell).setNoAmount(true);
+}
+
+/** What so much money's worth of the pack would cost. */
+const worthOf = ({ price, newPrice, discount = 1 }: Gift) =>
+  MoneyUtil.getMoneyNumByBlue((MoneyUtil.getPrice(price, newPrice) * (discount || 1)) / 100);
+
+/** The pack of the first offer whose turn it is. */
+export class FirstRechargeNewGiftView extends windowOf("Gift/FirstRechargeNewGiftView") {
+  declare _args: { activityType?: ActivityType; giftType?: number };
+  override _rootDepth = LayerDepth.PopWindow;
+  private readonly guard = new ArrivalGuard();
+
+  get activityType() {
+    return this._args.activityType ?? ActivityType.NewFirstRecharge;
+  }
+
+  // What the window of a resident gift does otherwise
+
+  getFirstRechargeConfig(): Gift | false | null | undefined {
+    return ModelManager.GiftModel.getFirstRechargeData();
+  }
+
+  isGift({ id }: Gift) {
+    return id > 1;
+  }
+
+  getIsJinGu() {
+    const gift = this.getFirstRechargeConfig();
+    return !!gift && gift.id === BLADE;
+  }
+
+  getBgStr({ bg }: Gift): string {
+    return bg;
+  }
+
+  showLeftTime() {
+    return true;
+  }
+
+  protected leftToBuy(_gift: Gift) {
+    return 1;
+  }
+
+  override _initUI() {
+    const { giftItem } = this.ui;
+    const { ui } = giftItem;
+    ui.bg.url = giftPicture("newFirstRechargeBg");
+    playCelebration(ui.effectLoader);
+    this.showOffer();
+    if (!this.getFirstRechargeConfig()) return;
+    for (const part of [ui.btn_close, ui.bg]) part.addClickListener(() => this.cloceCheck());
+    ui.txt_time2.visible = !LoadingConfig.isOverseasGame();
+    giftItem.setPages({ hideTime: this.showLeftTime() ? "shown" : "hidden" });
+    if (this.showLeftTime()) {
+      this.schedule(() => this.showTime(), 1);
+      this.showTime();
+    }
+    this.guard.begin();
+    giftItem.play(this.getIsJinGu() ? "FirstCharge_show" : "newbie_show", () =>
+      giftItem.play("FirstCharge_loop"),
+    );
+  }
+
+  /** It comes unasked, so the first taps may mean something else. */
+  cloceCheck() {
+    if (this.guard.isOver) this.closeView();
+  }
+
+  override onBgCloseView() {
+    this.cloceCheck();
+  }
+
+  gift_change(_event: string, type: ActivityType) {
+    if (type === this.activityType) this.showOffer();
+  }
+
+  private showTime() {
+    const left = ModelManager.ActivityModel.getLeftTimeSec(this.activityType);
+    this.ui.giftItem.ui.time.ui.txt_time.text = TimeLib.GetTimeFormatDay1(Math.max(0, left));
+  }
+
+  protected showOffer() {
+    const gift = this.getFirstRechargeConfig();
+    if (!gift) return this.closeView();
+    const { giftItem } = this.ui;
+    const { ui } = giftItem;
+    const isGift = this.isGift(gift);
+    giftItem.setPages({
+      c1: isGift ? "gift" : "first",
+      giftTitle: this.showLeftTime() ? "chain" : "single",
+      tipCtrl: isGift && gift.id > LAST_WITH_WORDS ? "hidden" : "shown",
+    });
+    ui.tipCom.setPages({ desCtrl: gift.id <= LAST_WITH_WORDS ? gift.id - 1 : 0 });
+    ui.txt_name.text = gift.name;
+    ui.icon_tip.url = giftPicture(this.getBgStr(gift));
+    this.showPack(gift, isGift);
+    fillRewards(ui.list_reward, gift);
+    ui.btn_buy.text = MoneyUtil.labelOf(gift);
+    ui.btn_buy.ui.txt_yuan.text = StringUtil.format(DynamicConfigData.Desc.firstOffer_worth, worthOf(gift));
+    ui.btn_buy.addClickListener(() =>
+      ModelManager.RechargeModel.buy(gift, this.leftToBuy(gift), gift.reward),
+    );
+  }
+
+  /** The first pack bursts open; the others show a picture, or the figure that they hold. */
+  private showPack({ bgIcon, specAction }: Gift, isGift: boolean) {
+    const { ui } = this.ui.giftItem;
+    const [figure] = specAction;
+    const isBlade = this.getIsJinGu();
+    const picture = figure || isBlade ? "" : giftPicture(bgIcon);
+    ui.icon.url = isGift ? "" : picture;
+    ui.wrapped.url = isGift ? "" : giftPicture("firstWrapped");
+    ui.icon_gift.ui.picture.url = isGift ? picture : "";
+    showFigure(ui.icon_gift.ui.figure, figure && `Spine/${figure}`, FIGURE.scale)?.setPosition(0, FIGURE.y);
+    ui.icon_effect.visible = isBlade;
+    if (isBlade) drawBlade(ui.icon_effect);
+  }
+}
+
+/** The blade leaves its sheath once, and shines from then on. */
+function drawBlade(holder: Part<"Gift/FirstGift">["ui"]["icon_effect"]) {
+  const blade = playEffect(holder, WEAPON, "weapon_show");
+  blade.setCompleteListener(() => {
+    if (holder.isValid && blade.getAniName() === "weapon_show") blade.setAnimation(0, "weapon_loop", true);
+  });
+}
+
+/** One resident gift in the same light. */
+export class FirstRechargeNewGiftView2 extends FirstRechargeNewGiftView {
+  override getFirstRechargeConfig() {
+    const { GiftModel } = ModelManager;
+    const mark = this._args.giftType ?? 0;
+    return GiftModel.checkIsCanTip(mark) && GiftModel.getGiftItem(mark);
+  }
+
+  override isGift() {
+    return true;
+  }
+
+  override getIsJinGu() {
+    return false;
+  }
+
+  override getBgStr({ txt }: Gift) {
+    return txt;
+  }
+
+  override showLeftTime() {
+    return false;
+  }
+
+  protected override leftToBuy(gift: Gift) {
+    return ModelManager.GiftModel.getGiftItemLeftBuyNum(gift);
+  }
+
+  protected override showOffer() {
+    super.showOffer();
+    const gift = this.getFirstRechargeConfig();
+    if (!gift) return;
+    const { giftItem } = this.ui;
+    giftItem.setPages({ tipCtrl: gift.desc ? "shown" : "hidden" });
+    giftItem.ui.tipCom.setPages({ desCtrl: OWN_WORDS });
+    giftItem.ui.tipCom.ui.txt_des.text = gift.desc;
+  }
+}
+
+// Two windows that open by name only
+
+/** She presents the pack, and her tips tell of her. */
+const HERO = 3;
+const HEROINE = "Spine/role/taxue";
+const DAYS = 3;
+const SHINING = 6;
+
+const firstOf = (type: ActivityType) => ModelManager.GiftModel.giftsOf(type).at(0);
+const showHero = () => ViewManager.open("PlayerTipsView", { heroId: HERO });
+
+export class FirstRechargeView extends windowOf("Gift/FirstRechargeView") {
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { ui } = this.ui.giftItem;
+    const gift = firstOf(ActivityType.FirstRecharge);
+    ui.bg.url = giftPicture("firstRechargeBg");
+    ui.btn_close.addClickListener(() => this.closeView());
+    ui.btn_hint.addClickListener(showHero);
+    if (!gift) return;
+    ui.discount.visible = gift.discount > 0;
+    ui.discount.ui.txt_percent.text = `${gift.discount}%`;
+    fillRewards(ui.list_reward, gift);
+    ui.btn_buy.text = MoneyUtil.labelOf(gift);
+    ui.btn_buy.addClickListener(() => ModelManager.RechargeModel.buy(gift));
+  }
+
+  gift_change(_event: string, type: ActivityType) {
+    if (type === ActivityType.FirstRecharge && !ModelManager.GiftModel.getFirstRechargeData())
+      this.closeView();
+  }
+}
+
+/** One pack, and rewards for the three days after it. */
+export class NewFirstRechargeView extends windowOf("Gift/NewFirstRechargeView") {
+  override _rootDepth = LayerDepth.PopWindow;
+
+  private get state() {
+    return ModelManager.GiftModel.getGiftActivityData(ActivityType.NewFirstRecharge) ?? {};
+  }
+
+  override _initUI() {
+    const { ui } = this.ui.giftItem;
+    const gift = firstOf(ActivityType.NewFirstRecharge);
+    ui.bg.url = giftPicture("newFirstRechargeBg");
+    ui.discount.visible = false;
+    playEffect(ui.dayReward_1.ui.effectLoader1, "Spine/UI/shouchong_texiao", "wk1", true);
+    for (const day of [ui.dayReward_2, ui.dayReward_3])
+      playEffect(day.ui.effectLoader2, "Spine/UI/shouchong_texiao", "wk2", true);
+    playCelebration(ui.bgLoader);
+    showFigure(ui.hero, HEROINE, 0.5);
+    ui.btn_close.addClickListener(() => this.closeView());
+    ui.btn_hint.addClickListener(showHero);
+    ui.btn_getReward.addClickListener(() => this.claim());
+    ui.btn_buy.text = gift ? MoneyUtil.labelOf(gift) : "";
+    ui.btn_buy.addClickListener(() => gift && ModelManager.RechargeModel.buy(gift));
+    this.showState();
+  }
+
+  gift_change(_event: string, type: ActivityType) {
+    if (type !== ActivityType.NewFirstRecharge) return;
+    if (ModelManager.GiftModel.getFirstRechargeData()) this.showState();
+    else this.closeView();
+  }
+
+  private claim() {
+    const { gift_tomorrow, gift_finished } = DynamicConfigData.Desc;
+    const { dayReward = 0, day = 0 } = this.state;
+    if (dayReward >= day) RollTips.show(gift_tomorrow);
+    else if (dayReward >= DAYS) RollTips.show(gift_finished);
+    else
+      ModelManager.GiftModel.reqFirstRechargeDay(
+        DAYS,
+        this.whileOpen(() => this.showState()),
+      );
+  }
+
+  private showState() {
+    const { dayReward = 0, day = 1, isBuy } = this.state;
+    const { giftItem } = this.ui;
+    if (dayReward >= DAYS) return this.closeView();
+    giftItem.setPages({ stateCtrl: !isBuy ? "buy" : dayReward < day ? "ready" : "waiting" });
+    const boxes = [giftItem.ui.dayReward_1, giftItem.ui.dayReward_2, giftItem.ui.dayReward_3];
+    for (const [i, box] of boxes.entries()) drawDay(box, i + 1, { isBought: !!isBuy, day, dayReward });
+  }
+}
+
+interface Days {
+  isBought: boolean;
+  day: number;
+  dayReward: number;
+}
+
+function drawDay(box: Part<"Gift/FirstDay">, n: number, { isBought, day, dayReward }: Days) {
+  const isDue = isBought && day >= n;
+  const state = !isDue ? "locked" : dayReward >= n ? "claimed" : "ready";
+  const wait = Math.max(0, n - day);
+  box.setPages({ stateCtrl: state });
+  box.ui.time.setPages({ timeCtrl: state === "claimed" ? state : wait });
+  for (const light of [box.ui.effectLoader1, box.ui.effectLoader2])
+    light.visible = state === "ready" || (wait === 0 && state !== "claimed");
+  const items = [box.ui.item_1, box.ui.item_2];
+  for (const [i, line] of (DynamicConfigData.t_FristRecharge[n]?.reward ?? []).entries()) {
+    const item = items[i];
+    if (!item) continue;
+    const quality = ItemConfiger.getInfoByCode(line.code)?.color ?? 0;
+    BindManager.bindItemCell(item.ui.itemCell).setEntry(line);
+    item.ui.effectLoaderDown.visible = quality >= SHINING;
+    if (quality >= SHINING)
+      playEffect(item.ui.effectLoaderDown, "Spine/UI/shouchong_texiao", `k${quality}`, true);
+  }
+}

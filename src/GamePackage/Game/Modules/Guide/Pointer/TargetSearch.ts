@@ -1,0 +1,125 @@
+import { type ScheduleHandle, Scheduler, type View, ViewManager } from "#core";
+import { parseList, type RunningRecord } from "../records";
+import { isNamed } from "./findTarget";
+
+/** How an attempt to show the target has ended. */
+export enum SearchOutcome {
+  Shown,
+  NoWindow,
+  WaitingAfterWindow,
+  NoNode,
+  WaitingAfterNode,
+  OffScreen,
+}
+
+/** What a search needs of its page. */
+export interface SearchPage {
+  attempt(elapsed: number, unit: number): SearchOutcome;
+  topWindow(): View | undefined;
+  unlock(): void;
+  giveUp(): void;
+}
+
+/** Each pause between two attempts is a tenth of a second longer than the one before. */
+const TENTHS = 10;
+const USUAL_LOCK = 1;
+/** The lock outlasts a wait by so much. */
+const LOCK_MARGIN = 0.2;
+/** However often it was locked again, a long search gives the screen back after the first time, and then every so often. */
+const RELIEF = { first: 5, every: 10 };
+
+/** Looks for a record's target at ever longer intervals, gives the screen back meanwhile, and knows when to give up. */
+export class TargetSearch {
+  /** Nobody has locked or unlocked the screen since it began. */
+  ownsLock = true;
+  private nextRelief = RELIEF.first;
+  private timer?: ScheduleHandle;
+  /** Both in tenths of a second. */
+  private elapsed = 0;
+  private pause = 0;
+
+  constructor(
+    private readonly record: RunningRecord,
+    private readonly page: SearchPage,
+    private top = page.topWindow(),
+  ) {}
+
+  /** Tries at once, and again and again. */
+  run() {
+    const { record, page } = this;
+    const elapsed = this.elapsed / TENTHS;
+    const outcome = page.attempt(elapsed, this.unit);
+    if (outcome === SearchOutcome.Shown) return;
+    this.goOnSoon();
+    if (!record.isWeak) this.relieve(elapsed);
+    const isWaiting = outcome === SearchOutcome.WaitingAfterWindow || outcome === SearchOutcome.WaitingAfterNode;
+    if (!isWaiting && this.isHopeless(elapsed)) page.giveUp();
+  }
+
+  /** Another window is looked at anew: without the long pauses that the search has come to, and with all its patience. */
+  windowsChanged() {
+    const top = this.page.topWindow();
+    if (top === this.top) return;
+    this.top = top;
+    this.pause = 0;
+    this.record.checkNextDt = undefined;
+    this.goOnSoon();
+  }
+
+  stop() {
+    Scheduler.unschedule(this.timer);
+  }
+
+  private goOnSoon() {
+    this.stop();
+    this.pause++;
+    this.timer = Scheduler.scheduleOnce(this.pause / TENTHS, () => {
+      this.elapsed += this.pause;
+      this.run();
+    });
+  }
+
+  private get unit() {
+    return this.record.onceTime ?? 1;
+  }
+
+  private relieve(elapsed: number) {
+    const { lockTime, waitView, waitNode, lock } = this.record;
+    let locked = lockTime ?? USUAL_LOCK;
+    for (const wait of [waitView, waitNode]) if (wait && wait > locked) locked = wait + LOCK_MARGIN;
+    if (this.ownsLock && elapsed > locked) this.page.unlock();
+    if (lock || elapsed <= this.nextRelief) return;
+    this.nextRelief += RELIEF.every;
+    this.page.unlock();
+  }
+
+  private isHopeless(elapsed: number) {
+    const { record } = this;
+    const [rule, limit, ...windows] = parseList(record.checkNext);
+    if (rule === "1") return elapsed > Number(limit);
+    // The target may be in the page that is still loading.
+    if (ViewManager.loadingSign.isExpecting) return false;
+    const isOnTop = windows.some((name) => isNamed(this.page.topWindow(), name));
+    if (rule !== (isOnTop ? "3" : "2")) return false;
+    record.checkNextDt = record.checkNextDt === undefined ? 0 : record.checkNextDt + this.unit;
+    return record.checkNextDt > Number(limit);
+  }
+}
+
+/** Counts an attempt towards one of a record's waits. `onBegin` runs at the first. A wait that has passed is gone. */
+export function isStillWaiting(
+  record: RunningRecord,
+  wait: "waitView" | "waitNode",
+  unit: number,
+  onBegin: () => void,
+) {
+  const [value, counter] = [record[wait], `${wait}dt` as const];
+  if (!value) return false;
+  const before = record[counter];
+  if (before === undefined) onBegin();
+  const count = before === undefined ? 0 : before + unit;
+  const isOver = count > value;
+  record[counter] = isOver ? undefined : count;
+  if (isOver) record[wait] = undefined;
+  return !isOver;
+}

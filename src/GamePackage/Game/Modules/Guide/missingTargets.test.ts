@@ -1,0 +1,66 @@
+/** Every strong guide, disturbed at every one of its taps. */
+import { expect, test } from "vitest";
+import { Dispatcher } from "#core";
+import { DynamicConfigData, GameResType, ModelManager, MoneyType, RollTips } from "#game";
+import { strongGuides } from "../../../../../sandbox/features/Guide/strongGuides";
+import { playing } from "../../../../../tests/client";
+import { enterGuided, pointing } from "./testing";
+
+const client = playing("tenMinutes", { tolerated: [/onError/] });
+
+/** Seconds. */
+const STEP = 0.5;
+const LONGEST_LOCK = 4;
+const LONGEST_GUIDE = 120;
+
+const isGuided = () => ModelManager.GuideModel.isBusy;
+const front = () => ModelManager.GuideModel.getTopView()?.window;
+const isAtHome = () => front()?._viewName === "MainUIView";
+
+/**
+ * Taps where the hand points, so often or until the guide ends, and otherwise goes home as soon as the screen lets a
+ * finger through. The answer is how often that was.
+ */
+async function muddleThrough(most = Number.POSITIVE_INFINITY) {
+  let [taps, locked, idle] = [0, 0, 0];
+  for (let time = 0; taps < most && (time === 0 || isGuided()); time += STEP) {
+    await client.wait(STEP);
+    const isPointing = pointing(client);
+    locked = !isPointing && client.isSeen("GuideView", "loader_lockClick") ? locked + STEP : 0;
+    idle = isPointing || locked > 0 ? 0 : idle + STEP;
+    const where = `at "${ModelManager.GuideModel.curData?.desc}" before ${front()?._viewName}, after ${taps} taps`;
+    expect(locked, `locked without a hand ${where}`).toBeLessThanOrEqual(LONGEST_LOCK);
+    expect(time, `no end ${where}`).toBeLessThan(LONGEST_GUIDE);
+    if (isPointing) {
+      await client.tapAt(client.find("GuideType2View", "$hand").localToGlobal());
+      taps++;
+    } else if (idle > 1 && !isAtHome()) front()?.closeView();
+  }
+  return taps;
+}
+
+const troubles = {
+  async reload() {
+    await client.comeBack();
+    await client.stopFighting();
+  },
+  popUp: () => RollTips.showReward([{ type: GameResType.Money, code: MoneyType.Gold, amount: 1 }]),
+  backKey: () => isAtHome() || Dispatcher.dispatchEvent("Close_Top_View"),
+  lostLine: () => client.sandbox.setFaults({ gone: true }, 2000),
+};
+
+// The player has done all of it before and soon runs out of means, so targets are missing and taps refused too.
+test.each(Object.keys(strongGuides))("%s ends, and never keeps the screen for long", async (guideName) => {
+  await enterGuided(client, `tenMinutes_${guideName}`);
+  await client.stopFighting();
+  const records = Object.values(DynamicConfigData.GuideConfig_module[guideName]).flatMap(Object.values);
+  for (const trouble of Object.values(troubles))
+    for (let taps = 0; taps < records.length; taps++) {
+      await client.goHome();
+      Dispatcher.dispatchEvent("guide_open", { guideName, guideMode: 2, gRepeat: true });
+      await client.wait(STEP);
+      if ((await muddleThrough(taps)) < taps) break;
+      await trouble();
+      await muddleThrough();
+    }
+});

@@ -1,0 +1,57 @@
+import { expect, test } from "vitest";
+import { DynamicConfigData, ModelManager, RedManager } from "#game";
+import { HOUR, playing } from "../../../../../tests/client";
+
+const client = playing("everything");
+const model = () => ModelManager.GuildModel;
+
+test("each gift of the day counts at once, and with the last one nothing calls for more", async () => {
+  await client.stopFighting();
+  await client.give("Diamond", 1000);
+  const isLit = () => RedManager.getTips("M_GUILD_DONATE");
+  await client.open("GuildDonateView");
+  for (let left = model().donationsLeft; left > 0; left--) {
+    expect([client.text("GuildDonateView", "btn_donate"), isLit()]).toEqual([
+      expect.stringContaining(`剩余次数：${left}`),
+      true,
+    ]);
+    await client.tap("GuildDonateView", "btn_donate");
+    await client.wait(1);
+  }
+  expect([client.visibleViews().includes("GuildDonateView"), isLit()]).toEqual([false, false]);
+});
+
+test("whoever has had a hand leaves the list, and once the day's are paid nobody else's wish calls", async () => {
+  const { rewardMax } = DynamicConfigData.t_FactionConst[0];
+  const isLit = () => RedManager.getTips("M_GUILD_HELP");
+  const somebodyAsks = async () => {
+    for (let hours = 0; hours < 12 && model().helpData.length === 0; hours++) await client.skip(HOUR);
+    return model().helpData[0];
+  };
+  await client.open("GuildHelpView");
+  for (let paid = 1; paid <= rewardMax; paid++) {
+    const wish = await somebodyAsks();
+    expect(isLit()).toBe(true);
+    await client.tap("GuildHelpView", "list.0.btn_help");
+    await client.wait(1);
+    expect(model().helpData).not.toContain(wish);
+    expect(client.text("GuildHelpView", "pay")).toContain(`${paid}/${rewardMax}`);
+  }
+  const wish = await somebodyAsks();
+  expect([wish, isLit()]).toEqual([expect.anything(), false]);
+  // What has ended without the player needs nobody's help any more.
+  await client.skip(12 * HOUR);
+  expect(model().helpData).not.toContain(wish);
+});
+
+test("what the guild has been asked to speed up isn't offered to it again", async () => {
+  await client.give("BuildingPoint", 500);
+  await client.request("DrugManor_BuildingLevelUp", { id: 3 });
+  await client.comeBack(1);
+  await client.open("BuildingInfoView", { info: ModelManager.ManorModel.getBuildingInfo(3) });
+  const button = client.find("BuildingInfoView", "btn_sharehelp");
+  expect(button.grayed).toBe(false);
+  await client.tap(button);
+  await client.wait(1);
+  expect(button.grayed).toBe(true);
+});

@@ -1,0 +1,70 @@
+// The fight of the guild's trial, and what came of it.
+import { ViewManager } from "#core";
+import {
+  type BigNumLike,
+  BigNumUtil,
+  DynamicConfigData,
+  showRewardCell,
+  ModelManager,
+  Reveal,
+  type RewardEntry,
+} from "#game";
+import { fightWindowOf } from "../Battle/FightWindow";
+import { resultWindowOf } from "../Battle/ResultWindow";
+import { BattleGuildBoss, type TrialResult } from "./BattleGuildBoss";
+
+export class GuildBossFightView extends fightWindowOf("GuildBoss/GuildTrialFightView") {
+  override _initUI() {
+    this.ui.desc.text = DynamicConfigData.t_FactionConst[0].desc;
+    this.fight(this.ui, (scene) => new BattleGuildBoss(scene, this.view));
+  }
+
+  /** The result opens with the reply, when this window has gone. */
+  battle_onGuildBattleWin(_event: string, { level, totalHp: cur }: TrialResult) {
+    const { GuildBossModel: model } = ModelManager;
+    model.reqEnterGuildBoss(cur, level, this.battleTime, () =>
+      ViewManager.open("GuildTrialSucessView", {
+        level,
+        cur,
+        history: model.bossMaxDamage,
+        reward: model.rewardItemMap,
+      }),
+    );
+    this.closeView();
+  }
+
+  /** Who belongs to no guild any more has no trial to finish. */
+  Guild_close() {
+    this.closeView();
+  }
+}
+
+export class GuildTrialSucessView extends resultWindowOf("GuildBoss/GuildTrialSucessView") {
+  declare _args: {
+    /** The index of the level that was reached. */
+    level: number;
+    /** The damage of this fight, and of the best one. */
+    cur: BigNumLike;
+    history: BigNumLike;
+    reward: readonly RewardEntry[];
+  };
+  private reveal?: Reveal;
+
+  override _initUI() {
+    const { frame, txt_level, txt_cur, txt_history, list_reward, btn_ok } = this.ui;
+    const { level, cur, history, reward } = this._args;
+    txt_level.text = `Lv.${level + 1}`;
+    txt_cur.text = BigNumUtil.bigToStr(cur);
+    txt_history.text = BigNumUtil.bigToStr(history);
+    btn_ok.addClickListener(() => this.closeView());
+    const reveal = (this.reveal = new Reveal(list_reward));
+    reveal.start(reward.length, () =>
+      list_reward.fill(reward, (cell, line, index) => reveal.cell(cell, index, showRewardCell(cell, line))),
+    );
+    this.playOutcome(frame);
+  }
+
+  override _exit() {
+    this.reveal?.stop();
+  }
+}

@@ -1,0 +1,72 @@
+import {
+  AppearanceType,
+  BindManager,
+  EQUIP_SLOTS,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  RedManager,
+} from "#game";
+import type { Part } from "#uikit";
+import { WornSlotsPanel } from "./WornSlotsPanel";
+
+declare global {
+  interface Binders {
+    MainUIMagicEquipPanel: MainUIMagicEquipPanel;
+  }
+}
+
+const redKeyOf = (slot: number) => `M_MagicEquipItem${slot}` as const;
+
+/** The worn magic equipment, in the place of the ordinary one while the player has turned to it. */
+export class MainUIMagicEquipPanel extends WornSlotsPanel {
+  declare view: Part<"MainUI/MainUIMagicEquipPanel">;
+
+  override get ui() {
+    return this.view.ui;
+  }
+
+  override _initUI() {
+    for (const type of EQUIP_SLOTS) this.registerSlot(redKeyOf(type), this.ui[`equip${type}`].ui.img_red);
+    this.module_open();
+    RedManager.addMap("M_MagicEquip", EQUIP_SLOTS.map(redKeyOf));
+    // The login data may have come before the main screen.
+    if (ModelManager.MagicEquipModel.hasLoginData) this.refresh();
+  }
+
+  ModuleOpen_CheckFinish() {
+    this.module_open();
+  }
+
+  /** The shades in the slots are fetched only for a player who can turn to them. */
+  module_open() {
+    const isOpen = ModuleUtil.moduleOpen(ModuleId.GodEquip.id, false);
+    for (const type of EQUIP_SLOTS)
+      BindManager.bindMagicEquipItemCell(this.ui[`equip${type}`].ui.itemCell).setEquipType(type, isOpen);
+  }
+
+  Event_GodEquip_UpdateInfo() {
+    this.refresh();
+  }
+
+  Appearance_UpdateView(_event: string, kind?: AppearanceType) {
+    if (kind === AppearanceType.GodEquip1) this.refresh();
+  }
+
+  protected isUp() {
+    return this.view.visible;
+  }
+
+  protected drawSlots(isFirst: boolean) {
+    for (const type of EQUIP_SLOTS) {
+      const slot = this.ui[`equip${type}`];
+      const cell = BindManager.bindMagicEquipItemCell(slot.ui.itemCell);
+      const piece = ModelManager.MagicEquipModel.getWearEquipByType(type);
+      if (!isFirst && piece && piece.itemData.getUuid() !== cell.equipData?.itemData.getUuid()) {
+        this.flash(this.ui.wearEffect, slot);
+        slot.play("worn");
+      }
+      cell.setWearData(piece);
+    }
+  }
+}

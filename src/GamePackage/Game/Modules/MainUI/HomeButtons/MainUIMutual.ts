@@ -1,0 +1,203 @@
+import { SpineObj } from "#core";
+import {
+  BindManager,
+  binderOf,
+  DynamicConfigData,
+  ModuleId,
+  ModuleUtil,
+  homeButtons,
+  RedManager,
+  RollTips,
+} from "#game";
+import { BattleConfigure } from "../../Battle/Const/BattleConfigure";
+import { arrangeHomeButtons, COLUMNS } from "./arrangeHomeButtons";
+import { drawHomeButton, bindHomeButton, MainActivityBtn } from "./MainActivityBtn";
+import { RecordButton } from "./RecordButton";
+
+declare global {
+  interface Binders {
+    MainUIMutual: MainUIMutual;
+  }
+  interface EventNames {
+    mainui_updateMutualActBtns: [isFolded: boolean];
+  }
+  interface RedDots {
+    /** Of the doors that are out of sight. */
+    MainUI_Buttons_red: true;
+    MainUI_Buttons_ad: true;
+  }
+}
+
+/** The grid moves so far down where the screen has room. */
+const SINK = 50;
+/** The grid is as high as its rows of doors, so that few of them leave the air above the foes clear. */
+const ROW_HEIGHT = 88;
+/** Under this tag a door turns the grid back, so many seconds after the tap: its window lies before it by then. */
+const [TURN, COVERED] = [98, 0.5];
+/** From this speed on a fight shows fewer effects. */
+const FAST = 5;
+
+/** The doors around the fight: which are shown and where, their countdowns, and the switch for fewer effects. */
+export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
+  private _isShrink = false;
+  private page = 0;
+  private isLastPage = true;
+  private readonly refreshAsItIs = () => this.refresh();
+
+  override _initOnce() {
+    const { btn_shrink, btn_extend, list_btns, list_showMutual, list_fixed, list_center, simplifyComp } =
+      this.ui;
+    for (const { ui } of [btn_shrink, btn_extend])
+      BindManager.bindDoubleRed(ui.img_red).setData("MainUI_Buttons_red", "MainUI_Buttons_ad");
+    btn_shrink.addSingleTapListener(() =>
+      this.isLastPage ? this.refresh(true) : this.refresh(false, this.page + 1),
+    );
+    btn_extend.addSingleTapListener(() => this.refresh(false));
+    simplifyComp.ui.btn_cut.addClickListener(() => this.simplify(!SpineObj.startCutEffect));
+    simplifyComp.ui.btn_cut.selected = SpineObj.startCutEffect = false;
+    for (const list of [list_btns, list_showMutual, list_fixed, list_center]) {
+      list.isAsyncInit = false;
+      list.opaque = false;
+    }
+    if (list_btns.y + list_btns.height + SINK < list_fixed.y)
+      for (const part of [btn_shrink, btn_extend, list_btns]) part.y += SINK;
+    this.schedule(() => this.countDown(), 1);
+  }
+
+  override _initUI() {
+    this.refresh();
+    this.Login_PlayerDataFinished();
+    this.Battle_Speed_Change();
+  }
+
+  /** For events that come in dozens with a login: all of a frame make one. */
+  private refreshSoon() {
+    this.scheduleOnce(this.refreshAsItIs, 0);
+  }
+
+  private refresh(isFolded = this._isShrink, page = isFolded === this._isShrink ? this.page : 0) {
+    this._isShrink = isFolded;
+    this.page = page;
+    const shown = homeButtons.filter(
+      (door) => ModuleUtil.moduleOpen(door.id, false) && (door.checkShowFunc?.() ?? true),
+    );
+    const { side, grid, fixed, center, hidden, isLastPage } = arrangeHomeButtons(shown, isFolded, page);
+    this.isLastPage = isLastPage;
+    RedManager.addMap(
+      "MainUI_Buttons_red",
+      hidden.flatMap(({ redType }) => redType || []),
+    );
+    RedManager.addMap(
+      "MainUI_Buttons_ad",
+      hidden.flatMap(({ adType }) => adType || []),
+    );
+
+    const { list_btns, list_showMutual, list_fixed, list_center } = this.ui;
+    // A door that goes takes its dot along, or it would keep a place among the few that show.
+    for (const list of [list_btns, list_showMutual, list_fixed, list_center])
+      for (const { ui } of list.getRows()) BindManager.bindDoubleRed(ui.img_red).setData();
+    list_btns.height = ROW_HEIGHT * Math.ceil(grid.length / COLUMNS);
+    list_btns.fill(grid, (button, door) => {
+      BindManager.bindMainActivityBtn(button).setData(door);
+      button.addClickListener(() => this.turnBack(), TURN);
+    });
+    list_showMutual.fill(side, (button, door) => BindManager.bindMainActivityBtn(button).setData(door));
+    list_fixed.fill(fixed, (button, door) => {
+      drawHomeButton(button, door);
+      bindHomeButton(button, button.ui.img_red, door);
+    });
+    list_center.fill(center, (button, door) => {
+      button.ui.txt_tip.text = drawHomeButton(button, door);
+      bindHomeButton(button, button.ui.img_red, door);
+    });
+    BindManager.addBind(RecordButton, this.ui.btn_record).showOffer();
+    // With nothing to fold, the tab would do nothing.
+    const canFold = grid.length + hidden.length > 0;
+    this.setPages({ btnStatusCtrl: !canFold ? "none" : isFolded ? "folded" : "extended" });
+  }
+
+  /** Whoever comes back through a door of a further page finds the first. */
+  private turnBack() {
+    if (this.page > 0) this.scheduleOnce(() => this.refresh(this._isShrink, 0), COVERED);
+  }
+
+  private countDown() {
+    for (const list of [this.ui.list_btns, this.ui.list_showMutual])
+      for (const button of list.getRows())
+        if (button.bindObj instanceof MainActivityBtn) button.bindObj.countDown();
+  }
+
+  // Fewer effects
+
+  private simplify(isOn: boolean) {
+    this.ui.simplifyComp.ui.btn_cut.selected = SpineObj.startCutEffect = isOn;
+    RollTips.show(DynamicConfigData.Desc[isOn ? "Preinstall_tips2" : "Preinstall_tips3"]);
+  }
+
+  Battle_Speed_Change() {
+    const isFast = BattleConfigure.BattleSpeed >= FAST;
+    if (ModuleUtil.hasModuleOpen(ModuleId.Simplify.id) && isFast !== SpineObj.startCutEffect)
+      this.simplify(isFast);
+  }
+
+  Login_PlayerDataFinished() {
+    this.ui.simplifyComp.visible = ModuleUtil.hasModuleOpen(ModuleId.Simplify.id);
+  }
+
+  view_show_action() {
+    this.play("t0");
+  }
+
+  // All that may bring or take a door
+
+  mainui_updateMutualActBtns(_event: string, isFolded: boolean) {
+    this.refresh(isFolded);
+  }
+
+  module_open() {
+    this.refresh();
+    this.Login_PlayerDataFinished();
+  }
+
+  ModuleOpen_CheckFinish() {
+    this.refreshSoon();
+  }
+
+  /** Push: what the operators keep closed from now on. */
+  Player_CloseClientModule() {
+    this.refreshSoon();
+  }
+
+  chaper_hangUpStateChange() {
+    this.refreshSoon();
+  }
+
+  gift_mainGiftBtnChange() {
+    this.refreshSoon();
+  }
+
+  guild_scheduleChange() {
+    this.refreshSoon();
+  }
+
+  activity_open() {
+    this.refreshSoon();
+  }
+
+  /** With a type only its counts have changed, which moves no door. */
+  activity_update(_event: string, type?: number) {
+    if (type === undefined) this.refreshSoon();
+  }
+
+  close_ActivityView() {
+    this.refresh();
+  }
+
+  player_updateLevel() {
+    this.refresh();
+  }
+
+  gameclub_change() {
+    this.refresh();
+  }
+}

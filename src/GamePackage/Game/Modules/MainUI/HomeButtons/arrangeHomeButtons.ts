@@ -1,0 +1,74 @@
+import { DynamicConfigData, type HomeButton } from "#game";
+
+/** The `location` of a module's row. */
+enum Location {
+  Side = 1,
+  Grid = 2,
+  Fixed = 3,
+  Center = 4,
+}
+
+export const COLUMNS = 3;
+/** More would hide the foes. */
+const ROWS = 3;
+
+export const moduleRowOf = (door: HomeButton) => DynamicConfigData.t_module[door.configId ?? door.id];
+
+const orderOf = (door: HomeButton) => moduleRowOf(door)?.iconSort ?? 0;
+
+/** Of the doors that share a place one hangs there: an urgent one, else the first by its row. The others give way to it. */
+function givingWay(doors: HomeButton[]) {
+  const isPatient = (door: HomeButton) => Number(!door.isUrgent?.());
+  const holder = (place: HomeButton["place"]) =>
+    doors
+      .filter((door) => door.place === place)
+      .sort((a, b) => isPatient(a) - isPatient(b) || orderOf(a) - orderOf(b))[0];
+  return doors.filter((door) => door.place && door !== holder(door.place));
+}
+
+const pagesOf = (doors: HomeButton[]) =>
+  Array.from({ length: Math.ceil(doors.length / (ROWS * COLUMNS)) }, (_, page) =>
+    doors.slice(page * ROWS * COLUMNS, (page + 1) * ROWS * COLUMNS),
+  );
+
+/**
+ * Sorts the doors into the four lists, and those that are out of sight. A place of the grid may be blank. Doors that give
+ * way to another hang on the grid's last page.
+ */
+export function arrangeHomeButtons(doors: HomeButton[], isFolded: boolean, page: number) {
+  const folds = (door: HomeButton) => {
+    const row = moduleRowOf(door);
+    return isFolded && (!row || (Boolean(row.shrinkAndExtend) && row.location === Location.Grid));
+  };
+  const placeOf = (door: HomeButton) => {
+    const location = moduleRowOf(door)?.location ?? Location.Side;
+    return location in Location ? location : Location.Side;
+  };
+  const at = (location: Location) => doors.filter((door) => !folds(door) && placeOf(door) === location);
+  const sorted = (list: HomeButton[]) => list.sort((a, b) => orderOf(a) - orderOf(b));
+  const gridded = sorted(at(Location.Grid));
+  const behind = givingWay(doors);
+  const pages = [false, true].flatMap((isBehind) =>
+    pagesOf(gridded.filter((door) => behind.includes(door) === isBehind)),
+  );
+  const lastPage = Math.max(0, pages.length - 1);
+  const inGrid = pages[Math.min(page, lastPage)] ?? [];
+  return {
+    side: sorted(at(Location.Side)),
+    grid: fromTheBottom(inGrid),
+    fixed: at(Location.Fixed),
+    center: at(Location.Center),
+    hidden: [...doors.filter(folds), ...gridded.filter((door) => !inGrid.includes(door))],
+    isLastPage: page >= lastPage,
+  };
+}
+
+/** Doors fill their rows from the lowest upward. */
+function fromTheBottom(doors: HomeButton[]): (HomeButton | undefined)[] {
+  if (doors.length <= COLUMNS) return doors;
+  const rows = Math.ceil(doors.length / COLUMNS);
+  return Array.from({ length: rows * COLUMNS }, (_, place) => {
+    const row = rows - 1 - Math.floor(place / COLUMNS);
+    return doors[row * COLUMNS + (place % COLUMNS)];
+  });
+}

@@ -1,0 +1,62 @@
+import { expect, test } from "vitest";
+import { ActivityType, ModelManager } from "#game";
+import { DAY, playing } from "../../../../../tests/client";
+
+const client = playing("tenMinutes");
+
+const LISTS = [
+  ["活动", "ActivityInfoView"],
+  ["福利", "ActivityEnterView"],
+] as const;
+
+/** What the home screen's doors say, those behind its tab too, and the lists to which they lead. */
+async function signposts() {
+  await client.stopFighting();
+  await client.goHome();
+  await client.wait(2);
+  const read = [client.text("MainUIView", "MainUIMutual")];
+  if (client.isSeen("MainUIView", "MainUIMutual.btn_shrink")) {
+    await client.tap("MainUIView", "MainUIMutual.btn_shrink");
+    read.push(client.text("MainUIView", "MainUIMutual"));
+  }
+  for (const [door, list] of LISTS) {
+    if (!read.join(" ").includes(door)) continue;
+    await client.open(list);
+    await client.wait(1);
+    read.push(client.text());
+    await client.goHome();
+  }
+  return read.join(" ");
+}
+
+const isOn = (type: ActivityType) => ModelManager.ActivityModel.hasActivity(type);
+
+/** Wins chapters up to this one, and comes again. */
+async function reach(chapter: number) {
+  await client.command("Chapters", chapter);
+  await client.comeBack();
+}
+
+test("a way leads to the first offer while it runs", async () => {
+  await client.enterNew("tenMinutes");
+  await reach(73);
+  expect(isOn(ActivityType.NewFirstRecharge)).toBe(true);
+  expect(await signposts()).toContain("首礼");
+  const { ui } = await client.screen("MainUIView");
+  const door = ui.MainUIMutual.ui.list_btns.getRows().find(({ text }) => text === "首礼");
+  await client.tap(door!);
+  await client.wait(1);
+  await client.goHome();
+  // The first page again.
+  expect(client.text("MainUIView", "MainUIMutual")).toContain("充值");
+});
+
+test("a way leads to the master's feast while it runs", async () => {
+  await client.enterNew("tenMinutes");
+  await reach(40);
+  await client.comeBack(3 * DAY);
+  await reach(73);
+  await client.comeBack(2 * DAY);
+  expect(isOn(ActivityType.WiveTask)).toBe(true);
+  expect(await signposts()).toMatch(/请柬|庆典/);
+});

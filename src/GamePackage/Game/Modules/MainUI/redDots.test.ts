@@ -1,0 +1,50 @@
+import { expect, test } from "vitest";
+import { UIImage, type UIObject } from "#uikit";
+import { playing } from "../../../../../tests/client";
+import { routines } from "../../../../../tests/player/routines";
+import { allIn, Finger, HOME } from "../../../../../tests/player/Finger";
+import { isShown } from "../../../../../tests/driver/visibleUi";
+
+const client = playing("oneHour");
+
+/** What is done behind the home screen's doors, and in how many rounds of it any savings are spent. */
+const DEEDS =
+  "battleSpeed furnaceLevel grade mount hiddenWeapon treasures skills pets handbook friends redDots";
+const MOST_ROUNDS = 30;
+
+const placeOf = ({ name, parent }: UIObject): string => (parent ? `${placeOf(parent)}.${name}` : "");
+
+async function dotsAtHome() {
+  await client.goHome();
+  await client.wait(1);
+  const { view } = await client.screen(HOME);
+  return (view ? allIn(view) : [])
+    .filter((one) => one instanceof UIImage && /red/.test(one.name) && isShown(one.node))
+    .map(placeOf);
+}
+
+test("every red dot of the home screen goes out by what can be done behind it", async () => {
+  const finger = new Finger(client);
+  await client.stopFighting();
+  expect(await dotsAtHome()).not.toEqual([]);
+
+  await client.open("BlessView");
+  await client.tap("BlessView", "blessWin.blessItem_2.btn_get");
+  await client.goHome();
+  await client.open("SummonMainView");
+  await client.tap("SummonMainView", "tabBar.0");
+  for (const kind of ["btn_type2", "btn_type3"] as const) {
+    await client.tap("SummonView", kind);
+    await client.tap("SummonView", "btn_video");
+    await client.tap("SummonVideoView", "btn_video");
+    await client.watchVideo();
+    await client.close("SummonRewardView");
+  }
+  for (let round = 0; round < MOST_ROUNDS && (await dotsAtHome()).length > 0; round++)
+    for (const name of DEEDS.split(" ")) {
+      await client.goHome();
+      if (routines[name].isDue(finger)) await routines[name].run(finger);
+    }
+
+  expect(await dotsAtHome()).toEqual([]);
+});

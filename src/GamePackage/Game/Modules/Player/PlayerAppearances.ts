@@ -1,0 +1,229 @@
+import { Dispatcher } from "#core";
+import {
+  type Appearance,
+  AppearanceType,
+  DynamicConfigData,
+  itemEntry,
+  AppearanceState,
+  appearanceRowsOf,
+  ModelManager,
+  ModuleUtil,
+  RedManager,
+  RollTips,
+} from "#game";
+import { RPCReq } from "#net";
+import { PlayerWallet } from "./PlayerWallet";
+
+declare global {
+  interface EventNames {
+    Appearance_UpdateView: [kind?: AppearanceType];
+  }
+  interface RedDots {
+    /** By outfit, and by kind of ornament. */
+    [look: `V_Fashion_${number}` | `V_Fashion_ACTIVE_${number}`]: true;
+  }
+}
+
+/** `isNew`: gained since the login and not worn yet. Only the client knows. */
+type OwnedLook = Records["OwnedLook"] & { isNew?: boolean };
+
+const { HeadFrame, Title, Bubble, HairColor, Fashion, Sex, Career, Mount, Artifact, Back } = AppearanceType;
+
+/** Kinds whose looks an item unlocks. */
+export const ORNAMENTS = [HeadFrame, Title, Bubble, HairColor];
+/** A companion's looks from this id on are owned one by one; those below come with its level. */
+const FIRST_SENIOR = 200;
+
+/** Kinds that belong to a companion, whose model knows what is owned. */
+export const COMPANION_MODELS: Partial<
+  Record<number, "MountModel" | "HiddenWeaponsModel" | "BackDecorationModel">
+> = {
+  [Mount]: "MountModel",
+  [Artifact]: "HiddenWeaponsModel",
+  [Back]: "BackDecorationModel",
+};
+
+const rowOf = (kind: AppearanceType, id = 0) => DynamicConfigData.AppearanceActive[kind]?.[id];
+const outfitKey = (id: number) => `V_Fashion_${id}` as const;
+
+/** The part of the player's record that shows: the looks owned and worn, and their red dots. */
+export abstract class PlayerAppearances extends PlayerWallet {
+  appearance?: Record<number, { appearanceType: number; activeDatas: Record<number, OwnedLook> }>;
+  useAppearance: Record<number, Records["WornLook"]> = {};
+  fashionableData: Record<number, Records["OutfitRecord"]> = {};
+  private hasOutfitKeys = false;
+  private outfitItems?: Set<number>;
+
+  abstract getCareerId(): number;
+
+  setFashion(outfits?: Records["Outfits"]) {
+    this.fashionableData = outfits?.fashionableData ?? {};
+    this.redCheck();
+  }
+
+  updateAppearance(appearance: PlayerAppearances["appearance"] = {}) {
+    this.appearance = appearance;
+    this.redAppearanceActivateCheck();
+  }
+
+  Appearance_SyncAllAppearances(_event: string, { appearance }: Pushes["Appearance_SyncAllAppearances"]) {
+    this.appearance = appearance ?? {};
+  }
+
+  /** Push: a look was gained. */
+  Appearance_UpdateActiveAppearance(_event: string, push: Pushes["Appearance_UpdateActiveAppearance"]) {
+    this.gain(push.appearanceType, push.activeData);
+  }
+
+  /** Push: a look was put on, or taken off. */
+  Appearance_UpdateUseAppearance(_event: string, push: Pushes["Appearance_UpdateUseAppearance"]) {
+    const { type, useId, level } = push.useAppearance;
+    const worn = (this.useAppearance[type] ??= { type });
+    if (useId) Object.assign(worn, { useId, level });
+    else delete worn.useId;
+    const owned = this.owned(useId ?? 0, type);
+    if (owned?.isNew) owned.isNew = false;
+    this.looksChanged(type);
+  }
+
+  pack_item_change(_event: string, changes: readonly { itemCode: number }[] = []) {
+    const outfitItems = (this.outfitItems ??= new Set(
+      appearanceRowsOf(Fashion).flatMap(
+        ({ id }) => DynamicConfigData.Fashionable[id]?.[1]?.cost.map(({ code }) => code) ?? [],
+      ),
+    ));
+    if (changes.some(({ itemCode }) => outfitItems.has(itemCode))) this.redCheck();
+    this.redAppearanceActivateCheck();
+  }
+
+  /** The first level unlocks the outfit. The caller tests the cost. */
+  reqFashionLevelup(id: number, done?: () => void) {
+    RPCReq.send("Fashionable_LevelUp", { id }, ({ info }) => {
+      const { Player_tip9: unlocked, Player_tip10: raised } = DynamicConfigData.Desc;
+      this.fashionableData[info.id] = info;
+      RollTips.show(info.level === 1 ? unlocked : raised);
+      if (info.level === 1) this.gain(Fashion, { id: info.id });
+      else this.looksChanged(Fashion);
+      done?.();
+    });
+  }
+
+  /** Without an id the outfit is taken off. */
+  reqFashionableWear(id?: number) {
+    RPCReq.sendQueued("Fashionable_Wear", id ? { id } : {}, () => {});
+  }
+
+  /** An item in the bag unlocks it. */
+  reqUnlockLook(appearanceType: AppearanceType, appearanceId: number) {
+    RPCReq.send("Appearance_ActiveAppearance", { appearanceType, appearanceId }, () =>
+      RollTips.show(DynamicConfigData.Desc.Roll_Tip19),
+    );
+  }
+
+  /** Without an id, what is worn of the kind is taken off. The server's push changes the state. */
+  reqWearLook(
+    appearanceType: AppearanceType,
+    appearanceId?: number,
+    toast = DynamicConfigData.Desc.Roll_Tip18,
+  ) {
+    RPCReq.sendQueued("Appearance_ChangeAppearance", { appearanceType, appearanceId }, () =>
+      RollTips.show(toast),
+    );
+  }
+
+  GetFashionState(id: number) {
+    return this.fashionableData[id] ? this.wornOrOwned(id, Fashion) : AppearanceState.Locked;
+  }
+
+  GetAppearanceState(id: number, kind: AppearanceType) {
+    if (!this.appearance) return AppearanceState.Locked;
+    if (kind === Fashion) return this.GetFashionState(id);
+    return this.owned(id, kind) ? this.wornOrOwned(id, kind) : AppearanceState.Locked;
+  }
+
+  /** The same, but mounts, hidden weapons and back decorations are asked themselves. */
+  getAppearanceState(id: number, kind: AppearanceType) {
+    const companion = COMPANION_MODELS[kind];
+    if (!companion) return this.GetAppearanceState(id, kind);
+    const model = ModelManager[companion];
+    const lock = model.getModelConfigs()[id]?.lock ?? Infinity;
+    const isWorn = !!model.equipData[id]?.roleId;
+    const hasLevel = ModuleUtil.hasModuleOpen(model.getModelId()) && model.level >= lock;
+    const isOwned = id >= FIRST_SENIOR ? isWorn || model.senior[id] : hasLevel;
+    if (!isOwned) return AppearanceState.Locked;
+    return isWorn ? AppearanceState.Worn : AppearanceState.Owned;
+  }
+
+  getAppearceIsNew(id: number, kind: AppearanceType) {
+    return this.owned(id, kind)?.isNew ?? false;
+  }
+
+  GetAppearanceHeadFrameIconID() {
+    return rowOf(HeadFrame, this.useAppearance[HeadFrame]?.useId)?.icon ?? 0;
+  }
+
+  /** What a whole figure is built from: all that the player wears, on the body of their career. */
+  get figure(): typeof this.useAppearance {
+    return { [Career]: { type: Career, useId: this.getCareerId() }, ...this.useAppearance };
+  }
+
+  /** The skeleton of a figure: that of the outfit, else of the sex, else of the career. */
+  currentSpine(worn: Appearance = this.useAppearance, career = this.getCareerId()): string | undefined {
+    const kind = [Fashion, Sex, Career].find((kind) => worn[kind]?.useId);
+    return (kind ? rowOf(kind, worn[kind]?.useId) : DynamicConfigData.t_Career[career])?.spine;
+  }
+
+  /** Lights the outfits whose next level the player can pay for. */
+  redCheck() {
+    const outfits = appearanceRowsOf(Fashion).map(({ id }) => id);
+    if (!this.hasOutfitKeys) RedManager.addMap("V_Fashion", outfits.map(outfitKey));
+    this.hasOutfitKeys = true;
+    for (const id of outfits) {
+      const next = DynamicConfigData.Fashionable[id]?.[(this.fashionableData[id]?.level ?? 0) + 1];
+      RedManager.updateValue(outfitKey(id), !!next && this.isCostEnough(next.cost, false));
+    }
+  }
+
+  /** Lights the kinds with a new look, or with one that an item in the bag would unlock. */
+  redAppearanceActivateCheck() {
+    for (const kind of new Set([...ORNAMENTS, ...Object.keys(this.appearance ?? {}).map(Number)])) {
+      const hasNew = Object.values(this.appearance?.[kind]?.activeDatas ?? {}).some(({ isNew }) => isNew);
+      if (this.canUnlock(kind)) RedManager.updateValue(`V_Fashion_ACTIVE_${kind}`, true);
+      else RedManager.updateNews(`V_Fashion_ACTIVE_${kind}`, hasNew);
+    }
+  }
+
+  private canUnlock(kind: AppearanceType) {
+    return (
+      ORNAMENTS.includes(kind) &&
+      appearanceRowsOf(kind).some(
+        ({ id, itemId }) =>
+          typeof itemId === "number" &&
+          this.getAppearanceState(id, kind) === AppearanceState.Locked &&
+          this.checkCostEnough(itemEntry(itemId, 1), false),
+      )
+    );
+  }
+
+  private gain(kind: AppearanceType, look: OwnedLook) {
+    if (!this.owned(look.id, kind) && this.useAppearance[kind]?.useId !== look.id) look.isNew = true;
+    this.appearance ??= {};
+    this.appearance[kind] ??= { appearanceType: kind, activeDatas: {} };
+    this.appearance[kind].activeDatas[look.id] = look;
+    this.looksChanged(kind);
+  }
+
+  private owned(id: number, kind: AppearanceType): OwnedLook | undefined {
+    return this.appearance?.[kind]?.activeDatas[id];
+  }
+
+  private wornOrOwned(id: number, kind: AppearanceType) {
+    return this.useAppearance[kind]?.useId === id ? AppearanceState.Worn : AppearanceState.Owned;
+  }
+
+  private looksChanged(kind: AppearanceType) {
+    this.redCheck();
+    this.redAppearanceActivateCheck();
+    Dispatcher.dispatchEvent("Appearance_UpdateView", kind);
+  }
+}

@@ -1,0 +1,28 @@
+import { DynamicConfigData } from "#game";
+import { PHPUtil, RPCReq } from "#net";
+
+type Home = Requests["Player_SetCityInfo"]["request"];
+
+/** For those whose address names no city that the game knows. */
+const NOWHERE: Home = { cityId: 1, province: 35 };
+
+/** Asks the backend where the player lives and tells the game server. Calls back only with a known city. */
+export function findPlayerCity(onFound: (home: Home) => void) {
+  PHPUtil.checkIp({
+    onSuccess({ data }) {
+      if (typeof data?.country !== "string") return;
+      const home = cityIn(data.country);
+      if (home) onFound(home);
+      RPCReq.send("Player_SetCityInfo", home ?? NOWHERE, () => {});
+    },
+    onFailed: () => console.log("the backend doesn't say where the player lives"),
+  });
+}
+
+function cityIn(address: string): Home | undefined {
+  const cities = Object.values(DynamicConfigData.t_provinces).find(
+    (cities) => cities[1] && address.includes(cities[1].provinces),
+  );
+  const row = Object.values(cities ?? {}).find(({ city }) => address.includes(city));
+  return row && { cityId: row.cityId, province: row.id };
+}

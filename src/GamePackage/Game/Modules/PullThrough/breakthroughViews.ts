@@ -1,0 +1,95 @@
+// The course of a breakthrough, and its result.
+
+import { LayerDepth, StringUtil, ViewManager } from "#core";
+import {
+  AttrbuteConfiger,
+  playCelebration,
+  DynamicConfigData,
+  ItemConfiger,
+  ModelManager,
+  PlayerFigure,
+  playEffect,
+  windowOf,
+} from "#game";
+import type { ListOf } from "#uikit";
+import { stageAt } from "./PullThroughModel";
+
+interface Outcome {
+  /** The stage at which the player stands afterwards. */
+  id: number;
+  succ: boolean;
+}
+
+const WHOLE = 100;
+/** A failure ends somewhere between these shares of the bar. */
+const FAILS = { from: 0.4, to: 0.95 };
+/** Seconds of the bar, and after which the result shows even if the effect has not said so. */
+const STRUGGLE = 2.5;
+const TIME_LIMIT = 5;
+/** So slowly the light swells that it calls for the result just after the bar has stopped. */
+const LIGHT_SPEED = 0.13;
+
+/** The player stands in the lightning while the bar fills, or doesn't. */
+export class PullThroughAnimationView extends windowOf("PullThrough/PullThroughAnimationView") {
+  declare _args: Outcome;
+
+  override _initUI() {
+    const { progress, txt_cost, figure, effect } = this.ui;
+    const share = this._args.succ ? 1 : FAILS.from + Math.random() * (FAILS.to - FAILS.from);
+    const onStep = (value: number) => {
+      txt_cost.text = StringUtil.format(DynamicConfigData.Desc.PullThrough_Desc5, Math.floor(value), WHOLE);
+    };
+    PlayerFigure.addOwnBody(figure);
+    progress.max = WHOLE;
+    onStep((progress.value = 0));
+    progress.tweenValue(WHOLE * share, STRUGGLE, { onStep });
+    this.scheduleOnce(
+      this.whileOpen(() => this.showResult()),
+      TIME_LIMIT,
+    );
+    const light = playEffect(effect, "Spine/UI/zhijijinji_texiao", "dianji");
+    light.setAnimationSpeed(LIGHT_SPEED);
+    light.setEventListener(() => this.showResult());
+  }
+
+  override _exit() {
+    ModelManager.PullThroughModel.resumePowerNotice();
+  }
+
+  private showResult() {
+    const { id, succ } = this._args;
+    ViewManager.open("PullThroughSuccessView", { id, succ });
+    this.closeView();
+  }
+}
+
+/** What the new cycle gives, or a word of comfort. */
+export class PullThroughSuccessView extends windowOf("PullThrough/PullThroughSuccessView") {
+  declare _args: Outcome;
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { id, succ } = this._args;
+    const { oldList, curList, oldTitle, curTitle, btn_ok, effect } = this.ui;
+    this.setPages({ isFail: succ ? "no" : "yes" });
+    btn_ok.addClickListener(() => this.closeView());
+    if (!succ) return;
+    const { PullThrough_Desc7, PullThrough_Desc8 } = DynamicConfigData.Desc;
+    const cycle = stageAt(id)?.cycle ?? 0;
+    const titleOf = (number: number) =>
+      StringUtil.format(PullThrough_Desc7, StringUtil.transNumToChnNum(number));
+    oldTitle.text = titleOf(cycle);
+    curTitle.text = stageAt(id + 1) ? titleOf(cycle + 1) : PullThrough_Desc8;
+    listGains(oldList, id - 1);
+    listGains(curList, id);
+    playCelebration(effect);
+    this.play("won");
+  }
+}
+
+function listGains(list: ListOf<"PullThrough/PullGain">, stage: number) {
+  list.fill(stageAt(stage)?.attr, ({ ui }, { id, value }) => {
+    ui.icon.url = ItemConfiger.getEffectIconByCode(id);
+    ui.txt_effect.text = AttrbuteConfiger.getGainStr(id, value);
+  });
+}

@@ -1,0 +1,59 @@
+import { clamp } from "#game";
+import type { MapPoint } from "../../SceneBossSceneModel";
+import type { PlayerSceneBoss } from "./PlayerSceneBoss";
+import type { PlayerScenePlayer } from "./PlayerScenePlayer";
+
+/** On the map. */
+export interface MapArea {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
+/** What stands on the screen before the map. */
+export interface Panels {
+  above: MapArea;
+  left: readonly MapArea[];
+  right: readonly MapArea[];
+}
+
+/** A beast's name comes so far to the side to be read, and no further. */
+const SWAY = 130;
+const SINK = 160;
+const EDGE = 8;
+
+const meets = (a: MapArea, b: MapArea) =>
+  a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
+
+/** Names on the map never lie on one another: the beasts' come first, then one's own, then those in front. */
+export function avoidLabelOverlap(
+  screen: MapArea,
+  panels: Panels,
+  bosses: readonly PlayerSceneBoss[],
+  players: readonly PlayerScenePlayer[],
+) {
+  const taken = bosses.map((boss) => {
+    const { label } = boss;
+    const shift = shiftFor(label, screen, panels);
+    boss.shiftLabel(shift);
+    return { ...label, x: label.x + shift.x, y: label.y + shift.y };
+  });
+  const named = players.filter(({ showsName }) => showsName);
+  for (const player of named.sort((a, b) => Number(b.isOwn) - Number(a.isOwn) || b.view.y - a.view.y)) {
+    const box = player.nameBox;
+    const hasRoom = player.isOwn || !taken.some((other) => meets(other, box));
+    player.showName(hasRoom);
+    if (hasRoom) taken.push(box);
+  }
+}
+
+function shiftFor({ x, y, width, height }: MapArea, screen: MapArea, { above, left, right }: Panels): MapPoint {
+  const [at, high] = [x - screen.x, y - screen.y];
+  const sunk = clamp(above.y + above.height + EDGE - high, 0, SINK);
+  const top = high + sunk;
+  const isBeside = (panel: MapArea) => top < panel.y + panel.height && top + height > panel.y;
+  const least = Math.max(0, ...left.filter(isBeside).map((panel) => panel.x + panel.width)) + EDGE;
+  const most = Math.min(screen.width, ...right.filter(isBeside).map((panel) => panel.x)) - EDGE - width;
+  return { x: clamp(clamp(at, least, most) - at, -SWAY, SWAY), y: sunk };
+}

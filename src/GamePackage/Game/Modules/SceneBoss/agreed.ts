@@ -1,4 +1,0 @@
-// What the game server goes by as well.
-
-/** So many people of a valley are drawn besides the player. */
-export const DRAWN = 31;

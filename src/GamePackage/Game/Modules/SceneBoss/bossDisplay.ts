@@ -1,0 +1,39 @@
+/** What several windows of the great beasts show alike. */
+import { BindManager, DynamicConfigData, ItemConfiger, showFigure, TimeLib } from "#game";
+import type { ListOf, UIObject } from "#uikit";
+import type { BossStatus } from "./SceneBossMainModel";
+
+export type BossRow = Tables["SceneBossInfo"];
+
+export const bossRow = (index: number): BossRow => DynamicConfigData.t_SceneBossInfo[index];
+
+export const bossName = ({ name }: Pick<BossRow, "name">) => name || DynamicConfigData.Desc.comomon_noconfig;
+
+export const bossHeadPicture = ({ head }: Pick<BossRow, "head">) => `UI/SceneBoss/bossHead/${head}.png`;
+
+/** The boss as it stands; below 0 the scale makes it look left. */
+export const showBoss = (holder: UIObject, { spine, scale }: BossRow, size = 1) =>
+  showFigure(holder, `Spine/${spine}`, (size * scale) / 100);
+
+/** The time until it lives again; empty while it does. */
+export function rebornText({ resurrectionTime }: BossStatus) {
+  if (resurrectionTime <= 0) return "";
+  return (
+    TimeLib.GetTimeFormatDayText(Math.max(0, resurrectionTime - 1)) + DynamicConfigData.Desc.SceneBoss_alive
+  );
+}
+
+/** Things without an amount. */
+export function showRewards(
+  list: ListOf<"SceneBoss/RewardCell"> | ListOf<"SceneBoss/SmallReward">,
+  codes: readonly number[],
+) {
+  // Both designs have the same children.
+  (list as ListOf<"SceneBoss/RewardCell">).fill(codes, (row, code) => {
+    const cell = BindManager.bindItemCell(row.ui.itemCell);
+    cell.setData(code);
+    cell.setNoAmount(true);
+    row.ui.txt_name.text = ItemConfiger.getInfoByCode(code)?.name ?? "";
+    row.setPages({ c1: "bare" });
+  });
+}

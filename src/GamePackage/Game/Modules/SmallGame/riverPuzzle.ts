@@ -1,0 +1,162 @@
+import { type RandomBelow, shuffled } from "./CardTable";
+
+export enum _blockDirection {
+  North = 1,
+  East = 2,
+  South = 3,
+  West = 4,
+}
+export enum _blockType {
+  Empty = 1,
+  Mountain = 2,
+  RiverStart = 3,
+  RiverEnd = 4,
+  River = 5,
+  FakeRiver = 6,
+}
+export enum _riverBlockType {
+  None = 1,
+  Line = 2,
+  Curve = 3,
+}
+
+export const ACROSS = 4;
+const BLOCKS = 20;
+const QUARTER = 90;
+const SIDES = 4;
+
+export interface Block {
+  /** From 0, line by line. */
+  index: number;
+  blockType: _blockType;
+  riverBlockType: _riverBlockType;
+  canRotate: boolean;
+  /** In degrees, clockwise. */
+  angle: number;
+}
+
+/** A row of a river's way: a block from 1 on, and how its channel lies when the water flows. */
+export interface WayRow {
+  uiIndex: number;
+  blockType: _riverBlockType;
+  correctAngle: number;
+}
+
+const turned = (side: _blockDirection, angle: number): _blockDirection =>
+  ((side - 1 + angle / QUARTER) % SIDES) + 1;
+const opposite = (side: _blockDirection) => turned(side, 2 * QUARTER);
+
+/** The two sides on which a channel is open. */
+function openingsOf({ riverBlockType, angle }: Omit<Block, "index">): _blockDirection[] {
+  const { East, North, West } = _blockDirection;
+  if (riverBlockType === _riverBlockType.None) return [];
+  const sides = riverBlockType === _riverBlockType.Line ? [West, East] : [North, East];
+  return sides.map((side) => turned(side, angle));
+}
+
+/** The block beside another one, if the board goes on there. */
+function beside(index: number, side: _blockDirection) {
+  const [row, column] = [Math.floor(index / ACROSS), index % ACROSS];
+  if (side === _blockDirection.North) return row > 0 ? index - ACROSS : undefined;
+  if (side === _blockDirection.South) return index + ACROSS < BLOCKS ? index + ACROSS : undefined;
+  if (side === _blockDirection.West) return column > 0 ? index - 1 : undefined;
+  return column < ACROSS - 1 ? index + 1 : undefined;
+}
+
+/** The river puzzle by itself: channels that one turns until the water reaches its end. */
+export class YuData {
+  blockList: Block[] = [];
+  /** The blocks that water has reached after the spring, in its order, the end too. */
+  curIndexList: number[] = [];
+  isConnect = false;
+  /** How the channels lie when the water flows, from the spring to the sea. */
+  way: readonly WayRow[] = [];
+  /** Where the water springs. */
+  start = 0;
+  private out = _blockDirection.South;
+
+  constructor(private readonly pick: RandomBelow) {}
+
+  /** Lays a way out, turns its channels wrong and fills the land around; `fixed` of them lie right and don't turn. */
+  YuCRCreateLevelData(way: readonly WayRow[], fixed = 2) {
+    this.way = way;
+    this.blockList = this.land(way);
+    const inner = way.slice(1, -1);
+    const still = new Set([way[0], way[way.length - 1]]);
+    const most = Math.min(fixed - 2, inner.length - 1);
+    while (still.size < 2 + most) still.add(inner[this.pick(inner.length)]);
+    for (const row of way) {
+      const block = this.blockList[row.uiIndex - 1];
+      Object.assign(block, {
+        blockType: _blockType.River,
+        riverBlockType: row.blockType,
+        angle: row.correctAngle,
+        canRotate: !still.has(row),
+      });
+      if (block.canRotate) this.turnWrong(block);
+    }
+    const [first, second] = way;
+    const last = way[way.length - 1];
+    this.blockList[first.uiIndex - 1].blockType = _blockType.RiverStart;
+    this.blockList[last.uiIndex - 1].blockType = _blockType.RiverEnd;
+    this.start = first.uiIndex - 1;
+    this.out = openingsOf(this.blockList[this.start]).find(
+      (side) => beside(this.start, side) === second.uiIndex - 1,
+    )!;
+    this.YuCRLineConnect();
+  }
+
+  /** Meadows, mountains and channels that lead nowhere, at least one of each where there is room. */
+  private land(way: readonly WayRow[]): Block[] {
+    const used = way.map(({ uiIndex }) => uiIndex - 1);
+    const free = Array.from({ length: BLOCKS }, (_, index) => index).filter((index) => !used.includes(index));
+    const order = shuffled(free, this.pick);
+    const first = 1 + this.pick(order.length - 2);
+    const second = first + 1 + this.pick(order.length - first - 1);
+    return Array.from({ length: BLOCKS }, (_, index): Block => {
+      const place = order.indexOf(index);
+      const block = { index, riverBlockType: _riverBlockType.None, angle: 0, canRotate: false };
+      if (place < first) return { ...block, blockType: _blockType.Empty };
+      if (place < second) return { ...block, blockType: _blockType.Mountain };
+      return {
+        ...block,
+        blockType: _blockType.FakeRiver,
+        riverBlockType: this.pick(2) ? _riverBlockType.Line : _riverBlockType.Curve,
+        angle: QUARTER * this.pick(SIDES),
+        canRotate: true,
+      };
+    });
+  }
+
+  /** A straight channel is right at two angles. */
+  private turnWrong(block: Block) {
+    const isLine = block.riverBlockType === _riverBlockType.Line;
+    block.angle = (block.angle + QUARTER * (isLine ? 1 + 2 * this.pick(2) : 1 + this.pick(3))) % 360;
+  }
+
+  YuCRChangeBlockAngle(index: number) {
+    const block = this.blockList[index];
+    if (!block.canRotate) return;
+    block.angle = (block.angle + QUARTER) % 360;
+    this.YuCRLineConnect();
+  }
+
+  /** Follows the water from the spring. */
+  YuCRLineConnect() {
+    this.curIndexList = [];
+    this.isConnect = false;
+    let [at, out] = [this.start, this.out];
+    while (!this.isConnect) {
+      const next = beside(at, out);
+      const seen = next === this.start || (next !== undefined && this.curIndexList.includes(next));
+      if (next === undefined || seen) break;
+      const sides = openingsOf(this.blockList[next]);
+      const entry = opposite(out);
+      if (!sides.includes(entry)) break;
+      this.curIndexList.push(next);
+      this.isConnect = this.blockList[next].blockType === _blockType.RiverEnd;
+      [at, out] = [next, sides.find((side) => side !== entry)!];
+    }
+    return this.isConnect;
+  }
+}

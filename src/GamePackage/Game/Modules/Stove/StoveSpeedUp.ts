@@ -1,0 +1,84 @@
+import { StringUtil, ViewManager } from "#core";
+import {
+  Alert,
+  DynamicConfigData,
+  GameResType,
+  GMethodUtil,
+  ItemConfiger,
+  itemEntry,
+  ModelManager,
+  KEEP_OPENER_VISIBLE,
+} from "#game";
+
+enum Way {
+  Video = 1,
+  Payment = 2,
+}
+
+/** How many of a thing that buys so many seconds end the countdown. */
+const needed = (secondsOfOne: number) =>
+  Math.max(1, Math.ceil(ModelManager.StoveModel.secondsLeft / secondsOfOne));
+
+/** The ways to shorten the furnace's countdown, and the dialogs that they open. */
+export class StoveSpeedUp {
+  /** The name of the open question about money. */
+  private question?: string;
+
+  /** With items while there are any, else with money. */
+  atOnce() {
+    if (ModelManager.StoveModel.secondsLeft === 0) return;
+    const [{ id: code, time }] = DynamicConfigData.t_FurnaceConst[0].speedUp2;
+    const itemConfig = itemEntry(code, 1);
+    if (!ModelManager.PlayerModel.isCostEnough([itemConfig], false)) return this.askForMoney();
+    ViewManager.open("UseItemView", {
+      itemConfig,
+      leftTime: ModelManager.StoveModel.secondsLeft,
+      amount: needed(time),
+      okCb(count) {
+        ModelManager.EquipModel.reqSpeedUp({
+          opType: Way.Payment,
+          ...itemConfig,
+          amount: Math.min(count, needed(time)),
+        });
+        ViewManager.close("UseItemView");
+      },
+      ...KEEP_OPENER_VISIBLE,
+    });
+  }
+
+  private askForMoney() {
+    const { Desc, t_FurnaceConst } = DynamicConfigData;
+    const [{ id: code, time }] = t_FurnaceConst[0].speedUp;
+    const priceNow = () => ({ type: GameResType.Money, code, amount: needed(time) });
+    const words = [
+      GMethodUtil.getRichTextMoneyImgStr1(code, 0),
+      priceNow().amount + ItemConfiger.getItemNameByCode(code),
+    ];
+    this.question = Alert.show({
+      text: StringUtil.format(Desc.stove_upgrade_tips1, ...words),
+      type: "yes_no",
+      onYes() {
+        const price = priceNow();
+        if (ModelManager.PlayerModel.checkCostEnough(price))
+          ModelManager.EquipModel.reqSpeedUp({ opType: Way.Payment, ...price });
+      },
+    })?.[1];
+  }
+
+  byVideo() {
+    const { PrivilegeModel, GiftModel } = ModelManager;
+    const { stove_tip1: adDes, stove_tip2: adDesTitle } = DynamicConfigData.Desc;
+    const watch = () => ModelManager.EquipModel.speedUpByVideo(Way.Video);
+    if (PrivilegeModel.tryOpenBuyView()) return;
+    if (GiftModel.hasBuyIngoreAdGift()) watch();
+    else ViewManager.open("CopyConsumeVideoView", { adUrl: "ad_act_8", adDes, adDesTitle, buyFun: watch });
+  }
+
+  /** There is nothing left to shorten. */
+  closeDialogs() {
+    if (this.question) Alert.close(this.question);
+    for (const dialog of ["UseItemView", "CopyConsumeVideoView"] as const)
+      if (ViewManager.isOpenView(dialog)) ViewManager.close(dialog);
+    this.question = undefined;
+  }
+}

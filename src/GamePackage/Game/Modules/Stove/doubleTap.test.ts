@@ -1,0 +1,20 @@
+import { expect, test } from "vitest";
+import { playing } from "../../../../../tests/client";
+
+const client = playing("oneHour");
+
+test("a double tap on the start of automatic refining starts it", async () => {
+  await client.stopFighting();
+  await client.open("StoveAutoEquipView");
+  // Only the finest pieces are kept, so that none of them ends the run.
+  await client.tap("StoveAutoEquipView", "colorSelButton");
+  await client.tap("StoveAutoEquipView", "colorSePanel.list.9");
+  await client.wait(1);
+  const coals = client.money("Talent");
+  const start = client.find("StoveAutoEquipView", "btn_Get");
+  const place = start.localToGlobal(start.width / 2, start.height / 2);
+  await client.tap(start);
+  await client.tapAt(place);
+  await client.wait(15);
+  expect(coals - client.money("Talent")).toBeGreaterThan(3);
+});

@@ -1,0 +1,157 @@
+import { BaseModel } from "#core";
+import {
+  ModelManager,
+  type ModuleEntry,
+  ModuleUtil,
+  type MoneyType,
+  type RedKey,
+  RedManager,
+  RedUpdateManager,
+  type ResEntry,
+} from "#game";
+
+export interface Talent {
+  talentId: number;
+  type: number;
+  lock: readonly number[];
+}
+
+/** There are two, a common and a high one. */
+export type Tree = 1 | 2;
+export const TREES = [1, 2] as const;
+
+/** The levels of the player's talents in two trees. */
+export abstract class TalentBaseModel extends BaseModel {
+  talentData: Record<number, Records["TalentRecord"]> = {};
+  private byId?: Map<number, Talent>;
+
+  /** For each tree the module that must be open, and what it is paid with. */
+  abstract readonly treeSettings: Record<Tree, { module: ModuleEntry; money: MoneyType }>;
+  abstract readonly resetCost: readonly ResEntry[];
+  /** By tree, floor and talent. */
+  protected abstract readonly trees: Readonly<Record<number, Record<number, Record<number, Talent>>>>;
+  protected abstract readonly rows: Readonly<Record<number, Tables["t_TalentAttr"]>>;
+
+  abstract treeKey(tree: number): RedKey;
+  abstract talentKey(talent: Talent): RedKey;
+  protected abstract askForLevel(
+    id: number,
+    onReply: (record: Records["TalentRecord"]) => void,
+    onErr: () => boolean,
+  ): void;
+  protected abstract askForReset(tree: Tree, onReply: () => void): void;
+  /** Raises the event that levels have changed. */
+  protected abstract tell(): void;
+
+  setLoginTalentData(data?: TalentBaseModel["talentData"]) {
+    if (!data) return;
+    this.talentData = data;
+    this.redCheck();
+  }
+
+  reqLevelUp(id: number, onRaised: () => void) {
+    const raised = (record: Records["TalentRecord"]) => {
+      this.updateTalent(id, record);
+      onRaised();
+    };
+    // On a slow line a quick finger asks for more levels than there are, or than can be paid: that needs no word.
+    this.askForLevel(id, raised, () => !this.getIsFullById(id) && this.isAffordable(id));
+  }
+
+  reqReset(tree: Tree, onReset: () => void) {
+    this.askForReset(tree, () => {
+      this.resetTalent(tree);
+      onReset();
+    });
+  }
+
+  updateTalent(id: number, record: Records["TalentRecord"]) {
+    this.talentData[id] = record;
+    this.redCheck();
+    this.tell();
+  }
+
+  /** The dots follow when the points come back. */
+  resetTalent(tree: Tree) {
+    for (const record of this.recordsOf(tree)) record.level = 0;
+    this.tell();
+  }
+
+  money_change(_event: string, changed: Record<number, boolean> = {}) {
+    if (TREES.some((tree) => changed[this.treeSettings[tree].money])) this.redCheck();
+  }
+
+  module_open(_event: string, id: number) {
+    if (TREES.some((tree) => this.treeSettings[tree].module.id === id)) this.redCheck();
+  }
+
+  /** From the lowest floor up, each by id. */
+  floorsOf(tree: Tree): Talent[][] {
+    return Object.values(this.trees[tree]).map((floor) => Object.values(floor));
+  }
+
+  getConfigById(id: number) {
+    this.byId ??= new Map(
+      TREES.flatMap((tree) => this.floorsOf(tree).flat()).map((row) => [row.talentId, row]),
+    );
+    return this.byId.get(id);
+  }
+
+  getAttrConfigById(id: number) {
+    return this.rows[id];
+  }
+
+  getTalentLevelById(id: number) {
+    return this.talentData[id]?.level ?? 0;
+  }
+
+  getIsFullById(id: number) {
+    const row = this.getAttrConfigById(id);
+    if (!row) console.log("config not found", id);
+    return !!row && this.getTalentLevelById(id) >= row.levelMax;
+  }
+
+  getIsUnlockedById(id: number) {
+    return !!this.getConfigById(id)?.lock.every((other) => this.getIsFullById(other));
+  }
+
+  canRise(id: number) {
+    return this.getIsUnlockedById(id) && !this.getIsFullById(id);
+  }
+
+  private isAffordable(id: number) {
+    return ModelManager.PlayerModel.isCostEnough(this.getAttrConfigById(id).cost, false);
+  }
+
+  isNoActive(tree: Tree) {
+    return this.recordsOf(tree).every(({ level }) => level === 0);
+  }
+
+  getLevelEffect(id: number, level: number) {
+    const { initialAtt, levelAdd, levelMax } = this.getAttrConfigById(id);
+    const [base] = initialAtt;
+    return { id: base.id, value: base.value + levelAdd[0].value * (Math.min(level, levelMax) - 1) };
+  }
+
+  isOpen(tree: Tree) {
+    return ModuleUtil.moduleOpen(this.treeSettings[tree].module.id, false);
+  }
+
+  redCheck() {
+    RedUpdateManager.regCheck(this._redCheck, this);
+  }
+
+  private _redCheck() {
+    for (const tree of TREES) {
+      const isOpen = this.isOpen(tree);
+      const talents = this.floorsOf(tree).flat();
+      const lit = talents.filter(({ talentId: id }) => isOpen && this.canRise(id) && this.isAffordable(id));
+      for (const talent of talents) RedManager.updateValue(this.talentKey(talent), lit.includes(talent));
+      RedManager.updateValue(this.treeKey(tree), lit.length > 0);
+    }
+  }
+
+  private recordsOf(tree: Tree) {
+    return Object.values(this.talentData).filter(({ id }) => this.getConfigById(id)?.type === tree);
+  }
+}

@@ -1,0 +1,72 @@
+import { LayerDepth, ViewManager } from "#core";
+import {
+  type ActivityType,
+  BindManager,
+  resizeToFitPart,
+  shrinkListToFit,
+  ModelManager,
+  MoneyUtil,
+  mergeEntries,
+  windowOf,
+} from "#game";
+import type { Part } from "#uikit";
+import type { WarOrderModel } from "./WarOrderModel";
+
+interface Sold {
+  name: string;
+  price: number;
+  newPrice: number;
+}
+
+type Premium = ReturnType<WarOrderModel["getPremium"]>;
+
+/** The bar at the foot of a pass that leads to its offer. */
+export function showPremiumPrice({ ui }: Part<"WarOrder/PassBuy">, round?: Sold) {
+  ui.txt_name.text = round?.name ?? "";
+  ui.txt_money.text = round ? MoneyUtil.labelOf(round) : "";
+}
+
+export const openPremiumOffer = (atype: ActivityType) => ViewManager.open("WarOrderAdvancedView", { atype });
+
+/** Sells the premium side of a pass for tasks, or of the tower's. */
+export class WarOrderAdvancedView extends windowOf("WarOrder/WarOrderAdvancedView") {
+  declare _args: { atype: ActivityType };
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { win } = this.ui;
+    const { bg, lab_1, lab_2, btn_buy, frame } = win.ui;
+    const { atype } = this._args;
+    const model = ModelManager.ActivityEnterModel.getSoldPass(atype);
+    const round = model?.getRoundConfig();
+    if (!model || !round) return this.closeView();
+    bg.url = `${model.getPath()}WarOrder_bg1.png`;
+    frame.text = round.name;
+    lab_1.text = round.desc || "desc";
+    lab_2.text = round.desc1 || "desc2";
+    this.showRewards(model.getPremium());
+    btn_buy.text = MoneyUtil.labelOf(round);
+    btn_buy.addClickListener(() => {
+      ModelManager.RechargeModel.buy({ ...round, activityType: atype, id: model.getRound() });
+      this.closeView();
+    });
+  }
+
+  /** All that the premium side pays, and what of it waits already. */
+  private showRewards({ steps, reached }: Premium) {
+    const { win } = this.ui;
+    const { all, now } = win.ui;
+    const paidBy = (some: Premium["steps"]) => mergeEntries(some.flatMap(({ reward }) => reward));
+    const waiting = steps.filter(({ at }) => at <= reached);
+    for (const [{ ui }, some] of [
+      [all, steps],
+      [now, waiting],
+    ] as const) {
+      BindManager.bindRewardRow(ui.rewards).setData(paidBy(some));
+      shrinkListToFit(ui.rewards.ui.list);
+    }
+    const isPart = waiting.length > 0 && waiting.length < steps.length;
+    win.setPages({ atOnce: isPart ? "some" : waiting.length > 0 ? "all" : "none" });
+    if (!isPart) resizeToFitPart(win, now, 0);
+  }
+}

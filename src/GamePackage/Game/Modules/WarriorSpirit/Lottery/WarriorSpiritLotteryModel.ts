@@ -1,0 +1,109 @@
+import { BaseModel, Dispatcher } from "#core";
+import { BigNumUtil, DynamicConfigData, ModelManager, RedManager } from "#game";
+import { RPCReq } from "#net";
+import { byQuality } from "../SpiritTables";
+
+declare global {
+  interface Models {
+    WarriorSpiritLotteryModel: WarriorSpiritLotteryModel;
+  }
+  interface RedDots {
+    WarriorSpiritLottery_enought: true;
+  }
+}
+
+/** Wishes that are made at once with the large button. */
+export const MANY = 10;
+
+type Wish = Tables["t_WarriorSpiritWish"];
+
+/** The wishes for spirits: the blessing so far, and the chances. */
+export class WarriorSpiritLotteryModel extends BaseModel {
+  private score = 0;
+  private qualityDic?: Map<number, Wish[]>;
+
+  loginPlayerDataShare({ warriorSpirit }: Records["PlayerBaseData"]) {
+    this.score = warriorSpirit?.warriorSpiritWish?.score ?? 0;
+  }
+
+  loginPlayerDataFinish() {
+    this.redCheck();
+  }
+
+  pack_item_change(_event: string, changes: readonly { itemCode: number }[] = []) {
+    if (changes.some(({ itemCode }) => this.getCostList().some(({ code }) => code === itemCode)))
+      this.redCheck();
+  }
+
+  /** Until the answer nobody knows how many lanterns are left, and what the next wish costs. */
+  get isWishing() {
+    return RPCReq.isPending("WarriorSpirit_WarriorSpiritWish");
+  }
+
+  reqWish(times: number) {
+    RPCReq.sendOrder("WarriorSpirit_WarriorSpiritWish", { times }, ({ score = 0 }) => {
+      this.score = score;
+      this.redCheck();
+      Dispatcher.dispatchEvent("WarriorSpirit_WarriorSpiritWish");
+    });
+  }
+
+  getScore() {
+    return this.score;
+  }
+
+  getCostList() {
+    return ModelManager.WarriorSpiritModel.getCostConfig().consume;
+  }
+
+  getRedName() {
+    return "WarriorSpiritLottery_enought" as const;
+  }
+
+  private redCheck() {
+    const [lantern] = this.getCostList();
+    if (!lantern) return;
+    RedManager.updateValue(
+      this.getRedName(),
+      ModelManager.PlayerModel.isCostEnough([{ ...lantern, amount: MANY }], false),
+    );
+  }
+
+  getWishConfigs() {
+    return Object.values(DynamicConfigData.t_WarriorSpiritWish);
+  }
+
+  /** @published */
+  getWishConfigItem(id: number): Wish | undefined {
+    return DynamicConfigData.t_WarriorSpiritWish[id];
+  }
+
+  private get wishesByQuality() {
+    this.qualityDic ??= byQuality(this.getWishConfigs(), (wish) => wish);
+    return this.qualityDic;
+  }
+
+  /** The lowest first. */
+  getQualityList() {
+    return [...this.wishesByQuality.keys()];
+  }
+
+  getQualityIdList(quality: number) {
+    return this.wishesByQuality.get(quality)?.map(({ id }) => id) ?? [];
+  }
+
+  /** Like "8.20%". */
+  getQualityRate(quality: number) {
+    const weightOf = (wishes: Wish[] = []) => wishes.reduce((sum, { weight }) => sum + weight, 0);
+    const percent = BigNumUtil.getPercent(
+      weightOf(this.wishesByQuality.get(quality)),
+      weightOf(this.getWishConfigs()),
+    );
+    return `${percent.toFixed(2)}%`;
+  }
+
+  /** The showpieces by their place over the altar. */
+  getShowRewardDic() {
+    return new Map(this.getWishConfigs().flatMap((wish) => (wish.showList ? [[wish.showList, wish]] : [])));
+  }
+}

@@ -1,0 +1,133 @@
+import { LayerDepth, type SpineObj, StringUtil, ViewManager } from "#core";
+import {
+  BindManager,
+  DynamicConfigData,
+  Face,
+  ItemCell,
+  ModelManager,
+  RollTips,
+  SpineUtil,
+  showProgress,
+  windowOf,
+} from "#game";
+import { createPart, type Part } from "#uikit";
+import { foldByQuality, setIconInfo } from "../widgets";
+import { MANY } from "./WarriorSpiritLotteryModel";
+
+const ALTAR = "p7_zhanhunqiyuan";
+const KEEPER_SCALE = 0.42;
+/** A showpiece's cell on its slot. */
+const HUNG = { x: -58, y: -70, scale: 0.8 };
+
+/** The altar where lanterns are let go, each for a spirit. */
+export class WarriorSpiritLotteryView extends windowOf("WarriorSpirit/WarriorSpiritLotteryView") {
+  protected override backgroundPath = "UI/WarriorSpirit/lake.jpg";
+  private readonly model = ModelManager.WarriorSpiritLotteryModel;
+  private readonly costs = ModelManager.WarriorSpiritModel.getCostConfig();
+  private readonly showpieces: Part<"UIPublic/ItemCell">[] = [];
+
+  override _initUI() {
+    const { ui } = this;
+    const {
+      consume: [lantern],
+      consume2,
+    } = this.costs;
+    ui.bg.url = this.backgroundPath;
+    this.raiseAltar();
+    this.setMoneyType([lantern, ...consume2.slice(0, 1)]);
+    BindManager.bindCostItem(ui.cost1).setData(lantern.type, lantern.code, 1, true);
+    BindManager.bindCostItem(ui.cost2).setData(lantern.type, lantern.code, MANY, true);
+    ui.btn_one.addClickListener(() => this.wish(1));
+    ui.btn_ten.addClickListener(() => this.wish(MANY));
+    ui.btn_hint.addClickListener(() =>
+      RollTips.showTips(DynamicConfigData.Desc.WarriorSpirit_str20, ui.btn_hint),
+    );
+    ui.btn_reward.addClickListener(() => ViewManager.open("WarriorSpiritLotteryPreView"));
+    this.WarriorSpirit_WarriorSpiritWish();
+  }
+
+  override _exit() {
+    for (const cell of this.showpieces) cell.dispose();
+  }
+
+  WarriorSpirit_WarriorSpiritWish() {
+    const [score, most] = [this.model.getScore(), this.costs.scoreMax];
+    const words = StringUtil.format(DynamicConfigData.Desc.WarriorSpirit_blessing, score, most);
+    showProgress(this.ui.progress, score, most, words);
+  }
+
+  private raiseAltar() {
+    const put = (y: number, animation: string, folder: string, name: string) =>
+      SpineUtil.createSpineObj(this.ui.effectLoader2, { x: 0, y }, animation, folder, name);
+    put(0, "down", "Spine/UI", ALTAR);
+    const keeper = put(0, "stand", "Spine/role", "p7_caishen");
+    keeper.setSkin(Face.calm);
+    keeper.setScale(KEEPER_SCALE, KEEPER_SCALE);
+    put(48, "up2", "Spine/UI", ALTAR).setLoadCompleteCallBack(
+      this.whileOpen((front) => this.hangShowpieces(front)),
+    );
+  }
+
+  private hangShowpieces(front: SpineObj) {
+    const { item1, item2, item3, item4, item5, item6 } = this.ui;
+    for (const [place, { reward }] of this.model.getShowRewardDic()) {
+      const slot = `tb${place}`;
+      if (!front.findBone(slot)) {
+        console.error(`${ALTAR} has no slot ${slot}`);
+        continue;
+      }
+      const view = createPart("UIPublic/ItemCell");
+      view.belong = this.SymbolId;
+      this.showpieces.push(view);
+      front.addChildToSlot(slot, view, place);
+      view.setPosition(HUNG.x, HUNG.y);
+      view.setScale(HUNG.scale);
+      const cell = BindManager.bindItemCell(view);
+      cell.setColorEffectShow(false);
+      cell.setEntry(reward[0]);
+      cell.setNoAmount(true);
+      view.setPages({ iconSize: "large" });
+      cell.setEffectShow(false);
+      cell.setFrameShow(false);
+      const target = [item1, item2, item3, item4, item5, item6].at(place - 1);
+      target?.addClickListener(() => ItemCell.showClickItem(reward[0], target));
+    }
+  }
+
+  /** Money stands in for missing lanterns, where the tables name a price. */
+  private wish(times: number) {
+    if (this.model.isWishing) return;
+    const { SummonModel, PlayerModel } = ModelManager;
+    const {
+      consume: [lantern],
+      consume2: [price],
+    } = this.costs;
+    const cost = price
+      ? SummonModel.getCostInfo(lantern.code, times, price)
+      : { costList: [{ ...lantern, amount: times }], des: "" };
+    if (PlayerModel.isCostEnough(cost.costList))
+      SummonModel.buyTip(cost, () => this.model.reqWish(times), "WarriorSpiritLottery");
+  }
+}
+
+/** What a wish may bring, and the chance of each quality. */
+export class WarriorSpiritLotteryPreView extends windowOf("WarriorSpirit/WarriorSpiritLotteryPreView") {
+  override _rootDepth = LayerDepth.WindowUI;
+
+  override _initUI() {
+    const model = ModelManager.WarriorSpiritLotteryModel;
+    foldByQuality<Part<"WarriorSpirit/RateGroup">>(
+      this.ui.list_quality,
+      model.getQualityList(),
+      ({ ui }, quality, isUnfolded) => {
+        ui.touchLoad.ui.txt_percent.text = model.getQualityRate(quality);
+        ui.list.fill(isUnfolded ? model.getQualityIdList(quality) : [], (cell, id) => {
+          setIconInfo(id, cell.ui.iconUi);
+          cell.addClickListener(() =>
+            ViewManager.open("WarriorSpiritItemView", { id, depth: LayerDepth.AlertWindow }),
+          );
+        });
+      },
+    );
+  }
+}

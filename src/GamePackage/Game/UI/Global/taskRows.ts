@@ -1,0 +1,150 @@
+// The rows of tasks and passes, and what they pay.
+import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
+import { BindManager } from "../../FMVC/Core/BindManager";
+import { binderOf } from "../../FMVC/Core/designBases";
+import { ModelManager } from "../../FMVC/Core/ModelManager";
+import { rewardState, TaskState } from "../../Types/TaskRecord";
+import type { TaskRecords } from "../../Types/TaskRecords";
+import { showGoal } from "../bars";
+import { RollTips } from "../RollTips";
+import { ItemCell, type ShownEntry } from "./ItemCell";
+import { TapTag } from "./widget";
+
+interface ShownTask {
+  task: { recordId: number; count: number; reward: readonly ShownEntry[] };
+  /** How far the player is in such tasks. */
+  records: TaskRecords;
+  words: string;
+  /** Beside the bar, such as the points that it brings. */
+  note?: string;
+  /** A tap anywhere on the row, once it is finished. */
+  claim(): void;
+  /** Leads to where it is done. */
+  go?(): void;
+  /** In place of 前往. */
+  goTitle?: string;
+  /** In place of the claim's button: it comes after a video. */
+  watch?(): void;
+  /** Why it isn't the player's to claim, finished or not. */
+  locked?: string;
+}
+
+/** Between what it pays and its words, and between the bar and the note. */
+const GAP = 14;
+/** The bar beside a note. */
+const BAR = 196;
+
+/** A task of any feature. */
+export class TaskRow extends binderOf("UIPublic/TaskRow") {
+  setData({ task, records, words, note = "", claim, go, goTitle, watch, locked }: ShownTask) {
+    const { Desc } = DynamicConfigData;
+    const { btn_get, btn_video } = this.ui;
+    const state = locked ? TaskState.Open : records.stateOf(task);
+    const [isOpen, isReady] = [TaskState.Open, TaskState.Ready].map((each) => each === state);
+    this.setPages({ state });
+    this.showReward(task.reward, isReady);
+    this.showWords(words, note);
+    const done = records.doneOf(task);
+    const isWaiting = isOpen && !go && !watch;
+    showGoal(this.ui.progressBar, done, task.count);
+    this.ui.progressBar.visible = !isWaiting;
+    this.showWaiting(isWaiting, done, task.count, locked);
+
+    btn_get.visible = !watch && (isReady || (isOpen && !!go));
+    btn_get.text = isReady ? Desc.task_claim : (goTitle ?? Desc.task_go);
+    btn_get.addClickListener(() => isOpen && go?.());
+    btn_video.visible = !!watch && (isOpen || isReady);
+    btn_video.grayed = !isReady;
+    btn_video.ui.img_red.visible = false;
+    btn_video.addClickListener(() => isReady && watch?.());
+    ModelManager.PrivilegeModel.setIconAd(btn_video);
+    this.addClickListener(() => {
+      if (isReady && !watch) claim();
+      else if (isWaiting) RollTips.show(Desc.common_nofinish);
+    }, TapTag.cell);
+  }
+
+  /** What can neither be claimed nor led to is only counted. */
+  private showWaiting(isWaiting: boolean, done: number, count: number, words = `${done}/${count}`) {
+    const { thinBar, txt_open } = this.ui;
+    thinBar.visible = txt_open.visible = isWaiting;
+    thinBar.max = count;
+    thinBar.value = done;
+    txt_open.text = words;
+  }
+
+  private showReward(reward: readonly ShownEntry[], isReady: boolean) {
+    const { list_reward } = this.ui;
+    ItemCell.fill(list_reward, reward);
+    for (const row of list_reward.getRows()) BindManager.bindItemCell(row.ui.itemCell).setClickable(!isReady);
+    list_reward.resizeToFit();
+  }
+
+  /** Words and bar take what the rewards and the button leave. */
+  private showWords(words: string, note: string) {
+    const { list_reward, txt_name, txt_note, progressBar, thinBar, btn_get } = this.ui;
+    const left = list_reward.x + list_reward.width + GAP;
+    const width = btn_get.x - GAP - left;
+    txt_name.text = words;
+    txt_note.text = note;
+    progressBar.width = thinBar.width = note ? BAR : width;
+    txt_name.width = width;
+    txt_name.x = progressBar.x = thinBar.x = left;
+    txt_note.x = left + BAR + GAP;
+    txt_note.width = width - BAR - GAP;
+  }
+}
+
+/** A reward that is claimed by itself. */
+export class ClaimCell extends binderOf("UIPublic/ClaimCell") {
+  setData(line: ShownEntry, state: TaskState, claim: () => void) {
+    const isReady = state === TaskState.Ready;
+    const cell = BindManager.bindItemCell(this.ui.itemCell);
+    cell.setEntry(line);
+    cell.setClickable(!isReady);
+    this.setPages({ state });
+    this.addClickListener(() => isReady && claim(), TapTag.cell);
+  }
+}
+
+/** What the server keeps of a pass. */
+interface Pass {
+  /** The last steps whose rewards are claimed. */
+  commonLevel?: number;
+  seniorLevel?: number;
+  /** The premium side is bought. */
+  isSenior?: boolean;
+}
+
+interface PassStep {
+  threshold: number;
+  /** In its seal, if not the threshold. */
+  title?: string;
+  /** Below the number, such as 关. */
+  unit?: string;
+  free: readonly ShownEntry[];
+  premium: readonly ShownEntry[];
+}
+
+/** A step of a pass: what it takes, what it gives to everybody, and what to who has bought the pass. */
+export class PassRow extends binderOf("UIPublic/PassRow") {
+  /** `reached` is how far the player is, in the measure of the thresholds. */
+  setData(
+    { threshold, title, unit = "", free, premium }: PassStep,
+    pass: Pass,
+    reached: number,
+    claim: () => void,
+  ) {
+    const { levelItem, list_reward1, list_reward2 } = this.ui;
+    const isReached = reached >= threshold;
+    const stateOf = (claimed = 0) => rewardState(isReached, claimed >= threshold);
+    this.setPages({ reached: isReached ? "yes" : "no" });
+    levelItem.ui.title.text = title ?? String(threshold);
+    levelItem.ui.txt_unit.text = unit;
+    levelItem.setPages({ unit: unit ? "some" : "none" });
+    const fill = (list: typeof list_reward1, lines: readonly ShownEntry[], state: TaskState) =>
+      list.fill(lines, (row, line) => BindManager.bindClaimCell(row).setData(line, state, claim));
+    fill(list_reward1, free, stateOf(pass.commonLevel));
+    fill(list_reward2, premium, pass.isSenior ? stateOf(pass.seniorLevel) : TaskState.Open);
+  }
+}

@@ -1,0 +1,28 @@
+import type { Part } from "#uikit";
+import { BindManager } from "../../FMVC/Core/BindManager";
+import { magicPieceOf } from "../../Types/GodEquipHole";
+import { ColorUtil } from "../../Utils/ColorUtil";
+import { flashQuality, playEffect } from "../effects";
+import { entryName, entryQuality, type RewardEntry } from "./rewardEntries";
+
+/** Draws a line of a reward. The answer lets it pop up, with a flash in the colour of its quality. */
+export function showRewardCell(cell: Part<"UIPublic_Window/AwardShowCell">, line: RewardEntry) {
+  const { itemCell, magicCell, txt_name, effectLoaderUp, effectLoaderDown } = cell.ui;
+  const quality = entryQuality(line);
+  const shines = quality >= ColorUtil.Item_StartEffect;
+  const piece = magicPieceOf(line);
+  itemCell.visible = !piece;
+  magicCell.visible = Boolean(piece);
+  const item = piece ? BindManager.bindMagicEquipItemCell(magicCell) : BindManager.bindItemCell(itemCell);
+  item.setColorEffectShow(false);
+  if ("setEntry" in item) item.setEntry(line);
+  else item.setWearData(piece);
+  txt_name.text = entryName(line);
+  cell.setPages({ colorCtrl: shines ? "shining" : "plain" });
+  if (shines) playEffect(effectLoaderDown, "Spine/UI/shouchong_texiao", `k${quality}`, true);
+  effectLoaderUp.visible = false;
+  return () => {
+    cell.play("t0");
+    flashQuality(effectLoaderUp, quality);
+  };
+}

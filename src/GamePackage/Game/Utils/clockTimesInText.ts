@@ -1,0 +1,26 @@
+/** "周一6:00", "12:30", "每天9点", "至22点"; but not the duration "00:12:30". */
+const CLOCK_TIME = /(周[一二三四五六日]|[^\d:]|^)(\d{1,2})(:\d\d(?![\d:])|点)/g;
+/** What stands before "9点"; after other words it is an amount, as in "获得1点". */
+const BEFORE_WORD = /^周.|^[天日上至]?$/;
+const WEEKDAYS = "一二三四五六日";
+const DAY_MINUTES = 24 * 60;
+
+/** A text whose hours are told by a clock that is so many minutes ahead, with the weekdays that they have there. */
+export function shiftClockTimes(text: string, ahead: number) {
+  return text.replace(CLOCK_TIME, (said, before: string, hours: string, rest: string) => {
+    const isWord = rest === "点";
+    if (isWord && !BEFORE_WORD.test(before)) return said;
+    const time = 60 * Number(hours) + (isWord ? 0 : Number(rest.slice(1))) + ahead;
+    const inDay = (time + DAY_MINUTES) % DAY_MINUTES;
+    const [hour, minute] = [Math.floor(inDay / 60), inDay % 60];
+    const clock = isWord && minute === 0 ? `${hour}点` : `${hour}:${String(minute).padStart(2, "0")}`;
+    return weekdayAfter(before, Math.floor(time / DAY_MINUTES)) + clock;
+  });
+}
+
+function weekdayAfter(word: string, days: number) {
+  if (word.length < 2) return word;
+  return `周${WEEKDAYS[(WEEKDAYS.indexOf(word[1]) + days + 7) % 7]}`;
+}
+
+export const containsClockTime = (text: string) => shiftClockTimes(text, 60) !== text;

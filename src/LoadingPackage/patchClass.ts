@@ -1,3 +1,0 @@
-/** A patch's statements become the constructor of a class, which is all that the script language knows. */
-export const patchClass = (name: string, script: string) =>
-  `class ${name} {\npublic constructor() {\n${script}\n}\n}`;

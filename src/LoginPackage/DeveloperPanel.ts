@@ -1,0 +1,121 @@
+import { ViewManager } from "#core";
+import { host } from "#host";
+import { escapeMarkup } from "#uikit";
+import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
+import { AppConfig } from "../main/AppConfig";
+import { loadBundle } from "../main/bundles";
+import { stage } from "../main/stage";
+import { globals } from "../main/globals";
+import { settings } from "../settings";
+import { AgentConfiger } from "./AgentConfiger";
+import { LoginUtil } from "./LoginUtil";
+import type { LoginView } from "./LoginView";
+import { SDKUtil } from "./Utils/SDKUtil";
+
+const INFO_TAPS = 6;
+const TEST_TAPS = 13;
+const RECORDING_LOOK = 2;
+
+/** What servers add to the client's port base is smaller than this. */
+const PORT_STEP = 100;
+
+/** What developers find on the login screen: where the client gets its things from, and the way to any game server. */
+export class DeveloperPanel {
+  private shownAddress = "";
+  private looks = 0;
+  private isNetTest = false;
+
+  constructor(private readonly view: LoginView) {
+    this.parts.btn_quick.addClickListener(() => {
+      LoginUtil.LoginModel.qucikChooseSrv(Number(this.parts.txt_serverId.text));
+    });
+    this.parts.btn_copy.addClickListener(() => void host.copyText(LoginUtil.LoginModel.getUserName()));
+    this.parts.btn_net.addClickListener(() => this.useNetTest(!this.isNetTest));
+    // Whatever was chosen on an earlier visit.
+    this.useNetTest(false);
+  }
+
+  private get parts() {
+    return this.view.ui.accountPanel.ui.developerPart.ui;
+  }
+
+  /** The event may name a server by another number than its own. */
+  showServer(data: unknown) {
+    const { LoginModel } = LoginUtil;
+    if (!LoginModel.getLoginServerInfo()) return;
+    const number = typeof data === "number" ? data : LoginModel.getUnitServerId();
+    this.parts.txt_serverId.text = String(number);
+    if (this.hasTypedAddress) return;
+    this.shownAddress = `${number}-${LoginModel.getLoginIp()}:${LoginModel.getLoginPort()}`;
+    this.parts.testlabel.text = this.shownAddress;
+  }
+
+  private get hasTypedAddress() {
+    return !["", this.shownAddress].includes(this.parts.testlabel.text);
+  }
+
+  /** An address that was typed leads to a game server that no list knows. */
+  takeAddress() {
+    const server = LoginUtil.LoginModel.getLoginServerInfo();
+    const [, unit, ip, port] = /^(\d+)-(.+):(\d+)$/.exec(this.parts.testlabel.text.trim()) ?? [];
+    if (!server || !ip || !this.hasTypedAddress) return;
+    // It is that server's now, and makes room for the next one.
+    this.shownAddress = this.parts.testlabel.text;
+    const address = { unit_server: Number(unit), ip, port: Number(port) % PORT_STEP };
+    LoginUtil.LoginModel.updateSelectedServer({ ...server, ...address });
+  }
+
+  private useNetTest(isTest: boolean) {
+    this.isNetTest = isTest;
+    LoginUtil.LoginModel.useNetTest(isTest);
+    this.parts.btn_net.text = isTest ? "Https" : "Http";
+  }
+
+  /** So many quick taps on the version so far. */
+  tapped(count: number) {
+    if (count === INFO_TAPS) {
+      const { accountPanel } = this.view.ui;
+      accountPanel.ui.updateInfoText.text = escapeMarkup(debugInfo());
+      accountPanel.setPages({ developer: "yes" });
+      this.view.showAccount();
+      void this.openRecord();
+    }
+    if (count === TEST_TAPS) ViewManager.open("GmTestView");
+  }
+
+  /** Who looks at the information a second time may record taps, where a machine for that is set. */
+  private async openRecord() {
+    if (++this.looks !== RECORDING_LOOK || !settings.clickRecorder) return;
+    const bundle = await loadBundle("ClickRecorderPackage");
+    const { ZoroMain } = bundle as typeof import("../ClickRecorderPackage");
+    const recorder = stage.scene.addComponent(ZoroMain);
+    recorder.initZoroSDk();
+    recorder.showZoroSDk();
+  }
+}
+
+/** Where the client gets its things from, and what it runs on. */
+export function debugInfo() {
+  const { LoginModel } = LoginUtil;
+  const lines = {
+    后台地址: AgentConfiger.centerURL,
+    下载地址: globals.__RES_URL__,
+    下载路径: LoadingConfig.updatePath,
+    账号: LoginModel.getUserName(),
+    主渠道: globals.__AGENT_CODE__,
+    子渠道: globals.__AGENT_SUFFIX__,
+    互通渠道: AgentConfiger.getLoginAgent(),
+    列表md5: LoadingConfig.fileListMd5,
+    是否审核: LoadingConfig.getVerData?.verifyApp ?? 0,
+    包版本: globals.__APP_VERSION__,
+    游戏版本: globals.__SCRIPT_VERSION__,
+    端口: LoginModel.getLoginPort(),
+    支持webp: `${globals.__USE_WEBP__}(${AppConfig.readsWebp})`,
+    支持astc: globals.__USE_ASTC__,
+    分辨率: `${stage.canvasSize?.width ?? 0}x${stage.canvasSize?.height ?? 0}`,
+    高性能模式: SDKUtil.isHighPerMode(),
+  };
+  return Object.entries(lines)
+    .map(([name, value]) => `${name}：${value}`)
+    .join("\n");
+}

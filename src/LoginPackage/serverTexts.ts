@@ -1,0 +1,31 @@
+import { LoginDesc } from "./LoginDesc";
+import { ServerStatus, type ServerRecord } from "./servers";
+
+type Light = "smooth" | "full" | "fresh" | "closed";
+
+/** How a server's state is shown: a light, and the word for it. */
+export function serverStatusOf({ health }: ServerRecord): { light: Light; word: string } {
+  switch (health) {
+    case ServerStatus.Full:
+    case ServerStatus.OldFull:
+      return { light: "full", word: LoginDesc.login_full };
+    case ServerStatus.New:
+      return { light: "fresh", word: LoginDesc.login_new };
+    case ServerStatus.Maintenance:
+      return { light: "closed", word: LoginDesc.login_maintenance };
+    case ServerStatus.OpeningSoon:
+      return { light: "closed", word: LoginDesc.login_soon };
+    default:
+      return { light: "smooth", word: LoginDesc.login_smooth };
+  }
+}
+
+export const serverNameOf = ({ server_id, name }: ServerRecord) => `${server_id}${LoginDesc.Login_desc3}${name}`;
+
+/** Why a server lets this account not in, if so. */
+export function serverRefusalOf({ health, roleInfo }: ServerRecord) {
+  if (health === ServerStatus.Maintenance) return LoginDesc.login_nettips4;
+  if (health === ServerStatus.OpeningSoon) return LoginDesc.login_nettips8;
+  if ((health === ServerStatus.Full || health === ServerStatus.OldFull) && !roleInfo) return LoginDesc.login_nettips5;
+  return "";
+}

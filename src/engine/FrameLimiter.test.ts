@@ -1,0 +1,21 @@
+import { expect, test } from "vitest";
+import { FrameLimiter } from "./FrameLimiter";
+
+test.each([
+  { display: 60, wanted: 60, drawn: 60, longest: 1 },
+  { display: 60, wanted: 30, drawn: 30, longest: 2 },
+  { display: 90, wanted: 60, drawn: 60, longest: 2 },
+  { display: 144, wanted: 60, drawn: 60, longest: 3 },
+  { display: 50, wanted: 60, drawn: 50, longest: 1 },
+  // None of its frames is ever left out, though they are a little too many.
+  { display: 60.2, wanted: 60, drawn: 60.2, longest: 1 },
+])("a display of $display shows $drawn frames a second where $wanted are wanted", (row) => {
+  const { display, wanted, drawn, longest } = row;
+  const pace = new FrameLimiter();
+  const seconds = 10;
+  const taken: number[] = [];
+  for (let frame = 0; frame < display * seconds; frame++)
+    if (pace.shouldDraw((frame * 1000) / display, wanted)) taken.push(frame);
+  expect(taken.length / seconds).toBeCloseTo(drawn, 0);
+  expect(Math.max(...taken.slice(1).map((frame, index) => frame - taken[index]!))).toBe(longest);
+});

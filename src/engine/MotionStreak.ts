@@ -1,0 +1,120 @@
+import { Color, type ColorSource, Matrix, Texture } from "pixi.js";
+import { Component } from "./Component";
+import type { Point } from "./Node";
+import { packColor } from "./packColor";
+import { type Triangles, TrianglesView } from "./particles/TrianglesView";
+
+/** A place where the node has been. */
+interface Place extends Point {
+  /** Unit vector from the place before. */
+  towards: Point;
+  /** To the place before. */
+  distance: number;
+  /** Seconds until it is forgotten. */
+  time: number;
+}
+
+/** PixiJS has y down. */
+const UPSIDE_DOWN = new Matrix(1, 0, 0, -1);
+
+/** Draws the way that its node has come as a ribbon that fades. It lies still on whatever the node moves over. */
+export class MotionStreak extends Component {
+  /** Runs along the ribbon: its upper edge is the tail. */
+  texture: Texture | null = null;
+  width = 1;
+  /** Seconds. */
+  fadeTime = 1;
+  /** Units that the node must move for another bend. */
+  minSeg = 1;
+  color: ColorSource = 0xffffff;
+
+  private readonly view = new TrianglesView((mesh) => this.draw(mesh));
+  /** From the head to the tail: none, or at least two. */
+  private places: Place[] = [];
+  private last?: Point;
+  /** Seconds in which the tail draws in to the place before it. */
+  private tailTime = 0;
+
+  override onLoad() {
+    this.node.addContent(this.view);
+  }
+
+  override onEnable() {
+    this.reset();
+  }
+
+  /** Forgets the way: for a node that has jumped. */
+  reset() {
+    this.places = [];
+    this.last = undefined;
+    this.view.refresh();
+  }
+
+  override lateUpdate(dt: number) {
+    const { x, y } = this.node;
+    const { last } = this;
+    if (last && (last.x !== x || last.y !== y)) this.moveHead({ x, y }, last, dt);
+    this.last = { x, y };
+    if (this.places.length === 0) return;
+    this.age(dt);
+    this.lieStill();
+    this.view.refresh();
+  }
+
+  private moveHead({ x, y }: Point, last: Point, dt: number) {
+    const { places, fadeTime } = this;
+    if (places.length === 0) {
+      for (let end = 0; end < 2; end++)
+        places.push({ x: last.x, y: last.y, distance: 0, towards: { x: 0, y: 0 }, time: fadeTime });
+      this.tailTime = fadeTime;
+    }
+    const [head, second] = places as [Place, Place];
+    const distance = Math.hypot(x - second.x, y - second.y);
+    const towards = distance ? { x: (x - second.x) / distance, y: (y - second.y) / distance } : head.towards;
+    const time = fadeTime + dt;
+    places[0] = { x, y, distance, towards, time };
+    if (places.length === 2) second.towards = towards;
+    if (distance >= this.minSeg) places.unshift({ x, y, distance, towards, time });
+  }
+
+  private age(dt: number) {
+    const { places } = this;
+    for (const place of places) place.time -= dt;
+    while (places.length > 0 && places.at(-1)!.time <= 0) {
+      places.pop();
+      this.tailTime = places.at(-1)?.time ?? 0;
+    }
+    if (places.length < 2) places.length = 0;
+    else if (places.length > 2) this.drawIn(places.at(-1)!, places.at(-2)!);
+    else this.tailTime = places[1]!.time;
+  }
+
+  private drawIn(tail: Place, next: Place) {
+    const share = tail.time / this.tailTime;
+    if (share > 1) return;
+    tail.x = next.x - next.distance * next.towards.x * share;
+    tail.y = next.y - next.distance * next.towards.y * share;
+  }
+
+  private draw(mesh: Triangles) {
+    const { red, green, blue, alpha } = Color.shared.setValue(this.color);
+    mesh.start(this.texture ?? Texture.EMPTY, "normal");
+    for (const { x, y, towards, time } of this.texture ? this.places : []) {
+      const left = Math.min(time / this.fadeTime, 1);
+      const color = packColor(red, green, blue, alpha * left);
+      const [sideX, sideY] = [(-towards.y * this.width) / 2, (towards.x * this.width) / 2];
+      mesh.corner(x + sideX, y + sideY, 1, left, color);
+      const corner = mesh.corner(x - sideX, y - sideY, 0, left, color);
+      if (corner < 3) continue;
+      mesh.triangle(corner - 3, corner - 2, corner - 1);
+      mesh.triangle(corner - 2, corner - 1, corner);
+    }
+  }
+
+  /** The ribbon's corners are places beside the node, not on it. */
+  private lieStill() {
+    const { view } = this.node;
+    view.updateLocalTransform();
+    this.view.setFromMatrix(view.localTransform.clone().invert().append(UPSIDE_DOWN));
+  }
+}

@@ -1,0 +1,53 @@
+import type { Texture } from "pixi.js";
+import type { MeshRun } from "./skeleton/SkeletonMesh";
+
+/** What must not stretch when a picture is drawn at another size: left, top, right, bottom. */
+export type Insets = readonly [left: number, top: number, right: number, bottom: number];
+
+/** Lines from side to side, and from top to bottom, between which the nine parts lie. */
+const LINES = 4;
+const CORNERS = LINES * LINES;
+
+const WHITE = new Uint32Array(CORNERS).fill(0xffffffff);
+const NO_DARK = new Uint32Array(CORNERS);
+const TRIANGLES = new Uint16Array(
+  [0, 1, 2, 4, 5, 6, 8, 9, 10].flatMap((at) => [at, at + 1, at + 5, at, at + 5, at + 4]),
+);
+
+/** A picture in nine parts, of which those at the edges keep their width: triangles as figures have them. */
+export class NineSliceMesh {
+  readonly positions = new Float32Array(CORNERS * 2);
+  readonly uvs = new Float32Array(CORNERS * 2);
+  readonly lights = WHITE;
+  readonly darks = NO_DARK;
+  readonly indices = TRIANGLES;
+  readonly runs: MeshRun[];
+  readonly runCount = 1;
+
+  constructor(texture: Texture) {
+    const all = { vertexStart: 0, vertexCount: CORNERS, indexStart: 0, indexCount: TRIANGLES.length };
+    this.runs = [{ texture, blend: "normal", ...all }];
+  }
+
+  /** Covers a rectangle. */
+  cut(texture: Texture, insets: Insets, x: number, y: number, width: number, height: number) {
+    this.runs[0]!.texture = texture;
+    const [left, top, right, bottom] = insets;
+    // Edges wider than the picture would fold over each other.
+    const squeeze = Math.min(1, width / (left + right || 1), height / (top + bottom || 1));
+    const { x0, y0, x2, y2 } = texture.uvs;
+    const { positions, uvs } = this;
+    place(positions, 0, x, x + left * squeeze, x + width - right * squeeze, x + width);
+    place(positions, 1, y, y + top * squeeze, y + height - bottom * squeeze, y + height);
+    const across = (x2 - x0) / texture.width;
+    const down = (y2 - y0) / texture.height;
+    place(uvs, 0, x0, x0 + left * across, x2 - right * across, x2);
+    place(uvs, 1, y0, y0 + top * down, y2 - bottom * down, y2);
+  }
+}
+
+/** Writes where the four lines of one direction lie: of the corners' x with `axis` 0, of their y with 1. */
+function place(out: Float32Array, axis: 0 | 1, ...lines: [number, number, number, number]) {
+  for (let corner = 0; corner < CORNERS; corner++)
+    out[corner * 2 + axis] = lines[axis === 0 ? corner % LINES : (corner / LINES) | 0]!;
+}

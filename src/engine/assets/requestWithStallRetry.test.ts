@@ -1,0 +1,83 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { type Host, type HttpRequest, host, setHost } from "#host";
+import { Clock } from "../Clock";
+import { retryStalledRequests, requestWithStallRetry } from "./requestWithStallRetry";
+
+const answer = { status: 200, body: new Uint8Array(3) };
+const before = host;
+let asked: HttpRequest[];
+/** What the server says to each request; without an entry the request gets lost. */
+let answers: Record<string, () => Promise<typeof answer>>;
+
+function useLine(traits: Partial<Host> = {}) {
+  const request = (ask: HttpRequest) => {
+    asked.push(ask);
+    return answers[ask.address]?.() ?? new Promise<never>(() => {});
+  };
+  setHost({ ...before, reportsProgress: true, request, ...traits });
+}
+
+/** Lets time pass, in steps of a second. */
+async function pass(seconds: number, each = () => {}) {
+  for (let time = 0; time < seconds; time++) {
+    for (let frame = 0; frame < 4; frame++) Clock.tick(0.25);
+    each();
+    await new Promise((resolve) => setTimeout(resolve));
+  }
+}
+
+const countOf = (address: string) => asked.filter((ask) => ask.address === address).length;
+
+beforeEach(() => {
+  [asked, answers] = [[], {}];
+  useLine();
+});
+afterEach(() => setHost(before));
+
+test("what was asked in a gap of the line is asked anew when nothing has come for a while", async () => {
+  const done = vi.fn();
+  const hungUp = vi.fn();
+  void requestWithStallRetry({ address: "picture", timeout: 60_000 }).then(done);
+  void asked[0]!.abortWhen!.then(hungUp);
+  answers.picture = async () => answer;
+  await pass(4);
+  expect([done.mock.calls, hungUp.mock.calls]).toEqual([[], []]);
+  await pass(2);
+  expect(done).toHaveBeenCalledExactlyOnceWith(answer);
+  expect(hungUp).toHaveBeenCalled();
+  expect(asked[1]!.timeout).toBeLessThan(56_000);
+  await pass(60);
+  expect(asked).toHaveLength(2);
+});
+
+test("a line that is known to be back brings the lost ones at once, also where no progress is told", async () => {
+  useLine({ reportsProgress: false });
+  void requestWithStallRetry({ address: "lost" });
+  await pass(30);
+  void requestWithStallRetry({ address: "fresh" });
+  retryStalledRequests();
+  expect([countOf("lost"), countOf("fresh")]).toEqual([2, 1]);
+});
+
+test("nobody begins anew while the line brings something, and a server may take its time", async () => {
+  void requestWithStallRetry({ address: "waiting" });
+  void requestWithStallRetry({ address: "large" });
+  await pass(20, () => asked[1]!.onProgress!(1, 2));
+  expect(asked).toHaveLength(2);
+  await pass(40);
+  expect(countOf("waiting")).toBe(4);
+});
+
+test("a failure ends it, unless it is that of a request which was given up", async () => {
+  const failures: ((error: Error) => void)[] = [];
+  answers.picture = () => new Promise((_answer, reject) => failures.push(reject));
+  const failed = vi.fn();
+  requestWithStallRetry({ address: "picture" }).catch(failed);
+  await pass(6);
+  failures[0]!(new Error("hung up"));
+  await pass(1);
+  expect(failed).not.toHaveBeenCalled();
+  failures[1]!(new Error("refused"));
+  await pass(1);
+  expect(failed).toHaveBeenCalledExactlyOnceWith(new Error("refused"));
+});

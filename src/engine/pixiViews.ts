@@ -1,0 +1,89 @@
+import { Container, Sprite, type Texture } from "pixi.js";
+import type { Node } from "./Node";
+import { type Insets, NineSliceMesh } from "./NineSliceMesh";
+import "./skeleton/SkeletonPipe";
+
+/** What PixiJS draws for a node. Its children stand in the node's own order. */
+export class NodeView extends Container {
+  declare node: Node;
+}
+
+/**
+ * A picture that may have children and any size without scaling them. Filling it in part, mirroring it
+ * and cutting away what lies outside its size change only the corners of its rectangle.
+ */
+export class PictureView extends Sprite {
+  declare node: Node;
+  override renderPipeId = "sprite";
+  private displayWidth = 0;
+  private displayHeight = 0;
+  private insets?: Insets;
+  private slices?: NineSliceMesh;
+  private isStale = true;
+
+  constructor(texture?: Texture) {
+    super(texture);
+    this.allowChildren = true;
+  }
+
+  setDisplaySize(width: number, height: number) {
+    this.displayWidth = width;
+    this.displayHeight = height;
+    this.onViewUpdate();
+  }
+
+  /** Keeps these edges as wide as they are in the picture; without any it stretches as a whole. */
+  slice(insets: Insets | undefined) {
+    if (insets === this.insets) return;
+    const turns = !insets !== !this.insets;
+    this.insets = insets;
+    if (!turns) return this.onViewUpdate();
+    // Slices go the figures' way to the graphics card, where a whole picture has left its own things.
+    this.renderPipeId = insets ? "skeleton" : "sprite";
+    this.unload();
+    const group = this.parentRenderGroup;
+    if (group) group.structureDidChange = true;
+  }
+
+  /** Of a sliced picture. */
+  get mesh() {
+    const { texture, insets, anchor, displayWidth: width, displayHeight: height } = this;
+    this.slices ??= new NineSliceMesh(texture);
+    if (this.isStale && insets)
+      this.slices.cut(texture, insets, -anchor.x * width, -anchor.y * height, width, height);
+    this.isStale = false;
+    return this.slices;
+  }
+
+  override onViewUpdate() {
+    this.isStale = true;
+    super.onViewUpdate();
+  }
+
+  override get visualBounds() {
+    const bounds = super.visualBounds;
+    const { width, height } = this.texture.orig;
+    if (width === 0 || height === 0) return bounds;
+    const x = this.displayWidth / width;
+    const y = this.displayHeight / height;
+    bounds.minX *= x;
+    bounds.maxX *= x;
+    bounds.minY *= y;
+    bounds.maxY *= y;
+    return bounds;
+  }
+
+  override updateBounds() {
+    const { _bounds: bounds, anchor, displayWidth, displayHeight } = this;
+    bounds.minX = -anchor.x * displayWidth;
+    bounds.maxX = bounds.minX + displayWidth;
+    bounds.minY = -anchor.y * displayHeight;
+    bounds.maxY = bounds.minY + displayHeight;
+  }
+}
+
+for (const view of [NodeView, PictureView]) {
+  view.prototype.sortChildren = function (this: NodeView) {
+    if (this.sortDirty) this.node.orderViews();
+  };
+}

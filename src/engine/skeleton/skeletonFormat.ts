@@ -1,0 +1,139 @@
+/** The text of a skeleton file. Places are in the parent bone's space, y up, angles in degrees counter-clockwise. */
+export interface SkeletonFile {
+  skeleton?: { spine?: string };
+  /** Parents come before their children. */
+  bones: BoneEntry[];
+  /** From back to front. */
+  slots?: SlotEntry[];
+  skins?: SkinEntry[] | Record<string, SkinEntry["attachments"]>;
+  events?: Record<string, EventValues>;
+  animations?: Record<string, AnimationEntry>;
+}
+
+export interface BoneEntry {
+  name: string;
+  parent?: string;
+  x?: number;
+  y?: number;
+  rotation?: number;
+  scaleX?: number;
+  scaleY?: number;
+  shearX?: number;
+  shearY?: number;
+  length?: number;
+  inherit?: InheritName;
+  /** The older word for `inherit`. */
+  transform?: InheritName;
+}
+
+export type InheritName =
+  "normal" | "onlyTranslation" | "noRotationOrReflection" | "noScale" | "noScaleOrReflection";
+
+export interface SlotEntry {
+  name: string;
+  bone: string;
+  attachment?: string | null;
+  /** "RRGGBBAA" */
+  color?: string;
+  /** "RRGGBB", shines where the picture is dark. */
+  dark?: string;
+  blend?: "normal" | "additive" | "multiply" | "screen";
+}
+
+export interface SkinEntry {
+  name: string;
+  /** By slot, then by the name under which the slot shows it. */
+  attachments?: Record<string, Record<string, AttachmentEntry>>;
+}
+
+export interface AttachmentEntry {
+  type?: string;
+  /** The picture in the atlas, if it isn't called like the attachment. */
+  path?: string;
+  name?: string;
+  color?: string;
+  x?: number;
+  y?: number;
+  rotation?: number;
+  scaleX?: number;
+  scaleY?: number;
+  width?: number;
+  height?: number;
+  uvs?: number[];
+  triangles?: number[];
+  /** x and y of each corner; or for each corner how many bones pull at it and their index, x, y and weight. */
+  vertices?: number[];
+  vertexCount?: number;
+  /** The last slot that a clipping shape cuts. */
+  end?: string;
+}
+
+export interface EventValues {
+  int?: number;
+  float?: number;
+  string?: string;
+}
+
+export interface KeyframeEntry {
+  time?: number;
+  /**
+   * The way to the next key: "stepped", or the two inner control points of a Bézier curve. Files of version 4
+   * give them in seconds and values, four numbers for each channel; others as shares, four for all channels.
+   */
+  curve?: "stepped" | number | number[];
+  c2?: number;
+  c3?: number;
+  c4?: number;
+}
+
+export interface NumberKey extends KeyframeEntry {
+  value?: number;
+  /** The older word for the `value` of a rotation; such keys turn the shorter way round. */
+  angle?: number;
+  x?: number;
+  y?: number;
+}
+
+export interface ColorKey extends KeyframeEntry {
+  color?: string;
+  light?: string;
+  dark?: string;
+}
+
+export interface DeformKey extends KeyframeEntry {
+  offset?: number;
+  vertices?: number[];
+}
+
+export interface AnimationEntry {
+  bones?: Record<string, Partial<Record<"rotate" | "translate" | "scale" | "shear", NumberKey[]>>>;
+  slots?: Record<
+    string,
+    {
+      attachment?: { time?: number; name?: string | null }[];
+      rgba?: ColorKey[];
+      color?: ColorKey[];
+      rgba2?: ColorKey[];
+      twoColor?: ColorKey[];
+    }
+  >;
+  drawOrder?: { time?: number; offsets?: { slot: string; offset: number }[] }[];
+  events?: ({ time?: number; name: string } & EventValues)[];
+  attachments?: Record<string, Record<string, Record<string, { deform?: DeformKey[] }>>>;
+}
+
+/** Turns colour digits, two for each of the channels, into numbers from 0 to 1. */
+export function readColor(text: string, channels: number) {
+  const parts: number[] = [];
+  for (let at = 0; at < channels * 2; at += 2) {
+    const value = Number.parseInt(text.slice(at, at + 2), 16);
+    parts.push(Number.isNaN(value) ? 1 : value / 255);
+  }
+  return parts;
+}
+
+export function positionOf(list: readonly { name: string }[], name: string, what: string) {
+  const index = list.findIndex((entry) => entry.name === name);
+  if (index < 0) throw new Error(`there is no ${what} "${name}"`);
+  return index;
+}

@@ -1,0 +1,34 @@
+import { expect, test } from "vitest";
+import { contrast, readableColorOn } from "./contrast";
+
+const PAPER = "#EEDDBC";
+const LACQUER = "#5A2F22";
+
+/** Red, green and blue from the weakest to the strongest: what stays of a hue. */
+const order = (color: string) =>
+  [1, 3, 5].sort(
+    (a, b) => Number.parseInt(color.slice(a, a + 2), 16) - Number.parseInt(color.slice(b, b + 2), 16),
+  );
+
+test.each([
+  [PAPER, "#63d588"],
+  [PAPER, "#fed721"],
+  [PAPER, "#9259ed"],
+  [PAPER, "#ef4532"],
+  [LACQUER, "#22683A"],
+  [LACQUER, "#9259ed"],
+])("on %s, %s keeps its hue and is changed no more than it takes to be read", (ground, color) => {
+  const fitted = readableColorOn(ground, color);
+  expect(contrast(fitted, ground)).toBeGreaterThanOrEqual(4.5);
+  expect(contrast(fitted, ground)).toBeLessThan(4.7);
+  expect(order(fitted)).toEqual(order(color));
+});
+
+test.each([
+  ["white becomes ink", PAPER, "#FFF", "#2A1A1C"],
+  ["black becomes cream", LACQUER, "#000000", "#FFF3D9"],
+  ["opacity stays", PAPER, "#FFFFFF80", "#2A1A1C80"],
+  ["what can be read stays", LACQUER, "#63d588", "#63d588"],
+  ["pure green doesn't glare", LACQUER, "#11DF1780", "#63D58880"],
+  ["what is no number stays", PAPER, "tomato", "tomato"],
+])("%s", (_case, ground, color, fitted) => expect(readableColorOn(ground, color)).toBe(fitted));

@@ -1,0 +1,84 @@
+/** Colours of letters come from texts and tables that don't know what they will stand on. Here they are fitted to it. */
+
+type Rgb = [red: number, green: number, blue: number];
+
+/** The least contrast between letters and their ground. */
+const READABLE = 4.5;
+/** What white turns into on a light ground, and black on a dark one. */
+const INK = "#2A1A1C";
+const CREAM = "#FFF3D9";
+/** So close to white or black, a colour has no hue worth keeping. */
+const NEARLY = 0.1;
+/** What pure green turns into on a dark ground, where it would outshine all else. */
+const GREEN = "#63D588";
+
+const fitted = new Map<string, string>();
+
+/** The colour itself where it can be read on the ground; otherwise its hue, just so much deeper or lighter that it can. */
+export function readableColorOn(ground: string, color: string) {
+  const key = ground + color;
+  let known = fitted.get(key);
+  if (!known) {
+    // A colour that glides to another passes through many.
+    if (fitted.size > 1000) fitted.clear();
+    fitted.set(key, (known = adjust(ground, color)));
+  }
+  return known;
+}
+
+/** From 1 for equal colours to 21 for black and white. */
+export function contrast(one: string, other: string) {
+  const [first, second] = [parse(one), parse(other)];
+  return first && second ? contrastOf(first.rgb, second.rgb) : Number.NaN;
+}
+
+function adjust(groundColor: string, color: string) {
+  const [ground, letters] = [parse(groundColor)?.rgb, parse(color)];
+  if (!ground || !letters) return color;
+  const { rgb, alpha } = letters;
+  const deepens = contrastOf([0, 0, 0], ground) > contrastOf([1, 1, 1], ground);
+  if (!deepens && isPureGreen(rgb)) return GREEN + alpha;
+  if (contrastOf(rgb, ground) >= READABLE) return color;
+  if (deepens && Math.min(...rgb) > 1 - NEARLY) return INK + alpha;
+  if (!deepens && Math.max(...rgb) < 2 * NEARLY) return CREAM + alpha;
+  let [faint, clear] = [lightnessOf(rgb), deepens ? 0 : 1];
+  for (let step = 0; step < 10; step++) {
+    const middle = (faint + clear) / 2;
+    if (contrastOf(withLightness(rgb, middle), ground) >= READABLE) clear = middle;
+    else faint = middle;
+  }
+  const bytes = withLightness(rgb, clear).map((part) => Math.round(part * 255));
+  return `#${bytes.map((byte) => byte.toString(16).padStart(2, "0")).join("")}${alpha}`;
+}
+
+/** "#RGB" or "#RRGGBB", with or without opacity. */
+function parse(color: string) {
+  const digits = /^#[0-9a-f]{3,4}$/i.test(color) ? color.replace(/\w/g, "$&$&") : color;
+  if (!/^#([0-9a-f]{2}){3,4}$/i.test(digits)) return undefined;
+  const part = (at: number) => Number.parseInt(digits.slice(at, at + 2), 16) / 255;
+  const rgb: Rgb = [part(1), part(3), part(5)];
+  return { rgb, alpha: digits.slice(7) };
+}
+
+const isPureGreen = ([red, green, blue]: Rgb) => green > 0.8 && Math.max(red, blue) < 0.2;
+
+const lightnessOf = (rgb: Rgb) => (Math.max(...rgb) + Math.min(...rgb)) / 2;
+
+/** The same hue and saturation, in the steps that a screen can show. */
+function withLightness(rgb: Rgb, lightness: number): Rgb {
+  const own = lightnessOf(rgb);
+  const room = (of: number) => 1 - Math.abs(2 * of - 1);
+  const spread = room(own) > 0 ? room(lightness) / room(own) : 0;
+  const moved = (part: number) => Math.round((lightness + (part - own) * spread) * 255) / 255;
+  return [moved(rgb[0]), moved(rgb[1]), moved(rgb[2])];
+}
+
+function contrastOf(one: Rgb, other: Rgb) {
+  const ratio = (luminanceOf(one) + 0.05) / (luminanceOf(other) + 0.05);
+  return Math.max(ratio, 1 / ratio);
+}
+
+function luminanceOf([red, green, blue]: Rgb) {
+  const linear = (part: number) => (part <= 0.04045 ? part / 12.92 : ((part + 0.055) / 1.055) ** 2.4);
+  return 0.2126 * linear(red) + 0.7152 * linear(green) + 0.0722 * linear(blue);
+}

@@ -1,0 +1,62 @@
+import { FONT_SIZE, fontOf, type TextLayout, type TextLine, type TextFragment, type TextStyle } from "./layout";
+import { readableColorOn } from "./contrast";
+
+/** The colour in which letters of this style are painted. */
+function paintOf({ color, stroke, backgroundColor }: TextStyle) {
+  if (!backgroundColor) return color;
+  return readableColorOn(stroke?.[1] ? stroke[0] : backgroundColor, color);
+}
+
+/** How far outlines reach beyond the letters. */
+export function outlineWidthOf({ lines }: TextLayout) {
+  const pieces = lines.flatMap((line) => line.pieces);
+  return Math.max(0, ...pieces.map(({ run }) => run.style.stroke?.[1] ?? 0)) + 1;
+}
+
+/** What a text costs before its first letter, counted in letters. */
+const OVERHEAD = 4;
+
+/** What painting takes, counted in letters; one with an outline counts twice. */
+export function paintCostOf({ lines }: TextLayout) {
+  const pieces = lines.flatMap((line) => line.pieces);
+  const letters = pieces.reduce(
+    (sum, { text, run }) => sum + text.length * (run.style.stroke?.[1] ? 2 : 1),
+    0,
+  );
+  return letters && letters + OVERHEAD;
+}
+
+/** Draws laid-out text: all outlines first, so that none covers a neighbour's letter. */
+export function drawLetters(context: CanvasRenderingContext2D, lines: TextLine[], resolution: number) {
+  const pieces = lines.flatMap((line) => line.pieces).filter(({ run }) => !run.gap);
+  /** What is drawn meanwhile lies on the piece's baseline, in the size of the font. */
+  const at = ({ run, x, y }: TextFragment, draw: (scale: number) => void) => {
+    const scale = run.style.size / FONT_SIZE;
+    context.save();
+    // Strokes of letters are sharpest on whole pixels.
+    context.transform(scale, 0, 0, scale, x, Math.round(y * resolution) / resolution);
+    context.font = fontOf(run.style);
+    context.globalAlpha = run.alpha ?? 1;
+    draw(scale);
+    context.restore();
+  };
+  context.lineJoin = "round";
+  for (const piece of pieces) {
+    const [color, width] = piece.run.style.stroke ?? [];
+    if (!color || !width) continue;
+    at(piece, (scale) => {
+      context.strokeStyle = color;
+      context.lineWidth = width / scale;
+      context.strokeText(piece.text, 0, 0);
+    });
+  }
+  for (const piece of pieces) {
+    const { style } = piece.run;
+    at(piece, (scale) => {
+      context.fillStyle = paintOf(style);
+      context.fillText(piece.text, 0, 0);
+      if (style.underline)
+        context.fillRect(0, FONT_SIZE * 0.12, piece.width / scale, Math.max(1 / scale, FONT_SIZE / 14));
+    });
+  }
+}

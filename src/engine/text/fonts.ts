@@ -1,0 +1,30 @@
+import { context2d, createCanvas } from "../canvas";
+import { font, clearWidthCache } from "./layout";
+
+const SIZE = 20;
+
+/** Whether Chinese would be boxes here, and a font of our own could help. Boxes are all alike, or of another width. */
+export function lacksChineseFont() {
+  if (typeof FontFace === "undefined") return false;
+  const one = drawn("江");
+  return one.pixels === drawn("湖").pixels || Math.abs(one.width - SIZE) > 1;
+}
+
+function drawn(letter: string) {
+  const context = context2d(createCanvas(SIZE, SIZE));
+  context.font = `${SIZE}px ${font.family}`;
+  context.textBaseline = "top";
+  context.fillText(letter, 0, 0);
+  return {
+    width: context.measureText(letter).width,
+    pixels: context.getImageData(0, 0, SIZE, SIZE).data.join(),
+  };
+}
+
+/** Texts that are set from now on prefer this font. */
+export async function addFont(family: string, weight: number, bytes: Uint8Array) {
+  const face = new FontFace(family, bytes as Uint8Array<ArrayBuffer>, { weight: String(weight) });
+  document.fonts.add(await face.load());
+  if (!font.family.includes(`"${family}"`)) font.family = `"${family}", ${font.family}`;
+  clearWidthCache();
+}

@@ -1,0 +1,45 @@
+import { onTestFinished } from "vitest";
+
+type Call = [name: string, ...args: any[]];
+
+/**
+ * The functions of an app that runs mini-games, for tests. Each has what it answers: a function is run, any
+ * other value goes to the caller's `success`. `calls` notes who was asked for what, without the callbacks.
+ */
+export function fakeHostApp(global: string, functions: Record<string, unknown>) {
+  const calls: Call[] = [];
+  const stored = new Map<string, unknown>();
+  const storage = {
+    getStorageSync: (target: string | { key: string }) =>
+      typeof target === "string" ? (stored.get(target) ?? "") : { data: stored.get(target.key) ?? null },
+    setStorageSync(target: string | { key: string; data: unknown }, value?: unknown) {
+      if (typeof target === "string") stored.set(target, value);
+      else stored.set(target.key, target.data);
+    },
+    removeStorageSync: (target: string | { key: string }) =>
+      stored.delete(typeof target === "string" ? target : target.key),
+  };
+  const offered: Record<string, unknown> = {
+    getSystemInfoSync: () => ({ platform: "android" }),
+    ...storage,
+    ...functions,
+  };
+  const app = Object.fromEntries(
+    Object.entries(offered).map(([name, answer]) => [
+      name,
+      (...args: any[]) => {
+        calls.push([name, ...args.map(withoutCallbacks)]);
+        if (typeof answer === "function") return answer(...args);
+        args[0]?.success?.(answer);
+      },
+    ]),
+  );
+  Object.assign(globalThis, { [global]: app });
+  onTestFinished(() => void Reflect.deleteProperty(globalThis, global));
+  return { app, calls, stored };
+}
+
+function withoutCallbacks(value: unknown) {
+  if (typeof value !== "object" || value === null) return value;
+  return Object.fromEntries(Object.entries(value).filter(([, member]) => typeof member !== "function"));
+}

@@ -1,0 +1,124 @@
+import type { Host } from "./Host";
+import type { ClubButtonOptions, GameRecorder, HostApp } from "./HostApp";
+
+const SECOND = 1000;
+const CLUB = "standIn_club";
+const JOINED = 1;
+const PLAYER = { openid: "stand-in", session_key: btoa("a key for trials") };
+
+/**
+ * Lets developers see in a browser what players see in an app: `?host=wechat` or `?host=bytedance`. It has what only
+ * an app can do: the game's club, the side bar, the desktop and the recorder.
+ */
+export function simulateHostApp(browser: Host): Host {
+  const kind = browser.query.host;
+  if (kind !== "wechat" && kind !== "bytedance") return browser;
+  return { ...browser, kind, app: { ...screenOf(), ...apps[kind](browser) }, isSimulated: true };
+}
+
+const canvas = () => document.getElementById("game") as HTMLCanvasElement;
+
+const screenOf = (): HostApp => ({
+  getSystemInfoSync() {
+    const { clientWidth: screenWidth, clientHeight: screenHeight } = canvas();
+    return { platform: "android", appName: "Douyin", screenWidth, screenHeight };
+  },
+});
+
+const apps: Record<"wechat" | "bytedance", (browser: Host) => HostApp> = {
+  wechat: () => ({
+    getAppBaseInfo: () => ({ SDKVersion: "3.0.0" }),
+    getStorageSync: (key) => (key === "xc_wxInfo" ? PLAYER : ""),
+    createGameClubButton: clubButton,
+    getGameClubData: ({ dataTypeList, success, fail }) => {
+      const visits = Number(localStorage.getItem(CLUB));
+      const now = Math.floor(Date.now() / 1000);
+      const countOf = (type: number) => (type === JOINED && visits > 0 ? now : visits);
+      const dataList = dataTypeList.map(({ type }) => ({ dataType: { type }, value: countOf(type) }));
+      encipher(JSON.stringify({ dataList })).then(success, fail);
+    },
+    authorize: ({ success }) => success?.({}),
+  }),
+
+  bytedance: ({ query }) => ({
+    getLaunchOptionsSync: () => ({ query, scene: query.scene }),
+    checkScene: ({ success }) => success?.({ isExist: true }),
+    navigateToScene({ success }) {
+      success?.({});
+      // Its side bar has one entry.
+      location.search = String(new URLSearchParams({ ...query, scene: "023040" }));
+    },
+    addShortcut: ({ success }) => success?.({}),
+    getGameRecorderManager: recorder,
+    shareAppMessage({ extra, success }) {
+      if (extra?.videoPath) open(String(extra.videoPath), "_blank", "noopener");
+      success?.({});
+    },
+  }),
+};
+
+/** Each tap is a visit to the club. */
+function clubButton({ style }: ClubButtonOptions) {
+  const { left, top } = canvas().getBoundingClientRect();
+  const button = document.createElement("button");
+  Object.assign(button.style, {
+    position: "fixed",
+    left: `${left + style.left}px`,
+    top: `${top + style.top}px`,
+    width: `${style.width}px`,
+    height: `${style.height}px`,
+    background: "none",
+    border: "2px dashed #fff8",
+  });
+  document.body.append(button);
+  button.addEventListener("click", () =>
+    localStorage.setItem(CLUB, String(Number(localStorage.getItem(CLUB)) + 1)),
+  );
+  return {
+    show: () => void (button.hidden = false),
+    hide: () => void (button.hidden = true),
+    destroy: () => button.remove(),
+    onTap: (callback: () => void) => button.addEventListener("click", callback),
+  };
+}
+
+const bytesOf = (base64: string) => Uint8Array.from(atob(base64), (letter) => letter.charCodeAt(0));
+const base64Of = (bytes: Uint8Array) => btoa(String.fromCharCode(...bytes));
+
+async function encipher(text: string) {
+  const iv = crypto.getRandomValues(new Uint8Array(16));
+  const key = await crypto.subtle.importKey("raw", bytesOf(PLAYER.session_key), "AES-CBC", false, [
+    "encrypt",
+  ]);
+  const enciphered = await crypto.subtle.encrypt(
+    { name: "AES-CBC", iv },
+    key,
+    new TextEncoder().encode(text),
+  );
+  return { encryptedData: base64Of(new Uint8Array(enciphered)), iv: base64Of(iv) };
+}
+
+function recorder(): GameRecorder {
+  let media: MediaRecorder | undefined;
+  const hears: Partial<Record<"start" | "pause" | "resume" | "error", (event: unknown) => void>> = {};
+  let onStop: (recording: { videoPath: string }) => void = () => {};
+  return {
+    start({ duration }) {
+      const own = new MediaRecorder(canvas().captureStream(30));
+      media = own;
+      for (const name of ["start", "pause", "resume", "error"] as const)
+        own.addEventListener(name, (event) => hears[name]?.(event));
+      own.addEventListener("dataavailable", ({ data }) => onStop({ videoPath: URL.createObjectURL(data) }));
+      own.start();
+      setTimeout(() => own.state !== "inactive" && own.stop(), duration * SECOND);
+    },
+    stop: () => media?.stop(),
+    pause: () => media?.pause(),
+    resume: () => media?.resume(),
+    onStart: (callback) => void (hears.start = callback),
+    onPause: (callback) => void (hears.pause = callback),
+    onResume: (callback) => void (hears.resume = callback),
+    onError: (callback) => void (hears.error = callback),
+    onStop: (callback) => void (onStop = callback),
+  };
+}

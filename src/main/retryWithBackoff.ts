@@ -1,0 +1,38 @@
+import { later } from "#engine";
+
+const FIRST_WAIT = 0.5;
+const LONGEST_WAIT = 10;
+
+const waiting = new Set<() => void>();
+
+/** Does something until it succeeds, with longer and longer waits between. `onFailure` learns how often it failed. */
+export async function retryWithBackoff<Result>(
+  attempt: () => Promise<Result>,
+  onFailure: (failures: number, error: unknown) => void,
+): Promise<Result> {
+  for (let failures = 1, wait = FIRST_WAIT; ; failures++, wait = Math.min(wait * 2, LONGEST_WAIT)) {
+    try {
+      return await attempt();
+    } catch (error) {
+      onFailure(failures, error);
+      await pause(wait);
+    }
+  }
+}
+
+/** Whatever waits for its next attempt makes it now. */
+export function retryNow() {
+  for (const goOn of [...waiting]) goOn();
+}
+
+function pause(seconds: number) {
+  return new Promise<void>((resolve) => {
+    const goOn = () => {
+      stop();
+      waiting.delete(goOn);
+      resolve();
+    };
+    const stop = later(seconds, goOn);
+    waiting.add(goOn);
+  });
+}

@@ -1,0 +1,118 @@
+import { Clock, font, FramePhase } from "#engine";
+import { ALIGNMENT_FRACTION } from "./alignment";
+import type { TextEditor, UIInput } from "./UIInput";
+import { UIRoot } from "./UIRoot";
+
+/** The code of keys that only put a word together. */
+const WORD_KEY = 229;
+
+/** Lets players type in a browser: a field of the page lies exactly over the input that is being edited. */
+export class DomTextEditor implements TextEditor {
+  constructor(private readonly canvas: HTMLCanvasElement) {
+    // A tap on the canvas would take the focus from the field that it has just opened.
+    canvas.addEventListener("mousedown", (event) => event.preventDefault());
+  }
+
+  open(input: UIInput) {
+    const field = document.createElement(isLine(input) ? "input" : "textarea");
+    field.value = input.text;
+    if (field instanceof HTMLInputElement && input.password) field.type = "password";
+    if (input.numeric) field.inputMode = "numeric";
+    const report = () => {
+      input.typed(field.value);
+      // What was too long does not stay.
+      if (field.value !== input.text) field.value = input.text;
+    };
+    // Letters that are still being put together are no text yet.
+    let isUnfinished = false;
+    field.addEventListener("input", (event) => {
+      isUnfinished = (event as InputEvent).isComposing;
+      if (!isUnfinished) report();
+    });
+    field.addEventListener("compositionend", () => {
+      isUnfinished = false;
+      report();
+    });
+    field.addEventListener("keydown", (event) => {
+      event.stopPropagation();
+      const { key, isComposing, keyCode } = event as KeyboardEvent;
+      // Safari tells of the key that ends a word only after the word.
+      if (isComposing || keyCode === WORD_KEY) return;
+      if (key === "Escape") input.loseFocus();
+      if (key !== "Enter") return;
+      input.submitted();
+      if (isLine(input)) input.loseFocus();
+    });
+    const leave = () => input.loseFocus();
+    field.addEventListener("blur", leave);
+    this.canvas.addEventListener("pointerdown", leave);
+    const place = () => void Object.assign(field.style, this.styleOf(input));
+    const stopPlacing = UIRoot.instance.stage.onFit(place);
+    place();
+    // Some windows make room for what helps to write, and the input moves.
+    let { x, y } = input.localToGlobal();
+    const stopFollowing = Clock.onFrame(() => {
+      const now = input.localToGlobal();
+      if (now.x === x && now.y === y) return;
+      ({ x, y } = now);
+      place();
+    }, FramePhase.LateUpdate);
+    this.canvas.parentElement!.append(field);
+    field.focus();
+    // A number is written anew rather than added to.
+    if (input.numeric) field.select();
+    return {
+      close: () => {
+        // Phones put every word together until a space follows it, also the last one.
+        if (isUnfinished) report();
+        stopPlacing();
+        stopFollowing();
+        this.canvas.removeEventListener("pointerdown", leave);
+        field.remove();
+      },
+    };
+  }
+
+  private styleOf(input: UIInput): Partial<CSSStyleDeclaration> {
+    const { stage } = UIRoot.instance;
+    const page = this.canvas.getBoundingClientRect();
+    const unit = page.width / stage.width;
+    const start = input.localToGlobal();
+    const end = input.localToGlobal(input.width, input.height);
+    const scale = (unit * (end.y - start.y)) / input.height;
+    const { size, color, weight } = input.letterStyle;
+    // A field for one line stands in the middle by itself.
+    const share = isLine(input) ? 0 : ALIGNMENT_FRACTION[input.valign];
+    const room = share * Math.max(0, input.height - size * font.leading);
+    const type = `${weight} ${size * scale}px/${font.leading} ${font.family}`;
+    const lift = this.footOf(type) - font.ascent * size * scale;
+    return {
+      position: "fixed",
+      left: `${page.left + (start.x + stage.root.x) * unit}px`,
+      top: `${page.top + start.y * unit - lift}px`,
+      width: `${(end.x - start.x) * unit}px`,
+      height: `${(end.y - start.y) * unit}px`,
+      font: type,
+      color,
+      textAlign: input.align,
+      background: "none",
+      border: "none",
+      outline: "none",
+      resize: "none",
+      padding: `${room * scale}px 0 0`,
+      margin: "0",
+      boxSizing: "border-box",
+    };
+  }
+
+  /** How far below a line's top the page sets the foot of its letters. */
+  private footOf(type: string) {
+    const context = document.createElement("canvas").getContext("2d")!;
+    context.font = type;
+    const { fontBoundingBoxAscent: above, fontBoundingBoxDescent: below } = context.measureText("国");
+    const line = Number.parseFloat(type.split(" ")[1]!) * font.leading;
+    return (line + above - below) / 2;
+  }
+}
+
+const isLine = (input: UIInput) => input.singleLine || input.password;

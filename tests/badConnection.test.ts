@@ -1,0 +1,199 @@
+import { describe, expect, onTestFinished, test, vi } from "vitest";
+import { UiKitUtil, ViewManager } from "#core";
+import { CopyType, DynamicConfigData, ModelManager, RankType, RollTips, ViewGroup } from "#game";
+import { UIPackage } from "#uikit";
+import { killMonsters } from "../src/GamePackage/Game/Modules/Battle/fightShortcuts";
+import { finishGradeTask } from "../src/GamePackage/Game/Modules/Grade/testing";
+import { MINUTE, playing } from "./client";
+import { VIDEO } from "./driver/ClientDriver";
+
+const client = playing("oneHour");
+
+/** Seconds in which a dead line is noticed, taken up again and asked what it has swallowed. */
+const MENDING = 14;
+
+const furnace = () => [ModelManager.EquipModel.getFurnaceInfo().stage ?? 0, client.money("Gold")];
+
+test.each([
+  ["never arrived", () => client.sandbox.game.freeze(), 0],
+  ["was done, and the reply got lost", () => client.sandbox.setFaults({ lostReplies: 1 }, 1000), 1],
+])(
+  "an upgrade that %s in a dying line is paid as often as it is done, and can go on",
+  async (_case, fail, done) => {
+    await client.stopFighting();
+    await client.give("Gold", 1e8);
+    await client.open("StoveUpgradeView");
+    const [stage, gold] = furnace();
+    fail();
+    await client.tap("StoveUpgradeView", "btn_Buy");
+    await client.wait(MENDING);
+    const price = ModelManager.EquipModel.furnaceLevel.consume[0].amount;
+    expect(furnace()).toEqual([stage + done, gold - done * Number(price)]);
+    await client.tap("StoveUpgradeView", "btn_Buy");
+    expect(furnace()[0]).toBe(stage + done + 1);
+    await client.goHome();
+  },
+);
+
+test("a celebration whose question got lost ends by itself", async () => {
+  await client.open("GradeUpView");
+  client.sandbox.game.freeze();
+  await client.wait(MENDING + 5);
+  expect(client.isSeen("GradeUpView")).toBe(false);
+});
+
+test("a window that has opened on a dying line gets what it had asked for", async () => {
+  client.sandbox.game.freeze();
+  await client.open("PublcRankView", { type: RankType.Tower });
+  await client.wait(MENDING);
+  expect(client.texts("PublcRankView")).not.toContain(DynamicConfigData.Desc.guild_tips10);
+  await client.goHome();
+});
+
+test("a page that was asked for in a short gap of the line comes soon after it", async () => {
+  // As on a phone that changes masts: nobody hears that a request was lost.
+  const lost = vi.spyOn(client.sandbox, "request").mockImplementation(() => new Promise(() => {}));
+  client.sandbox.game.freeze();
+  await client.tap("MainUIView", "mainBottom.list_mainBtns.5");
+  await client.wait(3);
+  lost.mockRestore();
+  await client.until(() => client.isSeen("SummonMainView"), "the shop", 10);
+  await client.goHome();
+});
+
+test.each([
+  ["FriendMainView", "friend_str4"],
+  ["ArenaRecordView", "arena_noRecords"],
+] as const)("on a slow line %s says that there is nothing only once that is known", async (view, words) => {
+  const nothing = DynamicConfigData.Desc[words];
+  client.sandbox.setFaults({ slow: 1500 });
+  ViewManager.openByName(view);
+  await client.screen(view);
+  expect(client.text(view)).not.toContain(nothing);
+  client.sandbox.setFaults({ slow: 0 });
+  await client.wait(3);
+  expect(client.text(view)).toContain(nothing);
+  await client.goHome();
+});
+
+describe("of two taps on a slow line the second brings no refusal", () => {
+  test.each<[what: string, prepare: () => Promise<unknown>, tap: () => Promise<unknown>]>([
+    [
+      "sending a hero into battle",
+      async () => {
+        await client.open("PlayerUpgradeView");
+        await client.tap("PlayerUpgradeView", "list_role.1");
+      },
+      () => client.tap("PlayerUpgradeView", "btn_use"),
+    ],
+    [
+      "a research",
+      async () => {
+        await client.command("Chapters", 60);
+        await client.give("Crystal", 2000);
+        await client.comeBack(1);
+        await client.open("ResearchView");
+      },
+      () => client.tap("ResearchView", "showItemPanel.btn_upgrade"),
+    ],
+    [
+      "a grade's task",
+      async () => {
+        finishGradeTask(client, ModelManager.GradeModel.tasks[0]);
+        await client.open("GradeView");
+      },
+      () => client.tap("GradeView", "taskList.0"),
+    ],
+    [
+      "a preview's reward",
+      () => client.open("FuncPreviewView"),
+      () => client.tap("FuncPreviewView", "funcList.0.btn_collect"),
+    ],
+  ])("%s", async (_what, prepare, tap) => {
+    await prepare();
+    await client.wait(1);
+    const refusal = vi.spyOn(RollTips, "showError");
+    client.sandbox.game.faults.set({ slow: 500 }, 3000);
+    for (const _tap of [1, 2]) await tap();
+    await client.wait(2);
+    expect(refusal).not.toHaveBeenCalled();
+    refusal.mockRestore();
+    await client.goHome();
+  });
+});
+
+test("an outfit that is unlocked by two taps on a slow line stays at its first level", async () => {
+  const [{ code }] = DynamicConfigData.Fashionable[1][1].cost;
+  await client.give(code, 50);
+  await client.open("PlayerSettingView", { index: 1 });
+  client.sandbox.game.faults.set({ slow: 500 }, 3000);
+  for (const _tap of [1, 2]) await client.tap("PlayerSettingView", "arraySettingView.btn_unlock");
+  await client.wait(2);
+  expect(ModelManager.PlayerModel.fashionableData[1].level).toBe(1);
+  await client.goHome();
+});
+
+test("any window may be closed while it is still on its way", async () => {
+  const loading = vi.spyOn(UiKitUtil, "loadPackage").mockReturnValue(() => {});
+  onTestFinished(() => loading.mockRestore());
+  // What chooses its landscape by where it leads has to be told.
+  const told: Record<string, object> = {
+    ActivityPreviewView: { showContent: {} },
+    SceneBossPlayerView: [3, 1],
+    SceneBossBattleView: [3, 1, 14],
+  };
+  for (const name of ViewGroup.names()) {
+    if (ViewManager.getView(name)) continue;
+    const lookUp = vi.spyOn(UIPackage, "getByName").mockReturnValue(undefined as never);
+    for (let time = 0; time < 2; time++)
+      Reflect.apply(ViewManager.open, ViewManager, [name, told[name] ?? {}]);
+    lookUp.mockRestore();
+    ViewManager.close(name);
+    await client.wait();
+  }
+});
+
+describe("while the line hasn't brought what was earned, nobody earns it again for nothing", () => {
+  /** Taps on, as whoever gets no answer does, until this or a reward is in sight; a finger may meet the word that the line is gone. */
+  async function tapOn(tap: () => Promise<void>, unwanted: "AdView" | "CopyFightView") {
+    const isEither = () => client.isSeen(unwanted) || client.isSeen("AwardShowView");
+    for (let taps = 0; taps < 200 && !isEither(); taps++) {
+      await tap().catch(() => {});
+      await client.wait(0.3);
+    }
+    expect(client.visibleViews()).not.toContain(unwanted);
+  }
+
+  test("by a second video", async () => {
+    const WHEEL = "ActivityLuckyPlateView";
+    await client.enterNew("everything");
+    await client.stopFighting();
+    for (let turn = 0; turn < 3; turn++) {
+      await client.request("Activity_OnlineTurntable_ChooseReward", {});
+      await client.skip(6 * MINUTE);
+    }
+    await client.comeBack();
+    await client.stopFighting();
+    await client.open(WHEEL);
+    await client.tap(WHEEL, "btn_lottery");
+    await client.screen("AdView");
+    await client.wait(VIDEO);
+    client.sandbox.game.freeze();
+    await client.tap("AdView", "btn_close");
+    await tapOn(() => client.tap(WHEEL, "btn_lottery"), "AdView");
+  });
+
+  test("by a second fight for a copy's last ticket", async () => {
+    const { Copy1 } = CopyType;
+    await client.enterNew("everything");
+    await client.stopFighting();
+    await client.setAmount(DynamicConfigData.t_CopyConst[Copy1].itemId, 1);
+    await client.open("CopyEnterView", { id: Copy1 });
+    await client.tap("CopyEnterView", "copyEnter.btn_enter");
+    const fight = await client.screen("CopyFightView");
+    await client.wait(3);
+    client.sandbox.game.freeze();
+    await killMonsters(client, fight);
+    await tapOn(() => client.tap("CopyEnterView", "copyEnter.btn_enter"), "CopyFightView");
+  });
+});

@@ -1,0 +1,28 @@
+import { BattleConfigure } from "../src/GamePackage/Game/Modules/Battle/Const/BattleConfigure";
+
+type Values = ReadonlyMap<string, unknown>;
+
+/** The build's values, what says that somebody plays or has just come in, and what Node itself makes on its first use. */
+const EXPECTED =
+  /^__|^ViewManager\.hadEnterGame$|^DownloadManager\.isMusicHeld$|^LoadingPHPUtil\.isReporting$|^DOMException\b/;
+
+/** What all clients of a process share: the plain values and functions of the global object, and those of its classes. */
+export function globalValues(): Values {
+  const values = new Map<string, unknown>();
+  const note = (prefix: string, owner: object) => {
+    for (const [name, { value }] of Object.entries(Object.getOwnPropertyDescriptors(owner)))
+      if (typeof value !== "object" && value !== undefined) values.set(prefix + name, value);
+  };
+  note("", globalThis);
+  for (const [name, value] of [...values]) if (typeof value === "function") note(`${name}.`, value);
+  note("BattleConfigure.", BattleConfigure);
+  return values;
+}
+
+/** What isn't as it was. Numbers that were there before count or measure something. */
+export function changedGlobals(before: Values, after = globalValues()) {
+  const isCount = (name: string) => [before, after].every((values) => typeof values.get(name) === "number");
+  return [...new Set([...before.keys(), ...after.keys()])].filter(
+    (name) => before.get(name) !== after.get(name) && !EXPECTED.test(name) && !isCount(name),
+  );
+}

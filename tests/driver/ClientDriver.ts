@@ -1,0 +1,437 @@
+import {
+  ConfigManager,
+  Dispatcher,
+  type KnownView,
+  LayerDepth,
+  type OpenArguments,
+  Scheduler,
+  ViewManager,
+  type ViewName,
+  type ViewNamed,
+} from "#core";
+import { Clock, type Node, type Point, countRunningComponents, Tween } from "#engine";
+import { DAY, DynamicConfigData, ErrorCode, GameResType, ModelManager, MoneyType, TestType } from "#game";
+import { LoginUtil } from "#login";
+import { NetWork, type ReplyBody, type RequestBody, type RequestName } from "#net";
+import { editing, UIComponent, UIInput, type UIObject } from "#uikit";
+import { setConsent } from "../../src/LoginPackage/consent";
+import { stage } from "../../src/main/stage";
+import type { ErrorMonitor, Pattern } from "./ErrorMonitor";
+import type { FakeTimers } from "./FakeTimers";
+import type { PartAt, PathIn } from "./uiPaths";
+import {
+  awaited,
+  findByPath,
+  isShown,
+  pointIn,
+  tapPointOf,
+  scrollTo,
+  shownView,
+  shownViews,
+  textsBelow,
+} from "./visibleUi";
+
+// All times are seconds.
+export { DAY, HOUR, MINUTE } from "#game";
+
+const FRAMES_A_SECOND = 30;
+const FRAME = 1 / FRAMES_A_SECOND;
+/** After so long something that was waited for counts as lost; what is to be tapped has less time. */
+const PATIENCE = 60;
+const TAP_PATIENCE = 3;
+/** In which a screen has come in and filled its lists. */
+export const OPENING_SECONDS = 0.5;
+/** In which the answer to a tap shows. */
+const REACTION = 3 * FRAME;
+/** In which the client has looked at its date. */
+const NOTICING = 1 + REACTION;
+/** In which the video of a build for developers is over. */
+export const VIDEO = 2;
+/** Whoever skips more has given milliseconds. */
+const LONGEST_SKIP = 400 * DAY;
+
+const COMMAND_FAILED = 1;
+
+/** As on a device it goes with the next touch. */
+const keyboard = {
+  input: undefined as UIInput | undefined,
+  open(input: UIInput) {
+    keyboard.input = input;
+    return { close: () => void (keyboard.input = undefined) };
+  },
+};
+
+/** An account that begins with one of these names is born that far in the game. */
+export type ReadyPlayer = `${"fresh" | "tenMinutes" | "oneHour" | "everything"}${string}`;
+
+/** The servers, as far as time is concerned. */
+export interface SteppedServers {
+  /** Lets all arrive that is on its way, in both directions. In a hurry, the machine needn't have a turn. */
+  deliver(isHurried?: boolean): Promise<void>;
+  advance(milliseconds: number): void;
+}
+
+/**
+ * Plays the client as a person would, frame by frame and as fast as the machine can: in Node for tests, in a browser for
+ * pictures. Whatever the client reports as an error meanwhile is thrown.
+ */
+export class ClientDriver {
+  /** Who is logged in, or was last. */
+  account = "";
+  /** Unless this is set before `enter`, no guide comes between the visitor and the screens. */
+  meetsGuides = false;
+  /** Likewise nothing that has begun announces itself. */
+  isGreeted = false;
+  /** Taps everything twice, as people do on slow phones: the second time wherever the first was, whatever is there by then. */
+  isImpatient = false;
+  private lateBy = 0;
+  private fingers = 0;
+
+  constructor(
+    private readonly outside: SteppedServers,
+    protected readonly time: FakeTimers,
+    readonly errorMonitor: ErrorMonitor,
+  ) {}
+
+  // Time
+
+  /** Lets time pass here and on the servers, frame by frame; `frame` is for a device that is slower or faster. */
+  async wait(seconds = FRAME, frame = FRAME) {
+    for (let frames = Math.ceil(seconds / frame - 1e-6); frames > 0; frames--) {
+      await this.outside.deliver(frames % FRAMES_A_SECOND !== 1);
+      this.lateBy += 1000 * frame;
+      const milliseconds = Math.round(this.lateBy);
+      this.lateBy -= milliseconds;
+      this.outside.advance(milliseconds);
+      this.time.advance(milliseconds);
+      Clock.tick(frame);
+      this.errorMonitor.check();
+    }
+  }
+
+  /** Hours or days go by at once, as for a device that sleeps; then the client has a second to notice. */
+  async skip(seconds: number) {
+    await this.outside.deliver();
+    this.jump(seconds);
+    await this.wait(NOTICING);
+  }
+
+  protected jump(seconds: number) {
+    if (seconds > LONGEST_SKIP) throw new Error(`${seconds} is no number of seconds`);
+    this.time.jump(seconds * 1000);
+    this.outside.advance(seconds * 1000);
+  }
+
+  async until<Result>(
+    question: () => Result | undefined | null | false,
+    what = String(question),
+    patience = PATIENCE,
+  ): Promise<Result> {
+    for (let waited = 0; waited < patience; waited += FRAME) {
+      const answer = question();
+      if (answer) return answer;
+      await this.wait();
+    }
+    throw new Error(`waited in vain for ${what}; open: ${this.visibleViews().join(", ") || "nothing"}`);
+  }
+
+  // Screens
+
+  /** Opens a screen as the game would, and waits until it has come in. */
+  async open<Name extends ViewName>(name: Name, ...[args]: OpenArguments<Name>) {
+    ViewManager.openByName(name, args);
+    const view = await this.until(
+      () => shownView(name),
+      `${awaited(name)}; is its module open?`,
+      TAP_PATIENCE,
+    );
+    await this.wait(OPENING_SECONDS);
+    return view as ViewNamed<Name>;
+  }
+
+  /** Waits until a screen, or a page of one, is built and in sight. */
+  async screen<Name extends string>(name: KnownView<Name>) {
+    return (await this.viewOf(name)) as ViewNamed<Name>;
+  }
+
+  async close<Name extends string>(name: KnownView<Name>) {
+    (await this.viewOf(name)).closeView();
+    await this.wait(REACTION);
+  }
+
+  private viewOf(name: string) {
+    return this.until(() => shownView(name), awaited(name));
+  }
+
+  /**
+   * Closes all that stands before the main screen, also the sign-in, which waits until the rest has gone: once it has
+   * signed, or its reward would come over the next window.
+   */
+  async goHome() {
+    do {
+      if (this.isSeen("SevenDaySignView")) await this.until(() => ModelManager.SevenDaySignModel.status);
+      ViewManager.showMainView();
+      ViewManager.backToMainView();
+      await this.wait(REACTION);
+    } while (this.isSeen("SevenDaySignView"));
+  }
+
+  /** Without the one that waits for news to pass by, which is always there. */
+  visibleViews() {
+    return shownViews()
+      .filter((view) => !view._parentWin && view._rootDepth !== LayerDepth.Message)
+      .map((view) => view._viewName);
+  }
+
+  /** Whether a screen, or something in it, shows now. What lies over it doesn't count. */
+  isSeen<Name extends string, Path extends string>(screen: KnownView<Name>, path?: PathIn<Name, Path>) {
+    const root = shownView(screen)?.view;
+    const object = root && path ? findByPath(root, path) : root;
+    return !!object && isShown(object.node);
+  }
+
+  /** What a path leads to in a screen that is in sight. */
+  find<Name extends string, Path extends string>(screen: KnownView<Name>, path: PathIn<Name, Path>) {
+    return this.objectAt(screen, path) as PartAt<Name, Path>;
+  }
+
+  /** All that can be read, without markup: anywhere (toasts too), in a screen, or in a part of it. */
+  texts<Name extends string, Path extends string>(screen?: KnownView<Name>, path?: PathIn<Name, Path>) {
+    return textsBelow(screen ? this.objectAt(screen, path).node : stage.scene);
+  }
+
+  /** The same as one text. */
+  text<Name extends string, Path extends string>(screen?: KnownView<Name>, path?: PathIn<Name, Path>) {
+    return this.texts<string, string>(screen, path).join(" ");
+  }
+
+  private objectAt(screen: string, path?: string): UIObject {
+    const root = shownView(screen)?.view;
+    if (!root) throw new Error(`${screen} is not in sight; open: ${this.visibleViews().join(", ")}`);
+    const object = path ? findByPath(root, path, true) : root;
+    if (!object) throw new Error(`${screen} has no row for ${path}`);
+    return object;
+  }
+
+  // Fingers
+
+  /** Taps as a finger would, after scrolling there. Throws when the thing stays hidden, covered or untouchable. */
+  tap(object: UIObject): Promise<void>;
+  tap<Name extends string, Path extends string>(
+    screen: KnownView<Name>,
+    path: PathIn<Name, Path>,
+  ): Promise<void>;
+  async tap(where: UIObject | string, path?: string) {
+    await this.press(await this.aim(where, path), 0);
+  }
+
+  /** Taps whatever is at a point of the UI's screen, y down. */
+  async tapAt({ x, y }: Point) {
+    await this.press({ x: x + stage.root.x, y: stage.height - y }, 0);
+  }
+
+  /** A long press. */
+  async longPress(object: UIObject, seconds: number) {
+    await this.press(await this.aim(object), seconds);
+  }
+
+  /** Draws a finger from a thing to another one, or by a way in units of the design, y down. */
+  async drag(object: UIObject, to: UIObject | Point) {
+    const from = await this.aim(object);
+    const end = "node" in to ? pointIn(to) : { x: from.x + to.x, y: from.y - to.y };
+    const steps = 10;
+    const finger = this.newFinger();
+    stage.touches.begin(finger, from.x, from.y, Date.now());
+    for (let step = 1; step <= steps; step++) {
+      await this.wait();
+      const share = step / steps;
+      const [x, y] = [from.x + (end.x - from.x) * share, from.y + (end.y - from.y) * share];
+      stage.touches.move(finger, x, y, Date.now());
+    }
+    await this.wait(OPENING_SECONDS);
+    stage.touches.end(finger, end.x, end.y, Date.now());
+    await this.wait(REACTION);
+  }
+
+  /** Replaces the text of an input, or of the one in a component. */
+  async type<Name extends string, Path extends string>(
+    screen: KnownView<Name>,
+    path: PathIn<Name, Path>,
+    text: string,
+  ) {
+    await this.aim(screen, path);
+    const inputIn = (object: UIObject): UIObject | undefined =>
+      object instanceof UIComponent
+        ? object.children.map(inputIn).find((one) => one instanceof UIInput)
+        : object;
+    const input = inputIn(this.objectAt(screen, path));
+    if (!(input instanceof UIInput)) throw new Error(`${path} of ${screen} takes no text`);
+    this.write(input, text);
+    await this.wait();
+  }
+
+  write(input: UIInput, text: string) {
+    editing.editor ??= keyboard;
+    input.requestFocus();
+    input.typed(text);
+    input.loseFocus();
+  }
+
+  /** Phones give each touch a number of its own. */
+  private newFinger() {
+    return ++this.fingers;
+  }
+
+  private async press({ x, y }: Point, seconds: number) {
+    const finger = this.newFinger();
+    keyboard.input?.loseFocus();
+    stage.touches.begin(finger, x, y);
+    await this.wait(seconds);
+    stage.touches.end(finger, x, y);
+    await this.wait(REACTION);
+    if (!this.isImpatient || seconds > 0) return;
+    stage.touches.begin(finger, x, y);
+    stage.touches.end(finger, x, y);
+    await this.wait(REACTION);
+  }
+
+  private async aim(where: UIObject | string, path?: string): Promise<Point> {
+    const root = typeof where === "string" ? (await this.viewOf(where)).view : where;
+    let found: Point | string = "";
+    for (let waited = 0; root && waited < TAP_PATIENCE; waited += FRAME) {
+      const object = path ? findByPath(root, path, true) : root;
+      found = object ? tapPointOf(object) : "the list has no such row";
+      if (typeof found !== "string") return found;
+      if (object) scrollTo(object);
+      await this.wait();
+    }
+    throw new Error(`${path ? `${path} of ${where}` : root?.name} can't be tapped: ${found}`);
+  }
+
+  // The player
+
+  /** To the main screen, from the login or from another player's game. An unknown account is a new player. */
+  async enter(account = this.account || "hero") {
+    await this.goToLogin();
+    this.account = account;
+    setConsent(true);
+    LoginUtil.LoginModel.setUserName(account);
+    LoginUtil.LoginModel.noGuide = !this.meetsGuides;
+    await this.tap("LoginView", "enterGame.btn_begin");
+    await this.until(() => !ViewManager.getView("LoginView"), "the login screen to go");
+    // Hints come even to those who have switched guides off.
+    if (!this.meetsGuides) ModelManager.GuideModel.guide_AllConfig = {};
+    ModelManager.ActivityModel.hasPreviews = ModelManager.GiftModel.autoOpensWindows = this.isGreeted;
+    return this.screen("MainUIView");
+  }
+
+  /** To the bare login screen, with the game loaded behind it. */
+  async goToLogin() {
+    this.leave();
+    await this.screen("LoginView");
+    await this.until(() => LoginUtil.LoginModel.getLoginServerInfo(), "a server");
+    await this.until(() => ConfigManager.isLoadComplete, "the tables");
+    await this.wait(REACTION);
+    ViewManager.close("LoginNoticeView");
+  }
+
+  protected leave() {
+    Dispatcher.dispatchEvent("game_restart");
+  }
+
+  /** Logs out, stays away for so long, and comes back. */
+  async comeBack(after = 0) {
+    this.leave();
+    await this.skip(after);
+    return this.enter();
+  }
+
+  /** Empties the field of the chapter battle until the next login: no more gold comes in, and no chapter is won. */
+  async stopFighting() {
+    const home = await this.screen("MainUIView");
+    (await this.until(() => home.battleObj, "the chapter battle")).clearAllEntity();
+  }
+
+  /** Sits through the video that has been asked for, and closes it. */
+  async watchVideo() {
+    await this.viewOf("AdView");
+    await this.wait(VIDEO);
+    await this.tap("AdView", "btn_close");
+  }
+
+  /** Waits for the popup that shows a reward, and closes it. The next one may come then. */
+  async takeReward() {
+    await this.close("AwardShowView");
+    await this.wait(OPENING_SECONDS);
+  }
+
+  /** As the client knows it. */
+  money(name: keyof typeof MoneyType) {
+    return Number(ModelManager.PlayerModel.getMoneyByType(MoneyType[name]));
+  }
+
+  ownedAmount(itemCode: number) {
+    const { category } = DynamicConfigData.t_item[itemCode];
+    return ModelManager.PackModel.getPackByType(category)?.getAmountByCode(itemCode) ?? 0;
+  }
+
+  power() {
+    return Number(ModelManager.PlayerRoleModel.combat);
+  }
+
+  /** Asks the game server behind the screens' back. A refusal throws, with the name of its error as message. */
+  async request<Name extends RequestName>(name: Name, body: RequestBody<Name>) {
+    let outcome: { reply: ReplyBody<Name> } | Error | undefined;
+    NetWork.send(
+      name,
+      body,
+      (reply) => (outcome = { reply }),
+      ({ repError = 0 }) => (outcome = new Error(ErrorCode[repError])),
+      () => (outcome = new Error(`${name} can't be sent`)),
+    );
+    const answer = await this.until<{ reply: ReplyBody<Name> } | Error>(
+      () => outcome,
+      `the reply to ${name}`,
+    );
+    if (answer instanceof Error) throw answer;
+    return answer.reply;
+  }
+
+  /** A test command of the sandbox, with up to three numbers and a text. */
+  async command(name: keyof typeof TestType, value1 = 0, value2 = 0, value3 = 0, text = "") {
+    const { ret, msg } = await this.request("Test_Cmd", {
+      type: TestType[name],
+      value1,
+      value2,
+      value3,
+      msg: text,
+    });
+    if (ret === COMMAND_FAILED) throw new Error(`the command ${name} failed: ${msg}`);
+    await this.wait(REACTION);
+  }
+
+  /** Gives the player a money by its name, or an item by its code. */
+  give(what: keyof typeof MoneyType | number, amount = 1) {
+    if (typeof what === "number") return this.command("AddRas", GameResType.Item, what, amount);
+    return this.command("AddRas", GameResType.Money, MoneyType[what], 0, BigInt(amount).toString());
+  }
+
+  // What goes wrong
+
+  /** From now until the test's end errors like this one are in order, and one must come. */
+  expectError(pattern: Pattern) {
+    this.errorMonitor.expect(pattern);
+  }
+
+  /** Numbers that must come back after whatever was opened has gone. */
+  leakCounts() {
+    const below = (node: Node): number => node.children.reduce((sum, child) => sum + below(child), 1);
+    return {
+      nodes: below(stage.scene),
+      components: countRunningComponents(),
+      listeners: Dispatcher.listenerCount,
+      timers: Scheduler.stack.size,
+      tweens: Tween.runningCount,
+    };
+  }
+}

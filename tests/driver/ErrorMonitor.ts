@@ -1,0 +1,65 @@
+import { missingListeners } from "#engine";
+
+export type Pattern = string | RegExp;
+
+const fits = (text: string, pattern: Pattern) =>
+  typeof pattern === "string" ? text.includes(pattern) : pattern.test(text);
+
+/** Gathers what client and servers report as errors, and what the client has asked for in vain. */
+export class ErrorMonitor {
+  private unexpected: Error[] = [];
+  private expected: { pattern: Pattern; hasCome: boolean }[] = [];
+  private readonly writeError = console.error;
+
+  constructor(private readonly tolerated: readonly Pattern[] = []) {}
+
+  begin() {
+    console.error = (...parts) => this.hear(parts);
+    missingListeners.add(this.hearMissing);
+  }
+
+  expect(pattern: Pattern) {
+    this.expected.push({ pattern, hasCome: false });
+  }
+
+  /** Like an expected one, but it needn't come. */
+  tolerate(pattern: Pattern) {
+    this.expected.push({ pattern, hasCome: true });
+  }
+
+  /** What has come unexpectedly since the last time. */
+  take() {
+    return this.unexpected.splice(0);
+  }
+
+  /** Throws if there is any. */
+  check() {
+    const all = this.take();
+    const [first] = all;
+    if (!first) return;
+    const lines = [...new Set(all.map(({ message }) => message))];
+    throw new Error(`the client complained:\n  ${lines.join("\n  ")}`, { cause: first.cause ?? first });
+  }
+
+  /** Throws as well for what was expected and hasn't come; nothing is expected afterwards. */
+  settle() {
+    const absent = this.expected.splice(0).filter(({ hasCome }) => !hasCome);
+    this.check();
+    if (absent.length > 0) throw new Error(`no such error came: ${absent.map(({ pattern }) => pattern)}`);
+  }
+
+  end() {
+    console.error = this.writeError;
+    missingListeners.delete(this.hearMissing);
+  }
+
+  private readonly hearMissing = (kind: string, name: string) => this.hear([`there is no ${kind} ${name}`]);
+
+  private hear(parts: unknown[]) {
+    const text = parts.map(String).join(" ").trim();
+    const expected = this.expected.filter(({ pattern }) => fits(text, pattern));
+    for (const one of expected) one.hasCome = true;
+    if (expected.length > 0 || this.tolerated.some((pattern) => fits(text, pattern))) return;
+    this.unexpected.push(new Error(text, { cause: parts.find((part) => part instanceof Error) }));
+  }
+}

@@ -1,0 +1,42 @@
+import type { Page } from "playwright-core";
+import type { JourneyContext } from "./JourneyContext";
+
+/** The graphics card forgets everything, and the player goes on as if nothing had happened. */
+export default async function graphicsContextLost(context: JourneyContext) {
+  const page = await context.newPage();
+  await context.screen(page, "LoginNoticeView");
+  await page.waitForTimeout(1500);
+  const before = await sizeOfPicture(page);
+  await page.evaluate(async () => {
+    const canvas = document.querySelector("canvas")!;
+    const card = canvas.getContext("webgl2")!.getExtension("WEBGL_lose_context")!;
+    canvas.addEventListener("webglcontextlost", () => setTimeout(() => card.restoreContext(), 200));
+    card.loseContext();
+    await new Promise((resolve) => canvas.addEventListener("webglcontextrestored", resolve));
+  });
+  await page.waitForTimeout(1500);
+  await context.picture(page, "after-context-loss");
+  const after = await sizeOfPicture(page);
+  // A picture that lost its texts or figures packs much smaller.
+  if (after < before * 0.9)
+    throw new Error(`the picture has lost something: ${before} bytes became ${after}`);
+}
+
+/** A player whose browser can't draw reads why, in place of a picture that never changes. */
+export async function noGraphicsCard(context: JourneyContext) {
+  const page = await context.blankPage();
+  await page.addInitScript(() => {
+    const { getContext } = HTMLCanvasElement.prototype;
+    HTMLCanvasElement.prototype.getContext = function (this: HTMLCanvasElement, ...parts: any[]) {
+      return parts[0].startsWith("webgl") ? null : Reflect.apply(getContext, this, parts);
+    } as typeof getContext;
+  });
+  await page.goto(context.sandbox.address);
+  // Without a Chinese font it is said in English.
+  await page.getByText(/硬件加速|hardware acceleration/).waitFor();
+  await context.picture(page, "word");
+}
+
+async function sizeOfPicture(page: Page) {
+  return (await page.screenshot()).length;
+}

@@ -1,0 +1,50 @@
+import { expect, test } from "vitest";
+import { AlertUtil } from "#core";
+import { type Node, Picture, silentVoices } from "#engine";
+import { UIPackage } from "#uikit";
+import { LazyAtlasPage } from "../src/CorePackage/Utils/lazyAtlasPages";
+import { stage } from "../src/main/stage";
+import { playing } from "./client";
+import { isShown } from "./driver/visibleUi";
+
+const client = playing("fresh");
+
+/** The names of pictures that are in sight though their pages haven't come. */
+function gaps() {
+  const sources = new Set([...LazyAtlasPage.missing].map(({ texture }) => texture.source));
+  const isGap = (node: Node): node is Picture =>
+    node instanceof Picture && sources.has(node.texture.source) && isShown(node);
+  const below = (node: Node): Node[] => [node, ...node.children.flatMap(below)];
+  return below(stage.scene)
+    .filter(isGap)
+    .map(({ texture }) => {
+      const owner = UIPackage.all.find(({ textures }) => [...textures.values()].includes(texture))!;
+      return [...owner.items.values()].find(({ id }) => owner.textures.get(id) === texture)!.name;
+    });
+}
+
+test("a new player sees all pictures and hears music, though some come only when the first monster has fallen", async () => {
+  const seen = new Set<string>();
+  const heard = new Set<string | undefined>();
+  let wereMissing = false;
+  const watchUntil = (isDone: () => boolean) =>
+    client.until(() => {
+      for (const name of gaps()) seen.add(name);
+      heard.add(silentVoices.find(({ loop }) => loop)?.name);
+      wereMissing ||= LazyAtlasPage.missing.size > 0;
+      return isDone();
+    });
+  client.sandbox.setFaults({ slow: 3000 });
+  // As when the line breaks at once.
+  const [, alert] = AlertUtil.show("");
+  await client.wait(0.5);
+  for (const name of gaps()) seen.add(name);
+  AlertUtil.close(alert);
+  await client.tap("MainUIView", "equipMakeItem.equipMakeBtn");
+  await watchUntil(() => client.isSeen("EquipComparisonView"));
+  expect({ wereMissing, pieces: heard.size }).toEqual({ wereMissing: true, pieces: 1 });
+  client.sandbox.setFaults({ slow: 0 });
+  await watchUntil(() => LazyAtlasPage.missing.size === 0);
+  await watchUntil(() => heard.size > 1);
+  expect([[...seen], heard.has(undefined)]).toEqual([[], false]);
+});

@@ -1,0 +1,54 @@
+import { expect, test } from "vitest";
+import { Dispatcher, ViewManager } from "#core";
+import { playing } from "./client";
+
+const client = playing("fresh");
+
+async function openBag() {
+  await client.tap("MainUIView", "MainUIAvatar.btnleftbar");
+  await client.tap("PlayerLeftBarView", "list_menu.0");
+  await client.screen("BagView");
+}
+
+test("a player logs in, opens a window and goes back to the login ten times, and nothing piles up", async () => {
+  const rounds: object[] = [];
+  for (let round = 0; round < 10; round++) {
+    await client.enter();
+    await client.stopFighting();
+    await client.wait(3);
+    rounds.push(client.leakCounts());
+    await openBag();
+    Dispatcher.dispatchEvent("game_restart");
+  }
+  // The first time the notices are up.
+  expect(rounds.slice(2)).toEqual(rounds.slice(2).map(() => rounds[1]));
+});
+
+test("a window opened 200 times leaves nothing behind", async () => {
+  await client.enter();
+  await client.stopFighting();
+  const openAndClose = async () => {
+    ViewManager.open("BagView");
+    await client.screen("BagView");
+    ViewManager.close("BagView");
+    await client.wait();
+  };
+  const settled = async () => {
+    await client.wait(3);
+    return client.leakCounts();
+  };
+  await openAndClose();
+  const before = await settled();
+  for (let round = 0; round < 200; round++) await openAndClose();
+  expect(await settled()).toEqual(before);
+  Dispatcher.dispatchEvent("game_restart");
+});
+
+test("when the game's files have come once more, the player is back on the main screen", async () => {
+  const main = await client.enter();
+  await openBag();
+  Dispatcher.dispatchEvent("TransitionDegree_UpdateEnd");
+  await client.wait(1);
+  expect([ViewManager.getView("BagView"), ViewManager.getView("MainUIView")]).toEqual([false, main]);
+  expect(main.getVisible()).toBe(true);
+});

@@ -1,0 +1,10 @@
+import type { Client } from "./client";
+
+/** Until the player reads that they have to log in again, and can. `meanwhile` nothing gets through. */
+export async function loseConnection(client: Client, meanwhile = () => {}) {
+  client.expectError(/onError/);
+  client.sandbox.setFaults({ gone: true });
+  meanwhile();
+  await client.until(() => client.text().includes("网络中断"), "the word that the line is gone", 90);
+  client.sandbox.setFaults({ gone: false });
+}

@@ -1,0 +1,201 @@
+import { AlerSystView, ViewManager } from "#core";
+import type { Node } from "#engine";
+import { KitEvent, UIButton, UIInput, UIList, UIObject } from "#uikit";
+import { seededRandom } from "../../sandbox/art/seededRandom";
+import { stage } from "../../src/main/stage";
+import { type Client, HOUR, MINUTE } from "../client";
+import { rawTexts, tapPointOf, scrollTo, shownViews } from "../driver/visibleUi";
+import { confirmAlert, handleTopWindow } from "./windowHandlers";
+import { Finger, TapBlocked, HOME, topWindow } from "./Finger";
+
+/** Tools for testers, which may do anything. */
+const NOT_FOR_PLAYERS = /testAdd|openTest|CardTestView|GmTest/;
+
+/** What careless people write. */
+const MARKUP = "[color=#ff0000]红";
+const WORDS = [
+  MARKUP,
+  "",
+  " ",
+  "你好",
+  "长".repeat(300),
+  "😀😀😀",
+  "99999999999999999999",
+  "-5",
+  "0",
+  "1.5",
+  "7",
+];
+
+/** Seconds from one tap to the next. */
+const PAUSES = [0.05, 0.1, 0.3, 0.3, 0.6, 1.5];
+/** Milliseconds for which a fault of the line lasts, and seconds after which it is forgotten. */
+const FAULT = 5000;
+const MENDED = 45;
+/** Steps that the way home may take, fights being watched to their end. */
+const LONGEST_WAY = 400;
+
+/**
+ * A player who taps at random whatever can be touched, mostly what they have seldom tapped, and now and then does what
+ * a careless person does. The same seed taps the same things.
+ */
+export class MonkeyTester {
+  private readonly diary: string[] = [];
+  private readonly taps = new Map<string, number>();
+  private readonly chance: () => number;
+
+  /** `breaksLine` has the line fail now and then. */
+  constructor(
+    private readonly client: Client,
+    seed: number,
+    private readonly breaksLine = false,
+  ) {
+    this.chance = seededRandom(seed);
+  }
+
+  /** So many deeds, then home. An error tells what was done before it. */
+  play(deeds: number) {
+    return this.playWhile((done) => done < deeds);
+  }
+
+  async playWhile(mayGoOn: (done: number) => boolean) {
+    try {
+      for (let done = 0; mayGoOn(done); done++) {
+        await (this.chance() < 0.9 ? this.touchSomething() : this.doSomethingOdd());
+        await this.client.wait(this.pick(PAUSES));
+        await this.enterAgain();
+        // What they have written themselves may be cut.
+        const raw = rawTexts().filter((text) => !text.includes(MARKUP) && !MARKUP.startsWith(text));
+        if (raw.length > 0) throw new Error(`a player reads ${raw.join(", ")}`);
+      }
+      await this.goHome();
+    } catch (error) {
+      const done = [...this.diary.slice(-12), `in sight: ${this.client.visibleViews()}`];
+      throw new Error(`${error}\nafter:\n  ${done.join("\n  ")}`, { cause: error });
+    }
+  }
+
+  private pick<Choice>(choices: readonly Choice[]) {
+    return choices[Math.floor(this.chance() * choices.length)];
+  }
+
+  private async touchSomething() {
+    const [object, name] = this.choose();
+    if (!object) return this.client.wait(1);
+    const way = this.chance();
+    if (way < 0.03) {
+      this.diary.push(`drags ${name}`);
+      await this.client.drag(object, { x: 300 * this.chance() - 150, y: 600 * this.chance() - 300 });
+    } else if (object instanceof UIInput) {
+      const words = this.pick(WORDS);
+      this.diary.push(`writes "${words.slice(0, 30)}" into ${name}`);
+      this.client.write(object, words);
+    } else if (way < 0.06) {
+      this.diary.push(`holds ${name}`);
+      await this.client.longPress(object, 2);
+    } else {
+      const [other, otherName] = way < 0.15 ? this.choose() : way < 0.25 ? [object, "once more"] : [];
+      this.diary.push(`taps ${name}${other ? ` and at once ${otherName}` : ""}`);
+      for (const [id, one] of [object, other].entries()) if (one) this.tapAtOnce(id, one);
+    }
+  }
+
+  /** Several of these fall into one frame. */
+  private tapAtOnce(id: number, object: UIObject) {
+    const place = tapPointOf(object);
+    if (typeof place === "string") return;
+    stage.touches.begin(id, place.x, place.y);
+    stage.touches.end(id, place.x, place.y);
+  }
+
+  private async doSomethingOdd() {
+    const { client } = this;
+    const place = { x: this.chance() * stage.root.width, y: this.chance() * stage.root.height };
+    const oddities: Record<string, () => unknown> = {
+      "presses the back key": () => ViewManager.closeTopView(),
+      [`taps at ${Math.round(place.x)}, ${Math.round(place.y)}`]: () => client.tapAt(place),
+      "waits a while": () => client.wait(this.pick([3, 10, 30])),
+      "puts the device away": () => client.skip(this.pick([10, MINUTE, 10 * MINUTE, 5 * HOUR])),
+    };
+    const faults: Record<string, () => void> = {
+      "the line is cut": () => client.sandbox.game.disconnectAll(),
+      "the line goes dead": () => client.sandbox.game.freeze(),
+      "the line is slow": () => client.sandbox.setFaults({ slow: 1000 }, FAULT),
+      "an answer gets lost": () => client.sandbox.setFaults({ lostReplies: 1 }, FAULT),
+      "the servers are gone": () => client.sandbox.setFaults({ gone: true }, FAULT),
+    };
+    const [name, deed] = this.pick(Object.entries(this.breaksLine ? { ...oddities, ...faults } : oddities));
+    this.diary.push(name);
+    await deed();
+  }
+
+  /** Something that a finger reaches, mostly in what lies in front. */
+  private choose(): [object?: UIObject, name?: string] {
+    const views = new Map<UIObject | null, string>(
+      shownViews().map(({ view, _viewName }) => [view, _viewName]),
+    );
+    const nameOf = (object: UIObject): string => {
+      const name = views.get(object) ?? (object.parent instanceof UIList ? "row" : object.name);
+      return views.has(object) || !object.parent ? name : `${nameOf(object.parent)}.${name}`;
+    };
+    const middle = stage.touches.pathAt(stage.width / 2, stage.height / 2);
+    const front = middle.find(({ owner }) => views.has(owner as UIObject));
+    const from = front && this.chance() < 0.8 ? front : stage.scene;
+    const seldom = (name: string, power: number) => (1 + (this.taps.get(name) ?? 0)) ** -power;
+    const choices = touchablesBelow(from).map((object) => {
+      const name = nameOf(object);
+      // Each window has its ways out, and cells that only tell of something: of those one soon has had enough.
+      return { object, name, weight: seldom(name, 1.5) * seldom(object.name, 0.5) };
+    });
+    while (choices.length > 0) {
+      let place = this.chance() * choices.reduce((sum, { weight }) => sum + weight, 0);
+      const index = choices.findIndex(({ weight }) => (place -= weight) <= 0);
+      const [{ object, name }] = choices.splice(index, 1);
+      if (NOT_FOR_PLAYERS.test(name)) continue;
+      if (typeof tapPointOf(object) === "string") scrollTo(object);
+      if (typeof tapPointOf(object) === "string") continue;
+      for (const one of [name, object.name]) this.taps.set(one, (this.taps.get(one) ?? 0) + 1);
+      return [object, name];
+    }
+    return [];
+  }
+
+  /** After a lost line, or a tap on the way out of the game. */
+  private async enterAgain() {
+    const { client } = this;
+    const alert = ViewManager.viewsOf(AlerSystView).at(-1);
+    if (alert) await unlessHindered(confirmAlert(new Finger(client), alert._viewName));
+    if (client.isSeen("LoginView")) await client.enter();
+  }
+
+  /** Every window has a way out, and every fight comes to its end. */
+  private async goHome() {
+    const finger = new Finger(this.client);
+    if (this.breaksLine) await this.client.wait(MENDED);
+    for (let steps = 0; topWindow() !== HOME; steps++) {
+      if (steps > LONGEST_WAY) throw new Error(`there is no way home from ${topWindow()}`);
+      await this.enterAgain();
+      await unlessHindered(handleTopWindow(finger));
+    }
+  }
+}
+
+/** What has gone by itself, or is covered, before the finger got there is looked at anew. */
+const unlessHindered = (deed: Promise<unknown>) =>
+  deed.catch((error) => {
+    if (!(error instanceof TapBlocked)) throw error;
+  });
+
+function touchablesBelow(node: Node): UIObject[] {
+  if (!node.active || !node.touchable) return [];
+  const { owner } = node;
+  const own = owner instanceof UIObject && takesTaps(owner) ? [owner] : [];
+  return [...own, ...node.children.flatMap(touchablesBelow)];
+}
+
+const takesTaps = (object: UIObject) =>
+  object instanceof UIButton ||
+  object instanceof UIInput ||
+  object.hasListener(KitEvent.Click) ||
+  object.hasListener(KitEvent.TouchBegin) ||
+  (object.parent instanceof UIList && object.parent.hasListener(KitEvent.ClickItem));

@@ -1,0 +1,44 @@
+import { expect, test } from "vitest";
+import { ModelManager } from "#game";
+import { seededRandom } from "../../sandbox/art/seededRandom";
+import { MINUTE, playing } from "../client";
+import { stateOnBothSides } from "./playerState";
+import { SimulatedPlayer } from "./SimulatedPlayer";
+
+// A socket that can't be opened says so.
+const client = playing("fresh", { tolerated: [/^onError$/, /^the login was not checked/] });
+
+/** Seconds from one mishap to the next, and milliseconds for which one lasts. */
+const GAP = { least: 20, most: 50 };
+const LASTS = 8000;
+
+/** Each strikes in the middle of whatever the player is doing. */
+const mishaps = [
+  () => client.sandbox.game.disconnectAll(),
+  () => client.sandbox.game.freeze(),
+  () => client.sandbox.setFaults({ slow: 1500 }, LASTS),
+  () => client.sandbox.setFaults({ lostReplies: 1 }, LASTS),
+  () => client.sandbox.setFaults({ gone: true }, LASTS),
+];
+
+test.each([1, 2])(
+  "ten minutes on a bad line, with the servers restarted twice, lose nothing (seed %i)",
+  async (seed) => {
+    const chance = seededRandom(seed);
+    const player = new SimulatedPlayer(client);
+    const gap = () => GAP.least + chance() * (GAP.most - GAP.least);
+    await player.begin(`freshUnlucky${seed}`);
+    for (let at = gap(), turn = seed; at < 9 * MINUTE; at += gap(), turn++)
+      setTimeout(mishaps[turn % mishaps.length], 1000 * at);
+
+    for (const minute of [2 + 2 * chance(), 6 + 2 * chance()]) {
+      await player.play(minute * MINUTE - player.played, 5 * MINUTE);
+      await client.restartServers();
+    }
+    await player.play(10 * MINUTE - player.played, 5 * MINUTE);
+
+    expect(ModelManager.MainTaskModel.getCurMainTaskId()).toBeGreaterThan(15);
+    const { inClient, inSandbox } = await stateOnBothSides(client);
+    expect(inClient).toEqual(inSandbox);
+  },
+);

@@ -1,0 +1,125 @@
+import { expect, test } from "vitest";
+import { CopyType, ModelManager } from "#game";
+import type { Player } from "#rules";
+import {
+  COPY_LEVELS,
+  copyChapter,
+  damageAt,
+  MINUTES_A_DAY,
+  minutesUntil,
+  type Unlockable,
+  opensAt,
+  stepAt,
+} from "../../sandbox/balance";
+import { SECONDS as HUNT } from "../../sandbox/features/OfferRewardBoss/hunt";
+import { floorsAt } from "../../sandbox/features/Pata/floors";
+import { FLOORS, floorChapter } from "../../sandbox/features/WarriorSpirit/floors";
+import { trial } from "../../sandbox/features/WarriorSpirit/trial";
+import { fastForwardTo } from "../../sandbox/servers/core/playerSetup";
+import type { FightWindow } from "../../src/GamePackage/Game/Modules/Battle/FightWindow";
+import { FIGHT_TIMEOUT_SECONDS } from "../../src/GamePackage/Game/Modules/Battle/fightShortcuts";
+import { SkillChoice } from "../../src/GamePackage/Game/Modules/Copy/CopyModel";
+import { openOfferFight, skipToTimeOfDay } from "../../src/GamePackage/Game/Modules/OfferRewardBoss/testing";
+import { DAY, HOUR, playing } from "../client";
+
+const client = playing("fresh");
+const FAR_BEHIND = 25;
+
+/** Lets the server grow as old as it is when a player on time wins this chapter. */
+async function waitFor(chapter: number) {
+  const days = Math.floor(minutesUntil(chapter) / MINUTES_A_DAY) - ModelManager.ServerTimeModel.getOpenDay();
+  if (days > 0) await client.skip(days * DAY);
+}
+
+let players = 0;
+async function become(won: number, more?: (player: Player) => void) {
+  await client.enter(`fresh${++players}`);
+  client.onServer((player) => {
+    fastForwardTo(player, won);
+    more?.(player);
+  });
+  await client.comeBack();
+  await client.stopFighting();
+  await client.goHome();
+}
+
+async function watch(fight: FightWindow) {
+  const isOver = () => fight._isClosing;
+  await client.until(isOver, "the fight to end", FIGHT_TIMEOUT_SECONDS);
+  await client.wait(1);
+}
+
+/** A player who has won so many chapters tries what is due at a chapter. Answers whether they win. */
+type Attempt = (chapter: number, won: number) => Promise<boolean>;
+
+const tower: Attempt = async (chapter, won) => {
+  await become(won);
+  await client.command("Tower", floorsAt(chapter));
+  await watch(await client.open("PataFightView"));
+  return ModelManager.PataModel.level > floorsAt(chapter);
+};
+
+const spiritTrial: Attempt = async (chapter, won) => {
+  const floor = stepAt(floorChapter, FLOORS, chapter);
+  await become(won, (player) => (trial(player).id = floor - 1));
+  await watch(await client.open("WarriorSpiritFightView"));
+  return ModelManager.WarriorSpiritCopyModel.getCopyLv(false) === floor;
+};
+
+const copy =
+  (id: CopyType, opening: Unlockable): Attempt =>
+  async (chapter, won) => {
+    const level = stepAt((level) => copyChapter(opening, level), COPY_LEVELS, chapter);
+    await become(won);
+    await client.command("Copy", 2, id, level - 1);
+    const tickets = ModelManager.CopyModel.getCopyTimesLeft(id);
+    if (id === CopyType.MountCopy) ModelManager.CopyModel.reqSetFlag(id, SkillChoice.Automatic);
+    await client.wait(0.2);
+    await watch(
+      await client.open(id === CopyType.MountCopy ? "MountFightView" : "CopyFightView", { id, level }),
+    );
+    return ModelManager.CopyModel.getCopyTimesLeft(id) < tickets;
+  };
+
+const walls = {
+  tower,
+  "spirit trial": spiritTrial,
+  "boss copy": copy(CopyType.Copy1, "bossCopy"),
+  "gold copy": copy(CopyType.Copy2, "goldCopy"),
+  "treasure copy": copy(CopyType.Copy3, "treasures"),
+  "mount copy": copy(CopyType.MountCopy, "mount"),
+};
+
+// By the chapter, since the server only grows older.
+test.each([
+  ["tower", 50],
+  ["boss copy", 60],
+  ["mount copy", 60],
+  ["spirit trial", 120],
+  ["gold copy", 130],
+  ["tower", 130],
+  ["treasure copy", 200],
+  ["boss copy", 295],
+  ["spirit trial", 295],
+  ["tower", 295],
+] as const)(
+  "the %s of chapter %i falls to a player on time, and not to one far behind",
+  async (wall, chapter) => {
+    await waitFor(chapter);
+    expect(await walls[wall](chapter, chapter)).toBe(true);
+    expect(await walls[wall](chapter, chapter - FAR_BEHIND)).toBe(false);
+  },
+);
+
+test.each([opensAt.offerBoss, 295])(
+  "on an old server the offer boss lets a player of chapter %i deal about what they can",
+  async (chapter) => {
+    await waitFor(295);
+    await skipToTimeOfDay(client, 12 * HOUR);
+    await become(chapter);
+    await client.open("OfferEnterView");
+    await watch(await openOfferFight(client));
+    const dealt = ModelManager.OfferRewardBossModel.myRankData?.value ?? 0;
+    expect(dealt / (HUNT * damageAt(chapter))).toBeGreaterThan(0.5);
+  },
+);

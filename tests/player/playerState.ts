@@ -1,0 +1,42 @@
+/** What a player owns, as the client knows it and as the sandbox does. */
+import { BagType, ModelManager, MoneyType } from "#game";
+import { ownedAmount, itemsIn, levelOf, moneyAmount, power } from "#rules";
+import type { Client } from "../client";
+
+export const namesOf = <Enum extends object>(members: Enum) =>
+  Object.keys(members).filter((name) => Number.isNaN(Number(name))) as (keyof Enum & string)[];
+
+function sums(items: readonly { code?: number; amount?: number | string }[]) {
+  const byCode: Record<number, number> = {};
+  for (const { code = 0, amount } of items) byCode[code] = (byCode[code] ?? 0) + Number(amount);
+  return byCode;
+}
+
+function books(client: Client) {
+  const { PackModel, PlayerModel, PlayerRoleModel } = ModelManager;
+  const player = client.sandbox.game.world.player(PlayerModel.userid);
+  if (!player) throw new Error("the sandbox doesn't know the player");
+  const inClient: Record<string, unknown> = { level: PlayerModel.level, power: PlayerRoleModel.combat };
+  const inSandbox: Record<string, unknown> = { level: levelOf(player), power: `${power(player)}` };
+  for (const name of namesOf(MoneyType)) {
+    inClient[`money ${name}`] = client.money(name);
+    inSandbox[`money ${name}`] = Number(ownedAmount(player, moneyAmount(name, 0)));
+  }
+  for (const name of namesOf(BagType)) {
+    const items = [...(PackModel.getPackByType(BagType[name])?.getPackItems().values() ?? [])];
+    inClient[`bag ${name}`] = sums(
+      items.map((item) => ({ code: item.getItemCode(), amount: item.getAmount() })),
+    );
+    inSandbox[`bag ${name}`] = sums(itemsIn(player, name));
+  }
+  return { inClient, inSandbox };
+}
+
+/** Both, once the fight and the furnace rest and nothing is on its way. */
+export async function stateOnBothSides(client: Client) {
+  await client.goHome();
+  await client.stopFighting();
+  ModelManager.StoveModel.endRun();
+  await client.wait(10);
+  return books(client);
+}

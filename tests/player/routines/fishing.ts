@@ -1,0 +1,54 @@
+import { ModelManager } from "#game";
+import { FishingPhase } from "../../../src/GamePackage/Game/Modules/FishGame/IFishGame";
+import { MINUTE } from "../../driver/ClientDriver";
+import { returnToWindow } from "../windowHandlers";
+import { type Finger, PAGE } from "../Finger";
+import { type Routines, hasRedDot } from "./Routine";
+
+const WATER = "FishGameView";
+/** Casts of one visit. */
+const CASTS = 5;
+/** The float turns back from here. */
+const TIGHT = 0.7;
+
+/** Does what the rod's button says, until the line is in again. */
+async function fish(finger: Finger) {
+  const { fishingState } = ModelManager.FishModel;
+  await finger.tap(WATER, "btn_rod");
+  while (fishingState.phase > FishingPhase.IDLE && fishingState.phase < FishingPhase.END) {
+    const word = finger.find(WATER, "btn_rod").pageOf("word");
+    const pull = finger.find(WATER, "pb_up").ui.img_up.fillAmount;
+    if (word === "strike" || (word === "loosen" && pull > TIGHT)) await finger.tap(WATER, "btn_rod");
+    else await finger.wait(0.1);
+  }
+  await finger.wait(2.5);
+  await returnToWindow(finger, WATER);
+}
+
+/** The waters, as long as there are baits. */
+export const fishing: Routines = {
+  fishing: {
+    module: "FishGame",
+    every: 3 * MINUTE,
+    isDue: hasRedDot("V_FISH_BAIT_NORMAL", "V_FISH_LEVEL"),
+    async run(finger) {
+      await finger.page(PAGE.territory);
+      await finger.enter("TerritoryView", "cmp.btn_fish");
+      for (let casts = 0; casts < CASTS && hasRedDot("V_FISH_BAIT_NORMAL")(); casts++) await fish(finger);
+      await finger.tapWhileRed(WATER, "btn_level", async () => {
+        await finger.wait();
+        await finger.tapWhileRed("FishLevelView", "foot.btn_level");
+        await returnToWindow(finger, WATER);
+      });
+      await finger.tapWhileRed(WATER, "btn_refresh", async () => {
+        await finger.wait();
+        const places = finger.find("FishPlaceView", "list").getRows();
+        await finger.touch(
+          () => places.findLast((row) => row.pageOf("isLockCtrl") === "open")?.ui.btn_go,
+          "a new water",
+        );
+        await finger.wait(1);
+      });
+    },
+  },
+};

@@ -1,0 +1,71 @@
+import { ModelManager } from "#game";
+import { MINUTE } from "../../driver/ClientDriver";
+import { returnToWindow } from "../windowHandlers";
+import { type Finger, PAGE } from "../Finger";
+import { type Routines, hasRedDot } from "./Routine";
+
+const COURT = "GuildMainView";
+const HALL = "GuildInfoView";
+const GROUND = "GuildTrialView";
+
+const isMember = () => ModelManager.GuildModel.guildHave;
+const back = (finger: Finger) => () => returnToWindow(finger, COURT);
+
+/** Joins whatever guild takes anybody, and does a member's duties from then on. */
+export const guild: Routines = {
+  guild: {
+    module: "Guild",
+    every: 15 * MINUTE,
+    isDue: () => !isMember() || hasRedDot("M_GUILD")(),
+    async run(finger) {
+      await finger.page(PAGE.guild);
+      if (!isMember()) {
+        await finger.tap("GuildListView", "gate.btn_join");
+        await finger.wait(3);
+      }
+      if (hasRedDot("M_GUILD_SIGN")()) {
+        await finger.enter(COURT, "cmp.btn_home");
+        await finger.tapWhileRed(HALL, "btn_help", async () => {
+          await finger.wait();
+          await finger.tap("GuildHelpView", "btn_help");
+          await returnToWindow(finger, HALL);
+        });
+        // The first of the day is free.
+        await finger.enter(HALL, "btn_donate");
+        await finger.tap("GuildDonateView", "btn_donate");
+        await returnToWindow(finger, COURT);
+      }
+      if (hasRedDot("M_GUILD_BOSS")()) {
+        await finger.enter(COURT, "cmp.btn_yuanz");
+        while (hasRedDot("M_GUILD_fightNum")()) {
+          await finger.enter(GROUND, "btn_go");
+          await returnToWindow(finger, GROUND);
+        }
+        await finger.tapWhileRed(GROUND, "stage.btn_test", async () => {
+          await finger.wait();
+          for (const box of ["high", "normal"] as const) {
+            if (finger.see("GuildTrialBoxView", `${box}.btn_get`)?.grayed) continue;
+            await finger.enter("GuildTrialBoxView", `${box}.btn_get`);
+            await returnToWindow(finger, "GuildTrialBoxView");
+          }
+          await returnToWindow(finger, GROUND);
+        });
+        await returnToWindow(finger, COURT);
+      }
+      await finger.tapWhileRed(COURT, "cmp.btn_keji", async () => {
+        await finger.wait();
+        const tree = "GuildScienceView";
+        for (const kind of [1, 2] as const) {
+          const canRead = hasRedDot(`V_GuildScience_upgrade_${kind}`);
+          if (!canRead()) continue;
+          await finger.tap(tree, `tree.btn_tab${kind}`);
+          for (let levels = 0; levels < 30 && canRead(); levels++) {
+            if (!finger.see(tree, "tree.btnPanel.btn_upgrade")) break;
+            await finger.tap(tree, "tree.btnPanel.btn_upgrade");
+          }
+        }
+        await back(finger)();
+      });
+    },
+  },
+};

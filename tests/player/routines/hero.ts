@@ -1,0 +1,253 @@
+import {
+  BOMB,
+  DynamicConfigData,
+  FightAttrType,
+  GameResType,
+  ModelManager,
+  ROCKET,
+  SHOVEL,
+  TaskState,
+  toolCount,
+} from "#game";
+import { incomeBetween, TALENT_SHARE } from "../../../sandbox/balance";
+import { digWithFinger } from "../../../src/GamePackage/Game/Modules/Mine/testing";
+import { AttributeTraining } from "../../../src/GamePackage/Game/Modules/PlayerRole/Training/AttributeTraining";
+import { HOUR, MINUTE } from "../../driver/ClientDriver";
+import { returnToWindow } from "../windowHandlers";
+import { type Finger, HOME, PAGE, topWindow } from "../Finger";
+import { canPay, type Routines, hasRedDot, taskOf } from "./Routine";
+
+/** What a player gets for their gold in training, beside the other courses; attack counts most. */
+const LIKING: Partial<Record<FightAttrType, number>> = { [FightAttrType.attack]: 1.5, [FightAttrType.hp]: 1 };
+
+/** More blows than a visit to the mine has. */
+const MOST_BLOWS = 400;
+
+/** With gold for so many levels the finger stays on the card. */
+const PLENTY = 50;
+
+/** The task's course, or else the best bargain. Gold is saved while the task wants it for the furnace. */
+function nextCourse() {
+  if (taskOf("FurnaceLevel") && !ModelManager.EquipModel.getFurnaceInfo().upTime) return undefined;
+  const asked = taskOf("AttrLevel")?.p1;
+  const price = (course: AttributeTraining) => Number(course.getCostGold()) / (LIKING[course.id] ?? 0.5);
+  const [best] = (asked ? [asked] : [1, 2, 3, 4, 5, 6, 7, 8])
+    .map((id) => new AttributeTraining(id))
+    .filter(({ lockText, levelsLeft }) => !lockText && levelsLeft > 0)
+    .sort((a, b) => price(a) - price(b));
+  return best?.affordableLevels(1) ? best : undefined;
+}
+
+async function heroPage(finger: Finger, tab: number) {
+  await finger.page(PAGE.hero);
+  await finger.enter("PlayerMainView", `tabList1.${tab}`);
+}
+
+const spentOnTalents = new WeakMap<Finger, number>();
+
+/** Most of the stamina is for the furnace. */
+const mayLearn = (finger: Finger) =>
+  hasRedDot("V_Talent_upgrade_1")() &&
+  (spentOnTalents.get(finger) ?? 0) <
+    TALENT_SHARE * incomeBetween("stamina", 0, ModelManager.ChapterModel.ChapterMaxId - 1);
+
+const canSign = () => canPay([ModelManager.ContractModel.priceOf(1)]);
+
+/** Attack and life are kept, the highest first; one line stays loose. */
+async function lockTheBest(finger: Finger) {
+  const lines = ModelManager.ContractModel.entriesOf(1);
+  const kept = lines
+    .filter(({ attrId }) => attrId === FightAttrType.attackPercent || attrId === FightAttrType.hpPercent)
+    .sort((a, b) => b.value - a.value)
+    .slice(0, lines.length - 1);
+  for (const locks of [false, true])
+    for (const line of lines)
+      if (kept.includes(line) === locks && !!line.isLock !== locks)
+        await finger.tap("ContractView", `list.${line.pos - 1}.lock`);
+}
+
+const pill = () => [{ type: GameResType.Item, code: DynamicConfigData.t_HeroConst[0].item, amount: 1 }];
+
+/** The hero's own growth. */
+export const hero: Routines = {
+  grade: {
+    serves: ["MainTaskLevel"],
+    every: MINUTE,
+    isDue: hasRedDot("M_Grade"),
+    async run(finger) {
+      const { GradeModel } = ModelManager;
+      await finger.enter(HOME, "titlePanel");
+      for (const [row, task] of GradeModel.tasks.entries()) {
+        if (GradeModel.records.stateOf(task) !== TaskState.Ready) continue;
+        await finger.tap("GradeView", `taskList.${row}`);
+        await returnToWindow(finger, "GradeView");
+      }
+      if (hasRedDot("M_Grade_up")()) await finger.enter("GradeView", "btn_upgrade");
+    },
+  },
+
+  training: {
+    serves: ["AttrLevel"],
+    every: 30,
+    isDue: nextCourse,
+    async run(finger) {
+      if (!finger.see(HOME, "trainPanel")) await finger.enter(HOME, "btn_train");
+      // What a task has asked for ends with it.
+      const isAsked = !!taskOf("AttrLevel");
+      for (let course = nextCourse(); course && isAsked === !!taskOf("AttrLevel"); course = nextCourse()) {
+        const card = `trainPanel.training.attUpItem_${course.id}.btn_upgrade`;
+        await finger.touch(
+          () => finger.see<string, string>(HOME, card),
+          card,
+          course.affordableLevels(PLENTY) === PLENTY ? 1 : 0,
+        );
+      }
+    },
+  },
+
+  skills: {
+    module: "SkillEquip",
+    every: MINUTE,
+    isDue: hasRedDot("M_SKILL_equip", "M_SkillStrengthAll"),
+    async run(finger) {
+      await heroPage(finger, 1);
+      await finger.tapWhileRed("SkillEquipView", "btn_strengthAll", () => returnToWindow(finger, "PlayerMainView"));
+      await finger.enter("SkillEquipView", "btn_autoEquip");
+    },
+  },
+
+  career: {
+    module: "Career",
+    serves: ["CareerStage"],
+    every: MINUTE,
+    isDue: hasRedDot("M_CareerUpgrade"),
+    async run(finger) {
+      await heroPage(finger, 0);
+      await finger.enter("CareerInfoView", "btnup");
+      await finger.enter<string, string>(topWindow(), "btnselect");
+      await finger.enter("AlertView", "yesBtn");
+    },
+  },
+
+  talents: {
+    module: "Talent",
+    serves: ["GamePlayJoin"],
+    every: 3 * MINUTE,
+    isDue: mayLearn,
+    async run(finger) {
+      await heroPage(finger, 0);
+      await finger.enter("CareerInfoView", "btn_talent");
+      while (mayLearn(finger)) {
+        const before = finger.client.money("Talent");
+        await finger.enter("TalentView", "talentWin.btnPanel.btn_upgrade");
+        spentOnTalents.set(
+          finger,
+          (spentOnTalents.get(finger) ?? 0) + Math.max(1, before - finger.client.money("Talent")),
+        );
+      }
+    },
+  },
+
+  highTalents: {
+    module: "Talent_High",
+    every: 15 * MINUTE,
+    isDue: hasRedDot("V_Talent_upgrade_2"),
+    async run(finger) {
+      await heroPage(finger, 0);
+      await finger.enter("CareerInfoView", "btn_talent");
+      await finger.enter("TalentView", "talentWin.btn_tab2");
+      for (let taps = 0; taps < 10 && hasRedDot("V_Talent_upgrade_2")(); taps++)
+        await finger.enter("TalentView", "talentWin.btnPanel.btn_upgrade");
+    },
+  },
+
+  role: {
+    module: "Career",
+    every: 15 * MINUTE,
+    isDue: () => canPay(pill()),
+    async run(finger) {
+      const ROLES = "PlayerUpgradeView";
+      await heroPage(finger, 0);
+      await finger.enter("CareerInfoView", "btn_role");
+      await finger.enter("PlayerRoleView", "btn_upgrade");
+      for (let times = 0; times < 20 && canPay(pill()); times++) {
+        const button = finger.see(ROLES, "btn_upgrade");
+        if (button) await finger.touch(() => button, "the hero's pills", 2);
+        else if (finger.see(ROLES, "btn_stage")) {
+          await finger.enter(ROLES, "btn_stage");
+          await finger.enter("PlayerRoleStageView", "btn_stage");
+        }
+        await returnToWindow(finger, ROLES);
+        if (!finger.see(ROLES, "btn_upgrade") && !button) break;
+      }
+    },
+  },
+
+  elixirs: {
+    module: "ElixirView",
+    serves: ["ItemCost"],
+    every: 10 * MINUTE,
+    isDue: hasRedDot("M_ELIXIR"),
+    async run(finger) {
+      await heroPage(finger, 2);
+      await finger.enter("ElixirView", "btn_OneKey");
+    },
+  },
+
+  breakthrough: {
+    module: "PullThrough",
+    serves: ["ItemCost"],
+    every: 5 * MINUTE,
+    isDue: hasRedDot("M_PULLTHROUGH"),
+    async run(finger) {
+      await heroPage(finger, 3);
+      await finger.tapWhileRed("PullThroughView", "btn_upgrade");
+      await finger.tapWhileRed("PullThroughView", "btn_breakthrough", () => returnToWindow(finger, "PlayerMainView"));
+    },
+  },
+
+  contract: {
+    module: "Contract",
+    serves: ["ContractPray"],
+    every: 15 * MINUTE,
+    isDue: canSign,
+    async run(finger) {
+      await finger.page(PAGE.territory);
+      await finger.enter("TerritoryView", "cmp.btn_guild");
+      await returnToWindow(finger, "ContractView");
+      for (const row of finger.find("ContractView", "list").getRows())
+        if (row.pageOf("stateCtrl") === "ready") await finger.touch(() => row, "an empty line of the banner");
+      for (let times = 0; times < 30 && canSign(); times++) {
+        await lockTheBest(finger);
+        await finger.tap("ContractView", "btn_do");
+        if (finger.client.isSeen("AlertView")) await finger.enter("AlertView", "yesBtn");
+      }
+    },
+  },
+
+  mine: {
+    module: "Mine",
+    serves: ["MineDepth"],
+    every: HOUR,
+    isDue: () => hasRedDot("M_MINE_itemFull")() || (taskOf("MineDepth") && toolCount(SHOVEL) > 0),
+    async run(finger) {
+      await finger.page(PAGE.territory);
+      await finger.enter("TerritoryView", "cmp.btn_midao");
+      await returnToWindow(finger, "MineView");
+      await digWithFinger(finger.client, MOST_BLOWS, [SHOVEL, ROCKET, BOMB]);
+    },
+  },
+
+  research: {
+    module: "Research",
+    serves: ["BeginResearchCount"],
+    every: MINUTE,
+    isDue: hasRedDot("V_Research_Upgrade"),
+    async run(finger) {
+      await finger.page(PAGE.territory);
+      await finger.enter("TerritoryView", "cmp.btn_xiulian");
+      await returnToWindow(finger, "ResearchView");
+      await finger.enter("ResearchView", "showItemPanel.btn_upgrade");
+    },
+  },
+};

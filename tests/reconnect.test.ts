@@ -1,0 +1,74 @@
+import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { ChatTypeI, ModelManager } from "#game";
+import { itemAmount, showReward } from "#rules";
+import { GameClient } from "../sandbox/servers/testClient";
+import { FIGHT_TIMEOUT_SECONDS } from "../src/GamePackage/Game/Modules/Battle/fightShortcuts";
+import { playing } from "./client";
+
+const client = playing("everything", { tolerated: [/^Unknown session/] });
+const TICKET = 55_005;
+/** Whether the server learns of what has arrived. */
+let isConfirmed = true;
+
+beforeAll(() => {
+  const { game } = client.sandbox;
+  const accept = game.accept.bind(game);
+  vi.spyOn(game, "accept").mockImplementation((wire) =>
+    accept({ ...wire, send: (packet, mark) => wire.send(packet, isConfirmed ? mark : undefined) }),
+  );
+});
+
+beforeEach(async () => {
+  await client.enterNew("everything");
+  await client.stopFighting();
+  await client.wait(2);
+});
+
+/** The line dies just after something has come, and is back within two seconds. */
+async function cutAfter(news: () => unknown, seen: () => Promise<unknown>) {
+  isConfirmed = false;
+  await news();
+  await seen();
+  client.sandbox.game.disconnectAll();
+  isConfirmed = true;
+  await client.wait(4);
+}
+
+test("a line of the chat stands there once, though the player's connection was cut just after it", async () => {
+  const friend = await new GameClient(client.sandbox).enter(
+    "everythingFriend",
+    ModelManager.LoginModel.getUnitServerId(),
+  );
+  const words = "晚上好呀各位";
+  await cutAfter(
+    () => friend.ask("Chat_SendMessage", { chatType: ChatTypeI.World, shareType: 9, content: words }),
+    () => client.wait(0.3),
+  );
+  await client.open("ChatView");
+  await client.wait(1);
+  expect(client.text("ChatView", "sheet.msgCom").split(words)).toHaveLength(2);
+  await client.close("ChatView");
+});
+
+test("a reward that the player has closed doesn't come up again after a short cut", async () => {
+  await cutAfter(
+    () => client.onServer((player) => showReward(player, [itemAmount(TICKET, 3)])),
+    () => client.takeReward(),
+  );
+  expect(client.visibleViews()).toEqual(["MainUIView"]);
+});
+
+test("a team that was cut off for a moment as its fight began holds the gate, and is paid", async () => {
+  await client.open("MainUICopyView");
+  ModelManager.TeamCopyModel.openRoom(1);
+  await client.screen("TeamReadyView");
+  await client.tap("TeamReadyView", "btn_random");
+  await client.until(() => ModelManager.TeamCopyModel.members.every((member) => member?.ready), "mates", 20);
+  await cutAfter(
+    () => client.tap("TeamReadyView", "actions.btn_battle"),
+    () => client.screen("TeamCopyFightView"),
+  );
+  await client.until(() => !client.isSeen("TeamCopyFightView"), "the end", FIGHT_TIMEOUT_SECONDS);
+  await client.wait(1);
+  expect(client.visibleViews()).toContain("TeamCopySucessView");
+});

@@ -1,0 +1,15 @@
+import { onTestFinished } from "vitest";
+import { type EventArgsOf, Dispatcher, type KnownEvent } from "#core";
+
+/** What is dispatched by this name until the test ends, each time as one word of it. The list grows by itself. */
+export function recordEvents<Name extends string, Word>(
+  event: KnownEvent<Name>,
+  wordOf: (...args: EventArgsOf<Name>) => Word,
+) {
+  const heard: Word[] = [];
+  const owner = { name: `test of ${event}` };
+  const note = (_event: string, ...args: EventArgsOf<Name>) => void heard.push(wordOf(...args));
+  Dispatcher.addEventListener(event, note, owner);
+  onTestFinished(() => Dispatcher.removeAllEventListener(owner));
+  return heard;
+}

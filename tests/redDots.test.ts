@@ -1,0 +1,40 @@
+/** Red dots tell the truth at once, not only after the next login. */
+import { test } from "vitest";
+import { DynamicConfigData, GameResType, ItemType, ModelManager, MoneyType } from "#game";
+import { grant, itemAmount } from "#rules";
+import { opensAt, taskAfter } from "../sandbox/balance";
+import { isSingle, itemRow } from "../sandbox/servers/core/bags";
+import { DAY, playing } from "./client";
+import { expectSameDotsAfterLogin } from "./driver/redDots";
+
+const client = playing("fresh");
+
+/** Nobody keeps these in a bag. */
+const NO_STOCK = [ItemType.Role, ItemType.Equip, ItemType.Money];
+
+test("what opens for a player who can pay for all of it lights its dots", async () => {
+  const moneys = Object.values(MoneyType).filter((code) => typeof code === "number");
+  const things = Object.values(DynamicConfigData.t_item).filter(({ type }) => !NO_STOCK.includes(type));
+  client.onServer((player) => {
+    const riches = moneys.map((code) => ({ type: GameResType.Money, code, amount: 100_000 }));
+    const goods = things.map(({ code }) => itemAmount(code, isSingle(player, itemRow(player, code)) ? 1 : 100));
+    grant(player, [...riches, ...goods], "Test_Panel");
+  });
+  await client.stopFighting();
+  for (let chapter = 1; chapter <= opensAt.magicEquipment; chapter++) {
+    await client.command("Task", taskAfter(chapter));
+    await client.command("Chapters", chapter + 1);
+    ModelManager.ChapterModel.updateChapterData();
+    await client.wait(0.5);
+  }
+  await expectSameDotsAfterLogin(client);
+});
+
+test("a new day lights its dots for who is there, also those that a look puts out for a day", async () => {
+  for (const name of ["ContractView", "ArenaView", "RunChampionshipView"] as const) {
+    await client.open(name);
+    await client.goHome();
+  }
+  await client.skip(DAY);
+  await expectSameDotsAfterLogin(client);
+});

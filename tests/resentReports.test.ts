@@ -1,0 +1,284 @@
+import { expect, onTestFinished, test, vi } from "vitest";
+import { CopyType, FightAttrType, ModelManager, RankType, SummonType } from "#game";
+import { NetWork } from "#net";
+import { opensAt } from "../sandbox/balance";
+import { PLANTS } from "../sandbox/features/Manor/gardenBalance";
+import { bossLifeOf } from "../sandbox/features/SceneBoss/bossLives";
+import { bosses } from "../sandbox/features/SceneBoss/valleys";
+import type { FightWindow } from "../src/GamePackage/Game/Modules/Battle/FightWindow";
+import { killHeroes, FIGHT_TIMEOUT_SECONDS, battleSceneOf, killMonsters } from "../src/GamePackage/Game/Modules/Battle/fightShortcuts";
+import { meetBoss } from "../src/GamePackage/Game/Modules/Chapter/testing";
+import { fightDreamlandBoss } from "../src/GamePackage/Game/Modules/DreamlandBoss/testing";
+import { openOfferFight as hunt, unlockOfferBoss } from "../src/GamePackage/Game/Modules/OfferRewardBoss/testing";
+import { openBossFight } from "../src/GamePackage/Game/Modules/SceneBoss/testing";
+import { DAY, MINUTE, playing } from "./client";
+import type { ReadyPlayer } from "./driver/ClientDriver";
+
+const client = playing("everything", { tolerated: [/onError/] });
+
+interface Earning {
+  /** What tells of it. */
+  report: keyof Requests;
+  /** Up to where it can be won, which the answer does. */
+  begin: () => Promise<() => unknown>;
+  /** What comes of it. */
+  gain: () => unknown;
+  born?: ReadyPlayer;
+  /** The servers forget it when they stop. */
+  isFleeting?: boolean;
+}
+
+type DuelWindow = "CrossQualifyingFightView" | "ArenaFightView" | "ParkingFightView" | "ManorFightView";
+
+async function duel(name: DuelWindow | "SceneBossPlunderView") {
+  const window = await client.screen(name);
+  const { battleUtil } = (await client.until(() => window.paramObj, "the duel")).battleObj;
+  await client.wait(5);
+  return () => {
+    for (const rival of [...battleUtil.heroRightCampQueue.getAllObj()]) rival.onCrush();
+  };
+}
+
+const slaying = (fight: FightWindow) => () =>
+  killMonsters(client, fight, () => fight.battleObj?.battleUtil.isGameEnd === true);
+
+async function wounding(fight: FightWindow) {
+  await battleSceneOf(client, fight);
+  await client.wait(8);
+  return () => killHeroes(client, fight);
+}
+
+/** As who has just won so many chapters. */
+async function advance(chapter: number) {
+  await client.command("Chapters", chapter);
+  await client.comeBack();
+  await client.stopFighting();
+}
+
+/** One of the first ripe plants draws a thief. */
+async function catchThief() {
+  await advance(opensAt.manor + 1);
+  ModelManager.ChapterModel.updateChapterData();
+  await client.open("ManorView");
+  const tapBed = async () => {
+    await client.tap("ManorView", "land.landItem_1.ground");
+    await client.wait(2);
+    return client.visibleViews().includes("PlantStealingView");
+  };
+  do {
+    await tapBed();
+    await client.tap("SeedChooseView", "btn_speed");
+    await client.skip((PLANTS[0].time + 0.5) * MINUTE);
+    await client.wait(2);
+  } while (!(await tapBed()));
+  await client.tap("PlantStealingView", "win.btn_fight");
+}
+
+const CHIEF = bosses.find(({ isChief }) => isChief)!;
+
+const earnings: Record<string, Earning> = {
+  "a chapter": {
+    report: "Chapter_EndChapter",
+    born: "oneHour",
+    async begin() {
+      await client.comeBack(MINUTE);
+      const scene = await meetBoss(client);
+      return () => scene.battleUtil.getBossToMonster()?.onCrush();
+    },
+    gain: () => ModelManager.ChapterModel.ChapterMaxId,
+  },
+  "a copy": {
+    report: "Copy_GetReward",
+    born: "oneHour",
+    async begin() {
+      await client.command("Copy", 2, CopyType.Copy1, 0);
+      await client.open("MainUICopyView");
+      await client.tap("MainUICopyView", "list_copy.1.btn_enter");
+      await client.tap("CopyEnterView", "copyEnter.btn_enter");
+      return slaying(await client.screen("CopyFightView"));
+    },
+    gain: () => client.money("Diamond"),
+  },
+  "a floor of the tower": {
+    report: "Tower_EndChallenge",
+    born: "oneHour",
+    async begin() {
+      await client.open("PataView");
+      await client.tap("PataView", "btn_go");
+      await client.tap("PataTeamView", "btn_go");
+      return slaying(await client.screen("PataFightView"));
+    },
+    gain: () => ModelManager.PataModel.getPataLevel(),
+  },
+  "a hunt": {
+    report: "Activity_BossReward_FinishBoss",
+    born: "oneHour",
+    async begin() {
+      await unlockOfferBoss(client);
+      await client.open("OfferEnterView");
+      return wounding(await hunt(client));
+    },
+    gain: () => ModelManager.OfferRewardBossModel.finishTimes,
+  },
+  "a fight at the guild's bell": {
+    report: "Guild_EndGuildBoss",
+    async begin() {
+      await client.comeBack(DAY);
+      await client.stopFighting();
+      await client.open("GuildMainView");
+      await client.open("GuildTrialView");
+      await client.tap("GuildTrialView", "btn_go");
+      return wounding(await client.screen("GuildBossFightView"));
+    },
+    gain: () => client.money("GuildSci"),
+  },
+  "a fight in the guild's dream": {
+    report: "Guild_BossLimitSync",
+    begin: async () => wounding(await fightDreamlandBoss(client)),
+    gain: async () => (await client.request("Guild_GetBossLimitInfo", {})).isJoin,
+  },
+  "a stand at the gate": {
+    report: "Team_EndFight",
+    async begin() {
+      await client.open("MainUICopyView");
+      const { TeamCopyModel } = ModelManager;
+      TeamCopyModel.openRoom(1);
+      await client.screen("TeamReadyView");
+      await client.tap("TeamReadyView", "btn_random");
+      await client.until(() => TeamCopyModel.members.every((member) => member?.ready), "mates", 20);
+      await client.tap("TeamReadyView", "actions.btn_battle");
+      return () => client.screen("TeamCopyFightView");
+    },
+    gain: () => ModelManager.CopyModel.getCopyTimesLeft(CopyType.TeamTD),
+  },
+  "a run": {
+    report: "RunChampionship_EndChallenge",
+    async begin() {
+      await client.open("RunChampionshipView");
+      await client.wait(4);
+      await client.tap("RunChampionshipTipsView", "blackbg");
+      await client.tap("RunChampionshipView", "btn_go");
+      return slaying(await client.screen("RunChampionshipFightView"));
+    },
+    gain: () => ModelManager.RunChampionshipModel.playerInfo?.value,
+  },
+  "a warriors' trial": {
+    report: "WarriorSpirit_WarriorSpiritTrial",
+    born: "oneHour",
+    async begin() {
+      await advance(opensAt.spirits + 2);
+      await client.command("AddAttr", FightAttrType.attack, 100_000_000);
+      await client.open("WarriorSpiritCopyView");
+      await client.wait(1);
+      await client.tap("WarriorSpiritCopyView", "btn_fight");
+      return slaying(await client.screen("WarriorSpiritFightView"));
+    },
+    gain: () => ModelManager.WarriorSpiritModel.getAllCellUidList(true).length,
+  },
+  "a duel that places": {
+    report: "CrossQualifying_EndPositioningMatch",
+    async begin() {
+      await client.open("ArenaMainView", { page: "CrossQualifyingView" });
+      await client.wait(1);
+      await client.tap("CrossQualifyingView", "list_robot.0.btn_fight");
+      return duel("CrossQualifyingFightView");
+    },
+    gain: () => client.money("ArenaScore"),
+  },
+  "a duel on the ladder": {
+    report: "Arena_EndChallenge",
+    async begin() {
+      await client.command("Arena", 6, 5);
+      await client.open("ArenaView", { type: RankType.Arena });
+      await client.wait(4);
+      await client.tap("ArenaTipsView", "blackBg");
+      await client.tap("ArenaView", "btn_go");
+      return duel("ArenaFightView");
+    },
+    gain: () => client.money("ArenaScore"),
+  },
+  "a plunder in the yard": {
+    report: "Parking_EndChallenge",
+    born: "oneHour",
+    async begin() {
+      await advance(opensAt.parking + 1);
+      await client.open("ParkingMainView");
+      await client.wait(1);
+      await client.tap("ParkingMainView", "mapComp.cell1");
+      await client.tap("ParkingPosPreView", "btn_go");
+      return duel("ParkingFightView");
+    },
+    gain: () => client.money("Parking"),
+  },
+  "a fight with a garden's thief": {
+    report: "DrugManor_EndChallenge",
+    born: "oneHour",
+    async begin() {
+      await catchThief();
+      return duel("ManorFightView");
+    },
+    gain: () => ModelManager.ManorModel.getLandInfo(1)?.playerInfo?.banish,
+  },
+  "a robbery at a great beast": {
+    report: "SceneBoss_EndRob",
+    isFleeting: true,
+    async begin() {
+      await openBossFight(client, CHIEF.index);
+      await client.wait(10);
+      await client.tap("SceneBossBattleView", "com3.btnChallengePlayer");
+      await client.tap("SceneBossChallengeListView", "board.lstChallengeList.1.btnChallenge");
+      return duel("SceneBossPlunderView");
+    },
+    gain: () => client.onServer((player) => bossLifeOf(player, CHIEF).dealt[player.id]),
+  },
+  "a game of cards": {
+    report: "SmallGame_Pass",
+    begin: async () => () => ModelManager.Match3GameModel.ReqSmallGamePass(),
+    gain: () => ModelManager.Match3GameModel.getPassLevel(),
+  },
+  "a video": {
+    report: "Summon_AdvertSummon",
+    begin: async () => () => ModelManager.SummonModel.videoSummon(SummonType.Pet),
+    gain: () => ModelManager.SummonModel.getSummonData(SummonType.Pet).adTimes,
+  },
+};
+
+/** The line dies as the report leaves, until the player has to log in again. */
+async function loseWith(report: string, win: () => unknown) {
+  const network = NetWork.getInstance;
+  const { sendMessage } = network;
+  const line = vi.spyOn(network, "sendMessage").mockImplementation((name, ...rest) => {
+    if (name === report) client.sandbox.setFaults({ gone: true });
+    return sendMessage.call(network, name, ...rest);
+  });
+  onTestFinished(() => line.mockRestore());
+  await win();
+  await client.until(() => client.text().includes("网络中断"), "the end of the session", FIGHT_TIMEOUT_SECONDS);
+  line.mockRestore();
+  client.sandbox.setFaults({ gone: false });
+}
+
+test.each(Object.keys(earnings))("%s that was won as the line died is paid once", async (kind) => {
+  const { report, born = "everything", begin, gain, isFleeting } = earnings[kind];
+  await client.enterNew(born);
+  await client.stopFighting();
+  const win = await begin();
+  const before = await gain();
+  await loseWith(report, win);
+  if (!isFleeting) await client.restartServers(5);
+  const answers = vi.spyOn(client.sandbox.game.world, "handleRequest");
+  onTestFinished(() => answers.mockRestore());
+  const next = async () => {
+    await client.comeBack();
+    await client.stopFighting();
+    await client.wait(2);
+    return gain();
+  };
+  const after = await next();
+  expect(after).not.toEqual(before);
+  expect(await next()).toEqual(after);
+  const told = answers.mock.calls.flatMap(([, name], i) =>
+    name === report ? answers.mock.results[i].type : [],
+  );
+  expect(told).toEqual(["return"]);
+});

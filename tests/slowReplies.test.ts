@@ -1,0 +1,288 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { Dispatcher, ViewManager } from "#core";
+import { runAsTap } from "#engine";
+import {
+  ActivityMap,
+  ActivityType,
+  DynamicConfigData,
+  EquipType,
+  ModelManager,
+  screenCenterOf,
+  RollTips,
+} from "#game";
+import { TOKEN } from "../sandbox/features/EventParts/tokens";
+import { HERBS } from "../sandbox/features/Manor/gardenBalance";
+import { playing } from "./client";
+
+const client = playing("oneHour");
+
+/** Answers take longer than the next taps. */
+const slow = (milliseconds = 1500) => client.sandbox.setFaults({ slow: milliseconds });
+/** Longer than a screen waits for them. */
+const DELAYS = [1500, 5000];
+async function settle() {
+  await client.wait(6);
+  client.sandbox.setFaults({ slow: 0 });
+  await client.wait(1);
+}
+/** It comes with the answer, or at last without. */
+async function reopen(window: "PlayerRoleStageView" | "SexEditView" | "NameEditView", args = {}) {
+  ViewManager.openByName(window, args);
+  await client.screen(window);
+}
+/** Says yes if there is a question. */
+async function yes() {
+  await client.wait(0.3);
+  const isAsked = client.isSeen("AlertView");
+  if (isAsked) await client.tap("AlertView", "yesBtn");
+  return isAsked;
+}
+
+beforeEach(async () => {
+  client.sandbox.setFaults({ slow: 0 });
+  await client.enterNew("everything");
+});
+
+test("one wish and, 0.2 s later, ten: all that was paid for is seen", async () => {
+  const [TREE, POPUP] = ["ActPrayLotteryView", "ActPrayLotteryRewardView"] as const;
+  await client.command("Activity", ActivityType.PrayLottery1, 2);
+  await client.setAmount(TOKEN.wish, 50);
+  await client.open(TREE, { activityConfig: ActivityMap.actConfigByActType[ActivityType.PrayLottery1] });
+  client.sandbox.setFaults({ slow: 500 }, 3000);
+  await client.tap(TREE, "bottom_node.btn_one");
+  await client.wait(0.1);
+  await client.tap(TREE, "bottom_node.btn_ten");
+  await client.wait(4);
+  const seen = client.find(POPUP, "win.list_reward").numItems;
+  expect(["49 1", "39 10"]).toContain(`${client.ownedAmount(TOKEN.wish)} ${seen}`);
+});
+
+const BANNER = "ContractView";
+const banner = () => ModelManager.ContractModel;
+const entries = () => banner().entriesOf(banner().currentSquadId);
+
+test("who locks a banner's entry and signs at once pays what the button says, or reads that it takes a moment", async () => {
+  await client.setAmount("Contract", 5000);
+  await client.open(BANNER);
+  for (const entry of entries()) entry.quality = 1; // worth no question
+  slow();
+  await client.tap(BANNER, "list.0.lock");
+  const shown = Number(client.text(BANNER, "btn_do").match(/\d+/)?.[0]);
+  await client.tap(BANNER, "btn_do");
+  const isAnswered = client.text().includes(DynamicConfigData.Desc.common_oneMoment);
+  await settle();
+  expect(5000 - client.money("Contract")).toBe(isAnswered ? 0 : shown);
+});
+
+test("of two plans that are chosen one after the other, the second one counts", async () => {
+  const { CollectionModel, EquipModel } = ModelManager;
+  slow(800);
+  for (const plan of [2, 3]) {
+    runAsTap(() => CollectionModel.ReplaceCollectionSquad(plan));
+    runAsTap(() => EquipModel.reqWearPlan(plan));
+    await client.wait(0.3);
+  }
+  await settle();
+  expect([CollectionModel.currentSquadId, EquipModel.equipSquadId]).toEqual([3, 3]);
+});
+
+test("a fine entry that is being unlocked isn't signed away unasked", async () => {
+  await client.open(BANNER);
+  if (!entries()[0].isLock) await client.tap(BANNER, "list.0.lock");
+  await client.wait(0.5);
+  for (const entry of entries()) entry.quality = entry.isLock ? 13 : 1;
+  const [{ value }] = entries();
+  slow();
+  await client.tap(BANNER, "list.0.lock");
+  await client.tap(BANNER, "btn_do");
+  const isAsked = await yes();
+  await settle();
+  expect(isAsked || entries()[0].value === value).toBe(true);
+});
+
+const SLOT = EquipType.Attack;
+const gems = () => ModelManager.EquipGemModel;
+const weapon = () => ModelManager.EquipModel.getWearEquipByType(SLOT)!;
+const WASHING = "EquipRefreshView";
+
+test("who locks a line and washes at once pays what the window shows", async () => {
+  for (const money of ["EquipWash", "EquipWashLock"] as const) await client.setAmount(money, 1000);
+  await client.open(WASHING, weapon());
+  for (const line of Object.values(gems().getEquipHole(SLOT)!.washs!)) line.color = 1; // worth no question
+  slow();
+  await client.tap(WASHING, "refreshlist.0.lock");
+  const showsLocks = client.isSeen(WASHING, "costs.costItem2");
+  await client.tap(WASHING, "btn_refresh");
+  await settle();
+  expect(showsLocks || client.money("EquipWashLock") === 1000).toBe(true);
+});
+
+const RUBY = 35_100;
+const rubies = (level: number) =>
+  gems()
+    .getGems(SLOT, 1)
+    .find((gem) => gem.getItemCode() === RUBY + level);
+
+/** A gem of the first level is being replaced by one of the sixth, and its raising is open. */
+async function replaceGem() {
+  await client.request("Equip_DressGem", { type: SLOT, pos: 1 });
+  for (let level = 1; DynamicConfigData.t_item[RUBY + level]; level++)
+    await client.setAmount(RUBY + level, 0);
+  await client.setAmount(RUBY + 1, 10);
+  await client.setAmount(RUBY + 6, 5);
+  gems().reqEquipDressGem(SLOT, 1, rubies(1)?.getItemId());
+  await client.wait(0.5);
+  await client.open("EquipGemView", weapon());
+  slow();
+  gems().reqEquipDressGem(SLOT, 1, rubies(6)?.getItemId());
+  await client.tap("EquipGemView", "foot.btn_up");
+  await client.screen("EquipGemUpView");
+  await client.wait(0.5);
+}
+
+test("raising a gem spends what its window says, also if another one was on its way there", async () => {
+  await replaceGem();
+  const [held, need] = client.text("EquipGemUpView", "costItem").split("/").map(Number);
+  await client.tap("EquipGemUpView", "btn_up");
+  await settle();
+  expect([held, client.ownedAmount(RUBY + 6)]).toEqual([4, 4 - need]);
+});
+
+test("a gem that was replaced isn't said to have risen", async () => {
+  await replaceGem();
+  const toast = vi.spyOn(RollTips, "show");
+  await settle();
+  expect(toast.mock.calls.flat()).not.toContain(DynamicConfigData.Desc.Roll_Tip7);
+});
+
+test.each(DELAYS)(
+  "a hero's stage costs what its window says, also if that was opened before the last one was answered, after %s ms",
+  async (delay) => {
+    const POPUP = "PlayerRoleStageView";
+    const pill = DynamicConfigData.t_HeroConst[0].item;
+    await client.enterNew("oneHour");
+    await client.stopFighting();
+    await client.command("RoleLevel", 100);
+    await client.give(pill, 5000);
+    await client.give(DynamicConfigData.t_Hero[1].heroPieceId, 500);
+    await client.open(POPUP, { curHeroId: 1 });
+    slow(delay);
+    await client.tap(POPUP, "btn_stage");
+    await client.close(POPUP);
+    await reopen(POPUP, { curHeroId: 1 });
+    await settle();
+    const [shown, price] = client.text(POPUP, "costList").match(/\d+/g)!.map(Number);
+    const before = client.ownedAmount(pill);
+    await client.tap(POPUP, "btn_stage");
+    await client.wait(1);
+    expect([before, before - client.ownedAmount(pill)]).toEqual([shown, price]);
+  },
+);
+
+test.each(DELAYS)("a change of sex that is called free is free, with answers after %s ms", async (delay) => {
+  const WINDOW = "SexEditView";
+  await client.enterNew("oneHour");
+  await client.setAmount("Diamond", 5000);
+  const choose = async () => {
+    await client.tap(WINDOW, `sexlist.${ModelManager.PlayerModel.sex === 1 ? 1 : 0}`);
+    await client.tap(WINDOW, "sureBtn");
+  };
+  await client.open(WINDOW);
+  slow(delay);
+  await choose();
+  await client.close(WINDOW);
+  await reopen(WINDOW);
+  await settle();
+  const isFree = client.text(WINDOW).includes("免费");
+  await choose();
+  await client.wait(1);
+  expect(isFree && client.money("Diamond") < 5000).toBe(false);
+});
+
+test.each(DELAYS)("a change of name that is called free is free, with answers after %s ms", async (delay) => {
+  const WINDOW = "NameEditView";
+  await client.enterNew("oneHour");
+  await client.setAmount("Diamond", 5000);
+  const { PlayerModel } = ModelManager;
+  PlayerModel.reqRename(`甲${delay}`);
+  await client.open(WINDOW);
+  await client.close(WINDOW);
+  slow(delay);
+  runAsTap(() => PlayerModel.reqRename(`乙${delay}`));
+  await reopen(WINDOW);
+  await settle();
+  const isFree = client.text(WINDOW).includes("免费");
+  const name = `丙${delay}`;
+  await client.type(WINDOW, "edittext.txt_input", name);
+  await client.tap(WINDOW, "Btn");
+  await client.until(() => PlayerModel.username === name);
+  expect(client.money("Diamond") === 5000).toBe(isFree);
+});
+
+test("further tries in the contest between servers cost what the window says", async () => {
+  const WINDOW = "CqBuyItemView";
+  await client.setAmount("Diamond", 1000);
+  await client.open(WINDOW);
+  slow();
+  const price = () => Number(client.text(WINDOW).match(/总价\D*(\d+)/)?.[1]);
+  const first = price();
+  await client.tap(WINDOW, "btn_ok");
+  await client.tap(WINDOW, "btn_add");
+  const second = price();
+  await client.tap(WINDOW, "btn_ok");
+  await settle();
+  expect([first, second, first + second]).toContain(1000 - client.money("Diamond"));
+});
+
+test("who buys is heard also while the furnace works by itself", async () => {
+  const WINDOW = "CqBuyItemView";
+  await client.setAmount("Diamond", 1000);
+  await client.open(WINDOW);
+  slow();
+  Dispatcher.dispatchEvent("Stove_Begin_Auto", true);
+  const price = Number(client.text(WINDOW).match(/总价\D*(\d+)/)?.[1]);
+  await client.tap(WINDOW, "btn_ok");
+  await settle();
+  expect(1000 - client.money("Diamond")).toBe(price);
+});
+
+test("who buys while an earlier answer is lost with its line waits for it, and gets what he has read", async () => {
+  const WINDOW = "CqBuyItemView";
+  await client.setAmount("Diamond", 1000);
+  await client.open(WINDOW);
+  client.sandbox.setFaults({ lostReplies: 1 }, 1000);
+  runAsTap(() => ModelManager.PlayerModel.reqRename("青崖客"));
+  const price = Number(client.text(WINDOW).match(/总价\D*(\d+)/)?.[1]);
+  await client.tap(WINDOW, "btn_ok");
+  expect(ViewManager.loadingSign.isExpecting).toBe(true);
+  await client.wait(15);
+  expect(1000 - client.money("Diamond")).toBe(price);
+});
+
+test("a herb's seeds cost what the window says, also when an earlier purchase has raised the price", async () => {
+  const SHOP = "ActivityShopView";
+  const buy = async (more: number) => {
+    await client.tapAt(screenCenterOf(client.find(SHOP, "win.list_shop.0.txt_price")));
+    await client.screen("BuyItemView");
+    await client.wait(0.5);
+    if (more > 0) await client.takeReward();
+    for (let i = 0; i < more; i++) await client.tap("BuyItemView", "btn_add");
+    const price = Number(client.text("BuyItemView").match(/总价\D*(\d+)/)?.[1]);
+    await client.tap("BuyItemView", "btn_ok");
+    return price;
+  };
+  await client.setAmount(HERBS, 10_000);
+  await client.open(SHOP, { activityType: 27, type: 2 });
+  slow();
+  const prices = [await buy(0), await buy(1)];
+  await settle();
+  expect(10_000 - client.ownedAmount(HERBS)).toBe(prices[0] + prices[1]);
+});
+
+test("two quick taps on a free donation cost nothing", async () => {
+  await client.setAmount("Diamond", 1000);
+  await client.open("GuildDonateView");
+  for (const _tap of [1, 2]) await client.tap("GuildDonateView", "btn_donate");
+  await client.wait(1);
+  expect(client.money("Diamond")).toBe(1000);
+});

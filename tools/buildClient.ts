@@ -1,0 +1,71 @@
+import { spawn } from "node:child_process";
+import { once } from "node:events";
+import { existsSync, readdirSync, readFileSync, statSync } from "node:fs";
+import { join } from "node:path";
+import { CONTENT_DIR } from "../sandbox/folders";
+import { builtClient, StartupError } from "../sandbox/servers";
+import { killOnExit } from "./exitWithParent";
+import { OLD_VERSION_HINT, ensureContent, isBuilt, buildForFirstStart } from "./content/ensureContent";
+import { packageBinary } from "./packageBinary";
+
+/** npm's own list of what is installed. */
+const INSTALLED = "node_modules/.package-lock.json";
+
+/**
+ * The client as a player gets it, with its content. What has changed since the last start is built anew, in processes
+ * of their own, which take their memory along. The first time, `draw` has a file drawn that isn't there yet. After a
+ * mistake in a source the game stays as it was, and says so.
+ */
+export async function upToDateClient(folder: string, tell = (_doing: string) => {}) {
+  const isOld = hasChanged(folder);
+  tell("Reading texts, tables and screens");
+  const draw = isBuilt(CONTENT_DIR) ? undefined : await buildForFirstStart(CONTENT_DIR);
+  try {
+    if (!draw) await ensureContent(CONTENT_DIR, isOld);
+  } catch (error) {
+    console.error(`${(error as Error).message}\n${OLD_VERSION_HINT}`);
+  }
+  tell("Putting the game's code together");
+  if (isOld) await renewClient(folder);
+  return { page: builtClient(folder), draw };
+}
+
+/** Without a client from before, a mistake ends the start. */
+export async function renewClient(folder: string) {
+  try {
+    await buildClient(folder, { QUICK: "1" });
+  } catch (error) {
+    const { message } = error as Error;
+    if (!existsSync(pageOf(folder))) throw new StartupError(`${message} Without it there is no game.`);
+    console.error(`${message} ${OLD_VERSION_HINT}`);
+  }
+}
+
+/** What is wrong with the code is told on the way. */
+export async function buildClient(folder: string, settings: Record<string, string> = {}) {
+  const [node, vite] = packageBinary("vite");
+  const env = { ...process.env, CLIENT_DIR: folder, ...settings };
+  const build = spawn(node, [vite, "build", "--logLevel", "warn"], { stdio: "inherit", env });
+  killOnExit(build);
+  const [status] = await once(build, "exit");
+  if (status !== 0) throw new Error("The game's code can't be put together.");
+}
+
+const pageOf = (folder: string) => join(folder, "index.html");
+
+/** Whether the client's code, or a package that was installed, is newer than its page. */
+function hasChanged(folder: string) {
+  if (!existsSync(pageOf(folder))) return true;
+  const sources = readdirSync("src", { recursive: true, encoding: "utf8" })
+    .filter((file) => !/\.(d|test)\.ts$/.test(file))
+    .map((file) => join("src", file));
+  const packages = existsSync(INSTALLED)
+    ? Object.keys(JSON.parse(readFileSync(INSTALLED, "utf8")).packages).map((path) =>
+        join(path, "package.json"),
+      )
+    : [];
+  const built = statSync(pageOf(folder)).mtimeMs;
+  return [...sources, ...packages, "index.html", "vite.config.ts"].some(
+    (file) => (statSync(file, { throwIfNoEntry: false })?.mtimeMs ?? 0) > built,
+  );
+}

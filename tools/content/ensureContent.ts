@@ -1,0 +1,94 @@
+import { execFile, fork } from "node:child_process";
+import { once } from "node:events";
+import { existsSync, readFileSync, statSync, writeFileSync } from "node:fs";
+import { join, relative } from "node:path";
+import { setTimeout } from "node:timers/promises";
+import { fileURLToPath } from "node:url";
+import { promisify } from "node:util";
+import { CONTENT_DIR } from "../../sandbox/folders";
+import { StartupError } from "../../sandbox/servers/StartupError";
+import { killOnExit } from "../exitWithParent";
+import { hashOf } from "./cache";
+import { filesBelow, GENERATED, SANDBOX, withImports } from "./sources";
+
+const BUILD = fileURLToPath(new URL("./build.ts", import.meta.url));
+const ART_WORKER = fileURLToPath(new URL("./artWorker.ts", import.meta.url));
+const STAMP_FILE = "built-from";
+export const OLD_VERSION_HINT = "Until that is mended, you play the last version that could be built.";
+/** The build's argument when somebody waits to play. */
+export const FOR_PLAYERS = "--for-players";
+/** Where the list of a first build has what isn't drawn yet: see Output. */
+const LATER_FILE = /^GameAssets\/later\/\w+\/(.+)$/;
+
+/** The modules of a feature that the build runs itself; the others count only when one of these imports them. */
+const RUN_MODULES = /[\\/](tables[\\/]|rows[\\/]|pictures\.ts$)/;
+
+let underWay: Promise<void> | undefined;
+
+/**
+ * Builds the content unless nothing that it is made of has changed since its last build; who asks meanwhile waits for the
+ * same one. Whoever serves players says whether the client's code has changed: its letters belong to the game's font.
+ */
+export function ensureContent(out = CONTENT_DIR, hasNewCode = false) {
+  underWay ??= renewContent(out, hasNewCode).finally(() => {
+    underWay = undefined;
+  });
+  return underWay;
+}
+
+async function renewContent(out: string, hasNewCode: boolean) {
+  if (!hasNewCode && existsSync(GENERATED) && isUpToDate(out)) return;
+  const env = { ...process.env, CONTENT_DIR: out };
+  const build = promisify(execFile)(process.execPath, ["--import", "tsx", BUILD], { env });
+  killOnExit(build.child);
+  try {
+    await build;
+  } catch (error) {
+    throw new Error(`the content can't be built:\n${(error as { stderr: string }).stderr}`);
+  }
+}
+
+/** Whether a build has ever come to its end here. */
+export const isBuilt = (out: string) => existsSync(join(out, STAMP_FILE));
+
+/** Whether its sources are still those of the last one. */
+export const isUpToDate = (out = CONTENT_DIR) =>
+  isBuilt(out) && readFileSync(join(out, STAMP_FILE), "utf8") === stampOfSources(SANDBOX);
+
+/**
+ * The first build, for whoever wants to play: comes back when all is there but what is drawn. That goes on meanwhile;
+ * the answer has a file drawn at once. Without one the content can't be built, and its mistakes have been told.
+ */
+export async function buildForFirstStart(out: string) {
+  const build = fork(BUILD, [FOR_PLAYERS], {
+    execArgv: ["--import", "tsx"],
+    env: { ...process.env, CONTENT_DIR: out },
+    stdio: ["ignore", "ignore", "inherit", "ipc"],
+  });
+  killOnExit(build);
+  const isPlayable = await Promise.race([once(build, "message"), once(build, "exit").then(() => false)]);
+  if (!isPlayable) throw new StartupError("Without content there is no game.");
+  build.once("exit", (status) => {
+    if (status !== 0) console.error("Not all of the game could be drawn. Stop it and start it again.");
+  });
+  return async (file: string) => {
+    const isThere = () => existsSync(join(out, file));
+    const [, path] = LATER_FILE.exec(file) ?? [];
+    if (!path || isThere()) return;
+    if (build.connected) build.send(path);
+    while (build.connected && !isThere()) await setTimeout(20);
+  };
+}
+
+export function noteBuilt(out: string, stamp: string) {
+  writeFileSync(join(out, STAMP_FILE), stamp);
+}
+
+/** Changes with every source of the content, and with every module that the build runs. */
+export function stampOfSources(sandbox: string) {
+  const folders = ["features", "patches"].map((name) => join(sandbox, name)).filter(existsSync);
+  const isSource = (file: string) =>
+    !file.endsWith(".ts") || (RUN_MODULES.test(relative(sandbox, file)) && !file.endsWith(".test.ts"));
+  const files = withImports([BUILD, ART_WORKER, ...folders.flatMap(filesBelow).filter(isSource)]);
+  return hashOf(...files.map((file) => `${file} ${statSync(file).mtimeMs}`));
+}

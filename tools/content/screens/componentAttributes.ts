@@ -1,0 +1,45 @@
+import type { ComponentData, ControllerData } from "../../../src/uikit/packageFormat";
+import type { Element } from "../xml";
+
+/** What a component is, apart from what it holds. */
+export function readComponentAttributes(element: Element): Partial<ComponentData> {
+  const role = element.choice("role", ["button", "label", "standIn", "veil", "progress", "slider", "combo"]);
+  const direction = element.choice("scroll", ["vertical", "horizontal", "both"]);
+  const nature: Partial<ComponentData> = {
+    role,
+    opaque: element.flag("opaque"),
+    overflow: direction ? "scroll" : element.choice("overflow", ["visible", "hidden"]),
+    scroll: direction && { direction, bounce: element.flag("bounce") },
+    pivot: element.numbers("pivot", 2) as ComponentData["pivot"],
+  };
+  if (role === "button" && nature.opaque === false)
+    element.fail(
+      'a button with opaque="false" hears a finger only on the parts that take touches themselves',
+    );
+  if (role === "button")
+    nature.button = {
+      mode: element.choice("mode", ["plain", "check", "radio"]),
+      sound: element.text("sound"),
+      down: element.choice("down", ["scale", "none"]),
+    };
+  if (role === "progress" || role === "slider")
+    nature.progress = {
+      title: element.choice("title", ["percent", "value", "valueMax", "max", "none"]),
+      reverse: element.flag("reverse"),
+    };
+  if (role === "combo")
+    nature.combo = { dropdown: element.required("dropdown"), visibleItems: element.number("visibleItems") };
+  return nature;
+}
+
+export function readControllers({ children }: Element): ControllerData[] {
+  return children
+    .filter(({ name }) => name === "controller")
+    .map((element) => {
+      const pages = element.required("pages").trim().split(/\s+/);
+      const selected = element.choice("selected", pages);
+      const name = element.required("name");
+      element.finish();
+      return { name, pages, selected: selected === undefined ? undefined : pages.indexOf(selected) };
+    });
+}

@@ -1,0 +1,35 @@
+import { spawn } from "node:child_process";
+import { once } from "node:events";
+import { onTestFinished, test } from "vitest";
+
+const SERVERS = `
+  import { whenAbandoned } from ${JSON.stringify(new URL("./exitWithParent.ts", import.meta.url).href)};
+  whenAbandoned(() => process.exit());
+  setInterval(() => {}, 1000);
+  console.log("they stand");
+`;
+/** As npm does: a shell stands between it and what it starts. */
+const NPM = `
+  const env = { ...process.env, SERVERS: ${JSON.stringify(SERVERS)}, npm_lifecycle_event: "start" };
+  const words = ["-c", '"' + process.execPath + '" --import tsx --input-type=module --eval "$SERVERS"; true'];
+  require("child_process").spawn("sh", words, { env, stdio: "inherit" });
+`;
+
+test.skipIf(process.platform === "win32")(
+  "the servers end with npm, even if that had no time to tell them",
+  async () => {
+    const npm = spawn(process.execPath, ["--eval", NPM], {
+      detached: true,
+      stdio: ["ignore", "pipe", "inherit"],
+    });
+    onTestFinished(() => {
+      try {
+        process.kill(-npm.pid!, "SIGKILL");
+      } catch {} // all have gone
+    });
+    await once(npm.stdout, "data");
+    npm.kill("SIGKILL");
+    // It stays open as long as one of them runs.
+    await once(npm.stdout, "close");
+  },
+);

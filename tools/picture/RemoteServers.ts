@@ -1,0 +1,74 @@
+import type { Host, Socket } from "#host";
+import type { SteppedServers } from "../../tests/driver/ClientDriver";
+import type { LineEvent } from "./pageProtocol";
+
+/** Milliseconds by which the servers' clock may stay behind while the client has nothing to say. */
+const LONGEST_LAG = 200;
+
+/** The sandbox as the page sees it: in another process, but in step with the page's frames. */
+export class RemoteServers implements SteppedServers {
+  private readonly sockets: (Socket & { readyState: number })[] = [];
+  private readonly running = new Set<Promise<unknown>>();
+  private outbox: LineEvent[] = [];
+  private lag = 0;
+
+  /** No frame passes until this is done. */
+  track<Result>(work: Promise<Result>) {
+    const over = () => this.running.delete(work);
+    this.running.add(work);
+    work.then(over, over);
+    return work;
+  }
+
+  readonly openSocket: Host["openSocket"] = () => {
+    const line = this.sockets.length;
+    this.outbox.push({ line, kind: "open" });
+    this.sockets.push({
+      readyState: 0,
+      onopen: null,
+      onmessage: null,
+      onerror: null,
+      onclose: null,
+      send: (bytes) => void this.outbox.push({ line, kind: "packet", bytes: bytes.slice() as Uint8Array }),
+      close: () => void this.outbox.push({ line, kind: "close" }),
+    });
+    return this.sockets[line];
+  };
+
+  advance(milliseconds: number) {
+    this.lag += milliseconds;
+  }
+
+  async deliver() {
+    do {
+      if (this.outbox.length > 0 || this.lag > LONGEST_LAG) await this.talk();
+      await Promise.allSettled(this.running);
+      await nextTask();
+    } while (this.running.size > 0 || this.outbox.length > 0);
+  }
+
+  private async talk() {
+    const { lag, outbox } = this;
+    this.lag = 0;
+    this.outbox = [];
+    for (const { line, kind, bytes } of await exchange(lag, outbox)) {
+      // As in a browser, each comes by itself.
+      await nextTask();
+      const socket = this.sockets[line];
+      if (bytes) socket.onmessage?.(bytes);
+      else {
+        socket.readyState = kind === "open" ? 1 : 3;
+        (kind === "open" ? socket.onopen : socket.onclose)?.();
+      }
+    }
+  }
+}
+
+const channel = new MessageChannel();
+
+function nextTask() {
+  return new Promise((resolve) => {
+    channel.port1.onmessage = resolve;
+    channel.port2.postMessage(0);
+  });
+}

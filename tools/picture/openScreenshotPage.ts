@@ -1,0 +1,139 @@
+import { copyFileSync, mkdtempSync, readFileSync, rmSync, statSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import type { Browser } from "playwright-core";
+import { type Page, type Sandbox, startSandbox } from "../../sandbox/servers";
+import { ManualClock } from "../../sandbox/servers/clock";
+import type { WorldState } from "../../sandbox/servers/Store";
+import type { Socket } from "../../src/host";
+import { START_TIME } from "../../tests/driver/FakeTimers";
+import { launchBrowser } from "../browser";
+import { ensureContent } from "../content/ensureContent";
+import type { Exchange, LineEvent, ScreenshotRequest } from "./pageProtocol";
+import { bundleScript } from "./bundleScript";
+import { frameTimesOf } from "./frameTimes";
+
+/** The client, the visitor and all examples. */
+let code: Promise<string> | undefined;
+
+interface Surroundings {
+  /** In place of a browser of its own. */
+  browser?: Browser;
+  /** The file of a world that a sandbox has stored, in place of a new one. */
+  state?: string;
+}
+
+/** Starts a sandbox, and a page with the client in it that photographs on order. */
+export async function openScreenshotPage(
+  width: number,
+  height: number,
+  sharpness: number,
+  { browser, state }: Surroundings = {},
+) {
+  await ensureContent();
+  const stored = state ? copyWorld(state) : undefined;
+  const launching = browser ? Promise.resolve(browser) : launchBrowser();
+  const opening = launching.then((running) =>
+    running.newPage({
+      viewport: { width, height },
+      deviceScaleFactor: sharpness,
+      // Packing the script and the tables would take longer than all else.
+      extraHTTPHeaders: { "accept-encoding": "identity" },
+    }),
+  );
+  const clock = new ManualClock(stored?.date ?? START_TIME);
+  let sandbox: Sandbox | undefined;
+  const close = async () => {
+    await Promise.all([(browser ? opening : launching).then((own) => own.close()), sandbox?.close()]);
+    stored?.remove();
+  };
+  try {
+    sandbox = await startSandbox({
+      port: 0,
+      clock,
+      state: stored?.file,
+      commands: true,
+      page: pageWith(await (code ??= bundleScript("tools/picture/page.ts"))),
+    });
+    const page = await opening;
+    const failures: Error[] = [];
+    page.on("pageerror", (error) => failures.push(error));
+    await page.exposeFunction("exchange", exchangeWith(sandbox, clock));
+    await page.addInitScript((found) => Object.assign(globalThis, { played: found }), stored?.played);
+    // On a busy machine this takes a while.
+    await page.goto(sandbox.address, { timeout: 0 });
+    if (failures.length > 0) throw failures[0];
+    const session = await page.context().newCDPSession(page);
+    return {
+      stops: await page.evaluate(async () => (await screenshotPage).list()),
+      shoot: (order: ScreenshotRequest) => page.evaluate(async (wanted) => (await screenshotPage).shoot(wanted), order),
+      /** What each frame of a screen that stays costs: the processor's milliseconds, and draw calls. */
+      async measure(name: string, seconds: number) {
+        let drawCalls: number[] = [];
+        const frames = await frameTimesOf(session, async () => {
+          const wanted = [name, seconds] as const;
+          drawCalls = await page.evaluate(async (parts) => (await screenshotPage).measure(...parts), wanted);
+        });
+        return frames.map(({ own }, index) => ({ script: own, drawCalls: drawCalls[index] }));
+      },
+      approach: (name: string) => page.evaluate(async (wanted) => (await screenshotPage).approach(wanted), name),
+      /** What each frame costs in which the screen that was approached opens. */
+      timeOpening: () => frameTimesOf(session, () => page.evaluate(async () => (await screenshotPage).openMarked())),
+      reopen: (rounds: number) => page.evaluate(async (times) => (await screenshotPage).reopen(times), rounds),
+      close,
+    };
+  } catch (error) {
+    await close();
+    throw error;
+  }
+}
+
+/**
+ * A copy of a stored world, which goes on at the date of its file, and the account that was in the game last. The file
+ * stays as it is.
+ */
+function copyWorld(state: string) {
+  const { players }: WorldState = JSON.parse(readFileSync(state, "utf8"));
+  const [last] = players.toSorted((one, other) => other.lastLogin - one.lastLogin);
+  if (!last) throw new Error(`nobody has played in ${state}`);
+  const folder = mkdtempSync(join(tmpdir(), "studio-"));
+  const file = join(folder, "state.json");
+  copyFileSync(state, file);
+  const date = Math.round(statSync(state).mtimeMs);
+  const remove = () => rmSync(folder, { recursive: true, force: true });
+  return { file, date, played: { account: last.account, date }, remove };
+}
+
+function pageWith(script: string): Page {
+  const page = readFileSync("index.html", "utf8").replace("/src/main/main.ts", "/studio.js");
+  const files: Record<string, [type: string, body: string]> = {
+    "/": ["text/html", page],
+    "/studio.js": ["text/javascript", script],
+  };
+  return () => (request, response) => {
+    const [type, body] = files[request.url ?? ""] ?? ["text/plain"];
+    response.writeHead(body ? 200 : 404, { "content-type": `${type}; charset=utf-8` }).end(body);
+  };
+}
+
+function exchangeWith(sandbox: Sandbox, clock: ManualClock): Exchange {
+  const sockets = new Map<number, Socket>();
+  const said: LineEvent[] = [];
+  const open = (line: number) => {
+    const socket = sandbox.openSocket();
+    socket.onopen = () => said.push({ line, kind: "open" });
+    socket.onmessage = (bytes) => said.push({ line, kind: "packet", bytes: new Uint8Array(bytes) });
+    socket.onclose = () => said.push({ line, kind: "close" });
+    sockets.set(line, socket);
+  };
+  return async (milliseconds, events) => {
+    clock.advance(milliseconds);
+    for (const { line, kind, bytes } of events) {
+      if (bytes) sockets.get(line)?.send(bytes);
+      else if (kind === "open") open(line);
+      else sockets.get(line)?.close();
+    }
+    await new Promise(setImmediate);
+    return said.splice(0);
+  };
+}
