@@ -13,7 +13,7 @@ const NAMES: Record<string, string> = { uikit: "ThreeLibs2" };
 /** What checks a patch comes only when there is one. */
 const PATCHES = /tweetnacl|patchArchive/;
 /** What the start needs of the web backend's client comes with the start. */
-const BOOT = /NetPackage\/Web\/(above|boot|Loading\w+|SignedClient|deviceId)\.ts/;
+const BOOT = /NetPackage\/Web\/(laterBundles|boot|Loading\w+|SignedHttpClient|deviceId)\.ts/;
 
 /** Parts of PixiJS that the stage never starts. They lie in a chunk that nobody loads. */
 const UNUSED =
@@ -163,7 +163,7 @@ function firstPage(content = process.env.CONTENT_DIR ?? "build/content"): Plugin
         tag: "link",
         attrs: { rel: "preload", as: "image", fetchpriority: "high", href: `./${LOADING_PICTURE}` },
       },
-      // No browser knows this relation. The client turns it into a preload when the line is free: see `fetchGameAhead`.
+      // No browser knows this relation. The client turns it into a preload when the line is free: see `preloadGameCode`.
       ...Object.keys(bundle)
         .filter((file) => file.includes("GamePackage"))
         .map((file) => ({

@@ -6,7 +6,7 @@ import { RedUpdateManager } from "../src/GamePackage/Game/Manager/RedUpdateManag
 import { BigNumUtil } from "../src/GamePackage/Game/Utils/BigNumUtil";
 import { WordFilter } from "../src/GamePackage/Game/Utils/WordFilter";
 import type { Report } from "./Report";
-import { FRAME, inMicros, bestTimes } from "./timing";
+import { bestTimes, FRAME, inMicros } from "./timing";
 
 /** What the framework does all the time: events, windows, amounts, red dots, and the check of what players write. */
 export default function (report: Report) {

@@ -9,7 +9,7 @@ const DEEDS = 2000;
 export default async function (report: Report) {
   const first = Number(process.env.SEED ?? 1);
   const play = async (what: string, ...player: string[]) => {
-    const [line] = await inOwnProcess("fingers/careless.ts", player);
+    const [line] = await inOwnProcess("monkeyTest/play.ts", player);
     const harm: string[] = JSON.parse(line);
     report(`harm done by ${what}`, harm.length, 0, harm.join("\n"));
   };

@@ -1,6 +1,6 @@
 import { Sproto } from "../src/NetPackage/Net/sproto";
 import type { Report } from "./Report";
-import { inMicros, bestTimes } from "./timing";
+import { bestTimes, inMicros } from "./timing";
 
 const SCHEMA = `
 .Package { type 0 : integer session 1 : integer ud 2 : ud }

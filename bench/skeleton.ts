@@ -2,10 +2,10 @@ import "../tests/setup";
 
 import { Texture, TextureSource } from "pixi.js";
 import { AnimationState } from "../src/engine/skeleton/AnimationState";
-import type { SkeletonFile } from "../src/engine/skeleton/skeletonFormat";
 import { readSkeleton } from "../src/engine/skeleton/readSkeleton";
 import { Skeleton } from "../src/engine/skeleton/Skeleton";
 import { SkeletonMesh } from "../src/engine/skeleton/SkeletonMesh";
+import type { SkeletonFile } from "../src/engine/skeleton/skeletonFormat";
 import type { Report } from "./Report";
 import { bestTimes } from "./timing";
 

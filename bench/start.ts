@@ -9,7 +9,7 @@ import { JourneyContext } from "../tests/journeys/JourneyContext";
 import { buildClient } from "../tools/buildClient";
 import { ensureContent } from "../tools/content/ensureContent";
 import { FONT_FILES } from "../tools/content/ownFont";
-import { leastOfRetries, phoneSlowdown, timeYardstick, cpuTimeOf } from "./phone";
+import { cpuTimeOf, leastOfRetries, phoneSlowdown, timeYardstick } from "./phone";
 import type { Report } from "./Report";
 
 /** So many of the heaviest files are named. */

@@ -26,13 +26,13 @@
  *   fellows    how the computer's players get on
  *   curves     the arithmetic
  */
+
+export * from "./balance/bots";
 export * from "./balance/curves";
 export * from "./balance/damage";
-export * from "./balance/bots";
 export * from "./balance/fishing";
 export * from "./balance/gems";
 export * from "./balance/income";
-export * from "./balance/upgradeSteps";
 export * from "./balance/monsters";
 export * from "./balance/openings";
 export * from "./balance/pace";
@@ -40,3 +40,4 @@ export * from "./balance/strength";
 export * from "./balance/summons";
 export * from "./balance/systems";
 export * from "./balance/training";
+export * from "./balance/upgradeSteps";

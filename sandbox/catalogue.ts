@@ -14,14 +14,14 @@ import { ItemType } from "../src/GamePackage/Configs/GameDefType/ItemType";
 import { MoneyType } from "../src/GamePackage/Configs/GameDefType/MoneyType";
 import type { IconName } from "./art/skin/icons";
 import {
+  dailyIncomeFrom,
   eventPrize,
   gemsFoundAt,
   type Income,
   type Material,
-  type Unlockable,
-  dailyIncomeFrom,
-  sourceShare,
   roundToSignificant,
+  sourceShare,
+  type Unlockable,
 } from "./balance";
 import { type Item, item, SOURCE } from "./features/Bag/items";
 import { eachPerDay, elixirs } from "./features/Elixir/elixirs";

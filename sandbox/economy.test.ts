@@ -7,10 +7,10 @@ import {
   MATERIALS,
   MINUTES_A_DAY,
   minutesUntil,
-  type Unlockable,
+  oneTo,
   opensAt,
   TASKS_PER_CHAPTER,
-  oneTo,
+  type Unlockable,
 } from "./balance";
 import { dailyPay, goods } from "./catalogue";
 import { calendar } from "./features/Activity/calendar";
@@ -261,7 +261,9 @@ test("no material is paid or sold before its use is open, and each comes within 
   const firstAt = (code: number, all: Drop[]) =>
     Math.min(...all.filter((drop) => drop.code === code).map(({ chapter }) => chapter));
   for (const name of materials) {
-    expect(firstAt(goods[name].code, [...byPlay, ...forMoney]), name).toBeGreaterThanOrEqual(firstDropChapter(name));
+    expect(firstAt(goods[name].code, [...byPlay, ...forMoney]), name).toBeGreaterThanOrEqual(
+      firstDropChapter(name),
+    );
     const wait = minutesUntil(firstAt(goods[name].code, direct)) - minutesUntil(firstDropChapter(name));
     expect(wait, name).toBeLessThan(MINUTES_A_DAY);
   }

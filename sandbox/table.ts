@@ -21,11 +21,11 @@ export function table<R extends Row>(source: TableSource<R>) {
 }
 
 /** A table that is looked up by two columns, one after the other: `t_Copy[copy][level]`. */
-export function byTwoColumns<R extends Record<Outer | Inner, number>, Outer extends string, Inner extends string>(
-  rows: readonly R[],
-  outer: Outer,
-  inner: Inner,
-) {
+export function byTwoColumns<
+  R extends Record<Outer | Inner, number>,
+  Outer extends string,
+  Inner extends string,
+>(rows: readonly R[], outer: Outer, inner: Inner) {
   const content: Record<number, Record<number, R>> = {};
   for (const row of rows) (content[row[outer]] ??= {})[row[inner]] = row;
   return content;

@@ -4,18 +4,18 @@ import { blankSource, setImageDecoder } from "#engine";
 import { ModelManager } from "#game";
 import { type Host, host, memoryStore, setHost } from "#host";
 import { LoadingPHPUtil } from "#net";
-import { ownedAmount, grant, itemAmount, type MoneyType, moneyAmount, type Player, pay } from "#rules";
+import { grant, itemAmount, type MoneyType, moneyAmount, ownedAmount, type Player, pay } from "#rules";
 import { seededRandom } from "../sandbox/art/seededRandom";
 import { type Sandbox, type SandboxOptions, startSandbox } from "../sandbox/servers";
 import { ManualClock } from "../sandbox/servers/clock";
 import { LoadingConfig } from "../src/LoadingPackage/LoadingConfig";
 import { registerBundles } from "../src/main/bundles";
 import { startClient as startFirstScene } from "../src/main/start";
-import { globalValues, changedGlobals } from "./changedGlobals";
+import { changedGlobals, globalValues } from "./changedGlobals";
+import { ClientDriver, OPENING_SECONDS, type ReadyPlayer, type SteppedServers } from "./driver/ClientDriver";
 import { ErrorMonitor, type Pattern } from "./driver/ErrorMonitor";
 import { FakeTimers, START_TIME } from "./driver/FakeTimers";
 import { pictureSize } from "./driver/pictureSize";
-import { OPENING_SECONDS, type SteppedServers, type ReadyPlayer, ClientDriver } from "./driver/ClientDriver";
 
 export { DAY, HOUR, MINUTE } from "./driver/ClientDriver";
 
@@ -142,7 +142,8 @@ export class Client extends ClientDriver {
 
   /** Leaves the player with so much of a money or an item, however much a ready-made one has. */
   async setAmount(what: keyof typeof MoneyType | number, amount: number) {
-    const line = (count?: number) => (typeof what === "number" ? itemAmount(what, count) : moneyAmount(what, count));
+    const line = (count?: number) =>
+      typeof what === "number" ? itemAmount(what, count) : moneyAmount(what, count);
     this.onServer((player) => {
       const surplus = Number(ownedAmount(player, line())) - amount;
       if (surplus > 0) pay(player, [line(surplus)], "Test_Panel");

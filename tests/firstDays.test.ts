@@ -19,7 +19,8 @@ const EVENTS: Record<string, [first: number, last: number]> = {
   闯关: [6, 7],
 };
 
-const wonBy = (day: number) => Math.floor(chapterAtMinute(FIRST_DAY_PLAY_MINUTES + (day - 1) * MINUTES_A_DAY));
+const wonBy = (day: number) =>
+  Math.floor(chapterAtMinute(FIRST_DAY_PLAY_MINUTES + (day - 1) * MINUTES_A_DAY));
 
 async function playDay(day: number) {
   await client.command("Task", taskAfter(wonBy(day)));

@@ -2,7 +2,7 @@ import { join } from "node:path";
 import { strFromU8, strToU8, unzlibSync, zlibSync } from "fflate";
 import { expect, onTestFinished, test, vi } from "vitest";
 import type { Host } from "#host";
-import { nextAlert, client, NO_SDK, startFresh, tapEnter, temporaryFolder } from "./startFresh";
+import { client, NO_SDK, nextAlert, startFresh, tapEnter, temporaryFolder } from "./startFresh";
 
 test("a new player chooses a server, and one tap on the way in leads there past the notices, the consent and the name", async () => {
   const { memoryStore } = await import("#host");

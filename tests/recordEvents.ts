@@ -1,5 +1,5 @@
 import { onTestFinished } from "vitest";
-import { type EventArgsOf, Dispatcher, type KnownEvent } from "#core";
+import { Dispatcher, type EventArgsOf, type KnownEvent } from "#core";
 
 /** What is dispatched by this name until the test ends, each time as one word of it. The list grows by itself. */
 export function recordEvents<Name extends string, Word>(

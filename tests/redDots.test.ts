@@ -17,7 +17,9 @@ test("what opens for a player who can pay for all of it lights its dots", async 
   const things = Object.values(DynamicConfigData.t_item).filter(({ type }) => !NO_STOCK.includes(type));
   client.onServer((player) => {
     const riches = moneys.map((code) => ({ type: GameResType.Money, code, amount: 100_000 }));
-    const goods = things.map(({ code }) => itemAmount(code, isSingle(player, itemRow(player, code)) ? 1 : 100));
+    const goods = things.map(({ code }) =>
+      itemAmount(code, isSingle(player, itemRow(player, code)) ? 1 : 100),
+    );
     grant(player, [...riches, ...goods], "Test_Panel");
   });
   await client.stopFighting();

@@ -6,10 +6,18 @@ import { PLANTS } from "../sandbox/features/Manor/gardenBalance";
 import { bossLifeOf } from "../sandbox/features/SceneBoss/bossLives";
 import { bosses } from "../sandbox/features/SceneBoss/valleys";
 import type { FightWindow } from "../src/GamePackage/Game/Modules/Battle/FightWindow";
-import { killHeroes, FIGHT_TIMEOUT_SECONDS, battleSceneOf, killMonsters } from "../src/GamePackage/Game/Modules/Battle/fightShortcuts";
+import {
+  battleSceneOf,
+  FIGHT_TIMEOUT_SECONDS,
+  killHeroes,
+  killMonsters,
+} from "../src/GamePackage/Game/Modules/Battle/fightShortcuts";
 import { meetBoss } from "../src/GamePackage/Game/Modules/Chapter/testing";
 import { fightDreamlandBoss } from "../src/GamePackage/Game/Modules/DreamlandBoss/testing";
-import { openOfferFight as hunt, unlockOfferBoss } from "../src/GamePackage/Game/Modules/OfferRewardBoss/testing";
+import {
+  openOfferFight as hunt,
+  unlockOfferBoss,
+} from "../src/GamePackage/Game/Modules/OfferRewardBoss/testing";
 import { openBossFight } from "../src/GamePackage/Game/Modules/SceneBoss/testing";
 import { DAY, MINUTE, playing } from "./client";
 import type { ReadyPlayer } from "./driver/ClientDriver";
@@ -253,7 +261,11 @@ async function loseWith(report: string, win: () => unknown) {
   });
   onTestFinished(() => line.mockRestore());
   await win();
-  await client.until(() => client.text().includes("网络中断"), "the end of the session", FIGHT_TIMEOUT_SECONDS);
+  await client.until(
+    () => client.text().includes("网络中断"),
+    "the end of the session",
+    FIGHT_TIMEOUT_SECONDS,
+  );
   line.mockRestore();
   client.sandbox.setFaults({ gone: false });
 }

@@ -7,8 +7,8 @@ import {
   DynamicConfigData,
   EquipType,
   ModelManager,
-  screenCenterOf,
   RollTips,
+  screenCenterOf,
 } from "#game";
 import { TOKEN } from "../sandbox/features/EventParts/tokens";
 import { HERBS } from "../sandbox/features/Manor/gardenBalance";

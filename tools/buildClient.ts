@@ -4,8 +4,8 @@ import { existsSync, readdirSync, readFileSync, statSync } from "node:fs";
 import { join } from "node:path";
 import { CONTENT_DIR } from "../sandbox/folders";
 import { builtClient, StartupError } from "../sandbox/servers";
+import { buildForFirstStart, ensureContent, isBuilt, OLD_VERSION_HINT } from "./content/ensureContent";
 import { killOnExit } from "./exitWithParent";
-import { OLD_VERSION_HINT, ensureContent, isBuilt, buildForFirstStart } from "./content/ensureContent";
 import { packageBinary } from "./packageBinary";
 
 /** npm's own list of what is installed. */

@@ -3,8 +3,8 @@ import { once } from "node:events";
 import { onTestFinished, test } from "vitest";
 
 const SERVERS = `
-  import { whenAbandoned } from ${JSON.stringify(new URL("./exitWithParent.ts", import.meta.url).href)};
-  whenAbandoned(() => process.exit());
+  import { onParentExit } from ${JSON.stringify(new URL("./exitWithParent.ts", import.meta.url).href)};
+  onParentExit(() => process.exit());
   setInterval(() => {}, 1000);
   console.log("they stand");
 `;

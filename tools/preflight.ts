@@ -1,8 +1,8 @@
 import { existsSync } from "node:fs";
 import { dirname } from "node:path";
 import { CLIENT_DIR, CONTENT_DIR } from "../sandbox/folders";
-import { StartupError, withStateFile, checkWritable } from "../sandbox/servers/StartupError";
 import { lockStateFile } from "../sandbox/servers/lockStateFile";
+import { checkWritable, StartupError, withStateFile } from "../sandbox/servers/StartupError";
 import { withoutLinks } from "../sandbox/servers/Store";
 import { GENERATED } from "./content/sources";
 

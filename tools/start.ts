@@ -1,10 +1,10 @@
 import { networkInterfaces } from "node:os";
 import { parseArgs } from "node:util";
 import { CLIENT_DIR } from "../sandbox/folders";
-import { StartupError, type Sandbox, startSandbox } from "../sandbox/servers";
+import { type Sandbox, StartupError, startSandbox } from "../sandbox/servers";
 import { loadFeatures } from "../sandbox/servers/features";
-import { exitBySignal, onParentExit } from "./exitWithParent";
 import { upToDateClient } from "./buildClient";
+import { exitBySignal, onParentExit } from "./exitWithParent";
 import { Progress } from "./Progress";
 import { checkBeforeBuild } from "./preflight";
 

@@ -19,7 +19,7 @@ export type ScreenWorker = ReturnType<typeof startWorker>;
 
 /** Starts a process that measures screens beside others, and hands on to it what it is to do. */
 export function startWorker() {
-  const child = fork(join(import.meta.dirname, "lane.ts"), { execArgv: ["--import", "tsx"] });
+  const child = fork(join(import.meta.dirname, "worker.ts"), { execArgv: ["--import", "tsx"] });
   const waiting = new Map<number, (answer: Answer) => void>();
   let asked = 0;
   child.on("message", (answer: Answer) => {

@@ -5,7 +5,7 @@ import type { LeakCounts } from "../../tools/picture/pageProtocol";
 import { timeYardstick } from "../phone";
 import type { Answer, Question } from "./startWorker";
 
-// A process of the bench "screens", with a browser and servers of its own. It does what `startLane` hands on to it.
+// A process of the bench "screens", with a browser and servers of its own. It does what `startWorker` hands on to it.
 
 /** Before each opening; those of all openings count together. */
 const YARDSTICKS = 10;

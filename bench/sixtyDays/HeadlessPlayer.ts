@@ -2,7 +2,7 @@ import { measure } from "#rules";
 import { amountOf, type Good } from "../../sandbox/catalogue";
 import { mergeHooks } from "../../sandbox/servers/core/mergeHooks";
 import { Refusal } from "../../sandbox/servers/core/refusal";
-import { TestWorld, type TestPlayer } from "../../sandbox/servers/testWorld";
+import { type TestPlayer, TestWorld } from "../../sandbox/servers/testWorld";
 
 /** A player without a client: sends the requests that one would, and takes a refusal for "not now". */
 export class HeadlessPlayer {

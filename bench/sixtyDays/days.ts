@@ -1,6 +1,12 @@
 /** The sittings of a player on time, minute by minute. */
 import { DAY_MS, MINUTE_MS } from "#rules";
-import { CHAPTERS, chapterAtMinute, DAILY_PLAY_MINUTES, FIRST_DAY_PLAY_MINUTES, MINUTES_A_DAY } from "../../sandbox/balance";
+import {
+  CHAPTERS,
+  chapterAtMinute,
+  DAILY_PLAY_MINUTES,
+  FIRST_DAY_PLAY_MINUTES,
+  MINUTES_A_DAY,
+} from "../../sandbox/balance";
 import { claim, fight, shop, unpack, visit } from "./earning";
 import { raiseFurnace, refine, setGems, tendMagic, wash } from "./equipment";
 import { dream } from "./guild";
@@ -35,7 +41,8 @@ function round(me: HeadlessPlayer, isBetween: boolean, isLast: boolean) {
 
 /** `pauses` are chapters at whose win there is a round in any case. */
 function* sit(me: HeadlessPlayer, day: number, chapterAt: (minute: number) => number, pauses: number[]) {
-  const [minutes, every] = day === 0 ? [FIRST_DAY_PLAY_MINUTES, ROUND.first] : [DAILY_PLAY_MINUTES, ROUND.later];
+  const [minutes, every] =
+    day === 0 ? [FIRST_DAY_PLAY_MINUTES, ROUND.first] : [DAILY_PLAY_MINUTES, ROUND.later];
   for (let minute = 0; minute <= minutes; minute++) {
     if (minute > 0) me.world.skip(MINUTE_MS);
     const before = me.chapter;

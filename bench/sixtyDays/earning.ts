@@ -1,5 +1,5 @@
 /** All that a player on time collects without a purchase. Fights are won when their chapter has come. */
-import { ActivityType, BagType, ItemType, itemsIn, measure, goalRecords, TaskCategory } from "#rules";
+import { ActivityType, BagType, goalRecords, ItemType, itemsIn, measure, TaskCategory } from "#rules";
 import { COPY_LEVELS, copyChapter, damageAt, stepAt } from "../../sandbox/balance";
 import { fragments, outfits } from "../../sandbox/features/Appearance/appearanceRows";
 import { currentChapterFight } from "../../sandbox/features/Chapter/progress";
@@ -11,8 +11,8 @@ import { heroes } from "../../sandbox/features/PlayerRole/heroes";
 import { progressPasses, taskPasses, towerPass } from "../../sandbox/features/WarOrder/passes";
 import { FLOORS, floorChapter } from "../../sandbox/features/WarriorSpirit/floors";
 import { BOSS_FIGHT_ID_OFFSET } from "../../src/GamePackage/Game/Modules/Chapter/sharedWithServer";
-import { playOptionalFeatures } from "./optionalFeatures";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
+import { playOptionalFeatures } from "./optionalFeatures";
 
 const KILLS_A_MINUTE = 4;
 const WON = 1;
@@ -47,7 +47,9 @@ export function claim(me: HeadlessPlayer) {
   me.tryRequest("Chapter_ReceiveHangReward", {});
   me.tryRequest("Activity_SpeedPrivilege_GetSpeedUp", {});
   me.countDiamonds("main tasks", () => {
-    while (me.tryRequest("Task_GetReward", { category: TaskCategory.Main, id: measure(me.player, "MainTask") }));
+    while (
+      me.tryRequest("Task_GetReward", { category: TaskCategory.Main, id: measure(me.player, "MainTask") })
+    );
   });
   me.countDiamonds("daily tasks", () => {
     me.tryRequest("Task_GetReward", { category: TaskCategory.Daily, id: 0 });
@@ -79,8 +81,9 @@ function readLetters(me: HeadlessPlayer) {
   const { mailList = [] } = me.tryRequest("Mail_GetMail", { page: 1 }) ?? {};
   for (const { mailId, confId = 0, hasItem, hasGet } of mailList)
     if (hasItem && !hasGet)
-      me.countDiamonds(OWN_LETTERS.includes(confId) ? "letters, mostly of the offer boss" : THEIR_LETTERS, () =>
-        me.tryRequest("Mail_GetItem", { mailId }),
+      me.countDiamonds(
+        OWN_LETTERS.includes(confId) ? "letters, mostly of the offer boss" : THEIR_LETTERS,
+        () => me.tryRequest("Mail_GetItem", { mailId }),
       );
 }
 

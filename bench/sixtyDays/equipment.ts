@@ -1,9 +1,9 @@
 /** How a sensible player goes about pieces, gems, washing and magic pieces. */
 import { BagType, FightAttrType, GameResType, itemsIn, measure } from "#rules";
 import { goods } from "../../sandbox/catalogue";
-import { type Piece, waitingPieces, wornPieces } from "../../sandbox/features/Equip/ownedEquipment";
 import { gems } from "../../sandbox/features/Equip/gems";
 import { holesOf } from "../../sandbox/features/Equip/holes";
+import { type Piece, waitingPieces, wornPieces } from "../../sandbox/features/Equip/ownedEquipment";
 import { SLOTS } from "../../sandbox/features/Equip/pieces";
 import { magicPieces } from "../../sandbox/features/MagicEquip/pieces";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
@@ -92,7 +92,9 @@ export function tendMagic(me: HeadlessPlayer) {
       wornFor({ code }).code === code
         ? [BagType.GodEquipEquiped, wornFor({ code }).id]
         : [BagType.GodEquip, twin?.id];
-    return itemId && magic.get(code)?.next && me.tryRequest("Bag_UpLevel", { bagType, itemId, materialIds: [id] });
+    return (
+      itemId && magic.get(code)?.next && me.tryRequest("Bag_UpLevel", { bagType, itemId, materialIds: [id] })
+    );
   };
   while (spare().some(advance));
   for (const piece of spare().reverse())

@@ -21,7 +21,8 @@ const festivals = [
 /** The free draws of hunts, wishing trees and festivals, and what is beside them. */
 export function playEvents(me: HeadlessPlayer) {
   for (const activityType of [Dunhuang, Dunhuang2]) {
-    for (const id of freePacks(me, activityType)) me.tryRequest("Activity_BuyGift", { activityType, id, num: 1 });
+    for (const id of freePacks(me, activityType))
+      me.tryRequest("Activity_BuyGift", { activityType, id, num: 1 });
     me.tryRequest("Activity_Dunhuang_GetAllTaskReward", { activityType });
     me.repeatUntilRefused("Activity_Dunhuang_ChooseReward", { activityType });
     me.tryRequest("Activity_Dunhuang_GetTimesReward", { activityType });
@@ -39,7 +40,8 @@ export function playEvents(me: HeadlessPlayer) {
   turnCards(me);
   lightLamps(me);
   for (const shop of [PrayShop1, PrayShop2, FestivalShop1, FestivalShop2])
-    for (const { id } of rowsOf(me, shop)) me.repeatUntilRefused("Activity_BuyGift", { activityType: shop, id, num: 1 });
+    for (const { id } of rowsOf(me, shop))
+      me.repeatUntilRefused("Activity_BuyGift", { activityType: shop, id, num: 1 });
 }
 
 const rowsOf = ({ player }: HeadlessPlayer, type: ActivityType) =>

@@ -22,7 +22,8 @@ export function visitStalls(me: HeadlessPlayer) {
   for (let day = 1; day <= LEVEL_COUNT; day++)
     me.tryRequest("Activity_LoginReward_GetRewards", { activityType: LoginReward, day });
   for (const activityType of [FestivalWarOrder1, FestivalWarOrder2]) {
-    for (const useAmount of BAGS) me.repeatUntilRefused("Activity_FestivalWarOrder_AddExp", { activityType, useAmount });
+    for (const useAmount of BAGS)
+      me.repeatUntilRefused("Activity_FestivalWarOrder_AddExp", { activityType, useAmount });
     me.tryRequest("Activity_FestivalWarOrder_GetLevelReward", { activityType });
     me.tryRequest("Activity_FestivalWarOrder_GetProgressReward", { activityType });
   }

@@ -28,5 +28,6 @@ export function greetFriends(me: HeadlessPlayer) {
   const { playerData = [] } = me.tryRequest("Relationship_ReqList", { shipType: BeAppliedFriend }) ?? {};
   for (const { playerId } of playerData)
     me.tryRequest("Relationship_AddOrDelete", { shipType: BeAppliedFriend, playerId, add: true });
-  for (const shipType of [SendHeart, GotHeart]) me.tryRequest("Relationship_OneKeySendGotHeart", { shipType });
+  for (const shipType of [SendHeart, GotHeart])
+    me.tryRequest("Relationship_OneKeySendGotHeart", { shipType });
 }

@@ -1,9 +1,9 @@
 import { ActivityType, attribute, MINUTE_MS, SECOND_MS } from "#rules";
 import { attackAt, damageAt } from "../../sandbox/balance";
 import { GRACE, nextPeriod } from "../../sandbox/features/DreamlandBoss/participants";
-import { TRIAL_SECONDS } from "../../sandbox/features/Guild/trialBalance";
 import { guildIdOf } from "../../sandbox/features/Guild/guilds";
 import { openBotRequests } from "../../sandbox/features/Guild/help";
+import { TRIAL_SECONDS } from "../../sandbox/features/Guild/trialBalance";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
 /** Of what the attack promises, as a hero on time deals it. */

@@ -7,9 +7,9 @@ import { ratioToCurve, sharesOf } from "../../sandbox/servers/testPowerSources";
 import type { Report } from "../Report";
 import { days } from "./days";
 import { THEIR_LETTERS } from "./earning";
+import { HeadlessPlayer } from "./HeadlessPlayer";
 import { optionalFeatures } from "./optionalFeatures";
 import { upgradeProgress } from "./upgradeProgress";
-import { HeadlessPlayer } from "./HeadlessPlayer";
 
 const DAYS = sheet.minutesUntil(sheet.CHAPTERS) / sheet.MINUTES_A_DAY;
 /** The days after whose sitting the shares are shown; day 0 is the first sitting. */
@@ -152,7 +152,8 @@ function strength(report: Report, me: HeadlessPlayer, day: number) {
 }
 
 function diamonds(report: Report, me: HeadlessPlayer) {
-  const joined = sum([...Object.keys(optionalFeatures), THEIR_LETTERS].map((one) => me.diamonds.get(one) ?? 0)) / DAYS;
+  const joined =
+    sum([...Object.keys(optionalFeatures), THEIR_LETTERS].map((one) => me.diamonds.get(one) ?? 0)) / DAYS;
   report("diamonds a day of what may be left alone", joined, MOST_JOINED);
   const daily = sum([...me.diamonds.values()]) / DAYS - joined;
   const planned = sheet.incomePerDay("diamonds", sheet.CHAPTERS);

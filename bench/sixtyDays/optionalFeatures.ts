@@ -7,15 +7,15 @@ import { runner } from "../../sandbox/features/RunChampionship/season";
 import { reachAt, SEGMENT } from "../../sandbox/features/RunChampionship/track";
 import { KILLS } from "../../sandbox/features/SceneBoss/prizes";
 import type { Ground } from "../../src/GamePackage/Game/Digging/ground";
-import { greetFriends, holdGate } from "./friendsAndTeams";
 import { playEvents } from "./events";
 import { claimFirstWeekRewards } from "./firstWeeks";
 import { fish } from "./fishing";
-import { garden } from "./manor";
+import { greetFriends, holdGate } from "./friendsAndTeams";
 import { tendGuild } from "./guild";
-import { playRaceEvents } from "./races";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
+import { garden } from "./manor";
 import { sendOut } from "./parking";
+import { playRaceEvents } from "./races";
 
 /** By the name under which the diamonds of each are counted. */
 export const optionalFeatures: Record<string, { module: ModuleName; errand(me: HeadlessPlayer): void }> = {
@@ -54,7 +54,8 @@ function hunt(me: HeadlessPlayer) {
   const valley = me.player.rows("SceneBossConfig").findLast((row) => meetsConditions(me.player, row));
   if (!valley) return;
   const [x, y] = valley.pos;
-  const { bossInfos = {} } = me.tryRequest("SceneBoss_EnterScene", { sceneId: valley.id, pos: { x, y } }) ?? {};
+  const { bossInfos = {} } =
+    me.tryRequest("SceneBoss_EnterScene", { sceneId: valley.id, pos: { x, y } }) ?? {};
   const awake = Object.values(bossInfos).filter(({ hp }) => hp > 0);
   for (const { bossIndex } of awake.slice(0, KILLS.paid)) {
     me.tryRequest("SceneBoss_StartFight", { bossIndex });
@@ -97,7 +98,11 @@ function contend(me: HeadlessPlayer) {
     const result = winChance(power(me.player), Number(rival.combat), true) > 0.5;
     me.tryRequest("SingleArena_EndChallenge", { result, battleRand: [] });
   }
-  me.repeatUntilRefused("Activity_BuyGift", { activityType: ActivityType.CrossQualifyingShop, id: 1, num: 1 });
+  me.repeatUntilRefused("Activity_BuyGift", {
+    activityType: ActivityType.CrossQualifyingShop,
+    id: 1,
+    num: 1,
+  });
 }
 
 /** Is placed, signs up once, and challenges the weakest of each room. */
@@ -105,7 +110,8 @@ function rise(me: HeadlessPlayer) {
   const won = (own: bigint | number, other: string) => winChance(own, Number(other), true) > 0.5;
   for (;;) {
     const [robot] = me.tryRequest("CrossQualifying_GetInfo", {})?.result?.matchList ?? [];
-    if (!robot || !me.tryRequest("CrossQualifying_StartPositioningMatch", { challengeId: robot.value })) break;
+    if (!robot || !me.tryRequest("CrossQualifying_StartPositioningMatch", { challengeId: robot.value }))
+      break;
     me.world.skip(FIGHT);
     me.tryRequest("CrossQualifying_EndPositioningMatch", { result: true });
   }
@@ -123,7 +129,8 @@ function climb(me: HeadlessPlayer) {
   for (const type of [1, 2]) me.tryRequest("Arena_GetArenaReward", { type });
   while (me.tryRequest("Arena_StartChallenge", {})) {
     me.world.skip(FIGHT);
-    me.tryRequest("Arena_EndChallenge", { result: true }) ?? me.tryRequest("Arena_EndChallenge", { result: false });
+    me.tryRequest("Arena_EndChallenge", { result: true }) ??
+      me.tryRequest("Arena_EndChallenge", { result: false });
   }
 }
 

@@ -17,5 +17,6 @@ export function playRaceEvents(me: HeadlessPlayer) {
   const wares = [...all.slice(first), ...all.slice(0, first)];
   for (let bought = true; bought; )
     bought =
-      wares.filter(({ id }) => me.tryRequest("Activity_ShopExchange", { activityType, id, amount: 1 })).length > 0;
+      wares.filter(({ id }) => me.tryRequest("Activity_ShopExchange", { activityType, id, amount: 1 }))
+        .length > 0;
 }

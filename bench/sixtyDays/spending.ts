@@ -23,7 +23,10 @@ export function summon(me: HeadlessPlayer) {
   for (const { type, ticket } of KINDS) {
     const isFew = me.has(ticket) < SUMMON_BATCHES[Batch.Two].tickets && me.chapter < 15;
     const id = type === SummonType.GodEquip ? Batch.Four : isFew ? Batch.One : Batch.Two;
-    while (me.has(goods[ticket].code) >= SUMMON_BATCHES[id].tickets && me.tryRequest("Summon_Summon", { type, id }));
+    while (
+      me.has(goods[ticket].code) >= SUMMON_BATCHES[id].tickets &&
+      me.tryRequest("Summon_Summon", { type, id })
+    );
   }
   me.tryRequest("Skill_LevelUpBatch", {});
   me.tryRequest("Pet_LevelUpBatch", {});
@@ -37,7 +40,10 @@ export function raiseHeroes(me: HeadlessPlayer) {
   me.tryRequest("Career_Transfer", { id: player.row("t_Career", careerId).next[0] ?? 0 });
   for (const { id } of player.rows("t_Hero")) me.repeatUntilRefused("Role_StageUp", { id });
   const forStages = player.rows("t_HeroStage").at(-1)?.costItem[0].amount ?? 0;
-  while (me.has("heroPills") > forStages && me.tryRequest("Role_LevelUp", { id: player.rows("t_Hero")[0].id }));
+  while (
+    me.has("heroPills") > forStages &&
+    me.tryRequest("Role_LevelUp", { id: player.rows("t_Hero")[0].id })
+  );
   for (const id of Object.keys(player.tables.Fashionable))
     me.repeatUntilRefused("Fashionable_LevelUp", { id: Number(id) });
   for (const { type, id, itemId } of player
@@ -51,8 +57,12 @@ export function raiseHeroes(me: HeadlessPlayer) {
 export function learn(me: HeadlessPlayer) {
   const known = me.loginData().talent?.talentData ?? {};
   for (const { talentId: id, onTime, levelMax } of me.player.rows("t_TalentAttr"))
-    if (onTime <= me.chapter + 3 && known[id]?.level !== levelMax) me.repeatUntilRefused("Talent_LevelUp", { id });
-  while (me.tryRequest("PullThrough_Update", { oneKey: true }) || me.tryRequest("PullThrough_PullThrough", {}));
+    if (onTime <= me.chapter + 3 && known[id]?.level !== levelMax)
+      me.repeatUntilRefused("Talent_LevelUp", { id });
+  while (
+    me.tryRequest("PullThrough_Update", { oneKey: true }) ||
+    me.tryRequest("PullThrough_PullThrough", {})
+  );
   me.tryRequest("InternalDan_OneKeyTake", {});
 }
 

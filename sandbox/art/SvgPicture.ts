@@ -15,7 +15,12 @@ export interface SvgPicture {
 type Drawing = string | ((width: number, height: number) => string);
 
 /** With so many pixels for each unit; what is large or soft needs few. */
-export const pictureWithScale = (width: number, height: number, drawing: Drawing, scale: number): SvgPicture => ({
+export const pictureWithScale = (
+  width: number,
+  height: number,
+  drawing: Drawing,
+  scale: number,
+): SvgPicture => ({
   svg: () => svgDocument(width, height, typeof drawing === "string" ? drawing : drawing(width, height)),
   width,
   height,

@@ -1,8 +1,8 @@
 import { BATTLE_PICTURES } from "./effects/battle";
 import { WEAPONS, type WeaponKind, weaponPicture } from "./figures/weapons";
 import { scenes } from "./maps";
-import type { SvgPicture } from "./SvgPicture";
 import { pictures } from "./pictures";
+import type { SvgPicture } from "./SvgPicture";
 import { board } from "./scenery/board";
 import { hallFloor, hallView, hallWall } from "./scenery/hall";
 import { WIDE_SCREEN_SIDES } from "./scenery/wideScreenSides";

@@ -12,7 +12,7 @@ import {
 } from "./scenery/battleMap";
 import { DUNGEON_LANDSCAPES, type DungeonLandscape } from "./scenery/dungeonLandscapes";
 import { emblem, loadingScene, loginScene, logo, stageScene, wallScene } from "./scenery/scenes";
-import { svgDocument, place } from "./svg";
+import { place, svgDocument } from "./svg";
 
 const scene = (width: number, height: number, svg: () => string, scale = 1.5): SvgPicture => ({
   svg,
@@ -70,9 +70,11 @@ export const battleMaps: Record<string, SvgPicture> = Object.fromEntries(
 );
 
 /** The number of a landscape off the road, for a fight's `map`. */
-export const mapOf = (name: DungeonLandscape) => MAP_COUNT + 1 + Object.keys(DUNGEON_LANDSCAPES).indexOf(name);
+export const mapOf = (name: DungeonLandscape) =>
+  MAP_COUNT + 1 + Object.keys(DUNGEON_LANDSCAPES).indexOf(name);
 
-const layerOf = (name: DungeonLandscape, layer: LayerName) => paintLayer(DUNGEON_LANDSCAPES[name], layer, 100 * mapOf(name));
+const layerOf = (name: DungeonLandscape, layer: LayerName) =>
+  paintLayer(DUNGEON_LANDSCAPES[name], layer, 100 * mapOf(name));
 
 /** Its files; the feature whose fights take place there brings them. */
 export const mapFiles = (name: DungeonLandscape): Record<string, SvgPicture> => ({

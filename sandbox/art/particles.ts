@@ -1,4 +1,4 @@
-import { type SvgPicture, pictureWithScale } from "./SvgPicture";
+import { pictureWithScale, type SvgPicture } from "./SvgPicture";
 
 const spot = `
   <radialGradient id="soft"><stop stop-color="white"/><stop offset=".35" stop-color="white" stop-opacity=".75"/>

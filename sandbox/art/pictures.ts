@@ -1,5 +1,5 @@
-import { sharpPicture, picturesByKey, type SvgPicture } from "./SvgPicture";
 import { portraits } from "./portraits";
+import { picturesByKey, type SvgPicture, sharpPicture } from "./SvgPicture";
 import { BOARD_FOOT, cushion, pin, slip, step, stepLamp } from "./scenery/board";
 import { emptyScene } from "./scenery/scenes";
 import { priceTag, shelf } from "./scenery/shopFront";
@@ -8,7 +8,7 @@ import * as controls from "./skin/controls";
 import * as frames from "./skin/frames";
 import { hand } from "./skin/hand";
 import { ICON_NAMES, type IconName, icon } from "./skin/icons";
-import { COLOR, verticalGradient, QUALITY, ring, scaled } from "./svg";
+import { COLOR, QUALITY, ring, scaled, verticalGradient } from "./svg";
 
 /** Stretches in every direction around a middle that holds no drawing. */
 const stretched = (
@@ -127,7 +127,9 @@ export const pictures: Record<string, SvgPicture> = {
     ),
   ),
 
-  ...picturesByKey("quality", qualities, (quality) => sharpPicture(112, 112, () => cells.qualityFrame(quality))),
+  ...picturesByKey("quality", qualities, (quality) =>
+    sharpPicture(112, 112, () => cells.qualityFrame(quality)),
+  ),
   ...picturesByKey("pedestal", qualities, (quality) => sharpPicture(344, 92, () => cells.pedestal(quality))),
   emptyCell: sharpPicture(112, 112, cells.emptyCell),
   paperSlot: sharpPicture(112, 112, cells.paperSlot),

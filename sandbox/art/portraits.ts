@@ -1,11 +1,11 @@
 import { BACK_DECORATION_KINDS, backDecorationFigure } from "./figures/backDecorations";
-import { type Figure, figureMarkup, figureBounds } from "./figures/figure";
+import { type Figure, figureBounds, figureMarkup } from "./figures/figure";
 import { HIDDEN_WEAPON_KINDS, hiddenWeapon } from "./figures/hiddenWeapons";
 import { MONSTER_KINDS, monster } from "./figures/monsters";
 import { MOUNT_KINDS, mount } from "./figures/mounts";
 import { PET_KINDS, pet } from "./figures/pets";
 import { HEROES } from "./heroes";
-import { sharpPicture, picturesByKey, type SvgPicture } from "./SvgPicture";
+import { picturesByKey, type SvgPicture, sharpPicture } from "./SvgPicture";
 import { portraitGround, portraitRing } from "./skin/cells";
 import { box, disc, scaled } from "./svg";
 
@@ -42,6 +42,10 @@ export const portraits: Record<string, SvgPicture> = {
   ...picturesByKey("monster", MONSTER_KINDS, (kind) => sharpPicture(80, 80, () => whole(monster(kind)))),
   ...picturesByKey("pet", PET_KINDS, (kind) => sharpPicture(80, 80, () => whole(pet(kind)))),
   ...picturesByKey("mount", MOUNT_KINDS, (kind) => sharpPicture(80, 80, () => whole(mount(kind)))),
-  ...picturesByKey("back", BACK_DECORATION_KINDS, (kind) => sharpPicture(80, 80, () => whole(backDecorationFigure(kind)))),
-  ...picturesByKey("weapon", HIDDEN_WEAPON_KINDS, (kind) => sharpPicture(80, 80, () => whole(hiddenWeapon(kind)))),
+  ...picturesByKey("back", BACK_DECORATION_KINDS, (kind) =>
+    sharpPicture(80, 80, () => whole(backDecorationFigure(kind))),
+  ),
+  ...picturesByKey("weapon", HIDDEN_WEAPON_KINDS, (kind) =>
+    sharpPicture(80, 80, () => whole(hiddenWeapon(kind))),
+  ),
 };

@@ -2,7 +2,7 @@ import { BATTLE_SOUNDS } from "./effects/battle";
 import { popAt, rattles } from "./forging";
 import { playScore } from "./sound/orchestra";
 import { pitch } from "./sound/scale";
-import { bell, drum, flute, type Instrument, pluck, RATE, swish, Recording, wood } from "./sound/synth";
+import { bell, drum, flute, type Instrument, pluck, RATE, Recording, swish, wood } from "./sound/synth";
 
 /** Decibels. What comes with every tap or every few seconds steps back behind what is rare. */
 const LOUDNESS = { great: -19, usual: -20, frequent: -24 };

@@ -63,7 +63,8 @@ export function svgDocument(width: number, height: number, body: string) {
 }
 
 /** Paint that runs from one colour at the top to another at the bottom. */
-export const verticalGradient = (top: string, bottom: string) => `url(#fade-${top.slice(1)}-${bottom.slice(1)})`;
+export const verticalGradient = (top: string, bottom: string) =>
+  `url(#fade-${top.slice(1)}-${bottom.slice(1)})`;
 
 /** The colour that lies `share` (0 to 1) of the way from one colour to another. */
 export function mix(from: string, to: string, share: number) {

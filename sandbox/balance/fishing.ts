@@ -1,10 +1,10 @@
 /** Fishing: how well a rod catches, what the catches are worth, and how good a player's best ones have become. */
-import { splitByWeight, piecewiseLinear, oneTo } from "./curves";
+import { oneTo, piecewiseLinear, splitByWeight } from "./curves";
 import { incomePerDay } from "./income";
-import { chapterOfStep, stepAt } from "./upgradeSteps";
 import { opensAt } from "./openings";
 import { CHAPTERS, MINUTES_A_DAY, minutesUntil } from "./pace";
 import { bonusOf } from "./strength";
+import { chapterOfStep, stepAt } from "./upgradeSteps";
 
 /** Stars of a fish; with the last it is the king of its kind. */
 export const FISH_STARS = 15;

@@ -1,5 +1,5 @@
 /** Gems: which a player on time wears, and which idle time has to bring for that. */
-import { piecewiseLinear, oneTo } from "./curves";
+import { oneTo, piecewiseLinear } from "./curves";
 import { gemHoleLevels, opensAt } from "./openings";
 import { CHAPTERS, chapterAtLevel, idleStudiedAt, MINUTES_A_DAY, minutesUntil } from "./pace";
 

@@ -1,6 +1,6 @@
 /** What comes in: gold and stamina by the minute, all else by the day. */
-import { roundToSignificant, oneTo } from "./curves";
-import { type Unlockable, opensAt } from "./openings";
+import { oneTo, roundToSignificant } from "./curves";
+import { opensAt, type Unlockable } from "./openings";
 import {
   CHAPTERS,
   chapterAtMinute,
@@ -226,7 +226,8 @@ export function incomePerDay<M extends Material>(
   from: keyof (typeof daily)[M]["from"],
 ): number;
 export function incomePerDay(thing: Income, chapter: number, from?: PropertyKey) {
-  const part = from && thing !== "gold" && thing !== "stamina" ? sourceShare(thing, from as Unlockable, chapter) : 1;
+  const part =
+    from && thing !== "gold" && thing !== "stamina" ? sourceShare(thing, from as Unlockable, chapter) : 1;
   return roundToSignificant(dayOf(thing, chapter) * part);
 }
 
@@ -244,7 +245,10 @@ function during(thing: Income, from: number, to: number) {
   const [before, after] = [timeUntil(from), timeUntil(to)];
   const [played, idle] = [after.played - before.played, after.idle - before.idle];
   // Idle gold is that of the chapter in which the last sitting ended.
-  const left = Math.max(chapterAtMinute(FIRST_DAY_PLAY_MINUTES), chapterAtMinute(minutesUntil(middle) - MINUTES_A_DAY / 2));
+  const left = Math.max(
+    chapterAtMinute(FIRST_DAY_PLAY_MINUTES),
+    chapterAtMinute(minutesUntil(middle) - MINUTES_A_DAY / 2),
+  );
   if (thing === "gold") return goldOf(played, middle, idle, left);
   const firstDay = (opening: number) => spentOfFirstDay(opening, to) - spentOfFirstDay(opening, from);
   if (thing === "stamina")
@@ -282,7 +286,9 @@ const REFINING = { byHand: 7, automatic: 22 };
 /** Pieces that a player on time has made by a chapter. At first stamina comes faster than it can be spent. */
 export function piecesUntil(chapter: number) {
   const stamina =
-    STARTING_RESOURCES.stamina + (1 - TALENT_SHARE) * incomeBetween("stamina", 0, chapter) + (staminaPerTask / 2) * chapter;
+    STARTING_RESOURCES.stamina +
+    (1 - TALENT_SHARE) * incomeBetween("stamina", 0, chapter) +
+    (staminaPerTask / 2) * chapter;
   const byHand = minutesUntil(Math.min(chapter, opensAt.autoRefining));
   return Math.min(stamina, REFINING.byHand * byHand + REFINING.automatic * (minutesUntil(chapter) - byHand));
 }

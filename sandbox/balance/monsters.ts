@@ -55,7 +55,10 @@ const longestBoss = piecewiseLinear([
   [CHAPTERS, 88],
 ]);
 export const bossHp = (chapter: number) =>
-  roundToSignificant(monsterHp(chapter) * Math.min(1, longestBoss(chapter) / (BOSS.hp * secondsPerMonster(chapter))), 3);
+  roundToSignificant(
+    monsterHp(chapter) * Math.min(1, longestBoss(chapter) / (BOSS.hp * secondsPerMonster(chapter))),
+    3,
+  );
 
 /** Beaten one by one, the monsters of the waves together live as long as 26 single ones, and strike once a second. */
 const LIFETIMES = WAVES.reduce((sum, count) => sum + (count * (count + 1)) / 2, 0);

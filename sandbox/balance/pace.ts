@@ -1,5 +1,5 @@
 /** How far the game reaches, and when a player on time gets there. */
-import { piecewiseLinear, oneTo } from "./curves";
+import { oneTo, piecewiseLinear } from "./curves";
 
 export const CHAPTERS = 300;
 export const PLAYER_LEVELS = 200;
@@ -30,9 +30,14 @@ export const minutesUntil = (chapter: number) =>
   chapter <= FIRST_HOUR ? firstHour(Math.max(0, chapter)) : later(chapter);
 
 /** The other way round: how far a player is after so many minutes. */
-export const chapterAtMinute = piecewiseLinear(oneTo(CHAPTERS).map((chapter) => [minutesUntil(chapter), chapter]));
+export const chapterAtMinute = piecewiseLinear(
+  oneTo(CHAPTERS).map((chapter) => [minutesUntil(chapter), chapter]),
+);
 
-const levels = piecewiseLinear([[0, 0], ...milestones.map(({ chapter, level }) => [chapter, level] as const)]);
+const levels = piecewiseLinear([
+  [0, 0],
+  ...milestones.map(({ chapter, level }) => [chapter, level] as const),
+]);
 
 /** The level of a player who has won a chapter, and the other way round. */
 export const levelAt = (chapter: number) => Math.min(PLAYER_LEVELS, Math.max(1, Math.floor(levels(chapter))));
@@ -57,7 +62,10 @@ export const idleStudiedAt = piecewiseLinear([
 export function timeUntil(chapter: number) {
   const minutes = minutesUntil(chapter);
   const days = Math.max(0, minutes - FIRST_DAY_PLAY_MINUTES) / MINUTES_A_DAY;
-  return { played: Math.min(minutes, FIRST_DAY_PLAY_MINUTES) + days * DAILY_PLAY_MINUTES, idle: days * MAX_IDLE_MINUTES };
+  return {
+    played: Math.min(minutes, FIRST_DAY_PLAY_MINUTES) + days * DAILY_PLAY_MINUTES,
+    idle: days * MAX_IDLE_MINUTES,
+  };
 }
 
 const having = (chapter: number) => ({ chapter, level: levelAt(chapter) });

@@ -1,5 +1,5 @@
 /** How strong a player on time is, and where that comes from. */
-import { piecewiseLinear, roundToSignificant, oneTo } from "./curves";
+import { oneTo, piecewiseLinear, roundToSignificant } from "./curves";
 import { opensAt } from "./openings";
 import { CHAPTERS, chapterAtLevel, FIRST_HOUR } from "./pace";
 

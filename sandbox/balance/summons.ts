@@ -1,5 +1,5 @@
 /** What summons cost, how their levels rise, what they are likely to bring, and what skills and pets make of it. */
-import { splitByWeight, piecewiseLinear, roundToSignificant, oneTo } from "./curves";
+import { oneTo, piecewiseLinear, roundToSignificant, splitByWeight } from "./curves";
 import { firstDropChapter, incomeBetween } from "./income";
 import { CHAPTERS } from "./pace";
 
@@ -33,7 +33,8 @@ export function drawsUntil(ticket: SummonTicket, chapter: number) {
 
 /** The chapter at which a player on time reaches a level of a summon; the first levels come quickly. */
 export const levelChapter = (ticket: SummonTicket, level: number) =>
-  firstDropChapter(ticket) + (CHAPTERS - 10 - firstDropChapter(ticket)) * ((level - 1) / (SUMMON_LEVELS - 1)) ** 1.6;
+  firstDropChapter(ticket) +
+  (CHAPTERS - 10 - firstDropChapter(ticket)) * ((level - 1) / (SUMMON_LEVELS - 1)) ** 1.6;
 
 const drawsByLevel = new Map<SummonTicket, number[]>();
 
@@ -44,7 +45,8 @@ export function drawsOfLevel(ticket: SummonTicket, level: number) {
   const all =
     drawsByLevel.get(ticket) ??
     oneTo(SUMMON_LEVELS).map(
-      (from) => (last = Math.max(last, 5 * Math.round(roundToSignificant(until(from + 1) - until(from)) / 5))),
+      (from) =>
+        (last = Math.max(last, 5 * Math.round(roundToSignificant(until(from + 1) - until(from)) / 5))),
     );
   drawsByLevel.set(ticket, all);
   return all[level - 1];

@@ -4,9 +4,9 @@
  */
 import { exponentialCurve, piecewiseLinear } from "./curves";
 import { FURNACE_SHARE, goldBetween } from "./income";
-import { FURNACE_LEVELS, furnaceChapter } from "./upgradeSteps";
 import { opensAt } from "./openings";
 import { CHAPTERS, TASK_DEMAND } from "./pace";
+import { FURNACE_LEVELS, furnaceChapter } from "./upgradeSteps";
 
 /** Gold for leaving a level of the furnace: less than its part, since tasks ask for the levels, and for the last one more. */
 export const furnacePrice = (level: number) =>

@@ -1,10 +1,10 @@
 /** Training: levels of eight attributes, bought with gold. */
-import { piecewiseLinear, roundToSignificant, oneTo } from "./curves";
+import { oneTo, piecewiseLinear, roundToSignificant } from "./curves";
 import { SECONDARY_ATTRIBUTES } from "./damage";
 import { FURNACE_SHARE, goldBetween, incomePerDay, qiPerTraining, STARTING_RESOURCES } from "./income";
-import { SPARE_DAYS } from "./upgradeSteps";
 import { CHAPTERS } from "./pace";
 import { pointsOf, recoveryAt } from "./strength";
+import { SPARE_DAYS } from "./upgradeSteps";
 
 /** Attack, life and recovery have the long training, all else the short one. */
 export const TRAINING_LEVELS = { long: 3000, short: 300 };

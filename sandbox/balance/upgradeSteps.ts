@@ -1,7 +1,7 @@
 /** Ladders: every one ends near the last chapter, and its steps cost what comes in on the way. */
-import { piecewiseLinear, roundToSignificant, oneTo } from "./curves";
-import { COPY_TICKETS, incomeBetween, type Income, incomePerDay } from "./income";
-import { type Unlockable, opensAt } from "./openings";
+import { oneTo, piecewiseLinear, roundToSignificant } from "./curves";
+import { COPY_TICKETS, type Income, incomeBetween, incomePerDay } from "./income";
+import { opensAt, type Unlockable } from "./openings";
 import { CHAPTERS, chapterAtMinute, FIRST_HOUR, minutesUntil } from "./pace";
 import {
   type BonusSystem,
@@ -104,13 +104,19 @@ const givesBonus = (system: Unlockable): system is BonusSystem => system in bonu
  * The steps of a system that is raised with one thing. `spends` is the part of that income which it takes, `gives` the
  * part of the system's share which it carries, where other ladders have the rest.
  */
-export function upgradeSteps(system: Unlockable, steps: number, paidWith: Income, { spends = 1, gives = 1 } = {}) {
+export function upgradeSteps(
+  system: Unlockable,
+  steps: number,
+  paidWith: Income,
+  { spends = 1, gives = 1 } = {},
+) {
   const chapterOf = chapterOfStep(system, steps);
   let last: UpgradeStep = { step: 0, chapter: 0, price: 1, attack: 0, hp: 0, defense: 0, bonus: 0 };
   return oneTo(steps).map((step) => {
     const chapter = chapterOf(step);
     const spare = step === steps ? SPARE_DAYS * incomePerDay(paidWith, chapter) : 0;
-    const income = incomeBetween(paidWith, chapterOf(Math.max(1, step - 1)), chapterOf(Math.max(2, step))) + spare;
+    const income =
+      incomeBetween(paidWith, chapterOf(Math.max(1, step - 1)), chapterOf(Math.max(2, step))) + spare;
     // Points grow fast: a step is ahead of its time at first, and behind it when the next one comes.
     const halfWay = (chapter + chapterOf(Math.min(steps, step + 1))) / 2;
     const points = givesPoints(system) ? pointsOf(system, halfWay) : undefined;

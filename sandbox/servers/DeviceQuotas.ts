@@ -103,6 +103,11 @@ export const STORAGE_LIMITS = {
 };
 
 /** Whether so much of a device finds room. What others have sent doesn't matter to whoever sits at the machine. */
-export function fitsStorageLimit({ always, each, all }: StorageLimit, { isOnServerMachine }: Sender, own: number, together: number) {
+export function fitsStorageLimit(
+  { always, each, all }: StorageLimit,
+  { isOnServerMachine }: Sender,
+  own: number,
+  together: number,
+) {
   return own <= each && (isOnServerMachine || own <= always || together <= all);
 }

@@ -1,7 +1,7 @@
 import type { Socket } from "../../src/host";
-import { LOCAL_SENDER } from "./OriginCheck";
 import type { Connection } from "./game/Connection";
 import type { GameServer } from "./game/GameServer";
+import { LOCAL_SENDER } from "./OriginCheck";
 
 /** The client's end of a connection to a game server in the same process. */
 export class LocalSocket implements Socket {

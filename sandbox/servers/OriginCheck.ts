@@ -1,7 +1,7 @@
 import type { IncomingMessage } from "node:http";
 import { isIP, type Socket } from "node:net";
 import { hostname } from "node:os";
-import { type WebResponse, textResponse } from "./http";
+import { textResponse, type WebResponse } from "./http";
 
 /** What a browser says when the player has typed the address, or the sandbox's own page asks. */
 const OWN_DOING = [undefined, "none", "same-origin"];

@@ -5,9 +5,9 @@ import { join } from "node:path";
 export class StartupError extends Error {}
 
 /** Does something with the file that keeps the players. If the system refuses, nothing is touched and nothing starts. */
-export function withStateFile<Result>(file: string, deed: () => Result) {
+export function withStateFile<Result>(file: string, callback: () => Result) {
   try {
-    return deed();
+    return callback();
   } catch (error) {
     if (error instanceof StartupError) throw error;
     throw new StartupError(

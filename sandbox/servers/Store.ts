@@ -13,11 +13,11 @@ import {
 import { open, rename, rm, writeFile } from "node:fs/promises";
 import { dirname, resolve } from "node:path";
 import { getHeapStatistics } from "node:v8";
-import { StartupError, withStateFile } from "./StartupError";
 import type { ServerClock } from "./clock";
 import { serializeRecord } from "./core/Transaction";
 import { formatDateTime } from "./core/time";
 import { lockStateFile } from "./lockStateFile";
+import { StartupError, withStateFile } from "./StartupError";
 
 /** A player's character on one game server. */
 export interface PlayerRecord {
@@ -227,7 +227,9 @@ export class Store {
       await this.save(file, (features) => Buffer.from(JSON.stringify(features)));
     } catch (error) {
       if (this.hasChanged)
-        throw new Error(`All progress since ${formatDateTime(this.savedAt)} is lost: ${(error as Error).message}`);
+        throw new Error(
+          `All progress since ${formatDateTime(this.savedAt)} is lost: ${(error as Error).message}`,
+        );
     } finally {
       this.unlock?.();
     }
@@ -357,9 +359,9 @@ function* partsOf({ players, realms, ...rest }: WorldState, write = serializeRec
   yield Buffer.from(`${JSON.stringify(rest).slice(0, -1)},"players":[`);
   yield* listed(players, partsOfRecord);
   yield Buffer.from('],"realms":[');
-  yield* listed(realms, function* ({ fellows, ...realm }) {
+  yield* listed(realms, function* ({ fellows: bots, ...realm }) {
     yield* partsOfRecord(realm, ',"fellows":[');
-    yield* listed(fellows, partsOfRecord);
+    yield* listed(bots, partsOfRecord);
     yield Buffer.from("]}");
   });
   yield Buffer.from("]}");

@@ -17,13 +17,13 @@ import {
 } from "#rules";
 import { FieldKind, type SchemaField, type SchemaType } from "../../src/NetPackage/Net/schema";
 import { amountOf, goods } from "../catalogue";
-import { changedOutsideTransaction } from "./core/Transaction";
 import { ALL_BAGS } from "./core/bags";
-import { fastForwardTo } from "./core/playerSetup";
 import { type Dice, seededDice } from "./core/dice";
 import { allMoneys } from "./core/moneys";
+import { fastForwardTo } from "./core/playerSetup";
 import { Refusal } from "./core/refusal";
-import { allTables, codec, TestWorld, type TestPlayer } from "./testWorld";
+import { changedOutsideTransaction } from "./core/Transaction";
+import { allTables, codec, type TestPlayer, TestWorld } from "./testWorld";
 
 /** Each request is sent once in a round. */
 const ROUNDS = 20;

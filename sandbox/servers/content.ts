@@ -1,7 +1,7 @@
 import { existsSync, readFileSync } from "node:fs";
 import { join } from "node:path";
 import { strFromU8, unzipSync } from "fflate";
-import { fileResponse, digestOf } from "./files";
+import { digestOf, fileResponse } from "./files";
 import type { WebResponse } from "./http";
 
 const FILE_LIST = "lists/server_res_list.bin";

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { TestType } from "#rules";
 import { payFor } from "../features/Recharge/testing";
-import { TestWorld, TestPlayer } from "./testWorld";
+import { TestPlayer, TestWorld } from "./testWorld";
 
 test("a guest's test commands change nothing, but what costs nothing can be bought", () => {
   const world = new TestWorld();

@@ -1,5 +1,5 @@
+import { holderOf, lockFileOf, tryLock } from "./fileLock";
 import { StartupError } from "./StartupError";
-import { tryLock, holderOf, lockFileOf } from "./fileLock";
 
 /** Keeps other sandboxes off a file until the answer is called, or this process is gone. */
 export function lockStateFile(file: string) {

@@ -9,10 +9,10 @@ import type { AddressInfo, Socket } from "node:net";
 import { WebSocketServer } from "ws";
 import { MINUTE_MS } from "./core/time";
 import { DeviceQuotas } from "./DeviceQuotas";
-import { OriginCheck, crossSiteRefusal } from "./OriginCheck";
-import { fileResponse, digestOf } from "./files";
+import { digestOf, fileResponse } from "./files";
 import type { GameServer } from "./game/GameServer";
-import { type WebResponse, type WebRequest, textResponse } from "./http";
+import { textResponse, type WebRequest, type WebResponse } from "./http";
+import { crossSiteRefusal, OriginCheck } from "./OriginCheck";
 import { sendResponse } from "./sendResponse";
 
 const LARGEST_BODY = 8_000_000;
@@ -130,7 +130,8 @@ function acceptLines(server: Server, doorkeeper: OriginCheck, devices: DeviceQuo
     const isForGame = GAME.test(request.url!);
     // The page's tools have lines of their own.
     if (!isForGame && server.listenerCount("upgrade") > 1) return;
-    if (!isForGame || doorkeeper.isCrossSite(request) || game.faults.active.gone) return void socket.destroy();
+    if (!isForGame || doorkeeper.isCrossSite(request) || game.faults.active.gone)
+      return void socket.destroy();
     const sender = doorkeeper.senderOf(request);
     if (!devices.admit("lines", sender.address, socket)) return void socket.destroy();
     lines.handleUpgrade(request, socket, head, (line) => {

@@ -18,13 +18,13 @@ import { join } from "node:path";
 import { brotliCompressSync } from "node:zlib";
 import { afterEach, expect, test, vi } from "vitest";
 import { WebSocket } from "ws";
-import { StartupError } from "./StartupError";
 import { ManualClock } from "./clock";
 import { MINUTE_MS } from "./core";
 import { OriginCheck } from "./OriginCheck";
+import { StartupError } from "./StartupError";
+import { SaveTip } from "./serverList";
 import { type Sandbox, startSandbox } from "./startSandbox";
 import { askWeb, GameClient, schema } from "./testClient";
-import { SaveTip } from "./serverList";
 
 const folder = mkdtempSync(join(tmpdir(), "sandbox-"));
 const content = join(folder, "content");

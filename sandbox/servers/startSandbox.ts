@@ -4,17 +4,17 @@ import { Backend } from "./backend/Backend";
 import { machineClock, type ServerClock } from "./clock";
 import { Content } from "./content";
 import type { Rules } from "./core";
-import { LOCAL_SENDER } from "./OriginCheck";
 import { FaultInjector, type Faults, readFaults } from "./faults";
 import { loadFeatures } from "./features";
 import { GameServer } from "./game/GameServer";
-import { type WebResponse, type WebRequest, textResponse } from "./http";
+import { textResponse, type WebRequest, type WebResponse } from "./http";
 import { LocalSocket } from "./LocalSocket";
 import { openNetwork, type Page } from "./network";
+import { LOCAL_SENDER } from "./OriginCheck";
 import { Store, type WorldState } from "./Store";
+import { SaveTip } from "./serverList";
 import { tablesOf } from "./tables";
 import { issueToken } from "./tokens";
-import { SaveTip } from "./serverList";
 
 export interface SandboxOptions {
   /** Where browsers reach it; 0 takes any free port. Without one only this process does. */

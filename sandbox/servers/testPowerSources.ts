@@ -1,8 +1,8 @@
 /** Where a player's strength comes from, beside what the balance sheet plans for a chapter. */
 import { attribute, FightAttrType, measure, type Player } from "#rules";
 import { attackAt, type BonusSystem, bonusOf, defenseAt, hpAt, type PointSystem, pointsOf } from "../balance";
-import { wornPieces } from "../features/Equip/ownedEquipment";
 import { holeAttributes } from "../features/Equip/holes";
+import { wornPieces } from "../features/Equip/ownedEquipment";
 
 type Giver = (player: Player) => { id: number; value: number | bigint }[];
 

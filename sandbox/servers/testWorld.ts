@@ -3,7 +3,15 @@ import { Sproto } from "../../src/NetPackage/Net/sproto";
 import { CONTENT_DIR } from "../folders";
 import { ManualClock } from "./clock";
 import { Content } from "./content";
-import { ownedAmount, itemAmount, type ResourceAmount, type MoneyType, moneyAmount, type Player, type Rules } from "./core";
+import {
+  itemAmount,
+  type MoneyType,
+  moneyAmount,
+  ownedAmount,
+  type Player,
+  type ResourceAmount,
+  type Rules,
+} from "./core";
 import type { ReadyMadePlayer } from "./core/playerSetup";
 import { World } from "./core/World";
 import { loadFeatures } from "./features";
@@ -128,14 +136,15 @@ export class TestPlayer {
   }
 
   /** Does what a rule could do, as an action: `hero.act((player) => grant(player, …))`. */
-  act<Result>(deed: (player: Player) => Result) {
+  act<Result>(callback: (player: Player) => Result) {
     this.packets = [];
-    return this.player.act(() => deed(this.player));
+    return this.player.act(() => callback(this.player));
   }
 
   /** How much there is of a money, of the item with a code, or of what a line names. */
   has(thing: keyof typeof MoneyType | number | ResourceAmount) {
-    const line = typeof thing === "string" ? moneyAmount(thing) : typeof thing === "number" ? itemAmount(thing) : thing;
+    const line =
+      typeof thing === "string" ? moneyAmount(thing) : typeof thing === "number" ? itemAmount(thing) : thing;
     return Number(ownedAmount(this.player, line));
   }
 

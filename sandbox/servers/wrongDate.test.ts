@@ -5,7 +5,7 @@ import { opensAt } from "../balance";
 import { currentChapterFight } from "../features/Chapter/progress";
 import { valleys } from "../features/SceneBoss/valleys";
 import { fastForwardTo } from "./core/playerSetup";
-import { TestWorld, type TestPlayer } from "./testWorld";
+import { type TestPlayer, TestWorld } from "./testWorld";
 
 const [valley] = valleys;
 const [, beast] = valley.bosses;
@@ -23,7 +23,8 @@ const fights = {
   chapter(hero: TestPlayer) {
     const fightId = currentChapterFight(hero.player).fightId + BOSS_FIGHT_ID_OFFSET;
     const report = { fightId, result: 1, battleTime: MINUTE_MS, startBattleTime: 0 };
-    return () => expect(hero.ask("Chapter_EndChapter", report).id).toBe((fightId % BOSS_FIGHT_ID_OFFSET) - 999);
+    return () =>
+      expect(hero.ask("Chapter_EndChapter", report).id).toBe((fightId % BOSS_FIGHT_ID_OFFSET) - 999);
   },
   duel(hero: TestPlayer) {
     const [{ playerId }] = hero.ask("SingleArena_GetChallengeList", {}).challengeInfo ?? [];

@@ -1,4 +1,4 @@
-import { runSafely, matchesHashInName, published, reportError } from "#engine";
+import { matchesHashInName, published, reportError, runSafely } from "#engine";
 import { retryWithBackoff } from "../main/retryWithBackoff";
 import { settings } from "../settings";
 import { wrapPatchInClass } from "./wrapPatchInClass";

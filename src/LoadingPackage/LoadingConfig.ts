@@ -1,8 +1,8 @@
 import { publish } from "#engine";
 import { host } from "#host";
 import { AppConfig } from "../main/AppConfig";
-import { stage } from "../main/stage";
 import { globals } from "../main/globals";
+import { stage } from "../main/stage";
 import { settings } from "../settings";
 import { Agent } from "./Agent";
 import { headHeight } from "./headHeight";

@@ -1,11 +1,11 @@
 import { md5 } from "js-md5";
-import { withTimeout, loadAsset, publish, published, reportError, requestWithStallRetry } from "#engine";
+import { loadAsset, publish, published, reportError, requestWithStallRetry, withTimeout } from "#engine";
 import { host, storage } from "#host";
 import { AppConfig } from "../main/AppConfig";
 import { type BundleName, loadBundle } from "../main/bundles";
-import { retryWithNotice } from "../main/retryWithNotice";
-import { LoadingScreen } from "../main/LoadingScreen";
 import { globals } from "../main/globals";
+import { LoadingScreen } from "../main/LoadingScreen";
+import { retryWithNotice } from "../main/retryWithNotice";
 import { BugInfoType, LoadingHttpUtil, LoadingPHPUtil, ReportStepType } from "../NetPackage/Web/boot";
 import { settings } from "../settings";
 import { BasePackage } from "./BasePackage";

@@ -1,5 +1,5 @@
-import { runSafely, reportError } from "#engine";
-import { host, storage, setHost, setStorage } from "#host";
+import { reportError, runSafely } from "#engine";
+import { host, setHost, setStorage, storage } from "#host";
 
 /** The whole record's key in the host's own storage. */
 const SAVE_KEY = "qwmx_cache";

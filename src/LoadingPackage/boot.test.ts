@@ -1,5 +1,5 @@
 import { afterEach, expect, onTestFinished, test, vi } from "vitest";
-import { type HostKind, host, memoryStore, storage, setHost, setStorage } from "#host";
+import { type HostKind, host, memoryStore, setHost, setStorage, storage } from "#host";
 import { readParameter } from "../main/AppConfig";
 import { globals } from "../main/globals";
 import { Agent } from "./Agent";

@@ -1,6 +1,6 @@
 import { host, storage } from "#host";
-import { retryWithBackoff, retryNow } from "../main/retryWithBackoff";
 import { globals } from "../main/globals";
+import { retryNow, retryWithBackoff } from "../main/retryWithBackoff";
 import { LoadingPHPUtil, type WebReply } from "../NetPackage/Web/boot";
 import { LoadingConfig, type VersionRecord } from "./LoadingConfig";
 

@@ -1,9 +1,9 @@
 import { SoundManager, ViewManager } from "#core";
 import { publish } from "#engine";
 import { host } from "#host";
+import { LoginPhase } from "./LoginPhase";
 import { LoginUtil } from "./LoginUtil";
 import { SDKHelp } from "./Utils/SDKHelp";
-import { LoginPhase } from "./LoginPhase";
 
 /** The client's large steps: into the game's world, and all the way back. */
 export class FlowManager {

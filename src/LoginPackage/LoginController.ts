@@ -11,7 +11,7 @@ import {
   StringUtil,
   ViewManager,
 } from "#core";
-import { withTimeout, monotonicNow, later, reportError } from "#engine";
+import { later, monotonicNow, reportError, withTimeout } from "#engine";
 import { host, SdkOperation } from "#host";
 import {
   LoadingPHPUtil,
@@ -24,20 +24,20 @@ import {
 } from "#net";
 import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
 import { restartIfUpdated } from "../LoadingPackage/version";
+import { globals } from "../main/globals";
 import { LoadingScreen } from "../main/LoadingScreen";
 import { retryWithBackoff } from "../main/retryWithBackoff";
-import { globals } from "../main/globals";
 import { settings } from "../settings";
-import { startAuthRequest, doLoginRequest } from "./handshake";
+import { doLoginRequest, startAuthRequest } from "./handshake";
 import { LoginDesc } from "./LoginDesc";
 import { type LoginModel, NoticeBoard } from "./LoginModel";
+import { LoginPhase } from "./LoginPhase";
 import { LoginUtil } from "./LoginUtil";
 import { isServer, readStoredJson } from "./loginStorage";
+import { type ServerRecord, ServerStatus } from "./servers";
 import { serverRefusalOf } from "./serverTexts";
-import { ServerStatus, type ServerRecord } from "./servers";
 import { SDKHelp } from "./Utils/SDKHelp";
 import { SDKUtil } from "./Utils/SDKUtil";
-import { LoginPhase } from "./LoginPhase";
 
 /** Seconds within which the player's data must have come. */
 const LOGIN_TIME = 20;

@@ -7,8 +7,8 @@ import { globals } from "../main/globals";
 import { AgentConfiger } from "./AgentConfiger";
 import { FileDataType } from "./FileDataType";
 import { LoginDesc } from "./LoginDesc";
-import { isAccount, isServer, isServerList, storeJson, readStoredJson } from "./loginStorage";
-import { serverNameOf } from "./serverTexts";
+import { LoginPhase } from "./LoginPhase";
+import { isAccount, isServer, isServerList, readStoredJson, storeJson } from "./loginStorage";
 import {
   groupServers,
   movedServer,
@@ -16,8 +16,8 @@ import {
   type ServerListReply,
   type ServerRecord,
 } from "./servers";
+import { serverNameOf } from "./serverTexts";
 import { SDKUtil } from "./Utils/SDKUtil";
-import { LoginPhase } from "./LoginPhase";
 
 export interface Notice {
   status: number;

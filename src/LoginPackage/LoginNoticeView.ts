@@ -1,10 +1,10 @@
 import { FileCacheManager, LayerDepth, ViewManager, viewOf } from "#core";
 import type { UIEvent } from "#uikit";
 import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
+import { fillParagraphs } from "./fillParagraphs";
 import { LoginDesc } from "./LoginDesc";
 import { type Notice, NoticeBoard } from "./LoginModel";
 import { LoginUtil } from "./LoginUtil";
-import { fillParagraphs } from "./fillParagraphs";
 
 /** The tip has neither tabs nor a box to tick, and its window is lower. */
 const AGE_TIP = { window: 620, text: 256 };

@@ -1,7 +1,7 @@
 import { DownloadManager, LayerDepth, viewOf } from "#core";
 import { KitEvent } from "#uikit";
-import { Agreement, LoginUtil } from "./LoginUtil";
 import { fillParagraphs } from "./fillParagraphs";
+import { Agreement, LoginUtil } from "./LoginUtil";
 import { SDKUtil } from "./Utils/SDKUtil";
 
 /** The game's own texts, for channels that name no others. */

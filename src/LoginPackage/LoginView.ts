@@ -1,13 +1,13 @@
 import {
+  blockTapsBehind,
   Dispatcher,
-  ignoreTouches,
   FileCacheManager,
+  ignoreTouches,
   LayerDepth,
   RollTipsUtil,
   SoundManager,
   StringUtil,
   UiKitUtil,
-  blockTapsBehind,
   ViewManager,
   viewOf,
 } from "#core";
@@ -17,18 +17,18 @@ import { LoadingPHPUtil, ReportStepType } from "#net";
 import { KitEvent, type UIComponent } from "#uikit";
 import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
 import { wasJustUpdated } from "../LoadingPackage/version";
-import { LoadingScreen } from "../main/LoadingScreen";
 import { globals } from "../main/globals";
+import { LoadingScreen } from "../main/LoadingScreen";
 import { settings } from "../settings";
 import { Consent, hasConsented, missingConsent, setConsent } from "./consent";
 import { DeveloperPanel } from "./DeveloperPanel";
-import { loadGamePackage } from "./loadGamePackage";
 import { LoginDesc } from "./LoginDesc";
-import { showFigures } from "./loginFigures";
 import { Agreement, LoginUtil } from "./LoginUtil";
+import { loadGamePackage } from "./loadGamePackage";
+import { showFigures } from "./loginFigures";
 import { quickTaps } from "./quickTaps";
-import { serverNameOf, serverStatusOf } from "./serverTexts";
 import { ServerStatus } from "./servers";
+import { serverNameOf, serverStatusOf } from "./serverTexts";
 import { SDKHelp } from "./Utils/SDKHelp";
 import { SDKUtil } from "./Utils/SDKUtil";
 
@@ -122,7 +122,8 @@ export class LoginView extends viewOf("Login/LoginView") {
   login_chooseServer(_event?: string, data?: unknown) {
     const isPassing = this.passesByItself;
     this.showServer();
-    this.ui.enterGame.visible = !isPassing && (!globals.__SDK_LOGIN__ || !!LoginUtil.LoginModel.getUserName());
+    this.ui.enterGame.visible =
+      !isPassing && (!globals.__SDK_LOGIN__ || !!LoginUtil.LoginModel.getUserName());
     this.developer?.showServer(data);
     if (isPassing) this.enter(false);
   }

@@ -1,10 +1,10 @@
 import { CoreMain } from "#core";
 import { Component } from "#engine";
-import { editing, DomTextEditor, UIRoot } from "#uikit";
+import { DomTextEditor, editing, UIRoot } from "#uikit";
 import { AppConfig } from "../main/AppConfig";
 import { stage } from "../main/stage";
-import { loadGamePackage } from "./loadGamePackage";
 import { LoginMain } from "./LoginMain";
+import { loadGamePackage } from "./loadGamePackage";
 import { SDKUtil } from "./Utils/SDKUtil";
 
 /** Starts the framework, then the login. */

@@ -6,8 +6,8 @@ import { chipWidth } from "./chipWidth";
 import { FlowManager } from "./FlowManager";
 import { LoginDesc } from "./LoginDesc";
 import { LoginUtil } from "./LoginUtil";
+import { type ServerRecord, ServerStatus } from "./servers";
 import { serverRefusalOf, serverStatusOf } from "./serverTexts";
-import { ServerStatus, type ServerRecord } from "./servers";
 import { timeOfDate, timeSince } from "./timeSince";
 
 /** On this one everybody types an account. */

@@ -1,7 +1,7 @@
 import { Controller } from "#core";
+import { LoginPhase } from "./LoginPhase";
 import { LoginUtil } from "./LoginUtil";
 import type { LoadUnits } from "./TransitionModel";
-import { LoginPhase } from "./LoginPhase";
 
 declare global {
   interface EventNames {

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
-import { type HostKind, host, memoryStore, storage, setHost, setStorage } from "#host";
+import { type HostKind, host, memoryStore, setHost, setStorage, storage } from "#host";
 import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
 import { globals } from "../main/globals";
 import { settings } from "../settings";

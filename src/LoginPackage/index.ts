@@ -10,7 +10,7 @@ export { LoginController } from "./LoginController";
 export { LoginDesc } from "./LoginDesc";
 export { LoginModel, type Notice, NoticeBoard } from "./LoginModel";
 export { Agreement, LoginUtil } from "./LoginUtil";
-export { ServerStatus, type ServerRecord } from "./servers";
+export { type ServerRecord, ServerStatus } from "./servers";
 export type { TransitionModel } from "./TransitionModel";
 export { AdUtil } from "./Utils/AdUtil";
 export { SDKHelp } from "./Utils/SDKHelp";

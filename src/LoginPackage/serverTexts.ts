@@ -1,5 +1,5 @@
 import { LoginDesc } from "./LoginDesc";
-import { ServerStatus, type ServerRecord } from "./servers";
+import { type ServerRecord, ServerStatus } from "./servers";
 
 type Light = "smooth" | "full" | "fresh" | "closed";
 
@@ -20,12 +20,14 @@ export function serverStatusOf({ health }: ServerRecord): { light: Light; word: 
   }
 }
 
-export const serverNameOf = ({ server_id, name }: ServerRecord) => `${server_id}${LoginDesc.Login_desc3}${name}`;
+export const serverNameOf = ({ server_id, name }: ServerRecord) =>
+  `${server_id}${LoginDesc.Login_desc3}${name}`;
 
 /** Why a server lets this account not in, if so. */
 export function serverRefusalOf({ health, roleInfo }: ServerRecord) {
   if (health === ServerStatus.Maintenance) return LoginDesc.login_nettips4;
   if (health === ServerStatus.OpeningSoon) return LoginDesc.login_nettips8;
-  if ((health === ServerStatus.Full || health === ServerStatus.OldFull) && !roleInfo) return LoginDesc.login_nettips5;
+  if ((health === ServerStatus.Full || health === ServerStatus.OldFull) && !roleInfo)
+    return LoginDesc.login_nettips5;
   return "";
 }

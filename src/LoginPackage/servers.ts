@@ -91,7 +91,9 @@ export function groupServers(
     .flatMap((key) => Object.values(list[key] ?? []))
     .flatMap((server) => withMerged(server, reply.roleInfoList ?? {}))
     .sort(byNumber);
-  const fresh = all.filter(({ health }) => health === ServerStatus.New || health === ServerStatus.OpeningSoon);
+  const fresh = all.filter(
+    ({ health }) => health === ServerStatus.New || health === ServerStatus.OpeningSoon,
+  );
   const own = all.filter(({ roleInfo }) => roleInfo);
   const groups = [...inRegions(all, regionsOf(reply, names.region)), { name: names.fresh, servers: fresh }];
   return own.length > 0 ? [...groups, { name: names.own, servers: own }] : groups;

@@ -6,9 +6,9 @@ import {
   SdkCallbackType,
   SdkOperation,
   type SdkPayRecord,
-  storage,
   setHost,
   setStorage,
+  storage,
 } from "#host";
 import { fakeHostApp } from "../host/fakeHostApp";
 import { fakePublisher, publisherLogin } from "./fakePublisher";

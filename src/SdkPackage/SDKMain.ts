@@ -1,4 +1,4 @@
-import { runSafely, Component, later, publish, published, reportError } from "#engine";
+import { Component, later, publish, published, reportError, runSafely } from "#engine";
 import {
   host,
   SdkCallbackType,

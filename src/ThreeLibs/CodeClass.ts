@@ -1,6 +1,6 @@
 import type { CodeFunction } from "./CodeFunction";
 import { CodeObject } from "./CodeObject";
-import type { HostClass, AnyObject, Scope } from "./Scope";
+import type { AnyObject, HostClass, Scope } from "./Scope";
 
 /** Sets a member of its own on an object, past any setter or read-only member that it inherits. */
 export function define(target: object, name: string, value: unknown) {

@@ -36,7 +36,8 @@ export class CodeFunction extends CodeObject {
     for (let i = 0; i < this.parameters.length; i++) {
       const { name, value, isRest } = this.parameters[i]!;
       let given = isRest ? args.slice(i) : args[i];
-      if (given === undefined) given = value ? value.evaluate(new Scope(outer.classContext, self, outer)) : null;
+      if (given === undefined)
+        given = value ? value.evaluate(new Scope(outer.classContext, self, outer)) : null;
       scope.variables.set(name, given);
     }
     return scope;

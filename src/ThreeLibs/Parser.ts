@@ -1,6 +1,6 @@
 import { CodeClass, CodeModule } from "./CodeClass";
 import { ParserError } from "./errors";
-import type { HostClass, AnyObject } from "./Scope";
+import type { AnyObject, HostClass } from "./Scope";
 import { StatementParser } from "./StatementParser";
 import { type Token, TokenType } from "./Token";
 

@@ -2,7 +2,7 @@ import { CodeClass, type CodeModule, define } from "./CodeClass";
 import { Lexer } from "./Lexer";
 import { makeClass } from "./makeClass";
 import { Parser } from "./Parser";
-import { type ClassContext, type HostClass, type AnyObject, Scope } from "./Scope";
+import { type AnyObject, type ClassContext, type HostClass, Scope } from "./Scope";
 
 /** Turns the classes of one script into classes of the program. */
 export class Runtime {

@@ -5,12 +5,12 @@ import { CodeTernary } from "./expressions";
 import {
   type Branch,
   type CaseGroup,
+  CodeExpressionStatement,
   CodeFor,
   CodeForIn,
   CodeForSimple,
   CodeIf,
   CodeJump,
-  CodeExpressionStatement,
   CodeReturn,
   CodeSwitch,
   CodeThrow,

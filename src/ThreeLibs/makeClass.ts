@@ -3,7 +3,7 @@ import type { CodeFunction } from "./CodeFunction";
 import { ExecutionError } from "./errors";
 import { CodeCallFunction } from "./expressions";
 import { CodeSuper } from "./references";
-import { type ClassContext, type HostClass, type AnyObject, Scope, type Variables } from "./Scope";
+import { type AnyObject, type ClassContext, type HostClass, Scope, type Variables } from "./Scope";
 import { CodeExpressionStatement } from "./statements";
 
 /** A class that the host can construct and extend like its own. Its members are installed later. */

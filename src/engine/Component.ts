@@ -111,7 +111,10 @@ export class Component {
 
   static {
     Clock.onFrame((dt) => visitAll(running, (component) => component.step(dt)), FramePhase.Update);
-    Clock.onFrame((dt) => visitAll(runningLate, (component) => component.lateUpdate?.(dt)), FramePhase.LateUpdate);
+    Clock.onFrame(
+      (dt) => visitAll(runningLate, (component) => component.lateUpdate?.(dt)),
+      FramePhase.LateUpdate,
+    );
   }
 }
 

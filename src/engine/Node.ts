@@ -3,9 +3,9 @@ import type { Component } from "./Component";
 import { Emitter } from "./Emitter";
 import { paintGrey } from "./grey";
 import { reportError } from "./log";
+import { NodeView } from "./pixiViews";
 import type { Touch } from "./Touches";
 import { later, Tween } from "./Tween";
-import { NodeView } from "./pixiViews";
 
 export interface Point {
   x: number;

@@ -1,10 +1,10 @@
 import { Rectangle, Texture } from "pixi.js";
 import { expect, test } from "vitest";
-import { blankSource, freeTexture } from "./textures";
 import { Node } from "./Node";
 import { Picture } from "./Picture";
-import { RoundedBox } from "./RoundedBox";
 import { PictureView } from "./pixiViews";
+import { RoundedBox } from "./RoundedBox";
+import { blankSource, freeTexture } from "./textures";
 
 const scene = new Node("scene");
 scene.becomeScene();

@@ -1,6 +1,6 @@
 import { Graphics, Rectangle, Texture } from "pixi.js";
-import { Node } from "./Node";
 import type { Insets } from "./NineSliceMesh";
+import { Node } from "./Node";
 import { PictureView } from "./pixiViews";
 
 export interface Fill {

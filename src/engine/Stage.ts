@@ -1,17 +1,17 @@
 import { Container, Rectangle, type RenderGroup, type TextureSource, WebGLRenderer } from "pixi.js";
 import { Clock, FramePhase } from "./Clock";
 import type { Canvas } from "./canvas";
-import { monotonicNow } from "./monotonicNow";
 import { FrameLimiter } from "./FrameLimiter";
 import { FrameStatistics } from "./FrameStatistics";
 import { addGreyToShader } from "./grey";
-import { setUploadQueue } from "./textures";
 import { reportError } from "./log";
+import { monotonicNow } from "./monotonicNow";
 import { Node } from "./Node";
 import { Picture } from "./Picture";
 import { batchEverythingWithSkeletons } from "./skeleton/SkeletonBatcher";
 import { Touches } from "./Touches";
 import { Label } from "./text/Label";
+import { setUploadQueue } from "./textures";
 
 /** Letters of more pixels per unit than this look no better, and cost much. */
 const SHARPEST = 3;

@@ -1,6 +1,6 @@
 import { Container, Sprite, type Texture } from "pixi.js";
-import type { Node } from "./Node";
 import { type Insets, NineSliceMesh } from "./NineSliceMesh";
+import type { Node } from "./Node";
 import "./skeleton/SkeletonPipe";
 
 /** What PixiJS draws for a node. Its children stand in the node's own order. */

@@ -8,19 +8,19 @@ export const isWithinTap = () => running > 0;
 /** Its number, the same for all that one tap does. */
 export const currentTap = () => running;
 
-export const runAsTap = (deed: () => void) => run(++taps, deed);
+export const runAsTap = (callback: () => void) => run(++taps, callback);
 
 /** For what a tap has begun, and what could only wait until now. */
-export const continueTap = (tap: number, deed: () => void) => run(tap, deed);
+export const continueTap = (tap: number, callback: () => void) => run(tap, callback);
 
 /** For what each of several quick taps is to do anew. */
-export const runOutsideTap = (deed: () => void) => run(0, deed);
+export const runOutsideTap = (callback: () => void) => run(0, callback);
 
-function run(tap: number, deed: () => void) {
+function run(tap: number, callback: () => void) {
   const before = running;
   running = tap;
   try {
-    deed();
+    callback();
   } finally {
     running = before;
   }

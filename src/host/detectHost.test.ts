@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { detectHost, type HostKind, host, storage, setHost, setStorage } from ".";
+import { detectHost, type HostKind, host, setHost, setStorage, storage } from ".";
 import { fakeHostApp } from "./fakeHostApp";
 
 afterEach(() => vi.useRealTimers());

@@ -1,4 +1,4 @@
-import type { Host, HttpRequest, HttpResponse, Socket, KeyValueStorage } from "./Host";
+import type { Host, HttpRequest, HttpResponse, KeyValueStorage, Socket } from "./Host";
 import type { HostApp } from "./HostApp";
 import type { MiniGameApp } from "./miniGameApps";
 

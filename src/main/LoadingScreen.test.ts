@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { Clock, type Node } from "#engine";
-import { retryWithNotice } from "./retryWithNotice";
 import { LoadingScreen } from "./LoadingScreen";
+import { retryWithNotice } from "./retryWithNotice";
 import { stage } from "./stage";
 
 const settle = () => new Promise((resolve) => setImmediate(resolve));

@@ -9,9 +9,9 @@ import {
   RoundedBox,
   requestWithStallRetry,
 } from "#engine";
-import { startupTexts } from "./startupTexts";
 import { RetryPanel } from "./RetryPanel";
 import { stage } from "./stage";
+import { startupTexts } from "./startupTexts";
 
 /** It comes with the client, which at this moment knows no other place. */
 const PICTURE = "loading/loading_bg.webp";

@@ -1,6 +1,6 @@
 import { Label, Node, RoundedBox, TouchEvent } from "#engine";
-import { startupTexts } from "./startupTexts";
 import { retryNow } from "./retryWithBackoff";
+import { startupTexts } from "./startupTexts";
 
 const [WIDTH, HEIGHT] = [600, 270];
 const [BUTTON_WIDTH, BUTTON_HEIGHT] = [240, 72];

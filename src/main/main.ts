@@ -1,13 +1,13 @@
 import { reportError } from "#engine";
-import { detectHost, simulateHostApp, setHost } from "#host";
+import { detectHost, setHost, simulateHostApp } from "#host";
 import { loadBundle } from "./bundles";
-import { startupTexts } from "./startupTexts";
+import { globals } from "./globals";
 import { LoadingScreen } from "./LoadingScreen";
 import { openConsole } from "./openConsole";
 import { showPageNotice } from "./pageNotice";
 import { stage } from "./stage";
 import { startClient } from "./start";
-import { globals } from "./globals";
+import { startupTexts } from "./startupTexts";
 
 /** Milliseconds for which the page's own picture and dots are enough, and for which they wait for ours at most. */
 const HEAD_START = 500;

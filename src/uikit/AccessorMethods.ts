@@ -1,6 +1,6 @@
 import type { Point } from "#engine";
-import { UIEventTarget } from "./UIEventTarget";
 import type { UIComponent } from "./UIComponent";
+import { UIEventTarget } from "./UIEventTarget";
 import type { UIGroup } from "./UIGroup";
 
 /** @published The properties of a UI object once more as functions, as screens and patch scripts call them. */

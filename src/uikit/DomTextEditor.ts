@@ -1,4 +1,4 @@
-import { Clock, font, FramePhase } from "#engine";
+import { Clock, FramePhase, font } from "#engine";
 import { ALIGNMENT_FRACTION } from "./alignment";
 import type { TextEditor, UIInput } from "./UIInput";
 import { UIRoot } from "./UIRoot";

@@ -1,9 +1,9 @@
 import { published, type Touch, type TouchKind, tweenValue } from "#engine";
 import { KitEvent } from "./events";
 import type { ChildData, ComponentData } from "./packageFormat";
-import { uiContext } from "./uiContext";
 import type { UIPackage } from "./packages";
 import { UILabel } from "./UILabel";
+import { uiContext } from "./uiContext";
 
 /** A pressed button is this much smaller. */
 const PRESSED = 0.94;

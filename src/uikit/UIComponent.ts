@@ -1,5 +1,5 @@
 import { Graphics } from "pixi.js";
-import { Clock, Node, FramePhase, reportError, reportMissing, type Touch, type TouchKind } from "#engine";
+import { Clock, FramePhase, Node, reportError, reportMissing, type Touch, type TouchKind } from "#engine";
 import { createChild } from "./factory";
 import type { ChildData, ComponentData } from "./packageFormat";
 import type { UIPackage } from "./packages";

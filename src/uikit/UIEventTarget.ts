@@ -1,4 +1,4 @@
-import { monotonicNow, Emitter, isWithinTap, type Listener, later } from "#engine";
+import { Emitter, isWithinTap, type Listener, later, monotonicNow } from "#engine";
 import { KitEvent } from "./events";
 import { uiContext } from "./uiContext";
 

@@ -1,9 +1,9 @@
-import { runSafely, Clock } from "#engine";
+import { Clock, runSafely } from "#engine";
 import { KitEvent } from "./events";
 import { buildFor, createItem } from "./factory";
-import type { ChildData, ListData } from "./packageFormat";
 import { ItemSelection } from "./ItemSelection";
 import { type ListLayout, layoutOf, type Size } from "./listLayout";
+import type { ChildData, ListData } from "./packageFormat";
 import { UIPackage } from "./packages";
 import { UIComponent } from "./UIComponent";
 import type { UIObject } from "./UIObject";

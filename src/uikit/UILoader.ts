@@ -1,6 +1,6 @@
 import type { Texture } from "pixi.js";
 import { type Fill, type Insets, Picture, reportError, reportMissing } from "#engine";
-import { isSquashed, ALIGNMENT_FRACTION } from "./alignment";
+import { ALIGNMENT_FRACTION, isSquashed } from "./alignment";
 import { createItem } from "./factory";
 import type { ChildData } from "./packageFormat";
 import { textureOf, UIPackage } from "./packages";

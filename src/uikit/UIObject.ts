@@ -8,18 +8,18 @@ import {
   type Touch,
   type TouchKind,
 } from "#engine";
+import { AccessorMethods } from "./AccessorMethods";
 import { drag } from "./drag";
 import { KitEvent, UIEvent } from "./events";
 import { factory } from "./factory";
-import type { ChildData } from "./packageFormat";
 import { Gear } from "./gears";
-import { uiContext, screenPoint } from "./uiContext";
-import { AccessorMethods } from "./AccessorMethods";
+import type { ChildData } from "./packageFormat";
 import type { PackageItem, UIPackage } from "./packages";
 import type { Relation } from "./relations";
 import type { UIComponent } from "./UIComponent";
 import type { UIController } from "./UIController";
 import type { UIGroup } from "./UIGroup";
+import { screenPoint, uiContext } from "./uiContext";
 
 /** Who else than the object's own `visible` may hide it. */
 export type HiddenBy = `gear:${string}` | "group" | "deferral";

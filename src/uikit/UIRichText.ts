@@ -1,10 +1,10 @@
 import type { Touch, TouchKind } from "#engine";
 import { KitEvent } from "./events";
 import { factory } from "./factory";
-import { screenPoint } from "./uiContext";
 import { type MarkedRun, parseMarkup } from "./markup";
 import type { UILoader } from "./UILoader";
 import { UIText } from "./UIText";
+import { screenPoint } from "./uiContext";
 
 /** Text with links and pictures in it. A tap on a link raises the link event with what the link names. */
 export class UIRichText extends UIText {

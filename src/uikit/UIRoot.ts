@@ -1,7 +1,7 @@
 import type { Stage, Touch, TouchKind } from "#engine";
-import { uiContext } from "./uiContext";
 import { UIComponent } from "./UIComponent";
 import type { UIObject } from "./UIObject";
+import { uiContext } from "./uiContext";
 
 /** The top of all screens. What pops up over them and closes by a tap elsewhere stands here too. */
 export class UIRoot extends UIComponent {

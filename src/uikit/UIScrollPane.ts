@@ -2,9 +2,9 @@ import { type Point, type Touch, type TouchKind, tweenValue } from "#engine";
 import { KitEvent } from "./events";
 import { FingerSpeed } from "./FingerSpeed";
 import type { ScrollData } from "./packageFormat";
-import { fingerOwners, followFinger, screenPoint } from "./uiContext";
 import type { UIComponent } from "./UIComponent";
 import type { UIObject } from "./UIObject";
+import { fingerOwners, followFinger, screenPoint } from "./uiContext";
 
 /** A finger that has moved this far scrolls. */
 const START_DISTANCE = 10;

@@ -1,9 +1,9 @@
 import type { Touch, TouchKind } from "#engine";
 import { KitEvent } from "./events";
 import type { ComponentData } from "./packageFormat";
-import { followFinger, screenPoint } from "./uiContext";
 import type { UIObject } from "./UIObject";
 import { UIProgressBar } from "./UIProgressBar";
+import { followFinger, screenPoint } from "./uiContext";
 
 /** A value that a finger sets. Its event comes from the finger alone, never from code. */
 export class UISlider extends UIProgressBar {

@@ -1,6 +1,6 @@
 import { defaultStyle, Label, type LabelBox, type TextStyle } from "#engine";
-import type { ChildData } from "./packageFormat";
 import { type MarkedRun, parseMarkup } from "./markup";
+import type { ChildData } from "./packageFormat";
 import { UIObject } from "./UIObject";
 
 /** Text on a screen. `[color=#…]` and `[size=…]` work in it; rich text can do more. */
@@ -134,7 +134,15 @@ export class UIText extends UIObject {
     super.setup(data);
     const { text: design } = data;
     if (design) {
-      const { size, color, ground: backgroundColor, weight = 700, italic = false, underline = false, stroke } = design;
+      const {
+        size,
+        color,
+        ground: backgroundColor,
+        weight = 700,
+        italic = false,
+        underline = false,
+        stroke,
+      } = design;
       this.style = { size, color, backgroundColor, weight, italic, underline, stroke };
       const { autoSize = "both", align = "left", valign = "top", lineHeight, singleLine } = design;
       this.box = { autoSize, align, valign, lineHeight, singleLine };

@@ -1,4 +1,4 @@
-import { runSafely, Clock, easeOf, FramePhase, published } from "#engine";
+import { Clock, easeOf, FramePhase, published, runSafely } from "#engine";
 import type { StepData, TransitionData } from "./packageFormat";
 import type { UIComponent } from "./UIComponent";
 import type { UIObject } from "./UIObject";

@@ -1,7 +1,7 @@
 import type { Point, Touch } from "#engine";
 import { KitEvent } from "./events";
-import { fingerOwners, followFinger, uiContext, screenPoint } from "./uiContext";
 import type { UIObject } from "./UIObject";
+import { fingerOwners, followFinger, screenPoint, uiContext } from "./uiContext";
 
 /** A finger that has moved this far drags; before that it may still click. */
 const DRAG_DISTANCE = 10;

@@ -38,14 +38,13 @@ factory.roles = {
   veil: UIComponent,
 };
 
+export { DomTextEditor } from "./DomTextEditor";
 export * from "./designs";
 export { KitEvent, UIEvent } from "./events";
 export { buildFor, createItem, createObject, createObjectFromURL, factory, type ObjectPool } from "./factory";
-export type * from "./packageFormat";
-export { followFinger, screenPoint } from "./uiContext";
 export { escapeMarkup, parseMarkup } from "./markup";
-export { DomTextEditor } from "./DomTextEditor";
 export { PrebuiltComponents } from "./PrebuiltComponents";
+export type * from "./packageFormat";
 export { type PackageItem, textureOf, UIPackage } from "./packages";
 export type { UIController } from "./UIController";
 export { editing, type TextEditor } from "./UIInput";
@@ -54,6 +53,7 @@ export { UIObject } from "./UIObject";
 export { UIRoot } from "./UIRoot";
 export type { UIScrollPane } from "./UIScrollPane";
 export type { UITransition } from "./UITransition";
+export { followFinger, screenPoint } from "./uiContext";
 export {
   UIButton,
   UIComboBox,

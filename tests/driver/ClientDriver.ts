@@ -9,7 +9,7 @@ import {
   type ViewName,
   type ViewNamed,
 } from "#core";
-import { Clock, type Node, type Point, countRunningComponents, Tween } from "#engine";
+import { Clock, countRunningComponents, type Node, type Point, Tween } from "#engine";
 import { DAY, DynamicConfigData, ErrorCode, GameResType, ModelManager, MoneyType, TestType } from "#game";
 import { LoginUtil } from "#login";
 import { NetWork, type ReplyBody, type RequestBody, type RequestName } from "#net";
@@ -24,10 +24,10 @@ import {
   findByPath,
   isShown,
   pointIn,
-  tapPointOf,
   scrollTo,
   shownView,
   shownViews,
+  tapPointOf,
   textsBelow,
 } from "./visibleUi";
 

@@ -1,5 +1,5 @@
 import type { ViewArgsOf, ViewName } from "#core";
-import type { ReadyPlayer, ClientDriver } from "./ClientDriver";
+import type { ClientDriver, ReadyPlayer } from "./ClientDriver";
 
 type Steps = (client: ClientDriver) => unknown;
 

@@ -1,9 +1,9 @@
 import { type View, ViewManager } from "#core";
 import { MutiWindow, TabPage, ViewGroup } from "#game";
 import "../../src/GamePackage/bundle";
+import { type ClientDriver, OPENING_SECONDS } from "./ClientDriver";
 import type { Example } from "./Example";
-import { awaited, tapPointOf, shownView, shownViews } from "./visibleUi";
-import { OPENING_SECONDS, type ClientDriver } from "./ClientDriver";
+import { awaited, shownView, shownViews, tapPointOf } from "./visibleUi";
 
 // With a type argument in the call, the tests' cache would keep the list and miss new files.
 const files: Record<string, { default: Record<string, Example> }> = import.meta.glob("/src/**/examples.ts", {

@@ -10,9 +10,11 @@ const story = ["NetWork_ShowReconnectWait_True", "SwitchConfirm", "Mail_HasNewMa
 
 // The line to the game server is lost in every way; the player reads so, and what happens meanwhile isn't missed.
 
-export const connectionCut = (context: JourneyContext) => loseAndMend(context, () => context.sandbox.game.disconnectAll());
+export const connectionCut = (context: JourneyContext) =>
+  loseAndMend(context, () => context.sandbox.game.disconnectAll());
 
-export const connectionFrozen = (context: JourneyContext) => loseAndMend(context, () => context.sandbox.game.freeze());
+export const connectionFrozen = (context: JourneyContext) =>
+  loseAndMend(context, () => context.sandbox.game.freeze());
 
 export const connectionInTunnel = (context: JourneyContext) =>
   loseAndMend(context, (page) => {

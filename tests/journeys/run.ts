@@ -2,9 +2,9 @@ import { readdirSync } from "node:fs";
 import { availableParallelism } from "node:os";
 import { CLIENT_DIR } from "../../sandbox/folders";
 import { builtClient, startSandbox } from "../../sandbox/servers";
-import { JourneyContext, type Journey } from "./JourneyContext";
+import { type Journey, JourneyContext } from "./JourneyContext";
 
-const HELPERS = ["run.ts", "Ground.ts"];
+const HELPERS = ["run.ts", "JourneyContext.ts"];
 /** They begin first, so that nobody waits for them alone. */
 const LONGEST = ["firstMinute", "login"];
 

@@ -1,6 +1,7 @@
 import {
   Clock,
   Label,
+  MotionStreak,
   Node,
   type ParticleSettings,
   ParticleSystem,
@@ -10,7 +11,6 @@ import {
   SkeletonComponent,
   type SkeletonFile,
   type Spread,
-  MotionStreak,
 } from "#engine";
 import {
   createObject,

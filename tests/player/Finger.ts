@@ -1,9 +1,9 @@
 import { type KnownView, ViewManager } from "#core";
 import { ModelManager } from "#game";
 import { UIComponent, type UIObject } from "#uikit";
-import type { PathIn } from "../driver/uiPaths";
-import { findByPath, isShown, tapPointOf, scrollTo, shownView } from "../driver/visibleUi";
 import type { ClientDriver } from "../driver/ClientDriver";
+import type { PathIn } from "../driver/uiPaths";
+import { findByPath, isShown, scrollTo, shownView, tapPointOf } from "../driver/visibleUi";
 
 /** Seconds: between two taps, for which a covered button is waited for, and for a window to come or an answer to show. */
 const PAUSE = 0.2;

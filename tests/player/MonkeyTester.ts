@@ -4,9 +4,9 @@ import { KitEvent, UIButton, UIInput, UIList, UIObject } from "#uikit";
 import { seededRandom } from "../../sandbox/art/seededRandom";
 import { stage } from "../../src/main/stage";
 import { type Client, HOUR, MINUTE } from "../client";
-import { rawTexts, tapPointOf, scrollTo, shownViews } from "../driver/visibleUi";
+import { rawTexts, scrollTo, shownViews, tapPointOf } from "../driver/visibleUi";
+import { Finger, HOME, TapBlocked, topWindow } from "./Finger";
 import { confirmAlert, handleTopWindow } from "./windowHandlers";
-import { Finger, TapBlocked, HOME, topWindow } from "./Finger";
 
 /** Tools for testers, which may do anything. */
 const NOT_FOR_PLAYERS = /testAdd|openTest|CardTestView|GmTest/;

@@ -1,10 +1,10 @@
 import { AlerSystView, ViewManager } from "#core";
 import { CopyType, ModelManager, ModuleId, ModuleUtil, RecordType } from "#game";
 import type { ClientDriver } from "../driver/ClientDriver";
-import { confirmAlert, handleTopWindow } from "./windowHandlers";
-import { routines, occasionalRoutines } from "./routines";
+import { Finger, HOME, TapBlocked, topWindow } from "./Finger";
+import { occasionalRoutines, routines } from "./routines";
 import { type Routine, taskOf } from "./routines/Routine";
-import { Finger, TapBlocked, HOME, topWindow } from "./Finger";
+import { confirmAlert, handleTopWindow } from "./windowHandlers";
 
 /** Seconds after which the errand of a task is tried again, and after which a task without one is tapped again. */
 const FOR_THE_TASK = 10;

@@ -2,7 +2,7 @@ import { Dispatcher } from "#core";
 import { Clock, isWithinTap, type Node } from "#engine";
 import { BagType, ItemConfiger, MathUtil, MoneyType } from "#game";
 import { NetWork } from "#net";
-import { ownedAmount, itemsIn, moneyAmount, type Player } from "#rules";
+import { itemsIn, moneyAmount, ownedAmount, type Player } from "#rules";
 import { UIButton } from "#uikit";
 import { stage } from "../../src/main/stage";
 import type { Client } from "../client";
@@ -128,7 +128,9 @@ function wordsOn(target: Node | null): string {
 type Possessions = Map<string, bigint>;
 
 function possessions(player: Player): Possessions {
-  const all: Possessions = new Map(MONEYS.map((name) => [name, BigInt(ownedAmount(player, moneyAmount(name, 0)))]));
+  const all: Possessions = new Map(
+    MONEYS.map((name) => [name, BigInt(ownedAmount(player, moneyAmount(name, 0)))]),
+  );
   for (const { code = 0, amount = 0 } of BAGS.flatMap((bag) => itemsIn(player, bag))) {
     const name = `${ItemConfiger.getItemNameByCode(code)} (${code})`;
     all.set(name, (all.get(name) ?? 0n) + BigInt(amount));

@@ -7,9 +7,9 @@ import {
   damageAt,
   MINUTES_A_DAY,
   minutesUntil,
-  type Unlockable,
   opensAt,
   stepAt,
+  type Unlockable,
 } from "../../sandbox/balance";
 import { SECONDS as HUNT } from "../../sandbox/features/OfferRewardBoss/hunt";
 import { floorsAt } from "../../sandbox/features/Pata/floors";

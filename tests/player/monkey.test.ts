@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { playing } from "../client";
 import { expectSameDotsAfterLogin } from "../driver/redDots";
-import { stateOnBothSides } from "./playerState";
 import { MonkeyTester } from "./MonkeyTester";
+import { stateOnBothSides } from "./playerState";
 
 // A socket that can't be opened says so.
 const client = playing("oneHour", { tolerated: [/^onError$/, /^the login was not checked/] });

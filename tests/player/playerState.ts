@@ -1,6 +1,6 @@
 /** What a player owns, as the client knows it and as the sandbox does. */
 import { BagType, ModelManager, MoneyType } from "#game";
-import { ownedAmount, itemsIn, levelOf, moneyAmount, power } from "#rules";
+import { itemsIn, levelOf, moneyAmount, ownedAmount, power } from "#rules";
 import type { Client } from "../client";
 
 export const namesOf = <Enum extends object>(members: Enum) =>

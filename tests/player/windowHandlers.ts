@@ -4,8 +4,8 @@ import { ModelManager } from "#game";
 import type { UIObject } from "#uikit";
 import { FightWindow } from "../../src/GamePackage/Game/Modules/Battle/FightWindow";
 import { FIGHT_TIMEOUT_SECONDS } from "../../src/GamePackage/Game/Modules/Battle/fightShortcuts";
-import { tapPointOf, shownView } from "../driver/visibleUi";
-import { allIn, type Finger, TapBlocked, pageButtons, topWindow } from "./Finger";
+import { shownView, tapPointOf } from "../driver/visibleUi";
+import { allIn, type Finger, pageButtons, TapBlocked, topWindow } from "./Finger";
 
 /** The windows that ask something. All others are closed. */
 const windowHandlers: Partial<Record<string, (finger: Finger) => Promise<unknown>>> = {

@@ -3,8 +3,8 @@ import { Dispatcher, type ScheduleHandle, Scheduler, type View, ViewManager } fr
 import { MutiWindow, ViewGroup } from "#game";
 import { featureOf } from "../../tools/picture/features";
 import { playing } from "../client";
+import { allScreenExamples, ExampleTour, pages, type ScreenExample } from "../driver/ExampleTour";
 import { rawTexts, shownViews, squashedPaintings } from "../driver/visibleUi";
-import { allScreenExamples, pages, type ScreenExample, ExampleTour } from "../driver/ExampleTour";
 
 /** Seconds within which a closed screen has given back all that it took. */
 const AFTERLIFE = 3;

@@ -129,7 +129,8 @@ export class Output {
     const missing = new Set([...this.contents.keys()].filter((name) => !existsSync(join(assets, name))));
     const listed = [...FILE_LISTS, ...PLAIN_LISTS].map((list) => fileOf(folder, list));
     const before = new Set(listed.flatMap(namesIn));
-    for (const [name, bytes] of this.contents) if (missing.has(name)) writeAtomically(join(assets, name), bytes);
+    for (const [name, bytes] of this.contents)
+      if (missing.has(name)) writeAtomically(join(assets, name), bytes);
     this.writeLists(folder, FILE_LISTS, "webp");
     this.writeLists(folder, PLAIN_LISTS, "plain");
     removeOld(assets, this.contents, before);

@@ -1,5 +1,5 @@
-import type { SvgPicture } from "../../sandbox/art/SvgPicture";
 import { layOnPages } from "../../sandbox/art/pages";
+import type { SvgPicture } from "../../sandbox/art/SvgPicture";
 import type { PictureData } from "../../src/uikit/packageFormat";
 import { keyOf, type Painter } from "./Painter";
 

@@ -7,7 +7,7 @@ import { wrapPatchInClass } from "../../src/LoadingPackage/wrapPatchInClass";
 import type { BundleName } from "../../src/main/bundles";
 import { settings } from "../../src/settings";
 import { lx } from "../../src/ThreeLibs";
-import { didYouMean, type MistakeCollector, Mistake } from "./Mistake";
+import { didYouMean, Mistake, type MistakeCollector } from "./Mistake";
 import { patchKey, publicKeyOf } from "./patchKeys";
 import { filesBelow } from "./sources";
 

@@ -1,6 +1,6 @@
-import type { SvgPicture } from "../../sandbox/art/SvgPicture";
 import { pictures as shared } from "../../sandbox/art/pictures";
-import { type MistakeCollector, Mistake } from "./Mistake";
+import type { SvgPicture } from "../../sandbox/art/SvgPicture";
+import { Mistake, type MistakeCollector } from "./Mistake";
 import type { Output } from "./Output";
 import type { CompressionQuality, Painter } from "./Painter";
 import { loadModule, type SourceFile } from "./sources";

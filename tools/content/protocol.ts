@@ -1,4 +1,4 @@
-import { didYouMean, type MistakeCollector, Mistake, placeOf } from "./Mistake";
+import { didYouMean, Mistake, type MistakeCollector, placeOf } from "./Mistake";
 import type { SourceFile } from "./sources";
 
 interface Field {

@@ -2,7 +2,7 @@ import { basename, join } from "node:path";
 import { pathToFileURL } from "node:url";
 import type { Figure } from "../../sandbox/art/figures/figure";
 import { skeletonOf } from "../../sandbox/art/figures/skeletonOf";
-import { type MistakeCollector, Mistake } from "./Mistake";
+import { Mistake, type MistakeCollector } from "./Mistake";
 import { loadModule, SANDBOX, type SourceFile } from "./sources";
 
 type Skeletons = Record<string, () => Figure>;

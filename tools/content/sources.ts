@@ -1,7 +1,7 @@
 import { existsSync, readdirSync, readFileSync } from "node:fs";
 import { basename, dirname, join, relative } from "node:path";
 import { fileURLToPath, pathToFileURL } from "node:url";
-import { type MistakeCollector, Mistake } from "./Mistake";
+import { Mistake, type MistakeCollector } from "./Mistake";
 
 export const SANDBOX = fileURLToPath(new URL("../../sandbox", import.meta.url));
 export const GENERATED = fileURLToPath(new URL("../../src/generated", import.meta.url));

@@ -2,7 +2,7 @@ import { readFileSync } from "node:fs";
 import { encode } from "@msgpack/msgpack";
 import type { Row, TableSource } from "../../sandbox/table";
 import { MoneyType } from "../../src/GamePackage/Configs/GameDefType/MoneyType";
-import { didYouMean, type MistakeCollector, Mistake, Mistakes, placeOf } from "./Mistake";
+import { didYouMean, Mistake, type MistakeCollector, Mistakes, placeOf } from "./Mistake";
 import type { Output } from "./Output";
 import { loadModule, type SourceFile } from "./sources";
 
@@ -65,7 +65,11 @@ export function readTable(name: string, file: string, value: object): Table {
   return { name, file, source, content };
 }
 
-function checkTable({ name, file, source, content }: Table, tables: Map<string, Table>, mistakes: MistakeCollector) {
+function checkTable(
+  { name, file, source, content }: Table,
+  tables: Map<string, Table>,
+  mistakes: MistakeCollector,
+) {
   // A fault of a loop is in all of its rows; it is told once.
   const found = new Map<string, string[]>();
   const wrong = (key: string, advice: string, column?: string) => {

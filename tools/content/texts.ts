@@ -1,4 +1,4 @@
-import { type MistakeCollector, Mistake, placeOf } from "./Mistake";
+import { Mistake, type MistakeCollector, placeOf } from "./Mistake";
 import type { SourceFile } from "./sources";
 
 /**

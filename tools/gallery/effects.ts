@@ -1,5 +1,5 @@
 import { CacheManager, ParticleObj, SpineObj } from "#core";
-import { Clock, Node, MotionStreak } from "#engine";
+import { Clock, MotionStreak, Node } from "#engine";
 import { UIComponent } from "#uikit";
 import { button, checkbox, choice, element, labelled } from "./page";
 

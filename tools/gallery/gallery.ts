@@ -2,9 +2,9 @@ import { AssetUtil, ExtendManager } from "#core";
 import { Stage } from "#engine";
 import {
   createItem,
+  DomTextEditor,
   editing,
   type PackageItem,
-  DomTextEditor,
   UIComponent,
   UIList,
   type UIObject,

@@ -4,10 +4,10 @@ import { ModuleId, ViewGroup } from "#game";
 import { host, setHost } from "#host";
 import { splitDesignPath } from "#uikit";
 import { stage } from "../../src/main/stage";
+import { type ClientDriver, OPENING_SECONDS } from "../../tests/driver/ClientDriver";
+import { allScreenExamples, type ExampleTour, type ScreenExample } from "../../tests/driver/ExampleTour";
 import type { FakeTimers } from "../../tests/driver/FakeTimers";
 import { shownView } from "../../tests/driver/visibleUi";
-import { allScreenExamples, type ScreenExample, type ExampleTour } from "../../tests/driver/ExampleTour";
-import { OPENING_SECONDS, type ClientDriver } from "../../tests/driver/ClientDriver";
 import { type LeakCounts, MARKS, PHONE_SLOWDOWN } from "./pageProtocol";
 
 /** It opens when a player enters, and never closes. */

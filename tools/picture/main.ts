@@ -3,10 +3,10 @@ import { dirname, join } from "node:path";
 import { parseArgs } from "node:util";
 import { PICTURES_DIR } from "../../sandbox/folders";
 import { didYouMean } from "../content/Mistake";
+import { contactSheet, type Tile } from "./contactSheet";
 import { featureOf, fileOf } from "./features";
 import { openScreenshotPage } from "./openScreenshotPage";
-import type { ScreenshotRequest, Screenshot } from "./pageProtocol";
-import { contactSheet, type Tile } from "./contactSheet";
+import type { Screenshot, ScreenshotRequest } from "./pageProtocol";
 
 const USAGE = `npm run picture -- BagView [BagView:empty …]   screens and their pages, as their examples show them
 npm run picture -- --all [Feature …]           all screens with all their tabs, and contact sheets
@@ -95,7 +95,9 @@ async function photographPage(page: string) {
     return [];
   }
   const isNear = (stop: { screen: string }) => Number(featureOf(stop) === featureOf({ screen: page }));
-  for (const { name } of screenshotPage.stops.filter((stop) => stop.hasTabs).sort((a, b) => isNear(b) - isNear(a))) {
+  for (const { name } of screenshotPage.stops
+    .filter((stop) => stop.hasTabs)
+    .sort((a, b) => isNear(b) - isNear(a))) {
     const tiles = await photograph(name, true, page);
     if (tiles.length > 0) return tiles;
   }

@@ -9,9 +9,9 @@ import type { Socket } from "../../src/host";
 import { START_TIME } from "../../tests/driver/FakeTimers";
 import { launchBrowser } from "../browser";
 import { ensureContent } from "../content/ensureContent";
-import type { Exchange, LineEvent, ScreenshotRequest } from "./pageProtocol";
 import { bundleScript } from "./bundleScript";
 import { frameTimesOf } from "./frameTimes";
+import type { Exchange, LineEvent, ScreenshotRequest } from "./pageProtocol";
 
 /** The client, the visitor and all examples. */
 let code: Promise<string> | undefined;
@@ -66,7 +66,8 @@ export async function openScreenshotPage(
     const session = await page.context().newCDPSession(page);
     return {
       stops: await page.evaluate(async () => (await screenshotPage).list()),
-      shoot: (order: ScreenshotRequest) => page.evaluate(async (wanted) => (await screenshotPage).shoot(wanted), order),
+      shoot: (order: ScreenshotRequest) =>
+        page.evaluate(async (wanted) => (await screenshotPage).shoot(wanted), order),
       /** What each frame of a screen that stays costs: the processor's milliseconds, and draw calls. */
       async measure(name: string, seconds: number) {
         let drawCalls: number[] = [];
@@ -76,10 +77,13 @@ export async function openScreenshotPage(
         });
         return frames.map(({ own }, index) => ({ script: own, drawCalls: drawCalls[index] }));
       },
-      approach: (name: string) => page.evaluate(async (wanted) => (await screenshotPage).approach(wanted), name),
+      approach: (name: string) =>
+        page.evaluate(async (wanted) => (await screenshotPage).approach(wanted), name),
       /** What each frame costs in which the screen that was approached opens. */
-      timeOpening: () => frameTimesOf(session, () => page.evaluate(async () => (await screenshotPage).openMarked())),
-      reopen: (rounds: number) => page.evaluate(async (times) => (await screenshotPage).reopen(times), rounds),
+      timeOpening: () =>
+        frameTimesOf(session, () => page.evaluate(async () => (await screenshotPage).openMarked())),
+      reopen: (rounds: number) =>
+        page.evaluate(async (times) => (await screenshotPage).reopen(times), rounds),
       close,
     };
   } catch (error) {

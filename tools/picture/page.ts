@@ -5,14 +5,14 @@ import { seededRandom } from "../../sandbox/art/seededRandom";
 import { silentSpeaker } from "../../src/engine/audio/silentSpeaker";
 import { stage } from "../../src/main/stage";
 import { startClient } from "../../src/main/start";
+import { ClientDriver, OPENING_SECONDS } from "../../tests/driver/ClientDriver";
 import { ErrorMonitor } from "../../tests/driver/ErrorMonitor";
+import { allScreenExamples, ExampleTour, pageOf, type ScreenExample } from "../../tests/driver/ExampleTour";
 import { FakeTimers } from "../../tests/driver/FakeTimers";
 import { rawTexts, squashedPaintings } from "../../tests/driver/visibleUi";
-import { allScreenExamples, pageOf, type ScreenExample, ExampleTour } from "../../tests/driver/ExampleTour";
-import { OPENING_SECONDS, ClientDriver } from "../../tests/driver/ClientDriver";
-import { RemoteServers } from "./RemoteServers";
 import { markFrames } from "./markFrames";
-import type { ScreenshotRequest, Screenshot, ScreenshotPage } from "./pageProtocol";
+import type { Screenshot, ScreenshotPage, ScreenshotRequest } from "./pageProtocol";
+import { RemoteServers } from "./RemoteServers";
 import { ScreenMeter } from "./ScreenProfiler";
 
 // Runs in the browser: the client with a visitor in it. Frames pass by hand, and only those of a picture are drawn.

@@ -1,7 +1,7 @@
 /** How one career goes into the light and the next one comes out of it. The feet stand on (0, 0). */
 import type { Figure } from "../figures/figure";
 import { COLOR } from "../svg";
-import { effect, type Light, effectAnimation } from "./effect";
+import { effect, effectAnimation, type Light } from "./effect";
 import {
   during,
   easeOut,
@@ -10,11 +10,11 @@ import {
   petals,
   rays,
   risingStreaks,
+  shockwave,
   sparks,
   spot,
   swell,
   twinkle,
-  shockwave,
 } from "./lights";
 
 const GOLD = COLOR.bronzeLight;

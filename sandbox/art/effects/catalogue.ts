@@ -4,27 +4,27 @@ import { COLOR, QUALITY } from "../svg";
 import { BATTLE_EFFECTS } from "./battle";
 import { orbit } from "./battle/effectMotion";
 import { newCareer } from "./career";
-import { effect, type EffectAnimation, effectAnimation } from "./effect";
+import { type EffectAnimation, effect, effectAnimation } from "./effect";
 import {
   during,
   fire,
   flash,
-  glowingFrame,
   frameFlash,
   gleam,
-  pulsingGlow,
+  glowingFrame,
   lightOf,
   moved,
   petals,
+  pulsingGlow,
   rays,
   rim,
   risingStreaks,
   runningLight,
+  shockwave,
   smoke,
   sparks,
   star,
   twinkle,
-  shockwave,
 } from "./lights";
 
 const GOLD = COLOR.bronzeLight;
@@ -34,7 +34,10 @@ const WATER = "#9FDCFF";
 const VIOLET = "#C79BFF";
 
 /** The client waits for an event of the effect before it goes on. */
-const telling = (at: number, shown: EffectAnimation, name = "stack_key"): EffectAnimation => ({ ...shown, events: [{ at, name }] });
+const telling = (at: number, shown: EffectAnimation, name = "stack_key"): EffectAnimation => ({
+  ...shown,
+  events: [{ at, name }],
+});
 
 const burst = (color: string, size: number) => [
   ...flash(color, size),
@@ -52,7 +55,13 @@ const celebration = {
   petals: effectAnimation(7, petals(480, 860, 22)),
 };
 
-const qualities = (from: number, to: number, prefix: string, make: (color: string) => EffectAnimation, less = 0) =>
+const qualities = (
+  from: number,
+  to: number,
+  prefix: string,
+  make: (color: string) => EffectAnimation,
+  less = 0,
+) =>
   Object.fromEntries(
     Array.from({ length: to - from + 1 }, (_, i) => [`${prefix}${from + i - less}`, make(lightOf(from + i))]),
   );
@@ -73,7 +82,12 @@ function aura(color: string) {
     ...pulsingGlow(color, 520, 700),
     ...risingStreaks(color, 620, 640, 25),
   ];
-  const light = effectAnimation(2, moved(0, -280, around), pulsingGlow(color, 640, 150), shockwave(color, 620, 0.22));
+  const light = effectAnimation(
+    2,
+    moved(0, -280, around),
+    pulsingGlow(color, 640, 150),
+    shockwave(color, 620, 0.22),
+  );
   return effect({ stand: light, animation: light, fx_stack_up: light });
 }
 
@@ -111,7 +125,10 @@ export const EFFECTS: Record<string, () => Figure> = {
     effect(
       {
         fx_01_down: effectAnimation(0.8, moved(0, -160, [...flash(GOLD, 700), ...shockwave(GOLD, 680)])),
-        fx_01_up: effectAnimation(0.8, moved(0, -160, [...sparks(GOLD, 640, 18), ...during(0, 0.6, gleam(500, 110))])),
+        fx_01_up: effectAnimation(
+          0.8,
+          moved(0, -160, [...sparks(GOLD, 640, 18), ...during(0, 0.6, gleam(500, 110))]),
+        ),
         fx_02_down_loop: effectAnimation(6, rays(GOLD, 680)),
         fx_02_up_loop: effectAnimation(3, twinkle(GOLD, 460, 160, 9)),
       },
@@ -119,10 +136,14 @@ export const EFFECTS: Record<string, () => Figure> = {
     ),
   "Spine/UI/juese_shengji": () => effect({ sj_up: effectAnimation(1, levelUp(GOLD)) }),
   "Spine/UI/tupo_texiao": () =>
-    effect({ animation: effectAnimation(1.4, burst(GOLD, 420)), up: effectAnimation(1.4, levelUp(JADE)) }, { zi: [0, 0] }),
+    effect(
+      { animation: effectAnimation(1.4, burst(GOLD, 420)), up: effectAnimation(1.4, levelUp(JADE)) },
+      { zi: [0, 0] },
+    ),
   "Spine/UI/p7_juese_jinjie01": newCareer,
   "Spine/UI/p7_touxian_shengji": () => effect({ animation: effectAnimation(1, burst(GOLD, 520)) }),
-  "Spine/UI/p7_ronglu_shengji": () => effect({ animation: effectAnimation(1, gleam(520, 36), sparks(FIRE, 160, 5)) }),
+  "Spine/UI/p7_ronglu_shengji": () =>
+    effect({ animation: effectAnimation(1, gleam(520, 36), sparks(FIRE, 160, 5)) }),
   "Spine/UI/zhujiemian_texiao": () =>
     effect({
       animation: effectAnimation(2, glowingFrame(JADE, 136, 48)),
@@ -140,7 +161,12 @@ export const EFFECTS: Record<string, () => Figure> = {
     effect({
       di_down: effectAnimation(2, moved(0, 60, pulsingGlow(FIRE, 200, 90)), moved(0, 72, fire(112, 92))),
       xian_up: effectAnimation(1.6, pulsingGlow(GOLD, 30, 26)),
-      man_up: effectAnimation(1.6, pulsingGlow(FIRE, 240), moved(0, 70, fire(124, 222)), risingStreaks(GOLD, 110, 200, 6)),
+      man_up: effectAnimation(
+        1.6,
+        pulsingGlow(FIRE, 240),
+        moved(0, 70, fire(124, 222)),
+        risingStreaks(GOLD, 110, 200, 6),
+      ),
     }),
   "Spine/UI/jingmai_texiao": () =>
     effect({
@@ -156,7 +182,9 @@ export const EFFECTS: Record<string, () => Figure> = {
       beijing: effectAnimation(6, rays(GOLD, 700)),
     }),
   "Spine/UI/zhuling_texiao": () =>
-    effect({ animation: telling(0.25, effectAnimation(0.7, gleam(600, 88), moved(-262, 0, burst(GOLD, 110)))) }),
+    effect({
+      animation: telling(0.25, effectAnimation(0.7, gleam(600, 88), moved(-262, 0, burst(GOLD, 110)))),
+    }),
   "Spine/UI/gengu_texiao": () =>
     effect({ animation: telling(0.5, effectAnimation(0.7, gleam(560, 90), sparks(JADE, 300, 8))) }),
   "Spine/UI/tujian_texiao": () =>
@@ -169,10 +197,13 @@ export const EFFECTS: Record<string, () => Figure> = {
   "Spine/UI/jiemian_dianji": () =>
     effect({ animation: effectAnimation(0.4, shockwave("#FFFFFF", 90), sparks(GOLD, 110, 6)) }),
   "Spine/UI/zlts_texiao": () =>
-    effect({ animation: effectAnimation(1.6, during(0, 0.5, [...gleam(480, 92), ...sparks(GOLD, 420, 12)])) }),
+    effect({
+      animation: effectAnimation(1.6, during(0, 0.5, [...gleam(480, 92), ...sparks(GOLD, 420, 12)])),
+    }),
   "Spine/UI/xianshicongbang_texiao": () =>
     effect({ animation: effectAnimation(2, pulsingGlow(FIRE, 110), twinkle(GOLD, 90, 90, 4)) }),
-  "Spine/UI/mgg_texiao": () => effect({ animation: effectAnimation(2, pulsingGlow(JADE, 120), twinkle(JADE, 90, 90, 4)) }),
+  "Spine/UI/mgg_texiao": () =>
+    effect({ animation: effectAnimation(2, pulsingGlow(JADE, 120), twinkle(JADE, 90, 90, 4)) }),
   // It may stand for hours beside a finished task's light, so it doesn't move.
   "Spine/UI/p7_huanganniu": () => effect({ animation: effectAnimation(2, rim(GOLD, 204, 66)) }),
   "Spine/UI/p7_shouchong": () => effect({ shouchong: effectAnimation(2, glowingFrame(GOLD, 30)) }),
@@ -180,13 +211,17 @@ export const EFFECTS: Record<string, () => Figure> = {
     effect(numbered(6, (color) => effectAnimation(2, pulsingGlow(color, 260), twinkle(color, 220, 260)))),
   "Spine/UI/p7_shijiechuansongzhen": () => effect({ fx_stack_up: effectAnimation(1, levelUp(WATER)) }),
   "Spine/UI/p7_zadan": () =>
-    effect({ quizi: effectAnimation(0.5, smoke(160)), dan_za2: effectAnimation(0.7, burst(GOLD, 320), smoke(260)) }),
+    effect({
+      quizi: effectAnimation(0.5, smoke(160)),
+      dan_za2: effectAnimation(0.7, burst(GOLD, 320), smoke(260)),
+    }),
   "Spine/7p_tongrong_texiao": () => effect({ animation: effectAnimation(1, burst(GOLD, 300)) }),
   "Spine/change_texiao2": () => effect({ animation: effectAnimation(0.7, smoke(340, 8), sparks(GOLD, 300)) }),
 
   // fights
   // Around the ring, whose skill stays readable.
-  "Spine/UI/jinengtubiao_texiao": () => effect({ animation: effectAnimation(0.6, orbit(star(GOLD), 3, 60, 56, 1 / 3)) }),
+  "Spine/UI/jinengtubiao_texiao": () =>
+    effect({ animation: effectAnimation(0.6, orbit(star(GOLD), 3, 60, 56, 1 / 3)) }),
   ...Object.fromEntries(
     Object.entries(AURAS).map(([name, color]) => [`Spine/effect/${name}_aura`, () => aura(color)]),
   ),

@@ -1,5 +1,5 @@
 import { type Figure, image } from "../figures/figure";
-import type { Bone, MotionKey, Motion } from "../figures/motion";
+import type { Bone, Motion, MotionKey } from "../figures/motion";
 
 /** How a light looks at a share (0 to 1) of an effect; what is left out rests. */
 export interface Moment {
@@ -25,7 +25,10 @@ export interface EffectAnimation {
   events?: { at: number; name: string }[];
 }
 
-export const effectAnimation = (seconds: number, ...lights: Light[][]): EffectAnimation => ({ seconds, lights: lights.flat() });
+export const effectAnimation = (seconds: number, ...lights: Light[][]): EffectAnimation => ({
+  seconds,
+  lights: lights.flat(),
+});
 
 /** Places in an effect that hold things of the client, each above all lights. */
 type Slots = Record<string, [x: number, y: number]>;

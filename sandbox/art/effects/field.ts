@@ -4,7 +4,7 @@ import type { MotionKey } from "../figures/motion";
 import { draw } from "../figures/notation";
 import { COLOR } from "../svg";
 import { effect, type Light } from "./effect";
-import { during, flash, glowingFrame, pulsingGlow, moved, smoke, sparks, splash, shockwave } from "./lights";
+import { during, flash, glowingFrame, moved, pulsingGlow, shockwave, smoke, sparks, splash } from "./lights";
 
 /** Seconds of the meeting, and the shares of it by which both have come and at which they leave. */
 const MEETING = 1.8;
@@ -86,6 +86,9 @@ export const FIELD_EFFECTS: Record<string, () => Figure> = {
   "Spine/duijue_texiao": meeting,
   "Spine/UI/p7_boss_texiao": () =>
     effect({
-      animation: { seconds: 2, lights: [...pulsingGlow("#8FE3B5", 60, 20), ...glowingFrame(COLOR.bronzeLight, 188, 48)] },
+      animation: {
+        seconds: 2,
+        lights: [...pulsingGlow("#8FE3B5", 60, 20), ...glowingFrame(COLOR.bronzeLight, 188, 48)],
+      },
     }),
 };

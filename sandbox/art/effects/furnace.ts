@@ -3,20 +3,20 @@ import type { Figure } from "../figures/figure";
 import { PIECE_HEIGHT } from "../figures/furnace";
 import { draw } from "../figures/notation";
 import { COLOR, mix, QUALITY } from "../svg";
-import { effect, type Light, type EffectAnimation, effectAnimation } from "./effect";
+import { type EffectAnimation, effect, effectAnimation, type Light } from "./effect";
 import {
   during,
   flash,
   frameFlash,
   gleam,
-  pulsingGlow,
   lightOf,
   moved,
+  pulsingGlow,
   rays,
   risingStreaks,
+  shockwave,
   sparks,
   twinkle,
-  shockwave,
 } from "./lights";
 
 const FIRE = "#FF9A4A";
@@ -84,7 +84,9 @@ export const FURNACE_EFFECTS: Record<string, () => Figure> = {
     }),
   "Spine/UI/ronglu_pinzhi": () =>
     effect(
-      levels("", (quality) => effectAnimation(1.2, during(0, 0.3, shockwave(lightOf(quality), 150)), bead(lightOf(quality)))),
+      levels("", (quality) =>
+        effectAnimation(1.2, during(0, 0.3, shockwave(lightOf(quality), 150)), bead(lightOf(quality))),
+      ),
     ),
   // Behind the pot: the glow of the hearth, and the light that rises while a piece is made.
   "Spine/UI/ronglu_guang": () =>
@@ -93,7 +95,10 @@ export const FURNACE_EFFECTS: Record<string, () => Figure> = {
       ...Object.fromEntries(
         QUALITY.map((_, i) => {
           const color = lightOf(i + 1);
-          const column = [...pulsingGlow(color, 300, 380 + 20 * i), ...risingStreaks(color, 230, 260, 5 + Math.min(i, 6))];
+          const column = [
+            ...pulsingGlow(color, 300, 380 + 20 * i),
+            ...risingStreaks(color, 230, 260, 5 + Math.min(i, 6)),
+          ];
           return [`animation${i + 1}`, effectAnimation(2, hearth, moved(0, -PIECE_HEIGHT, swelling(column)))];
         }),
       ),

@@ -3,8 +3,8 @@ import type { Figure } from "../figures/figure";
 import { embedMarkup } from "../figures/notation";
 import { type IconName, icon } from "../skin/icons";
 import { COLOR } from "../svg";
-import { effect, type Light, type Moment, effectAnimation } from "./effect";
-import { during, flash, pulsingGlow, sparks, twinkle, shockwave } from "./lights";
+import { effect, effectAnimation, type Light, type Moment } from "./effect";
+import { during, flash, pulsingGlow, shockwave, sparks, twinkle } from "./lights";
 
 const GOLD = COLOR.bronzeLight;
 const swing = (share: number, times = 1) => Math.sin(2 * Math.PI * times * share);

@@ -1,6 +1,7 @@
 /** What effects are made of. Things that go "once" appear and are gone at the end; all others join their own beginning. */
-import { seededRandom } from "../seededRandom";
+
 import { draw } from "../figures/notation";
+import { seededRandom } from "../seededRandom";
 import { COLOR, mix, QUALITY } from "../svg";
 import type { Light, Moment } from "./effect";
 

@@ -4,7 +4,7 @@ import { draw, embedMarkup } from "../figures/notation";
 import { type IconName, icon } from "../skin/icons";
 import { COLOR } from "../svg";
 import { effect, type Light } from "./effect";
-import { glowingFrame, pulsingGlow, rays, FULL_TURN, twinkle } from "./lights";
+import { FULL_TURN, glowingFrame, pulsingGlow, rays, twinkle } from "./lights";
 
 const GOLD = COLOR.bronzeLight;
 
@@ -31,7 +31,8 @@ function winged(name: IconName, light: string) {
 }
 
 export const TASK_EFFECTS: Record<string, () => Figure> = {
-  "Spine/UI/p7_renwu_texiao": () => effect({ animation: { seconds: 2.4, lights: glowingFrame(GOLD, 358, 66) } }),
+  "Spine/UI/p7_renwu_texiao": () =>
+    effect({ animation: { seconds: 2.4, lights: glowingFrame(GOLD, 358, 66) } }),
   "Spine/UI/jingjietupo_texiao": () =>
     effect({ animation: { seconds: 6, lights: [...rays(GOLD, 520), ...twinkle(GOLD, 420, 200, 9)] } }),
   "Spine/role/yuanbaojuanzhou": () => winged("sycee", GOLD),

@@ -2,7 +2,7 @@
 import { easeOut, times } from "../effects/lights";
 import { type Figure, figure, PUPPET_SCALE } from "./figure";
 import { EXPRESSION, human } from "./humans";
-import { transformPoint, waveMotion, type MotionKey, type Motion, mapValues, matrix, wave } from "./motion";
+import { type Motion, type MotionKey, mapValues, matrix, transformPoint, wave, waveMotion } from "./motion";
 import { PALETTE, type Pair } from "./notation";
 
 /** The feet on the fishing screen, from its lower left, and where the float lies there. */
@@ -110,7 +110,12 @@ const CAST = { swing: 0.38, throw: 0.58, lands: 0.86 };
 
 const SCENES: Record<string, Scene> = {
   stand: {
-    motion: waveMotion(3.2, { ...breathing, arm_far: wave(-8, 2), arm_near: wave(0, 3, -0.1), ...bend(() => 10) }),
+    motion: waveMotion(3.2, {
+      ...breathing,
+      arm_far: wave(-8, 2),
+      arm_near: wave(0, 3, -0.1),
+      ...bend(() => 10),
+    }),
     hook: hanging,
   },
   shuaigan: {

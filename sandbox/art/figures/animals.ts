@@ -1,6 +1,6 @@
 import { anchors, shadow } from "./anchors";
+import { bodyMotions, type Moves } from "./bodyMotions";
 import { type Figure, figure } from "./figure";
-import { type Moves, bodyMotions } from "./bodyMotions";
 import { type Colors, readLimbs } from "./notation";
 
 export interface Animal {

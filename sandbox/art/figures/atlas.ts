@@ -1,5 +1,5 @@
 import { layOnPages } from "../pages";
-import { svgDocument, scaled } from "../svg";
+import { scaled, svgDocument } from "../svg";
 import type { Image } from "./figure";
 
 /** A drawing that becomes part of a page, and how many pixels each of its units gets. */

@@ -1,6 +1,6 @@
 /** Back decorations. Each is drawn as its left half, which spreads from (0, 0); the right half is its mirror image. */
 import { type Figure, figure } from "./figure";
-import { waveMotion, poseMotion, wave } from "./motion";
+import { poseMotion, wave, waveMotion } from "./motion";
 import { type Colors, readLimbs } from "./notation";
 
 interface Design {

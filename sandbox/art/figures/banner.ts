@@ -1,5 +1,5 @@
 import { type Figure, figure } from "./figure";
-import { waveMotion, wave } from "./motion";
+import { wave, waveMotion } from "./motion";
 import { readLimbs } from "./notation";
 
 const TASSEL = `

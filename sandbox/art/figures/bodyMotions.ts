@@ -1,5 +1,5 @@
 /** The movements of figures. A figure takes from each what it has bones for; "puppet" carries all but the shadow. */
-import { waveMotion, type Motion, mapValues, poseMotion, wave } from "./motion";
+import { type Motion, mapValues, poseMotion, wave, waveMotion } from "./motion";
 
 /** A jump in the first half of a cycle, a rest on the ground in the second. */
 const hop = (height: number) => (share: number) => -height * Math.max(0, Math.sin(2 * Math.PI * share));

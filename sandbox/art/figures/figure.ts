@@ -1,5 +1,13 @@
 import { svgDocument } from "../svg";
-import { type Bone, transformPoint, FLASHES, tracksWithSprings, type Motion, mapValues, matrix } from "./motion";
+import {
+  type Bone,
+  FLASHES,
+  type Motion,
+  mapValues,
+  matrix,
+  tracksWithSprings,
+  transformPoint,
+} from "./motion";
 import { bounds, type Limb, type Pair } from "./notation";
 
 /** A picture whose upper left corner lies at (x, y) from its joint. */
@@ -127,7 +135,9 @@ export const unarmed = (figure: Figure): Figure => ({
 export function figureBounds(figure: Figure) {
   const corners = bodyOf(figure).flatMap(({ slot, x, y, width, height }) => {
     const place = matrix(figure.bones, slot, {}, 0);
-    return [0, width].flatMap((right) => [0, height].map((down) => transformPoint(place, [x + right, y + down])));
+    return [0, width].flatMap((right) =>
+      [0, height].map((down) => transformPoint(place, [x + right, y + down])),
+    );
   });
   const [xs, ys] = [0, 1].map((axis) => corners.map((corner) => corner[axis]));
   const [left, top] = [Math.min(...xs), Math.min(...ys)];

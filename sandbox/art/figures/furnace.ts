@@ -3,7 +3,7 @@ import { during, flash, moved, rays, sparks, shockwave as spreading } from "../e
 import { BREATH, FORCES, popAt, rattles, settling } from "../forging";
 import { COLOR } from "../svg";
 import { type Figure, figure } from "./figure";
-import { waveMotion, type Motion, mapValues, poseMotion, wave } from "./motion";
+import { type Motion, mapValues, poseMotion, wave, waveMotion } from "./motion";
 import { readLimbs } from "./notation";
 import { POTS } from "./pots";
 

@@ -1,6 +1,6 @@
 /** The golden carp of the lamp pond, seen from above; some 300 long, it swims to the right. */
 import { times } from "../scenery/painting";
-import { COLOR, verticalGradient, line, paint } from "../svg";
+import { COLOR, line, paint, verticalGradient } from "../svg";
 import { draw } from "./notation";
 
 const HEAD = 0.28;

@@ -1,6 +1,6 @@
 /** Hidden weapons: they float beside a hero's head. */
 import { type Figure, figure } from "./figure";
-import { waveMotion, wave } from "./motion";
+import { wave, waveMotion } from "./motion";
 import { readLimbs } from "./notation";
 
 interface Design {

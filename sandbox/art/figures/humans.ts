@@ -1,8 +1,8 @@
 import { mix, QUALITY } from "../svg";
 import { anchors, shadow } from "./anchors";
+import { bodyMotions } from "./bodyMotions";
 import { type Figure, figure } from "./figure";
 import { FACE, type HeadStyle, LOCKS, STYLES, type Style } from "./heads";
-import { bodyMotions } from "./bodyMotions";
 import { type Colors, draw, PALETTE, readLimbs } from "./notation";
 import { TRAILS, WEAPONS, type Weapon, type WeaponKind } from "./weapons";
 

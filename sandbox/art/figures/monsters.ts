@@ -1,8 +1,8 @@
 import { anchors, shadow } from "./anchors";
+import { bodyMotions, type Moves } from "./bodyMotions";
 import { DUNGEON_MONSTERS, type DungeonMonster } from "./dungeonMonsters";
 import { type Figure, figure } from "./figure";
 import { EXPRESSION, human } from "./humans";
-import { type Moves, bodyMotions } from "./bodyMotions";
 import { PALETTE, readLimbs } from "./notation";
 
 export interface Monster {
@@ -255,7 +255,11 @@ const MONSTERS = {
 /** Those that are met on the road. */
 export type ChapterMonster = keyof typeof MONSTERS | "bandit";
 export type MonsterKind = ChapterMonster | DungeonMonster;
-export const MONSTER_KINDS = [...Object.keys(MONSTERS), "bandit", ...Object.keys(DUNGEON_MONSTERS)] as MonsterKind[];
+export const MONSTER_KINDS = [
+  ...Object.keys(MONSTERS),
+  "bandit",
+  ...Object.keys(DUNGEON_MONSTERS),
+] as MonsterKind[];
 
 /** Common ones wear nature's colours, elites one saturated colour and bronze; chiefs are large, crowned and red-eyed. */
 export type MonsterRank = "common" | "elite" | "chief";

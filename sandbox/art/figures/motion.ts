@@ -197,7 +197,10 @@ const LOOSE: Record<string, Pair> = {
 };
 
 /** The tracks of a figure's own bones. Loose things hang by a spring from the place where they would be if stiff. */
-export function tracksWithSprings(bones: Bone[], { duration, loop, tracks }: Motion): Record<string, BoneTrack> {
+export function tracksWithSprings(
+  bones: Bone[],
+  { duration, loop, tracks }: Motion,
+): Record<string, BoneTrack> {
   const steps = Math.round(duration * 20);
   const lag = (name: string, tip: Pair): BoneTrack => {
     const turnAt = (time: number) => valuesAt(tracks[name]?.rotate, time, [0])[0];

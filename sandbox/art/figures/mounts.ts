@@ -1,8 +1,8 @@
 import { anchors, shadow } from "./anchors";
 import type { Animal } from "./animals";
-import { figure } from "./figure";
-import { waveMotion, type Motion, wave } from "./motion";
 import { bodyMotions } from "./bodyMotions";
+import { figure } from "./figure";
+import { type Motion, wave, waveMotion } from "./motion";
 import { readLimbs } from "./notation";
 
 interface Steed {

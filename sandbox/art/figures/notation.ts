@@ -1,5 +1,5 @@
 /** The notation in which figures are drawn. Paths use M, L, C, Q and Z with absolute numbers, so that they can be measured. */
-import { COLOR, verticalGradient, mix } from "../svg";
+import { COLOR, mix, verticalGradient } from "../svg";
 
 const INK = COLOR.ink;
 export type Pair = [x: number, y: number];

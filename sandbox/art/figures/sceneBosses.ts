@@ -1,11 +1,12 @@
 /** The great beasts of the valleys, several times as high as anybody else. Each carries a piece of its country. */
-import { seededRandom } from "../seededRandom";
+
 import { glow, scatter, times } from "../scenery/painting";
 import { bamboo, house, lantern, maple, pine } from "../scenery/props";
+import { seededRandom } from "../seededRandom";
 import { place, scaled } from "../svg";
 import { anchors, shadow } from "./anchors";
-import { type Figure, figure } from "./figure";
 import { bodyMotions } from "./bodyMotions";
+import { type Figure, figure } from "./figure";
 import { type Colors, type Limb, PALETTE, readLimbs } from "./notation";
 
 const CROWN = `
@@ -309,7 +310,10 @@ export function sceneBoss(kind: SceneBossKind): Figure {
   const common = { claw: "#F3E4C0", metal: PALETTE.bronze };
   if (kind === "lampram") {
     const colors = { ...common, main: "#5A4384", dark: "#3E2E62", wool: "#FFF4E6>#E9C4C8", horn: "#F2D8A8" };
-    const limbs = readLimbs(`${shadow(150)} ${RAM}\n crown: head 96 -350 0 ${CROWN} ${anchors(-520)}`, colors);
+    const limbs = readLimbs(
+      `${shadow(150)} ${RAM}\n crown: head 96 -350 0 ${CROWN} ${anchors(-520)}`,
+      colors,
+    );
     const horns = limbs.findIndex(({ name }) => name === "horns");
     return figure([...limbs.toSpliced(horns, 0, shine), lights], MOVES, LOOK);
   }

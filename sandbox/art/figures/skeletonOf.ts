@@ -1,9 +1,13 @@
 /** Figures in the form that the engine's skeletons are read from: y up, angles counter-clockwise. */
-import type { AnimationEntry, AttachmentEntry, SkeletonFile } from "../../../src/engine/skeleton/skeletonFormat";
+import type {
+  AnimationEntry,
+  AttachmentEntry,
+  SkeletonFile,
+} from "../../../src/engine/skeleton/skeletonFormat";
 import { renderSvg } from "../render";
 import { packRegions, type Region } from "./atlas";
 import type { Figure, Image } from "./figure";
-import { EASING, type MotionKey, type Motion, mapValues } from "./motion";
+import { EASING, type Motion, type MotionKey, mapValues } from "./motion";
 import { WEAPON_DENSITY, WEAPON_ROOM } from "./weapons";
 
 export interface SkeletonAssets {

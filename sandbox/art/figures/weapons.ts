@@ -1,6 +1,6 @@
 /** What humans hold, and the light that a blow leaves in the air. */
 import type { SvgPicture } from "../SvgPicture";
-import { svgDocument, place } from "../svg";
+import { place, svgDocument } from "../svg";
 import { type Colors, draw } from "./notation";
 
 export interface Weapon {

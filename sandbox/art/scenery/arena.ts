@@ -1,11 +1,11 @@
 /** Where contests are held: a round stage of stone among its spectators, who are the game's own people. */
 import { CAREER_FIGURES, careerFigure } from "../careers";
-import { seededRandom } from "../seededRandom";
 import { type Figure, figureMarkup, unarmed } from "../figures/figure";
 import { HEROES } from "../heroes";
-import { COLOR, disc, verticalGradient, flipped, line, mix, paint, place, scaled } from "../svg";
+import { seededRandom } from "../seededRandom";
+import { COLOR, disc, flipped, line, mix, paint, place, scaled, verticalGradient } from "../svg";
 import { post, roof } from "./buildings";
-import { glow, mountainRange, scatter, times, gradientShape } from "./painting";
+import { glow, gradientShape, mountainRange, scatter, times } from "./painting";
 import { crane, lantern, pine } from "./props";
 
 const WIDTH = 720;
@@ -83,7 +83,12 @@ export const stands = () =>
       { color: "#9CC3BC", haze: "#F2E8CC" },
       310,
     ),
-    mountainRange("-10 180 240, 730 190 250", 400, { color: "#5C9490", haze: "#DDE3C6", tree: pine("#2C5C58") }, 331),
+    mountainRange(
+      "-10 180 240, 730 190 250",
+      400,
+      { color: "#5C9490", haze: "#DDE3C6", tree: pine("#2C5C58") },
+      331,
+    ),
     `<path d="M210 240H510V360H210Z" fill="#5A2A22"/>`,
     glow(360, 300, 150, 60, "#FFC865/80"),
     spectators(352, 0.34, 46, 12, 240, 490),

@@ -1,6 +1,17 @@
 import { seededRandom } from "../seededRandom";
-import { COLOR, mix, svgDocument, place, scaled } from "../svg";
-import { wrapAround, glow, MAP_WIDTH, outline, mountainRange, parseRows, scatter, stars, times, gradientShape } from "./painting";
+import { COLOR, mix, place, scaled, svgDocument } from "../svg";
+import {
+  glow,
+  gradientShape,
+  MAP_WIDTH,
+  mountainRange,
+  outline,
+  parseRows,
+  scatter,
+  stars,
+  times,
+  wrapAround,
+} from "./painting";
 import { bamboo, crane, type House, house, lanternPost, maple, pine, stone } from "./props";
 
 const [WIDTH, HEIGHT] = [MAP_WIDTH, 548];

@@ -2,9 +2,9 @@
 import { figureMarkup, unarmed } from "../figures/figure";
 import { type Hero, hero } from "../figures/humans";
 import { draw } from "../figures/notation";
-import { type SvgPicture, pictureWithScale } from "../SvgPicture";
-import { box, COLOR, disc, verticalGradient, flipped, line, notchedLine, paint, place, scaled } from "../svg";
-import { glow, times, gradientShape } from "./painting";
+import { pictureWithScale, type SvgPicture } from "../SvgPicture";
+import { box, COLOR, disc, flipped, line, notchedLine, paint, place, scaled, verticalGradient } from "../svg";
+import { glow, gradientShape, times } from "./painting";
 
 const WIDTH = 664;
 /** Of a board's lower end, into which long lists fade. */

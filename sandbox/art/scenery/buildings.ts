@@ -1,6 +1,6 @@
 /** Buildings with an ink edge, since they can be touched; seen a little from above. */
 import { COLOR, disc, line, mix, paint } from "../svg";
-import { times, gradientShape } from "./painting";
+import { gradientShape, times } from "./painting";
 
 export interface Roof {
   /** Half of the eaves and of the ridge. */

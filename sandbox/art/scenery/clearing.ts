@@ -1,9 +1,9 @@
 import { panorama } from "../maps";
-import { type SvgPicture, pictureWithScale } from "../SvgPicture";
+import { pictureWithScale, type SvgPicture } from "../SvgPicture";
 import { mix, place } from "../svg";
 import { FOREGROUND } from "./battleMap";
 import type { DungeonLandscape } from "./dungeonLandscapes";
-import { scatter, gradientShape } from "./painting";
+import { gradientShape, scatter } from "./painting";
 import { stone } from "./props";
 
 /** The sky that a tall screen shows above the field. */
@@ -19,7 +19,12 @@ export const clearing = (name: DungeonLandscape, sky: string, light: string, dar
     SKY + FOOT,
     () => {
       const deep = mix(dark, "#120E22", 0.4);
-      const ground = gradientShape(`M0 ${VERGE}H720V${FOOT}H0Z`, { 0: `${light}/0`, 4: light, 54: dark, 100: deep });
+      const ground = gradientShape(`M0 ${VERGE}H720V${FOOT}H0Z`, {
+        0: `${light}/0`,
+        4: light,
+        54: dark,
+        100: deep,
+      });
       const stones = scatter(
         "420 400 0.5, 690 440 0.7, 20 540 0.8, 440 542 0.6, 250 604 0.9, 600 632 1.1, 70 690 1.3, 450 706 1",
         stone,

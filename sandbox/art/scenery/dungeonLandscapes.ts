@@ -1,9 +1,20 @@
 /** The landscapes off the road: those of the copies, the tower and the hunt for the wanted one. */
-import { seededRandom } from "../seededRandom";
+
 import { draw } from "../figures/notation";
+import { seededRandom } from "../seededRandom";
 import { COLOR, line, mix, place, scaled } from "../svg";
 import { CLOUD, type Mood } from "./battleMap";
-import { wrapAround, glow, MAP_WIDTH, outline, type mountainRange, parseRows, scatter, times, gradientShape } from "./painting";
+import {
+  glow,
+  gradientShape,
+  MAP_WIDTH,
+  type mountainRange,
+  outline,
+  parseRows,
+  scatter,
+  times,
+  wrapAround,
+} from "./painting";
 import { house, maple, pine } from "./props";
 
 // Heights
@@ -31,7 +42,10 @@ const crags = heightsOf((half, height, chance) => {
       -height * up * (0.85 + 0.3 * chance()),
     ]);
   const [left, right, tip] = [flank(-1), flank(1).toReversed(), [lean, -height]];
-  const ridge = parseRows("0.2 0, -0.04 0.3, 0.12 0.6").map(([out, up]) => [half * out + lean * up, -height * up]);
+  const ridge = parseRows("0.2 0, -0.04 0.3, 0.12 0.6").map(([out, up]) => [
+    half * out + lean * up,
+    -height * up,
+  ]);
   return { body: `M${outline([...left, tip, ...right])}Z`, shade: `M${outline([tip, ...right, ...ridge])}Z` };
 });
 
@@ -94,7 +108,11 @@ const stakes = times(9, (i) =>
 
 /** A flat-topped rock for something to stand on, its foot in the haze. */
 const bluff = (color: string, haze: string) =>
-  gradientShape("M-210 430L-160 170L-176 90L-140 0H140L166 80L150 160L215 430Z", { 0: color, 45: color, 100: haze });
+  gradientShape("M-210 430L-160 170L-176 90L-140 0H140L166 80L150 160L215 430Z", {
+    0: color,
+    45: color,
+    100: haze,
+  });
 
 const stronghold =
   bluff("#5E2C34", "#C8603E") +
@@ -205,7 +223,8 @@ const slabs = (light: string, dark: string, seam: string, joints: [x: number, le
   const across = [6, 66, 136].map((y) => `M0 ${y}H${MAP_WIDTH}`);
   const along = times(14, (i) => `M${i * 120 + x} 0l${lean * 1.1} 176`);
   return (
-    gradientShape(`M0 0H${MAP_WIDTH}V176H0Z`, { 0: light, 100: dark }) + line([...across, ...along].join(""), seam, 2)
+    gradientShape(`M0 0H${MAP_WIDTH}V176H0Z`, { 0: light, 100: dark }) +
+    line([...across, ...along].join(""), seam, 2)
   );
 };
 

@@ -2,7 +2,7 @@
 import { draw } from "../figures/notation";
 import { mirrored, place, scaled } from "../svg";
 import { framed } from "./framed";
-import { glow, mountainRange, scatter, times, gradientShape } from "./painting";
+import { glow, gradientShape, mountainRange, scatter, times } from "./painting";
 import { bamboo, crane, lantern, maple, stone } from "./props";
 
 const whole = (width: number, height: number) => `M0 0H${width}V${height}H0Z`;
@@ -58,10 +58,13 @@ export const glade = (width: number, height: number) =>
     gradientShape(whole(width, height), { 0: "#8CBE9C", 55: "#E4EEC4", 100: "#F6F0C8" }),
     scatter(`96 ${height} 0.8, ${width - 104} ${height} 0.8`, bamboo("#A4CCA0")),
     glow(width / 2, height * 0.42, height * 0.7, height * 0.6, "#FFFDEA/95"),
-    gradientShape(`M0 ${height * 0.74}Q${width / 2} ${height * 0.64} ${width} ${height * 0.74}V${height}H0Z`, {
-      0: "#B8D484",
-      100: "#64A060",
-    }),
+    gradientShape(
+      `M0 ${height * 0.74}Q${width / 2} ${height * 0.64} ${width} ${height * 0.74}V${height}H0Z`,
+      {
+        0: "#B8D484",
+        100: "#64A060",
+      },
+    ),
     scatter(`18 ${height} 0.9, ${width - 22} ${height} 0.9`, bamboo("#5C9C68")),
     scatter(`86 ${height - 14} 0.9, ${width - 92} ${height - 20} 0.7`, stone),
     times(10, (i) => place(40 + i * (width / 10.5), height - 10 - ((i * 23) % 44), tuft("#4C8850"))),

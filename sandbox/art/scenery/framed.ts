@@ -1,6 +1,6 @@
-import { type SvgPicture, pictureWithScale } from "../SvgPicture";
+import { pictureWithScale, type SvgPicture } from "../SvgPicture";
 import { box, COLOR, paint, place } from "../svg";
-import { glow, times, gradientShape } from "./painting";
+import { glow, gradientShape, times } from "./painting";
 
 /**
  * A painting for a window's sheet: round corners and a bronze edge. Later layers lie on top. Whole figures stand `inFront`,

@@ -1,8 +1,9 @@
 /** The herb garden: its plants, its beds and what stands around them. */
-import { seededRandom } from "../seededRandom";
+
 import { draw } from "../figures/notation";
-import { COLOR, disc, verticalGradient, line, mix, paint, place, scaled } from "../svg";
-import { glow, mountainRange, scatter, times, gradientShape } from "./painting";
+import { seededRandom } from "../seededRandom";
+import { COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../svg";
+import { glow, gradientShape, mountainRange, scatter, times } from "./painting";
 import { bamboo, crane, maple, pine, stone } from "./props";
 
 // Plants: three kinds with four stages, each on (0, 0)
@@ -289,7 +290,10 @@ function terrace(back: Rim, edge: Rim, wall: number, [light, dark]: [string, str
   return [
     gradientShape(face, { 0: "#7C9A8C", 100: "#3F6A62" }),
     `<clipPath id="terrace${seed}"><path d="${face}"/></clipPath><g clip-path="url(#terrace${seed})">${stones}</g>`,
-    gradientShape(`M${along(back, -4).join("L")}L${along(edge).toReversed().join("L")}Z`, { 0: light, 100: dark }),
+    gradientShape(`M${along(back, -4).join("L")}L${along(edge).toReversed().join("L")}Z`, {
+      0: light,
+      100: dark,
+    }),
     `<path d="${meadow.join("")}" fill="${mix(dark, "#4E8450", 0.35)}" opacity=".7"/>`,
     flowers.join(""),
     line(`M${along(edge).join("L")}`, "#5C8E4A", 8),
@@ -348,7 +352,12 @@ export function gardenScene(above: number) {
     glow(300, 288, 360, 300, "#FFFBEA/95"),
     disc(300, 282, 58, 'fill="#FFFBEA"'),
     scatter("186 262 0.5, 142 236 0.4, 116 268 0.34", crane),
-    mountainRange("60 220 290, 220 170 130, 440 190 170, 690 240 330", 430, { color: "#9CC3BC", haze }, 11).join(""),
+    mountainRange(
+      "60 220 290, 220 170 130, 440 190 170, 690 240 330",
+      430,
+      { color: "#9CC3BC", haze },
+      11,
+    ).join(""),
     glow(360, 384, 460, 60, "#FFF8E4/90"),
     mountainRange(
       "-10 240 210, 740 240 230",

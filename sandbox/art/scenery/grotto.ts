@@ -1,8 +1,8 @@
 /** A cave into which light falls, where mounts come to their senses. */
 import { seededRandom } from "../seededRandom";
-import { COLOR, disc, verticalGradient, paint, place, scaled } from "../svg";
+import { COLOR, disc, paint, place, scaled, verticalGradient } from "../svg";
 import { ellipse, flat, solid, stroke } from "./outlined";
-import { glow, mountainRange, times, gradientShape } from "./painting";
+import { glow, gradientShape, mountainRange, times } from "./painting";
 
 const GLINT = "#A8FFF0";
 
@@ -67,11 +67,22 @@ const TEETH = {
 export function grotto() {
   const chance = seededRandom(9);
   return [
-    gradientShape("M0 0H720V1320H0Z", { 0: "#BFEBDC", 22: "#6FC0BE", 48: "#3A8096", 78: "#24506E", 100: "#1A3450" }),
+    gradientShape("M0 0H720V1320H0Z", {
+      0: "#BFEBDC",
+      22: "#6FC0BE",
+      48: "#3A8096",
+      78: "#24506E",
+      100: "#1A3450",
+    }),
     // The world outside.
     glow(360, 190, 330, 270, "#FFFBE0"),
     disc(360, 170, 70, 'fill="#FFFEF2"'),
-    mountainRange("210 140 170, 500 160 190, 330 110 90", 400, { color: "#8FC8C0", haze: "#66B4B8" }, 44).join(""),
+    mountainRange(
+      "210 140 170, 500 160 190, 330 110 90",
+      400,
+      { color: "#8FC8C0", haze: "#66B4B8" },
+      44,
+    ).join(""),
     glow(360, 396, 330, 120, "#D8FFF0/90"),
     ...WALLS.flatMap(([seed, wide, bulge, turns, rise, color]) =>
       [false, true].map((isRight) =>

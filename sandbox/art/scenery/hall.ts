@@ -3,7 +3,7 @@ import { draw } from "../figures/notation";
 import { pictureWithScale } from "../SvgPicture";
 import { line, mirrored, place, scaled } from "../svg";
 import { lamp } from "./outlined";
-import { glow, mountainRange, stars, times, gradientShape } from "./painting";
+import { glow, gradientShape, mountainRange, stars, times } from "./painting";
 import { pine } from "./props";
 
 /** What lies between the view and the floor, behind the window. */
@@ -28,7 +28,12 @@ export const hallView = scene(HEIGHT.view, () => {
     place(0, BEAM, stars(WIDTH, 150, 34)),
     glow(500, 330, 190, 190, "#8FC0BC/45"),
     '<circle cx="500" cy="330" r="40" fill="#C9CFB4" fill-opacity=".75"/>',
-    mountainRange("70 200 300, 300 190 210, 660 170 200", rail + 30, { color: "#2F4E5A", haze: "#54706C" }, 310),
+    mountainRange(
+      "70 200 300, 300 190 210, 660 170 200",
+      rail + 30,
+      { color: "#2F4E5A", haze: "#54706C" },
+      310,
+    ),
     mountainRange(
       "10 190 230, 190 180 190, 420 170 120, 700 220 170",
       rail + 40,

@@ -1,8 +1,9 @@
 /** What one digs in: bricks of earth with uneven edges, each in its cell. */
-import { seededRandom } from "../seededRandom";
+
 import { draw } from "../figures/notation";
-import { disc, verticalGradient, line, paint } from "../svg";
-import { glow, times, gradientShape } from "./painting";
+import { seededRandom } from "../seededRandom";
+import { disc, line, paint, verticalGradient } from "../svg";
+import { glow, gradientShape, times } from "./painting";
 
 export const CELL = 101;
 

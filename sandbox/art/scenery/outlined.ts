@@ -1,5 +1,5 @@
 /** What is built or woven, drawn with an ink edge because it can be touched; its feet stand on (0, 0). */
-import { COLOR, disc, verticalGradient, line, mix, paint, place, scaled } from "../svg";
+import { COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../svg";
 import { post } from "./buildings";
 import { glow, times } from "./painting";
 

@@ -1,6 +1,7 @@
 /** How landscapes are painted. */
-import { seededRandom } from "../seededRandom";
+
 import { draw } from "../figures/notation";
+import { seededRandom } from "../seededRandom";
 import { COLOR, mix, place, scaled } from "../svg";
 
 /** Battle maps are so wide, and join their own ends. */

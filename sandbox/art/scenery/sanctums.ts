@@ -2,7 +2,7 @@
 import { draw } from "../figures/notation";
 import { mirrored, place, scaled } from "../svg";
 import { framed } from "./framed";
-import { glow, mountainRange, scatter, times, gradientShape } from "./painting";
+import { glow, gradientShape, mountainRange, scatter, times } from "./painting";
 import { crane } from "./props";
 
 const whole = (width: number, height: number) => `M0 0H${width}V${height}H0Z`;

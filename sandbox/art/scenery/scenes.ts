@@ -1,7 +1,7 @@
 import { draw } from "../figures/notation";
 import { WEAPONS } from "../figures/weapons";
-import { box, COLOR, flipped, line, paint, svgDocument, place, scaled } from "../svg";
-import { glow, mountainRange, scatter, stars, times, gradientShape } from "./painting";
+import { box, COLOR, flipped, line, paint, place, scaled, svgDocument } from "../svg";
+import { glow, gradientShape, mountainRange, scatter, stars, times } from "./painting";
 import { crane, house, pine } from "./props";
 import { wordmark } from "./wordmark";
 
@@ -29,7 +29,13 @@ function monastery() {
   });
   const shore = "M0 850Q60 812 130 822Q190 800 262 822Q330 836 352 872Q420 900 500 892Q610 868 720 900";
   return [
-    gradientShape("M0 0H720V1280H0Z", { 0: "#13233A", 28: "#264E68", 50: "#6E9BA0", 68: "#C9C3A2", 100: "#E9C493" }),
+    gradientShape("M0 0H720V1280H0Z", {
+      0: "#13233A",
+      28: "#264E68",
+      50: "#6E9BA0",
+      68: "#C9C3A2",
+      100: "#E9C493",
+    }),
     stars(720, 420, 46),
     glow(360, 330, 460, 460, "#6FB0BC/90"),
     gradientShape("M154 330a206 206 0 1 0 412 0a206 206 0 1 0 -412 0", { 0: "#FFF3D2", 100: "#F9D6B0" }),
@@ -40,7 +46,12 @@ function monastery() {
       100,
     ),
     sea(640, "#E3C79C"),
-    mountainRange("556 290 290, 20 260 300", 900, { color: "#2A4E60", haze: "#4E7C88", tree: pine("#1B3A48") }, 128),
+    mountainRange(
+      "556 290 290, 20 260 300",
+      900,
+      { color: "#2A4E60", haze: "#4E7C88", tree: pine("#1B3A48") },
+      128,
+    ),
     scaled(566, 624, 0.56, house({ levels: 4, width: 60, taper: 7, wall: "#A2452F", roof: "#1E3947" })),
     glow(566, 560, 130, 130, "#FFB650/35"),
     way,
@@ -144,7 +155,10 @@ export function emptyScene() {
   return [
     '<circle cx="180" cy="104" r="78" fill="#FFFDF4" opacity=".8"/>',
     gradientShape("M8 190Q34 168 48 104Q58 66 76 84Q86 96 92 122Q104 104 114 126Q126 170 156 190Z", ink),
-    gradientShape("M212 190Q238 168 250 118Q260 92 272 110Q280 48 300 52Q316 58 322 116Q330 170 354 190Z", ink),
+    gradientShape(
+      "M212 190Q238 168 250 118Q260 92 272 110Q280 48 300 52Q316 58 322 116Q330 170 354 190Z",
+      ink,
+    ),
     '<ellipse cx="180" cy="166" rx="58" ry="9" fill="#2A1A1C" opacity=".14"/>',
     line("M60 52h44M76 40h40M244 30h34M232 42h30", COLOR.paperEdge, 3),
   ].join("");

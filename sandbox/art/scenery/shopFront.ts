@@ -1,9 +1,9 @@
 /** Shops, for windows of 696 x 1104: above the counter a keeper under an awning, below it a case for the wares. */
 import { type Figure, figureMarkup, unarmed } from "../figures/figure";
 import { draw } from "../figures/notation";
-import { type SvgPicture, pictureWithScale } from "../SvgPicture";
-import { box, COLOR, verticalGradient, line, mirrored, mix, notchedLine, paint, place, scaled } from "../svg";
-import { glow, scatter, times, gradientShape } from "./painting";
+import { pictureWithScale, type SvgPicture } from "../SvgPicture";
+import { box, COLOR, line, mirrored, mix, notchedLine, paint, place, scaled, verticalGradient } from "../svg";
+import { glow, gradientShape, scatter, times } from "./painting";
 import { lantern } from "./props";
 
 const WIDTH = 696;
@@ -25,7 +25,10 @@ function awning(cloth: string) {
   return times(STRIPES, (i) => {
     const [from, to] = [30 + top * i, low * i];
     const shape = `M${from} 34L${from + top} 34L${to + low} ${CLOTH - 24}Q${to + low / 2} ${CLOTH + 14} ${to} ${CLOTH - 24}Z`;
-    const color = i % 2 ? verticalGradient(COLOR.cream, COLOR.paperShade) : verticalGradient(mix(cloth, "#FFFFFF", 0.2), cloth);
+    const color =
+      i % 2
+        ? verticalGradient(COLOR.cream, COLOR.paperShade)
+        : verticalGradient(mix(cloth, "#FFFFFF", 0.2), cloth);
     return `<path d="${shape}" ${paint(color, COLOR.ink, 3)} stroke-linejoin="round"/>`;
   }).join("");
 }
@@ -47,12 +50,24 @@ const head = ({ cloth, figure, wares = "" }: Keeper) => [
 const wareCase = () => {
   const seams = times(7, (i) => `M${24 + ((WIDTH - 48) * (i + 1)) / 8} ${COUNTER}V${HEIGHT - 16}`).join("");
   return [
-    place(0, 40, box(WIDTH, HEIGHT - 40, 1.5, 20, paint(verticalGradient("#7A4A2E", "#4A2A20"), COLOR.ink, 3))),
-    gradientShape(`M14 ${COUNTER}H${WIDTH - 14}V${HEIGHT - 16}H14Z`, { 0: "#6E4430", 40: "#583426", 100: "#40241E" }),
+    place(
+      0,
+      40,
+      box(WIDTH, HEIGHT - 40, 1.5, 20, paint(verticalGradient("#7A4A2E", "#4A2A20"), COLOR.ink, 3)),
+    ),
+    gradientShape(`M14 ${COUNTER}H${WIDTH - 14}V${HEIGHT - 16}H14Z`, {
+      0: "#6E4430",
+      40: "#583426",
+      100: "#40241E",
+    }),
     line(seams, `${COLOR.ink}30`, 3),
     glow(WIDTH / 2, COUNTER + 40, 380, 220, "#FFB860/45"),
     mirrored(WIDTH, draw(`rod wood 9 M16 60L16 ${HEIGHT - 10}`)),
-    place(12, HEIGHT - 26, box(WIDTH - 24, 24, 0, 8, paint(verticalGradient("#8A5A36", "#5A3628"), COLOR.ink, 3))),
+    place(
+      12,
+      HEIGHT - 26,
+      box(WIDTH - 24, 24, 0, 8, paint(verticalGradient("#8A5A36", "#5A3628"), COLOR.ink, 3)),
+    ),
     place(24, COUNTER + 18, notchedLine(WIDTH - 48, HEIGHT - COUNTER - 54, 0, 12, `${COLOR.bronze}88`)),
   ];
 };

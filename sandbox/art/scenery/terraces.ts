@@ -1,6 +1,6 @@
 /** Land seen from a little above: pillars of rock in the mist, and the bridges between them. */
-import { COLOR, verticalGradient, line, mix, paint } from "../svg";
-import { times, gradientShape } from "./painting";
+import { COLOR, line, mix, paint, verticalGradient } from "../svg";
+import { gradientShape, times } from "./painting";
 
 type Land = Record<"rock" | "grass" | "leaf", string>;
 

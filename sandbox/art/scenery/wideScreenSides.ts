@@ -2,9 +2,9 @@
 import { pictureWithScale } from "../SvgPicture";
 import { flipped, place, scaled } from "../svg";
 import { CLOUD } from "./battleMap";
-import { glow, mountainRange, parseRows, scatter, stars, times, gradientShape } from "./painting";
-import { skyLantern } from "./scenes";
+import { glow, gradientShape, mountainRange, parseRows, scatter, stars, times } from "./painting";
 import { crane, house, lanternPost, pine } from "./props";
+import { skyLantern } from "./scenes";
 
 /** So far a side reaches. */
 const [SIDE, HEIGHT] = [1200, 1280];
@@ -35,7 +35,8 @@ const sea = (top: number, color: string, light: string, banks: number[]) =>
 
 const cloud = (strength: number) => gradientShape(CLOUD, { 0: `#B9C9BE/${strength}`, 100: "#7FA3A6/0" });
 
-const shore = (d: string) => gradientShape(`${d}V${HEIGHT}H0Z`, { 0: "#2A4F50", 30: "#1A3540", 100: "#0F1E29" });
+const shore = (d: string) =>
+  gradientShape(`${d}V${HEIGHT}H0Z`, { 0: "#2A4F50", 30: "#1A3540", 100: "#0F1E29" });
 
 /** A monastery on its rock, and the lamps of the way up. */
 function monasterySide() {
@@ -50,7 +51,12 @@ function monasterySide() {
   return [
     sky(),
     scatter("520 150 1.2, 130 250 0.9, 900 220 1", cloud(26)),
-    mountainRange("120 210 380, 300 180 250, 560 240 520, 760 200 330, 980 260 470, 1160 200 300", 900, FAR, 210),
+    mountainRange(
+      "120 210 380, 300 180 250, 560 240 520, 760 200 330, 980 260 470, 1160 200 300",
+      900,
+      FAR,
+      210,
+    ),
     sea(700, "#8C9F98", "#E3CFA6", [40, 480, 900, 1240]),
     mountainRange("330 310 410, 690 240 300, 920 300 520, 60 230 230", 990, MIDDLE, 234),
     glow(326, 500, 190, 190, "#FFB650/30"),
@@ -74,7 +80,12 @@ function waterfallSide() {
     gradientShape("M330 250a80 80 0 1 0 160 0a80 80 0 1 0 -160 0", { 0: "#FFF3D2", 100: "#F3D9B4" }),
     scatter("300 290 1.2, 700 160 0.9, 60 170 0.8, 980 250 1", cloud(34)),
     scatter("150 400 0.7, 214 372 0.55, 98 374 0.45", crane),
-    mountainRange("60 220 300, 240 190 400, 480 230 250, 700 220 480, 930 260 360, 1150 240 520", 900, FAR, 310),
+    mountainRange(
+      "60 220 300, 240 190 400, 480 230 250, 700 220 480, 930 260 360, 1150 240 520",
+      900,
+      FAR,
+      310,
+    ),
     sea(700, "#8C9F98", "#E3CFA6", [200, 640, 1080]),
     mountainRange("110 260 260, 560 330 450, 850 300 330, 1120 280 480", 990, MIDDLE, 341),
     gradientShape("M560 570Q574 562 590 570L598 780Q604 880 620 960H536Q554 880 556 780Z", {
@@ -96,7 +107,12 @@ function waterfallSide() {
 }
 
 export const WIDE_SCREEN_SIDES = {
-  "Bg/valleyLeft.jpg": pictureWithScale(SIDE, HEIGHT, () => place(SIDE, 0, flipped(monasterySide().join(""))), 0.8),
+  "Bg/valleyLeft.jpg": pictureWithScale(
+    SIDE,
+    HEIGHT,
+    () => place(SIDE, 0, flipped(monasterySide().join(""))),
+    0.8,
+  ),
   "Bg/valleyRight.jpg": pictureWithScale(SIDE, HEIGHT, () => waterfallSide().join(""), 0.8),
   "Bg/valleyLantern.png": pictureWithScale(150, 150, place(75, 75, skyLantern), 0.8),
 };

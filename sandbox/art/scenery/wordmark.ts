@@ -1,5 +1,5 @@
 /** The game's name, 炉火江湖, written with a broad brush. */
-import { COLOR, verticalGradient, paint } from "../svg";
+import { COLOR, paint, verticalGradient } from "../svg";
 import { parseRows, times } from "./painting";
 
 /** Each character's strokes in a square of 100: where the brush passes, and how broad it is there. */

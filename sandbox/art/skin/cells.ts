@@ -3,7 +3,6 @@ import {
   box,
   COLOR,
   disc,
-  verticalGradient,
   line,
   mirrored,
   mix,
@@ -14,6 +13,7 @@ import {
   scaled,
   shadowOf,
   sideBySide,
+  verticalGradient,
 } from "../svg";
 
 /**
@@ -62,7 +62,8 @@ export const selection = (width: number, height: number) =>
 
 /** The sign on what the player has chosen, 32 x 32. */
 export const tick = () =>
-  disc(16, 16, 14.5, paint(verticalGradient(COLOR.jadeLight, COLOR.jade))) + line("M9 16.5l5 5l9-10", "#fff", 4);
+  disc(16, 16, 14.5, paint(verticalGradient(COLOR.jadeLight, COLOR.jade))) +
+  line("M9 16.5l5 5l9-10", "#fff", 4);
 
 /** What dims a cell that is locked. */
 export const lockedShade = () => box(64, 64, 1, 16, `fill="${COLOR.night}" opacity=".5"`);
@@ -101,7 +102,8 @@ export const padlock = () =>
   place(1, 12, box(24, 19, 1, 4, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronze))));
 
 /** The red dot, 30 high: something waits here. */
-export const redDot = (width = 30) => box(width, 30, 2, 13, paint(verticalGradient("#FF7A5C", "#D11F1F"), "#fff", 3));
+export const redDot = (width = 30) =>
+  box(width, 30, 2, 13, paint(verticalGradient("#FF7A5C", "#D11F1F"), "#fff", 3));
 
 /** The seal 新, 30 x 30: only new, nothing waits here. */
 export const newSeal = () =>
@@ -135,7 +137,8 @@ export const moneyPill = (width: number) =>
 
 /** What leads from a pill to more of its currency, 32 x 32. */
 export const moneyPlus = () =>
-  disc(16, 16, 15, paint(verticalGradient(COLOR.jadeLight, COLOR.jade))) + line("M8 16h16m-8-8v16", "#fff", 4);
+  disc(16, 16, 15, paint(verticalGradient(COLOR.jadeLight, COLOR.jade))) +
+  line("M8 16h16m-8-8v16", "#fff", 4);
 
 /** The shell of a battery, 56 x 28. */
 export const battery = () =>

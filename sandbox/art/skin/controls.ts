@@ -1,5 +1,5 @@
 /** What a finger can press, slide or fill in, and the bars that fill by themselves. */
-import { box, COLOR, disc, verticalGradient, line, notchedLine, paint, place, ring } from "../svg";
+import { box, COLOR, disc, line, notchedLine, paint, place, ring, verticalGradient } from "../svg";
 
 const BUTTON = {
   primary: { top: COLOR.cinnabarLight, face: COLOR.cinnabar, lip: COLOR.cinnabarDark, line: "#FFD98F" },
@@ -39,7 +39,9 @@ export const roundButton = (sign: string, ground = verticalGradient(COLOR.dusk, 
 /** A wooden tag, 64 high, that stands on a sheet; the open one is paper and runs 4 into the sheet. */
 export function tab(width: number, active: boolean) {
   const [top, foot] = active ? [2, 68] : [8, 64];
-  const fill = active ? verticalGradient(COLOR.cream, COLOR.paper) : verticalGradient(COLOR.lacquerLight, COLOR.lacquer);
+  const fill = active
+    ? verticalGradient(COLOR.cream, COLOR.paper)
+    : verticalGradient(COLOR.lacquerLight, COLOR.lacquer);
   return `<path d="M5 ${foot}V${top + 16}q0-16 16-16H${width - 21}q16 0 16 16V${foot}" ${paint(fill)}/>`;
 }
 
@@ -68,7 +70,15 @@ export function pagePlate(width: number) {
 
 /** The trough of a switch, 96 x 48; a bead lies on its left or right end. */
 export const toggle = (on: boolean) =>
-  box(96, 48, 2, 22, paint(on ? verticalGradient(COLOR.jade, COLOR.jadeLight) : verticalGradient(COLOR.stoneDark, COLOR.stone)));
+  box(
+    96,
+    48,
+    2,
+    22,
+    paint(
+      on ? verticalGradient(COLOR.jade, COLOR.jadeLight) : verticalGradient(COLOR.stoneDark, COLOR.stone),
+    ),
+  );
 
 /** The bronze bead, 40 across, that slides in switches and sliders. */
 export const bead = () =>

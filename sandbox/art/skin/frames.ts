@@ -1,5 +1,5 @@
 /** The grounds on which things stand: windows, pop-ups, paper and lacquer. */
-import { box, COLOR, disc, verticalGradient, line, mirrored, mix, notchedLine, paint, place } from "../svg";
+import { box, COLOR, disc, line, mirrored, mix, notchedLine, paint, place, verticalGradient } from "../svg";
 
 /** The ground of a window: lacquer around a sheet of paper. With tabs below the title bar, the sheet starts at 140. */
 export const windowFrame = (width: number, height: number, sheetTop = 76) =>

@@ -1,6 +1,6 @@
 /** Icons of the set "game-icons" (CC BY 3.0, credits go to game-icons.net), cut from the game's materials. */
 import { icons as set } from "@iconify-json/game-icons";
-import { COLOR, verticalGradient, scaled } from "../svg";
+import { COLOR, scaled, verticalGradient } from "../svg";
 import { OWN_DRAWINGS } from "./ownDrawings";
 
 /** What an icon is cut from: its colour above and below. */

@@ -1,6 +1,6 @@
 /** What skills sound like: a material, and a few notes of their own as they are cast. */
 import { pitch } from "./scale";
-import { bell, drum, flute, type Instrument, pluck, RATE, swish, Recording, wood } from "./synth";
+import { bell, drum, flute, type Instrument, pluck, RATE, Recording, swish, wood } from "./synth";
 
 type Tone = [tone: Float32Array, at?: number, volume?: number];
 

@@ -1,11 +1,11 @@
 import { figureMarkup } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { draw } from "../../art/figures/notation";
-import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
-import { glow, scatter, times, gradientShape } from "../../art/scenery/painting";
+import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { glow, gradientShape, scatter, times } from "../../art/scenery/painting";
 import { crane } from "../../art/scenery/props";
 import { line, place, scaled } from "../../art/svg";
-import { casket, glints, shadow, iconAt } from "../Gift/giftArt";
+import { casket, glints, iconAt, shadow } from "../Gift/giftArt";
 import { vista } from "../Gift/shopBannerArt";
 
 const STEPS = ["coins", "sycee", "scroll", "crystal", "ruby"] as const;

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ActivityType, DAY_MS, increaseCounter, grant, itemAmount, moneyAmount, TestType } from "#rules";
+import { ActivityType, DAY_MS, grant, increaseCounter, itemAmount, moneyAmount, TestType } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 import { forceBeginning } from "../Activity/runningEvents";
 import { ITEM_CODE } from "../Bag/items";

@@ -6,17 +6,17 @@ import {
   grant,
   isIntegerWithin,
   itemAmount,
-  type ResourceAmount,
   memory,
   moneyAmount,
   type Player,
   pay,
+  type ResourceAmount,
   refuse,
 } from "#rules";
 import { GREAT_PRIZE_CASKET_TYPE } from "../../../src/GamePackage/Game/Modules/ActFestival/sharedWithServer";
 import { oneTo } from "../../balance";
 import { buyBack } from "../Activity/rewards";
-import { isRunning, displayOptionsOf } from "../Activity/runningEvents";
+import { displayOptionsOf, isRunning } from "../Activity/runningEvents";
 import { TOKEN_REFUND } from "../EventParts/tokens";
 
 const PLACES = 9;

@@ -1,5 +1,5 @@
 /** The caskets in the snow: nine on a board, each filled from one of these pools. */
-import { amountOf, coupons, type ResourceAmount, eventPrizes, itemAmount } from "../../catalogue";
+import { amountOf, coupons, eventPrizes, itemAmount, type ResourceAmount } from "../../catalogue";
 import { BOX_CODE } from "../Bag/boxes";
 
 interface Pool {
@@ -16,11 +16,21 @@ export const pools: Pool[] = [
   {
     weight: 160,
     isGreat: true,
-    prizes: [coupons(1), eventPrizes("washStones", 8), eventPrizes("essence", 8), eventPrizes("magicDust", 8)],
+    prizes: [
+      coupons(1),
+      eventPrizes("washStones", 8),
+      eventPrizes("essence", 8),
+      eventPrizes("magicDust", 8),
+    ],
   },
   {
     weight: 1440,
-    prizes: [amountOf("diamonds", 10), eventPrizes("tamingItems"), itemAmount(BOX_CODE.charm), eventPrizes("wishItems")],
+    prizes: [
+      amountOf("diamonds", 10),
+      eventPrizes("tamingItems"),
+      itemAmount(BOX_CODE.charm),
+      eventPrizes("wishItems"),
+    ],
   },
   {
     weight: 8400,

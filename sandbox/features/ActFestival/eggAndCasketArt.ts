@@ -3,11 +3,11 @@ import { figureMarkup, unarmed } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { draw } from "../../art/figures/notation";
 import { pet } from "../../art/figures/pets";
-import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
+import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { leaning } from "../../art/scenery/board";
-import { glow, mountainRange, scatter, stars, times, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
 import { lantern, maple, pine } from "../../art/scenery/props";
-import { box, COLOR, verticalGradient, line, paint, place, scaled } from "../../art/svg";
+import { box, COLOR, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { GIFT_ART } from "../Gift/giftArt";
 import { herbs, parcels } from "./stallArt";
 
@@ -139,7 +139,12 @@ export function casketGround() {
   return [
     gradientShape("M0 -180H720V1500H0Z", { 0: "#16203E", 12: "#2A3E6C", 24: "#6E86B4", 28: "#D0B4B8" }),
     stars(720, 200, 40),
-    mountainRange("40 260 130, 240 300 90, 470 300 100, 690 270 140", 290, { color: "#54709C", haze: "#A8B4D0" }, 41),
+    mountainRange(
+      "40 260 130, 240 300 90, 470 300 100, 690 270 140",
+      290,
+      { color: "#54709C", haze: "#A8B4D0" },
+      41,
+    ),
     scatter("196 262 0.62, 540 262 0.66", pine("#3E6672", "#F2F7FA")),
     scaled(70, 274, 0.86, herbs(true)),
     scaled(650, 274, 0.86, parcels(true)),

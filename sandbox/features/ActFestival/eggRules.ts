@@ -4,22 +4,22 @@ import {
   canPay,
   clamp,
   dice,
-  increaseCounter,
   GamePlayType,
   grant,
+  increaseCounter,
   isIntegerWithin,
-  type ResourceAmount,
   memory,
   moneyAmount,
+  multiplyAmounts,
   type Player,
   pay,
+  type ResourceAmount,
   refuse,
   resEntries,
-  multiplyAmounts,
 } from "#rules";
 import { oneTo } from "../../balance";
 import { buyBack, TaskList } from "../Activity/rewards";
-import { isRunning, displayOptionsOf, tellActivityData, variantOf } from "../Activity/runningEvents";
+import { displayOptionsOf, isRunning, tellActivityData, variantOf } from "../Activity/runningEvents";
 import { TOKEN_REFUND } from "../EventParts/tokens";
 
 const TYPES = ["EggLottery1", "EggLottery2"] as const;
@@ -170,7 +170,12 @@ const life = (type: Eggs) => ({
   },
   end: (player: Player) => [
     ...stages[type].end(player),
-    ...buyBack(player, contentOf(player, type).cost[0], moneyAmount("Diamond", TOKEN_REFUND), `Activity_${type}Sell`),
+    ...buyBack(
+      player,
+      contentOf(player, type).cost[0],
+      moneyAmount("Diamond", TOKEN_REFUND),
+      `Activity_${type}Sell`,
+    ),
   ],
 });
 

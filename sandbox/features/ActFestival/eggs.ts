@@ -1,5 +1,12 @@
 /** The golden eggs: what each floor hides, and what many hammers bring. */
-import { amountOf, coupons, type ResourceAmount, type EventPrizeGood, eventPrizes, itemAmount } from "../../catalogue";
+import {
+  amountOf,
+  coupons,
+  type EventPrizeGood,
+  eventPrizes,
+  itemAmount,
+  type ResourceAmount,
+} from "../../catalogue";
 import { outfits } from "../Appearance/appearanceRows";
 
 interface Floor {
@@ -29,25 +36,40 @@ const egg = (material: EventPrizeGood): ResourceAmount => {
   return { ...line, amount: Math.ceil(line.amount / 3) };
 };
 
-function clutch(materials: EventPrizeGood[], great: EventPrizeGood[], stages: EventPrizeGood[], look?: ResourceAmount): Clutch {
+function clutch(
+  materials: EventPrizeGood[],
+  great: EventPrizeGood[],
+  stages: EventPrizeGood[],
+  look?: ResourceAmount,
+): Clutch {
   const usual = (eggs: Floor["eggs"], place: number): Floor => ({ eggs, great: [eventPrizes(great[place])] });
   return {
     floors: [
       ...[0, 1, 2].map((place) => usual(4, place)),
       usual(9, 3),
-      { eggs: 9, great: [coupons(1), ...great.slice(0, 3).map((good) => eventPrizes(good, 5))], isShown: true },
+      {
+        eggs: 9,
+        great: [coupons(1), ...great.slice(0, 3).map((good) => eventPrizes(good, 5))],
+        isShown: true,
+      },
       usual(9, 0),
       usual(9, 1),
       usual(16, 2),
       usual(16, 3),
       {
         eggs: 16,
-        great: [...(look ? [look] : []), coupons(1), ...great.slice(1, 4).map((good) => eventPrizes(good, 8))],
+        great: [
+          ...(look ? [look] : []),
+          coupons(1),
+          ...great.slice(1, 4).map((good) => eventPrizes(good, 8)),
+        ],
         isShown: true,
       },
     ],
     small: [...materials.map(egg), amountOf("diamonds", 2)],
-    stages: Object.fromEntries([10, 20, 35, 50, 70].map((hammers, i) => [hammers, [eventPrizes(stages[i], 2)]])),
+    stages: Object.fromEntries(
+      [10, 20, 35, 50, 70].map((hammers, i) => [hammers, [eventPrizes(stages[i], 2)]]),
+    ),
   };
 }
 

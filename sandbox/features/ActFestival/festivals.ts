@@ -1,9 +1,9 @@
 /** What is given and sold at the festivals. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
-import { amountOf, coupons, type ResourceAmount, type EventPrizeGood, eventPrizes } from "../../catalogue";
+import { amountOf, coupons, type EventPrizeGood, eventPrizes, type ResourceAmount } from "../../catalogue";
 import { packsOf } from "../EventParts/packs";
-import { TOKEN } from "../EventParts/tokens";
 import { eventShopGoods } from "../EventParts/shopGoods";
+import { TOKEN } from "../EventParts/tokens";
 import type { Price } from "../Recharge/prices";
 
 export const sold = {
@@ -52,8 +52,11 @@ const COUPON_AT = 12;
 function way(materials: EventPrizeGood[]) {
   return Array.from({ length: STEPS }, (_, i) => {
     const step = i + 1;
-    const free: ResourceAmount = step === COUPON_AT ? coupons(1) : eventPrizes(materials[i % materials.length]);
-    const [reward1, reward2] = TRACKS.map(({ times }): ResourceAmount[] => [{ ...free, amount: free.amount * times }]);
+    const free: ResourceAmount =
+      step === COUPON_AT ? coupons(1) : eventPrizes(materials[i % materials.length]);
+    const [reward1, reward2] = TRACKS.map(({ times }): ResourceAmount[] => [
+      { ...free, amount: free.amount * times },
+    ]);
     return { exp: STEP * step, reward0: [free], reward1, reward2 };
   });
 }
@@ -66,7 +69,11 @@ export const ways: Record<number, ReturnType<typeof way>> = {
 
 /** For so many bags in all, beside the steps. */
 export const heartfelt = (materials: EventPrizeGood[]) =>
-  materials.map((material, i) => ({ id: i + 1, num: 4 * STEP * (i + 1), reward: [eventPrizes(material, 2)] }));
+  materials.map((material, i) => ({
+    id: i + 1,
+    num: 4 * STEP * (i + 1),
+    reward: [eventPrizes(material, 2)],
+  }));
 
 // Whoever comes back through the snow finds something warm
 
@@ -85,6 +92,9 @@ export const welcome = Object.fromEntries(
   WELCOME.map((material, i) => {
     const days = i + 1;
     const last = days === WELCOME.length ? [coupons(1)] : [];
-    return [days, { days, reward: [eventPrizes(material, 2), amountOf("diamonds", 10), ...last], rechargeGet: 1 }];
+    return [
+      days,
+      { days, reward: [eventPrizes(material, 2), amountOf("diamonds", 10), ...last], rechargeGet: 1 },
+    ];
   }),
 );

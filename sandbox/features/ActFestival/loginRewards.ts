@@ -1,6 +1,15 @@
 /** Something for each day of a festival, once more for who has paid on it. Missed days can be made up. */
-import { ActivityType, dayNumber, grant, type ResourceAmount, memory, type Player, refuse, showReward } from "#rules";
-import { isRunning, displayOptionsOf, eventStart, tellActivityData } from "../Activity/runningEvents";
+import {
+  ActivityType,
+  dayNumber,
+  grant,
+  memory,
+  type Player,
+  type ResourceAmount,
+  refuse,
+  showReward,
+} from "#rules";
+import { displayOptionsOf, eventStart, isRunning, tellActivityData } from "../Activity/runningEvents";
 
 const visits = memory("ActFestival.welcome", () => ({
   /** The last day of the event on which the player was there, from 1. */
@@ -20,7 +29,8 @@ const daysOf = (player: Player) =>
   Object.values((displayOptionsOf(player, "LoginReward").datas ?? {}) as Record<number, Day>);
 
 function comeIn(player: Player) {
-  visits(player).day = 1 + dayNumber(player.now()) - dayNumber(eventStart(player, "LoginReward") ?? player.now());
+  visits(player).day =
+    1 + dayNumber(player.now()) - dayNumber(eventStart(player, "LoginReward") ?? player.now());
 }
 
 function claimsOf(player: Player, { days, rechargeGet }: Day) {

@@ -5,18 +5,18 @@ import {
   grant,
   isIntegerWithin,
   itemAmount,
-  type ResourceAmount,
   memory,
+  mergeAmounts,
   moneyAmount,
   type Offer,
   type Player,
   pay,
+  type ResourceAmount,
   refuse,
   showReward,
-  mergeAmounts,
 } from "#rules";
 import { buyBack } from "../Activity/rewards";
-import { isRunning, displayOptionsOf, tellActivityData, variantOf } from "../Activity/runningEvents";
+import { displayOptionsOf, isRunning, tellActivityData, variantOf } from "../Activity/runningEvents";
 import { LUCKY_BAG_REFUND } from "../EventParts/tokens";
 
 const TYPES = ["FestivalWarOrder1", "FestivalWarOrder2"] as const;
@@ -41,7 +41,10 @@ const wayOf = (player: Player, type: Pass) =>
   (ways(player)[type] ??= { exp: 0, held: [FREE], claimed: {}, thanked: [] });
 
 const contentOf = (player: Player, type: Pass) =>
-  displayOptionsOf(player, type) as { itemCode: number; rewards: { id: number; num: number; reward: ResourceAmount[] }[] };
+  displayOptionsOf(player, type) as {
+    itemCode: number;
+    rewards: { id: number; num: number; reward: ResourceAmount[] }[];
+  };
 
 const stepsOf = (player: Player, type: Pass) =>
   Object.values(player.row("t_FestivalWarOrderLevel", variantOf(player, type)));
@@ -72,7 +75,12 @@ const thanks = (player: Player, type: Pass) => {
   return contentOf(player, type).rewards.filter(({ id, num }) => num <= exp && !thanked.includes(id));
 };
 
-function payOut(player: Player, type: Pass, owed: readonly ResourceAmount[], reason: "LevelRewards" | "Rewards") {
+function payOut(
+  player: Player,
+  type: Pass,
+  owed: readonly ResourceAmount[],
+  reason: "LevelRewards" | "Rewards",
+) {
   if (owed.length === 0) refuse("WarOrder_NotReward");
   showReward(player, grant(player, mergeAmounts(owed), `FestivalWarOrder_${reason}${numberOf(type)}`));
   tellActivityData(player, type);
@@ -84,7 +92,11 @@ export function giveBags(player: Player, activityType: number, amount: number) {
   const way = wayOf(player, type);
   const last = Math.max(...stepsOf(player, type).map(({ exp }) => exp));
   if (!isIntegerWithin(amount, 1, last - way.exp)) refuse("ParamError");
-  pay(player, [itemAmount(contentOf(player, type).itemCode, amount)], `FestivalWarOrder_AddExp${numberOf(type)}`);
+  pay(
+    player,
+    [itemAmount(contentOf(player, type).itemCode, amount)],
+    `FestivalWarOrder_AddExp${numberOf(type)}`,
+  );
   way.exp += amount;
   tellActivityData(player, type);
   return {};

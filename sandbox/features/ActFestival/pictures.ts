@@ -1,22 +1,22 @@
-import { seededRandom } from "../../art/seededRandom";
 import { rays } from "../../art/effects/lights";
 import { draw } from "../../art/figures/notation";
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { boardHead } from "../../art/scenery/board";
 import { backdrop, framed } from "../../art/scenery/framed";
-import { glow, mountainRange, scatter, times, gradientShape } from "../../art/scenery/painting";
-import { skyLantern } from "../../art/scenery/scenes";
+import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
 import { house, lantern, maple, pine } from "../../art/scenery/props";
-import { speechBubble, plaque } from "../../art/skin/frames";
+import { skyLantern } from "../../art/scenery/scenes";
+import { seededRandom } from "../../art/seededRandom";
+import { plaque, speechBubble } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, verticalGradient, line, paint, place, scaled } from "../../art/svg";
+import { box, COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 import { STALL_GOODS } from "../EventParts/stallGoodsArt";
-import { dayLantern, homeward, ledge } from "./wayHomeArt";
 import { casketGround, eggGround, eggGroundInAutumn, looks } from "./eggAndCasketArt";
 import { AUTUMN, FALLEN, NIGHT, riverside } from "./riversideArt";
 import { snowfair, wanderers } from "./snowFairArt";
 import { greetingStalls, riverLamp, riverStalls, snowStalls } from "./stallArt";
+import { dayLantern, homeward, ledge } from "./wayHomeArt";
 
 type Layers = () => (string | string[])[];
 
@@ -69,7 +69,12 @@ const view = ({ sky, hills, tree, ground }: Town) => [
   gradientShape("M0 0H616V208H0Z", { 0: sky[0], 80: sky[1] }),
   glow(150, 76, 150, 130, "#FFF0C0/70"),
   disc(150, 76, 40, 'fill="#FFF6DC"'),
-  ...mountainRange("20 120 110, 250 130 80, 420 120 96, 600 140 130", 164, { color: hills, haze: sky[1] }, 57),
+  ...mountainRange(
+    "20 120 110, 250 130 80, 420 120 96, 600 140 130",
+    164,
+    { color: hills, haze: sky[1] },
+    57,
+  ),
   scaled(262, 168, 0.52, house({ levels: 4, width: 60, taper: 7 })),
   scaled(350, 170, 0.44, house({ levels: 1, width: 84, taper: 16 })),
   gradientShape("M0 166Q300 152 616 164V208H0Z", { 0: ground[0], 100: ground[1] }),
@@ -187,8 +192,13 @@ export const pictures: Record<string, SvgPicture> = {
     176,
     50,
     (width, height) =>
-      box(width, height, 1.5, 16, paint(verticalGradient(COLOR.cinnabarLight, COLOR.cinnabar), COLOR.ink, 3)) +
-      box(width, height, 6, 11, paint("none", "#FFD98F", 2)),
+      box(
+        width,
+        height,
+        1.5,
+        16,
+        paint(verticalGradient(COLOR.cinnabarLight, COLOR.cinnabar), COLOR.ink, 3),
+      ) + box(width, height, 6, 11, paint("none", "#FFD98F", 2)),
     [24, 0, 24, 0],
   ),
   /** Behind a great prize that is found. */

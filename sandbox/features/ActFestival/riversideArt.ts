@@ -1,11 +1,20 @@
 /** Where the festivals of the river are held, 720 x 1280; stalls, lamps and whoever comes belong to the screen. */
-import { seededRandom } from "../../art/seededRandom";
+
 import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/notation";
-import { glow, outline, mountainRange, scatter, stars, times, gradientShape } from "../../art/scenery/painting";
-import { skyLantern } from "../../art/scenery/scenes";
+import {
+  glow,
+  gradientShape,
+  mountainRange,
+  outline,
+  scatter,
+  stars,
+  times,
+} from "../../art/scenery/painting";
 import { house, maple, pine } from "../../art/scenery/props";
-import { verticalGradient, line, place, scaled } from "../../art/svg";
+import { skyLantern } from "../../art/scenery/scenes";
+import { seededRandom } from "../../art/seededRandom";
+import { line, place, scaled, verticalGradient } from "../../art/svg";
 
 interface Season {
   sky: Record<number, string>;

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { ActivityType, DAY_MS, increaseCounter, grant, itemAmount, TestType } from "#rules";
-import { TestWorld, type TestPlayer } from "../../servers/testWorld";
+import { ActivityType, DAY_MS, grant, increaseCounter, itemAmount, TestType } from "#rules";
+import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { LUCKY_BAG, TOKEN } from "../EventParts/tokens";
 
 const { EggLottery1, FestivalAct1, FestivalAct3, FestivalWarOrder1, BoxLottery, LoginReward } = ActivityType;

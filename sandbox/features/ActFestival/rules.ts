@@ -1,9 +1,9 @@
 /** What is played, given and claimed at the festivals. Their tasks, packs and shops are those of features/EventParts. */
 import { rules } from "#rules";
-import { claimSteps, claimThanks, giveBags, passLifecycles, passOffers } from "./passRules";
-import { choose, claimStages, climb, eggGoals, eggLifecycles, smash, visitFloor } from "./eggRules";
 import { casketLifecycle, refill, unlock } from "./casketRules";
-import { claimDay, notePayment, loginRewardLifecycle } from "./loginRewards";
+import { choose, claimStages, climb, eggGoals, eggLifecycles, smash, visitFloor } from "./eggRules";
+import { claimDay, loginRewardLifecycle, notePayment } from "./loginRewards";
+import { claimSteps, claimThanks, giveBags, passLifecycles, passOffers } from "./passRules";
 
 export default rules({
   Activity_EggLottery_Lottery: smash,
@@ -25,7 +25,12 @@ export default rules({
   goals: eggGoals,
   offers: passOffers,
   counterIncreased: { AccRMB: notePayment },
-  events: { ...eggLifecycles, ...passLifecycles, BoxLottery: casketLifecycle, LoginReward: loginRewardLifecycle },
+  events: {
+    ...eggLifecycles,
+    ...passLifecycles,
+    BoxLottery: casketLifecycle,
+    LoginReward: loginRewardLifecycle,
+  },
 
   commands: { EggLottery: (player, { value2: floor }) => visitFloor(player, floor) },
 });

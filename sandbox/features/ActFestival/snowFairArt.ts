@@ -1,9 +1,10 @@
 /** The fair in the snow, 720 x 1280: a trodden way up to the temple. Its stalls belong to the screen. */
-import { seededRandom } from "../../art/seededRandom";
+
 import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/notation";
-import { glow, mountainRange, scatter, stars, times, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
 import { house, lanternPost, pine } from "../../art/scenery/props";
+import { seededRandom } from "../../art/seededRandom";
 import { line, scaled } from "../../art/svg";
 
 const WAY = `M352 512C330 560 470 600 452 668C436 736 262 760 280 846C298 936 470 940 452 1040C436 1130 330 1180 360 1500
@@ -29,7 +30,13 @@ export function snowfair() {
     return `<circle cx="${x.toFixed(0)}" cy="${y.toFixed(0)}" r="${r.toFixed(1)}"/>`;
   });
   return [
-    gradientShape("M0 -180H720V1280H0Z", { 0: "#26365E", 12: "#26365E", 34: "#6A7CA8", 44: "#C9B4C0", 49: "#FFDCB8" }),
+    gradientShape("M0 -180H720V1280H0Z", {
+      0: "#26365E",
+      12: "#26365E",
+      34: "#6A7CA8",
+      44: "#C9B4C0",
+      49: "#FFDCB8",
+    }),
     stars(720, 260, 40),
     glow(360, 420, 420, 240, "#FFE6C0/70"),
     mountainRange(

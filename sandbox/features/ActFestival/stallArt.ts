@@ -1,12 +1,13 @@
 /** What is offered at a festival, each on the ground at (0, 0), some 220 wide. Their names are the screen's. */
-import { figureMarkup } from "../../art/figures/figure";
+
 import { bystander } from "../../art/figures/bystander";
+import { figureMarkup } from "../../art/figures/figure";
 import { draw } from "../../art/figures/notation";
 import { pet } from "../../art/figures/pets";
-import { type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { pictureWithScale, type SvgPicture } from "../../art/SvgPicture";
 import { glow, scatter, times } from "../../art/scenery/painting";
 import { lantern } from "../../art/scenery/props";
-import { COLOR, verticalGradient, flipped, mix, paint, place, scaled } from "../../art/svg";
+import { COLOR, flipped, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { casket, GIFT_ART, iconAt } from "../Gift/giftArt";
 
 const pool = glow(0, -56, 146, 118, "#FFB650/50") + glow(0, 12, 146, 28, "#FFC870/70");

@@ -1,9 +1,9 @@
 /** The way home through the snow, 664 x 1012: seven ledges on alternate sides, and at its end a house where it is warm. */
 import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/notation";
-import { glow, mountainRange, scatter, stars, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/painting";
 import { house, lanternPost, pine } from "../../art/scenery/props";
-import { box, COLOR, verticalGradient, line, paint, place, scaled } from "../../art/svg";
+import { box, COLOR, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 /** It bends around the ledges, and widens towards the viewer. */
 const WAY = `M322 186C330 214 300 226 380 240C500 258 580 262 574 292C566 330 120 340 98 384C84 424 560 440 574 492

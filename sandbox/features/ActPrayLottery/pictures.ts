@@ -1,6 +1,6 @@
 import { rays } from "../../art/effects/lights";
 import { draw } from "../../art/figures/notation";
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { boardHead } from "../../art/scenery/board";
 import { backdrop, framed } from "../../art/scenery/framed";
 import { glow, times } from "../../art/scenery/painting";
@@ -8,8 +8,8 @@ import { disc, paint, place, scaled } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 import { titlePictures } from "../Appearance/titleArt";
 import { STALL_GOODS } from "../EventParts/stallGoodsArt";
-import { AUTUMN, type Season, SPRING, slip, wishingTree } from "./wishingTreeArt";
 import { titles } from "./titles";
+import { AUTUMN, type Season, SPRING, slip, wishingTree } from "./wishingTreeArt";
 
 /** The backdrop reaches 160 above the screen of 1280. */
 const onHill = (season: Season) =>

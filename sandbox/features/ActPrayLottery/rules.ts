@@ -3,23 +3,26 @@ import {
   clamp,
   type Dice,
   dice,
-  increaseCounter,
   GamePlayType,
   grant,
-  type ResourceAmount,
+  increaseCounter,
   memory,
   moneyAmount,
+  multiplyAmounts,
   type Player,
   pay,
+  type ResourceAmount,
   refuse,
   resEntries,
   rules,
-  multiplyAmounts,
 } from "#rules";
-import { WISH_SLOT, SMALL_GUARANTEE_POND_TYPE } from "../../../src/GamePackage/Game/Modules/ActPrayLottery/sharedWithServer";
+import {
+  SMALL_GUARANTEE_POND_TYPE,
+  WISH_SLOT,
+} from "../../../src/GamePackage/Game/Modules/ActPrayLottery/sharedWithServer";
 import { buyBack, claimTasks, TaskList } from "../Activity/rewards";
-import { isRunning, displayOptionsOf, variantOf } from "../Activity/runningEvents";
-import { recordGrandPrize, grandPrizeWinners } from "../Activity/winners";
+import { displayOptionsOf, isRunning, variantOf } from "../Activity/runningEvents";
+import { grandPrizeWinners, recordGrandPrize } from "../Activity/winners";
 import { EVENT_MONEY, TOKEN_REFUND } from "../EventParts/tokens";
 
 type Lottery = "PrayLottery1" | "PrayLottery2";
@@ -104,7 +107,8 @@ const stagesOf = (type: Lottery) =>
   );
 const stages = { PrayLottery1: stagesOf("PrayLottery1"), PrayLottery2: stagesOf("PrayLottery2") };
 
-const shown = (player: Player, type: Lottery) => displayOptionsOf(player, type) as { cost: ResourceAmount[]; reward: ResourceAmount[] };
+const shown = (player: Player, type: Lottery) =>
+  displayOptionsOf(player, type) as { cost: ResourceAmount[]; reward: ResourceAmount[] };
 
 const lifeOf = (type: Lottery) => ({
   begin(player: Player) {
@@ -137,7 +141,8 @@ export default rules({
     pay(player, cost, "Recruit_Cost", recruitNum);
     const luck = dice(player, type);
     const drawn = Array.from({ length: recruitNum }, () => draw(player, type, luck));
-    for (const { pond, prize } of drawn) if (pond.type < SMALL_GUARANTEE_POND_TYPE) recordGrandPrize(player, type, [prize]);
+    for (const { pond, prize } of drawn)
+      if (pond.type < SMALL_GUARANTEE_POND_TYPE) recordGrandPrize(player, type, [prize]);
     progressOf(player, type).count += recruitNum;
     increaseCounter(player, "RecruitTypeCount", recruitNum, recruitType);
     grant(player, multiplyAmounts(reward, recruitNum), "Recruit_ExtraReward");

@@ -1,8 +1,8 @@
 /** What is sold beside the wishing trees. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { packsOf } from "../EventParts/packs";
-import { TOKEN } from "../EventParts/tokens";
 import { eventShopGoods } from "../EventParts/shopGoods";
+import { TOKEN } from "../EventParts/tokens";
 
 /** By the variant of the tree. */
 export const sold = {

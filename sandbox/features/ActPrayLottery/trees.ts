@@ -1,6 +1,13 @@
 /** The wishing trees: what hangs in them, how often it comes, and what many wishes bring. */
 import { GamePlayType } from "../../../src/GamePackage/Configs/GameDefType/GamePlayType";
-import { amountOf, coupons, type ResourceAmount, type EventPrizeGood, eventPrizes, itemAmount } from "../../catalogue";
+import {
+  amountOf,
+  coupons,
+  type EventPrizeGood,
+  eventPrizes,
+  itemAmount,
+  type ResourceAmount,
+} from "../../catalogue";
 import { titles } from "./titles";
 
 /** The prizes of one kind. Of each type only the first pond counts that still gives something. */

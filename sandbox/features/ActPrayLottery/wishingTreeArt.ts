@@ -1,10 +1,11 @@
 /** The wishing tree on its hill, 720 x 1280; what hangs and moves in it belongs to the screen. */
-import { seededRandom } from "../../art/seededRandom";
+
 import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/notation";
-import { glow, mountainRange, stars, times, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, stars, times } from "../../art/scenery/painting";
 import { house, pine } from "../../art/scenery/props";
-import { verticalGradient, line, scaled } from "../../art/svg";
+import { seededRandom } from "../../art/seededRandom";
+import { line, scaled, verticalGradient } from "../../art/svg";
 
 export interface Season {
   sky: Record<number, string>;

@@ -1,10 +1,10 @@
-import { figureMarkup } from "../../art/figures/figure";
 import { bystander } from "../../art/figures/bystander";
+import { figureMarkup } from "../../art/figures/figure";
 import { draw } from "../../art/figures/notation";
 import { pet } from "../../art/figures/pets";
-import { type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { pictureWithScale, type SvgPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framed";
-import { glow, mountainRange, scatter, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/painting";
 import { crane, house, lantern, maple, pine, stone } from "../../art/scenery/props";
 import { scaled } from "../../art/svg";
 
@@ -21,7 +21,12 @@ const welcome = (width: number, height: number) => {
       { color: "#9CC3BC", haze: "#F6E6C4" },
       411,
     ),
-    mountainRange(`${width - 6} 150 80`, foot + 4, { color: "#5C9490", haze: "#D8DCC0", tree: pine("#2F6A54") }, 431),
+    mountainRange(
+      `${width - 6} 150 80`,
+      foot + 4,
+      { color: "#5C9490", haze: "#D8DCC0", tree: pine("#2F6A54") },
+      431,
+    ),
     scatter(`${width * 0.44} 44 0.44, ${width * 0.5} 62 0.34`, crane),
     gradientShape(`M0 ${foot - 4}Q${width / 2} ${foot - 16} ${width} ${foot - 2}V${height}H0Z`, {
       0: "#A9C27E",

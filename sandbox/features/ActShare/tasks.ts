@@ -1,5 +1,5 @@
 /** What inviting others pays. */
-import { amountOf, type ResourceAmount, itemAmount } from "../../catalogue";
+import { amountOf, itemAmount, type ResourceAmount } from "../../catalogue";
 import { BOX_CODE } from "../Bag/boxes";
 import { diamonds } from "../Gift/gifts";
 

@@ -1,5 +1,12 @@
 /** The treasure hunts: what lies on the fifteen places of each board, how often it comes, and what many draws bring. */
-import { amountOf, coupons, type ResourceAmount, type EventPrizeGood, eventPrizes, itemAmount } from "../../catalogue";
+import {
+  amountOf,
+  coupons,
+  type EventPrizeGood,
+  eventPrizes,
+  itemAmount,
+  type ResourceAmount,
+} from "../../catalogue";
 import { BOX_CODE } from "../Bag/boxes";
 import { hiddenWeapons } from "../HiddenWeapons/hiddenWeapons";
 import { mounts } from "../Mount/mounts";

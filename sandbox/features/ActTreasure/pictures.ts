@@ -1,4 +1,4 @@
-import { type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { pictureWithScale, type SvgPicture } from "../../art/SvgPicture";
 import { backdrop, framed } from "../../art/scenery/framed";
 import { glow } from "../../art/scenery/painting";
 import { place } from "../../art/svg";

@@ -6,17 +6,17 @@ import {
   grant,
   itemAmount,
   memory,
+  mergeAmounts,
   moneyAmount,
   type Player,
   pay,
   refuse,
   rules,
   showReward,
-  mergeAmounts,
 } from "#rules";
 import { buyBack, claimTasks, TaskList } from "../Activity/rewards";
 import { isRunning, tellActivityData, variantOf } from "../Activity/runningEvents";
-import { recordGrandPrize, grandPrizeWinners } from "../Activity/winners";
+import { grandPrizeWinners, recordGrandPrize } from "../Activity/winners";
 import { TOKEN_REFUND } from "../EventParts/tokens";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { hasCard } from "../Privilege/ownedCards";

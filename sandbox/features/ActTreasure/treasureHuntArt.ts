@@ -1,10 +1,11 @@
 /** Where treasure is hunted: a lake in the mountains, and the open sea; an island of light lies in the middle of both. */
-import { seededRandom } from "../../art/seededRandom";
+
 import { draw } from "../../art/figures/notation";
 import { ellipse } from "../../art/scenery/outlined";
-import { glow, mountainRange, scatter, stars, times, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
 import { crane, house, pine, stone } from "../../art/scenery/props";
-import { verticalGradient, flipped, line, paint, scaled } from "../../art/svg";
+import { seededRandom } from "../../art/seededRandom";
+import { flipped, line, paint, scaled, verticalGradient } from "../../art/svg";
 
 const SHORE = 322;
 /** The middle of the ring of prizes. */

@@ -1,4 +1,4 @@
-import { type ResourceAmount, memory, moneyAmount, resEntries, rules } from "#rules";
+import { memory, moneyAmount, type ResourceAmount, resEntries, rules } from "#rules";
 import { amountOf } from "../../catalogue";
 import { ownPlayer } from "../../servers/backend/login";
 import { refuseWeb, type WebAction, WebCode } from "../../servers/backend/web";

@@ -1,9 +1,9 @@
 /** How the list of activities shows an event: a stretch of its place, and its sign. */
 
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { type IconName, icon } from "../../art/skin/icons";
-import { place as at, box, COLOR, verticalGradient, paint, ring, scaled } from "../../art/svg";
+import { place as at, box, COLOR, paint, ring, scaled, verticalGradient } from "../../art/svg";
 import type { ActivityTypeName } from "./event";
 
 const [WIDTH, HEIGHT] = [636, 178];
@@ -47,6 +47,8 @@ export const bannerOf = (
   [`UI/Activity/Info/icon_${ActivityType[type]}.png`]: sharpPicture(
     SIGN,
     SIGN,
-    () => ring(SIGN / 2, SIGN / 2, 40, verticalGradient(COLOR.dusk, COLOR.night)) + at(15, 15, icon(sign, 54, "gold")),
+    () =>
+      ring(SIGN / 2, SIGN / 2, 40, verticalGradient(COLOR.dusk, COLOR.night)) +
+      at(15, 15, icon(sign, 54, "gold")),
   ),
 });

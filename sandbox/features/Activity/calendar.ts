@@ -1,13 +1,18 @@
 /** All that the client can show as an activity, and when. */
 import { rowsFromFeatures } from "../../rowsFromFeatures";
-import type { EventSchedule, TimedEvent, ActivityTypeName } from "./event";
+import type { ActivityTypeName, EventSchedule, TimedEvent } from "./event";
 
 const WEEK = 7;
 const MAIN_EVENTS = 7;
 /** The days of a week on which a side event is on; the first week has none. */
 const SIDE = { first: 4, days: 3 };
 
-const single = (type: ActivityTypeName, name: string, module: TimedEvent["module"], when?: EventSchedule): TimedEvent => ({
+const single = (
+  type: ActivityTypeName,
+  name: string,
+  module: TimedEvent["module"],
+  when?: EventSchedule,
+): TimedEvent => ({
   name,
   module,
   members: { [type]: {} },

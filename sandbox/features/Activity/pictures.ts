@@ -1,11 +1,21 @@
 import { bystander } from "../../art/figures/bystander";
-import { type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { pictureWithScale, type SvgPicture } from "../../art/SvgPicture";
 import { post, roof } from "../../art/scenery/buildings";
 import { bonsai, standingLamp } from "../../art/scenery/hall";
-import { glow, mountainRange, scatter, stars, times, gradientShape } from "../../art/scenery/painting";
-import { skyLantern } from "../../art/scenery/scenes";
+import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
 import { house, lantern, pine } from "../../art/scenery/props";
-import { box, COLOR, verticalGradient, line, mirrored, notchedLine, paint, place, scaled } from "../../art/svg";
+import { skyLantern } from "../../art/scenery/scenes";
+import {
+  box,
+  COLOR,
+  line,
+  mirrored,
+  notchedLine,
+  paint,
+  place,
+  scaled,
+  verticalGradient,
+} from "../../art/svg";
 
 const [WIDTH, HEIGHT] = [696, 1104];
 /** Where the street ends and the wall with the banners begins. */

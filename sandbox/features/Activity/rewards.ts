@@ -1,21 +1,21 @@
 /** What events pay: by claims, and by the letter at their end. */
 import {
   ActivityType,
-  ownedAmount,
-  markClaimed,
   claimable,
-  type GoalGroup,
   type Goal,
+  type GoalGroup,
+  goalRecords,
   grant,
-  type ResourceAmount,
+  markClaimed,
+  mergeAmounts,
+  ownedAmount,
   type Player,
   pay,
   type Reason,
-  goalRecords,
+  type ResourceAmount,
   refuse,
   restartGoals,
   showReward,
-  mergeAmounts,
 } from "#rules";
 import type { ActivityTypeName } from "./event";
 import { isRunning, refundFor } from "./runningEvents";

@@ -1,6 +1,13 @@
 import { ActivityType, HOUR_MS, rules } from "#rules";
 import type { ActivityTypeName } from "./event";
-import { followCalendar, forceBeginning, forceEnd, moduleOpenings, activityRecords, tellAllActivities } from "./runningEvents";
+import {
+  activityRecords,
+  followCalendar,
+  forceBeginning,
+  forceEnd,
+  moduleOpenings,
+  tellAllActivities,
+} from "./runningEvents";
 
 /** What the test command does to the event of a type. */
 enum Command {

@@ -5,19 +5,26 @@ import {
   DAY_MS,
   dayNumber,
   isOpen,
-  type ResourceAmount,
   ModuleId,
   type ModuleName,
   memory,
-  type Player,
-  multiplyAmounts,
-  startOfDay,
   mergeAmounts,
+  multiplyAmounts,
+  type Player,
+  type ResourceAmount,
+  startOfDay,
 } from "#rules";
 import { sendMail } from "../Email/rules";
 import { keepUnusableRewards } from "../Storehouse/rules";
 import { calendar } from "./calendar";
-import { ALWAYS, type EventSchedule, roundStartDay, type DisplayOptions, type TimedEvent, type ActivityTypeName } from "./event";
+import {
+  type ActivityTypeName,
+  ALWAYS,
+  type DisplayOptions,
+  type EventSchedule,
+  roundStartDay,
+  type TimedEvent,
+} from "./event";
 import { EVENT_OVER, EVENT_SOLD } from "./rows/t_Mail";
 
 /** One time that an event runs, in milliseconds. */
@@ -63,10 +70,12 @@ export function isRunning(player: Player, type: ActivityTypeName) {
 }
 
 /** What the client is told of how to show a type that runs. */
-export const displayOptionsOf = (player: Player, type: ActivityTypeName): DisplayOptions => eventOf(player, type)?.members[type] ?? {};
+export const displayOptionsOf = (player: Player, type: ActivityTypeName): DisplayOptions =>
+  eventOf(player, type)?.members[type] ?? {};
 
 /** The key of a type's rows in tables that hold those of several events. */
-export const variantOf = (player: Player, type: ActivityTypeName) => Number(displayOptionsOf(player, type).moduleId ?? 1);
+export const variantOf = (player: Player, type: ActivityTypeName) =>
+  Number(displayOptionsOf(player, type).moduleId ?? 1);
 
 /** When the event has begun that a type belongs to. */
 export function eventStart(player: Player, type: ActivityTypeName) {
@@ -102,9 +111,9 @@ export function tellAllActivities(player: Player) {
   for (const type of records.keys()) tellActivityData(player, type, true);
 }
 
-function change(player: Player, deed: () => void) {
+function change(player: Player, callback: () => void) {
   const before = activityRecords(player);
-  deed();
+  callback();
   const after = activityRecords(player);
   const news = [...after].filter(([type, record]) => !isDeepStrictEqual(record, before.get(type)));
   const addData = news.flatMap(([type, record]) => (before.has(type) ? [] : record));
@@ -119,7 +128,7 @@ function change(player: Player, deed: () => void) {
 
 /** Ends what is over, however long ago, and begins what is due. */
 export function followCalendar(player: Player, isNewDay = false) {
-  if (player.isFellow) return;
+  if (player.isBot) return;
   change(player, () => {
     // What ends makes room for what begins: both may have types in common.
     for (const event of runningEvents(player)) if (isOver(player, event)) end(player, event);

@@ -1,5 +1,5 @@
 /** Who has drawn a grand prize: the last of a realm, the computer's players among them. */
-import { HOUR_MS, type ResourceAmount, type Player, resEntries, seededDice, realmMemory } from "#rules";
+import { HOUR_MS, type Player, type ResourceAmount, realmMemory, resEntries, seededDice } from "#rules";
 import type { ActivityTypeName } from "./event";
 import { eventStart } from "./runningEvents";
 
@@ -31,7 +31,12 @@ export function grandPrizeWinners(player: Player, type: ActivityTypeName, prizes
 }
 
 /** Worked out from the clock, the same for all who ask. */
-function botWins({ world, realm }: Player, type: ActivityTypeName, start: number, prizes: readonly ResourceAmount[]) {
+function botWins(
+  { world, realm }: Player,
+  type: ActivityTypeName,
+  start: number,
+  prizes: readonly ResourceAmount[],
+) {
   const passed = Math.floor((world.now() - start) / PAUSE);
   const wins: Win[] = [];
   for (let turn = Math.max(0, passed - SHOWN); turn <= passed; turn++) {

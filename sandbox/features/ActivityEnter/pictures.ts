@@ -2,12 +2,12 @@ import { figureMarkup, unarmed } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { draw } from "../../art/figures/notation";
 import { pet } from "../../art/figures/pets";
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { lamp, stroke } from "../../art/scenery/outlined";
-import { glow, parseRows, scatter, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape, parseRows, scatter } from "../../art/scenery/painting";
 import { bamboo, crane } from "../../art/scenery/props";
-import { COLOR, verticalGradient, line, mix, paint, place, scaled } from "../../art/svg";
-import { GIFT_ART, shadow, iconAt } from "../Gift/giftArt";
+import { COLOR, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
+import { GIFT_ART, iconAt, shadow } from "../Gift/giftArt";
 import { stall, vista } from "../Gift/shopBannerArt";
 import { HEIGHT, type PaintedPass, paintings, WIDTH } from "../WarOrder/passArt";
 
@@ -128,7 +128,10 @@ const teaStall = () =>
   place(
     430,
     222,
-    stall(COLOR.jade, iconAt("tea", -54, -24, 56) + iconAt("peach", 4, -19, 42) + iconAt("gourd", 58, -24, 52)),
+    stall(
+      COLOR.jade,
+      iconAt("tea", -54, -24, 56) + iconAt("peach", 4, -19, 42) + iconAt("gourd", 58, -24, 52),
+    ),
   );
 
 /** Steps with a coffer on top. */

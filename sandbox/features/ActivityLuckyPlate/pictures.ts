@@ -1,11 +1,11 @@
 import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/notation";
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
-import { railing } from "../../art/scenery/outlined";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { backdrop } from "../../art/scenery/framed";
-import { glow, mountainRange, stars, times, gradientShape } from "../../art/scenery/painting";
+import { railing } from "../../art/scenery/outlined";
+import { glow, gradientShape, mountainRange, stars, times } from "../../art/scenery/painting";
 import { house, pine } from "../../art/scenery/props";
-import { COLOR, disc, verticalGradient, line, paint, place, scaled } from "../../art/svg";
+import { COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 
 const SIZE = 680;
@@ -79,7 +79,13 @@ const FLOOR = 1060;
 
 /** A terrace high above the clouds, at night. */
 const observatory = () => [
-  gradientShape("M0 -180H720V1460H0Z", { 0: "#101C3C", 30: "#233E6A", 58: "#5A7A9C", 72: "#E0B890", 76: "#F2CFA0" }),
+  gradientShape("M0 -180H720V1460H0Z", {
+    0: "#101C3C",
+    30: "#233E6A",
+    58: "#5A7A9C",
+    72: "#E0B890",
+    76: "#F2CFA0",
+  }),
   stars(720, 760, 110),
   glow(360, 578, 560, 560, "#8FD0E8/45"),
   line("M70 210L126 168L196 190L236 140M560 130L604 190L664 176L690 240", "#CFE6FF66", 2.4),

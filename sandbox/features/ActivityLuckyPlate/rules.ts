@@ -19,7 +19,9 @@ const day = memory("ActivityLuckyPlate", () => ({ times: 0, next: 0 }));
 /** The prizes of the world's present age. */
 function poolOf(player: Player) {
   const age = dayNumber(player.now()) - dayNumber(player.world.openedAt) + 1;
-  const pool = player.rows("t_PoolSelect").find(({ openDays: [first, last] }) => isIntegerWithin(age, first, last));
+  const pool = player
+    .rows("t_PoolSelect")
+    .find(({ openDays: [first, last] }) => isIntegerWithin(age, first, last));
   return Object.values(player.row("t_Turntable", pool?.poolId ?? 1));
 }
 

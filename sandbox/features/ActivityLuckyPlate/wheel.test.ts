@@ -7,7 +7,9 @@ test.each([38, 120, 300])(
   (chapter) => {
     for (const { prizes } of wheels) {
       const bags = prizes.flatMap(({ reward }) => (reward.code === MONEYBAG.code ? reward : []));
-      const parts = bags.map((bag) => incomePerDay("gold", chapter) / Number(contentsAt(chapter, bag).amount));
+      const parts = bags.map(
+        (bag) => incomePerDay("gold", chapter) / Number(contentsAt(chapter, bag).amount),
+      );
       expect(parts).toEqual([expect.closeTo(8, 0), expect.closeTo(40, -1)]);
     }
   },

@@ -3,10 +3,10 @@ import {
   ActivityType,
   grant,
   measure,
+  multiplyAmounts,
   type Offer,
   type Player,
   type Reason,
-  multiplyAmounts,
   showReward,
 } from "#rules";
 
@@ -18,6 +18,7 @@ export const exchange =
     const ware = wares[id];
     const today = measure(player, "ServerOpenDays");
     if (!ware || today < ware.time[0] || (ware.time[1] && today > ware.time[1])) return undefined;
-    const deliver = (count: number) => showReward(player, grant(player, multiplyAmounts(ware.reward, count), reason));
+    const deliver = (count: number) =>
+      showReward(player, grant(player, multiplyAmounts(ware.reward, count), reason));
     return { price: 0, cost: ware.price, left: ware.limit || Number.POSITIVE_INFINITY, deliver };
   };

@@ -1,9 +1,9 @@
-import { type Figure, figureMarkup, figureBounds } from "../../art/figures/figure";
+import { type Figure, figureBounds, figureMarkup } from "../../art/figures/figure";
 import { mount } from "../../art/figures/mounts";
 import { pet } from "../../art/figures/pets";
 import type { SvgPicture } from "../../art/SvgPicture";
 import { glow, gradientShape } from "../../art/scenery/painting";
-import { box, COLOR, paint, svgDocument, scaled } from "../../art/svg";
+import { box, COLOR, paint, scaled, svgDocument } from "../../art/svg";
 
 const [WIDTH, HEIGHT] = [548, 340];
 /** Where feet stand, and how high an animal reaches. */

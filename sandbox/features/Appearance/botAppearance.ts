@@ -1,22 +1,31 @@
 /** How the computer's fellows look. Each has a face of their own, and a taste that stays as they grow. */
-import { AppearanceType, chapterOfBot, botPlace, type Player, sortByBotPreference, repeatableDice } from "#rules";
+import {
+  AppearanceType,
+  botPlace,
+  chapterOfBot,
+  type Player,
+  repeatableDice,
+  sortByBotPreference,
+} from "#rules";
 import { oneTo, wornQuality } from "../../balance";
+import { cardDecorations, OUTFITS_FROM, outfits } from "./appearanceRows";
 import { botAvatarId } from "./botAvatars";
-import { OUTFITS_FROM, cardDecorations, outfits } from "./appearanceRows";
 
 const { Bubble, Fashion, HairColor, HeadFrame, Title, Weapon } = AppearanceType;
 
 /** In ten-thousandths, of those who have any. */
 const WEARERS = { [Bubble]: 7000, [Fashion]: 3000, [HeadFrame]: 6000, [Title]: 5000, [Weapon]: 10_000 };
 
-export function botAppearance(fellow: Player) {
-  const won = chapterOfBot(fellow);
+export function botAppearance(bot: Player) {
+  const won = chapterOfBot(bot);
   const earned = (type: AppearanceType) =>
     cardDecorations.filter(({ kind, chapter = 0 }) => kind === type && chapter < won).map(({ id }) => id);
   const choice = (type: keyof typeof WEARERS, owned: number[]) =>
-    repeatableDice(fellow, `wears ${type}`).happens(WEARERS[type]) ? sortByBotPreference(fellow, `look ${type}`, owned)[0] : 0;
+    repeatableDice(bot, `wears ${type}`).happens(WEARERS[type])
+      ? sortByBotPreference(bot, `look ${type}`, owned)[0]
+      : 0;
   const worn = {
-    [HairColor]: botAvatarId(botPlace(fellow)),
+    [HairColor]: botAvatarId(botPlace(bot)),
     [Fashion]: choice(Fashion, won > OUTFITS_FROM ? outfits.map(({ id }) => id) : []),
     [HeadFrame]: choice(HeadFrame, earned(HeadFrame)),
     [Title]: choice(Title, earned(Title)),

@@ -3,7 +3,7 @@ import { figureMarkup } from "../../art/figures/figure";
 import { type HeadStyle, STYLES, type Style } from "../../art/figures/heads";
 import { hero } from "../../art/figures/humans";
 import { sharpPicture } from "../../art/SvgPicture";
-import { disc, verticalGradient, mix, scaled } from "../../art/svg";
+import { disc, mix, scaled, verticalGradient } from "../../art/svg";
 import { BOTS_PER_REALM, oneTo } from "../../balance";
 
 /** Their ids follow those of the faces that players own. */

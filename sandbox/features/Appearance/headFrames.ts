@@ -1,6 +1,6 @@
 /** Frames around a head, on a square of 104. They leave the middle free: the face has a radius of 35. */
 import { draw } from "../../art/figures/notation";
-import { COLOR, disc, verticalGradient, mirrored, paint, place } from "../../art/svg";
+import { COLOR, disc, mirrored, paint, place, verticalGradient } from "../../art/svg";
 
 export const FRAME_SIZE = 104;
 const MIDDLE = FRAME_SIZE / 2;

@@ -1,13 +1,13 @@
 import { AppearanceType as Kind } from "../../../src/GamePackage/Configs/GameDefType/AppearanceType";
 import { draw } from "../../art/figures/notation";
 import { WEAPONS as DRAWINGS, type WeaponKind, weaponPicture } from "../../art/figures/weapons";
-import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
 import { portraits } from "../../art/portraits";
-import { COLOR, verticalGradient, mix, notchedLine, paint, place, QUALITY, scaled } from "../../art/svg";
+import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { COLOR, mix, notchedLine, paint, place, QUALITY, scaled, verticalGradient } from "../../art/svg";
 import { WEAPONS } from "../Career/careers";
+import { BLADES, type CardDecoration, cardDecorations, outfits } from "./appearanceRows";
 import { botAvatarArt, botAvatars } from "./botAvatars";
 import { FRAME_SIZE, HEAD_FRAMES } from "./headFrames";
-import { BLADES, type CardDecoration, cardDecorations, outfits } from "./appearanceRows";
 import { emblem, sharp, titleFiles } from "./titleArt";
 
 /** A note of 200 x 72 that somebody speaks from the left. */
@@ -23,13 +23,17 @@ function bubble({ picture, color }: Pick<CardDecoration, "picture" | "color">) {
 }
 
 /** The pictures of a note that a feature awards, by the icon of its look. */
-export function noteFiles(icon: string, motif: Pick<CardDecoration, "picture" | "color">): Record<string, SvgPicture> {
+export function noteFiles(
+  icon: string,
+  motif: Pick<CardDecoration, "picture" | "color">,
+): Record<string, SvgPicture> {
   const picture = sharpPicture(200, 72, () => bubble(motif));
   return { [`Icon/appearance/${icon}.png`]: sharp(picture), [`Icon/item/${icon}.png`]: picture };
 }
 
 function ornamentPicture(ornament: CardDecoration) {
-  if (ornament.kind === Kind.HeadFrame) return sharpPicture(FRAME_SIZE, FRAME_SIZE, HEAD_FRAMES[ornament.picture]);
+  if (ornament.kind === Kind.HeadFrame)
+    return sharpPicture(FRAME_SIZE, FRAME_SIZE, HEAD_FRAMES[ornament.picture]);
   if (ornament.kind === Kind.Bubble) return sharpPicture(200, 72, () => bubble(ornament));
   return portraits[ornament.icon];
 }
@@ -83,7 +87,10 @@ function weaponFiles(kind: WeaponKind, quality: number): [string, SvgPicture][] 
   const slanted = `<g transform="rotate(42) translate(0 38)">${drawing}</g>`;
   return [
     [`Spine/equip/${kind}_${quality}.png`, weaponPicture(kind, colors, kind === "fists" ? [] : fittings)],
-    [`Icon/appearance/${kind}_${quality}.png`, sharp(sharpPicture(80, 80, () => scaled(40, 40, 0.56, slanted)))],
+    [
+      `Icon/appearance/${kind}_${quality}.png`,
+      sharp(sharpPicture(80, 80, () => scaled(40, 40, 0.56, slanted))),
+    ],
   ];
 }
 

@@ -52,6 +52,9 @@ test("an outfit is worn once its first level is unlocked", () => {
 
 test("the main tasks pay every outfit and every ornament that isn't everyone's", async () => {
   const paid = [...(await prizesByChapter()).values()].flat().map(({ code }) => code);
-  const wanted = [...outfits.map(({ item }) => item), ...cardDecorations.flatMap(({ itemId }) => itemId || [])];
+  const wanted = [
+    ...outfits.map(({ item }) => item),
+    ...cardDecorations.flatMap(({ itemId }) => itemId || []),
+  ];
   expect(wanted.filter((code) => !paid.includes(code))).toEqual([]);
 });

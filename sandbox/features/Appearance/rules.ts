@@ -1,8 +1,14 @@
-import { AppearanceType, startingChapter, itemAmount, memory, type Player, pay, refuse, rules } from "#rules";
+import { AppearanceType, itemAmount, memory, type Player, pay, refuse, rules, startingChapter } from "#rules";
 import { oneTo, wornQuality } from "../../balance";
-import { botAppearance } from "./botAppearance";
 import { cardDecorations } from "./appearanceRows";
-import { gainAppearance, ownedAppearances, ownsAppearance, wearAppearance, wornAppearances } from "./ownedAppearances";
+import { botAppearance } from "./botAppearance";
+import {
+  gainAppearance,
+  ownedAppearances,
+  ownsAppearance,
+  wearAppearance,
+  wornAppearances,
+} from "./ownedAppearances";
 
 const { Fashion, HeadFrame, Title, Bubble, HairColor, Weapon, Hat, FacialWear, GodEquip1 } = AppearanceType;
 
@@ -32,12 +38,13 @@ export default rules({
   },
 
   fastForward(player, { chapter }) {
-    if (player.isFellow) return;
+    if (player.isBot) return;
     gainOrnaments(player, chapter);
     for (const quality of oneTo(Math.floor(wornQuality(chapter))))
       gainAppearance(player, Weapon, quality, { silently: true });
     const face = FACES_BY_TURNS[(player.id - 1) % FACES_BY_TURNS.length];
-    if (startingChapter(player) && ownsAppearance(player, HairColor, face)) wearAppearance(player, HairColor, face);
+    if (startingChapter(player) && ownsAppearance(player, HairColor, face))
+      wearAppearance(player, HairColor, face);
   },
 
   Login_PlayerDataEx: (player) => ({
@@ -91,5 +98,7 @@ export default rules({
       id ? (outfits(player)[id]?.level ?? 0) : Math.max(0, ...levelsOf(player).map(({ level }) => level)),
   },
 
-  shortProfile: (player) => ({ useAppearance: player.isFellow ? botAppearance(player) : wornAppearances(player) }),
+  shortProfile: (player) => ({
+    useAppearance: player.isBot ? botAppearance(player) : wornAppearances(player),
+  }),
 });

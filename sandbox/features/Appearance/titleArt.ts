@@ -1,7 +1,18 @@
 /** The ribbons on which titles are written. */
-import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
+import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { ICON_NAMES, icon } from "../../art/skin/icons";
-import { COLOR, verticalGradient, mirrored, mix, notchedLine, paint, place, QUALITY, ring, scaled } from "../../art/svg";
+import {
+  COLOR,
+  mirrored,
+  mix,
+  notchedLine,
+  paint,
+  place,
+  QUALITY,
+  ring,
+  scaled,
+  verticalGradient,
+} from "../../art/svg";
 import { type TitleAward, titleIcon } from "./appearanceRows";
 
 /** The appearance window shows these pictures at twice their size and more. */

@@ -41,41 +41,45 @@ export const previewGroup = (player: Player, dan: number): ContestGroup => ({
 
 /** Those who lead a contest while no real player takes part. */
 export const topBotsGroup = ({ players }: Realm, dan: number): ContestGroup => {
-  const fellows = players.filter(({ isFellow }) => isFellow).slice(-GROUP_SIZE);
-  return { ...newRoom(), dan, fellows: fellows.map(({ id }) => id) };
+  const bots = players.filter(({ isBot }) => isBot).slice(-GROUP_SIZE);
+  return { ...newRoom(), dan, fellows: bots.map(({ id }) => id) };
 };
 
-export const isInGroup = ({ members, fellows }: ContestGroup, playerId: number) =>
-  members.includes(playerId) || fellows.includes(playerId);
+export const isInGroup = ({ members, fellows: bots }: ContestGroup, playerId: number) =>
+  members.includes(playerId) || bots.includes(playerId);
 
 /** Those around the player in strength, from the weakest up. */
 function botsNear(player: Player, count: number) {
-  const fellows = player.world.league.players.filter(({ isFellow }) => isFellow);
+  const bots = player.world.league.players.filter(({ isBot }) => isBot);
   // They stand by strength, so that a few need to grow for the question.
   const own = power(player);
-  let [weaker, stronger] = [0, fellows.length];
+  let [weaker, stronger] = [0, bots.length];
   while (weaker < stronger) {
     const middle = (weaker + stronger) >> 1;
-    if (power(fellows[middle]) < own) weaker = middle + 1;
+    if (power(bots[middle]) < own) weaker = middle + 1;
     else stronger = middle;
   }
-  const from = Math.min(fellows.length - count, Math.max(0, weaker - Math.floor(count / 2)));
-  return fellows.slice(from, from + count).map(({ id }) => id);
+  const from = Math.min(bots.length - count, Math.max(0, weaker - Math.floor(count / 2)));
+  return bots.slice(from, from + count).map(({ id }) => id);
 }
 
 /** Fellows don't fight each other: their scores follow from their strength, and open up as time goes on. */
-function botScore(fellow: Player, lead: number, { number, progress }: GroupPeriod) {
+function botScore(bot: Player, lead: number, { number, progress }: GroupPeriod) {
   const { spread, form, head } = BOT_SCORES;
-  const mood = repeatableDice(fellow, `room ${number}`).int(-form, form);
+  const mood = repeatableDice(bot, `room ${number}`).int(-form, form);
   return FIRST_SCORE + Math.round((lead * spread + mood) * (head + (1 - head) * progress));
 }
 
 /** The best first. */
-export function groupRanking(league: Realm, { members, fellows, won }: ContestGroup, term: GroupPeriod) {
+export function groupRanking(
+  league: Realm,
+  { members, fellows: bots, won }: ContestGroup,
+  term: GroupPeriod,
+) {
   const playerOf = (id: number) => league.world.player(id) ?? [];
   const real = members.flatMap(playerOf).map((player) => ({ player, score: FIRST_SCORE }));
-  const others = fellows.flatMap(playerOf).map((player, place) => {
-    const lead = (2 * place) / (fellows.length - 1) - 1;
+  const others = bots.flatMap(playerOf).map((player, place) => {
+    const lead = (2 * place) / (bots.length - 1) - 1;
     return { player, score: botScore(player, lead, term) };
   });
   return [...real, ...others]
@@ -88,7 +92,13 @@ export function groupRanking(league: Realm, { members, fellows, won }: ContestGr
 export const UNCHANGED_SCORES = { points: 0, own: undefined, theirs: undefined };
 
 /** What one gains, the other loses. Answers the challenger's part, and what both have come to. */
-export function applyDuelScores(room: ContestGroup, challenger: Player, other: Player, hasWon: boolean, term: GroupPeriod) {
+export function applyDuelScores(
+  room: ContestGroup,
+  challenger: Player,
+  other: Player,
+  hasWon: boolean,
+  term: GroupPeriod,
+) {
   const standings = groupRanking(challenger.world.league, room, term);
   const [own, theirs] = [challenger, other].map(
     (player) => standings.find((standing) => standing.player === player)?.score ?? FIRST_SCORE,

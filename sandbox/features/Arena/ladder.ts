@@ -1,6 +1,6 @@
 /** What the ladder between servers asks and pays. */
 import { amountOf } from "../../catalogue";
-import { DANS, PROMOTION_COUNT, GROUP_SIZE } from "./dans";
+import { DANS, GROUP_SIZE, PROMOTION_COUNT } from "./dans";
 
 /** Tickets to which each day fills up. */
 export const TICKETS = 5;
@@ -24,7 +24,10 @@ export const dans = DANS.map((rank, i) => ({
   dan: i + 1,
   icon: `${i + 1}`,
   rank,
-  maintain: [i + 1 < DANS.length ? PROMOTION_COUNT + 1 : 1, i > 0 ? GROUP_SIZE - PROMOTION_COUNT : 2 * GROUP_SIZE],
+  maintain: [
+    i + 1 < DANS.length ? PROMOTION_COUNT + 1 : 1,
+    i > 0 ? GROUP_SIZE - PROMOTION_COUNT : 2 * GROUP_SIZE,
+  ],
   stagereward: points(100 + 40 * i),
   bands: BANDS.map((max, band) => ({
     min: (BANDS[band - 1] ?? 0) + 1,

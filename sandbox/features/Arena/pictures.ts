@@ -1,9 +1,9 @@
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { tribune } from "../../art/scenery/arena";
 import { boardHead } from "../../art/scenery/board";
 import { framed } from "../../art/scenery/framed";
-import { glow, stars, times, gradientShape } from "../../art/scenery/painting";
-import { tribune } from "../../art/scenery/arena";
-import { box, COLOR, verticalGradient, line, notchedLine, paint, place } from "../../art/svg";
+import { glow, gradientShape, stars, times } from "../../art/scenery/painting";
+import { box, COLOR, line, notchedLine, paint, place, verticalGradient } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 import { DANS } from "./dans";
 import { tablet } from "./rankTabletArt";
@@ -50,7 +50,9 @@ export const pictures: Record<string, SvgPicture> = {
 };
 
 export const files: Record<string, SvgPicture> = {
-  ...Object.fromEntries(DANS.map((_, i) => [`UI/Arena/${i + 1}.png`, sharpPicture(160, 176, () => tablet(i + 1))])),
+  ...Object.fromEntries(
+    DANS.map((_, i) => [`UI/Arena/${i + 1}.png`, sharpPicture(160, 176, () => tablet(i + 1))]),
+  ),
   "UI/Arena/arena_ladder.jpg": pictureWithScale(
     720,
     ABOVE + 1280 + BELOW,

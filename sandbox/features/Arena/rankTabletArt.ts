@@ -1,6 +1,6 @@
 /** The tablets of the dans: each of its own stuff, and hung with more from dan to dan. */
 import { icon, type Material } from "../../art/skin/icons";
-import { COLOR, disc, verticalGradient, line, mirrored, mix, paint, place } from "../../art/svg";
+import { COLOR, disc, line, mirrored, mix, paint, place, verticalGradient } from "../../art/svg";
 
 interface Tablet {
   light: string;

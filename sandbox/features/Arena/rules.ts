@@ -1,14 +1,13 @@
 import {
   ArenaStatus,
-  ownedAmount,
   clamp,
   dice,
-  shortProfileOf,
   grant,
   isOpen,
   levelOf,
   memory,
   onlineJob,
+  ownedAmount,
   type Player,
   pay,
   power,
@@ -16,30 +15,31 @@ import {
   requireOpen,
   rules,
   SECOND_MS,
+  shortProfileOf,
   showReward,
   startOfWeek,
 } from "#rules";
 import { amountOf as lineOf } from "../../catalogue";
-import { ongoingDuels, type DuelNotes, duelHistory, hasBegunSince } from "../Battle/contestDuels";
-import { duelOf, winChance, opponentPower, opponentSide } from "../Battle/duels";
+import { type DuelNotes, duelHistory, hasBegunSince, ongoingDuels } from "../Battle/contestDuels";
+import { duelOf, opponentPower, opponentSide, winChance } from "../Battle/duels";
 import { heroes } from "../PlayerRole/heroes";
 import { ownsHero } from "../PlayerRole/rules";
 import { rankRow } from "../Rank/boards";
+import { applyDuelScores, isInGroup, UNCHANGED_SCORES } from "./contestGroups";
 import { DANS } from "./dans";
 import { ASSISTS, FIGHT_PAY, TICKETS } from "./ladder";
-import { isInGroup, applyDuelScores, UNCHANGED_SCORES } from "./contestGroups";
 import {
   Claim,
   clearClaim,
-  ladderState,
+  endLadderDay,
   endNow,
-  joinGroup,
   isSettling,
+  joinGroup,
+  ladderGroupOf,
   ladderRanking,
+  ladderState,
   phaseEnd,
   rewardOf,
-  ladderGroupOf,
-  endLadderDay,
   termFor,
   testOverrides,
 } from "./season";
@@ -65,11 +65,11 @@ const book = duelHistory("Arena");
 /** Also for fellows, to whom all heroes come, the latest first. */
 function assistsOf(player: Player) {
   const { assist, roleId } = lineUp(player);
-  const isHelping = ({ rank }: (typeof ASSISTS)[number]) => rank <= ladderState(player).dan || player.isFellow;
-  const isAtHand = (id: number) => player.isFellow || ownsHero(player, id);
+  const isHelping = ({ rank }: (typeof ASSISTS)[number]) => rank <= ladderState(player).dan || player.isBot;
+  const isAtHand = (id: number) => player.isBot || ownsHero(player, id);
   const others = heroes.filter(({ id }) => isAtHand(id) && id !== (roleId || heroes[0].id)).reverse();
   return ASSISTS.filter(isHelping).flatMap(({ pos }, i) => {
-    const id = player.isFellow ? others[i]?.id : assist[pos];
+    const id = player.isBot ? others[i]?.id : assist[pos];
     return id ? { pos, roleId: id } : [];
   });
 }
@@ -116,7 +116,7 @@ function tellSeason(player: Player) {
 const lastCall = onlineJob("Arena.lastCall", tellSeason);
 
 function welcome(player: Player) {
-  if (player.isFellow || !isOpen(player, "ArenaView")) return;
+  if (player.isBot || !isOpen(player, "ArenaView")) return;
   joinGroup(player);
   tell(player);
   tellSeason(player);
@@ -151,7 +151,11 @@ function challenge(player: Player, playerId = 0) {
   state.today++;
   state.season++;
   const battleInfo = duelOf(ladderSide(player, player, state.dan), ladderSide(player, other, state.dan));
-  return { battleInfo, otherId: other.id, chance: winChance(power(player), opponentPower(player, other), true) };
+  return {
+    battleInfo,
+    otherId: other.id,
+    chance: winChance(power(player), opponentPower(player, other), true),
+  };
 }
 
 function finish(player: Player, bout: DuelNotes & { otherId: number }, hasWon: boolean) {
@@ -186,7 +190,7 @@ export default rules({
 
   newDay(player) {
     today(player).bought = 0;
-    if (player.isFellow) return;
+    if (player.isBot) return;
     refill(player);
     if (player.hasSession) welcome(player);
   },

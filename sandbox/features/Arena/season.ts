@@ -9,14 +9,14 @@ import {
   nextMonday,
   type Player,
   type Realm,
-  setAlarm,
   realmMemory,
+  setAlarm,
   weekNumber,
 } from "#rules";
 import { sendMail } from "../Email/rules";
+import { type ContestGroup, contestGroups, createGroup, groupRanking } from "./contestGroups";
 import { DANS } from "./dans";
 import { dans, LadderMail } from "./ladder";
-import { type ContestGroup, createGroup, contestGroups, groupRanking } from "./contestGroups";
 
 /** The last minutes of a season, in which nobody fights. */
 const SETTLING = 5 * MINUTE_MS;
@@ -93,7 +93,7 @@ export function endNow(league: Realm, isLast: boolean) {
   for (const id of rooms.ids(league)) {
     const room = rooms(league, id);
     for (const { player, rank } of groupRanking(league, room, termOf(league.now() - 1))) {
-      if (player.isFellow) continue;
+      if (player.isBot) continue;
       endDay(player, rank, room.dan);
       if (isLast) endSeason(player, rank, room.dan);
     }

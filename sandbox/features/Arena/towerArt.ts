@@ -1,18 +1,34 @@
 /** The ladder's tower at night: whoever stands higher lives higher up. */
 import { post, roof } from "../../art/scenery/buildings";
-import { glow, mountainRange, scatter, stars, times, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
 import { lantern, pine } from "../../art/scenery/props";
-import { box, COLOR, disc, verticalGradient, line, mix, paint, place, scaled } from "../../art/svg";
+import { box, COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 const TILES = "#2E5A72";
 
 const night = () => [
-  gradientShape("M0 -400H720V1330H0Z", { 0: "#0E1630", 26: "#1E2E56", 40: "#3A4E86", 52: "#7A78A8", 62: "#2A3458" }),
+  gradientShape("M0 -400H720V1330H0Z", {
+    0: "#0E1630",
+    26: "#1E2E56",
+    40: "#3A4E86",
+    52: "#7A78A8",
+    62: "#2A3458",
+  }),
   place(0, -400, stars(720, 640, 90)),
   glow(566, 86, 150, 150, "#FFF3D0/60"),
   `<path d="M552 42A46 46 0 1 0 610 102A40 40 0 1 1 552 42Z" fill="#FFF6DE"/>`,
-  mountainRange("40 220 330, 680 220 360, 200 150 190, 520 160 210", 520, { color: "#4A5A92", haze: "#8A86B4" }, 77),
-  mountainRange("-20 240 260, 740 240 270", 620, { color: "#2E3C6A", haze: "#5A6294", tree: pine("#22305A") }, 83),
+  mountainRange(
+    "40 220 330, 680 220 360, 200 150 190, 520 160 210",
+    520,
+    { color: "#4A5A92", haze: "#8A86B4" },
+    77,
+  ),
+  mountainRange(
+    "-20 240 260, 740 240 270",
+    620,
+    { color: "#2E3C6A", haze: "#5A6294", tree: pine("#22305A") },
+    83,
+  ),
 ];
 
 /** So much of the tower rises above its storeys; the middle of the lowest eaves lies on (0, 0). */
@@ -63,7 +79,12 @@ export function storey(width: number, height: number, isOwn: boolean) {
 export const dojo = () => [
   gradientShape("M0 0H616V380H0Z", { 0: "#6E3A2A", 60: "#A8663E" }),
   gradientShape("M150 30H466V236H150Z", { 0: "#9CC3BC", 60: "#FBE7BE" }),
-  mountainRange("230 130 120, 400 150 142", 236, { color: "#5C9490", haze: "#F2E8CC", tree: pine("#2F6A54") }, 12),
+  mountainRange(
+    "230 130 120, 400 150 142",
+    236,
+    { color: "#5C9490", haze: "#F2E8CC", tree: pine("#2F6A54") },
+    12,
+  ),
   line("M150 30H466V236H150ZM255 30V236M361 30V236", COLOR.ink, 11),
   line("M150 30H466V236H150ZM255 30V236M361 30V236", "#8A4A2E", 6),
   [40, 110, 506, 576].map((x) => line(`M${x} 60V232`, COLOR.ink, 9) + line(`M${x} 60V232`, "#C9CDD2", 5)),
@@ -88,8 +109,12 @@ export const dojo = () => [
 
 /** Behind the face of a hero who helps. */
 export const helperRing = (size: number) =>
-  disc(size / 2, size / 2, size / 2 - 2, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)) +
-  disc(size / 2, size / 2, size / 2 - 7, paint(verticalGradient("#5E8A98", "#27424E")));
+  disc(
+    size / 2,
+    size / 2,
+    size / 2 - 2,
+    paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3),
+  ) + disc(size / 2, size / 2, size / 2 - 7, paint(verticalGradient("#5E8A98", "#27424E")));
 
 /** Covers the face until the hero is ready again. */
 export const helperShade = (size: number) =>

@@ -1,9 +1,9 @@
 import { draw } from "../../art/figures/notation";
 import type { SvgPicture } from "../../art/SvgPicture";
-import { glow, mountainRange, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange } from "../../art/scenery/painting";
 import { pine } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, verticalGradient, line, paint, svgDocument, place } from "../../art/svg";
+import { box, COLOR, disc, line, paint, place, svgDocument, verticalGradient } from "../../art/svg";
 
 const [WIDTH, HEIGHT] = [616, 264];
 /** The middle of the moon window, before which the chosen thing lies. */
@@ -13,7 +13,12 @@ function moonWindow() {
   const view = [
     gradientShape(`M0 0H260V220H0Z`, { 0: "#7FB5B2", 70: "#FBE7BE" }),
     glow(X, Y, 90, 90, "#FFFBEA/90"),
-    mountainRange("52 110 150, 196 110 170", 214, { color: "#5C9490", haze: "#F2E8CC", tree: pine("#2C5C58") }, 331),
+    mountainRange(
+      "52 110 150, 196 110 170",
+      214,
+      { color: "#5C9490", haze: "#F2E8CC", tree: pine("#2C5C58") },
+      331,
+    ),
   ];
   return (
     disc(X, Y, 96, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)) +

@@ -1,16 +1,16 @@
 import {
-  ownedAmount,
   boxContents,
   grant,
   ItemType,
   itemAmount,
+  mergeAmounts,
+  multiplyAmounts,
+  ownedAmount,
   type Player,
   pay,
   refuse,
   rules,
-  multiplyAmounts,
   showReward,
-  mergeAmounts,
   takeFromBag,
 } from "#rules";
 
@@ -18,7 +18,13 @@ import {
 const PIECES_PER_CARD = 10;
 
 /** What a ready-made player has put by: a few of each kind of box, and fragments for two coats and a part of a third. */
-const PUT_BY = [itemAmount(70001, 3), itemAmount(70003, 12), itemAmount(70011, 5), itemAmount(46001, 47), itemAmount(46002, 8)];
+const PUT_BY = [
+  itemAmount(70001, 3),
+  itemAmount(70003, 12),
+  itemAmount(70011, 5),
+  itemAmount(46001, 47),
+  itemAmount(46002, 8),
+];
 
 function rowOfType(player: Player, code: number, type: ItemType) {
   const row = player.tables.t_item[code] ?? refuse("ItemConfigNotExist");
@@ -65,7 +71,7 @@ export default rules({
   },
 
   fastForward(player, { chapter }) {
-    if (chapter === 0 || player.isFellow) return;
+    if (chapter === 0 || player.isBot) return;
     const lacking = PUT_BY.filter((line) => ownedAmount(player, line) === 0n);
     grant(player, lacking, "Test_Panel");
   },

@@ -1,8 +1,18 @@
 /** What the contests share: a duel under way, how lucky a player may be, and the books of the last fights. */
-import { ErrorCode, shortProfileOf, isStaleReport, isUnacknowledged, memory, type Player, refuse, SECOND_MS, weekNumber } from "#rules";
+import {
+  ErrorCode,
+  isStaleReport,
+  isUnacknowledged,
+  memory,
+  type Player,
+  refuse,
+  SECOND_MS,
+  shortProfileOf,
+  weekNumber,
+} from "#rules";
 import { profileInDuel } from "./duels";
-import { tellDuelResult } from "./unreadDuelResults";
 import { withoutExpiredReplays } from "./replays";
+import { tellDuelResult } from "./unreadDuelResults";
 
 /** Two stand face to face for longer than this before the first blow. */
 const SHORTEST = 4 * SECOND_MS;
@@ -170,7 +180,7 @@ export function duelHistory(contest: string) {
         2: partyOf(other, 2, { hasWon: !hasWon, score: -points }, battleInfo),
       };
       for (const { player } of [challenger, other]) {
-        if (player.isFellow) continue;
+        if (player.isBot) continue;
         const { records } = history(player);
         records.unshift({ players, sec, recordId });
         records.splice(MOST_RECORDS);

@@ -1,14 +1,14 @@
 /** Fights between two players: what the client is told of them, and how they are likely to end. */
 import {
   AppearanceType,
-  chapterOfBotAgainst,
   chapterOfBot,
+  chapterOfBotAgainst,
   clamp,
   FightAttrType,
-  shortProfileOf,
   type Player,
   power,
   profileOf,
+  shortProfileOf,
 } from "#rules";
 import { attackAt, CHAPTERS, damageAt, oneTo } from "../../balance";
 
@@ -62,7 +62,7 @@ export function sideOf(player: Player): Side {
 
 /** Fellows are so many times as strong against whoever was born far ahead of them. */
 const botStrengthFactor = (other: Player, player: Player) =>
-  other.isFellow ? attackAt(chapterOfBotAgainst(player, other)) / attackAt(chapterOfBot(other)) : 1;
+  other.isBot ? attackAt(chapterOfBotAgainst(player, other)) / attackAt(chapterOfBot(other)) : 1;
 
 /** The combat power with which somebody meets this player in a contest. */
 export function opponentPower(player: Player, other: Player) {

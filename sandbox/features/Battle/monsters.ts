@@ -1,5 +1,10 @@
 import type { DungeonMonster } from "../../art/figures/dungeonMonsters";
-import { MONSTER_KINDS, type MonsterKind, type MonsterRank, type ChapterMonster } from "../../art/figures/monsters";
+import {
+  type ChapterMonster,
+  MONSTER_KINDS,
+  type MonsterKind,
+  type MonsterRank,
+} from "../../art/figures/monsters";
 import { BOSS } from "../../balance";
 
 const RANKS: MonsterRank[] = ["common", "elite", "chief"];

@@ -1,17 +1,22 @@
-import { seededRandom } from "../../art/seededRandom";
-import { figureMarkup, figureBounds } from "../../art/figures/figure";
+import { figureBounds, figureMarkup } from "../../art/figures/figure";
 import { monster } from "../../art/figures/monsters";
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
-import { flat, solid, stoneLamp } from "../../art/scenery/outlined";
-import { glow, times, gradientShape } from "../../art/scenery/painting";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { onlookers } from "../../art/scenery/arena";
-import { box, COLOR, disc, verticalGradient, flipped, line, mix, paint, place, scaled } from "../../art/svg";
+import { flat, solid, stoneLamp } from "../../art/scenery/outlined";
+import { glow, gradientShape, times } from "../../art/scenery/painting";
+import { seededRandom } from "../../art/seededRandom";
+import { box, COLOR, disc, flipped, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { monsters } from "./monsters";
 
 const FILLS = { own: "#4FC9A4", other: "#5AA7E8", enemy: "#E8553A", trail: "#FFE9B8", shield: "#CDEBFF" };
 
 const fill = (color: string) =>
-  sharpPicture(12, 8, box(12, 8, 0, 3, `fill="${verticalGradient(mix(color, "#FFFFFF", 0.35), color)}"`), [3, 3, 3, 3]);
+  sharpPicture(
+    12,
+    8,
+    box(12, 8, 0, 3, `fill="${verticalGradient(mix(color, "#FFFFFF", 0.35), color)}"`),
+    [3, 3, 3, 3],
+  );
 
 /** What is left of a monster: the paper charm that gave it life, and splinters. */
 const charm = `<path d="M6 3H22L21 37L17 33L13 38L10 33L6 37Z" ${paint(verticalGradient("#FFE9A0", "#F0C050"))}/>
@@ -35,7 +40,12 @@ const CROWD = [
 const STAGE_COLORS = ["#E8553A", "#EF9A2C", "#56B04F", "#3A96E0", "#9A5BD8"];
 
 const stageFill = (color: string) =>
-  sharpPicture(32, 22, box(32, 22, 0, 10, `fill="${verticalGradient(mix(color, "#FFFFFF", 0.4), color)}"`), [11, 0, 11, 0]);
+  sharpPicture(
+    32,
+    22,
+    box(32, 22, 0, 10, `fill="${verticalGradient(mix(color, "#FFFFFF", 0.4), color)}"`),
+    [11, 0, 11, 0],
+  );
 
 /** A duellist's board, cut at a slant towards the other one. */
 const board = (light: string, dark: string) =>
@@ -57,11 +67,20 @@ const NICHE = { height: 256, board: 216, lamp: 92 };
 /** Below a fight: an alcove in the wall, and the board on which its prize stands. The board's edge bears a word. */
 const niche = (width: number) =>
   [
-    box(width, NICHE.height, 1.5, 16, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)),
+    box(
+      width,
+      NICHE.height,
+      1.5,
+      16,
+      paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3),
+    ),
     `<clipPath id="niche">${box(width, NICHE.height, 7, 11, "")}</clipPath><g clip-path="url(#niche)">`,
     gradientShape(`M0 0H${width}V${NICHE.board}H0Z`, { 0: "#1D1218", 22: "#3A2024", 100: "#7C4630" }),
     gradientShape(`M0 ${NICHE.board - 14}H${width}V${NICHE.board}H0Z`, { 0: "#D79A5E", 100: "#B87440" }),
-    gradientShape(`M0 ${NICHE.board}H${width}V${NICHE.height}H0Z`, { 0: COLOR.lacquerLight, 100: COLOR.lacquerDark }),
+    gradientShape(`M0 ${NICHE.board}H${width}V${NICHE.height}H0Z`, {
+      0: COLOR.lacquerLight,
+      100: COLOR.lacquerDark,
+    }),
     line(`M0 ${NICHE.board}H${width}`, COLOR.ink, 3),
     line(`M0 ${NICHE.board + 4}H${width}`, COLOR.bronze, 2),
     [44, width - 44].map((x) => place(x, NICHE.board - 4, stoneLamp())).join(""),

@@ -1,4 +1,4 @@
-import { keyedMemory, GamePlayType, memory, type Player, refuse } from "#rules";
+import { GamePlayType, keyedMemory, memory, type Player, refuse } from "#rules";
 
 /** Of each player. */
 const MOST_KEPT = 10;
@@ -60,7 +60,10 @@ const kept = (player: Player, recordId: string) =>
   replays(...(placeOf(player, recordId) ?? refuse("Battle_BattleRecordTimeOut")));
 
 /** A player can read of more duels than can still be watched. */
-export const withoutExpiredReplays = <Duel extends { recordId?: string }>(player: Player, duels: readonly Duel[]) =>
+export const withoutExpiredReplays = <Duel extends { recordId?: string }>(
+  player: Player,
+  duels: readonly Duel[],
+) =>
   duels.map((duel) =>
     duel.recordId && !placeOf(player, duel.recordId) ? { ...duel, recordId: undefined } : duel,
   );

@@ -1,7 +1,7 @@
 import { refuse, rules } from "#rules";
 import { wavesOf } from "../../../src/GamePackage/Game/Modules/Battle/Const/fightRows";
-import { markDuelResultRead, tellUnreadDuelResults } from "./unreadDuelResults";
 import { replayOf, shareOf } from "./replays";
+import { markDuelResultRead, tellUnreadDuelResults } from "./unreadDuelResults";
 
 /** No wave has more monsters, and no client asks for more fights at once. */
 const MOST_ASKED = 100;

@@ -1,8 +1,8 @@
 import { draw } from "../../art/figures/notation";
-import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
+import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, scatter } from "../../art/scenery/painting";
-import { skyLantern } from "../../art/scenery/scenes";
 import { house, pine } from "../../art/scenery/props";
+import { skyLantern } from "../../art/scenery/scenes";
 import type { IconName } from "../../art/skin/icons";
 import { COLOR, place, scaled } from "../../art/svg";
 import { iconAt } from "../Gift/giftArt";

@@ -2,13 +2,13 @@ import { CAREER_FIGURES, careerFigure, careerWeapon } from "../../art/careers";
 import { figureMarkup } from "../../art/figures/figure";
 import { draw } from "../../art/figures/notation";
 import { HEROES } from "../../art/heroes";
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { clipped } from "../../art/portraits";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { backdrop, cloudSea, framed } from "../../art/scenery/framed";
-import { glow, mountainRange, scatter, times, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
 import { crane, house, lanternPost, maple, pine } from "../../art/scenery/props";
 import { cutOut } from "../../art/skin/icons";
-import { COLOR, disc, verticalGradient, line, mirrored, mix, paint, place, scaled } from "../../art/svg";
+import { COLOR, disc, line, mirrored, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { type Career, careers } from "./careers";
 import { skillsOf } from "./skills";
 
@@ -26,7 +26,12 @@ const INKS = [
 
 const medallion = (color: string) =>
   disc(80, 80, 78, paint(verticalGradient(mix(color, "#FFFFFF", 0.3), color), COLOR.ink, 3)) +
-  disc(80, 80, 70, paint(verticalGradient(mix(color, "#FFFFFF", 0.75), mix(color, "#FFFFFF", 0.35)), COLOR.ink, 2));
+  disc(
+    80,
+    80,
+    70,
+    paint(verticalGradient(mix(color, "#FFFFFF", 0.75), mix(color, "#FFFFFF", 0.35)), COLOR.ink, 2),
+  );
 
 /** Head and shoulders, to lie in a medallion. */
 function bust({ stage, spine }: Career) {
@@ -52,7 +57,12 @@ const rack = [
 const yard = (beside = scatter("14 290 0.8", maple("#C8563A"))) => [
   gradientShape("M0 0H616V372H0Z", { 0: "#6FA9B4", 60: "#FBE7BE" }),
   disc(308, 150, 112, 'fill="#FFF8E4" opacity=".85"'),
-  mountainRange("40 190 240, 190 150 150, 440 160 170, 590 190 250", 290, { color: "#8DB8B4", haze: "#F2E8CC" }, 31),
+  mountainRange(
+    "40 190 240, 190 150 150, 440 160 170, 590 190 250",
+    290,
+    { color: "#8DB8B4", haze: "#F2E8CC" },
+    31,
+  ),
   scatter("308 272 0.9", house({ levels: 1, width: 420, taper: 0 })),
   gradientShape("M0 120H616V280H0Z", { 0: "#F6EBCD/0", 100: "#F6EBCD/75" }),
   beside,
@@ -78,7 +88,12 @@ const terrace = () => [
   gradientShape("M0 0H720V900H0Z", { 0: "#35506E", 45: "#C98A86", 85: "#FFD49A" }),
   glow(360, 740, 520, 460, "#FFE8B8/75"),
   disc(360, 720, 200, 'fill="#FFF6DA" opacity=".9"'),
-  mountainRange("20 260 430, 200 200 230, 540 220 260, 710 260 470", 880, { color: "#9A7488", haze: "#FBD6A4" }, 41),
+  mountainRange(
+    "20 260 430, 200 200 230, 540 220 260, 710 260 470",
+    880,
+    { color: "#9A7488", haze: "#FBD6A4" },
+    41,
+  ),
   scatter("130 380 1, 200 330 0.7, 610 560 0.8", crane),
   mirrored(720, scatter("60 884 1.1", house({ levels: 3, width: 84, taper: 14 }))),
   gradientShape("M0 880H720V1600H0Z", { 0: "#E6C898", 35: "#A8785A", 100: "#3A2630" }),
@@ -104,7 +119,12 @@ const ranges = () => [
   gradientShape("M0 0H616V964H0Z", { 0: "#F7DDB0", 45: "#D9EADB", 100: "#F3CDB8" }),
   glow(120, 130, 150, 150, "#FFFFFF/80"),
   ...["#D2AE78", "#8DB8B4", "#C9958A"].flatMap((color, i) => [
-    mountainRange("40 190 170, 220 170 110, 560 220 230", 320 * (i + 1), { color, haze: "#F8EEDA" }, 11 + 9 * i),
+    mountainRange(
+      "40 190 170, 220 170 110, 560 220 230",
+      320 * (i + 1),
+      { color, haze: "#F8EEDA" },
+      11 + 9 * i,
+    ),
     place(0, 320 * i, cloudSea(616, 250, 324, "#F8EEDA")),
   ]),
   scatter("90 90 0.7, 150 62 0.5, 110 700 0.55", crane),

@@ -36,7 +36,7 @@ export default rules({
   measures: { CareerStage: (player) => rowOf(player).stage },
 
   shortProfile(player) {
-    if (player.isFellow) return {};
+    if (player.isBot) return {};
     const { Career: type, Sex } = AppearanceType;
     const { careerId } = career(player);
     return { career: careerId, useAppearance: { [type]: { type, useId: careerId }, [Sex]: bodyOf(player) } };

@@ -1,8 +1,8 @@
 /** What each career does in a fight: its normal attack, and the skill on its button. */
 import type { SkillEffectName } from "../../art/effects/battle";
 import { Aim, knockUp, normalAttack, percent, type Skill, Special, stun } from "../Battle/skills";
+import { CAREER_PASSIVES, type Design } from "./careerPassives";
 import { BRANCHING, type Career, wayTo } from "./careers";
-import { type Design, CAREER_PASSIVES } from "./careerPassives";
 
 /** Percent of its damage that a career's own skill gains with each level of the player, and with each mastery. */
 const GROWTH = 0.25;

@@ -1,18 +1,18 @@
 /** What comes in by the minute: a little while the player is there and the monsters pay, more while they are away. */
 import {
   attribute,
-  increaseCounter,
   grant,
-  type ResourceAmount,
+  increaseCounter,
   MINUTE_MS,
   measure,
   memory,
+  mergeAmounts,
   moneyAmount,
   type Player,
+  type ResourceAmount,
   refuse,
   resEntries,
   SECOND_MS,
-  mergeAmounts,
 } from "#rules";
 import { MAX_IDLE_MINUTES } from "../../balance";
 import { dailyPay } from "../../catalogue";
@@ -84,7 +84,8 @@ function limited(player: Player, milliseconds: number) {
 }
 
 /** Seconds online beyond the whole minutes. */
-export const spareSeconds = (player: Player) => Math.floor((idleState(player).online % MINUTE_MS) / SECOND_MS);
+export const spareSeconds = (player: Player) =>
+  Math.floor((idleState(player).online % MINUTE_MS) / SECOND_MS);
 
 /** What so many minutes bring at the present chapter, and the fractions that they leave. */
 export function incomeOf(player: Player, presence: IdleMode, minutes: number) {
@@ -114,7 +115,8 @@ export function incomeOf(player: Player, presence: IdleMode, minutes: number) {
   };
 }
 
-const wholeMinutes = (player: Player, presence: IdleMode) => Math.floor(idleState(player)[presence] / MINUTE_MS);
+const wholeMinutes = (player: Player, presence: IdleMode) =>
+  Math.floor(idleState(player)[presence] / MINUTE_MS);
 
 /** What waits for the player, and what of the memory changes once it is paid. */
 function waiting(player: Player, presence: IdleMode) {

@@ -1,6 +1,6 @@
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { plaque } from "../../art/skin/frames";
-import { COLOR, disc, verticalGradient, line, paint, place } from "../../art/svg";
+import { COLOR, disc, line, paint, place, verticalGradient } from "../../art/svg";
 import { restingPlace, worldMap } from "./chapterArt";
 import { MAP_SIZE } from "./worldMap";
 

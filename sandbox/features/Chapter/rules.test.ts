@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { DAY_MS, GameResType, HOUR_MS, MINUTE_MS, measure, ResearchEffectType, SECOND_MS } from "#rules";
 import { BOSS_FIGHT_ID_OFFSET } from "../../../src/GamePackage/Game/Modules/Chapter/sharedWithServer";
 import { CHAPTERS, goldPerMinute, MAX_IDLE_MINUTES, OFFLINE_SHARE } from "../../balance";
-import { TestWorld, type TestPlayer } from "../../servers/testWorld";
+import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { startResearch } from "../Research/researchState";
 import { currentChapterFight } from "./progress";
 

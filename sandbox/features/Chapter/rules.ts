@@ -2,8 +2,8 @@ import {
   attribute,
   checkFight,
   clamp,
-  increaseCounter,
   grant,
+  increaseCounter,
   MINUTE_MS,
   memory,
   moneyAmount,
@@ -32,7 +32,11 @@ const FIRST_KILL = 3 * SECOND_MS;
 const hunt = memory("Chapter.hunt", () => ({ paidAt: 0, gold: 0, stamina: 0 }));
 const videos = memory("Chapter.videos", () => ({ advertTimes: 0, advertSec: 0 }));
 
-const infoOf = (player: Player) => ({ ...chapterProgress(player), ...videos(player), calSec: spareSeconds(player) });
+const infoOf = (player: Player) => ({
+  ...chapterProgress(player),
+  ...videos(player),
+  calSec: spareSeconds(player),
+});
 
 /** Makes a player one who has won so many chapters. The last one follows itself. */
 function reach(player: Player, won: number) {

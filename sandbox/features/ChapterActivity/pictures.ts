@@ -1,6 +1,6 @@
 import type { SvgPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framed";
-import { mountainRange, scatter, gradientShape } from "../../art/scenery/painting";
+import { gradientShape, mountainRange, scatter } from "../../art/scenery/painting";
 import { crane, pine, stone } from "../../art/scenery/props";
 import { line } from "../../art/svg";
 

@@ -1,9 +1,9 @@
 /** What the road of the chapter event pays, and what is sold along it. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
-import { chapterAtMinute, MINUTES_A_DAY, opensAt, oneTo } from "../../balance";
+import { chapterAtMinute, MINUTES_A_DAY, oneTo, opensAt } from "../../balance";
 import { amountOf, coupons } from "../../catalogue";
-import { daysOfIncome, openFromChapter, gift } from "../Gift/gifts";
+import { daysOfIncome, gift, openFromChapter } from "../Gift/gifts";
 
 /** The player's own days on which it runs. */
 export const ROAD = { first: 6, days: 2 };

@@ -21,24 +21,24 @@ import {
   seededDice,
   startOfDay,
 } from "#rules";
-import { GRADES, gradeChapter, levelAt, stepAt, oneTo, wornQuality } from "../../balance";
+import { GRADES, gradeChapter, levelAt, oneTo, stepAt, wornQuality } from "../../balance";
 import { floorsAt } from "../Pata/floors";
-import { stickerId, stickers } from "./emojis";
-import { BOT_NOTICE, MILESTONE_NEWS, type Milestone } from "./newsTemplates";
 import { answers, consents, progressPhrases, smallTalk } from "./botPhrases";
+import { stickerId, stickers } from "./emojis";
 import {
   announce,
+  chatRoomOf,
   deliver,
   haveChatted,
   type Message,
-  type PublicChannel,
-  chatRoomOf,
   type MessageContent,
-  sendToChannel,
-  newMessage,
   messageFromTemplate,
+  newMessage,
+  type PublicChannel,
   sendPrivateMessage,
+  sendToChannel,
 } from "./messages";
+import { BOT_NOTICE, MILESTONE_NEWS, type Milestone } from "./newsTemplates";
 
 type Channel = "World" | "world2" | "System";
 
@@ -75,7 +75,7 @@ const SHARES = {
 const DAILY_SHIFT = 101;
 
 /** Of a fellow who has won a chapter; nothing where there is nothing to tell of yet. */
-function standingOf(fellow: Player, about: Report, chapter: number) {
+function standingOf(bot: Player, about: Report, chapter: number) {
   switch (about) {
     case "chapter":
       return chapter;
@@ -84,25 +84,25 @@ function standingOf(fellow: Player, about: Report, chapter: number) {
     case "level":
       return levelAt(chapter);
     case "quality":
-      return fellow.row("t_Color", Math.floor(wornQuality(chapter))).name;
+      return bot.row("t_Color", Math.floor(wornQuality(chapter))).name;
     case "grade":
-      return fellow.row("t_Grade", stepAt(gradeChapter, GRADES, chapter)).name;
+      return bot.row("t_Grade", stepAt(gradeChapter, GRADES, chapter)).name;
   }
 }
 
 /** What a fellow who has won a chapter says at a time, in one line or two. Nobody hears the same twice a day. */
-export function botSmallTalk(fellow: Player, chapter: number, room: keyof typeof SHARES, time: number) {
+export function botSmallTalk(bot: Player, chapter: number, room: keyof typeof SHARES, time: number) {
   const { first, every } = SHARES[room];
   const turn = Math.floor((time - startOfDay(time) - MORNING) / every);
   if (turn < 0) return [];
   const [line, about] = all[((dayNumber(time) * DAILY_SHIFT + first + turn) * STRIDE) % all.length];
-  const value = about && standingOf(fellow, about, chapter);
+  const value = about && standingOf(bot, about, chapter);
   return value === 0 ? [] : line.replace("%s", String(value)).split("/");
 }
 
 /** The fellows who are in the game. */
 export const onlineBots = (players: readonly Player[], time: number) =>
-  players.filter((player) => player.isFellow && isOnline(player, time));
+  players.filter((player) => player.isBot && isOnline(player, time));
 
 /** With each turn the word leaps so far round the circle of fellows. */
 const LEAP = 0.618;
@@ -112,10 +112,10 @@ const LEAP = 0.618;
  * twice running. It doesn't go further than half round, and late at night a lone fellow is silent every other time.
  */
 function speakerAt(players: readonly Player[], time: number, turn: number) {
-  const fellows = players.filter(({ isFellow }) => isFellow);
-  const from = Math.floor(((turn * LEAP) % 1) * fellows.length);
-  const next = [...fellows.slice(from), ...fellows.slice(0, from)].slice(0, fellows.length / 2);
-  return next.find((fellow) => isOnline(fellow, time));
+  const bots = players.filter(({ isBot }) => isBot);
+  const from = Math.floor(((turn * LEAP) % 1) * bots.length);
+  const next = [...bots.slice(from), ...bots.slice(0, from)].slice(0, bots.length / 2);
+  return next.find((bot) => isOnline(bot, time));
 }
 
 /** When in a beat somebody speaks. */
@@ -128,28 +128,33 @@ function momentOf(place: Realm, channel: Channel, beat: number) {
 /** What is said in a channel in one of its beats, if anything. */
 function linesAt(place: Realm, channel: Channel, beat: number): Message[] {
   const time = momentOf(place, channel, beat);
-  const fellow = speakerAt(place.players, time, beat);
-  if (!fellow) return [];
-  const chapter = chapterOfBotAt(fellow, time);
-  if (channel === "System") return newsOf(fellow, chapter, time, beat);
-  return botSmallTalk(fellow, chapter, channel, time).map((content, i) => ({
-    ...newMessage(fellow, ChatTypeI[channel]),
+  const bot = speakerAt(place.players, time, beat);
+  if (!bot) return [];
+  const chapter = chapterOfBotAt(bot, time);
+  if (channel === "System") return newsOf(bot, chapter, time, beat);
+  return botSmallTalk(bot, chapter, channel, time).map((content, i) => ({
+    ...newMessage(bot, ChatTypeI[channel]),
     content,
     shareType: 9,
     receiveMs: time + i * PUNCHLINE,
   }));
 }
 
-function newsOf(fellow: Player, chapter: number, time: number, beat: number) {
+function newsOf(bot: Player, chapter: number, time: number, beat: number) {
   const kinds = (Object.keys(MILESTONE_NEWS) as Milestone[]).filter(
     (about) => about !== "quality" || wornQuality(chapter) >= MILESTONES.quality,
   );
   const about = kinds[beat % kinds.length];
-  const standing = standingOf(fellow, about, chapter);
+  const standing = standingOf(bot, about, chapter);
   const value = typeof standing === "number" ? milestone(about, standing) : standing;
   if (value === 0) return [];
   const runs = beat % NEWS_AN_HOUR === 0 ? 1 : 0;
-  return [messageFromTemplate(MILESTONE_NEWS[about] + runs, ChatTypeI.System, time, { values: [value], players: [fellow] })];
+  return [
+    messageFromTemplate(MILESTONE_NEWS[about] + runs, ChatTypeI.System, time, {
+      values: [value],
+      players: [bot],
+    }),
+  ];
 }
 
 const beatOf = (channel: Channel, time: number) => Math.floor(time / BEATS[channel].every);
@@ -216,28 +221,32 @@ export function planBotReaction(player: Player, channel: PublicChannel) {
   react.plan(player, soon(player, luck, REACTION.after), channel);
 }
 
-const answer = onlineJob("Chat.answer", (player, fellowId: number, isInvited: boolean) => {
-  const fellow = player.world.player(fellowId);
-  if (!fellow) return;
+const answer = onlineJob("Chat.answer", (player, botId: number, isInvited: boolean) => {
+  const bot = player.world.player(botId);
+  if (!bot) return;
   const content = dice(player, "Chat").pick(isInvited ? consents : answers);
-  sendPrivateMessage(fellow, player, { ...newMessage(fellow, ChatTypeI.PrivateChat, player), content, shareType: 9 });
+  sendPrivateMessage(bot, player, {
+    ...newMessage(bot, ChatTypeI.PrivateChat, player),
+    content,
+    shareType: 9,
+  });
 });
 
 /** The client has dated the first letter already when it comes, and the notice is to stand above it. */
 const BEFORE_LETTER = 20 * SECOND_MS;
 
 /** A player writes to a fellow. The first time it is said who answers. */
-export function planBotReply(player: Player, fellow: Player, { shareType }: MessageContent) {
-  if (!haveChatted(player, fellow)) {
+export function planBotReply(player: Player, bot: Player, { shareType }: MessageContent) {
+  if (!haveChatted(player, bot)) {
     const notice = messageFromTemplate(BOT_NOTICE, ChatTypeI.PrivateChat, player.now() - BEFORE_LETTER);
-    sendPrivateMessage(fellow, player, { ...newMessage(fellow, ChatTypeI.PrivateChat, player), ...notice });
+    sendPrivateMessage(bot, player, { ...newMessage(bot, ChatTypeI.PrivateChat, player), ...notice });
   }
   const today = botReplyState(player).answers;
-  if (!isOnline(fellow) || (today[fellow.id] ?? 0) >= ANSWERS.aDay) return;
-  today[fellow.id] = (today[fellow.id] ?? 0) + 1;
+  if (!isOnline(bot) || (today[bot.id] ?? 0) >= ANSWERS.aDay) return;
+  today[bot.id] = (today[bot.id] ?? 0) + 1;
   // Who lives on another server can't come.
-  const isInvited = shareType === ChatShareType.Team && fellow.realm === player.realm;
-  answer.plan(player, soon(player, dice(player, "Chat"), ANSWERS.after), fellow.id, isInvited);
+  const isInvited = shareType === ChatShareType.Team && bot.realm === player.realm;
+  answer.plan(player, soon(player, dice(player, "Chat"), ANSWERS.after), bot.id, isInvited);
 }
 
 export const resetBotReplies = (player: Player) => {
@@ -254,7 +263,12 @@ const QUALITIES = 13;
 const milestone = (about: Milestone, value: number) =>
   Math.floor(value / MILESTONES[about]) * MILESTONES[about];
 
-const announcedMilestones = memory("Chat.pride", () => ({ isKnown: false, chapter: 0, floor: 0, quality: 0 }));
+const announcedMilestones = memory("Chat.pride", () => ({
+  isKnown: false,
+  chapter: 0,
+  floor: 0,
+  quality: 0,
+}));
 
 /** Tells all of a player's server when the player has done something great. */
 export function announceMilestones(player: Player) {

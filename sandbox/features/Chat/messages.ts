@@ -3,12 +3,12 @@ import {
   type ChatRoom,
   ChatTypeI,
   keyedMemory,
-  shortProfileOf,
   MINUTE_MS,
   memory,
   type Player,
   type Realm,
   refuse,
+  shortProfileOf,
 } from "#rules";
 
 export type Message = Records["ChatMessage"];
@@ -28,7 +28,9 @@ const letters = keyedMemory("Chat.letters", () => ({ lines: [] as Message[] }));
 export const missedMessages = memory("Chat.mailbox", () => ({ missedAt: 0 }));
 
 /** Words, or something shared. */
-export type MessageContent = Partial<Pick<Message, "content" | "shareType" | "shareParams" | "exInfo" | "isHelp">>;
+export type MessageContent = Partial<
+  Pick<Message, "content" | "shareType" | "shareParams" | "exInfo" | "isHelp">
+>;
 
 /** Who takes part in a channel stands in the hook `channels` of the feature that it belongs to. */
 export function chatRoomOf(player: Player, channel: PublicChannel): ChatRoom | undefined {
@@ -39,7 +41,7 @@ export function chatRoomOf(player: Player, channel: PublicChannel): ChatRoom | u
 export function sendToChannel(channel: PublicChannel, from: Player, saying: MessageContent) {
   const room = chatRoomOf(from, channel) ?? refuse("Chat_ChatNotOpen");
   const message = { ...newMessage(from, ChatTypeI[channel]), ...saying };
-  if (!from.isFellow) keep(channel, room, message);
+  if (!from.isBot) keep(channel, room, message);
   deliver(room.members, message);
 }
 
@@ -89,7 +91,7 @@ export function sendPrivateMessage(from: Player, to: Player, message: Message, i
 
 /** The computer's fellows forget theirs. */
 function keepLetter(owner: Player, partner: Player, message: Message) {
-  if (owner.isFellow) return;
+  if (owner.isBot) return;
   const talk = letters(owner, partner.id);
   talk.lines = [...talk.lines, message].slice(-KEPT);
   deliver([owner], message);

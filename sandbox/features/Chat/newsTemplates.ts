@@ -30,7 +30,12 @@ const greatNews: Record<Milestone, string> = {
 };
 
 export const news: News[] = [
-  { id: WELCOME_NEWS_ID, content: "欢迎来到江湖。各处的消息，都会写在这里。", channelname: "新闻", viewType: 0 },
+  {
+    id: WELCOME_NEWS_ID,
+    content: "欢迎来到江湖。各处的消息，都会写在这里。",
+    channelname: "新闻",
+    viewType: 0,
+  },
   {
     id: BOT_NOTICE,
     content: "这位同道由电脑扮演，只会回一两句",

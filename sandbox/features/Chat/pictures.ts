@@ -1,8 +1,8 @@
-import { sharpPicture, picturesByKey, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { clipped } from "../../art/portraits";
+import { picturesByKey, pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { stars } from "../../art/scenery/painting";
 import { type IconName, icon } from "../../art/skin/icons";
-import { box, COLOR, disc, verticalGradient, line, mirrored, mix, paint, place, ring } from "../../art/svg";
+import { box, COLOR, disc, line, mirrored, mix, paint, place, ring, verticalGradient } from "../../art/svg";
 import { bubbles } from "./art/bubbles";
 import { emojiArt } from "./art/emojis";
 import { emojiId, emojiNames, stickerId, stickers } from "./emojis";
@@ -23,7 +23,9 @@ const CHANNELS: Record<string, IconName> = {
 /** A tag at the side of the sheet; the open one is paper and runs into it. */
 function tag(isOpen: boolean) {
   const [left, right] = isOpen ? [2, 92] : [8, 90];
-  const look = isOpen ? verticalGradient(COLOR.cream, COLOR.paper) : verticalGradient(COLOR.lacquerLight, COLOR.lacquer);
+  const look = isOpen
+    ? verticalGradient(COLOR.cream, COLOR.paper)
+    : verticalGradient(COLOR.lacquerLight, COLOR.lacquer);
   return `<path d="M${right} 2H${left + 16}Q${left} 2 ${left} 18V66Q${left} 82 ${left + 16} 82H${right}" ${paint(look)}/>`;
 }
 
@@ -69,10 +71,16 @@ const SHED: Record<string, [d: string, color: string]> = {
 export const pictures: Record<string, SvgPicture> = {
   ...bubbles,
   ...Object.fromEntries(
-    emojiNames.map((name, i) => [emojiId(i), pictureWithScale(FACE, FACE, () => emojiArt(name, FACE, 0.38), 4)]),
+    emojiNames.map((name, i) => [
+      emojiId(i),
+      pictureWithScale(FACE, FACE, () => emojiArt(name, FACE, 0.38), 4),
+    ]),
   ),
   ...Object.fromEntries(
-    stickers.map(([name], i) => [stickerId(i), sharpPicture(STICKER, STICKER, () => emojiArt(name, STICKER, 0.9, 18))]),
+    stickers.map(([name], i) => [
+      stickerId(i),
+      sharpPicture(STICKER, STICKER, () => emojiArt(name, STICKER, 0.9, 18)),
+    ]),
   ),
   ...picturesByKey("shed", Object.keys(SHED), (name) => {
     const [d, color] = SHED[name];

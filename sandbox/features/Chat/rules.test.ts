@@ -1,10 +1,20 @@
 import { expect, test } from "vitest";
-import { ChatTypeI, DAY_MS, dayNumber, HOUR_MS, isOnline, MINUTE_MS, SECOND_MS, startOfDay, TestType } from "#rules";
+import {
+  ChatTypeI,
+  DAY_MS,
+  dayNumber,
+  HOUR_MS,
+  isOnline,
+  MINUTE_MS,
+  SECOND_MS,
+  startOfDay,
+  TestType,
+} from "#rules";
 import { WELCOME_NEWS_ID } from "../../../src/GamePackage/Game/Modules/Chat/sharedWithServer";
-import { TestWorld, type TestPlayer } from "../../servers/testWorld";
+import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { stickerId, stickers } from "./emojis";
-import { BOT_NOTICE } from "./newsTemplates";
 import { announce, type Message } from "./messages";
+import { BOT_NOTICE } from "./newsTemplates";
 
 const [WORLD, PRIVATE, SYSTEM] = [1, 4, 16];
 
@@ -100,7 +110,8 @@ test("letters lie with both, also for who was away, and with nobody else", () =>
   expect(heard(other, PRIVATE)).toEqual([]);
   const back = world.enter("oneHour2");
   expect(back.heard).toContain("Chat_SendHadOfflinePrivateMsg");
-  const lettersOf = (visitor: TestPlayer) => visitor.ask("Relationship_GetPrivateMsg", { playerList: [] }).infos;
+  const lettersOf = (visitor: TestPlayer) =>
+    visitor.ask("Relationship_GetPrivateMsg", { playerList: [] }).infos;
   expect(lettersOf(back)).toMatchObject([{ content: "茶凉了", fromPlayer: { playerId: hero.player.id } }]);
   expect(lettersOf(hero)).toEqual(lettersOf(back));
   expect(lettersOf(other)).toEqual([]);
@@ -122,21 +133,21 @@ test("who had no chat yet reads that letters have come once it opens", () => {
 test("a fellow answers twice a day at most, and it is said that the computer writes", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
-  const fellow = hero.player.realm.players.find((one) => one.isFellow && isOnline(one));
+  const bot = hero.player.realm.players.find((one) => one.isBot && isOnline(one));
   const write = (content: string) => {
-    hero.ask("Chat_SendMessage", said(content, PRIVATE, fellow?.id));
+    hero.ask("Chat_SendMessage", said(content, PRIVATE, bot?.id));
     const own = heard(hero, PRIVATE);
     world.skip(15 * SECOND_MS);
     return [...own, ...heard(hero, PRIVATE).slice(own.length)];
   };
   const [notice, letter, answer] = write("早");
-  expect(notice).toMatchObject({ contentId: BOT_NOTICE, fromPlayer: { playerId: fellow?.id } });
-  expect(letter).toMatchObject({ content: "早", playerId: fellow?.id });
+  expect(notice).toMatchObject({ contentId: BOT_NOTICE, fromPlayer: { playerId: bot?.id } });
+  expect(letter).toMatchObject({ content: "早", playerId: bot?.id });
   // The client has dated the letter before it came here.
   expect((letter.receiveMs ?? 0) - (notice.receiveMs ?? 0)).toBeGreaterThan(10 * SECOND_MS);
-  expect(answer).toMatchObject({ fromPlayer: { playerId: fellow?.id }, playerId: hero.player.id });
+  expect(answer).toMatchObject({ fromPlayer: { playerId: bot?.id }, playerId: hero.player.id });
   expect([write("茶"), write("雨")].map(({ length }) => length)).toEqual([2, 1]);
-  expect(fellow?.record.features["Chat.letters"]).toBeUndefined();
+  expect(bot?.record.features["Chat.letters"]).toBeUndefined();
 });
 
 test("fellows who react greet nobody good morning in the evening, nor good night at noon", () => {

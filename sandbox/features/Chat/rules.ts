@@ -16,22 +16,33 @@ import {
   startOfDay,
 } from "#rules";
 import { PLAIN_TEXT_SHARE } from "../../../src/GamePackage/Game/Modules/Chat/sharedWithServer";
-import { isTypableLine, LONGEST_CHAT_TEXT, foldLookalikes } from "../../../src/GamePackage/Game/Utils/chatText";
-import { resetBotReplies, planBotReaction, scheduleBotMessages, announceMilestones, planBotReply, recentBotMessages } from "./botChat";
+import {
+  foldLookalikes,
+  isTypableLine,
+  LONGEST_CHAT_TEXT,
+} from "../../../src/GamePackage/Game/Utils/chatText";
+import {
+  announceMilestones,
+  planBotReaction,
+  planBotReply,
+  recentBotMessages,
+  resetBotReplies,
+  scheduleBotMessages,
+} from "./botChat";
 import {
   beginToListen,
+  chatRoomOf,
   hearsChat,
-  privateMessages,
-  recentMessages,
   type Message,
+  type MessageContent,
   missedMessages,
+  newMessage,
   PUBLIC,
   type PublicChannel,
-  chatRoomOf,
-  type MessageContent,
-  sendToChannel,
-  newMessage,
+  privateMessages,
+  recentMessages,
   sendPrivateMessage,
+  sendToChannel,
 } from "./messages";
 
 /** Whoever says more in this time has to wait. Slower than any honest player, faster than a nuisance. */
@@ -63,7 +74,8 @@ function sayingOf(player: Player, asked: Requests["Chat_SendMessage"]["request"]
   if ([...content].length > LONGEST_CHAT_TEXT) refuse("Chat_MsgTooLong");
   if (!isTypableLine(content)) refuse("Chat_DataError");
   if (shareType === PLAIN_TEXT_SHARE) return { content, shareType };
-  const share = player.world.rules.exclusiveHooks.chatShares[ChatShareType[shareType] as keyof typeof ChatShareType];
+  const share =
+    player.world.rules.exclusiveHooks.chatShares[ChatShareType[shareType] as keyof typeof ChatShareType];
   return { content, ...(share ?? refuse("Chat_DataError"))(player, asked), shareType };
 }
 
@@ -71,9 +83,16 @@ function sayingOf(player: Player, asked: Requests["Chat_SendMessage"]["request"]
 function sendLetter(player: Player, partnerId: number, saying: MessageContent) {
   const partner = player.world.player(partnerId) ?? refuse("Chat_DataError");
   if (partner === player) refuse("Chat_DataError");
-  const isWanted = player.world.rules.hooks("privateMessage").every((hook) => hook(player, partner) !== false);
-  if (partner.isFellow && isWanted) planBotReply(player, partner, saying);
-  sendPrivateMessage(player, partner, { ...newMessage(player, ChatTypeI.PrivateChat, partner), ...saying }, isWanted);
+  const isWanted = player.world.rules
+    .hooks("privateMessage")
+    .every((hook) => hook(player, partner) !== false);
+  if (partner.isBot && isWanted) planBotReply(player, partner, saying);
+  sendPrivateMessage(
+    player,
+    partner,
+    { ...newMessage(player, ChatTypeI.PrivateChat, partner), ...saying },
+    isWanted,
+  );
 }
 
 const publicRoom = (place: Realm, channel: "World" | "world2" | "System"): ChatRoom => ({
@@ -155,7 +174,9 @@ export default rules({
     return { infos: wordsFor(player, "SceneBoss") };
   },
 
-  Relationship_GetPrivateMsg: (player, { playerList = [] }) => ({ infos: privateMessages(player, playerList) }),
+  Relationship_GetPrivateMsg: (player, { playerList = [] }) => ({
+    infos: privateMessages(player, playerList),
+  }),
 
   newDay: resetBotReplies,
 

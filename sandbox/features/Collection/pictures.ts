@@ -1,9 +1,9 @@
 import { draw } from "../../art/figures/notation";
 import { sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framed";
-import { glow, mountainRange, scatter, times, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
 import { bamboo, lantern } from "../../art/scenery/props";
-import { box, COLOR, disc, verticalGradient, line, mix, paint, place, QUALITY, scaled } from "../../art/svg";
+import { box, COLOR, disc, line, mix, paint, place, QUALITY, scaled, verticalGradient } from "../../art/svg";
 import { TREASURE_SKILLS } from "../Battle/skills/catalogue";
 import { drawingOf } from "./treasureArt";
 import { treasures } from "./treasures";

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { attribute, grant, itemAmount, measure, moneyAmount } from "#rules";
 import { CHAPTERS, incomeBetween } from "../../balance";
-import { TestWorld, type TestPlayer } from "../../servers/testWorld";
+import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { bonusAtLevel, findPrices, LEVELS, levelPrices, onTimeAt, treasures } from "./treasures";
 
 const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0);

@@ -1,4 +1,15 @@
-import { byId, dice, itemAmount, memory, type Player, pay, refuse, requireOpen, rules, requireValidName } from "#rules";
+import {
+  byId,
+  dice,
+  itemAmount,
+  memory,
+  type Player,
+  pay,
+  refuse,
+  requireOpen,
+  requireValidName,
+  rules,
+} from "#rules";
 import { LONGEST_PLAN_NAME } from "../../../src/GamePackage/Game/Roster/sharedWithServer";
 import { oneTo } from "../../balance";
 import { PLANS, type Plan } from "../Roster/Roster";

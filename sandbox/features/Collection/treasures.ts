@@ -5,11 +5,11 @@ import {
   chapterOfStep,
   exponentialCurve,
   incomeBetween,
-  opensAt,
   incomePerDay,
+  oneTo,
+  opensAt,
   stepAt,
   TREASURES,
-  oneTo,
 } from "../../balance";
 import { TREASURE_SKILLS } from "../Battle/skills/catalogue";
 

@@ -1,15 +1,15 @@
 import {
-  ownedAmount,
   type ErrorName,
   isOpen,
   itemAmount,
   memory,
+  ownedAmount,
   type Player,
   pay,
-  sortByBotPreference,
   type Reason,
   refuse,
   requireOpen,
+  sortByBotPreference,
 } from "#rules";
 import type { ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import { CHAPTERS, COMPANION_LEVELS, chapterOfStep, opensAt, stepAt } from "../../balance";
@@ -140,7 +140,7 @@ export class CompanionRules {
     const state = this.stateOf(player);
     const rows = player.rows(this.names.models);
     const inOrder = (ids: number[], what: string) =>
-      player.isFellow ? sortByBotPreference(player, `${system} ${what}`, ids) : ids;
+      player.isBot ? sortByBotPreference(player, `${system} ${what}`, ids) : ids;
     const seniors = rows.filter(({ lock }) => !lock).map(({ id }) => id);
     const firstAt = opensAt[system] + FIRST_SENIOR_AFTER;
     state.level = stepAt(chapterOfStep(system, COMPANION_LEVELS), COMPANION_LEVELS, chapter);

@@ -12,13 +12,13 @@ import {
   chapterAtMinute,
   chapterOfStep,
   EXTRAS,
-  SECONDARY_ATTRIBUTES,
-  upgradeSteps,
   type Material,
   MINUTES_A_DAY,
   minutesUntil,
-  opensAt,
   oneTo,
+  opensAt,
+  SECONDARY_ATTRIBUTES,
+  upgradeSteps,
 } from "../../balance";
 import { amountOf, type Good, goods, itemAmount } from "../../catalogue";
 import type { AppearanceRow } from "../Appearance/appearanceRows";
@@ -26,8 +26,8 @@ import { choiceBox } from "../Bag/boxes";
 import { item, SOURCE } from "../Bag/items";
 import type { Skill } from "../Battle/skills";
 import { MOST_STARS } from "../Battle/skills/catalogue/numbering";
-import { delayedStep, type TaskTemplate } from "../MainTask/taskTemplates";
 import type { TaskPrize } from "../MainTask/chapterPrizes";
+import { delayedStep, type TaskTemplate } from "../MainTask/taskTemplates";
 
 export interface CompanionKind<Figure extends string = string> {
   name: string;
@@ -150,7 +150,11 @@ export function taskPrizes(kind: CompanionKind): TaskPrize[] {
   ];
 }
 
-export function levelTask({ name, system }: CompanionKind, recordType: RecordType, module: ModuleName): TaskTemplate {
+export function levelTask(
+  { name, system }: CompanionKind,
+  recordType: RecordType,
+  module: ModuleName,
+): TaskTemplate {
   const from = opensAt[system];
   const target = delayedStep(chapterOfStep(system, COMPANION_LEVELS), COMPANION_LEVELS, from);
   /** Main tasks pay the first levels. Then feed comes by the day, and who plays on and on has only had that of the first. */

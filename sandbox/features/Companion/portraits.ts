@@ -1,5 +1,5 @@
-import type { SvgPicture } from "../../art/SvgPicture";
 import { portraits } from "../../art/portraits";
+import type { SvgPicture } from "../../art/SvgPicture";
 import { type CompanionKind, modelRows } from "./companionKind";
 
 /** Of all of a kind, large enough for the pop-up of a new level. */

@@ -1,9 +1,9 @@
 import { describe, expect, test } from "vitest";
 import { attribute, grant, itemAmount, measure, power, profileOf } from "#rules";
-import { COMPANION_LEVELS, SECONDARY_ATTRIBUTES, opensAt, pointsOf, READY_MADE_PLAYERS } from "../../balance";
+import { COMPANION_LEVELS, opensAt, pointsOf, READY_MADE_PLAYERS, SECONDARY_ATTRIBUTES } from "../../balance";
 import { goods } from "../../catalogue";
 import { fastForwardTo } from "../../servers/core/playerSetup";
-import { TestWorld, type TestPlayer } from "../../servers/testWorld";
+import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { backDecorations } from "../HiddenWeapons/backDecorations";
 import { hiddenWeapons } from "../HiddenWeapons/hiddenWeapons";
 import weaponRules from "../HiddenWeapons/rules";

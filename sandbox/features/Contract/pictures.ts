@@ -1,7 +1,7 @@
 import { draw } from "../../art/figures/notation";
-import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
+import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framed";
-import { glow, mountainRange, scatter, times, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
 import { icon } from "../../art/skin/icons";
 import { disc, line, mirrored, place } from "../../art/svg";
 
@@ -24,7 +24,12 @@ const camp = () => [
   gradientShape("M0 0H616V320H0Z", { 0: "#4A3A5E", 45: "#D9825E", 75: "#FFD08A" }),
   glow(308, 170, 240, 190, "#FFE8B8/70"),
   disc(308, 170, 96, 'fill="#FFF0C8" opacity=".85"'),
-  mountainRange("30 220 150, 170 150 90, 470 170 100, 600 220 160", 246, { color: "#8A5A6C", haze: "#F7B98A" }, 67),
+  mountainRange(
+    "30 220 150, 170 150 90, 470 170 100, 600 220 160",
+    246,
+    { color: "#8A5A6C", haze: "#F7B98A" },
+    67,
+  ),
   line(times(45, (i) => `M${i * 14} 246V${218 + (i % 2) * 5}`).join(""), "#7A4A48", 9),
   gradientShape("M0 240H616V320H0Z", { 0: "#C8905E", 100: "#7E5240" }),
   mirrored(616, scatter("146 254 0.6, 52 280 0.95", tent)),

@@ -1,17 +1,20 @@
 import {
   dice,
-  increaseCounter,
-  raiseCounterTo,
   FightAttrType,
+  increaseCounter,
   memory,
   type Player,
   pay,
+  raiseCounterTo,
   refuse,
   requireOpen,
-  rules,
   requireValidName,
+  rules,
 } from "#rules";
-import { PREACTIVATED_POSITIONS, MAX_SCHEME_NAME_LENGTH } from "../../../src/GamePackage/Game/Modules/Contract/sharedWithServer";
+import {
+  MAX_SCHEME_NAME_LENGTH,
+  PREACTIVATED_POSITIONS,
+} from "../../../src/GamePackage/Game/Modules/Contract/sharedWithServer";
 import { bonusAttributes } from "../../attributes";
 import { bonusOf, CHAPTERS, opensAt } from "../../balance";
 

@@ -13,12 +13,12 @@ import {
   FIRST_MOUNT_COPIES,
   goldPerCopy,
   hpAt,
-  piecewiseLinear,
-  type Unlockable,
-  opensAt,
   incomePerDay,
-  roundToSignificant,
   oneTo,
+  opensAt,
+  piecewiseLinear,
+  roundToSignificant,
+  type Unlockable,
 } from "../../balance";
 import { amountOf, dailyPay, type Good, goods, type ResourceAmount } from "../../catalogue";
 import type { Encounter } from "../Battle/fightRows";

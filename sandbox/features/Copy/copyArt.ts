@@ -1,8 +1,8 @@
 /** Pictures that tell where a fight takes place and against whom. */
-import { type Figure, figureMarkup, figureBounds } from "../../art/figures/figure";
+import { type Figure, figureBounds, figureMarkup } from "../../art/figures/figure";
 import { type MonsterKind, monster } from "../../art/figures/monsters";
 import { panorama } from "../../art/maps";
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import type { DungeonLandscape } from "../../art/scenery/dungeonLandscapes";
 import { box, COLOR, flipped, paint, scaled } from "../../art/svg";
 
@@ -33,7 +33,9 @@ export const portraitOf = (make: () => Figure, size = 220) =>
     const { left, top, width } = figureBounds(figure);
     const zoom = Math.min(1.2, (size - 8) / width, (size - 16) / -top);
     const shadow = `<ellipse cx="${size / 2}" cy="${size - 13}" rx="${size / 3}" ry="12" fill="${COLOR.ink}" fill-opacity=".28"/>`;
-    return shadow + scaled(size / 2 + (left + width / 2) * zoom, size - 12, zoom, flipped(figureMarkup(figure)));
+    return (
+      shadow + scaled(size / 2 + (left + width / 2) * zoom, size - 12, zoom, flipped(figureMarkup(figure)))
+    );
   });
 
 const ROW = [680, 172] as const;

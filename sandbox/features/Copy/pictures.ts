@@ -5,7 +5,7 @@ import { ICON_NAMES, icon } from "../../art/skin/icons";
 import { place } from "../../art/svg";
 import { goods } from "../../catalogue";
 import { copies, trial } from "./copies";
-import { bossPortrait, rowFiles, landscapeCard } from "./copyArt";
+import { bossPortrait, landscapeCard, rowFiles } from "./copyArt";
 
 const POPUP = [548, 240] as const;
 

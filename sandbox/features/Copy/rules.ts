@@ -1,24 +1,24 @@
 import {
   clamp,
   dice,
-  increaseCounter,
   GameResType,
   grant,
+  increaseCounter,
   isOpen,
   itemAmount,
-  type ResourceAmount,
   measure,
   memory,
   type Player,
+  parseAmount,
   pay,
   type Reason,
+  type ResourceAmount,
   refuse,
   rules,
-  parseAmount,
 } from "#rules";
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import { OFFERED_SKILL_COUNT } from "../../../src/GamePackage/Game/Modules/Copy/sharedWithServer";
-import { COPY_LEVELS, copyChapter, damageAt, opensAt, stepAt, oneTo } from "../../balance";
+import { COPY_LEVELS, copyChapter, damageAt, oneTo, opensAt, stepAt } from "../../balance";
 import { checkSingleTargetDamage, checkWin } from "../Battle/cheatChecks";
 import { HERDS, levelCopies, trial } from "./copies";
 import { refillTickets } from "./tickets";

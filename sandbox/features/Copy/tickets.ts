@@ -1,5 +1,5 @@
 /** The copies' tickets, which every day refills. */
-import { ownedAmount, grant, itemAmount, measure, memory, type Player, PrivilegeAddType } from "#rules";
+import { grant, itemAmount, measure, memory, ownedAmount, type Player, PrivilegeAddType } from "#rules";
 
 type Copy = Tables["t_CopyConst"];
 

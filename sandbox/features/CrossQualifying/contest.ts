@@ -1,6 +1,6 @@
 /** What the contest between servers asks and pays. */
 import { amountOf } from "../../catalogue";
-import { DANS, PROMOTION_COUNT, GROUP_SIZE } from "../Arena/dans";
+import { DANS, GROUP_SIZE, PROMOTION_COUNT } from "../Arena/dans";
 
 export const FREE_TRIES = 5;
 /** Diamonds for each further try of a day. */

@@ -1,12 +1,12 @@
-import { seededRandom } from "../../art/seededRandom";
 import { figureMarkup } from "../../art/figures/figure";
 import { type Hero, hero } from "../../art/figures/humans";
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
-import { cloudSea, framed } from "../../art/scenery/framed";
-import { glow, mountainRange, scatter, times, gradientShape } from "../../art/scenery/painting";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { arenaStage } from "../../art/scenery/arena";
+import { cloudSea, framed } from "../../art/scenery/framed";
+import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
 import { crane, lantern, pine } from "../../art/scenery/props";
-import { box, COLOR, disc, verticalGradient, line, mix, paint, place, scaled } from "../../art/svg";
+import { seededRandom } from "../../art/seededRandom";
+import { box, COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { podium } from "../Rank/pictures";
 import { step } from "../SingleArena/pictures";
 
@@ -102,7 +102,12 @@ const summit = () =>
       210,
     ),
     cloudSea(720, 330, 700, "#F6C6A4"),
-    mountainRange("-10 230 250, 735 240 270", 560, { color: "#9A6480", haze: "#E8A890", tree: pine("#5A4060") }, 521),
+    mountainRange(
+      "-10 230 250, 735 240 270",
+      560,
+      { color: "#9A6480", haze: "#E8A890", tree: pine("#5A4060") },
+      521,
+    ),
     bridge(20, 372, 150, 330, 30),
     bridge(700, 366, 570, 330, 30),
     place(360, 300, pillar(400, 560)),
@@ -136,7 +141,12 @@ const heights = () =>
       240,
     ),
     clouds(640, "#FFE0C0", "#D69A9C"),
-    mountainRange("-20 240 360, 740 250 380", 900, { color: "#9A6480", haze: "#E8A890", tree: pine("#5A4060") }, 521),
+    mountainRange(
+      "-20 240 360, 740 250 380",
+      900,
+      { color: "#9A6480", haze: "#E8A890", tree: pine("#5A4060") },
+      521,
+    ),
     clouds(760, "#F2B8A8", "#A8708C"),
     clouds(900, "#C88A9C", "#7A5078"),
     place(360, 924, scaled(0, 0, 1.3, banners(256, 74)), arenaStage(350, 108, 44)),
@@ -237,10 +247,25 @@ export const files: Record<string, SvgPicture> = {
       sharpPicture(140, 128, () => scaled(64, 122, 0.52, masked(mask))),
     ]),
   ),
-  "UI/Arena/arena_banner2.png": pictureWithScale(720, ABOVE + 1280 + BELOW, () => place(0, ABOVE, summit()), 1.25),
-  "UI/Arena/arena_battle2.jpg": pictureWithScale(720, ABOVE + 1280 + BELOW, () => place(0, ABOVE, heights()), 1.25),
+  "UI/Arena/arena_banner2.png": pictureWithScale(
+    720,
+    ABOVE + 1280 + BELOW,
+    () => place(0, ABOVE, summit()),
+    1.25,
+  ),
+  "UI/Arena/arena_battle2.jpg": pictureWithScale(
+    720,
+    ABOVE + 1280 + BELOW,
+    () => place(0, ABOVE, heights()),
+    1.25,
+  ),
   "UI/Arena/cq_podium.png": podium({ 0: "#3A3566", 40: "#B0688A", 72: "#FFD8A8" }, "#F8DCC4", () => [
-    mountainRange("90 170 230, 520 180 240", 330, { color: "#9A6480", haze: "#F4C8A8", tree: pine("#5A4060") }, 61),
+    mountainRange(
+      "90 170 230, 520 180 240",
+      330,
+      { color: "#9A6480", haze: "#F4C8A8", tree: pine("#5A4060") },
+      61,
+    ),
     place(308, 236, banners(250, 60)),
   ]),
 };

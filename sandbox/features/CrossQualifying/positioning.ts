@@ -2,7 +2,7 @@
 import { memory, nearestInPower, type Player, power, refuse, sessionMemory } from "#rules";
 import { GRADES, gradeChapter, stepAt } from "../../balance";
 import { ongoingDuels } from "../Battle/contestDuels";
-import { duelOf, winChance, sideOf, timesAsStrong } from "../Battle/duels";
+import { duelOf, sideOf, timesAsStrong, winChance } from "../Battle/duels";
 import { tellDuelResult } from "../Battle/unreadDuelResults";
 import { POSITIONING_MATCHES, positions } from "./contest";
 
@@ -55,8 +55,8 @@ export const startMatch = (player: Player, number: number) =>
   bouts.begin(player, () => {
     if (isPlaced(player)) refuse("CrossQualifying_ChallengeCountError");
     const robot = offeredTo(player).find(({ id }) => id === number) ?? refuse("CrossQualifying_ErrorData");
-    const fellows = player.world.league.players.filter(({ isFellow }) => isFellow);
-    const [model] = nearestInPower(player, 1, fellows);
+    const bots = player.world.league.players.filter(({ isBot }) => isBot);
+    const [model] = nearestInPower(player, 1, bots);
     const side = timesAsStrong(sideOf(model), Number(robot.power) / Number(power(model)));
     const other = { ...side, name: `选手${-robot.id}号`, combat: robot.power };
     const battleInfo = duelOf(sideOf(player), other, true);

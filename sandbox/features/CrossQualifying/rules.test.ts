@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { DAY_MS, HOUR_MS, nextMonday, SECOND_MS, TestType } from "#rules";
 import { opensAt } from "../../balance";
 import { fastForwardTo } from "../../servers/core/playerSetup";
-import { TestWorld, type TestPlayer } from "../../servers/testWorld";
+import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { POSITIONING_MATCHES, STAGE_MAIL } from "./contest";
 
 /** What the test command does. */

@@ -1,11 +1,11 @@
 import {
   CrossQualifyingStatus,
   clamp,
-  shortProfileOf,
   grant,
-  isOpen,
   isIntegerWithin,
+  isOpen,
   memory,
+  mergeAmounts,
   onlineJob,
   type Player,
   pay,
@@ -14,16 +14,30 @@ import {
   requireOpen,
   rules,
   SECOND_MS,
-  mergeAmounts,
+  shortProfileOf,
 } from "#rules";
-import { isInGroup, applyDuelScores, previewGroup, groupRanking, UNCHANGED_SCORES } from "../Arena/contestGroups";
-import { ongoingDuels, type DuelNotes, duelHistory, hasBegunSince } from "../Battle/contestDuels";
-import { duelOf, winChance, opponentPower, opponentSide, sideOf } from "../Battle/duels";
+import {
+  applyDuelScores,
+  groupRanking,
+  isInGroup,
+  previewGroup,
+  UNCHANGED_SCORES,
+} from "../Arena/contestGroups";
+import { type DuelNotes, duelHistory, hasBegunSince, ongoingDuels } from "../Battle/contestDuels";
+import { duelOf, opponentPower, opponentSide, sideOf, winChance } from "../Battle/duels";
 import { keepReplay } from "../Battle/replays";
 import { dans, FREE_TRIES } from "./contest";
-import { danWon, endMatch, isPlaced, leaveMatch, finishPositioning, placingOf, startMatch } from "./positioning";
-import { contestState, stageGroupOf, stageGroups } from "./stageGroups";
+import {
+  danWon,
+  endMatch,
+  finishPositioning,
+  isPlaced,
+  leaveMatch,
+  placingOf,
+  startMatch,
+} from "./positioning";
 import { finalRanking, settleStage, signUp, stageOf } from "./season";
+import { contestState, stageGroupOf, stageGroups } from "./stageGroups";
 import { isLastCall, nextChange, nextStage, stagesAt, statusOf, termOf } from "./stages";
 
 enum Command {
@@ -78,12 +92,21 @@ const change = onlineJob("CrossQualifying.change", (player) => {
 const planChange = (player: Player) => change.plan(player, nextChange(player.now()) + SECOND_MS);
 
 function welcome(player: Player) {
-  if (!player.isFellow && isOpen(player, "CrossQualifying")) planChange(player);
+  if (!player.isBot && isOpen(player, "CrossQualifying")) planChange(player);
 }
 
 /** What lists show of a fighter. */
 function miniOf(fighter: Player) {
-  const { playerId, name, serverId, head, level, career: model, useAppearance, grade } = shortProfileOf(fighter);
+  const {
+    playerId,
+    name,
+    serverId,
+    head,
+    level,
+    career: model,
+    useAppearance,
+    grade,
+  } = shortProfileOf(fighter);
   return { playerId, name, serverId, head, level, career: model, useAppearance, grade };
 }
 
@@ -113,7 +136,11 @@ function challenge(player: Player, playerId: number) {
   state.challenged.push(playerId);
   contestState(player).challenges++;
   const battleInfo = duelOf(sideOf(player), opponentSide(player, other), true);
-  return { battleInfo, otherId: other.id, chance: winChance(power(player), opponentPower(player, other), true) };
+  return {
+    battleInfo,
+    otherId: other.id,
+    chance: winChance(power(player), opponentPower(player, other), true),
+  };
 }
 
 function finish(player: Player, bout: DuelNotes & { otherId: number }, hasWon: boolean) {

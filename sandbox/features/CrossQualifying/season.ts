@@ -1,6 +1,6 @@
 /** What happens between two stages: rewards, dans, and who goes on. */
-import { type Player, type Realm, setAlarm, realmMemory } from "#rules";
-import { topBotsGroup, groupRanking } from "../Arena/contestGroups";
+import { type Player, type Realm, realmMemory, setAlarm } from "#rules";
+import { groupRanking, topBotsGroup } from "../Arena/contestGroups";
 import { sendMail } from "../Email/rules";
 import { dans, STAGE_MAIL } from "./contest";
 import { contestState, stageGroups } from "./stageGroups";
@@ -35,10 +35,10 @@ export function settleStage(league: Realm) {
   if (tables.length > 0) finish(league).rows = finalRows(tables);
   for (const { dan, standings } of tables)
     for (const { player, score, rank } of standings)
-      if (!player.isFellow)
+      if (!player.isBot)
         Object.assign(contestState(player), { score, rank, lastDan: dan, dan: danAfter(dan, rank) });
   for (const id of stageGroups.ids(league)) stageGroups.remove(league, id);
-  const real = league.players.filter(({ isFellow }) => !isFellow);
+  const real = league.players.filter(({ isBot }) => !isBot);
   for (const player of real) if (contestState(player).stage === ended.number) conclude(player);
   if (real.some((player) => contestState(player).stage)) planSettling(league);
 }

@@ -1,6 +1,6 @@
 /** The room of a player who has signed up for a stage. */
 import { memory, type Player } from "#rules";
-import { createGroup, contestGroups } from "../Arena/contestGroups";
+import { contestGroups, createGroup } from "../Arena/contestGroups";
 
 /** The others of a room are fellows. */
 const MOST_REAL = 10;
@@ -33,7 +33,7 @@ function found(player: Player) {
   const { league } = player.world;
   const { stage, dan } = contestState(player);
   const isWaiting = (other: Player) => {
-    if (other.isFellow || other === player) return false;
+    if (other.isBot || other === player) return false;
     const theirs = contestState(other);
     return theirs.stage === stage && theirs.dan === dan && !theirs.room;
   };

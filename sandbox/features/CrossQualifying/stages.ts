@@ -1,5 +1,13 @@
 /** The calendar of the contest: two stages a week, each with a day to sign up for it. */
-import { CrossQualifyingStatus, clamp, HOUR_MS, MINUTE_MS, nextMonday, startOfWeek, weekNumber } from "#rules";
+import {
+  CrossQualifyingStatus,
+  clamp,
+  HOUR_MS,
+  MINUTE_MS,
+  nextMonday,
+  startOfWeek,
+  weekNumber,
+} from "#rules";
 
 /** Hours after Monday has begun: the second stage begins on Friday, and both last until midnight. */
 const STAGES = [

@@ -1,5 +1,5 @@
-import { type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
-import { glow, mountainRange, scatter, gradientShape } from "../../art/scenery/painting";
+import { pictureWithScale, type SvgPicture } from "../../art/SvgPicture";
+import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/painting";
 import { crane, house, pine } from "../../art/scenery/props";
 import { box, COLOR, disc, paint, scaled } from "../../art/svg";
 
@@ -16,7 +16,11 @@ function sunrise() {
     scatter("268 52 0.5, 300 34 0.36", crane),
     scaled(512, 136, 0.62, house({ levels: 2, width: 110, taper: 0.78 })),
     scaled(584, 140, 0.5, pine("#2F6A54")),
-    gradientShape(`M0 132Q300 116 ${WIDTH} 132V${HEIGHT}H0Z`, { 0: "#3F7468", 40: "#24474A", 100: "#1A3038" }),
+    gradientShape(`M0 132Q300 116 ${WIDTH} 132V${HEIGHT}H0Z`, {
+      0: "#3F7468",
+      40: "#24474A",
+      100: "#1A3038",
+    }),
   ];
   const clip = `<clipPath id="sunrise">${box(WIDTH, HEIGHT, 1, 12, "")}</clipPath>`;
   const edge = box(WIDTH, HEIGHT, 1.5, 12, paint("none", COLOR.bronzeDark, 3));

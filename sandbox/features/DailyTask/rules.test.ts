@@ -1,7 +1,16 @@
 import { expect, test } from "vitest";
-import { ActivityType, DAY_MS, increaseCounter, MoneyType, measure, type Player, goalRecords, TestType } from "#rules";
+import {
+  ActivityType,
+  DAY_MS,
+  goalRecords,
+  increaseCounter,
+  MoneyType,
+  measure,
+  type Player,
+  TestType,
+} from "#rules";
 import { TaskCategory } from "../../../src/GamePackage/Configs/GameDefType/TaskCategory";
-import { TestWorld, type TestPlayer } from "../../servers/testWorld";
+import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { EVENT_SOLD } from "../Activity/rows/t_Mail";
 import { DAY_OVER } from "./rows/t_Mail";
 import { finish } from "./testing";

@@ -1,21 +1,21 @@
 import {
   ActivityType,
-  markClaimed,
   claimable,
   dayNumber,
-  increaseCounter,
+  goalRecords,
   grant,
+  increaseCounter,
   isOpen,
+  markClaimed,
   measure,
   memory,
+  mergeAmounts,
   type Player,
-  goalRecords,
   refuse,
   requireOpen,
   restartGoals,
   rules,
   showReward,
-  mergeAmounts,
 } from "#rules";
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { TaskCategory } from "../../../src/GamePackage/Configs/GameDefType/TaskCategory";
@@ -62,7 +62,9 @@ const goalOf = (player: Player, task: Tables["t_TaskDaily"]) =>
 const tasksOf = (player: Player) =>
   player
     .rows("t_TaskDaily")
-    .filter(({ activeType }) => !activeType || isRunning(player, ActivityType[activeType] as ActivityTypeName));
+    .filter(
+      ({ activeType }) => !activeType || isRunning(player, ActivityType[activeType] as ActivityTypeName),
+    );
 
 /** Those that are done and not claimed. */
 function finishedTasks(player: Player) {
@@ -105,7 +107,7 @@ export function settleTasks(player: Player, type: ActivityTypeName) {
 /** What a day leaves behind follows its player. */
 function sendRest(player: Player) {
   const isFirstDay = dayNumber(player.record.createdAt) === dayNumber(player.now());
-  if (player.isFellow || isFirstDay || !isOpen(player, "DailyTask")) return;
+  if (player.isBot || isFirstDay || !isOpen(player, "DailyTask")) return;
   const tasks = finishedTasks(player);
   const points = tasks.reduce((sum, { activeValue }) => sum + activeValue, day(player).points);
   const reward = [...tasks.flatMap((task) => task.reward), ...contentsOf(player, chestsAt(player, points))];

@@ -1,4 +1,4 @@
-import { increaseCounter, FightAttrType, type Player, RecordType } from "#rules";
+import { FightAttrType, increaseCounter, type Player, RecordType } from "#rules";
 
 /** Does what these tasks of the day ask for. Training is always that of an attribute. */
 export function finish(

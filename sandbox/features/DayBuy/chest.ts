@@ -56,5 +56,8 @@ export const selectBuy = {
 };
 
 export const selectBuyItems = Object.fromEntries(
-  Object.entries(libraries).map(([id, days]) => [id, { reward: CHOICE.map((good) => daysOfIncome(good, days)) }]),
+  Object.entries(libraries).map(([id, days]) => [
+    id,
+    { reward: CHOICE.map((good) => daysOfIncome(good, days)) },
+  ]),
 );

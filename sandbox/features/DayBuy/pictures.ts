@@ -1,14 +1,15 @@
 import { figureMarkup } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
-import { scatter, gradientShape } from "../../art/scenery/painting";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { gradientShape, scatter } from "../../art/scenery/painting";
 import { crane, lanternPost } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, verticalGradient, line, paint, place, scaled } from "../../art/svg";
-import { casket, GIFT_ART, shadow, iconAt } from "../Gift/giftArt";
+import { box, COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
+import { casket, GIFT_ART, iconAt, shadow } from "../Gift/giftArt";
 import { vista } from "../Gift/shopBannerArt";
 
-const pedlar = () => figureMarkup(hero({ style: "elder", weapon: "staff", robe: "#5A7A4A", sash: "#D5863A" }));
+const pedlar = () =>
+  figureMarkup(hero({ style: "elder", weapon: "staff", robe: "#5A7A4A", sash: "#D5863A" }));
 
 /** He has put his chest down, and its lid is open. */
 const scene = () =>

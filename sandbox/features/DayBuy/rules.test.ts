@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ActivityType, DAY_MS, grant, type ResourceAmount, moneyAmount, TestType } from "#rules";
+import { ActivityType, DAY_MS, grant, moneyAmount, type ResourceAmount, TestType } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 
 const activityType = ActivityType.SelectBuy;

@@ -1,13 +1,13 @@
 import {
   grant,
   isIntegerWithin,
-  type ResourceAmount,
   memory,
+  multiplyAmounts,
   type Offer,
   type Player,
+  type ResourceAmount,
   refuse,
   rules,
-  multiplyAmounts,
   showReward,
 } from "#rules";
 import { isRunning, tellActivityData, variantOf } from "../Activity/runningEvents";
@@ -49,7 +49,10 @@ function offer(player: Player, id: number): Offer | undefined {
     left: pack.limit - info.times,
     deliver(count) {
       info.times += count;
-      showReward(player, grant(player, multiplyAmounts([...pack.reward, ...choice], count), "SelectBuy_GetRewards"));
+      showReward(
+        player,
+        grant(player, multiplyAmounts([...pack.reward, ...choice], count), "SelectBuy_GetRewards"),
+      );
       tellActivityData(player, TYPE);
     },
   };

@@ -4,7 +4,7 @@ import type { SvgPicture } from "../../art/SvgPicture";
 import { scatter } from "../../art/scenery/painting";
 import { bamboo, crane } from "../../art/scenery/props";
 import { COLOR, place, scaled } from "../../art/svg";
-import { shadow, iconAt } from "../Gift/giftArt";
+import { iconAt, shadow } from "../Gift/giftArt";
 import { stall, vista } from "../Gift/shopBannerArt";
 
 const hostess = () => figureMarkup(hero({ style: "buns", weapon: "fan", robe: "#4E9A84", sash: "#E0607A" }));
@@ -16,7 +16,10 @@ const teaStall = () =>
     270,
     322,
     1.3,
-    stall(COLOR.jade, iconAt("tea", -54, -24, 56) + iconAt("peach", 4, -19, 42) + iconAt("gourd", 58, -24, 52)),
+    stall(
+      COLOR.jade,
+      iconAt("tea", -54, -24, 56) + iconAt("peach", 4, -19, 42) + iconAt("gourd", 58, -24, 52),
+    ),
   ) +
   place(84, 330, shadow(44), scaled(0, 0, 0.74, hostess()));
 

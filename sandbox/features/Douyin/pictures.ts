@@ -1,12 +1,12 @@
-import { figureMarkup } from "../../art/figures/figure";
 import { bystander } from "../../art/figures/bystander";
+import { figureMarkup } from "../../art/figures/figure";
 import { draw } from "../../art/figures/notation";
 import { pet } from "../../art/figures/pets";
 import type { SvgPicture } from "../../art/SvgPicture";
 import { roof } from "../../art/scenery/buildings";
-import { lamp, postAt, solid } from "../../art/scenery/outlined";
 import { framed } from "../../art/scenery/framed";
-import { glow, mountainRange, scatter, gradientShape } from "../../art/scenery/painting";
+import { lamp, postAt, solid } from "../../art/scenery/outlined";
+import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/painting";
 import { bamboo, lantern, maple, pine, stone } from "../../art/scenery/props";
 import { place, scaled } from "../../art/svg";
 
@@ -14,7 +14,10 @@ const [WIDTH, HEIGHT] = [548, 220];
 const FOOT = 172;
 const whole = `M0 0H${WIDTH}V${HEIGHT}H0Z`;
 const ground = (top: string, foot: string) =>
-  gradientShape(`M0 ${FOOT - 4}Q${WIDTH / 2} ${FOOT - 16} ${WIDTH} ${FOOT - 2}V${HEIGHT}H0Z`, { 0: top, 100: foot });
+  gradientShape(`M0 ${FOOT - 4}Q${WIDTH / 2} ${FOOT - 16} ${WIDTH} ${FOOT - 2}V${HEIGHT}H0Z`, {
+    0: top,
+    100: foot,
+  });
 
 /** A gate in the garden wall: whoever comes this way is at home at once. */
 const gate = () => [

@@ -1,5 +1,13 @@
 /** The dream behind the guild's portal: when it can be entered, how hard it is, and what it pays. */
-import { damageAt, defenseAt, hpAt, piecewiseLinear, opensAt, roundToSignificant, oneTo } from "../../balance";
+import {
+  damageAt,
+  defenseAt,
+  hpAt,
+  oneTo,
+  opensAt,
+  piecewiseLinear,
+  roundToSignificant,
+} from "../../balance";
 import { amountOf } from "../../catalogue";
 
 export const DREAM_FIGHT = 207_001;
@@ -31,7 +39,11 @@ const guildChapter = piecewiseLinear(oneTo(400).map((chapter) => [togetherAt(cha
 export const levels = oneTo(LEVELS.count).map((hardLv) => {
   const healthValue = roundToSignificant(LEVELS.first * LEVELS.growth ** (hardLv - 1));
   const chapter = guildChapter(healthValue);
-  return { hardLv, healthValue, attcackValue: roundToSignificant(defenseAt(chapter) + hpAt(chapter) / BLOWS) };
+  return {
+    hardLv,
+    healthValue,
+    attcackValue: roundToSignificant(defenseAt(chapter) + hpAt(chapter) / BLOWS),
+  };
 });
 
 /** The hardest that so much damage would break. */

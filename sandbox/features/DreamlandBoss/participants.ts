@@ -3,14 +3,14 @@ import {
   chapterOfBot,
   DAY_MS,
   dayNumber,
-  keyedMemory,
   HOUR_MS,
+  keyedMemory,
   type Player,
   type Realm,
-  SECOND_MS,
   realmMemory,
-  startOfDay,
   repeatableDice,
+  SECOND_MS,
+  startOfDay,
 } from "#rules";
 import { damageAt } from "../../balance";
 import { membersOf } from "../Guild/guilds";
@@ -61,19 +61,19 @@ export function nextPeriod(realm: Realm): Period {
 /** Four of five sign up, during the hours before the doors open. */
 const SIGN_UP = { chance: 8000, hours: 2 };
 
-function botFight(fellow: Player, { id, doors }: Period) {
-  const luck = repeatableDice(fellow, `DreamlandBoss ${id}`);
+function botFight(bot: Player, { id, doors }: Period) {
+  const luck = repeatableDice(bot, `DreamlandBoss ${id}`);
   const comes = luck.happens(SIGN_UP.chance);
   const at = doors - SIGN_UP.hours * HOUR_MS * luck.next();
   const score =
-    (damageAt(chapterOfBot(fellow)) * luck.int(...BOT_FIGHTS.seconds) * luck.int(...BOT_FIGHTS.form)) / 100;
+    (damageAt(chapterOfBot(bot)) * luck.int(...BOT_FIGHTS.seconds) * luck.int(...BOT_FIGHTS.form)) / 100;
   return { comes, at, score: Math.floor(score) };
 }
 
 /** The fellows of a guild who have signed up by now, with what they will deal. */
 export const botParticipants = (realm: Realm, guildId: number, period: Period) =>
   membersOf(realm, guildId)
-    .filter(({ isFellow }) => isFellow)
+    .filter(({ isBot }) => isBot)
     .map((player) => ({ player, ...botFight(player, period) }))
     .filter(({ comes, at }) => comes && at <= realm.now());
 

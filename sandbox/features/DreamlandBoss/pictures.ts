@@ -1,10 +1,10 @@
-import { figureMarkup, figureBounds } from "../../art/figures/figure";
+import { figureBounds, figureMarkup } from "../../art/figures/figure";
 import { monster } from "../../art/figures/monsters";
 import { draw } from "../../art/figures/notation";
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { clearing } from "../../art/scenery/clearing";
-import { flat } from "../../art/scenery/outlined";
 import { framed } from "../../art/scenery/framed";
+import { flat } from "../../art/scenery/outlined";
 import { glow, gradientShape } from "../../art/scenery/painting";
 import { type IconName, icon } from "../../art/skin/icons";
 import { COLOR, place, scaled } from "../../art/svg";
@@ -44,8 +44,20 @@ const gate = (sign: IconName) =>
 export const files: Record<string, SvgPicture> = {
   "Bg/dreamland_field.png": clearing("dream", "#161032", "#7A68B0", "#3F3272"),
   "Bg/dreamland_court.png": pictureWithScale(720, COURT.above + 1280 + COURT.below, vigil, 1),
-  "UI/DreamlandBoss/portal.png": landscapeCard("dream", 616, 560, () => glow(308, 330, 250, 240, "#C898FF/60"), 700),
-  "UI/DreamlandBoss/end.png": landscapeCard("dream", 548, 220, () => glow(274, 120, 200, 110, "#FFE0B0/70"), 700),
+  "UI/DreamlandBoss/portal.png": landscapeCard(
+    "dream",
+    616,
+    560,
+    () => glow(308, 330, 250, 240, "#C898FF/60"),
+    700,
+  ),
+  "UI/DreamlandBoss/end.png": landscapeCard(
+    "dream",
+    548,
+    220,
+    () => glow(274, 120, 200, 110, "#FFE0B0/70"),
+    700,
+  ),
   "UI/DreamlandBoss/beast.png": bossPortrait("scorpion"),
   "UI/DreamlandBoss/fallen.png": fallen,
   "UI/DreamlandBoss/stage.png": landscapeCard("dream", 616, 400, undefined, 720),

@@ -1,7 +1,7 @@
 import {
   ChatTypeI,
-  isOpen,
   isIntegerWithin,
+  isOpen,
   onlineJob,
   type Player,
   type Realm,
@@ -10,13 +10,13 @@ import {
   rules,
   setAlarm,
 } from "#rules";
-import { visibleSideOf } from "../Battle/duels";
 import { checkSingleTargetDamage } from "../Battle/cheatChecks";
+import { visibleSideOf } from "../Battle/duels";
 import { deliver, newMessage } from "../Chat/messages";
-import { guildOf, guildIdOf, membersOf } from "../Guild/guilds";
+import { guildIdOf, guildOf, membersOf } from "../Guild/guilds";
 import { rankRow } from "../Rank/boards";
-import { dreams, botParticipants, GRACE, nextPeriod, periodId, testPeriod } from "./participants";
 import { DREAM_FIGHT, PARTY } from "./dream";
+import { botParticipants, dreams, GRACE, nextPeriod, periodId, testPeriod } from "./participants";
 import { brokenBy, dreamOf } from "./settlement";
 
 /** The bell that ends a period. */
@@ -29,8 +29,8 @@ const needHome = (player: Player) => guildIdOf(player) || refuse("Guild_GuildBos
 /** Who has signed up by now: real members and fellows. */
 function party(realm: Realm, guildId: number) {
   const { applied } = dreamOf(realm, guildId);
-  const fellows = botParticipants(realm, guildId, nextPeriod(realm)).map(({ player }) => player);
-  return [...membersOf(realm, guildId).filter(({ id }) => applied.includes(id)), ...fellows];
+  const bots = botParticipants(realm, guildId, nextPeriod(realm)).map(({ player }) => player);
+  return [...membersOf(realm, guildId).filter(({ id }) => applied.includes(id)), ...bots];
 }
 
 /** In one guild only: who comes from another isn't awaited there any more. */

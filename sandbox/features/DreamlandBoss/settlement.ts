@@ -5,20 +5,20 @@ import {
   dayNumber,
   grant,
   isOpen,
-  type ResourceAmount,
   measure,
   memory,
+  mergeAmounts,
   type Player,
   type Realm,
+  type ResourceAmount,
   resEntries,
-  mergeAmounts,
 } from "#rules";
 import { damageAt } from "../../balance";
 import { amountOf } from "../../catalogue";
 import { sendMail } from "../Email/rules";
 import { guildIdOf, membersOf } from "../Guild/guilds";
-import { dreams, botParticipants, nextPeriod, type Period, periodId, type Score } from "./participants";
 import { BOT_FIGHTS, levelFor, levels, PARTY, PAY } from "./dream";
+import { botParticipants, dreams, nextPeriod, type Period, periodId, type Score } from "./participants";
 import { DREAM_MAIL } from "./rows/t_Mail";
 
 /** So many boards are kept, two for each day that a letter leads to them. */
@@ -27,7 +27,7 @@ const KEPT = 60;
 type Dream = ReturnType<typeof dreams>;
 
 const chapterNow = (player: Player) =>
-  Math.max(1, player.isFellow ? chapterOfBot(player) : measure(player, "ChapterPass"));
+  Math.max(1, player.isBot ? chapterOfBot(player) : measure(player, "ChapterPass"));
 
 /** A new guild begins with what its members can break together. */
 function firstLevel(realm: Realm, guildId: number) {
@@ -64,13 +64,13 @@ export const brokenBy = (state: Dream) =>
 
 function settle(realm: Realm, guildId: number, state: Dream) {
   const period = { id: state.period, doors: state.start, start: state.start } as Period;
-  const fellows = botParticipants(realm, guildId, period).map(({ player, score }) => ({
+  const bots = botParticipants(realm, guildId, period).map(({ player, score }) => ({
     id: player.id,
     value: score,
   }));
   const real = Object.entries(state.scores).map(([id, value]) => ({ id: Number(id), value }));
-  const hasFought = fellows.length + state.applied.length >= PARTY;
-  const rows = hasFought ? [...fellows, ...real].sort((a, b) => b.value - a.value) : [];
+  const hasFought = bots.length + state.applied.length >= PARTY;
+  const rows = hasFought ? [...bots, ...real].sort((a, b) => b.value - a.value) : [];
   const broken = rows.reduce((sum, { value }) => sum + value, 0) / healthOf(state);
   const isFirstKill = broken >= 1 && state.hardLv > state.best;
   state.past = [...state.past, { period: state.period, rows }].slice(-KEPT);

@@ -2,15 +2,15 @@
 import {
   CHAPTERS,
   DAILY_PLAY_MINUTES,
-  MAX_IDLE_MINUTES,
   idleStudiedAt,
+  incomePerDay,
+  MAX_IDLE_MINUTES,
   MINUTES_A_DAY,
   minutesUntil,
+  oneTo,
   opensAt,
-  incomePerDay,
   pointsOf,
   roundToSignificant,
-  oneTo,
 } from "../../balance";
 
 export const KINDS = [

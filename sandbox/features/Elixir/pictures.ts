@@ -1,7 +1,7 @@
 import { draw } from "../../art/figures/notation";
 import { sharpPicture } from "../../art/SvgPicture";
 import { cloudSea, framed } from "../../art/scenery/framed";
-import { glow, mountainRange, scatter, stars, times, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
 import { pine } from "../../art/scenery/props";
 import { place, scaled } from "../../art/svg";
 import { elixirs } from "./elixirs";

@@ -3,7 +3,7 @@ import { attribute, grant, itemAmount } from "#rules";
 import { CHAPTERS, pointsOf } from "../../balance";
 import { dailyPay } from "../../catalogue";
 import { fastForwardTo } from "../../servers/core/playerSetup";
-import { TestWorld, type TestPlayer } from "../../servers/testWorld";
+import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { elixirs, foundBetween, grades } from "./elixirs";
 
 const [attack, life] = elixirs;

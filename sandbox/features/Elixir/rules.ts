@@ -1,4 +1,14 @@
-import { ownedAmount, itemAmount, levelOf, memory, type Player, pay, refuse, requireOpen, rules } from "#rules";
+import {
+  itemAmount,
+  levelOf,
+  memory,
+  ownedAmount,
+  type Player,
+  pay,
+  refuse,
+  requireOpen,
+  rules,
+} from "#rules";
 import { elixirs, foundBetween } from "./elixirs";
 
 type Elixir = Tables["t_InternalDan"];

@@ -1,6 +1,6 @@
 import { draw } from "../../art/figures/notation";
-import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
-import { glow, mountainRange, scatter, times, gradientShape } from "../../art/scenery/painting";
+import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
 import { crane, house, lanternPost, pine, stone } from "../../art/scenery/props";
 import { box, COLOR, line, paint, place, scaled } from "../../art/svg";
 
@@ -40,12 +40,20 @@ function station(width: number, height: number) {
     glow(236, 96, 150, 150, "#FFFBEA/85"),
     '<circle cx="236" cy="96" r="62" fill="#FFFDF0"/>',
     mountainRange("50 150 150, 380 130 120, 560 170 170", height, { color: "#8DB8B2", haze }, 57),
-    mountainRange("-6 130 110, 622 130 128", height + 6, { color: "#4F8F8A", haze, tree: pine("#2C5C58") }, 83),
+    mountainRange(
+      "-6 130 110, 622 130 128",
+      height + 6,
+      { color: "#4F8F8A", haze, tree: pine("#2C5C58") },
+      83,
+    ),
     scatter("352 34 0.42, 392 52 0.3", crane),
-    gradientShape(`M0 ${height - 14}Q200 ${height - 4} 350 ${height - 26}T${width} ${height - 34}V${height}H0Z`, {
-      0: "#8DB565",
-      100: "#35706A",
-    }),
+    gradientShape(
+      `M0 ${height - 14}Q200 ${height - 4} 350 ${height - 26}T${width} ${height - 34}V${height}H0Z`,
+      {
+        0: "#8DB565",
+        100: "#35706A",
+      },
+    ),
     scaled(580, height - 24, 0.62, pine("#2F6A54")),
     scaled(494, height - 26, 1.05, house({ levels: 2, width: 62, taper: 16 })),
     scaled(388, height - 18, 0.62, lanternPost),
@@ -80,4 +88,6 @@ export const pictures: Record<string, SvgPicture> = {
   mail_taken: sharpPicture(48, 48, () => draw("oval #2E8F7C 24 24 21\nline cream 5 M14 25L21 32L34 17")),
 };
 
-export const files: Record<string, SvgPicture> = { "Bg/EmailContent_bg.png": sharpPicture(548, 96, letterhead) };
+export const files: Record<string, SvgPicture> = {
+  "Bg/EmailContent_bg.png": sharpPicture(548, 96, letterhead),
+};

@@ -1,18 +1,18 @@
 import {
   DAY_MS,
   grant,
-  type ResourceAmount,
   memory,
+  mergeAmounts,
   moneyAmount,
   newId,
   type Player,
   type Reason,
+  type ResourceAmount,
   refuse,
   resEntries,
   rules,
   SECOND_MS,
   showReward,
-  mergeAmounts,
 } from "#rules";
 import { MAILS_PER_PAGE } from "../../../src/GamePackage/Game/Modules/Email/sharedWithServer";
 import { OwnMail } from "./templates";
@@ -51,7 +51,7 @@ const mailbox = memory("Email", () => ({ mails: [] as Mail[] }));
 
 /** Sends a mail to any player, there or away. Fellows read none. */
 export function sendMail(player: Player, letter: MailContent) {
-  if (player.isFellow) return;
+  if (player.isBot) return;
   const { reward = [], reason = "Mail_GetItem", days = DAYS_KEPT } = letter;
   const last = unopened(player, letter);
   const gameRes = resEntries(mergeAmounts([...(last?.gameRes ?? []), ...reward]));

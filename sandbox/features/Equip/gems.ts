@@ -1,6 +1,14 @@
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import type { IconName } from "../../art/skin/icons";
-import { FIRST_HOUR, GEM_LEVELS, gemChapter, gemsOfATypeAt, SECONDARY_ATTRIBUTES, pointsOf, roundToSignificant } from "../../balance";
+import {
+  FIRST_HOUR,
+  GEM_LEVELS,
+  gemChapter,
+  gemsOfATypeAt,
+  pointsOf,
+  roundToSignificant,
+  SECONDARY_ATTRIBUTES,
+} from "../../balance";
 
 const { attack, hp, defense, crit } = FightAttrType;
 

@@ -1,6 +1,5 @@
 /** Gems and wash lines. They belong to a slot, and count while a piece is worn in it. */
 import {
-  ownedAmount,
   type Dice,
   dice,
   FightAttrType,
@@ -9,6 +8,7 @@ import {
   itemsIn,
   levelOf,
   memory,
+  ownedAmount,
   type Player,
   type Progress,
   pay,
@@ -17,9 +17,9 @@ import {
   requireOpen,
   takeFromBag,
 } from "#rules";
-import { incomeBetween, gemLevelAt, opensAt, oneTo } from "../../balance";
-import { wornPieces } from "./ownedEquipment";
+import { gemLevelAt, incomeBetween, oneTo, opensAt } from "../../balance";
 import { gems } from "./gems";
+import { wornPieces } from "./ownedEquipment";
 import { SLOTS } from "./pieces";
 
 type Hole = Records["EquipHoleRecord"];

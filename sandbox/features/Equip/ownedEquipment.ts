@@ -2,10 +2,10 @@
 import {
   AppearanceType,
   attribute,
-  increaseCounter,
   EquipType,
   gainExp,
   grant,
+  increaseCounter,
   isIntegerWithin,
   memory,
   moneyAmount,
@@ -13,7 +13,7 @@ import {
   refuse,
 } from "#rules";
 import { gainAppearance } from "../Appearance/ownedAppearances";
-import { type UnownedPiece, proceedsOf } from "./pieceCreation";
+import { proceedsOf, type UnownedPiece } from "./pieceCreation";
 
 export type Piece = Records["EquipRecord"];
 
@@ -72,7 +72,8 @@ export function putOn(player: Player, piece: Piece) {
   const { pieces } = planOf(player, planInUse(player));
   const replaced: Piece | undefined = pieces[piece.type];
   pieces[piece.type] = piece;
-  if (piece.type === EquipType.Attack) gainAppearance(player, AppearanceType.Weapon, qualityOf(player, piece));
+  if (piece.type === EquipType.Attack)
+    gainAppearance(player, AppearanceType.Weapon, qualityOf(player, piece));
   return replaced;
 }
 

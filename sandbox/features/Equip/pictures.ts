@@ -1,9 +1,20 @@
 import { EquipType } from "../../../src/GamePackage/Configs/GameDefType/EquipType";
 import { draw } from "../../art/figures/notation";
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape } from "../../art/scenery/painting";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, verticalGradient, line, mix, paint, place, QUALITY, shadowOf } from "../../art/svg";
+import {
+  box,
+  COLOR,
+  disc,
+  line,
+  mix,
+  paint,
+  place,
+  QUALITY,
+  shadowOf,
+  verticalGradient,
+} from "../../art/svg";
 import { drawPiece, drawShade, SERIES, WEAPONS } from "./equipmentArt";
 import { pieces, SLOTS } from "./pieces";
 
@@ -26,7 +37,10 @@ function alcove(width: number, height: number, x: number, y: number, quality: nu
       ),
       place(x, y, `<path d="${beams}" fill="${color}" fill-opacity="${Math.min(0.16, 0.025 * quality)}"/>`),
       glow(x, y, 140, 110, `${color}/70`),
-      gradientShape(`M0 ${0.55 * height}H${width}V${height}H0Z`, { 0: `${COLOR.night}/0`, 60: `${COLOR.night}/70` }),
+      gradientShape(`M0 ${0.55 * height}H${width}V${height}H0Z`, {
+        0: `${COLOR.night}/0`,
+        60: `${COLOR.night}/70`,
+      }),
       "</g>",
       box(width, height, 1, 11, paint("none", mix(color, COLOR.ink, 0.45))),
     ].join(""),

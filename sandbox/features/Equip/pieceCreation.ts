@@ -5,8 +5,8 @@ import {
   chapterAtLevel,
   experiencePerPiece,
   goldPerPiece,
-  SECONDARY_ATTRIBUTES,
   oneTo,
+  SECONDARY_ATTRIBUTES,
   usualQualityAt,
 } from "../../balance";
 import { codeOfPiece, pointsOfPiece } from "./pieces";
@@ -20,12 +20,19 @@ const STRAY = { base: 0.08, special: 0.25 };
 const SPECIAL_FROM = [3, 5];
 /** In ten-thousandths. It is small at first, or it would outweigh the few points of an early piece. */
 const specialValue = (quality: number, level: number) =>
-  (SECONDARY_ATTRIBUTES.piece.first + SECONDARY_ATTRIBUTES.piece.step * quality) * Math.min(1, 0.25 + level / 80);
+  (SECONDARY_ATTRIBUTES.piece.first + SECONDARY_ATTRIBUTES.piece.step * quality) *
+  Math.min(1, 0.25 + level / 80);
 /** Each quality above the usual one sells for so much more. */
 const SALE_STEP = 1.1;
 
 /** Without luck it holds exactly its due, and nothing special. */
-export function createPiece(player: Player, type: EquipType, quality: number, level: number, luck?: Dice): UnownedPiece {
+export function createPiece(
+  player: Player,
+  type: EquipType,
+  quality: number,
+  level: number,
+  luck?: Dice,
+): UnownedPiece {
   const strayed = (value: number, share: number) =>
     Math.max(1, Math.round(value * (1 + (luck ? share * (2 * luck.next() - 1) : 0))));
   const base = pointAttributes(pointsOfPiece(type, quality, level));
@@ -43,7 +50,11 @@ export function createPiece(player: Player, type: EquipType, quality: number, le
   };
 }
 
-export function withUuid(player: Player, make: UnownedPiece, acquireTime = player.now()): Records["EquipRecord"] {
+export function withUuid(
+  player: Player,
+  make: UnownedPiece,
+  acquireTime = player.now(),
+): Records["EquipRecord"] {
   return { ...make, uuid: `${player.id}-${newId(player)}`, acquireTime };
 }
 

@@ -1,11 +1,12 @@
-import { dice, levelOf, type Player, refuse, requireOpen, rules, requireValidName } from "#rules";
+import { dice, levelOf, type Player, refuse, requireOpen, requireValidName, rules } from "#rules";
 import { LONGEST_PLAN_NAME } from "../../../src/GamePackage/Game/Modules/Equip/sharedWithServer";
 import { wornQuality } from "../../balance";
+import { holeAttributes, holeRules, holesOf, prepareHoles, totalGemLevel } from "./holes";
 import {
   byUuid,
+  grantSaleProceeds,
   keepWaiting,
   namePlan,
-  grantSaleProceeds,
   planInUse,
   planRecord,
   planRecords,
@@ -17,7 +18,6 @@ import {
   wearPlan,
   wornPieces,
 } from "./ownedEquipment";
-import { holeAttributes, holeRules, holesOf, prepareHoles, totalGemLevel } from "./holes";
 import { createPiece, withUuid } from "./pieceCreation";
 import { QUALITIES, SLOTS } from "./pieces";
 
@@ -113,7 +113,10 @@ export default rules({
     /** A piece of this code waits. */
     Equip(player, { value2: code }) {
       const { part, quality } = player.row("t_Equip", code);
-      const piece = withUuid(player, createPiece(player, part, quality, levelOf(player), dice(player, "Equip")));
+      const piece = withUuid(
+        player,
+        createPiece(player, part, quality, levelOf(player), dice(player, "Equip")),
+      );
       keepWaiting(player, [piece]);
       player.push("Equip_ActivateEquip", { addEquipData: byUuid([piece]) });
     },

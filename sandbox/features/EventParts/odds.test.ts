@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { ActivityType, DAY_MS, GamePlayType, grant, itemAmount } from "#rules";
-import { TestWorld, type TestPlayer } from "../../servers/testWorld";
+import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { TOKEN } from "./tokens";
 
 const DRAWS = 20_000;

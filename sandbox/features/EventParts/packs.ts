@@ -3,7 +3,7 @@ import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/
 import { PrivilegeCardType } from "../../../src/GamePackage/Configs/GameDefType/PrivilegeCardType";
 import { opensAt } from "../../balance";
 import { itemAmount } from "../../catalogue";
-import { diamonds, openFromChapter, type Gift, gift } from "../Gift/gifts";
+import { diamonds, type Gift, gift, openFromChapter } from "../Gift/gifts";
 import { DIAMONDS_PER_YUAN, type Price } from "../Recharge/prices";
 
 /** Draws in the packs for nothing, for holders of the month card, and for diamonds. */

@@ -1,12 +1,12 @@
 import { hero } from "../../art/figures/humans";
-import { sharpPicture, picturesByKey, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { picturesByKey, pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { boardHead } from "../../art/scenery/board";
-import { glow, mountainRange, scatter, sunbeams, gradientShape } from "../../art/scenery/painting";
-import { shopFront } from "../../art/scenery/shopFront";
+import { glow, gradientShape, mountainRange, scatter, sunbeams } from "../../art/scenery/painting";
 import { house, lantern, maple, pine } from "../../art/scenery/props";
+import { shopFront } from "../../art/scenery/shopFront";
 import { type IconName, icon } from "../../art/skin/icons";
-import { box, COLOR, disc, verticalGradient, notchedLine, paint, place, scaled } from "../../art/svg";
-import { heaps, GIFT_ART, iconAt } from "../Gift/giftArt";
+import { box, COLOR, disc, notchedLine, paint, place, scaled, verticalGradient } from "../../art/svg";
+import { GIFT_ART, heaps, iconAt } from "../Gift/giftArt";
 import { STALL_GOODS } from "./stallGoodsArt";
 import { TOKEN } from "./tokens";
 

@@ -10,7 +10,9 @@ const DEAR_PACK = 6;
 
 const hero = new TestWorld().enter("everything");
 const giveTokens = () =>
-  hero.act((player) => grant(player, [itemAmount(TOKEN.hunt, 500), itemAmount(TOKEN.wish, 500)], "Test_Panel"));
+  hero.act((player) =>
+    grant(player, [itemAmount(TOKEN.hunt, 500), itemAmount(TOKEN.wish, 500)], "Test_Panel"),
+  );
 giveTokens();
 
 /** Each is refused, and neither costs nor brings a draw. */

@@ -2,10 +2,10 @@
 import { moneyAmount, type Player, rules } from "#rules";
 import type { ActivityTypeName } from "../Activity/event";
 import { buyBack, TaskList } from "../Activity/rewards";
-import { tellActivityData, variantOf, refundPrices } from "../Activity/runningEvents";
+import { refundPrices, tellActivityData, variantOf } from "../Activity/runningEvents";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { buyWithoutMoney } from "../Recharge/purchases";
-import { LUCKY_BAG_REFUND, EVENT_MONEY, LUCKY_BAG, TOKEN, TOKEN_REFUND } from "./tokens";
+import { EVENT_MONEY, LUCKY_BAG, LUCKY_BAG_REFUND, TOKEN, TOKEN_REFUND } from "./tokens";
 
 for (const token of Object.values(TOKEN)) refundPrices.set(token, moneyAmount("Diamond", TOKEN_REFUND));
 refundPrices.set(LUCKY_BAG, moneyAmount("Diamond", LUCKY_BAG_REFUND));

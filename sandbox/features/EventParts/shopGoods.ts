@@ -1,14 +1,18 @@
 /** What the shops of events have for the money that is earned there. */
 import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { opensAt } from "../../balance";
-import { amountOf, coupons, goods, type EventPrizeGood, eventPrizes } from "../../catalogue";
-import { openFromChapter, gift } from "../Gift/gifts";
+import { amountOf, coupons, type EventPrizeGood, eventPrizes, goods } from "../../catalogue";
+import { gift, openFromChapter } from "../Gift/gifts";
 
 /** What a purchase costs, and the ordinary prizes in it. Festivals have more besides their shop than trees. */
 const BUNDLE = { price: 70, limit: 3, devotion: 4, fortune: 2 };
 const COUPON = { price: 200, devotion: 2, fortune: 1 };
 
-export const eventShopGoods = (type: ActivityType, money: "devotion" | "fortune", materials: EventPrizeGood[]) => [
+export const eventShopGoods = (
+  type: ActivityType,
+  money: "devotion" | "fortune",
+  materials: EventPrizeGood[],
+) => [
   ...materials.map((material, i) =>
     gift(type, i + 1, goods[material].name, 0, [eventPrizes(material, BUNDLE[money])], {
       ...openFromChapter(opensAt.festivals),

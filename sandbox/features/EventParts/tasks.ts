@@ -1,6 +1,6 @@
 /** A week of tasks that pay what an event is played with. */
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
-import { type ResourceAmount, itemAmount } from "../../catalogue";
+import { itemAmount, type ResourceAmount } from "../../catalogue";
 
 export interface EventTask {
   id: number;

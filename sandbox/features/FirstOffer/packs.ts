@@ -2,7 +2,7 @@
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { opensAt } from "../../balance";
 import { amountOf, type ResourceAmount } from "../../catalogue";
-import { daysOfIncome, diamonds, openFromChapter, type Gift, gift } from "../Gift/gifts";
+import { daysOfIncome, diamonds, type Gift, gift, openFromChapter } from "../Gift/gifts";
 import type { Price } from "../Recharge/prices";
 
 /** Fragments for a senior companion of the player's choice. */

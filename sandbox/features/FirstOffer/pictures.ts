@@ -1,8 +1,8 @@
 import { draw } from "../../art/figures/notation";
-import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
+import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, scatter } from "../../art/scenery/painting";
 import { place, scaled } from "../../art/svg";
-import { glints, GIFT_ART, shadow, iconAt } from "../Gift/giftArt";
+import { GIFT_ART, glints, iconAt, shadow } from "../Gift/giftArt";
 import { vista } from "../Gift/shopBannerArt";
 
 const SIZE = [308, 280] as const;

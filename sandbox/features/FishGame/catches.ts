@@ -1,5 +1,5 @@
 /** What bites: which fish, how good it is, and what comes with it. */
-import { type Dice, type ResourceAmount, measure, type Player } from "#rules";
+import { type Dice, measure, type Player, type ResourceAmount } from "#rules";
 import { FISH_STARS, FISHING, gemChance, gemsFoundAt, sourceShare, starChances } from "../../balance";
 import { amountOf, itemAmount } from "../../catalogue";
 import { gems, gemTypes } from "../Equip/gems";

@@ -1,18 +1,18 @@
 import { HOOKED_FISH_PICTURE } from "../../../src/GamePackage/Game/Modules/FishGame/hookedFishPicture";
-import { seededRandom } from "../../art/seededRandom";
 import { ANGLER_SIZE, angler, BAMBOO, FEET, type Rod } from "../../art/figures/angler";
 import { figureMarkupAt } from "../../art/figures/figure";
 import { bounds, draw, type Pair } from "../../art/figures/notation";
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framed";
-import { glow, scatter, times, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape, scatter, times } from "../../art/scenery/painting";
 import { stone } from "../../art/scenery/props";
+import { seededRandom } from "../../art/seededRandom";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, verticalGradient, line, paint, place, scaled } from "../../art/svg";
+import { box, COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { FISH, type FishName, leaping, silhouette } from "./fishes";
 import { GREEN, RED } from "./gauge";
-import { ABOVE, SEA, SEAS, SKYLINE, SMALL } from "./waterArt";
 import { allFish } from "./species";
+import { ABOVE, SEA, SEAS, SKYLINE, SMALL } from "./waterArt";
 
 const GAUGE = { width: 656, height: 52, edge: 8 };
 
@@ -150,7 +150,12 @@ const fishFiles = allFish.flatMap(({ code, drawing }): [string, SvgPicture][] =>
   [
     `UI/Fish/${code}_leap.png`,
     sharpPicture(HOOKED_FISH_PICTURE.width, HOOKED_FISH_PICTURE.height, () =>
-      scaled(HOOKED_FISH_PICTURE.mouth.x, HOOKED_FISH_PICTURE.mouth.y, 1.55, leaping(drawing, MOUTHS[drawing] ?? FRONT)),
+      scaled(
+        HOOKED_FISH_PICTURE.mouth.x,
+        HOOKED_FISH_PICTURE.mouth.y,
+        1.55,
+        leaping(drawing, MOUTHS[drawing] ?? FRONT),
+      ),
     ),
   ],
 ]);
@@ -204,7 +209,12 @@ export const pictures: Record<string, SvgPicture> = {
   fishGlow: pictureWithScale(200, 140, () => glow(100, 70, 100, 70, "#C8FFD8"), 1),
   fishThumb: sharpPicture(236, 240, () => thumb(COLOR.cinnabarDark, COLOR.cinnabarLight, COLOR.cinnabar)),
   fishThumbRest: sharpPicture(236, 240, () => thumb(COLOR.jadeDark, COLOR.jadeLight, COLOR.jade)),
-  fishName: sharpPicture(48, 36, () => box(48, 36, 1, 17, paint(COLOR.lacquerDark, COLOR.bronze)), [18, 0, 18, 0]),
+  fishName: sharpPicture(
+    48,
+    36,
+    () => box(48, 36, 1, 17, paint(COLOR.lacquerDark, COLOR.bronze)),
+    [18, 0, 18, 0],
+  ),
   fishNameUnknown: sharpPicture(
     48,
     36,

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { ChatShareType, ChatTypeI, DAY_MS, TestType } from "#rules";
 import { FISHING, opensAt } from "../../balance";
-import { TestWorld, type TestPlayer } from "../../servers/testWorld";
+import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { BAITS, waters } from "./species";
 
 const [SUCCESS, FAIL] = [1, 2];
@@ -14,7 +14,8 @@ function begin(world = new TestWorld()) {
   return hero;
 }
 
-const cast = (hero: TestPlayer, code = BAITS.worm, id = near.id) => hero.ask("FishGame_StartFish", { id, code });
+const cast = (hero: TestPlayer, code = BAITS.worm, id = near.id) =>
+  hero.ask("FishGame_StartFish", { id, code });
 const query = (hero: TestPlayer, result = SUCCESS) => hero.ask("FishGame_QueryFishInfo", { result });
 const hold = (hero: TestPlayer, result = SUCCESS) => hero.ask("FishGame_GetHighFish", { result });
 

@@ -1,11 +1,11 @@
 import {
-  ownedAmount,
   dice,
-  increaseCounter,
   grant,
+  increaseCounter,
   isStaleReport,
   itemAmount,
   memory,
+  ownedAmount,
   type Player,
   pay,
   refuse,

@@ -1,24 +1,24 @@
 /** What moves on the fishing screen: the water, the fish below it, and the cloud between two places. */
 
-import { seededRandom } from "../../art/seededRandom";
-import { effect, type Light, effectAnimation } from "../../art/effects/effect";
+import { effect, effectAnimation, type Light } from "../../art/effects/effect";
 import {
   during,
   easeOut,
+  FULL_TURN,
   gleam,
-  pulsingGlow,
   lightOf,
+  pulsingGlow,
   rays,
+  shockwave,
   sparks,
   spot,
   times,
-  FULL_TURN,
   twinkle,
-  shockwave,
 } from "../../art/effects/lights";
 import { angler } from "../../art/figures/angler";
 import type { Figure } from "../../art/figures/figure";
 import { draw } from "../../art/figures/notation";
+import { seededRandom } from "../../art/seededRandom";
 import { COLOR } from "../../art/svg";
 import { silhouette } from "./fishes";
 
@@ -188,7 +188,10 @@ const GOLD = COLOR.bronzeLight;
 export const skeletons: Record<string, () => Figure> = {
   "Spine/UI/diaoyv": angler,
   "Spine/UI/diaoyv_changjing": () =>
-    effect({ day: effectAnimation(6, water("#FFFFFF", "#FFFBE0")), night: effectAnimation(6, water("#A8C8E4", "#EAF2FF")) }),
+    effect({
+      day: effectAnimation(6, water("#FFFFFF", "#FFFBE0")),
+      night: effectAnimation(6, water("#A8C8E4", "#EAF2FF")),
+    }),
   "Spine/UI/yu": () =>
     effect({
       yv: effectAnimation(24, school()),
@@ -210,7 +213,12 @@ export const skeletons: Record<string, () => Figure> = {
       Object.fromEntries(
         times(13, (i) => [
           `lv${i + 1}`,
-          effectAnimation(4, rays(lightOf(i + 1), 460), pulsingGlow(lightOf(i + 1), 300), twinkle("#FFFFFF", 280, 200, 7)),
+          effectAnimation(
+            4,
+            rays(lightOf(i + 1), 460),
+            pulsingGlow(lightOf(i + 1), 300),
+            twinkle("#FFFFFF", 280, 200, 7),
+          ),
         ]),
       ),
     ),

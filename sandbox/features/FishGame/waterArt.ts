@@ -1,8 +1,9 @@
 /** The three waters by day and by night, each with what the angler stands on. */
-import { seededRandom } from "../../art/seededRandom";
+
 import { draw } from "../../art/figures/notation";
-import { glow, mountainRange, scatter, stars, times, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
 import { crane, house, lantern, pine, stone } from "../../art/scenery/props";
+import { seededRandom } from "../../art/seededRandom";
 import { line, place, scaled } from "../../art/svg";
 
 const WIDTH = 720;

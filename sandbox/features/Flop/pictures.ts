@@ -1,19 +1,18 @@
-import { seededRandom } from "../../art/seededRandom";
 import { figureMarkup, unarmed } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { draw } from "../../art/figures/notation";
 import { pet } from "../../art/figures/pets";
-import { sharpPicture, picturesByKey, type SvgPicture } from "../../art/SvgPicture";
+import { picturesByKey, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { backdrop } from "../../art/scenery/framed";
-import { glow, mountainRange, scatter, stars, times, gradientShape } from "../../art/scenery/painting";
-import { skyLantern } from "../../art/scenery/scenes";
+import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
 import { lantern, maple } from "../../art/scenery/props";
+import { skyLantern } from "../../art/scenery/scenes";
+import { seededRandom } from "../../art/seededRandom";
 import { icon } from "../../art/skin/icons";
 import {
   box,
   COLOR,
   disc,
-  verticalGradient,
   line,
   mirrored,
   mix,
@@ -21,6 +20,7 @@ import {
   paint,
   place,
   scaled,
+  verticalGradient,
 } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 import { titlePictures } from "../Appearance/titleArt";
@@ -35,7 +35,12 @@ const EAVES = -176;
 const CLOTH = { x: 24, y: 436, width: 672, height: 686 };
 
 const guest = (look: Parameters<typeof hero>[0], x: number, y: number, size: number, looksLeft = false) =>
-  scaled(x, y, size, `<g transform="scale(${looksLeft ? -1 : 1} 1)">${figureMarkup(unarmed(hero(look)))}</g>`);
+  scaled(
+    x,
+    y,
+    size,
+    `<g transform="scale(${looksLeft ? -1 : 1} 1)">${figureMarkup(unarmed(hero(look)))}</g>`,
+  );
 
 /** A pot and two cups on a tray. */
 const TEA = draw(`
@@ -128,7 +133,10 @@ const BACKS = [
 const back = (layer: number) => {
   const [color, sign] = BACKS[layer];
   return [
-    card(mix(color, COLOR.ink, 0.5), verticalGradient(mix(color, "#FFFFFF", 0.16), mix(color, COLOR.ink, 0.18))),
+    card(
+      mix(color, COLOR.ink, 0.5),
+      verticalGradient(mix(color, "#FFFFFF", 0.16), mix(color, COLOR.ink, 0.18)),
+    ),
     place(8, 8, notchedLine(134, 126, 0, 10, "#FFE19A")),
     disc(75, 71, 42, paint(mix(color, COLOR.ink, 0.3), "#FFE19A", 2.5)),
     place(45, 41, icon(sign, 60, "gold")),
@@ -154,10 +162,7 @@ export const files: Record<string, SvgPicture> = {
         462,
         196,
         1.14,
-        stall(
-          "#7A52B0",
-          scatter("-60 0 0.42", GIFT_ART.bundle) + scatter("58 0 0.42", GIFT_ART.lanterns),
-        ),
+        stall("#7A52B0", scatter("-60 0 0.42", GIFT_ART.bundle) + scatter("58 0 0.42", GIFT_ART.lanterns)),
       ),
       guest({ style: "buns", robe: "#C04A62", sash: "#E8C84A" }, 280, 200, 0.58),
     ].join(""),

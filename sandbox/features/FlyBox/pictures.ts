@@ -1,5 +1,5 @@
-import { type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
-import { glow, mountainRange, scatter, times, gradientShape } from "../../art/scenery/painting";
+import { pictureWithScale, type SvgPicture } from "../../art/SvgPicture";
+import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
 import { crane } from "../../art/scenery/props";
 import { box, COLOR, paint } from "../../art/svg";
 

@@ -1,7 +1,7 @@
 import {
   dice,
-  increaseCounter,
   grant,
+  increaseCounter,
   MINUTE_MS,
   measure,
   memory,

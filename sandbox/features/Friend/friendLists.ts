@@ -1,15 +1,15 @@
 /** Who knows whom. Between real players it stands with both; the computer's fellows remember nobody. */
 import {
-  offlineSince,
-  shortProfileOf,
   isOnline,
   measure,
   memory,
   NotifyUpdateType,
+  offlineSince,
   type Player,
   power,
   RelationshipType,
   sessionMemory,
+  shortProfileOf,
 } from "#rules";
 import { partnersOf } from "../Chat/messages";
 
@@ -89,7 +89,8 @@ export function infoOf(other: Player): Records["FriendInfo"] {
 /** Its level; 0 for who has none yet. */
 export const manorLevelOf = (other: Player) => measure(other, "DrugManorLevel");
 
-const looksOf = (other: Player) => JSON.stringify([shortProfileOf(other), isOnline(other), manorLevelOf(other)]);
+const looksOf = (other: Player) =>
+  JSON.stringify([shortProfileOf(other), isOnline(other), manorLevelOf(other)]);
 
 export function entryOf(player: Player, other: Player): Entry {
   shown(player)[other.id] = looksOf(other);

@@ -1,13 +1,30 @@
 /** How friendships begin and end, and what friends hear of each other. */
-import { dice, EntityAttribute, MINUTE_MS, onlineJob, type Player, timeWhenBotIsOnline, repeatableDice } from "#rules";
-import { friendState, including, infoOf, isOutdated, manorLevelOf, notify, playersOf, without } from "./friendLists";
+import {
+  dice,
+  EntityAttribute,
+  MINUTE_MS,
+  onlineJob,
+  type Player,
+  repeatableDice,
+  timeWhenBotIsOnline,
+} from "#rules";
+import {
+  friendState,
+  including,
+  infoOf,
+  isOutdated,
+  manorLevelOf,
+  notify,
+  playersOf,
+  without,
+} from "./friendLists";
 
 const FIRST_HEART = [1, 5] as const;
 /** How often the client is told who has come, gone or changed. */
 const LOOK = 5 * MINUTE_MS;
 
 export const botFriendsOf = (player: Player) =>
-  playersOf(player, friendState(player).friends).filter(({ isFellow }) => isFellow);
+  playersOf(player, friendState(player).friends).filter(({ isBot }) => isBot);
 
 const heart = onlineJob("Friend.heart", (player, id: number) => {
   const state = friendState(player);
@@ -17,14 +34,14 @@ const heart = onlineJob("Friend.heart", (player, id: number) => {
 });
 
 /** A new friend's first heart comes soon. */
-function sendFirstHeart(player: Player, fellow: Player) {
-  heart.plan(player, player.now() + dice(player, "Friend").int(...FIRST_HEART) * MINUTE_MS, fellow.id);
+function sendFirstHeart(player: Player, bot: Player) {
+  heart.plan(player, player.now() + dice(player, "Friend").int(...FIRST_HEART) * MINUTE_MS, bot.id);
 }
 
 /** Each sends one a day, while they play. */
 export function sendDailyHearts(player: Player) {
-  for (const fellow of botFriendsOf(player))
-    heart.plan(player, timeWhenBotIsOnline(fellow, player.now(), repeatableDice(fellow, "heart").next()), fellow.id);
+  for (const bot of botFriendsOf(player))
+    heart.plan(player, timeWhenBotIsOnline(bot, player.now(), repeatableDice(bot, "heart").next()), bot.id);
 }
 
 const look = onlineJob("Friend.look", (player) => {
@@ -53,7 +70,7 @@ export function befriend(player: Player, other: Player) {
     [player, other],
     [other, player],
   ]) {
-    if (one.isFellow) continue;
+    if (one.isBot) continue;
     const state = friendState(one);
     const hadApplied = state.applicants.includes(another.id);
     state.applicants = without(state.applicants, another.id);
@@ -61,7 +78,7 @@ export function befriend(player: Player, other: Player) {
     if (hadApplied) notify(one, "BeAppliedFriend", "Delete", [another]);
     notify(one, "Friend", "Add", [another]);
     watchFriendList(one);
-    if (another.isFellow) sendFirstHeart(one, another);
+    if (another.isBot) sendFirstHeart(one, another);
   }
 }
 
@@ -70,7 +87,7 @@ export function endFriendship(player: Player, other: Player) {
     [player, other],
     [other, player],
   ]) {
-    if (one.isFellow || !friendState(one).friends.includes(another.id)) continue;
+    if (one.isBot || !friendState(one).friends.includes(another.id)) continue;
     const state = friendState(one);
     state.friends = without(state.friends, another.id);
     state.waiting = without(state.waiting, another.id);

@@ -1,9 +1,9 @@
 import { bystander } from "../../art/figures/bystander";
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { roof } from "../../art/scenery/buildings";
-import { ellipse, flat, lamp, lattice, postAt, railing, solid, stroke } from "../../art/scenery/outlined";
 import { framed } from "../../art/scenery/framed";
-import { glow, mountainRange, scatter, times, gradientShape } from "../../art/scenery/painting";
+import { ellipse, flat, lamp, lattice, postAt, railing, solid, stroke } from "../../art/scenery/outlined";
+import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
 import { bamboo } from "../../art/scenery/props";
 import { mist } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
@@ -24,7 +24,12 @@ const tea = () => [
 const teahouse = () => [
   gradientShape("M0 0H616V176H0Z", { 0: "#2F5C74", 55: "#E8A777", 100: "#F7D9A4" }),
   glow(470, 96, 120, 60, "#FFE9B8/80"),
-  mountainRange("60 130 90, 250 140 80, 430 130 90, 600 140 70", 120, { color: "#5D8890", haze: "#F0C396" }, 60),
+  mountainRange(
+    "60 130 90, 250 140 80, 430 130 90, 600 140 70",
+    120,
+    { color: "#5D8890", haze: "#F0C396" },
+    60,
+  ),
   gradientShape("M0 124H616V176H0Z", { 0: "#7FA9A4", 100: "#3C6F78" }),
   scatter("36 150 0.62, 74 156 0.5, 588 150 0.6", bamboo("#2F6A54")),
   flat("M150 150H470V176H150Z", "#2B4A52", 0.5),

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { DAY_MS, RelationshipType } from "#rules";
-import { TestWorld, type TestPlayer } from "../../servers/testWorld";
+import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { friendState } from "./friendLists";
 
 const { ApplyFriend, BeAppliedFriend, Friend } = RelationshipType;
@@ -33,7 +33,7 @@ test("each heart pays, and a day has as many as the player's level lets them col
   /** So many friends have sent one; answers the gold that comes of all that can be collected. */
   const collect = (count: number) => {
     hero.act((player) => {
-      const friends = player.realm.players.filter(({ isFellow }) => isFellow).map(({ id }) => id);
+      const friends = player.realm.players.filter(({ isBot }) => isBot).map(({ id }) => id);
       Object.assign(friendState(player), { friends, waiting: friends.slice(0, count) });
     });
     const before = hero.has("Gold");

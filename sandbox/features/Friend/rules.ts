@@ -5,8 +5,8 @@ import {
   measure,
   nearestInPower,
   type Player,
-  RelationshipType,
   pickRealPlayers,
+  RelationshipType,
   refuse,
   requireOpen,
   rules,
@@ -15,11 +15,12 @@ import {
 import { goldPerTask } from "../../balance";
 import { amountOf } from "../../catalogue";
 import { haveChatted } from "../Chat/messages";
+import { considerFriendship, makeFirstSteps } from "./botFriends";
 import {
   areFriends,
-  friendState,
   entryOf,
   flagsOf,
+  friendState,
   hasAllFriends,
   including,
   infoOf,
@@ -29,8 +30,7 @@ import {
   playersOf,
   without,
 } from "./friendLists";
-import { considerFriendship, makeFirstSteps } from "./botFriends";
-import { befriend, watchFriendList, endFriendship, sendDailyHearts } from "./friendship";
+import { befriend, endFriendship, sendDailyHearts, watchFriendList } from "./friendship";
 
 /** So long may these lists grow. */
 const MOST = { blacklist: 50, applicants: 50 };
@@ -67,13 +67,15 @@ function isStranger(player: Player, { id }: Player) {
 /** Others of like strength; each new choice shows the next. Real players who still play come first. */
 function propose(player: Player) {
   const state = friendState(player);
-  const strangers = nearestInPower(player, player.realm.players.length).filter((one) => isStranger(player, one));
+  const strangers = nearestInPower(player, player.realm.players.length).filter((one) =>
+    isStranger(player, one),
+  );
   const real = pickRealPlayers(strangers, Math.ceil(PROPOSED / 2), state.choices);
-  const fellows = strangers.filter(({ id, isFellow }) => isFellow && !state.proposed.includes(id));
-  const turn = (state.choices * PROPOSED) % Math.max(1, fellows.length - PROPOSED);
+  const bots = strangers.filter(({ id, isBot }) => isBot && !state.proposed.includes(id));
+  const turn = (state.choices * PROPOSED) % Math.max(1, bots.length - PROPOSED);
   // Who is there can answer at once.
-  const present = fellows.slice(0, OF_LIKE_STRENGTH).filter((fellow) => isOnline(fellow));
-  const all = new Set([...real, ...present, ...fellows.slice(turn)]);
+  const present = bots.slice(0, OF_LIKE_STRENGTH).filter((bot) => isOnline(bot));
+  const all = new Set([...real, ...present, ...bots.slice(turn)]);
   state.proposed = [...all].slice(0, PROPOSED).map(({ id }) => id);
   state.proposedAt = player.now();
   state.choices++;
@@ -87,7 +89,7 @@ function apply(player: Player, other: Player) {
   if (hasAllFriends(player)) refuse("Relationship_FriendsMaxCount");
   friendState(player).proposed = without(proposed, other.id);
   if (applicants.includes(other.id)) return answer(player, other, true);
-  if (other.isFellow) return considerFriendship(player, other);
+  if (other.isBot) return considerFriendship(player, other);
   const theirs = friendState(other);
   // Whoever isn't welcome doesn't learn of it.
   if (theirs.blacklist.includes(player.id) || theirs.applicants.length >= MOST.applicants) return;
@@ -103,7 +105,7 @@ function answer(player: Player, other: Player, isWelcome: boolean) {
     return notify(player, "BeAppliedFriend", "Delete", [other]);
   }
   if (hasAllFriends(player)) refuse("Relationship_FriendsMaxCount");
-  if (!other.isFellow && hasAllFriends(other)) refuse("Relationship_PassiveFriendsMax");
+  if (!other.isBot && hasAllFriends(other)) refuse("Relationship_PassiveFriendsMax");
   befriend(player, other);
 }
 
@@ -126,7 +128,7 @@ function sendHearts(player: Player, friends: readonly Player[]) {
   const state = friendState(player);
   for (const friend of friends) {
     state.sent = including(state.sent, friend.id);
-    if (friend.isFellow) continue;
+    if (friend.isBot) continue;
     friendState(friend).waiting = including(friendState(friend).waiting, player.id);
     notify(friend, "ReceiveHeart", "Update", [player]);
   }
@@ -190,7 +192,7 @@ export default rules({
   newDay(player) {
     const state = friendState(player);
     Object.assign(state, { sent: [], gotToday: 0 });
-    if (player.isFellow) return;
+    if (player.isBot) return;
     sendDailyHearts(player);
     if (!player.hasSession) return;
     tellState(player);
@@ -247,7 +249,7 @@ export default rules({
   /** The client learns who a letter is from by the list of those with whom there were any. */
   privateMessage(from, to) {
     if (!haveChatted(from, to)) notify(from, "Contact", "Add", [to]);
-    if (to.isFellow) return;
+    if (to.isBot) return;
     if (friendState(to).blacklist.includes(from.id)) return false;
     // Earlier letters may not have been wanted.
     if (!haveChatted(to, from)) notify(to, "Contact", "Add", [from]);

@@ -1,5 +1,5 @@
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
-import { mountainRange, scatter, gradientShape } from "../../art/scenery/painting";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { gradientShape, mountainRange, scatter } from "../../art/scenery/painting";
 import { crane, house, pine, stone } from "../../art/scenery/props";
 import { disc, line, scaled } from "../../art/svg";
 

@@ -1,5 +1,5 @@
 import type { IconName } from "../../art/skin/icons";
-import { type Unlockable, opensAt, petSlotsOpenAt, skillSlotsOpenAt } from "../../balance";
+import { opensAt, petSlotsOpenAt, skillSlotsOpenAt, type Unlockable } from "../../balance";
 
 /** What the player is told of beforehand. */
 const announced: [Unlockable, name: string, icon: IconName, promise: string][] = [

@@ -1,6 +1,6 @@
 import {
-  increaseCounter,
   grant,
+  increaseCounter,
   ModuleOpenConditionType,
   measure,
   memory,

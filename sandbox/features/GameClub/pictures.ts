@@ -1,15 +1,15 @@
-import { figureMarkup } from "../../art/figures/figure";
 import { bystander } from "../../art/figures/bystander";
+import { figureMarkup } from "../../art/figures/figure";
 import { mount } from "../../art/figures/mounts";
 import { draw } from "../../art/figures/notation";
 import { pet } from "../../art/figures/pets";
-import { type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
-import { framed } from "../../art/scenery/framed";
-import { glow, mountainRange, scatter, gradientShape } from "../../art/scenery/painting";
-import { kiteHill } from "../../art/scenery/sanctums";
+import { pictureWithScale, type SvgPicture } from "../../art/SvgPicture";
 import { glade, pasture } from "../../art/scenery/figureBackdrops";
+import { framed } from "../../art/scenery/framed";
+import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/painting";
 import { bamboo, crane, house, lantern, maple, pine, stone } from "../../art/scenery/props";
-import { svgDocument, scaled } from "../../art/svg";
+import { kiteHill } from "../../art/scenery/sanctums";
+import { scaled, svgDocument } from "../../art/svg";
 
 const WIDTH = 616;
 
@@ -27,7 +27,10 @@ function square(height: number, sky: Record<number, string>, [land, shade]: [str
       height,
     ),
     scatter(`120 ${70 * size} 0.5, 190 ${96 * size} 0.36`, crane),
-    gradientShape(`M0 ${foot - 4}Q${WIDTH / 2} ${foot - 20} ${WIDTH} ${foot}V${height}H0Z`, { 0: land, 100: shade }),
+    gradientShape(`M0 ${foot - 4}Q${WIDTH / 2} ${foot - 20} ${WIDTH} ${foot}V${height}H0Z`, {
+      0: land,
+      100: shade,
+    }),
     scaled(130, foot + 10, 1.5 * size, house({ levels: 2, width: 92, taper: 16 })),
     scaled(500, foot + 4, 1.2 * size, house({ levels: 3, width: 74, taper: 14 })),
     scaled(320, foot, 0.8 * size, maple("#E0743E")),

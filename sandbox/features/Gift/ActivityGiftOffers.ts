@@ -5,10 +5,10 @@ import {
   measure,
   meetsConditions,
   memory,
+  multiplyAmounts,
   type Offer,
   type Player,
   type Reason,
-  multiplyAmounts,
   showReward,
 } from "#rules";
 import { variantOf } from "../Activity/runningEvents";

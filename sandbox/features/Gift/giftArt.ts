@@ -145,7 +145,11 @@ export const GIFT_ART = {
     scatter("-46 -120 1.05, 46 -120 1.05, 0 -112 1.25", lantern),
 
   hamper:
-    shadow(58) + iconAt("ore", -28, -72, 76) + iconAt("crystal", 26, -84, 88) + basket + glints("-52 -118 0.8"),
+    shadow(58) +
+    iconAt("ore", -28, -72, 76) +
+    iconAt("crystal", 26, -84, 88) +
+    basket +
+    glints("-52 -118 0.8"),
 
   lamp:
     shadow(44) +

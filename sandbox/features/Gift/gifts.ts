@@ -1,7 +1,14 @@
 /** How gifts are written down, and what they are worth. */
 import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { ModuleOpenConditionType } from "../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
-import { firstDropChapter, MATERIALS, type Material, opensAt, incomePerDay, roundToSignificant } from "../../balance";
+import {
+  firstDropChapter,
+  incomePerDay,
+  MATERIALS,
+  type Material,
+  opensAt,
+  roundToSignificant,
+} from "../../balance";
 import { amountOf, type Good, goods, type ResourceAmount } from "../../catalogue";
 import { DIAMONDS_PER_YUAN, type Price } from "../Recharge/prices";
 
@@ -74,7 +81,8 @@ const dayOf = (good: Daily) =>
   incomePerDay(good, good === "stamina" ? USUAL_CHAPTER : Math.max(USUAL_CHAPTER, firstDropChapter(good)));
 
 /** So many days' income of a material. */
-export const daysOfIncome = (good: Daily, days: number) => amountOf(good, roundToSignificant(dayOf(good) * days));
+export const daysOfIncome = (good: Daily, days: number) =>
+  amountOf(good, roundToSignificant(dayOf(good) * days));
 export const diamonds = (amount: number) => amountOf("diamonds", amount);
 
 function worthOf({ code, amount }: ResourceAmount) {

@@ -6,7 +6,7 @@ import { amountOf, itemAmount } from "../../catalogue";
 import { fragments } from "../Appearance/appearanceRows";
 import { BOX_CODE } from "../Bag/boxes";
 import { ITEM_CODE } from "../Bag/items";
-import { daysOfIncome, diamonds, openFromChapter, type Gift, gift } from "./gifts";
+import { daysOfIncome, diamonds, type Gift, gift, openFromChapter } from "./gifts";
 
 const { DailyGift, WeekGift } = ActivityType;
 

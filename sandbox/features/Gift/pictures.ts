@@ -1,12 +1,12 @@
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { figureMarkup } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
-import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
+import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { scatter, times } from "../../art/scenery/painting";
 import { crane, lanternPost } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, verticalGradient, paint, place, scaled } from "../../art/svg";
-import { GIFT_ART, shadow, PRIVILEGE_CARD_ART } from "./giftArt";
+import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../art/svg";
+import { GIFT_ART, PRIVILEGE_CARD_ART, shadow } from "./giftArt";
 import { ground, HUE_NAMES, stall, vista } from "./shopBannerArt";
 
 /** Still lifes are pictures of 176 x 160. */
@@ -31,7 +31,12 @@ const shopkeeper = () =>
     64,
     140,
     shadow(34),
-    scaled(0, 0, 0.58, figureMarkup(hero({ style: "scholar", weapon: "fan", robe: "#B9772E", sash: "#2E8F7C" }))),
+    scaled(
+      0,
+      0,
+      0.58,
+      figureMarkup(hero({ style: "scholar", weapon: "fan", robe: "#B9772E", sash: "#2E8F7C" })),
+    ),
   );
 
 const scallops = times(14, (i) => {
@@ -43,7 +48,8 @@ const ribbon = (top: string, bottom: string) =>
   sharpPicture(
     84,
     34,
-    () => `<path d="M2 2H82L72 17L82 32H2Z" ${paint(verticalGradient(top, bottom))} stroke-linejoin="round"/>`,
+    () =>
+      `<path d="M2 2H82L72 17L82 32H2Z" ${paint(verticalGradient(top, bottom))} stroke-linejoin="round"/>`,
     [8, 0, 16, 0],
   );
 

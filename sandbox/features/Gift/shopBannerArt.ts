@@ -1,9 +1,9 @@
 /** The views at the head of the shop's screens: a quiet market in the mountains. */
 import { draw } from "../../art/figures/notation";
-import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
-import { glow, mountainRange, stars, times, gradientShape } from "../../art/scenery/painting";
+import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { glow, gradientShape, mountainRange, stars, times } from "../../art/scenery/painting";
 import { pine } from "../../art/scenery/props";
-import { box, COLOR, verticalGradient, mix, paint, place } from "../../art/svg";
+import { box, COLOR, mix, paint, place, verticalGradient } from "../../art/svg";
 import type { Hue } from "./gifts";
 
 const HOURS = {
@@ -61,7 +61,12 @@ export function vista(
         { color: far, haze },
         71,
       ),
-      ...mountainRange(peaks([0, 140, 0.42], [1, 150, 0.5]), foot + 12, { color: near, haze, tree: pine(tree) }, 93),
+      ...mountainRange(
+        peaks([0, 140, 0.42], [1, 150, 0.5]),
+        foot + 12,
+        { color: near, haze, tree: pine(tree) },
+        93,
+      ),
       gradientShape(`M0 ${foot}Q${width / 2} ${foot - 10} ${width} ${foot}V${height}H0Z`, {
         0: mix(path, haze, 0.4),
         100: path,

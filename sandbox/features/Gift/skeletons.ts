@@ -1,7 +1,16 @@
 /** The blade that the first offer draws from its sheath. */
 
 import { effect, type Light, type Moment } from "../../art/effects/effect";
-import { during, easeOut, flash, pulsingGlow, moved, sparks, FULL_TURN, twinkle } from "../../art/effects/lights";
+import {
+  during,
+  easeOut,
+  FULL_TURN,
+  flash,
+  moved,
+  pulsingGlow,
+  sparks,
+  twinkle,
+} from "../../art/effects/lights";
 import type { Figure } from "../../art/figures/figure";
 import { draw } from "../../art/figures/notation";
 

@@ -10,7 +10,7 @@ const surprises = memory("Gift.surprises", () => ({
 
 /** For whoever lets the player win a chapter or a floor. */
 export function offerSurprises(player: Player) {
-  if (player.isFellow) return;
+  if (player.isBot) return;
   const { given, giftMap } = surprises(player);
   const due = player.rows("t_SurpriseGift").filter(({ id, giftType, desc }) => {
     const won = giftType === TOWER ? measure(player, "Tower") : measure(player, "Chapter") - 1;

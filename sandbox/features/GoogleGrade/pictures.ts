@@ -1,9 +1,9 @@
-import { figureMarkup } from "../../art/figures/figure";
 import { bystander } from "../../art/figures/bystander";
+import { figureMarkup } from "../../art/figures/figure";
 import { pet } from "../../art/figures/pets";
 import type { SvgPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framed";
-import { glow, mountainRange, scatter, stars, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/painting";
 import { pine, stone } from "../../art/scenery/props";
 import { star } from "../../art/skin/cells";
 import { scaled } from "../../art/svg";

@@ -1,11 +1,11 @@
-import { draw } from "../../art/figures/notation";
 import { IN_GOLD, meditator } from "../../art/figures/meditator";
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
-import { stroke } from "../../art/scenery/outlined";
+import { draw } from "../../art/figures/notation";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { backdrop, cloudSea, framed } from "../../art/scenery/framed";
-import { glow, mountainRange, scatter, stars, sunbeams, gradientShape } from "../../art/scenery/painting";
+import { stroke } from "../../art/scenery/outlined";
+import { glow, gradientShape, mountainRange, scatter, stars, sunbeams } from "../../art/scenery/painting";
 import { crane, pine } from "../../art/scenery/props";
-import { box, COLOR, disc, verticalGradient, line, mirrored, mix, paint, place, scaled } from "../../art/svg";
+import { box, COLOR, disc, line, mirrored, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 /** Two realms share a colour: jade, water, gold, violet, cinnabar. */
 const REALMS = ["#277A6D", "#2C62A8", "#A8701C", "#6E38A8", "#B02C1C"];
@@ -27,11 +27,14 @@ function plaque(color: string, rank: number) {
 /** A crag with a flat top, 200 wide around (0, 0), that is lost in the haze below. */
 const crag = (rock: string, depth: number) =>
   [
-    gradientShape(`M-100 0L-108 34L-92 62L-104 120L-90 170L-116 ${depth}H120L96 190L108 128L90 76L104 40L100 0Z`, {
-      0: rock,
-      45: rock,
-      100: `${rock}/0`,
-    }),
+    gradientShape(
+      `M-100 0L-108 34L-92 62L-104 120L-90 170L-116 ${depth}H120L96 190L108 128L90 76L104 40L100 0Z`,
+      {
+        0: rock,
+        45: rock,
+        100: `${rock}/0`,
+      },
+    ),
     gradientShape(`M36 14L48 60L30 110L50 180L40 ${depth}H120L96 190L108 128L90 76L104 40L100 0Z`, {
       0: `${COLOR.night}/35`,
       100: `${COLOR.night}/0`,
@@ -62,7 +65,13 @@ const perch = (rock: string, size: number, isReached: boolean) =>
 function ascent() {
   const haze = "#F7C9A0";
   return [
-    gradientShape("M0 0H664V1012H0Z", { 0: "#38386A", 22: "#8A6A94", 48: "#E0A088", 72: "#FFC890", 100: "#FFE2B0" }),
+    gradientShape("M0 0H664V1012H0Z", {
+      0: "#38386A",
+      22: "#8A6A94",
+      48: "#E0A088",
+      72: "#FFC890",
+      100: "#FFE2B0",
+    }),
     stars(664, 210, 60),
     glow(500, 130, 270, 230, "#FFE8B8/75"),
     ...mountainRange("40 220 600, 320 240 520, 630 240 680", 1020, { color: "#B8889A", haze }, 77),

@@ -1,5 +1,13 @@
 import { expect, test } from "vitest";
-import { attribute, type CounterName, increaseCounter, FightAttrType, grant, moneyAmount, RecordType } from "#rules";
+import {
+  attribute,
+  type CounterName,
+  FightAttrType,
+  grant,
+  increaseCounter,
+  moneyAmount,
+  RecordType,
+} from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 
 test("a grade takes its tasks and its qi; rewards that still wait are paid with it", () => {

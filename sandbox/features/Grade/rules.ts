@@ -1,12 +1,12 @@
 import {
   chapterOfBot,
-  markClaimed,
   claimable,
   clamp,
+  goalRecords,
   grant,
+  markClaimed,
   memory,
   type Player,
-  goalRecords,
   refuse,
   rules,
   showReward,
@@ -45,7 +45,8 @@ export default rules({
     const state = duty(player);
     const cost = Number(gradeOf(player).cost);
     if (isHighest(player)) refuse("Duty_IsMaxLevel");
-    if (Object.values(goalRecords(player, "Duty")).some(({ finish }) => !finish[0])) refuse("Duty_TaskNotFinish");
+    if (Object.values(goalRecords(player, "Duty")).some(({ finish }) => !finish[0]))
+      refuse("Duty_TaskNotFinish");
     if (state.qi < cost) refuse("Duty_NotEnoughExp");
     const waiting = claimable(player, "Duty").flatMap((recordId) => takeReward(player, recordId));
     if (waiting.length > 0) showReward(player, grant(player, waiting, "Duty_TaskReward"));
@@ -66,7 +67,7 @@ export default rules({
   goals: { Duty: tasksOf },
   attributes: (player) => gradeOf(player).att,
   measures: { Grade: (player) => duty(player).level },
-  shortProfile: (player) => ({ grade: player.isFellow ? gradeAt(chapterOfBot(player)) : duty(player).level }),
+  shortProfile: (player) => ({ grade: player.isBot ? gradeAt(chapterOfBot(player)) : duty(player).level }),
 
   fastForward(player, { chapter }) {
     const state = duty(player);

@@ -1,4 +1,4 @@
-import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
+import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow } from "../../art/scenery/painting";
 import { box, COLOR, disc, line, paint } from "../../art/svg";
 
@@ -7,10 +7,20 @@ const tip = (d: string) =>
   sharpPicture(28, 18, () => `<path d="${d}" fill="${COLOR.cream}"/>${line(d, COLOR.ink, 3)}`);
 
 export const pictures: Record<string, SvgPicture> = {
-  guideBubble: sharpPicture(56, 56, () => box(56, 56, 1.5, 16, paint(COLOR.cream, COLOR.ink, 3)), [22, 22, 22, 22]),
+  guideBubble: sharpPicture(
+    56,
+    56,
+    () => box(56, 56, 1.5, 16, paint(COLOR.cream, COLOR.ink, 3)),
+    [22, 22, 22, 22],
+  ),
   guideTipDown: tip("M2 1.5L14 16L26 1.5"),
   guideTipUp: tip("M2 16.5L14 2L26 16.5"),
-  guideEdge: sharpPicture(40, 40, () => box(40, 40, 4, 8, paint("none", COLOR.bronzeLight, 6)), [16, 16, 16, 16]),
+  guideEdge: sharpPicture(
+    40,
+    40,
+    () => box(40, 40, 4, 8, paint("none", COLOR.bronzeLight, 6)),
+    [16, 16, 16, 16],
+  ),
   guideGlow: sharpPicture(
     112,
     112,

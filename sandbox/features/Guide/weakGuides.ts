@@ -9,8 +9,8 @@ import type { Guide } from "../../../src/GamePackage/Game/Modules/Guide/records"
 import { goods } from "../../catalogue";
 import { copies } from "../Copy/copies";
 import { t_TaskDaily } from "../DailyTask/tables/t_TaskDaily";
-import { FIRST_SUMMON } from "../MainTask/taskTemplates";
 import t_Task from "../MainTask/tables/t_Task";
+import { FIRST_SUMMON } from "../MainTask/taskTemplates";
 import {
   AUTO_REFINING,
   BOSS,

@@ -1,19 +1,28 @@
 /** The computer's guilds, and what its fellows do in any guild. */
 import {
+  botPlace,
   chapterOfBot,
   dayNumber,
-  botPlace,
   GuildPosition,
   HOUR_MS,
   newId,
   type Player,
-  timeWhenBotIsOnline,
   type Realm,
   realmMemory,
   repeatableDice,
+  timeWhenBotIsOnline,
 } from "#rules";
 import { oneTo } from "../../balance";
-import { joinGuild, type Guild, gainGuildExp, guilds, guildIdOf, maxMembers, memberCount, logGuildEvent } from "./guilds";
+import {
+  type Guild,
+  gainGuildExp,
+  guildIdOf,
+  guilds,
+  joinGuild,
+  logGuildEvent,
+  maxMembers,
+  memberCount,
+} from "./guilds";
 
 /** A fellow belongs to a guild once past this chapter. */
 export const BOTS_JOIN_AFTER_CHAPTER = 20;
@@ -25,10 +34,14 @@ const OWN_GUILDS = [
 ];
 
 /** `ids` of the computer's guilds, and who has been in one: they don't come back after they have left. */
-const world = realmMemory("Guild.fellows", () => ({ ids: [] as number[], seated: [] as number[], lookedAt: 0 }));
+const world = realmMemory("Guild.fellows", () => ({
+  ids: [] as number[],
+  seated: [] as number[],
+  lookedAt: 0,
+}));
 
 /** Every fourth stays free. */
-const guildFor = (fellow: Player) => botPlace(fellow) % (OWN_GUILDS.length + 1) || undefined;
+const guildFor = (bot: Player) => botPlace(bot) % (OWN_GUILDS.length + 1) || undefined;
 
 /** Founds the computer's guilds when somebody first looks, and seats those who have grown up since. */
 export function updateBotGuilds(realm: Realm) {
@@ -36,10 +49,10 @@ export function updateBotGuilds(realm: Realm) {
   if (state.lookedAt > realm.now() - HOUR_MS) return;
   state.lookedAt = realm.now();
   const grown = realm.players.filter(
-    (one) => one.isFellow && !state.seated.includes(one.id) && chapterOfBot(one) > BOTS_JOIN_AFTER_CHAPTER,
+    (one) => one.isBot && !state.seated.includes(one.id) && chapterOfBot(one) > BOTS_JOIN_AFTER_CHAPTER,
   );
   for (const [i, design] of OWN_GUILDS.entries()) {
-    const newcomers = grown.filter((fellow) => guildFor(fellow) === i + 1 && guildIdOf(fellow) === 0);
+    const newcomers = grown.filter((bot) => guildFor(bot) === i + 1 && guildIdOf(bot) === 0);
     if (!state.ids[i]) {
       const leader = newcomers.at(-1);
       if (!leader) continue;
@@ -50,13 +63,13 @@ export function updateBotGuilds(realm: Realm) {
     }
     if (!guilds.has(realm, state.ids[i])) continue;
     const guild = guilds(realm, state.ids[i]);
-    for (const fellow of newcomers) {
-      if (guildIdOf(fellow) !== 0 || memberCount(guild) >= maxMembers(realm, guild) - ROOM_LEFT) continue;
-      joinGuild(fellow, state.ids[i], hasManager(guild) ? GuildPosition.Member : GuildPosition.Manager);
-      logGuildEvent(realm, guild, 2, fellow.name);
+    for (const bot of newcomers) {
+      if (guildIdOf(bot) !== 0 || memberCount(guild) >= maxMembers(realm, guild) - ROOM_LEFT) continue;
+      joinGuild(bot, state.ids[i], hasManager(guild) ? GuildPosition.Member : GuildPosition.Manager);
+      logGuildEvent(realm, guild, 2, bot.name);
     }
   }
-  state.seated.push(...grown.filter((fellow) => guildIdOf(fellow) !== 0).map(({ id }) => id));
+  state.seated.push(...grown.filter((bot) => guildIdOf(bot) !== 0).map(({ id }) => id));
 }
 
 /** Fellows leave so many places to real players. */
@@ -70,10 +83,10 @@ export const DONATIONS = 3;
 export const DONATION_EXP = 10;
 
 /** How often a fellow has donated in a stretch of time. */
-export function botDonations(fellow: Player, from: number, to: number) {
+export function botDonations(bot: Player, from: number, to: number) {
   const until = (time: number) => {
-    const luck = repeatableDice(fellow, `Guild.donations ${dayNumber(time)}`);
-    const given = oneTo(DONATIONS).filter(() => timeWhenBotIsOnline(fellow, time, luck.next()) <= time);
+    const luck = repeatableDice(bot, `Guild.donations ${dayNumber(time)}`);
+    const given = oneTo(DONATIONS).filter(() => timeWhenBotIsOnline(bot, time, luck.next()) <= time);
     return DONATIONS * dayNumber(time) + given.length;
   };
   return until(to) - until(from);
@@ -83,10 +96,10 @@ export function botDonations(fellow: Player, from: number, to: number) {
 export function addBotContributions(realm: Realm, guild: Guild) {
   const from = guild.seenAt || realm.now();
   guild.seenAt = realm.now();
-  for (const fellow of realm.players) {
-    const seat = guild.members[fellow.id];
-    if (!seat || !fellow.isFellow) continue;
-    const done = DONATION_EXP * botDonations(fellow, Math.max(from, seat.joined), realm.now());
+  for (const bot of realm.players) {
+    const seat = guild.members[bot.id];
+    if (!seat || !bot.isBot) continue;
+    const done = DONATION_EXP * botDonations(bot, Math.max(from, seat.joined), realm.now());
     seat.active += done;
     gainGuildExp(realm, guild, done);
   }

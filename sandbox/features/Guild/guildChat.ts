@@ -1,13 +1,29 @@
 /** What a member hears of the guild while they are there. */
-import { ChatTypeI, chapterOfBotAt, HOUR_MS, MINUTE_MS, onlineJob, type Player, SECOND_MS, startOfDay } from "#rules";
-import { stickerId } from "../Chat/emojis";
+import {
+  ChatTypeI,
+  chapterOfBotAt,
+  HOUR_MS,
+  MINUTE_MS,
+  onlineJob,
+  type Player,
+  SECOND_MS,
+  startOfDay,
+} from "#rules";
 import { botSmallTalk, onlineBots } from "../Chat/botChat";
-import { deliver, recentMessages, type Message, tellHistory, sendToChannel, newMessage } from "../Chat/messages";
+import { stickerId } from "../Chat/emojis";
+import {
+  deliver,
+  type Message,
+  newMessage,
+  recentMessages,
+  sendToChannel,
+  tellHistory,
+} from "../Chat/messages";
+import { botDonations, DONATIONS } from "./botGuilds";
+import { guildIdOf, guildOf, membersOf } from "./guilds";
+import { botHelpRequest, messageOf, openBotRequests, requestEnd, tellHelp } from "./help";
 import { trialBoxKinds } from "./trialBalance";
-import { DONATIONS, botDonations } from "./botGuilds";
-import { guildOf, guildIdOf, membersOf } from "./guilds";
-import { botHelpRequest, requestEnd, openBotRequests, messageOf, tellHelp } from "./help";
-import { boxInfo, botTrialFights } from "./trialBoxes";
+import { botTrialFights, boxInfo } from "./trialBoxes";
 
 /** Somebody says something once in each of these. */
 const BEAT = 4 * MINUTE_MS;
@@ -40,30 +56,30 @@ function wordsAt(player: Player, beat: number): Message | undefined {
   if (time - startOfDay(time) < MORNING) return;
   const present = onlineBots(membersOf(player.realm, guildIdOf(player)), time);
   const round = Math.max(SPEAKERS, present.length);
-  const fellow = present[beat % round];
-  if (!fellow) return;
+  const bot = present[beat % round];
+  if (!bot) return;
   const content =
-    deedOf(fellow, time - round * BEAT, time) ??
-    (isIdle(beat) ? botSmallTalk(fellow, chapterOfBotAt(fellow, time), "Guild", time).join("") : "");
+    deedOf(bot, time - round * BEAT, time) ??
+    (isIdle(beat) ? botSmallTalk(bot, chapterOfBotAt(bot, time), "Guild", time).join("") : "");
   if (!content) return;
-  return { ...newMessage(fellow, ChatTypeI.Guild), content, shareType: 9, receiveMs: time };
+  return { ...newMessage(bot, ChatTypeI.Guild), content, shareType: 9, receiveMs: time };
 }
 
 /** What a fellow has done for the guild between two times, if it is worth a word. */
-function deedOf(fellow: Player, from: number, to: number) {
-  const fight = botTrialFights(fellow, to).findLast(({ at }) => at <= to && at > from);
+function deedOf(bot: Player, from: number, to: number) {
+  const fight = botTrialFights(bot, to).findLast(({ at }) => at <= to && at > from);
   const [best] = fight?.box.toReversed() ?? [];
   const box = trialBoxKinds.find(({ id }) => id === best?.boxId);
   if (fight && box) return wordingAt(BELL, fight.at).replace("%s", box.name);
-  const hasGivenAll = (time: number) => botDonations(fellow, startOfDay(time), time) === DONATIONS;
+  const hasGivenAll = (time: number) => botDonations(bot, startOfDay(time), time) === DONATIONS;
   if (hasGivenAll(to) && !hasGivenAll(from)) return wordingAt(GIVEN, to);
-  const ask = botHelpRequest(fellow, to);
+  const ask = botHelpRequest(bot, to);
   if (ask.at <= to && ask.at > from)
     return `熔炉正往${ask.level + 1}级升，还要${Math.ceil((requestEnd(ask) - to) / HOUR_MS)}小时。`;
   // Only who speaks next welcomes a newcomer.
   const hasJoined = ({ type, sec }: Records["GuildLogEntry"]) =>
     type === 2 && sec * SECOND_MS <= to && sec * SECOND_MS > to - BEAT;
-  return guildOf(fellow)?.log.some(hasJoined) ? "今天多了一位同门，欢迎。" : undefined;
+  return guildOf(bot)?.log.some(hasJoined) ? "今天多了一位同门，欢迎。" : undefined;
 }
 
 /** What the fellows have said within the last hour, for members who come now. */
@@ -79,8 +95,8 @@ const hear = onlineJob("Guild.hear", (player, askedSince: number, saidSince: num
   const { realm } = player;
   const now = player.now();
   const requests = openBotRequests(realm, guildIdOf(player)).flatMap((ask) => {
-    const fellow = realm.players.find(({ id }) => id === ask.playerId);
-    return fellow && ask.at > askedSince ? messageOf(fellow, ask) : [];
+    const bot = realm.players.find(({ id }) => id === ask.playerId);
+    return bot && ask.at > askedSince ? messageOf(bot, ask) : [];
   });
   const beat = Math.floor(now / BEAT);
   const words = beat * BEAT > saidSince ? wordsAt(player, beat) : undefined;
@@ -108,12 +124,15 @@ export function startGuildChat(player: Player) {
 /** The leader greets a new member, with a sticker. */
 const greet = onlineJob("Guild.greet", (player) => {
   const leader = player.realm.players.find(({ id }) => id === guildOf(player)?.leaderId);
-  if (leader?.isFellow) sendToChannel("Guild", leader, { content: `{/${stickerId(0)}}`, shareType: 9 });
+  if (leader?.isBot) sendToChannel("Guild", leader, { content: `{/${stickerId(0)}}`, shareType: 9 });
 });
 
 export function greetNewMember(player: Player) {
   // A login brings what the members have said and asked; who joins finds it too.
-  tellHistory(player, [...recentMessages(player, "Guild"), ...recentBotMessages(player).slice(0, REMEMBERED)]);
+  tellHistory(player, [
+    ...recentMessages(player, "Guild"),
+    ...recentBotMessages(player).slice(0, REMEMBERED),
+  ]);
   greet.plan(player, player.now() + SOON);
   startGuildChat(player);
 }

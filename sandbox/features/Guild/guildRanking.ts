@@ -1,6 +1,6 @@
 /** The boards of guilds. */
-import { shortProfileOf, type Player } from "#rules";
-import { combatOf, guilds, guildIdOf, membersOf } from "./guilds";
+import { type Player, shortProfileOf } from "#rules";
+import { combatOf, guildIdOf, guilds, membersOf } from "./guilds";
 
 /** By the strength of all members together, or what else each of them adds. */
 export function guildRanking(player: Player, scoreOf = (member: Player) => BigInt(combatOf(member))) {

@@ -1,19 +1,19 @@
 /** The guilds of a realm, who belongs to them, and what their members are told. */
 import {
-  offlineSince,
-  startingChapter,
-  keyedMemory,
-  shortProfileOf,
   GuildPosition,
   type GuildPrivilegeType,
+  keyedMemory,
   MINUTE_MS,
   memory,
+  offlineSince,
   type Player,
   power,
   type Realm,
+  realmMemory,
   refuse,
   SECOND_MS,
-  realmMemory,
+  shortProfileOf,
+  startingChapter,
 } from "#rules";
 import { trialStateOf } from "./trialState";
 
@@ -99,7 +99,13 @@ export const memberCount = ({ members }: Guild) => Object.keys(members).length;
 
 // Coming and going
 
-export function logGuildEvent(realm: Realm, guild: Guild, type: 1 | 2 | 3 | 4, name: string, nameEx?: string) {
+export function logGuildEvent(
+  realm: Realm,
+  guild: Guild,
+  type: 1 | 2 | 3 | 4,
+  name: string,
+  nameEx?: string,
+) {
   guild.log = [...guild.log, { sec: realm.second(), type, name, nameEx }].slice(-LOGGED);
 }
 
@@ -159,7 +165,7 @@ function memberRecord(player: Player, { position, active, joined }: Membership):
   const { playerId, name, head, useAppearance, serverId, career } = shortProfileOf(player);
   const away = offlineSince(player);
   // A fellow has been there to join.
-  const left = player.isFellow && away > 0 ? Math.max(away, joined) : away;
+  const left = player.isBot && away > 0 ? Math.max(away, joined) : away;
   return {
     playerId,
     name,

@@ -4,28 +4,28 @@ import {
   chapterOfBotAt,
   dayNumber,
   dice,
-  keyedMemory,
   GuildHelpType,
   grant,
   HOUR_MS,
   isOnline,
+  keyedMemory,
   MINUTE_MS,
   onlineJob,
   type Player,
   partition,
-  timeWhenBotIsOnline,
   type Realm,
   refuse,
+  repeatableDice,
   SECOND_MS,
   startOfDay,
-  repeatableDice,
+  timeWhenBotIsOnline,
 } from "#rules";
 import { FURNACE_LEVELS, furnaceChapter, stepAt } from "../../balance";
-import { type Message, sendToChannel, newMessage } from "../Chat/messages";
+import { type Message, newMessage, sendToChannel } from "../Chat/messages";
 import { runningBuildingUpgrade, shortenBuildingUpgrade } from "../Manor/manorEvents";
 import { runningResearch, shortenResearch } from "../Research/researchState";
 import { shortenUpgrade, upgradeOf } from "../Stove/rules";
-import { guilds, guildIdOf, membersOf, requireGuild, guildPlayerState } from "./guilds";
+import { guildIdOf, guildPlayerState, guilds, membersOf, requireGuild } from "./guilds";
 
 interface HelpRequest {
   playerId: number;
@@ -71,21 +71,21 @@ function runs(player: Player | undefined, { helpId, level }: HelpRequest) {
 }
 
 /** A fellow's request of the day in which a time lies. */
-export function botHelpRequest(fellow: Player, time: number): HelpRequest {
-  const at = timeWhenBotIsOnline(fellow, time, repeatableDice(fellow, `Guild.help ${dayNumber(time)}`).next());
-  const chapter = chapterOfBotAt(fellow, Math.max(at, fellow.record.createdAt + FIRST_GUILDS));
+export function botHelpRequest(bot: Player, time: number): HelpRequest {
+  const at = timeWhenBotIsOnline(bot, time, repeatableDice(bot, `Guild.help ${dayNumber(time)}`).next());
+  const chapter = chapterOfBotAt(bot, Math.max(at, bot.record.createdAt + FIRST_GUILDS));
   const level = stepAt(furnaceChapter, FURNACE_LEVELS, chapter);
-  return { playerId: fellow.id, helpId: GuildHelpType.Furnace, level, at };
+  return { playerId: bot.id, helpId: GuildHelpType.Furnace, level, at };
 }
 
 /** What the fellows of a guild have asked for up to now, and still wait for. */
 export function openBotRequests(realm: Realm, guildId: number) {
   const now = realm.now();
   const { members } = guilds(realm, guildId);
-  const [fellows, players] = partition(membersOf(realm, guildId), ({ isFellow }) => isFellow);
+  const [bots, players] = partition(membersOf(realm, guildId), ({ isBot }) => isBot);
   const isOpen = ({ at }: HelpRequest) => at <= now && at > now - PATIENCE;
   const [open, others] = partition(
-    fellows.map((fellow) => botHelpRequest(fellow, now)),
+    bots.map((bot) => botHelpRequest(bot, now)),
     isOpen,
   );
   const arrived = Math.max(0, ...players.map(({ id }) => members[id].joined));
@@ -152,18 +152,18 @@ export const messageOf = (from: Player, { helpId, level, playerId, at }: HelpReq
 /** A fellow lends a hand; the first one says so. */
 const lendHand = onlineJob("Guild.hand", (player, helpId: GuildHelpType, level: number, hand: number) => {
   const time = hasten(player, { helpId, level, playerId: player.id, at: 0 });
-  const fellow = membersOf(player.realm, guildIdOf(player)).find((one) => one.isFellow && isOnline(one));
-  if (time > 0 && hand === 0 && fellow) speak(fellow, `搭了把手，省下${minutes(time)}分钟。`);
+  const bot = membersOf(player.realm, guildIdOf(player)).find((one) => one.isBot && isOnline(one));
+  if (time > 0 && hand === 0 && bot) speak(bot, `搭了把手，省下${minutes(time)}分钟。`);
 });
 
 /** Who has been helped says thanks. */
-const thank = onlineJob("Guild.thanks", (player, fellowId: number, time: number) => {
-  const fellow = membersOf(player.realm, guildIdOf(player)).find(({ id }) => id === fellowId);
-  if (fellow) speak(fellow, `快了${minutes(time)}分钟，多谢诸位。`);
+const thank = onlineJob("Guild.thanks", (player, botId: number, time: number) => {
+  const bot = membersOf(player.realm, guildIdOf(player)).find(({ id }) => id === botId);
+  if (bot) speak(bot, `快了${minutes(time)}分钟，多谢诸位。`);
 });
 
 const minutes = (time: number) => Math.round(time / MINUTE_MS);
-const speak = (fellow: Player, content: string) => sendToChannel("Guild", fellow, { content, shareType: 9 });
+const speak = (bot: Player, content: string) => sendToChannel("Guild", bot, { content, shareType: 9 });
 
 const handOf = (whole: number) => Math.max(HELP.least, HELP.part * whole);
 
@@ -201,9 +201,9 @@ export function askForHelp(player: Player, [helpId, level]: readonly number[]) {
   state.open = [...state.open.filter((one) => one.playerId !== player.id || one.helpId !== helpId), ask];
   tellAll(player.realm, guildIdOf(player));
   awaitEnd(player, ask);
-  const fellows = membersOf(player.realm, guildIdOf(player)).filter(({ isFellow }) => isFellow);
+  const bots = membersOf(player.realm, guildIdOf(player)).filter(({ isBot }) => isBot);
   const luck = dice(player, "Guild.help");
-  const hands = Math.min(fellows.length, luck.int(HANDS.least, HANDS.most));
+  const hands = Math.min(bots.length, luck.int(HANDS.least, HANDS.most));
   for (let hand = 0; hand < hands; hand++)
     lendHand.plan(player, player.now() + luck.int(HANDS.from, HANDS.to) * SECOND_MS, helpId, level, hand);
   return { shareParams: [helpId, level, player.id] };
@@ -219,14 +219,14 @@ export function giveHelp(player: Player, list: HelpMap) {
   );
   const wanted = open.filter((ask) => !isIn(state.given, ask));
   if (wanted.length === 0) refuse(open.length > 0 ? "Guild_HelpSamePlayerRepetition" : "Guild_ErrorData");
-  const fellows: HelpRequest[] = [];
+  const bots: HelpRequest[] = [];
   for (const ask of wanted) {
     add(state.given, ask);
     const other = player.realm.players.find(({ id }) => id === ask.playerId);
-    if (other?.isFellow) fellows.push(ask);
+    if (other?.isBot) bots.push(ask);
     else if (other) hasten(other, ask);
   }
-  const [first] = fellows;
+  const [first] = bots;
   if (first) {
     const { upTime } = player.row("t_FurnaceUp", first.level);
     thank.plan(player, player.now() + THANKS_AFTER, first.playerId, handOf(upTime * SECOND_MS));

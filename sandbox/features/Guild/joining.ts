@@ -1,17 +1,27 @@
 /** How players come into a guild. */
-import { chapterOfBot, DAY_MS, dice, isOnline, levelOf, MINUTE_MS, onlineJob, type Player, SECOND_MS } from "#rules";
-import { greetNewMember } from "./guildChat";
-import { BOTS_JOIN_AFTER_CHAPTER } from "./botGuilds";
 import {
-  joinGuild,
-  guilds,
+  chapterOfBot,
+  DAY_MS,
+  dice,
+  isOnline,
+  levelOf,
+  MINUTE_MS,
+  onlineJob,
+  type Player,
+  SECOND_MS,
+} from "#rules";
+import { BOTS_JOIN_AFTER_CHAPTER } from "./botGuilds";
+import { greetNewMember } from "./guildChat";
+import {
   guildIdOf,
+  guilds,
+  joinGuild,
+  logGuildEvent,
   maxMembers,
   memberCount,
   tellApplications,
   tellGuild,
   tellPlayer,
-  logGuildEvent,
 } from "./guilds";
 
 /** What a player hears when others have decided about them: rows of t_TipsContent. */
@@ -24,7 +34,7 @@ const tellLater = onlineJob("Guild.verdict", (player, verdict: keyof typeof MEMB
 /** Who is away reads it when they come. */
 export function tellMembershipNotice(player: Player, verdict: keyof typeof MEMBERSHIP_NOTICES) {
   if (player.isConnected) player.push("Player_TipsNotify", { code: MEMBERSHIP_NOTICES[verdict] });
-  else if (!player.isFellow) tellLater.plan(player, player.now() + MINUTE_MS, verdict);
+  else if (!player.isBot) tellLater.plan(player, player.now() + MINUTE_MS, verdict);
 }
 
 /** A guild of the computer's answers who has applied. */
@@ -41,7 +51,7 @@ const WAIT = [15, 45] as const;
 
 export function planBotDecision(player: Player, guildId: number) {
   const leader = player.realm.players.find(({ id }) => id === guilds(player.realm, guildId).leaderId);
-  if (!leader?.isFellow) return;
+  if (!leader?.isBot) return;
   answer.plan(player, player.now() + dice(player, "Guild").int(...WAIT) * SECOND_MS, guildId);
 }
 
@@ -72,7 +82,7 @@ const knock = onlineJob("Guild.knock", (player, count: number) => {
   const { level } = realm.row("t_FactionAdd", guild.joinInfo.lvId);
   const free = realm.players.filter(
     (one) =>
-      one.isFellow &&
+      one.isBot &&
       guildIdOf(one) === 0 &&
       chapterOfBot(one) > BOTS_JOIN_AFTER_CHAPTER &&
       levelOf(one) >= level &&

@@ -1,14 +1,14 @@
 import { figureMarkup, unarmed } from "../../art/figures/figure";
 import { WEAPON_ROOM } from "../../art/figures/weapons";
 import { HEROES } from "../../art/heroes";
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { boardHead } from "../../art/scenery/board";
-import { brackets, flat, lattice, postAt, solid, stroke } from "../../art/scenery/outlined";
 import { framed } from "../../art/scenery/framed";
+import { brackets, flat, lattice, postAt, solid, stroke } from "../../art/scenery/outlined";
 import { glow, times } from "../../art/scenery/painting";
 import { plaque } from "../../art/skin/frames";
 import { type IconName, icon } from "../../art/skin/icons";
-import { box, COLOR, disc, verticalGradient, notchedLine, paint, place, scaled } from "../../art/svg";
+import { box, COLOR, disc, notchedLine, paint, place, scaled, verticalGradient } from "../../art/svg";
 import {
   burst,
   cauldron,

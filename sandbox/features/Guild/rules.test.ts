@@ -1,11 +1,21 @@
 import { expect, test } from "vitest";
-import { ChatTypeI, DAY_MS, GuildHelpType, GuildPosition, grant, HOUR_MS, MINUTE_MS, SECOND_MS, TestType } from "#rules";
+import {
+  ChatTypeI,
+  DAY_MS,
+  GuildHelpType,
+  GuildPosition,
+  grant,
+  HOUR_MS,
+  MINUTE_MS,
+  SECOND_MS,
+  TestType,
+} from "#rules";
 import { opensAt } from "../../balance";
 import { amountOf } from "../../catalogue";
 import { fastForwardTo } from "../../servers/core/playerSetup";
 import { TestWorld } from "../../servers/testWorld";
 import { sendToChannel } from "../Chat/messages";
-import { startResearch, runningResearch } from "../Research/researchState";
+import { runningResearch, startResearch } from "../Research/researchState";
 import { MEMBERSHIP_NOTICES } from "./joining";
 
 /** A player past the guild's opening, who has the means to found one. */

@@ -1,58 +1,68 @@
 import {
-  startingChapter,
   clamp,
-  increaseCounter,
   GuildPosition,
   GuildPrivilegeType,
   grant,
   HOUR_MS,
-  isOpen,
+  increaseCounter,
+  isActivePlayer,
   isIntegerWithin,
+  isOpen,
   levelOf,
   looksIdentical,
   MINUTE_MS,
   newId,
   type Player,
   pay,
-  isActivePlayer,
   type Realm,
   refuse,
   requireOpen,
-  rules,
   requireValidName,
+  rules,
+  startingChapter,
 } from "#rules";
-import { DONATIONS_PER_DAY, MAX_GUILD_NAME_LENGTH, MAX_NOTICE_LENGTH } from "../../../src/GamePackage/Game/Modules/Guild/sharedWithServer";
+import {
+  DONATIONS_PER_DAY,
+  MAX_GUILD_NAME_LENGTH,
+  MAX_NOTICE_LENGTH,
+} from "../../../src/GamePackage/Game/Modules/Guild/sharedWithServer";
 import { removeUntypable } from "../../../src/GamePackage/Game/Utils/chatText";
 import { tellActivityData as tellActivity } from "../Activity/runningEvents";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
-import { scheduleBotApplicants, planBotDecision, acceptApplicant, tellMembershipNotice, addMember } from "./joining";
-import { TRIAL_TICKETS } from "./trialBalance";
-import { startGuildChat, recentBotMessages } from "./guildChat";
-import { DONATION_EXP, updateBotGuilds, addBotContributions } from "./botGuilds";
+import { addBotContributions, DONATION_EXP, updateBotGuilds } from "./botGuilds";
+import { recentBotMessages, startGuildChat } from "./guildChat";
+import { guildRanking } from "./guildRanking";
 import {
   briefOf,
-  joinGuild,
-  leaveGuild,
   type Guild,
   gainGuildExp,
-  guildOf,
-  guilds,
   guildIdOf,
-  membersOf,
-  requirePermission,
-  requireGuild,
+  guildOf,
   guildPlayerState,
-  playerRecord,
   guildRecord,
+  guilds,
+  joinGuild,
+  leaveGuild,
+  logGuildEvent,
   maxMembers,
   memberCount,
+  membersOf,
+  playerRecord,
+  requireGuild,
+  requirePermission,
   tellApplications,
   tellGuild,
   tellPlayer,
-  logGuildEvent,
 } from "./guilds";
 import { askForHelp, giveHelp } from "./help";
-import { guildRanking } from "./guildRanking";
+import {
+  acceptApplicant,
+  addMember,
+  planBotDecision,
+  scheduleBotApplicants,
+  tellMembershipNotice,
+} from "./joining";
+import { TRIAL_TICKETS } from "./trialBalance";
 import { trialStateOf } from "./trialState";
 
 const EMBLEMS = 5;
@@ -124,12 +134,12 @@ function found(player: Player, design: Pick<Guild, "name" | "icon" | "joinInfo">
 
 /** There a ready-made player has company. */
 const isLedByBot = (realm: Realm, guild?: Guild) =>
-  realm.players.some(({ id, isFellow }) => isFellow && id === guild?.leaderId);
+  realm.players.some(({ id, isBot }) => isBot && id === guild?.leaderId);
 
 /** Where all are full, the ready-made member who has been away for longest makes room for the next. */
 function makeRoom(realm: Realm) {
   const [absent] = realm.players
-    .filter((one) => !one.isFellow && !one.login && startingChapter(one) >= EVERYTHING)
+    .filter((one) => !one.isBot && !one.login && startingChapter(one) >= EVERYTHING)
     .filter((one) => isLedByBot(realm, guildOf(one)))
     .sort((a, b) => a.record.lastLogin - b.record.lastLogin);
   if (!absent) return;
@@ -142,7 +152,7 @@ function makeRoom(realm: Realm) {
 function livelinessOf(realm: Realm, id: number) {
   const members = membersOf(realm, id);
   const isLed = members.some((one) => one.id === guilds(realm, id).leaderId && isActivePlayer(one));
-  return Number(members.some((one) => !one.isFellow && isActivePlayer(one))) - Number(!isLed);
+  return Number(members.some((one) => !one.isBot && isActivePlayer(one))) - Number(!isLed);
 }
 
 /** All that a client may see of the guilds is up to date. */
@@ -161,7 +171,7 @@ export default rules({
 
   fastForward(player, { chapter }) {
     // Testers who have everything share a guild.
-    if (player.isFellow || !isOpen(player, "Guild") || chapter < EVERYTHING || guildIdOf(player) !== 0) return;
+    if (player.isBot || !isOpen(player, "Guild") || chapter < EVERYTHING || guildIdOf(player) !== 0) return;
     updateBotGuilds(player.realm);
     const { realm } = player;
     const free = guilds.ids(realm).find((id) => {
@@ -357,7 +367,8 @@ export default rules({
     requirePermission(player, GuildPrivilegeType.PositionMgr);
     const seat = memberBelow(player, memberId);
     const { members } = requireGuild(player);
-    if (!isIntegerWithin(position, members[player.id].position + 1, GuildPosition.Member)) refuse("ParamError");
+    if (!isIntegerWithin(position, members[player.id].position + 1, GuildPosition.Member))
+      refuse("ParamError");
     const holders = Object.values(members).filter((one) => one !== seat && one.position === position);
     if (holders.length >= player.row("t_FactionPosition", position).numLimit)
       refuse("Guild_PositionNumLimit");
@@ -373,7 +384,7 @@ export default rules({
     guild.members[player.id].position = GuildPosition.Member;
     guild.leaderId = playerId;
     const leader = playerOf(player, playerId);
-    if (!leader.isFellow) scheduleBotApplicants(leader, false);
+    if (!leader.isBot) scheduleBotApplicants(leader, false);
     logGuildEvent(player.realm, guild, 4, player.name, leader.name);
     tellGuild(player.realm, guildIdOf(player));
     tellMembershipNotice(leader, "leads");

@@ -1,5 +1,13 @@
 /** The bell of the guild's trial: how hard it is to strike, and what is in the boxes that it brings. */
-import { damageAt, defenseAt, hpAt, piecewiseLinear, opensAt, roundToSignificant, oneTo } from "../../balance";
+import {
+  damageAt,
+  defenseAt,
+  hpAt,
+  oneTo,
+  opensAt,
+  piecewiseLinear,
+  roundToSignificant,
+} from "../../balance";
 import { amountOf } from "../../catalogue";
 
 export const TRIAL_FIGHT = 206_001;
@@ -18,7 +26,8 @@ const levelChapter = piecewiseLinear([
 const BLOWS = 45;
 
 /** The damage of one fight that ends a level. */
-export const damageForLevel = (level: number) => (level === 0 ? 0 : roundToSignificant(damagePerFight(levelChapter(level))));
+export const damageForLevel = (level: number) =>
+  level === 0 ? 0 : roundToSignificant(damagePerFight(levelChapter(level)));
 
 export const trialLevels = oneTo(120).map((level) => {
   const chapter = levelChapter(level);

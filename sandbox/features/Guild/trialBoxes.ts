@@ -6,18 +6,18 @@ import {
   dayNumber,
   dice,
   keyedMemory,
-  shortProfileOf,
   type Player,
-  timeWhenBotIsOnline,
   type Realm,
-  SECOND_MS,
-  startOfDay,
   repeatableDice,
+  SECOND_MS,
+  shortProfileOf,
+  startOfDay,
+  timeWhenBotIsOnline,
 } from "#rules";
 import { BOX_LEVELS } from "../../../src/GamePackage/Game/Modules/Guild/sharedWithServer";
 import { oneTo } from "../../balance";
-import { TrialBox, HIGH_BOX_CHANCE, damagePerFight, damageForLevel } from "./trialBalance";
 import { guildIdOf, membersOf } from "./guilds";
+import { damageForLevel, damagePerFight, HIGH_BOX_CHANCE, TrialBox } from "./trialBalance";
 import { trialStateOf } from "./trialState";
 
 function boxesFor(score: number, luck: Dice): Records["TrialBoxGain"][] {
@@ -43,11 +43,11 @@ const FIGHTS = 3;
 const FORM = [75, 95] as const;
 
 /** A fellow's fights of the day in which a time lies. */
-export function botTrialFights(fellow: Player, time: number) {
-  const luck = repeatableDice(fellow, `GuildBoss ${dayNumber(time)}`);
+export function botTrialFights(bot: Player, time: number) {
+  const luck = repeatableDice(bot, `GuildBoss ${dayNumber(time)}`);
   return oneTo(FIGHTS).map(() => {
-    const at = timeWhenBotIsOnline(fellow, time, luck.next());
-    const score = Math.floor((damagePerFight(chapterOfBot(fellow)) * luck.int(...FORM)) / 100);
+    const at = timeWhenBotIsOnline(bot, time, luck.next());
+    const score = Math.floor((damagePerFight(chapterOfBot(bot)) * luck.int(...FORM)) / 100);
     return { at, score, box: boxesFor(score, luck) };
   });
 }
@@ -59,11 +59,11 @@ export function boxesOf(realm: Realm, guildId: number) {
   if (state.day !== dayNumber(now))
     Object.assign(state, { day: dayNumber(now), seenAt: startOfDay(now), records: [] });
   const since = state.seenAt;
-  const fellows = since < now ? membersOf(realm, guildId).filter(({ isFellow }) => isFellow) : [];
+  const bots = since < now ? membersOf(realm, guildId).filter(({ isBot }) => isBot) : [];
   state.seenAt = now;
-  for (const fellow of fellows)
-    for (const { at, score, box } of botTrialFights(fellow, now))
-      if (at > since && at <= now && box.length > 0) state.records.push(recordOf(fellow, score, box, at));
+  for (const bot of bots)
+    for (const { at, score, box } of botTrialFights(bot, now))
+      if (at > since && at <= now && box.length > 0) state.records.push(recordOf(bot, score, box, at));
   return state.records;
 }
 
@@ -82,7 +82,8 @@ const recordOf = (
 /** Answers whether the fight has brought the guild any. */
 export function earnBoxes(player: Player, score: number) {
   const box = boxesFor(score, dice(player, "GuildBoss"));
-  if (box.length > 0) boxesOf(player.realm, guildIdOf(player)).push(recordOf(player, score, box, player.now()));
+  if (box.length > 0)
+    boxesOf(player.realm, guildIdOf(player)).push(recordOf(player, score, box, player.now()));
   return box.length > 0;
 }
 
@@ -100,7 +101,7 @@ export function boxInfo(realm: Realm, guildId: number) {
 
 /** The best fight that somebody has ever had here. */
 export function bestOf(player: Player) {
-  if (!player.isFellow) return trialStateOf(player).best;
+  if (!player.isBot) return trialStateOf(player).best;
   const days = [player.now(), player.now() - DAY_MS];
   return Math.max(
     ...days

@@ -1,6 +1,6 @@
 /** A player's own part of the guild's trial, which stays with who leaves. */
 import { HOUR_MS, memory, type Player } from "#rules";
-import { TrialBox, TRIAL_TICKETS } from "./trialBalance";
+import { TRIAL_TICKETS, TrialBox } from "./trialBalance";
 
 const REFILL = TRIAL_TICKETS.hours * HOUR_MS;
 

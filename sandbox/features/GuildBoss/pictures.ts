@@ -1,8 +1,8 @@
 import { mapFiles } from "../../art/maps";
-import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
-import { brackets, flat, postAt, solid, stroke } from "../../art/scenery/outlined";
+import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framed";
-import { glow, times, gradientShape } from "../../art/scenery/painting";
+import { brackets, flat, postAt, solid, stroke } from "../../art/scenery/outlined";
+import { glow, gradientShape, times } from "../../art/scenery/painting";
 import { COLOR, disc, paint, place } from "../../art/svg";
 import { landscapeCard } from "../Copy/copyArt";
 

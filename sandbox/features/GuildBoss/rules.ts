@@ -1,26 +1,26 @@
 import {
   dayNumber,
-  increaseCounter,
-  shortProfileOf,
   grant,
-  isOpen,
+  increaseCounter,
   isIntegerWithin,
+  isOpen,
+  multiplyAmounts,
   onlineJob,
   type Player,
   refuse,
   requireOpen,
   rules,
   SECOND_MS,
-  multiplyAmounts,
+  shortProfileOf,
   showReward,
 } from "#rules";
 import { amountOf } from "../../catalogue";
 import { checkSingleTargetDamage } from "../Battle/cheatChecks";
-import { TrialBox, trialBoxKinds, TRIAL_TICKETS, TRIAL_FIGHT } from "../Guild/trialBalance";
-import { guildOf, guildIdOf, membersOf, requireGuild, tellPlayer } from "../Guild/guilds";
+import { guildIdOf, guildOf, membersOf, requireGuild, tellPlayer } from "../Guild/guilds";
+import { TRIAL_FIGHT, TRIAL_TICKETS, TrialBox, trialBoxKinds } from "../Guild/trialBalance";
+import { bestOf, boxesOf, boxInfo, countBoxes, earnBoxes } from "../Guild/trialBoxes";
 import { nextTicketAt, takeTicket, trialStateOf } from "../Guild/trialState";
-import { bestOf, boxesOf, boxInfo, earnBoxes, countBoxes } from "../Guild/trialBoxes";
-import { rankRow, rankPlayers } from "../Rank/boards";
+import { rankPlayers, rankRow } from "../Rank/boards";
 
 /** For each fight, however it ends. */
 const FIGHT_PAY = [amountOf("merit", 10)];
@@ -54,7 +54,9 @@ export default rules({
     /** Only those of one's own guild. */
     GuildCopyDamage(player) {
       const home = guildIdOf(player);
-      const rows = home ? rankPlayers(player.realm, (one) => (guildIdOf(one) === home ? bestOf(one) : 0)) : [];
+      const rows = home
+        ? rankPlayers(player.realm, (one) => (guildIdOf(one) === home ? bestOf(one) : 0))
+        : [];
       const own = rows.find((row) => row.player === player);
       return { rankData: rows.map(rankRow), myRankData: own && rankRow(own) };
     },

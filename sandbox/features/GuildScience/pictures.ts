@@ -1,7 +1,7 @@
 import type { SvgPicture } from "../../art/SvgPicture";
-import { flat, lamp, solid, stroke } from "../../art/scenery/outlined";
 import { framed } from "../../art/scenery/framed";
-import { glow, times, gradientShape } from "../../art/scenery/painting";
+import { flat, lamp, solid, stroke } from "../../art/scenery/outlined";
+import { glow, gradientShape, times } from "../../art/scenery/painting";
 import { disc, mix, paint, place, scaled } from "../../art/svg";
 import { rolls } from "../Guild/art/buildings";
 

@@ -1,7 +1,7 @@
-import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
+import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { arenaStage, onlookers } from "../../art/scenery/arena";
 import { framed } from "../../art/scenery/framed";
-import { glow, mountainRange, scatter, gradientShape } from "../../art/scenery/painting";
-import { onlookers, arenaStage } from "../../art/scenery/arena";
+import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/painting";
 import { crane, pine } from "../../art/scenery/props";
 import { speechBubble } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
@@ -15,7 +15,12 @@ const heroStage = () => [
   disc(308, 186, 150, 'fill="#FFF6DC" fill-opacity=".92"'),
   scatter("56 112 0.42, 92 96 0.3, 508 112 0.44", crane),
   mountainRange("10 170 250, 606 180 270", 400, { color: "#8FA6AC", haze: "#F6DDB4" }, 41),
-  mountainRange("-20 150 170, 630 160 190", 410, { color: "#5C8088", haze: "#E8C8A0", tree: pine("#2F5A5E") }, 57),
+  mountainRange(
+    "-20 150 170, 630 160 190",
+    410,
+    { color: "#5C8088", haze: "#E8C8A0", tree: pine("#2F5A5E") },
+    57,
+  ),
   gradientShape("M0 360H616V488H0Z", { 0: "#E0BC8C/0", 30: "#C89A70", 100: "#7A5248" }),
   place(308, 336, arenaStage(196, 34, 24)),
   ...onlookers([

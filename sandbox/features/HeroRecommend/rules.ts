@@ -1,11 +1,13 @@
-import { byId, measure, memory, type Player, power, refuse, requireOpen, rules, realmMemory } from "#rules";
+import { byId, measure, memory, type Player, power, realmMemory, refuse, requireOpen, rules } from "#rules";
 import { heroesOf, ownsHero } from "../PlayerRole/rules";
-import { madeOnce, rankRow, rankPlayers } from "../Rank/boards";
+import { madeOnce, rankPlayers, rankRow } from "../Rank/boards";
 
 const SHOWN = 20;
 const COMMENTS = 8;
 
-const likes = realmMemory("HeroRecommend.likes", () => ({ counts: {} as Record<string, number | undefined> }));
+const likes = realmMemory("HeroRecommend.likes", () => ({
+  counts: {} as Record<string, number | undefined>,
+}));
 /** Whom the player has liked today, each with the hero. */
 const liked = memory("HeroRecommend", () => ({ today: [] as string[] }));
 
@@ -56,12 +58,12 @@ export default rules({
   /** The computer's fellows tell how far they have come with the hero. */
   HeroTotems_GetHeroEvaluationInfo(player, { heroCode }) {
     const { name } = player.row("t_Hero", heroCode);
-    const fellows = mastersOf(player, heroCode).filter((standing) => standing.player.isFellow);
-    const comments = fellows.slice(0, COMMENTS).map(({ player: fellow }) => ({
-      id: fellow.id,
-      playerName: fellow.name,
-      content: `有${name}在，过了第${measure(fellow, "ChapterPass")}关。`,
-      suppor: likesOf(fellow, heroCode),
+    const bots = mastersOf(player, heroCode).filter((standing) => standing.player.isBot);
+    const comments = bots.slice(0, COMMENTS).map(({ player: bot }) => ({
+      id: bot.id,
+      playerName: bot.name,
+      content: `有${name}在，过了第${measure(bot, "ChapterPass")}关。`,
+      suppor: likesOf(bot, heroCode),
     }));
     return { data: { evaluation: byId(comments) } };
   },

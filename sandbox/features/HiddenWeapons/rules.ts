@@ -25,7 +25,10 @@ const weapons = keeper(hiddenWeapons, "HiddenWeapons");
 const backs = keeper(backDecorations, "Back");
 
 export default rules({
-  Login_PlayerDataEx: (player) => ({ hiddenWeapons: weapons.loginData(player), back: backs.loginData(player) }),
+  Login_PlayerDataEx: (player) => ({
+    hiddenWeapons: weapons.loginData(player),
+    back: backs.loginData(player),
+  }),
 
   HiddenWeapons_Wear: (player, body) => weapons.wear(player, body),
   HiddenWeapons_LevelUp: (player, body) => weapons.levelUp(player, body),

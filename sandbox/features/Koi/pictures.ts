@@ -1,13 +1,13 @@
 import { figureMarkup, unarmed } from "../../art/figures/figure";
 import { goldenCarp } from "../../art/figures/goldenCarp";
 import { hero } from "../../art/figures/humans";
-import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
+import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { CLOUD } from "../../art/scenery/battleMap";
 import { backdrop, framed } from "../../art/scenery/framed";
-import { glow, mountainRange, scatter, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/painting";
 import { lantern, maple } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, verticalGradient, paint, place, scaled } from "../../art/svg";
+import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 import { titlePictures } from "../Appearance/titleArt";
 import { titles } from "./pond";

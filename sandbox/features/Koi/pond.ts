@@ -30,14 +30,24 @@ export const lines = [
   { places: upTo.map((i) => at(SIDE - 1 - i, i)), reward: diamonds(10) },
   ...upTo.map((row) => ({
     places: upTo.map((column) => at(row, column)),
-    reward: [eventPrizes("ore"), eventPrizes("oldCoins"), diamonds(4), eventPrizes("washStones"), diamonds(4)][row],
+    reward: [
+      eventPrizes("ore"),
+      eventPrizes("oldCoins"),
+      diamonds(4),
+      eventPrizes("washStones"),
+      diamonds(4),
+    ][row],
   })),
   { places: upTo.map((i) => at(i, i)), reward: diamonds(10) },
   ...upTo.toReversed().map((column) => ({
     places: upTo.map((row) => at(row, column)),
-    reward: [diamonds(4), eventPrizes("contractPoints"), diamonds(4), eventPrizes("spiritDust"), eventPrizes("magicDust")][
-      column
-    ],
+    reward: [
+      diamonds(4),
+      eventPrizes("contractPoints"),
+      diamonds(4),
+      eventPrizes("spiritDust"),
+      eventPrizes("magicDust"),
+    ][column],
   })),
 ];
 
@@ -47,7 +57,16 @@ export const counts: [lines: number, rewards: ReturnType<typeof itemAmount>[]][]
   [2, [eventPrizes("petTickets", 2)]],
   [3, [eventPrizes("feathers", 2)]],
   [5, [coupons(1)]],
-  [8, [itemAmount(titles[0].itemId), coupons(2), diamonds(60), eventPrizes("essence", 8), eventPrizes("magicTickets", 8)]],
+  [
+    8,
+    [
+      itemAmount(titles[0].itemId),
+      coupons(2),
+      diamonds(60),
+      eventPrizes("essence", 8),
+      eventPrizes("magicTickets", 8),
+    ],
+  ],
 ];
 
 /** For the first places of the lucky and of the unlucky. */

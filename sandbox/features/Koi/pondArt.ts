@@ -1,13 +1,14 @@
 /** A pond at dusk, with a pavilion over the water; lamps float before it. 720 x 1280. */
-import { seededRandom } from "../../art/seededRandom";
+
 import { figureMarkup, unarmed } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { draw } from "../../art/figures/notation";
 import { post, roof } from "../../art/scenery/buildings";
 import { brackets, lamp, solid } from "../../art/scenery/outlined";
-import { glow, mountainRange, scatter, stars, times, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
 import { maple, pine, stone } from "../../art/scenery/props";
-import { COLOR, verticalGradient, line, place, scaled } from "../../art/svg";
+import { seededRandom } from "../../art/seededRandom";
+import { COLOR, line, place, scaled, verticalGradient } from "../../art/svg";
 
 const SHORE = 346;
 
@@ -47,7 +48,13 @@ export function pond() {
     return `M${x.toFixed(0)} ${y.toFixed(0)}q${(long / 2).toFixed(0)} 5 ${long.toFixed(0)} 0`;
   }).join("");
   return [
-    gradientShape("M0 -180H720V420H0Z", { 0: "#16284C", 40: "#1E3A66", 64: "#5A6E9A", 82: "#E89A8E", 92: "#FFD09A" }),
+    gradientShape("M0 -180H720V420H0Z", {
+      0: "#16284C",
+      40: "#1E3A66",
+      64: "#5A6E9A",
+      82: "#E89A8E",
+      92: "#FFD09A",
+    }),
     stars(720, 150, 40),
     glow(360, 300, 460, 130, "#FFE0A8/80"),
     mountainRange(
@@ -56,7 +63,12 @@ export function pond() {
       { color: "#6A7AA0", haze: "#F0B898" },
       100,
     ),
-    mountainRange("-20 220 150, 750 240 190", 350, { color: "#3E5478", haze: "#B89098", tree: pine("#2A3E5C") }, 128),
+    mountainRange(
+      "-20 220 150, 750 240 190",
+      350,
+      { color: "#3E5478", haze: "#B89098", tree: pine("#2A3E5C") },
+      128,
+    ),
     gradientShape("M0 318Q180 300 360 312T720 308V372H0Z", { 0: "#4E7A62", 100: "#2A4E50" }),
     gradientShape("M0 344Q200 334 360 340T720 336V1460H0Z", {
       0: "#F0B898",

@@ -4,21 +4,21 @@ import {
   grant,
   isIntegerWithin,
   itemAmount,
-  type ResourceAmount,
   memory,
+  mergeAmounts,
   moneyAmount,
   type Player,
   pay,
+  type ResourceAmount,
   refuse,
   rules,
   seededDice,
   showReward,
-  mergeAmounts,
 } from "#rules";
 import { oneTo } from "../../balance";
 import { buyBack, TaskList } from "../Activity/rewards";
 import { isRunning, tellActivityData } from "../Activity/runningEvents";
-import { recordGrandPrize, grandPrizeWinners } from "../Activity/winners";
+import { grandPrizeWinners, recordGrandPrize } from "../Activity/winners";
 import { TOKEN, TOKEN_REFUND } from "../EventParts/tokens";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { rankPlayers } from "../Rank/boards";
@@ -130,7 +130,7 @@ function botLuck(player: Player) {
   const rounds = Array.from({ length: 2 }, () => luck.int(9, 14) + luck.int(0, 6));
   return { luckiest: Math.min(...rounds), unluckiest: Math.max(...rounds) };
 }
-const luckOf = (player: Player) => (player.isFellow ? botLuck(player) : pond(player));
+const luckOf = (player: Player) => (player.isBot ? botLuck(player) : pond(player));
 
 /** Fewest first: the client shows the number without its sign. */
 const scores = {

@@ -1,7 +1,7 @@
 /** What is seen on the lamp pond: a lamp that flares up, and the carp that swims along a line. */
 
-import { effect, type Light, effectAnimation } from "../../art/effects/effect";
-import { during, flash, pulsingGlow, moved, sparks, twinkle, shockwave } from "../../art/effects/lights";
+import { effect, effectAnimation, type Light } from "../../art/effects/effect";
+import { during, flash, moved, pulsingGlow, shockwave, sparks, twinkle } from "../../art/effects/lights";
 import type { Figure } from "../../art/figures/figure";
 import { goldenCarp } from "../../art/figures/goldenCarp";
 import { draw } from "../../art/figures/notation";
@@ -45,6 +45,10 @@ export const skeletons: Record<string, () => Figure> = {
       h_2: effectAnimation(0.75, swim(500)),
       h_3: effectAnimation(0.9, swim(700)),
       h_4: effectAnimation(1.2, flash(GOLD, 760), shockwave(GOLD, 700), sparks(GOLD, 640, 22, 4)),
-      h_5: effectAnimation(0.9, pulsingGlow(GOLD, 620), during(0, 0.8, moved(0, 0, twinkle(GOLD, 460, 460, 14)))),
+      h_5: effectAnimation(
+        0.9,
+        pulsingGlow(GOLD, 620),
+        during(0, 0.8, moved(0, 0, twinkle(GOLD, 460, 460, 14))),
+      ),
     }),
 };

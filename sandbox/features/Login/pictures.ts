@@ -1,10 +1,10 @@
 import { draw } from "../../art/figures/notation";
 import { scenes } from "../../art/maps";
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { pictures as shared } from "../../art/pictures";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape } from "../../art/scenery/painting";
-import { skyLantern } from "../../art/scenery/scenes";
 import { house, lantern, lanternPost, pine, stone } from "../../art/scenery/props";
+import { skyLantern } from "../../art/scenery/scenes";
 import { COLOR, disc, mix, paint, place, scaled } from "../../art/svg";
 import { vista } from "../Gift/shopBannerArt";
 
@@ -49,7 +49,12 @@ export const pictures: Record<string, SvgPicture> = {
     `<ellipse cx="60" cy="12" rx="60" ry="12" fill="${COLOR.ink}" opacity=".28"/>`,
     1,
   ),
-  login_night: pictureWithScale(16, 240, gradientShape("M0 0H16V240H0Z", { 0: "#0E1A24/0", 100: "#0E1A24/90" }), 1),
+  login_night: pictureWithScale(
+    16,
+    240,
+    gradientShape("M0 0H16V240H0Z", { 0: "#0E1A24/0", 100: "#0E1A24/90" }),
+    1,
+  ),
 
   ...own(
     "gate",

@@ -1,8 +1,8 @@
 import { MagicEquipType as Slot } from "../../../src/GamePackage/Configs/GameDefType/MagicEquipType";
-import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
-import { glow, stars, times, gradientShape } from "../../art/scenery/painting";
+import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { glow, gradientShape, stars, times } from "../../art/scenery/painting";
 import { cutOut } from "../../art/skin/icons";
-import { box, COLOR, disc, verticalGradient, line, paint, place } from "../../art/svg";
+import { box, COLOR, disc, line, paint, place, verticalGradient } from "../../art/svg";
 import { magicPieces, SLOTS } from "./pieces";
 
 /** Each slot's drawings, one for each stage. */

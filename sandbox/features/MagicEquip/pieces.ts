@@ -1,5 +1,5 @@
 import { MagicEquipType as Slot } from "../../../src/GamePackage/Configs/GameDefType/MagicEquipType";
-import { MAGIC, magicRankChapter, stepAt, oneTo } from "../../balance";
+import { MAGIC, magicRankChapter, oneTo, stepAt } from "../../balance";
 import { MAGIC_SKILLS } from "../Battle/skills/catalogue";
 import { MOST_STARS } from "../Battle/skills/catalogue/numbering";
 

@@ -9,6 +9,7 @@ import {
   itemsIn,
   meetsConditions,
   memory,
+  mergeAmounts,
   newId,
   type Player,
   pay,
@@ -16,7 +17,6 @@ import {
   refuse,
   requireOpen,
   rules,
-  mergeAmounts,
   takeFromBag,
 } from "#rules";
 import { chapterOfStep, opensAt, stepAt } from "../../balance";
@@ -165,7 +165,8 @@ export default rules({
       if (takeFromBag(player, "GodEquip", id, "GodEquip_UpLevel").code !== piece.code) refuse("ParamError");
     const advanced = { ...piece, code: nextId, specialData: roll(player, nextId, piece.specialData) };
     if (bagType === BagType.GodEquip) putInBag(player, bagType, advanced, "GodEquip_UpLevel");
-    else if (meetsConditions(player, player.row("t_GodEquip", nextId))) putOn(player, advanced, "GodEquip_UpLevel");
+    else if (meetsConditions(player, player.row("t_GodEquip", nextId)))
+      putOn(player, advanced, "GodEquip_UpLevel");
     else refuse("RoleLevelError");
     return {};
   },

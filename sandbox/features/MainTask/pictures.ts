@@ -1,5 +1,5 @@
-import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
-import { box, COLOR, verticalGradient, notchedLine, paint } from "../../art/svg";
+import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { box, COLOR, notchedLine, paint, verticalGradient } from "../../art/svg";
 
 export const pictures: Record<string, SvgPicture> = {
   taskBar: sharpPicture(

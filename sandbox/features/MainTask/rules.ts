@@ -1,4 +1,14 @@
-import { markClaimed, GamePlayType, grant, measure, memory, type Player, goalRecords, refuse, rules } from "#rules";
+import {
+  GamePlayType,
+  goalRecords,
+  grant,
+  markClaimed,
+  measure,
+  memory,
+  type Player,
+  refuse,
+  rules,
+} from "#rules";
 import { TaskCategory } from "../../../src/GamePackage/Configs/GameDefType/TaskCategory";
 import { CHAPTERS, GRADES, TASKS_PER_CHAPTER, taskAfter } from "../../balance";
 

@@ -4,16 +4,16 @@ import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordT
 import type { SummonType } from "../../../src/GamePackage/Configs/GameDefType/SummonType";
 import type { ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import {
+  FIRST_HOUR,
   firstDropChapter,
   incomeBetween,
-  FIRST_HOUR,
   type Material,
-  type Unlockable,
   opensAt,
   piecesUntil,
   roundToSignificant,
   stepAt,
   TASK_DEMAND,
+  type Unlockable,
 } from "../../balance";
 
 /**
@@ -90,7 +90,12 @@ export const largeSteps = (won: number) => (won > FIRST_HOUR ? 0.7 : 0.9);
 export const FIRST_SUMMON = 15;
 
 /** Tickets come from main tasks alone until the copies and the daily tasks are open. */
-export const summoning = (type: SummonType, name: string, tickets: Material, module: ModuleName): TaskTemplate => ({
+export const summoning = (
+  type: SummonType,
+  name: string,
+  tickets: Material,
+  module: ModuleName,
+): TaskTemplate => ({
   recordType: RecordType.SummonCount,
   p1: type,
   desc: `召唤${name}%s次`,

@@ -1,9 +1,9 @@
 import { ModuleId, type ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape } from "../../art/scenery/painting";
 import { ledge } from "../../art/skin/frames";
 import { type IconName, icon, type Material } from "../../art/skin/icons";
-import { box, COLOR, disc, verticalGradient, line, paint, place, ring } from "../../art/svg";
+import { box, COLOR, disc, line, paint, place, ring, verticalGradient } from "../../art/svg";
 
 /** The room below the fight, from the ledge down: a beam, the wall, the furnace's round window, the bench. */
 const [WIDTH, HEIGHT] = [720, 780];
@@ -106,7 +106,9 @@ export const pictures: Record<string, SvgPicture> = {
   homePlate: sharpPicture(148, 52, () => box(148, 52, 0, 22, `fill="${COLOR.night}" opacity=".66"`)),
   homeTime: sharpPicture(80, 18, () => box(80, 18, 0, 8, `fill="${COLOR.night}" opacity=".72"`)),
   homeSwitch: sharpPicture(62, 38, () => box(62, 38, 1, 18, paint(COLOR.lacquerDark, COLOR.bronzeDark))),
-  homeSwitchOn: sharpPicture(62, 38, () => box(62, 38, 1, 18, paint(verticalGradient(COLOR.jadeLight, COLOR.jade)))),
+  homeSwitchOn: sharpPicture(62, 38, () =>
+    box(62, 38, 1, 18, paint(verticalGradient(COLOR.jadeLight, COLOR.jade))),
+  ),
   homeFold: tab("M19 13l9 9l-9 9"),
   homeUnfold: tab("M27 13l-9 9l9 9"),
   homeMenu: sharpPicture(
@@ -122,7 +124,11 @@ export const pictures: Record<string, SvgPicture> = {
     56,
     () =>
       line("M20 0V20M68 0V20", COLOR.bronzeDark, 3) +
-      place(0, 14, box(88, 42, 1.5, 10, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquer), COLOR.ink, 3))),
+      place(
+        0,
+        14,
+        box(88, 42, 1.5, 10, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquer), COLOR.ink, 3)),
+      ),
   ),
 };
 

@@ -1,6 +1,6 @@
 /** The numbers of the herb garden: what grows, what it costs and what it gives. */
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { opensAt, roundToSignificant, oneTo } from "../../balance";
+import { oneTo, opensAt, roundToSignificant } from "../../balance";
 import { piecewiseLinear } from "../../balance/curves";
 import { amountOf, itemAmount } from "../../catalogue";
 

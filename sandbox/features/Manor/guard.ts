@@ -2,9 +2,9 @@
 import { FightAttrType, isStaleReport, type Player, power, refuse } from "#rules";
 import { checkPlausible } from "../Battle/contestDuels";
 import { duelOf, maxDamageShare, type Side, sideOf } from "../Battle/duels";
-import { ManorLogType, effectOf, manorState, addManorLog, type Planting } from "./manorState";
 import { Building, EffectKind } from "./gardenBalance";
 import { comeHome, updateManor } from "./manorEvents";
+import { addManorLog, effectOf, ManorLogType, manorState, type Planting } from "./manorState";
 
 /** Seconds: nobody strikes sooner, and whoever hasn't won by then has lost. */
 const FIGHT = { shortest: 5, longest: 180 };
@@ -73,7 +73,7 @@ export function endGuard(player: Player, hasWon: boolean) {
   if (hasWon && checkPlausible(player, isPossible)) {
     Object.assign(thief, { banish: true, sec: now });
     addManorLog(player, ManorLogType.DroveAway, [], now, other);
-    if (other && !other.isFellow) comeHome(other, player, 0, now);
+    if (other && !other.isBot) comeHome(other, player, 0, now);
   }
   updateManor(player);
 }

@@ -12,12 +12,21 @@ import {
   onlineJob,
   type Player,
   power,
-  SECOND_MS,
   repeatableDice,
+  SECOND_MS,
 } from "#rules";
 import { stealableOf } from "../../../src/GamePackage/Game/Modules/Manor/yields";
-import { ManorLogType, manorState, addManorLog, type Planting, rememberEnemy, tellManor, thiefOf, wheelBonus } from "./manorState";
 import { HERBS, THEFT } from "./gardenBalance";
+import {
+  addManorLog,
+  ManorLogType,
+  manorState,
+  type Planting,
+  rememberEnemy,
+  tellManor,
+  thiefOf,
+  wheelBonus,
+} from "./manorState";
 import { startManureTimer } from "./supplies";
 
 /** Seconds for which a thief waits once a plant is ripe: the very first one, and later ones at least and at most. */
@@ -51,27 +60,27 @@ function arrivalAt(player: Player, { sec, number, num, thief }: Planting) {
 /** A fellow whom the owner can mostly beat; the very first one surely. */
 function botThiefFor(player: Player, { number }: Planting) {
   const own = Number(power(player));
-  const fellows = player.realm.players
-    .filter(({ isFellow }) => isFellow)
-    .map((fellow) => ({ fellow, ratio: Number(power(fellow)) / own }))
+  const bots = player.realm.players
+    .filter(({ isBot }) => isBot)
+    .map((bot) => ({ bot, ratio: Number(power(bot)) / own }))
     .toSorted((a, b) => b.ratio - a.ratio);
-  const weaker = fellows.filter(({ ratio }) => ratio < STRENGTH.sure);
-  const equal = fellows.filter(({ ratio }) => STRENGTH.least < ratio && ratio < STRENGTH.most);
+  const weaker = bots.filter(({ ratio }) => ratio < STRENGTH.sure);
+  const equal = bots.filter(({ ratio }) => STRENGTH.least < ratio && ratio < STRENGTH.most);
   const isFirst = manorState(player).thieves.all === 0;
-  if (!isFirst && equal.length > 0) return repeatableDice(player, `Manor thief ${number}`).pick(equal).fellow;
-  return (weaker[0] ?? fellows[fellows.length - 1]).fellow;
+  if (!isFirst && equal.length > 0) return repeatableDice(player, `Manor thief ${number}`).pick(equal).bot;
+  return (weaker[0] ?? bots[bots.length - 1]).bot;
 }
 
 function sendThief(player: Player, planting: Planting, sec: number) {
   const { thieves } = manorState(player);
-  const fellow = botThiefFor(player, planting);
+  const bot = botThiefFor(player, planting);
   const day = dayNumber(sec * SECOND_MS);
   Object.assign(thieves, {
     all: thieves.all + 1,
     day,
     today: thieves.day === day ? thieves.today + 1 : 1,
   });
-  beginTheft(player, planting, fellow, sec);
+  beginTheft(player, planting, bot, sec);
 }
 
 /** `more`: what the thief's card adds, in ten-thousandths. */
@@ -85,8 +94,8 @@ const isRunning = ({ thief }: Planting) => thief !== undefined && !thief.banish 
 
 /** An owner whose line died in the fight may have won it. A fellow has time until they are back and tell. */
 function isUndecided(owner: Player, { thief }: Planting) {
-  const isFellow = owner.world.player(thief?.playerId ?? 0)?.isFellow;
-  return isFellow && !owner.isConnected && manorState(owner).guard?.battleInfo !== undefined;
+  const isBot = owner.world.player(thief?.playerId ?? 0)?.isBot;
+  return isBot && !owner.isConnected && manorState(owner).guard?.battleInfo !== undefined;
 }
 
 /** The thief gets away with it. */
@@ -101,14 +110,20 @@ function finishTheft(owner: Player, planting: Planting) {
   if (!other) return;
   addManorLog(owner, ManorLogType.WasRobbed, [thief.herbs], thief.sec, other);
   rememberEnemy(owner, other);
-  if (!other.isFellow) comeHome(other, owner, thief.herbs, thief.sec);
+  if (!other.isBot) comeHome(other, owner, thief.herbs, thief.sec);
 }
 
 /** What a theft elsewhere has come to: herbs, or none for whom the owner has driven away. */
 export function comeHome(thief: Player, owner: Player, herbs: number, sec: number) {
   manorState(thief).theft = undefined;
   if (herbs > 0) grant(thief, [itemAmount(HERBS, herbs)], "DrugManor_StealDrug");
-  addManorLog(thief, herbs > 0 ? ManorLogType.Stolen : ManorLogType.WasDrivenAway, herbs > 0 ? [herbs] : [], sec, owner);
+  addManorLog(
+    thief,
+    herbs > 0 ? ManorLogType.Stolen : ManorLogType.WasDrivenAway,
+    herbs > 0 ? [herbs] : [],
+    sec,
+    owner,
+  );
   if (thief.hasSession) tell(thief);
 }
 
@@ -116,7 +131,7 @@ function endOwnTheft(player: Player) {
   const { theft } = manorState(player);
   if (!theft) return;
   const owner = player.world.player(theft.ownerId);
-  if (owner?.isFellow) return comeHome(player, owner, theft.isCaught ? 0 : theft.herbs, theft.sec);
+  if (owner?.isBot) return comeHome(player, owner, theft.isCaught ? 0 : theft.herbs, theft.sec);
   const planting =
     owner &&
     Object.values(manorState(owner).beds).find((one) => isRunning(one) && one.thief?.playerId === player.id);
@@ -206,7 +221,7 @@ const watch = onlineJob("Manor", updateManor);
 
 /** Brings a manor up to now, and tells its owner if something has happened there. */
 export function updateManor(player: Player) {
-  if (player.isFellow || manorState(player).level === 0) return;
+  if (player.isBot || manorState(player).level === 0) return;
   const { hasChanged, next } = workOff(player);
   if (hasChanged) tell(player);
   if (next) watch.plan(player, next.sec * SECOND_MS);
@@ -221,7 +236,8 @@ export function welcome(player: Player) {
   const now = player.second();
   const away = player.now() - lastLogoutAt(player);
   const days = dayNumber(player.now()) - dayNumber(manorState(player).since * SECOND_MS);
-  const isDue = days <= RETURN.surelyDays || repeatableDice(player, `Manor return ${days}`).next() < RETURN.chance;
+  const isDue =
+    days <= RETURN.surelyDays || repeatableDice(player, `Manor return ${days}`).next() < RETURN.chance;
   const ripe = Object.values(manorState(player).beds).filter(
     ({ sec, num, thief }) => sec <= now - RETURN.begun && !num && !thief,
   );

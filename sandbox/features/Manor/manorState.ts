@@ -1,15 +1,15 @@
 /** What a player's own manor remembers, and how the client is told of it. */
 import {
-  ownedAmount,
+  botPlace,
   chapterOfBot,
   DrugManorStealStatus,
-  shortProfileOf,
-  botPlace,
   isOpen,
   itemAmount,
   measure,
   memory,
+  ownedAmount,
   type Player,
+  shortProfileOf,
 } from "#rules";
 import { BOTS_PER_REALM, opensAt } from "../../balance";
 import { BEDS, Building, bedsAt, buildingLevelAt, EffectKind, HERBS, levelAt } from "./gardenBalance";
@@ -73,7 +73,7 @@ export const manorState = memory("Manor", () => ({
  * keener half has one whatever the day, so nobody is without neighbours.
  */
 export const hasManor = (player: Player) =>
-  player.isFellow
+  player.isBot
     ? botPlace(player) > BOTS_PER_REALM / 2 || chapterOfBot(player) >= opensAt.manor / 2
     : isOpen(player, "Manor") && manorState(player).level > 0;
 
@@ -83,11 +83,11 @@ const FEWEST_LEVELS = 4;
 /** 0 without a manor. */
 export function manorLevel(player: Player) {
   if (!hasManor(player)) return 0;
-  return player.isFellow ? Math.max(FEWEST_LEVELS, levelAt(chapterOfBot(player))) : manorState(player).level;
+  return player.isBot ? Math.max(FEWEST_LEVELS, levelAt(chapterOfBot(player))) : manorState(player).level;
 }
 
 export const buildingLevel = (player: Player, id: Building) =>
-  player.isFellow ? buildingLevelAt(chapterOfBot(player)) : manorState(player).buildings[id];
+  player.isBot ? buildingLevelAt(chapterOfBot(player)) : manorState(player).buildings[id];
 
 /** What the effects of one kind add up to; for attributes, by their id. */
 export function effectOf(player: Player, building: Building, kind: EffectKind, attribute?: number) {
@@ -183,7 +183,7 @@ const isNews = (id: ManorLogType) => id >= ManorLogType.Stolen;
 
 /** Writes down what has happened. What is about somebody else is news, which no work of one's own displaces. */
 export function addManorLog(player: Player, id: ManorLogType, params: number[], sec: number, other?: Player) {
-  if (player.isFellow) return;
+  if (player.isBot) return;
   const { log } = manorState(player);
   log.unshift({ id, params, sec, ...(other && shownOf(other)) });
   const alike = log.filter((entry) => isNews(entry.id) === isNews(id));

@@ -1,21 +1,21 @@
 /** The gardens of the computer's fellows, which follow from the time alone, and the lists of manors to steal from. */
 import {
   chapterOfBotAt,
-  pickInRotation,
-  shortProfileOf,
   measure,
   memory,
   type Player,
-  RelationshipType,
+  pickInRotation,
   pickRealPlayers,
+  RelationshipType,
   refuse,
-  SECOND_MS,
   repeatableDice,
+  SECOND_MS,
+  shortProfileOf,
 } from "#rules";
 import { listOf, playersOf } from "../Friend/friendLists";
-import { buildingsOf, manorState, hasManor, herbsOf, landsOf, manorLevel, statusOf } from "./manorState";
 import { bedsAt, PLANTS } from "./gardenBalance";
 import { updateManor } from "./manorEvents";
+import { buildingsOf, hasManor, herbsOf, landsOf, manorLevel, manorState, statusOf } from "./manorState";
 
 type Land = Records["ManorLandRecord"];
 
@@ -29,35 +29,35 @@ const raids = memory(
   (): Record<number, { round: number; thief: Records["ManorThiefRecord"] }> => ({}),
 );
 
-function roundOf(fellow: Player, id: number) {
-  const taste = repeatableDice(fellow, `Manor bed ${id}`);
+function roundOf(bot: Player, id: number) {
+  const taste = repeatableDice(bot, `Manor bed ${id}`);
   const plant = taste.pick(PLANTS, ({ id: kind }) => 4 - kind);
   const length = (60 * plant.time) / (ROUND.ripe - ROUND.empty);
   const shift = taste.next() * length;
-  const at = (fellow.second() + shift) / length;
+  const at = (bot.second() + shift) / length;
   const round = Math.floor(at);
   return { plant, round, share: at - round, sec: Math.round((round + ROUND.ripe) * length - shift) };
 }
 
-function botBed(fellow: Player, id: number): Land {
-  const { plant, round, share, sec } = roundOf(fellow, id);
+function botBed(bot: Player, id: number): Land {
+  const { plant, round, share, sec } = roundOf(bot, id);
   if (share < ROUND.empty) return { id };
-  const raid = raids(fellow)[id];
+  const raid = raids(bot)[id];
   return { id, plantId: plant.id, sec, playerInfo: raid?.round === round ? raid.thief : undefined };
 }
 
-const botBeds = (fellow: Player) => {
-  return Array.from({ length: bedsAt(manorLevel(fellow)) }, (_, i) => botBed(fellow, i + 1));
+const botBeds = (bot: Player) => {
+  return Array.from({ length: bedsAt(manorLevel(bot)) }, (_, i) => botBed(bot, i + 1));
 };
 
-export function raid(fellow: Player, id: number, thief: Records["ManorThiefRecord"]) {
-  raids(fellow)[id] = { round: roundOf(fellow, id).round, thief };
+export function raid(bot: Player, id: number, thief: Records["ManorThiefRecord"]) {
+  raids(bot)[id] = { round: roundOf(bot, id).round, thief };
 }
 
 /** A manor as its visitors see it. */
 export function visited(owner: Player): Records["ManorInfo"] {
   if (!hasManor(owner)) return refuse("DrugManor_NotFindDrugManor");
-  if (owner.isFellow) {
+  if (owner.isBot) {
     const land = botBeds(owner);
     // What a fellow has saved since the last purchase.
     const drugNum = 20 * land.length + (Math.floor(owner.now() / (600 * SECOND_MS)) % 40) * land.length;
@@ -77,11 +77,13 @@ const entryOf = (player: Player, other: Player): Records["ManorStealEntry"] => {
 export function nearbyOf(player: Player) {
   const own = measure(player, "ChapterPass");
   const others = player.realm.players.filter((other) => other !== player && hasManor(other));
-  const distance = (fellow: Player) => Math.abs(chapterOfBotAt(fellow, player.now()) - own);
-  const fellows = others.filter(({ isFellow }) => isFellow).sort((a, b) => distance(a) - distance(b));
+  const distance = (bot: Player) => Math.abs(chapterOfBotAt(bot, player.now()) - own);
+  const bots = others.filter(({ isBot }) => isBot).sort((a, b) => distance(a) - distance(b));
   const { looks } = manorState(player);
   const real = pickRealPlayers(others, LISTED / 2, looks);
-  return [...real, ...pickInRotation(fellows, LISTED - real.length, looks)].map((other) => entryOf(player, other));
+  return [...real, ...pickInRotation(bots, LISTED - real.length, looks)].map((other) =>
+    entryOf(player, other),
+  );
 }
 
 export const friendsOf = (player: Player) =>

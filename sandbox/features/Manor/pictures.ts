@@ -1,7 +1,7 @@
 import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/notation";
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { clipped } from "../../art/portraits";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framed";
 import {
   BASKET,
@@ -13,11 +13,11 @@ import {
   wheel,
   wheelStand,
 } from "../../art/scenery/garden";
-import { mountainRange, scatter, times, gradientShape } from "../../art/scenery/painting";
+import { gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
 import { pine } from "../../art/scenery/props";
 import { mist } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, verticalGradient, line, notchedLine, paint, place, scaled } from "../../art/svg";
+import { box, COLOR, line, notchedLine, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { PLANTS } from "./gardenBalance";
 
 const WIDTH = 720;
@@ -78,7 +78,10 @@ const lane = (width: number, height: number) =>
       place(
         width / 2,
         0,
-        gradientShape(`M-5 156C-8 270 -${HALF} 270 -${HALF} 470V${height}H${HALF}V470C${HALF} 270 8 270 5 156Z`, ROAD),
+        gradientShape(
+          `M-5 156C-8 270 -${HALF} 270 -${HALF} 470V${height}H${HALF}V470C${HALF} 270 8 270 5 156Z`,
+          ROAD,
+        ),
         line(
           `M-12 290C-18 340 -22 400 -22 470V${height}M12 290C18 340 22 400 22 470V${height}`,
           "#D9BE86",
@@ -147,7 +150,9 @@ const gate = (isOpen: boolean) =>
     const bars = isOpen
       ? ""
       : "M32 112H148M32 134H148M42 102V144M60 102V144M78 102V144M102 102V144M120 102V144M138 102V144";
-    const board = isOpen ? verticalGradient(COLOR.jadeLight, COLOR.jade) : verticalGradient("#8A5A3A", "#5E3A2A");
+    const board = isOpen
+      ? verticalGradient(COLOR.jadeLight, COLOR.jade)
+      : verticalGradient("#8A5A3A", "#5E3A2A");
     const posts = `M${POST_LEFT} 30V146M${POST_RIGHT} 30V146`;
     const leaf = (side: number) =>
       draw(
@@ -200,7 +205,11 @@ export const pictures: Record<string, SvgPicture> = {
     78,
     line("M30 2V22M146 2V22", COLOR.ink, 7) +
       line("M30 2V22M146 2V22", COLOR.bronze, 3) +
-      place(0, 16, box(176, 62, 1.5, 14, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3))) +
+      place(
+        0,
+        16,
+        box(176, 62, 1.5, 14, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3)),
+      ) +
       place(0, 16, notchedLine(176, 62, 6, 8, COLOR.bronze)),
   ),
   manorShout: sharpPicture(
@@ -241,7 +250,12 @@ export const files: Record<string, SvgPicture> = {
   ]),
   "UI/Manor/lane.png": lane(640, 988),
   "UI/Manor/friends.png": lane(640, 660),
-  "Bg/Manor_bg.jpg": pictureWithScale(WIDTH, ABOVE + 1280 + BELOW, () => place(0, ABOVE, gardenScene(ABOVE)), 1.5),
+  "Bg/Manor_bg.jpg": pictureWithScale(
+    WIDTH,
+    ABOVE + 1280 + BELOW,
+    () => place(0, ABOVE, gardenScene(ABOVE)),
+    1.5,
+  ),
   ...Object.fromEntries(
     PLANTS.flatMap(({ id }) =>
       [1, 2, 3, 4].map((stage) => [

@@ -18,9 +18,9 @@ import {
 } from "#rules";
 import { stealableOf } from "../../../src/GamePackage/Game/Modules/Manor/yields";
 import { opensAt } from "../../balance";
-import { TestWorld, type TestPlayer } from "../../servers/testWorld";
-import { ManorLogType, addManorLog } from "./manorState";
+import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { Building, HERBS, MANURE, PLANTS, REFILL, START_ITEMS, THEFT } from "./gardenBalance";
+import { addManorLog, ManorLogType } from "./manorState";
 
 const [COMMON, , RARE] = PLANTS;
 
@@ -179,8 +179,8 @@ test("a thief can be paid back, also by who has reached the manor late", () => {
   world.skip(7 * 24 * HOUR_MS);
   // As strong as the fellows who are as far.
   const factor = hero.act((player) => {
-    const fellow = player.realm.players.find((one) => one.isFellow && chapterOfBot(one) >= opensAt.manor)!;
-    return Number(power(fellow)) / Number(power(player));
+    const bot = player.realm.players.find((one) => one.isBot && chapterOfBot(one) >= opensAt.manor)!;
+    return Number(power(bot)) / Number(power(player));
   });
   for (const name of ["attack", "hp"] as const) {
     const value = (factor - 1) * hero.act((player) => Number(attribute(player, name)));
@@ -201,7 +201,7 @@ test("however many players have a garden, who looks again finds others, those wh
   const look = () =>
     (hero.ask("DrugManor_QueryStealList", { type: 2 }).nearbyList ?? []).map(({ playerId }) => playerId);
   const [first, second] = [look(), look()];
-  const isReal = (id: number) => !hero.player.world.player(id)!.isFellow;
+  const isReal = (id: number) => !hero.player.world.player(id)!.isBot;
   for (const list of [first, second])
     expect([list.length, list.filter(isReal).length, list[0]]).toEqual([12, 6, friend.player.id]);
   expect(second.filter((id) => first.includes(id))).toEqual([friend.player.id]);
@@ -210,7 +210,9 @@ test("however many players have a garden, who looks again finds others, those wh
 test("word of a thief isn't lost under the owner's own work, nor that work under such words", () => {
   const world = new TestWorld();
   const [owner, thief] = [newcomer(world), newcomer(world, "oneHour2")];
-  owner.act((player) => grant(player, [itemAmount(COMMON.seed, 50), itemAmount(MANURE.common, 100)], "Test_Panel"));
+  owner.act((player) =>
+    grant(player, [itemAmount(COMMON.seed, 50), itemAmount(MANURE.common, 100)], "Test_Panel"),
+  );
   const rob = () => {
     world.skip(plant(owner, 1));
     thief.ask("DrugManor_StealDrug", { playerId: owner.player.id, id: 1 });
@@ -265,7 +267,10 @@ test("there is always a neighbour to rob, and what the garden promises is what a
 test("manure that was enough comes again once the wheel makes room for more", () => {
   const world = new TestWorld();
   const hero = newcomer(world);
-  const gifts = [itemAmount(MANURE.common, REFILL.manure - START_ITEMS.manure), moneyAmount("BuildingPoint", 10)];
+  const gifts = [
+    itemAmount(MANURE.common, REFILL.manure - START_ITEMS.manure),
+    moneyAmount("BuildingPoint", 10),
+  ];
   hero.act((player) => grant(player, gifts, "GM_Recharge"));
   world.skip(REFILL.minutes * MINUTE_MS);
   expect(hero.has(MANURE.common)).toBe(REFILL.manure);

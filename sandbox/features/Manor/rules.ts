@@ -1,8 +1,8 @@
 import {
   type Dice,
   dice,
-  increaseCounter,
   grant,
+  increaseCounter,
   isIntegerWithin,
   itemAmount,
   moneyAmount,
@@ -17,38 +17,38 @@ import {
 import { stealableOf, yieldOf } from "../../../src/GamePackage/Game/Modules/Manor/yields";
 import { opensAt } from "../../balance";
 import { winChance } from "../Battle/duels";
+import { buildingLevelAt, HERBS, LEVELS, levelAt, THEFT } from "./gardenBalance";
+import { beginGuard, endGuard, guardUnderWay, leaveGuard, strengthened } from "./guard";
+import { beginTheft, finishUpgrade, updateManor, welcome } from "./manorEvents";
 import {
+  addManorLog,
   bedCount,
   buildingsOf,
   cardBonus,
-  ManorLogType,
-  manorState,
   hasManor,
   infoOf,
   landOf,
   landsOf,
+  ManorLogType,
   manorLevel,
-  addManorLog,
+  manorState,
   tellManor,
   thiefOf,
   wheelBonus,
 } from "./manorState";
-import { buildingLevelAt, HERBS, LEVELS, levelAt, THEFT } from "./gardenBalance";
-import { beginGuard, endGuard, guardUnderWay, leaveGuard, strengthened } from "./guard";
 import { enemiesOf, friendsOf, nearbyOf, raid, visited } from "./otherManors";
-import { prepareManor } from "./testManor";
 import {
   boughtOf,
-  grantDueManure,
-  startManureTimer,
   earnByVideo,
-  grantStartItems,
   forgetPurchases,
+  grantDueManure,
+  grantStartItems,
   refillSeeds,
   shopOffer,
+  startManureTimer,
   tellManure,
 } from "./supplies";
-import { beginTheft, finishUpgrade, updateManor, welcome } from "./manorEvents";
+import { prepareManor } from "./testManor";
 
 /** Clocks are rounded apart: what the client sees ending now is over. */
 const GRACE = 1;
@@ -85,7 +85,7 @@ function found(player: Player) {
 
 export default rules({
   Login_PlayerDataFinished(player) {
-    if (player.isFellow || manorState(player).level === 0) return;
+    if (player.isBot || manorState(player).level === 0) return;
     leaveGuard(player);
     welcome(player);
     grantDueManure(player);
@@ -93,7 +93,7 @@ export default rules({
   },
   opened: { Manor: found },
   newDay(player) {
-    if (player.isFellow || manorState(player).level === 0) return;
+    if (player.isBot || manorState(player).level === 0) return;
     Object.assign(manorState(player).videos, { seeds: 0, manure: 0 });
     player.push("DrugManor_RefreshAdTimes", { seedAd: 0, manureAd: 0 });
     refillSeeds(player);
@@ -164,7 +164,11 @@ export default rules({
     const plant = player.row("t_ManorPlant", plantId);
     const amount = Math.ceil(num / plant.switch);
     delete manorState(player).beds[id];
-    grant(player, [itemAmount(HERBS, amount), moneyAmount("DrugManorExp", plant.amount)], "DrugManor_GainDrug");
+    grant(
+      player,
+      [itemAmount(HERBS, amount), moneyAmount("DrugManorExp", plant.amount)],
+      "DrugManor_GainDrug",
+    );
     addManorLog(player, ManorLogType.Harvest, [num, plant.code, amount], player.second());
     increaseCounter(player, "DrugManorHarvest");
     return { land: landOf(player, id), plantId, amount };
@@ -252,10 +256,10 @@ export default rules({
     const more = cardBonus(player);
     const thief = thiefOf(player, player.second() + 60 * plant.sneak);
     const herbs = stealableOf(plant, wheelBonus(owner) + more, THEFT);
-    const isCaught = owner.isFellow && willCatch(owner, player, dice(player, "Manor"));
+    const isCaught = owner.isBot && willCatch(owner, player, dice(player, "Manor"));
     state.theft = { ownerId: owner.id, plantId, sec: thief.sec, herbs, isCaught };
     increaseCounter(player, "DrugManorStealPlant");
-    if (owner.isFellow) raid(owner, id, thief);
+    if (owner.isBot) raid(owner, id, thief);
     else {
       beginTheft(owner, manorState(owner).beds[id], player, player.second(), more);
       if (owner.hasSession) tellManor(owner);
@@ -283,7 +287,7 @@ export default rules({
   },
 
   fastForward(player, { chapter }) {
-    if (!player.isFellow && chapter > opensAt.manor)
+    if (!player.isBot && chapter > opensAt.manor)
       prepareManor(player, levelAt(chapter), buildingLevelAt(chapter));
   },
 

@@ -1,6 +1,6 @@
 /** What the herb shop sells. Each purchase of a day makes the next of the same thing dearer. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
-import { type Material, dailyIncomeFrom, roundToSignificant, oneTo } from "../../balance";
+import { dailyIncomeFrom, type Material, oneTo, roundToSignificant } from "../../balance";
 import { amountOf, itemAmount } from "../../catalogue";
 import type { Ware } from "../ActivityShop/goods";
 import { HERBS, MANURE, PLANTS, TEA } from "./gardenBalance";
@@ -13,7 +13,10 @@ const herbs = (amount: number) => itemAmount(HERBS, amount);
 
 /** The price of the day's first, and by how much each one rises. */
 const rising = (first: number, growth: number) =>
-  oneTo(STAGES).map((buyTimes) => ({ buyTimes, price: [herbs(roundToSignificant(first * growth ** (buyTimes - 1)))] }));
+  oneTo(STAGES).map((buyTimes) => ({
+    buyTimes,
+    price: [herbs(roundToSignificant(first * growth ** (buyTimes - 1)))],
+  }));
 
 /** A day's herbs buy the garden's part of a day once; what helps in the garden is cheaper than what it brings. */
 const shelves = [

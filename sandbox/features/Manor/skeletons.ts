@@ -1,18 +1,18 @@
 /** What moves in the herb garden: its wheel, its scarecrow, what happens on a bed, and the thief. */
 
-import { effect, type Light, effectAnimation } from "../../art/effects/effect";
+import { effect, effectAnimation, type Light } from "../../art/effects/effect";
 import {
   during,
   flash,
-  pulsingGlow,
   moved,
+  pulsingGlow,
   risingStreaks,
+  shockwave,
   smoke,
   sparks,
   splash,
   times,
   twinkle,
-  shockwave,
 } from "../../art/effects/lights";
 import { type Figure, image } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
@@ -104,7 +104,12 @@ const scattered: Light[] = times(8, (i) => {
   };
 });
 
-const growth = effectAnimation(0.8, during(0, 0.7, flash(LEAF, 150)), leaves(LEAF, 200, 7), risingStreaks(LEAF, 180, 90, 6));
+const growth = effectAnimation(
+  0.8,
+  during(0, 0.7, flash(LEAF, 150)),
+  leaves(LEAF, 200, 7),
+  risingStreaks(LEAF, 180, 90, 6),
+);
 
 /** A small wheel of dots, for whoever waits. */
 const waiting: Light[] = times(6, (i) => ({
@@ -145,11 +150,16 @@ export const skeletons: Record<string, () => Figure> = {
   "Spine/UI/yaozhuang": () =>
     effect({
       shuiche: {
-        ...effectAnimation(4, [still(wheelStand), { drawing: wheel(), at: (share) => ({ turn: 90 * share }) }]),
+        ...effectAnimation(4, [
+          still(wheelStand),
+          { drawing: wheel(), at: (share) => ({ turn: 90 * share }) },
+        ]),
         rate: 2,
       },
       daocaoren: {
-        ...effectAnimation(3, [{ drawing: scarecrow, at: (share) => ({ turn: 2.2 * Math.sin(2 * Math.PI * share) }) }]),
+        ...effectAnimation(3, [
+          { drawing: scarecrow, at: (share) => ({ turn: 2.2 * Math.sin(2 * Math.PI * share) }) },
+        ]),
         rate: 8,
       },
       // A building rises.
@@ -164,9 +174,19 @@ export const skeletons: Record<string, () => Figure> = {
       "3_1": growth,
       "3_2": growth,
       "3_3": growth,
-      4: effectAnimation(1, during(0, 0.6, flash(GOLD, 190)), twinkle(GOLD, 200, 90, 7), sparks(GOLD, 190, 8)),
+      4: effectAnimation(
+        1,
+        during(0, 0.6, flash(GOLD, 190)),
+        twinkle(GOLD, 200, 90, 7),
+        sparks(GOLD, 190, 8),
+      ),
       5: effectAnimation(1, picked, leaves(LEAF, 180, 5)),
-      6: effectAnimation(1, during(0, 0.5, shockwave(WATER, 180, 0.4)), risingStreaks(LEAF, 190, 130, 10), pulsingGlow(LEAF, 200, 90)),
+      6: effectAnimation(
+        1,
+        during(0, 0.5, shockwave(WATER, 180, 0.4)),
+        risingStreaks(LEAF, 190, 130, 10),
+        pulsingGlow(LEAF, 200, 90),
+      ),
       7: { ...effectAnimation(0.9, waiting), rate: 12 },
       // Of a thief: while he runs, and when he is caught.
       lost: { ...effectAnimation(6, lost), rate: 12 },

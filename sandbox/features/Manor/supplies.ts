@@ -1,22 +1,22 @@
 /** Seeds, manure and tea: what comes by itself, by videos and from the shop. */
 import {
-  ownedAmount,
   grant,
   itemAmount,
   MINUTE_MS,
   memory,
+  multiplyAmounts,
   type Offer,
   onlineJob,
+  ownedAmount,
   type Player,
   refuse,
   SECOND_MS,
-  multiplyAmounts,
   showReward,
 } from "#rules";
 import { risingPrice } from "../../../src/GamePackage/Game/Modules/Manor/prices";
 import { tellActivityData as tellActivity } from "../Activity/runningEvents";
-import { effectOf, manorState } from "./manorState";
 import { Building, EffectKind, MANURE, PLANTS, REFILL, START_ITEMS, TEA } from "./gardenBalance";
+import { effectOf, manorState } from "./manorState";
 
 const COMMON_SEED = PLANTS[0].seed;
 
@@ -55,13 +55,18 @@ const refill = onlineJob("Manor.manure", grantDueManure);
 
 /** Counts towards the next one, if there is room for it. */
 export function startManureTimer(player: Player) {
-  if (heap(player).next === 0 && lacking(player) > 0) setNext(player, player.now() + REFILL.minutes * MINUTE_MS);
+  if (heap(player).next === 0 && lacking(player) > 0)
+    setNext(player, player.now() + REFILL.minutes * MINUTE_MS);
 }
 
 export const grantStartItems = (player: Player) =>
   grant(
     player,
-    [itemAmount(COMMON_SEED, START_ITEMS.seeds), itemAmount(MANURE.common, START_ITEMS.manure), itemAmount(TEA, START_ITEMS.tea)],
+    [
+      itemAmount(COMMON_SEED, START_ITEMS.seeds),
+      itemAmount(MANURE.common, START_ITEMS.manure),
+      itemAmount(TEA, START_ITEMS.tea),
+    ],
     "DrugManor_InitItem",
   );
 

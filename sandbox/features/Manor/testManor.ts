@@ -1,8 +1,8 @@
 /** The manor of a player who has come far: every bed in another state. */
-import { MINUTE_MS, type Player, SECOND_MS, repeatableDice } from "#rules";
-import { ManorLogType, manorState, addManorLog, type Planting, rememberEnemy } from "./manorState";
+import { MINUTE_MS, type Player, repeatableDice, SECOND_MS } from "#rules";
 import { bedsAt, PLANTS } from "./gardenBalance";
 import { beginTheft } from "./manorEvents";
+import { addManorLog, ManorLogType, manorState, type Planting, rememberEnemy } from "./manorState";
 
 /** Which plant, and how many minutes are left until it is ripe; -1 for one that is plucked. */
 const BEDS: ([place: number, minutes: number] | undefined)[] = [
@@ -30,9 +30,9 @@ export function prepareManor(player: Player, level: number, buildingLevel: numbe
     state.beds[i + 1] = { plantId: PLANTS[place].id, sec, number: ++state.plantings, num: 0 };
   });
   state.thieves.all ||= 1;
-  const fellows = player.realm.players.filter(({ isFellow }) => isFellow);
+  const bots = player.realm.players.filter(({ isBot }) => isBot);
   const [thief, enemy, neighbour] = [0, 1, 2].map((which) =>
-    repeatableDice(player, `Manor ready-made ${which}`).pick(fellows),
+    repeatableDice(player, `Manor ready-made ${which}`).pick(bots),
   );
   const robbed: Planting | undefined = state.beds[ROBBED];
   if (robbed) beginTheft(player, robbed, thief, now);

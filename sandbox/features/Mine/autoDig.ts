@@ -1,8 +1,9 @@
 /** How the mine is dug by itself: straight down, or by way of what is worth it. */
 import {
   BOMB,
-  GROUND_CELLS,
   digRefusal,
+  GROUND_CELLS,
+  GROUND_COLUMNS,
   type Ground,
   HARD_BRICK,
   isRoom,
@@ -12,7 +13,6 @@ import {
   reachOf,
   roomAt,
   SHOVEL,
-  GROUND_COLUMNS,
 } from "../../../src/GamePackage/Game/Digging/ground";
 import { prizesOf, worthOf } from "./finds";
 

@@ -1,6 +1,13 @@
 /** What lies in the mine's ground, how often, and what it pays. */
 import { HARD_BRICK, PLAIN_BRICK } from "../../../src/GamePackage/Game/Digging/ground";
-import { CHAPTERS, chapterAtMinute, MINUTES_A_DAY, minutesUntil, opensAt, dailyIncomeFrom } from "../../balance";
+import {
+  CHAPTERS,
+  chapterAtMinute,
+  dailyIncomeFrom,
+  MINUTES_A_DAY,
+  minutesUntil,
+  opensAt,
+} from "../../balance";
 import { amountOf, itemAmount } from "../../catalogue";
 import { ITEM_CODE } from "../Bag/items";
 

@@ -1,13 +1,13 @@
 import { martenFace } from "../../art/figures/marten";
 import { draw } from "../../art/figures/notation";
-import { sharpPicture, picturesByKey, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { clipped } from "../../art/portraits";
-import { bound, brick, CELL, cave, type Earth, FLOOR, floor, split } from "../../art/scenery/mineCells";
+import { picturesByKey, pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { BURIED_ITEMS, glitter } from "../../art/scenery/buriedItems";
+import { bound, brick, CELL, cave, type Earth, FLOOR, floor, split } from "../../art/scenery/mineCells";
 import { glow, scatter, times } from "../../art/scenery/painting";
 import { lantern } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, verticalGradient, line, mirrored, paint, place, scaled } from "../../art/svg";
+import { box, COLOR, disc, line, mirrored, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 /** The ground between the bricks. */
 const DARK = "#140E18";
@@ -83,7 +83,9 @@ export const pictures: Record<string, SvgPicture> = {
   ...picturesByKey("prize", Object.keys(BURIED_ITEMS) as (keyof typeof BURIED_ITEMS)[], (name) =>
     sharpPicture(100, 100, BURIED_ITEMS[name] + glitter),
   ),
-  ...picturesByKey("floor", [1, 2, 3, 4, 5, 6, 7], (seed) => pictureWithScale(...FLOOR, floor("#B06C3A", "#7E4222", seed), 1)),
+  ...picturesByKey("floor", [1, 2, 3, 4, 5, 6, 7], (seed) =>
+    pictureWithScale(...FLOOR, floor("#B06C3A", "#7E4222", seed), 1),
+  ),
   ...picturesByKey("hall", [2, 3, 4, 6], (cells) => sharpPicture(cells * CELL, 2 * CELL, () => hall(cells))),
   /** The miner's lamp on the earth around; white, to take another colour. */
   lamplight: pictureWithScale(400, 400, glow(200, 200, 200, 200, "#FFFFFF"), 0.5),

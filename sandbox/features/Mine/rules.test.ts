@@ -1,10 +1,21 @@
 import { expect, test } from "vitest";
-import { ActivityType, DAY_MS, dice, grant, HOUR_MS, itemAmount, MINUTE_MS, ResearchEffectType, TestType } from "#rules";
+import {
+  ActivityType,
+  DAY_MS,
+  dice,
+  grant,
+  HOUR_MS,
+  itemAmount,
+  MINUTE_MS,
+  ResearchEffectType,
+  TestType,
+} from "#rules";
 import { PrivilegeCardType } from "../../../src/GamePackage/Configs/GameDefType/PrivilegeCardType";
 import {
-  GROUND_CELLS,
   type Cell,
   digRefusal,
+  GROUND_CELLS,
+  GROUND_COLUMNS,
   type Ground,
   isRoom,
   type MineItemType,
@@ -12,11 +23,10 @@ import {
   roomAt,
   SHOVEL,
   TOOLS,
-  GROUND_COLUMNS,
 } from "../../../src/GamePackage/Game/Digging/ground";
-import { opensAt, dailyIncomeFrom } from "../../balance";
+import { dailyIncomeFrom, opensAt } from "../../balance";
 import { goods } from "../../catalogue";
-import { TestWorld, type TestPlayer } from "../../servers/testWorld";
+import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { ITEM_CODE } from "../Bag/items";
 import { payFor } from "../Recharge/testing";
 import { startResearch } from "../Research/researchState";
@@ -82,7 +92,8 @@ test("shovels come one by one until there are enough, and a night fills them to 
   const hero = miner(world);
   const [full, { player }] = [hero.has(ITEM_CODE.shovel), hero];
   expect(full).toBe(120);
-  const diggable = () => look(hero).ground.findIndex((_, place, ground) => !digRefusal(ground, place, SHOVEL));
+  const diggable = () =>
+    look(hero).ground.findIndex((_, place, ground) => !digRefusal(ground, place, SHOVEL));
   use(hero, diggable());
   expect(hero.last("Mine_RefreshItemSec")?.itemSec).toBe(player.second() + (6 * MINUTE_MS) / 1000);
   for (let blow = 0; blow < 8; blow++) use(hero, diggable());
@@ -170,7 +181,10 @@ test("each day has its videos for every tool, which mine and den share", () => {
 
 test("each prize of an open hall is handed over once, and only from where it lies", () => {
   const hero = miner();
-  const [hall, anchor] = [ROOMS.find(({ prizes }) => prizes.length === 2)!, GROUND_CELLS - GROUND_COLUMNS + 1];
+  const [hall, anchor] = [
+    ROOMS.find(({ prizes }) => prizes.length === 2)!,
+    GROUND_CELLS - GROUND_COLUMNS + 1,
+  ];
   hero.act((player) => {
     const cells = groundOf(player).map((): Cell => ({ id: PLAIN_BRICK }));
     for (const place of [anchor - GROUND_COLUMNS - 1, anchor - GROUND_COLUMNS, anchor - 1, anchor])

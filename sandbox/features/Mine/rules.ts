@@ -1,19 +1,19 @@
 import {
   clamp,
-  increaseCounter,
-  raiseCounterTo,
   grant,
+  increaseCounter,
   isIntegerWithin,
   measure,
+  mergeAmounts,
   type Player,
+  raiseCounterTo,
   refuse,
   requireOpen,
   rules,
-  mergeAmounts,
 } from "#rules";
 import {
-  GROUND_CELLS,
   digRefusal,
+  GROUND_CELLS,
   type Ground,
   isRoom,
   type MineItemType,
@@ -23,17 +23,17 @@ import {
 import { AUTO_MINING_DEPTH } from "../../../src/GamePackage/Game/Modules/Mine/sharedWithServer";
 import { opensAt } from "../../balance";
 import { nextBlow } from "./autoDig";
-import { depthAt, isTool, prizesOf } from "./finds";
 import { type Find, findsOf, linesOf, paidFor, slotsOf } from "./digRewards";
+import { depthAt, isTool, prizesOf } from "./finds";
 import { descend, dig, groundOf, shaft } from "./shaft";
 import {
-  grantDueShovels,
-  startShovelTimer,
   earnByVideo,
-  grantStartTools,
   forgetVideos,
-  ownedTools,
+  grantDueShovels,
+  grantStartTools,
   lineOf,
+  ownedTools,
+  startShovelTimer,
   toolOf,
   toolsOf,
   use,

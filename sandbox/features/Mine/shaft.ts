@@ -1,16 +1,16 @@
 /** The ground under a player: a window of it, which rolls down when its last row is dug. */
 import { dice, memory, type Player } from "#rules";
 import {
-  GROUND_CELLS,
   type Cell,
   DUG_CELL,
-  type Ground,
+  GROUND_CELLS,
+  GROUND_COLUMNS,
   GROUND_ROWS,
+  type Ground,
+  groundAfterTool,
   isRoom,
   type MineItemType,
   ROOM_SHAPES,
-  groundAfterTool,
-  GROUND_COLUMNS,
   withOpenRooms,
 } from "../../../src/GamePackage/Game/Digging/ground";
 import { BRICKS, ROOMS } from "./finds";
@@ -55,7 +55,11 @@ export function dig(player: Player, place: number, tool: MineItemType) {
   const before = groundOf(player);
   const after = groundAfterTool(before, place, tool);
   shaft(player).cells = after;
-  if (after.slice(-GROUND_COLUMNS).some(({ flag }, column) => flag && !before[GROUND_CELLS - GROUND_COLUMNS + column].flag))
+  if (
+    after
+      .slice(-GROUND_COLUMNS)
+      .some(({ flag }, column) => flag && !before[GROUND_CELLS - GROUND_COLUMNS + column].flag)
+  )
     rollTo(player, ROLL);
   return { before, after };
 }

@@ -1,10 +1,10 @@
 /** Who digs in the mine, and what it looks like when something breaks or bursts. */
 
-import { effect, type Light, type EffectAnimation, effectAnimation } from "../../art/effects/effect";
-import { during, flash, moved, smoke, sparks, splash, star, shockwave } from "../../art/effects/lights";
+import { type EffectAnimation, effect, effectAnimation, type Light } from "../../art/effects/effect";
+import { during, flash, moved, shockwave, smoke, sparks, splash, star } from "../../art/effects/lights";
 import type { Figure } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
-import type { MotionKey, Motion } from "../../art/figures/motion";
+import type { Motion, MotionKey } from "../../art/figures/motion";
 import { draw, embedMarkup } from "../../art/figures/notation";
 import { icon } from "../../art/skin/icons";
 import { COLOR } from "../../art/svg";
@@ -143,7 +143,10 @@ export const skeletons: Record<string, () => Figure> = {
   "Spine/UI/midao_2_texiao": () =>
     effect({
       // A blow, and what flies off.
-      dianji: effectAnimation(0.45, during(0.3, 1, [...splash(GOLD, 80), ...rubble(110), ...sparks(GOLD, 110, 6)])),
+      dianji: effectAnimation(
+        0.45,
+        during(0.3, 1, [...splash(GOLD, 80), ...rubble(110), ...sparks(GOLD, 110, 6)]),
+      ),
       lei_a: rocketFlight(),
       lei_b: bombDrop(),
       // A find catches the light.

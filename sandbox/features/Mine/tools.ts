@@ -1,6 +1,5 @@
 /** Shovels, rockets and bombs. Shovels come by themselves until there are enough; all are found, and earned by videos. */
 import {
-  ownedAmount,
   canPay,
   grant,
   isOpen,
@@ -9,6 +8,7 @@ import {
   measure,
   memory,
   onlineJob,
+  ownedAmount,
   type Player,
   pay,
   refuse,
@@ -30,7 +30,8 @@ const watched = memory("Mine.videos", (): Record<number, Records["MineVideos"]> 
 
 export const lineOf = (player: Player, tool: MineItemType, amount = 1) =>
   itemAmount(player.row("t_MineItem", tool).itemCode, amount);
-export const ownedTools = (player: Player, tool: MineItemType) => Number(ownedAmount(player, lineOf(player, tool)));
+export const ownedTools = (player: Player, tool: MineItemType) =>
+  Number(ownedAmount(player, lineOf(player, tool)));
 
 export const shovelCap = (player: Player) =>
   player.row("t_MineItem", SHOVEL).highcore +
@@ -67,7 +68,7 @@ function setNext(player: Player, next: number) {
 
 /** Counts towards the next shovel unless there are enough; so many are about to be used. */
 export function startShovelTimer(player: Player, used = 0) {
-  if (player.isFellow || !isOpen(player, "Mine")) return;
+  if (player.isBot || !isOpen(player, "Mine")) return;
   const isLacking = lacking(player) + used > 0;
   if (isLacking !== rack(player).next > 0) setNext(player, isLacking ? player.now() + REFILL_TIME : 0);
 }

@@ -1,5 +1,5 @@
 import { canPay, dice, itemAmount, memory, type Player, pay, refuse, rules } from "#rules";
-import { chapterOfStep, stepAt, TAMING, oneTo } from "../../balance";
+import { chapterOfStep, oneTo, stepAt, TAMING } from "../../balance";
 import { CompanionRules } from "../Companion/CompanionRules";
 import { mounts } from "./mounts";
 

@@ -1,20 +1,20 @@
 /** The hunt for the wanted one: its hours, its levels, and how it gets harder as a server grows old. */
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import {
+  BOTS_PER_REALM,
+  bestBotChapter,
+  botChapterAtPlace,
   CHAPTERS,
   chapterAtMinute,
   DIAMONDS,
   damageAt,
   defenseAt,
-  BOTS_PER_REALM,
-  botChapterAtPlace,
   hpAt,
-  bestBotChapter,
-  piecewiseLinear,
   MINUTES_A_DAY,
-  opensAt,
-  roundToSignificant,
   oneTo,
+  opensAt,
+  piecewiseLinear,
+  roundToSignificant,
 } from "../../balance";
 import { amountOf, dailyPay } from "../../catalogue";
 import { copyFightId } from "../Copy/copies";
@@ -44,7 +44,9 @@ const BOUNTY = DIAMONDS.offerBoss;
 const inOneFight = (chapter: number) => SECONDS * damageAt(chapter);
 
 /** The chapter of a party that deals so much. */
-const partyChapter = piecewiseLinear(oneTo(2 * CHAPTERS).map((chapter) => [COMPANIONS * inOneFight(chapter), chapter]));
+const partyChapter = piecewiseLinear(
+  oneTo(2 * CHAPTERS).map((chapter) => [COMPANIONS * inOneFight(chapter), chapter]),
+);
 
 const LEVELS = { count: 50, first: inOneFight(opensAt.offerBoss) / 20, growth: 1.5 };
 /** Whoever is of a party that reaches a level can take so many of its blows. */
@@ -73,7 +75,9 @@ const AGES = [
 /** What the fellows deal together on a day of the server. */
 function botDamage(day: number) {
   const keenest = bestBotChapter((day - 0.5) * MINUTES_A_DAY);
-  const promised = oneTo(HUNTERS).map((rank) => inOneFight(botChapterAtPlace(BOTS_PER_REALM + 1 - rank, keenest)));
+  const promised = oneTo(HUNTERS).map((rank) =>
+    inOneFight(botChapterAtPlace(BOTS_PER_REALM + 1 - rank, keenest)),
+  );
   return (promised.reduce((sum, damage) => sum + damage) * (FORM[0] + FORM[1])) / 200;
 }
 

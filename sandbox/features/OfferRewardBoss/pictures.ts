@@ -1,11 +1,11 @@
 import { draw } from "../../art/figures/notation";
-import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
+import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { tribune } from "../../art/scenery/arena";
 import { boardHead } from "../../art/scenery/board";
 import { clearing } from "../../art/scenery/clearing";
-import { glow, mountainRange, stars, gradientShape } from "../../art/scenery/painting";
-import { tribune } from "../../art/scenery/arena";
+import { glow, gradientShape, mountainRange, stars } from "../../art/scenery/painting";
 import { place } from "../../art/svg";
-import { rowFiles, landscapeCard } from "../Copy/copyArt";
+import { landscapeCard, rowFiles } from "../Copy/copyArt";
 import { COPY } from "./hunt";
 
 export const files: Record<string, SvgPicture> = {

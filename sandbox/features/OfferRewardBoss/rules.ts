@@ -1,6 +1,5 @@
 import {
   ActivityType,
-  ownedAmount,
   attribute,
   dayNumber,
   dice,
@@ -11,23 +10,24 @@ import {
   memory,
   nearestInPower,
   nextMidnight,
+  ownedAmount,
   type Player,
   pay,
   type Realm,
+  realmMemory,
   refuse,
   requireOpen,
   rules,
   setAlarm,
-  realmMemory,
   showReward,
   startOfDay,
 } from "#rules";
 import { attackAt, damageAt } from "../../balance";
 import { amountOf as lineOf } from "../../catalogue";
-import { visibleSideOf } from "../Battle/duels";
 import { checkSingleTargetDamage } from "../Battle/cheatChecks";
+import { visibleSideOf } from "../Battle/duels";
 import { sendMail } from "../Email/rules";
-import { rankRow, rankPlayers } from "../Rank/boards";
+import { rankPlayers, rankRow } from "../Rank/boards";
 import { keepUnusableRewards } from "../Storehouse/rules";
 import { COMPANIONS, COPY, FIGHT, FORM, HOURS, HUNTERS, OfferMail, SECONDS } from "./hunt";
 
@@ -57,13 +57,12 @@ function today(player: Player) {
 
 function letBotsHunt(realm: Realm, hour: number) {
   const { best, day } = hunt(realm);
-  for (const fellow of realm.players.filter(({ isFellow }) => isFellow).slice(-HUNTERS)) {
-    const turn = (fellow.id + day) % (2 * (HOURS.last - HOURS.first));
-    if (best[fellow.id] || hour < HOURS.first + (turn % 2 ? Math.ceil(turn / 2) : 0)) continue;
-    const chapter = measure(fellow, "ChapterPass");
-    const promise =
-      (SECONDS * Number(attribute(fellow, "finalAttack")) * damageAt(chapter)) / attackAt(chapter);
-    best[fellow.id] = Math.ceil((promise * dice(fellow, "OfferRewardBoss").int(...FORM)) / 100);
+  for (const bot of realm.players.filter(({ isBot }) => isBot).slice(-HUNTERS)) {
+    const turn = (bot.id + day) % (2 * (HOURS.last - HOURS.first));
+    if (best[bot.id] || hour < HOURS.first + (turn % 2 ? Math.ceil(turn / 2) : 0)) continue;
+    const chapter = measure(bot, "ChapterPass");
+    const promise = (SECONDS * Number(attribute(bot, "finalAttack")) * damageAt(chapter)) / attackAt(chapter);
+    best[bot.id] = Math.ceil((promise * dice(bot, "OfferRewardBoss").int(...FORM)) / 100);
   }
 }
 
@@ -73,7 +72,9 @@ function isBossThere(now: number) {
   const sinceMidnight = now - startOfDay(now);
   const hour = Math.floor(sinceMidnight / HOUR_MS);
   // A minute's grace, for a tap in the last second on a slow line.
-  return hour >= HOURS.first && hour <= HOURS.last && sinceMidnight % HOUR_MS < (HOURS.minutes + 1) * MINUTE_MS;
+  return (
+    hour >= HOURS.first && hour <= HOURS.last && sinceMidnight % HOUR_MS < (HOURS.minutes + 1) * MINUTE_MS
+  );
 }
 
 const ticketsOf = (player: Player) => ({
@@ -135,7 +136,9 @@ export default rules({
     if (ownedAmount(player, TICKET) === 0n) refuse("ItemNotEnough");
     hunter(player).isFighting = true;
     // The boss's blows grow with the damage of all, so those come along who are nearest in strength.
-    return { battleInfo: { battleInfos: [...nearestInPower(player, COMPANIONS), player].map(visibleSideOf) } };
+    return {
+      battleInfo: { battleInfos: [...nearestInPower(player, COMPANIONS), player].map(visibleSideOf) },
+    };
   },
 
   Activity_BossReward_FinishBoss(player, { score, battleTime }) {

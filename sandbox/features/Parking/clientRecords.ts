@@ -1,9 +1,9 @@
 /** What players are told of their yards and mounts: how they stand, and what has happened. */
-import { shortProfileOf, type Player, power, resEntries, mergeAmounts } from "#rules";
+import { mergeAmounts, type Player, power, resEntries, shortProfileOf } from "#rules";
 import { profileInDuel } from "../Battle/duels";
-import { splitByDay, stayFinds, fireMoney, fireOf, levelOf, todayOf } from "./income";
-import { type Stay, parkingState, yardOf } from "./parkingState";
+import { fireMoney, fireOf, levelOf, splitByDay, stayFinds, todayOf } from "./income";
 import { BuffType, MOST_STACKS, STACKS } from "./parkingBalance";
+import { parkingState, type Stay, yardOf } from "./parkingState";
 
 type Buff = Records["ParkingBuffEntry"];
 type Log = Records["ParkingLogRecord"];
@@ -86,9 +86,9 @@ export function mountOf(player: Player, id: number): Records["ParkingMountRecord
 export function tellOfStay(owner: Player, pos: number) {
   const stay = yardOf(owner).stays[pos];
   const parker = stay && owner.world.player(stay.playerId);
-  if (!owner.isFellow)
+  if (!owner.isBot)
     owner.push("Parking_RefreshParkingPosInfo", { parkingInfo: slotRecord(owner, pos, stay) });
-  if (parker && !parker.isFellow)
+  if (parker && !parker.isBot)
     parker.push("Parking_RefreshMountData", { mountInfo: mountOf(parker, stay.mountId) });
 }
 
@@ -97,7 +97,7 @@ export function tellOfStay(owner: Player, pos: number) {
 const MOST_LOGS = 40;
 
 export function addParkingLog(player: Player, log: Log) {
-  if (player.isFellow) return;
+  if (player.isBot) return;
   const { logs } = parkingState(player);
   logs.unshift(log);
   logs.splice(MOST_LOGS);
@@ -142,7 +142,7 @@ export function recordFight({
     },
   };
   for (const one of new Set([attacker, defender, attacker.world.player(stay.playerId)])) {
-    if (!one || one.isFellow) continue;
+    if (!one || one.isBot) continue;
     const { fights } = parkingState(one);
     fights.unshift(record);
     fights.splice(MOST_FIGHTS);

@@ -2,12 +2,12 @@
 import { type Player, repeatableDice } from "#rules";
 import { areFriends } from "../Friend/friendLists";
 import { areInSameGuild } from "../Guild/guilds";
-import { parkingState } from "./parkingState";
 import { USUAL_FEE } from "./parkingBalance";
+import { parkingState } from "./parkingState";
 
 /** Of fellows half ask a fee. Who has never set anything asks the usual one of nobody in particular. */
 export function manageOf(owner: Player): Records["ParkingManageEntry"][] | undefined {
-  if (!owner.isFellow) return parkingState(owner).manage;
+  if (!owner.isBot) return parkingState(owner).manage;
   const luck = repeatableDice(owner, "Parking fee");
   const rule = { key: 2, value: 0 };
   return luck.next() < 0.5 ? [rule] : [{ key: 1, value: luck.int(2, 5) * 5 }, rule];

@@ -1,5 +1,5 @@
 /** Fellows' mounts in the yards. They come and go with the time alone; only what a player does to one is remembered. */
-import { type Player, power, sortByBotPreference, SECOND_MS, repeatableDice } from "#rules";
+import { type Player, power, repeatableDice, SECOND_MS, sortByBotPreference } from "#rules";
 import { FEE } from "../../../src/GamePackage/Game/Modules/Parking/sharedWithServer";
 import { feeFor } from "./fees";
 import { USUAL_FEE } from "./parkingBalance";
@@ -21,7 +21,7 @@ const FIRST_VARY = 3600;
 export interface Guest {
   /** Tells this visit from others at the same place. */
   round: number;
-  fellow: Player;
+  bot: Player;
   mountId: number;
   start: number;
   end: number;
@@ -32,15 +32,15 @@ export interface Guest {
 /** Among so many of them each yard has its own choice for its first two. */
 const FIRST_CHOICE = 10;
 
-const mountsOf = (fellow: Player) => fellow.rows("t_MountsModel").map(({ id }) => id);
+const mountsOf = (bot: Player) => bot.rows("t_MountsModel").map(({ id }) => id);
 
 /** Those of the strongest fellows whom the player surely beats, in an order that is the player's own. */
 function beatable(player: Player) {
   const own = Number(power(player));
   const weaker = player.realm.players
-    .filter(({ isFellow }) => isFellow)
+    .filter(({ isBot }) => isBot)
     .toSorted((a, b) => Number(power(b) - power(a)));
-  const easy = weaker.filter((fellow) => Number(power(fellow)) < 0.75 * own);
+  const easy = weaker.filter((bot) => Number(power(bot)) < 0.75 * own);
   const chosen = easy.length > 1 ? easy.slice(0, FIRST_CHOICE) : weaker.slice(-FIRST.length);
   const order = sortByBotPreference(
     player,
@@ -58,13 +58,13 @@ export function guestIn(owner: Player, pos: number, round: number, since = 0): G
   const start = Math.round(round * ROUND + delay * (ROUND - length));
   // A new yard begins with its own two.
   if (isEmpty || start < since + FIRST_LAST) return undefined;
-  const others = owner.realm.players.filter((other) => other.isFellow && other !== owner);
-  const fellow = luck.pick(others);
+  const others = owner.realm.players.filter((other) => other.isBot && other !== owner);
+  const bot = luck.pick(others);
   const mountId = luck.pick(mountsOf(owner));
-  const fee = feeFor(fellow, owner) ?? Number.POSITIVE_INFINITY;
+  const fee = feeFor(bot, owner) ?? Number.POSITIVE_INFINITY;
   // Everybody pays the lowest, and the fewer the more is asked.
   const pays = luck.next() < FEE.low / fee;
-  return { round, fellow, mountId, start, end: Math.round(start + length), fee: pays ? fee : undefined };
+  return { round, bot, mountId, start, end: Math.round(start + length), fee: pays ? fee : undefined };
 }
 
 export const roundAt = (sec: number) => Math.floor(sec / ROUND);
@@ -74,12 +74,12 @@ export function guestAt(owner: Player, pos: number, since = 0): Guest | undefine
   if (since && now < since + FIRST_LAST) {
     const first = FIRST.find((one) => one.pos === pos);
     if (!first) return undefined;
-    const fellow = beatable(owner)[pos - 1];
+    const bot = beatable(owner)[pos - 1];
     const luck = repeatableDice(owner, `Parking first ${pos}`);
     // They ride different ones.
     const mountId = luck.pick(mountsOf(owner).filter((_, place) => place % FIRST.length === pos - 1));
     const [start, end] = [since - first.since - luck.int(0, FIRST_VARY), since + FIRST_LAST];
-    return fellow && { round: 0, fellow, mountId, start, end, fee: first.fee };
+    return bot && { round: 0, bot, mountId, start, end, fee: first.fee };
   }
   const guest = guestIn(owner, pos, roundAt(now), since);
   return guest && guest.start <= now && now < guest.end ? guest : undefined;

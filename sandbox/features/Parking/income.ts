@@ -1,7 +1,7 @@
 /** What a mount earns in a yard, and learns there. */
-import { type ResourceAmount, moneyAmount, type Player, SECOND_MS, startOfDay, repeatableDice } from "#rules";
-import { type Stay, parkingState } from "./parkingState";
+import { moneyAmount, type Player, type ResourceAmount, repeatableDice, SECOND_MS, startOfDay } from "#rules";
 import { EARNING_HOURS, FINDS, hoursOf, PARKING_LEVELS } from "./parkingBalance";
+import { parkingState, type Stay } from "./parkingState";
 
 /** Seconds. */
 export const HOUR_SECONDS = 3600;

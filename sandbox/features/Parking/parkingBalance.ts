@@ -57,7 +57,11 @@ export enum BuffType {
 const { finalAttack, finalHp, finalDefense } = FightAttrType;
 const all = (value: number) => [finalAttack, finalHp, finalDefense].map((id) => ({ id, value }));
 /** Minutes of a stack. */
-export const STACKS = { [BuffType.Wary]: 30, [BuffType.Tired]: 120, [BuffType.Kept]: 60 * EARNING_HOURS.hours };
+export const STACKS = {
+  [BuffType.Wary]: 30,
+  [BuffType.Tired]: 120,
+  [BuffType.Kept]: 60 * EARNING_HOURS.hours,
+};
 export const MOST_STACKS = 5;
 
 const buff = (

@@ -1,5 +1,5 @@
 /** What is remembered of yards and of the mounts in them. */
-import { keyedMemory, isOpen, memory, type Player } from "#rules";
+import { isOpen, keyedMemory, memory, type Player } from "#rules";
 
 /** Somebody's mount in a place. */
 export interface Stay {
@@ -67,4 +67,4 @@ export const yardOf = (owner: Player) => yards(owner.realm, owner.id);
 
 /** Every fellow has one: their mounts are guests in others' from the first day on, and who has had a guest may call on them. */
 export const hasYard = (player: Player) =>
-  player.isFellow || (isOpen(player, "Parking") && parkingState(player).since > 0);
+  player.isBot || (isOpen(player, "Parking") && parkingState(player).since > 0);

@@ -2,13 +2,13 @@ import { star } from "../../art/effects/lights";
 import { figureMarkup } from "../../art/figures/figure";
 import { mount } from "../../art/figures/mounts";
 import { HEROES } from "../../art/heroes";
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framed";
 import { cavern, grotto, nook, pedestalRock } from "../../art/scenery/grotto";
-import { glow, scatter, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape, scatter } from "../../art/scenery/painting";
 import { mist } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, verticalGradient, paint, place, scaled } from "../../art/svg";
+import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 /** The picture reaches so far above and below the design's screen. */
 const [ABOVE, BELOW] = [400, 40];

@@ -10,14 +10,14 @@ import {
   refuse,
   SECOND_MS,
 } from "#rules";
-import { ongoingFights, checkPlausible } from "../Battle/contestDuels";
+import { checkPlausible, ongoingFights } from "../Battle/contestDuels";
 import { duelOf, maxDamageShare, type Side, sideOf } from "../Battle/duels";
-import { tellDuelResult } from "../Battle/unreadDuelResults";
 import { keepReplay } from "../Battle/replays";
-import { type Stay, parkingState } from "./parkingState";
-import { maxHpOf, storedStayAt } from "./stays";
+import { tellDuelResult } from "../Battle/unreadDuelResults";
 import { buffOf, named, recordFight, tellOfStay } from "./clientRecords";
 import { BuffType, strengthUnder } from "./parkingBalance";
+import { parkingState, type Stay } from "./parkingState";
+import { maxHpOf, storedStayAt } from "./stays";
 
 type Challenge = Records["ParkingChallenge"];
 type Buffs = Record<number, Records["ParkingBuffEntry"]>;

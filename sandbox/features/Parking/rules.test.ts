@@ -1,12 +1,21 @@
 import { expect, test } from "vitest";
-import { chapterOfBotAt, DAY_MS, ErrorCode, HOUR_MS, MINUTE_MS, SECOND_MS, startOfDay, TestType } from "#rules";
+import {
+  chapterOfBotAt,
+  DAY_MS,
+  ErrorCode,
+  HOUR_MS,
+  MINUTE_MS,
+  SECOND_MS,
+  startOfDay,
+  TestType,
+} from "#rules";
 import { MOST_PARKED } from "../../../src/GamePackage/Game/Modules/Parking/sharedWithServer";
 import { opensAt } from "../../balance";
-import { TestWorld, type TestPlayer } from "../../servers/testWorld";
+import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import * as income from "./income";
+import { incomes, LOOT, SLOTS } from "./parkingBalance";
 import * as memories from "./parkingState";
 import { stayAt } from "./stays";
-import { incomes, LOOT, SLOTS } from "./parkingBalance";
 
 function newcomer(world: TestWorld, account = "oneHour1") {
   const hero = world.enter(account);
@@ -319,7 +328,11 @@ test("in its very first second a day knows nothing of what a mount has earned be
   world.skip(HOUR_MS);
   const { parkingAccSec, syncTime } = hero.ask("Parking_MountInfo", {}).mountInfo.mountData![mountId];
   const { parkingStartAccSec } = yardOf(hero, owner).parking[pos];
-  expect([parkingAccSec, syncTime, parkingStartAccSec]).toEqual([0, midnight / SECOND_MS, midnight / SECOND_MS]);
+  expect([parkingAccSec, syncTime, parkingStartAccSec]).toEqual([
+    0,
+    midnight / SECOND_MS,
+    midnight / SECOND_MS,
+  ]);
 });
 
 test("a fight that is under way at midnight still counts", () => {
@@ -346,7 +359,7 @@ test("who comes for a mount is about as far as its owner, and mostly wins if ahe
   const hero = newcomer(world);
   const mountId = firstMount(hero);
   const places = hero.player.realm.players
-    .filter(({ isFellow }) => isFellow)
+    .filter(({ isBot }) => isBot)
     .flatMap((owner) => SLOTS.map((pos) => ({ owner, pos })));
   let whole = 0;
   hero.act((player) => {
@@ -415,7 +428,7 @@ test("there is always room for one more mount, and what a player has missed is t
 test("the yards of all friends are listed, however many there are", () => {
   const hero = newcomer(new TestWorld());
   const playerIds = hero.player.realm.players
-    .filter((other) => other.isFellow && memories.hasYard(other))
+    .filter((other) => other.isBot && memories.hasYard(other))
     .map(({ id }) => id);
   expect(playerIds.length).toBeGreaterThan(35);
   const { parkingInfos = [] } = hero.ask("Parking_GetFriendParkingInfo", { playerIds });

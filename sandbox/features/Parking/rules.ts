@@ -1,6 +1,5 @@
 import {
   clamp,
-  shortProfileOf,
   grant,
   isIntegerWithin,
   MINUTE_MS,
@@ -11,6 +10,7 @@ import {
   refuse,
   requireOpen,
   rules,
+  shortProfileOf,
   showReward,
 } from "#rules";
 import { FEE, MOST_PARKED } from "../../../src/GamePackage/Game/Modules/Parking/sharedWithServer";
@@ -20,14 +20,14 @@ import { withoutExpiredReplays } from "../Battle/replays";
 import { MOST_FRIENDS, playersOf } from "../Friend/friendLists";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { ownedMounts } from "../Mount/rules";
+import { addParkingLog, mountOf, nameOf } from "./clientRecords";
 import { feeFor } from "./fees";
 import { fireMoney, fireOf, levelOf, todayOf } from "./income";
-import { hasYard, parkingState, newStayHealth, yardOf } from "./parkingState";
-import { beginPlunder, comeBack, report } from "./plunder";
-import { prepareYard } from "./testYard";
-import { end, maxHpOf, lotOf, settleYard, slotOf, stayAt, storedStayAt } from "./stays";
-import { mountOf, nameOf, addParkingLog } from "./clientRecords";
 import { EARNING_HOURS, LOOT, SLOTS } from "./parkingBalance";
+import { hasYard, newStayHealth, parkingState, yardOf } from "./parkingState";
+import { beginPlunder, comeBack, report } from "./plunder";
+import { end, lotOf, maxHpOf, settleYard, slotOf, stayAt, storedStayAt } from "./stays";
+import { prepareYard } from "./testYard";
 
 const MOST_COLLECTED = 30;
 const LISTED = 8;
@@ -85,7 +85,9 @@ export default rules({
   Parking_Info(player, { playerId }) {
     const owner = ownerOf(player, playerId);
     const parkingInfo = lotOf(owner);
-    return { parkingInfo: owner === player ? { ...parkingInfo, records: parkingState(player).logs } : parkingInfo };
+    return {
+      parkingInfo: owner === player ? { ...parkingInfo, records: parkingState(player).logs } : parkingInfo,
+    };
   },
 
   Parking_MountInfo(player) {
@@ -130,7 +132,7 @@ export default rules({
       ...newStayHealth(maxHpOf(guarded ? owner : player)),
     };
     state.mounts[mountId] = { ...(state.mounts[mountId] ?? UNTRAINED), at: [owner.id, pos] };
-    if (owner !== player && !owner.isFellow)
+    if (owner !== player && !owner.isBot)
       owner.push("Parking_RefreshParkingPosInfo", { parkingInfo: slotOf(owner, pos) });
     return { parking: slotOf(owner, pos) };
   },
@@ -258,7 +260,7 @@ export default rules({
   },
 
   fastForward(player, { chapter }) {
-    if (!player.isFellow && chapter > opensAt.parking) prepareYard(player);
+    if (!player.isBot && chapter > opensAt.parking) prepareYard(player);
   },
 
   commands: {

@@ -4,40 +4,40 @@ import {
   chapterOfBotAt,
   clamp,
   grant,
-  type ResourceAmount,
   measure,
+  mergeAmounts,
   type Player,
+  type ResourceAmount,
+  repeatableDice,
   resEntries,
   SECOND_MS,
   startOfDay,
-  mergeAmounts,
-  repeatableDice,
 } from "#rules";
-import { manageOf } from "./fees";
-import { type Guest, guestAt, guestIn, roundAt } from "./guests";
-import { splitByDay, stayFinds, fireMoney, fireOf, HOUR_SECONDS } from "./income";
-import { type Stay, parkingState, newStayHealth, yardOf } from "./parkingState";
 import {
+  addParkingLog,
   buffOf,
   fireReward,
   miniOf,
   mountOf,
   named,
   nameOf,
-  addParkingLog,
   recordFight,
   slotRecord,
   tellOfStay,
 } from "./clientRecords";
+import { manageOf } from "./fees";
+import { type Guest, guestAt, guestIn, roundAt } from "./guests";
+import { fireMoney, fireOf, HOUR_SECONDS, splitByDay, stayFinds } from "./income";
 import { BuffType, HOSPITALITY, LOOT, SLOTS } from "./parkingBalance";
+import { newStayHealth, parkingState, type Stay, yardOf } from "./parkingState";
 
 export const maxHpOf = (player: Player) => Math.round(Number(attribute(player, "finalHp")));
 
-const stayOf = ({ round, fellow, mountId, start, end, fee = 0 }: Guest): Stay => {
+const stayOf = ({ round, bot, mountId, start, end, fee = 0 }: Guest): Stay => {
   return {
-    playerId: fellow.id,
+    playerId: bot.id,
     mountId,
-    level: 1 + (fellow.id % 5),
+    level: 1 + (bot.id % 5),
     start,
     end,
     round,
@@ -45,11 +45,11 @@ const stayOf = ({ round, fellow, mountId, start, end, fee = 0 }: Guest): Stay =>
     isPay: fee > 0,
     isDefend: false,
     expense: fee,
-    ...newStayHealth(maxHpOf(fellow)),
+    ...newStayHealth(maxHpOf(bot)),
   };
 };
 
-const sinceOf = (owner: Player) => (owner.isFellow ? 0 : parkingState(owner).since);
+const sinceOf = (owner: Player) => (owner.isBot ? 0 : parkingState(owner).since);
 
 /** The stay in a place now. What comes of the computer's guests isn't kept, unless it is touched. */
 export function stayAt(owner: Player, pos: number): Stay | undefined {
@@ -122,7 +122,7 @@ export function end(
     addReward: fireReward(left),
     manageReward: fee ? fireReward(fee) : undefined,
   };
-  if (parker && !parker.isFellow) {
+  if (parker && !parker.isBot) {
     comeHome(parker, stay, sec);
     grant(parker, own, "Parking_ParkingReward");
     const type = how === "robbed" ? 4 : KINDS[how][fee > 0 ? 1 : 0];
@@ -140,7 +140,7 @@ export function end(
       dropReward,
     });
   }
-  if (!owner.isFellow && fee + extra > 0) {
+  if (!owner.isBot && fee + extra > 0) {
     grant(owner, [fireMoney(fee + extra)], fee ? "Parking_ParkingManage" : "Parking_ParkingExtReward");
     addParkingLog(owner, {
       ...about,
@@ -150,7 +150,7 @@ export function end(
       extReward: extra ? fireReward(extra) : undefined,
     });
   }
-  if (!owner.isFellow) owner.push("Parking_RefreshParkingPosInfo", { parkingInfo: { pos } });
+  if (!owner.isBot) owner.push("Parking_RefreshParkingPosInfo", { parkingInfo: { pos } });
   return own;
 }
 
@@ -171,7 +171,7 @@ function settle(owner: Player, pos: number) {
   const stay = yardOf(owner).stays[pos];
   if (!stay) return;
   const parker = owner.world.player(stay.playerId);
-  while (parker && !parker.isFellow && yardOf(owner).stays[pos] === stay) {
+  while (parker && !parker.isBot && yardOf(owner).stays[pos] === stay) {
     const at = stay.start + (stay.visited + 0.7) * VISITS.hours * HOUR_SECONDS;
     if (at > Math.min(now, stay.end) || stay.fightUntil > now) break;
     stay.visited++;
@@ -186,13 +186,13 @@ function beVisited(owner: Player, pos: number, stay: Stay, parker: Player, sec: 
   if (luck.next() >= VISITS.come) return;
   const defender = stay.isDefend ? owner : parker;
   const chapterThen = (player: Player) =>
-    player.isFellow ? chapterOfBotAt(player, sec * SECOND_MS) : measure(player, "ChapterPass");
+    player.isBot ? chapterOfBotAt(player, sec * SECOND_MS) : measure(player, "ChapterPass");
   const own = chapterThen(defender);
   const visitors = owner.realm.players
-    .filter((other) => other.isFellow && other !== owner)
-    .map((fellow) => ({ fellow, ahead: chapterThen(fellow) - own }))
+    .filter((other) => other.isBot && other !== owner)
+    .map((bot) => ({ bot, ahead: chapterThen(bot) - own }))
     .toSorted((a, b) => Math.abs(a.ahead) - Math.abs(b.ahead));
-  const { fellow: visitor, ahead } = luck.pick(visitors.slice(0, VISITS.from));
+  const { bot: visitor, ahead } = luck.pick(visitors.slice(0, VISITS.from));
   const chance = clamp(VISITS.win + VISITS.perChapter * ahead, VISITS.least, 1 - VISITS.least);
   const hasWon = luck.next() < chance;
   const before = stay.hp;
@@ -208,7 +208,7 @@ function beVisited(owner: Player, pos: number, stay: Stay, parker: Player, sec: 
 /** The computer's guests who have come and gone unseen leave something too. */
 export function settleYard(owner: Player) {
   for (const pos of SLOTS) settle(owner, pos);
-  if (owner.isFellow) return;
+  if (owner.isBot) return;
   const [yard, current] = [yardOf(owner), roundAt(owner.second())];
   const since = sinceOf(owner);
   // Of a long absence only the last guests are told.
@@ -232,7 +232,7 @@ export function lotOf(owner: Player): Records["ParkingLotRecord"] {
   settleYard(owner);
   const parking = Object.fromEntries(SLOTS.map((pos) => [pos, slotOf(owner, pos)]));
   const lot = { playerId: owner.id, miniPlayer: miniOf(owner), parking, manage: manageOf(owner) };
-  if (owner.isFellow) return lot;
+  if (owner.isBot) return lot;
   const { plunders, pauseUntil } = parkingState(owner);
   const buff = buffOf(BuffType.Tired, plunders, owner.second());
   return { ...lot, buff, plunderFailCd: pauseUntil };

@@ -1,9 +1,9 @@
 /** The yard of a player who has come far: three mounts are out, one of them at home. */
 import type { Player } from "#rules";
-import { parkingState, newStayHealth, yardOf } from "./parkingState";
-import { maxHpOf, stayAt } from "./stays";
 import { addParkingLog } from "./clientRecords";
 import { SLOTS } from "./parkingBalance";
+import { newStayHealth, parkingState, yardOf } from "./parkingState";
+import { maxHpOf, stayAt } from "./stays";
 
 const AWAY = [5.1, 3.7, 7.3];
 
@@ -11,7 +11,7 @@ export function prepareYard(player: Player) {
   const state = parkingState(player);
   const now = player.second();
   state.since ||= now - 3600;
-  const owners = [player, ...player.realm.players.filter(({ isFellow }) => isFellow).slice(-12)];
+  const owners = [player, ...player.realm.players.filter(({ isBot }) => isBot).slice(-12)];
   const life = maxHpOf(player);
   const mounts = player.rows("t_MountsModel").map(({ id }) => id);
   for (const [i, hours] of AWAY.entries()) {
@@ -46,7 +46,12 @@ export function prepareYard(player: Player) {
     mountId: mounts[1],
     remain: "6小时12分钟",
   };
-  addParkingLog(player, { ...about, type: 1, sec: now - 7200, addReward: [{ type: 2, code: 20, amount: 4920 }] });
+  addParkingLog(player, {
+    ...about,
+    type: 1,
+    sec: now - 7200,
+    addReward: [{ type: 2, code: 20, amount: 4920 }],
+  });
   addParkingLog(player, {
     ...about,
     type: 8,

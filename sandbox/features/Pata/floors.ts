@@ -5,11 +5,11 @@ import {
   chapterAtLevel,
   FLOOR_PAY,
   goldPerTask,
+  oneTo,
   piecewiseLinear,
   stepAt,
   TOWER_FLOORS,
   towerChapter,
-  oneTo,
 } from "../../balance";
 import { amountOf, dailyPay, itemAmount } from "../../catalogue";
 import type { Encounter } from "../Battle/fightRows";

@@ -1,10 +1,10 @@
 import { mapFiles } from "../../art/maps";
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { CLOUD } from "../../art/scenery/battleMap";
-import { glow, mountainRange, scatter, stars, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/painting";
 import { crane, house, lanternPost, pine } from "../../art/scenery/props";
 import { type IconName, icon } from "../../art/skin/icons";
-import { box, COLOR, disc, verticalGradient, line, paint, place, ring, scaled } from "../../art/svg";
+import { box, COLOR, disc, line, paint, place, ring, scaled, verticalGradient } from "../../art/svg";
 import { landscapeCard } from "../Copy/copyArt";
 
 /** The picture reaches so far above and below the design's screen. */
@@ -16,7 +16,10 @@ const cloud = (color: string) => gradientShape(CLOUD, { 0: color, 60: color, 100
 /** A tower whose top nobody has seen, and before its gate a terrace on a rock in the sea of clouds. */
 function towerInTheClouds() {
   const terrace = [
-    gradientShape("M-250 0C-240 120 -150 200 -130 420H130C150 200 240 120 250 0Z", { 0: "#6E7A9C", 100: `${HAZE}/0` }),
+    gradientShape("M-250 0C-240 120 -150 200 -130 420H130C150 200 240 120 250 0Z", {
+      0: "#6E7A9C",
+      100: `${HAZE}/0`,
+    }),
     `<ellipse cy="12" rx="256" ry="66" fill="#8E8CA8"/><ellipse rx="256" ry="66" fill="${verticalGradient("#EFE8E2", "#C4BECC")}"/>`,
     `<ellipse cy="8" rx="170" ry="40" ${paint("none", "#A8A2BA", 3)}/><ellipse cy="8" rx="110" ry="25" ${paint("none", COLOR.bronze, 3)}/>`,
   ];
@@ -32,7 +35,12 @@ function towerInTheClouds() {
     place(0, -ABOVE, stars(720, 520, 60)),
     glow(560, 330, 300, 300, "#FFFBEA/85"),
     disc(560, 330, 58, 'fill="#FFFBEA"'),
-    mountainRange("40 190 300, 160 130 170, 600 140 190, 700 190 330", 760, { color: "#9A9CC8", haze: HAZE }, 17),
+    mountainRange(
+      "40 190 300, 160 130 170, 600 140 190, 700 190 330",
+      760,
+      { color: "#9A9CC8", haze: HAZE },
+      17,
+    ),
     scatter("-120 600 1.3, 420 590 1.3", cloud("#FFEEE4")),
     scaled(360, 716, 1.9, house({ levels: 13, width: 92, taper: 3.6, roof: "#34466E" })),
     scatter("-40 250 1.15, 400 60 1.1, 60 -90 1.3, 330 -250 1.2", cloud("#FFF6EE")),
@@ -57,7 +65,12 @@ const door = (name: IconName) =>
 
 export const files: Record<string, SvgPicture> = {
   ...mapFiles("clouds"),
-  "Bg/pata_bg.jpg": pictureWithScale(720, ABOVE + 1280 + BELOW, () => place(0, ABOVE, towerInTheClouds()), 1.5),
+  "Bg/pata_bg.jpg": pictureWithScale(
+    720,
+    ABOVE + 1280 + BELOW,
+    () => place(0, ABOVE, towerInTheClouds()),
+    1.5,
+  ),
   "UI/Pata/banner.png": landscapeCard("clouds", 616, 380, undefined, 720),
   "UI/Pata/rank.png": door("rank"),
   "UI/Pata/dailyReward.png": door("treasure"),

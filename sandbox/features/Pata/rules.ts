@@ -2,8 +2,8 @@ import {
   clamp,
   clearAlarm,
   grant,
-  isOpen,
   isIntegerWithin,
+  isOpen,
   MINUTE_MS,
   measure,
   memory,
@@ -14,7 +14,7 @@ import {
   setAlarm,
   showReward,
 } from "#rules";
-import { TOWER_FLOORS, oneTo } from "../../balance";
+import { oneTo, TOWER_FLOORS } from "../../balance";
 import { checkWin } from "../Battle/cheatChecks";
 import { offerSurprises } from "../Gift/surprises";
 import { offerFirstMount } from "../Mount/firstMount";

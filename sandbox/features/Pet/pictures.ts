@@ -1,8 +1,8 @@
 import { draw } from "../../art/figures/notation";
 import { sharpPicture } from "../../art/SvgPicture";
-import { glow, mountainRange, scatter, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/painting";
 import { bamboo, house, stone } from "../../art/scenery/props";
-import { box, COLOR, verticalGradient, paint, scaled } from "../../art/svg";
+import { box, COLOR, paint, scaled, verticalGradient } from "../../art/svg";
 
 const [WIDTH, HEIGHT] = [616, 276];
 
@@ -64,5 +64,7 @@ export const pictures = {
   petClearing: sharpPicture(WIDTH, HEIGHT, clearing),
   petNest: sharpPicture(104, 56, () => nest),
   petHurdle: sharpPicture(104, 76, () => hurdle),
-  petKind: sharpPicture(88, 40, () => box(88, 40, 1, 19, paint(verticalGradient(COLOR.jadeLight, COLOR.jade)))),
+  petKind: sharpPicture(88, 40, () =>
+    box(88, 40, 1, 19, paint(verticalGradient(COLOR.jadeLight, COLOR.jade))),
+  ),
 };

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { attribute, grant, itemAmount, measure } from "#rules";
 import { bonusOf, READY_MADE_PLAYERS } from "../../balance";
-import { TestWorld, type TestPlayer } from "../../servers/testWorld";
+import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { pets } from "./pets";
 import { petRoster } from "./roster";
 import rules from "./rules";
@@ -89,9 +89,9 @@ test.each(["tenMinutes", "oneHour", "everything"] as const)(
   (name) => {
     const { player } = new TestWorld().enter(name);
     const [{ value }] = rules.attributes?.(player) ?? [];
-    expect(Math.abs(Math.log(Number(value) / bonusOf("pets", READY_MADE_PLAYERS[name].chapter)))).toBeLessThan(
-      Math.log(1.35),
-    );
+    expect(
+      Math.abs(Math.log(Number(value) / bonusOf("pets", READY_MADE_PLAYERS[name].chapter))),
+    ).toBeLessThan(Math.log(1.35));
     if (name === "everything") expect(petRoster.owned(player)).toHaveLength(pets.length);
   },
 );

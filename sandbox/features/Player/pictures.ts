@@ -1,5 +1,5 @@
-import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
-import { box, COLOR, verticalGradient, line, notchedLine, paint } from "../../art/svg";
+import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { box, COLOR, line, notchedLine, paint, verticalGradient } from "../../art/svg";
 
 /** Two who measure themselves against each other: the other's colour and one's own, as in a duel. */
 const compareBoard = (width: number, height: number) =>

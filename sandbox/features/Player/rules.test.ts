@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { AppearanceType, shortProfileOf, grant, itemAmount } from "#rules";
-import { TestWorld, type TestPlayer } from "../../servers/testWorld";
+import { AppearanceType, grant, itemAmount, shortProfileOf } from "#rules";
+import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 
 test("the first change of sex is free, the next one costs diamonds", () => {
   const hero = new TestWorld().enter("oneHour");

@@ -1,19 +1,22 @@
 import {
-  startingChapter,
   increaseCounter,
   looksIdentical,
   memory,
   moneyAmount,
-  randomPlayerName,
   type Player,
   pay,
+  randomPlayerName,
   refuse,
-  rules,
-  SexType,
   repeatableDice,
   requireValidName,
+  rules,
+  SexType,
+  startingChapter,
 } from "#rules";
-import { headPictureOf, MAX_PLAYER_NAME_LENGTH } from "../../../src/GamePackage/Game/Modules/Player/sharedWithServer";
+import {
+  headPictureOf,
+  MAX_PLAYER_NAME_LENGTH,
+} from "../../../src/GamePackage/Game/Modules/Player/sharedWithServer";
 import { removeUntypable } from "../../../src/GamePackage/Game/Utils/chatText";
 import { showBody } from "../Career/body";
 import { panelOf } from "./panel";
@@ -38,7 +41,10 @@ const isTaken = ({ id, realm }: Player, name: string) =>
   realm.players.some((other) => other.id !== id && looksIdentical(other.name, name));
 
 function takeName(player: Player, asked: string) {
-  const name = requireValidName(asked, MAX_PLAYER_NAME_LENGTH, { empty: "Rename_NotInPut", tooLong: "Rename_NameTooLong" });
+  const name = requireValidName(asked, MAX_PLAYER_NAME_LENGTH, {
+    empty: "Rename_NotInPut",
+    tooLong: "Rename_NameTooLong",
+  });
   if (isTaken(player, name)) refuse("Rename_NameHasExist");
   player.name = name;
 }
@@ -128,7 +134,7 @@ export default rules({
   measures: { SexChange: (player) => person(player).sex },
 
   shortProfile(player) {
-    if (player.isFellow) return {};
+    if (player.isBot) return {};
     const { head, sex } = person(player);
     return { head: headPictureOf(head, sex), sex };
   },

@@ -1,8 +1,8 @@
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { portraits } from "../../art/portraits";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { stageScene } from "../../art/scenery/scenes";
 import { cutOut, icon } from "../../art/skin/icons";
-import { box, COLOR, disc, verticalGradient, line, paint } from "../../art/svg";
+import { box, COLOR, disc, line, paint, verticalGradient } from "../../art/svg";
 import { attributeFamilies } from "../Shared/attributeIcons";
 import { heroes } from "./heroes";
 import { trainingPictures } from "./trainingArt";

@@ -12,7 +12,7 @@ import {
   TestType,
 } from "#rules";
 import { amountOf } from "../../catalogue";
-import { TestWorld, type TestPlayer } from "../../servers/testWorld";
+import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { heroes } from "./heroes";
 
 const { attack, hpRecover, dodge } = FightAttrType;

@@ -75,7 +75,7 @@ function handOutCards(player: Player) {
   const lacking = owned(player)
     .map(({ card }) => itemAmount(card, 1))
     .filter((card) => !canPay(player, [card]));
-  if (!player.isFellow) grant(player, lacking, "Player_Init");
+  if (!player.isBot) grant(player, lacking, "Player_Init");
 }
 
 export default rules({

@@ -1,5 +1,15 @@
 /** Levels of the eight attributes, bought with gold. */
-import { clamp, increaseCounter, type FightAttrType, isIntegerWithin, memory, moneyAmount, type Player, pay, refuse } from "#rules";
+import {
+  clamp,
+  type FightAttrType,
+  increaseCounter,
+  isIntegerWithin,
+  memory,
+  moneyAmount,
+  type Player,
+  pay,
+  refuse,
+} from "#rules";
 import { priceInBand } from "../../../src/GamePackage/Game/Modules/PlayerRole/Training/trainingPrice";
 import { TRAINING_LEVELS, trainingLevelAt } from "../../balance";
 

@@ -1,9 +1,9 @@
 /** The pictures of the training sheet. */
 
 import { meditator } from "../../art/figures/meditator";
-import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
-import { glow, stars, gradientShape } from "../../art/scenery/painting";
-import { box, COLOR, disc, verticalGradient, line, paint, place, scaled } from "../../art/svg";
+import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { glow, gradientShape, stars } from "../../art/scenery/painting";
+import { box, COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 /** A doorway with a round top, 156 x 376, that keeps `inset` from its edges. */
 const arch = (inset: number) =>
@@ -42,6 +42,8 @@ export const trainingPictures: Record<string, SvgPicture> = {
   trainNiche: sharpPicture(156, 376, niche),
   trainFlame: sharpPicture(116, 280, flame),
   trainSitter: sharpPicture(104, 104, () => scaled(52, 100, 0.54, meditator())),
-  trainPoint: sharpPicture(14, 14, () => disc(7, 7, 5.5, paint(verticalGradient("#FFFBE6", COLOR.bronze), COLOR.ink, 1.5))),
+  trainPoint: sharpPicture(14, 14, () =>
+    disc(7, 7, 5.5, paint(verticalGradient("#FFFBE6", COLOR.bronze), COLOR.ink, 1.5)),
+  ),
   trainPill: sharpPicture(128, 42, pill),
 };

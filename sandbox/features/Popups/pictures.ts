@@ -1,9 +1,20 @@
 import { bystander } from "../../art/figures/bystander";
-import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
+import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow } from "../../art/scenery/painting";
 import { plaque, titleClouds } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, verticalGradient, line, mirrored, paint, place, ring, scaled } from "../../art/svg";
+import {
+  box,
+  COLOR,
+  disc,
+  line,
+  mirrored,
+  paint,
+  place,
+  ring,
+  scaled,
+  verticalGradient,
+} from "../../art/svg";
 
 /** Tips are dark, so that they stand off the paper that they explain. */
 const tipsGround = () =>
@@ -40,7 +51,8 @@ const risingTitle = () =>
   place(10, 2, plaque(340, 88)) + scaled(20, 24, 0.8, titleClouds()) + place(146, 12, icon("up", 68, "gold"));
 
 /** The night sky in a bronze ring, before which a thing is shown; 176 x 176. */
-const halo = () => ring(88, 88, 86, verticalGradient(COLOR.dusk, COLOR.night)) + glow(88, 88, 78, 78, "#FFE19A/45");
+const halo = () =>
+  ring(88, 88, 86, verticalGradient(COLOR.dusk, COLOR.night)) + glow(88, 88, 78, 78, "#FFE19A/45");
 
 const stickGround = () =>
   disc(150, 150, 147, `${paint(COLOR.night, COLOR.bronze, 3)} fill-opacity=".35"`) +

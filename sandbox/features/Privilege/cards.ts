@@ -1,8 +1,8 @@
 /** The privilege cards of this world. A card's lines are made from its effects, so it can promise nothing else. */
 import type { PrivilegeAddType } from "../../../src/GamePackage/Configs/GameDefType/PrivilegeAddType";
 import { PrivilegeCardType as Card } from "../../../src/GamePackage/Configs/GameDefType/PrivilegeCardType";
-import type { Hue } from "../Gift/gifts";
 import type { PRIVILEGE_CARD_ART } from "../Gift/giftArt";
+import type { Hue } from "../Gift/gifts";
 import type { Price } from "../Recharge/prices";
 
 type Effect = keyof typeof PrivilegeAddType;

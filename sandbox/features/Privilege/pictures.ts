@@ -1,9 +1,9 @@
-import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
+import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, scatter } from "../../art/scenery/painting";
 import { crane, lanternPost } from "../../art/scenery/props";
 import { star } from "../../art/skin/cells";
 import { mist } from "../../art/skin/frames";
-import { svgDocument, place, scaled, sideBySide } from "../../art/svg";
+import { place, scaled, sideBySide, svgDocument } from "../../art/svg";
 import { glints, PRIVILEGE_CARD_ART } from "../Gift/giftArt";
 import { ground, vista } from "../Gift/shopBannerArt";
 import { grades, gradesOf, looks } from "./cards";

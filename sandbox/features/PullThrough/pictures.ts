@@ -1,9 +1,9 @@
-import { draw } from "../../art/figures/notation";
 import { IN_GOLD, meditator } from "../../art/figures/meditator";
-import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
+import { draw } from "../../art/figures/notation";
+import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { backdrop, cloudSea, framed } from "../../art/scenery/framed";
-import { glow, mountainRange, scatter, times, gradientShape } from "../../art/scenery/painting";
-import { COLOR, disc, verticalGradient, line, paint, place, ring, scaled } from "../../art/svg";
+import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
+import { COLOR, disc, line, paint, place, ring, scaled, verticalGradient } from "../../art/svg";
 
 const BOLT = "M0 0L-18 60L8 74L-22 150L-6 158L-30 230M8 74L40 120L34 156";
 const bolt = glow(-6, 110, 70, 140, "#C8B8FF/45") + line(BOLT, "#A898F0", 7) + line(BOLT, "#FFFFFF", 2.5);

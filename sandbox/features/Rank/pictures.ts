@@ -1,11 +1,11 @@
 import { RankType } from "../../../src/GamePackage/Configs/GameDefType/RankType";
-import type { SvgPicture } from "../../art/SvgPicture";
 import { pictures } from "../../art/pictures";
+import type { SvgPicture } from "../../art/SvgPicture";
 import { CLOUD } from "../../art/scenery/battleMap";
 import { cloudSea, framed } from "../../art/scenery/framed";
-import { glow, mountainRange, scatter, stars, times, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
 import { crane, house, pine } from "../../art/scenery/props";
-import { COLOR, verticalGradient, mix, paint, place, scaled } from "../../art/svg";
+import { COLOR, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 const [WIDTH, HEIGHT] = [616, 420];
 

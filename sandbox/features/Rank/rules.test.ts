@@ -12,14 +12,14 @@ test("real accounts stand among fellows who each have a face, and don't ride and
   const other = world.enter("tenMinutes");
   const hero = world.enter("oneHour");
   const { rankData = [], myRankData } = board(hero);
-  const fellows = rankData.filter(({ id }) => id !== hero.player.id && id !== other.player.id);
-  expect([rankData.length, fellows.length]).toEqual([BOTS_PER_REALM + 2, BOTS_PER_REALM]);
+  const bots = rankData.filter(({ id }) => id !== hero.player.id && id !== other.player.id);
+  expect([rankData.length, bots.length]).toEqual([BOTS_PER_REALM + 2, BOTS_PER_REALM]);
   expect(rankData[(myRankData?.rank ?? 0) - 1].id).toBe(hero.player.id);
-  const kinds = (rows: typeof fellows, type: AppearanceType) =>
+  const kinds = (rows: typeof bots, type: AppearanceType) =>
     new Set(rows.map(({ miniPlayer }) => miniPlayer?.useAppearance?.[type]?.useId)).size;
-  expect(kinds(fellows, AppearanceType.HairColor)).toBe(BOTS_PER_REALM);
+  expect(kinds(bots, AppearanceType.HairColor)).toBe(BOTS_PER_REALM);
   for (const type of [AppearanceType.Career, AppearanceType.Mount, AppearanceType.Artifact])
-    expect(kinds(fellows.slice(0, 10), type)).toBeGreaterThan(2);
+    expect(kinds(bots.slice(0, 10), type)).toBeGreaterThan(2);
 });
 
 test("who outruns the fellows is first for a day, and then has them close by again, on the spirits' board too", () => {
@@ -36,24 +36,24 @@ test("who outruns the fellows is first for a day, and then has them close by aga
 });
 
 /** The chapters that the fellows have won, for somebody who comes daily for a week. Others look in once. */
-function fellowsAfterAWeek(world: TestWorld, ...guests: string[]) {
+function botsAfterAWeek(world: TestWorld, ...guests: string[]) {
   for (let day = 0; day < 7; day++) {
     world.enter("tenMinutes");
     for (const guest of day === 1 ? guests : []) world.enter(guest).leave();
     world.skip(DAY_MS);
   }
-  return chaptersOfFellows(world);
+  return chaptersOfBots(world);
 }
 
-function chaptersOfFellows(world: TestWorld) {
-  const fellows = world.store.state.realms[0].fellows.map(({ id }) => id);
+function chaptersOfBots(world: TestWorld) {
+  const bots = world.store.state.realms[0].fellows.map(({ id }) => id);
   const { rankData = [] } = board(world.enter("tenMinutes"));
-  return rankData.flatMap(({ id, value }) => (fellows.includes(id) ? value : []));
+  return rankData.flatMap(({ id, value }) => (bots.includes(id) ? value : []));
 }
 
 test("who was born with everything takes no fellow along, and meets equals in the arena all the same", () => {
   const world = new TestWorld();
-  expect(fellowsAfterAWeek(world, "everythingGuest")).toEqual(fellowsAfterAWeek(new TestWorld()));
+  expect(botsAfterAWeek(world, "everythingGuest")).toEqual(botsAfterAWeek(new TestWorld()));
   const guest = world.enter("everythingGuest");
   const { challengeInfo = [] } = guest.ask("SingleArena_GetChallengeList", {});
   const own = guest.player.act(() => Number(power(guest.player)));
@@ -70,14 +70,14 @@ test("fellows whom such a guest took along in an older world are back where they
   const world = new TestWorld();
   const ace = world.enter("ace");
   ace.ask("Test_Cmd", { type: TestType.Chapters, value1: 300 });
-  expect(fellowsAfterAWeek(world)[0]).toBeGreaterThan(290);
+  expect(botsAfterAWeek(world)[0]).toBeGreaterThan(290);
   // As the older world has stored it.
-  const [{ features, fellows }] = world.store.state.realms;
+  const [{ features, fellows: bots }] = world.store.state.realms;
   ace.player.record.account = "everythingAce";
   features["core.rivalry"] = features["core.rivals"];
   delete features["core.rivals"];
-  fellows[0].features.Friend = { friends: [ace.player.id] };
+  bots[0].features.Friend = { friends: [ace.player.id] };
   world.restart();
-  expect(chaptersOfFellows(world)).toEqual(fellowsAfterAWeek(new TestWorld()));
+  expect(chaptersOfBots(world)).toEqual(botsAfterAWeek(new TestWorld()));
   expect(world.store.state.realms[0].fellows[0].features.Friend).toMatchObject({ friends: [ace.player.id] });
 });

@@ -1,19 +1,39 @@
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
-import { seededRandom } from "../../art/seededRandom";
 import { type Figure, figureMarkup } from "../../art/figures/figure";
 import { hiddenWeapon } from "../../art/figures/hiddenWeapons";
 import { hero } from "../../art/figures/humans";
 import { monster } from "../../art/figures/monsters";
 import { mount } from "../../art/figures/mounts";
 import { pet } from "../../art/figures/pets";
-import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
+import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { onlookers } from "../../art/scenery/arena";
 import { roof } from "../../art/scenery/buildings";
 import { backdrop, framed } from "../../art/scenery/framed";
-import { glow, mountainRange, scatter, stars, sunbeams, times, gradientShape } from "../../art/scenery/painting";
-import { onlookers } from "../../art/scenery/arena";
+import {
+  glow,
+  gradientShape,
+  mountainRange,
+  scatter,
+  stars,
+  sunbeams,
+  times,
+} from "../../art/scenery/painting";
 import { lantern, pine } from "../../art/scenery/props";
+import { seededRandom } from "../../art/seededRandom";
 import { type IconName, icon } from "../../art/skin/icons";
-import { box, COLOR, disc, verticalGradient, flipped, line, mix, paint, place, ring, scaled } from "../../art/svg";
+import {
+  box,
+  COLOR,
+  disc,
+  flipped,
+  line,
+  mix,
+  paint,
+  place,
+  ring,
+  scaled,
+  verticalGradient,
+} from "../../art/svg";
 import { titlePictures } from "../Appearance/titleArt";
 import { allRaces, type Race, titles } from "./races";
 
@@ -168,7 +188,8 @@ const BANNERS: Record<Race["type"], { icon: IconName; sky: [string, string]; sho
     icon: "petTicket",
     sky: ["#8A3A4A", "#FFC98A"],
     show: () =>
-      scaled(390, FLOOR, 1.3, figureMarkup(pet("fox"))) + scaled(510, FLOOR, 1.2, flipped(figureMarkup(pet("rabbit")))),
+      scaled(390, FLOOR, 1.3, figureMarkup(pet("fox"))) +
+      scaled(510, FLOOR, 1.2, flipped(figureMarkup(pet("rabbit")))),
   },
   CostItemRank2: {
     icon: "ore",
@@ -225,7 +246,11 @@ export const pictures: Record<string, SvgPicture> = {
   raceSign: sharpPicture(200, 104, () =>
     [
       line("M40 0V26M160 0V26", COLOR.ink, 5),
-      place(0, 20, box(200, 72, 2, 16, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 4))),
+      place(
+        0,
+        20,
+        box(200, 72, 2, 16, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 4)),
+      ),
       place(0, 20, box(200, 72, 8, 11, paint("none", "#FFE19A", 2))),
       place(14, 32, icon("laurelTwig", 48)),
     ].join(""),

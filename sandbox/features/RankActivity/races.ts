@@ -8,22 +8,22 @@ import {
   chapterAtMinute,
   drawsUntil,
   firstDropChapter,
-  incomeBetween,
   gemHoleLevels,
   gemLevelAt,
   gemsOfATypeAt,
+  incomeBetween,
   type Material,
   MINUTES_A_DAY,
   minutesUntil,
+  oneTo,
   opensAt,
   roundToSignificant,
-  oneTo,
 } from "../../balance";
-import { amountOf, coupons, type Good, goods, type ResourceAmount, itemAmount } from "../../catalogue";
+import { amountOf, coupons, type Good, goods, itemAmount, type ResourceAmount } from "../../catalogue";
 import { byPosition } from "../../table";
 import type { TitleAward } from "../Appearance/appearanceRows";
 import { BAITS } from "../FishGame/species";
-import { daysOfIncome, diamonds, openFromChapter, gift } from "../Gift/gifts";
+import { daysOfIncome, diamonds, gift, openFromChapter } from "../Gift/gifts";
 
 /** How long each lasts. The next one begins as it ends. */
 export const RACE_DAYS = 2;
@@ -257,6 +257,9 @@ const { FishGameGift } = ActivityType;
 const atTheShore = openFromChapter(opensAt.fishing);
 export const contestPacks = [
   gift(FishGameGift, 1, "备饵小礼", 0, [itemAmount(BAITS.silver, 2)], atTheShore),
-  gift(FishGameGift, 2, "一罐银饵", 6, [itemAmount(BAITS.silver, 6), diamonds(60)], { ...atTheShore, limit: 3 }),
+  gift(FishGameGift, 2, "一罐银饵", 6, [itemAmount(BAITS.silver, 6), diamonds(60)], {
+    ...atTheShore,
+    limit: 3,
+  }),
   gift(FishGameGift, 3, "一桶银饵", 30, [itemAmount(BAITS.silver, 30), diamonds(300)], atTheShore),
 ];

@@ -1,5 +1,14 @@
 import { expect, test } from "vitest";
-import { ActivityType, DAY_MS, increaseCounter, grant, HOUR_MS, RankType, SummonType, TestType } from "#rules";
+import {
+  ActivityType,
+  DAY_MS,
+  grant,
+  HOUR_MS,
+  increaseCounter,
+  RankType,
+  SummonType,
+  TestType,
+} from "#rules";
 import { opensAt } from "../../balance";
 import { amountOf, goods } from "../../catalogue";
 import { TestWorld } from "../../servers/testWorld";

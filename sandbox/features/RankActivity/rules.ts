@@ -1,21 +1,21 @@
 import {
   ActivityType,
-  ownedAmount,
-  markClaimed,
   claimable,
+  goalRecords,
   grant,
   isOpen,
   itemAmount,
-  type ResourceAmount,
+  markClaimed,
   memory,
+  mergeAmounts,
+  ownedAmount,
   type Player,
   pay,
-  goalRecords,
+  type ResourceAmount,
   refuse,
   restartGoals,
   rules,
   showReward,
-  mergeAmounts,
 } from "#rules";
 import { claimAll, unclaimedRewards as owedFor } from "../Activity/rewards";
 import { isRunning, tellActivityData } from "../Activity/runningEvents";
@@ -136,7 +136,10 @@ export default rules({
     if (reward.length === 0) refuse("ServerRank_TaskNotFinish");
     const tasks = owedFor(player, race.type, tasksOf(player, race));
     for (const id of claimable(player, race.type)) markClaimed(player, race.type, id);
-    showReward(player, grant(player, mergeAmounts([...reward, ...tasks]), reasonOf(race.type, "GetRoundReward")));
+    showReward(
+      player,
+      grant(player, mergeAmounts([...reward, ...tasks]), reasonOf(race.type, "GetRoundReward")),
+    );
     if (state.round < ROUNDS) state.round++;
     else state.isPaid = true;
     tellActivityData(player, race.type);

@@ -2,25 +2,25 @@
 import {
   ActivityType,
   AppearanceType,
+  botPlace,
   chapterOfBotAt,
   clamp,
   DAY_MS,
-  progressSinceRestart,
-  botPlace,
   type Player,
+  progressSinceRestart,
   type Realm,
   type Reason,
-  SECOND_MS,
-  setAlarm,
   realmMemory,
   repeatableDice,
+  SECOND_MS,
+  setAlarm,
 } from "#rules";
 import { BOTS_PER_REALM } from "../../balance";
-import { isRunning, eventStart } from "../Activity/runningEvents";
+import { eventStart, isRunning } from "../Activity/runningEvents";
 import { gainAppearance } from "../Appearance/ownedAppearances";
 import { sendMail } from "../Email/rules";
-import { guilds, guildIdOf } from "../Guild/guilds";
 import { guildRanking } from "../Guild/guildRanking";
+import { guildIdOf, guilds } from "../Guild/guilds";
 import { rankPlayers } from "../Rank/boards";
 import { allRaces, contest, doneInRace, RACE_DAYS, type Race } from "./races";
 import { RACE_OVER } from "./rows/t_Mail";
@@ -44,22 +44,22 @@ const endOf = (start: number) => start + RACE_DAYS * DAY_MS - SECOND_MS;
 
 /** 0 for whoever isn't on the board. */
 export function scoreIn(player: Player, race: Race) {
-  if (player.isFellow) return botScore(player, race);
+  if (player.isBot) return botScore(player, race);
   return isRunning(player, race.type) ? Math.max(0, progressSinceRestart(player, race.type, race)) : 0;
 }
 
-function botScore(fellow: Player, race: Race) {
-  const start = track(fellow).begun[race.type]?.start;
+function botScore(bot: Player, race: Race) {
+  const start = track(bot).begun[race.type]?.start;
   if (start === undefined) return 0;
-  const days = clamp((fellow.now() - start) / DAY_MS, 0, RACE_DAYS);
-  const luck = repeatableDice(fellow, `race ${race.type} ${start}`);
+  const days = clamp((bot.now() - start) / DAY_MS, 0, RACE_DAYS);
+  const luck = repeatableDice(bot, `race ${race.type} ${start}`);
   if (race === contest) {
-    const isAngler = botPlace(fellow) > BOTS_PER_REALM - ANGLERS.count;
+    const isAngler = botPlace(bot) > BOTS_PER_REALM - ANGLERS.count;
     return isAngler ? Math.floor((luck.int(...ANGLERS.points) * daysFished(days)) / RACE_DAYS) : 0;
   }
   const form = luck.int(...RUNNERS.form) / 100;
-  const all = doneInRace(race, chapterOfBotAt(fellow, start));
-  return Math.floor((all * RUNNERS.each * botPlace(fellow) * form * days) / RACE_DAYS);
+  const all = doneInRace(race, chapterOfBotAt(bot, start));
+  return Math.floor((all * RUNNERS.each * botPlace(bot) * form * days) / RACE_DAYS);
 }
 
 /** How much of the days since its first midnight the anglers have spent at the water. */
@@ -92,7 +92,7 @@ export function settleRaces(realm: Realm) {
     if (race.type === "GuildCostRank") payGuilds(realm, race);
     else
       for (const { player, rank } of rankPlayers(realm, (player) => scoreIn(player, race)))
-        if (!player.isFellow) payFor(player, race, rank);
+        if (!player.isBot) payFor(player, race, rank);
     run.isSettled = true;
   }
   planSettling(realm);
@@ -107,7 +107,7 @@ export function guildsIn(player: Player, race: Race) {
 }
 
 function payGuilds(realm: Realm, race: Race) {
-  const real = realm.players.filter(({ isFellow }) => !isFellow);
+  const real = realm.players.filter(({ isBot }) => !isBot);
   if (!real[0]) return;
   for (const { id, rank = 0 } of guildsIn(real[0], race).rankData) {
     const { leaderId } = guilds(realm, id);

@@ -8,7 +8,7 @@ import { refuseWeb, type WebAction, WebCode } from "../../servers/backend/web";
 import type { Order } from "../../servers/Store";
 import { sendMail } from "../Email/rules";
 import { CENTS, DIAMONDS_PER_YUAN, PRICES, TIERS } from "./prices";
-import { recordPayment, DIAMONDS, forSale, offerInOrder, offerOf } from "./purchases";
+import { DIAMONDS, forSale, offerInOrder, offerOf, recordPayment } from "./purchases";
 
 enum Kind {
   Diamonds = 1,

@@ -1,10 +1,10 @@
 /** Finds what is on offer, and keeps the account of what a player has bought for money. */
 import {
   ActivityType,
-  increaseCounter,
   grant,
-  isOpen,
+  increaseCounter,
   isIntegerWithin,
+  isOpen,
   memory,
   moneyAmount,
   type Offer,
@@ -13,7 +13,7 @@ import {
   refuse,
   StatType,
 } from "#rules";
-import { isRunning, eventStart } from "../Activity/runningEvents";
+import { eventStart, isRunning } from "../Activity/runningEvents";
 
 /** The `rechargeType` of diamonds by themselves; their id is their price. */
 export const DIAMONDS = 0;

@@ -3,8 +3,8 @@ import { ActivityType, grant, itemAmount, moneyAmount, StatType } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 import { ITEM_CODE } from "../Bag/items";
 import { orderPaid } from "./orders";
-import { payFor, priceOf } from "./testing";
 import { DIAMONDS } from "./purchases";
+import { payFor, priceOf } from "./testing";
 
 const {
   ResidentGift,

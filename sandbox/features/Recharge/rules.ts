@@ -11,7 +11,17 @@ import {
   showReward,
 } from "#rules";
 import { orderPaid } from "./orders";
-import { available, recordPayment, buyWithoutMoney, closeDay, DIAMONDS, forSale, offerInOrder, offerOf, statistics } from "./purchases";
+import {
+  available,
+  buyWithoutMoney,
+  closeDay,
+  DIAMONDS,
+  forSale,
+  offerInOrder,
+  offerOf,
+  recordPayment,
+  statistics,
+} from "./purchases";
 
 export { web } from "./orders";
 
@@ -47,7 +57,8 @@ export default rules({
     const offer = inPlaceOfMoney(player, rechargeType, id);
     const vouchers = [itemAmount(constant(player, "Vouchers"), offer.price)];
     const note = constant(player, "SilverNoteItem");
-    const price = note && !canPay(player, vouchers) ? [itemAmount(note, centsOf(player, offer.price))] : vouchers;
+    const price =
+      note && !canPay(player, vouchers) ? [itemAmount(note, centsOf(player, offer.price))] : vouchers;
     pay(player, price, "Coupon_GMCouponCost");
     offer.deliver(1);
     return {};

@@ -1,6 +1,6 @@
-import { ownedAmount as held, type ResourceAmount, moneyAmount, type Player, mergeAmounts } from "#rules";
+import { ownedAmount as held, mergeAmounts, moneyAmount, type Player, type ResourceAmount } from "#rules";
 import { amountOf, goods } from "../../catalogue";
-import { isUnlocked, nextLevelOf, secondsFor, researchState } from "./researchState";
+import { isUnlocked, nextLevelOf, researchState, secondsFor } from "./researchState";
 
 export const SECONDS_OF_HASTE = 60 * (goods.researchHaste.effect ?? 1);
 
@@ -14,7 +14,8 @@ export function plan(player: Player, withDiamonds: boolean) {
   const steps: { id: number; seconds: number }[] = [];
   const cost: ResourceAmount[] = [];
   const left = (line: ResourceAmount) =>
-    Number(held(player, line)) - Number(mergeAmounts(cost).find(({ code }) => code === line.code)?.amount ?? 0);
+    Number(held(player, line)) -
+    Number(mergeAmounts(cost).find(({ code }) => code === line.code)?.amount ?? 0);
   const canResearch = (node: Tables["t_Research"]) =>
     isUnlocked(node, levels) &&
     nextLevelOf(player, node.id, levels)?.cost.every((line) => left(line) >= line.amount);

@@ -1,10 +1,10 @@
-import { seededRandom } from "../../art/seededRandom";
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framed";
-import { glow, scatter, times, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape, scatter, times } from "../../art/scenery/painting";
 import { lantern } from "../../art/scenery/props";
+import { seededRandom } from "../../art/seededRandom";
 import { type IconName, icon } from "../../art/skin/icons";
-import { box, COLOR, disc, verticalGradient, line, mirrored, paint, place } from "../../art/svg";
+import { box, COLOR, disc, line, mirrored, paint, place, verticalGradient } from "../../art/svg";
 
 /** In the order of the table's subjects. */
 const SUBJECTS: IconName[] = [
@@ -49,7 +49,10 @@ const storey = () =>
     shelf(66, 3),
     shelf(116, 8),
     glow(308, 84, 300, 100, "#FFC865/16"),
-    mirrored(616, gradientShape("M0 0H24V184H0Z", { 0: "#6E2018", 100: "#A83A26" }) + scatter("50 0 0.5", lantern)),
+    mirrored(
+      616,
+      gradientShape("M0 0H24V184H0Z", { 0: "#6E2018", 100: "#A83A26" }) + scatter("50 0 0.5", lantern),
+    ),
     gradientShape("M0 164H616V184H0Z", { 0: "#8A5634", 100: "#4A281E" }),
     line("M0 164H616", COLOR.bronze, 2),
     ...times(13, (i) => disc(20 + i * 48, 175, 2.5, `fill="${COLOR.bronze}"`)),
@@ -60,7 +63,10 @@ const desk = () => [
   gradientShape("M0 0H548V260H0Z", { 0: "#24161A", 100: "#52322A" }),
   place(-34, 0, shelf(70, 5), shelf(130, 11), shelf(190, 2)),
   glow(274, 112, 250, 170, "#FFC865/70"),
-  mirrored(548, gradientShape("M0 0H28V260H0Z", { 0: "#6E2018", 100: "#A83A26" }) + scatter("72 0 0.9", lantern)),
+  mirrored(
+    548,
+    gradientShape("M0 0H28V260H0Z", { 0: "#6E2018", 100: "#A83A26" }) + scatter("72 0 0.9", lantern),
+  ),
   gradientShape("M0 220H548V260H0Z", { 0: "#A8693E", 100: "#4A281E" }),
   line("M0 220H548", COLOR.bronze, 2),
   place(96, 166, icon("tea", 64)) + place(392, 164, icon("manual", 64)),
@@ -75,7 +81,12 @@ const scroll = ([top, bottom]: string[]) =>
 
 export const pictures: Record<string, SvgPicture> = {
   researchStorey: pictureWithScale(616, 184, storey, 1.5),
-  researchEdge: sharpPicture(40, 40, () => box(40, 40, 2, 4, paint("none", COLOR.bronzeDark, 4)), [12, 12, 12, 12]),
+  researchEdge: sharpPicture(
+    40,
+    40,
+    () => box(40, 40, 2, 4, paint("none", COLOR.bronzeDark, 4)),
+    [12, 12, 12, 12],
+  ),
   ...Object.fromEntries(
     Object.entries(SCROLLS).map(([state, colors]) => [
       `researchScroll_${state}`,

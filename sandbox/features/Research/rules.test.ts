@@ -11,10 +11,10 @@ import {
   TestType,
 } from "#rules";
 import { opensAt } from "../../balance";
-import { TestWorld, type TestPlayer } from "../../servers/testWorld";
-import { incomeOf, type IdleMode } from "../Chapter/idle";
+import { type TestPlayer, TestWorld } from "../../servers/testWorld";
+import { type IdleMode, incomeOf } from "../Chapter/idle";
 import { shovelCap } from "../Mine/tools";
-import { startResearch, secondsFor } from "./researchState";
+import { secondsFor, startResearch } from "./researchState";
 
 /** Enough minutes that rounding hides no percent. */
 const MINUTES = 1_000_000;

@@ -1,5 +1,4 @@
 import {
-  raiseCounterTo,
   GameResType,
   grant,
   isIntegerWithin,
@@ -8,6 +7,7 @@ import {
   type Player,
   pay,
   ResearchEffectType,
+  raiseCounterTo,
   refuse,
   requireOpen,
   resEntries,
@@ -19,15 +19,15 @@ import { amountOf } from "../../catalogue";
 import { plan, SECONDS_OF_HASTE } from "./autoResearch";
 import {
   ALARM,
-  startResearch,
   effectsOf,
   finish,
   isUnlocked,
   nextLevelOf,
   researchRecord,
+  researchState,
   runUntil,
   secondsFor,
-  researchState,
+  startResearch,
 } from "./researchState";
 
 const BY_VIDEO = 1;

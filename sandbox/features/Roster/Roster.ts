@@ -1,24 +1,24 @@
 import {
-  ownedAmount,
   byId,
   type CounterName,
-  increaseCounter,
-  raiseCounterTo,
   type ErrorName,
-  isOpen,
+  increaseCounter,
   isIntegerWithin,
+  isOpen,
   itemAmount,
   type ModuleName,
   memory,
+  ownedAmount,
   type Player,
   pay,
   type Reason,
+  raiseCounterTo,
   refuse,
   requireOpen,
   requireValidName,
 } from "#rules";
 import { LONGEST_PLAN_NAME } from "../../../src/GamePackage/Game/Roster/sharedWithServer";
-import { drawnByQuality, type SummonTicket, oneTo } from "../../balance";
+import { drawnByQuality, oneTo, type SummonTicket } from "../../balance";
 
 export type Plan = Records["SquadRecord"] & { squads: Record<number, Records["SquadEntry"]> };
 type Levelled = { id: number; level: number };
@@ -182,7 +182,8 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
     const name = exInfo[0]?.data ?? "";
     const known = [0, ...this.ways.rows(player).map(({ id }) => id)];
     if (ids.length > SLOTS || !ids.every((id) => known.includes(id))) refuse("Chat_DataError");
-    if (name) requireValidName(name, LONGEST_PLAN_NAME, { empty: "Chat_DataError", tooLong: "Chat_DataError" });
+    if (name)
+      requireValidName(name, LONGEST_PLAN_NAME, { empty: "Chat_DataError", tooLong: "Chat_DataError" });
     const levels = ids.map((id) => `${this.levelOf(player, id) || 1},`).join("");
     return { shareParams: ids, exInfo: [{ data: name }, { data: levels }] };
   }

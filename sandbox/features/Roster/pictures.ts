@@ -1,5 +1,5 @@
 import { sharpPicture } from "../../art/SvgPicture";
-import { box, COLOR, verticalGradient, line, paint } from "../../art/svg";
+import { box, COLOR, line, paint, verticalGradient } from "../../art/svg";
 
 export const pictures = {
   rosterPlate: sharpPicture(264, 52, () => box(264, 52, 1, 25, paint(COLOR.night, COLOR.bronze))),

@@ -2,8 +2,8 @@
 
 import { draw } from "../../art/figures/notation";
 import { panorama } from "../../art/maps";
-import { glow, mountainRange, scatter, times, gradientShape } from "../../art/scenery/painting";
-import { box, COLOR, disc, verticalGradient, line, mix, paint, place, scaled } from "../../art/svg";
+import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
+import { box, COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 const FAR = 470;
 const SAND = "#F0B264";
@@ -28,10 +28,21 @@ const gate = draw(`
   line #FFE19A 5 M-190 -216L190 -216`);
 
 const sky = () => [
-  gradientShape("M0 -400H720V520H0Z", { 0: "#6E2436", 34: "#B83A32", 62: "#F0803E", 84: "#FFC46A", 100: "#FFE3A0" }),
+  gradientShape("M0 -400H720V520H0Z", {
+    0: "#6E2436",
+    34: "#B83A32",
+    62: "#F0803E",
+    84: "#FFC46A",
+    100: "#FFE3A0",
+  }),
   glow(360, 250, 330, 300, "#FFE9A8/90"),
   disc(360, 250, 104, paint("#FFF8DC", "none", 0)),
-  mountainRange("60 300 150, 660 320 170, 210 200 96, 520 190 90", FAR, { color: "#C8663E", haze: "#FFC078" }, 31),
+  mountainRange(
+    "60 300 150, 660 320 170, 210 200 96, 520 190 90",
+    FAR,
+    { color: "#C8663E", haze: "#FFC078" },
+    31,
+  ),
   mountainRange("-30 260 110, 756 270 120", FAR + 6, { color: "#94402E", haze: "#E08A54" }, 47),
   heatWaves(372),
 ];
@@ -79,7 +90,11 @@ export const plate = (width: number, height: number, isOwn: boolean) =>
     height,
     2,
     14,
-    paint(isOwn ? verticalGradient("#D5452D", "#84201A") : verticalGradient("#6A3A2E", "#33181A"), COLOR.bronzeLight, 3),
+    paint(
+      isOwn ? verticalGradient("#D5452D", "#84201A") : verticalGradient("#6A3A2E", "#33181A"),
+      COLOR.bronzeLight,
+      3,
+    ),
   );
 
 export const thermometer = () =>
@@ -109,7 +124,12 @@ export function badge(rank: number, horseshoe: string) {
     line(rays, COLOR.ink, 12) +
     line(rays, COLOR.bronzeLight, 6) +
     disc(80, 80, 58, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 4)) +
-    disc(80, 80, 48, paint(verticalGradient(mix(color, "#FFFFFF", 0.25), mix(color, COLOR.ink, 0.3)), COLOR.ink, 3)) +
+    disc(
+      80,
+      80,
+      48,
+      paint(verticalGradient(mix(color, "#FFFFFF", 0.25), mix(color, COLOR.ink, 0.3)), COLOR.ink, 3),
+    ) +
     horseshoe
   );
 }

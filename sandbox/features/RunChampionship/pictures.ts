@@ -1,6 +1,6 @@
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import { mapFiles } from "../../art/maps";
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framed";
 import { icon } from "../../art/skin/icons";
 import { place, scaled } from "../../art/svg";

@@ -18,6 +18,7 @@ import { opensAt } from "../../balance";
 import { checkSingleTargetDamage, totalMonsterHp } from "../Battle/cheatChecks";
 import { ownsHero } from "../PlayerRole/rules";
 import {
+  advanceBots,
   bandOf,
   endEarly,
   isRunning,
@@ -27,7 +28,6 @@ import {
   prepareFor,
   runner,
   settleSeason,
-  advanceBots,
   takesPart,
 } from "./season";
 import { RUNS, reachAt, SEGMENT } from "./track";
@@ -41,7 +41,7 @@ const FOR_THE_PLACE = 1;
 enum Command {
   Rest = 0,
   Start = 1,
-  SpurFellows = 2,
+  SpurBots = 2,
   SetMetres = 3,
 }
 
@@ -169,7 +169,7 @@ export default rules({
     RunChampionship(player, { value1: command, value2: metres }) {
       if (command === Command.Rest) endEarly(player.realm);
       if (command === Command.Start) settleSeason(player.realm, player.now());
-      if (command === Command.SpurFellows) advanceBots(player.realm, clamp(metres, 0, MOST_SPURRED));
+      if (command === Command.SpurBots) advanceBots(player.realm, clamp(metres, 0, MOST_SPURRED));
       if (command === Command.SetMetres) {
         const value = clamp(metres, 0, player.rows("t_RunChampionshipFight").length * SEGMENT);
         Object.assign(runner(player), { value, maxValue: value, paid: value });

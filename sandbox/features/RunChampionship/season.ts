@@ -59,7 +59,7 @@ const FORM = { worst: 0.95, best: 1.15 };
 
 /** A player's best distance of the season; 0 for who hasn't run. */
 export function metresOf(player: Player, now = player.now()) {
-  if (!player.isFellow) return runner(player).maxValue;
+  if (!player.isBot) return runner(player).maxValue;
   const { begins, ends } = seasonAt(now);
   const until = Math.min(now, ends);
   const form = FORM.worst + (FORM.best - FORM.worst) * repeatableDice(player, `run ${begins}`).next();
@@ -94,7 +94,7 @@ export function prepareFor(player: Player, metres: number) {
 /** Ends the season that was on a moment before. What lies unclaimed comes by mail. */
 export function settleSeason(realm: Realm, now = realm.now() - 1) {
   for (const { player, rank, value } of rankPlayers(realm, (one) => metresOf(one, now))) {
-    if (player.isFellow) continue;
+    if (player.isBot) continue;
     const { reward } = bandOf(player, rank) ?? {};
     if (reward && !runner(player).rankReward)
       sendMail(player, { template: BOX_MAIL, params: [rank], reward, reason: "RunChampionship_GetReward" });
@@ -103,4 +103,4 @@ export function settleSeason(realm: Realm, now = realm.now() - 1) {
   Object.assign(tested(realm), { restsUntil: 0, metres: 0 });
 }
 
-export const takesPart = (player: Player) => !player.isFellow && isOpen(player, "RunChampionship");
+export const takesPart = (player: Player) => !player.isBot && isOpen(player, "RunChampionship");

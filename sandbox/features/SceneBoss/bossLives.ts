@@ -2,7 +2,16 @@
  * The lives of the beasts. They wake by the clock, and their crowd wears them down evenly; so whatever happened while
  * nobody looked is worked out when somebody does. Only what players have dealt is remembered.
  */
-import { DAY_MS, keyedMemory, HOUR_MS, type Player, type Realm, SECOND_MS, setAlarm, startOfDay } from "#rules";
+import {
+  DAY_MS,
+  HOUR_MS,
+  keyedMemory,
+  type Player,
+  type Realm,
+  SECOND_MS,
+  setAlarm,
+  startOfDay,
+} from "#rules";
 import { crowdOf, type Fighter } from "./valleyBots";
 import { type Boss, bosses, CHIEF, ORDINARY, SHIELDS, valleys } from "./valleys";
 
@@ -115,15 +124,15 @@ export interface DamageRanking {
 export function damageRanking(league: Realm, boss: Boss, life: Life, time: number): DamageRanking[] {
   const crowd = crowdOf(league, boss, valleyOf(boss), life.born);
   const seconds = struck(life, time);
-  const ofFellow = ({ fellow, pace }: Fighter) => ({
-    player: fellow,
-    value: Math.max(0, Math.floor(pace * seconds + (life.dealt[fellow.id] ?? 0))),
+  const ofBot = ({ bot, pace }: Fighter) => ({
+    player: bot,
+    value: Math.max(0, Math.floor(pace * seconds + (life.dealt[bot.id] ?? 0))),
   });
   const real = Object.entries(life.dealt).flatMap(([id, value]) => {
     const player = league.world.player(Number(id));
-    return player && !player.isFellow && value > 0 ? [{ player, value }] : [];
+    return player && !player.isBot && value > 0 ? [{ player, value }] : [];
   });
-  return [...crowd.map(ofFellow), ...real].sort((a, b) => b.value - a.value);
+  return [...crowd.map(ofBot), ...real].sort((a, b) => b.value - a.value);
 }
 
 /** The life at which the next shield closes; below 0 when all have. */

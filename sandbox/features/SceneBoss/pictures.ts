@@ -1,15 +1,15 @@
-import { sceneBoss } from "../../art/figures/sceneBosses";
-import { type Figure, figureMarkup, figureBounds } from "../../art/figures/figure";
+import { type Figure, figureBounds, figureMarkup } from "../../art/figures/figure";
 import { monster } from "../../art/figures/monsters";
 import { draw } from "../../art/figures/notation";
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { sceneBoss } from "../../art/figures/sceneBosses";
 import { clipped } from "../../art/portraits";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framed";
 import { glow, gradientShape } from "../../art/scenery/painting";
 import { portraitGround, portraitRing } from "../../art/skin/cells";
 import { speechBubble } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, verticalGradient, line, place, ring, scaled } from "../../art/svg";
+import { box, COLOR, disc, line, place, ring, scaled, verticalGradient } from "../../art/svg";
 import { titlePictures } from "../Appearance/titleArt";
 import { portraitOf, rowGround } from "../Copy/copyArt";
 import { asleep, SLEEPER, sleeper } from "./art/asleep";
@@ -81,13 +81,19 @@ export const files: Record<string, SvgPicture> = {
   "UI/SceneBoss/spoils.png": framed(616, 200, () => [vista("dusk", 616, 200, 90)], spoils),
   ...Object.fromEntries(
     valleys.flatMap(({ mood }) => [
-      [`Bg/valleyMap_${mood}.jpg`, pictureWithScale(GROUND.width, GROUND.height, () => valleyMap(mood), 1.25)],
+      [
+        `Bg/valleyMap_${mood}.jpg`,
+        pictureWithScale(GROUND.width, GROUND.height, () => valleyMap(mood), 1.25),
+      ],
       [`Bg/valleyFight_${mood}.jpg`, underMoreSky(mood, FIELD, field)],
       [
         `Bg/valley_${mood}.jpg`,
         underMoreSky(mood, HALL, () => vista(mood, HALL.width, HALL.height, HALL.foot)),
       ],
-      [`UI/SceneBoss/BossInfo/${mood}.png`, pictureWithScale(616, 400, () => vista(mood, 616, 400, 130), 1.5)],
+      [
+        `UI/SceneBoss/BossInfo/${mood}.png`,
+        pictureWithScale(616, 400, () => vista(mood, 616, 400, 130), 1.5),
+      ],
     ]),
   ),
   ...Object.fromEntries(
@@ -117,13 +123,18 @@ export const files: Record<string, SvgPicture> = {
 };
 
 /** From the top of the sky down into nothing, so that words can be read on it. */
-const skyShade = () => gradientShape("M0 0H16V64H0Z", { 0: "#1B1830/80", 60: "#1B1830/40", 100: "#1B1830/0" });
+const skyShade = () =>
+  gradientShape("M0 0H16V64H0Z", { 0: "#1B1830/80", 60: "#1B1830/40", 100: "#1B1830/0" });
 
 export const pictures: Record<string, SvgPicture> = {
   skyShade: sharpPicture(16, 64, skyShade, [2, 0, 2, 0]),
   headRing: sharpPicture(88, 88, () => disc(44, 44, 41, 'fill="none" stroke="#FFE19A" stroke-width="5"')),
   /** Behind the face of a beast that is awake. */
-  coinLight: sharpPicture(128, 128, () => glow(64, 64, 64, 64, "#FFD873/100") + disc(64, 64, 45, 'fill="#FFE9A8"')),
+  coinLight: sharpPicture(
+    128,
+    128,
+    () => glow(64, 64, 64, 64, "#FFD873/100") + disc(64, 64, 45, 'fill="#FFE9A8"'),
+  ),
   snore: sharpPicture(96, 96, () =>
     [
       [68, 66, 20],
@@ -138,7 +149,12 @@ export const pictures: Record<string, SvgPicture> = {
   ),
   foldArrow: sharpPicture(22, 26, () => line("M15 4L6 13L15 22", COLOR.cream, 5)),
   stickArrow: sharpPicture(44, 44, () => draw("shape bronze M22 4L40 34Q22 24 4 34Z")),
-  lifeFill: sharpPicture(20, 18, () => box(20, 18, 0, 8, `fill="${verticalGradient("#F27A50", "#C23324")}"`), [8, 0, 8, 0]),
+  lifeFill: sharpPicture(
+    20,
+    18,
+    () => box(20, 18, 0, 8, `fill="${verticalGradient("#F27A50", "#C23324")}"`),
+    [8, 0, 8, 0],
+  ),
   footShadow: sharpPicture(
     48,
     12,

@@ -72,6 +72,6 @@ export function callFor(player: Player, bossIndex: number) {
 
 export function callFollowers(league: Realm, bossIndex: number) {
   for (const player of league.players)
-    if (!player.isFellow && player.hasSession && sceneBossState(player).follows.includes(bossIndex))
+    if (!player.isBot && player.hasSession && sceneBossState(player).follows.includes(bossIndex))
       callFor(player, bossIndex);
 }

@@ -39,7 +39,11 @@ export const keeperTitle = {
 } satisfies TitleAward;
 
 /** One kill in so many brings something precious: the title first, then a purse. */
-export const PRECIOUS = { oneIn: 10, title: itemAmount(keeperTitle.itemId), purse: amountOf("diamonds", precious) };
+export const PRECIOUS = {
+  oneIn: 10,
+  title: itemAmount(keeperTitle.itemId),
+  purse: amountOf("diamonds", precious),
+};
 
 const FIRST_KILL_MINUTES = 10;
 

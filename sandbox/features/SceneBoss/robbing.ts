@@ -3,9 +3,9 @@ import { dice, isStaleReport, MINUTE_MS, type Player, power, refuse, SECOND_MS }
 import { checkPlausible } from "../Battle/contestDuels";
 import { duelOf, maxDamageShare, opponentPower, opponentSide, sideOf } from "../Battle/duels";
 import { areInSameGuild } from "../Guild/guilds";
-import { scenePlayer } from "./valleyBots";
+import { bossLifeOf, type DamageRanking, damageRanking, type Life } from "./bossLives";
 import { sceneBossState } from "./playerState";
-import { type Life, bossLifeOf, type DamageRanking, damageRanking } from "./bossLives";
+import { scenePlayer } from "./valleyBots";
 import { type Visit, visitOf } from "./visits";
 
 const PART = 0.1;
@@ -104,7 +104,7 @@ export function robByBots(life: Life, ranks: readonly DamageRanking[], fighters:
     if (!isTheirTurn || safeUntil(player) || dice(player, "SceneBoss.robbed").next() * BOT_ROBBERS.oneIn >= 1)
       continue;
     const place = ranks.findIndex((one) => one.player === player);
-    const isRobber = (one: Player) => one.isFellow && !areInSameGuild(one, player);
+    const isRobber = (one: Player) => one.isBot && !areInSameGuild(one, player);
     const robber = ranks.slice(place + 1).find((one) => isRobber(one.player))?.player;
     const robHurt = Math.floor(BOT_ROBBERS.part * meritOf(ranks, player));
     if (!robber || robHurt <= 0) continue;

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { DAY_MS, ErrorCode, HOUR_MS, MINUTE_MS, MoneyType, SECOND_MS } from "#rules";
 import { CHAPTERS, opensAt } from "../../balance";
 import { fastForwardTo } from "../../servers/core/playerSetup";
-import { TestWorld, type TestPlayer } from "../../servers/testWorld";
+import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { SPOILS } from "./rows/t_Mail";
 import { rewardFighters } from "./spoils";
 import { DRUM, SHIELDS, valleys } from "./valleys";

@@ -1,11 +1,11 @@
 import {
   BURST_SECONDS,
   battleSpeedFactor,
-  raiseCounterTo,
   isIntegerWithin,
   meetsConditions,
   type Player,
   pay,
+  raiseCounterTo,
   refuse,
   requireOpen,
   rules,
@@ -13,13 +13,33 @@ import {
 } from "#rules";
 import { opensAt } from "../../balance";
 import { maxSingleTargetDamagePerSecond } from "../Battle/cheatChecks";
-import { valleyTick, countAt, keepBeating, lookAround, shield, spokenBefore } from "./valleyTick";
+import {
+  bossLifeOf,
+  fall,
+  guard,
+  hpOf,
+  onFall,
+  rouse,
+  scheduleNextFall,
+  strike,
+  valleyOf,
+} from "./bossLives";
 import { bossOf, callFor, followsOf, sceneBossState, summaryOf, tellHunter } from "./playerState";
-import { scheduleNextFall, fall, guard, hpOf, bossLifeOf, onFall, rouse, strike, valleyOf } from "./bossLives";
 import { endRob, leaveDuel, rob } from "./robbing";
 import { dropsIn, rewardFighters } from "./spoils";
 import { DRUM, MOST_FOLLOWED, valleys } from "./valleys";
-import { startVisit, endVisit, infoOf, placeIn, presenceOf, tellPlayers, type Visit, visitOf, visitors } from "./visits";
+import { countAt, keepBeating, lookAround, shield, spokenBefore, valleyTick } from "./valleyTick";
+import {
+  endVisit,
+  infoOf,
+  placeIn,
+  presenceOf,
+  startVisit,
+  tellPlayers,
+  type Visit,
+  visitOf,
+  visitors,
+} from "./visits";
 
 onFall(rewardFighters);
 
@@ -56,7 +76,7 @@ export default rules({
   },
 
   fastForward(player, { chapter }) {
-    if (!player.isFellow && chapter > opensAt.sceneBoss) raiseCounterTo(player, "SceneBossCount", 1);
+    if (!player.isBot && chapter > opensAt.sceneBoss) raiseCounterTo(player, "SceneBossCount", 1);
   },
 
   newDay(player) {
@@ -102,7 +122,8 @@ export default rules({
   SceneBoss_EnterScene(player, { sceneId, pos }) {
     requireOpen(player, "SceneBoss");
     const valley = valleyWith(sceneId);
-    if (!meetsConditions(player, player.row("SceneBossConfig", sceneId))) refuse("SceneBoss_ConditionNotEnough");
+    if (!meetsConditions(player, player.row("SceneBossConfig", sceneId)))
+      refuse("SceneBoss_ConditionNotEnough");
     const { league } = player.world;
     if (visitOf(player)?.valley !== valley) leave(player);
     const others = visitors(player, valley).filter((other) => other !== player);

@@ -23,5 +23,11 @@ export const skeletons: Record<string, () => Figure> = {
     }),
   // The light of a torch on the road.
   "Spine/UI/torchlight": () =>
-    effect({ animation: effectAnimation(1.6, pulsingGlow("#FFB050", 74), risingStreaks(COLOR.bronzeLight, 26, 70, 5)) }),
+    effect({
+      animation: effectAnimation(
+        1.6,
+        pulsingGlow("#FFB050", 74),
+        risingStreaks(COLOR.bronzeLight, 26, 70, 5),
+      ),
+    }),
 };

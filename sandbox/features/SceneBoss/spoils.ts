@@ -1,27 +1,27 @@
 /** What comes of a boss's fall, for those who have helped. */
 import {
   dice,
-  increaseCounter,
   grant,
   HOUR_MS,
+  increaseCounter,
   isOnline,
-  type ResourceAmount,
   MINUTE_MS,
   measure,
+  mergeAmounts,
   type Player,
   type Realm,
+  type ResourceAmount,
+  realmMemory,
   resEntries,
   seededDice,
-  realmMemory,
-  mergeAmounts,
 } from "#rules";
 import { opensAt } from "../../balance";
 import { sendMail } from "../Email/rules";
-import { scenePlayer } from "./valleyBots";
-import { paidKillsPerDay, callFollowers, sceneBossState, tellHunter } from "./playerState";
 import type { DamageRanking } from "./bossLives";
+import { callFollowers, paidKillsPerDay, sceneBossState, tellHunter } from "./playerState";
 import { firstKill, goldFor, KILLS, killPay, PRECIOUS } from "./prizes";
 import { SPOILS } from "./rows/t_Mail";
+import { scenePlayer } from "./valleyBots";
 import { type Boss, bosses, valleys } from "./valleys";
 import { fightersOf, tellPlayers, visitOf, visitors } from "./visits";
 
@@ -79,13 +79,13 @@ const TITLES = 0.4;
 
 /** The precious things of a valley's last hours, the latest last. */
 export function dropsIn(league: Realm, sceneId: number) {
-  const fellows = league.players.filter(({ isFellow }) => isFellow);
+  const bots = league.players.filter(({ isBot }) => isBot);
   const turn = Math.floor(league.now() / PAUSE);
   const theirs = Array.from({ length: LINES }, (_, i) => {
     const luck = seededDice(`${league.world.seed} drops ${sceneId} ${turn - i}`);
     const found = luck.next() < TITLES ? PRECIOUS.title : PRECIOUS.purse;
     const boss = luck.pick(bosses.filter(({ valley }) => valley === sceneId));
-    return recordOf(luck.pick(fellows), boss, found, Math.floor((turn - i - luck.next()) * PAUSE));
+    return recordOf(luck.pick(bots), boss, found, Math.floor((turn - i - luck.next()) * PAUSE));
   });
   const real = drops(league).records.filter((record) => record.sceneId === sceneId);
   return [...theirs, ...real]
@@ -97,7 +97,7 @@ export function dropsIn(league: Realm, sceneId: number) {
 export function rewardFighters(league: Realm, boss: Boss, ranks: readonly DamageRanking[]) {
   const fighters = fightersOf(league, boss);
   const helpers = ranks.flatMap(({ player, value }, i) =>
-    player.isFellow ? [] : [{ player, value, rank: i + 1 }],
+    player.isBot ? [] : [{ player, value, rank: i + 1 }],
   );
   for (const { player, value, rank } of helpers) {
     increaseCounter(player, "SceneBossCount");
@@ -109,7 +109,9 @@ export function rewardFighters(league: Realm, boss: Boss, ranks: readonly Damage
       sendMail(player, { template: SPOILS, params: [boss.name, rank], reward, reason });
   }
   for (const player of fighters) visitOf(player)!.fight = undefined;
-  tellPlayers(visitors(league, valleys[boss.valley - 1]), "SceneBoss_SyncBossDead", { bossIndex: boss.index });
+  tellPlayers(visitors(league, valleys[boss.valley - 1]), "SceneBoss_SyncBossDead", {
+    bossIndex: boss.index,
+  });
   for (const { player } of helpers) if (player.hasSession) tellHunter(player);
   callFollowers(league, boss.index);
 }

@@ -5,15 +5,15 @@
 import {
   chapterOfBot,
   clamp,
-  shortProfileOf,
   HOUR_MS,
   MINUTE_MS,
   type Player,
   power,
   type Realm,
+  repeatableDice,
   SECOND_MS,
   seededDice,
-  repeatableDice,
+  shortProfileOf,
 } from "#rules";
 import { MAX_SHOWN_PLAYERS } from "../../../src/GamePackage/Game/Modules/SceneBoss/sharedWithServer";
 import { type Boss, FORM, STOPS, type Valley } from "./valleys";
@@ -62,13 +62,15 @@ function regularsOf(league: Realm, valley: Valley, time: number) {
 
 /** Those who have come far enough, in their own order; if they are few, the furthest of the others after them. */
 function ableOnes({ players }: Realm, { from }: Valley, key: string) {
-  const fellows = players.filter(({ isFellow }) => isFellow);
-  const order = new Map(fellows.map((one) => [one, [chapterOfBot(one), repeatableDice(one, key).next()] as const]));
+  const bots = players.filter(({ isBot }) => isBot);
+  const order = new Map(
+    bots.map((one) => [one, [chapterOfBot(one), repeatableDice(one, key).next()] as const]),
+  );
   const rankOf = (one: Player) => {
     const [chapter, turn] = order.get(one)!;
     return chapter >= from ? turn : 1 + from - chapter;
   };
-  return fellows.toSorted((a, b) => rankOf(a) - rankOf(b));
+  return bots.toSorted((a, b) => rankOf(a) - rankOf(b));
 }
 
 /** Each boss has its own part of them, so nobody is in two places. */
@@ -79,7 +81,7 @@ function partOf(league: Realm, boss: Boss, valley: Valley, time: number) {
 }
 
 export interface Fighter {
-  fellow: Player;
+  bot: Player;
   /** What they deal in a second. */
   pace: number;
 }
@@ -91,7 +93,7 @@ export function crowdOf(league: Realm, boss: Boss, valley: Valley, born: number)
   while (all.length > boss.fighters) all.splice(luck.int(0, all.length - 1), 1);
   const forms = all.map(() => FORM.least + (FORM.most - FORM.least) * luck.next());
   const whole = forms.reduce((sum, form) => sum + form, 0);
-  return all.map((fellow, i) => ({ fellow, pace: (boss.crowdPace * forms[i]) / whole }));
+  return all.map((bot, i) => ({ bot, pace: (boss.crowdPace * forms[i]) / whole }));
 }
 
 /** Before the boss, in two rows from one side to the other. */
@@ -106,8 +108,8 @@ function besides({ pos, isChief }: Boss, place: number, of: number): { x: number
 }
 
 /** From stop to stop and back, each at a pace of their own. */
-function strolling(fellow: Player, time: number) {
-  const taste = repeatableDice(fellow, "SceneBoss.way");
+function strolling(bot: Player, time: number) {
+  const taste = repeatableDice(bot, "SceneBoss.way");
   const pause = taste.int(7, 15) * SECOND_MS;
   const turn = Math.floor((time + taste.int(0, pause)) / pause) + taste.int(0, 2 * STOPS.length);
   const last = STOPS.length - 1;
@@ -129,20 +131,20 @@ export function botsInValley(league: Realm, valley: Valley, visitors: number, sp
   for (const boss of valley.bosses) {
     const { born, fell } = spanOf(boss);
     const crowd = crowdOf(league, boss, valley, born);
-    for (const [place, { fellow }] of crowd.entries())
-      if (!fell) there.set(fellow, { ...besides(boss, place, crowd.length), state: boss.index });
-      else if (place < STAY && now < fell + 5 * MINUTE_MS) there.set(fellow, strolling(fellow, now));
+    for (const [place, { bot }] of crowd.entries())
+      if (!fell) there.set(bot, { ...besides(boss, place, crowd.length), state: boss.index });
+      else if (place < STAY && now < fell + 5 * MINUTE_MS) there.set(bot, strolling(bot, now));
   }
   // Where not everybody is drawn, those who only walk about make room for real players.
   const room = 1 + MAX_SHOWN_PLAYERS - visitors - there.size;
-  for (const fellow of regularsOf(league, valley, now).slice(0, clamp(room, 0, WALKERS)))
-    there.set(fellow, strolling(fellow, now));
+  for (const bot of regularsOf(league, valley, now).slice(0, clamp(room, 0, WALKERS)))
+    there.set(bot, strolling(bot, now));
   return there;
 }
 
 const faces = new WeakMap<Player, { face: Records["PPublic_MiniPlayerInfo"]; until: number }>();
 /** How long a look at somebody holds: fellows change by the day. */
-const KNOWN = { fellow: HOUR_MS, player: 10 * SECOND_MS };
+const KNOWN = { bot: HOUR_MS, player: 10 * SECOND_MS };
 
 /** How somebody looks. It is asked for every second, and so kept for a while. */
 export function scenePlayer(player: Player) {
@@ -161,9 +163,9 @@ export function scenePlayer(player: Player) {
     useAppearance,
     guildId,
     guildName,
-    combat: player.isFellow ? known?.face.combat : `${power(player)}`,
+    combat: player.isBot ? known?.face.combat : `${power(player)}`,
   };
-  faces.set(player, { face, until: player.now() + (player.isFellow ? KNOWN.fellow : KNOWN.player) });
+  faces.set(player, { face, until: player.now() + (player.isBot ? KNOWN.bot : KNOWN.player) });
   return face;
 }
 

@@ -1,9 +1,9 @@
 /** What happens each second in a valley while somebody is there to see it. */
 import { ChatTypeI, isOnline, type Player, type Realm, SECOND_MS, seededDice, setAlarm } from "#rules";
 import { deliver, type Message, newMessage } from "../Chat/messages";
-import { scenePlayer, type Presence, botsInValley, sizeUp } from "./valleyBots";
-import { guard, hpOf, type Life, bossLifeOf, type DamageRanking, damageRanking } from "./bossLives";
+import { bossLifeOf, type DamageRanking, damageRanking, guard, hpOf, type Life } from "./bossLives";
 import { robByBots, safeUntil } from "./robbing";
+import { botsInValley, type Presence, scenePlayer, sizeUp } from "./valleyBots";
 import { type Boss, type Valley, valleys } from "./valleys";
 import { fightersOf, infoOf, listening, presenceOf, tellPlayers, visitOf, visitors } from "./visits";
 
@@ -67,8 +67,8 @@ function toldIn(league: Realm, valley: Valley) {
 /** Real players come first: in a crowd not everybody is drawn. */
 function peopleIn(league: Realm, valley: Valley) {
   const real = visitors(league, valley).filter((player) => isOnline(player));
-  const fellows = botsInValley(league, valley, real.length, (boss) => bossLifeOf(league, boss));
-  return new Map([...real.map((player) => [player, presenceOf(visitOf(player)!)] as const), ...fellows]);
+  const bots = botsInValley(league, valley, real.length, (boss) => bossLifeOf(league, boss));
+  return new Map([...real.map((player) => [player, presenceOf(visitOf(player)!)] as const), ...bots]);
 }
 
 /** Who is in a valley, as all who are there see it. */
@@ -100,7 +100,8 @@ export function follow(league: Realm, valley: Valley) {
   }
   for (const { index } of valley.bosses) {
     const [then, fightingNum] = [before, now].map((people) => countAt(people, index));
-    if (then !== fightingNum) tellPlayers(all, "SceneBoss_SyncPlayerState", { bossIndex: index, fightingNum });
+    if (then !== fightingNum)
+      tellPlayers(all, "SceneBoss_SyncPlayerState", { bossIndex: index, fightingNum });
   }
 }
 
@@ -155,20 +156,20 @@ function topicOf(league: Realm, valley: Valley, turn: number): Message | undefin
   if (luck.next() > TALK.chance) return undefined;
   const boss = luck.pick(valley.bosses);
   const life = bossLifeOf(league, boss);
-  const people = [...peopleIn(league, valley)].filter(([player]) => player.isFellow);
+  const people = [...peopleIn(league, valley)].filter(([player]) => player.isBot);
   const near = people.filter(([, { state }]) => (life.fell ? state === 0 : state === boss.index));
   if (near.length === 0) return undefined;
   const lines = TOPICS[stateOf(boss, life, league.now())];
-  const [fellow] = luck.pick(near);
+  const [bot] = luck.pick(near);
   // By turns, so that nobody says what has just been said.
   const content = lines[(turn / TALK.every) % lines.length].replace("%s", boss.name);
-  return { ...newMessage(fellow, ChatTypeI.SceneBoss), content, shareType: 9 };
+  return { ...newMessage(bot, ChatTypeI.SceneBoss), content, shareType: 9 };
 }
 
 /** What was said before somebody came: of what has happened to the bosses, and between that of nothing. */
 export function spokenBefore(league: Realm, valley: Valley): Message[] {
   const now = league.now();
-  const people = [...peopleIn(league, valley)].filter(([player]) => player.isFellow);
+  const people = [...peopleIn(league, valley)].filter(([player]) => player.isBot);
   if (people.length === 0) return [];
   const news = valley.bosses.flatMap((boss) => {
     const { born, fell } = bossLifeOf(league, boss);
@@ -184,8 +185,8 @@ export function spokenBefore(league: Realm, valley: Valley): Message[] {
     .sort((one, other) => one.at - other.at)
     .slice(-LINES_BEFORE)
     .map(({ at, content }, i) => {
-      const [fellow] = people[(Math.floor(at / SECOND_MS) + 7 * i) % people.length];
-      return { ...newMessage(fellow, ChatTypeI.SceneBoss), content, shareType: 9, receiveMs: at };
+      const [bot] = people[(Math.floor(at / SECOND_MS) + 7 * i) % people.length];
+      return { ...newMessage(bot, ChatTypeI.SceneBoss), content, shareType: 9, receiveMs: at };
     });
 }
 

@@ -1,7 +1,7 @@
 /** The valleys of the great beasts: who lives in each, where they stand, and how long they last. */
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
-import { SCENE_BOSSES, type SceneBossKind } from "../../art/figures/sceneBosses";
 import type { MonsterKind } from "../../art/figures/monsters";
+import { SCENE_BOSSES, type SceneBossKind } from "../../art/figures/sceneBosses";
 import type { IconName } from "../../art/skin/icons";
 import { damageAt, levelAt, opensAt, roundToSignificant } from "../../balance";
 import { copyFightId } from "../Copy/copies";

@@ -1,6 +1,6 @@
 /** The real players in the valleys. A visit ends with their stay in the game, so nothing of it is remembered. */
 import { isIntegerWithin, type Player } from "#rules";
-import { scenePlayer, type Presence } from "./valleyBots";
+import { type Presence, scenePlayer } from "./valleyBots";
 import { type Boss, GROUND, type Valley } from "./valleys";
 
 /** A fight against a boss. */
@@ -57,7 +57,11 @@ export const listening = (players: readonly Player[]) => players.filter(({ isCon
 export const fightersOf = (who: Somebody, boss: Boss) =>
   visitors(who).filter((player) => visitOf(player)?.fight?.boss === boss);
 
-export function tellPlayers<Name extends keyof Pushes>(players: readonly Player[], name: Name, body: Pushes[Name]) {
+export function tellPlayers<Name extends keyof Pushes>(
+  players: readonly Player[],
+  name: Name,
+  body: Pushes[Name],
+) {
   for (const player of players) player.push(name, body);
 }
 

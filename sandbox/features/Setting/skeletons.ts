@@ -2,7 +2,7 @@
 import type { Figure } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { MONSTER_KINDS, monster } from "../../art/figures/monsters";
-import type { MotionKey, Motion } from "../../art/figures/motion";
+import type { Motion, MotionKey } from "../../art/figures/motion";
 
 const FALL_SECONDS = 0.4;
 

@@ -1,9 +1,18 @@
 /** The mountain that the seven lanterns lead up, at daybreak: 720 x 1280, with more below. */
-import { seededRandom } from "../../art/seededRandom";
+
 import { draw } from "../../art/figures/notation";
-import { glow, outline, mountainRange, scatter, stars, times, gradientShape } from "../../art/scenery/painting";
+import {
+  glow,
+  gradientShape,
+  mountainRange,
+  outline,
+  scatter,
+  stars,
+  times,
+} from "../../art/scenery/painting";
 import { crane, maple, pine, stone } from "../../art/scenery/props";
-import { verticalGradient, line, scaled } from "../../art/svg";
+import { seededRandom } from "../../art/seededRandom";
+import { line, scaled, verticalGradient } from "../../art/svg";
 
 type Point = [x: number, y: number, halfWidth: number];
 
@@ -64,7 +73,13 @@ function grass() {
 export function mountain() {
   const [tree, distant] = [pine("#2E4A5C", "#567A78"), pine("#43406A")];
   return [
-    gradientShape("M0 0H720V1280H0Z", { 0: "#243560", 14: "#4A4E86", 27: "#A8698C", 37: "#F2967A", 44: "#FFD08A" }),
+    gradientShape("M0 0H720V1280H0Z", {
+      0: "#243560",
+      14: "#4A4E86",
+      27: "#A8698C",
+      37: "#F2967A",
+      44: "#FFD08A",
+    }),
     stars(720, 230, 50),
     glow(360, 300, 520, 420, "#FFC27A/75"),
     mountainRange(

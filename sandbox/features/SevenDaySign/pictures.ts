@@ -1,12 +1,12 @@
 import { rays } from "../../art/effects/lights";
 import { draw } from "../../art/figures/notation";
-import { sharpPicture, picturesByKey, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { picturesByKey, pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { backdrop } from "../../art/scenery/framed";
 import { glow } from "../../art/scenery/painting";
-import { COLOR, disc, verticalGradient, line, mix, paint, place } from "../../art/svg";
+import { COLOR, disc, line, mix, paint, place, verticalGradient } from "../../art/svg";
 import { FRAME_SIZE, HEAD_FRAMES } from "../Appearance/headFrames";
-import { lanternFrame } from "./prizes";
 import { mountain } from "./lanternPathArt";
+import { lanternFrame } from "./prizes";
 
 /** Silk above and below, and the round pane. */
 const SILK = {

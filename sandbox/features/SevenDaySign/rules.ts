@@ -32,6 +32,6 @@ export default rules({
 
   /** Nothing comes unasked over the screen of who was born that far. */
   fastForward(player) {
-    if (!player.isFellow) Object.assign(signs(player), { day: DAYS, status: true });
+    if (!player.isBot) Object.assign(signs(player), { day: DAYS, status: true });
   },
 });

@@ -1,7 +1,7 @@
 import { draw } from "../../art/figures/notation";
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape } from "../../art/scenery/painting";
-import { COLOR, verticalGradient, paint, place, scaled } from "../../art/svg";
+import { COLOR, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 import { titlePictures } from "../Appearance/titleArt";
 import { EVENING, gateScene, MORNING, type Season } from "./schoolGateArt";

@@ -1,22 +1,22 @@
 import {
   ActivityType,
-  markClaimed,
   claimable,
   DAY_MS,
+  goalRecords,
   grant,
-  type ResourceAmount,
+  markClaimed,
   memory,
+  mergeAmounts,
   type Player,
   type Reason,
-  goalRecords,
+  type ResourceAmount,
   refuse,
   rules,
   SECOND_MS,
   showReward,
   startOfDay,
-  mergeAmounts,
 } from "#rules";
-import { isRunning, eventStart, tellActivityData } from "../Activity/runningEvents";
+import { eventStart, isRunning, tellActivityData } from "../Activity/runningEvents";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { keepUnusableRewards } from "../Storehouse/rules";
 import { POINTS, packs } from "./weeks";
@@ -34,7 +34,8 @@ const stateOf = (player: Player, week: Week) => (weeks(player)[week] ??= { point
 
 /** 1 on the day of its beginning. */
 const dayOf = (player: Player, week: Week) =>
-  Math.round((startOfDay(player.now()) - (eventStart(player, week) ?? Number.POSITIVE_INFINITY)) / DAY_MS) + 1;
+  Math.round((startOfDay(player.now()) - (eventStart(player, week) ?? Number.POSITIVE_INFINITY)) / DAY_MS) +
+  1;
 
 /** Those of the days that have begun. */
 const tasksOf = (player: Player, week: Week) =>

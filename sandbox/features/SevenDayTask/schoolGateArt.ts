@@ -1,9 +1,9 @@
 /** The school's gate, where master and pupil meet: 720 x 620, with the court in front. */
 import { draw } from "../../art/figures/notation";
 import { post, roof } from "../../art/scenery/buildings";
-import { glow, mountainRange, scatter, times, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
 import { crane, lantern, maple, pine, stone } from "../../art/scenery/props";
-import { COLOR, disc, verticalGradient, line, paint, place, scaled } from "../../art/svg";
+import { COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 /** The first week is a spring morning, the second an autumn evening. */
 export interface Season {

@@ -3,8 +3,15 @@ import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/Activ
 import { ModuleOpenConditionType } from "../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { ModuleId } from "../../../src/GamePackage/Game/Consts/ModuleId";
-import { chapterAtMinute, eventPrize, FIRST_DAY_PLAY_MINUTES, type Material, MINUTES_A_DAY, oneTo } from "../../balance";
-import { amountOf, coupons, type ResourceAmount, itemAmount } from "../../catalogue";
+import {
+  chapterAtMinute,
+  eventPrize,
+  FIRST_DAY_PLAY_MINUTES,
+  type Material,
+  MINUTES_A_DAY,
+  oneTo,
+} from "../../balance";
+import { amountOf, coupons, itemAmount, type ResourceAmount } from "../../catalogue";
 import { rowsFromFeatures } from "../../rowsFromFeatures";
 import { byPosition } from "../../table";
 import { type TitleAward, titleRow } from "../Appearance/appearanceRows";
@@ -151,9 +158,16 @@ const packsOf = (type: ActivityType, names: [free: string, paid: string]) =>
     const [one, other] = [PACKED[day % PACKED.length], PACKED[(day + 3) % PACKED.length]];
     return [
       gift(type, 2 * day - 1, names[0], 0, [amountOf(one, eventPrize(one))], { lock }),
-      gift(type, 2 * day, names[1], 6, [daysOfIncome(one, 0.5), daysOfIncome(other, 0.5), amountOf("diamonds", 60)], {
-        lock,
-      }),
+      gift(
+        type,
+        2 * day,
+        names[1],
+        6,
+        [daysOfIncome(one, 0.5), daysOfIncome(other, 0.5), amountOf("diamonds", 60)],
+        {
+          lock,
+        },
+      ),
     ];
   });
 

@@ -1,9 +1,9 @@
 import { files as fixed } from "../../art/files";
 import { battleMaps, scenes } from "../../art/maps";
-import { type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { particles } from "../../art/particles";
 import { pictures as shared } from "../../art/pictures";
 import { portraits } from "../../art/portraits";
+import { pictureWithScale, type SvgPicture } from "../../art/SvgPicture";
 import { dressingRoom, glade, sheetHills } from "../../art/scenery/figureBackdrops";
 import { ICON_NAMES } from "../../art/skin/icons";
 import { QUALITY } from "../../art/svg";

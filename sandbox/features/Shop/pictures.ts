@@ -1,11 +1,11 @@
 import { draw } from "../../art/figures/notation";
-import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
+import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { scatter } from "../../art/scenery/painting";
 import { house, lantern, maple } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { COLOR, place, scaled } from "../../art/svg";
-import { framed } from "../Gift/pictures";
 import { heaps, iconAt } from "../Gift/giftArt";
+import { framed } from "../Gift/pictures";
 import { ground, stall, vista } from "../Gift/shopBannerArt";
 
 const diamonds = heaps((x, y, size) => iconAt("sycee", x, y, size), "#B4432E");

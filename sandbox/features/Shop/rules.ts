@@ -1,7 +1,8 @@
 import { type ActivityType, rules } from "#rules";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 
-const stall = (type: keyof typeof ActivityType) => new ActivityGiftOffers(type, "Activity_BuyLimitGift").offer;
+const stall = (type: keyof typeof ActivityType) =>
+  new ActivityGiftOffers(type, "Activity_BuyLimitGift").offer;
 
 export default rules({
   offers: {

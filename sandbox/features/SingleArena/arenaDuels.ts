@@ -1,7 +1,7 @@
 /** The arena's fights: the one under way, and those that a player can read about. */
 import { type Player, power, refuse, startOfWeek } from "#rules";
-import { ongoingDuels, type DuelNotes, duelHistory, hasBegunSince } from "../Battle/contestDuels";
-import { duelOf, winChance, opponentPower, opponentSide, sideOf } from "../Battle/duels";
+import { type DuelNotes, duelHistory, hasBegunSince, ongoingDuels } from "../Battle/contestDuels";
+import { duelOf, opponentPower, opponentSide, sideOf, winChance } from "../Battle/duels";
 import { keepReplay } from "../Battle/replays";
 import { applyDuelScore, scoreOf } from "./season";
 
@@ -14,7 +14,11 @@ export const startDuel = (player: Player, challenge: () => Player) =>
   bouts.begin(player, () => {
     const other = challenge();
     const battleInfo = duelOf(sideOf(player), opponentSide(player, other), true);
-    return { battleInfo, otherId: other.id, chance: winChance(power(player), opponentPower(player, other), true) };
+    return {
+      battleInfo,
+      otherId: other.id,
+      chance: winChance(power(player), opponentPower(player, other), true),
+    };
   });
 
 /** Whoever runs away has lost. */

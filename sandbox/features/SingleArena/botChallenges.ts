@@ -27,7 +27,7 @@ export function addBotChallenges(player: Player) {
 function fight(player: Player, time: number) {
   const own = scoreOf(player);
   const near = arenaRanking(player.realm)
-    .filter(({ player: other, value }) => other.isFellow && Math.abs(value - own) <= NEAR)
+    .filter(({ player: other, value }) => other.isBot && Math.abs(value - own) <= NEAR)
     .map((standing) => standing.player);
   if (near.length === 0) return;
   const luck = dice(player, "SingleArena");

@@ -1,9 +1,9 @@
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { portraits } from "../../art/portraits";
-import { framed } from "../../art/scenery/framed";
-import { glow, scatter, gradientShape } from "../../art/scenery/painting";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { arenaStage, stands, torch, tribune } from "../../art/scenery/arena";
-import { COLOR, disc, verticalGradient, line, paint, place } from "../../art/svg";
+import { framed } from "../../art/scenery/framed";
+import { glow, gradientShape, scatter } from "../../art/scenery/painting";
+import { COLOR, disc, line, paint, place, verticalGradient } from "../../art/svg";
 import { titlePictures } from "../Appearance/titleArt";
 import { robe, titles } from "./titles";
 
@@ -63,8 +63,18 @@ export const pictures: Record<string, SvgPicture> = {
 };
 
 export const files: Record<string, SvgPicture> = {
-  "UI/Arena/arena_battle.jpg": pictureWithScale(720, ABOVE + 1280 + BELOW, () => place(0, ABOVE, ring()), 1.5),
-  "UI/Arena/arena_banner.jpg": pictureWithScale(720, ABOVE + 1280 + BELOW, () => place(0, ABOVE, stairs()), 1.25),
+  "UI/Arena/arena_battle.jpg": pictureWithScale(
+    720,
+    ABOVE + 1280 + BELOW,
+    () => place(0, ABOVE, ring()),
+    1.5,
+  ),
+  "UI/Arena/arena_banner.jpg": pictureWithScale(
+    720,
+    ABOVE + 1280 + BELOW,
+    () => place(0, ABOVE, stairs()),
+    1.25,
+  ),
   ...titlePictures(titles),
   [`Icon/appearance/${robe.icon}.png`]: portraits[robe.icon],
 };

@@ -3,9 +3,9 @@ import {
   ActivityType,
   AppearanceType,
   DAY_MS,
-  increaseCounter,
   grant,
   HOUR_MS,
+  increaseCounter,
   MINUTE_MS,
   measure,
   nextMidnight,
@@ -21,7 +21,7 @@ import { ownsAppearance } from "../Appearance/ownedAppearances";
 import { shareOf } from "../Battle/replays";
 import { payFor } from "../Recharge/testing";
 import { ArenaMail } from "./contest";
-import { arenaRanking, applyDuelScore } from "./season";
+import { applyDuelScore, arenaRanking } from "./season";
 import { titles } from "./titles";
 
 const TICKET = goods.arenaTickets.code;
@@ -134,7 +134,7 @@ test("whoever takes another name during a duel has one name in the book, the rep
   const { world, hero, start, end } = atTheStage();
   start();
   hero.act(({ realm }) => {
-    for (const { record, isFellow } of realm.players) if (isFellow) record.name = "新名";
+    for (const { record, isBot } of realm.players) if (isBot) record.name = "新名";
   });
   world.skip(30 * SECOND_MS);
   end(true);
@@ -199,7 +199,7 @@ test("who taps an opponent while the next list is on its way meets them, but not
 
 test("only those who were offered can be challenged, and nobody wins against all odds for long", () => {
   const { world, hero, offered, start, end, fight } = atTheStage();
-  const strongest = hero.player.realm.players.find(({ isFellow }) => isFellow);
+  const strongest = hero.player.realm.players.find(({ isBot }) => isBot);
   offered();
   expect(() => start(hero.player.id)).toThrow("Arena_CanNotChallenge");
   expect(() => start(strongest?.id)).toThrow("Arena_CanNotChallenge");

@@ -1,33 +1,33 @@
 import {
   ArenaStatus,
   dice,
-  increaseCounter,
-  raiseCounterTo,
-  shortProfileOf,
   grant,
-  isOpen,
+  increaseCounter,
   isIntegerWithin,
+  isOpen,
+  mergeAmounts,
   nextMonday,
   onlineJob,
   type Player,
   pay,
+  raiseCounterTo,
   refuse,
   requireOpen,
   rules,
   SECOND_MS,
-  mergeAmounts,
+  shortProfileOf,
 } from "#rules";
 import { opensAt } from "../../balance";
 import { amountOf as lineOf } from "../../catalogue";
 import { tellActivityData as tellActivity } from "../Activity/runningEvents";
 import { opponentPower } from "../Battle/duels";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
-import { loseAbandonedDuel, startDuel, keep, recordsOf, endDuel, tellEnd } from "./arenaDuels";
+import { endDuel, keep, loseAbandonedDuel, recordsOf, startDuel, tellEnd } from "./arenaDuels";
+import { addBotChallenges } from "./botChallenges";
 import { FOUND, FREE_TRIES } from "./contest";
 import { LASTING } from "./rows/t_ActivityGift";
 import { arenaRanking, enrol, isResting, lastCallOf, scoreOf, settleArenaDay } from "./season";
-import { tellTries, dailyTries, triesOf } from "./tries";
-import { addBotChallenges } from "./botChallenges";
+import { dailyTries, tellTries, triesOf } from "./tries";
 
 /** By how many places the offered opponents stand above the player; each look at the list shows the next. */
 const LISTS = [
@@ -52,7 +52,7 @@ const lastCall = onlineJob("SingleArena.lastCall", tellSeason);
 
 /** The player takes part, and the client learns all that it knows of the arena. */
 function welcome(player: Player) {
-  if (player.isFellow || !isOpen(player, "SingleArena")) return;
+  if (player.isBot || !isOpen(player, "SingleArena")) return;
   enrol(player);
   addBotChallenges(player);
   tellSeason(player);

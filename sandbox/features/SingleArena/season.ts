@@ -2,17 +2,17 @@
 import {
   AppearanceType,
   alarmAt,
+  botPlace,
   DAY_MS,
   dayNumber,
-  botPlace,
   MINUTE_MS,
   nextMidnight,
   nextMonday,
   type Player,
   type Realm,
-  setAlarm,
   realmMemory,
   repeatableDice,
+  setAlarm,
   weekNumber,
 } from "#rules";
 import { gainAppearance } from "../Appearance/ownedAppearances";
@@ -42,7 +42,7 @@ function ledger(who: Player | Realm) {
 /** 0 for whoever isn't on the board. */
 export function scoreOf(player: Player) {
   const change = ledger(player)[player.id];
-  if (!player.isFellow) return change === undefined ? 0 : FIRST + change;
+  if (!player.isBot) return change === undefined ? 0 : FIRST + change;
   const { middle, place, step, form } = BOT_SCORES;
   const mood = repeatableDice(player, `arena ${dayNumber(player.now())}`).int(-form, form);
   return middle + step * (botPlace(player) - place) + mood + (change ?? 0);
@@ -79,7 +79,7 @@ function planSettling(realm: Realm) {
 
 /** The day's pay, and on its last day the season's. Goes on until nobody has come for a whole season. */
 export function settleArenaDay(realm: Realm) {
-  const real = arenaRanking(realm).filter(({ player }) => !player.isFellow);
+  const real = arenaRanking(realm).filter(({ player }) => !player.isBot);
   const isLast = nextMonday(realm.now()) === nextMidnight(realm.now());
   for (const { player, rank } of real) {
     payFor(player, rank, Term.Day);

@@ -1,5 +1,5 @@
 import { AppearanceType } from "../../../src/GamePackage/Configs/GameDefType/AppearanceType";
-import type { TitleAward, AppearanceRow } from "../Appearance/appearanceRows";
+import type { AppearanceRow, TitleAward } from "../Appearance/appearanceRows";
 
 /** The first two come with a place on the day's board, the last from the shop. */
 export const titles: TitleAward[] = [

@@ -1,5 +1,5 @@
 import { sharpPicture } from "../../art/SvgPicture";
-import { box, COLOR, disc, verticalGradient, line, mix, paint, QUALITY, ring } from "../../art/svg";
+import { box, COLOR, disc, line, mix, paint, QUALITY, ring, verticalGradient } from "../../art/svg";
 
 const byQuality = <Value>(name: string, make: (color: string) => Value) =>
   Object.fromEntries(QUALITY.map((color, i) => [`${name}_${i + 1}`, make(color)]));

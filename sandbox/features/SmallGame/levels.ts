@@ -1,4 +1,4 @@
-import { amountOf, type Good, eventPrizes, itemAmount } from "../../catalogue";
+import { amountOf, eventPrizes, type Good, itemAmount } from "../../catalogue";
 import type { DisplayOptions } from "../Activity/event";
 
 /** What one game brings on each day of its week: as much as three ordinary draws, and what its festival draws with. */

@@ -1,14 +1,14 @@
-import { seededRandom } from "../../art/seededRandom";
 import { figureMarkup, unarmed } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { pet } from "../../art/figures/pets";
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { post, roof } from "../../art/scenery/buildings";
-import { glow, mountainRange, scatter, stars, times, gradientShape } from "../../art/scenery/painting";
-import { skyLantern } from "../../art/scenery/scenes";
+import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
 import { crane, lantern, maple, pine } from "../../art/scenery/props";
+import { skyLantern } from "../../art/scenery/scenes";
+import { seededRandom } from "../../art/seededRandom";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, verticalGradient, line, mix, paint, place, ring, scaled } from "../../art/svg";
+import { box, COLOR, disc, line, mix, paint, place, ring, scaled, verticalGradient } from "../../art/svg";
 import { HERBS, type Herb } from "./cardArt";
 import { riverFiles, riverPictures } from "./riverArt";
 
@@ -86,7 +86,9 @@ function herbTable() {
 
 /** Who sorts the herbs, as far as the table lets one see. */
 const sorter = (width: number, height: number, scale: number, figure: Parameters<typeof figureMarkup>[0]) =>
-  sharpPicture(width, height, () => scaled(width / 2, height + 70 * scale, scale, figureMarkup(unarmed(figure))));
+  sharpPicture(width, height, () =>
+    scaled(width / 2, height + 70 * scale, scale, figureMarkup(unarmed(figure))),
+  );
 
 /** Where the seven stations of a game's week stand. */
 const STATIONS = [
@@ -174,7 +176,12 @@ function wayThrough({ sky, light, hills, haze, ground, trees, lights = "" }: Sea
   const view = [
     lights,
     mountainRange("60 250 190, 330 190 240, 600 230 200", 420, { color: hills[0], haze: haze[0] }, 7),
-    mountainRange("0 360 300, 260 330 260, 560 350 320, 740 300 200", 560, { color: hills[1], haze: haze[1] }, 12),
+    mountainRange(
+      "0 360 300, 260 330 260, 560 350 320, 740 300 200",
+      560,
+      { color: hills[1], haze: haze[1] },
+      12,
+    ),
     `<path d="M0 470Q160 430 290 436Q440 330 720 306V1280H0Z" fill="${verticalGradient(...ground)}"/>`,
     line(way, mix(ground[1], "#000000", 0.3), 62),
     line(way, "#E8C88E", 52),

@@ -1,15 +1,15 @@
-import { seededRandom } from "../../art/seededRandom";
 import { figureMarkup, unarmed } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { draw } from "../../art/figures/notation";
 import { pet } from "../../art/figures/pets";
-import { sharpPicture, picturesByKey, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { clipped } from "../../art/portraits";
-import { glow, mountainRange, scatter, stars, times, gradientShape } from "../../art/scenery/painting";
-import { skyLantern } from "../../art/scenery/scenes";
+import { picturesByKey, pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
 import { house, maple, pine } from "../../art/scenery/props";
+import { skyLantern } from "../../art/scenery/scenes";
+import { seededRandom } from "../../art/seededRandom";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, verticalGradient, line, mix, paint, place, scaled } from "../../art/svg";
+import { box, COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 const TILE = 160;
 /** Before they turn, one channel joins west and east, the other north and east. */

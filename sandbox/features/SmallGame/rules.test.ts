@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ActivityType, ownedAmount, DAY_MS, itemAmount, moneyAmount, TestType } from "#rules";
+import { ActivityType, DAY_MS, itemAmount, moneyAmount, ownedAmount, TestType } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 import { TOKEN } from "../EventParts/tokens";
 

@@ -1,5 +1,5 @@
 import { ActivityType, dayNumber, grant, isIntegerWithin, memory, type Player, refuse, rules } from "#rules";
-import { isRunning, displayOptionsOf, eventStart, tellActivityData } from "../Activity/runningEvents";
+import { displayOptionsOf, eventStart, isRunning, tellActivityData } from "../Activity/runningEvents";
 import { frontLevels, LEVEL_COUNT, type Levels, SmallGame } from "./levels";
 
 const GAMES = ["SmallGame1", "SmallGame2"] as const;

@@ -3,7 +3,7 @@ import { hero } from "../../art/figures/humans";
 import { sharpPicture } from "../../art/SvgPicture";
 import { scatter } from "../../art/scenery/painting";
 import { crane } from "../../art/scenery/props";
-import { box, COLOR, verticalGradient, line, paint, place } from "../../art/svg";
+import { box, COLOR, line, paint, place, verticalGradient } from "../../art/svg";
 import { shadow } from "../Gift/giftArt";
 import { vista } from "../Gift/shopBannerArt";
 

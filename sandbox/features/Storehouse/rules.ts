@@ -3,17 +3,23 @@
  * windows show; what of it a player can't use yet is kept here, and comes by mail when they can.
  */
 import {
-  type ResourceAmount,
   levelOf,
   measure,
   memory,
+  mergeAmounts,
   type Player,
   partition,
+  type ResourceAmount,
   resEntries,
   rules,
-  mergeAmounts,
 } from "#rules";
-import { firstDropChapter, LAST_OPENED_BY_TASK, MATERIALS, OPENS_ANYWAY_AFTER, taskAfter } from "../../balance";
+import {
+  firstDropChapter,
+  LAST_OPENED_BY_TASK,
+  MATERIALS,
+  OPENS_ANYWAY_AFTER,
+  taskAfter,
+} from "../../balance";
 import { codesOf } from "../../catalogue";
 import { sendMail } from "../Email/rules";
 import { HANDED_OUT } from "./rows/t_Mail";

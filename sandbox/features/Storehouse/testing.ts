@@ -5,7 +5,8 @@ import type { TestPlayer } from "../../servers/testWorld";
 import { currentChapterFight } from "../Chapter/progress";
 import { sendMail } from "../Email/rules";
 
-export const ownedAmounts = (hero: TestPlayer, ...things: Good[]) => things.map((thing) => hero.has(amountOf(thing, 0)));
+export const ownedAmounts = (hero: TestPlayer, ...things: Good[]) =>
+  things.map((thing) => hero.has(amountOf(thing, 0)));
 
 /** One more mail makes sure that there is something to take. */
 export function readMail(hero: TestPlayer) {

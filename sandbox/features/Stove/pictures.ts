@@ -1,11 +1,11 @@
 import { figureMarkup } from "../../art/figures/figure";
 import { FURNACE_KINDS, type FurnaceKind, furnaceAtRest } from "../../art/figures/furnace";
 import { draw } from "../../art/figures/notation";
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape } from "../../art/scenery/painting";
 import { lantern } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, verticalGradient, line, mirrored, paint, place, scaled } from "../../art/svg";
+import { box, COLOR, disc, line, mirrored, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 /** A corner of the smithy: a round window between two lanterns, and the bench on which the furnace stands. */
 function smithy(width: number, height: number, furnishing = () => "") {
@@ -16,7 +16,12 @@ function smithy(width: number, height: number, furnishing = () => "") {
       `<clipPath id="room">${box(width, height, 1, 12, "")}</clipPath><g clip-path="url(#room)">`,
       gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#3C2628", 100: "#321A1C" }),
       glow(middle, bench - radius, middle, height * 0.7, "#A8502C/55"),
-      disc(middle, bench - 0.72 * radius, radius, paint(verticalGradient("#16283C", "#3F6F78"), COLOR.bronzeDark, 6)),
+      disc(
+        middle,
+        bench - 0.72 * radius,
+        radius,
+        paint(verticalGradient("#16283C", "#3F6F78"), COLOR.bronzeDark, 6),
+      ),
       disc(middle, bench - 0.72 * radius, radius - 4, paint("none", COLOR.bronze, 2)),
       mirrored(width, line("M64 0V20", COLOR.bronzeDark, 3) + place(64, 18, lantern)),
       gradientShape(`M0 ${bench}H${width}V${height}H0Z`, { 0: "#96593A", 100: "#5E3324" }),
@@ -30,7 +35,12 @@ function smithy(width: number, height: number, furnishing = () => "") {
 
 export const pictures: Record<string, SvgPicture> = {
   /** It takes the colour of its quality. */
-  oddsFill: sharpPicture(28, 14, () => box(28, 14, 0, 7, `fill="${verticalGradient("#FFFFFF", "#B8B8B8")}"`), [7, 0, 7, 0]),
+  oddsFill: sharpPicture(
+    28,
+    14,
+    () => box(28, 14, 0, 7, `fill="${verticalGradient("#FFFFFF", "#B8B8B8")}"`),
+    [7, 0, 7, 0],
+  ),
   /** A quality that the next level adds burns in its own colour. */
   oddsFlame: sharpPicture(44, 52, () =>
     draw(`

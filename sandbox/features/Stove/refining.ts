@@ -1,8 +1,8 @@
 /** The furnace makes pieces: one for a tap, or a batch at a time. */
 import {
   dice,
-  increaseCounter,
   EquipType,
+  increaseCounter,
   isOpen,
   levelOf,
   measure,
@@ -13,7 +13,14 @@ import {
   type Rules,
   refuse,
 } from "#rules";
-import { byUuid, keepWaiting, type Piece, grantSaleProceeds, qualityOf, wornPieces } from "../Equip/ownedEquipment";
+import {
+  byUuid,
+  grantSaleProceeds,
+  keepWaiting,
+  type Piece,
+  qualityOf,
+  wornPieces,
+} from "../Equip/ownedEquipment";
 import { createPiece, withUuid } from "../Equip/pieceCreation";
 import { SLOTS } from "../Equip/pieces";
 

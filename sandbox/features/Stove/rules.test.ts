@@ -11,12 +11,12 @@ import {
   MINUTE_MS,
   measure,
   moneyAmount,
-  SECOND_MS,
   multiplyAmounts,
+  SECOND_MS,
   TestType,
 } from "#rules";
 import { goods } from "../../catalogue";
-import { TestWorld, type TestPlayer } from "../../servers/testWorld";
+import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { furnaceSkins } from "./furnaceSkins";
 
 const command = (hero: TestPlayer, level: number) =>

@@ -1,12 +1,12 @@
 import {
   clamp,
   clearAlarm,
-  raiseCounterTo,
   GameResType,
   MINUTE_MS,
   memory,
   type Player,
   pay,
+  raiseCounterTo,
   refuse,
   requireOpen,
   rules,

@@ -1,9 +1,9 @@
 import { rays } from "../../art/effects/lights";
-import { sharpPicture, pictureWithScale } from "../../art/SvgPicture";
+import { pictureWithScale, sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape } from "../../art/scenery/painting";
-import { box, COLOR, verticalGradient, line, mirrored, paint, place, scaled } from "../../art/svg";
-import { HEART, SCENE, SCENES } from "./summonArt";
+import { box, COLOR, line, mirrored, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { SUMMON_STILLS } from "./skeletons";
+import { HEART, SCENE, SCENES } from "./summonArt";
 
 const types = [2, 3, 4] as const;
 const scene = (type: keyof typeof SCENES) => SCENES[type]().flat().join("");
@@ -67,7 +67,8 @@ export const pictures = {
   summonDusk: sharpPicture(
     32,
     584,
-    () => gradientShape("M0 0H32V584H0Z", { 0: "#101828/0", 14: "#101828/82", 29: "#142132", 100: "#1D3040" }),
+    () =>
+      gradientShape("M0 0H32V584H0Z", { 0: "#101828/0", 14: "#101828/82", 29: "#142132", 100: "#1D3040" }),
     [8, 0, 8, 0],
   ),
   /** White, to take a quality's colour, as the gem is. */
@@ -86,7 +87,10 @@ export const pictures = {
 
 export const files = {
   ...Object.fromEntries(
-    types.map((type) => [`UI/Summon/bg_${type}.jpg`, sharpPicture(SCENE.width, SCENE.height, () => scene(type))]),
+    types.map((type) => [
+      `UI/Summon/bg_${type}.jpg`,
+      sharpPicture(SCENE.width, SCENE.height, () => scene(type)),
+    ]),
   ),
   ...Object.fromEntries(
     types.map((type) => [`UI/Summon/ad_${type}.png`, sharpPicture(AD.width, AD.height, () => glimpse(type))]),

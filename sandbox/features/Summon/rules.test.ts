@@ -2,9 +2,9 @@ import { expect, test } from "vitest";
 import {
   SummonTimesType as Batch,
   DAY_MS,
-  increaseCounter,
   grant,
   ItemType,
+  increaseCounter,
   itemAmount,
   measure,
   meetsConditions,
@@ -15,7 +15,7 @@ import {
 } from "#rules";
 import { CHANCE_SCALE, CHAPTERS, oneTo } from "../../balance";
 import { goods } from "../../catalogue";
-import { TestWorld, type TestPlayer } from "../../servers/testWorld";
+import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { KINDS } from "./kinds";
 
 const { Skill, Pet, GodEquip } = SummonType;

@@ -1,27 +1,27 @@
 import {
-  ownedAmount,
   clamp,
   dice,
-  increaseCounter,
-  raiseCounterTo,
   grant,
+  increaseCounter,
   itemAmount,
   levelOf,
   meetsConditions,
   memory,
+  mergeAmounts,
+  multiplyAmounts,
+  ownedAmount,
   type Player,
   pay,
   type Reason,
+  raiseCounterTo,
   refuse,
   requireOpen,
   resEntries,
   rules,
   SummonTimesType,
   SummonType,
-  multiplyAmounts,
-  mergeAmounts,
 } from "#rules";
-import { SUMMON_BATCHES, drawsUntil, SUMMON_LEVELS, summonLevelAfter } from "../../balance";
+import { drawsUntil, SUMMON_BATCHES, SUMMON_LEVELS, summonLevelAfter } from "../../balance";
 import { goods } from "../../catalogue";
 import { KINDS, type Kind } from "./kinds";
 

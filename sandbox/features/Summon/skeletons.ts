@@ -1,19 +1,19 @@
 /** What lives in the places where things are summoned; the origin is the middle of the ceremony. */
 
-import { effect, type Light, type EffectAnimation, effectAnimation } from "../../art/effects/effect";
+import { type EffectAnimation, effect, effectAnimation, type Light } from "../../art/effects/effect";
 import {
   during,
   fire,
   flash,
-  pulsingGlow,
   moved,
   petals,
+  pulsingGlow,
   rays,
   risingStreaks,
   runningLight,
+  shockwave,
   sparks,
   twinkle,
-  shockwave,
 } from "../../art/effects/lights";
 import { type Figure, figureMarkup } from "../../art/figures/figure";
 import { draw, embedMarkup } from "../../art/figures/notation";
@@ -21,7 +21,7 @@ import { type PetKind, pet } from "../../art/figures/pets";
 import { WEAPONS } from "../../art/figures/weapons";
 import { times } from "../../art/scenery/painting";
 import { type IconName, icon } from "../../art/skin/icons";
-import { COLOR, disc, verticalGradient, line, paint, scaled } from "../../art/svg";
+import { COLOR, disc, line, paint, scaled, verticalGradient } from "../../art/svg";
 
 const TURN = 2 * Math.PI;
 const VIOLET = "#C79BFF";
@@ -73,7 +73,8 @@ const spells = SPELLS.map(
   (name, i): Light => ({
     drawing: within(
       72,
-      disc(0, 0, 32, paint(verticalGradient("#4A3C8A", "#1C1840"), GOLD, 3)) + scaled(-23, -23, 1, icon(name, 46)),
+      disc(0, 0, 32, paint(verticalGradient("#4A3C8A", "#1C1840"), GOLD, 3)) +
+        scaled(-23, -23, 1, icon(name, 46)),
     ),
     at: (share) => {
       const angle = TURN * (share + i / SPELLS.length);
@@ -189,7 +190,12 @@ export const skeletons: Record<string, () => Figure> = {
   "Spine/UI/p7_zhaohuantongban": () =>
     effect({
       daiji_down: gateway(),
-      diaji_up: effectAnimation(8, visitors(), petals(580, 520, 12), repeated(2, twinkle("#FFFBE6", 260, 260, 6))),
+      diaji_up: effectAnimation(
+        8,
+        visitors(),
+        petals(580, 520, 12),
+        repeated(2, twinkle("#FFFBE6", 260, 260, 6)),
+      ),
     }),
   "Spine/UI/duanzhao_texiao": () =>
     effect({ duanzhao: forging(), beijing: effectAnimation(6, moved(0, -40, rays(GOLD, 600))) }),

@@ -1,8 +1,8 @@
 /** The places where things are summoned. What moves in them is in `skeletons.ts`, around `HEART`. */
 import { draw } from "../../art/figures/notation";
-import { glow, mountainRange, scatter, stars, times, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
 import { bamboo, crane, house, lanternPost, maple, pine, stone } from "../../art/scenery/props";
-import { disc, verticalGradient, line, mirrored, paint, place, scaled } from "../../art/svg";
+import { disc, line, mirrored, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 export const SCENE = { width: 632, height: 640 };
 /** The middle of the ceremony. */
@@ -10,7 +10,8 @@ export const HEART = { x: 316, y: 350 };
 
 const { x, y } = HEART;
 const sky = (colors: Record<number, string>) => gradientShape("M0 0H632V640H0Z", colors);
-const ground = (colors: Record<number, string>) => gradientShape("M0 540Q160 500 316 506T632 534V640H0Z", colors);
+const ground = (colors: Record<number, string>) =>
+  gradientShape("M0 540Q160 500 316 506T632 534V640H0Z", colors);
 const mist = (color: string) => glow(x, 520, 460, 90, color);
 
 /** Three round steps, with a ring of light cut into the top one. */

@@ -1,5 +1,14 @@
 /** Talents of any kind: levels that are bought one after the other, and given back for a fee. */
-import { grant, type ResourceAmount, memory, type Player, pay, refuse, multiplyAmounts, mergeAmounts } from "#rules";
+import {
+  grant,
+  memory,
+  mergeAmounts,
+  multiplyAmounts,
+  type Player,
+  pay,
+  type ResourceAmount,
+  refuse,
+} from "#rules";
 
 interface Kind {
   /** With it the refusals begin, too. */
@@ -40,7 +49,11 @@ export function learning({ name, table, fee, check }: Kind) {
         .filter(({ type }) => type === tree);
       if (learnt.length === 0) refuse(`${name}_NoTalentReset`);
       pay(player, fee(player), reasons.reset);
-      grant(player, mergeAmounts(learnt.flatMap(({ cost, level }) => multiplyAmounts(cost, level))), reasons.reset);
+      grant(
+        player,
+        mergeAmounts(learnt.flatMap(({ cost, level }) => multiplyAmounts(cost, level))),
+        reasons.reset,
+      );
       for (const { talentId } of learnt) delete talents(player).talentData[talentId];
     },
 

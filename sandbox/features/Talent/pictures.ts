@@ -1,9 +1,9 @@
 import { meditatorChart } from "../../art/figures/meditator";
-import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
+import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { cloudSea, framed } from "../../art/scenery/framed";
-import { glow, mountainRange, scatter, stars, times, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
 import { bamboo, crane } from "../../art/scenery/props";
-import { COLOR, disc, verticalGradient, paint, ring, scaled } from "../../art/svg";
+import { COLOR, disc, paint, ring, scaled, verticalGradient } from "../../art/svg";
 
 const ORBS = {
   locked: ["#5E6A70", "#2C363C"],

@@ -1,4 +1,4 @@
-import { increaseCounter, GamePlayType, requireOpen, rules } from "#rules";
+import { GamePlayType, increaseCounter, requireOpen, rules } from "#rules";
 import { learning } from "./learning";
 
 const meridians = learning({

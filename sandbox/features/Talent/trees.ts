@@ -1,6 +1,6 @@
 /** Trees of talents, which are the same few floors again and again; each round leads from one step of a ladder to the next. */
 import type { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { roundToSignificant, type UpgradeStep, TALENT_LEVELS } from "../../balance";
+import { roundToSignificant, TALENT_LEVELS, type UpgradeStep } from "../../balance";
 import { amountOf, type Good } from "../../catalogue";
 
 /** A talent, and what each of its levels adds; `share` stands for a part of the tree's bonus. */
@@ -35,7 +35,10 @@ function talentsOf({ paidWith, steps, round, meridians }: Tree, tree: number) {
         onTime: Math.ceil(steps[lap].chapter + ((chapter - steps[lap].chapter) * (i + 1)) / round.length),
         attribute,
         value: perLevel(value),
-        cost: amountOf(paidWith, Math.max(1, roundToSignificant(price / TALENT_LEVELS / round.flat().length))),
+        cost: amountOf(
+          paidWith,
+          Math.max(1, roundToSignificant(price / TALENT_LEVELS / round.flat().length)),
+        ),
       }));
     });
   });

@@ -9,11 +9,11 @@ import {
   copyChapter,
   MINUTES_A_DAY,
   minutesUntil,
-  opensAt,
   oneTo,
+  opensAt,
 } from "../../balance";
 import { dailyPay, goods } from "../../catalogue";
-import { ALWAYS_AUTO_CAST, type Encounter, balancedFightRow } from "../Battle/fightRows";
+import { ALWAYS_AUTO_CAST, balancedFightRow, type Encounter } from "../Battle/fightRows";
 import { monsterId } from "../Battle/monsters";
 import type { CopyLevel } from "../Copy/copies";
 

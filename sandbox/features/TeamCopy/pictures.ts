@@ -1,7 +1,7 @@
-import { sharpPicture, picturesByKey, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { picturesByKey, pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { boardHead } from "../../art/scenery/board";
-import { ellipse } from "../../art/scenery/outlined";
 import { backdrop } from "../../art/scenery/framed";
+import { ellipse } from "../../art/scenery/outlined";
 import { place } from "../../art/svg";
 import { rowFiles } from "../Copy/copyArt";
 import {
@@ -26,8 +26,12 @@ import { GATE } from "./gate";
 const SIGNS = ["sword", "fists", "sabre"] as const;
 
 export const pictures: Record<string, SvgPicture> = {
-  ...picturesByKey("gateSeal", SIGNS, (sign) => sharpPicture(190, 190, () => place(95, 95, seal(sign, false)))),
-  ...picturesByKey("gateSealLit", SIGNS, (sign) => sharpPicture(190, 190, () => place(95, 95, seal(sign, true)))),
+  ...picturesByKey("gateSeal", SIGNS, (sign) =>
+    sharpPicture(190, 190, () => place(95, 95, seal(sign, false))),
+  ),
+  ...picturesByKey("gateSealLit", SIGNS, (sign) =>
+    sharpPicture(190, 190, () => place(95, 95, seal(sign, true))),
+  ),
   plinth: sharpPicture(300, 120, () => place(150, 40, plinth(130, false))),
   plinth_taken: sharpPicture(300, 120, () => place(150, 40, plinth(130, true))),
   gateAjar: pictureWithScale(300, 520, ajar, 1.25),
@@ -42,7 +46,9 @@ export const pictures: Record<string, SvgPicture> = {
   ),
   // Soft, so that few pixels do.
   gateMist: pictureWithScale(440, 130, mist, 0.5),
-  ...picturesByKey("wayLight", [0, 1, 2], (lane) => pictureWithScale(720, LIGHTS[lane].height, () => wayLight(lane), 0.5)),
+  ...picturesByKey("wayLight", [0, 1, 2], (lane) =>
+    pictureWithScale(720, LIGHTS[lane].height, () => wayLight(lane), 0.5),
+  ),
 };
 
 export const files: Record<string, SvgPicture> = {

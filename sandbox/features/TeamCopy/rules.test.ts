@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { ChatShareType, ChatTypeI, ErrorCode, isOnline, measure, SECOND_MS } from "#rules";
-import { TestWorld, type TestPlayer } from "../../servers/testWorld";
+import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { GATE } from "./gate";
 
 test("of two friends one flees; the other holds the gate on, is paid once, and has a free seat afterwards", () => {
@@ -74,7 +74,7 @@ test("a friend whom the computer runs comes when a letter invites them, once", (
   const world = new TestWorld();
   const leader = world.enter("everything");
   leader.ask("Team_Create", { copyType: GATE, level: 1 });
-  const fellows = leader.player.realm.players.filter(({ isFellow }) => isFellow);
+  const bots = leader.player.realm.players.filter(({ isBot }) => isBot);
   const invite = (playerId = 0) =>
     leader.ask("Chat_SendMessage", {
       chatType: ChatTypeI.PrivateChat,
@@ -83,7 +83,7 @@ test("a friend whom the computer runs comes when a letter invites them, once", (
       content: "同心关",
       shareType: ChatShareType.Team,
     });
-  const [friend, absent] = [true, false].map((is) => fellows.find((one) => isOnline(one) === is));
+  const [friend, absent] = [true, false].map((is) => bots.find((one) => isOnline(one) === is));
   for (const { id } of [friend, friend, absent].flatMap((one) => one ?? [])) invite(id);
   world.skip(20 * SECOND_MS);
   const members = Object.values(leader.last("Team_SyncTeamInfo")?.team.memberInfos ?? {});

@@ -5,11 +5,10 @@ import {
   chapterOfBot,
   clamp,
   dice,
-  shortProfileOf,
   isOnline,
   itemAmount,
-  measure,
   maxDamagePerSecond,
+  measure,
   nearestInPower,
   onlineJob,
   type Player,
@@ -17,11 +16,12 @@ import {
   requireOpen,
   rules,
   SECOND_MS,
+  shortProfileOf,
 } from "#rules";
-import { COPY_LEVELS, stepAt, oneTo } from "../../balance";
-import { checkPlausible } from "../Battle/contestDuels";
-import { type Side, opponentSide } from "../Battle/duels";
+import { COPY_LEVELS, oneTo, stepAt } from "../../balance";
 import { totalMonsterHp } from "../Battle/cheatChecks";
+import { checkPlausible } from "../Battle/contestDuels";
+import { opponentSide, type Side } from "../Battle/duels";
 import { passLevel, setLevel } from "../Copy/rules";
 import { playersOf } from "../Friend/friendLists";
 import { petRoster } from "../Pet/roster";
@@ -32,11 +32,11 @@ import {
   isLeader,
   leave,
   membersOf,
-  teamState,
-  teamRecord,
   seat,
   type Team,
   teamOf,
+  teamRecord,
+  teamState,
   tellTeam,
 } from "./teams";
 
@@ -77,13 +77,13 @@ const isSeated = (team: Team, { id }: Player) => team.seats.some((taken) => take
 function matesFor(player: Player, team: Team, count: number) {
   const chapter = gateChapter(team.level);
   const taken = team.seats.map((one) => one?.id);
-  const free = player.realm.players.filter(({ id, isFellow }) => isFellow && !taken.includes(id));
-  const fellows = nearestInPower(player, free.length, free);
-  const able = fellows.filter((fellow) => chapterOfBot(fellow) >= chapter);
-  const near = (able.length >= count ? able : fellows).slice(0, 2 * (SEATS - 1));
+  const free = player.realm.players.filter(({ id, isBot }) => isBot && !taken.includes(id));
+  const bots = nearestInPower(player, free.length, free);
+  const able = bots.filter((bot) => chapterOfBot(bot) >= chapter);
+  const near = (able.length >= count ? able : bots).slice(0, 2 * (SEATS - 1));
   const careers = new Set([shortProfileOf(player).career]);
-  const others = near.filter((fellow) => {
-    const { career } = shortProfileOf(fellow);
+  const others = near.filter((bot) => {
+    const { career } = shortProfileOf(bot);
     return !careers.has(career) && careers.add(career);
   });
   return [...new Set([...others, ...near])].slice(0, count);
@@ -124,7 +124,7 @@ function callMates(player: Player) {
 /** A friend whom the computer runs comes by a letter, if they are in the game. */
 function callFriend(player: Player, friendId: number) {
   const friend = player.world.player(friendId);
-  if (!friend?.isFellow || !isOnline(friend)) return;
+  if (!friend?.isBot || !isOnline(friend)) return;
   const [[least, most]] = ARRIVALS;
   arrive.plan(player, player.now() + dice(player, "TeamCopy").int(least, most) * SECOND_MS, 0, friendId);
 }
@@ -133,13 +133,13 @@ function callFriend(player: Player, friendId: number) {
 function seatFor(player: Player, team: Team) {
   const free = freeSeat(team);
   if (free >= 0) return free;
-  const fellows = membersOf(player, team).filter(({ isFellow }) => isFellow);
-  return team.seats.findLastIndex((taken) => fellows.some(({ id }) => id === taken?.id));
+  const bots = membersOf(player, team).filter(({ isBot }) => isBot);
+  return team.seats.findLastIndex((taken) => bots.some(({ id }) => id === taken?.id));
 }
 
 /** Real players who are gone from the game leave their team, as if they had said so. */
 function seeOff(player: Player, team: Team) {
-  for (const member of membersOf(player, team)) if (!member.isFellow && !isOnline(member)) leave(member);
+  for (const member of membersOf(player, team)) if (!member.isBot && !isOnline(member)) leave(member);
 }
 
 /** Among real players each keeps an eye on the others. */
@@ -151,7 +151,7 @@ const lookAround = onlineJob("TeamCopy.lookAround", (player) => {
 
 function keepAnEye(player: Player) {
   const team = teamOf(player);
-  const mates = team ? membersOf(player, team).filter((mate) => mate !== player && !mate.isFellow) : [];
+  const mates = team ? membersOf(player, team).filter((mate) => mate !== player && !mate.isBot) : [];
   if (mates.length > 0) lookAround.plan(player, player.now() + LOOK);
 }
 
@@ -170,7 +170,7 @@ function startFight(player: Player, team: Team) {
   const luck = dice(player, "TeamCopy");
   const randomNums = oneTo(NUMBERS.count).map(() => luck.int(0, NUMBERS.below - 1));
   const mates = members.map(({ id }) => id);
-  for (const member of members.filter(({ isFellow }) => !isFellow)) {
+  for (const member of members.filter(({ isBot }) => !isBot)) {
     // Of an older one nobody awaits the report any more.
     fights.end(member);
     fights.begin(member, () => ({ level: team.level, mates }));
@@ -217,7 +217,7 @@ export default rules({
   Team_Join(player, { copyType, playerId }) {
     requireOpen(player, "Copy_5");
     const leader = player.world.player(playerId);
-    if (!leader || leader.isFellow || !isOnline(leader) || !isLeader(leader)) return refuse("Team_Disbanded");
+    if (!leader || leader.isBot || !isOnline(leader) || !isLeader(leader)) return refuse("Team_Disbanded");
     const team = teamOf(leader) ?? refuse("Team_Disbanded");
     if (copyType !== GATE) refuse("Copy_LevelError");
     if (leader === player) refuse("Team_AlreadyInTeam");
@@ -275,7 +275,7 @@ export default rules({
     // The player sees the seat that has just become free.
     if (membersOf(player, team).length < SEATS) return {};
     if (!team.seats.every((taken) => taken?.ready)) refuse("Team_NoReady");
-    const real = membersOf(player, team).filter(({ isFellow }) => !isFellow);
+    const real = membersOf(player, team).filter(({ isBot }) => !isBot);
     if (real.some((member) => !hasTicket(member))) refuse("Team_ConditionMismatch");
     if (real.some(isFighting)) refuse("Team_Fighting");
     startFight(player, team);
@@ -294,7 +294,7 @@ export default rules({
   },
 
   fastForward(player, { chapter }) {
-    if (!player.isFellow) setLevel(player, GATE, stepAt(gateChapter, COPY_LEVELS, chapter));
+    if (!player.isBot) setLevel(player, GATE, stepAt(gateChapter, COPY_LEVELS, chapter));
   },
 
   chatShares: {

@@ -2,7 +2,7 @@
  * Who stands together before the gate, also from different servers. A team goes by its leader, and lasts as long as that
  * one stays.
  */
-import { keyedMemory, shortProfileOf, memory, type Player } from "#rules";
+import { keyedMemory, memory, type Player, shortProfileOf } from "#rules";
 import { ongoingFights } from "../Battle/contestDuels";
 import { playersOf } from "../Friend/friendLists";
 import { petRoster } from "../Pet/roster";
@@ -51,7 +51,7 @@ export const freeSeat = (team: Team) => {
 
 /** The companion that fights beside a player. */
 function petOf(player: Player) {
-  const { petId } = player.isFellow ? { petId: 0 } : teamState(player);
+  const { petId } = player.isBot ? { petId: 0 } : teamState(player);
   return petId || (Object.values(petRoster.lineUp(player))[0]?.id ?? 0);
 }
 
@@ -81,7 +81,7 @@ export function seat(player: Player, leaderId: number, place: number, ready: boo
   const team = teams(player.world.league, leaderId);
   while (team.seats.length < place) team.seats.push(null);
   team.seats[place] = { id: player.id, petId: petOf(player), ready };
-  if (!player.isFellow) teamState(player).team = leaderId;
+  if (!player.isBot) teamState(player).team = leaderId;
   return team;
 }
 
@@ -94,7 +94,7 @@ export function leave(player: Player, { forAnother = false } = {}) {
   const left = membersOf(player, team).filter((member) => leads || member === player);
   if (leads) teams.remove(player.world.league, player.id);
   else team.seats = team.seats.map((taken) => (taken?.id === player.id ? null : taken));
-  for (const member of left.filter(({ isFellow }) => !isFellow)) {
+  for (const member of left.filter(({ isBot }) => !isBot)) {
     teamState(member).team = 0;
     if (!forAnother || member !== player) member.push("Team_Dismiss", {});
   }

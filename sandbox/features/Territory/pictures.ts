@@ -1,11 +1,11 @@
 import { draw } from "../../art/figures/notation";
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
-import { glow, mountainRange, scatter, times, gradientShape } from "../../art/scenery/painting";
-import { bridge, ground, type Spot, terrace } from "../../art/scenery/terraces";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
 import { bamboo, crane, house, lanternPost, maple, pine, stone } from "../../art/scenery/props";
+import { bridge, ground, type Spot, terrace } from "../../art/scenery/terraces";
 import { plaque } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
-import { disc, verticalGradient, line, paint, place, scaled } from "../../art/svg";
+import { disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { PLACES } from "./places";
 
 const WIDTH = 720;

@@ -1,7 +1,7 @@
 /** What moves at the territory's places. */
 
-import { effect, type Light, effectAnimation } from "../../art/effects/effect";
-import { pulsingGlow, moved, risingStreaks, sparks, FULL_TURN, twinkle } from "../../art/effects/lights";
+import { effect, effectAnimation, type Light } from "../../art/effects/effect";
+import { FULL_TURN, moved, pulsingGlow, risingStreaks, sparks, twinkle } from "../../art/effects/lights";
 import type { Figure } from "../../art/figures/figure";
 import { embedMarkup } from "../../art/figures/notation";
 import { icon } from "../../art/skin/icons";

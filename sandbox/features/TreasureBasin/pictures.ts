@@ -1,10 +1,10 @@
 import { rays } from "../../art/effects/lights";
 import { draw } from "../../art/figures/notation";
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
-import { glow, stars, times, gradientShape } from "../../art/scenery/painting";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { glow, gradientShape, stars, times } from "../../art/scenery/painting";
 import { lantern } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, disc, verticalGradient, paint, place, scaled } from "../../art/svg";
+import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { glints, iconAt } from "../Gift/giftArt";
 
 const [WIDTH, HEIGHT] = [700, 1120];

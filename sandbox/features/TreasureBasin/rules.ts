@@ -6,10 +6,10 @@ import {
   moneyAmount,
   type Player,
   pay,
+  realmMemory,
   refuse,
   rules,
   seededDice,
-  realmMemory,
 } from "#rules";
 import { isRunning, tellActivityData, variantOf } from "../Activity/runningEvents";
 import { RATES, WEIGHTS } from "./draws";
@@ -36,7 +36,7 @@ const hall = realmMemory(`${TYPE}.wins`, () => ({ wins: [] as Win[] }));
 function winsOf(player: Player) {
   const { realm, world } = player;
   const now = Math.floor(player.now() / PAUSE);
-  const fellows = Array.from({ length: SHOWN }, (_, i): Win => {
+  const bots = Array.from({ length: SHOWN }, (_, i): Win => {
     const turn = now - 1 - i;
     const luck = seededDice(`${world.seed} ${realm.id} ${TYPE} ${turn}`);
     const { id } = luck.pick(realm.record.fellows);
@@ -50,7 +50,7 @@ function winsOf(player: Player) {
       timeMs: Math.floor((turn + luck.next()) * PAUSE),
     };
   });
-  return [...hall(player).wins, ...fellows].sort((a, b) => b.timeMs - a.timeMs).slice(0, SHOWN);
+  return [...hall(player).wins, ...bots].sort((a, b) => b.timeMs - a.timeMs).slice(0, SHOWN);
 }
 
 function infoOf(player: Player): Required<Records["TreasureBasin"]> {

@@ -1,20 +1,20 @@
 /** The player's window of the den. The client sees bricks until they are open. */
 import { dice, memory, type Player } from "#rules";
-import { isDenBeast, isBrick, MARTEN_ID } from "../../../src/GamePackage/Game/Digging/denRules";
+import { isBrick, isDenBeast, MARTEN_ID } from "../../../src/GamePackage/Game/Digging/denRules";
 import {
-  GROUND_CELLS,
   DUG_CELL,
-  HARD_BRICK,
+  GROUND_CELLS,
+  GROUND_COLUMNS,
   GROUND_ROWS,
+  HARD_BRICK,
   type MineItemType,
   neighboursOf,
   PLAIN_BRICK,
   reachOf,
   SHOVEL,
-  GROUND_COLUMNS,
 } from "../../../src/GamePackage/Game/Digging/ground";
-import type { Prize } from "../Mine/finds";
 import type { Find } from "../Mine/digRewards";
+import type { Prize } from "../Mine/finds";
 import { BEASTS, blowsOf, HOARD, idOf, prizeOf, TOOLS_BY_CHANCE } from "./contents";
 
 interface DenCell {

@@ -1,11 +1,11 @@
 import { martenFace } from "../../art/figures/marten";
 import { draw } from "../../art/figures/notation";
-import { sharpPicture, picturesByKey, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { picturesByKey, pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { pin, slip } from "../../art/scenery/board";
-import { bound, brick, CELL, cave, type Earth, FLOOR, floor } from "../../art/scenery/mineCells";
 import { BURIED_ITEMS } from "../../art/scenery/buriedItems";
-import { glow, scatter, times, gradientShape } from "../../art/scenery/painting";
-import { box, COLOR, verticalGradient, line, paint, place, scaled } from "../../art/svg";
+import { bound, brick, CELL, cave, type Earth, FLOOR, floor } from "../../art/scenery/mineCells";
+import { glow, gradientShape, scatter, times } from "../../art/scenery/painting";
+import { box, COLOR, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 const DARK = "#140E28";
 
@@ -106,7 +106,9 @@ export const pictures: Record<string, SvgPicture> = {
       [`denRock_${light}`, cell(bound(ROCK[light - 1], ROCK[light - 1].light))] as const,
     ]),
   ),
-  ...picturesByKey("denFloor", [1, 2, 3], (seed) => pictureWithScale(...FLOOR, floor("#7C66BE", "#54448E", seed), 1)),
+  ...picturesByKey("denFloor", [1, 2, 3], (seed) =>
+    pictureWithScale(...FLOOR, floor("#7C66BE", "#54448E", seed), 1),
+  ),
   denPrize: frame("#5E4CA8", "#3A2C74", "#D8CCFF"),
   denBeast: frame("#7A2E58", "#3A1A3E", "#FF9C8A"),
   denClaws: sharpPicture(CELL, CELL, claws),

@@ -1,9 +1,15 @@
 import { expect, test } from "vitest";
 import { dice, grant, itemAmount, TestType } from "#rules";
-import { denRefusal, isDenBeast, isBrick, MARTEN_ID } from "../../../src/GamePackage/Game/Digging/denRules";
-import { BOMB, DUG_CELL, type MineItemType, ROCKET, SHOVEL } from "../../../src/GamePackage/Game/Digging/ground";
+import { denRefusal, isBrick, isDenBeast, MARTEN_ID } from "../../../src/GamePackage/Game/Digging/denRules";
+import {
+  BOMB,
+  DUG_CELL,
+  type MineItemType,
+  ROCKET,
+  SHOVEL,
+} from "../../../src/GamePackage/Game/Digging/ground";
 import { opensAt } from "../../balance";
-import { TestWorld, type TestPlayer } from "../../servers/testWorld";
+import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { ITEM_CODE } from "../Bag/items";
 import { denOf, shown } from "./den";
 

@@ -1,12 +1,21 @@
-import { increaseCounter, grant, isIntegerWithin, measure, type Player, refuse, requireOpen, rules } from "#rules";
+import {
+  grant,
+  increaseCounter,
+  isIntegerWithin,
+  measure,
+  type Player,
+  refuse,
+  requireOpen,
+  rules,
+} from "#rules";
 import {
   type DenRefusal,
   denRefusal,
-  isDenBeast,
   isBrick,
+  isDenBeast,
   MARTEN_ID,
 } from "../../../src/GamePackage/Game/Digging/denRules";
-import { GROUND_CELLS, DUG_CELL, SHOVEL } from "../../../src/GamePackage/Game/Digging/ground";
+import { DUG_CELL, GROUND_CELLS, SHOVEL } from "../../../src/GamePackage/Game/Digging/ground";
 import { linesOf, paidFor } from "../Mine/digRewards";
 import { earnByVideo, toolOf, toolsOf, use } from "../Mine/tools";
 import { collect, den, denOf, descend, fight, hoardOf, shown, strike } from "./den";

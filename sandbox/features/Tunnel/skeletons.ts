@@ -1,22 +1,23 @@
 /** The den of the lightning beast: what glows there, and what the marten does when it is caught. */
-import { seededRandom } from "../../art/seededRandom";
-import { effect, type Light, effectAnimation } from "../../art/effects/effect";
+
+import { effect, effectAnimation, type Light } from "../../art/effects/effect";
 import {
   during,
   flash,
-  pulsingGlow,
   moved,
+  pulsingGlow,
+  shockwave,
   smoke,
   sparks,
   splash,
   times,
   twinkle,
-  shockwave,
 } from "../../art/effects/lights";
 import type { Figure } from "../../art/figures/figure";
 import { marten, martenFace } from "../../art/figures/marten";
 import { draw, embedMarkup } from "../../art/figures/notation";
 import { BURIED_ITEMS } from "../../art/scenery/buriedItems";
+import { seededRandom } from "../../art/seededRandom";
 import { COLOR, place, scaled } from "../../art/svg";
 import { bombDrop, rocketFlight, rubble } from "../Mine/skeletons";
 
@@ -148,10 +149,20 @@ export const skeletons: Record<string, () => Figure> = {
         shockwave(GOLD, 150),
       ),
       // A brick bursts in lightning.
-      shandian_bz: effectAnimation(0.5, flash(VIOLET, 210), splash("#D4B4FF", 120), sparks("#FFFFFF", 170, 8)),
+      shandian_bz: effectAnimation(
+        0.5,
+        flash(VIOLET, 210),
+        splash("#D4B4FF", 120),
+        sparks("#FFFFFF", 170, 8),
+      ),
       // A beast is struck; the second time it leaves something.
       gongji_a: effectAnimation(0.4, splash("#FFFFFF", 90), sparks("#FF9C8A", 140, 6)),
-      gongji_b: effectAnimation(0.6, splash(GOLD, 110), sparks(GOLD, 190, 10), moved(0, 0, shockwave(GOLD, 130))),
+      gongji_b: effectAnimation(
+        0.6,
+        splash(GOLD, 110),
+        sparks(GOLD, 190, 10),
+        moved(0, 0, shockwave(GOLD, 130)),
+      ),
       shandian: { ...effectAnimation(1.1, storm()), rate: 30 },
       ssd: { ...effectAnimation(0.9, getaway()), rate: 30 },
     }),

@@ -1,18 +1,18 @@
 /** One painting for each pass, 178 x 196. Each has a sky and one large thing of its own. */
 import { rays } from "../../art/effects/lights";
 import { banner } from "../../art/figures/banner";
-import { figureMarkupAt, figureMarkup } from "../../art/figures/figure";
+import { figureMarkup, figureMarkupAt } from "../../art/figures/figure";
 import { furnaceAtRest } from "../../art/figures/furnace";
 import { hero } from "../../art/figures/humans";
+import { IN_GOLD, meditator } from "../../art/figures/meditator";
 import { matrix } from "../../art/figures/motion";
 import { mount } from "../../art/figures/mounts";
 import { draw } from "../../art/figures/notation";
 import { pet } from "../../art/figures/pets";
-import { IN_GOLD, meditator } from "../../art/figures/meditator";
-import { glow, mountainRange, scatter, stars, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/painting";
 import { house, pine } from "../../art/scenery/props";
 import { disc, place, scaled } from "../../art/svg";
-import { casket, glints, GIFT_ART, iconAt } from "../Gift/giftArt";
+import { casket, GIFT_ART, glints, iconAt } from "../Gift/giftArt";
 
 export const WIDTH = 178;
 export const HEIGHT = 196;

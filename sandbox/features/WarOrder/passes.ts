@@ -5,8 +5,8 @@ import { MoneyType } from "../../../src/GamePackage/Configs/GameDefType/MoneyTyp
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import type { ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import { EXTRA_LEVELS } from "../../../src/GamePackage/Game/Modules/WarOrder/sharedWithServer";
-import { eventPrize, type Material, opensAt, oneTo } from "../../balance";
-import { amountOf, coupons, type Good, type ResourceAmount, itemAmount } from "../../catalogue";
+import { eventPrize, type Material, oneTo, opensAt } from "../../balance";
+import { amountOf, coupons, type Good, itemAmount, type ResourceAmount } from "../../catalogue";
 import { daysOfIncome, diamonds } from "../Gift/gifts";
 import { DIAMONDS_PER_YUAN, type Price } from "../Recharge/prices";
 
@@ -41,7 +41,13 @@ const A_DAY = 600;
 const little = (good: Pay) => amountOf(good, Math.max(1, Math.round(eventPrize(good) / 2)));
 
 /** Materials take turns; the last threshold has something better for everybody. */
-function stepsAt(thresholds: number[], price: Price, pays: Pay[], last: ResourceAmount, inKind = IN_KIND): Step[] {
+function stepsAt(
+  thresholds: number[],
+  price: Price,
+  pays: Pay[],
+  last: ResourceAmount,
+  inKind = IN_KIND,
+): Step[] {
   const each = (WORTH * DIAMONDS_PER_YUAN * price) / thresholds.length;
   return thresholds.map((at, i) => ({
     at,
@@ -113,7 +119,9 @@ function tracksOf({ editions, price, unit, pays, last: best = coupons(1) }: Fami
   const all = Object.entries(editions) as [TypeName, [number, number, number]][];
   return all.map(([type, [first, last, step]], i) => {
     const before = all[i - 1]?.[1][1] ?? 0;
-    const thresholds = oneTo(Math.floor((last - first) / step) + 1).map((place) => first + step * (place - 1));
+    const thresholds = oneTo(Math.floor((last - first) / step) + 1).map(
+      (place) => first + step * (place - 1),
+    );
     return {
       type,
       title: titleOf(unit, before, last, i === all.length - 1),

@@ -1,15 +1,15 @@
-import { figureMarkupAt, figureMarkup } from "../../art/figures/figure";
+import { figureMarkup, figureMarkupAt } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { draw } from "../../art/figures/notation";
 import { pet } from "../../art/figures/pets";
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
 import { clipped } from "../../art/portraits";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framed";
-import { glow, mountainRange, scatter, stars, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/painting";
 import { crane, house, maple, pine } from "../../art/scenery/props";
-import { box, COLOR, disc, verticalGradient, line, mix, paint, place, scaled } from "../../art/svg";
+import { box, COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { noteFiles } from "../Appearance/pictures";
-import { casket, glints, GIFT_ART, shadow } from "../Gift/giftArt";
+import { casket, GIFT_ART, glints, shadow } from "../Gift/giftArt";
 import { HEIGHT, light, type PaintedPass, paintings, swordswoman, treasures, WIDTH } from "./passArt";
 import { notes } from "./passes";
 
@@ -264,7 +264,12 @@ export const files: Record<string, SvgPicture> = {
     () => place(62, 146, scaled(0, 0, 0.62, figureMarkupAt(hero(), "run", 0.14))),
     1.5,
   ),
-  "UI/Activity/WarOrderChapter/scroll.png": pictureWithScale(PAPER.width, PAPER.height, () => paper().join(""), 1),
+  "UI/Activity/WarOrderChapter/scroll.png": pictureWithScale(
+    PAPER.width,
+    PAPER.height,
+    () => paper().join(""),
+    1,
+  ),
 };
 
 export const pictures: Record<string, SvgPicture> = {

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { ActivityType } from "#rules";
 import { amountOf } from "../../catalogue";
 import { fastForwardTo } from "../../servers/core/playerSetup";
-import { TestWorld, type TestPlayer } from "../../servers/testWorld";
+import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { finish } from "../DailyTask/testing";
 import { payFor } from "../Recharge/testing";
 import { progressPasses, type Step, taskPasses } from "./passes";

@@ -1,35 +1,35 @@
 import {
   ActivityType,
-  ownedAmount,
-  markClaimed,
   claimable,
   dayNumber,
+  goalRecords,
   grant,
-  type ResourceAmount,
   levelOf,
+  markClaimed,
   measure,
   memory,
+  mergeAmounts,
   moneyAmount,
   type Offer,
+  ownedAmount,
   type Player,
   pay,
   type Reason,
-  goalRecords,
+  type ResourceAmount,
   refuse,
   restartGoals,
   rules,
   showReward,
-  mergeAmounts,
 } from "#rules";
 import type { ActivityTypeName } from "../Activity/event";
-import { isRunning, eventStart, tellActivityData } from "../Activity/runningEvents";
+import { eventStart, isRunning, tellActivityData } from "../Activity/runningEvents";
 import { keepUnusableRewards } from "../Storehouse/rules";
 import {
-  type FamilyName,
   EXPERIENCE_PER_LEVEL,
+  type FamilyName,
+  type PassEdition,
   progressPasses,
   type TaskPass,
-  type PassEdition,
   taskPasses,
   towerPass,
 } from "./passes";
@@ -83,7 +83,8 @@ const towerWay: Way = {
 
 const experienceOf = (player: Player, pass: TaskPass) => Number(ownedAmount(player, moneyAmount(pass.money)));
 const taskWay = (pass: TaskPass): Way => ({
-  reached: (player) => Math.min(pass.steps.length, Math.floor(experienceOf(player, pass) / EXPERIENCE_PER_LEVEL)),
+  reached: (player) =>
+    Math.min(pass.steps.length, Math.floor(experienceOf(player, pass) / EXPERIENCE_PER_LEVEL)),
   reason: "WarOrder_LevelReward",
 });
 
@@ -134,7 +135,8 @@ const progress = new Map(
   ].map(([track, way]) => [track.type, { track, way }]),
 );
 
-const startDay = (player: Player, { type }: PassEdition) => 1 + dayNumber(eventStart(player, type) ?? player.now());
+const startDay = (player: Player, { type }: PassEdition) =>
+  1 + dayNumber(eventStart(player, type) ?? player.now());
 const forget = (player: Player, { type }: PassEdition) => void delete passes(player)[type];
 
 // Tasks of the day

@@ -1,8 +1,8 @@
 /** Where luck decides: wishes and blends. */
 
-import { ownedAmount, dice, grant, memory, type Player, pay, refuse, showReward } from "#rules";
+import { dice, grant, memory, ownedAmount, type Player, pay, refuse, showReward } from "#rules";
 import { itemAmount } from "../../catalogue";
-import { dust, dustOf, gain, isInlaid, lose, spiritsByUuid, type Owned, setLevel } from "./collection";
+import { dust, dustOf, gain, isInlaid, lose, type Owned, setLevel, spiritsByUuid } from "./collection";
 import { dustIn, steps } from "./growth";
 import { PINK, RED, spiritsOf } from "./spirits";
 

@@ -3,7 +3,7 @@
 import { BattleType } from "../../../src/GamePackage/Configs/GameDefType/BattleType";
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import type { MonsterKind } from "../../art/figures/monsters";
-import { chapterOfStep, FLOOR_PAY, MINUTES_A_DAY, minutesUntil, SPIRITS, oneTo } from "../../balance";
+import { chapterOfStep, FLOOR_PAY, MINUTES_A_DAY, minutesUntil, oneTo, SPIRITS } from "../../balance";
 import { dailyPay, itemAmount } from "../../catalogue";
 import type { Encounter } from "../Battle/fightRows";
 import { monsterId } from "../Battle/monsters";

@@ -1,7 +1,7 @@
 /** What the spirits give and cost, and when their slots open. */
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { bonusAttributes } from "../../attributes";
-import { upgradeSteps, QUALITY_STEP, roundToSignificant, SPIRITS } from "../../balance";
+import { QUALITY_STEP, roundToSignificant, SPIRITS, upgradeSteps } from "../../balance";
 import { amountOf } from "../../catalogue";
 import { RED, type Spirit } from "./spirits";
 

@@ -1,11 +1,22 @@
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import { mapFiles } from "../../art/maps";
-import { sharpPicture, type SvgPicture, pictureWithScale } from "../../art/SvgPicture";
+import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow } from "../../art/scenery/painting";
-import { COLOR, verticalGradient, paint, scaled } from "../../art/svg";
+import { COLOR, paint, scaled, verticalGradient } from "../../art/svg";
 import { rowFiles } from "../Copy/copyArt";
 import { bust, fullFigure, soulFire } from "./likenesses";
-import { blaze, clearing, hearth, lake, mountains, posters, river, shrine, tripod, way } from "./spiritPlaceArt";
+import {
+  blaze,
+  clearing,
+  hearth,
+  lake,
+  mountains,
+  posters,
+  river,
+  shrine,
+  tripod,
+  way,
+} from "./spiritPlaceArt";
 import { spirits } from "./spirits";
 
 const ARCH = "M4 142V40Q4 20 30 16Q56 14 68 3Q80 14 106 16Q132 20 132 40V142Z";

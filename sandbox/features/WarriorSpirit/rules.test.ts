@@ -1,9 +1,19 @@
 import { expect, test } from "vitest";
-import { DAY_MS, grant, ownedAmount as held, itemAmount, measure, moneyAmount, pay, power, profileOf } from "#rules";
+import {
+  DAY_MS,
+  grant,
+  ownedAmount as held,
+  itemAmount,
+  measure,
+  moneyAmount,
+  pay,
+  power,
+  profileOf,
+} from "#rules";
 import { TestType } from "../../../src/GamePackage/Configs/GameDefType/TestType";
 import { goods } from "../../catalogue";
 import { TestWorld } from "../../servers/testWorld";
-import { spiritState, dustOf, gain, ownedSpirits, setLevel } from "./collection";
+import { dustOf, gain, ownedSpirits, setLevel, spiritState } from "./collection";
 import { floors } from "./floors";
 import { dustIn, LEVELS } from "./growth";
 import { PINK, RED, spiritsOf } from "./spirits";

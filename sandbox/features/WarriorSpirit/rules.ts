@@ -1,8 +1,17 @@
-import { grant, meetsConditions, type Player, pay, refuse, requireOpen, rules, showReward, mergeAmounts } from "#rules";
+import {
+  grant,
+  meetsConditions,
+  mergeAmounts,
+  type Player,
+  pay,
+  refuse,
+  requireOpen,
+  rules,
+  showReward,
+} from "#rules";
 import { chapterOfStep, incomeBetween, opensAt, SPIRITS, stepAt } from "../../balance";
 import { blend, wish, wishes } from "./chance";
 import {
-  spiritState,
   dust,
   dustOf,
   gain,
@@ -10,9 +19,10 @@ import {
   isInlaid,
   levelRow,
   lose,
-  spiritsByUuid,
   ownedSpirits,
   setLevel,
+  spiritState,
+  spiritsByUuid,
 } from "./collection";
 import { FLOORS, floorChapter } from "./floors";
 import { LEVELS, slotsOpenAt } from "./growth";
@@ -36,7 +46,7 @@ function prepareSpirits(player: Player, chapter: number) {
     const { uuid } = setLevel(player, own(best.id), level);
     spiritState(player).warriorSpiritEquip[place + 1] = { pos: place + 1, uuid };
   });
-  if (player.isFellow) return;
+  if (player.isBot) return;
   const held = new Set(ownedSpirits(player).map(({ code }) => code));
   for (const { id } of found) if (!held.has(id)) gain(player, id, "Test_Panel");
 }

@@ -1,7 +1,7 @@
 /** The altar of the spirits' wishes; the origin is where its keeper stands. */
 
 import { effect, type Light } from "../../art/effects/effect";
-import { pulsingGlow, moved, swell, times, twinkle } from "../../art/effects/lights";
+import { moved, pulsingGlow, swell, times, twinkle } from "../../art/effects/lights";
 import type { Figure } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { draw } from "../../art/figures/notation";

@@ -3,7 +3,7 @@ import { draw } from "../../art/figures/notation";
 import { sharpPicture } from "../../art/SvgPicture";
 import { CLOUD } from "../../art/scenery/battleMap";
 import { framed } from "../../art/scenery/framed";
-import { glow, mountainRange, scatter, stars, times, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
 import { house, lantern, lanternPost, maple, pine } from "../../art/scenery/props";
 import { COLOR, disc, line, mirrored, paint, place, scaled } from "../../art/svg";
 import { soulFire } from "./likenesses";
@@ -106,7 +106,12 @@ const PINK_FIRE = "#F8A8D8";
 export const hearth = framed(616, 340, () => [
   sky(616, 340, { 0: "#1A1430", 60: "#40285A", 100: "#7A4A78" }),
   stars(616, 220, 50),
-  mountainRange("60 200 170, 210 130 90, 420 130 100, 570 190 180", 320, { color: "#34244E", haze: "#7A4A78" }, 9),
+  mountainRange(
+    "60 200 170, 210 130 90, 420 130 100, 570 190 180",
+    320,
+    { color: "#34244E", haze: "#7A4A78" },
+    9,
+  ),
   gradientShape("M0 300Q308 264 616 300V340H0Z", { 0: "#3A2A4E", 100: "#1C1428" }),
   glow(308, 140, 210, 170, `${PINK_FIRE}/60`),
   [118, 132].map((radius) => disc(308, 150, radius, paint("none", `${PINK_FIRE}55`, 2))),

@@ -2,9 +2,9 @@ import { figureMarkup } from "../../art/figures/figure";
 import { draw } from "../../art/figures/notation";
 import { pet } from "../../art/figures/pets";
 import { sharpPicture } from "../../art/SvgPicture";
-import { glow, mountainRange, scatter, stars, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/painting";
 import { icon } from "../../art/skin/icons";
-import { box, COLOR, verticalGradient, line, paint, place, scaled } from "../../art/svg";
+import { box, COLOR, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 /** A night over far peaks, in a bronze edge. */
 const night = (width: number, height: number, more = () => "") =>

@@ -1,11 +1,11 @@
 import { draw } from "../../art/figures/notation";
-import { sharpPicture, type SvgPicture } from "../../art/SvgPicture";
+import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framed";
-import { glow, mountainRange, scatter, times, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
 import { house, lantern, pine } from "../../art/scenery/props";
 import { plaque } from "../../art/skin/frames";
 import { type IconName, icon } from "../../art/skin/icons";
-import { COLOR, disc, verticalGradient, line, paint, place, ring, scaled } from "../../art/svg";
+import { COLOR, disc, line, paint, place, ring, scaled, verticalGradient } from "../../art/svg";
 import { iconAt } from "../Gift/giftArt";
 
 /** What lies on the table in each stage; the first is also its sign. */
@@ -40,7 +40,12 @@ const laid = (things: IconName[]) =>
 /** A lantern with the sign of a long life before the hall, on the evening of the feast. */
 const court = () => [
   gradientShape("M0 0H696V548H0Z", { 0: "#3A2A5A", 45: "#C8604A", 75: "#FFC98A" }),
-  mountainRange("90 150 190, 600 170 210", 330, { color: "#8A5A7A", haze: "#F0A880", tree: pine("#5A4A3A") }, 41),
+  mountainRange(
+    "90 150 190, 600 170 210",
+    330,
+    { color: "#8A5A7A", haze: "#F0A880", tree: pine("#5A4A3A") },
+    41,
+  ),
   glow(348, 300, 320, 200, "#FFE0A0/80"),
   scaled(348, 436, 1.7, house({ levels: 2, width: 190, taper: 40, roof: "#3E5A66", wall: "#B4432E" })),
   gradientShape("M0 420H696V548H0Z", { 0: "#D8A468", 100: "#A86A42" }),
@@ -80,7 +85,9 @@ export const files: Record<string, SvgPicture> = {
     sharpPicture(
       56,
       56,
-      () => ring(28, 28, 26, verticalGradient(COLOR.dusk, COLOR.night)) + place(11, 11, icon(things[0], 34, "gold")),
+      () =>
+        ring(28, 28, 26, verticalGradient(COLOR.dusk, COLOR.night)) +
+        place(11, 11, icon(things[0], 34, "gold")),
     ),
   ]),
 };

@@ -1,10 +1,10 @@
 import {
   ActivityType,
   clamp,
+  goalRecords,
   grant,
   memory,
   type Player,
-  goalRecords,
   refuse,
   requireOpen,
   restartGoals,

@@ -4,8 +4,8 @@ import { ModuleOpenConditionType } from "../../../src/GamePackage/Configs/GameDe
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { ModuleId, type ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import { opensAt } from "../../balance";
-import { type ResourceAmount, eventPrizes } from "../../catalogue";
-import { daysOfIncome, diamonds, openFromChapter, type Gift, gift } from "../Gift/gifts";
+import { eventPrizes, type ResourceAmount } from "../../catalogue";
+import { daysOfIncome, diamonds, type Gift, gift, openFromChapter } from "../Gift/gifts";
 
 /** The chapters at which the window opens by itself: nothing else comes up there. */
 export const CHAPTERS_TO_OPEN = [73, 88, 96, 109];

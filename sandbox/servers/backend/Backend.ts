@@ -1,9 +1,9 @@
 import { zlibSync } from "fflate";
-import { type WebResponse, type WebRequest, textResponse } from "../http";
+import { textResponse, type WebRequest, type WebResponse } from "../http";
 import { feedbackActions } from "./feedback";
 import { loginActions } from "./login";
 import { isSigned, parseForm } from "./signature";
-import { type Params, refuseWeb, type WebAction, type WebContext, WebCode, WebRefusal } from "./web";
+import { type Params, refuseWeb, type WebAction, WebCode, type WebContext, WebRefusal } from "./web";
 
 /** One request, as the backend understood it. */
 export interface RecordedCall {

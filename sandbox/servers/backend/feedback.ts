@@ -1,7 +1,7 @@
 import { formatDateTime } from "../core/time";
 import type { Feedback } from "../Store";
 import { storeSubmission } from "./storeSubmission";
-import { type Params, refuseWeb, type WebAction, type WebContext, WebCode } from "./web";
+import { type Params, refuseWeb, type WebAction, WebCode, type WebContext } from "./web";
 
 const ANSWER_AFTER = 60_000;
 const LARGEST_PICTURE = 5_000_000;
@@ -17,7 +17,11 @@ export const feedbackActions: Record<string, WebAction> = {
     if (upload && !isPicture(upload)) refuseWeb(WebCode.BadParameter, "图片格式错误");
     const id = (store.state.feedback.at(-1)?.id ?? 0) + 1;
     const owner = ownerOf(params);
-    storeSubmission("feedback", { id, owner, title, content, isRead: false, hasPicture: upload !== undefined }, call);
+    storeSubmission(
+      "feedback",
+      { id, owner, title, content, isRead: false, hasPicture: upload !== undefined },
+      call,
+    );
     return {};
   },
 

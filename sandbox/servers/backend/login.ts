@@ -2,8 +2,8 @@ import { createDecipheriv, createHmac } from "node:crypto";
 import { ServerStatus } from "../../../src/LoginPackage/servers";
 import { formatDateTime } from "../core/time";
 import { belongsTo, type PlayerRecord, type Store } from "../Store";
+import { gameServers, notices, REGION_SIZE, SERVER_LIST_VERSION, type ServerEntry } from "../serverList";
 import { checkToken, issueToken } from "../tokens";
-import { type ServerEntry, gameServers, notices, REGION_SIZE, SERVER_LIST_VERSION } from "../serverList";
 import { type Params, refuseWeb, type WebAction, WebCode } from "./web";
 
 /** The agent code of builds whose players type their account's name. */

@@ -1,7 +1,7 @@
 import { DAY_MS } from "../core/time";
 import { fitsStorageLimit, STORAGE_LIMITS } from "../DeviceQuotas";
 import type { Submission, WorldState } from "../Store";
-import { refuseWeb, type WebContext, WebCode } from "./web";
+import { refuseWeb, WebCode, type WebContext } from "./web";
 
 /** Milliseconds for which it lies there. None goes sooner, whatever else comes. */
 const KEPT = 90 * DAY_MS;

@@ -1,8 +1,8 @@
 import type { PlayerRecord, RealmRecord } from "../Store";
-import type { RestorableRecord } from "./Transaction";
 import type { AttributeValues } from "./attributes";
-import { SECOND_MS } from "./time";
 import { refuse } from "./refusal";
+import type { RestorableRecord } from "./Transaction";
+import { SECOND_MS } from "./time";
 import type { World } from "./World";
 
 /** The id of the realm to which everybody also belongs. */
@@ -47,8 +47,8 @@ export abstract class Owner {
   }
 
   /** Does something from outside the rules, as an action of its own. */
-  act<Result>(deed: () => Result) {
-    return this.world.act(this, deed);
+  act<Result>(callback: () => Result) {
+    return this.world.act(this, callback);
   }
 }
 
@@ -112,7 +112,7 @@ export class Player extends Owner {
     this.record.name = name;
   }
 
-  /** Whose line was lost hears it all when they come back within minutes, and else nothing: ask `isListening`. */
+  /** Whose line was lost hears it all when they come back within minutes, and else nothing: ask `isConnected`. */
   get hasSession() {
     return this.login !== undefined;
   }
@@ -128,7 +128,7 @@ export class Player extends Owner {
   }
 
   /** Run by the computer. */
-  get isFellow() {
+  get isBot() {
     return this.record.account === "";
   }
 

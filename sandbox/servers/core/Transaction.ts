@@ -51,7 +51,11 @@ export class Transaction {
   /** Whose memories it has touched. */
   readonly owners = new Set<Owner>();
   /** Each of these sends a packet. */
-  readonly queuedPackets = { pushes: [] as (() => void)[], reply: [] as (() => void)[], after: [] as (() => void)[] };
+  readonly queuedPackets = {
+    pushes: [] as (() => void)[],
+    reply: [] as (() => void)[],
+    after: [] as (() => void)[],
+  };
   private readonly copies = new Map<RestorableRecord, Map<string, Copy>>();
   /** The number of the word that is being told, if it has one. */
   reportNumber?: number;
@@ -76,13 +80,13 @@ export class Transaction {
   reading = <Result>(question: () => Result) => this.during(true, question);
 
   /** In the midst of reading, something changes after all. */
-  writing = <Result>(deed: () => Result) => this.during(false, deed);
+  writing = <Result>(callback: () => Result) => this.during(false, callback);
 
-  private during<Result>(isReading: boolean, deed: () => Result) {
+  private during<Result>(isReading: boolean, callback: () => Result) {
     const before = this.isReading;
     this.isReading = isReading;
     try {
-      return deed();
+      return callback();
     } finally {
       this.isReading = before;
     }

@@ -4,10 +4,10 @@ import { TestWorld } from "../testWorld";
 import {
   DAY_MS,
   dice,
-  keyedMemory,
   grant,
   HOUR_MS,
   itemAmount,
+  keyedMemory,
   MINUTE_MS,
   measure,
   memory,
@@ -19,10 +19,10 @@ import {
   profileOf,
   type Realm,
   type Rules,
+  realmMemory,
   refuse,
   SECOND_MS,
   setAlarm,
-  realmMemory,
   showReward,
 } from ".";
 
@@ -56,7 +56,11 @@ describe("an action", () => {
     const { hero, ask } = answering((player) => {
       showReward(
         player,
-        grant(player, [itemAmount(PILL), { type: 1, code: 1, amount: 1 }, moneyAmount("Gold", 5)], "Test_Panel"),
+        grant(
+          player,
+          [itemAmount(PILL), { type: 1, code: 1, amount: 1 }, moneyAmount("Gold", 5)],
+          "Test_Panel",
+        ),
       );
       return { sendId: 7 };
     });
@@ -73,7 +77,11 @@ describe("an action", () => {
 
   test.each<[string, (player: Player) => unknown, string]>([
     ["a refusal", () => refuse("ParamError"), "ParamError"],
-    ["a price that can't be paid", (player) => pay(player, [itemAmount(PILL, 3)], "Test_Panel"), "ItemNotEnough"],
+    [
+      "a price that can't be paid",
+      (player) => pay(player, [itemAmount(PILL, 3)], "Test_Panel"),
+      "ItemNotEnough",
+    ],
     ["a reply that doesn't fit", () => ({ sendId: "seven" }), "doesn't fit"],
     [
       "a push that doesn't fit",
@@ -112,7 +120,7 @@ describe("an action", () => {
   test("puts back whom somebody's attributes have led to, and who has caught up for it", () => {
     const { world, hero, ask } = answering((player) => power(player) && refuse("ParamError"), {
       alarms: { tea: note("tea") },
-      attributes: ({ realm }) => realm.players.flatMap((one) => (one.isFellow ? [] : diary(one).lines && [])),
+      attributes: ({ realm }) => realm.players.flatMap((one) => (one.isBot ? [] : diary(one).lines && [])),
     });
     const friend = world.enter("friend");
     friend.act((player) => setAlarm(player, "tea", player.now() + HOUR_MS));
@@ -275,7 +283,8 @@ test("a late alarm rings once after an absence, at the present, and the others b
   };
   const world = new TestWorld({ Mill: { alarms: { beat: ring("beat"), tea: ring("tea") } } });
   const start = world.enter().act((player) => {
-    for (const name of ["beat", "tea"]) setAlarm(player, name, player.now() + DAY_MS, { late: name === "beat" });
+    for (const name of ["beat", "tea"])
+      setAlarm(player, name, player.now() + DAY_MS, { late: name === "beat" });
     return player.now();
   });
   world.restart(2.5 * DAY_MS);
@@ -398,8 +407,8 @@ test("fellows have names and looks of their own, grow with the days, and somebod
       .enter()
       .act(({ realm }) =>
         realm.players
-          .filter(({ isFellow }) => isFellow)
-          .map((fellow) => ({ ...profileOf(fellow), chapter: measure(fellow, "ChapterPass") })),
+          .filter(({ isBot }) => isBot)
+          .map((bot) => ({ ...profileOf(bot), chapter: measure(bot, "ChapterPass") })),
       );
   let before = board();
   expect(new Set(before.map(({ name }) => name)).size).toBe(40);

@@ -1,25 +1,25 @@
 import { ServerStatus } from "../../../src/LoginPackage/servers";
 import type { ServerClock } from "../clock";
 import type { PlayerRecord, Store } from "../Store";
-import type { GameTables } from "../tables";
 import { gameServers } from "../serverList";
-import { Transaction, invalidateText } from "./Transaction";
+import type { GameTables } from "../tables";
 import { nextAlarm, ringAlarms } from "./alarms";
 import { power, pushAttributes } from "./attributes";
-import { initializeOnce } from "./playerSetup";
+import { createBots, growBot, recountRivals } from "./bots";
 import { endOfDay, startDayIfDue } from "./days";
-import { growBot, createBots, recountRivals } from "./bots";
-import { announceOpenedModules } from "./moduleOpening";
 import { changedRecords } from "./goals";
 import type { Rules } from "./hooks";
 import { pushLevel } from "./level";
 import { sendLoginData } from "./login";
+import { announceOpenedModules } from "./moduleOpening";
 import { ownRules } from "./ownRules";
-import { LEAGUE, type ClientLink, type Owner, Player, Realm } from "./Player";
+import { type ClientLink, LEAGUE, type Owner, Player, Realm } from "./Player";
+import { initializeOnce } from "./playerSetup";
 import { RuleRegistry } from "./RuleRegistry";
 import { refuse } from "./refusal";
-import { WorldClock } from "./WorldClock";
 import { countReport, mayCountReport } from "./reports";
+import { invalidateText, Transaction } from "./Transaction";
+import { WorldClock } from "./WorldClock";
 
 /** The id of a player tells the server it was created on. */
 const PLAYERS_PER_SERVER = 1_000_000;
@@ -187,16 +187,16 @@ export class World {
   }
 
   /** An action of its own, or a step of the running one that can fail by itself. */
-  act<Result>(owner: Owner, deed: () => Result) {
+  act<Result>(owner: Owner, callback: () => Result) {
     if (!this.action) this.catchUp(owner);
     else this.enlist(owner);
-    return this.run(owner, deed);
+    return this.run(owner, callback);
   }
 
   /** An action that nobody waits for: if it fails, it costs a line in the log. */
-  tryOrLog(owner: Owner, what: string, deed: () => void, time?: number) {
+  tryOrLog(owner: Owner, what: string, callback: () => void, time?: number) {
     try {
-      this.run(owner, deed, time);
+      this.run(owner, callback, time);
     } catch (error) {
       console.error(`${what} failed for ${owner.id}`, error);
     }
@@ -205,9 +205,9 @@ export class World {
   /** Lets one fellow after the other grow while somebody is there, so that who looks at all of them needn't wait for it. */
   startBotUpdates(turn = 0) {
     this.cancelTending = this.options.clock.after(TENDING, () => {
-      const fellows = [...this.players.values()].filter(({ isFellow }) => isFellow);
-      const fellow = fellows[turn % fellows.length];
-      if (fellow && this.online.size > 0) this.act(fellow, () => power(fellow));
+      const bots = [...this.players.values()].filter(({ isBot }) => isBot);
+      const bot = bots[turn % bots.length];
+      if (bot && this.online.size > 0) this.act(bot, () => power(bot));
       this.startBotUpdates(turn + 1);
     });
   }
@@ -252,13 +252,13 @@ export class World {
     const realm = this.realms.get(record.serverId) ?? this.openRealm(record.serverId);
     const player = new Player(realm, record);
     this.players.set(record.id, player);
-    if (player.isFellow || Object.keys(record.features).length > 0) this.join(player);
+    if (player.isBot || Object.keys(record.features).length > 0) this.join(player);
     return player;
   }
 
   /** Others meet a player from the first login on. Before it nothing is remembered of them: whoever looked would have them born. */
   private join(player: Player) {
-    for (const one of player.isFellow ? [player.realm] : this.realmsOf(player)) one.players.push(player);
+    for (const one of player.isBot ? [player.realm] : this.realmsOf(player)) one.players.push(player);
   }
 
   private openRealm(id: number) {
@@ -278,9 +278,9 @@ export class World {
     }
     const realm = new Realm(this, record);
     if (id === LEAGUE)
-      for (const one of this.servers) realm.players.push(...one.players.filter(({ isFellow }) => !isFellow));
+      for (const one of this.servers) realm.players.push(...one.players.filter(({ isBot }) => !isBot));
     this.realms.set(id, realm);
-    for (const fellow of record.fellows) this.add(fellow);
+    for (const bot of record.fellows) this.add(bot);
     return realm;
   }
 
@@ -290,14 +290,14 @@ export class World {
     return others.length > 0 ? others : all;
   }
 
-  private run<Result>(owner: Owner, deed: (action: Transaction) => Result, time = this.now()): Result {
+  private run<Result>(owner: Owner, callback: (action: Transaction) => Result, time = this.now()): Result {
     const { action: outer } = this;
     const action = new Transaction(time, outer);
     action.owners.add(owner);
     let result: Result;
     this.action = action;
     try {
-      result = synchronous(deed(action));
+      result = synchronous(callback(action));
       if (!outer) tellChanges(action.owners);
       if (action.hasChanged()) {
         this.changes++;
@@ -324,7 +324,7 @@ export class World {
       if (this.action) this.enlist(realm);
       else ringAlarms(realm);
     initializeOnce(owner);
-    if (owner.isFellow) growBot(owner);
+    if (owner.isBot) growBot(owner);
     ringAlarms(owner);
     startDayIfDue(owner);
   }
@@ -346,7 +346,7 @@ export class World {
 
 /** Nobody announces these: features hear of new modules, then clients of what differs from what they know. */
 function tellChanges(owners: Set<Owner>) {
-  for (const owner of owners) if (owner instanceof Player && !owner.isFellow) announceOpenedModules(owner);
+  for (const owner of owners) if (owner instanceof Player && !owner.isBot) announceOpenedModules(owner);
   for (const player of owners) {
     if (!(player instanceof Player && player.hasSession)) continue;
     pushLevel(player);

@@ -68,7 +68,7 @@ export function pushAttributes(player: Player) {
 
 function valuesOf(player: Player) {
   const sum = () => player.world.read(() => sumOf(player));
-  if (!player.isFellow) return sum();
+  if (!player.isBot) return sum();
   player.world.enlist(player);
   return (player.cachedAttributes ??= sum());
 }

@@ -1,10 +1,10 @@
 import { newId } from "./dice";
 import { BagType, GameResType, ItemType, OperType, UpdateCode } from "./enums";
 import type { ItemTypeRules } from "./hooks";
-import { type Reason, parseAmount } from "./resourceAmounts";
 import { memory } from "./memory";
 import type { Player } from "./Player";
 import { refuse } from "./refusal";
+import { parseAmount, type Reason } from "./resourceAmounts";
 
 /** A stack of like things, or a single piece. */
 export type Item = Records["PItem_Item"];
@@ -61,7 +61,8 @@ export function stacksOf(player: Player, code: number) {
 }
 
 /** Whether each one is a piece by itself. */
-export const isSingle = (player: Player, row: Tables["t_item"]) => itemTypeRules(player, row).roll !== undefined;
+export const isSingle = (player: Player, row: Tables["t_item"]) =>
+  itemTypeRules(player, row).roll !== undefined;
 
 export function addItems(player: Player, things: { code: number; amount: number }[]): Change[] {
   const pieces = things.filter(({ code }) => isSingle(player, itemRow(player, code)));

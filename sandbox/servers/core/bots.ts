@@ -1,13 +1,20 @@
 import { NickNameLib } from "../../../src/GamePackage/Configs/NickNameLib";
-import { matchedBotChapter, BOTS_PER_REALM, botChapterAtPlace, bestBotChapter, LEAGUE_START, levelAt } from "../../balance";
+import {
+  BOTS_PER_REALM,
+  bestBotChapter,
+  botChapterAtPlace,
+  LEAGUE_START,
+  levelAt,
+  matchedBotChapter,
+} from "../../balance";
 import type { PlayerRecord } from "../Store";
-import { fastForwardTo, initializeOnce, startingChapter } from "./playerSetup";
-import { MINUTE_MS } from "./time";
 import { measure } from "./counters";
 import { type Dice, seededDice } from "./dice";
 import { AppearanceType, SexType } from "./enums";
 import { memory, realmMemory } from "./memory";
 import type { Player, Realm } from "./Player";
+import { fastForwardTo, initializeOnce, startingChapter } from "./playerSetup";
+import { MINUTE_MS } from "./time";
 
 /** Chapters by which the keenest fellow passes the realm's best player overnight. */
 const LEAD = 3;
@@ -50,13 +57,12 @@ export function createBots(
 }
 
 /** From 1, the idlest. */
-export const botPlace = ({ id, realm }: Player) =>
-  realm.record.fellows.findIndex((fellow) => fellow.id === id) + 1;
+export const botPlace = ({ id, realm }: Player) => realm.record.fellows.findIndex((bot) => bot.id === id) + 1;
 
 /** A player who has outrun the fellows finds them close again; not one who was born there, or all others would lose them. */
 export function letBotsCatchUp(player: Player) {
   const chapter = measure(player, "ChapterPass");
-  if (player.isFellow || chapter <= startingChapter(player)) return;
+  if (player.isBot || chapter <= startingChapter(player)) return;
   if (chapter > rivalry(player).chapter) rivalry(player).chapter = chapter;
 }
 
@@ -68,10 +74,10 @@ export function recountRivals({ record, players }: Realm) {
 }
 
 /** The chapter that a fellow has won by now. It can be asked without making them grow first. */
-export const chapterOfBot = (fellow: Player) => chapterOfBotAt(fellow, fellow.now());
+export const chapterOfBot = (bot: Player) => chapterOfBotAt(bot, bot.now());
 
-export const chapterOfBotAt = (fellow: Player, time: number) =>
-  botChapterAtPlace(botPlace(fellow), keenestAt(fellow, time), fellow.realm.isLeague ? LEAGUE_START : 0);
+export const chapterOfBotAt = (bot: Player, time: number) =>
+  botChapterAtPlace(botPlace(bot), keenestAt(bot, time), bot.realm.isLeague ? LEAGUE_START : 0);
 
 function keenestAt({ realm, world, record }: Player, time: number) {
   const rivals = realm.isLeague ? world.servers : [realm];
@@ -80,57 +86,57 @@ function keenestAt({ realm, world, record }: Player, time: number) {
 }
 
 /** The chapter at whose strength a fellow meets this player in a contest: who was born beyond them all finds equals too. */
-export function chapterOfBotAgainst(player: Player, fellow: Player) {
+export function chapterOfBotAgainst(player: Player, bot: Player) {
   const own = measure(player, "ChapterPass");
-  const isBeyond = own <= startingChapter(player) && own > keenestAt(fellow, fellow.now());
-  return isBeyond ? matchedBotChapter(botPlace(fellow), own) : chapterOfBot(fellow);
+  const isBeyond = own <= startingChapter(player) && own > keenestAt(bot, bot.now());
+  return isBeyond ? matchedBotChapter(botPlace(bot), own) : chapterOfBot(bot);
 }
 
 /** Fellows grow when somebody looks at them: each feature's `prepare` takes them as far as the days have. */
-export function growBot(fellow: Player) {
-  const chapter = chapterOfBot(fellow);
-  const { chapter: reached } = growth(fellow);
+export function growBot(bot: Player) {
+  const chapter = chapterOfBot(bot);
+  const { chapter: reached } = growth(bot);
   if (chapter === reached) return;
-  fellow.world.tryOrLog(fellow, "growing", () => {
-    if (chapter < reached) beginAnew(fellow, reached);
-    growth(fellow).chapter = chapter;
-    fastForwardTo(fellow, chapter);
+  bot.world.tryOrLog(bot, "growing", () => {
+    if (chapter < reached) beginAnew(bot, reached);
+    growth(bot).chapter = chapter;
+    fastForwardTo(bot, chapter);
   });
 }
 
 /** Who has come further than the days allow begins anew. What lies between them and others stays: growth alone makes none of it. */
-function beginAnew(fellow: Player, reached: number) {
-  const { features } = fellow.record;
+function beginAnew(bot: Player, reached: number) {
+  const { features } = bot.record;
   const put = (key: string, value?: unknown) => {
-    fellow.world.touch(fellow, features, key);
+    bot.world.touch(bot, features, key);
     if (value === undefined) delete features[key];
     else features[key] = value;
   };
   const before = Object.entries(features);
   for (const [key] of before) put(key);
-  initializeOnce(fellow);
-  fastForwardTo(fellow, reached);
+  initializeOnce(bot);
+  fastForwardTo(bot, reached);
   const grown = Object.keys(features);
   for (const key of grown) put(key);
   for (const [key, value] of before) if (!grown.includes(key)) put(key, value);
-  initializeOnce(fellow);
+  initializeOnce(bot);
 }
 
 /** What the core knows of a fellow's face: their level, their sex, and the career that they follow. */
-export function botShortProfile(fellow: Player) {
-  const level = levelAt(chapterOfBot(fellow));
+export function botShortProfile(bot: Player) {
+  const level = levelAt(chapterOfBot(bot));
   // Neighbours on a board take different ways.
-  let way = botPlace(fellow);
-  let [career] = fellow.rows("t_Career");
+  let way = botPlace(bot);
+  let [career] = bot.rows("t_Career");
   while (career.next.length > 0) {
-    const next = fellow.row("t_Career", career.next[way % career.next.length]);
+    const next = bot.row("t_Career", career.next[way % career.next.length]);
     if (next.transferLv > level) break;
     way = Math.floor(way / career.next.length);
     career = next;
   }
   const { Career, Sex } = AppearanceType;
   const worn = (type: AppearanceType) => ({ [type]: { type, useId: career.id } });
-  const sex = sexOf(botPlace(fellow));
+  const sex = sexOf(botPlace(bot));
   return {
     level,
     sex,
@@ -144,11 +150,12 @@ export function botShortProfile(fellow: Player) {
 const sexOf = (place: number) => (place % 2 === 0 ? SexType.Female : SexType.Male);
 
 /** Dice that throw the same whenever this fellow is asked about this matter. */
-export const repeatableDice = ({ world, id }: Player, what: string) => seededDice(`${world.seed} ${id} ${what}`);
+export const repeatableDice = ({ world, id }: Player, what: string) =>
+  seededDice(`${world.seed} ${id} ${what}`);
 
 /** Ids in the order in which a fellow likes them; a new one among them changes nothing about the others. */
-export function sortByBotPreference(fellow: Player, what: string, ids: readonly number[]) {
-  const liking = new Map(ids.map((id) => [id, repeatableDice(fellow, `${what} ${id}`).next()]));
+export function sortByBotPreference(bot: Player, what: string, ids: readonly number[]) {
+  const liking = new Map(ids.map((id) => [id, repeatableDice(bot, `${what} ${id}`).next()]));
   return ids.toSorted((a, b) => (liking.get(b) ?? 0) - (liking.get(a) ?? 0));
 }
 

@@ -1,7 +1,7 @@
-import { DAY_MS, dayNumber, HOUR_MS, UTC_OFFSET_HOURS, weekNumber } from "./time";
 import { increaseCounter } from "./counters";
 import { memory } from "./memory";
 import type { Player } from "./Player";
+import { DAY_MS, dayNumber, HOUR_MS, UTC_OFFSET_HOURS, weekNumber } from "./time";
 
 /** The last day and week that have begun for the player, and the last day on which they were there. */
 const calendar = memory("core.days", () => ({ day: 0, week: 0, lastVisit: 0 }));

@@ -1,11 +1,11 @@
 import { attackAt, damageAt } from "../../balance";
 import { attribute } from "./attributes";
-import { MINUTE_MS, SECOND_MS } from "./time";
 import { measure } from "./counters";
-import { parseAmount } from "./resourceAmounts";
 import { memory } from "./memory";
 import type { Player } from "./Player";
 import { refuse } from "./refusal";
+import { parseAmount } from "./resourceAmounts";
+import { MINUTE_MS, SECOND_MS } from "./time";
 
 /** With all luck, nobody deals more over a whole fight than so many times what a player on time does to one foe. */
 const BEST = 10;

@@ -1,6 +1,6 @@
-import { measure, type Counters, counters, counterKey } from "./counters";
+import { type Counters, counterKey, counters, measure } from "./counters";
 import { GamePlayType, RecordType } from "./enums";
-import type { CounterName, GoalGroup, Goal } from "./hooks";
+import type { CounterName, Goal, GoalGroup } from "./hooks";
 import { memory, sessionMemory } from "./memory";
 import type { Player } from "./Player";
 import { refuse } from "./refusal";
@@ -62,8 +62,11 @@ export function restartGoals(
 }
 
 /** How much has been done since the family's last restart. */
-export const progressSinceRestart = (player: Player, family: GoalGroup, what: Pick<Goal, "recordType" | "p1">) =>
-  doneIn(player, roundOf(player, family), what);
+export const progressSinceRestart = (
+  player: Player,
+  family: GoalGroup,
+  what: Pick<Goal, "recordType" | "p1">,
+) => doneIn(player, roundOf(player, family), what);
 
 function doneIn(player: Player, { before }: Round, { recordType, p1 }: Pick<Goal, "recordType" | "p1">) {
   const deed = RecordType[recordType] as CounterName;

@@ -14,8 +14,8 @@ import type {
   ResearchEffectType,
   TestType,
 } from "./enums";
-import type { ResourceAmount } from "./resourceAmounts";
 import type { Player, Realm } from "./Player";
+import type { ResourceAmount } from "./resourceAmounts";
 
 /** What happens, and is counted. */
 export type CounterName = keyof typeof RecordType;
@@ -123,7 +123,7 @@ export interface Hooks {
   opened?: { [Name in ModuleName]?: (player: Player) => void };
   /** The client is being told of a new level or experience: the time to push what carries them. Changes nothing. */
   experienceChanged?(player: Player): void;
-  /** By the name given to `setAlarm`. What several plans may wait for goes on the agenda instead: `onAgenda`. */
+  /** By the name given to `setAlarm`. What several plans may wait for goes on the agenda instead: `onlineJob`. */
   alarms?: Record<string, (player: Player) => void>;
   realmAlarms?: Record<string, (realm: Realm) => void>;
 
@@ -141,7 +141,9 @@ export interface Hooks {
   /** A player's score on a leaderboard; with 0 they aren't on it. */
   scoreLeaderboards?: { [Name in keyof typeof RankType]?: (player: Player) => number };
   /** A leaderboard that isn't one of all players by score: as this player sees it, the first place first. */
-  customLeaderboards?: { [Name in keyof typeof RankType]?: (player: Player) => Requests["Rank_GetRankData"]["reply"] };
+  customLeaderboards?: {
+    [Name in keyof typeof RankType]?: (player: Player) => Requests["Rank_GetRankData"]["reply"];
+  };
   /** Where a player speaks in a channel of the chat; nowhere, if they have no part in it. */
   chatChannels?: { [Name in keyof typeof ChatTypeI]?: (player: Player) => ChatRoom | undefined };
   /** One player writes to another for the first time or again. With `false` the letter vanishes without a word. */
@@ -155,7 +157,7 @@ export interface Hooks {
   };
   /** A platform has taken the money of an order; it may say so more than once. */
   orderPaid?(player: Player, order: Order): void;
-  /** The feature's part of what lists show. Of a fellow it follows from `chapterOf` and `tasteOf`, not from a memory. */
+  /** The feature's part of what lists show. Of a fellow it follows from `chapterOf` and `repeatableDice`, not from a memory. */
   shortProfile?(player: Player): Partial<ShortProfile>;
   /** Its part of what else others see of a player, and fight against. */
   profile?(player: Player): Partial<Records["PlayerProfile"]>;

@@ -1,9 +1,9 @@
 import { increaseCounter } from "./counters";
 import { EntityAttribute } from "./enums";
-import { parseAmount } from "./resourceAmounts";
 import { memory, sessionMemory } from "./memory";
-import type { Player } from "./Player";
 import { clamp } from "./numbers";
+import type { Player } from "./Player";
+import { parseAmount } from "./resourceAmounts";
 
 const growth = memory("core.level", () => ({ level: 1, exp: 0 }));
 const heard = sessionMemory("level", () => ({ level: 0, exp: 0 }));

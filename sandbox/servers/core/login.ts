@@ -2,13 +2,13 @@ import { onlineToday } from "../game/onlineTime";
 import { gameServers } from "../serverList";
 import { pushAttributes } from "./attributes";
 import { sendBags } from "./bags";
-import { UTC_OFFSET_HOURS, SECOND_MS } from "./time";
 import { countDailyLogin } from "./days";
 import { changedRecords } from "./goals";
 import { firstRole } from "./level";
 import { mergeHooks } from "./mergeHooks";
 import { allMoneys } from "./moneys";
 import type { Player } from "./Player";
+import { SECOND_MS, UTC_OFFSET_HOURS } from "./time";
 
 /** Tells a client all about its player, in the order that it relies on. A feature that fails at it keeps nobody out. */
 export function sendLoginData(player: Player) {

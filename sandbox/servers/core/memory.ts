@@ -1,5 +1,5 @@
-import type { RestorableRecord } from "./Transaction";
 import type { Owner, Player, Realm } from "./Player";
+import type { RestorableRecord } from "./Transaction";
 
 /**
  * A feature's memory of each player: plain JSON that survives a restart. Ask for it anew in every action.

@@ -21,7 +21,11 @@ const UNTESTED: Kind[] = ["ActiveDay", "SexInfo", "Career"];
 const gates = memory("core.gates", () => ({ opened: [] as number[], told: [] as number[] }));
 
 /** Gate what pays or grants; never what only reads, or what the client sends by itself at login. */
-export function requireOpen(player: Player, module: ModuleName | number, ground: ErrorName = "Common_NotOpen") {
+export function requireOpen(
+  player: Player,
+  module: ModuleName | number,
+  ground: ErrorName = "Common_NotOpen",
+) {
   if (!isOpen(player, module)) refuse(ground);
 }
 

@@ -1,8 +1,8 @@
 import { MoneyType, UpdateCode } from "./enums";
-import type { Reason } from "./resourceAmounts";
 import { memory } from "./memory";
 import type { Player } from "./Player";
 import { refuse } from "./refusal";
+import type { Reason } from "./resourceAmounts";
 
 /** Decimal texts by `MoneyType`. */
 const purse = memory("core.moneys", (): Record<number, string> => ({}));

@@ -1,4 +1,4 @@
-import { isTypableLine, foldLookalikes } from "../../../src/GamePackage/Game/Utils/chatText";
+import { foldLookalikes, isTypableLine } from "../../../src/GamePackage/Game/Utils/chatText";
 import { type ErrorName, refuse } from "./refusal";
 
 /** A name that a player has typed, for themselves or for something of theirs. `grounds` say why it can't be one. */

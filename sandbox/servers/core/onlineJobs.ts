@@ -1,7 +1,7 @@
 import { setAlarm } from "./alarms";
-import { SECOND_MS } from "./time";
 import { memory } from "./memory";
 import type { Owner, Player } from "./Player";
+import { SECOND_MS } from "./time";
 
 const ALARM = "core.agenda";
 
@@ -19,15 +19,15 @@ const deeds = new Map<string, (owner: never, ...about: never) => void>();
  * nobody is there is done when somebody is, once and in order. What it is about is plain JSON; planned again about the
  * same, it moves.
  *
- *     const answer = onAgenda("Chat.answer", (player, from: number) => player.push(…));
+ *     const answer = onlineJob("Chat.answer", (player, from: number) => player.push(…));
  *     answer.plan(player, player.now() + 5 * SECOND, fellow.id);
  */
 export function onlineJob<About extends unknown[], Of extends Owner = Player>(
   name: string,
-  deed: (owner: Of, ...about: About) => void,
+  callback: (owner: Of, ...about: About) => void,
 ) {
   if (deeds.has(name)) throw new Error(`there are two deeds named ${name}`);
-  deeds.set(name, deed);
+  deeds.set(name, callback);
   const isOther = (about: unknown[]) => (plan: Plan) =>
     plan.deed !== name || JSON.stringify(plan.about) !== JSON.stringify(about);
   return {

@@ -3,21 +3,21 @@ import { bestBotChapter } from "../../balance";
 import { TestWorld } from "../testWorld";
 import {
   attribute,
-  offlineSince,
   chapterOfBot,
   DAY_MS,
-  shortProfileOf,
   HOUR_MS,
   isOnline,
+  letBotsCatchUp,
   MINUTE_MS,
   memory,
   nearestInPower,
-  timeWhenBotIsOnline,
+  offlineSince,
   power,
   profileOf,
   setAlarm,
-  letBotsCatchUp,
+  shortProfileOf,
   startOfDay,
+  timeWhenBotIsOnline,
 } from ".";
 
 const cups = memory("cups", () => ({ won: 0 }));
@@ -78,12 +78,12 @@ test("fellows keep people's hours on every server: one or two at night, three to
   for (const server of [1, 2, 7]) {
     const { player } = world.enter(`one${server}`, server);
     for (const { players } of [player.realm, player.world.league]) {
-      const fellows = players.filter(({ isFellow }) => isFellow);
+      const bots = players.filter(({ isBot }) => isBot);
       const crowds = (from: number, to: number) =>
         Array.from({ length: 7 * 4 * (to - from) }, (_, i) => {
           const time =
             startOfDay(player.now()) + (i % 7) * DAY_MS + from * HOUR_MS + Math.floor(i / 7) * (HOUR_MS / 4);
-          return fellows.filter((fellow) => isOnline(fellow, time)).length;
+          return bots.filter((bot) => isOnline(bot, time)).length;
         });
       const range = (counts: number[]) => [Math.min(...counts), Math.max(...counts)];
       expect({
@@ -99,14 +99,15 @@ test("fellows keep people's hours on every server: one or two at night, three to
 test("a fellow sits down to play thrice a day, and does what there is to do then", () => {
   const { player } = new TestWorld().enter();
   const midnight = startOfDay(player.now());
-  const [fellow] = player.realm.players.filter(({ isFellow }) => isFellow);
+  const [bot] = player.realm.players.filter(({ isBot }) => isBot);
   const leaving = new Set<number>();
-  for (let minute = 0; minute < 24 * 60; minute++) leaving.add(offlineSince(fellow, midnight + minute * MINUTE_MS));
+  for (let minute = 0; minute < 24 * 60; minute++)
+    leaving.add(offlineSince(bot, midnight + minute * MINUTE_MS));
   expect(leaving.size - 1).toBeGreaterThanOrEqual(3);
   for (const left of leaving)
-    if (left) expect([isOnline(fellow, left - 1), isOnline(fellow, left)]).toEqual([true, false]);
+    if (left) expect([isOnline(bot, left - 1), isOnline(bot, left)]).toEqual([true, false]);
 
-  for (const one of player.realm.players.filter(({ isFellow }) => isFellow))
+  for (const one of player.realm.players.filter(({ isBot }) => isBot))
     for (const share of [0, 0.3, 0.5, 0.999]) {
       const time = timeWhenBotIsOnline(one, midnight, share);
       expect([isOnline(one, time), startOfDay(time)]).toEqual([true, midnight]);
@@ -126,7 +127,7 @@ test("in the league players of all servers meet, beside strangers who suit the b
   player.act(() => setAlarm(player.world.league, "cup", player.now() + HOUR_MS));
   const newcomer = world.enter("three", 6).player;
   const { players } = player.world.league;
-  const strangers = players.filter(({ isFellow }) => isFellow);
+  const strangers = players.filter(({ isBot }) => isBot);
   expect(players.length - strangers.length).toBe(3);
   for (const { serverId } of strangers.map(shortProfileOf)) expect([1, 5]).not.toContain(serverId);
   const furthest = () => newcomer.act(() => Math.max(...strangers.map(chapterOfBot)));

@@ -1,16 +1,16 @@
-import { jobAlarms, scheduleNextJob } from "./onlineJobs";
 import { attribute, giveAttribute, power, strengthOf } from "./attributes";
-import { ALL_BAGS, pushItemChanges, emptyBag, isSingle, removeItems } from "./bags";
-import { DAY_MS, HOUR_MS, MINUTE_MS, nextMidnight, SECOND_MS } from "./time";
+import { ALL_BAGS, emptyBag, isSingle, pushItemChanges, removeItems } from "./bags";
 import { serverDay } from "./days";
 import { FightAttrType, GameResType, ItemType, TestType } from "./enums";
-import { ownedAmount, grant, pay } from "./payAndGrant";
 import { type Command, rules } from "./hooks";
 import { levelOf, setLevel } from "./level";
-import { itemAmount, parseAmount } from "./resourceAmounts";
 import { changeMoneys, moneyOf } from "./moneys";
+import { jobAlarms, scheduleNextJob } from "./onlineJobs";
 import type { Player } from "./Player";
+import { grant, ownedAmount, pay } from "./payAndGrant";
 import { Refusal, refuse } from "./refusal";
+import { itemAmount, parseAmount } from "./resourceAmounts";
+import { DAY_MS, HOUR_MS, MINUTE_MS, nextMidnight, SECOND_MS } from "./time";
 
 /** The `ret` of a test command. The client shows `msg` for all but `Done`. */
 enum Outcome {
@@ -79,7 +79,11 @@ export const ownRules = rules({
       else if (what === Clear.Money)
         changeMoneys(player, [{ code, amount: -moneyOf(player, code) }], "GM_ClearBag");
       else if (what === Clear.Item)
-        pushItemChanges(player, removeItems(player, code, Number(ownedAmount(player, itemAmount(code)))), "GM_ClearBag");
+        pushItemChanges(
+          player,
+          removeItems(player, code, Number(ownedAmount(player, itemAmount(code)))),
+          "GM_ClearBag",
+        );
       else refuse("ParamError");
     },
 

@@ -1,18 +1,18 @@
 import { expect, test } from "vitest";
 import { TestWorld } from "../testWorld";
 import {
-  ownedAmount,
   BagType,
   grant,
   ItemType,
   itemAmount,
   itemsIn,
-  type ResourceAmount,
   measure,
   moneyAmount,
   OperType,
+  ownedAmount,
   pay,
   putInBag,
+  type ResourceAmount,
   type Rules,
   TestType,
   takeFromBag,
@@ -89,7 +89,12 @@ test("pieces are rolled one by one, stay themselves in another bag, and come in 
   const [, piece] = itemsIn(hero.player, "GodEquip");
   const wear = () =>
     hero.act((player) =>
-      putInBag(player, "GodEquipEquiped", takeFromBag(player, "GodEquip", piece.id, "GodEquip_Wear"), "GodEquip_Wear"),
+      putInBag(
+        player,
+        "GodEquipEquiped",
+        takeFromBag(player, "GodEquip", piece.id, "GodEquip_Wear"),
+        "GodEquip_Wear",
+      ),
     );
   const worn = wear();
   expect(worn).toMatchObject({ uuid: piece.uuid, specialData: { baseAttr: { 1: { value: 2 } } } });

@@ -1,12 +1,19 @@
-import { addItems, pushItemChanges, itemRow, removeItems, stacksOf, itemTypeRules } from "./bags";
+import { addItems, itemRow, itemTypeRules, pushItemChanges, removeItems, stacksOf } from "./bags";
 import { increaseCounter } from "./counters";
 import { CodeType, GamePlayType, GameResType, MoneyType } from "./enums";
 import type { GoalGroup } from "./hooks";
 import { gainExp } from "./level";
-import { exactAmount, type ResourceAmount, type Reason, resEntries, multiplyAmounts, mergeAmounts } from "./resourceAmounts";
 import { changeMoneys, moneyOf } from "./moneys";
 import type { Player } from "./Player";
 import { refuse } from "./refusal";
+import {
+  exactAmount,
+  mergeAmounts,
+  multiplyAmounts,
+  type Reason,
+  type ResourceAmount,
+  resEntries,
+} from "./resourceAmounts";
 
 /** The `useType` of items that never reach a bag. */
 const OPENS_ON_RECEIPT = 3;
@@ -20,7 +27,9 @@ export function ownedAmount(player: Player, { type, code }: Pick<ResourceAmount,
 }
 
 export function canPay(player: Player, lines: readonly ResourceAmount[], times = 1) {
-  return mergeAmounts(multiplyAmounts(lines, times)).every((line) => ownedAmount(player, line) >= line.amount);
+  return mergeAmounts(multiplyAmounts(lines, times)).every(
+    (line) => ownedAmount(player, line) >= line.amount,
+  );
 }
 
 /** Takes a price, or refuses the request. */
@@ -31,8 +40,13 @@ export function pay(player: Player, lines: readonly ResourceAmount[], reason: Re
   changeMoneys(player, costs, reason);
   const changes = items.flatMap(({ code, amount }) => removeItems(player, code, Number(amount)));
   pushItemChanges(player, changes, reason);
-  for (const { code, amount } of [...moneys, ...items]) increaseCounter(player, "ItemCost", Number(amount), code);
-  increaseCounter(player, "UseDiamond", Number(moneys.find(({ code }) => code === MoneyType.Diamond)?.amount ?? 0));
+  for (const { code, amount } of [...moneys, ...items])
+    increaseCounter(player, "ItemCost", Number(amount), code);
+  increaseCounter(
+    player,
+    "UseDiamond",
+    Number(moneys.find(({ code }) => code === MoneyType.Diamond)?.amount ?? 0),
+  );
 }
 
 /** Gives a reward, without a popup. The answer is what really arrived, line by line, ready for a reply. */

@@ -3,20 +3,20 @@ import {
   CHAPTERS,
   goldPerMinute,
   levelAt,
-  type Unlockable,
   opensAt,
   READY_MADE_PLAYERS,
   STARTING_RESOURCES,
   taskAfter,
+  type Unlockable,
 } from "../../balance";
 import { amountOf, dailyPay } from "../../catalogue";
 import { restFromFights } from "./fights";
-import { openModulesFor, announceOpenedModules } from "./moduleOpening";
-import { grant } from "./payAndGrant";
 import { levelOf, setLevel } from "./level";
-import { type ResourceAmount, multiplyAmounts } from "./resourceAmounts";
 import { memory } from "./memory";
+import { announceOpenedModules, openModulesFor } from "./moduleOpening";
 import type { Player } from "./Player";
+import { grant } from "./payAndGrant";
+import { multiplyAmounts, type ResourceAmount } from "./resourceAmounts";
 
 export type ReadyMadePlayer = keyof typeof READY_MADE_PLAYERS;
 
@@ -27,7 +27,8 @@ const life = memory("core.birth", () => ({ isBorn: false }));
 
 /** The chapter that a ready-made player has won at birth: where test commands are on, the account's name says it. */
 export function startingChapter({ world, record }: Player) {
-  const [, start] = Object.entries(READY_MADE_PLAYERS).find(([name]) => record.account.startsWith(name)) ?? [];
+  const [, start] =
+    Object.entries(READY_MADE_PLAYERS).find(([name]) => record.account.startsWith(name)) ?? [];
   return (world.allowsTestCommands && start?.chapter) || 0;
 }
 
@@ -38,8 +39,13 @@ export function initializeOnce(player: Player) {
   life(player).isBorn = true;
   const chapter = startingChapter(player);
   world.tryOrLog(player, "the birth", () => {
-    grant(player, [amountOf("gold", STARTING_RESOURCES.gold), amountOf("stamina", STARTING_RESOURCES.stamina)], "Player_Init");
-    for (const hook of world.rules.hooks("newPlayer")) world.tryOrLog(player, "newPlayer", () => hook(player));
+    grant(
+      player,
+      [amountOf("gold", STARTING_RESOURCES.gold), amountOf("stamina", STARTING_RESOURCES.stamina)],
+      "Player_Init",
+    );
+    for (const hook of world.rules.hooks("newPlayer"))
+      world.tryOrLog(player, "newPlayer", () => hook(player));
     if (chapter === 0) return;
     fastForwardTo(player, chapter);
     restFromFights(player);
@@ -60,7 +66,7 @@ export function fastForwardTo(player: Player, chapter: number) {
   setLevel(player, levelAt(chapter));
   const level = levelOf(player);
   openModulesFor(player, { Chapter: chapter + 1, MainTask: taskAfter(chapter), RoleLevel: level });
-  if (!player.isFellow) announceOpenedModules(player);
+  if (!player.isBot) announceOpenedModules(player);
   for (const hook of world.rules.hooks("fastForward"))
     world.tryOrLog(player, "fastForward", () => hook(player, { chapter, level }));
   player.cachedAttributes = player.cachedStrength = undefined;

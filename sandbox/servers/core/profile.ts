@@ -2,7 +2,7 @@ import { strengthOf } from "./attributes";
 import { botShortProfile } from "./bots";
 import type { ShortProfile } from "./hooks";
 import { levelOf } from "./level";
-import { mergeHooks, merge } from "./mergeHooks";
+import { merge, mergeHooks } from "./mergeHooks";
 import type { Player } from "./Player";
 
 /**
@@ -13,7 +13,7 @@ export function shortProfileOf(player: Player): ShortProfile {
   const { id: playerId, realm, record } = player;
   // Whoever has no name yet goes by the one that all begin with.
   const name = player.name || (player.row("t_const", "InitialName").valueStr ?? "");
-  const own = player.isFellow ? botShortProfile(player) : { level: levelOf(player) };
+  const own = player.isBot ? botShortProfile(player) : { level: levelOf(player) };
   return mergeHooks(player, "shortProfile", {
     playerId,
     serverId: realm.isLeague ? record.homeId : realm.id,
@@ -30,7 +30,7 @@ export function profileOf(player: Player): Records["PlayerProfile"] {
 /** What a profile shows beside the face. */
 function bodyOf(player: Player): Omit<Records["PlayerProfile"], keyof ShortProfile> & Partial<ShortProfile> {
   const anew = () => mergeHooks(player, "profile", strengthOf(player));
-  if (!player.isFellow) return anew();
+  if (!player.isBot) return anew();
   player.world.enlist(player);
   return (player.cachedStrength ??= anew());
 }

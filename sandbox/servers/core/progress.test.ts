@@ -4,23 +4,23 @@ import {
   attribute,
   ModuleOpenConditionType as Condition,
   checkFight,
-  markClaimed,
   claimable,
   DAY_MS,
-  increaseCounter,
   EntityAttribute,
   FightAttrType,
   gainExp,
+  goalRecords,
   HOUR_MS,
+  increaseCounter,
   isOpen,
   levelOf,
   MINUTE_MS,
-  meetsConditions,
+  markClaimed,
   maxDamagePerSecond,
+  meetsConditions,
   power,
   RecordType,
   type Rules,
-  goalRecords,
   requireOpen,
   restartGoals,
 } from ".";
@@ -160,6 +160,7 @@ test("a fight needs the strength for its damage, and time, which may have passed
     for (let fight = 0; fight < 9; fight++) report(aMinute);
   }).toThrow("DataError");
   world.skip(HOUR_MS);
-  for (const claimed of [MINUTE_MS, HOUR_MS, 0]) expect(() => report(2n * aMinute, claimed)).toThrow("DataError");
+  for (const claimed of [MINUTE_MS, HOUR_MS, 0])
+    expect(() => report(2n * aMinute, claimed)).toThrow("DataError");
   expect(() => report("-5")).toThrow("ParamError");
 });

@@ -1,6 +1,6 @@
-import { SECOND_MS } from "./time";
 import { memory } from "./memory";
 import type { Player } from "./Player";
+import { SECOND_MS } from "./time";
 
 /** So many numbers belong to each stay, the higher ones to the later stay. */
 const NUMBERS = 1_000_000;

@@ -26,4 +26,5 @@ export const nextMonday = (time: number) =>
   nextMidnight(time) + (6 - ((dayNumber(time) + DAYS_AFTER_MONDAY) % 7)) * DAY_MS;
 
 /** "2024-06-01 08:00:00", as players read it. */
-export const formatDateTime = (time: number) => new Date(time).toLocaleString("sv", { timeZone: "Asia/Shanghai" });
+export const formatDateTime = (time: number) =>
+  new Date(time).toLocaleString("sv", { timeZone: "Asia/Shanghai" });

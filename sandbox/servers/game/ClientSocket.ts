@@ -1,6 +1,6 @@
 import type { ServerClock } from "../clock";
-import type { Sender } from "../OriginCheck";
 import type { FaultInjector } from "../faults";
+import type { Sender } from "../OriginCheck";
 
 /** The server's end of a socket. */
 export interface SocketTransport {

@@ -3,13 +3,13 @@ import { ServerStatus } from "../../../src/LoginPackage/servers";
 import type { IncomingRequest } from "../../../src/NetPackage/Net/sproto";
 import { DAY_MS, ErrorCode, Refusal, refuse } from "../core";
 import type { Player } from "../core/Player";
-import { beginSession, noteUnacknowledged, lastReportNumber } from "../core/reports";
+import { beginSession, lastReportNumber, noteUnacknowledged } from "../core/reports";
 import { fitsStorageLimit, STORAGE_LIMITS } from "../DeviceQuotas";
 import { belongsTo } from "../Store";
-import { checkToken } from "../tokens";
 import { gameServers, SaveTip } from "../serverList";
-import type { GameServer } from "./GameServer";
+import { checkToken } from "../tokens";
 import type { ClientSocket } from "./ClientSocket";
+import type { GameServer } from "./GameServer";
 import type { Session } from "./Session";
 
 /** What SwitchConfirm confirms. */
@@ -129,7 +129,8 @@ export class Connection {
     const yesterday = world.now() - DAY_MS;
     const today = store.state.players.filter((one) => one.madeAt !== undefined && one.createdAt > yesterday);
     const own = isOnServerMachine ? [] : today.filter(({ madeAt }) => madeAt === address);
-    if (!fitsStorageLimit(STORAGE_LIMITS.characters, sender, own.length + 1, today.length + 1)) refuse("CreatRoleMax");
+    if (!fitsStorageLimit(STORAGE_LIMITS.characters, sender, own.length + 1, today.length + 1))
+      refuse("CreatRoleMax");
     const { record } = world.create(account, serverId, homeId);
     if (!isOnServerMachine) record.madeAt = address;
     return record;

@@ -5,8 +5,8 @@ import { MINUTE_MS, type Player } from "../core";
 import { World, type WorldOptions } from "../core/World";
 import type { FaultInjector } from "../faults";
 import type { Store } from "../Store";
-import { Connection } from "./Connection";
 import { ClientSocket, type SocketTransport } from "./ClientSocket";
+import { Connection } from "./Connection";
 import { countOnlineTime } from "./onlineTime";
 import { Session } from "./Session";
 

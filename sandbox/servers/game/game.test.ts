@@ -80,7 +80,7 @@ test("others meet a character from its first login on, also after a restart", as
   const met = ({ game }: Sandbox) => {
     const [server] = game.world.servers;
     return [server, game.world.league].map(({ players }) =>
-      players.filter(({ isFellow }) => !isFellow).map(({ record }) => record.account),
+      players.filter(({ isBot }) => !isBot).map(({ record }) => record.account),
     );
   };
   expect(met(sandbox)).toEqual([["yun"], ["yun"]]);

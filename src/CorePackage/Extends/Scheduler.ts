@@ -1,4 +1,4 @@
-import { runSafely, Clock, monotonicNow, Timers } from "#engine";
+import { Clock, monotonicNow, runSafely, Timers } from "#engine";
 
 export interface ScheduleHandle {
   /** A number that no other timer of this run has. */

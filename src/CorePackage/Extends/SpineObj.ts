@@ -1,9 +1,9 @@
 import {
   type Asset,
-  runSafely,
   Node,
   type Point,
   reportMissing,
+  runSafely,
   SkeletonComponent,
   type SkeletonEvent,
   Tween,

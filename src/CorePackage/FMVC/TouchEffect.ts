@@ -2,7 +2,7 @@ import type { Touch } from "#engine";
 import type { UIRoot } from "#uikit";
 import { UISoundType } from "../Consts/UISoundType";
 import { SpineObj } from "../Extends/SpineObj";
-import { varyingForce, SoundManager } from "../Manager/SoundManager";
+import { SoundManager, varyingForce } from "../Manager/SoundManager";
 
 const SPARK = "Spine/UI/jiemian_dianji";
 const IN_FRONT_OF_ALL = 2_000_000;

@@ -1,5 +1,22 @@
-import { withTimeout, runSafely, Component, canvasTexture, later, Picture, published, reportError } from "#engine";
-import { buildFor, KitEvent, PrebuiltComponents, type UIComponent, type UIList, UIPackage, UIRoot } from "#uikit";
+import {
+  Component,
+  canvasTexture,
+  later,
+  Picture,
+  published,
+  reportError,
+  runSafely,
+  withTimeout,
+} from "#engine";
+import {
+  buildFor,
+  KitEvent,
+  PrebuiltComponents,
+  type UIComponent,
+  type UIList,
+  UIPackage,
+  UIRoot,
+} from "#uikit";
 import { LayerDepth } from "../Consts/LayerDepthType";
 import { ViewEventType } from "../Consts/ViewEventType";
 import { Scheduler } from "../Extends/Scheduler";
@@ -10,11 +27,11 @@ import { UICacheManager } from "../Manager/UICacheManager";
 import { UIPackageManager } from "../Manager/UIPackageManager";
 import { UIDUtil } from "../Utils/UIDUtil";
 import { UiKitUtil } from "../Utils/UiKitUtil";
-import { ignoreTouches, animateOut, blockTapsBehind } from "./screenTransitions";
 import { Dispatcher } from "./Dispatcher";
 import { handlerNamed, handlersOf } from "./handlersOf";
-import { runInSteps, type Steps } from "./runInSteps";
 import { ListEntrance, type ListEntranceOptions } from "./ListEntrance";
+import { runInSteps, type Steps } from "./runInSteps";
+import { animateOut, blockTapsBehind, ignoreTouches } from "./screenTransitions";
 import { ViewManager } from "./ViewManager";
 
 declare global {

@@ -4,15 +4,15 @@ import { LayerDepth } from "../Consts/LayerDepthType";
 import { ViewEventType } from "../Consts/ViewEventType";
 import { ConfigManager } from "../Manager/ConfigManager";
 import { SoundManager } from "../Manager/SoundManager";
-import { type EventArgsOf, Dispatcher, type KnownEvent } from "./Dispatcher";
+import { Dispatcher, type EventArgsOf, type KnownEvent } from "./Dispatcher";
 import { Layers, layerOf } from "./Layers";
 import { LoadingSign } from "./LoadingSign";
 import { PackageUse } from "./PackageUse";
 import { PowerSaving } from "./PowerSaving";
 import { ReconnectWait } from "./ReconnectWait";
-import { type BottomBar, ViewVisibility } from "./ViewVisibility";
 import { TouchEffect } from "./TouchEffect";
 import type { View, ViewArgs } from "./View";
+import { type BottomBar, ViewVisibility } from "./ViewVisibility";
 import type { AnyArgs, KnownView, OpenArguments, ViewName, ViewNamed } from "./viewNames";
 
 /** What is known of a screen by its name: its class, and in the view table perhaps more. */
@@ -240,7 +240,8 @@ export class ViewManager {
     screens.delete(view._viewName);
     // The still that leaves in the page's place keeps the bar in sight.
     view.close();
-    if (visibility.bottomBar?.curParentViewName === view._viewName) visibility.moveBottomBar(visibility.mainView);
+    if (visibility.bottomBar?.curParentViewName === view._viewName)
+      visibility.moveBottomBar(visibility.mainView);
     ViewManager.freshShowView(view, true);
   }
 

@@ -1,9 +1,9 @@
 import type { UIComponent, UIObject } from "#uikit";
 import { LayerDepth } from "../Consts/LayerDepthType";
 import { ViewEventType } from "../Consts/ViewEventType";
-import { keepDrawnUntilCovered, animateOut, leaveSnapshot } from "./screenTransitions";
 import { Dispatcher } from "./Dispatcher";
 import { type Layers, layerOf } from "./Layers";
+import { animateOut, keepDrawnUntilCovered, leaveSnapshot } from "./screenTransitions";
 import type { View, ViewArgs } from "./View";
 
 /** The bar of pages at the foot of the main screen. It follows whichever of its pages is in front. */

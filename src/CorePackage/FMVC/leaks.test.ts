@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { blankSource, Clock, type Node, countRunningComponents, Tween, setImageDecoder } from "#engine";
+import { blankSource, Clock, countRunningComponents, type Node, setImageDecoder, Tween } from "#engine";
 import { host, setHost } from "#host";
 import { type PackageData, type UIList, type UILoader, UIPackage } from "#uikit";
 import { Scheduler } from "../Extends/Scheduler";

@@ -1,4 +1,4 @@
-import { runSafely, Clock, FramePhase } from "#engine";
+import { Clock, FramePhase, runSafely } from "#engine";
 import { host } from "#host";
 import { type UIComponent, UIRoot } from "#uikit";
 

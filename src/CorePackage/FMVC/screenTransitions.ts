@@ -1,4 +1,4 @@
-import { runSafely, isWithinTap, later, tween, tweenValue } from "#engine";
+import { isWithinTap, later, runSafely, tween, tweenValue } from "#engine";
 import { type UIComponent, type UIObject, UIRoot } from "#uikit";
 
 /** How large a screen starts, and for how many seconds it grows. A pop-up overshoots to 103 %. */

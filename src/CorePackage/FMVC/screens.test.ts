@@ -319,7 +319,9 @@ describe("a screen whose package has not come", () => {
 test.each(["arrives", "can't be had"])("a place comes when its picture %s", async (end) => {
   const waiting: (() => void)[] = [];
   vi.spyOn(CacheManager, "getCacheData").mockImplementation((_path, _kind, onLoaded) => {
-    waiting.push(() => onLoaded(end === "arrives" ? ({ keep() {}, release() {} } as any) : undefined, false));
+    waiting.push(() =>
+      onLoaded(end === "arrives" ? ({ retain() {}, release() {} } as any) : undefined, false),
+    );
     return () => {};
   });
   open("PlaceView");
@@ -334,8 +336,8 @@ test.each(["arrives", "can't be had"])("a place comes when its picture %s", asyn
 
 test("a screen that is opened while an order is on its way comes with the answer", async () => {
   let answer = () => {};
-  const answers = new Promise<void>((resolve) => (answer = resolve));
-  vi.stubGlobal("RPCReq", { answers });
+  const pendingReplies = new Promise<void>((resolve) => (answer = resolve));
+  vi.stubGlobal("RPCReq", { pendingReplies });
   open("BagView");
   await new Promise(setImmediate);
   pass(1);

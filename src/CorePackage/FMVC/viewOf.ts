@@ -1,4 +1,4 @@
-import { type DesignPath, type Designed, type Part, splitDesignPath } from "#uikit";
+import { type Designed, type DesignPath, type Part, splitDesignPath } from "#uikit";
 import { View } from "./View";
 
 /** Something that shows a design: its children, pages and movements are known to the compiler. */

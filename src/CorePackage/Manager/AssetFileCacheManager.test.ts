@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { type Asset, miniGameFileCache, type FileKind, getFileCache, publish, setFileCache } from "#engine";
+import { type Asset, type FileKind, getFileCache, miniGameFileCache, publish, setFileCache } from "#engine";
 import { host, setHost } from "#host";
 import { AssetUtil } from "../Utils/AssetUtil";
 import { AssetFileCacheManager } from "./AssetFileCacheManager";

@@ -1,4 +1,4 @@
-import { type Asset, type AssetKind, runSafely, type FileKind, published } from "#engine";
+import { type Asset, type AssetKind, type FileKind, published, runSafely } from "#engine";
 import { type AssetPriority, DownloadManager } from "./DownloadManager";
 import { loadSkeleton } from "./loadSkeleton";
 
@@ -107,5 +107,7 @@ const keyOf = (path: string, kind: AssetKind) =>
 function isResident(path: string) {
   const key = path.toLowerCase();
   if (permanentAssets.figures.some((part) => key.includes(part))) return true;
-  return !published("LoadingConfig")?.isCloseCache() && permanentAssets.common.some((head) => key.startsWith(head));
+  return (
+    !published("LoadingConfig")?.isCloseCache() && permanentAssets.common.some((head) => key.startsWith(head))
+  );
 }

@@ -1,9 +1,9 @@
-import { type Archive, runSafely, reportError } from "#engine";
+import { type Archive, reportError, runSafely } from "#engine";
 import { Scheduler } from "../Extends/Scheduler";
 import { Dispatcher } from "../FMVC/Dispatcher";
 import { StringUtil } from "../Utils/StringUtil";
-import { readTable } from "./readTable";
 import { DownloadManager, UNLIMITED_TRIES } from "./DownloadManager";
+import { readTable } from "./readTable";
 
 type Table = Record<string, any>;
 type TableCallback = (table: Table | undefined) => void;

@@ -1,14 +1,14 @@
 import {
   type Asset,
-  runSafely,
   Clock,
   type FileKind,
-  isDelivered,
   getFileCache,
+  isDelivered,
   later,
   loadAsset,
   reportError,
   reportMissing,
+  runSafely,
 } from "#engine";
 import { host } from "#host";
 import { AssetUtil } from "../Utils/AssetUtil";

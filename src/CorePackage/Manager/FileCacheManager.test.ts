@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { memoryStore, storage, setStorage } from "#host";
+import { memoryStore, setStorage, storage } from "#host";
 import { FileCacheManager } from "./FileCacheManager";
 
 beforeEach(() => {

@@ -1,4 +1,4 @@
-import { Clock, monotonicNow, later, published } from "#engine";
+import { Clock, later, monotonicNow, published } from "#engine";
 import { host } from "#host";
 import { UiKitPoolExtension } from "../Extends/UiKitPoolExtension";
 import { Dispatcher } from "../FMVC/Dispatcher";

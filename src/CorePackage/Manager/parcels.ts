@@ -1,4 +1,4 @@
-import { isDelivered, getFileCache, openParcel } from "#engine";
+import { getFileCache, isDelivered, openParcel } from "#engine";
 import { AssetUtil } from "../Utils/AssetUtil";
 import { FileCacheManager } from "./FileCacheManager";
 

@@ -1,4 +1,4 @@
-import { withTimeout, placeholderTexture, fillTexture, freeTexture, reportError } from "#engine";
+import { fillTexture, freeTexture, placeholderTexture, reportError, withTimeout } from "#engine";
 import { DownloadManager } from "../Manager/DownloadManager";
 
 /** Seconds after which a window comes without them. They fill its gaps when they are there. */

@@ -1,4 +1,4 @@
-import { type Asset, runSafely, type FileKind, reportError } from "#engine";
+import { type Asset, type FileKind, reportError, runSafely } from "#engine";
 import { type PackageData, UIPackage } from "#uikit";
 import { DownloadManager } from "../Manager/DownloadManager";
 import { LazyAtlasPage } from "./lazyAtlasPages";

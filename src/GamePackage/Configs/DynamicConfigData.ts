@@ -2,9 +2,9 @@ import { ConfigManager } from "#core";
 import { reportMissing } from "#engine";
 import { shiftClockTimes } from "../Game/Utils/clockTimesInText";
 import { ServerTimeModel } from "../Game/Utils/ServerTimeModel";
-import { chapterLookup, lookupInTables } from "./virtualTables";
 import { NickNameLib } from "./NickNameLib";
 import { tableAliases, tableNames } from "./tableNames";
+import { chapterLookup, lookupInTables } from "./virtualTables";
 
 declare global {
   /** The row of each table. The content build writes it from the tables' sources. */

@@ -9,9 +9,9 @@ import {
   memoryStore,
   SdkCallbackType,
   SdkOperation,
-  storage,
   setHost,
   setStorage,
+  storage,
 } from "#host";
 import { PHPUtil } from "#net";
 import { fakeHostApp } from "../../host/fakeHostApp";

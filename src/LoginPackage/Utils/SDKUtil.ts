@@ -1,5 +1,5 @@
 import { AssetUtil, DeviceUtil, Dispatcher, OsType, Scheduler, ViewManager } from "#core";
-import { runSafely, later, publish, published, reportError } from "#engine";
+import { later, publish, published, reportError, runSafely } from "#engine";
 import { host, SdkCallbackType, type SdkLoginRecord, SdkOperation, type SdkShareRecord } from "#host";
 import { BugInfoType, LoadingPHPUtil, NetWork, PHPUtil, ReportStepType } from "#net";
 import { Agent } from "../../LoadingPackage/Agent";

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import { Dispatcher, Scheduler } from "#core";
-import { runOutsideTap, runAsTap } from "#engine";
+import { runAsTap, runOutsideTap } from "#engine";
 import { memoryStore, setStorage } from "#host";
 import type { RequestName } from "../messages";
 import { NetWork } from "./NetWork";
@@ -8,9 +8,9 @@ import { RPCReq } from "./RPCReq";
 import { pass, SCHEMA, TestServer } from "./testServer";
 
 /** The server of these tests has messages that the game doesn't know. */
-const { send, sendInTurn, sendFromList, sendOrUndo, sendOrder, deliver, sendDelay } =
+const { send, sendQueued, sendConcurrently, sendOrUndo, sendOrder, sendReliably, sendDelay } =
   RPCReq as unknown as Record<
-    "send" | "sendInTurn" | "sendFromList" | "sendOrUndo" | "sendOrder" | "deliver" | "sendDelay",
+    "send" | "sendQueued" | "sendConcurrently" | "sendOrUndo" | "sendOrder" | "sendReliably" | "sendDelay",
     (
       name: string,
       body?: object,
@@ -208,14 +208,14 @@ describe("requests that must not crowd", () => {
       });
       return server.take().length;
     };
-    expect(tap(sendFromList, 1)).toBe(1);
-    expect(tap(sendFromList, 2)).toBe(1);
+    expect(tap(sendConcurrently, 1)).toBe(1);
+    expect(tap(sendConcurrently, 2)).toBe(1);
     expect([tap(sendOrUndo, 3), player.toasts]).toEqual([0, ["one moment"]]);
     expect(otherwise).toHaveBeenCalledOnce();
     net.close();
     enter();
     expect(tap(send, 1, 2)).toBe(2);
-    expect(tap(sendFromList, 3)).toBe(0);
+    expect(tap(sendConcurrently, 3)).toBe(0);
   });
 
   test("by taps: what means the same whenever it comes waits for its turn, and leaves once", async () => {
@@ -224,7 +224,7 @@ describe("requests that must not crowd", () => {
     server.rules.Role_LevelUp = (_, request) => void answers.push(() => server.answer(request, { level: 2 }));
     const heard: string[] = [];
     const tap = (id: number, name: string) =>
-      runAsTap(() => sendInTurn("Role_LevelUp", { id }, () => heard.push(name)));
+      runAsTap(() => sendQueued("Role_LevelUp", { id }, () => heard.push(name)));
     /** Answers all, and lets the next one go. */
     const turn = async () => {
       const left = server.take().length;
@@ -411,7 +411,7 @@ describe("a line that breaks", () => {
   test("what a fight has earned is reported until it arrives, and once", () => {
     enter();
     const earned = vi.fn();
-    const report = () => deliver("Role_LevelUp", { id: 1 }, earned);
+    const report = () => sendReliably("Role_LevelUp", { id: 1 }, earned);
     server.line!.cut();
     report();
     pass(0.5); // the line is back, and the report waits for its next try
@@ -467,7 +467,7 @@ describe("a line that breaks", () => {
       numberWords();
       enter();
       server.isFrozen = true;
-      deliver("Role_LevelUp", { id: 1 });
+      sendReliably("Role_LevelUp", { id: 1 });
       comeAgain();
       net.resendReports(OTHER);
       expect(told).toEqual([]);
@@ -482,7 +482,7 @@ describe("a line that breaks", () => {
       numberWords();
       enter();
       server.isFrozen = true;
-      for (const name of ["Role_LevelUp", "Nobody_Knows"]) deliver(name, { id: 1 });
+      for (const name of ["Role_LevelUp", "Nobody_Knows"]) sendReliably(name, { id: 1 });
       comeAgain();
       server.rules.Role_LevelUp = (_, request) => server.answer(request, undefined, { repError: 9 });
       for (const _login of [1, 2]) net.resendReports(PLAYER);
@@ -493,7 +493,7 @@ describe("a line that breaks", () => {
     test("a server that gives no numbers hears nothing of it: it would count again what it has heard", () => {
       enter();
       server.isFrozen = true;
-      deliver("Role_LevelUp", { id: 1 });
+      sendReliably("Role_LevelUp", { id: 1 });
       comeAgain();
       for (const who of [0, PLAYER]) net.resendReports(who);
       expect(told).toEqual([]);
@@ -504,7 +504,7 @@ describe("a line that breaks", () => {
     enter();
     const begin = () => RPCReq.beginFight("Role_LevelUp" as never, "Heartbeat", { reciveId: 1 });
     server.line!.cut();
-    deliver("Role_LevelUp", { id: 1 });
+    sendReliably("Role_LevelUp", { id: 1 });
     pass(0.5); // the line is back, and the report waits for its next try
     expect([levelUp(1), begin()]).toEqual([[{ level: 2 }], false]);
     pass(1);

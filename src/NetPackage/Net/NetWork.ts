@@ -1,5 +1,5 @@
 import { Dispatcher, ViewManager } from "#core";
-import { Clock, monotonicNow, isWithinTap, published, retryStalledRequests } from "#engine";
+import { Clock, isWithinTap, monotonicNow, published, retryStalledRequests } from "#engine";
 import type { ReplyBody, RequestBody, RequestName } from "../messages";
 import { ReportOutbox } from "./ReportOutbox";
 import {

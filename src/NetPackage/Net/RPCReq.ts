@@ -1,5 +1,5 @@
 import { Dispatcher, type ScheduleHandle, Scheduler } from "#core";
-import { runOutsideTap, currentTap, monotonicNow, continueTap, isWithinTap, published } from "#engine";
+import { continueTap, currentTap, isWithinTap, monotonicNow, published, runOutsideTap } from "#engine";
 import type { OrderName, ReportName, RequestBody, RequestName } from "../messages";
 import { NetWork, type OnError, type OnReply } from "./NetWork";
 
@@ -119,7 +119,10 @@ export class RPCReq {
     const tap = currentTap();
     const feature = name.slice(0, name.lastIndexOf("_"));
     const isInItsWay = (other: Order) =>
-      other.tap > 0 && other.tap !== tap && other.feature === feature && (manners.isExclusive || other.isExclusive);
+      other.tap > 0 &&
+      other.tap !== tap &&
+      other.feature === feature &&
+      (manners.isExclusive || other.isExclusive);
     const before = tap > 0 ? RPCReq.ordersUnderWay().filter(isInItsWay) : [];
     const request = () => NetWork.send(name, body, onOk, onErr, onFail);
     const order: Order = { ...manners, name, body, feature, tap, request, before };
@@ -197,7 +200,8 @@ export class RPCReq {
   ) {
     const words = name + JSON.stringify(body);
     const { lastPurchase } = RPCReq;
-    const isRepeated = lastPurchase.words === words && monotonicNow() - lastPurchase.answeredAt < REPURCHASE_DELAY_MS;
+    const isRepeated =
+      lastPurchase.words === words && monotonicNow() - lastPurchase.answeredAt < REPURCHASE_DELAY_MS;
     if (RPCReq.isPending(name, body)) return false;
     const answered: OnReply<Name> = (reply) => {
       RPCReq.lastPurchase = { words, answeredAt: monotonicNow() };

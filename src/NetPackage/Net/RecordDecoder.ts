@@ -70,7 +70,8 @@ export class RecordDecoder {
 
   private decodeArray(field: SchemaField, start: number, end: number, depth: number) {
     if (field.kind === FieldKind.Integer) return this.decodeIntegers(field, start, end);
-    if (field.kind === FieldKind.Boolean) return Array.from(this.bytes.subarray(start, end), (byte) => byte !== 0);
+    if (field.kind === FieldKind.Boolean)
+      return Array.from(this.bytes.subarray(start, end), (byte) => byte !== 0);
     const type = this.typeOf(field);
     const list: any[] = [];
     for (let at = start; at < end; ) {

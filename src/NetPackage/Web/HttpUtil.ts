@@ -1,6 +1,6 @@
 import { host } from "#host";
-import { above } from "./laterBundles";
 import { LoadingHttpUtil } from "./LoadingHttpUtil";
+import { above } from "./laterBundles";
 import { RPUtil } from "./RPUtil";
 import { type HttpRequestOptions, SignedHttpClient, type WebParams, type WebReply } from "./SignedHttpClient";
 

@@ -1,6 +1,6 @@
 import { globals } from "../../main/globals";
-import { above } from "./laterBundles";
 import { getDeviceId } from "./deviceId";
+import { above } from "./laterBundles";
 import type { WebParams } from "./SignedHttpClient";
 
 /** What the web backend is told of the device. A page can't see most of it and sends fixed values. */

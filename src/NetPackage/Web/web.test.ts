@@ -1,7 +1,7 @@
 import { createHash } from "node:crypto";
 import { zlibSync } from "fflate";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { type HttpRequest, host, memoryStore, storage, setHost, setStorage } from "#host";
+import { type HttpRequest, host, memoryStore, setHost, setStorage, storage } from "#host";
 import { globals } from "../../main/globals";
 import { HttpUtil } from "./HttpUtil";
 import { LoadingHttpUtil } from "./LoadingHttpUtil";

@@ -1,7 +1,7 @@
 import { Texture } from "pixi.js";
 import { speaker } from "../audio/currentSpeaker";
-import { decodeTexture, freeTexture } from "../textures";
 import { later } from "../Tween";
+import { decodeTexture, freeTexture } from "../textures";
 import { Archive } from "./Archive";
 import { Asset, type AssetContents, type AssetKind } from "./Asset";
 import { matchesHashInName } from "./digest";

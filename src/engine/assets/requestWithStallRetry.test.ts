@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { type Host, type HttpRequest, host, setHost } from "#host";
 import { Clock } from "../Clock";
-import { retryStalledRequests, requestWithStallRetry } from "./requestWithStallRetry";
+import { requestWithStallRetry, retryStalledRequests } from "./requestWithStallRetry";
 
 const answer = { status: 200, body: new Uint8Array(3) };
 const before = host;

@@ -1,8 +1,8 @@
 import { Texture, TextureSource } from "pixi.js";
 import { expect, test } from "vitest";
 import { Clock } from "../Clock";
-import { Node } from "../Node";
 import { MotionStreak } from "../MotionStreak";
+import { Node } from "../Node";
 import { ParticleSystem } from "./ParticleSystem";
 import { type Flight, type ParticleSettings, PositionType } from "./particleSettings";
 import type { TrianglesView } from "./TrianglesView";

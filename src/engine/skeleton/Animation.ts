@@ -1,6 +1,6 @@
 import type { PictureAttachment } from "./Attachment";
+import { type KeyframeTrack, keyAt } from "./KeyframeTrack";
 import type { Skeleton } from "./Skeleton";
-import { keyAt, type KeyframeTrack } from "./KeyframeTrack";
 
 /** A moment of an animation that the game wants to know of, such as a blow landing. */
 export interface SkeletonEvent {

@@ -1,9 +1,9 @@
 import type { Texture } from "pixi.js";
 import { reportError } from "../log";
 import { type Attachment, PictureAttachment, type Shape } from "./Attachment";
-import type { InheritName } from "./skeletonFormat";
 import { Bone, Slot } from "./boneAndSlot";
 import { BONE_SIZE, COLOR_SIZE, type SkeletonData, type Skin } from "./SkeletonData";
+import type { InheritName } from "./skeletonFormat";
 
 const RADIANS = Math.PI / 180;
 /** Numbers of a bone's matrix: a, b, c, d, x, y. */

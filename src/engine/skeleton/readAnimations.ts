@@ -1,5 +1,7 @@
 import { Animation, type AttachmentTrack, type PoseTrack, type SkeletonEvent } from "./Animation";
 import { PictureAttachment } from "./Attachment";
+import { bezier, type EaseTable, KeyframeTrack } from "./KeyframeTrack";
+import { BONE_SIZE, COLOR_SIZE, type Skin } from "./SkeletonData";
 import {
   type AnimationEntry,
   type ColorKey,
@@ -10,8 +12,6 @@ import {
   readColor,
   type SkeletonFile,
 } from "./skeletonFormat";
-import { BONE_SIZE, COLOR_SIZE, type Skin } from "./SkeletonData";
-import { bezier, type EaseTable, KeyframeTrack } from "./KeyframeTrack";
 
 /** Where the numbers of a bone's track go in its pose. */
 const BONE_TRACKS = {
@@ -193,7 +193,13 @@ function easeOf({ curve, c2 = 0, c3 = 1, c4 = 1 }: KeyframeEntry) {
   return bezier(x1, y1, x2, y2);
 }
 
-function easeInSeconds({ time: start = 0 }: KeyframeEntry, next: KeyframeEntry, curve: number[], from: number, span: number) {
+function easeInSeconds(
+  { time: start = 0 }: KeyframeEntry,
+  next: KeyframeEntry,
+  curve: number[],
+  from: number,
+  span: number,
+) {
   const [x1 = 0, y1 = 0, x2 = 0, y2 = 0] = curve;
   const seconds = (next.time ?? 0) - start;
   const height = span || 1;

@@ -2,7 +2,6 @@ import type { Texture } from "pixi.js";
 import { reportError } from "../log";
 import { AtlasRegion, readAtlas } from "./Atlas";
 import { type Attachment, ClippingAttachment, PictureAttachment } from "./Attachment";
-import { type AttachmentEntry, positionOf, readColor, type SkeletonFile, type SkinEntry } from "./skeletonFormat";
 import { AnimationReader } from "./readAnimations";
 import {
   BONE_SIZE,
@@ -12,6 +11,13 @@ import {
   type Skin,
   type SlotBlend,
 } from "./SkeletonData";
+import {
+  type AttachmentEntry,
+  positionOf,
+  readColor,
+  type SkeletonFile,
+  type SkinEntry,
+} from "./skeletonFormat";
 
 export interface SkeletonSources {
   /** For messages. */

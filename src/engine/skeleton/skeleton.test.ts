@@ -2,12 +2,12 @@ import { Texture, TextureSource } from "pixi.js";
 import { beforeEach, expect, test, vi } from "vitest";
 import { Clock } from "../Clock";
 import { Node } from "../Node";
-import type { SkeletonFile } from "./skeletonFormat";
 import { readSkeleton } from "./readSkeleton";
 import { Skeleton } from "./Skeleton";
 import { SkeletonComponent } from "./SkeletonComponent";
 import { COLOR_SIZE } from "./SkeletonData";
 import { SkeletonMesh } from "./SkeletonMesh";
+import type { SkeletonFile } from "./skeletonFormat";
 
 const page = () => new Texture({ source: new TextureSource({ width: 100, height: 100 }) });
 const ATLAS = `

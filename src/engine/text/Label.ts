@@ -1,10 +1,10 @@
 import { Texture } from "pixi.js";
-import { freeTexture } from "../textures";
 import { Node } from "../Node";
 import { PictureView } from "../pixiViews";
-import { TextTextureSource, type Painting } from "./TextTextureSource";
-import { type TextLayout, type LayoutOptions, layoutText, type TextRun, type TextStyle } from "./layout";
+import { freeTexture } from "../textures";
 import { drawLetters, outlineWidthOf, paintCostOf } from "./drawLetters";
+import { type LayoutOptions, layoutText, type TextLayout, type TextRun, type TextStyle } from "./layout";
+import { type Painting, TextTextureSource } from "./TextTextureSource";
 
 export type AutoSize = "none" | "both" | "height" | "shrink";
 

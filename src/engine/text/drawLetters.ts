@@ -1,5 +1,12 @@
-import { FONT_SIZE, fontOf, type TextLayout, type TextLine, type TextFragment, type TextStyle } from "./layout";
 import { readableColorOn } from "./contrast";
+import {
+  FONT_SIZE,
+  fontOf,
+  type TextFragment,
+  type TextLayout,
+  type TextLine,
+  type TextStyle,
+} from "./layout";
 
 /** The colour in which letters of this style are painted. */
 function paintOf({ color, stroke, backgroundColor }: TextStyle) {

@@ -1,5 +1,5 @@
 import { context2d, createCanvas } from "../canvas";
-import { font, clearWidthCache } from "./layout";
+import { clearWidthCache, font } from "./layout";
 
 const SIZE = 20;
 

@@ -1,10 +1,10 @@
 import { CopyType, ModelManager, type ModuleName, type RecordType, SummonType } from "#game";
 import { SummonTimesNeed } from "../../../src/GamePackage/Game/Modules/Summon/batches";
 import { MINUTE } from "../../driver/ClientDriver";
-import { returnToWindow } from "../windowHandlers";
 import { type Finger, HOME, isRed, PAGE } from "../Finger";
-import { canPay, type Routine, type Routines, hasRedDot, taskOf } from "./Routine";
+import { returnToWindow } from "../windowHandlers";
 import { enterCopy } from "./fights";
+import { canPay, hasRedDot, type Routine, type Routines, taskOf } from "./Routine";
 
 function summoning(
   type: SummonType.Skill | SummonType.Pet | SummonType.GodEquip,
@@ -47,8 +47,12 @@ function feeding(kind: Kind, place: 1 | 2 | 3, serves: keyof typeof RecordType):
       await finger.enter(HOME, `equipPanel.mainEquipBigItem${place}`);
       const page = `${kind}UpgradeView` as const;
       await finger.tapWhileRed<string, string>(page, "btn_use", () => returnToWindow(finger, `${kind}View`));
-      await finger.tapWhileRed<string, string>(page, "btn_onkey", () => returnToWindow(finger, `${kind}View`));
-      await finger.tapWhileRed<string, string>(page, "btn_upstar", () => returnToWindow(finger, `${kind}View`));
+      await finger.tapWhileRed<string, string>(page, "btn_onkey", () =>
+        returnToWindow(finger, `${kind}View`),
+      );
+      await finger.tapWhileRed<string, string>(page, "btn_upstar", () =>
+        returnToWindow(finger, `${kind}View`),
+      );
       if (kind === "Mount" && hasRedDot("M_MOUNT_tab2")()) {
         await finger.enter("MountView", "tabBar.1");
         await finger.tapWhileRed("MountInfusionView", "btn_onkey", () => returnToWindow(finger, "MountView"));
@@ -114,7 +118,9 @@ export const companions: Routines = {
     async run(finger) {
       await finger.page(PAGE.pets);
       await finger.enter("PetMainPageView", "tabList1.0");
-      await finger.tapWhileRed("PetMainView", "btn_strengthAll", () => returnToWindow(finger, "PetMainPageView"));
+      await finger.tapWhileRed("PetMainView", "btn_strengthAll", () =>
+        returnToWindow(finger, "PetMainPageView"),
+      );
       await finger.enter("PetMainView", "btn_equipAll");
     },
   },

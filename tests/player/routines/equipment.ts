@@ -1,9 +1,9 @@
 import { DynamicConfigData, EQUIP_SLOTS, ItemType, ModelManager, RedManager } from "#game";
 import { furnaceChapter, taskAfter } from "../../../sandbox/balance";
 import { MINUTE } from "../../driver/ClientDriver";
-import { returnToWindow } from "../windowHandlers";
 import { type Finger, HOME, topWindow } from "../Finger";
-import { canPay, type Routines, hasRedDot } from "./Routine";
+import { returnToWindow } from "../windowHandlers";
+import { canPay, hasRedDot, type Routines } from "./Routine";
 
 const TIPS = "EquipNewTipsView";
 const MAGIC_TIPS = "MagicEquipNewTipsView";
@@ -41,7 +41,8 @@ export const equipment: Routines = {
     every: 20,
     // The first level is its guide's.
     isDue: () =>
-      hasRedDot("M_StoveUp")() && ModelManager.MainTaskModel.getCurMainTaskId() > taskAfter(furnaceChapter(2)) - 1,
+      hasRedDot("M_StoveUp")() &&
+      ModelManager.MainTaskModel.getCurMainTaskId() > taskAfter(furnaceChapter(2)) - 1,
     async run(finger) {
       await finger.enter(HOME, "equipMakeItem.equipMakeLevelBtn");
       await finger.tapWhileRed("StoveUpgradeView", "btn_Buy");

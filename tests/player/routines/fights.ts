@@ -1,9 +1,9 @@
 import { CopyType, CrossQualifyingStatus, DynamicConfigData, ModelManager, type ModuleName } from "#game";
 import { levelCopies } from "../../../sandbox/features/Copy/copies";
 import { MINUTE } from "../../driver/ClientDriver";
-import { returnToWindow } from "../windowHandlers";
 import { type Finger, HOME, PAGE } from "../Finger";
-import { type Routine, type Routines, hasRedDot } from "./Routine";
+import { returnToWindow } from "../windowHandlers";
+import { hasRedDot, type Routine, type Routines } from "./Routine";
 
 /** By its row on the copy page. */
 export async function enterCopy(finger: Finger, id: CopyType) {

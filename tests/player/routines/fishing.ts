@@ -1,9 +1,9 @@
 import { ModelManager } from "#game";
 import { FishingPhase } from "../../../src/GamePackage/Game/Modules/FishGame/IFishGame";
 import { MINUTE } from "../../driver/ClientDriver";
-import { returnToWindow } from "../windowHandlers";
 import { type Finger, PAGE } from "../Finger";
-import { type Routines, hasRedDot } from "./Routine";
+import { returnToWindow } from "../windowHandlers";
+import { hasRedDot, type Routines } from "./Routine";
 
 const WATER = "FishGameView";
 /** Casts of one visit. */

@@ -1,8 +1,8 @@
 import { ModelManager } from "#game";
 import { MINUTE } from "../../driver/ClientDriver";
-import { returnToWindow } from "../windowHandlers";
 import { type Finger, PAGE } from "../Finger";
-import { type Routines, hasRedDot } from "./Routine";
+import { returnToWindow } from "../windowHandlers";
+import { hasRedDot, type Routines } from "./Routine";
 
 const COURT = "GuildMainView";
 const HALL = "GuildInfoView";

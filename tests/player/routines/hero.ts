@@ -13,9 +13,9 @@ import { incomeBetween, TALENT_SHARE } from "../../../sandbox/balance";
 import { digWithFinger } from "../../../src/GamePackage/Game/Modules/Mine/testing";
 import { AttributeTraining } from "../../../src/GamePackage/Game/Modules/PlayerRole/Training/AttributeTraining";
 import { HOUR, MINUTE } from "../../driver/ClientDriver";
-import { returnToWindow } from "../windowHandlers";
 import { type Finger, HOME, PAGE, topWindow } from "../Finger";
-import { canPay, type Routines, hasRedDot, taskOf } from "./Routine";
+import { returnToWindow } from "../windowHandlers";
+import { canPay, hasRedDot, type Routines, taskOf } from "./Routine";
 
 /** What a player gets for their gold in training, beside the other courses; attack counts most. */
 const LIKING: Partial<Record<FightAttrType, number>> = { [FightAttrType.attack]: 1.5, [FightAttrType.hp]: 1 };
@@ -111,7 +111,9 @@ export const hero: Routines = {
     isDue: hasRedDot("M_SKILL_equip", "M_SkillStrengthAll"),
     async run(finger) {
       await heroPage(finger, 1);
-      await finger.tapWhileRed("SkillEquipView", "btn_strengthAll", () => returnToWindow(finger, "PlayerMainView"));
+      await finger.tapWhileRed("SkillEquipView", "btn_strengthAll", () =>
+        returnToWindow(finger, "PlayerMainView"),
+      );
       await finger.enter("SkillEquipView", "btn_autoEquip");
     },
   },
@@ -202,7 +204,9 @@ export const hero: Routines = {
     async run(finger) {
       await heroPage(finger, 3);
       await finger.tapWhileRed("PullThroughView", "btn_upgrade");
-      await finger.tapWhileRed("PullThroughView", "btn_breakthrough", () => returnToWindow(finger, "PlayerMainView"));
+      await finger.tapWhileRed("PullThroughView", "btn_breakthrough", () =>
+        returnToWindow(finger, "PlayerMainView"),
+      );
     },
   },
 

@@ -1,5 +1,4 @@
 import { companions } from "./companions";
-import type { Routines } from "./Routine";
 import { equipment } from "./equipment";
 import { boss, fights } from "./fights";
 import { fishing } from "./fishing";
@@ -7,12 +6,20 @@ import { guild } from "./guild";
 import { hero } from "./hero";
 import { manor } from "./manor";
 import { parking } from "./parking";
+import type { Routines } from "./Routine";
 import { redDots } from "./redDots";
 import { automaticRefining, refining } from "./refining";
 import { rewards, task } from "./rewards";
 
 /** What takes a player out of the house. None is forgotten: the one that has waited longest comes first. */
-export const occasionalRoutines: Routines = { ...fishing, ...guild, ...manor, ...parking, redDots, ...fights };
+export const occasionalRoutines: Routines = {
+  ...fishing,
+  ...guild,
+  ...manor,
+  ...parking,
+  redDots,
+  ...fights,
+};
 
 /** All that the simulated player sets out to do, the most pressing first. A feature that players use gets an entry. */
 export const routines: Routines = {

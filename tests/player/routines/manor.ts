@@ -1,9 +1,9 @@
 import { DynamicConfigData, ModelManager, RedManager } from "#game";
 import { LandState } from "../../../src/GamePackage/Game/Modules/Manor/LandPlot";
 import { MINUTE } from "../../driver/ClientDriver";
-import { returnToWindow } from "../windowHandlers";
 import { type Finger, PAGE } from "../Finger";
-import { type Routines, hasRedDot } from "./Routine";
+import { returnToWindow } from "../windowHandlers";
+import { hasRedDot, type Routines } from "./Routine";
 
 const GARDEN = "ManorView";
 const BEDS = [1, 2, 3, 4, 5, 6] as const;

@@ -1,8 +1,8 @@
 import { ModelManager } from "#game";
 import { HOUR } from "../../driver/ClientDriver";
-import { returnToWindow } from "../windowHandlers";
 import { PAGE } from "../Finger";
-import { type Routines, hasRedDot } from "./Routine";
+import { returnToWindow } from "../windowHandlers";
+import { hasRedDot, type Routines } from "./Routine";
 
 const YARD = "ParkingMainView";
 

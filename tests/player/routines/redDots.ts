@@ -1,8 +1,8 @@
 import type { UIObject } from "#uikit";
-import { tapPointOf, scrollTo, shownView } from "../../driver/visibleUi";
 import { MINUTE } from "../../driver/ClientDriver";
-import { handleTopWindow } from "../windowHandlers";
+import { scrollTo, shownView, tapPointOf } from "../../driver/visibleUi";
 import { allIn, type Finger, HOME, isRed, pageButtons, topWindow } from "../Finger";
+import { handleTopWindow } from "../windowHandlers";
 import type { Routine } from "./Routine";
 import { task } from "./rewards";
 

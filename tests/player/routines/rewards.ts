@@ -1,8 +1,8 @@
 import { DynamicConfigData, ModelManager, TaskState } from "#game";
 import { MINUTE, VIDEO } from "../../driver/ClientDriver";
-import { returnToWindow } from "../windowHandlers";
 import { type Finger, HOME, isRed } from "../Finger";
-import { type Routine, type Routines, hasRedDot } from "./Routine";
+import { returnToWindow } from "../windowHandlers";
+import { hasRedDot, type Routine, type Routines } from "./Routine";
 
 const DOOR = {
   idle: "MainUIMutual.list_fixed.0",

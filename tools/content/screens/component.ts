@@ -12,8 +12,8 @@ import type {
 import { didYouMean } from "../Mistake";
 import type { Element } from "../xml";
 import { Box, type Rect } from "./Box";
+import { readComponentAttributes, readControllers } from "./componentAttributes";
 import { readPages, readStartPages, readWhens } from "./gears";
-import { readControllers, readComponentAttributes } from "./componentAttributes";
 import { growthOf, relationsOf } from "./relations";
 import type { ScreenSet } from "./ScreenSet";
 import { measureText, readColor, readText } from "./text";
@@ -251,7 +251,9 @@ export class ComponentCompiler {
     const box = this.put(element, child, surroundings, { stretch: "width" });
     // It gives way to its neighbours in a row, but never in its height.
     if (box.parent?.isRow) box.node.setFlexShrink(1);
-    box.node.setMeasureFunc((room, mode) => measureText(data, mode === MeasureMode.Undefined ? undefined : room));
+    box.node.setMeasureFunc((room, mode) =>
+      measureText(data, mode === MeasureMode.Undefined ? undefined : room),
+    );
   }
 
   // Other components

@@ -1,5 +1,11 @@
 import { createCanvas } from "@napi-rs/canvas";
-import { colors, backgroundOfColor, textBackgrounds, type TextStyle, textStyles } from "../../../sandbox/styles";
+import {
+  backgroundOfColor,
+  colors,
+  type TextStyle,
+  textBackgrounds,
+  textStyles,
+} from "../../../sandbox/styles";
 import type { TextData } from "../../../src/uikit/packageFormat";
 import { didYouMean } from "../Mistake";
 import { OWN_FAMILY } from "../ownFont";

@@ -1,10 +1,10 @@
 /** Heroes who help from the side: each storms across the field as a shade of light, and is gone. */
 import { HEROES } from "../../heroes";
 import type { Light } from "../effect";
-import { flash, sparks, shockwave } from "../lights";
+import { flash, shockwave, sparks } from "../lights";
+import { explode, fading, moving, playOnce, put } from "./effectMotion";
+import { bolt, comet, crescent, glowingFigure, HUE, shard, streak } from "./shapes";
 import { impactAbove, type SkillEffect } from "./skillEffect";
-import { bolt, comet, crescent, HUE, glowingFigure, shard, streak } from "./shapes";
-import { fading, moving, put, explode, playOnce } from "./effectMotion";
 
 function ally(hero: string, color: string, voice: SkillEffect["voice"], blow: Light[]): SkillEffect {
   const shade = [

@@ -2,9 +2,9 @@
 import { draw } from "../../figures/notation";
 import type { EffectAnimation } from "../effect";
 import { fire, pulsingGlow, rays, risingStreaks, twinkle } from "../lights";
+import { beating, bobbing, drift, loop, orbit, put, repeated } from "./effectMotion";
 import { whirl } from "./lowQualitySkills";
-import { bolt, glassBall, glowingIcon, GHOST_FIRE, HUE, leaf, puff, seal, shard, star } from "./shapes";
-import { beating, bobbing, drift, repeated, loop, orbit, put } from "./effectMotion";
+import { bolt, GHOST_FIRE, glassBall, glowingIcon, HUE, leaf, puff, seal, shard, star } from "./shapes";
 
 export interface BuffEffect {
   /** Where its (0, 0) lies. */
@@ -52,7 +52,11 @@ export const BUFF_EFFECTS = {
   },
   chilled: {
     on: "feet",
-    show: loop(1.6, pulsingGlow(HUE.ice, 170, 50), drift(glowingIcon("snowflake-2", 20, HUE.ice), 4, 110, 90)),
+    show: loop(
+      1.6,
+      pulsingGlow(HUE.ice, 170, 50),
+      drift(glowingIcon("snowflake-2", 20, HUE.ice), 4, 110, 90),
+    ),
   },
   burning: aflame(HUE.fire),
   coldBurning: aflame(HUE.ice, [HUE.water, HUE.ice, "#FFFFFF"]),
@@ -70,7 +74,10 @@ export const BUFF_EFFECTS = {
     behind: true,
     show: loop(0.8, pulsingGlow(HUE.spirit, 420), risingStreaks("#DCE6FF", 260, 260, 7)),
   },
-  poisoned: { on: "chest", show: loop(1.4, pulsingGlow(HUE.poison, 130), drift(glassBall(HUE.poison, 9), 5, 90, 110)) },
+  poisoned: {
+    on: "chest",
+    show: loop(1.4, pulsingGlow(HUE.poison, 130), drift(glassBall(HUE.poison, 9), 5, 90, 110)),
+  },
   entangled: { on: "feet", show: loop(2, put(orbit(leaf(HUE.leaf), 7, 120, 30), { y: -14 })) },
   shielded: { on: "chest", show: loop(1.6, put(beating(glassBall(HUE.gold, 112, 8), 0.03), { y: -10 })) },
   veiled: { on: "chest", show: loop(1.6, put(beating(glassBall(HUE.ice, 104, 5), 0.03), { y: -10 })) },

@@ -1,23 +1,23 @@
 /** What heroes do with fists and blades: their normal attacks, and the skills of the careers. */
 import { draw } from "../../figures/notation";
 import type { Light } from "../effect";
-import { fire, flash, pulsingGlow, sparks, splash, shockwave } from "../lights";
-import { gathering, impact, type SkillEffect, quake } from "./skillEffect";
-import { cracks, crescent, glowingIcon, HUE, puff, seal, star, streak, sword } from "./shapes";
+import { fire, flash, pulsingGlow, shockwave, sparks, splash } from "../lights";
 import {
   appearing,
   beats,
   type Cue,
+  explode,
   fading,
-  repeated,
   loop,
   moving,
-  put,
-  explode,
   playOnce,
+  put,
+  repeated,
   spinning,
   sprouting,
 } from "./effectMotion";
+import { cracks, crescent, glowingIcon, HUE, puff, seal, star, streak, sword } from "./shapes";
+import { gathering, impact, quake, type SkillEffect } from "./skillEffect";
 
 /** A blade comes down on (0, 0) from the left; with a negative `way` it comes up. */
 export const swing = (color: string, radius: number, thickness = radius * 0.26, way = 1) =>
@@ -99,7 +99,10 @@ export const CAREER_SKILLS = {
   },
   brocadeBlade: {
     ...closeQuarters,
-    strike: playOnce([0, 0.26, swing(HUE.blood, 135, 44)], [0.05, 0.4, explode(star(HUE.gold), { count: 5 })]),
+    strike: playOnce(
+      [0, 0.26, swing(HUE.blood, 135, 44)],
+      [0.05, 0.4, explode(star(HUE.gold), { count: 5 })],
+    ),
     voice: ["steel"],
   },
   snowBlade: {

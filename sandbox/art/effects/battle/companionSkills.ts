@@ -1,25 +1,25 @@
 /** What hidden weapons, mounts and back decorations throw into a fight. */
 import { type MountKind, mount } from "../../figures/mounts";
 import { draw } from "../../figures/notation";
-import { flash, pulsingGlow, sparks, shockwave } from "../lights";
-import { impact, impactAbove, type SkillEffect, omen, quake } from "./skillEffect";
-import * as shapes from "./shapes";
-import { comet, glowingIcon, feather, HUE, glowingFigure, shard } from "./shapes";
+import { flash, pulsingGlow, shockwave, sparks } from "../lights";
 import {
   appearing,
   beating,
   beats,
   bobbing,
+  explode,
   fading,
   loop,
   moving,
-  put,
-  explode,
   playOnce,
+  put,
   spinning,
   still,
 } from "./effectMotion";
 import { FIREBIRD } from "./highQualitySkills";
+import * as shapes from "./shapes";
+import { comet, feather, glowingFigure, glowingIcon, HUE, shard } from "./shapes";
+import { impact, impactAbove, omen, quake, type SkillEffect } from "./skillEffect";
 
 /** The mount's own likeness storms through the enemies. */
 const charge = (kind: MountKind, color: string, voice: SkillEffect["voice"]): SkillEffect => ({

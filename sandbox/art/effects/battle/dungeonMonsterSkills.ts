@@ -3,25 +3,25 @@ import { draw } from "../../figures/notation";
 import type { Light } from "../effect";
 import { fire, flash, pulsingGlow, shockwave } from "../lights";
 import { cut, swing } from "./careerSkills";
-import { bite, blow, HURT, rush, spit, swarm } from "./monsterSkills";
-import { impact, type SkillEffect, quake } from "./skillEffect";
-import { COIN, cracks, droplet, glowingIcon, HUE, rock, shard } from "./shapes";
 import {
   appearing,
   beating,
   beats,
   type Cue,
+  explode,
   fading,
-  repeated,
   loop,
   moving,
   orbit,
-  put,
-  explode,
   playOnce,
+  put,
+  repeated,
   spinning,
   sprouting,
 } from "./effectMotion";
+import { bite, blow, HURT, rush, spit, swarm } from "./monsterSkills";
+import { COIN, cracks, droplet, glowingIcon, HUE, rock, shard } from "./shapes";
+import { impact, quake, type SkillEffect } from "./skillEffect";
 
 const [SILK, CLAY, SAND, BRASS] = ["#E6EEF2", "#B8603A", "#E0B060", "#D8A040"];
 const BROWN = "#8A5A32";
@@ -82,13 +82,26 @@ export const DUNGEON_MONSTER_SKILLS = {
   potsherd: spit(loop(0.4, spinning(put(shard(CLAY, 40, 14), { x: 20 }))), CLAY, "stone", 9),
   tailPrick: blow(playOnce([0, 0.25, cut(SAND, 150, 55)]), "poison", 8),
   piston: blow(
-    playOnce([0, 0.35, shockwave(BRASS, 150), explode(glowingIcon("cog", 28, BRASS), { count: 4, reach: 80, spin: 300 })]),
+    playOnce([
+      0,
+      0.35,
+      shockwave(BRASS, 150),
+      explode(glowingIcon("cog", 28, BRASS), { count: 4, reach: 80, spin: 300 }),
+    ]),
     "steel",
     -8,
   ),
   butt: blow(playOnce([0, 0.3, shockwave("#F3E4C0", 150), swing(SAND, 60, 30, -1)]), "drum", 7),
-  prickle: blow(playOnce([0, 0.3, explode(shard(BROWN, 36, 4), { count: 7, reach: 80, sink: 0 })]), "arrow", 7),
-  chime: blow(playOnce(...beats(2, 0, 0.1).map((at): Cue => [at, 0.3, shockwave(HUE.gold, 160)])), "coin", -12),
+  prickle: blow(
+    playOnce([0, 0.3, explode(shard(BROWN, 36, 4), { count: 7, reach: 80, sink: 0 })]),
+    "arrow",
+    7,
+  ),
+  chime: blow(
+    playOnce(...beats(2, 0, 0.1).map((at): Cue => [at, 0.3, shockwave(HUE.gold, 160)])),
+    "coin",
+    -12,
+  ),
   drizzle: blow(playOnce([0, 0.35, explode(droplet("#8FD8FA"), { count: 7, reach: 80 })]), "water", 4),
   cudgel: blow(
     playOnce([0, 0.3, swing(HUE.earth, 110, 44), explode(rock(9), { count: 3, reach: 80, spin: 200 })]),

@@ -1,7 +1,7 @@
 /** How things move through a battle effect. y runs down, angles turn clockwise, and whoever casts stands to the left. */
 import { seededRandom } from "../../seededRandom";
-import type { Light, Moment, EffectAnimation } from "../effect";
-import { during, easeOut, swell, times, FULL_TURN } from "../lights";
+import type { EffectAnimation, Light, Moment } from "../effect";
+import { during, easeOut, FULL_TURN, swell, times } from "../lights";
 
 const RATE = 30;
 

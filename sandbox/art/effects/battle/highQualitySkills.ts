@@ -2,29 +2,53 @@
 import { draw } from "../../figures/notation";
 import { mix } from "../../svg";
 import type { Light } from "../effect";
-import { fire, flash, pulsingGlow, rays, risingStreaks, sparks, times, FULL_TURN, twinkle, shockwave } from "../lights";
-import { gathering, impact, impactAbove, type SkillEffect, quake } from "./skillEffect";
-import * as shapes from "./shapes";
-import { bolt, column, comet, cracks, glowingIcon, HUE, puff, seal, shard, star, streak, sword } from "./shapes";
 import {
+  FULL_TURN,
+  fire,
+  flash,
+  pulsingGlow,
+  rays,
+  risingStreaks,
+  shockwave,
+  sparks,
+  times,
+  twinkle,
+} from "../lights";
+import {
+  alongPath,
   appearing,
   beating,
   beats,
   bobbing,
   type Cue,
-  alongPath,
   drift,
+  explode,
   fading,
-  repeated,
   moving,
   orbit,
-  put,
-  explode,
   playOnce,
+  put,
+  repeated,
   spinning,
   spread,
   sprouting,
 } from "./effectMotion";
+import * as shapes from "./shapes";
+import {
+  bolt,
+  column,
+  comet,
+  cracks,
+  glowingIcon,
+  HUE,
+  puff,
+  seal,
+  shard,
+  star,
+  streak,
+  sword,
+} from "./shapes";
+import { gathering, impact, impactAbove, quake, type SkillEffect } from "./skillEffect";
 
 const flat = (stuff: Light[] | string) => put(stuff, { scale: [1, 0.24] });
 
@@ -93,7 +117,10 @@ function dragon(color: string): Light[] {
       alongPath(put(scale, { scale: 0.3 + 0.7 * (i / SEGMENTS) ** 0.6 }), swimming(0.016 * (SEGMENTS - i))),
     ).flat(),
     ...alongPath(
-      [...pulsingGlow(color, 300), ...put(glowingIcon("spiked-dragon-head", 170, HUE.ice), { x: 36, y: -22 })],
+      [
+        ...pulsingGlow(color, 300),
+        ...put(glowingIcon("spiked-dragon-head", 170, HUE.ice), { x: 36, y: -22 }),
+      ],
       swimming(0),
     ),
   ];
@@ -105,7 +132,10 @@ const eruptions = (width: number, height: number, y: number) =>
     (x, i): Cue => [
       0.42 + i * 0.22,
       0.55,
-      put([...sprouting(repeated(3, fire(width, height))), ...shockwave(HUE.fire, 2 * width, 0.25)], { x, y }),
+      put([...sprouting(repeated(3, fire(width, height))), ...shockwave(HUE.fire, 2 * width, 0.25)], {
+        x,
+        y,
+      }),
     ],
   );
 
@@ -151,7 +181,11 @@ export const HIGH_QUALITY_SKILLS = {
         ),
       ],
       ...[-130, -40, 50, 140].map(
-        (x, i): Cue => [0.55 + i * 0.09, 0.7, put(sprouting(repeated(2, fire(50, 76))), { x: x + 50, y: 18 })],
+        (x, i): Cue => [
+          0.55 + i * 0.09,
+          0.7,
+          put(sprouting(repeated(2, fire(50, 76))), { x: x + 50, y: 18 }),
+        ],
       ),
     ),
     ground: playOnce([0, 1.5, gloom("#B8472E")]),
@@ -165,7 +199,9 @@ export const HIGH_QUALITY_SKILLS = {
       [
         0,
         2,
-        put(fading(repeated(2, drift(glowingIcon("snowflake-2", 34, HUE.ice), 22, 440, -400, 170))), { y: -400 }),
+        put(fading(repeated(2, drift(glowingIcon("snowflake-2", 34, HUE.ice), 22, 440, -400, 170))), {
+          y: -400,
+        }),
       ],
       ...[-50, 170, 20, 100].map(
         (x, i): Cue => [
@@ -287,7 +323,11 @@ export const HIGH_QUALITY_SKILLS = {
   bloodLotus: {
     place: "feet",
     blows: beats(3, 0.4, 0.3),
-    strike: playOnce([0, 1.5, put(fading(repeated(2, drift(shapes.petal(HUE.blood), 12, 300, 260))), { x: 30 })]),
+    strike: playOnce([
+      0,
+      1.5,
+      put(fading(repeated(2, drift(shapes.petal(HUE.blood), 12, 300, 260))), { x: 30 }),
+    ]),
     ground: playOnce(
       [0, 1.5, put(flat(appearing(seal(HUE.blood, 170))), { x: 30 })],
       ...[-78, 78, -52, 52, -26, 26, 0].map(
@@ -508,9 +548,12 @@ export const HIGH_QUALITY_SKILLS = {
         [
           0.44 + i * 0.2,
           0.4,
-          put([...flash(HUE.thunder, i === 5 ? 420 : 200), ...shockwave("#FFE96A", i === 5 ? 380 : 160, 0.25)], {
-            x,
-          }),
+          put(
+            [...flash(HUE.thunder, i === 5 ? 420 : 200), ...shockwave("#FFE96A", i === 5 ? 380 : 160, 0.25)],
+            {
+              x,
+            },
+          ),
         ],
       ]),
     ),

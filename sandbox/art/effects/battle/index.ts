@@ -2,21 +2,21 @@
 import { bounds, draw } from "../../figures/notation";
 import type { SvgPicture } from "../../SvgPicture";
 import { blowSound, castSound, flightSound } from "../../sound/skillSounds";
-import { svgDocument, place } from "../../svg";
-import { effect, type EffectAnimation } from "../effect";
+import { place, svgDocument } from "../../svg";
+import { type EffectAnimation, effect } from "../effect";
 import { ALLY_HERO_SKILLS } from "./allyHeroSkills";
-import { CAREER_SKILLS } from "./careerSkills";
-import { LOW_QUALITY_SKILLS } from "./lowQualitySkills";
-import { DUNGEON_MONSTER_SKILLS } from "./dungeonMonsterSkills";
-import { MONSTER_SKILLS } from "./monsterSkills";
-import { TRIGGERED_SKILLS } from "./triggeredSkills";
-import { COMPANION_SKILLS } from "./companionSkills";
-import type { SkillEffect } from "./skillEffect";
-import { KNIFE } from "./shapes";
-import { PET_SKILLS } from "./petSkills";
-import { put } from "./effectMotion";
 import { BUFF_EFFECTS as ALL_STATES, type BuffEffect } from "./buffEffects";
+import { CAREER_SKILLS } from "./careerSkills";
+import { COMPANION_SKILLS } from "./companionSkills";
+import { DUNGEON_MONSTER_SKILLS } from "./dungeonMonsterSkills";
+import { put } from "./effectMotion";
 import { HIGH_QUALITY_SKILLS } from "./highQualitySkills";
+import { LOW_QUALITY_SKILLS } from "./lowQualitySkills";
+import { MONSTER_SKILLS } from "./monsterSkills";
+import { PET_SKILLS } from "./petSkills";
+import { KNIFE } from "./shapes";
+import type { SkillEffect } from "./skillEffect";
+import { TRIGGERED_SKILLS } from "./triggeredSkills";
 
 const ALL_LOOKS = {
   ...CAREER_SKILLS,

@@ -1,26 +1,39 @@
 /** The skills of the lower qualities: one thing, quickly done. */
 import { draw } from "../../figures/notation";
-import { fire, flash, pulsingGlow, risingStreaks, sparks, splash, twinkle, shockwave } from "../lights";
-import { gathering, impact, type SkillEffect, quake } from "./skillEffect";
-import * as shapes from "./shapes";
-import { bolt, column, comet, cracks, crescent, glowingIcon, HUE, leaf, puff, rock, seal, shard } from "./shapes";
+import { fire, flash, pulsingGlow, risingStreaks, shockwave, sparks, splash, twinkle } from "../lights";
 import {
   appearing,
   beating,
   beats,
   type Cue,
   drift,
+  explode,
   fading,
-  repeated,
   loop,
   moving,
   orbit,
-  put,
-  explode,
   playOnce,
+  put,
+  repeated,
   spinning,
   sprouting,
 } from "./effectMotion";
+import * as shapes from "./shapes";
+import {
+  bolt,
+  column,
+  comet,
+  cracks,
+  crescent,
+  glowingIcon,
+  HUE,
+  leaf,
+  puff,
+  rock,
+  seal,
+  shard,
+} from "./shapes";
+import { gathering, impact, quake, type SkillEffect } from "./skillEffect";
 
 const JAR = draw(`rod wood 12 M0 -30L0 -20
   shape #5E7F3A M-10 -20L10 -20C34 -12 28 24 12 26L-12 26C-28 24 -34 -12 -10 -20Z
@@ -207,7 +220,11 @@ export const LOW_QUALITY_SKILLS = {
   firePalm: {
     place: "body",
     cast: gathering(HUE.ember),
-    body: loop(0.4, put(fire(110, 130), { x: 10, turn: -90 }), beating(glowingIcon("hand", 116, HUE.gold), 0.06)),
+    body: loop(
+      0.4,
+      put(fire(110, 130), { x: 10, turn: -90 }),
+      beating(glowingIcon("hand", 116, HUE.gold), 0.06),
+    ),
     flight: { kind: "straight", speed: 320 },
     trail: "fire",
     boom: playOnce(
@@ -320,7 +337,12 @@ export const LOW_QUALITY_SKILLS = {
       [0.35, 0.55, quake(170)],
     ),
     blows: [0.4],
-    boom: playOnce([0, 0.6, put(explode(rock(16), { count: 10, sink: 90, spin: 200 }), { y: -70 }), quake(130)]),
+    boom: playOnce([
+      0,
+      0.6,
+      put(explode(rock(16), { count: 10, sink: 90, spin: 200 }), { y: -70 }),
+      quake(130),
+    ]),
     voice: ["stone", 0, 3, 5],
   },
   warDrum: {

@@ -4,39 +4,39 @@ import { draw } from "../../figures/notation";
 import type { MaterialName } from "../../sound/skillSounds";
 import { fire, flash, pulsingGlow, shockwave } from "../lights";
 import { cut, swing } from "./careerSkills";
-import { whirl } from "./lowQualitySkills";
-import { impact, type SkillEffect, quake } from "./skillEffect";
-import {
-  glassBall,
-  comet,
-  cracks,
-  crescent,
-  glowingIcon,
-  GHOST_FIRE,
-  HUE,
-  leaf,
-  glowingFigure,
-  puff,
-  rock,
-  seal,
-  streak,
-} from "./shapes";
 import {
   appearing,
   beating,
   beats,
   type Cue,
+  explode,
   fading,
-  repeated,
   loop,
   moving,
   orbit,
-  put,
-  explode,
   playOnce,
+  put,
+  repeated,
   spinning,
   sprouting,
 } from "./effectMotion";
+import { whirl } from "./lowQualitySkills";
+import {
+  comet,
+  cracks,
+  crescent,
+  GHOST_FIRE,
+  glassBall,
+  glowingFigure,
+  glowingIcon,
+  HUE,
+  leaf,
+  puff,
+  rock,
+  seal,
+  streak,
+} from "./shapes";
+import { impact, quake, type SkillEffect } from "./skillEffect";
 
 export const HURT = "#FF8A6E";
 const STRAW = "#E0B85A";
@@ -50,7 +50,12 @@ export const blow = (strike: SkillEffect["strike"], material: MaterialName, timb
   isFaint: true,
 });
 
-export const spit = (body: SkillEffect["body"], color: string, material: MaterialName, timbre: number): SkillEffect => ({
+export const spit = (
+  body: SkillEffect["body"],
+  color: string,
+  material: MaterialName,
+  timbre: number,
+): SkillEffect => ({
   ...blow(undefined, material, timbre),
   body,
   flight: { kind: "thrown", speed: 380, angle: [35] },

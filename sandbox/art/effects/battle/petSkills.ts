@@ -3,24 +3,30 @@ import { draw } from "../../figures/notation";
 import type { MaterialName } from "../../sound/skillSounds";
 import type { EffectAnimation } from "../effect";
 import { fire, flash, pulsingGlow, sparks, twinkle } from "../lights";
-import type { Flight, SkillEffect } from "./skillEffect";
+import { beating, loop, orbit, playOnce, put, spinning, still } from "./effectMotion";
 import {
   bolt,
-  glassBall,
   COIN,
   comet,
   crescent,
   droplet,
-  glowingIcon,
   feather,
+  glassBall,
+  glowingIcon,
   HUE,
   puff,
   shard,
   star,
 } from "./shapes";
-import { beating, loop, orbit, put, playOnce, spinning, still } from "./effectMotion";
+import type { Flight, SkillEffect } from "./skillEffect";
 
-const shot = (body: EffectAnimation, color: string, flight: Flight, material: MaterialName, timbre: number): SkillEffect => ({
+const shot = (
+  body: EffectAnimation,
+  color: string,
+  flight: Flight,
+  material: MaterialName,
+  timbre: number,
+): SkillEffect => ({
   place: "body",
   body,
   flight,
@@ -112,7 +118,13 @@ export const PET_SKILLS = {
   ),
   eyeFeather: shot(still(TRAIN), HUE.wind, straight, "arrow", 5),
   fleece: shot(loop(0.5, beating(puff("#E6EEF2", 44), 0.15)), "#FFFFFF", straight, "wind", -5),
-  cinder: shot(loop(0.4, pulsingGlow(HUE.ember, 80), put(fire(30, 44), { y: 18 })), HUE.ember, straight, "fire", 3),
+  cinder: shot(
+    loop(0.4, pulsingGlow(HUE.ember, 80), put(fire(30, 44), { y: 18 })),
+    HUE.ember,
+    straight,
+    "fire",
+    3,
+  ),
   starlet: shot(
     loop(0.5, pulsingGlow(HUE.gold, 70), spinning(put(star("#FFE96A"), { scale: 1.8 }), 90)),
     HUE.gold,

@@ -1,10 +1,10 @@
 /** What battle effects are drawn from. Things that fly point to the right, with their tip on (0, 0). */
 import { icons as set } from "@iconify-json/game-icons";
-import { seededRandom } from "../../seededRandom";
-import { type Figure, figureMarkup, figureBounds } from "../../figures/figure";
+import { type Figure, figureBounds, figureMarkup } from "../../figures/figure";
 import { draw, embedMarkup } from "../../figures/notation";
-import { COLOR, verticalGradient, mix, scaled } from "../../svg";
-import { circle, PETAL, times, FULL_TURN } from "../lights";
+import { seededRandom } from "../../seededRandom";
+import { COLOR, mix, scaled, verticalGradient } from "../../svg";
+import { circle, FULL_TURN, PETAL, times } from "../lights";
 
 export const HUE = {
   fire: "#FF7A2E",

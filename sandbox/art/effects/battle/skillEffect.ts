@@ -1,8 +1,8 @@
 import type { SkillSound } from "../../sound/skillSounds";
-import type { Light, EffectAnimation } from "../effect";
-import { flash, sparks, splash, shockwave } from "../lights";
+import type { EffectAnimation, Light } from "../effect";
+import { flash, shockwave, sparks, splash } from "../lights";
+import { appearing, explode, moving, playOnce, put } from "./effectMotion";
 import { HUE, puff, rock } from "./shapes";
-import { appearing, moving, put, explode, playOnce } from "./effectMotion";
 
 /** What a flying thing leaves behind. */
 export type Trail = "fire" | "frost" | "petals" | "gold" | "jade" | "violet";

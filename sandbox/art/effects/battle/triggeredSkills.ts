@@ -2,15 +2,29 @@
 import { draw } from "../../figures/notation";
 import { circle, fire, flash, pulsingGlow, shockwave } from "../lights";
 import { cut } from "./careerSkills";
-import { impact, type SkillEffect, omen, quake, type Trail } from "./skillEffect";
+import {
+  appearing,
+  beating,
+  beats,
+  type Cue,
+  explode,
+  fading,
+  loop,
+  moving,
+  playOnce,
+  put,
+  repeated,
+  spinning,
+  sprouting,
+} from "./effectMotion";
 import {
   bolt,
-  glassBall,
   column,
   comet,
   crescent,
-  glowingIcon,
   feather,
+  glassBall,
+  glowingIcon,
   HUE,
   leaf,
   seal,
@@ -18,21 +32,7 @@ import {
   star,
   sword,
 } from "./shapes";
-import {
-  appearing,
-  beating,
-  beats,
-  type Cue,
-  fading,
-  repeated,
-  loop,
-  moving,
-  put,
-  explode,
-  playOnce,
-  spinning,
-  sprouting,
-} from "./effectMotion";
+import { impact, omen, quake, type SkillEffect, type Trail } from "./skillEffect";
 
 const CYAN = "#22CFC0";
 const MOON = "#8FB0F8";
@@ -41,7 +41,12 @@ const DISC = draw(
 );
 
 /** It stays, and strikes again and again. */
-const flyingWeapon = (body: SkillEffect["body"], color: string, trail: Trail, voice: SkillEffect["voice"]): SkillEffect => ({
+const flyingWeapon = (
+  body: SkillEffect["body"],
+  color: string,
+  trail: Trail,
+  voice: SkillEffect["voice"],
+): SkillEffect => ({
   place: "body",
   body,
   flight: { kind: "returning", speed: 260, angle: [100, 130], steering: 300 },
@@ -183,7 +188,9 @@ export const TRIGGERED_SKILLS = {
   echoCut: {
     place: "spot",
     blows: [0.15],
-    strike: playOnce(...[0, 60, 120].map((degrees, i): Cue => [i * 0.06, 0.3, cut(HUE.ice, 220, degrees + 20)])),
+    strike: playOnce(
+      ...[0, 60, 120].map((degrees, i): Cue => [i * 0.06, 0.3, cut(HUE.ice, 220, degrees + 20)]),
+    ),
     voice: ["steel", 13],
   },
   knotCut: {

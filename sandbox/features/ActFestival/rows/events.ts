@@ -1,6 +1,6 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { amountOf, itemAmount } from "../../../catalogue";
-import type { DisplayOptions, TimedEvent, ActivityTypeName } from "../../Activity/event";
+import type { ActivityTypeName, DisplayOptions, TimedEvent } from "../../Activity/event";
 import { packsForClient, shopGoodsForClient } from "../../EventParts/packsForClient";
 import { EVENT_MONEY, LUCKY_BAG, TOKEN } from "../../EventParts/tokens";
 import { SmallGame, shownGame } from "../../SmallGame/levels";

@@ -12,7 +12,9 @@ const WEIGHT = 120;
 
 /** By variant and floor. */
 export const t_EggLottery = tablePerVariant(clutches, ({ floors }, variant) =>
-  byPosition(floors.map(({ eggs }, i) => ({ poolId: variant, libId: PER_EVENT * variant + i + 1, num: eggs }))),
+  byPosition(
+    floors.map(({ eggs }, i) => ({ poolId: variant, libId: PER_EVENT * variant + i + 1, num: eggs })),
+  ),
 );
 
 /** By pool. */

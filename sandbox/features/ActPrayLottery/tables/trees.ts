@@ -1,5 +1,5 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
-import { byId, checkOdds, byPosition, tablePerVariant } from "../../../table";
+import { byId, byPosition, checkOdds, tablePerVariant } from "../../../table";
 import { type Tree, trees } from "../trees";
 
 /** Ponds are known by one number in all tables. */

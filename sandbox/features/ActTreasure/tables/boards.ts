@@ -1,5 +1,5 @@
 import { BOARD_PRIZE_COUNT } from "../../../../src/GamePackage/Game/Modules/ActTreasure/sharedWithServer";
-import { checkOdds, byPosition, tablePerVariant } from "../../../table";
+import { byPosition, checkOdds, tablePerVariant } from "../../../table";
 import { weekOfTasks } from "../../EventParts/tasks";
 import { TOKEN } from "../../EventParts/tokens";
 import { type Board, boards, CERTAIN_AFTER } from "../boards";
@@ -12,7 +12,8 @@ function placesOf({ groups }: Board) {
   const scarce = rare.flat();
   for (const [i, one] of scarce.entries())
     all.splice(Math.round(((i + 0.6) * BOARD_PRIZE_COUNT) / scarce.length), 0, one);
-  if (all.length !== BOARD_PRIZE_COUNT) throw new Error(`a board has ${all.length} places in place of ${BOARD_PRIZE_COUNT}`);
+  if (all.length !== BOARD_PRIZE_COUNT)
+    throw new Error(`a board has ${all.length} places in place of ${BOARD_PRIZE_COUNT}`);
   return all;
 }
 

@@ -1,4 +1,4 @@
-import { checkOdds, byPosition } from "../../../table";
+import { byPosition, checkOdds } from "../../../table";
 import { TURNS, wheels } from "../wheel";
 
 export const t_PoolSelect = Object.fromEntries(
@@ -12,7 +12,10 @@ export const t_Turntable = Object.fromEntries(
       `wheel ${poolId}`,
       prizes.map(({ odds }) => odds),
     );
-    return [poolId, byPosition(prizes.map(({ odds, reward }, i) => ({ seq: i + 1, reward: [reward], odds })))];
+    return [
+      poolId,
+      byPosition(prizes.map(({ odds, reward }, i) => ({ seq: i + 1, reward: [reward], odds }))),
+    ];
   }),
 );
 

@@ -1,7 +1,7 @@
 import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType";
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
 import { item, SOURCE } from "../../Bag/items";
-import { fragments, cardDecorations, outfits } from "../appearanceRows";
+import { cardDecorations, fragments, outfits } from "../appearanceRows";
 
 const source = [SOURCE.mainTasks];
 

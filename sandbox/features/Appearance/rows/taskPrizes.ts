@@ -1,6 +1,6 @@
 import { itemAmount } from "../../../catalogue";
 import type { TaskPrize } from "../../MainTask/chapterPrizes";
-import { OUTFITS_FROM, cardDecorations, outfits } from "../appearanceRows";
+import { cardDecorations, OUTFITS_FROM, outfits } from "../appearanceRows";
 
 // A second copy raises an outfit but does nothing for an ornament, so those have a chapter each.
 export default [

@@ -6,8 +6,8 @@ import { itemAmount } from "../../../catalogue";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { byTwoColumns, table } from "../../../table";
 import { careers } from "../../Career/careers";
-import { botAvatars } from "../botAvatars";
 import { type AppearanceRow, cardDecorations, outfits, tabs } from "../appearanceRows";
+import { botAvatars } from "../botAvatars";
 
 /** The kinds as the window shows them. */
 export const AppearanceType = table({

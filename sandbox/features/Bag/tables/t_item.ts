@@ -34,7 +34,12 @@ const otherThings = [
   item(ITEM_CODE.bomb, "霹雳弹", 4, "bomb", "在矿洞中炸开一片", forTheMine),
 ];
 
-const items = [...Object.values(goods), ...otherMoneys, ...otherThings, ...(await rowsFromFeatures<Item>("t_item"))];
+const items = [
+  ...Object.values(goods),
+  ...otherMoneys,
+  ...otherThings,
+  ...(await rowsFromFeatures<Item>("t_item")),
+];
 
 const { DailyGift, WeekGift } = ActivityType;
 const gifts = (await rowsFromFeatures<Gift>("t_ActivityGift")).filter(({ activityType }) =>

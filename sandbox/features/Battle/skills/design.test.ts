@@ -2,8 +2,8 @@ import { expect, test } from "vitest";
 import { BattleConfigure } from "../../../../src/GamePackage/Game/Modules/Battle/Const/BattleConfigure";
 import { BulletType } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/skillEnums";
 import { BATTLE_SOUNDS } from "../../../art/effects/battle";
-import { loudnessOf } from "../../../art/sound/synth";
 import { LOUDNESS } from "../../../art/sound/skillSounds";
+import { loudnessOf } from "../../../art/sound/synth";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { pets } from "../../Pet/pets";
 import { Aim, allRows, BuffMoment, BuffType, Rule, type Skill, SkillType, Special } from ".";
@@ -67,7 +67,9 @@ function numbersOf(value: unknown): number[] {
 
 test("every number that a text names stands in its design", async () => {
   // The heroes' own skills are bonuses that the server adds.
-  const fought = (await rowsFromFeatures<Skill>("t_skill")).filter(({ rule, look, buffs }) => rule || look || buffs);
+  const fought = (await rowsFromFeatures<Skill>("t_skill")).filter(
+    ({ rule, look, buffs }) => rule || look || buffs,
+  );
   const untrue = fought.flatMap((design) => {
     const known = numbersOf({ ...design, id: 0, rank: 0 });
     const named = (design.says?.match(/[\d.]+/g) ?? []).map(Number);

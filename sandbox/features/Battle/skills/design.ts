@@ -1,10 +1,5 @@
 /** A skill as its designer writes it, with all that belongs to it, and the rows that come of it. */
 import type { PassiveRuleKind } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/Collection/PassiveRuleKind";
-import type {
-  BuffRow,
-  SkillRow,
-  TriggerRow,
-} from "../../../../src/GamePackage/Game/Modules/Battle/Skill/skillRowTypes";
 import {
   BuffMoment,
   BuffSide,
@@ -14,7 +9,12 @@ import {
   SkillTrigger,
   SkillType,
 } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/skillEnums";
-import { SKILL_EFFECTS, type SkillEffectName, type BuffEffectName } from "../../../art/effects/battle";
+import type {
+  BuffRow,
+  SkillRow,
+  TriggerRow,
+} from "../../../../src/GamePackage/Game/Modules/Battle/Skill/skillRowTypes";
+import { type BuffEffectName, SKILL_EFFECTS, type SkillEffectName } from "../../../art/effects/battle";
 import type { IconName } from "../../../art/skin/icons";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { lookColumns, stateEffectId } from "./skillEffects";

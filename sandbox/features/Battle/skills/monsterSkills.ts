@@ -1,6 +1,6 @@
 /** What monsters can do. All of a kind share an attack; its chief has a move of its own, and a way of being difficult. */
 import type { SkillEffectName } from "../../../art/effects/battle";
-import type { MonsterKind, ChapterMonster } from "../../../art/figures/monsters";
+import type { ChapterMonster, MonsterKind } from "../../../art/figures/monsters";
 import {
   AILMENTS,
   BuffType,
@@ -156,7 +156,11 @@ const kinds = Object.fromEntries(
   }),
 );
 
-export const monsterSkills = Object.values(kinds).flatMap(({ attack, own, rules }) => [attack, own, ...rules]);
+export const monsterSkills = Object.values(kinds).flatMap(({ attack, own, rules }) => [
+  attack,
+  own,
+  ...rules,
+]);
 
 /** The columns of a monster's row. */
 export function skillColumns(kind: MonsterKind, isChief: boolean) {

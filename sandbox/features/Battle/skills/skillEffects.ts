@@ -1,16 +1,17 @@
 /** What the tables say about the looks of skills and buffs: the rows of their effects, trails and sounds. */
+
+import { BulletBegin, BulletType } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/skillEnums";
 import type {
   EffectRow,
   ExtraEffectRow,
 } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/skillRowTypes";
-import { BulletBegin, BulletType } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/skillEnums";
 import {
   BATTLE_SOUNDS,
+  BUFF_EFFECTS,
+  type BuffEffectName,
   hitSoundName,
   SKILL_EFFECTS,
   type SkillEffectName,
-  BUFF_EFFECTS,
-  type BuffEffectName,
 } from "../../../art/effects/battle";
 import type { Flight, SkillEffect, Trail } from "../../../art/effects/battle/skillEffect";
 

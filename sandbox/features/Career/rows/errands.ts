@@ -2,7 +2,10 @@ import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/Reco
 import { opensAt } from "../../../balance";
 import { oneTimeTask } from "../../MainTask/taskTemplates";
 
-const advancing = oneTimeTask("career", "职业进阶%s次", { recordType: RecordType.CareerStage, module: "Career" });
+const advancing = oneTimeTask("career", "职业进阶%s次", {
+  recordType: RecordType.CareerStage,
+  module: "Career",
+});
 
 /** A while after it opens, so that the level is there. */
 export default [{ ...advancing, from: opensAt.talents + 1 }];

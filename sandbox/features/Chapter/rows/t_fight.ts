@@ -14,7 +14,7 @@ import {
   waveAttack,
   waveHp,
 } from "../../../balance";
-import { monsterKindsInOrder, monsterId } from "../../Battle/monsters";
+import { monsterId, monsterKindsInOrder } from "../../Battle/monsters";
 import type { Fight } from "../../Battle/tables/t_fight";
 import { chapters } from "../chapters";
 

@@ -1,7 +1,18 @@
 /** The notes on which players write. Their ornaments lie in the corners, so that the middle can stretch. */
 import { draw } from "../../../art/figures/notation";
-import { sharpPicture, type SvgPicture } from "../../../art/SvgPicture";
-import { box, COLOR, verticalGradient, line, mirrored, mix, notchedLine, paint, place, scaled } from "../../../art/svg";
+import { type SvgPicture, sharpPicture } from "../../../art/SvgPicture";
+import {
+  box,
+  COLOR,
+  line,
+  mirrored,
+  mix,
+  notchedLine,
+  paint,
+  place,
+  scaled,
+  verticalGradient,
+} from "../../../art/svg";
 
 /** So far ornaments and the tip reach beyond the note itself: left, top, right, bottom. */
 export const BEYOND = [18, 24, 24, 14] as const;
@@ -107,7 +118,13 @@ const NOTES: Record<string, Note> = {
     ),
   goldBar: (width, height) =>
     `<path d="${note(width, height, 12)}" ${paint(verticalGradient("#FFE9A0", "#E0A03A"), COLOR.ink, 3)} stroke-linejoin="round"/>` +
-    box(width, height, 6, 7, `fill="${verticalGradient("#FFFDF0", "#FFEFC0")}" stroke="#B8741E" stroke-width="1.5"`) +
+    box(
+      width,
+      height,
+      6,
+      7,
+      `fill="${verticalGradient("#FFFDF0", "#FFEFC0")}" stroke="#B8741E" stroke-width="1.5"`,
+    ) +
     mirrored(width, scaled(5, 5, 0.36, CURL)) +
     `<g transform="translate(0 ${height}) scale(1 -1)">${mirrored(width, scaled(5, 5, 0.36, CURL))}</g>` +
     place(
@@ -124,7 +141,12 @@ const [left, top, right, bottom] = BEYOND.map((beyond, i) => beyond + CORNERS[i]
 const stretching = (draw: Note): SvgPicture => {
   const [width, height] = [left + right + 8, top + bottom + 8];
   const inner = [width - BEYOND[0] - BEYOND[2], height - BEYOND[1] - BEYOND[3]] as const;
-  return sharpPicture(width, height, () => place(BEYOND[0], BEYOND[1], draw(...inner)), [left, top, right, bottom]);
+  return sharpPicture(width, height, () => place(BEYOND[0], BEYOND[1], draw(...inner)), [
+    left,
+    top,
+    right,
+    bottom,
+  ]);
 };
 
 /** By the names that the looks give them; the two without an owner have numbers. */

@@ -2,7 +2,10 @@ import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/Reco
 import { opensAt } from "../../../balance";
 import { oneTimeTask } from "../../MainTask/taskTemplates";
 
-const praying = oneTimeTask("contract", "祭旗%s次", { recordType: RecordType.ContractPray, module: "Contract" });
+const praying = oneTimeTask("contract", "祭旗%s次", {
+  recordType: RecordType.ContractPray,
+  module: "Contract",
+});
 
 /** After the task of its copy, which pays the points. */
 export default [{ ...praying, from: opensAt.contract + 1 }];

@@ -7,13 +7,13 @@ import {
   CHAPTERS,
   CHAPTERS_TO_SHARE,
   CONTRACT,
+  oneTo,
+  opensAt,
+  piecewiseLinear,
   qualityChances,
+  roundToSignificant,
   SECONDARY_ATTRIBUTES,
   upgradeSteps,
-  piecewiseLinear,
-  opensAt,
-  roundToSignificant,
-  oneTo,
 } from "../../../balance";
 import { table } from "../../../table";
 
@@ -91,7 +91,8 @@ export const t_ContractAttr = table({
       attrId,
       weight: i < 2 ? CONTRACT.bonusWeight : 1,
       // Two of the best give all that the contract should.
-      maxValue: i < 3 ? roundToSignificant(bonusOf("contract", CHAPTERS) / 2) : SECONDARY_ATTRIBUTES.contractLine,
+      maxValue:
+        i < 3 ? roundToSignificant(bonusOf("contract", CHAPTERS) / 2) : SECONDARY_ATTRIBUTES.contractLine,
     }),
   ),
 });

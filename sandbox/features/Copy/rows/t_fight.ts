@@ -3,6 +3,8 @@ import { balancedFightRow } from "../../Battle/fightRows";
 import { copyFightId, levels, trial } from "../copies";
 
 export default [
-  ...levels.map(({ copy, level, chapter }) => balancedFightRow(copyFightId(copy.id, level), chapter, copy.encounter)),
+  ...levels.map(({ copy, level, chapter }) =>
+    balancedFightRow(copyFightId(copy.id, level), chapter, copy.encounter),
+  ),
   balancedFightRow(copyFightId(trial.id, 1), opensAt.contract, trial.encounter),
 ];

@@ -34,7 +34,11 @@ const ownLevels = levels.map(
 );
 
 /** By copy, then by level. */
-export const t_Copy = byTwoColumns([...ownLevels, ...(await rowsFromFeatures<CopyLevel>("t_Copy"))], "id", "level");
+export const t_Copy = byTwoColumns(
+  [...ownLevels, ...(await rowsFromFeatures<CopyLevel>("t_Copy"))],
+  "id",
+  "level",
+);
 
 /** A stage of the trial ends when the damage of the whole fight has reached its `healthValue`. */
 export const t_LampTrials = table({ key: "id", refers: { fightId: "t_fight" }, rows: stages });

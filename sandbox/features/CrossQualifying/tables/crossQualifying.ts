@@ -1,4 +1,4 @@
-import { attackAt, CHAPTERS, levelAt, opensAt, oneTo } from "../../../balance";
+import { attackAt, CHAPTERS, levelAt, oneTo, opensAt } from "../../../balance";
 import { amountOf, goods } from "../../../catalogue";
 import { table } from "../../../table";
 import { dans, FIGHT_PAY, POSITIONING_MATCHES, positions, TRY_PRICES } from "../contest";

@@ -1,6 +1,6 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { ModuleId, type ModuleName } from "../../../../src/GamePackage/Game/Consts/ModuleId";
-import { dailyTaskStamina, firstDropChapter, opensAt, incomePerDay } from "../../../balance";
+import { dailyTaskStamina, firstDropChapter, incomePerDay, opensAt } from "../../../balance";
 import { amountOf } from "../../../catalogue";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";

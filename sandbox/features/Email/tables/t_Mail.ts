@@ -1,6 +1,6 @@
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
-import { OwnMail, type MailTemplate } from "../templates";
+import { type MailTemplate, OwnMail } from "../templates";
 
 export default table<MailTemplate>({
   key: "emailId",

@@ -1,4 +1,4 @@
 import { goods } from "../../../catalogue";
-import { oneTimeTask, itemSpent } from "../../MainTask/taskTemplates";
+import { itemSpent, oneTimeTask } from "../../MainTask/taskTemplates";
 
 export default [oneTimeTask("washing", "洗炼装备%s次", itemSpent(goods.washStones))];

@@ -3,7 +3,7 @@ import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/F
 import { GameResType } from "../../../../src/GamePackage/Configs/GameDefType/GameResType";
 import { MoneyType } from "../../../../src/GamePackage/Configs/GameDefType/MoneyType";
 import { bonusAttributes } from "../../../attributes";
-import { qualityChances, SECONDARY_ATTRIBUTES, oneTo, WASHING } from "../../../balance";
+import { oneTo, qualityChances, SECONDARY_ATTRIBUTES, WASHING } from "../../../balance";
 import { table } from "../../../table";
 
 const lines = WASHING.linesOpenAfter;

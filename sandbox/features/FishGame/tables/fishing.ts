@@ -6,9 +6,9 @@ import {
   FISHING,
   fishBonus,
   fishPrice,
-  upgradeSteps,
-  ROD_LEVELS,
   oneTo,
+  ROD_LEVELS,
+  upgradeSteps,
 } from "../../../balance";
 import { amountOf } from "../../../catalogue";
 import { byTwoColumns, table } from "../../../table";

@@ -1,4 +1,4 @@
-import { opensAt, incomePerDay, staminaPerMinute } from "../../../balance";
+import { incomePerDay, opensAt, staminaPerMinute } from "../../../balance";
 import { table } from "../../../table";
 
 const DIAMOND_CHESTS = 4;

@@ -4,7 +4,7 @@ import { itemAmount } from "../../../catalogue";
 import { BOX_CODE } from "../../Bag/boxes";
 import { ITEM_CODE } from "../../Bag/items";
 import type { Price } from "../../Recharge/prices";
-import { daysOfIncome, diamonds, openFromChapter, type Gift, gift, Tag } from "../gifts";
+import { daysOfIncome, diamonds, type Gift, gift, openFromChapter, Tag } from "../gifts";
 import { limitedGifts } from "../limited";
 
 const STEPS: [price: Price, days: number, word: string][] = [

@@ -22,7 +22,10 @@ const surprises: [giftType: number, at: number, price: Price, holds: Parameters<
 export default table({
   key: "id",
   rows: surprises.map(([giftType, at, price, holds, bg, bgIcon], i) => {
-    const giftItem = [diamonds(10 * price), ...holds.map((good) => daysOfIncome(good, price / 8 / holds.length))];
+    const giftItem = [
+      diamonds(10 * price),
+      ...holds.map((good) => daysOfIncome(good, price / 8 / holds.length)),
+    ];
     return {
       id: i + 1,
       name: "超值礼包",

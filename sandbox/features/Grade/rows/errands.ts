@@ -1,6 +1,6 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { GRADES, gradeChapter } from "../../../balance";
-import { delayedStep, type TaskTemplate, largeSteps } from "../../MainTask/taskTemplates";
+import { delayedStep, largeSteps, type TaskTemplate } from "../../MainTask/taskTemplates";
 
 export default [
   {

@@ -6,13 +6,13 @@ import {
   GRADES,
   gradeChapter,
   levelAt,
+  oneTo,
   piecesUntil,
   pointsOf,
   qiPerTraining,
   roundToSignificant,
   TASK_DEMAND,
   trainingLevelAt,
-  oneTo,
 } from "../../../balance";
 import { amountOf } from "../../../catalogue";
 import { table } from "../../../table";

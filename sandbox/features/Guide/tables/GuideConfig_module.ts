@@ -1,7 +1,7 @@
-import { weakGuides } from "../weakGuides";
-import { strongGuides } from "../strongGuides";
 import { FURNACE, PAGE } from "../places";
 import { guide, pageButton, tap, WEAK } from "../pointers";
+import { strongGuides } from "../strongGuides";
+import { weakGuides } from "../weakGuides";
 
 /** The named guides, and under "moban" the editor's templates. */
 export default {

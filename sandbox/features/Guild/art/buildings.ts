@@ -1,5 +1,5 @@
 /** What stands in the guild's court, each with its foot on (0, 0). */
-import { seededRandom } from "../../../art/seededRandom";
+
 import { figureMarkup, unarmed } from "../../../art/figures/figure";
 import { hero } from "../../../art/figures/humans";
 import { monster } from "../../../art/figures/monsters";
@@ -9,20 +9,21 @@ import {
   brackets,
   ellipse,
   flat,
+  groundShadow,
   lamp,
   lattice,
   platform,
   postAt,
   railing,
-  groundShadow,
   solid,
   steps,
   stoneLamp,
   stroke,
 } from "../../../art/scenery/outlined";
 import { glow, times } from "../../../art/scenery/painting";
+import { seededRandom } from "../../../art/seededRandom";
 import { type IconName, icon } from "../../../art/skin/icons";
-import { COLOR, disc, verticalGradient, mix, paint, place, scaled } from "../../../art/svg";
+import { COLOR, disc, mix, paint, place, scaled, verticalGradient } from "../../../art/svg";
 
 /** The great hall, 470 wide, its steps' foot on (0, 0). */
 export function hall(banner: string) {

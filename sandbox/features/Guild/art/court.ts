@@ -1,9 +1,10 @@
 /** The guild's court in the evening, 1222 wide: what lies behind its buildings, and the gate that leads to it. */
-import { seededRandom } from "../../../art/seededRandom";
+
 import { roof } from "../../../art/scenery/buildings";
 import { flat, postAt, solid, stoneLamp, stroke } from "../../../art/scenery/outlined";
-import { glow, mountainRange, scatter, stars, times, gradientShape } from "../../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../../art/scenery/painting";
 import { crane, maple, pine } from "../../../art/scenery/props";
+import { seededRandom } from "../../../art/seededRandom";
 import { disc, mix, paint, place } from "../../../art/svg";
 
 export const COURT = { width: 1222, above: 400, below: 40, middle: 652 };

@@ -1,7 +1,7 @@
 /** The five emblems of guilds, 100 across around (0, 0), and the banners that carry them. */
 import { draw } from "../../../art/figures/notation";
 import { solid, stroke } from "../../../art/scenery/outlined";
-import { COLOR, disc, verticalGradient, mix, paint, scaled } from "../../../art/svg";
+import { COLOR, disc, mix, paint, scaled, verticalGradient } from "../../../art/svg";
 
 const GOLD = { gold: "#FFF3B8>#EFA93A", pale: "#FFFDF0>#F2DDAE" };
 
@@ -76,7 +76,12 @@ export type Emblem = keyof typeof EMBLEMS;
 export const crest = (name: Emblem, radius: number) => {
   const { cloth, drawing } = EMBLEMS[name];
   return (
-    disc(0, 0, radius, paint(verticalGradient(mix(cloth, "#101828", 0.5), mix(cloth, "#101828", 0.3)), "#FFE19A", 2.5)) +
+    disc(
+      0,
+      0,
+      radius,
+      paint(verticalGradient(mix(cloth, "#101828", 0.5), mix(cloth, "#101828", 0.3)), "#FFE19A", 2.5),
+    ) +
     disc(0, 0, radius - 5, paint("none", "#FFE19A", 1)) +
     scaled(0, 0, (radius - 8) / 56, drawing)
   );
@@ -121,5 +126,7 @@ export const flag = (name: Emblem, width: number, height: number, sway = 0) =>
   scaled(sway * -0.4, height * 0.44, width / 128, EMBLEMS[name].drawing) +
   solid(`M${-width / 2 - 7} -5H${width / 2 + 7}V3H${-width / 2 - 7}Z`, "#C98A4A", "#7A4630", 2.4) +
   [-1, 1]
-    .map((s) => disc(s * (width / 2 + 9), -1, 4.6, paint(verticalGradient("#FFE19A", "#B87A2E"), COLOR.ink, 2)))
+    .map((s) =>
+      disc(s * (width / 2 + 9), -1, 4.6, paint(verticalGradient("#FFE19A", "#B87A2E"), COLOR.ink, 2)),
+    )
     .join("");

@@ -1,11 +1,12 @@
 /** Two places of the guild that whole windows show. */
+
+import { bystander } from "../../../art/figures/bystander";
 import { figureMarkup } from "../../../art/figures/figure";
 import { furnaceAtRest } from "../../../art/figures/furnace";
-import { bystander } from "../../../art/figures/bystander";
 import { mount } from "../../../art/figures/mounts";
 import { roof } from "../../../art/scenery/buildings";
-import { brackets, lamp, postAt, groundShadow, solid, stroke } from "../../../art/scenery/outlined";
-import { glow, mountainRange, scatter, times, gradientShape } from "../../../art/scenery/painting";
+import { brackets, groundShadow, lamp, postAt, solid, stroke } from "../../../art/scenery/outlined";
+import { glow, gradientShape, mountainRange, scatter, times } from "../../../art/scenery/painting";
 import { crane, maple, pine } from "../../../art/scenery/props";
 import { type IconName, icon } from "../../../art/skin/icons";
 import { COLOR, disc, mix, paint, place, scaled } from "../../../art/svg";
@@ -115,7 +116,12 @@ export const delivery = (width: number, height: number) => [
   glow(430, 170, 180, 180, "#FFF6D8"),
   disc(430, 170, 52, 'fill="#FFFBE8"'),
   scatter("250 110 0.7, 306 84 0.5, 560 70 0.5", crane),
-  mountainRange("40 320 210, 200 320 150, 560 330 230, 380 330 110", 330, { color: "#8FBAB2", haze: "#F2E8CC" }, 12),
+  mountainRange(
+    "40 320 210, 200 320 150, 560 330 230, 380 330 110",
+    330,
+    { color: "#8FBAB2", haze: "#F2E8CC" },
+    12,
+  ),
   scatter("30 330 0.9, 580 334 0.8", pine("#2F6A54")),
   gradientShape(`M0 316Q${width / 2} 296 ${width} 316V${height}H0Z`, { 0: "#A9C27A", 100: "#7BA65A" }),
   gradientShape(`M0 ${height - 112}Q${width / 2} ${height - 150} ${width} ${height - 104}V${height}H0Z`, {
@@ -172,7 +178,8 @@ export const doorway = (width: number, height: number) => [
 ];
 
 /** Who opens there. */
-export const gatekeeper = (width: number, height: number) => bystander(ELDER, width / 2, height - 22, 0.46, true);
+export const gatekeeper = (width: number, height: number) =>
+  bystander(ELDER, width / 2, height - 22, 0.46, true);
 
 /** Who has knocked. */
 export const visitors = (width: number, height: number) =>

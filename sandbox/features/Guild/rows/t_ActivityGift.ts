@@ -1,8 +1,8 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { ModuleOpenConditionType } from "../../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
-import { firstDropChapter, type Material, dailyIncomeFrom } from "../../../balance";
+import { dailyIncomeFrom, firstDropChapter, type Material } from "../../../balance";
 import { amountOf, goods } from "../../../catalogue";
-import { openFromChapter, gift } from "../../Gift/gifts";
+import { gift, openFromChapter } from "../../Gift/gifts";
 
 /** Of a day's merit so much is for the shop; it buys a day's part of each of these. */
 const PRICE = 12;
@@ -27,7 +27,10 @@ export default wares.map(({ material, amount }, i) =>
       cost: [amountOf("merit", PRICE)],
       limit: DAYS,
       buyType: 2,
-      lock: [...openFromChapter(firstDropChapter(material)).lock, { type: ModuleOpenConditionType.GuildLevel, val: i + 1 }],
+      lock: [
+        ...openFromChapter(firstDropChapter(material)).lock,
+        { type: ModuleOpenConditionType.GuildLevel, val: i + 1 },
+      ],
     },
   ),
 );

@@ -5,7 +5,7 @@ import { GuildPrivilegeType as Right } from "../../../../src/GamePackage/Configs
 import { DIAMOND_PRICES, oneTo } from "../../../balance";
 import { amountOf } from "../../../catalogue";
 import { table } from "../../../table";
-import { trialBoxKinds, TRIAL_TICKETS, TRIAL_FIGHT, trialLevels } from "../trialBalance";
+import { TRIAL_FIGHT, TRIAL_TICKETS, trialBoxKinds, trialLevels } from "../trialBalance";
 
 const LEVELS = 10;
 const steps = (first: number, last: number, level: number) =>
@@ -97,7 +97,10 @@ export const t_FactionCopy = table({
   })),
 });
 
-export const t_FactionTrialBox = table({ key: "id", rows: trialBoxKinds.map(({ id, name }) => ({ id, name })) });
+export const t_FactionTrialBox = table({
+  key: "id",
+  rows: trialBoxKinds.map(({ id, name }) => ({ id, name })),
+});
 
 const help = (id: GuildHelpType, picture: string) => ({
   id,

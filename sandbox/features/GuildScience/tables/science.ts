@@ -1,5 +1,5 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { upgradeSteps, MERIT_FOR_SCIENCE } from "../../../balance";
+import { MERIT_FOR_SCIENCE, upgradeSteps } from "../../../balance";
 import { table } from "../../../table";
 import { talentTables } from "../../Talent/trees";
 

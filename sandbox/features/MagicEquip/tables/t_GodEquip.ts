@@ -1,7 +1,15 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { MagicEquipType as Slot } from "../../../../src/GamePackage/Configs/GameDefType/MagicEquipType";
 import { ModuleOpenConditionType } from "../../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
-import { SECONDARY_ATTRIBUTES, upgradeSteps, levelAt, MAGIC, magicRankChapter, pointsOf, roundToSignificant } from "../../../balance";
+import {
+  levelAt,
+  MAGIC,
+  magicRankChapter,
+  pointsOf,
+  roundToSignificant,
+  SECONDARY_ATTRIBUTES,
+  upgradeSteps,
+} from "../../../balance";
 import { amountOf } from "../../../catalogue";
 import { table } from "../../../table";
 import { LEVELS, magicPieces, QUALITIES, rankAt, SLOTS } from "../pieces";
@@ -56,7 +64,9 @@ export default table({
       }),
       specialRandom: stage - 1,
       /** The least and the most of a special attribute, in ten-thousandths. */
-      specialRange: [-10, 10].map((off) => SECONDARY_ATTRIBUTES.magicPiece.first + SECONDARY_ATTRIBUTES.magicPiece.step * rank + off),
+      specialRange: [-10, 10].map(
+        (off) => SECONDARY_ATTRIBUTES.magicPiece.first + SECONDARY_ATTRIBUTES.magicPiece.step * rank + off,
+      ),
     };
   }),
 });

@@ -1,7 +1,7 @@
 import { opensAt, paidByTasks, staminaPerTask } from "../../../balance";
 import { amountOf } from "../../../catalogue";
-import { FIRST_SUMMON } from "../taskTemplates";
 import type { TaskPrize } from "../chapterPrizes";
+import { FIRST_SUMMON } from "../taskTemplates";
 
 export default [
   { chapter: opensAt.skills, reward: [amountOf("skillTickets", FIRST_SUMMON)] },

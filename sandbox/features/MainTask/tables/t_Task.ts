@@ -1,11 +1,11 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
-import { CHAPTERS, DIAMONDS, goldPerTask, opensAt, staminaPerTask, oneTo } from "../../../balance";
+import { CHAPTERS, DIAMONDS, goldPerTask, oneTo, opensAt, staminaPerTask } from "../../../balance";
 import { amountOf } from "../../../catalogue";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
-import { type TaskTemplate, refining, selling, winning } from "../taskTemplates";
 import { prizesByChapter } from "../chapterPrizes";
+import { refining, selling, type TaskTemplate, winning } from "../taskTemplates";
 
 const FIRST_RECORD = 10_000;
 const TICKETS = 5;

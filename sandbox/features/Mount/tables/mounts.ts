@@ -1,5 +1,5 @@
 import { pointAttributes } from "../../../attributes";
-import { upgradeSteps, piecewiseLinear, TAMING, oneTo } from "../../../balance";
+import { oneTo, piecewiseLinear, TAMING, upgradeSteps } from "../../../balance";
 import { goods } from "../../../catalogue";
 import { table } from "../../../table";
 import { classOf, LEVELS_PER_CLASS, levelRows, modelRows, starRows } from "../../Companion/companionKind";
@@ -32,7 +32,10 @@ export const t_MountSeniorAttr = starRows(mounts, (star) => ({
   ),
 }));
 
-const taming = upgradeSteps("mount", TAMING.steps, "tamingItems", { gives: TAMING.share, spends: TAMING.spends });
+const taming = upgradeSteps("mount", TAMING.steps, "tamingItems", {
+  gives: TAMING.share,
+  spends: TAMING.spends,
+});
 /** Percent. */
 const chanceAt = piecewiseLinear([
   [3, 100],

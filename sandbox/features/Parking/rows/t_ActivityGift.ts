@@ -1,7 +1,7 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
-import { firstDropChapter, type Material, dailyIncomeFrom } from "../../../balance";
+import { dailyIncomeFrom, firstDropChapter, type Material } from "../../../balance";
 import { amountOf, goods, itemAmount } from "../../../catalogue";
-import { openFromChapter, gift } from "../../Gift/gifts";
+import { gift, openFromChapter } from "../../Gift/gifts";
 import { MANURE, PLANTS } from "../../Manor/gardenBalance";
 
 /** From this id on the window lists materials. */

@@ -1,6 +1,6 @@
 import { table } from "../../../table";
-import { FIGHT } from "../rows/t_fight";
 import { EARNING_HOURS, USUAL_FEE } from "../parkingBalance";
+import { FIGHT } from "../rows/t_fight";
 
 export default table({
   key: "id",

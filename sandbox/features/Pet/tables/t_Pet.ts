@@ -1,5 +1,5 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { duplicatesToLevelUp, ownedBonus, petDamageRate, ROSTER_LEVELS, oneTo } from "../../../balance";
+import { duplicatesToLevelUp, oneTo, ownedBonus, petDamageRate, ROSTER_LEVELS } from "../../../balance";
 import { table } from "../../../table";
 import { pets } from "../pets";
 

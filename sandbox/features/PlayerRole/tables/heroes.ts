@@ -1,5 +1,5 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { chapterAtLevel, experienceUntil, PLAYER_LEVELS, roundToSignificant, oneTo } from "../../../balance";
+import { chapterAtLevel, experienceUntil, oneTo, PLAYER_LEVELS, roundToSignificant } from "../../../balance";
 import { itemAmount } from "../../../catalogue";
 import { table } from "../../../table";
 import { ITEM_CODE, SOURCE } from "../../Bag/items";

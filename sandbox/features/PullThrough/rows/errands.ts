@@ -1,4 +1,6 @@
 import { goods } from "../../../catalogue";
-import { oneTimeTask, itemSpent } from "../../MainTask/taskTemplates";
+import { itemSpent, oneTimeTask } from "../../MainTask/taskTemplates";
 
-export default [oneTimeTask("breakthrough", "冲穴%s次", { ...itemSpent(goods.essence), module: "PullThrough" })];
+export default [
+  oneTimeTask("breakthrough", "冲穴%s次", { ...itemSpent(goods.essence), module: "PullThrough" }),
+];

@@ -1,6 +1,13 @@
 import { ModuleOpenConditionType } from "../../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
 import { bonusAttributes } from "../../../attributes";
-import { BREAKTHROUGH, BREAKTHROUGH_SHARE, GRADES, gradeChapter, upgradeSteps, stepAt } from "../../../balance";
+import {
+  BREAKTHROUGH,
+  BREAKTHROUGH_SHARE,
+  GRADES,
+  gradeChapter,
+  stepAt,
+  upgradeSteps,
+} from "../../../balance";
 import { amountOf } from "../../../catalogue";
 import { table } from "../../../table";
 

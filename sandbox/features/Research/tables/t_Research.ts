@@ -1,6 +1,13 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { ResearchEffectType as Effect } from "../../../../src/GamePackage/Configs/GameDefType/ResearchEffectType";
-import { DIAMOND_PRICES, SECONDARY_ATTRIBUTES, upgradeSteps, RESEARCH, roundToSignificant, oneTo } from "../../../balance";
+import {
+  DIAMOND_PRICES,
+  oneTo,
+  RESEARCH,
+  roundToSignificant,
+  SECONDARY_ATTRIBUTES,
+  upgradeSteps,
+} from "../../../balance";
 import { amountOf } from "../../../catalogue";
 import { table } from "../../../table";
 
@@ -27,7 +34,13 @@ const round: Subject[][] = [
     { name: "入定", text: "离线挂机道具提升%s", effect: Effect.OnhookOffline, step: 100 },
   ],
   [
-    { name: "明目", text: "暴击增加%s", effect: Effect.Attr, attribute: crit, step: SECONDARY_ATTRIBUTES.research.crit },
+    {
+      name: "明目",
+      text: "暴击增加%s",
+      effect: Effect.Attr,
+      attribute: crit,
+      step: SECONDARY_ATTRIBUTES.research.crit,
+    },
     {
       name: "破军",
       text: "暴击伤害增加%s",

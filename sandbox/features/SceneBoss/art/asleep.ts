@@ -1,9 +1,10 @@
 /** The beasts after a defeat: they sleep in their own colours until grass grows around them and moss on their eyes. */
-import { seededRandom } from "../../../art/seededRandom";
-import { type Figure, type Part, figureMarkup, figureBounds } from "../../../art/figures/figure";
+
+import { type Figure, figureBounds, figureMarkup, type Part } from "../../../art/figures/figure";
 import { bounds, draw } from "../../../art/figures/notation";
 import { times } from "../../../art/scenery/painting";
-import { box, COLOR, verticalGradient, line, mix, paint, place, scaled } from "../../../art/svg";
+import { seededRandom } from "../../../art/seededRandom";
+import { box, COLOR, line, mix, paint, place, scaled, verticalGradient } from "../../../art/svg";
 
 /** A chief's eyes, with what glitters in them. */
 const EYES = "#FF4A2E";

@@ -1,11 +1,12 @@
 /** The valleys as one sees them from a hill: sky and peaks at the top, and below them the ground on which people walk. */
-import { seededRandom } from "../../../art/seededRandom";
-import { type SvgPicture, pictureWithScale } from "../../../art/SvgPicture";
+
+import { pictureWithScale, type SvgPicture } from "../../../art/SvgPicture";
 import { CLOUD } from "../../../art/scenery/battleMap";
 import { ellipse, flat, groundShadow, solid, stroke } from "../../../art/scenery/outlined";
-import { glow, mountainRange, scatter, stars, times, gradientShape } from "../../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../../art/scenery/painting";
 import { bamboo, crane, maple, pine, stone } from "../../../art/scenery/props";
-import { COLOR, disc, verticalGradient, mix, place, scaled } from "../../../art/svg";
+import { seededRandom } from "../../../art/seededRandom";
+import { COLOR, disc, mix, place, scaled, verticalGradient } from "../../../art/svg";
 import { CLEARINGS, GROUND, type Mood, ROAD } from "../valleys";
 
 /** `sky` and `ground` run from top to bottom; each with what the light at the horizon makes of it. */

@@ -1,6 +1,6 @@
 import type { ModuleOpenConditionType as Condition } from "../../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
 import { ModuleId, type ModuleName } from "../../../../src/GamePackage/Game/Consts/ModuleId";
-import { type Unlockable, opensAt, petSlotsOpenAt, skillSlotsOpenAt } from "../../../balance";
+import { opensAt, petSlotsOpenAt, skillSlotsOpenAt, type Unlockable } from "../../../balance";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
 import { opensAfter } from "../opensAfter";

@@ -1,8 +1,8 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { gemChapter, opensAt } from "../../../balance";
-import { amountOf, type ResourceAmount, itemAmount } from "../../../catalogue";
+import { amountOf, itemAmount, type ResourceAmount } from "../../../catalogue";
 import { BOX_CODE } from "../../Bag/boxes";
-import { diamonds, openFromChapter, gift } from "../../Gift/gifts";
+import { diamonds, gift, openFromChapter } from "../../Gift/gifts";
 
 const { SpeedUpTickets, MountMaterial, FairyStone, WarriorSpiritShop } = ActivityType;
 
@@ -27,5 +27,10 @@ const wares: [shop: ActivityType, name: string, line: ResourceAmount, price: num
 
 /** The stalls sell for diamonds, as much as the player likes. */
 export default wares.map(([shop, name, line, price, bgIcon, chapter = 0], i) =>
-  gift(shop, i + 1, name, 0, [line], { cost: [diamonds(price)], limit: 0, bgIcon, ...openFromChapter(chapter) }),
+  gift(shop, i + 1, name, 0, [line], {
+    cost: [diamonds(price)],
+    limit: 0,
+    bgIcon,
+    ...openFromChapter(chapter),
+  }),
 );

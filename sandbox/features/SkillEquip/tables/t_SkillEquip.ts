@@ -1,5 +1,5 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { duplicatesToLevelUp, ownedBonus, ROSTER_LEVELS, oneTo } from "../../../balance";
+import { duplicatesToLevelUp, oneTo, ownedBonus, ROSTER_LEVELS } from "../../../balance";
 import { table } from "../../../table";
 import { equipSkills } from "../../Battle/skills/catalogue/scrolls";
 

@@ -2,5 +2,8 @@ import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/Reco
 import { oneTimeTask } from "../../MainTask/taskTemplates";
 
 export default [
-  oneTimeTask("battleSpeed", "加速战斗%s次", { recordType: RecordType.BattleSpeedUp, module: "SpeedPrivilege" }),
+  oneTimeTask("battleSpeed", "加速战斗%s次", {
+    recordType: RecordType.BattleSpeedUp,
+    module: "SpeedPrivilege",
+  }),
 ];

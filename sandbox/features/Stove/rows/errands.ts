@@ -1,6 +1,6 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { FURNACE_LEVELS, furnaceChapter } from "../../../balance";
-import { delayedStep, type TaskTemplate, largeSteps } from "../../MainTask/taskTemplates";
+import { delayedStep, largeSteps, type TaskTemplate } from "../../MainTask/taskTemplates";
 
 export default [
   {

@@ -1,12 +1,12 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import {
-  qualityChances,
   FURNACE_LEVELS,
   furnacePrice,
   furnaceSeconds,
-  QUALITY_REACH,
-  roundToSignificant,
   oneTo,
+  QUALITY_REACH,
+  qualityChances,
+  roundToSignificant,
   usualQuality,
 } from "../../../balance";
 import { amountOf, goods } from "../../../catalogue";

@@ -1,15 +1,15 @@
 import { ModuleOpenConditionType as Condition } from "../../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
 import {
-  SUMMON_BATCHES,
   DIAMOND_PRICES,
   drawsOfLevel,
   firstDropChapter,
   levelAt,
   levelChapter,
-  SUMMON_LEVELS,
-  summonChances,
-  type SummonTicket,
   oneTo,
+  SUMMON_BATCHES,
+  SUMMON_LEVELS,
+  type SummonTicket,
+  summonChances,
 } from "../../../balance";
 import { amountOf, goods } from "../../../catalogue";
 import { table } from "../../../table";

@@ -1,5 +1,11 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { BREAKTHROUGH_SHARE, DIAMOND_PRICES, SECONDARY_ATTRIBUTES, upgradeSteps, TALENT_SHARE } from "../../../balance";
+import {
+  BREAKTHROUGH_SHARE,
+  DIAMOND_PRICES,
+  SECONDARY_ATTRIBUTES,
+  TALENT_SHARE,
+  upgradeSteps,
+} from "../../../balance";
 import { amountOf } from "../../../catalogue";
 import { table } from "../../../table";
 import { talentTables } from "../trees";

@@ -1,11 +1,12 @@
 /** The gate in the pass: seen from before it, where three meet, and from the side, where they hold it. */
-import { seededRandom } from "../../../art/seededRandom";
+
 import { roof } from "../../../art/scenery/buildings";
 import { brackets, ellipse, flat, lamp, postAt, solid, stroke } from "../../../art/scenery/outlined";
-import { glow, mountainRange, scatter, times, gradientShape } from "../../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, times } from "../../../art/scenery/painting";
 import { crane, maple, pine, stone } from "../../../art/scenery/props";
+import { seededRandom } from "../../../art/seededRandom";
 import { type IconName, icon } from "../../../art/skin/icons";
-import { COLOR, disc, verticalGradient, mix, paint, place, scaled } from "../../../art/svg";
+import { COLOR, disc, mix, paint, place, scaled, verticalGradient } from "../../../art/svg";
 
 const NAIL = paint(verticalGradient("#FFE19A", "#A8682A"), COLOR.ink, 2);
 const TILES = "#33506A";
@@ -88,7 +89,12 @@ export const pass = () => [
   glow(360, 330, 460, 360, "#FFE9B4/90"),
   scatter("120 190 0.6, 166 168 0.44, 600 210 0.5", crane),
   mountainRange("30 250 620, 690 260 640", 800, { color: "#7FA8AC", haze: "#E6E4C8" }, 44),
-  mountainRange("-20 250 480, 742 250 500", 810, { color: "#3F6E78", haze: "#B9CDC0", tree: pine("#23505A") }, 61),
+  mountainRange(
+    "-20 250 480, 742 250 500",
+    810,
+    { color: "#3F6E78", haze: "#B9CDC0", tree: pine("#23505A") },
+    61,
+  ),
   fortress(),
   gradientShape("M0 790Q360 770 720 790V1700H0Z", { 0: "#D9D3B0", 20: "#9FB0A0", 50: "#587478" }),
   gradientShape("M250 786H470L870 1500H-150Z", { 0: "#FFF0BE/55", 40: "#FFF0BE/40", 100: "#FFF0BE/0" }),
@@ -132,7 +138,16 @@ export const seal = (weapon: IconName, isLit: boolean) =>
         )
       : []),
     disc(0, 0, 52, paint(verticalGradient("#FFE19A", "#A8682A"), COLOR.ink, 4)),
-    disc(0, 0, 41, paint(isLit ? verticalGradient("#FFF8D8", "#FFB53A") : verticalGradient("#5C6E74", "#2E3E48"), COLOR.ink, 3)),
+    disc(
+      0,
+      0,
+      41,
+      paint(
+        isLit ? verticalGradient("#FFF8D8", "#FFB53A") : verticalGradient("#5C6E74", "#2E3E48"),
+        COLOR.ink,
+        3,
+      ),
+    ),
     disc(0, 0, 34, paint("none", isLit ? "#E0702A" : "#8FA3A8", 2.5)),
     place(-SIGN / 2, -SIGN / 2, icon(weapon, SIGN, isLit ? "cinnabar" : "stone")),
   ].join("");
@@ -298,10 +313,16 @@ export const lanes = () => [
     { color: "#5E7A7A", haze: "#D8C49C", tree: pine("#2C5458") },
     61,
   ),
-  gradientShape("M0 386Q300 366 720 384V1700H0Z", { 0: "#C8BC82", 16: "#9AA870", 40: "#6E8C60", 60: "#4A6A54" }),
+  gradientShape("M0 386Q300 366 720 384V1700H0Z", {
+    0: "#C8BC82",
+    16: "#9AA870",
+    40: "#6E8C60",
+    60: "#4A6A54",
+  }),
   stroke(GRASS, "#3E5E40", 3, 0.6),
   WAYS.map(
-    (way) => flat(ribbon(way, 7), "#5A4636", 0.5) + gradientShape(ribbon(way), { 0: "#F4DCA8", 100: "#D8B480" }),
+    (way) =>
+      flat(ribbon(way, 7), "#5A4636", 0.5) + gradientShape(ribbon(way), { 0: "#F4DCA8", 100: "#D8B480" }),
   ),
   scatter("330 590 0.8, 640 588 0.7, 690 850 0.9, 400 846 0.8, 30 1050 1", stone),
   bush(420, 600, 0.9),

@@ -1,8 +1,12 @@
 import { PASS_PERIOD_DAYS } from "../../../../src/GamePackage/Game/Modules/WarOrder/sharedWithServer";
-import type { TimedEvent, ActivityTypeName } from "../../Activity/event";
+import type { ActivityTypeName, TimedEvent } from "../../Activity/event";
 import { progressPasses, taskPasses, towerPass } from "../passes";
 
-const periodical = (type: ActivityTypeName, module: "WarOrder" | "WarOrder2" | "WarOrderPata", name: string) => ({
+const periodical = (
+  type: ActivityTypeName,
+  module: "WarOrder" | "WarOrder2" | "WarOrderPata",
+  name: string,
+) => ({
   name,
   module,
   members: { [type]: {} },

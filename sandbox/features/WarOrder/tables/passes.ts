@@ -1,5 +1,12 @@
 import { byPosition } from "../../../table";
-import { type FamilyName, EXPERIENCE_PER_LEVEL, progressPasses, type PassEdition, taskPasses, towerPass } from "../passes";
+import {
+  EXPERIENCE_PER_LEVEL,
+  type FamilyName,
+  type PassEdition,
+  progressPasses,
+  taskPasses,
+  towerPass,
+} from "../passes";
 
 /** All of them have a single round. */
 const ROUND = 1;
@@ -57,7 +64,9 @@ export const t_TowerWarOrderLevel = levelsOf(towerPass);
 
 const [first, second] = taskPasses;
 const byLevel = ({ steps }: PassEdition) => ({
-  [ROUND]: Object.fromEntries(steps.map(({ at, ...rewards }) => [at, { level: at, exp: EXPERIENCE_PER_LEVEL, ...rewards }])),
+  [ROUND]: Object.fromEntries(
+    steps.map(({ at, ...rewards }) => [at, { level: at, exp: EXPERIENCE_PER_LEVEL, ...rewards }]),
+  ),
 });
 const byRecord = ({ tasks }: typeof first) => ({
   [ROUND]: Object.fromEntries(tasks.map((task) => [task.recordId, task])),

@@ -1,11 +1,11 @@
 /** The pictures of the spirits. */
 import { draw } from "../../../art/figures/notation";
-import { sharpPicture, pictureWithScale } from "../../../art/SvgPicture";
-import { disc, verticalGradient, mix, place, scaled } from "../../../art/svg";
-import { apparition } from "./spiritFigure";
+import { pictureWithScale, sharpPicture } from "../../../art/SvgPicture";
+import { disc, mix, place, scaled, verticalGradient } from "../../../art/svg";
 import { ATTACKERS } from "./attackers";
 import { DEFENDERS } from "./defenders";
 import { MYSTICS } from "./mystics";
+import { apparition } from "./spiritFigure";
 
 const LIKENESSES = { ...ATTACKERS, ...DEFENDERS, ...MYSTICS };
 export type LikenessName = keyof typeof LIKENESSES;

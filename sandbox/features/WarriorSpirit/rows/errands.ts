@@ -9,7 +9,8 @@ export default [
     module: "WarriorSpiritLottery",
     from: opensAt.spirits,
     // Half of them: the lanterns come with the days, and a quick player has had fewer of those.
-    target: (won) => Math.max(1, roundToSignificant((TASK_DEMAND * incomeBetween("wishItems", opensAt.spirits, won)) / 2)),
+    target: (won) =>
+      Math.max(1, roundToSignificant((TASK_DEMAND * incomeBetween("wishItems", opensAt.spirits, won)) / 2)),
     firstTry: 1,
   },
 ] satisfies TaskTemplate[];

@@ -8,8 +8,8 @@ import { itemEntry } from "../Types/ResEntry";
 import { showComplete, showProgress } from "../UI/bars";
 import { throttleEffect } from "../UI/effects";
 import { HoldToRepeat } from "../UI/HoldToRepeat";
+import { attributeText, bindWearButtons, Stone, showOwnedCount, showWearButtons } from "./companionParts";
 import { CompanionTier, hasEnoughItems, type MountBaseModel } from "./MountBaseModel";
-import { attributeText, bindWearButtons, showWearButtons, Stone, showOwnedCount } from "./companionParts";
 
 /** Seconds after which a held button feeds twice as fast. */
 const HURRY_AFTER = 3;

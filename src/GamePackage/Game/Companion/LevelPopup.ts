@@ -2,8 +2,8 @@ import { LayerDepth, Scheduler } from "#core";
 import { PathConfiger } from "../ConfigReaders/PathConfiger";
 import { windowOf } from "../FMVC/Core/designBases";
 import { playEffect } from "../UI/effects";
-import { CompanionTier, type MountBaseModel, NEW_COMPANION } from "./MountBaseModel";
 import { attributeText } from "./companionParts";
+import { CompanionTier, type MountBaseModel, NEW_COMPANION } from "./MountBaseModel";
 
 /** Compares a level with the one just reached, and presents afterwards what that one has unlocked. */
 export abstract class LevelPopup extends windowOf("HiddenWeapons/HiddenWeaponsStarUpgradeView") {

@@ -2,8 +2,8 @@ import { BindManager } from "../FMVC/Core/BindManager";
 import { tabPageOf } from "../FMVC/Core/designBases";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { playLevelUpGlow } from "../UI/effects";
+import { bindWearButtons, SeniorFacts, Stone, showCompanionCell, showWearButtons } from "./companionParts";
 import { CompanionTier, type MountBaseModel } from "./MountBaseModel";
-import { bindWearButtons, showWearButtons, SeniorFacts, Stone, showCompanionCell } from "./companionParts";
 
 /** Stars beyond these start again from the left, in purple. */
 const STAR_SLOTS = [1, 2, 3, 4, 5];

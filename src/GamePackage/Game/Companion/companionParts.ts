@@ -27,7 +27,10 @@ export function showOwnedCount(place: Part<"HiddenWeapons/Held">, code: number) 
 }
 
 /** A companion as a cell of a list; the tap is the row's. */
-export function showCompanionCell({ ui }: Part<"HiddenWeapons/CompanionCell">, { icon, color }: CompanionRow) {
+export function showCompanionCell(
+  { ui }: Part<"HiddenWeapons/CompanionCell">,
+  { icon, color }: CompanionRow,
+) {
   const cell = BindManager.bindItemCell(ui.itemCell);
   cell.setNoAmount(true);
   cell.setFrameColor(color);

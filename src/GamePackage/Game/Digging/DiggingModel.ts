@@ -1,6 +1,6 @@
 import { BaseModel, Dispatcher } from "#core";
-import { GROUND_CELLS, type Ground, type MineItemType, GROUND_COLUMNS } from "./ground";
-import { toolRow, toolCount } from "./tools";
+import { GROUND_CELLS, GROUND_COLUMNS, type Ground, type MineItemType } from "./ground";
+import { toolCount, toolRow } from "./tools";
 
 /** What a tool has done, for those who show it. */
 export interface ToolUse {

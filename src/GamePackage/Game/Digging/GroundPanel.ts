@@ -3,20 +3,20 @@ import { createPart, KitEvent, type UIEvent } from "#uikit";
 import { BindManager } from "../FMVC/Core/BindManager";
 import { binderOf } from "../FMVC/Core/designBases";
 import { ModelManager } from "../FMVC/Core/ModelManager";
-import { GroundRenderer, CELL_SIZE, cellsBeside, type GroundStyle } from "./GroundRenderer";
-import { Digger, type DigDirection } from "./Digger";
+import { type DigDirection, Digger } from "./Digger";
 import type { DiggingModel } from "./DiggingModel";
 import { EffectPool } from "./EffectPool";
+import { CELL_SIZE, cellsBeside, GroundRenderer, type GroundStyle } from "./GroundRenderer";
 import {
-  groundColumnOf,
   DUG_CELL,
+  GROUND_COLUMNS,
   type Ground,
+  groundColumnOf,
+  groundRowOf,
   type MineItemType,
   ROCKET,
   reachOf,
-  groundRowOf,
   SHOVEL,
-  GROUND_COLUMNS,
 } from "./ground";
 import type { PrizeFlights } from "./PrizeFlights";
 import { ToolShelf } from "./ToolShelf";
@@ -183,7 +183,8 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     const timeOf = (at: number) => {
       if (tool === SHOVEL) return TIME.shovel;
       if (tool === ROCKET) return TIME.row * (1 + groundRowOf(at));
-      const steps = Math.abs(groundColumnOf(at) - groundColumnOf(place)) + Math.abs(groundRowOf(at) - groundRowOf(place));
+      const steps =
+        Math.abs(groundColumnOf(at) - groundColumnOf(place)) + Math.abs(groundRowOf(at) - groundRowOf(place));
       return TIME.bomb + TIME.step * steps;
     };
     const end = Math.max(...reached.map(timeOf));

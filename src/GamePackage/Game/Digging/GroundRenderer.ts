@@ -1,6 +1,14 @@
 import { tween } from "#engine";
 import { type UIComponent, UILoader, type UIObject } from "#uikit";
-import { type Cell, groundColumnOf, DUG_CELL, type Ground, GROUND_ROWS, groundRowOf, GROUND_COLUMNS } from "./ground";
+import {
+  type Cell,
+  DUG_CELL,
+  GROUND_COLUMNS,
+  GROUND_ROWS,
+  type Ground,
+  groundColumnOf,
+  groundRowOf,
+} from "./ground";
 
 /** What is dug lights the bricks beside it, and a little those beyond. */
 export enum LightLevel {
@@ -185,6 +193,8 @@ export class GroundRenderer {
   cellAt({ x, y }: { x: number; y: number }) {
     const [column, row] = [Math.floor(x / CELL_SIZE), Math.floor(y / CELL_SIZE)];
     const isInside = column >= 0 && column < GROUND_COLUMNS && row >= 0 && row < GROUND_ROWS;
-    return isInside ? { cell: (this.top + row) * GROUND_COLUMNS + column, across: (x / CELL_SIZE) % 1 } : undefined;
+    return isInside
+      ? { cell: (this.top + row) * GROUND_COLUMNS + column, across: (x / CELL_SIZE) % 1 }
+      : undefined;
   }
 }

@@ -5,7 +5,7 @@ import { serverTime } from "../Utils/ServerTimeModel";
 import { TimeLib } from "../Utils/TimeLib";
 import type { DiggingModel } from "./DiggingModel";
 import { SHOVEL } from "./ground";
-import { shovelCap, toolRow, toolCount } from "./tools";
+import { shovelCap, toolCount, toolRow } from "./tools";
 
 /** How many shovels there are of how many, and when the next one comes. */
 export class ShovelCount extends binderOf("Mine/ShovelCount") {

@@ -5,7 +5,7 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 import { TweenUtil } from "../Utils/TweenUtil";
 import type { DiggingModel } from "./DiggingModel";
 import { type MineItemType, SHOVEL, TOOLS } from "./ground";
-import { toolRow, toolCount } from "./tools";
+import { toolCount, toolRow } from "./tools";
 
 interface Uses {
   model: DiggingModel;

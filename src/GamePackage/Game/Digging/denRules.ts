@@ -1,5 +1,14 @@
 /** What may be done where in the beasts' den. The server's rules ask here too. */
-import { DUG_CELL, type Ground, HARD_BRICK, isLit, type MineItemType, neighboursOf, PLAIN_BRICK, SHOVEL } from "./ground";
+import {
+  DUG_CELL,
+  type Ground,
+  HARD_BRICK,
+  isLit,
+  type MineItemType,
+  neighboursOf,
+  PLAIN_BRICK,
+  SHOVEL,
+} from "./ground";
 
 /** What a cell holds once it is open; bricks and what is dug are neither. */
 export enum DenKind {

@@ -44,7 +44,8 @@ const BOMB_REACH = 2;
 
 export const groundColumnOf = (place: number) => ((place % GROUND_COLUMNS) + GROUND_COLUMNS) % GROUND_COLUMNS;
 export const groundRowOf = (place: number) => Math.floor(place / GROUND_COLUMNS);
-const isInside = (column: number, row: number) => column >= 0 && column < GROUND_COLUMNS && row >= 0 && row < GROUND_ROWS;
+const isInside = (column: number, row: number) =>
+  column >= 0 && column < GROUND_COLUMNS && row >= 0 && row < GROUND_ROWS;
 
 /** Left, right, above and below, as far as the window has them. */
 export function neighboursOf(place: number) {
@@ -70,7 +71,9 @@ export function reachOf(tool: MineItemType, place: number) {
     if (tool === BOMB) return Math.abs(x - column) + Math.abs(y - row) <= BOMB_REACH;
     return x === column || (y === GROUND_ROWS - 1 && Math.abs(x - column) === 1);
   };
-  return Array.from({ length: GROUND_CELLS }, (_, at) => at).filter((at) => isReached(groundColumnOf(at), groundRowOf(at)));
+  return Array.from({ length: GROUND_CELLS }, (_, at) => at).filter((at) =>
+    isReached(groundColumnOf(at), groundRowOf(at)),
+  );
 }
 
 // Rooms
@@ -87,7 +90,8 @@ export function roomAt(ground: Ground, place: number) {
   while (isSame(anchor + GROUND_COLUMNS)) anchor += GROUND_COLUMNS;
   const [left, right] = [groundColumnOf(first), groundColumnOf(anchor)];
   const places: number[] = [];
-  for (let at = first; at <= anchor; at++) if (groundColumnOf(at) >= left && groundColumnOf(at) <= right) places.push(at);
+  for (let at = first; at <= anchor; at++)
+    if (groundColumnOf(at) >= left && groundColumnOf(at) <= right) places.push(at);
   return { anchor, left, places };
 }
 

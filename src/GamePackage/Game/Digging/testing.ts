@@ -4,4 +4,7 @@ import { groundColumnOf, groundRowOf } from "./ground";
 
 /** The middle of a place of a ground's window, on the screen. */
 export const pointOn = (panel: Part<"Mine/MineGridPanel">, place: number) =>
-  panel.ui.clickArea.localToGlobal((groundColumnOf(place) + 0.5) * CELL_SIZE, (groundRowOf(place) + 0.5) * CELL_SIZE);
+  panel.ui.clickArea.localToGlobal(
+    (groundColumnOf(place) + 0.5) * CELL_SIZE,
+    (groundRowOf(place) + 0.5) * CELL_SIZE,
+  );

@@ -94,7 +94,8 @@ export abstract class ActDrawModel extends ActTaskModel {
   protected showDraw(result: DrawResult) {
     this.run.stepSucceeded();
     const popup = "ActPrayLotteryRewardView";
-    if (!ViewManager.dispatchIfOpen(popup, "ActPrayLotteryRewardView_update", result)) ViewManager.open(popup, result);
+    if (!ViewManager.dispatchIfOpen(popup, "ActPrayLotteryRewardView_update", result))
+      ViewManager.open(popup, result);
   }
 
   protected askForWinners(request: ListRequest) {

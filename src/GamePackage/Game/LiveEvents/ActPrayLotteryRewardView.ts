@@ -5,9 +5,9 @@ import { windowOf } from "../FMVC/Core/designBases";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import type { ResEntry } from "../Types/ResEntry";
 import { playCelebration } from "../UI/effects";
-import { showRewardCell } from "../UI/Rewards/showRewardCell";
 import { Reveal } from "../UI/Rewards/Reveal";
 import { entryName, entryQuality } from "../UI/Rewards/rewardEntries";
+import { showRewardCell } from "../UI/Rewards/showRewardCell";
 import { type DrawResult, pauseBoxOpening } from "./ActDrawModel";
 
 /** Seconds from a result to the next step. */

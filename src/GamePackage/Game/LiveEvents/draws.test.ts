@@ -4,10 +4,10 @@ import {
   ActivityMap,
   ActivityType,
   DynamicConfigData,
+  homeButtons,
   ModelManager,
   ModuleId,
   ModuleUtil,
-  homeButtons,
 } from "#game";
 import { SDKUtil } from "#login";
 import { EVENT_SOLD } from "../../../../sandbox/features/Activity/rows/t_Mail";

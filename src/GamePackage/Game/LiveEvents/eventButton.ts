@@ -1,7 +1,7 @@
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import type { ActivityType } from "../../Configs/GameDefType/ActivityType";
 import { ModelManager } from "../FMVC/Core/ModelManager";
-import { type HomeButton, canShowOffers } from "../UI/homeButtons";
+import { canShowOffers, type HomeButton } from "../UI/homeButtons";
 
 /**
  * The door of a timed event: it hangs in the main screen's sky while the event runs, and counts down to its end. It

@@ -8,13 +8,13 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 import type { ResEntry } from "../Types/ResEntry";
 import { TaskState } from "../Types/TaskRecord";
 import type { TaskRecords } from "../Types/TaskRecords";
-import { resizeToFitPart, fitWindowToList, heightOfRows } from "../UI/fitWindow";
+import { fitWindowToList, heightOfRows, resizeToFitPart } from "../UI/fitWindow";
 import { ItemCell } from "../UI/Global/ItemCell";
 import { withSyncInit } from "../UI/lists";
 import { RollTips } from "../UI/RollTips";
 import { MoneyUtil } from "../Utils/MoneyUtil";
 import { eventWindowOf } from "./BaseActView";
-import { showEventPack, type EventPack, purchasesLeft, showPackPicture } from "./eventPacks";
+import { type EventPack, purchasesLeft, showEventPack, showPackPicture } from "./eventPacks";
 
 /** A row of a task table. */
 export interface EventTask {

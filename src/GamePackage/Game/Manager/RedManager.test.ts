@@ -4,7 +4,7 @@ import { Clock } from "#engine";
 import { memoryStore, setStorage } from "#host";
 import { ModuleId } from "../Consts/ModuleId";
 import type { RedKey } from "../Consts/RedConst";
-import { HomeDot, withHomeDotLimit, MOST_HOME_DOTS, refreshHomeDots } from "./HomeDots";
+import { HomeDot, MOST_HOME_DOTS, refreshHomeDots, withHomeDotLimit } from "./HomeDots";
 import { RedManager } from "./RedManager";
 
 declare global {

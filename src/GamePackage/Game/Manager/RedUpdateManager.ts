@@ -1,5 +1,5 @@
 import { type ScheduleHandle, Scheduler } from "#core";
-import { runSafely, monotonicNow } from "#engine";
+import { monotonicNow, runSafely } from "#engine";
 import { Queue } from "../Utils/Queue";
 
 type Check = () => void;

@@ -34,4 +34,5 @@ class LevelUpResultWindow extends Window {
   }
 }
 
-export const levelUpResultWindowOf = <A extends DesignPath>(address: A) => withDesign(LevelUpResultWindow, address);
+export const levelUpResultWindowOf = <A extends DesignPath>(address: A) =>
+  withDesign(LevelUpResultWindow, address);

@@ -141,7 +141,10 @@ export abstract class RosterModel<Row extends RosterRow = RosterRow> extends Bas
   }
 
   /** The reply to `reqLevelUpBatch`. */
-  protected takeLevels(risen: Record<number, LevelRecord> | undefined, onRaised?: (raised: LevelChange[]) => void) {
+  protected takeLevels(
+    risen: Record<number, LevelRecord> | undefined,
+    onRaised?: (raised: LevelChange[]) => void,
+  ) {
     if (!risen) return;
     const raised = Object.values(risen).flatMap(({ id, level }) => {
       const record = this.records[id];
@@ -263,7 +266,9 @@ export abstract class RosterModel<Row extends RosterRow = RosterRow> extends Bas
 
   /** As the server will have it once it has answered. */
   private planToCome(planId: number): RosterPlan {
-    const update = RPCReq.pendingBodies(this.settings.updatePlan).findLast(({ squads }) => squads.id === planId);
+    const update = RPCReq.pendingBodies(this.settings.updatePlan).findLast(
+      ({ squads }) => squads.id === planId,
+    );
     const plan = { id: planId, ...this.allPlans[planId], ...update?.squads };
     const squads = { ...plan.squads };
     const moves = planId === this.planId ? RPCReq.pendingBodies(this.settings.place) : [];

@@ -4,7 +4,7 @@ import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { itemEntry } from "../Types/ResEntry";
 import { RollTips } from "../UI/RollTips";
-import type { RosterRow, RosterModel, PlanSlots } from "./RosterModel";
+import type { PlanSlots, RosterModel, RosterRow } from "./RosterModel";
 
 /** One to page to; one that was reached through its slot has a position. */
 interface Page {

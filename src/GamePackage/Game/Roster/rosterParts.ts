@@ -8,7 +8,7 @@ import { showComplete, showProgress } from "../UI/bars";
 import { ItemCell } from "../UI/Global/ItemCell";
 import { RollTips } from "../UI/RollTips";
 import { ModuleUtil } from "../Utils/ModuleUtil";
-import type { AttributeBonus, RosterRow, RosterModel, PlanSlots } from "./RosterModel";
+import type { AttributeBonus, PlanSlots, RosterModel, RosterRow } from "./RosterModel";
 
 /** What a page of skills or pets tells the parts that they share. */
 export interface RosterArgs {

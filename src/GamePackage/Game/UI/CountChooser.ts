@@ -7,8 +7,8 @@ import type { ResEntry } from "../Types/ResEntry";
 import { BigNumUtil } from "../Utils/BigNumUtil";
 import { ItemsUtil } from "../Utils/ItemsUtil";
 import { clamp, MathUtil } from "../Utils/MathUtil";
-import { PriceGuard } from "./PriceGuard";
 import { bindPlusMinus } from "./countControls";
+import { PriceGuard } from "./PriceGuard";
 
 /** Base of the windows in which the player chooses how many to buy. */
 export abstract class CountChooser extends windowOf("Research/ResearchBuyView") {

@@ -27,23 +27,23 @@ export class PriceGuard {
   }
 
   /** For the tap that pays. If it must wait for an answer, the player is told so. */
-  pay(deed: () => void) {
+  pay(callback: () => void) {
     const { read } = this;
     const answers = RPCReq.pendingTapReplies;
-    if (!answers) return this.payIf(read, deed);
+    if (!answers) return this.payIf(read, callback);
     if (this.isAwaiting) return;
     this.isAwaiting = true;
     ViewManager.loadingSign.expect(this.screen);
     const answered = () => {
       this.isAwaiting = false;
       ViewManager.loadingSign.forget(this.screen);
-      runAsTap(() => this.payIf(read, deed));
+      runAsTap(() => this.payIf(read, callback));
     };
     answers.then(this.screen.whileOpen(answered));
   }
 
-  private payIf(read: string, deed: () => void) {
+  private payIf(read: string, callback: () => void) {
     this.show();
-    if (this.read === read) deed();
+    if (this.read === read) callback();
   }
 }

@@ -28,12 +28,14 @@ const SHAPES: Partial<Record<number, "head" | "title" | "bubble">> = {
 export const appearanceRowsOf = (kind: AppearanceType): Look[] =>
   Object.values(DynamicConfigData.AppearanceActive[kind] ?? {});
 
-export const sortedAppearanceRowsOf = (kind: AppearanceType) => appearanceRowsOf(kind).toSorted((a, b) => a.sort - b.sort);
+export const sortedAppearanceRowsOf = (kind: AppearanceType) =>
+  appearanceRowsOf(kind).toSorted((a, b) => a.sort - b.sort);
 
 export const wornAppearanceId = (kind: AppearanceType) => ModelManager.PlayerModel.useAppearance[kind]?.useId;
 
 /** "No look" counts as worn while no other is. */
-export const noAppearanceState = (kind: AppearanceType) => (wornAppearanceId(kind) ? AppearanceState.Owned : AppearanceState.Worn);
+export const noAppearanceState = (kind: AppearanceType) =>
+  wornAppearanceId(kind) ? AppearanceState.Owned : AppearanceState.Worn;
 
 export const appearanceStateOf = (kind: AppearanceType, look?: Look) =>
   look ? ModelManager.PlayerModel.GetAppearanceState(look.id, kind) : noAppearanceState(kind);

@@ -64,7 +64,11 @@ export function showClickablePlayerHead(cell: Part<"UIPublic/PlayerCell">, row: 
 }
 
 /** A row's player without title and stage; below 0 they look the other way. */
-export function showPlayerBody(holder: Part<"UIPublic/RoleModelItem">, row: RankRow | undefined, scale: number) {
+export function showPlayerBody(
+  holder: Part<"UIPublic/RoleModelItem">,
+  row: RankRow | undefined,
+  scale: number,
+) {
   const skeleton = row && PlayerFigure.getSpineName(row);
   holder.visible = !!skeleton;
   if (!row || !skeleton) return undefined;

@@ -2,7 +2,7 @@ import type { Part } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { RankType } from "../../Configs/GameDefType";
 import { ModelManager } from "../FMVC/Core/ModelManager";
-import { showPlayerHead, displayName, showPlayer } from "./players";
+import { displayName, showPlayer, showPlayerHead } from "./players";
 
 /** The places of a podium. */
 export const PODIUM = [1, 2, 3] as const;

@@ -1,8 +1,8 @@
 import { BaseModel, Dispatcher, type ScheduleHandle, Scheduler, StringUtil } from "#core";
-import { runSafely, monotonicNow } from "#engine";
+import { monotonicNow, runSafely } from "#engine";
 import { host } from "#host";
-import { DAY, HOUR } from "./durations";
 import { shiftClockTimes } from "./clockTimesInText";
+import { DAY, HOUR } from "./durations";
 
 /** Hours of the server's day whose beginning is an event. */
 const eventOfHour: Record<number, string> = {

@@ -21,7 +21,9 @@ export function requirementsText(
   { describe = requirementText, color = MET_COLOR } = {},
 ) {
   return conditions
-    .map((one) => (unmetRequirementText([one]) ? describe(one) : ColorUtil.formatColorString1(describe(one), color)))
+    .map((one) =>
+      unmetRequirementText([one]) ? describe(one) : ColorUtil.formatColorString1(describe(one), color),
+    )
     .map((words) => (conditions.length > 1 ? `${words}；` : words))
     .join("");
 }

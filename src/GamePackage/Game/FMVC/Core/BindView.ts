@@ -1,5 +1,5 @@
 import { Dispatcher, handlersOf, type ScheduleHandle, Scheduler } from "#core";
-import { runSafely, type Listener } from "#engine";
+import { type Listener, runSafely } from "#engine";
 import type { UIComponent } from "#uikit";
 import { GlobalUtil } from "../../Utils/GlobalUtil";
 

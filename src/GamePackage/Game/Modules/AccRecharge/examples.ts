@@ -6,7 +6,11 @@ async function during(client: ClientDriver) {
   await client.command("Activity", ActivityType.NewAccRecharge, 2);
   await client.give("Coupon", 24);
   for (const id of [703, 704, 703]) {
-    await client.request("Activity_OneSalePurchaseGift", { rechargeType: ActivityType.DailyGift, id, amount: 1 });
+    await client.request("Activity_OneSalePurchaseGift", {
+      rechargeType: ActivityType.DailyGift,
+      id,
+      amount: 1,
+    });
     await client.takeReward();
   }
 }

@@ -1,10 +1,10 @@
 import {
   ActivityType,
+  canShowOffers,
   homeButtonOf,
+  homeButtons,
   ModelManager,
   ModuleId,
-  homeButtons,
-  canShowOffers,
   RedManager,
   registerFeature,
 } from "#game";

@@ -2,8 +2,8 @@ import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   BindManager,
   DynamicConfigData,
-  type EventWindowArgs,
   EventOddsView,
+  type EventWindowArgs,
   ItemConfiger,
   ModelManager,
   type PrizeOdds,

@@ -1,5 +1,12 @@
 import { StringUtil, ViewManager } from "#core";
-import { DynamicConfigData, type EventTab, type ResEntry, RollTips, sendOptimistically, TaskState } from "#game";
+import {
+  DynamicConfigData,
+  type EventTab,
+  type ResEntry,
+  RollTips,
+  sendOptimistically,
+  TaskState,
+} from "#game";
 import { RPCReq } from "#net";
 import { HiddenPrizesModel, type OpenedPrize } from "./HiddenPrizesModel";
 
@@ -55,7 +62,9 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
 
   /** A choice counts from the tap on. */
   getSelectId() {
-    const choice = RPCReq.pendingBodies(CHOICE).findLast(({ activityType }) => activityType === this.activityType);
+    const choice = RPCReq.pendingBodies(CHOICE).findLast(
+      ({ activityType }) => activityType === this.activityType,
+    );
     return choice?.id ?? this.data.selectId ?? 0;
   }
 
@@ -70,7 +79,8 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
 
   override isGreat(place: number) {
     const prize = this.getGotBig() ? this.getBigReward()?.reward[0] : undefined;
-    const isIt = ({ reward: [line] }: OpenedPrize) => line.code === prize?.code && line.amount === prize.amount;
+    const isIt = ({ reward: [line] }: OpenedPrize) =>
+      line.code === prize?.code && line.amount === prize.amount;
     return Object.values(this.data.reward ?? {}).find(isIt)?.id === place;
   }
 

@@ -2,10 +2,10 @@ import {
   type ActivityEntry,
   ActivityType,
   BaseActModel,
-  redKeysOfTabs,
   type EventTab,
   openBeside,
   RedManager,
+  redKeysOfTabs,
   showEventTabs,
 } from "#game";
 

@@ -1,7 +1,7 @@
-import { DynamicConfigData, itemEntry, type ResEntry, mergeEntries } from "#game";
+import { DynamicConfigData, itemEntry, mergeEntries, type ResEntry } from "#game";
 import { RPCReq } from "#net";
-import { GREAT_PRIZE_CASKET_TYPE } from "./sharedWithServer";
 import { HiddenPrizesModel } from "./HiddenPrizesModel";
+import { GREAT_PRIZE_CASKET_TYPE } from "./sharedWithServer";
 
 /** How caskets are opened by themselves. */
 export enum OpenTreasureAutoType {
@@ -57,7 +57,9 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
   }
 
   override isGreat(place: number) {
-    return this.poolInfos.some((info) => info.index === place && this.rowOf(info).type === GREAT_PRIZE_CASKET_TYPE);
+    return this.poolInfos.some(
+      (info) => info.index === place && this.rowOf(info).type === GREAT_PRIZE_CASKET_TYPE,
+    );
   }
 
   private get isAllOpen() {

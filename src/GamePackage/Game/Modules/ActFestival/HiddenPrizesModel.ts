@@ -1,12 +1,12 @@
 import { Dispatcher, ViewManager } from "#core";
 import {
   ActDrawModel,
-  pauseBoxOpening,
   ItemConfiger,
   ModelManager,
+  mergeEntries,
+  pauseBoxOpening,
   type ResEntry,
   RollTips,
-  mergeEntries,
 } from "#game";
 
 declare global {
@@ -46,7 +46,8 @@ export abstract class HiddenPrizesModel extends ActDrawModel {
   protected arrived(opened: readonly OpenedPrize[]) {
     this.run.stepSucceeded();
     const view = String(this.activityConfig?.view);
-    if (!ViewManager.dispatchIfOpen(view, "ActEggView_reward", this.activityType ?? 0, opened)) this.toastRewards(opened);
+    if (!ViewManager.dispatchIfOpen(view, "ActEggView_reward", this.activityType ?? 0, opened))
+      this.toastRewards(opened);
   }
 
   /** For whoever has left before all was seen. */

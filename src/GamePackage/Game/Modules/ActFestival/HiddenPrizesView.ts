@@ -3,8 +3,8 @@ import {
   BaseActView,
   BindManager,
   binderOf,
-  pauseBoxOpening,
   type ItemCell,
+  pauseBoxOpening,
   playEffect,
   type ResEntry,
 } from "#game";

@@ -1,6 +1,6 @@
 import { ViewManager } from "#core";
 import { ActivityMap, ActivityType, ModelManager } from "#game";
-import { DAY, type ClientDriver } from "../../../../../tests/driver/ClientDriver";
+import { type ClientDriver, DAY } from "../../../../../tests/driver/ClientDriver";
 import type { ActOpenTreasureModel } from "./ActOpenTreasureModel";
 
 const { FestivalAct1, FestivalAct2, FestivalAct3, FestivalWarOrder1, EggLottery1, BoxLottery } = ActivityType;
@@ -75,7 +75,10 @@ export default {
       await during(FestivalAct3).before(client);
       for (const _ of [1, 2, 3]) await client.comeBack(DAY);
       for (const day of [1, 2, 4]) {
-        await client.request("Activity_LoginReward_GetRewards", { activityType: ActivityType.LoginReward, day });
+        await client.request("Activity_LoginReward_GetRewards", {
+          activityType: ActivityType.LoginReward,
+          day,
+        });
         await client.takeReward();
       }
     },
@@ -90,7 +93,10 @@ export default {
       });
       await client.request("Activity_FestivalWarOrder_GetLevelReward", { activityType: FestivalWarOrder1 });
       await client.takeReward();
-      await client.request("Activity_FestivalWarOrder_AddExp", { activityType: FestivalWarOrder1, useAmount: 6 });
+      await client.request("Activity_FestivalWarOrder_AddExp", {
+        activityType: FestivalWarOrder1,
+        useAmount: 6,
+      });
     },
   },
   ActEggView: during(FestivalAct1, EggLottery1),

@@ -3,23 +3,23 @@ import {
   ActDrawModel,
   type ActivityEntry,
   ActivityType,
+  type DrawMilestone,
   DynamicConfigData,
-  redKeysOfTabs,
   type EventFigure,
   type EventTab,
   ModelManager,
-  type PrizeOdds,
   openBeside,
+  type PrizeOdds,
   RedManager,
   type ResEntry,
-  type DrawMilestone,
+  redKeysOfTabs,
   sendOptimistically,
   TaskState,
 } from "#game";
 import { RPCReq } from "#net";
 import type { UIObject } from "#uikit";
-import { WISH_SLOT } from "./sharedWithServer";
 import { Ponds, type RewardSet } from "./ponds";
+import { WISH_SLOT } from "./sharedWithServer";
 
 declare global {
   interface Models {

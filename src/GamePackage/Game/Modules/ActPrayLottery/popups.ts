@@ -1,5 +1,12 @@
 import { LayerDepth } from "#core";
-import { BindManager, EventOddsView, ItemConfiger, type EventPopupArgs, type ResEntry, windowOf } from "#game";
+import {
+  BindManager,
+  EventOddsView,
+  type EventPopupArgs,
+  ItemConfiger,
+  type ResEntry,
+  windowOf,
+} from "#game";
 import type { ActPrayLotteryModel } from "./ActPrayLotteryModel";
 
 const NONE = -1;

@@ -4,16 +4,16 @@ import {
   type ActivityEntry,
   ActivityType,
   CodeType,
+  type DrawMilestone,
   DynamicConfigData,
   type EventPack,
-  hasFreePack,
   entryKey,
+  hasFreePack,
   ModuleId,
   type PrizeOdds,
   packsOnSale,
   RedManager,
   type ResEntry,
-  type DrawMilestone,
 } from "#game";
 import { RPCReq } from "#net";
 
@@ -173,7 +173,8 @@ export class ActTreasureModel extends ActDrawModel {
   /** The board shows it first, if it is still there. */
   private drawn(reply: DrawReply) {
     if (reply.big) this.GetRecordList();
-    if (!ViewManager.dispatchIfOpen("ActTreasureView", "Show_Draw_Reward", reply)) this.showNormalReward(reply.rewards);
+    if (!ViewManager.dispatchIfOpen("ActTreasureView", "Show_Draw_Reward", reply))
+      this.showNormalReward(reply.rewards);
   }
 
   showNormalReward(rewards: readonly ResEntry[], isBig = false) {
@@ -207,7 +208,10 @@ export class ActTreasureModel extends ActDrawModel {
   }
 
   GetTaskReward(taskId: number) {
-    RPCReq.sendConcurrently("Activity_Dunhuang_GetTaskReward", { activityType: this.activityType ?? 0, taskId });
+    RPCReq.sendConcurrently("Activity_Dunhuang_GetTaskReward", {
+      activityType: this.activityType ?? 0,
+      taskId,
+    });
   }
 
   GetAllTaskReward() {

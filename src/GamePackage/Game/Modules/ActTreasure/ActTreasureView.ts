@@ -15,8 +15,8 @@ import {
 } from "#game";
 import { FileDataType } from "#login";
 import type { ActTreasureModel, DrawReply } from "./ActTreasureModel";
-import { BOARD_PRIZE_COUNT } from "./sharedWithServer";
 import { RunningLight } from "./RunningLight";
+import { BOARD_PRIZE_COUNT } from "./sharedWithServer";
 
 /** Seconds between two ticks of the light, and for which it rests on a prize of one draw or of ten. */
 const TICK = 0.03;

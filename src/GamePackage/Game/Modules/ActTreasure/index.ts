@@ -2,9 +2,9 @@ import {
   ActivityType,
   eventButton,
   GamePlayType,
+  homeButtons,
   ItemConfiger,
   ModelManager,
-  homeButtons,
   registerFeature,
 } from "#game";
 import { ActTreasureModel, dunHuangActId, moduleOfHunt } from "./ActTreasureModel";

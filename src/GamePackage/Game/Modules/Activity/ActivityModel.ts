@@ -2,17 +2,17 @@ import { Dispatcher, FileCacheManager, Scheduler, ViewManager } from "#core";
 import {
   type ActivityType,
   Alert,
+  autoOpen,
+  canAutoOpen,
+  canShowOffers,
   DateUtil,
   DynamicConfigData,
-  autoOpen,
   ModelManager,
   ModuleId,
   ModuleUtil,
-  canAutoOpen,
-  canShowOffers,
+  parseJsonObject,
   RedManager,
   RollTips,
-  parseJsonObject,
   Window,
 } from "#game";
 import { ActivityGrouping } from "./ActivityGrouping";
@@ -205,7 +205,9 @@ export class ActivityModel extends ActivityGrouping {
     const next = this.hasPreviews && canAutoOpen() ? this.openPreviewInfo.shift() : undefined;
     if (!next) return;
     const isKoi = ModelManager.KoiModel.isActModuleId(next.showContent.moduleOpen ?? 0) !== 0;
-    autoOpen(isKoi ? "KoiPreviewView" : "ActivityPreviewView", next, () => this.openPreviewInfo.unshift(next));
+    autoOpen(isKoi ? "KoiPreviewView" : "ActivityPreviewView", next, () =>
+      this.openPreviewInfo.unshift(next),
+    );
   }
 
   view_close() {

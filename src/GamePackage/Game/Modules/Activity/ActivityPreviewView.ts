@@ -1,5 +1,13 @@
 import { LayerDepth, StringUtil } from "#core";
-import { DynamicConfigData, ModelManager, ModuleUtil, parseJsonObject, SpineUtil, TimeLib, windowOf } from "#game";
+import {
+  DynamicConfigData,
+  ModelManager,
+  ModuleUtil,
+  parseJsonObject,
+  SpineUtil,
+  TimeLib,
+  windowOf,
+} from "#game";
 import type { UILoader } from "#uikit";
 import type { Activity } from "./activityInfo";
 

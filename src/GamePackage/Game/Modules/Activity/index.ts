@@ -1,4 +1,4 @@
-import { homeButtonOf, ModelManager, homeButtons, canShowOffers, registerFeature } from "#game";
+import { canShowOffers, homeButtonOf, homeButtons, ModelManager, registerFeature } from "#game";
 import { ActivityController } from "./ActivityController";
 import { ActivityFrame1View } from "./ActivityFrame1View";
 import { ActivityInfoView } from "./ActivityInfoView";

@@ -1,4 +1,4 @@
-import { homeButtonOf, homeButtons, canShowOffers, registerFeature } from "#game";
+import { canShowOffers, homeButtonOf, homeButtons, registerFeature } from "#game";
 import { ActivityEnterModel } from "./ActivityEnterModel";
 import { ActivityEnterView, RechargeActMainView, WarOrderMainView } from "./hubViews";
 import { MainLineRebateView, MainLineServerView } from "./rebateViews";
@@ -18,5 +18,8 @@ declare global {
 registerFeature({ models: { ActivityEnterModel }, views });
 
 homeButtons.push(
-  homeButtonOf("ActivityEnter", "MainUI_ActivityEnter", { redType: "V_ACTIVITY_ENTER", checkShowFunc: canShowOffers }),
+  homeButtonOf("ActivityEnter", "MainUI_ActivityEnter", {
+    redType: "V_ACTIVITY_ENTER",
+    checkShowFunc: canShowOffers,
+  }),
 );

@@ -1,11 +1,9 @@
 import { LayerDepth, StringUtil } from "#core";
 import {
   ActivityType,
-  withSyncInit,
   BindManager,
   binderOf,
   DynamicConfigData,
-  resizeToFitPart,
   type Goods,
   GoodsCell,
   heightOfRows,
@@ -14,7 +12,9 @@ import {
   ModuleUtil,
   PER_SHELF,
   type ResEntry,
+  resizeToFitPart,
   windowOf,
+  withSyncInit,
 } from "#game";
 import type { Part } from "#uikit";
 

@@ -1,5 +1,12 @@
 import { expect, test } from "vitest";
-import { AppearanceType, DynamicConfigData, GameResType, ItemTips, ModelManager, wornAppearanceId } from "#game";
+import {
+  AppearanceType,
+  DynamicConfigData,
+  GameResType,
+  ItemTips,
+  ModelManager,
+  wornAppearanceId,
+} from "#game";
 import { playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");

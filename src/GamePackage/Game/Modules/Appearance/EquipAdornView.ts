@@ -1,16 +1,16 @@
 import { Dispatcher, LayerDepth, type SpineObj } from "#core";
 import {
+  AppearanceState,
   AppearanceType,
+  appearanceRowsOf,
+  appearanceStateOf,
   BindManager,
   DynamicConfigData,
-  showAppearanceCell,
   type Look,
-  AppearanceState,
-  appearanceRowsOf,
   ModelManager,
   PlayerFigure,
   SpineUtil,
-  appearanceStateOf,
+  showAppearanceCell,
   windowOf,
   wornAppearanceId,
 } from "#game";

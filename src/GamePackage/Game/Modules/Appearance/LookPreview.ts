@@ -1,10 +1,10 @@
 import {
   AppearanceType,
+  appearanceIcon,
   BindManager,
   binderOf,
   DynamicConfigData,
   type Look,
-  appearanceIcon,
   ModelManager,
   SpineUtil,
   showFigure,

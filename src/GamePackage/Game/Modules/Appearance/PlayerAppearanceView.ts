@@ -1,15 +1,15 @@
 import {
+  AppearanceState,
   AppearanceType,
   AttrbuteConfiger,
   BindManager,
   DynamicConfigData,
-  showAppearanceCell,
   type Look,
-  AppearanceState,
   ModelManager,
-  RedManager,
-  sortedAppearanceRowsOf,
   noAppearanceState,
+  RedManager,
+  showAppearanceCell,
+  sortedAppearanceRowsOf,
   windowOf,
 } from "#game";
 import { COMPANION_MODELS, ORNAMENTS } from "../Player/PlayerAppearances";
@@ -94,7 +94,8 @@ export class PlayerAppearanceView extends windowOf("Player/PlayerAppearanceView"
   private showKind(kind: AppearanceType) {
     this.curType = kind;
     const listed = sortedAppearanceRowsOf(kind).filter(
-      (look) => look.IsActivationShow === 0 || this.stateOf(look) !== AppearanceState.Locked || holdsItemOf(look),
+      (look) =>
+        look.IsActivationShow === 0 || this.stateOf(look) !== AppearanceState.Locked || holdsItemOf(look),
     );
     this.curItemDatas = WITH_NONE.includes(kind) ? [undefined, ...listed] : listed;
     this.choose(this.worn ?? this.curItemDatas[0]);
@@ -119,7 +120,9 @@ export class PlayerAppearanceView extends windowOf("Player/PlayerAppearanceView"
       .join("  ");
     const state = this.stateOf(look);
     const takesOff = look && state === AppearanceState.Worn && this.mayTakeOff;
-    this.setPages({ btnCtrl: takesOff ? "takeOff" : this.canActivate(look) ? "activate" : STATE_PAGES[state] });
+    this.setPages({
+      btnCtrl: takesOff ? "takeOff" : this.canActivate(look) ? "activate" : STATE_PAGES[state],
+    });
   }
 
   private dress() {

@@ -1,12 +1,12 @@
 import { BaseModel, Dispatcher, Scheduler, ViewManager } from "#core";
 import {
   ArenaStatus,
+  autoOpen,
   type BagChangeRecord,
+  canAutoOpen,
   DynamicConfigData,
   GamePlayType,
-  autoOpen,
   ModelManager,
-  canAutoOpen,
   PrivilegeAddType,
   RedManager,
   RollTips,
@@ -152,7 +152,8 @@ export class ArenaModel extends BaseModel {
     const note = DynamicConfigData.Desc[hasLeft ? "duel_left" : "duel_unheard"];
     // Until then each login tells of it again.
     const read = () => id && RPCReq.sendReliably("Battle_ReadDuelEnd", { id });
-    if (players) autoOpen("ArenaResultView", { players, rewards, note }, () => this.unheard.unshift(end), read);
+    if (players)
+      autoOpen("ArenaResultView", { players, rewards, note }, () => this.unheard.unshift(end), read);
     else {
       RollTips.show(note);
       read();

@@ -3,11 +3,11 @@ import {
   ColorUtil,
   countUp,
   DynamicConfigData,
-  showPlayerHead,
+  displayName,
   ItemCell,
   ModelManager,
-  displayName,
   type ResEntry,
+  showPlayerHead,
   stackParts,
 } from "#game";
 import type { Part } from "#uikit";

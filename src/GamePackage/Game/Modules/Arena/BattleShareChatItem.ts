@@ -2,9 +2,9 @@ import {
   binderOf,
   type ChatMessage,
   DynamicConfigData,
+  displayName,
   MathUtil,
   ModelManager,
-  displayName,
   PathConfiger,
 } from "#game";
 

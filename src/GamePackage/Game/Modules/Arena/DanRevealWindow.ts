@@ -1,5 +1,5 @@
 import { LayerDepth } from "#core";
-import { playCelebration, PathConfiger, windowOf } from "#game";
+import { PathConfiger, playCelebration, windowOf } from "#game";
 
 /** Seconds for which the dan stays at least. */
 const SHOWN = 3;

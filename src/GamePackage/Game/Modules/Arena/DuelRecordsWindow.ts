@@ -1,17 +1,17 @@
 import { LayerDepth, ViewManager } from "#core";
 import {
-  withSyncInit,
   ChatTypeI,
   DynamicConfigData,
-  showPlayerHead,
-  resizeToFitPart,
+  displayName,
   heightOfRows,
   ModelManager,
   ModuleId,
   ModuleUtil,
-  displayName,
+  resizeToFitPart,
+  showPlayerHead,
   TimeLib,
   windowOf,
+  withSyncInit,
 } from "#game";
 import type { Part } from "#uikit";
 import type { DuelHistory } from "./ArenaModel";

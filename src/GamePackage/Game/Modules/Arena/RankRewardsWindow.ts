@@ -1,10 +1,10 @@
 import { LayerDepth, StringUtil } from "#core";
 import {
   DynamicConfigData,
+  displayName,
   hasMedal,
   ItemCell,
   ModelManager,
-  displayName,
   type RankType,
   type ResEntry,
   serverTime,

@@ -1,5 +1,5 @@
 import { ModelManager } from "#game";
-import { DAY, type ClientDriver } from "../../../../../tests/driver/ClientDriver";
+import { type ClientDriver, DAY } from "../../../../../tests/driver/ClientDriver";
 
 const STRONG = { player: "everything" } as const;
 

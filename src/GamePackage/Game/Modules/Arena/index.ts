@@ -2,15 +2,15 @@ import { StringUtil } from "#core";
 import {
   ActivityType,
   ArenaStatus,
+  activityListStates,
   addChatShare,
   BindManager,
   ChatShareType,
   DynamicConfigData,
-  activityListStates,
+  homeButtons,
   ModelManager,
   ModuleId,
   ModuleUtil,
-  homeButtons,
   RollTips,
   registerFeature,
 } from "#game";

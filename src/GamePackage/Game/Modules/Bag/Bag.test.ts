@@ -106,7 +106,10 @@ test("a dialog that is asked for while boxes are on their way offers only those 
   await client.tap("BagView", "btn_use");
   await client.takeReward();
   await client.tap("BagBatchView", "numberComp.btn_max");
-  expect([client.text("BagBatchView", "numberComp.txt_number"), client.ownedAmount(FURNACE_BOX)]).toEqual(["3", 3]);
+  expect([client.text("BagBatchView", "numberComp.txt_number"), client.ownedAmount(FURNACE_BOX)]).toEqual([
+    "3",
+    3,
+  ]);
   await client.setAmount(FURNACE_BOX, 0);
   await client.wait(1);
   expect(client.isSeen("BagBatchView")).toBe(false);
@@ -155,7 +158,11 @@ test("a gem box opens for one option and says so", async () => {
   await client.tap("BoxChoseView", "list_icon.2");
   await client.tap("BoxChoseView", "btn_up");
   await client.takeReward();
-  expect([client.ownedAmount(gem.code) - before, client.ownedAmount(GEM_BOX), told.mock.calls.length]).toEqual([1, 1, 1]);
+  expect([
+    client.ownedAmount(gem.code) - before,
+    client.ownedAmount(GEM_BOX),
+    told.mock.calls.length,
+  ]).toEqual([1, 1, 1]);
 });
 
 test("an item is led to where it is spent, and one that is spent nowhere has no button", async () => {

@@ -6,15 +6,15 @@ import {
   DynamicConfigData,
   type ItemBase,
   ItemType,
+  KEEP_OPENER_VISIBLE,
   MathUtil,
   ModelManager,
   ModuleUtil,
-  KEEP_OPENER_VISIBLE,
+  padToLength,
   RedManager,
   showItemName,
   textOf,
   windowOf,
-  padToLength,
 } from "#game";
 import { canCompose, redKeys } from "./bagItems";
 

@@ -1,14 +1,14 @@
 import { LayerDepth, StringUtil } from "#core";
 import {
   BindManager,
+  bindCountInput,
+  bindPlusMinus,
   clamp,
   DynamicConfigData,
   ItemConfiger,
-  bindCountInput,
   ModelManager,
   type ResEntry,
   showItemName,
-  bindPlusMinus,
   TimeLib,
   windowOf,
 } from "#game";

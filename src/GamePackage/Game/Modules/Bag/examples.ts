@@ -1,4 +1,12 @@
-import { BagType, DynamicConfigData, GameResType, ItemsUtil, itemEntry, ModelManager, MoneyType } from "#game";
+import {
+  BagType,
+  DynamicConfigData,
+  GameResType,
+  ItemsUtil,
+  itemEntry,
+  ModelManager,
+  MoneyType,
+} from "#game";
 
 const item = (code: number, amount = 1) => itemEntry(code, amount);
 

@@ -3,16 +3,16 @@
 import { LayerDepth, StringUtil, withDesign } from "#core";
 import {
   BindManager,
+  boxContents,
   CodeType,
   ColorUtil,
-  boxContents,
+  choiceBoxOptions,
   DynamicConfigData,
   type ItemBase,
   ItemConfiger,
   type ItemData,
   ItemsUtil,
   ModelManager,
-  choiceBoxOptions,
   showItemName,
   showProgress,
   Window,

@@ -1,4 +1,4 @@
-import { BindManager, shrinkListToFit, type ItemCell, type ShownEntry } from "#game";
+import { BindManager, type ItemCell, type ShownEntry, shrinkListToFit } from "#game";
 import type { ListOf, Part } from "#uikit";
 
 export type Option = Part<"UIPublic_Window/Option">;

@@ -81,7 +81,11 @@ test("a runner is believed up to the last metre that they manage, and no mark fa
   for (let from = -1; reached() > from && reached() % SEGMENT === 0; ) {
     from = reached();
     await client.open("RunChampionshipFightView");
-    await client.until(() => client.isSeen("RunChampionshipResultView"), "the end of the run", FIGHT_TIMEOUT_SECONDS);
+    await client.until(
+      () => client.isSeen("RunChampionshipResultView"),
+      "the end of the run",
+      FIGHT_TIMEOUT_SECONDS,
+    );
     await client.goHome();
   }
   expect(reached() % SEGMENT).toBeGreaterThan(0);

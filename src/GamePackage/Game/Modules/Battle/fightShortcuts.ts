@@ -9,7 +9,11 @@ export const battleSceneOf = (client: ClientDriver, window: FightWindow) =>
   client.until(() => window.battleObj, "the fight");
 
 /** Kills whatever monster comes, until the window has closed or something else is so. */
-export async function killMonsters(client: ClientDriver, window: FightWindow, isDone = () => window._isClosing) {
+export async function killMonsters(
+  client: ClientDriver,
+  window: FightWindow,
+  isDone = () => window._isClosing,
+) {
   const { monsterQueue } = (await battleSceneOf(client, window)).battleUtil;
   const strike = () => {
     for (const monster of monsterQueue.getAllObj()) if (monster.getHp() !== "0") monster.onCrush();

@@ -44,7 +44,8 @@ export class BlessView extends windowOf("Bless/BlessView") {
       PrivilegeModel.setIconAd(item.ui.btn_video);
       item.ui.btn_video.ui.img_red.visible = false;
       item.ui.btn_video.addClickListener(() => {
-        if (!RPCReq.isPending("Wish_GetWish", { type })) SDKUtil.playVideo(VideoPurpose.Blessing, type, light);
+        if (!RPCReq.isPending("Wish_GetWish", { type }))
+          SDKUtil.playVideo(VideoPurpose.Blessing, type, light);
       });
       item.ui.btn_get.addClickListener(light);
     }

@@ -1,4 +1,4 @@
-import { HomeDot, ModuleId, homeButtons, registerFeature } from "#game";
+import { HomeDot, homeButtons, ModuleId, registerFeature } from "#game";
 import { BlessModel } from "./BlessModel";
 import { BlessGiftView, BlessView, VipView } from "./blessViews";
 

@@ -48,7 +48,11 @@ test("a reset costs the diamonds that it names, or a voucher if there is one, an
   await client.wait(6);
   await client.give(VOUCHER, 1);
   expect(await reset()).toContain("职业重置券");
-  expect([career(), client.ownedAmount(VOUCHER), diamonds - client.money("Diamond")]).toEqual([1001, 0, price]);
+  expect([career(), client.ownedAmount(VOUCHER), diamonds - client.money("Diamond")]).toEqual([
+    1001,
+    0,
+    price,
+  ]);
 });
 
 test("the chosen line is taken, celebrated and kept; the next stage waits for its level", async () => {

@@ -44,7 +44,9 @@ export class CareerInfoView extends tabPageOf("Career/CareerInfoView") {
   }
 
   module_open() {
-    this.ui.btn_talent.setPages({ lock: ModuleUtil.moduleOpen(ModuleId.Talent.id, false) ? "open" : "locked" });
+    this.ui.btn_talent.setPages({
+      lock: ModuleUtil.moduleOpen(ModuleId.Talent.id, false) ? "open" : "locked",
+    });
   }
 
   update_careerInfo(_event: string, transfer?: CareerChange | false) {

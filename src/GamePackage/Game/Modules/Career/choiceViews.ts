@@ -16,10 +16,10 @@ import { preloadCareerUpEffects } from "./CareerUpView";
 import {
   appearanceInCareer,
   type Career,
+  careerQuality,
   currentCareer,
   FIRST_BRANCHED_STAGE,
   newSkillOf,
-  careerQuality,
   successorsOf,
 } from "./careers";
 

@@ -14,8 +14,8 @@ import {
   DynamicConfigData,
   ModelManager,
   RollTips,
-  startGuideOnce,
   SpineUtil,
+  startGuideOnce,
   TaskConfiger,
 } from "#game";
 import { RPCReq } from "#net";
@@ -24,8 +24,8 @@ import { BattleParam } from "../Battle/BattleParam";
 import { CharacterState } from "../Battle/Const/enums";
 import type { FightRow } from "../Battle/Const/fightRows";
 import type { BattleScene } from "../Battle/Scene/BattleScene";
-import { BOSS_FIGHT_ID_OFFSET } from "./sharedWithServer";
 import { ChapterTransitionCom } from "./ChapterTransitionCom";
+import { BOSS_FIGHT_ID_OFFSET } from "./sharedWithServer";
 import { mapPicture } from "./WorldMapView";
 
 declare global {

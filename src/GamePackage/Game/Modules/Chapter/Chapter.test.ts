@@ -155,7 +155,8 @@ describe("it always gets going again", () => {
     const { sendQuery } = RPCReq;
     let lost = 0;
     const spy = vi.spyOn(RPCReq, "sendQuery").mockImplementation((name, ...rest) => {
-      if (name !== "Chapter_QueryChapterInfo" || ++lost > 2) Reflect.apply(sendQuery, RPCReq, [name, ...rest]);
+      if (name !== "Chapter_QueryChapterInfo" || ++lost > 2)
+        Reflect.apply(sendQuery, RPCReq, [name, ...rest]);
     });
     onTestFinished(() => spy.mockRestore());
     await client.comeBack();

@@ -1,5 +1,5 @@
 import { Controller, LayerDepth, ViewManager } from "#core";
-import { DynamicConfigData, ModelManager, canAutoOpen } from "#game";
+import { canAutoOpen, DynamicConfigData, ModelManager } from "#game";
 import { type Advice, CopyFailedView } from "../Copy/CopyFailedView";
 
 /** The hand that only reminds a player who does nothing is no lesson. */

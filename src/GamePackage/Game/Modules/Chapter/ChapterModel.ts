@@ -1,6 +1,7 @@
 import { BaseModel, Dispatcher, FileCacheManager, type ScheduleHandle, Scheduler } from "#core";
 import {
   ActivityType,
+  canAutoOpen,
   DynamicConfigData,
   earnByVideo,
   FightAttrType,
@@ -8,7 +9,6 @@ import {
   ModelManager,
   ModuleId,
   ModuleUtil,
-  canAutoOpen,
   PrivilegeAddType,
   serverTime,
 } from "#game";

@@ -1,5 +1,5 @@
 import { ModelManager, RollTips } from "#game";
-import { HOUR, type ClientDriver } from "../../../../../tests/driver/ClientDriver";
+import { type ClientDriver, HOUR } from "../../../../../tests/driver/ClientDriver";
 import { beatBoss, chapterBattle, loseFight, meetBoss } from "./testing";
 
 const area: [number, number, number, number] = [0, 0, 720, 612];

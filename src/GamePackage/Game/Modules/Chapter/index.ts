@@ -1,4 +1,4 @@
-import { homeButtonOf, ModelManager, homeButtons, registerFeature } from "#game";
+import { homeButtonOf, homeButtons, ModelManager, registerFeature } from "#game";
 import { ChapterController, ChapterFailedView } from "./ChapterFailedView";
 import { ChapterModel } from "./ChapterModel";
 import { HangUpSpeed } from "./Idle/HangUpSpeed";

@@ -1,4 +1,4 @@
-import { ActivityType, homeButtonOf, ModelManager, ModuleId, homeButtons, registerFeature } from "#game";
+import { ActivityType, homeButtonOf, homeButtons, ModelManager, ModuleId, registerFeature } from "#game";
 import { ChapterActivityModel } from "./ChapterActivityModel";
 import { ChapterActivityView, ChapterGiftView, ChapterTaskView } from "./ChapterActivityView";
 

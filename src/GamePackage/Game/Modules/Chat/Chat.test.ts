@@ -8,7 +8,6 @@ import {
   ChatTypeI,
   DynamicConfigData,
   HomeDot,
-  withHomeDotLimit,
   MOST_HOME_DOTS,
   ModelManager,
   ModuleId,
@@ -17,10 +16,11 @@ import {
   RedManager,
   RelationshipType,
   SexType,
+  withHomeDotLimit,
 } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
-import { MILESTONE_NEWS } from "../../../../../sandbox/features/Chat/newsTemplates";
 import { announce } from "../../../../../sandbox/features/Chat/messages";
+import { MILESTONE_NEWS } from "../../../../../sandbox/features/Chat/newsTemplates";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { DAY, HOUR, MINUTE, playing } from "../../../../../tests/client";
 import { skipToTimeOfDay } from "../OfferRewardBoss/testing";
@@ -353,7 +353,9 @@ test("great news run across the home screen, but neither over a window nor over 
   await client.goHome();
   client.sandbox.game.world.player(ModelManager.PlayerModel.userid)!.record.createdAt -= HOUR * 1000;
   const praise = () =>
-    client.onServer((player) => announce(MILESTONE_NEWS.chapter + 1, player, { values: [300], players: [player] }));
+    client.onServer((player) =>
+      announce(MILESTONE_NEWS.chapter + 1, player, { values: [300], players: [player] }),
+    );
   const isShown = () => client.isSeen("BroadcastView", "$walkView");
   for (const view of ["BagView", "ChatView"] as const) {
     await client.open(view);

@@ -11,8 +11,8 @@ import {
   TranslationManager,
 } from "#game";
 import { type ReplyBody, RPCReq } from "#net";
-import { WELCOME_NEWS_ID } from "./sharedWithServer";
 import { Mentions } from "./Mentions";
+import { WELCOME_NEWS_ID } from "./sharedWithServer";
 
 declare global {
   interface EventNames {

@@ -4,9 +4,9 @@ import {
   BindManager,
   binderOf,
   type ChatMessage,
-  wornAppearanceIcon,
   ModelManager,
   PathConfiger,
+  wornAppearanceIcon,
 } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
 

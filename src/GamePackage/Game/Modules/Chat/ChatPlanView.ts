@@ -1,5 +1,12 @@
 import { LayerDepth, StringUtil, ViewManager } from "#core";
-import { type ChatMessage, ChatShareType, DynamicConfigData, displayName, SLOT_POSITIONS, windowOf } from "#game";
+import {
+  type ChatMessage,
+  ChatShareType,
+  DynamicConfigData,
+  displayName,
+  SLOT_POSITIONS,
+  windowOf,
+} from "#game";
 import { escapeMarkup } from "#uikit";
 import { readPlan, rosterOf, showPlanned } from "./cells";
 

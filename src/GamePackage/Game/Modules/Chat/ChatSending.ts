@@ -8,19 +8,19 @@ import {
   ModelManager,
   ModuleUtil,
   MoneyUtil,
-  SLOT_POSITIONS,
   planName,
   RollTips,
   type RosterModel,
+  removeUntypable,
+  SLOT_POSITIONS,
   type SquadRecord,
   serverTime,
   TimeLib,
-  removeUntypable,
 } from "#game";
 import { RPCReq } from "#net";
-import { PLAIN_TEXT_SHARE } from "./sharedWithServer";
-import { ChatLists } from "./ChatLists";
 import { ChatCooldowns } from "./ChatCooldowns";
+import { ChatLists } from "./ChatLists";
+import { PLAIN_TEXT_SHARE } from "./sharedWithServer";
 
 declare global {
   interface EventNames {

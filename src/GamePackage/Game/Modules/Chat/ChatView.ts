@@ -23,9 +23,9 @@ import { SDKUtil } from "#login";
 import { KitEvent, type Part } from "#uikit";
 import type { ChatPlayer } from "./ChatLists";
 import type { PrivateTab } from "./ChatModel";
+import { type ChatRow, designOf, drawRow } from "./chatRows";
 import { PrivateChatType } from "./PrivateChatView";
 import { type PendingShare, postFunctionFor } from "./pendingShare";
-import { designOf, drawRow, type ChatRow } from "./chatRows";
 
 declare global {
   interface EventNames {

@@ -3,14 +3,14 @@ import {
   binderOf,
   ChatTextCell,
   cutChatText,
-  showPlayerHead,
+  displayName,
   MathUtil,
   ModelManager,
   ModuleId,
   ModuleUtil,
-  displayName,
   onOneLine,
   RelationshipType,
+  showPlayerHead,
   textOf,
 } from "#game";
 import type { Part } from "#uikit";

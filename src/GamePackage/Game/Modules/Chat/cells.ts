@@ -7,13 +7,13 @@ import {
   type ChatMessage,
   ChatShareType,
   ChatTextCell,
-  showPlayerHead,
   GMethodUtil,
-  wornAppearanceIcon,
   ModelManager,
-  SLOT_POSITIONS,
   type RosterModel,
+  SLOT_POSITIONS,
   showFragment,
+  showPlayerHead,
+  wornAppearanceIcon,
 } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
 import { playBubbleParticles } from "./bubbleParticles";

@@ -14,7 +14,12 @@ export interface PendingShare {
 }
 
 /** What posts it to a player, or in a public channel; nothing if there is nothing to share. */
-export function postFunctionFor(pending: PendingShare, playerId: number, channel: ChatTypeI, serverId: number) {
+export function postFunctionFor(
+  pending: PendingShare,
+  playerId: number,
+  channel: ChatTypeI,
+  serverId: number,
+) {
   const { shareSkill, delayList, sharePet, shareFish, shareTeam, shareBattle, shareParking } = pending;
   const { ChatModel } = ModelManager;
   const { skill_share_desc11 } = DynamicConfigData.Desc;

@@ -1,5 +1,5 @@
 import { Dispatcher, LayerDepth, ViewManager } from "#core";
-import { DynamicConfigData, showPlayerHead, ModelManager, displayName, RollTips, windowOf } from "#game";
+import { DynamicConfigData, displayName, ModelManager, RollTips, showPlayerHead, windowOf } from "#game";
 import type { ChatPlayer } from "./ChatLists";
 
 declare global {

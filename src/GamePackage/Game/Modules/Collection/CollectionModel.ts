@@ -5,10 +5,10 @@ import {
   ModuleId,
   ModuleUtil,
   MoneyType,
+  mergeEntries,
   NEW_PLAN,
   RedManager,
   type SquadRecord,
-  mergeEntries,
 } from "#game";
 import { RPCReq } from "#net";
 

@@ -79,7 +79,9 @@ export class CollectionUpgradeView extends windowOf("Collection/CollectionUpgrad
       const { id, MainType } = treasure;
       cell.ui.icon.url = treasureIcon(treasure);
       cell.ui.frameLoader.url = PathConfiger.getCollectionFrame(MainType + 1);
-      cell.setPages({ state: id === this.placedId ? "worn" : model.getCollectLevel(id) ? "owned" : "missing" });
+      cell.setPages({
+        state: id === this.placedId ? "worn" : model.getCollectLevel(id) ? "owned" : "missing",
+      });
       cell.addClickListener(() => this.select(index));
     });
     this.ui.list.selectedIndex = this.index;

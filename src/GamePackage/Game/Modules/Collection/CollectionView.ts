@@ -2,8 +2,8 @@ import { Dispatcher, LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   BindManager,
   DynamicConfigData,
-  ModelManager,
   KEEP_OPENER_VISIBLE,
+  ModelManager,
   PathConfiger,
   RedManager,
   RollTips,

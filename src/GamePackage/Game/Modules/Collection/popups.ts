@@ -3,12 +3,12 @@ import { Dispatcher, LayerDepth, StringUtil } from "#core";
 import {
   BanTextUtil,
   BindManager,
-  playCelebration,
   DynamicConfigData,
   describeSkill,
   ItemConfiger,
   LONGEST_PLAN_NAME,
   ModelManager,
+  playCelebration,
   RollTips,
   windowOf,
 } from "#game";

@@ -2,7 +2,8 @@ import { StringUtil } from "#core";
 import { AttrbuteConfiger, PathConfiger } from "#game";
 import type { Treasure } from "./CollectionModel";
 
-export const treasureIcon = (treasure?: Treasure) => (treasure ? PathConfiger.getItemIcon(treasure.itemId) : "");
+export const treasureIcon = (treasure?: Treasure) =>
+  treasure ? PathConfiger.getItemIcon(treasure.itemId) : "";
 
 /** What a treasure does after so many levels beyond its first. */
 export function treasureDescription({ desc, initialDamage, upgradeDamage }: Treasure, steps: number) {

@@ -110,7 +110,12 @@ export class ContractModel extends BaseModel {
       Dispatcher.dispatchEvent("Contract_updateList");
     };
     // Who has tapped twice already has the entry.
-    RPCReq.sendConcurrently("Contract_Activate", { id, pos }, activated, () => !this.getContractInfo(id, pos));
+    RPCReq.sendConcurrently(
+      "Contract_Activate",
+      { id, pos },
+      activated,
+      () => !this.getContractInfo(id, pos),
+    );
   }
 
   reqLockAttr(id: number, pos: number, isLock: boolean, done?: (entry: ContractEntry) => void) {

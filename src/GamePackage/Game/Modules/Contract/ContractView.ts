@@ -10,18 +10,18 @@ import {
   MoneyType,
   PathConfiger,
   playEffect,
+  playLevelUpGlow,
   RedManager,
   RollTips,
-  playLevelUpGlow,
   showComplete,
   showProgress,
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
 import { escapeMarkup } from "#uikit";
-import { PREACTIVATED_POSITIONS } from "./sharedWithServer";
 import type { ContractEntry } from "./ContractModel";
 import { inColorOf, playBannerEffect } from "./popups";
+import { PREACTIVATED_POSITIONS } from "./sharedWithServer";
 
 const SCHEMES = [1, 2, 3] as const;
 const POSITIONS = [1, 2, 3, 4, 5];
@@ -148,7 +148,10 @@ export class ContractView extends windowOf("Contract/ContractView") {
     const { model, currentSquadId: id } = this;
     const { contract_locktip2, contract_tips } = DynamicConfigData.Desc;
     if (!ModelManager.PlayerModel.isCostEnough([model.priceOf(id)])) return;
-    if (!PREACTIVATED_POSITIONS.every((pos) => model.getContractInfo(1, pos)) || model.entriesOf(id).length === 0)
+    if (
+      !PREACTIVATED_POSITIONS.every((pos) => model.getContractInfo(1, pos)) ||
+      model.entriesOf(id).length === 0
+    )
       return RollTips.show(contract_locktip2);
     // The screen may have been closed, and opened anew.
     const signed = () =>

@@ -18,9 +18,9 @@ import {
 import { NetWork } from "#net";
 import { createPart } from "#uikit";
 import { DAY, playing } from "../../../../../tests/client";
-import { killHeroes, FIGHT_TIMEOUT_SECONDS, battleSceneOf, killMonsters } from "../Battle/fightShortcuts";
-import { FightPrizePanel } from "../Battle/FightPrizePanel";
 import { BossStageBar } from "../Battle/BossStageBar";
+import { FightPrizePanel } from "../Battle/FightPrizePanel";
+import { battleSceneOf, FIGHT_TIMEOUT_SECONDS, killHeroes, killMonsters } from "../Battle/fightShortcuts";
 import { buyWithCoupons } from "../Recharge/testing";
 import { offeredSkill } from "./Fight/BattleMountCopy";
 import { stagePercentLeft } from "./trialStages";

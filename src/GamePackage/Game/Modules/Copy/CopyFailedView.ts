@@ -1,11 +1,11 @@
 import { Dispatcher } from "#core";
 import {
   DynamicConfigData,
-  resizeToFitPart,
   heightOfRows,
   ModuleId,
   ModuleUtil,
   RecordType,
+  resizeToFitPart,
   showTaskHint,
 } from "#game";
 import type { Part } from "#uikit";

@@ -1,5 +1,5 @@
 import { ViewManager } from "#core";
-import { type BigNumLike, BigNumUtil, CopyType, showRewardCell, Reveal, type RewardEntry } from "#game";
+import { type BigNumLike, BigNumUtil, CopyType, Reveal, type RewardEntry, showRewardCell } from "#game";
 import { resultWindowOf } from "../Battle/ResultWindow";
 
 /** What the trial has paid, for how many boxes and how much damage. It leads back to the trial's door. */

@@ -5,7 +5,8 @@ const { Copy1, Copy2, Copy3, Copy4, MountCopy } = CopyType;
 
 /** Leaves a copy with nothing but its videos. */
 async function useUpTickets(client: ClientDriver, id: CopyType) {
-  while (ModelManager.CopyModel.getCopyTimesLeft(id) > 0) await client.request("Copy_Sweep", { id, level: 1 });
+  while (ModelManager.CopyModel.getCopyTimesLeft(id) > 0)
+    await client.request("Copy_Sweep", { id, level: 1 });
 }
 
 const fight = (id: CopyType, seconds: number) => ({

@@ -2,8 +2,8 @@ import { LayerDepth, StringUtil } from "#core";
 import {
   BindManager,
   DynamicConfigData,
-  ModelManager,
   displayName,
+  ModelManager,
   PODIUM,
   RankType,
   showClickablePlayerHead,

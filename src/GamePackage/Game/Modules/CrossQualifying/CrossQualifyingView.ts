@@ -5,20 +5,20 @@ import {
   BindManager,
   CrossQualifyingStatus,
   DynamicConfigData,
-  showPlayerHead,
+  displayName,
   MathUtil,
   ModelManager,
-  displayName,
   ownDisplayName,
   RollTips,
-  showPlayerBody,
   showMedal,
+  showPlayerBody,
+  showPlayerHead,
   showRivalPower,
   TimeLib,
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
-import { fillFightRewards, withoutMount, showFighters, triesText } from "../Arena/contests";
+import { fillFightRewards, showFighters, triesText, withoutMount } from "../Arena/contests";
 
 type Fighter = Records["RoomFighterRecord"];
 type Robot = Records["QualifyingRobot"];

@@ -1,5 +1,5 @@
 import { ModelManager, serverTime, TimeLib } from "#game";
-import { DAY, HOUR, type ClientDriver } from "../../../../../tests/driver/ClientDriver";
+import { type ClientDriver, DAY, HOUR } from "../../../../../tests/driver/ClientDriver";
 
 const PAGE = { page: "CrossQualifyingView" };
 const STRONG = { player: "everything" } as const;

@@ -1,9 +1,9 @@
 import { LayerDepth } from "#core";
 import { BindManager, DynamicConfigData, ItemCell, ModelManager, windowOf } from "#game";
 import type { DuelHistory } from "../Arena/ArenaModel";
+import { BuyTicketsWindow } from "../Arena/BuyTicketsWindow";
 import { DanRevealWindow } from "../Arena/DanRevealWindow";
 import { DuelRecordsWindow } from "../Arena/DuelRecordsWindow";
-import { BuyTicketsWindow } from "../Arena/BuyTicketsWindow";
 
 export class CqRecordView extends DuelRecordsWindow {
   protected load(show: (reply: DuelHistory) => void) {

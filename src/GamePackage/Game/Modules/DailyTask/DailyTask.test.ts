@@ -15,7 +15,8 @@ const points = () => client.text("DailyTaskView", "win.txt_active");
 /** Logging in is the day's first task, training the second. */
 async function train() {
   await client.give("Gold", 1e9);
-  for (let i = 0; i < 4; i++) await client.request("Role_AttrLevelUp", { id: FightAttrType.attack, level: 3 });
+  for (let i = 0; i < 4; i++)
+    await client.request("Role_AttrLevelUp", { id: FightAttrType.attack, level: 3 });
 }
 
 beforeEach(async () => {

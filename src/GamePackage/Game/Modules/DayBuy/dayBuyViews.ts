@@ -2,16 +2,16 @@ import { LayerDepth, ViewManager } from "#core";
 import {
   BindManager,
   DynamicConfigData,
+  type EventPopupArgs,
   ItemCell,
   ItemConfiger,
   ModelManager,
   MoneyUtil,
-  type EventPopupArgs,
+  purchaseLimitText,
   type ResEntry,
   RollTips,
   TimeLib,
   windowOf,
-  purchaseLimitText,
 } from "#game";
 import type { Part } from "#uikit";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
@@ -54,7 +54,10 @@ export class DayBuyView extends windowOf("ActTreasure/DayBuyView") {
     const { ui } = row;
     const left = model.leftOf(pack);
     const [price] = pack.cost;
-    row.setPages({ buyCtrl: left > 0 ? "left" : "soldOut", typeCtrl: pack.price > 0 || price ? "paid" : "free" });
+    row.setPages({
+      buyCtrl: left > 0 ? "left" : "soldOut",
+      typeCtrl: pack.price > 0 || price ? "paid" : "free",
+    });
     ui.txt_name.text = pack.name;
     ui.txt_times.text = purchaseLimitText(left, pack.limit);
     ItemCell.fill(ui.list_item, pack.reward);

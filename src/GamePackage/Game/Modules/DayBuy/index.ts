@@ -1,4 +1,12 @@
-import { ActivityType, homeButtonOf, ModelManager, homeButtons, canShowOffers, RedManager, registerFeature } from "#game";
+import {
+  ActivityType,
+  canShowOffers,
+  homeButtonOf,
+  homeButtons,
+  ModelManager,
+  RedManager,
+  registerFeature,
+} from "#game";
 import { DayBuyModel } from "./DayBuyModel";
 import { DayBuyChoseGiftView, DayBuyView } from "./dayBuyViews";
 

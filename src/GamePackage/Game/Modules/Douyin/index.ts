@@ -1,4 +1,4 @@
-import { homeButtonOf, ModelManager, homeButtons, registerFeature } from "#game";
+import { homeButtonOf, homeButtons, ModelManager, registerFeature } from "#game";
 import { host } from "#host";
 import { LoginUtil, SDKUtil } from "#login";
 import { DouyinView, FacebookView } from "./communityViews";

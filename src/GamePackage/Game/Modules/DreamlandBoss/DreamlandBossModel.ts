@@ -3,10 +3,10 @@ import {
   DateUtil,
   DynamicConfigData,
   ErrorCode,
-  MINUTE,
-  ModelManager,
   KEEP_OPENER_VISIBLE,
   localClock,
+  MINUTE,
+  ModelManager,
   serverTime,
   TimeLib,
 } from "#game";

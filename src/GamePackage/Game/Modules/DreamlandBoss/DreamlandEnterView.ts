@@ -3,9 +3,9 @@ import {
   DateUtil,
   DynamicConfigData,
   GMethodUtil,
-  ModelManager,
   KEEP_OPENER_VISIBLE,
   localClock,
+  ModelManager,
   RollTips,
   showFigure,
 } from "#game";

@@ -10,8 +10,8 @@ import {
   MathUtil,
   ModelManager,
   RollTips,
-  WalkingPlayer,
   showPlayerBody,
+  WalkingPlayer,
 } from "#game";
 import { createPart, type UIObject } from "#uikit";
 import { guildWindowOf } from "../Guild/guildWindows";

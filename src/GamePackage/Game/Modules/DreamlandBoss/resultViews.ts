@@ -2,7 +2,6 @@
 import { LayerDepth, ViewManager } from "#core";
 import {
   DynamicConfigData,
-  showPlayerHead,
   fitWindowToList,
   GameResType,
   GMethodUtil,
@@ -12,6 +11,7 @@ import {
   ModuleUtil,
   MoneyType,
   mergeEntries,
+  showPlayerHead,
   windowOf,
 } from "#game";
 import { drawDamageBoard } from "../OfferRewardBoss/damageBoard";

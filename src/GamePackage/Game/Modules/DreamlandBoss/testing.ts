@@ -1,6 +1,6 @@
 /** Ways into the dream, for tests and examples. */
 import { ModelManager } from "#game";
-import { DAY, HOUR, MINUTE, type ClientDriver } from "../../../../../tests/driver/ClientDriver";
+import { type ClientDriver, DAY, HOUR, MINUTE } from "../../../../../tests/driver/ClientDriver";
 import { skipToTimeOfDay } from "../OfferRewardBoss/testing";
 
 /** On the next day, an hour before the doors open. */

@@ -3,11 +3,11 @@ import {
   DateUtil,
   DynamicConfigData,
   ErrorCode,
-  toLocalHours,
   RedManager,
   type ShownEntry,
   serverTime,
   TranslationManager,
+  toLocalHours,
 } from "#game";
 import { RPCReq } from "#net";
 import { MAILS_PER_PAGE } from "./sharedWithServer";

@@ -1,5 +1,5 @@
 import { LayerDepth } from "#core";
-import { BindManager, resizeToFitPart, heightOfRows, ModelManager, showStaggered, windowOf } from "#game";
+import { BindManager, heightOfRows, ModelManager, resizeToFitPart, showStaggered, windowOf } from "#game";
 
 const PER_ROW = 4;
 const MOST_ROWS = 4;

@@ -4,14 +4,14 @@ import {
   Alert,
   DynamicConfigData,
   type EquipRecord,
-  resizeToFitPart,
   ModelManager,
   PathConfiger,
   qualityOfPiece,
+  resizeToFitPart,
   startGuideOnce,
 } from "#game";
 import { pendingEquipWindowOf } from "./PendingEquipWindow";
-import { playArrival, fillCard } from "./pieceCard";
+import { fillCard, playArrival } from "./pieceCard";
 
 /** A waiting piece beside the one that is worn in its slot: wear it, or sell it. */
 export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipComparisonView") {

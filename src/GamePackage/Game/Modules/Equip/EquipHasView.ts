@@ -1,5 +1,5 @@
 import { ViewManager } from "#core";
-import { BindManager, type EquipRecord, resizeToFitPart, heightOfRows, ModelManager } from "#game";
+import { BindManager, type EquipRecord, heightOfRows, ModelManager, resizeToFitPart } from "#game";
 import { pendingEquipWindowOf } from "./PendingEquipWindow";
 
 const PER_ROW = 4;

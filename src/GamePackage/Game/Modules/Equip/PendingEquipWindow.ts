@@ -1,4 +1,4 @@
-import { LayerDepth, ignoreSecondTap, type View, ViewManager, withDesign } from "#core";
+import { ignoreSecondTap, LayerDepth, type View, ViewManager, withDesign } from "#core";
 import { Clock } from "#engine";
 import { ModelManager, Window } from "#game";
 import type { DesignPath, UIObject } from "#uikit";
@@ -62,4 +62,5 @@ export class PendingEquipWindow extends Window {
   }
 }
 
-export const pendingEquipWindowOf = <A extends DesignPath>(address: A) => withDesign(PendingEquipWindow, address);
+export const pendingEquipWindowOf = <A extends DesignPath>(address: A) =>
+  withDesign(PendingEquipWindow, address);

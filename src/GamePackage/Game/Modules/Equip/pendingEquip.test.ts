@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from "vitest";
-import { EquipType, FightAttrType, ModelManager, screenCenterOf, qualityOfPiece, RollTips } from "#game";
+import { EquipType, FightAttrType, ModelManager, qualityOfPiece, RollTips, screenCenterOf } from "#game";
 import { playing } from "../../../../../tests/client";
 import { recordEvents } from "../../../../../tests/recordEvents";
 

@@ -11,11 +11,11 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 import {
-  pieceBackground,
-  listedAttributes,
   attributeDescription,
+  listedAttributes,
   nameOfPiece,
   type PieceValues,
+  pieceBackground,
   qualityTag,
 } from "./pieceTexts";
 
@@ -49,7 +49,13 @@ export function fillCard(card: Card, standing: Standing, piece: EquipRecord, riv
 }
 
 /** The same without the cell, for any kind of equipment. */
-export function showStats(card: Card, standing: Standing, piece: PieceStats, rival?: PieceStats, mostSpecial?: number) {
+export function showStats(
+  card: Card,
+  standing: Standing,
+  piece: PieceStats,
+  rival?: PieceStats,
+  mostSpecial?: number,
+) {
   const { ui } = card;
   const { name, quality, power } = piece;
   const lead = rival && power - rival.power;

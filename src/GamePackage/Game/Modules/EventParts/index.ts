@@ -6,7 +6,11 @@ import {
   registerFeature,
 } from "#game";
 import { ActLoginView } from "./ActLoginView";
-import { ActPrayLotteryGiftModel, ActPrayLotteryShopModel, ActPrayLotteryTaskModel } from "./taskGiftShopModels";
+import {
+  ActPrayLotteryGiftModel,
+  ActPrayLotteryShopModel,
+  ActPrayLotteryTaskModel,
+} from "./taskGiftShopModels";
 import { ActPrayLotteryGiftView, ActPrayLotteryTaskView, ActShopView } from "./taskGiftShopViews";
 
 const views = {

@@ -2,17 +2,17 @@ import { LayerDepth } from "#core";
 import {
   BindManager,
   DynamicConfigData,
-  type EventWindowArgs,
   type EventPack,
   EventPacksView,
   EventTasksView,
+  type EventWindowArgs,
   eventWindowOf,
   type GameResType,
   GoodsCell,
   ModelManager,
-  RollTips,
   mergeEntries,
   purchaseLimitText,
+  RollTips,
 } from "#game";
 import type {
   ActPrayLotteryGiftModel,

@@ -14,7 +14,7 @@ import {
 } from "#game";
 import { FishUtil } from "./FishUtil";
 import { type FishRecord, KING_STARS } from "./FishWikiModel";
-import { floorToHundredths, fishPicture, kilosOf } from "./fishDisplay";
+import { fishPicture, floorToHundredths, kilosOf } from "./fishDisplay";
 
 interface InfoArgs {
   /** Without it, a fish that the player hasn't caught. */

@@ -7,10 +7,10 @@ import {
   ModuleId,
   ModuleUtil,
   MoneyType,
+  parseJsonObject,
   RedManager,
   RedUpdateManager,
   RollTips,
-  parseJsonObject,
 } from "#game";
 import { RPCReq } from "#net";
 import { FishData, FishingData, FishingDataProtoState, FishingState } from "./FishData";
@@ -74,7 +74,10 @@ export class FishModel extends BaseModel {
   }
 
   login_player_data() {
-    this.cacheData = { ...this.cacheData, ...parseJsonObject(FileCacheManager.getStringForKey(this.storeKey, "")) };
+    this.cacheData = {
+      ...this.cacheData,
+      ...parseJsonObject(FileCacheManager.getStringForKey(this.storeKey, "")),
+    };
     this.checkBaits();
   }
 

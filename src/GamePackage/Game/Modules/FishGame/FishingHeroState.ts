@@ -3,9 +3,10 @@ import { DynamicConfigData, Face, ModelManager, RollTips, SpineUtil, serverTime 
 import type { Part } from "#uikit";
 import { PHASE_EVENTS } from "./FishEvent";
 import type { FishingQte } from "./FishingQte";
-import { FishRewardPlay, CATCH_SHOWN_SECONDS } from "./FishRewardPlay";
+import { CATCH_SHOWN_SECONDS, FishRewardPlay } from "./FishRewardPlay";
 import { FishUtil } from "./FishUtil";
 import { fishPicture } from "./fishDisplay";
+import { HOOKED_FISH_PICTURE } from "./hookedFishPicture";
 import {
   FishingHeroPhaseLimit,
   FishingHeroPhaseLimitAni,
@@ -13,7 +14,6 @@ import {
   FishingResult,
   FishingShouGanState,
 } from "./IFishGame";
-import { HOOKED_FISH_PICTURE } from "./hookedFishPicture";
 
 /** Seconds: until a cast line lies in the water, until a catch is out of it, and for which an empty hook is mourned. */
 const TIME = { cast: 0.8, reel: 1.3, mourning: 0.5, breath: 1 };
@@ -56,7 +56,10 @@ export class FishingHeroState {
     const { loader_hero } = scene.ui;
     this.spineHero = SpineUtil.createSpineObj(loader_hero, { x: 0, y: 0 }, "stand", "Spine/UI", "diaoyv");
     this.catchPicture.belong = loader_hero.belong;
-    this.catchPicture.setAnchor(HOOKED_FISH_PICTURE.mouth.x / HOOKED_FISH_PICTURE.width, 1 - HOOKED_FISH_PICTURE.mouth.y / HOOKED_FISH_PICTURE.height);
+    this.catchPicture.setAnchor(
+      HOOKED_FISH_PICTURE.mouth.x / HOOKED_FISH_PICTURE.width,
+      1 - HOOKED_FISH_PICTURE.mouth.y / HOOKED_FISH_PICTURE.height,
+    );
     this.catchPicture.setScale(PICTURE_SCALE);
     this.spineHero.addChildToSlot("yv", this.catchPicture);
     rodButton.addClickListener(() => this.onRod());

@@ -11,8 +11,8 @@ import {
   packsOnSale,
   RedManager,
   type ResEntry,
-  startGuideOnce,
   sendOptimistically,
+  startGuideOnce,
 } from "#game";
 import { RPCReq } from "#net";
 import { CARDS_PER_LAYER } from "./sharedWithServer";

@@ -1,5 +1,5 @@
 import { LayerDepth } from "#core";
-import { ActivityType, showEventPack, eventWindowOf, ModelManager, showPackPicture } from "#game";
+import { ActivityType, eventWindowOf, ModelManager, showEventPack, showPackPicture } from "#game";
 
 /** Packs with more cards to turn. */
 export class FlopShopView extends eventWindowOf("Flop/FlopShopView") {

@@ -12,8 +12,8 @@ import {
   RedManager,
   type ResEntry,
   RollTips,
-  startGuideOnce,
   showGoal,
+  startGuideOnce,
   TaskState,
   upTo,
 } from "#game";

@@ -165,9 +165,9 @@ test("a friend's manor can be visited soon after it has opened", async () => {
 test("once the day's hearts are collected, the button for all of them is grey, and says why", async () => {
   await client.enterNew("oneHour");
   client.onServer((player) => {
-    const fellows = player.realm.players.filter(({ isFellow }) => isFellow).slice(0, 12);
-    for (const fellow of fellows) befriend(player, fellow);
-    friendState(player).waiting = fellows.map(({ id }) => id);
+    const bots = player.realm.players.filter(({ isBot }) => isBot).slice(0, 12);
+    for (const bot of bots) befriend(player, bot);
+    friendState(player).waiting = bots.map(({ id }) => id);
   });
   await client.comeBack();
   await client.open("FriendMainView");
@@ -216,7 +216,7 @@ test("friends who are there stand first, and hearts call until all are given and
   const { friend } = await meet("oneHour2");
   const { playerId } = friend.last("Login_PlayerData").baseData;
   client.onServer((player) => {
-    const away = player.realm.players.filter((one) => one.isFellow && offlineSince(one) > 0).slice(0, 3);
+    const away = player.realm.players.filter((one) => one.isBot && offlineSince(one) > 0).slice(0, 3);
     for (const other of [...away, player.world.player(playerId)!]) befriend(player, other);
     friendState(player).waiting = [playerId];
   });

@@ -1,5 +1,5 @@
 import { RelationshipType } from "#game";
-import { DAY, MINUTE, type ClientDriver } from "../../../../../tests/driver/ClientDriver";
+import { type ClientDriver, DAY, MINUTE } from "../../../../../tests/driver/ClientDriver";
 
 const { ApplyFriend } = RelationshipType;
 
@@ -7,7 +7,12 @@ const { ApplyFriend } = RelationshipType;
 export async function makeFriends(client: ClientDriver, patience = 7 * MINUTE) {
   const { playerDatas = [] } = await client.request("Relationship_ReqRecommend", { reqLast: false });
   for (const { playerId, serverId } of playerDatas)
-    await client.request("Relationship_AddOrDelete", { shipType: ApplyFriend, serverId, playerId, add: true });
+    await client.request("Relationship_AddOrDelete", {
+      shipType: ApplyFriend,
+      serverId,
+      playerId,
+      add: true,
+    });
   await client.skip(patience);
   await client.comeBack(1);
 }

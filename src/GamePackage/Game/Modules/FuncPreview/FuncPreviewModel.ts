@@ -1,5 +1,10 @@
 import { BaseModel, Dispatcher, StringUtil } from "#core";
-import { ModuleOpenConditionType as Condition, DynamicConfigData, ModelManager, conditionProgress } from "#game";
+import {
+  ModuleOpenConditionType as Condition,
+  conditionProgress,
+  DynamicConfigData,
+  ModelManager,
+} from "#game";
 import { RPCReq } from "#net";
 
 declare global {

@@ -1,4 +1,11 @@
-import { DynamicConfigData, homeButtonOf, ModelManager, homeButtons, RedManager, registerFeature } from "#game";
+import {
+  DynamicConfigData,
+  homeButtonOf,
+  homeButtons,
+  ModelManager,
+  RedManager,
+  registerFeature,
+} from "#game";
 import { FuncPreviewModel } from "./FuncPreviewModel";
 import { FuncPreviewView } from "./FuncPreviewView";
 

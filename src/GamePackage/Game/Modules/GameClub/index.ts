@@ -1,4 +1,4 @@
-import { homeButtonOf, hasClub, homeButtons, registerFeature } from "#game";
+import { hasClub, homeButtonOf, homeButtons, registerFeature } from "#game";
 import { AgentConfiger } from "#login";
 import { clubContent } from "./clubContent";
 import { GameClubModel } from "./GameClubModel";

@@ -1,14 +1,14 @@
 import { Dispatcher, FileCacheManager, type ScheduleHandle, Scheduler, ViewManager } from "#core";
 import {
   ActivityType,
-  ConstConfiger,
-  DynamicConfigData,
   autoOpen,
+  ConstConfiger,
+  canAutoOpen,
+  DynamicConfigData,
   type LoginPopup,
   ModelManager,
   ModuleId,
   ModuleUtil,
-  canAutoOpen,
   PrivilegeCardType,
   type ResEntry,
   RollTips,
@@ -18,6 +18,7 @@ import {
 import { SDKUtil } from "#login";
 import { RPCReq } from "#net";
 import type { OfferRow } from "../Recharge/RechargeModel";
+import { activityDataNames, GiftOffers, isGiftActivity } from "./GiftOffers";
 import {
   FIGHT_CARD_CHAPTERS,
   FIRST_RECHARGE_CHAPTERS,
@@ -25,7 +26,6 @@ import {
   GiftViewType,
   REFINING_CARD_CHAPTERS,
 } from "./giftChapters";
-import { activityDataNames, GiftOffers, isGiftActivity } from "./GiftOffers";
 
 declare global {
   interface EventNames {
@@ -141,10 +141,10 @@ export class GiftModel extends GiftOffers {
     SDKUtil.ingoreAd = hasCard || !!this.giftActivityDatas[ActivityType.IngoreAdGift]?.isBuy;
   }
 
-  private later(seconds: number, deed: () => void) {
+  private later(seconds: number, callback: () => void) {
     const timer = Scheduler.scheduleOnce(seconds, () => {
       this.waits.delete(timer);
-      deed();
+      callback();
     });
     this.waits.add(timer);
   }

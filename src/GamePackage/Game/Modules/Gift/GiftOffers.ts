@@ -4,10 +4,10 @@ import {
   DateUtil,
   DynamicConfigData,
   isFreePack,
-  unmetRequirementText,
   ModelManager,
   RedManager,
   RedUpdateManager,
+  unmetRequirementText,
 } from "#game";
 import { LoginUtil, SDKUtil } from "#login";
 

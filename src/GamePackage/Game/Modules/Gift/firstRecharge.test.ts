@@ -17,9 +17,9 @@ async function tell(newFirstRecharge: Records["NewFirstRecharge"]) {
   await client.wait(0.5);
 }
 
-function opensIt(deed: () => void) {
+function opensIt(callback: () => void) {
   const open = vi.spyOn(ModuleUtil, "openModule").mockReturnValue(true);
-  deed();
+  callback();
   const isOpened = open.mock.calls.some(([module]) => module === ModuleId.FirstRecharge);
   open.mockRestore();
   return isOpened;

@@ -3,12 +3,12 @@ import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   ActivityType,
   BindManager,
-  playCelebration,
   DynamicConfigData,
   ItemCell,
   ItemConfiger,
   ModelManager,
   MoneyUtil,
+  playCelebration,
   playEffect,
   RollTips,
   showFigure,

@@ -2,7 +2,6 @@
 
 import { StringUtil } from "#core";
 import {
-  withSyncInit,
   BindManager,
   DynamicConfigData,
   ItemConfiger,
@@ -10,6 +9,7 @@ import {
   ModelManager,
   MoneyType,
   type ResEntry,
+  withSyncInit,
 } from "#game";
 import type { ListOf, Part, UILoader } from "#uikit";
 

@@ -1,4 +1,4 @@
-import { ActivityType, homeButtonOf, ModelManager, homeButtons, registerFeature } from "#game";
+import { ActivityType, homeButtonOf, homeButtons, ModelManager, registerFeature } from "#game";
 import {
   FirstRechargeNewGiftView,
   FirstRechargeNewGiftView2,

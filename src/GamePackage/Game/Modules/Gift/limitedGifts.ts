@@ -1,18 +1,18 @@
 import {
   ActivityType,
-  withSyncInit,
   BindManager,
   binderOf,
-  DynamicConfigData,
-  resizeToFitPart,
-  heightOfRows,
   chunksOf,
+  DynamicConfigData,
+  heightOfRows,
   isFreePack,
   ModelManager,
   MoneyUtil,
+  resizeToFitPart,
   serverTime,
   TimeLib,
   tabPageOf,
+  withSyncInit,
 } from "#game";
 import type { Part } from "#uikit";
 import type { Gift } from "./GiftOffers";
@@ -58,7 +58,11 @@ export class LimitGiftPanel extends binderOf("UIPublic/LimitGiftPanel", "UIPubli
     const { list_gift } = this.ui;
     this.fill();
     if (this.view)
-      resizeToFitPart(this.view, list_gift, this.isEmpty ? 0 : heightOfRows(list_gift, 1, list_gift.numItems));
+      resizeToFitPart(
+        this.view,
+        list_gift,
+        this.isEmpty ? 0 : heightOfRows(list_gift, 1, list_gift.numItems),
+      );
   }
 
   /** More than one row scroll; without any gift there is nothing to see. */

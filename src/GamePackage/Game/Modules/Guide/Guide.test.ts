@@ -396,7 +396,7 @@ describe("the naming", () => {
     await client.open("GuideNameView");
     const taken = client.sandbox.game.world
       .player(ModelManager.PlayerModel.userid)
-      ?.realm.players.find(({ isFellow }) => isFellow);
+      ?.realm.players.find(({ isBot }) => isBot);
     for (const name of [" ", taken?.name ?? "", "云起"]) {
       expect(client.isSeen("GuideNameView")).toBe(true);
       await client.type("GuideNameView", "txt_name", name);
@@ -405,7 +405,9 @@ describe("the naming", () => {
     }
     await client.comeBack();
     expect(client.text("MainUIView", "MainUIAvatar")).toContain("云起");
-    await expect(client.request("Player_SetFirstName", { name: "云落", sex: 1 })).rejects.toThrow("ParamError");
+    await expect(client.request("Player_SetFirstName", { name: "云落", sex: 1 })).rejects.toThrow(
+      "ParamError",
+    );
   });
 
   test("proposals that are taken are drawn again, but not for ever", async () => {

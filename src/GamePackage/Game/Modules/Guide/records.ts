@@ -96,4 +96,5 @@ export interface GuideRequest {
 export const FIRST_GUIDE = "firstGuide";
 
 export const parseList = (text?: string | null) => (text ? text.split(",") : []);
-export const parseNumbers = (text?: string | null) => parseList(text).map((piece) => Number.parseFloat(piece));
+export const parseNumbers = (text?: string | null) =>
+  parseList(text).map((piece) => Number.parseFloat(piece));

@@ -11,8 +11,8 @@ import {
   ModuleUtil,
   MoneyType,
   RedManager,
-  WalkingPlayer,
   showFigure,
+  WalkingPlayer,
 } from "#game";
 import { escapeMarkup } from "#uikit";
 import { guildWindowOf } from "./guildWindows";

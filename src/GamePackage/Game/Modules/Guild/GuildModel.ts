@@ -12,9 +12,9 @@ import {
   TimeLib,
 } from "#game";
 import { type ReplyBody, RPCReq } from "#net";
-import { DONATIONS_PER_DAY } from "./sharedWithServer";
 import { GuildHelpModel } from "./GuildHelpModel";
 import * as calendar from "./GuildReminder";
+import { DONATIONS_PER_DAY } from "./sharedWithServer";
 
 declare global {
   interface Models {

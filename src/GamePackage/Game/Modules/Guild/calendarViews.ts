@@ -3,13 +3,13 @@ import { LayerDepth, ViewManager } from "#core";
 import {
   Alert,
   DynamicConfigData,
-  toLocalHours,
   ModelManager,
   ModuleUtil,
   RollTips,
   type TabArgs,
   tabbedWindowOf,
   tabPageOf,
+  toLocalHours,
 } from "#game";
 import type { Part } from "#uikit";
 import { GuildActEnterType, getActIsOpensCheck, getGuidEnterViewData, type Schedule } from "./GuildReminder";

@@ -5,13 +5,13 @@ import {
   type ChatMessage,
   CodeType,
   DynamicConfigData,
-  showPlayerHead,
+  displayName,
   fitWindowToList,
   GuildHelpType,
   ItemConfiger,
   ModelManager,
-  displayName,
   RollTips,
+  showPlayerHead,
 } from "#game";
 import type { Part } from "#uikit";
 import { requestOf } from "./GuildHelpModel";

@@ -8,14 +8,14 @@ import {
   DynamicConfigData,
   GuildPrivilegeType,
   ItemConfiger,
-  ModelManager,
   KEEP_OPENER_VISIBLE,
+  ModelManager,
   RollTips,
   resizeWindowPart,
 } from "#game";
-import { MAX_NOTICE_LENGTH } from "./sharedWithServer";
 import { guildWindowOf } from "./guildWindows";
 import { checkNameLength } from "./joinViews";
+import { MAX_NOTICE_LENGTH } from "./sharedWithServer";
 
 const EMBLEMS = [0, 1, 2, 3, 4];
 const SHORT_NOTICE = 20;

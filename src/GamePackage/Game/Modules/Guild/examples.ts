@@ -1,5 +1,5 @@
 import { GuildPosition, ModelManager } from "#game";
-import { MINUTE, type ClientDriver } from "../../../../../tests/driver/ClientDriver";
+import { type ClientDriver, MINUTE } from "../../../../../tests/driver/ClientDriver";
 import { DONATIONS_PER_DAY, MAX_NOTICE_LENGTH } from "./sharedWithServer";
 
 /** The first evening: the guild has just opened. */

@@ -3,8 +3,8 @@ import {
   BigNumUtil,
   DynamicConfigData,
   ModelManager,
-  showPlayerBody,
   showComplete,
+  showPlayerBody,
   showProgress,
   Window,
 } from "#game";

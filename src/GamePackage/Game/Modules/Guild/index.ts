@@ -1,4 +1,4 @@
-import { addChatShare, ChatShareType, homeButtonOf, ModelManager, homeButtons, registerFeature } from "#game";
+import { addChatShare, ChatShareType, homeButtonOf, homeButtons, ModelManager, registerFeature } from "#game";
 import { GuildActDayView, GuildActivityEnterView, GuildActWeekView } from "./calendarViews";
 import { GuildDonateView, GuildHelpView } from "./donateAndHelpViews";
 import { GuildEditHeadView, GuildEditNameView, GuildEditNoticeView, GuildEditView } from "./editViews";

@@ -4,21 +4,21 @@ import {
   BanTextUtil,
   BindManager,
   DynamicConfigData,
-  showPlayerHead,
+  displayName,
   fitWindowToList,
+  KEEP_OPENER_VISIBLE,
   MathUtil,
   ModelManager,
-  displayName,
-  KEEP_OPENER_VISIBLE,
   openPlayerOnTap,
   RollTips,
   serverTime,
   showFigure,
+  showPlayerHead,
   windowOf,
 } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
-import { MAX_GUILD_NAME_LENGTH } from "./sharedWithServer";
 import { levelText, showFirst, showGuild, showNotice, sizeText } from "./guildWindows";
+import { MAX_GUILD_NAME_LENGTH } from "./sharedWithServer";
 
 type Guild = Records["GuildBrief"];
 
@@ -85,7 +85,8 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     search.onEnter(find);
     btn_refresh.addClickListener(() => this.renew());
     btn_create.addClickListener(() => {
-      if (!this.hasJoined && !this.model.isInJoinCooldown()) ViewManager.open("GuildCreateView", KEEP_OPENER_VISIBLE);
+      if (!this.hasJoined && !this.model.isInJoinCooldown())
+        ViewManager.open("GuildCreateView", KEEP_OPENER_VISIBLE);
     });
     btn_join.addClickListener(() => this.joinAny());
   }

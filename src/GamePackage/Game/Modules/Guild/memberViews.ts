@@ -1,22 +1,22 @@
 // What a member sees of the guild, and what its officers can do.
-import { AlertUtil, LayerDepth, StringUtil, ignoreSecondTap, ViewManager } from "#core";
+import { AlertUtil, ignoreSecondTap, LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   DAY,
   DynamicConfigData,
-  showPlayerHead,
+  displayName,
   fitWindowToList,
   GuildPosition,
   GuildPrivilegeType,
   HOUR,
+  KEEP_OPENER_VISIBLE,
   MathUtil,
   MINUTE,
   ModelManager,
-  displayName,
-  KEEP_OPENER_VISIBLE,
   RedManager,
   RollTips,
   resizeWindowPart,
   serverTime,
+  showPlayerHead,
 } from "#game";
 import { KitEvent, type Part, type UIEvent } from "#uikit";
 import type { LogEntry } from "./GuildModel";
@@ -64,7 +64,8 @@ export class GuildInfoView extends guildWindowOf("Guild/GuildInfoView") {
       [btn_help, "GuildHelpView"],
       [btn_memlist, "GuildMemberView"],
     ] as const;
-    for (const [button, view] of doors) button.addClickListener(() => ViewManager.open(view, KEEP_OPENER_VISIBLE));
+    for (const [button, view] of doors)
+      button.addClickListener(() => ViewManager.open(view, KEEP_OPENER_VISIBLE));
     btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.help_StrDesc1, btn_hint));
     btn_managment.addSingleTapListener(() =>
       this.setPages({ menuctrl: this.pageOf("menuctrl") === "open" ? "closed" : "open" }),
@@ -190,7 +191,9 @@ export class GuildMemberView extends guildWindowOf("Guild/GuildMemberView") {
     txt_active.text = String(member.active);
     combat.text = combatText(member.combat);
     txt_offline.text = presenceOf(member);
-    btn_ed.addClickListener(() => ViewManager.open("GuildUserView", { userData: member, ...KEEP_OPENER_VISIBLE }));
+    btn_ed.addClickListener(() =>
+      ViewManager.open("GuildUserView", { userData: member, ...KEEP_OPENER_VISIBLE }),
+    );
   }
 }
 

@@ -1,11 +1,11 @@
 import { Dispatcher } from "#core";
 import { BigNumUtil, BindManager, DynamicConfigData } from "#game";
 import type { Part } from "#uikit";
-import type { BossStage } from "../Battle/Entity/MultipleMonster";
-import { CountdownBattle } from "../Battle/FightWindow";
-import { FightPrizePanel } from "../Battle/FightPrizePanel";
-import { difference, exceeds, sum } from "../Battle/Tools/bigNumberText";
 import { BossStageBar } from "../Battle/BossStageBar";
+import type { BossStage } from "../Battle/Entity/MultipleMonster";
+import { FightPrizePanel } from "../Battle/FightPrizePanel";
+import { CountdownBattle } from "../Battle/FightWindow";
+import { difference, exceeds, sum } from "../Battle/Tools/bigNumberText";
 import { BOX_LEVELS } from "../Guild/sharedWithServer";
 
 declare global {

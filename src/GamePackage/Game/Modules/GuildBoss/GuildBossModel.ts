@@ -175,13 +175,17 @@ export class GuildBossModel extends BaseModel {
   // Requests
 
   reqGuildBossInfo(onReply?: () => void) {
-    RPCReq.sendQuery("Guild_GuildBossInfo", {}, ({ bossMaxDamage = 0, bossTimesNextRefresh = 0, ...counts }) => {
-      Object.assign(this, counts, { bossMaxDamage, bossTimesNextRefresh });
-      this.redCheck();
-      onReply?.();
-      Dispatcher.dispatchEvent("GuildMain_update");
-      Dispatcher.dispatchEvent("GuildBoss_update");
-    });
+    RPCReq.sendQuery(
+      "Guild_GuildBossInfo",
+      {},
+      ({ bossMaxDamage = 0, bossTimesNextRefresh = 0, ...counts }) => {
+        Object.assign(this, counts, { bossMaxDamage, bossTimesNextRefresh });
+        this.redCheck();
+        onReply?.();
+        Dispatcher.dispatchEvent("GuildMain_update");
+        Dispatcher.dispatchEvent("GuildBoss_update");
+      },
+    );
   }
 
   /** A ticket should be back by now. The clocks may differ a little, so it is asked for now and then. */

@@ -1,5 +1,5 @@
 import { LayerDepth, StringUtil } from "#core";
-import { BigNumUtil, DynamicConfigData, ModelManager, displayName, RollTips } from "#game";
+import { BigNumUtil, DynamicConfigData, displayName, ModelManager, RollTips } from "#game";
 import type { Part } from "#uikit";
 import { guildWindowOf } from "../Guild/guildWindows";
 import { GuildBoxType } from "./GuildBossModel";

@@ -4,10 +4,10 @@ import {
   type BigNumLike,
   BigNumUtil,
   DynamicConfigData,
-  showRewardCell,
   ModelManager,
   Reveal,
   type RewardEntry,
+  showRewardCell,
 } from "#game";
 import { fightWindowOf } from "../Battle/FightWindow";
 import { resultWindowOf } from "../Battle/ResultWindow";

@@ -2,7 +2,7 @@ import { ViewManager } from "#core";
 import { ItemTips, ItemType, registerFeature } from "#game";
 import { BackDecorationModel } from "./BackDecorationModel";
 import * as backDecorationViews from "./backDecorationViews";
-import { HiddenInfoView, companionModelOf } from "./HiddenInfoView";
+import { companionModelOf, HiddenInfoView } from "./HiddenInfoView";
 import { HiddenWeaponsModel } from "./HiddenWeaponsModel";
 import * as hiddenWeaponViews from "./hiddenWeaponViews";
 

@@ -25,7 +25,9 @@ test("lamps are lit one by one, lines count as the carp swims, and a full pond e
   await client.wait(0.5);
   await client.tap(VIEW, "btn_one");
   await drawn();
-  expect([client.ownedAmount(TOKEN), KoiModel.model.lamps.filter(({ result }) => result).length]).toEqual([59, 1]);
+  expect([client.ownedAmount(TOKEN), KoiModel.model.lamps.filter(({ result }) => result).length]).toEqual([
+    59, 1,
+  ]);
   await client.close("KoiRewardView");
   expect(KoiModel.model.bAuto).toBe(false);
 

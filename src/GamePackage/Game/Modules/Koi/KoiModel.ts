@@ -248,7 +248,10 @@ export class KoiModel extends ActTaskModel {
   }
 
   GetAllTaskReward() {
-    RPCReq.sendConcurrently("Activity_Dunhuang_GetTaskReward", { activityType: ActivityType.KoiDraw, taskId: 0 });
+    RPCReq.sendConcurrently("Activity_Dunhuang_GetTaskReward", {
+      activityType: ActivityType.KoiDraw,
+      taskId: 0,
+    });
   }
 
   // Red dots

@@ -1,5 +1,4 @@
 import { ActivityType, eventButton, GamePlayType, homeButtons, registerFeature } from "#game";
-import { KOI_MODULE } from "./sharedWithServer";
 import { KoiLotteryView } from "./KoiLotteryView";
 import { KoiModel } from "./KoiModel";
 import {
@@ -11,6 +10,7 @@ import {
   KoiRankView,
   KoiRewardView,
 } from "./popups";
+import { KOI_MODULE } from "./sharedWithServer";
 
 const views = {
   KoiLotteryView,

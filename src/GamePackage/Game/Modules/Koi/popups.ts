@@ -1,24 +1,24 @@
 // The windows beside the pond.
 import { Dispatcher, LayerDepth, StringUtil } from "#core";
 import {
-  withSyncInit,
   BindManager,
-  playCelebration,
   DynamicConfigData,
+  displayName,
   type EventWindowArgs,
   eventWindowOf,
-  resizeToFitPart,
   heightOfRows,
   ItemCell,
   ItemConfiger,
   ModelManager,
   ModuleUtil,
-  displayName,
   OddsWin,
+  playCelebration,
   RankType,
   type ResEntry,
   RollTips,
+  resizeToFitPart,
   TimeLib,
+  withSyncInit,
 } from "#game";
 import type { Part } from "#uikit";
 import { ActTreasureGiftView, ActTreasureTaskView } from "../ActTreasure/taskGiftOddsViews";

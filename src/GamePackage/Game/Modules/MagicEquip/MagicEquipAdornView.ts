@@ -1,17 +1,17 @@
 import { Dispatcher, LayerDepth } from "#core";
 import {
+  AppearanceState,
   AppearanceType,
+  appearanceIcon,
+  appearanceRowsOf,
+  appearanceStateOf,
   BindManager,
   DynamicConfigData,
   type Look,
-  AppearanceState,
-  appearanceIcon,
-  appearanceRowsOf,
   ModelManager,
   PathConfiger,
   PlayerFigure,
   RoleSpineCompleteTag,
-  appearanceStateOf,
   windowOf,
   wornAppearanceId,
 } from "#game";
@@ -42,7 +42,10 @@ export class MagicEquipAdornView extends windowOf("MagicEquip/MagicEquipAdornVie
     this.ui.stage.ui.scene.url = "Bg/magicNight.png";
     list_equip.isAsyncInit = false;
     list_equip.fill(this.entries, (row, look) => {
-      row.setPages({ none: look ? "no" : "yes", lock: this.stateOf(look) === AppearanceState.Locked ? "yes" : "no" });
+      row.setPages({
+        none: look ? "no" : "yes",
+        lock: this.stateOf(look) === AppearanceState.Locked ? "yes" : "no",
+      });
       row.addClickListener(() => Dispatcher.dispatchEvent("select_Adorn", look));
       if (!look) return;
       row.ui.iconLoader.url = appearanceIcon(look);

@@ -4,17 +4,17 @@ import {
   BagType,
   BindManager,
   DynamicConfigData,
-  resizeToFitPart,
   type GodEquipHole,
   MathUtil,
   ModelManager,
   PathConfiger,
+  resizeToFitPart,
   startGuideOnce,
 } from "#game";
 import type { Part } from "#uikit";
-import { playArrival, type PieceStats, showStats } from "../Equip/pieceCard";
+import { type PieceStats, playArrival, showStats } from "../Equip/pieceCard";
 import { choiceWindowOf } from "./ChoiceWindow";
-import { conditionsOf, pieceId, mayWear, pieceQuality, pieceRow, pieceValues } from "./pieces";
+import { conditionsOf, mayWear, pieceId, pieceQuality, pieceRow, pieceValues } from "./pieces";
 import { showSkill } from "./showSkill";
 
 const MOST_SPECIAL = 3;

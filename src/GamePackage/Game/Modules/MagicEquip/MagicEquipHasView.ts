@@ -1,13 +1,13 @@
 import { ViewManager } from "#core";
 import {
   DynamicConfigData,
-  resizeToFitPart,
   GameResType,
   type GodEquipHole,
   heightOfRows,
   ModelManager,
   ModuleId,
   ModuleUtil,
+  resizeToFitPart,
 } from "#game";
 import { choiceWindowOf } from "./ChoiceWindow";
 import { fillPieces } from "./fillPieces";

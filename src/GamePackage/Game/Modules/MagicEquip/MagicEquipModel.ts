@@ -7,23 +7,23 @@ import {
   type GodEquipHole,
   holeOf,
   ModelManager,
+  mergeEntries,
   RedManager,
   RollTips,
-  mergeEntries,
 } from "#game";
 import { RPCReq } from "#net";
 import { estimatePower, exactPower } from "../Equip/powerEstimate";
 import {
   bySlotOrder,
-  pieceCode,
   countLike,
   lackForNext,
   mayWear,
+  pieceCode,
   pieceQuality,
   pieceRow,
-  slotName,
   pieceStage,
   pieceValues,
+  slotName,
 } from "./pieces";
 
 declare global {
@@ -133,7 +133,10 @@ export class MagicEquipModel extends BaseModel {
     return [...this.godEquipBag.getPackItems().values()]
       .map(holeOf)
       .filter((piece) => highestQuality > 0 && pieceQuality(piece) <= highestQuality)
-      .sort((a, b) => pieceQuality(b) - pieceQuality(a) || pieceStage(b) - pieceStage(a) || pieceCode(a) - pieceCode(b));
+      .sort(
+        (a, b) =>
+          pieceQuality(b) - pieceQuality(a) || pieceStage(b) - pieceStage(a) || pieceCode(a) - pieceCode(b),
+      );
   }
 
   getListDestroyReward(itemIds: readonly number[]) {

@@ -14,8 +14,14 @@ import {
   upTo,
   windowOf,
 } from "#game";
-import { pieceBackground, listedAttributes, qualityTag, showLookInUse, showSpecialLine } from "../Equip/pieceTexts";
-import { pieceCode, conditionsOf, mayWear, pieceQuality, pieceRow, slotName, pieceValues } from "./pieces";
+import {
+  listedAttributes,
+  pieceBackground,
+  qualityTag,
+  showLookInUse,
+  showSpecialLine,
+} from "../Equip/pieceTexts";
+import { conditionsOf, mayWear, pieceCode, pieceQuality, pieceRow, pieceValues, slotName } from "./pieces";
 import { showSkill } from "./showSkill";
 
 /** Of each kind of attribute. */

@@ -2,11 +2,11 @@
 import {
   ColorUtil,
   DynamicConfigData,
-  requirementsText,
   type GodEquipHole,
-  unmetRequirementText,
   MagicEquipType,
+  requirementsText,
   textOf,
+  unmetRequirementText,
 } from "#game";
 
 export const pieceId = ({ itemData }: GodEquipHole) => itemData.getItemId();
@@ -21,7 +21,9 @@ export const slotName = (slot: MagicEquipType) => textOf(`GodEquip_${MagicEquipT
 
 /** The order of a slot's pieces: the higher stage, the higher quality, then the fewer stars. */
 export const bySlotOrder = (a: GodEquipHole, b: GodEquipHole) =>
-  pieceStage(b) - pieceStage(a) || pieceQuality(b) - pieceQuality(a) || (pieceRow(a)?.stars ?? 0) - (pieceRow(b)?.stars ?? 0);
+  pieceStage(b) - pieceStage(a) ||
+  pieceQuality(b) - pieceQuality(a) ||
+  (pieceRow(a)?.stars ?? 0) - (pieceRow(b)?.stars ?? 0);
 
 /** How many of these pieces have the code of that one. */
 export const countLike = (piece: GodEquipHole, pieces: readonly GodEquipHole[]) =>

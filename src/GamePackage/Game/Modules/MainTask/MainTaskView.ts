@@ -1,4 +1,11 @@
-import { type ScheduleHandle, Scheduler, type SpineObj, ignoreSecondTap, blockTapsBehind, ViewManager } from "#core";
+import {
+  blockTapsBehind,
+  ignoreSecondTap,
+  type ScheduleHandle,
+  Scheduler,
+  type SpineObj,
+  ViewManager,
+} from "#core";
 import {
   binderOf,
   IconFlyUtil,
@@ -7,9 +14,9 @@ import {
   ModelManager,
   MoneyType,
   openTaskModule,
-  startGuideOnce,
   SpineUtil,
   showTaskHint,
+  startGuideOnce,
   TaskConfiger,
 } from "#game";
 import { createPart } from "#uikit";

@@ -6,7 +6,6 @@ import {
   DynamicConfigData,
   GameResType,
   HomeDot,
-  withHomeDotLimit,
   IconFlyUtil,
   MathUtil,
   ModelManager,
@@ -15,6 +14,7 @@ import {
   RedManager,
   SpineUtil,
   TapTag,
+  withHomeDotLimit,
 } from "#game";
 import { UILoader, UIRoot } from "#uikit";
 

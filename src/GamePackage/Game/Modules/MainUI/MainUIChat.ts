@@ -3,12 +3,12 @@ import {
   type ChatMessage,
   ChatTypeI,
   HomeDot,
-  withHomeDotLimit,
   MainMsgBoard,
   ModelManager,
   ModuleId,
   ModuleUtil,
   RedManager,
+  withHomeDotLimit,
 } from "#game";
 
 declare global {

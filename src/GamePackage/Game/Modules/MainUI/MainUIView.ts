@@ -1,34 +1,34 @@
 import {
   AssetFileCacheManager,
+  blockTapsBehind,
   COVER_SECONDS,
   ConfigManager,
   Dispatcher,
   DownloadManager,
-  ignoreTouches,
   FileCacheManager,
+  ignoreTouches,
   LayerDepth,
   PreloadUtil,
-  warmUpScreen,
   type Steps,
   UICacheManager,
   UIPackageManager,
-  blockTapsBehind,
   ViewManager,
+  warmUpScreen,
 } from "#core";
 import { withTimeout } from "#engine";
 import {
   BindManager,
   DynamicConfigData,
   HomeDot,
-  withHomeDotLimit,
   LogUtil,
   ModelManager,
   ModuleId,
   ModuleUtil,
   RedManager,
-  SpineUtil,
   refreshHomeDots,
+  SpineUtil,
   windowOf,
+  withHomeDotLimit,
 } from "#game";
 import { LoginUtil } from "#login";
 import { LoadingPHPUtil, PHPUtil, ReportStepType } from "#net";

@@ -3,7 +3,7 @@ import { expect, test } from "vitest";
 import { ModelManager } from "#game";
 import { UIComponent, type UIObject } from "#uikit";
 import { playing } from "../../../../../tests/client";
-import { tapPointOf, shownView } from "../../../../../tests/driver/visibleUi";
+import { shownView, tapPointOf } from "../../../../../tests/driver/visibleUi";
 
 const client = playing("fresh");
 

@@ -1,7 +1,9 @@
 import { registerFeature } from "#game";
+import { MainUIEquipPanel } from "./EquipmentPanels/MainUIEquipPanel";
+import { MainUIMagicEquipPanel } from "./EquipmentPanels/MainUIMagicEquipPanel";
+import { EquipMakeItem } from "./Furnace/EquipMakeItem";
 import { MainActivityBtn } from "./HomeButtons/MainActivityBtn";
 import { MainUIMutual } from "./HomeButtons/MainUIMutual";
-import { EquipMakeItem } from "./Furnace/EquipMakeItem";
 import { MainUIAttrUpShow } from "./MainUIAttrUpShow";
 import { MainUIAvatar } from "./MainUIAvatar";
 import { MainUIBless } from "./MainUIBless";
@@ -10,8 +12,6 @@ import { MainUIChat } from "./MainUIChat";
 import { MainUIController } from "./MainUIController";
 import { MainUIView } from "./MainUIView";
 import { MainUIMenuView, PlayerLeftBarView } from "./menus";
-import { MainUIEquipPanel } from "./EquipmentPanels/MainUIEquipPanel";
-import { MainUIMagicEquipPanel } from "./EquipmentPanels/MainUIMagicEquipPanel";
 import { TitlePanelItem } from "./TitlePanelItem";
 
 const views = { MainUIView, MainUIMenuView, PlayerLeftBarView };

@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
 import { UIImage, type UIObject } from "#uikit";
 import { playing } from "../../../../../tests/client";
-import { routines } from "../../../../../tests/player/routines";
-import { allIn, Finger, HOME } from "../../../../../tests/player/Finger";
 import { isShown } from "../../../../../tests/driver/visibleUi";
+import { allIn, Finger, HOME } from "../../../../../tests/player/Finger";
+import { routines } from "../../../../../tests/player/routines";
 
 const client = playing("oneHour");
 

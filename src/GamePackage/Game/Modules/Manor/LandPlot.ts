@@ -204,7 +204,10 @@ const fill = (bar: Part<"Manor/ManorProgress">, value: number, max: number) => {
 const waiting = new WeakSet<object>();
 
 /** The ring, or what else goes on for a while, begins when its page first shows. */
-export function startLoopingEffect(holder: Part<"Manor/ManorLand">["ui"]["waintingEff_grow"], movement = WAITING) {
+export function startLoopingEffect(
+  holder: Part<"Manor/ManorLand">["ui"]["waintingEff_grow"],
+  movement = WAITING,
+) {
   if (waiting.has(holder)) return;
   waiting.add(holder);
   playEffect(holder, SKELETON, movement, true);

@@ -1,5 +1,5 @@
 import { beforeAll, expect, test, vi } from "vitest";
-import { ActivityType, ModelManager, screenCenterOf, RedManager, serverTime } from "#game";
+import { ActivityType, ModelManager, RedManager, screenCenterOf, serverTime } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
 import { HERBS, MANURE, PLANTS, TEA } from "../../../../../sandbox/features/Manor/gardenBalance";
 import { GameClient } from "../../../../../sandbox/servers/testClient";

@@ -11,12 +11,12 @@ import {
   RedManager,
   RedUpdateManager,
   RollTips,
-  startGuideOnce,
   serverTime,
+  startGuideOnce,
 } from "#game";
 import { type ReplyBody, RPCReq } from "#net";
 import { showDuel } from "../Battle/Duel/DuelWindow";
-import { LogEventType, isNews, isOwnTheft, describeEntry } from "./logTexts";
+import { describeEntry, isNews, isOwnTheft, LogEventType } from "./logTexts";
 import { risingPrice } from "./prices";
 
 type Land = Records["ManorLandRecord"];

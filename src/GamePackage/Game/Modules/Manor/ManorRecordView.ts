@@ -1,18 +1,18 @@
 import { LayerDepth } from "#core";
 import {
-  withSyncInit,
   BindManager,
-  resizeToFitPart,
+  displayName,
   heightOfRows,
   ModelManager,
-  displayName,
   ownDisplayName,
+  resizeToFitPart,
   showClickablePlayerHead,
   TimeLib,
   windowOf,
+  withSyncInit,
 } from "#game";
 import type { Part } from "#uikit";
-import { type ManorLogEntry, isNews, describeEntry } from "./logTexts";
+import { describeEntry, isNews, type ManorLogEntry } from "./logTexts";
 
 const MOST_ROWS = 6;
 
@@ -37,7 +37,8 @@ export class ManorRecordView extends windowOf("Manor/ManorRecordView") {
     const entries = this.model.getLogRecord().toSorted((a, b) => b.sec - a.sec);
     win.setPages({ emptyCtrl: entries.length > 0 ? "some" : "none" });
     withSyncInit(win.ui.list_record).fill(entries, (row, entry) => this.draw(row, entry));
-    if (entries.length > 0) resizeToFitPart(win, win.ui.list_record, heightOfRows(win.ui.list_record, 1, MOST_ROWS));
+    if (entries.length > 0)
+      resizeToFitPart(win, win.ui.list_record, heightOfRows(win.ui.list_record, 1, MOST_ROWS));
   }
 
   private draw(row: Part<"Manor/ManorRecord">, entry: ManorLogEntry) {

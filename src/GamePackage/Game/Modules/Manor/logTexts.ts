@@ -1,5 +1,5 @@
 import { StringUtil } from "#core";
-import { DynamicConfigData, ItemConfiger, displayName } from "#game";
+import { DynamicConfigData, displayName, ItemConfiger } from "#game";
 
 export type ManorLogEntry = Records["ManorLogRecord"];
 
@@ -17,7 +17,8 @@ export enum LogEventType {
 /** Work on the player's own beds is no news. */
 export const isNews = ({ id }: ManorLogEntry) => id > LogEventType.Manured;
 
-export const isOwnTheft = ({ id }: ManorLogEntry) => id === LogEventType.Stole || id === LogEventType.WasDrivenOut;
+export const isOwnTheft = ({ id }: ManorLogEntry) =>
+  id === LogEventType.Stole || id === LogEventType.WasDrivenOut;
 
 /** Whose garden an entry is about, how it ended, and the words for it. */
 export function describeEntry({ id, params = [], name = "" }: ManorLogEntry) {

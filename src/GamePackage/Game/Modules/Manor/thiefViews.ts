@@ -2,21 +2,21 @@
 
 import { LayerDepth, Scheduler, StringUtil, ViewManager } from "#core";
 import {
-  withSyncInit,
   BindManager,
   DateUtil,
   DrugManorStealStatus,
   DynamicConfigData,
+  displayName,
   ItemConfiger,
   ModelManager,
-  displayName,
   playEffect,
   RollTips,
   serverTime,
-  showFigure,
   showClickablePlayerHead,
+  showFigure,
   TimeLib,
   windowOf,
+  withSyncInit,
 } from "#game";
 import type { Part } from "#uikit";
 import { BattleManor } from "../Battle/Duel/BattleArena";

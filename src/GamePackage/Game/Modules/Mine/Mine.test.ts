@@ -5,15 +5,15 @@ import {
   BOMB,
   type Cell,
   digRefusal,
+  GROUND_COLUMNS,
   type MineItemType,
   ModelManager,
   RedManager,
   ROCKET,
   RollTips,
   SHOVEL,
-  toolRow,
   toolCount,
-  GROUND_COLUMNS,
+  toolRow,
 } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
 import { openSlots } from "../../../../../sandbox/features/Mine/autoDig";
@@ -55,7 +55,7 @@ test("on a slow line, each shovel that is gone has hit a cell that was under the
     // Mostly what can be dug, from the deepest up, and now and then anything.
     const place =
       tap % 4 === 3 ? (tap * 17) % 42 : places[places.length - 1 - (tap % Math.min(3, places.length))];
-    meant.add(panel().board.top * GROUND_COLUMNS + place);
+    meant.add(panel().renderer.top * GROUND_COLUMNS + place);
     await client.tapAt(pointOf(place));
   }
   client.sandbox.game.faults.set({ slow: 0 });
@@ -82,7 +82,9 @@ test.each([
     await client.close(VIEW);
     await client.open(VIEW);
     expect(JSON.stringify(model().grids)).not.toBe(before);
-    const shown = model().grids.map((__, at) => panel().board.at(model().depth * GROUND_COLUMNS + at) as Cell);
+    const shown = model().grids.map(
+      (__, at) => panel().renderer.at(model().depth * GROUND_COLUMNS + at) as Cell,
+    );
     expect(shown).toEqual(model().grids);
   }
 });
@@ -140,7 +142,10 @@ test("who has no bombs left may watch a video, and who has no shovels reads it b
   await client.tap("CopyConsumeVideoView", "win.btn_video");
   await client.watchVideo();
   await client.wait(0.5);
-  expect({ bombs: client.ownedAmount(bombs), video: client.isSeen(VIEW, "gridPanel.tools.btn_video_3") }).toEqual({
+  expect({
+    bombs: client.ownedAmount(bombs),
+    video: client.isSeen(VIEW, "gridPanel.tools.btn_video_3"),
+  }).toEqual({
     bombs: 2,
     video: false,
   });

@@ -1,27 +1,27 @@
 import { SoundManager, UISoundType } from "#core";
 import {
-  type ToolUse,
   type Cell,
-  groundColumnOf,
+  type DigPrize,
   DUG_CELL,
   DynamicConfigData,
   digRefusal,
+  GROUND_COLUMNS,
   GroundPanel,
+  groundAfterTool,
+  groundColumnOf,
   isRoom,
   type MineItemType,
   ModelManager,
-  screenCenterOf,
   PrivilegeCardType,
-  type DigPrize,
   prizePicture,
   ROCKET,
   RollTips,
   roomAt,
   SHOVEL,
+  screenCenterOf,
   slotAt,
-  groundAfterTool,
+  type ToolUse,
   toolEntry,
-  GROUND_COLUMNS,
   WXSubscribeType,
 } from "#game";
 import { BURST_SECONDS } from "./MineModel";
@@ -50,7 +50,8 @@ export class MineGridPanel extends GroundPanel {
       DynamicConfigData.t_MineGrid[id]?.slotIcon ? [place] : [],
     );
     const place = finds[Math.floor(Math.random() * finds.length)];
-    if (place !== undefined && this.renderer.top === depth) this.playOn(depth * GROUND_COLUMNS + place, "glint");
+    if (place !== undefined && this.renderer.top === depth)
+      this.playOn(depth * GROUND_COLUMNS + place, "glint");
   };
 
   /** A tester has dug elsewhere. */

@@ -1,11 +1,12 @@
 import { Dispatcher, Scheduler, ViewManager } from "#core";
 import {
   type BagChangeRecord,
-  type ToolUse,
   DiggingModel,
   digRefusal,
   earnByVideo,
+  GROUND_COLUMNS,
   type Ground,
+  groundAfterTool,
   type MineItemType,
   ModelManager,
   PrivilegeCardType,
@@ -13,13 +14,12 @@ import {
   RedUpdateManager,
   SHOVEL,
   shovelCap,
-  groundAfterTool,
   TOOLS,
+  type ToolUse,
+  toolCount,
   toolOf,
   toolRow,
-  toolCount,
   VideoPurpose,
-  GROUND_COLUMNS,
 } from "#game";
 import { SDKUtil } from "#login";
 import { type ReplyBody, RPCReq } from "#net";

@@ -1,18 +1,18 @@
 import { Dispatcher, StringUtil, ViewManager } from "#core";
 import {
   countUp,
-  DynamicConfigData,
-  setUpDiggingWindow,
   type DiggingWidgets,
+  DynamicConfigData,
   ItemConfiger,
+  KEEP_OPENER_VISIBLE,
   type MineItemType,
   ModelManager,
   ModuleId,
   ModuleUtil,
-  KEEP_OPENER_VISIBLE,
   PrivilegeCardType,
   RollTips,
   SpineUtil,
+  setUpDiggingWindow,
   toolRow,
   windowOf,
 } from "#game";
@@ -51,7 +51,9 @@ export class MineView extends windowOf("Mine/MineView") {
   }
 
   module_open() {
-    this.ui.btn_tunnel.setPages({ state: ModuleUtil.moduleOpen(ModuleId.Tunnel.id, false) ? "open" : "locked" });
+    this.ui.btn_tunnel.setPages({
+      state: ModuleUtil.moduleOpen(ModuleId.Tunnel.id, false) ? "open" : "locked",
+    });
   }
 
   /** Two who work here all day. */

@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from "vitest";
-import { CELL_SIZE, GROUND_CELLS, DUG_CELL, PLAIN_BRICK, GROUND_COLUMNS } from "#game";
+import { CELL_SIZE, DUG_CELL, GROUND_CELLS, GROUND_COLUMNS, PLAIN_BRICK } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
 import { shaft } from "../../../../../sandbox/features/Mine/shaft";
 import { playing } from "../../../../../tests/client";

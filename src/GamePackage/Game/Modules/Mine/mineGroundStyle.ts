@@ -2,10 +2,11 @@ import {
   brickShape,
   CELL_SIZE,
   type Cell,
-  groundColumnOf,
   DUG_CELL,
   DynamicConfigData,
+  GROUND_COLUMNS,
   type GroundStyle,
+  groundColumnOf,
   groundPicture,
   HARD_BRICK,
   isRoom,
@@ -14,13 +15,17 @@ import {
   playEffect,
   prizePicture,
   ROOM_SHAPES,
-  GROUND_COLUMNS,
 } from "#game";
 import { createPart, type Part, type UIComponent } from "#uikit";
 
 const FLOORS = 7;
 
-function drawBrick(part: Part<"Mine/mineGrid">, { id = 0, times = 0 }: Cell, light: LightLevel, cell: number) {
+function drawBrick(
+  part: Part<"Mine/mineGrid">,
+  { id = 0, times = 0 }: Cell,
+  light: LightLevel,
+  cell: number,
+) {
   const { brick_2, img_grab, icon } = part.ui;
   const isDug = id === DUG_CELL;
   part.visible = !isDug;
@@ -74,7 +79,8 @@ export const mineGroundStyle = (at: (cell: number) => Cell | undefined): GroundS
   make(cell, record) {
     if (!isRoom(record)) return createPart("Mine/mineGrid");
     const isSame = (other: number) => at(other)?.id === record.id;
-    const isAnchor = !isSame(cell + GROUND_COLUMNS) && (groundColumnOf(cell) === GROUND_COLUMNS - 1 || !isSame(cell + 1));
+    const isAnchor =
+      !isSame(cell + GROUND_COLUMNS) && (groundColumnOf(cell) === GROUND_COLUMNS - 1 || !isSame(cell + 1));
     return isAnchor ? makeRoom(record) : undefined;
   },
   draw(part, record, light, cell) {

@@ -3,18 +3,18 @@
 import { FileCacheManager, LayerDepth, viewOf } from "#core";
 import {
   BOMB,
-  playCelebration,
   countUp,
-  showRewardCell,
-  resizeToFitPart,
   heightOfRows,
   ModelManager,
+  playCelebration,
   Reveal,
   ROCKET,
+  resizeToFitPart,
+  rewardsToShow,
   SHOVEL,
+  showRewardCell,
   toolEntry,
   windowOf,
-  rewardsToShow,
 } from "#game";
 import { type AutomaticHaul, MineAutoType } from "./MineModel";
 

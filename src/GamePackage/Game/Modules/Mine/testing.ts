@@ -1,5 +1,5 @@
 import { ViewManager } from "#core";
-import { type MineItemType, ModelManager, screenCenterOf, SHOVEL, toolCount, GROUND_COLUMNS } from "#game";
+import { GROUND_COLUMNS, type MineItemType, ModelManager, SHOVEL, screenCenterOf, toolCount } from "#game";
 import { type Blow, nextBlow, openSlots } from "../../../../../sandbox/features/Mine/autoDig";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import { pointOn } from "../../Digging/testing";
@@ -14,7 +14,7 @@ function mine() {
 export const pointOf = (place: number) => pointOn(mine(), place);
 
 export async function takePrize(client: ClientDriver, place: number, slot: number) {
-  const room = mine().bindObj.board.partAt(ModelManager.MineModel.depth * GROUND_COLUMNS + place);
+  const room = mine().bindObj.renderer.partAt(ModelManager.MineModel.depth * GROUND_COLUMNS + place);
   const prize = slotPart(room, slot);
   if (prize) await client.tapAt(screenCenterOf(prize));
 }

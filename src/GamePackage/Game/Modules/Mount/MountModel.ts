@@ -11,10 +11,10 @@ import {
   RedUpdateManager,
   type RewardEntry,
   RollTips,
-  startGuideOnce,
   readLinks,
   type SeniorStar,
   ShowcaseType,
+  startGuideOnce,
 } from "#game";
 import { RPCReq } from "#net";
 

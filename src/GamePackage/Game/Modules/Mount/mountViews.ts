@@ -9,8 +9,8 @@ import {
   LevelPopup,
   ModelManager,
   RollTips,
-  startGuideOnce,
   SeniorPage,
+  startGuideOnce,
   WearerWindow,
 } from "#game";
 import type { UIButton } from "#uikit";

@@ -1,5 +1,5 @@
 import { ViewManager } from "#core";
-import { BigNumUtil, DynamicConfigData, ModelManager, displayName, ownDisplayName, TimeLib } from "#game";
+import { BigNumUtil, DynamicConfigData, displayName, ModelManager, ownDisplayName, TimeLib } from "#game";
 import type { Part } from "#uikit";
 import { BossLevels } from "../Battle/BossLevels";
 import { CrowdBattle } from "../Battle/CrowdBattle";

@@ -5,11 +5,11 @@ import { RPCReq } from "#net";
 import { SECONDS } from "../../../../../sandbox/features/OfferRewardBoss/hunt";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
 import { BossLevels } from "../Battle/BossLevels";
-import { FIGHT_TIMEOUT_SECONDS, battleSceneOf } from "../Battle/fightShortcuts";
+import { battleSceneOf, FIGHT_TIMEOUT_SECONDS } from "../Battle/fightShortcuts";
 import { BattleScene } from "../Battle/Scene/BattleScene";
 import { CollectionSkillUpdateType } from "../Battle/Skill/skillEnums";
 import { hoursText } from "./standings";
-import { openOfferFight, unlockOfferBoss, skipToTimeOfDay } from "./testing";
+import { openOfferFight, skipToTimeOfDay, unlockOfferBoss } from "./testing";
 
 const client = playing("oneHour");
 const SKILL = 777;

@@ -1,8 +1,8 @@
 import { later } from "#engine";
 import {
+  displayName,
   fitWindowToList,
   MathUtil,
-  displayName,
   podiumScale,
   RankConfiger,
   RankType,
@@ -43,7 +43,11 @@ export function drawDamageBoard(
   showOwnStanding(own, ownRow);
 }
 
-function drawStone(stone: Part<"OfferRewardBoss/Podium">, row: RankRow | undefined, show: typeof showClickablePlayerHead) {
+function drawStone(
+  stone: Part<"OfferRewardBoss/Podium">,
+  row: RankRow | undefined,
+  show: typeof showClickablePlayerHead,
+) {
   const { ui } = stone;
   stone.setPages({ state: row ? "taken" : "empty" });
   showPlayer(ui.roleModel, row, podiumScale(row, FIGURE_SCALE));

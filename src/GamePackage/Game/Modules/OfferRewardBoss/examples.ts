@@ -1,7 +1,7 @@
 import { BindManager } from "#game";
 import { createPart } from "#uikit";
-import { HOUR, type ClientDriver } from "../../../../../tests/driver/ClientDriver";
-import { openOfferFight, unlockOfferBoss, skipToTimeOfDay } from "./testing";
+import { type ClientDriver, HOUR } from "../../../../../tests/driver/ClientDriver";
+import { openOfferFight, skipToTimeOfDay, unlockOfferBoss } from "./testing";
 
 async function meetBoard(client: ClientDriver, chapter?: number) {
   await unlockOfferBoss(client, chapter);

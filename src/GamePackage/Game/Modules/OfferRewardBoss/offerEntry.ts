@@ -1,5 +1,5 @@
 import { ViewManager } from "#core";
-import { DynamicConfigData, ModelManager, displayName, showPlayer } from "#game";
+import { DynamicConfigData, displayName, ModelManager, showPlayer } from "#game";
 import type { CopyEntry } from "../Copy/Page/copyEntries";
 import { hoursText } from "./standings";
 

@@ -6,9 +6,9 @@ import {
   DAY,
   DateUtil,
   DynamicConfigData,
+  localClock,
   MINUTE,
   ModelManager,
-  localClock,
   ownDisplayName,
 } from "#game";
 import type { Part } from "#uikit";

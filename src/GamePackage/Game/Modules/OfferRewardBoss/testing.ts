@@ -1,6 +1,6 @@
 /** Ways to the offer boss, for tests and examples. */
 import { ModelManager } from "#game";
-import { DAY, HOUR, type ClientDriver } from "../../../../../tests/driver/ClientDriver";
+import { type ClientDriver, DAY, HOUR } from "../../../../../tests/driver/ClientDriver";
 
 /** Lets time pass until the next time that the server's clock shows so many seconds. */
 export const skipToTimeOfDay = (client: ClientDriver, secondOfDay: number) =>

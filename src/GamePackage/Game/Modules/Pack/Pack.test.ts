@@ -193,7 +193,9 @@ test("more boxes and cards may arrive before the first are answered, and none is
   const refused = vi.spyOn(RollTips, "showError");
   client.sandbox.game.faults.set({ slow: 500 });
   for (let arrival = 0; arrival < 3; arrival++) {
-    client.onServer((player) => grant(player, [itemAmount(LUCKY_MONEY, 1), itemAmount(card, 1)], "Test_Panel"));
+    client.onServer((player) =>
+      grant(player, [itemAmount(LUCKY_MONEY, 1), itemAmount(card, 1)], "Test_Panel"),
+    );
     await client.wait(0.3);
   }
   await client.wait(4);

@@ -1,10 +1,10 @@
 import { BaseModel } from "#core";
 import { BagType, type ItemBase, ItemsUtil, OperType, type UpdateCode } from "#game";
 import { RPCReq } from "#net";
+import { AutoUseBag, NormalPackModel, OpenBoxPackModel } from "./autoUseBags";
 import * as bags from "./featureBags";
 import { GodEquipmentPackModel } from "./GodEquipmentPackModel";
 import type { BagContents, PackBaseModel } from "./PackBaseModel";
-import { NormalPackModel, OpenBoxPackModel, AutoUseBag } from "./autoUseBags";
 
 declare global {
   interface Models {

@@ -2,12 +2,12 @@ import { StringUtil, ViewManager } from "#core";
 import {
   BindManager,
   DynamicConfigData,
+  displayName,
   GameResType,
   HOUR,
+  KEEP_OPENER_VISIBLE,
   ModelManager,
   MoneyType,
-  displayName,
-  KEEP_OPENER_VISIBLE,
   PathConfiger,
   RedManager,
   RollTips,
@@ -16,9 +16,9 @@ import {
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
-import { MOST_PARKED } from "./sharedWithServer";
 import { ParkingCell, showLife } from "./ParkingMap";
-import { type ParkingMount, ownId, ParkingBuff } from "./ParkingModel";
+import { ownId, ParkingBuff, type ParkingMount } from "./ParkingModel";
+import { MOST_PARKED } from "./sharedWithServer";
 
 /** Seconds after which a yard is asked for anew. */
 const RELOAD = 60;

@@ -4,10 +4,10 @@ import {
   binderOf,
   DAY,
   DynamicConfigData,
-  MathUtil,
-  ModelManager,
   displayName,
   KEEP_OPENER_VISIBLE,
+  MathUtil,
+  ModelManager,
   RollTips,
   serverTime,
   showPlayerBody,
@@ -27,7 +27,10 @@ const ARRIVING = 3;
 const WEAK = 0.7;
 
 /** How much life a mount has left, on its bar. */
-export function showLife(bar: Part<"Parking/LifeBar">, { initHp = 1, hp = 0 }: Pick<ParkingSlot, "initHp" | "hp">) {
+export function showLife(
+  bar: Part<"Parking/LifeBar">,
+  { initHp = 1, hp = 0 }: Pick<ParkingSlot, "initHp" | "hp">,
+) {
   bar.max = initHp;
   bar.value = hp;
   bar.setPages({ low: hp < WEAK * initHp ? "yes" : "no" });

@@ -113,7 +113,9 @@ export class ParkingModel extends BaseModel {
   }
 
   reqFriendsYards(playerIds: number[], then: (yards: readonly Yard[]) => void) {
-    RPCReq.sendQuery("Parking_GetFriendParkingInfo", { playerIds }, ({ parkingInfos = [] }) => then(parkingInfos));
+    RPCReq.sendQuery("Parking_GetFriendParkingInfo", { playerIds }, ({ parkingInfos = [] }) =>
+      then(parkingInfos),
+    );
   }
 
   /** Yards with room that the server knows. */

@@ -1,5 +1,5 @@
 import { HOUR, ModelManager, serverTime } from "#game";
-import { MINUTE, type ClientDriver } from "../../../../../tests/driver/ClientDriver";
+import { type ClientDriver, MINUTE } from "../../../../../tests/driver/ClientDriver";
 import { makeFriends, makeManyFriends } from "../Friend/examples";
 
 const player = "everything";

@@ -3,15 +3,15 @@
 import { LayerDepth, StringUtil } from "#core";
 import {
   ActivityType,
-  withSyncInit,
   BindManager,
   DynamicConfigData,
-  ModelManager,
   displayName,
+  ModelManager,
   PathConfiger,
   RelationshipType,
   showClickablePlayerHead,
   windowOf,
+  withSyncInit,
 } from "#game";
 import type { Part } from "#uikit";
 import { AvtivityLimitGiftPanel, openShop, SHOP_WALL, Shop } from "../ActivityShop/shopViews";
@@ -70,7 +70,10 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
   private draw(row: Part<"Parking/YardOwner">, owner: MiniPlayer, slots: Slots = {}) {
     const { ui } = row;
     const { playerId = 0, level = 1 } = owner;
-    showClickablePlayerHead(ui.playerHead, ModelManager.RankModel.getRankItem({ id: playerId, miniPlayer: owner }));
+    showClickablePlayerHead(
+      ui.playerHead,
+      ModelManager.RankModel.getRankItem({ id: playerId, miniPlayer: owner }),
+    );
     ui.txt_name.text = displayName(owner);
     ui.txt_Lv.text = StringUtil.format(DynamicConfigData.Desc.summon_level2, level);
     row.setPages({ isFavourite: this.model.hasCollect(playerId) ? "yes" : "no" });

@@ -4,25 +4,25 @@ import { FileCacheManager, LayerDepth, Scheduler, StringUtil, ViewManager } from
 import {
   Alert,
   AppearanceType,
-  withSyncInit,
   BigNumUtil,
   BindManager,
   ChatTypeI,
   countUp,
   DynamicConfigData,
-  showPlayerHead,
+  displayName,
   MathUtil,
   ModelManager,
   ModuleId,
   ModuleUtil,
-  displayName,
   ownDisplayName,
   PlayerFigure,
   RedManager,
   serverTime,
   shortName,
+  showPlayerHead,
   TimeLib,
   windowOf,
+  withSyncInit,
 } from "#game";
 import type { ReplyBody } from "#net";
 import { escapeMarkup, type Part } from "#uikit";
@@ -32,7 +32,7 @@ import { BattleParking } from "../Battle/Duel/BattleSingleArena";
 import { duelWindowOf } from "../Battle/Duel/DuelWindow";
 import { resultWindowOf } from "../Battle/ResultWindow";
 import { visitYard } from "./ParkingMainView";
-import { ownId, ParkingBuff, LAST_SEEN_KEY, type ParkingSlot } from "./ParkingModel";
+import { LAST_SEEN_KEY, ownId, ParkingBuff, type ParkingSlot } from "./ParkingModel";
 import { drawBuff, drawIncome, drawStay } from "./stayViews";
 
 type MiniPlayer = Records["PPublic_MiniPlayerInfo"];

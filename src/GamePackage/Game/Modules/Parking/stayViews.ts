@@ -3,29 +3,29 @@
 import { FileCacheManager, LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   Alert,
-  withSyncInit,
   BigNumUtil,
   BindManager,
   DynamicConfigData,
+  displayName,
   ErrorCode,
   ItemCell,
   itemEntry,
   MathUtil,
   ModelManager,
-  displayName,
   PathConfiger,
   RollTips,
   serverTime,
-  showFigure,
   showClickablePlayerHead,
+  showFigure,
   TimeLib,
   windowOf,
+  withSyncInit,
 } from "#game";
 import { KitEvent, type Part } from "#uikit";
-import { FEE, MOST_PARKED } from "./sharedWithServer";
 import { visitYard } from "./ParkingMainView";
 import { LONGEST_STAY, mayCollect, riderOf, showLife, showRider } from "./ParkingMap";
 import { ownId, ParkingBuff, ParkingRule, type ParkingSlot } from "./ParkingModel";
+import { FEE, MOST_PARKED } from "./sharedWithServer";
 
 type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
 
@@ -264,7 +264,10 @@ export function drawStay(
   const rider = riderOf(slot, owner);
   const { initHp = 1, hp = 0 } = slot;
   showRider(ui.roleModel, slot, owner, RIDER_SIZE);
-  showClickablePlayerHead(ui.playerHead, ModelManager.RankModel.getRankItem({ id: rider.playerId ?? 0, miniPlayer: rider }));
+  showClickablePlayerHead(
+    ui.playerHead,
+    ModelManager.RankModel.getRankItem({ id: rider.playerId ?? 0, miniPlayer: rider }),
+  );
   ui.txt_name.text = displayName(rider);
   showLife(ui.roleHp, slot);
   ui.hpText.text = StringUtil.format(
@@ -339,7 +342,8 @@ export class ParkingIncomeView extends windowOf("Parking/ParkingIncomeView") {
   parking_refresh_data() {
     const { ParkingModel } = ModelManager;
     const { belongMiniPlayer: owner, data } = this._args;
-    if (this._isClosing || ParkingModel.isCollecting || ParkingModel.isStillParked(data, owner?.playerId)) return;
+    if (this._isClosing || ParkingModel.isCollecting || ParkingModel.isStillParked(data, owner?.playerId))
+      return;
     RollTips.show(DynamicConfigData.Desc.parking_left);
     this.closeView();
   }

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { Dispatcher } from "#core";
 import { DynamicConfigData, FightAttrType, ModelManager, RedManager } from "#game";
 import { DAY, MINUTE, playing } from "../../../../../tests/client";
-import { killHeroes, FIGHT_TIMEOUT_SECONDS, battleSceneOf, killMonsters } from "../Battle/fightShortcuts";
+import { battleSceneOf, FIGHT_TIMEOUT_SECONDS, killHeroes, killMonsters } from "../Battle/fightShortcuts";
 import { fullHpOf } from "../Battle/Scene/Referee";
 
 const client = playing("oneHour");
@@ -33,9 +33,9 @@ test("a floor is won with the saved squad; the tower rises when its reward has b
   await client.comeBack();
   await client.open("PataView");
   const fight = await setOut();
-  expect((await battleSceneOf(client, fight)).battleUtil.heroQueue.getAllObj().map(({ roleId }) => roleId)).toEqual(
-    [2],
-  );
+  expect(
+    (await battleSceneOf(client, fight)).battleUtil.heroQueue.getAllObj().map(({ roleId }) => roleId),
+  ).toEqual([2]);
   await killMonsters(client, fight);
   await client.screen("AwardShowView");
   expect(title()).toBe("禁地1层");

@@ -2,12 +2,12 @@ import { Dispatcher } from "#core";
 import {
   type AttributeBonus,
   DynamicConfigData,
-  type LevelRecord,
-  SLOT_POSITIONS,
   type LevelChange,
+  type LevelRecord,
   RedManager,
   RosterModel,
   type RosterSettings,
+  SLOT_POSITIONS,
   type SlotChange,
 } from "#game";
 import { RPCReq } from "#net";

@@ -3,12 +3,12 @@ import { afterEach, describe, expect, onTestFinished, test, vi } from "vitest";
 import { Dispatcher } from "#core";
 import {
   Alert,
+  AppearanceState,
   AppearanceType,
   DynamicConfigData,
   FightAttrType,
   GamePlayType,
   GameResType,
-  AppearanceState,
   ModelManager,
   MoneyType,
   PlayerHeadUtil,

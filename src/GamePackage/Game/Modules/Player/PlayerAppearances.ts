@@ -1,11 +1,11 @@
 import { Dispatcher } from "#core";
 import {
   type Appearance,
+  AppearanceState,
   AppearanceType,
+  appearanceRowsOf,
   DynamicConfigData,
   itemEntry,
-  AppearanceState,
-  appearanceRowsOf,
   ModelManager,
   ModuleUtil,
   RedManager,

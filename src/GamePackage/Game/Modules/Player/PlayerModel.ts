@@ -9,18 +9,18 @@ import {
   ModelManager,
   RedManager,
   RollTips,
-  startGuideOnce,
   SexType,
   serverTime,
+  startGuideOnce,
   type WXSubscribeType,
 } from "#game";
 import { SdkOperation } from "#host";
 import { SDKUtil } from "#login";
 import { LoadingPHPUtil, type OnError, PHPUtil, RPCReq } from "#net";
 import { AppConfig } from "../../../../main/AppConfig";
-import { headPictureOf } from "./sharedWithServer";
 import { findPlayerCity } from "./findPlayerCity";
 import { PlayerAppearances } from "./PlayerAppearances";
+import { headPictureOf } from "./sharedWithServer";
 
 declare global {
   interface EventNames {
@@ -41,7 +41,7 @@ const ANY_SENDER = 1000000;
 /** Days of a character's life on which the SDK hears that the player has come back. */
 const TRACKED_DAYS = [2, 3, 5, 7];
 
-/** The player's own record: who it is and how far, with the moneys of `PlayerWallet` and the looks of `PlayerLooks`. */
+/** The player's own record: who it is and how far, with the moneys of `PlayerWallet` and the looks of `PlayerAppearances`. */
 export class PlayerModel extends PlayerAppearances {
   userid = 0;
   username = "";

@@ -5,12 +5,12 @@ import {
   AttrbuteConfiger,
   AttrRow,
   BindManager,
-  showPlayerHead,
   type FightAttrType,
   ModelManager,
   ownDisplayName,
   PathConfiger,
   PlayerFigure,
+  showPlayerHead,
   windowOf,
 } from "#game";
 import type { UIComponent, UIList, UIObject } from "#uikit";

@@ -29,7 +29,9 @@ export default {
   "SexEditView:paid": {
     async before(client) {
       const { Female, Male } = SexType;
-      await client.request("Player_ModifySex", { sex: ModelManager.PlayerModel.sex === Female ? Male : Female });
+      await client.request("Player_ModifySex", {
+        sex: ModelManager.PlayerModel.sex === Female ? Male : Female,
+      });
       await client.comeBack();
     },
   },

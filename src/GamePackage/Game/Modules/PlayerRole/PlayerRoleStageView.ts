@@ -1,7 +1,7 @@
 import { LayerDepth } from "#core";
 import { BindManager, DynamicConfigData, ModelManager, PathConfiger, PriceGuard, windowOf } from "#game";
 import { stageGain, stagePrice, stageSkill } from "./heroes";
-import { showHero, showStageSkill, showStage } from "./heroParts";
+import { showHero, showStage, showStageSkill } from "./heroParts";
 
 /** What a hero's next stage brings and costs. */
 export class PlayerRoleStageView extends windowOf("PlayerRole/PlayerRoleStageView") {

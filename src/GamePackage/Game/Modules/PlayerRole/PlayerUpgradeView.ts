@@ -13,9 +13,9 @@ import {
   PlayerFigure,
   pictures,
   playEffect,
+  playLevelUpGlow,
   type RoleModelItem,
   RollTips,
-  playLevelUpGlow,
   windowOf,
 } from "#game";
 import { RPCReq } from "#net";

@@ -4,13 +4,13 @@ import { LayerDepth } from "#core";
 import {
   AttrbuteConfiger,
   BindManager,
-  playCelebration,
   DynamicConfigData,
   describeSkill,
   Face,
   ItemConfiger,
   ModelManager,
   PathConfiger,
+  playCelebration,
   windowOf,
 } from "#game";
 import { type Hero, type LevelBonus, stageSkill } from "./heroes";

@@ -10,7 +10,7 @@ import {
   MoneyType,
   RollTips,
 } from "#game";
-import { type DesignPath, createPart, type Part } from "#uikit";
+import { createPart, type DesignPath, type Part } from "#uikit";
 import { playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");

@@ -12,7 +12,7 @@ import {
   RollTips,
   ShowcaseType,
 } from "#game";
-import { type DesignPath, createPart, type Part } from "#uikit";
+import { createPart, type DesignPath, type Part } from "#uikit";
 
 const items = (): ItemRow[] => Object.values(DynamicConfigData.t_item);
 const line = (code: number, amount = 1) => itemEntry(code, amount);

@@ -12,7 +12,9 @@ const toasts = () => client.texts().filter((text) => text.startsWith("toast"));
 test("a refusal is worded by its row, its detail and its request", () => {
   const { ShowItemNotEnough, Common_NotOpen, ParamError } = ErrorCode;
   const { desc } = DynamicConfigData.ErrorCodeDict[ShowItemNotEnough];
-  expect(serverErrorText({ repError: ShowItemNotEnough, repErrorStr: String(MoneyType.Gold) })).toBe(`金币${desc}`);
+  expect(serverErrorText({ repError: ShowItemNotEnough, repErrorStr: String(MoneyType.Gold) })).toBe(
+    `金币${desc}`,
+  );
   expect(serverErrorText({ repError: ShowItemNotEnough, repErrorStr: "987654" })).toBe("987654");
   expect(serverErrorText({ repError: Common_NotOpen })).toBeUndefined();
   expect(serverErrorText({ repError: Common_NotOpen, repErrorStr: "x" })).toBeDefined();

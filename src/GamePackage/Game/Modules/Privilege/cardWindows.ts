@@ -1,20 +1,20 @@
 import { LayerDepth, type SpineObj, StringUtil } from "#core";
 import {
   ActivityType,
-  withSyncInit,
-  playCelebration,
   DynamicConfigData,
-  resizeToFitPart,
   heightOfRows,
   ModelManager,
   MoneyUtil,
   PrivilegeCardType,
+  playCelebration,
   RollTips,
+  resizeToFitPart,
   SpineUtil,
   serverTime,
   TimeLib,
   WXSubscribeType,
   windowOf,
+  withSyncInit,
 } from "#game";
 import { SDKUtil } from "#login";
 import type { ListOf, UIObject } from "#uikit";

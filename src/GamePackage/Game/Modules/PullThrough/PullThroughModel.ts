@@ -1,14 +1,14 @@
 import { BaseModel, Dispatcher, ViewManager } from "#core";
 import {
   DynamicConfigData,
-  requirementText,
-  unmetRequirementText,
   ModelManager,
   ModuleId,
   ModuleOpenConditionType,
   ModuleUtil,
   RedManager,
   RollTips,
+  requirementText,
+  unmetRequirementText,
 } from "#game";
 import { RPCReq } from "#net";
 
@@ -78,7 +78,7 @@ export class PullThroughModel extends BaseModel {
     RPCReq.sendOrder("PullThrough_Update", { oneKey }, ({ info }) => this.take(info, done));
   }
 
-  /** A second try waits for the outcome of the first, for a failure costs too. Once that is seen, `endSuspense`. */
+  /** A second try waits for the outcome of the first, for a failure costs too. Once that is seen, `resumePowerNotice`. */
   reqPullThrough(done: (succ: boolean) => void) {
     if (RPCReq.isPending("PullThrough_PullThrough")) return;
     const tried = ({ info, succ }: Requests["PullThrough_PullThrough"]["reply"]) => {

@@ -2,7 +2,6 @@ import { type SpineObj, StringUtil, ViewManager } from "#core";
 import {
   AttrbuteConfiger,
   DynamicConfigData,
-  requirementsText,
   ItemConfiger,
   MathUtil,
   ModelManager,
@@ -10,6 +9,7 @@ import {
   playEffect,
   RedManager,
   RollTips,
+  requirementsText,
   tabPageOf,
 } from "#game";
 import { type StageRow, stageAt } from "./PullThroughModel";
@@ -79,7 +79,10 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
     if (!shown) return;
     const { PullThrough_Desc2, PullThrough_Desc8 } = DynamicConfigData.Desc;
     const cycle = stagesOf(shown.cycle);
-    this.setPages({ isMaxLevelCtrl: next ? "no" : "yes", canBreakthrough: next === cycle.at(-1) ? "yes" : "no" });
+    this.setPages({
+      isMaxLevelCtrl: next ? "no" : "yes",
+      canBreakthrough: next === cycle.at(-1) ? "yes" : "no",
+    });
     this.ui.nowTitle.text = next
       ? StringUtil.format(PullThrough_Desc2, StringUtil.transNumToChnNum(next.cycle), next.name)
       : PullThrough_Desc8;

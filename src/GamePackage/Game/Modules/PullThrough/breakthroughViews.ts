@@ -3,11 +3,11 @@
 import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   AttrbuteConfiger,
-  playCelebration,
   DynamicConfigData,
   ItemConfiger,
   ModelManager,
   PlayerFigure,
+  playCelebration,
   playEffect,
   windowOf,
 } from "#game";

@@ -1,7 +1,7 @@
 import { registerFeature } from "#game";
+import { PullThroughAnimationView, PullThroughSuccessView } from "./breakthroughViews";
 import { PullThroughModel } from "./PullThroughModel";
 import { PullThroughView } from "./PullThroughView";
-import { PullThroughAnimationView, PullThroughSuccessView } from "./breakthroughViews";
 
 const views = { PullThroughView, PullThroughAnimationView, PullThroughSuccessView };
 

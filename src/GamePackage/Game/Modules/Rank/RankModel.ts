@@ -2,9 +2,9 @@ import { BaseModel, Dispatcher, StringUtil, ViewManager } from "#core";
 import {
   AppearanceType,
   DynamicConfigData,
+  KEEP_OPENER_VISIBLE,
   MathUtil,
   ModelManager,
-  KEEP_OPENER_VISIBLE,
   PlayerFigure,
   RankConfiger,
   RankType,

@@ -1,8 +1,8 @@
 import { LayerDepth, StringUtil } from "#core";
 import {
   DynamicConfigData,
-  ModelManager,
   displayName,
+  ModelManager,
   PODIUM,
   type PodiumPlace,
   RankConfiger,

@@ -4,8 +4,8 @@ import {
   ConstConfiger,
   countUp,
   DynamicConfigData,
-  ModelManager,
   displayName,
+  ModelManager,
   openTaskModule,
   PODIUM,
   type PodiumPlace,
@@ -19,7 +19,15 @@ import {
   tabbedWindowOf,
 } from "#game";
 import type { RankRow } from "../Rank/RankModel";
-import { boardOf, drawPortrait, scoreText, isBetweenRaces, type RaceArgs, activityTypeOf, entranceOf } from "./race";
+import {
+  activityTypeOf,
+  boardOf,
+  drawPortrait,
+  entranceOf,
+  isBetweenRaces,
+  type RaceArgs,
+  scoreText,
+} from "./race";
 
 const { ChapterRank, GuildCostRank, FishGameRank } = ActivityType;
 const FIGURES: Record<PodiumPlace, number> = { 1: 0.42, 2: 0.34, 3: 0.34 };

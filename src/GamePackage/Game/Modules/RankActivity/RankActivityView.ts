@@ -2,17 +2,17 @@ import { LayerDepth, ViewManager } from "#core";
 import {
   ActivityMap,
   ActivityType,
-  withSyncInit,
   BindManager,
   DynamicConfigData,
-  resizeToFitPart,
   heightOfRows,
   ModelManager,
   ModuleUtil,
   playEffect,
   RedManager,
+  resizeToFitPart,
   TimeLib,
   windowOf,
+  withSyncInit,
 } from "#game";
 import type { Part } from "#uikit";
 import type { Activity } from "../Activity/activityInfo";

@@ -15,7 +15,7 @@ import {
 import type { ListOf, Part, UIObject } from "#uikit";
 import type { RankRow } from "../Rank/RankModel";
 import { RankView } from "../Rank/RankView";
-import { boardOf, drawPortrait, type RaceArgs, activityTypeOf } from "./race";
+import { activityTypeOf, boardOf, drawPortrait, type RaceArgs } from "./race";
 
 type RaceRow = Part<"RankActivity/RaceRow">;
 

@@ -1,4 +1,12 @@
-import { ActivityType, homeButtonOf, ModelManager, ModuleId, homeButtons, canShowOffers, registerFeature } from "#game";
+import {
+  ActivityType,
+  canShowOffers,
+  homeButtonOf,
+  homeButtons,
+  ModelManager,
+  ModuleId,
+  registerFeature,
+} from "#game";
 import { RankActivityRankView, RankGuildRewardView, RankRewardView } from "./boardPages";
 import { RankActivityMainView } from "./RankActivityMainView";
 import { RankActivityModel } from "./RankActivityModel";

@@ -2,11 +2,11 @@ import { StringUtil } from "#core";
 import {
   ActivityMap,
   ActivityType,
-  showPlayerHead,
   MathUtil,
   ModelManager,
   RankConfiger,
   type RankType,
+  showPlayerHead,
   type TabArgs,
 } from "#game";
 import type { Part } from "#uikit";

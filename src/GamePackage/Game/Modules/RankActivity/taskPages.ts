@@ -14,7 +14,7 @@ import {
   TaskConfiger,
   tabPageOf,
 } from "#game";
-import { isBetweenRaces, type RaceArgs, activityTypeOf } from "./race";
+import { activityTypeOf, isBetweenRaces, type RaceArgs } from "./race";
 
 const { FishGameRank, FishGameGift } = ActivityType;
 

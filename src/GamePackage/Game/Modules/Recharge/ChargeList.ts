@@ -56,9 +56,9 @@ export class ChargeList extends BaseModel {
   }
 
   /** Who has left the game before an answer came is asked for no money. */
-  protected ifStillHere(deed: () => void) {
+  protected ifStillHere(callback: () => void) {
     return () => {
-      if (ModelManager.RechargeModel === (this as ChargeList)) deed();
+      if (ModelManager.RechargeModel === (this as ChargeList)) callback();
     };
   }
 

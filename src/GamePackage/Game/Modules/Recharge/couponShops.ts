@@ -1,16 +1,16 @@
 import { LayerDepth } from "#core";
 import {
   ActivityType,
-  withSyncInit,
   BindManager,
+  chunksOf,
   DynamicConfigData,
   GameResType,
-  chunksOf,
   ModelManager,
   MoneyType,
   MoneyUtil,
   RollTips,
   windowOf,
+  withSyncInit,
 } from "#game";
 import type { ListOf, UIObject } from "#uikit";
 import { RechargeModel } from "./RechargeModel";

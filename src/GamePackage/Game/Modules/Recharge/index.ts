@@ -1,4 +1,4 @@
-import { homeButtonOf, MoneyUtil, homeButtons, canShowOffers, registerFeature } from "#game";
+import { canShowOffers, homeButtonOf, homeButtons, MoneyUtil, registerFeature } from "#game";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 import { OnSaleRechargeMallView, OnSaleRechargeView } from "./couponShops";
 import { InnerPayView, OnSaleAlertView, OnSaleBuyItemView } from "./paymentDialogs";

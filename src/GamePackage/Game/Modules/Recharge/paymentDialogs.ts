@@ -5,10 +5,10 @@ import {
   CodeType,
   CountChooser,
   DynamicConfigData,
+  type EventPopupArgs,
   ItemCell,
   ItemConfiger,
   ModelManager,
-  type EventPopupArgs,
   type ResEntry,
   windowOf,
 } from "#game";

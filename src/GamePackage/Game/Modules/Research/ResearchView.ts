@@ -6,11 +6,11 @@ import {
   DynamicConfigData,
   GameResType,
   GuildHelpType,
+  KEEP_OPENER_VISIBLE,
   ModelManager,
   ModuleId,
   ModuleUtil,
   MoneyType,
-  KEEP_OPENER_VISIBLE,
   PrivilegeAddType,
   RedManager,
   ResearchEffectType,
@@ -22,8 +22,8 @@ import {
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
-import { SPEED_UP_ITEM, speedUpResearch, speedUpResearchByVideo, itemsFor, videosLeft } from "./speedUps";
 import { nodeKey } from "./ResearchModel";
+import { itemsFor, SPEED_UP_ITEM, speedUpResearch, speedUpResearchByVideo, videosLeft } from "./speedUps";
 
 /** Whoever fills this node is shown the card that researches by itself. */
 const MILESTONE = 1001;

@@ -4,25 +4,25 @@ import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   Alert,
   BindManager,
+  bindCountInput,
+  bindPlusMinus,
   ColorUtil,
   CountChooser,
-  playCelebration,
   clamp,
   DynamicConfigData,
   GameResType,
-  bindCountInput,
+  KEEP_OPENER_VISIBLE,
   ModelManager,
   MoneyType,
-  KEEP_OPENER_VISIBLE,
+  playCelebration,
   RollTips,
   showItemName,
-  bindPlusMinus,
   TimeLib,
   windowOf,
 } from "#game";
-import { MAX_SPEED_UPS_AT_ONCE } from "./sharedWithServer";
-import { SPEED_UP_ITEM, itemsFor, itemsHeld, secondsOfOne } from "./speedUps";
 import { ResearAutoType } from "./ResearchModel";
+import { MAX_SPEED_UPS_AT_ONCE } from "./sharedWithServer";
+import { itemsFor, itemsHeld, SPEED_UP_ITEM, secondsOfOne } from "./speedUps";
 
 /** How many haste items to spend on the running research. */
 export class ResearchSpeedView extends windowOf("Research/ResearchSpeedView") {

@@ -1,7 +1,14 @@
 // The ways to shorten the running research.
 
 import { ViewManager } from "#core";
-import { DynamicConfigData, GameResType, ModelManager, MoneyType, KEEP_OPENER_VISIBLE, RollTips } from "#game";
+import {
+  DynamicConfigData,
+  GameResType,
+  KEEP_OPENER_VISIBLE,
+  ModelManager,
+  MoneyType,
+  RollTips,
+} from "#game";
 
 export const SPEED_UP_ITEM = { type: GameResType.Item, code: 51001 };
 

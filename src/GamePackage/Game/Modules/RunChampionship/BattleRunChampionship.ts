@@ -1,8 +1,8 @@
 import { Dispatcher, type ScheduleHandle, Scheduler } from "#core";
 import { BindManager, DynamicConfigData, ModelManager, TimeLib } from "#game";
 import type { Part } from "#uikit";
-import { SingleFightBattle } from "../Battle/FightWindow";
 import { FightPrizePanel } from "../Battle/FightPrizePanel";
+import { SingleFightBattle } from "../Battle/FightWindow";
 import { LocalPlayer } from "../Battle/Tools/LocalPlayer";
 
 declare global {
@@ -22,7 +22,9 @@ const [STEPS, RUNS] = [10, 5];
 const [COOL, HOT] = [37, 57];
 
 /** The mode of a run: wave after wave along one segment of the track, while the heat takes its toll. */
-export class BattleRunChampionship extends SingleFightBattle<Part<"RunChampionship/RunChampionshipFightView">> {
+export class BattleRunChampionship extends SingleFightBattle<
+  Part<"RunChampionship/RunChampionshipFightView">
+> {
   private curMeter = 0;
   private maxMeter = 0;
   private gapMeter = 0;

@@ -1,5 +1,5 @@
 import { StringUtil, ViewManager } from "#core";
-import { DynamicConfigData, showRewardCell, ModelManager, Reveal, type RewardEntry } from "#game";
+import { DynamicConfigData, ModelManager, Reveal, type RewardEntry, showRewardCell } from "#game";
 import { resultWindowOf } from "../Battle/ResultWindow";
 
 /** Seconds after which the next run begins by itself. */

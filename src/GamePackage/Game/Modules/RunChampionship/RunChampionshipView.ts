@@ -1,15 +1,15 @@
 import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   BindManager,
-  playCelebration,
   DynamicConfigData,
-  isOwnRow,
-  ModelManager,
   displayName,
+  isOwnRow,
   KEEP_OPENER_VISIBLE,
+  ModelManager,
   ownDisplayName,
   PODIUM,
   PrivilegeCardType,
+  playCelebration,
   podiumScale,
   RollTips,
   showClickablePlayerHead,

@@ -1,5 +1,5 @@
 import { DynamicConfigData, ModelManager, serverTime, TimeLib } from "#game";
-import { DAY, HOUR, type ClientDriver } from "../../../../../tests/driver/ClientDriver";
+import { type ClientDriver, DAY, HOUR } from "../../../../../tests/driver/ClientDriver";
 
 const STRONG = { player: "everything" } as const;
 const SECOND = 1000;

@@ -1,4 +1,4 @@
-import { ActivityType, CopyType, activityListStates, ModelManager, ModuleId, registerFeature } from "#game";
+import { ActivityType, activityListStates, CopyType, ModelManager, ModuleId, registerFeature } from "#game";
 import { copyEntries, entryOfModule } from "../Copy/Page/copyEntries";
 import { RunChampionshipRewardView, RunChampionshipTipsView } from "./popups";
 import { RunChampionshipFightView } from "./RunChampionshipFightView";

@@ -1,5 +1,5 @@
 import { LayerDepth } from "#core";
-import { playCelebration, DynamicConfigData, ItemCell, ModelManager, type ResEntry, windowOf } from "#game";
+import { DynamicConfigData, ItemCell, ModelManager, playCelebration, type ResEntry, windowOf } from "#game";
 
 /** Seconds for which the rank stays at least. */
 const SHOWN = 3;

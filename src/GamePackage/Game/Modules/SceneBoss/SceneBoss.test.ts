@@ -16,7 +16,7 @@ import { HOUR, MINUTE, playing } from "../../../../../tests/client";
 import { recordEvents } from "../../../../../tests/recordEvents";
 import { stage } from "../../../../main/stage";
 import { buyWithCoupons } from "../Recharge/testing";
-import { walkToBoss, openBossFight, unlockSceneBoss, sceneBossModel } from "./testing";
+import { openBossFight, sceneBossModel, unlockSceneBoss, walkToBoss } from "./testing";
 import type { SceneBossPlayerView } from "./Views/Scene/SceneBossPlayerView";
 import type { SceneBossBattleView } from "./Views/SceneBossBattleView";
 

@@ -1,5 +1,5 @@
 import { BaseModel, Dispatcher, Scheduler, StringUtil, ViewManager } from "#core";
-import { BigNumUtil, DynamicConfigData, ModelManager, displayName, RollTips } from "#game";
+import { BigNumUtil, DynamicConfigData, displayName, ModelManager, RollTips } from "#game";
 import { type ReplyBody, RPCReq } from "#net";
 import type { ScenePlayer } from "./SceneBossSceneModel";
 

@@ -3,8 +3,8 @@ import { BigNumUtil, ModelManager } from "#game";
 import type { Part } from "#uikit";
 import { SingleFightBattle } from "../Battle/FightWindow";
 import { sum } from "../Battle/Tools/bigNumberText";
-import type { SceneBossBattleScene } from "./SceneBossBattleScene";
 import { type BossRow, bossRow } from "./bossDisplay";
+import type { SceneBossBattleScene } from "./SceneBossBattleScene";
 
 declare global {
   interface EventNames {

@@ -1,18 +1,18 @@
 import type { Point } from "#engine";
 import { DynamicConfigData, FightAttrType, ModelManager, RollTips } from "#game";
 import { BattleConfigure } from "../Battle/Const/BattleConfigure";
-import { BattleEntityZIndex, type BattleRestartType, EntityType } from "../Battle/Const/enums";
 import type { ReportSide } from "../Battle/Const/battleReport";
+import { BattleEntityZIndex, type BattleRestartType, EntityType } from "../Battle/Const/enums";
 import type { Entity } from "../Battle/Entity/Entity";
+import type { HarmedEvent } from "../Battle/Entity/fighterEvents";
 import { Monster } from "../Battle/Entity/Monster";
 import { Pet } from "../Battle/Entity/Pet";
 import { Player } from "../Battle/Entity/Player";
-import type { HarmedEvent } from "../Battle/Entity/fighterEvents";
 import type { Damage } from "../Battle/Manager/damage";
 import { CrowdBattleScene } from "../Battle/Scene/CrowdBattleScene";
 import { effectRows } from "../Battle/Skill/skillRows";
-import { sum } from "../Battle/Tools/bigNumberText";
 import { BattleObjPoolUtil, type BattleSpine } from "../Battle/Tools/BattleObjPoolUtil";
+import { sum } from "../Battle/Tools/bigNumberText";
 import { LocalPlayer } from "../Battle/Tools/LocalPlayer";
 
 declare global {

@@ -15,9 +15,9 @@ import {
 } from "#game";
 import { storage } from "#host";
 import { RPCReq } from "#net";
+import { bossName, bossRow } from "./bossDisplay";
 import { SceneBossBattleModel } from "./SceneBossBattleModel";
 import { SceneBossSceneModel } from "./SceneBossSceneModel";
-import { bossName, bossRow } from "./bossDisplay";
 
 declare global {
   interface Models {

@@ -12,8 +12,8 @@ import {
   serverTime,
 } from "#game";
 import type { CopyEntry } from "../Copy/Page/copyEntries";
-import { SceneType } from "./SceneBossMainModel";
 import { bossName, bossRow, rebornText, showBoss } from "./bossDisplay";
+import { SceneType } from "./SceneBossMainModel";
 
 const SIZE = 0.2;
 /** Chiefs sleep until then. */

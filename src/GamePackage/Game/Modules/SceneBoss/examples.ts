@@ -1,6 +1,6 @@
 import { ModelManager, serverTime } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
-import { walkToBoss, openBossFight, unlockSceneBoss } from "./testing";
+import { openBossFight, unlockSceneBoss, walkToBoss } from "./testing";
 
 const player = "everything";
 const status = (bossId: number) => ({ bossId, resurrectionTime: 0, concern: false });

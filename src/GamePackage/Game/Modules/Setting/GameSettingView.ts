@@ -16,10 +16,10 @@ import { globals } from "../../../../main/globals";
 import { settings } from "../../../../settings";
 import { SoundKind } from "./SettingModel";
 import {
-  bindHiddenConsole,
   bindAgreements,
-  bindRoundButtons,
   bindHeadRefresh,
+  bindHiddenConsole,
+  bindRoundButtons,
   isOffered,
   openServerList,
 } from "./settingButtons";

@@ -2,8 +2,8 @@ import { BaseModel, FileCacheManager, OsType, SoundManager, SpineObj, ViewManage
 import { ModelManager, RedManager, RedUpdateManager } from "#game";
 import { host } from "#host";
 import { FileDataType, SDKUtil } from "#login";
-import { stage } from "../../../../main/stage";
 import { globals } from "../../../../main/globals";
+import { stage } from "../../../../main/stage";
 
 declare global {
   interface Models {

@@ -1,5 +1,5 @@
 import { BaseModel, type ScheduleHandle, Scheduler, ViewManager } from "#core";
-import { ActivityType, autoOpen, ModelManager, ModuleId, ModuleUtil, canAutoOpen, RollTips } from "#game";
+import { ActivityType, autoOpen, canAutoOpen, ModelManager, ModuleId, ModuleUtil, RollTips } from "#game";
 import { SDKUtil } from "#login";
 import { RPCReq } from "#net";
 

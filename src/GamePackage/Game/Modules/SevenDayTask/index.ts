@@ -1,11 +1,11 @@
 import {
   ActivityType,
-  homeButtonOf,
   activityListStates,
+  homeButtonOf,
+  homeButtons,
   ModelManager,
   ModuleId,
   ModuleUtil,
-  homeButtons,
   registerFeature,
 } from "#game";
 import { DAYS, SecondWeekTaskModel, SevenDayTaskModel } from "./SevenDayTaskModel";

@@ -1,4 +1,4 @@
-import { ActivityType, withSyncInit, BindManager, ModelManager, MoneyUtil, tabPageOf } from "#game";
+import { ActivityType, BindManager, ModelManager, MoneyUtil, tabPageOf, withSyncInit } from "#game";
 import { LoginUtil, SDKUtil } from "#login";
 import { PLAIN_RECHARGE } from "../Recharge/RechargeModel";
 import { ShopViewPanel, ShopViewPanelGift } from "./shopPanels";

@@ -1,19 +1,19 @@
 import { ViewManager } from "#core";
 import {
   ActivityType,
-  withSyncInit,
   binderOf,
+  chunksOf,
   DynamicConfigData,
-  resizeToFitPart,
   heightOfRows,
   ItemConfiger,
-  chunksOf,
-  unmetRequirementText,
+  KEEP_OPENER_VISIBLE,
   ModelManager,
   MoneyUtil,
-  KEEP_OPENER_VISIBLE,
   PathConfiger,
   RollTips,
+  resizeToFitPart,
+  unmetRequirementText,
+  withSyncInit,
 } from "#game";
 import { LoginDesc } from "#login";
 import type { Part } from "#uikit";
@@ -35,7 +35,8 @@ abstract class ShopPanel extends binderOf("Shop/ShopPanel") {
     withSyncInit(rechargeList).fill(chunksOf(3, wares), (line, three) =>
       withSyncInit(line.ui.rechargeList).fill(three, showWare),
     );
-    if (this.view) resizeToFitPart(this.view, rechargeList, heightOfRows(rechargeList, 1, rechargeList.numItems));
+    if (this.view)
+      resizeToFitPart(this.view, rechargeList, heightOfRows(rechargeList, 1, rechargeList.numItems));
   }
 }
 

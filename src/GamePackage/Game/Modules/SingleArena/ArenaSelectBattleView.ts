@@ -3,11 +3,11 @@ import {
   type BagChangeRecord,
   ColorUtil,
   DynamicConfigData,
-  showPlayerHead,
+  displayName,
   ItemCell,
   ModelManager,
-  displayName,
   RollTips,
+  showPlayerHead,
   showRivalPower,
   windowOf,
 } from "#game";

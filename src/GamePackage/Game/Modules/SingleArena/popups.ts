@@ -1,15 +1,15 @@
-import { DynamicConfigData, showPlayerHead, ModelManager, displayName, RankType, TimeLib } from "#game";
-import { type DuelHistory, CLOSED_BEFORE_SETTLING_SECONDS } from "../Arena/ArenaModel";
+import { DynamicConfigData, displayName, ModelManager, RankType, showPlayerHead, TimeLib } from "#game";
+import { CLOSED_BEFORE_SETTLING_SECONDS, type DuelHistory } from "../Arena/ArenaModel";
+import { BuyTicketsWindow } from "../Arena/BuyTicketsWindow";
 import {
   changeText,
   type DuelRecord,
   DuelRecordsWindow,
+  type DuelRow,
   hasWon,
   type Parties,
-  type DuelRow,
 } from "../Arena/DuelRecordsWindow";
 import { RankRewardsWindow } from "../Arena/RankRewardsWindow";
-import { BuyTicketsWindow } from "../Arena/BuyTicketsWindow";
 
 /** Tells whom the player has met, and how long ago. */
 export class SingleArenaRecordView extends DuelRecordsWindow {

@@ -2,14 +2,14 @@ import { Dispatcher } from "#core";
 import {
   type AttributeBonus,
   DynamicConfigData,
+  type LevelChange,
   type LevelRecord,
   ModuleId,
   ModuleUtil,
-  SLOT_POSITIONS,
-  type LevelChange,
   RedManager,
   RosterModel,
   type RosterSettings,
+  SLOT_POSITIONS,
   type SlotChange,
 } from "#game";
 import { RPCReq } from "#net";

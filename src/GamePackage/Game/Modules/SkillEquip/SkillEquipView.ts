@@ -2,13 +2,13 @@ import { ViewManager } from "#core";
 import {
   BindManager,
   DynamicConfigData,
+  levelUpResultWindowOf,
   ModelManager,
   ModuleId,
   ModuleUtil,
-  SLOT_POSITIONS,
   RedManager,
   RosterBoard,
-  levelUpResultWindowOf,
+  SLOT_POSITIONS,
   tabPageOf,
 } from "#game";
 
@@ -89,4 +89,6 @@ export class SkillEquipView extends tabPageOf("SkillEquip/SkillEquipView") {
 }
 
 /** The skills that have risen at a stroke. */
-export class SkillEquipBatchSuccessView extends levelUpResultWindowOf("SkillEquip/SkillEquipBatchSuccessView") {}
+export class SkillEquipBatchSuccessView extends levelUpResultWindowOf(
+  "SkillEquip/SkillEquipBatchSuccessView",
+) {}

@@ -1,6 +1,6 @@
 import { ModelManager } from "#game";
-import type { Example } from "../../../../../tests/driver/Example";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
+import type { Example } from "../../../../../tests/driver/Example";
 import { cast, freezeFight } from "../Battle/Skill/castForPictures";
 
 const scrolls = () => Object.values(ModelManager.SkillEquipModel.rows);

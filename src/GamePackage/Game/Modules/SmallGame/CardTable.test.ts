@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { seededRandom } from "../../../../../sandbox/art/seededRandom";
 import { slots } from "../../../../../sandbox/features/SmallGame/layout";
-import { CardTable, HAND_SIZE, type CardSlot } from "./CardTable";
+import { type CardSlot, CardTable, HAND_SIZE } from "./CardTable";
 
 const KINDS = [1, 2, 3, 4, 5, 6, 7, 8];
 

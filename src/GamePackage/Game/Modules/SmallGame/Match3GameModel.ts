@@ -4,11 +4,11 @@ import {
   Alert,
   DynamicConfigData,
   ModelManager,
+  mergeEntries,
   RedManager,
   type ResEntry,
   RollTips,
   serverTime,
-  mergeEntries,
 } from "#game";
 import { RPCReq } from "#net";
 
@@ -46,7 +46,8 @@ const WINDOWS = ["SGameEnterView", "Match3GameView", "YuGameView"] as const;
 const FRONT_TIME = 120;
 
 /** Says it also while the game's own toasts are silent. */
-export const showToast = (words: string) => void (RollTipsUtil.extendIfRepeated(words) || RollTipsUtil.show(words));
+export const showToast = (words: string) =>
+  void (RollTipsUtil.extendIfRepeated(words) || RollTipsUtil.show(words));
 
 /**
  * The small games: ladders of levels that the client plays by itself. Each event has an instance; the one without an
@@ -140,7 +141,11 @@ export class Match3GameModel extends ActTaskModel {
       this.showOutside();
     };
     if (this.activityType)
-      return RPCReq.sendReliably("Activity_SmallGame_Pass", { activityType: this.activityType, level }, passed);
+      return RPCReq.sendReliably(
+        "Activity_SmallGame_Pass",
+        { activityType: this.activityType, level },
+        passed,
+      );
     RPCReq.sendReliably("SmallGame_Pass", { gameType: smallGameType.Match3, level }, ({ record }) => {
       this.smallGameData = record;
       passed();

@@ -2,7 +2,7 @@ import { SoundManager, StringUtil, UISoundType } from "#core";
 import { type Point, Tween, tween } from "#engine";
 import { DynamicConfigData, PathConfiger } from "#game";
 import { createPart, type Part } from "#uikit";
-import { type Card, CardTable, randomBelow, grouped, HAND_SIZE, HELP, type CardSlot } from "./CardTable";
+import { type Card, type CardSlot, CardTable, grouped, HAND_SIZE, HELP, randomBelow } from "./CardTable";
 import { showToast, smallGameType } from "./Match3GameModel";
 import { smallGameOf } from "./SmallGameWindow";
 

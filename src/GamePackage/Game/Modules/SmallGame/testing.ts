@@ -1,6 +1,6 @@
 import { ViewManager } from "#core";
 import { screenCenterOf } from "#game";
-import { OPENING_SECONDS, type ClientDriver } from "../../../../../tests/driver/ClientDriver";
+import { type ClientDriver, OPENING_SECONDS } from "../../../../../tests/driver/ClientDriver";
 
 function game() {
   const view = ViewManager.getView("Match3GameView");

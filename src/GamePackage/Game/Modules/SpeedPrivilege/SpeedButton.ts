@@ -1,5 +1,5 @@
 import { type SpineObj, ViewManager } from "#core";
-import { binderOf, HomeDot, withHomeDotLimit, SpineUtil, TimeLib } from "#game";
+import { binderOf, HomeDot, SpineUtil, TimeLib, withHomeDotLimit } from "#game";
 
 /** Where the light runs round the button. */
 const LIGHT = { x: 50, y: -25, scale: 0.6 };

@@ -1,4 +1,4 @@
-import { Dispatcher, FileCacheManager, StringUtil, ignoreSecondTap } from "#core";
+import { Dispatcher, FileCacheManager, ignoreSecondTap, StringUtil } from "#core";
 import {
   DynamicConfigData,
   ModelManager,
@@ -56,10 +56,10 @@ export class SpeedPrivilegeView extends VideoOfferWindow {
     this.offerCard(state === "none" ? (lifeCard ?? this.adCard) : (this.adCard ?? lifeCard));
   }
 
-  private unlessRunning(deed: () => void) {
+  private unlessRunning(callback: () => void) {
     if (ModelManager.SpeedPrivilegeModel.isSpeedOn())
       RollTips.show(DynamicConfigData.Desc.speedprivilege_desc5);
-    else if (!RPCReq.isPending("Activity_SpeedPrivilege_GetSpeedUp", {})) deed();
+    else if (!RPCReq.isPending("Activity_SpeedPrivilege_GetSpeedUp", {})) callback();
   }
 
   /** Where videos are waived, two quick taps come here twice. */
@@ -82,7 +82,9 @@ export class SpeedPrivilegeView extends VideoOfferWindow {
   }
 
   private showAuto() {
-    this.ui.win.ui.btnAuto.setPages({ open: ModelManager.ChapterModel.checkAutoChallengeBoss() ? "on" : "off" });
+    this.ui.win.ui.btnAuto.setPages({
+      open: ModelManager.ChapterModel.checkAutoChallengeBoss() ? "on" : "off",
+    });
   }
 }
 

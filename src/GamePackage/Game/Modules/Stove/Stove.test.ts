@@ -13,7 +13,13 @@ import { NetWork } from "#net";
 import type { UIList } from "#uikit";
 import { goods } from "../../../../../sandbox/catalogue";
 import { HOUR, playing } from "../../../../../tests/client";
-import { type AutoStoveInfo, defaultSettings, passesFilter, readSettings, serverFilter } from "./AutoStoveInfo";
+import {
+  type AutoStoveInfo,
+  defaultSettings,
+  passesFilter,
+  readSettings,
+  serverFilter,
+} from "./AutoStoveInfo";
 import { AutoRefineState } from "./StoveModel";
 
 const client = playing("oneHour");

@@ -1,4 +1,4 @@
-import { Dispatcher, FileCacheManager, LayerDepth, StringUtil, ignoreSecondTap } from "#core";
+import { Dispatcher, FileCacheManager, ignoreSecondTap, LayerDepth, StringUtil } from "#core";
 import {
   ActivityType,
   AttrbuteConfiger,

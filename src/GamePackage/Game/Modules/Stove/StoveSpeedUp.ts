@@ -6,8 +6,8 @@ import {
   GMethodUtil,
   ItemConfiger,
   itemEntry,
-  ModelManager,
   KEEP_OPENER_VISIBLE,
+  ModelManager,
 } from "#game";
 
 enum Way {

@@ -156,7 +156,8 @@ class Fidget {
   }
 
   private press(screen: string, path: string, losing: (Piece | undefined)[] = []) {
-    if (!client.isSeen(screen, path) || typeof tapPointOf(client.find(screen, path)) === "string") return false;
+    if (!client.isSeen(screen, path) || typeof tapPointOf(client.find(screen, path)) === "string")
+      return false;
     for (const piece of losing) if (piece) this.ledger.givenUp.add(piece.uuid);
     return client.tap(screen, path);
   }

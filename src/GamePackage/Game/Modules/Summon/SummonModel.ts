@@ -29,11 +29,11 @@ import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 import {
   BATCH_IDS,
+  type BatchSize,
   constants,
   DRAW_SOUNDS,
-  SUMMON_KINDS,
   MODULES,
-  type BatchSize,
+  SUMMON_KINDS,
   SummonTimesNeed,
   ticketOf,
   videoKey,

@@ -2,24 +2,24 @@ import { LayerDepth, Scheduler } from "#core";
 import {
   AutoRepeat,
   BindManager,
-  playCelebration,
   DynamicConfigData,
   ModelManager,
   ModuleId,
   ModuleUtil,
+  mergeEntries,
   PrivilegeAddType,
+  playCelebration,
   playEffect,
   type ResEntry,
   RollTips,
   SummonTimesType,
   type SummonType,
-  mergeEntries,
   windowOf,
 } from "#game";
 import { SDKUtil } from "#login";
-import { type BatchSize, SummonTimesNeed, backgroundOf } from "./batches";
+import { type BatchSize, backgroundOf, SummonTimesNeed } from "./batches";
 import { dealCard, drawCard, LANDING } from "./resultCards";
-import { type RevealedReward, nextBatchAt, planReveal } from "./reveal";
+import { nextBatchAt, planReveal, type RevealedReward } from "./reveal";
 import { summonMoneys } from "./SummonView";
 
 const CELL = 124;

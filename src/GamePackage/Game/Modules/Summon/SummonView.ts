@@ -3,8 +3,6 @@ import {
   ActivityType,
   BindManager,
   DynamicConfigData,
-  requirementText,
-  requirementsText,
   GameResType,
   ModelManager,
   ModuleId,
@@ -14,6 +12,8 @@ import {
   type OpenCondition,
   RedManager,
   RollTips,
+  requirementsText,
+  requirementText,
   SpineUtil,
   SummonType,
   showComplete,
@@ -24,7 +24,7 @@ import {
 } from "#game";
 import { SDKUtil } from "#login";
 import { RPCReq } from "#net";
-import { SUMMON_KINDS, type SummonKind, MODULES, SummonTimesNeed, backgroundOf, videoKey } from "./batches";
+import { backgroundOf, MODULES, SUMMON_KINDS, type SummonKind, SummonTimesNeed, videoKey } from "./batches";
 import type { LevelRise } from "./SummonModel";
 
 /** What lives in each kind's picture, from the back to the front. */
@@ -115,7 +115,8 @@ export class SummonView extends tabPageOf("Summon/SummonView") {
   onChangeType(type: SummonKind) {
     this.curType = type;
     this.setPages({ viewCtrl: type - 1 });
-    for (const kind of SUMMON_KINDS) this.ui[`btn_type${kind}`].setPages({ chooseCtrl: kind === type ? "yes" : "no" });
+    for (const kind of SUMMON_KINDS)
+      this.ui[`btn_type${kind}`].setPages({ chooseCtrl: kind === type ? "yes" : "no" });
     this.showLevel();
     this.showVideo();
     this.updateCost();

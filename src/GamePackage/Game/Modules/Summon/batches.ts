@@ -24,7 +24,11 @@ export const MODULES = {
 
 export type SummonKind = keyof typeof MODULES;
 
-export const SUMMON_KINDS = [SummonType.Skill, SummonType.Pet, SummonType.GodEquip] as const satisfies SummonKind[];
+export const SUMMON_KINDS = [
+  SummonType.Skill,
+  SummonType.Pet,
+  SummonType.GodEquip,
+] as const satisfies SummonKind[];
 
 export const backgroundOf = (type: SummonType) => `UI/Summon/bg_${type}.jpg`;
 export const videoKey = (type: SummonKind) => `AD_SUMMON_${type}` as const;

@@ -3,10 +3,10 @@ import {
   BindManager,
   ColorUtil,
   DynamicConfigData,
-  resizeToFitPart,
   heightOfRows,
   ModelManager,
   RollTips,
+  resizeToFitPart,
   SummonType,
   VideoPurpose,
   watchVideo,
@@ -51,7 +51,9 @@ export class SummonVideoView extends windowOf("Summon/SummonVideoView") {
   }
 
   gift_change() {
-    this.setPages({ giftCtrl: BindManager.bindGiftPanel(this.ui.giftWin).offerAdCard() ? "offered" : "hidden" });
+    this.setPages({
+      giftCtrl: BindManager.bindGiftPanel(this.ui.giftWin).offerAdCard() ? "offered" : "hidden",
+    });
   }
 
   private watch() {

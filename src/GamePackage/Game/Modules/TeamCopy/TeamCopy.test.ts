@@ -8,7 +8,7 @@ import { playing } from "../../../../../tests/client";
 import { recordEvents } from "../../../../../tests/recordEvents";
 import { BattleParam } from "../Battle/BattleParam";
 import { CharacterState } from "../Battle/Const/enums";
-import { FIGHT_TIMEOUT_SECONDS, battleSceneOf } from "../Battle/fightShortcuts";
+import { battleSceneOf, FIGHT_TIMEOUT_SECONDS } from "../Battle/fightShortcuts";
 import { BattleScene } from "../Battle/Scene/BattleScene";
 import { readInvitation } from "./shareTeam";
 import { weaken } from "./testing";
@@ -48,7 +48,9 @@ test("who is alone stands before the gate with two mates after some seconds, hol
   expect(client.text("TeamCopySucessView")).toMatch(/剩余防御：\d+\/20/);
   expect(client.ownedAmount(TICKET)).toBe(tickets - 1);
   expect(client.money("EquipWash")).toBeGreaterThan(stones);
-  await expect(client.request("Team_EndFight", { result: true, dValue: 20 })).rejects.toThrow("Team_NotFighting");
+  await expect(client.request("Team_EndFight", { result: true, dValue: 20 })).rejects.toThrow(
+    "Team_NotFighting",
+  );
   await client.tap("TeamCopySucessView", "btn_ok");
 });
 

@@ -5,14 +5,14 @@ import {
   ChatTypeI,
   CopyType,
   DynamicConfigData,
-  ModelManager,
   KEEP_OPENER_VISIBLE,
+  ModelManager,
   RollTips,
   windowOf,
 } from "#game";
 import { showTickets } from "../Copy/tickets";
-import { drawMember, memberWeapon } from "./teamMembers";
 import { type Member, SEATS } from "./TeamCopyModel";
+import { drawMember, memberWeapon } from "./teamMembers";
 
 /** At this count the server is asked to fill the free seats. */
 const PATIENCE = 15;
@@ -99,7 +99,8 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     const plate = [plate0, plate1, plate2][at];
     const isOwn = at === 0;
     const ready = member?.ready ? "yes" : "no";
-    [seal0, seal1, seal2][at].url = `ui://TeamCopy/gateSeal${member?.ready ? "Lit" : ""}_${memberWeapon(member)}`;
+    [seal0, seal1, seal2][at].url =
+      `ui://TeamCopy/gateSeal${member?.ready ? "Lit" : ""}_${memberWeapon(member)}`;
     const { playerId = 0, serverId } = member?.miniPlayer ?? {};
     place.setPages({ state: isOwn ? "own" : member ? "taken" : "free" });
     plate.setPages({ ready });

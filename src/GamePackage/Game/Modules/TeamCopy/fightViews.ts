@@ -4,20 +4,20 @@ import {
   CopyType,
   clamp,
   DynamicConfigData,
-  showRewardCell,
   ModelManager,
   RelationshipType,
   Reveal,
   type RewardEntry,
   rewardsToShow,
+  showRewardCell,
 } from "#game";
 import type { FightEnding } from "../Battle/BattleParam";
 import { FightWindow } from "../Battle/FightWindow";
 import { resultWindowOf } from "../Battle/ResultWindow";
 import { BattleTeamCopy } from "./BattleTeamCopy";
-import { drawMember } from "./teamMembers";
 import type { TeamBattleScene } from "./TeamBattleScene";
 import type { Member } from "./TeamCopyModel";
+import { drawMember } from "./teamMembers";
 
 const GOOD = "#48BC8A";
 const VICTOR = 0.42;

@@ -1,5 +1,5 @@
 import { StringUtil } from "#core";
-import { DynamicConfigData, FIRST_CAREER, ModelManager, displayName, showFigure, showPlayer } from "#game";
+import { DynamicConfigData, displayName, FIRST_CAREER, ModelManager, showFigure, showPlayer } from "#game";
 import type { Part } from "#uikit";
 import type { Member } from "./TeamCopyModel";
 

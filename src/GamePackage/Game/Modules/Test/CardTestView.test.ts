@@ -121,6 +121,10 @@ test("the commands for the grade, for spending and for boxes do what their title
   await client.comeBack();
   expect([pills(), ModelManager.GradeModel.getCurLevel()]).toEqual([3, 17]);
   const [{ id, item2 }] = Object.values(t_DropReward);
-  const { msg } = await client.request("Test_Cmd", { type: GameDef.TestType.DropResult, value1: id, value2: 3 });
+  const { msg } = await client.request("Test_Cmd", {
+    type: GameDef.TestType.DropResult,
+    value1: id,
+    value2: 3,
+  });
   expect(msg).toContain(`${t_item[item2[0].code].name}×${3 * item2[0].amount}`);
 });

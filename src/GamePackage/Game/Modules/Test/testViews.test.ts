@@ -67,7 +67,8 @@ test("a release build hears no keys, and its tips give nothing away", async () =
 });
 
 const skill = () =>
-  Object.values(ModelManager.SkillEquipModel.rows).find(({ itemId }) => client.ownedAmount(itemId) === 0)!.itemId;
+  Object.values(ModelManager.SkillEquipModel.rows).find(({ itemId }) => client.ownedAmount(itemId) === 0)!
+    .itemId;
 
 test("a window that tells of a thing gives more of it", async () => {
   const code = skill();

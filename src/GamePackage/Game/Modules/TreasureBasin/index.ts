@@ -1,10 +1,10 @@
 import {
   ActivityType,
-  homeButtonOf,
   GamePlayType,
+  homeButtonOf,
+  homeButtons,
   ModelManager,
   ModuleId,
-  homeButtons,
   registerFeature,
 } from "#game";
 import { TreasureBasinModel } from "./TreasureBasinModel";

@@ -4,17 +4,17 @@ import {
   BOMB,
   type Cell,
   denRefusal,
-  isDenBeast,
+  GROUND_COLUMNS,
   isBrick,
+  isDenBeast,
   MARTEN_ID,
   type MineItemType,
   ModelManager,
   neighboursOf,
   ROCKET,
   SHOVEL,
-  toolRow,
   toolCount,
-  GROUND_COLUMNS,
+  toolRow,
 } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
 import { playing } from "../../../../../tests/client";
@@ -29,8 +29,8 @@ const model = () => ModelManager.TunnelModel;
 function shown() {
   const view = ViewManager.getView(VIEW);
   if (!view) throw new Error("the den isn't open");
-  const { board } = view.ui.gridPanel.bindObj;
-  return model().grids.map((_, at): Cell => board.at(model().depth * GROUND_COLUMNS + at));
+  const { renderer } = view.ui.gridPanel.bindObj;
+  return model().grids.map((_, at): Cell => renderer.at(model().depth * GROUND_COLUMNS + at));
 }
 
 async function reopen() {

@@ -2,15 +2,15 @@ import { Dispatcher } from "#core";
 import {
   type Cell,
   DiggingModel,
+  type DigPrize,
   DUG_CELL,
-  denRefusal,
   denKindOf,
+  denRefusal,
   earnByVideo,
   type Ground,
   isBrick,
   MARTEN_ID,
   type MineItemType,
-  type DigPrize,
   SHOVEL,
   toolOf,
   toolRow,
@@ -104,7 +104,12 @@ export class TunnelModel extends DiggingModel {
   UseItem(cell: number, inHand: MineItemType) {
     const { itemCode } = toolRow(inHand);
     this.wish(cell, inHand, inHand, (pos) =>
-      RPCReq.sendConcurrently("NewMine_UseItem", { pos, itemCode }, this.answer(cell, inHand), this.clearQueue),
+      RPCReq.sendConcurrently(
+        "NewMine_UseItem",
+        { pos, itemCode },
+        this.answer(cell, inHand),
+        this.clearQueue,
+      ),
     );
   }
 

@@ -1,12 +1,12 @@
 import { Dispatcher, LayerDepth, StringUtil } from "#core";
 import {
   countUp,
-  DynamicConfigData,
-  setUpDiggingWindow,
   type DiggingWidgets,
+  DynamicConfigData,
   ModelManager,
   RollTips,
   SpineUtil,
+  setUpDiggingWindow,
   windowOf,
 } from "#game";
 import { createPart } from "#uikit";

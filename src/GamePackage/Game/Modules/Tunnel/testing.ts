@@ -1,5 +1,5 @@
 import { ViewManager } from "#core";
-import { denRefusal, isDenBeast, isBrick, MARTEN_ID, ModelManager, SHOVEL } from "#game";
+import { denRefusal, isBrick, isDenBeast, MARTEN_ID, ModelManager, SHOVEL } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import { pointOn } from "../../Digging/testing";
 

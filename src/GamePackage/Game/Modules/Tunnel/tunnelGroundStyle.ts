@@ -6,7 +6,6 @@ import {
   DUG_CELL,
   DynamicConfigData,
   denKindOf,
-  setFigure,
   type GroundStyle,
   groundPicture,
   HARD_BRICK,
@@ -14,6 +13,7 @@ import {
   makeFloor,
   playEffect,
   prizePicture,
+  setFigure,
   showFigure,
 } from "#game";
 import { createPart, type Part } from "#uikit";
@@ -60,7 +60,9 @@ function drawCell(part: CellPart, { id = 0, times = 0 }: Cell, light: LightLevel
   if (kind === DenKind.Prize) drawPrize(part, id, slotIcon);
   else if (kind === DenKind.Beast) drawBeast(part, slotIcon, slotHP - times);
   else if (id !== DUG_CELL)
-    ui.brick_2.url = groundPicture(id === HARD_BRICK ? `denRock_${light}` : `den_${light}_${brickShape(cell)}`);
+    ui.brick_2.url = groundPicture(
+      id === HARD_BRICK ? `denRock_${light}` : `den_${light}_${brickShape(cell)}`,
+    );
 }
 
 /** Violet earth, and what comes to light in it. `isGuarded` tells the bricks that a beast keeps one from. */
@@ -70,6 +72,8 @@ export const tunnelGroundStyle = (isGuarded: (cell: number) => boolean): GroundS
   make: () => createPart("Mine/tunnelGrid"),
   draw(part, record, light, cell) {
     drawCell(part as CellPart, record, light, cell);
-    (part as CellPart).setPages({ bossCtrl: isGuarded(cell) && light === LightLevel.Lit ? "guarded" : "free" });
+    (part as CellPart).setPages({
+      bossCtrl: isGuarded(cell) && light === LightLevel.Lit ? "guarded" : "free",
+    });
   },
 });

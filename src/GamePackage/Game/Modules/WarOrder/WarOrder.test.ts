@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test } from "vitest";
 import { ActivityType, DynamicConfigData, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
-import { increaseCounter, grant, moneyAmount } from "#rules";
+import { grant, increaseCounter, moneyAmount } from "#rules";
 import { fastForwardTo } from "../../../../../sandbox/servers/core/playerSetup";
 import { DAY, playing } from "../../../../../tests/client";
 import { stage } from "../../../../main/stage";

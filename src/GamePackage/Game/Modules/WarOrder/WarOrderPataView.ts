@@ -1,7 +1,7 @@
 import { StringUtil } from "#core";
 import { ActivityType, BindManager, DynamicConfigData, ModelManager, textOf, windowOf } from "#game";
-import { openPremiumOffer, showPremiumPrice } from "./premiumOffer";
 import type { PassScroll } from "./PassScroll";
+import { openPremiumOffer, showPremiumPrice } from "./premiumOffer";
 
 const BANNERS = ["bannerBg", "bannerHero"] as const;
 
@@ -17,7 +17,10 @@ export class WarOrderPataView extends windowOf("WarOrder/WarOrderPataView") {
     ui.head.ui.txt_title.text = DynamicConfigData.Desc.patawaroder_tips1;
     ui.head.ui.btn_close.addClickListener(() => this.closeView());
     ui.buycmp.addClickListener(() => this.buy());
-    showPremiumPrice(ui.buycmp, { ...model.getRoundConfig()!, name: DynamicConfigData.Desc.patawaroder_tips1 });
+    showPremiumPrice(ui.buycmp, {
+      ...model.getRoundConfig()!,
+      name: DynamicConfigData.Desc.patawaroder_tips1,
+    });
     const showTime = () => {
       ui.txt_time.text = model.getLeftTime();
     };

@@ -5,9 +5,9 @@ import {
   IconFlyUtil,
   ItemConfiger,
   ModelManager,
-  screenCenterOf,
   RedManager,
   RollTips,
+  screenCenterOf,
   showComplete,
   showProgress,
   TaskState,
@@ -15,9 +15,9 @@ import {
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
-import { EXTRA_LEVELS } from "./sharedWithServer";
-import { openPremiumOffer, showPremiumPrice } from "./premiumOffer";
 import type { PassScroll } from "./PassScroll";
+import { openPremiumOffer, showPremiumPrice } from "./premiumOffer";
+import { EXTRA_LEVELS } from "./sharedWithServer";
 import type { WarOrderModel } from "./WarOrderModel";
 
 /** So many icons fly for a claimed task. */

@@ -18,7 +18,11 @@ export default {
     before: async (client) => {
       await underWay(client);
       await client.give("Coupon", 68);
-      await client.request("Activity_OneSalePurchaseGift", { rechargeType: ChapterWarOrder, id: 1, amount: 1 });
+      await client.request("Activity_OneSalePurchaseGift", {
+        rechargeType: ChapterWarOrder,
+        id: 1,
+        amount: 1,
+      });
     },
   },
   LevelWarOrderView: { player: "everything" },

@@ -1,6 +1,6 @@
 import { ActivityType, registerFeature } from "#game";
-import { WarOrderAdvancedView } from "./premiumOffer";
 import { PassScroll } from "./PassScroll";
+import { WarOrderAdvancedView } from "./premiumOffer";
 import {
   BattleFlagFundModel,
   FurnaceWarOrderModel,

@@ -2,11 +2,11 @@ import { LayerDepth, ViewManager } from "#core";
 import {
   type ActivityType,
   BindManager,
-  resizeToFitPart,
-  shrinkListToFit,
   ModelManager,
   MoneyUtil,
   mergeEntries,
+  resizeToFitPart,
+  shrinkListToFit,
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";

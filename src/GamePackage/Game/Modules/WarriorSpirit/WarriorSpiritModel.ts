@@ -8,8 +8,8 @@ import {
   ModelManager,
   ModuleId,
   ModuleUtil,
-  RedManager,
   mergeEntries,
+  RedManager,
 } from "#game";
 import { RPCReq } from "#net";
 import { ALL_TAGS, byQuality, SpiritTables } from "./SpiritTables";
@@ -154,7 +154,9 @@ export class WarriorSpiritModel extends SpiritTables {
   reqDown({ uid }: WarriorSpiritRecord) {
     const pos = this.posUidCellData.get(uid);
     if (pos)
-      RPCReq.sendConcurrently("WarriorSpirit_TakeOffWarriorSpirit", { pos }, (reply) => this.takeSlots(reply));
+      RPCReq.sendConcurrently("WarriorSpirit_TakeOffWarriorSpirit", { pos }, (reply) =>
+        this.takeSlots(reply),
+      );
   }
 
   private takeSlots({ warriorSpiritEquip }: { warriorSpiritEquip?: Slots }) {
@@ -274,7 +276,8 @@ export class WarriorSpiritModel extends SpiritTables {
   getUpEquipPos(record: WarriorSpiritRecord) {
     if (this.getCellInfoIsUp(record)) return 0;
     const taken = new Map(this.posPosCellData);
-    for (const { pos, uuid } of RPCReq.pendingBodies("WarriorSpirit_EquipWarriorSpirit")) taken.set(pos, uuid);
+    for (const { pos, uuid } of RPCReq.pendingBodies("WarriorSpirit_EquipWarriorSpirit"))
+      taken.set(pos, uuid);
     return this.posCondition(record.id, 0, taken) || (this.getOpenlist().find((pos) => !taken.has(pos)) ?? 0);
   }
 

@@ -2,10 +2,10 @@ import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   BindManager,
   DynamicConfigData,
+  KEEP_OPENER_VISIBLE,
   ModelManager,
   ModuleId,
   ModuleUtil,
-  KEEP_OPENER_VISIBLE,
   RedManager,
   RollTips,
   tabPageOf,
@@ -14,7 +14,8 @@ import type { Part } from "#uikit";
 import { ALL_TAGS } from "./SpiritTables";
 import { openSpiritShop, setIconInfo, showInSlot, TagTabs } from "./widgets";
 
-const showSpirit = (uid: string) => ViewManager.open("WarriorSpiritItemView", { uid, ...KEEP_OPENER_VISIBLE });
+const showSpirit = (uid: string) =>
+  ViewManager.open("WarriorSpiritItemView", { uid, ...KEEP_OPENER_VISIBLE });
 
 /** The shrine with the inlaid spirits, and below it all that the player has. */
 export class WarriorSpiritSetView extends tabPageOf("WarriorSpirit/WarriorSpiritSetView") {

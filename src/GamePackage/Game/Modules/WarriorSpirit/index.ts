@@ -1,6 +1,8 @@
 import { LayerDepth, ViewManager } from "#core";
 import { CopyType, ItemTips, ItemType, ModelManager, registerFeature } from "#game";
 import { copyEntries, entryOfModule } from "../Copy/Page/copyEntries";
+import { WarriorSpiritLotteryModel } from "./Lottery/WarriorSpiritLotteryModel";
+import { WarriorSpiritLotteryPreView, WarriorSpiritLotteryView } from "./Lottery/WarriorSpiritLotteryView";
 import { WarriorSpiritMixModel } from "./Mix/WarriorSpiritMixModel";
 import { WarriorSpiritMixView } from "./Mix/WarriorSpiritMixView";
 import * as popups from "./popups";
@@ -12,8 +14,6 @@ import { WarriorSpiritItemView } from "./WarriorSpiritItemView";
 import { WarriorSpiritMainView } from "./WarriorSpiritMainView";
 import { WarriorSpiritModel } from "./WarriorSpiritModel";
 import { WarriorSpiritSetView } from "./WarriorSpiritSetView";
-import { WarriorSpiritLotteryModel } from "./Lottery/WarriorSpiritLotteryModel";
-import { WarriorSpiritLotteryPreView, WarriorSpiritLotteryView } from "./Lottery/WarriorSpiritLotteryView";
 
 const views = {
   WarriorSpiritMainView,

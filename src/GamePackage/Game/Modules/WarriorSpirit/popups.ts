@@ -4,12 +4,12 @@ import { LayerDepth, ViewManager } from "#core";
 import {
   AttrbuteConfiger,
   AttrRow,
+  choiceBoxOptions,
   DynamicConfigData,
-  resizeToFitPart,
   type ItemBase,
   ItemConfiger,
   ModelManager,
-  choiceBoxOptions,
+  resizeToFitPart,
   showItemName,
   windowOf,
 } from "#game";

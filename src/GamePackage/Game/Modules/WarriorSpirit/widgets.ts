@@ -8,8 +8,8 @@ import {
   ModuleId,
   ModuleUtil,
   PathConfiger,
-  qualityWord,
   padToLength,
+  qualityWord,
 } from "#game";
 import type { ListOf, Part, UIObject } from "#uikit";
 import { ALL_TAGS } from "./SpiritTables";

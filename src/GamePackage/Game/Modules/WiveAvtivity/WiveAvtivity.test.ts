@@ -12,7 +12,8 @@ const model = () => ModelManager.WiveAvtivityModel;
 async function work() {
   const tasks = model().tasks;
   client.onServer((player) => {
-    for (const { recordType, count } of tasks) increaseCounter(player, RecordType[recordType] as CounterName, count, 1);
+    for (const { recordType, count } of tasks)
+      increaseCounter(player, RecordType[recordType] as CounterName, count, 1);
   });
   await client.until(() => model().hasReward());
 }

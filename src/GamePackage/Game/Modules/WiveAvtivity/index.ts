@@ -1,4 +1,4 @@
-import { homeButtonOf, ModelManager, homeButtons, PathConfiger, registerFeature } from "#game";
+import { homeButtonOf, homeButtons, ModelManager, PathConfiger, registerFeature } from "#game";
 import { WiveActivityTaskView } from "./WiveActivityTaskView";
 import { WiveAvtivityModel } from "./WiveAvtivityModel";
 

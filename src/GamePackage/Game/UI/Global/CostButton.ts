@@ -2,8 +2,8 @@ import type { UILoader, UIText } from "#uikit";
 import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import type { BigNumLike } from "../../Utils/BigNumUtil";
 import { MathUtil } from "../../Utils/MathUtil";
-import { ResourceWidget } from "./ResourceWidget";
 import type { ShownEntry } from "./ItemCell";
+import { ResourceWidget } from "./ResourceWidget";
 import { showPicture, writeBeside } from "./widget";
 
 /** A button with its price, red while the player can't pay. The caller listens to its tap and checks the cost. */

@@ -5,8 +5,8 @@ import type { ResEntry } from "../../Types/ResEntry";
 import type { BigNumLike } from "../../Utils/BigNumUtil";
 import { MathUtil } from "../../Utils/MathUtil";
 import { explainOnTap } from "./CostIcon";
-import { ResourceWidget } from "./ResourceWidget";
 import type { ShownEntry } from "./ItemCell";
+import { ResourceWidget } from "./ResourceWidget";
 import { showPicture, writeBeside } from "./widget";
 
 /** Which amount stands before the slash. */

@@ -6,7 +6,7 @@ import { PathConfiger } from "../../ConfigReaders/PathConfiger";
 import { SpineManager } from "../../Manager/SpineManager";
 import { PlayerFigure } from "../../Utils/PlayerFigure";
 import { type Appearance, Face, RoleSpineCompleteTag, SpineDepth } from "../../Utils/SpineUtil";
-import { wornAppearanceIcon, openPlayerOnTap } from "./PlayerCell";
+import { openPlayerOnTap, wornAppearanceIcon } from "./PlayerCell";
 import { showPicture, Widget } from "./widget";
 
 interface Children {

@@ -5,8 +5,8 @@ import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import { BindManager } from "../../FMVC/Core/BindManager";
 import type { BigNumLike } from "../../Utils/BigNumUtil";
 import { MathUtil } from "../../Utils/MathUtil";
-import { ResourceWidget } from "./ResourceWidget";
 import { ItemCell, type ShownEntry } from "./ItemCell";
+import { ResourceWidget } from "./ResourceWidget";
 import { Widget } from "./widget";
 
 /** One thing that a step takes: its cell, what the player has of it, and what is needed. */

@@ -12,7 +12,7 @@ import {
   RedManager,
 } from "#game";
 import { type HostApp, host, setHost } from "#host";
-import { type DesignPath, createPart, editing, type UIObject } from "#uikit";
+import { createPart, type DesignPath, editing, type UIObject } from "#uikit";
 import { removeItems } from "../../../../../sandbox/servers/core/bags";
 import { sendLoginData } from "../../../../../sandbox/servers/core/login";
 import { playing } from "../../../../../tests/client";

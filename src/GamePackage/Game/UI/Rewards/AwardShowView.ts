@@ -2,11 +2,11 @@ import { Dispatcher, ViewManager, withDesign } from "#core";
 import { GamePlayType } from "../../../Configs/GameDefType/GamePlayType";
 import { startGuideOnce } from "../../Utils/guides";
 import { playCelebration } from "../effects";
-import { showRewardCell } from "./showRewardCell";
 import { Reveal } from "./Reveal";
 import { RewardPopup, type RewardPopupArgs } from "./RewardPopup";
 import { isPopupShown, type RewardExtra, RewardQueue } from "./RewardQueue";
 import { type RewardEntry, rewardsToShow } from "./rewardEntries";
+import { showRewardCell } from "./showRewardCell";
 
 const rowHeight = 120;
 const PER_ROW = 5;

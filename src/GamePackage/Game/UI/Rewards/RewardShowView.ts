@@ -1,6 +1,6 @@
 import { LayerDepth } from "#core";
 import { windowOf } from "../../FMVC/Core/designBases";
-import { resizeToFitPart, heightOfRows } from "../fitWindow";
+import { heightOfRows, resizeToFitPart } from "../fitWindow";
 import { ItemCell } from "../Global/ItemCell";
 import { type RewardEntry, rewardsToShow } from "./rewardEntries";
 

@@ -16,7 +16,7 @@ import { ItemsUtil } from "../../Utils/ItemsUtil";
 import { MathUtil } from "../../Utils/MathUtil";
 import { ModuleUtil } from "../../Utils/ModuleUtil";
 import { playCelebration } from "../effects";
-import { resizeToFitPart, heightOfRows } from "../fitWindow";
+import { heightOfRows, resizeToFitPart } from "../fitWindow";
 import { RollTips } from "../RollTips";
 
 type Source = Tables["t_itemSource"];

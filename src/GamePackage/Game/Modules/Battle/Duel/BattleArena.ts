@@ -1,10 +1,10 @@
 import { Dispatcher } from "#core";
 import { DynamicConfigData, FightAttrType, GamePlayType } from "#game";
-import { type BattleAssistHeroState, BattleCampType } from "../Const/enums";
 import type { ReportSide } from "../Const/battleReport";
+import { type BattleAssistHeroState, BattleCampType } from "../Const/enums";
 import { exceeds, share, sum } from "../Tools/bigNumberText";
-import { BattleDuel, type DuelOutcome } from "./BattleDuel";
 import { AssistHeroes } from "./AssistHeroes";
+import { BattleDuel, type DuelOutcome } from "./BattleDuel";
 
 declare global {
   interface EventNames {

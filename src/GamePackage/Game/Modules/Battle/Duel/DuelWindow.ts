@@ -3,10 +3,10 @@ import {
   BigNumUtil,
   BindManager,
   DynamicConfigData,
-  showPlayerHead,
-  ModelManager,
   displayName,
+  ModelManager,
   RollTips,
+  showPlayerHead,
   Window,
 } from "#game";
 import type { DesignPath, Part } from "#uikit";

@@ -1,25 +1,31 @@
 import { expect, test } from "vitest";
 import { FightAttrType } from "#game";
 import { seededRandom } from "../../../../../../sandbox/art/seededRandom";
-import { duelOf, maxDamageShare, winChance, type Side, sideOf } from "../../../../../../sandbox/features/Battle/duels";
+import {
+  duelOf,
+  maxDamageShare,
+  type Side,
+  sideOf,
+  winChance,
+} from "../../../../../../sandbox/features/Battle/duels";
 import { fastForwardTo } from "../../../../../../sandbox/servers/core/playerSetup";
 import { playing } from "../../../../../../tests/client";
 import { BattleCampType } from "../Const/enums";
-import { type SimulatedDevice, runDuel } from "./testing";
+import { runDuel, type SimulatedDevice } from "./testing";
 
 const client = playing("everything");
 const { finalAttack, finalHp, finalDefense } = FightAttrType;
 const { Left, Right } = BattleCampType;
 
 /** Fellows who have all come this far, with all that they have on. */
-const fellowsAt = (chapter: number, count: number) =>
+const botsAt = (chapter: number, count: number) =>
   client.onServer(({ realm }) =>
     realm.players
-      .filter(({ isFellow }) => isFellow)
+      .filter(({ isBot }) => isBot)
       .slice(0, count)
-      .map((fellow) => {
-        fastForwardTo(fellow, chapter);
-        return sideOf(fellow);
+      .map((bot) => {
+        fastForwardTo(bot, chapter);
+        return sideOf(bot);
       }),
   );
 
@@ -37,16 +43,16 @@ const DUELS = 10;
 
 test.each([30, 100, 290])("equals fight some twenty seconds after chapter %i", async (chapter) => {
   await client.stopFighting();
-  const fellows = fellowsAt(chapter, 2 * DUELS);
+  const bots = botsAt(chapter, 2 * DUELS);
   let seconds = 0;
   for (let duel = 0; duel < DUELS; duel++)
-    seconds += (await runDuel(client, duelOf(fellows[2 * duel], fellows[2 * duel + 1]))).seconds / DUELS;
+    seconds += (await runDuel(client, duelOf(bots[2 * duel], bots[2 * duel + 1]))).seconds / DUELS;
   expect(seconds).toBeGreaterThan(15);
   expect(seconds).toBeLessThan(35);
 });
 
 test("a duel is the same on every device, hit for hit, and again when it is played back", async () => {
-  const [left, right] = fellowsAt(290, 2);
+  const [left, right] = botsAt(290, 2);
   const duel = duelOf(left, right);
   const first = await runDuel(client, duel);
   const playback = { isPlayback: () => true, getReportPoint: () => first.record };
@@ -57,7 +63,7 @@ test("a duel is the same on every device, hit for hit, and again when it is play
 });
 
 test("a record that somebody has made up is played to an end, won by whom it names", async () => {
-  const [left, right] = fellowsAt(290, 2);
+  const [left, right] = botsAt(290, 2);
   const { record } = await runDuel(client, duelOf(left, right));
   const absurd = record.map((number, at) => (at % 7 === 6 ? 1e9 : number));
   const playback = {
@@ -89,9 +95,9 @@ test.each([
 ])(
   "with %d times the power one wins as often as the rules reckon; evened out: %s",
   async (ratio, isEvened) => {
-    const fellows = fellowsAt(290, 12);
+    const bots = botsAt(290, 12);
     let wins = 0;
-    for (const side of [...fellows, ...fellows])
+    for (const side of [...bots, ...bots])
       if ((await runDuel(client, duelOf(weakened(side, ratio), side, isEvened))).camp === Right) wins++;
     // So few duels scatter by a tenth.
     expect(Math.abs(wins / 24 - winChance(ratio, 1, isEvened)), `${wins} of 24`).toBeLessThan(0.3);
@@ -106,7 +112,7 @@ test.each([
   async (ratio, isEvened) => {
     const most = maxDamageShare(ratio, 1, isEvened);
     expect(most).toBeLessThan(1);
-    for (const side of fellowsAt(290, 12)) {
+    for (const side of botsAt(290, 12)) {
       const { hits } = await runDuel(client, duelOf(weakened(side, ratio), side, isEvened));
       const wounds = hits.map((hit) => hit.split(" ").map(Number)).filter(([, , , , camp]) => camp === Right);
       const taken = wounds.reduce((sum, [, , damage, life]) => sum + damage / life, 0);

@@ -2,9 +2,9 @@
 import { BattleType } from "#game";
 import type { ClientDriver } from "../../../../../../tests/driver/ClientDriver";
 import type { BattleParam } from "../BattleParam";
-import { FightType } from "../Const/enums";
 import { battleReportOf } from "../Const/battleReport";
-import { TestBattle, fightRow } from "../testing";
+import { FightType } from "../Const/enums";
+import { fightRow, TestBattle } from "../testing";
 
 /** On what a duel is seen. */
 export interface SimulatedDevice {

@@ -2,6 +2,7 @@ import { Dispatcher } from "#core";
 import type { Point } from "#engine";
 import { type Appearance, type BigNumLike, BigNumUtil, Face, FightAttrType } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
+import { NOT_WORN, type ReportSide } from "../Const/battleReport";
 import {
   BattleCampType,
   BattleEntityZIndex,
@@ -13,30 +14,31 @@ import {
   FightType,
   FlyTextKind,
 } from "../Const/enums";
-import { NOT_WORN, type ReportSide } from "../Const/battleReport";
 import type { PetRow } from "../Const/fightRows";
 import { AttributeManager, type AttrValue } from "../Manager/AttributeManager";
 import type { BuffExtra } from "../Manager/Buff";
 import type { Damage } from "../Manager/damage";
 import { BattleConfigUtil } from "../Skill/BattleConfigUtil";
 import { CollectionSkillManager } from "../Skill/Collection/CollectionSkillManager";
+import type { SkillUtil } from "../Skill/SkillUtil";
 import { type BuffTriggerType, SkillTrigger, WHOLE } from "../Skill/skillEnums";
 import { type BuffRow, effectRows, type SkillRow, skillRow } from "../Skill/skillRows";
-import type { SkillUtil } from "../Skill/SkillUtil";
 import { StateMachine } from "../Structure/StateMachine";
-import { ATTRIBUTES, capped, decimal, difference, share } from "../Tools/bigNumberText";
 import type { Cooldown } from "../Tools/BattleUtil";
 import { battleLog, damageLog } from "../Tools/battleLog";
+import { ATTRIBUTES, capped, decimal, difference, share } from "../Tools/bigNumberText";
 import { FormulaUtil } from "../Tools/FormulaUtil";
-import { damageOf, extraDamage, performAttack } from "./dealDamage";
 import { ComponentNode } from "./ComponentNode";
+import { damageOf, extraDamage, performAttack } from "./dealDamage";
 import { Figure } from "./Figure";
-import { HpEntity } from "./HpEntity";
-import { type DamageContext, takeHit } from "./takeDamage";
 import type { FighterEvents } from "./fighterEvents";
+import { HpEntity } from "./HpEntity";
 import { SkillCooldowns } from "./SkillCooldowns";
+import { type DamageContext, takeHit } from "./takeDamage";
 
-type StateCalls = { [State in keyof FighterEvents]?: (entity: Entity, ...details: FighterEvents[State]) => unknown };
+type StateCalls = {
+  [State in keyof FighterEvents]?: (entity: Entity, ...details: FighterEvents[State]) => unknown;
+};
 
 /** Battle seconds between the hits of a double attack. */
 const COMBO_PAUSE = 0.04;

@@ -1,13 +1,13 @@
 import { FightAttrType } from "#game";
-import { BattleRestartType, CharacterState, EntityType, HeroKind } from "../Const/enums";
 import type { ReportRole, ReportSide } from "../Const/battleReport";
+import { BattleRestartType, CharacterState, EntityType, HeroKind } from "../Const/enums";
 import type { AttrValue } from "../Manager/AttributeManager";
 import { BuffUtil } from "../Skill/BuffUtil";
 import { BuffMoment, BuffTriggerType } from "../Skill/skillEnums";
 import { skillRow } from "../Skill/skillRows";
-import { ATTRIBUTES, capped, difference } from "../Tools/bigNumberText";
 import { BattleObjPoolUtil, type BattleSpine } from "../Tools/BattleObjPoolUtil";
 import { BattleReportUtil } from "../Tools/BattleReportUtil";
+import { ATTRIBUTES, capped, difference } from "../Tools/bigNumberText";
 import { LocalPlayer } from "../Tools/LocalPlayer";
 import { Entity } from "./Entity";
 

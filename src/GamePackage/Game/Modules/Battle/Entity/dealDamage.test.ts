@@ -4,7 +4,16 @@ import { FightAttrType as Attr } from "#game";
 import { playing } from "../../../../../../tests/client";
 import { CharacterState, DamageType, FightType, FlyTextKind } from "../Const/enums";
 import { BuffType, DamageFormula, SkillTrigger, SkillType } from "../Skill/skillEnums";
-import { TestBattle, type Attributes, testBuff, fightRow, giveBuff, testSkill, withChance, withRows } from "../testing";
+import {
+  type Attributes,
+  fightRow,
+  giveBuff,
+  TestBattle,
+  testBuff,
+  testSkill,
+  withChance,
+  withRows,
+} from "../testing";
 import { MultipleMonster } from "./MultipleMonster";
 
 playing("fresh");

@@ -7,7 +7,7 @@ import { BuffTriggerType, DamageFormula } from "../Skill/skillEnums";
 import { type SkillRow, skillRow } from "../Skill/skillRows";
 import { share, sum } from "../Tools/bigNumberText";
 import type { Entity } from "./Entity";
-import { hitReactionsOf, type DamageContext } from "./takeDamage";
+import { type DamageContext, hitReactionsOf } from "./takeDamage";
 
 const PIPELINES = {
   [DamageType.Ordinary]: "ordinaryDamageValue",

@@ -4,7 +4,7 @@ import { playing } from "../../../../../../tests/client";
 import { BattleCampType, BattleResObjType, CharacterState, DamageType } from "../Const/enums";
 import { BuffTriggerType, BuffType } from "../Skill/skillEnums";
 import { BattleObjPoolUtil } from "../Tools/BattleObjPoolUtil";
-import { TestBattle, type Attributes, testBuff, giveBuff, testSkill, withChance, withRows } from "../testing";
+import { type Attributes, giveBuff, TestBattle, testBuff, testSkill, withChance, withRows } from "../testing";
 import { MultipleMonster } from "./MultipleMonster";
 import type { Pet } from "./Pet";
 
@@ -129,10 +129,17 @@ describe("buffs", () => {
     ["healing by the full hit points", [testBuff(BuffType.DrawCard_Skill, [1000])], "700"],
     [
       "healing without a duration, once, whatever else is given",
-      [testBuff(BuffType.DrawCard_Skill, [1000], { duration: 0 }), testBuff(BuffType.Add_Attr, [Attr.crit, 1])],
+      [
+        testBuff(BuffType.DrawCard_Skill, [1000], { duration: 0 }),
+        testBuff(BuffType.Add_Attr, [Attr.crit, 1]),
+      ],
       "600",
     ],
-    ["healing by what is lost", [testBuff(BuffType.Recover_Hp_Ex1, [2, 5000], { buffEffect2: "[1]" })], "750"],
+    [
+      "healing by what is lost",
+      [testBuff(BuffType.Recover_Hp_Ex1, [2, 5000], { buffEffect2: "[1]" })],
+      "750",
+    ],
     [
       "but not in another type of fight",
       [testBuff(BuffType.Recover_Hp_Ex1, [2, 5000], { buffEffect2: "[3]" })],

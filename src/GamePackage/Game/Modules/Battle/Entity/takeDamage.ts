@@ -6,8 +6,8 @@ import { BattleConfigUtil } from "../Skill/BattleConfigUtil";
 import type { ExtraHurt } from "../Skill/Collection/CollectionSkillManager";
 import { SkillTrigger, SkillType, WHOLE } from "../Skill/skillEnums";
 import { type SkillRow, skillRow } from "../Skill/skillRows";
-import { capped, difference, exceeds, raised } from "../Tools/bigNumberText";
 import { battleLog } from "../Tools/battleLog";
+import { capped, difference, exceeds, raised } from "../Tools/bigNumberText";
 import type { Entity } from "./Entity";
 
 /** What a hit carries along from its cast to its target. */
@@ -68,7 +68,13 @@ export function takeHit(target: Entity, hit: Hit) {
     const cause = `被${LOGGED_AS[type] ?? "技能"}:${skill.skillId}击伤，血量变化：`;
     battleLog(target, cause, "减少：", amount, "，当前", target.getHp(), "总血量", target.getMaxHp());
   }
-  target.onHarmed(amount, context.isCrit ? FlyTextKind.Critical : FlyTextKind.Plain, at, skill, context.entityId);
+  target.onHarmed(
+    amount,
+    context.isCrit ? FlyTextKind.Critical : FlyTextKind.Plain,
+    at,
+    skill,
+    context.entityId,
+  );
   if (rescue) target.skillUtil.playSkillEx(DamageType.Use, target, rescue, 1);
   return true;
 }

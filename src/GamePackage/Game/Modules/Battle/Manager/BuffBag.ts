@@ -3,9 +3,9 @@ import type { Entity } from "../Entity/Entity";
 import { BuffUtil } from "../Skill/BuffUtil";
 import { type BuffTriggerType, BuffType, BuffVictim, WHOLE } from "../Skill/skillEnums";
 import { type BuffRow, parseNumbers } from "../Skill/skillRows";
-import { decimal, difference, exceeds, sum } from "../Tools/bigNumberText";
 import { BattleObjPoolUtil } from "../Tools/BattleObjPoolUtil";
 import { battleLog } from "../Tools/battleLog";
+import { decimal, difference, exceeds, sum } from "../Tools/bigNumberText";
 import { type Buff, type BuffExtra, newBuff, repeatBuff } from "./Buff";
 import { buffKinds } from "./buffKinds";
 

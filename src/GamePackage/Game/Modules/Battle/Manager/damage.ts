@@ -5,10 +5,10 @@ import type { Entity } from "../Entity/Entity";
 import { BattleConfigUtil } from "../Skill/BattleConfigUtil";
 import { BuffType, SkillTrigger, WHOLE } from "../Skill/skillEnums";
 import type { SkillRow } from "../Skill/skillRows";
-import { raised, share, sum } from "../Tools/bigNumberText";
 import { damageLog } from "../Tools/battleLog";
+import { raised, share, sum } from "../Tools/bigNumberText";
 import { MOST_OF_OWN_HP } from "./buffKinds";
-import { type DamageInput, makeDamageLogic, DamageCalculation, type StepName } from "./damageSteps";
+import { DamageCalculation, type DamageInput, makeDamageLogic, type StepName } from "./damageSteps";
 
 /** The damage is a big number of at least 1. */
 export type Damage = [isCrit: boolean, damage: string];

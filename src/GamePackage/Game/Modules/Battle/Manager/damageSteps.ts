@@ -4,8 +4,8 @@ import { BattleRecordMarkType, FightType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
 import { WHOLE } from "../Skill/skillEnums";
 import type { SkillRow } from "../Skill/skillRows";
-import { share } from "../Tools/bigNumberText";
 import { damageLog } from "../Tools/battleLog";
+import { share } from "../Tools/bigNumberText";
 import { FormulaUtil } from "../Tools/FormulaUtil";
 
 export interface DamageOptions {

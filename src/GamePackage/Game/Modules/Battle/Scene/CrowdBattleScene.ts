@@ -1,5 +1,6 @@
 import { FIRST_CAREER, MathUtil, ModelManager } from "#game";
 import type { UIObject } from "#uikit";
+import type { ReportSide } from "../Const/battleReport";
 import {
   BattleCampType,
   BattleEntityZIndex,
@@ -8,7 +9,6 @@ import {
   FlyTextKind,
   HeroKind,
 } from "../Const/enums";
-import type { ReportSide } from "../Const/battleReport";
 import type { FightRow } from "../Const/fightRows";
 import { type Entity, GUEST_SEAT } from "../Entity/Entity";
 import type { HarmedEvent } from "../Entity/fighterEvents";

@@ -61,7 +61,8 @@ export class FlyTexts {
   showHarm(fighter: Entity, { amount, kind }: HarmedEvent) {
     const speed = Math.min(FASTEST_NUMBER, fighter.battleUtil.getBattleSpeed());
     if (kind !== FlyTextKind.Plain) this.show(fighter, kind, amount, speed - LINGER);
-    else this.show(fighter, fighter.campType === BattleCampType.Left ? FlyTextKind.Wound : kind, amount, speed);
+    else
+      this.show(fighter, fighter.campType === BattleCampType.Left ? FlyTextKind.Wound : kind, amount, speed);
   }
 
   showHealing(fighter: Entity, amount: string) {

@@ -1,9 +1,9 @@
 import { BattleLoseType, CopyType, FightAttrType, IconFlyUtil } from "#game";
 import { type BattleCampType, EntityType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
+import type { HarmedEvent, HealedEvent } from "../Entity/fighterEvents";
 import type { Monster } from "../Entity/Monster";
 import { Player } from "../Entity/Player";
-import type { HarmedEvent, HealedEvent } from "../Entity/fighterEvents";
 import { BuffUtil } from "../Skill/BuffUtil";
 import { BuffTriggerType } from "../Skill/skillEnums";
 import type { BattleScene } from "./BattleScene";

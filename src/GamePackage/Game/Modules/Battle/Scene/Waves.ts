@@ -8,8 +8,8 @@ import { Monster } from "../Entity/Monster";
 import { MultipleMonster } from "../Entity/MultipleMonster";
 import { Pilferer } from "../Entity/specialTargets";
 import { CollectionSkillUpdateType, WHOLE } from "../Skill/skillEnums";
-import { decimal, share } from "../Tools/bigNumberText";
 import { BattleUtil } from "../Tools/BattleUtil";
+import { decimal, share } from "../Tools/bigNumberText";
 import type { BattleScene } from "./BattleScene";
 import { fullHpOf } from "./Referee";
 
@@ -112,7 +112,13 @@ export class Waves {
       onReply();
     };
     const monsterIds = [...new Set(wavesOf(fight).flat())].filter((id) => id > MAX_LANE_MARK);
-    RPCReq.sendNow("Battle_GetFightConfParams", { fightIds: [fight.fightId] }, takeFight, onTrouble, onTrouble);
+    RPCReq.sendNow(
+      "Battle_GetFightConfParams",
+      { fightIds: [fight.fightId] },
+      takeFight,
+      onTrouble,
+      onTrouble,
+    );
     RPCReq.sendNow("Battle_GetMonsterConfParams", { monsterIds }, takeMonsters, onTrouble, onTrouble);
   }
 

@@ -9,7 +9,17 @@ import { PassiveRuleKind } from "../Skill/Collection/PassiveRuleKind";
 import { BuffType } from "../Skill/skillEnums";
 import { parseNumbers } from "../Skill/skillRows";
 import { LocalPlayer } from "../Tools/LocalPlayer";
-import { TestBattle, testBuff, COMMON, fightRow, fightsIn, giveBuff, HARMLESS, inSlots, withRows } from "../testing";
+import {
+  COMMON,
+  fightRow,
+  fightsIn,
+  giveBuff,
+  HARMLESS,
+  inSlots,
+  TestBattle,
+  testBuff,
+  withRows,
+} from "../testing";
 
 const client = playing("fresh");
 const { started, beatWave } = fightsIn(client);

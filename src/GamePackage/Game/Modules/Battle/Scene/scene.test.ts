@@ -6,22 +6,22 @@ import { seededRandom } from "../../../../../../sandbox/art/seededRandom";
 import { playing } from "../../../../../../tests/client";
 import type { BattleParam } from "../BattleParam";
 import { BattleConfigure } from "../Const/BattleConfigure";
-import { BattleCampType, CharacterState, FightType, SpawnKind } from "../Const/enums";
 import { battleReportOf } from "../Const/battleReport";
+import { BattleCampType, CharacterState, FightType, SpawnKind } from "../Const/enums";
 import { Pilferer } from "../Entity/specialTargets";
 import { BuffType } from "../Skill/skillEnums";
 import { BattleUtil } from "../Tools/BattleUtil";
 import { LocalPlayer } from "../Tools/LocalPlayer";
 import {
-  TestBattle,
   BOSS,
-  testBuff,
   COMMON,
   fightRow,
   fightsIn,
   giveBuff,
   HARMLESS,
   inSlots,
+  TestBattle,
+  testBuff,
   testSide,
   withChance,
   withRows,
@@ -91,7 +91,9 @@ describe("waves", () => {
 
   test("the foremost monster stands on the edge of the area; a boss among them stays put, on the heroes' line", () => {
     const held = holdingReplies();
-    const arena = new TestBattle(fightRow({ mosterId1: [COMMON, COMMON, BOSS], bornPoint: SpawnKind.Rectangle }));
+    const arena = new TestBattle(
+      fightRow({ mosterId1: [COMMON, COMMON, BOSS], bornPoint: SpawnKind.Rectangle }),
+    );
     arena.scene.start();
     const draws = [0.5, 0, 0.2, 0, 0.4];
     withChance(() => draws.shift() ?? 0);

@@ -3,8 +3,8 @@ import { chooseTarget, getStartPos, hasLife, isOnField, nearestEnemy, ORIGIN, pl
 import { BulletConfigure } from "./Bullets/BulletConfigure";
 import { type BulletSkill, nextAnimationSuffix } from "./Bullets/BulletSkill";
 import { EffectSkill } from "./EffectSkill";
-import { BulletType, SkillTargetType } from "./skillEnums";
 import type { Launch } from "./SkillEntity";
+import { BulletType, SkillTargetType } from "./skillEnums";
 
 /** A volley: fires a projectile at each moment of its effect, and strikes nobody itself. */
 export class CannonsSkill extends EffectSkill {

@@ -5,9 +5,9 @@ import type { Entity } from "../Entity/Entity";
 import type { Damage } from "../Manager/damage";
 import { getTargetHitPoint, isOnField, resolvePoint } from "./aiming";
 import { BuffUtil } from "./BuffUtil";
+import { SkillEntity } from "./SkillEntity";
 import { BuffMoment, BuffTriggerType, CAMP_BUFF } from "./skillEnums";
 import { buffRow, parseNumbers } from "./skillRows";
-import { SkillEntity } from "./SkillEntity";
 
 const { FrameDuration, HitType } = BattleConfigure;
 /** A sum of steps may fall short of their product by a hair. */
@@ -51,7 +51,9 @@ export class EffectSkill extends SkillEntity {
 
   /** Whether the next blow's time has come; `otherwise` is its frame if the effect lists none. */
   protected isDue(otherwise: number) {
-    return (this.hitTime[this.playNum] ?? otherwise) * FrameDuration <= this.totalFrameTime + ROUNDING_TOLERANCE;
+    return (
+      (this.hitTime[this.playNum] ?? otherwise) * FrameDuration <= this.totalFrameTime + ROUNDING_TOLERANCE
+    );
   }
 
   /** One blow. */

@@ -5,7 +5,7 @@ import { BattleCampType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
 import { BattleObjPoolUtil, type BattleSpine } from "../Tools/BattleObjPoolUtil";
 import type { BattleUtil } from "../Tools/BattleUtil";
-import { facingOf, isOnField, offsetOf, onFigure, plus, type AnchoredPoint } from "./aiming";
+import { type AnchoredPoint, facingOf, isOnField, offsetOf, onFigure, plus } from "./aiming";
 import type { EffectRow, SkillRow } from "./skillRows";
 
 const { HitType } = BattleConfigure;

@@ -6,11 +6,11 @@ import type { DamageContext } from "../Entity/takeDamage";
 import type { Damage } from "../Manager/damage";
 import type { BattleSpine } from "../Tools/BattleObjPoolUtil";
 import type { BattleUtil } from "../Tools/BattleUtil";
-import { isOnField, type AnchoredPoint } from "./aiming";
+import { type AnchoredPoint, isOnField } from "./aiming";
 import { BattleConfigUtil } from "./BattleConfigUtil";
 import { BuffUtil } from "./BuffUtil";
-import { BuffTriggerType, SkillTrigger } from "./skillEnums";
 import { onHit } from "./onHit";
+import { BuffTriggerType, SkillTrigger } from "./skillEnums";
 import type { EffectRow, SkillRow } from "./skillRows";
 
 declare global {

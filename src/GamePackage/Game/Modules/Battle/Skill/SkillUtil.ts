@@ -6,7 +6,15 @@ import type { Entity } from "../Entity/Entity";
 import type { DamageContext } from "../Entity/takeDamage";
 import type { BattleUtil } from "../Tools/BattleUtil";
 import { FormulaUtil } from "../Tools/FormulaUtil";
-import { chooseTarget, getStartPos, getTargetHitPoint, hasLife, isOnField, plus, type AnchoredPoint } from "./aiming";
+import {
+  type AnchoredPoint,
+  chooseTarget,
+  getStartPos,
+  getTargetHitPoint,
+  hasLife,
+  isOnField,
+  plus,
+} from "./aiming";
 import { BuffUtil } from "./BuffUtil";
 import { BulletConfigure } from "./Bullets/BulletConfigure";
 import { type BulletSkill, nextAnimationSuffix } from "./Bullets/BulletSkill";
@@ -14,11 +22,18 @@ import { CannonsSkill } from "./CannonsSkill";
 import { EffectSkill } from "./EffectSkill";
 import { EgoSkill } from "./EgoSkill";
 import { afterCast, castFollowUps } from "./followUps";
-import { BuffMoment, BuffTriggerType, BulletBegin, BulletType, SkillTargetType, SkillType } from "./skillEnums";
-import { type EffectRow, effectRows, type SkillRow, skillRow } from "./skillRows";
 import { type PlayedEffect, SkillEffects } from "./SkillEffects";
 import type { Launch } from "./SkillEntity";
 import { SummonSkill } from "./SummonSkill";
+import {
+  BuffMoment,
+  BuffTriggerType,
+  BulletBegin,
+  BulletType,
+  SkillTargetType,
+  SkillType,
+} from "./skillEnums";
+import { type EffectRow, effectRows, type SkillRow, skillRow } from "./skillRows";
 
 const { HitType } = BattleConfigure;
 

@@ -4,8 +4,9 @@ import { playing } from "../../../../../../tests/client";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { CharacterState, DamageType } from "../Const/enums";
 import { Pokemon } from "../Entity/Pokemon";
-import { type Attributes, testBuff, COMMON, giveBuff, withChance } from "../testing";
+import { type Attributes, COMMON, giveBuff, testBuff, withChance } from "../testing";
 import { PassiveRuleKind as Rule } from "./Collection/PassiveRuleKind";
+import { SkillUtil } from "./SkillUtil";
 import {
   BuffMoment,
   BuffSide,
@@ -18,14 +19,14 @@ import {
   SkillType,
   STUN_BUFF,
 } from "./skillEnums";
-import { SkillUtil } from "./SkillUtil";
-import { SkillTestBattle, lostBy } from "./testing";
+import { lostBy, SkillTestBattle } from "./testing";
 
 const client = playing("fresh");
 const { HitType } = BattleConfigure;
 const ALWAYS = 10_000;
 
-const attackOn = (field: SkillTestBattle) => field.skill({ skillType: SkillType.NormalAttack }, { hitPoint: "" });
+const attackOn = (field: SkillTestBattle) =>
+  field.skill({ skillType: SkillType.NormalAttack }, { hitPoint: "" });
 const forTarget = (more = {}) =>
   testBuff(BuffType.Add_Attr, [Attr.dodge, 1], { buffTarget: BuffSide.Target, ...more });
 
@@ -98,7 +99,9 @@ describe("a cast", () => {
     [{ hitNum: 1, initialDamage: 1250, upgradeDamage: 0 }, "12.5"],
     [{ hitNum: 0, initialDamage: 1000, upgradeDamage: 0 }, "10"],
   ])("is described after ten levels: %o", (numbers, text) => {
-    expect(SkillUtil.getSkillDesc(new SkillTestBattle().skill({ skillDesc: "%s", ...numbers }), 10)).toBe(text);
+    expect(SkillUtil.getSkillDesc(new SkillTestBattle().skill({ skillDesc: "%s", ...numbers }), 10)).toBe(
+      text,
+    );
   });
 });
 

@@ -8,16 +8,16 @@ import { BattleType, DynamicConfigData, FightAttrType } from "#game";
 import { seededRandom } from "../../../../../../sandbox/art/seededRandom";
 import { playing } from "../../../../../../tests/client";
 import type { BattleParam } from "../BattleParam";
+import { battleReportOf, type ReportSide } from "../Const/battleReport";
 import { FightType } from "../Const/enums";
-import { type ReportSide, battleReportOf } from "../Const/battleReport";
 import { BattleObjPoolUtil } from "../Tools/BattleObjPoolUtil";
 import { BattleUtil } from "../Tools/BattleUtil";
 import { LocalPlayer } from "../Tools/LocalPlayer";
-import { TestBattle, type Attributes, fightRow, testSide, withChance } from "../testing";
+import { type Attributes, fightRow, TestBattle, testSide, withChance } from "../testing";
 import { CollectionSkillUtil } from "./Collection/CollectionSkillUtil";
-import { SkillType } from "./skillEnums";
 import { SkillEntity } from "./SkillEntity";
 import { SkillUtil } from "./SkillUtil";
+import { SkillType } from "./skillEnums";
 
 const client = playing("everything");
 
@@ -127,9 +127,12 @@ class Run {
     const first = [...this.waiting.monsters, ...decks.monsters.deal(6)].slice(0, 6);
     const waves = { mosterId1: first, mosterId2: decks.monsters.deal(3) };
     const [hp, attack] = [Math.ceil(20_000 * 50 ** chance()), Math.ceil(400 * 20 ** chance())];
-    const arena = new TestBattle(fightRow({ ...waves, maxTime: 1000 * SECONDS, bornPoint: 0, autoUseSkill: 1 }), {
-      getLeftHeroOtherSkill: () => Object.values(extraSkills).map((skill) => skill?.id ?? 0),
-    });
+    const arena = new TestBattle(
+      fightRow({ ...waves, maxTime: 1000 * SECONDS, bornPoint: 0, autoUseSkill: 1 }),
+      {
+        getLeftHeroOtherSkill: () => Object.values(extraSkills).map((skill) => skill?.id ?? 0),
+      },
+    );
     const { setFinalHp } = arena.scene;
     arena.scene.setFinalHp = (monster) => {
       monster.setAttr(FightAttrType.finalAttack, attack);

@@ -17,7 +17,8 @@ export function castFollowUps(type: DamageType, caster: Entity, skill: SkillRow,
   const { battleUtil, collectionSkillManager: rules } = caster;
 
   for (const { skillId, chance } of rules.continuousSkillBag.get(skill.skillId) ?? [])
-    if (caster.rollChance(chance, BattleRecordMarkType.effect_1, skill.skillId)) follow(caster, skillId, level);
+    if (caster.rollChance(chance, BattleRecordMarkType.effect_1, skill.skillId))
+      follow(caster, skillId, level);
 
   for (const { chance, skillId, damageTypes } of rules.roleAttackRatioUseSkill) {
     const nobody = { campType: BattleCampType.Not, entityId: 0, battleUtil };

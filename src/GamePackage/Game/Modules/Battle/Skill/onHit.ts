@@ -3,15 +3,15 @@ import { FightAttrType as Attr, clamp } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleRecordMarkType, DamageType, EntityType, FightType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
-import { hitReactionsOf } from "../Entity/takeDamage";
 import { Player } from "../Entity/Player";
+import { hitReactionsOf } from "../Entity/takeDamage";
 import { decimal } from "../Tools/bigNumberText";
 import { FormulaUtil } from "../Tools/FormulaUtil";
 import { BattleConfigUtil } from "./BattleConfigUtil";
 import { BuffUtil } from "./BuffUtil";
+import type { SkillEntity } from "./SkillEntity";
 import { BuffTriggerType, KNOCK_UP_BUFF, SkillTrigger, SkillType, STUN_BUFF, WHOLE } from "./skillEnums";
 import { type SkillRow, skillRow } from "./skillRows";
-import type { SkillEntity } from "./SkillEntity";
 
 const { HitType, ProbabilityLimit } = BattleConfigure;
 

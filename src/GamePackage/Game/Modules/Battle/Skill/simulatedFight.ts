@@ -3,17 +3,17 @@ import { ConfigManager, SpineObj } from "#core";
 import { Clock } from "#engine";
 import { DynamicConfigData, FIRST_CAREER } from "#game";
 import type { ClientDriver } from "../../../../../../tests/driver/ClientDriver";
-import { BattleCampType, EntityType } from "../Const/enums";
 import { NO_MOUNT, NOT_WORN } from "../Const/battleReport";
+import { BattleCampType, EntityType } from "../Const/enums";
 import { Entity } from "../Entity/Entity";
 import { share } from "../Tools/bigNumberText";
 import { Dice } from "../Tools/Dice";
 import { FormulaUtil } from "../Tools/FormulaUtil";
 import { LocalPlayer } from "../Tools/LocalPlayer";
-import { TestBattle, type Attributes, BOSS, COMMON, fightRow, testSide } from "../testing";
+import { type Attributes, BOSS, COMMON, fightRow, TestBattle, testSide } from "../testing";
+import { SkillUtil } from "./SkillUtil";
 import { SkillType } from "./skillEnums";
 import type { SkillRow } from "./skillRows";
-import { SkillUtil } from "./SkillUtil";
 
 /** The ways in which a skill comes into a fight. */
 export type SkillSource = "treasure" | "pet" | "worn" | "scroll" | "career" | "chosen" | "boss";
@@ -137,7 +137,10 @@ const isLoaded = ({ monsters, heroes, battle }: TestBattle) =>
   );
 
 /** The player has nothing but the thing and what the setting lends; pets, career and boss lose their other gifts. */
-function equip({ door, skill, id = 0, level = 10 }: TestedSkill, { hero, scrolls = [], pets: lent = [] }: FightSetup) {
+function equip(
+  { door, skill, id = 0, level = 10 }: TestedSkill,
+  { hero, scrolls = [], pets: lent = [] }: FightSetup,
+) {
   const { t_Pet, t_skill, t_monster, t_Career, t_SkillEquip } = DynamicConfigData;
   // Of pets that share a tag only the best one gives its gift.
   const pets = lent.filter((pet) => door !== "pet" || t_Pet[pet].tag[0] !== t_Pet[id].tag[0]);
@@ -193,13 +196,16 @@ function arenaFor(
   { foes, wave = [COMMON, COMMON, COMMON, BOSS], worn = [] }: FightSetup,
 ) {
   const waves = { mosterId1: wave, mosterId2: wave, mosterId3: wave };
-  const arena = new TestBattle(fightRow({ ...waves, maxTime: 2000 * LONGEST, bornPoint: 0, autoUseSkill: 1 }), {
-    getLeftHeroOtherSkill: () => (door === "worn" ? [...worn, skill.skillId] : worn),
-    getBattleHeroMount: () => NO_MOUNT,
-    getBattleHeroHiddenWeapon: () => NOT_WORN,
-    getBattleHeroBackDecoration: () => NOT_WORN,
-    getBattleGodEquip: () => NOT_WORN,
-  });
+  const arena = new TestBattle(
+    fightRow({ ...waves, maxTime: 2000 * LONGEST, bornPoint: 0, autoUseSkill: 1 }),
+    {
+      getLeftHeroOtherSkill: () => (door === "worn" ? [...worn, skill.skillId] : worn),
+      getBattleHeroMount: () => NO_MOUNT,
+      getBattleHeroHiddenWeapon: () => NOT_WORN,
+      getBattleHeroBackDecoration: () => NOT_WORN,
+      getBattleGodEquip: () => NOT_WORN,
+    },
+  );
   arena.view.visible = false;
   const attributes = Object.values(testSide({ ...FOES, ...foes }).attrs);
   arena.scene.setFinalHp = (monster) => {
@@ -213,9 +219,9 @@ function watch({ battle }: TestBattle, side: BattleCampType) {
   const { subHp, loseHp, addHp, addBuff } = Entity.prototype;
   const { playSkill } = SkillUtil.prototype;
   const left = () => LONGEST - battle.getRunTime();
-  const change = (fighter: Entity, deed: () => void) => {
+  const change = (fighter: Entity, callback: () => void) => {
     const before = Number(fighter.getHp());
-    deed();
+    callback();
     return Math.abs(Number(fighter.getHp()) - before);
   };
   battle.battleTimerMgr.listen((dt) => {

@@ -7,11 +7,17 @@ import { ConfigManager } from "#core";
 import { FightAttrType as Attr, DynamicConfigData } from "#game";
 import { playing } from "../../../../../../tests/client";
 import { share } from "../Tools/bigNumberText";
-import { type Attributes, BOSS, testBuff, COMMON, giveBuff } from "../testing";
+import { type Attributes, BOSS, COMMON, giveBuff, testBuff } from "../testing";
 import { PassiveRuleKind as Rule } from "./Collection/PassiveRuleKind";
+import {
+  type FightSetup,
+  type FightStats,
+  type SkillSource,
+  simulateFight,
+  type TestedSkill,
+} from "./simulatedFight";
 import { BuffSide, BuffType, CollectionSkillUpdateType, SkillTrigger as Special } from "./skillEnums";
 import { type BuffRow, parseList, parseNumbers } from "./skillRows";
-import { type SkillSource, type FightStats, type FightSetup, simulateFight, type TestedSkill } from "./simulatedFight";
 
 const client = playing("everything");
 beforeAll(() => client.stopFighting());
@@ -359,7 +365,11 @@ test.each(OWNED)("%s keep their promises", async (_what, all) => {
     for (const { name, promised, without } of partsOf(thing)) {
       const [gain, setting] = promised ?? [() => 0];
       const whole = await simulateFight(client, thing, setting?.() ?? {});
-      const less = await simulateFight(client, { ...thing, skill: { ...thing.skill, ...without } }, setting?.() ?? {});
+      const less = await simulateFight(
+        client,
+        { ...thing, skill: { ...thing.skill, ...without } },
+        setting?.() ?? {},
+      );
       if (!(gain(whole) > gain(less)))
         broken.push(`${thing.skill.skillName}, ${name}: ${gain(whole)}, without it ${gain(less)}`);
     }

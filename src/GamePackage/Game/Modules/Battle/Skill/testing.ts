@@ -5,7 +5,7 @@ import { BattleConfigure } from "../Const/BattleConfigure";
 import { DamageType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
 import { LocalPlayer } from "../Tools/LocalPlayer";
-import { TestBattle, type Attributes, COMMON, testSkill, withRows } from "../testing";
+import { type Attributes, COMMON, TestBattle, testSkill, withRows } from "../testing";
 import type { PassiveRuleKind } from "./Collection/PassiveRuleKind";
 import { BuffMoment, SkillTargetType, SkillType } from "./skillEnums";
 import type { BuffRow, EffectRow, SkillRow } from "./skillRows";

@@ -1,5 +1,4 @@
 import { AppearanceType, DynamicConfigData } from "#game";
-import { BattleCampType, BattleRecordMarkType } from "../Const/enums";
 import {
   entriesOf,
   type Keyed,
@@ -11,6 +10,7 @@ import {
   type Starred,
   type Worn,
 } from "../Const/battleReport";
+import { BattleCampType, BattleRecordMarkType } from "../Const/enums";
 
 /** Whole keys from 0 up are listed first and in rising order, then the marks as they came: the order of a record. */
 type By<Value> = Record<number, Value>;

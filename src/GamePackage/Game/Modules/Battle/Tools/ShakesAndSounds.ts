@@ -1,4 +1,4 @@
-import { varyingForce, SoundManager, SpineObj, ViewManager } from "#core";
+import { SoundManager, SpineObj, ViewManager, varyingForce } from "#core";
 import { tweenValue } from "#engine";
 import { DynamicConfigData } from "#game";
 import type { BattleUtil } from "./BattleUtil";

@@ -4,8 +4,8 @@ import { BattleTimerManager } from "../Manager/BattleTimerManager";
 import { ObjQueue } from "../Structure/ObjQueue";
 import { StateMachine } from "../Structure/StateMachine";
 import { withChance } from "../testing";
-import { decimal } from "./bigNumberText";
 import { BattleReportUtil } from "./BattleReportUtil";
+import { decimal } from "./bigNumberText";
 import { Dice, within } from "./Dice";
 import { FormulaUtil } from "./FormulaUtil";
 

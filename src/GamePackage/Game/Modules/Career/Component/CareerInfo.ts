@@ -9,7 +9,7 @@ import {
   showComplete,
   showProgress,
 } from "#game";
-import { appearanceInCareer, type Career, careerTypePage, careerQuality } from "../careers";
+import { appearanceInCareer, type Career, careerQuality, careerTypePage } from "../careers";
 
 declare global {
   interface Binders {

@@ -3,12 +3,12 @@ import { Scheduler, ViewManager } from "#core";
 import { Clock } from "#engine";
 import {
   ActivityType,
+  canAutoOpen,
   FightAttrType,
+  homeButtons,
   MathUtil,
   ModelManager,
   ModuleId,
-  homeButtons,
-  canAutoOpen,
   PrivilegeCardType,
 } from "#game";
 import { SDKUtil } from "#login";

@@ -7,15 +7,15 @@ import {
   MathUtil,
   ModelManager,
   MoneyType,
-  screenCenterOf,
   RedManager,
   type RewardEntry,
   RollTips,
+  screenCenterOf,
   TimeLib,
   WXSubscribeType,
   windowOf,
 } from "#game";
-import { claimVideoIncome, type Income, sortRewards, type IncomeItem } from "./income";
+import { claimVideoIncome, type Income, type IncomeItem, sortRewards } from "./income";
 
 declare global {
   interface RedDots {
@@ -147,7 +147,10 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     for (const [place, { code }] of things.entries()) {
       const cell = list_reward.getItem(place);
       if (cell)
-        this.scheduleOnce(() => IconFlyUtil.flyItems([code], screenCenterOf(cell), 0, layer), FLIGHT_GAP * place);
+        this.scheduleOnce(
+          () => IconFlyUtil.flyItems([code], screenCenterOf(cell), 0, layer),
+          FLIGHT_GAP * place,
+        );
     }
   }
 

@@ -5,8 +5,8 @@ import {
   GameResType,
   ModelManager,
   MoneyType,
-  screenCenterOf,
   RollTips,
+  screenCenterOf,
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";

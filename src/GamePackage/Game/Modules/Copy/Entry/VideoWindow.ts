@@ -29,7 +29,9 @@ export class VideoWindow extends Window {
 
   updateGiftUI() {
     const { sheet } = this;
-    sheet?.setPages({ giftCtrl: BindManager.bindGiftPanel(sheet.ui.giftWin).offerAdCard() ? "offer" : "none" });
+    sheet?.setPages({
+      giftCtrl: BindManager.bindGiftPanel(sheet.ui.giftWin).offerAdCard() ? "offer" : "none",
+    });
   }
 
   /** `onTicket` runs only if the window is still there. */

@@ -1,12 +1,12 @@
 import { Dispatcher } from "#core";
 import { BigNumUtil, BindManager, CopyType, DynamicConfigData, MathUtil } from "#game";
 import type { Part } from "#uikit";
-import { type FightRow, wavesOf } from "../../Battle/Const/fightRows";
-import { CountdownBattle } from "../../Battle/FightWindow";
-import { FightPrizePanel } from "../../Battle/FightPrizePanel";
-import { capped, share, sum } from "../../Battle/Tools/bigNumberText";
-import { BattleUtil } from "../../Battle/Tools/BattleUtil";
 import { BossStageBar } from "../../Battle/BossStageBar";
+import { type FightRow, wavesOf } from "../../Battle/Const/fightRows";
+import { FightPrizePanel } from "../../Battle/FightPrizePanel";
+import { CountdownBattle } from "../../Battle/FightWindow";
+import { BattleUtil } from "../../Battle/Tools/BattleUtil";
+import { capped, share, sum } from "../../Battle/Tools/bigNumberText";
 import { stagePercentLeft, trialStageAt } from "../trialStages";
 
 /** The mode of the copies 1 to 4: waves to be beaten, a thief to be robbed, or a boss to be struck as hard as can be. */

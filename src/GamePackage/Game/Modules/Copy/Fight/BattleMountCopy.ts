@@ -3,12 +3,12 @@ import { BindManager, CopyType, DynamicConfigData, ModelManager } from "#game";
 import { RPCReq } from "#net";
 import type { Part } from "#uikit";
 import { CharacterState } from "../../Battle/Const/enums";
-import { CountdownBattle } from "../../Battle/FightWindow";
 import { FightPrizePanel } from "../../Battle/FightPrizePanel";
-import { sum } from "../../Battle/Tools/bigNumberText";
+import { CountdownBattle } from "../../Battle/FightWindow";
 import { BattleUtil } from "../../Battle/Tools/BattleUtil";
-import { OFFERED_SKILL_COUNT } from "../sharedWithServer";
+import { sum } from "../../Battle/Tools/bigNumberText";
 import { SkillChoice } from "../CopyModel";
+import { OFFERED_SKILL_COUNT } from "../sharedWithServer";
 
 declare global {
   interface EventNames {
@@ -86,7 +86,8 @@ export class BattleMountCopy extends CountdownBattle<Part<"Mount/MountFightView"
 
   /** With nothing to offer the fight goes on all the same. */
   private offer() {
-    const skills = this.skills?.slice(OFFERED_SKILL_COUNT * (this.bossNum - 1), OFFERED_SKILL_COUNT * this.bossNum) ?? [];
+    const skills =
+      this.skills?.slice(OFFERED_SKILL_COUNT * (this.bossNum - 1), OFFERED_SKILL_COUNT * this.bossNum) ?? [];
     if (
       skills.length === OFFERED_SKILL_COUNT &&
       ModelManager.CopyModel.getCopyFlag(this.copyId) !== SkillChoice.Automatic

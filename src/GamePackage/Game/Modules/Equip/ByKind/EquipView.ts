@@ -7,11 +7,11 @@ import {
   EQUIP_SLOTS,
   type EquipRecord,
   EquipType,
-  resizeToFitPart,
   heightOfRows,
   ModelManager,
   ModuleId,
   ModuleUtil,
+  resizeToFitPart,
   windowOf,
 } from "#game";
 import { listedAttributes, showPieceHead } from "../pieceTexts";

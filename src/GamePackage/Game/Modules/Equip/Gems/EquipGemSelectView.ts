@@ -3,7 +3,6 @@ import {
   BagType,
   BindManager,
   DynamicConfigData,
-  resizeToFitPart,
   GameResType,
   heightOfRows,
   type ItemBase,
@@ -11,6 +10,7 @@ import {
   ModelManager,
   ModuleId,
   ModuleUtil,
+  resizeToFitPart,
   windowOf,
 } from "#game";
 import { gemLevel } from "./EquipGemModel";

@@ -11,8 +11,8 @@ import {
 } from "#game";
 import { showPieceHead } from "../pieceTexts";
 import { holeRedKey } from "./EquipGemModel";
-import { gemBonusText, gemLevelText, showGemName } from "./gemTexts";
 import { gemSlotWindowOf } from "./GemSlotWindow";
+import { gemBonusText, gemLevelText, showGemName } from "./gemTexts";
 
 const opensAt = (pos: number) => DynamicConfigData.t_EquipGemPosUnlock[pos].level;
 const isLocked = (pos: number) => ModelManager.PlayerModel.level < opensAt(pos);

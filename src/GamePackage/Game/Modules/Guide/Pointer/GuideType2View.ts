@@ -1,11 +1,11 @@
-import { entranceSeconds, Dispatcher, type View, ViewManager } from "#core";
+import { Dispatcher, entranceSeconds, type View, ViewManager } from "#core";
 import type { TouchKind } from "#engine";
 import { ModelManager, tabPageOf } from "#game";
 import { RPCReq } from "#net";
 import { KitEvent, UIComponent, type UIEvent, UIList, UIRoot } from "#uikit";
 import { globals } from "../../../../../main/globals";
 import type { GuidePage } from "../GuideView";
-import { parseNumbers, parseList, type RunningRecord } from "../records";
+import { parseList, parseNumbers, type RunningRecord } from "../records";
 import { findTarget, isNamed, isOnStage, type Target } from "./findTarget";
 import { NamedTimers } from "./NamedTimers";
 import { Pointer } from "./Pointer";
@@ -114,10 +114,12 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     if (func2) window._doGuideFunc(func2);
     const { list, item } = this.target ?? {};
     if (item?.isValid && !(list instanceof UIList)) list?.scrollPane?.scrollToView(item);
-    if (isStillWaiting(record, "waitView", unit, () => this.lock(true))) return SearchOutcome.WaitingAfterWindow;
+    if (isStillWaiting(record, "waitView", unit, () => this.lock(true)))
+      return SearchOutcome.WaitingAfterWindow;
     this.target = findTarget(window.view, record);
     if (!this.target) return SearchOutcome.NoNode;
-    if (isStillWaiting(record, "waitNode", unit, () => this.lock(true))) return SearchOutcome.WaitingAfterNode;
+    if (isStillWaiting(record, "waitNode", unit, () => this.lock(true)))
+      return SearchOutcome.WaitingAfterNode;
     return this.place() ? SearchOutcome.Shown : SearchOutcome.OffScreen;
   }
 
@@ -302,7 +304,8 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     const { record } = this;
     if (!record || this._parentWin?._isClosing) return;
     if (!this.search) return this.waits.once("cover", 0, () => this.checkCover());
-    if (this.attempt(TIME.attemptOnChange, TIME.attemptOnChange) === SearchOutcome.Shown) return this.block(false);
+    if (this.attempt(TIME.attemptOnChange, TIME.attemptOnChange) === SearchOutcome.Shown)
+      return this.block(false);
     this.search.windowsChanged();
     const isFoundOnTop = () => !!this.curFindView && this.curFindView === this.topWindow;
     if (guideWindow()?.isLocked && isFoundOnTop()) return;

@@ -52,7 +52,8 @@ export class TargetSearch {
     if (outcome === SearchOutcome.Shown) return;
     this.goOnSoon();
     if (!record.isWeak) this.relieve(elapsed);
-    const isWaiting = outcome === SearchOutcome.WaitingAfterWindow || outcome === SearchOutcome.WaitingAfterNode;
+    const isWaiting =
+      outcome === SearchOutcome.WaitingAfterWindow || outcome === SearchOutcome.WaitingAfterNode;
     if (!isWaiting && this.isHopeless(elapsed)) page.giveUp();
   }
 

@@ -6,14 +6,14 @@ import {
   type GodEquipHole,
   MagicEquipType,
   ModelManager,
+  padToLength,
   playEffect,
   RollTips,
   tabPageOf,
-  padToLength,
 } from "#game";
 import { KitEvent, UIComponent } from "#uikit";
 import { fillPieces } from "../fillPieces";
-import { bySlotOrder, pieceCode, countLike, pieceId, lackForNext, pieceRow } from "../pieces";
+import { bySlotOrder, countLike, lackForNext, pieceCode, pieceId, pieceRow } from "../pieces";
 
 /** The places of the recipe while no piece is chosen. */
 const PLAIN_RECIPE = 2;

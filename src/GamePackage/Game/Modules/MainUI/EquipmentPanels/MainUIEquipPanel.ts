@@ -4,7 +4,6 @@ import {
   EQUIP_SLOTS,
   type FigureSlot,
   HomeDot,
-  withHomeDotLimit,
   ModelManager,
   ModuleId,
   ModuleUtil,
@@ -14,6 +13,7 @@ import {
   showFigureInSlot,
   showItemInSlot,
   type WornFigure,
+  withHomeDotLimit,
 } from "#game";
 import type { Part } from "#uikit";
 import * as companions from "./sideSlots";

@@ -1,5 +1,5 @@
 import { ViewManager } from "#core";
-import { BindView, HomeDot, withHomeDotLimit, playEffect, RedManager, type RedMarker } from "#game";
+import { BindView, HomeDot, playEffect, RedManager, type RedMarker, withHomeDotLimit } from "#game";
 import type { UIObject } from "#uikit";
 
 /** Ten worn pieces on the main screen. What changes behind a window is shown when the player is back to see it. */

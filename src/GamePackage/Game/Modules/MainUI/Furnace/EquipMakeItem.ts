@@ -7,7 +7,6 @@ import {
   DynamicConfigData,
   finestPiece,
   HomeDot,
-  withHomeDotLimit,
   ModelManager,
   ModuleId,
   ModuleUtil,
@@ -17,6 +16,7 @@ import {
   RedManager,
   RollTips,
   type ShownPiece,
+  withHomeDotLimit,
 } from "#game";
 import { SDKUtil } from "#login";
 import type { UIComponent } from "#uikit";

@@ -3,15 +3,15 @@ import {
   BindManager,
   binderOf,
   DynamicConfigData,
+  homeButtons,
   ModuleId,
   ModuleUtil,
-  homeButtons,
   RedManager,
   RollTips,
 } from "#game";
 import { BattleConfigure } from "../../Battle/Const/BattleConfigure";
 import { arrangeHomeButtons, COLUMNS } from "./arrangeHomeButtons";
-import { drawHomeButton, bindHomeButton, MainActivityBtn } from "./MainActivityBtn";
+import { bindHomeButton, drawHomeButton, MainActivityBtn } from "./MainActivityBtn";
 import { RecordButton } from "./RecordButton";
 
 declare global {

@@ -4,16 +4,16 @@ import {
   AttrbuteConfiger,
   ChatTypeI,
   DynamicConfigData,
-  showPlayerHead,
+  displayName,
   MathUtil,
   ModelManager,
   ModuleId,
   ModuleUtil,
-  displayName,
   PlayerFigure,
   RelationshipType,
   RollTips,
   showPlayer,
+  showPlayerHead,
   windowOf,
 } from "#game";
 import { escapeMarkup } from "#uikit";
@@ -113,7 +113,10 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
     const { sex, level, guildName, combat = 0 } = baseInfo;
     const career = DynamicConfigData.t_Career[careerId];
     showPlayerHead(ui.heroCell, this.face);
-    identity.setPages({ sex: sex ? sex - 1 : "untold", careerTypeCtrl: career ? careerTypePage(career) : "trunk" });
+    identity.setPages({
+      sex: sex ? sex - 1 : "untold",
+      careerTypeCtrl: career ? careerTypePage(career) : "trunk",
+    });
     ui.txtname.text = displayName(baseInfo);
     ui.txtCareer.text = career?.name ?? "";
     ui.txtLevel.text = `lv.${level}`;

@@ -1,4 +1,4 @@
-import { throttleEffect, BindManager, binderOf, ModelManager, playEffect } from "#game";
+import { BindManager, binderOf, ModelManager, playEffect, throttleEffect } from "#game";
 
 const FIRE = "Spine/UI/huo_texiao";
 const PULSE = "Spine/UI/jingmai_texiao";

@@ -1,12 +1,12 @@
 import { Dispatcher, SoundManager, UISoundType } from "#core";
 import {
   AttrbuteConfiger,
-  throttleEffect,
   BindManager,
   HoldToRepeat,
   ModelManager,
   playEffect,
   RollTips,
+  throttleEffect,
 } from "#game";
 import type { Part } from "#uikit";
 import { type AttributeTraining, GOLD } from "./AttributeTraining";

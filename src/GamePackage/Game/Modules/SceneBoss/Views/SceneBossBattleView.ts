@@ -4,21 +4,21 @@ import {
   BigNumUtil,
   BindManager,
   DynamicConfigData,
-  showPlayerHead,
-  ModelManager,
   displayName,
   KEEP_OPENER_VISIBLE,
+  ModelManager,
   RollTips,
+  showPlayerHead,
   TimeLib,
 } from "#game";
 import type { Part } from "#uikit";
 import { fightWindowOf } from "../../Battle/FightWindow";
-import { type FightView, BOSS_FALL_SECONDS, type RankEntry } from "../SceneBossBattleModel";
+import { bossHeadPicture, bossName, bossRow, showRewards } from "../bossDisplay";
+import { BOSS_FALL_SECONDS, type FightView, type RankEntry } from "../SceneBossBattleModel";
 import { SceneBossBattleParam } from "../SceneBossBattleParam";
 import { type OtherFighter, SceneBossBattleScene } from "../SceneBossBattleScene";
 import type { SceneType } from "../SceneBossMainModel";
 import type { ScenePlayer } from "../SceneBossSceneModel";
-import { bossName, bossRow, bossHeadPicture, showRewards } from "../bossDisplay";
 import { BottomChatView } from "./BottomChatView";
 
 type Buff = Tables["SceneBossBuff"][number];

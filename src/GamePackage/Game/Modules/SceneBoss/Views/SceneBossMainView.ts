@@ -3,15 +3,15 @@ import {
   BindManager,
   binderOf,
   DynamicConfigData,
+  KEEP_OPENER_VISIBLE,
   ModelManager,
   ModuleUtil,
-  KEEP_OPENER_VISIBLE,
   PrivilegeCardType,
   RollTips,
   windowOf,
 } from "#game";
+import { bossHeadPicture, bossName, bossRow, rebornText, showBoss, showRewards } from "../bossDisplay";
 import { type BossStatus, SceneType } from "../SceneBossMainModel";
-import { bossName, bossRow, bossHeadPicture, rebornText, showBoss, showRewards } from "../bossDisplay";
 
 type Level = Tables["SceneBossConfig"];
 
@@ -73,7 +73,9 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
     btnZhenpin.addClickListener(() =>
       this.hub.reqDropRecord(
         this.selectSceneId,
-        this.whileOpen((record) => ViewManager.open("SceneBossPreciousView", { ...record, ...KEEP_OPENER_VISIBLE })),
+        this.whileOpen((record) =>
+          ViewManager.open("SceneBossPreciousView", { ...record, ...KEEP_OPENER_VISIBLE }),
+        ),
       ),
     );
     btn_hint.addClickListener(() => RollTips.showTips(Desc.SceneBoss_Desc2, btn_hint));
@@ -127,7 +129,10 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
       const { lock } = this.hub.getServerState(type);
       tab.ui.title.text = tab.ui.title2.text = name;
       tab.grayed = lock;
-      tab.setPages({ lock: lock ? "locked" : "open", button: type === this.selectSceneType ? "selected" : "up" });
+      tab.setPages({
+        lock: lock ? "locked" : "open",
+        button: type === this.selectSceneType ? "selected" : "up",
+      });
       tab.ui.img_red.visible = this.hub.callsFor(type);
       tab.addClickListener(() => {
         if (lock) RollTips.show(StringUtil.format(SceneBoss_closed, name));

@@ -12,8 +12,8 @@ import {
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
+import { bossHeadPicture, bossName, bossRow, rebornText, showBoss, showRewards } from "../bossDisplay";
 import type { BossStatus } from "../SceneBossMainModel";
-import { bossName, bossRow, bossHeadPicture, rebornText, showBoss, showRewards } from "../bossDisplay";
 
 /** The server calls the followers of a boss from now on. */
 export class ConcertAlertView extends windowOf("SceneBoss/ConcertAlertView") {

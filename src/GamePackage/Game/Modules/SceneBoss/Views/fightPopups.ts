@@ -6,15 +6,15 @@ import {
   binderOf,
   countUp,
   DynamicConfigData,
-  showPlayerHead,
+  displayName,
   ItemCell,
   ModelManager,
   ModuleUtil,
-  displayName,
   PriceGuard,
   playEffect,
   RollTips,
   serverTime,
+  showPlayerHead,
   TimeLib,
   windowOf,
 } from "#game";
@@ -22,8 +22,8 @@ import { storage } from "#host";
 import { escapeMarkup } from "#uikit";
 import { hasRoomFor } from "../../Battle/Duel/DuelWindow";
 import { resultWindowOf } from "../../Battle/ResultWindow";
-import type { RankEntry } from "../SceneBossBattleModel";
 import { bossName, bossRow } from "../bossDisplay";
+import type { RankEntry } from "../SceneBossBattleModel";
 
 const battle = () => ModelManager.SceneBossMainModel.battleModel;
 

@@ -1,5 +1,5 @@
 import { LayerDepth, Scheduler, StringUtil, ViewManager } from "#core";
-import { BigNumUtil, DynamicConfigData, showPlayerHead, ModelManager, displayName } from "#game";
+import { BigNumUtil, DynamicConfigData, displayName, ModelManager, showPlayerHead } from "#game";
 import type { Part } from "#uikit";
 import type { DuelOutcome } from "../../Battle/Duel/BattleDuel";
 import { BattleSingleArena } from "../../Battle/Duel/BattleSingleArena";

@@ -14,7 +14,7 @@ import { FlowManager, SDKUtil } from "#login";
 import { escapeMarkup } from "#uikit";
 import { LoadingConfig } from "../../../../../LoadingPackage/LoadingConfig";
 import { settings } from "../../../../../settings";
-import { bindRoundButtons, bindHeadRefresh, isOffered, openServerList } from "../settingButtons";
+import { bindHeadRefresh, bindRoundButtons, isOffered, openServerList } from "../settingButtons";
 
 /** Body, mount, hidden weapon and back decoration. */
 const SCALES = [1, 1, 1, 0.6837];

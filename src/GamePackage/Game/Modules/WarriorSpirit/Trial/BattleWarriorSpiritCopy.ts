@@ -2,8 +2,8 @@ import { Dispatcher } from "#core";
 import { BindManager, DynamicConfigData, type ResEntry } from "#game";
 import type { Part } from "#uikit";
 import { wavesOf } from "../../Battle/Const/fightRows";
-import { CountdownBattle } from "../../Battle/FightWindow";
 import { FightPrizePanel } from "../../Battle/FightPrizePanel";
+import { CountdownBattle } from "../../Battle/FightWindow";
 
 declare global {
   interface EventNames {

@@ -94,14 +94,18 @@ export class WarriorSpiritCopyModel extends BaseModel {
   /** Reports a fight, unless its floor has been cleared meanwhile. */
   reqCopy(floor: number, result: boolean, battleTime: number, callback?: () => void) {
     if (floor !== this.getCopyLv() || !this.checkLv(false)) return;
-    RPCReq.sendReliably("WarriorSpirit_WarriorSpiritTrial", { id: floor, result, battleTime }, ({ id = 0 }) => {
-      this.lv = id;
-      callback?.();
-      if (!result) RollTips.show(DynamicConfigData.Desc.BattleChapterText_1);
-      Dispatcher.dispatchEvent("Warrior_LvChange");
-      Dispatcher.dispatchEvent("copy_copyInfoChange");
-      Dispatcher.dispatchEvent("WarriorSpirit_copy");
-    });
+    RPCReq.sendReliably(
+      "WarriorSpirit_WarriorSpiritTrial",
+      { id: floor, result, battleTime },
+      ({ id = 0 }) => {
+        this.lv = id;
+        callback?.();
+        if (!result) RollTips.show(DynamicConfigData.Desc.BattleChapterText_1);
+        Dispatcher.dispatchEvent("Warrior_LvChange");
+        Dispatcher.dispatchEvent("copy_copyInfoChange");
+        Dispatcher.dispatchEvent("WarriorSpirit_copy");
+      },
+    );
   }
 
   reqGetDayReward() {

@@ -7,9 +7,9 @@ import type { Entity } from "../../Entity/Entity";
 import { BattleObjPoolUtil, type BattleSpine } from "../../Tools/BattleObjPoolUtil";
 import { FormulaUtil } from "../../Tools/FormulaUtil";
 import { facingOf, ORIGIN, plus } from "../aiming";
+import { SkillEntity } from "../SkillEntity";
 import { BuffMoment } from "../skillEnums";
 import { type EffectRow, type ExtraEffectRow, parseNumbers } from "../skillRows";
-import { SkillEntity } from "../SkillEntity";
 import { MotionTrail, ParticleTrail } from "./MotionTrail";
 
 const { HitType, SceneLength } = BattleConfigure;
@@ -198,7 +198,10 @@ export class BulletSkill extends SkillEntity {
 
   protected advance(degrees: number, dt: number) {
     const way = this.bulletSpeed * dt;
-    this.setPosition(this.x + way * Math.cos(degrees * RADIANS_PER_DEGREE), this.y + way * Math.sin(degrees * RADIANS_PER_DEGREE));
+    this.setPosition(
+      this.x + way * Math.cos(degrees * RADIANS_PER_DEGREE),
+      this.y + way * Math.sin(degrees * RADIANS_PER_DEGREE),
+    );
   }
 
   // The hit

@@ -59,7 +59,8 @@ export class GodBulletSkill extends TrackBulletSkill {
 
   protected override goBack(dt: number) {
     if (this.rotationSpeed > 0) this.onBackState(dt);
-    else if (this.returnFlight || this.x < FLIGHT_BOUNDS.left || this.x > FLIGHT_BOUNDS.right) this.onBackState(dt, WAY_BACK);
+    else if (this.returnFlight || this.x < FLIGHT_BOUNDS.left || this.x > FLIGHT_BOUNDS.right)
+      this.onBackState(dt, WAY_BACK);
     else this.flyLevel(dt);
   }
 

@@ -1,5 +1,5 @@
 import { ParticleObj, UICacheManager } from "#core";
-import { Node, MotionStreak } from "#engine";
+import { MotionStreak, Node } from "#engine";
 import type { Lingering } from "../../Tools/BattleUtil";
 
 /** The ribbon that a projectile draws behind it. */

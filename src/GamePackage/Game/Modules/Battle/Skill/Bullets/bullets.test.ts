@@ -4,10 +4,10 @@ import { DynamicConfigData } from "#game";
 import { playing } from "../../../../../../../tests/client";
 import { DamageType } from "../../Const/enums";
 import { withChance } from "../../testing";
+import { SkillUtil } from "../SkillUtil";
 import { BulletBegin, BulletType } from "../skillEnums";
 import type { EffectRow, SkillRow } from "../skillRows";
-import { SkillUtil } from "../SkillUtil";
-import { SkillTestBattle, lostBy, TINY_SCALE } from "../testing";
+import { lostBy, SkillTestBattle, TINY_SCALE } from "../testing";
 import { BulletSkill } from "./BulletSkill";
 
 const client = playing("fresh");

@@ -1,4 +1,4 @@
-/** The kinds of passive rules: the column `trigger` of a skill. `collectionKinds.ts` tells the numbers that each takes. */
+/** The kinds of passive rules: the column `trigger` of a skill. `passiveRules.ts` tells the numbers that each takes. */
 export enum PassiveRuleKind {
   PetsCastOwnedSkill = 1,
   ReplaceSkill = 2,

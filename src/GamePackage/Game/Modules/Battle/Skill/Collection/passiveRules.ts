@@ -7,8 +7,8 @@ import { share } from "../../Tools/bigNumberText";
 import { cleanse } from "../followUps";
 import { DamageFormula, WHOLE } from "../skillEnums";
 import { parseList, parseNumbers, type SkillRow, skillRow } from "../skillRows";
+import type { CollectionSkillManager, HitReaction } from "./CollectionSkillManager";
 import { PassiveRuleKind as Kind } from "./PassiveRuleKind";
-import type { HitReaction, CollectionSkillManager } from "./CollectionSkillManager";
 
 /** Whose rule it is. */
 export interface RuleContext {

@@ -1,5 +1,5 @@
 import { Dispatcher, FileCacheManager } from "#core";
-import { binderOf, clamp, HomeDot, withHomeDotLimit, ModuleId, ModuleUtil } from "#game";
+import { binderOf, clamp, HomeDot, ModuleId, ModuleUtil, withHomeDotLimit } from "#game";
 import { BattleConfigure } from "../../Const/BattleConfigure";
 import type { Keyed, Levelled } from "../../Const/battleReport";
 import type { Entity } from "../../Entity/Entity";
@@ -7,7 +7,7 @@ import type { BattleEvents } from "../../Tools/BattleEventUtil";
 import type { BattleUtil } from "../../Tools/BattleUtil";
 import { LocalPlayer } from "../../Tools/LocalPlayer";
 import { effectRows, type SkillRow, scrollSkill, skillRow } from "../skillRows";
-import { type CastCallback, careerSkill, skillStateOf, type StartDelays } from "./HeroSkillState";
+import { type CastCallback, careerSkill, type StartDelays, skillStateOf } from "./HeroSkillState";
 import { SkillButton } from "./SkillButton";
 
 declare global {

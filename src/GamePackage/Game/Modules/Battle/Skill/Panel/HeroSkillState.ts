@@ -102,4 +102,5 @@ export class HeroSkillState {
 }
 
 /** Nothing for a hero who is gone. */
-export const skillStateOf = (hero: Entity | undefined) => (hero?.isValid ? new HeroSkillState(hero) : undefined);
+export const skillStateOf = (hero: Entity | undefined) =>
+  hero?.isValid ? new HeroSkillState(hero) : undefined;

@@ -4,7 +4,13 @@ import type { Entity } from "../../Entity/Entity";
 import type { BattleEvents } from "../../Tools/BattleEventUtil";
 import type { BattleUtil } from "../../Tools/BattleUtil";
 import { type SkillRow, scrollSkill } from "../skillRows";
-import { type CastCallback, type HeroSkillState, careerSkill, skillStateOf, type StartDelays } from "./HeroSkillState";
+import {
+  type CastCallback,
+  careerSkill,
+  type HeroSkillState,
+  type StartDelays,
+  skillStateOf,
+} from "./HeroSkillState";
 
 const SLOTS = [0, 1, 2, 3, 4, 5];
 /** Its draws in the battle's record. */

@@ -1,7 +1,7 @@
 import type { SpineObj } from "#core";
 import { binderOf, ModelManager, SpineManager } from "#game";
-import type { MapPoint } from "../../SceneBossSceneModel";
 import { type BossRow, bossName, rebornText, showBoss } from "../../bossDisplay";
+import type { MapPoint } from "../../SceneBossSceneModel";
 import type { MapArea } from "./nameLabels";
 
 /** A beast's own size on the map. */

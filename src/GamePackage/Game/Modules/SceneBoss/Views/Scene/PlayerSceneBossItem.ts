@@ -2,8 +2,8 @@ import { StringUtil } from "#core";
 import { binderOf, DynamicConfigData, ModelManager } from "#game";
 import type { UIEvent } from "#uikit";
 import { KitEvent } from "#uikit";
+import { bossHeadPicture, bossName, bossRow, rebornText } from "../../bossDisplay";
 import type { BossStatus } from "../../SceneBossMainModel";
-import { bossName, bossRow, bossHeadPicture, rebornText } from "../../bossDisplay";
 
 /** A beast in the map's list: its life, its fighters, and whether the player follows it. */
 export class PlayerSceneBossItem extends binderOf("SceneBoss/SceneBossItem") {

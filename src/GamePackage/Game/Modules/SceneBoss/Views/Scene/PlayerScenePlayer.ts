@@ -5,15 +5,15 @@ import {
   type ChatMessage,
   ChatTextCell,
   DynamicConfigData,
-  wornAppearanceIcon,
-  ModelManager,
   displayName,
+  ModelManager,
   PathConfiger,
   PlayerFigure,
   playEffect,
   RelationshipType,
   SpineManager,
   TweenUtil,
+  wornAppearanceIcon,
 } from "#game";
 import type { MapPoint, ScenePlayer } from "../../SceneBossSceneModel";
 import type { MapArea } from "./nameLabels";
@@ -66,7 +66,9 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
   get isKnown() {
     const { FriendModel, GuildModel } = ModelManager;
     const { playerId, miniPlayer } = this.playerInfo;
-    return FriendModel.checkReleasion(playerId, RelationshipType.Friend) || GuildModel.isInSameGuild(miniPlayer);
+    return (
+      FriendModel.checkReleasion(playerId, RelationshipType.Friend) || GuildModel.isInSameGuild(miniPlayer)
+    );
   }
 
   /** Nobody sees those who are too many. */

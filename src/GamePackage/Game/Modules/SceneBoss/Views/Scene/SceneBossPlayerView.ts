@@ -3,24 +3,24 @@ import {
   BindManager,
   type ChatMessage,
   DynamicConfigData,
-  ModelManager,
   KEEP_OPENER_VISIBLE,
+  ModelManager,
   PrivilegeCardType,
   playEffect,
   RollTips,
   windowOf,
 } from "#game";
 import { createPart } from "#uikit";
-import { MAX_SHOWN_PLAYERS } from "../../sharedWithServer";
-import type { BossStatus, SceneType } from "../../SceneBossMainModel";
-import type { MapView, MapPoint, ScenePlayer } from "../../SceneBossSceneModel";
 import { bossRow } from "../../bossDisplay";
+import type { BossStatus, SceneType } from "../../SceneBossMainModel";
+import type { MapPoint, MapView, ScenePlayer } from "../../SceneBossSceneModel";
+import { MAX_SHOWN_PLAYERS } from "../../sharedWithServer";
 import { BottomChatView } from "../BottomChatView";
+import { avoidLabelOverlap } from "./nameLabels";
 import { PlayerSceneBoss } from "./PlayerSceneBoss";
 import { PlayerSceneBossItem } from "./PlayerSceneBossItem";
 import { PlayerScenePlayer } from "./PlayerScenePlayer";
 import { Walk } from "./Walk";
-import { avoidLabelOverlap } from "./nameLabels";
 
 const REACH = 150;
 /** Before a beast, where one can strike it. */
@@ -121,7 +121,9 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     btnZhenpin.addClickListener(() =>
       this.hub.reqDropRecord(
         this.sceneId,
-        this.whileOpen((record) => ViewManager.open("SceneBossPreciousView", { ...record, ...KEEP_OPENER_VISIBLE })),
+        this.whileOpen((record) =>
+          ViewManager.open("SceneBossPreciousView", { ...record, ...KEEP_OPENER_VISIBLE }),
+        ),
       ),
     );
     btnBossInfo.addClickListener(() => {
@@ -157,7 +159,8 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
   private fold(isFolded: boolean) {
     this.view.setPages({ c1: isFolded ? "folded" : "unfolded" });
     this.ui.imgArrow.setPages({ way: isFolded ? "right" : "left" });
-    for (const row of this.ui.com2.ui.lstBoss.getRows()) row.setPages({ fold: isFolded ? "folded" : "unfolded" });
+    for (const row of this.ui.com2.ui.lstBoss.getRows())
+      row.setPages({ fold: isFolded ? "folded" : "unfolded" });
   }
 
   private statusOf(bossIndex: number): BossStatus {

@@ -48,7 +48,11 @@ export function avoidLabelOverlap(
   }
 }
 
-function shiftFor({ x, y, width, height }: MapArea, screen: MapArea, { above, left, right }: Panels): MapPoint {
+function shiftFor(
+  { x, y, width, height }: MapArea,
+  screen: MapArea,
+  { above, left, right }: Panels,
+): MapPoint {
   const [at, high] = [x - screen.x, y - screen.y];
   const sunk = clamp(above.y + above.height + EDGE - high, 0, SINK);
   const top = high + sunk;
