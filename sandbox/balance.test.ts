@@ -70,7 +70,7 @@ test.each([15, 30, 55, 100, 130, 200, 300])(
   "a ready-made player of chapter %i is on the curve by what the systems give, each about its share",
   (chapter) => {
     const hero = new TestWorld().enter("somebody");
-    hero.act((player) => fastForwardTo(player, chapter));
+    hero.inTransaction((player) => fastForwardTo(player, chapter));
     for (const [name, times] of Object.entries(ratioToCurve(hero.player, chapter)))
       expect(Math.abs(times - 1), name).toBeLessThan(name === "defense" ? 0.25 : 0.15);
     for (const { system, has, planned } of sharesOf(hero.player, chapter))
@@ -84,10 +84,10 @@ test.each([opensAt.dailyTasks, 100, 250])(
   "a day's tasks and chests pay at chapter %i what the plan gives them",
   (chapter) => {
     const hero = new TestWorld().enter("somebody");
-    hero.act((player) => fastForwardTo(player, chapter));
+    hero.inTransaction((player) => fastForwardTo(player, chapter));
     const due = dailyPay("dailyTasks", chapter);
-    const held = () => due.map((line) => hero.has(line));
-    hero.act((player) => finish(player, player.rows("t_TaskDaily")));
+    const held = () => due.map((line) => hero.ownedAmount(line));
+    hero.inTransaction((player) => finish(player, player.rows("t_TaskDaily")));
     const before = held();
     hero.ask("Task_GetReward", { category: TaskCategory.Daily, id: 0 });
     hero.ask("Task_GetAllActiveReward", {});

@@ -137,7 +137,7 @@ export class Client extends ClientDriver {
   onServer<Result>(action: (player: Player) => Result) {
     const player = this.sandbox.game.world.player(ModelManager.PlayerModel.userid);
     if (!player) throw new Error("nobody is logged in");
-    return player.act(() => action(player));
+    return player.inTransaction(() => action(player));
   }
 
   /** Leaves the player with so much of a money or an item, however much a ready-made one has. */

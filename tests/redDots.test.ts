@@ -3,7 +3,7 @@ import { test } from "vitest";
 import { DynamicConfigData, GameResType, ItemType, ModelManager, MoneyType } from "#game";
 import { grant, itemAmount } from "#rules";
 import { opensAt, taskAfter } from "../sandbox/balance";
-import { isSingle, itemRow } from "../sandbox/servers/core/bags";
+import { isUnstackable, itemRow } from "../sandbox/servers/core/bags";
 import { DAY, playing } from "./client";
 import { expectSameDotsAfterLogin } from "./driver/redDots";
 
@@ -18,7 +18,7 @@ test("what opens for a player who can pay for all of it lights its dots", async 
   client.onServer((player) => {
     const riches = moneys.map((code) => ({ type: GameResType.Money, code, amount: 100_000 }));
     const goods = things.map(({ code }) =>
-      itemAmount(code, isSingle(player, itemRow(player, code)) ? 1 : 100),
+      itemAmount(code, isUnstackable(player, itemRow(player, code)) ? 1 : 100),
     );
     grant(player, [...riches, ...goods], "Test_Panel");
   });

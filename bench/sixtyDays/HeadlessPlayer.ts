@@ -33,7 +33,7 @@ export class HeadlessPlayer {
   }
 
   has(thing: Good | number) {
-    return this.hero.has(typeof thing === "number" ? thing : amountOf(thing, 0));
+    return this.hero.ownedAmount(typeof thing === "number" ? thing : amountOf(thing, 0));
   }
 
   /** All that a login would tell now, without one: its pushes are most of the work. */
@@ -43,7 +43,7 @@ export class HeadlessPlayer {
       ...mergeHooks(player, "Login_PlayerData", {}),
       ...mergeHooks(player, "Login_PlayerDataEx", {}),
     });
-    return structuredClone(player.act(told));
+    return structuredClone(player.inTransaction(told));
   }
 
   /** Stays connected for a chore that asks for somebody who is there. Nobody listens to pushes otherwise. */

@@ -68,7 +68,9 @@ function hunt(me: HeadlessPlayer) {
 /** The lucky wheel, as long as that costs no video. */
 function turn(me: HeadlessPlayer) {
   const { player } = me;
-  const data = player.act(() => player.world.rules.exclusiveHooks.events.OnlineTurntable?.data?.(player));
+  const data = player.inTransaction(() =>
+    player.world.rules.exclusiveHooks.events.OnlineTurntable?.data?.(player),
+  );
   if ((data?.onlineTurntable?.times ?? 0) < TURNS.times)
     me.tryRequest("Activity_OnlineTurntable_ChooseReward", {});
 }

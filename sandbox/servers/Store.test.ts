@@ -32,7 +32,7 @@ test("a large world is written while the game goes on: only what has changed is 
   /** Letters that are put into text when a player has got a name. */
   const lettersFor = async (name: string) => {
     const [player] = game.allPlayers();
-    player.act(() => {
+    player.inTransaction(() => {
       player.name = name;
     });
     const { ino } = statSync(state);
@@ -48,7 +48,7 @@ test("a large world is written while the game goes on: only what has changed is 
   expect(await lettersFor("阿青")).toBeGreaterThan(2_000_000);
   expect(await lettersFor("阿云")).toBeLessThan(500_000);
   // Its hour comes while the last write is on its way.
-  store.changed();
+  store.scheduleSave();
   const closing = sandbox.close();
   await new Promise((resolve) => setImmediate(resolve));
   clock.advance(MINUTE_MS);

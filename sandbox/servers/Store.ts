@@ -153,7 +153,7 @@ const ENTRIES: { [Field in keyof WorldState]?: Shape } = {
 export class Store {
   readonly state: WorldState;
   /** Hears when progress is no longer kept, and when it is again. */
-  onKept?: (isKept: boolean) => void;
+  onSaveStatusChange?: (isKept: boolean) => void;
   private file?: string;
   private cancelSave?: () => void;
   private readonly unlock?: () => void;
@@ -205,12 +205,12 @@ export class Store {
     };
   }
 
-  get isKept() {
+  get canSave() {
     return this.failure === undefined;
   }
 
   /** Call after a change; many changes make one write. */
-  changed() {
+  scheduleSave() {
     this.hasChanged = true;
     this.saveIn(Math.max(SAVE_DELAY, (DELAY_PER_MEGABYTE * this.bytes) / 1e6));
   }
@@ -255,11 +255,11 @@ export class Store {
   }
 
   private complain(failure?: Error) {
-    if (!failure === this.isKept) return;
+    if (!failure === this.canSave) return;
     this.failure = failure;
     if (failure) console.error(`Progress isn't kept: ${failure.message}. The game goes on, and tries again.`);
     else console.error("Progress is kept again.");
-    this.onKept?.(this.isKept);
+    this.onSaveStatusChange?.(this.canSave);
   }
 
   /** Puts into text what may have changed, while the game goes on. What changes meanwhile is little. */

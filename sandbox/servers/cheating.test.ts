@@ -161,7 +161,7 @@ function isAnswered(hero: TestPlayer, name: string, body: Thing) {
 
 /** With the means for everything, a feature that is locked has only its lock. */
 function enterWithMeans(world: TestWorld, chapter: number) {
-  world.enter("cheat").act((player) => {
+  world.enter("cheat").inTransaction((player) => {
     if (chapter > 0) fastForwardTo(player, chapter);
     const things = player
       .rows("t_item")

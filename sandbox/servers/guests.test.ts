@@ -22,9 +22,9 @@ test("a guest's test commands change nothing, but what costs nothing can be boug
     expect(ret, TestType[Number(type)]).toBe(1);
   }
   expect(look()).toBe(before);
-  const diamonds = guest.has("Diamond");
+  const diamonds = guest.ownedAmount("Diamond");
   payFor(guest, 0, 6, 6);
-  expect(guest.has("Diamond")).toBeGreaterThan(diamonds);
+  expect(guest.ownedAmount("Diamond")).toBeGreaterThan(diamonds);
 });
 
 test("what a player has can't grow without an end", () => {

@@ -115,9 +115,9 @@ test("while progress can't be written, players are told once, and again when it 
     client.pushes.filter(({ name }) => name === "Player_TipsNotify").map(({ body }) => body.code);
   mkdirSync(`${state}.new`); // in the way, as a full disk is
   for (let second = 0; second < 60; second++) {
-    sandbox.store.changed();
+    sandbox.store.scheduleSave();
     clock.advance(1000);
-    await vi.waitUntil(() => !sandbox.store.isKept);
+    await vi.waitUntil(() => !sandbox.store.canSave);
   }
   await client.settle();
   expect([told(), log.mock.calls.length]).toEqual([[SaveTip.Fails], 1]);
@@ -126,7 +126,7 @@ test("while progress can't be written, players are told once, and again when it 
   rmdirSync(`${state}.new`);
   await vi.waitUntil(() => {
     clock.advance(10_000);
-    return sandbox.store.isKept;
+    return sandbox.store.canSave;
   });
   await client.settle();
   expect(told()).toEqual([SaveTip.Fails, SaveTip.Works]);

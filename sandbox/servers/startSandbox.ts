@@ -75,7 +75,7 @@ export async function startSandbox(options: SandboxOptions = {}) {
     checksProtocol: options.checksProtocol,
   });
 
-  store.onKept = (isKept) => {
+  store.onSaveStatusChange = (isKept) => {
     const code = isKept ? SaveTip.Works : SaveTip.Fails;
     for (const player of game.allPlayers()) player.push("Player_TipsNotify", { code });
   };
@@ -162,7 +162,7 @@ export async function startSandbox(options: SandboxOptions = {}) {
       const order = store.state.orders.find(({ id }) => id === orderId);
       const player = order && game.world.player(order.playerId);
       if (!order || !player) throw new Error(`there is no order ${orderId}`);
-      player.act(() => {
+      player.inTransaction(() => {
         for (const hook of game.world.rules.hooks("orderPaid")) hook(player, order);
       });
     },

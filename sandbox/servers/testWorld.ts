@@ -136,13 +136,13 @@ export class TestPlayer {
   }
 
   /** Does what a rule could do, as an action: `hero.act((player) => grant(player, …))`. */
-  act<Result>(callback: (player: Player) => Result) {
+  inTransaction<Result>(callback: (player: Player) => Result) {
     this.packets = [];
-    return this.player.act(() => callback(this.player));
+    return this.player.inTransaction(() => callback(this.player));
   }
 
   /** How much there is of a money, of the item with a code, or of what a line names. */
-  has(thing: keyof typeof MoneyType | number | ResourceAmount) {
+  ownedAmount(thing: keyof typeof MoneyType | number | ResourceAmount) {
     const line =
       typeof thing === "string" ? moneyAmount(thing) : typeof thing === "number" ? itemAmount(thing) : thing;
     return Number(ownedAmount(this.player, line));

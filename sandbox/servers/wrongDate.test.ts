@@ -45,7 +45,7 @@ test.each(Object.entries(fights))(
   (_fight, begin) => {
     const world = new TestWorld();
     const hero = world.enter("oneHour");
-    hero.act((player) => fastForwardTo(player, opensAt.sceneBoss + 1));
+    hero.inTransaction((player) => fastForwardTo(player, opensAt.sceneBoss + 1));
     world.skip(11 * MINUTE_MS);
     fights.chapter(hero)();
     world.skip(2 * MINUTE_MS);

@@ -100,7 +100,7 @@ export class JourneyContext {
   /** The servers have news for whoever plays here. */
   sendMail() {
     for (const player of this.sandbox.game.allPlayers())
-      player.act(() => sendMail(player, { title: "掌柜来信", content: "炉火正旺，少侠快回。" }));
+      player.inTransaction(() => sendMail(player, { title: "掌柜来信", content: "炉火正旺，少侠快回。" }));
   }
 
   async picture(page: Page, name: string) {

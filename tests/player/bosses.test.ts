@@ -13,7 +13,7 @@ async function challenge(chapter: number, won: number) {
   await client.enter(`fresh${won}at${chapter}`);
   const player = client.sandbox.game.world.player(ModelManager.PlayerModel.userid);
   await client.stopFighting();
-  player?.act(() => {
+  player?.inTransaction(() => {
     fastForwardTo(player, won);
     Object.assign(chapterProgress(player), { id: chapter, maxId: chapter, bossFlag: true });
   });

@@ -11,7 +11,7 @@ test("whatever pays in place of money counts once, and what nobody has claimed c
     hero.all("Activity_UpdateData").findLast(({ newAccRecharge }) => newAccRecharge)?.newAccRecharge;
   const offer = { rechargeType: ActivityType.DailyGift, id: 703 };
   const claim = (id: number) => hero.ask("Activity_NewAccRecharge_GetAccRewards", { id });
-  hero.act((player) => {
+  hero.inTransaction((player) => {
     forceBeginning(player, "NewAccRecharge");
     grant(player, [moneyAmount("Coupon", 6), itemAmount(ITEM_CODE.voucher, 6)], "Test_Panel");
   });
@@ -29,7 +29,7 @@ test("whatever pays in place of money counts once, and what nobody has claimed c
   expect(() => claim(1)).toThrow("Record_RewardGot");
   world.skip(DAY_MS);
   hero.ask("Activity_GMPurchaseGift", offer);
-  hero.act((player) => increaseCounter(player, "AccRMB", 1));
+  hero.inTransaction((player) => increaseCounter(player, "AccRMB", 1));
   expect(state()).toMatchObject({ accRecharge: 13, rechargeDays: 2, accRewardIds: [1] });
 
   world.restart(7 * DAY_MS);
@@ -40,8 +40,8 @@ test("whatever pays in place of money counts once, and what nobody has claimed c
 test("what is claimed doesn't come by mail once more", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
-  hero.act((player) => forceBeginning(player, "NewAccRecharge"));
-  hero.act((player) => increaseCounter(player, "AccRMB", 6));
+  hero.inTransaction((player) => forceBeginning(player, "NewAccRecharge"));
+  hero.inTransaction((player) => increaseCounter(player, "AccRMB", 6));
   hero.ask("Activity_NewAccRecharge_GetAccRewards", { id: 1 });
   hero.ask("Activity_NewAccRecharge_GetDayRewards", { id: 1 });
   world.restart(7 * DAY_MS);

@@ -7,14 +7,14 @@ const { EggLottery1, FestivalAct1, FestivalAct3, FestivalWarOrder1, BoxLottery, 
 
 /** What the client would be told now. */
 const told = (hero: TestPlayer, type: "EggLottery1" | "FestivalWarOrder1") =>
-  hero.act((player) => player.world.rules.exclusiveHooks.events[type]!.data!(player));
+  hero.inTransaction((player) => player.world.rules.exclusiveHooks.events[type]!.data!(player));
 
 function during(type: ActivityType, things: Record<number, number> = {}) {
   const world = new TestWorld();
   const hero = world.enter("everything");
   hero.ask("Test_Cmd", { type: TestType.Activity, value1: type, value2: 2 });
   for (const [code, amount] of Object.entries(things))
-    hero.act((player) => grant(player, [itemAmount(Number(code), amount)], "Test_Panel"));
+    hero.inTransaction((player) => grant(player, [itemAmount(Number(code), amount)], "Test_Panel"));
   return { world, hero };
 }
 
@@ -38,7 +38,7 @@ test("whoever finds a floor's great prize has all of its eggs, and only then the
     hammers++;
     if (!state().gotBig) expect(() => smash(place)).toThrow("EggLottery_Reapeat");
   }
-  expect(hero.has(TOKEN.hammer)).toBe(60 - hammers);
+  expect(hero.ownedAmount(TOKEN.hammer)).toBe(60 - hammers);
   expect(Object.keys(state().reward ?? {})).toHaveLength(4);
   expect(() => smash(1)).toThrow("EggLottery_GotBig");
 
@@ -46,12 +46,12 @@ test("whoever finds a floor's great prize has all of its eggs, and only then the
   hero.ask("Test_Cmd", { type: TestType.EggLottery, value1: 1, value2: 5 });
   expect(() => smash(0, true)).toThrow("EggLottery_NotSelectRare");
   choose(2);
-  const before = hero.has(TOKEN.hammer);
+  const before = hero.ownedAmount(TOKEN.hammer);
   const wanted = hero.player.row("t_EggLotteryRarePool", 105)[2].reward[0];
   const found = Object.values(smash(0, true)).flatMap(({ reward }) => reward);
   expect(found).toHaveLength(9);
   expect(found).toContainEqual(wanted);
-  expect(before - Number(hero.has(TOKEN.hammer))).toBeLessThanOrEqual(9);
+  expect(before - Number(hero.ownedAmount(TOKEN.hammer))).toBeLessThanOrEqual(9);
   expect(() => choose(1)).toThrow("EggLottery_GotBig");
   next();
   expect(state()).toMatchObject({ floorId: 6, totalFloor: 6, gotBig: false, selectId: 0 });
@@ -65,7 +65,7 @@ test("one-key stops when the hammers are used up", () => {
     id: 0,
     oneKey: true,
   });
-  expect([Object.keys(reward).length, hero.has(TOKEN.hammer)]).toEqual([2, 0]);
+  expect([Object.keys(reward).length, hero.ownedAmount(TOKEN.hammer)]).toEqual([2, 0]);
 });
 
 test("of nine caskets each opens once, for one key", () => {
@@ -79,7 +79,7 @@ test("of nine caskets each opens once, for one key", () => {
   expect(() => open({ openAll: 0 })).toThrow("BoxLottery_AllBoxOpen");
   hero.ask("Activity_BoxLottery_Refresh", { activityType: BoxLottery });
   expect(open({ openAll: 0 }).reward).toHaveLength(1);
-  expect(hero.has(TOKEN.key)).toBe(0);
+  expect(hero.ownedAmount(TOKEN.key)).toBe(0);
 });
 
 test("bags lead along the pass, whose steps pay once on each track that is held", () => {
@@ -94,12 +94,16 @@ test("bags lead along the pass, whose steps pay once on each track that is held"
   claim();
   expect(reward()).toHaveLength(2);
   expect(claim).toThrow("WarOrder_NotReward");
-  hero.act((player) => player.world.rules.exclusiveHooks.offers.FestivalWarOrder1?.(player, 1)?.deliver(1));
+  hero.inTransaction((player) =>
+    player.world.rules.exclusiveHooks.offers.FestivalWarOrder1?.(player, 1)?.deliver(1),
+  );
   claim();
   expect(reward()).toHaveLength(2);
   expect(() => give(50)).toThrow("ParamError");
   give(49);
-  expect([hero.has(LUCKY_BAG), told(hero, "FestivalWarOrder1").festivalWarOrder?.level]).toEqual([10, 12]);
+  expect([hero.ownedAmount(LUCKY_BAG), told(hero, "FestivalWarOrder1").festivalWarOrder?.level]).toEqual([
+    10, 12,
+  ]);
   hero.ask("Activity_FestivalWarOrder_GetProgressReward", { activityType });
   expect(() => hero.ask("Activity_FestivalWarOrder_GetProgressReward", { activityType })).toThrow(
     "WarOrder_NotReward",
@@ -122,7 +126,7 @@ test("missed days of the welcome can be made up, a day on which money came in pa
   claim(1);
   claim(3);
   expect(() => claim(3)).toThrow("LoginReward_TimesNotEnough");
-  hero.act((player) => increaseCounter(player, "AccRMB", 6));
+  hero.inTransaction((player) => increaseCounter(player, "AccRMB", 6));
   claim(3);
   expect(() => claim(3)).toThrow("LoginReward_TimesNotEnough");
   comeBack(6);

@@ -19,7 +19,7 @@ export const web: Record<string, WebAction> = {
     const code = (params.code ?? "").trim().toUpperCase();
     const reward = GIFTS.get(code);
     if (!player || !reward || params.type !== "get") refuseWeb(WebCode.BadParameter, "兑换码无效");
-    player.act(() => {
+    player.inTransaction(() => {
       const { codes } = redeemed(player);
       if (codes.includes(code)) refuseWeb(WebCode.BadParameter, "该兑换码已经使用过了");
       codes.push(code);

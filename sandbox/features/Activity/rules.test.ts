@@ -28,7 +28,7 @@ test("who was away for weeks finds one letter with what was earned, and the next
   const world = new TestWorld();
   const activityType = ActivityType.Dunhuang;
   const hero = world.enter("everything");
-  hero.act((player) => grant(player, [itemAmount(TOKEN.hunt, 13)], "Test_Panel"));
+  hero.inTransaction((player) => grant(player, [itemAmount(TOKEN.hunt, 13)], "Test_Panel"));
   hero.ask("Activity_Dunhuang_ChooseReward", { activityType, isTen: true });
   const draw = () => hero.ask("Activity_Dunhuang_ChooseReward", { activityType, isTen: true });
   expect(draw).toThrow("ItemNotEnough");
@@ -42,7 +42,7 @@ test("who was away for weeks finds one letter with what was earned, and the next
   expect(letter[0].gameRes?.length).toBeGreaterThanOrEqual(2);
   // What the login would have brought to draw with is paid for, too.
   expect(letter[0].gameRes?.map(({ code }) => code)).not.toContain(TOKEN.hunt);
-  expect(back.has(TOKEN.hunt)).toBe(0);
+  expect(back.ownedAmount(TOKEN.hunt)).toBe(0);
 
   back.leave();
   world.restart(30 * DAY_MS);

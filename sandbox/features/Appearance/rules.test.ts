@@ -13,7 +13,7 @@ test("an ornament's item activates it once, and its life counts from then on", (
   const code = hero.player.row("t_AppearanceActive", HeadFrame)[6].itemId ?? 0;
   expect(() => hero.ask("Appearance_ActiveAppearance", look)).toThrow("ItemNotEnough");
   expect(() => hero.ask("Appearance_ChangeAppearance", look)).toThrow("Appearance_NotActive");
-  hero.act((player) => grant(player, [itemAmount(code, 2)], "Appearance_ActiveAppearance"));
+  hero.inTransaction((player) => grant(player, [itemAmount(code, 2)], "Appearance_ActiveAppearance"));
   const before = Number(power(hero.player));
   hero.ask("Appearance_ActiveAppearance", look);
   expect(Number(power(hero.player))).toBeGreaterThan(before);
@@ -44,7 +44,7 @@ test("an outfit is worn once its first level is unlocked", () => {
   const hero = new TestWorld().enter("fresh");
   const [{ item: code }] = outfits;
   expect(() => hero.ask("Fashionable_Wear", { id: 1 })).toThrow("ParamError");
-  hero.act((player) => grant(player, [itemAmount(code)], "Fashionable_LevelUp"));
+  hero.inTransaction((player) => grant(player, [itemAmount(code)], "Fashionable_LevelUp"));
   hero.ask("Fashionable_LevelUp", { id: 1 });
   hero.ask("Fashionable_Wear", { id: 1 });
   expect(profileOf(hero.player).useAppearance?.[Fashion]).toMatchObject({ useId: 1, level: 1 });

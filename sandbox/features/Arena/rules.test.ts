@@ -30,13 +30,13 @@ const lettersOf = (hero: TestPlayer) =>
 
 test("a day has its tickets, and further ones at a rising price", () => {
   const { world, hero, fight } = atTheTower();
-  expect(hero.has(TICKET)).toBe(TICKETS);
+  expect(hero.ownedAmount(TICKET)).toBe(TICKETS);
   for (let i = 0; i < TICKETS; i++) fight(true);
   expect(() => fight(true)).toThrow("ItemNotEnough");
-  const before = hero.has("Diamond");
+  const before = hero.ownedAmount("Diamond");
   hero.ask("Arena_BuyTimes", {});
   hero.ask("Arena_BuyTimes", {});
-  expect([before - hero.has("Diamond"), hero.has(TICKET)]).toEqual([60, 2]);
+  expect([before - hero.ownedAmount("Diamond"), hero.ownedAmount(TICKET)]).toEqual([60, 2]);
   expect(hero.last("Arena_RefreshTimes")).toEqual({ buyTimes: 2 });
   const score = () => board(hero).myRankData?.value ?? 0;
   const best = score();
@@ -54,7 +54,7 @@ function standing(points: number, fights = 1) {
   toDan(hero, 3);
   board(hero);
   for (let i = 0; i < fights; i++) fight(true);
-  hero.act((player) => void (ladderGroupOf(player).won[player.id] = points));
+  hero.inTransaction((player) => void (ladderGroupOf(player).won[player.id] = points));
   return { world, hero };
 }
 
@@ -62,9 +62,9 @@ test("the day pays by place, and only who has fought", () => {
   const paid = (points: number, fights?: number) => {
     const { world, hero } = standing(points, fights);
     world.skip(DAY_MS);
-    const before = hero.has("ArenaScore");
+    const before = hero.ownedAmount("ArenaScore");
     hero.ask("Arena_GetArenaReward", { type: 1 });
-    return hero.has("ArenaScore") - before;
+    return hero.ownedAmount("ArenaScore") - before;
   };
   expect(paid(5000)).toBeGreaterThan(paid(-5000));
   expect(() => paid(5000, 0)).toThrow("Arena_DailyRewardHadGot");
@@ -79,9 +79,9 @@ test.each([
   world.skip(nextMonday(hero.player.now()) - hero.player.now() + MINUTE_MS);
   expect(infoOf(hero)?.dan).toBe(dan);
   const [pay] = hero.player.row("t_ArenaReward", 3).stagereward;
-  const before = hero.has(pay);
+  const before = hero.ownedAmount(pay);
   hero.ask("Arena_GetArenaReward", { type: 2 });
-  expect(hero.has(pay) - before).toBe(pay.amount);
+  expect(hero.ownedAmount(pay) - before).toBe(pay.amount);
 });
 
 test("a line-up holds each hero once, in places that the dan has opened, and helps in both attack and defence", () => {
@@ -114,9 +114,9 @@ test("who has fought claims the day's place and the season's dan once; what was 
   for (let i = 0; i < 4; i++) fight(true);
   const nextDay = away(DAY_MS);
   expect(infoOf(nextDay)?.rank).toBeGreaterThan(0);
-  const before = nextDay.has("ArenaScore");
+  const before = nextDay.ownedAmount("ArenaScore");
   claim(nextDay, 1);
-  expect(nextDay.has("ArenaScore")).toBeGreaterThan(before);
+  expect(nextDay.ownedAmount("ArenaScore")).toBeGreaterThan(before);
   expect(() => claim(nextDay, 1)).toThrow("Arena_DailyRewardHadGot");
 
   away(nextMonday(world.clock.now()) - world.clock.now() - HOUR_MS / 20);
@@ -160,7 +160,7 @@ test("only those of the player's own dan can be challenged", () => {
   const rows = board(hero).rankData ?? [];
   expect(rows).toHaveLength(20);
   expect(() => fight(true, hero.player.id)).toThrow("Arena_CanNotChallengeSelf");
-  const stranger = hero.act(({ world: { league } }) =>
+  const stranger = hero.inTransaction(({ world: { league } }) =>
     league.players.find(({ id }) => rows.every((row) => row.id !== id)),
   );
   expect(() => fight(true, stranger?.id)).toThrow("Arena_CanNotChallenge");

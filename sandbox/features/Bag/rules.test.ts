@@ -4,7 +4,7 @@ import { TestWorld } from "../../servers/testWorld";
 
 const hero = new TestWorld().enter("oneHour");
 const stacks = () =>
-  hero.act((player) =>
+  hero.inTransaction((player) =>
     (["Normal", "GiftBox", "Fragment"] as const).flatMap((bag) =>
       itemsIn(player, bag).map((one) => ({ ...one })),
     ),

@@ -173,7 +173,7 @@ export function duelHistory(contest: string) {
       other: Scored,
       hasWon: boolean,
       points: number,
-      { recordId, sec = challenger.player.second(), battleInfo }: DuelNotes = {},
+      { recordId, sec = challenger.player.nowInSeconds(), battleInfo }: DuelNotes = {},
     ): Records["DuelRecord"]["players"] {
       const players = {
         1: partyOf(challenger, 1, { hasWon, score: points }, battleInfo),

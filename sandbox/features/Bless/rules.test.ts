@@ -6,7 +6,7 @@ import { payFor } from "../Recharge/testing";
 test("a blessing counts while it burns and grows with use; the gift keeps all three alight", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
-  const gold = () => hero.act((player) => Number(attribute(player, "goldAdd")));
+  const gold = () => hero.inTransaction((player) => Number(attribute(player, "goldAdd")));
   const before = gold();
   const gainAt = (level: number) => hero.player.row("t_Wish", 1)[level].att[0].value;
   hero.ask("Wish_GetWish", { type: 1 });

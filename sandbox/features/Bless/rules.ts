@@ -37,7 +37,7 @@ const rowOf = (player: Player, { type, level }: Blessing) => player.row("t_Wish"
 
 /** Switches a blessing on; it and the player's VIP level each gain one experience. */
 function kindle(player: Player, blessing: Blessing, seconds: number) {
-  blessing.expireSec = player.second() + seconds;
+  blessing.expireSec = player.nowInSeconds() + seconds;
   blessing.isFrist = false;
   const needed = rowOf(player, blessing).exp;
   if (needed > 0 && ++blessing.exp >= needed) Object.assign(blessing, { level: blessing.level + 1, exp: 0 });

@@ -17,9 +17,9 @@ const kill = (hero: TestPlayer, stageFinish = true, fightId = fightOf(NOW)) =>
   hero.ask("Chapter_ReceiveMonsterCoin", { fightId, monsterId: 5001, amount: 1, stageFinish });
 
 function gained(hero: TestPlayer, steps: () => void) {
-  const before = hero.has("Gold");
+  const before = hero.ownedAmount("Gold");
   steps();
-  return Number(hero.has("Gold") - before);
+  return Number(hero.ownedAmount("Gold") - before);
 }
 
 /** With the game in sight: the client asks every five minutes. */
@@ -131,7 +131,7 @@ test("idle income is paid as it was shown, by whole minutes, and begins anew", (
   const { rewards = [] } = shown;
   expect(rewards.length).toBeGreaterThan(0);
   const held = () =>
-    rewards.map(({ type, code, amount }) => hero.has({ type, code, amount: Number(amount) }));
+    rewards.map(({ type, code, amount }) => hero.ownedAmount({ type, code, amount: Number(amount) }));
   const before = held();
   expect(gained(hero, () => expect(hero.ask("Chapter_ReceiveHangReward", {})).toEqual(shown))).toBe(
     Number(shown.coin),
@@ -143,7 +143,7 @@ test("idle income is paid as it was shown, by whole minutes, and begins anew", (
 test("research doesn't bend the rates from which the client tells the time", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
-  expect(hero.act((player) => measure(player, "OnhookOnline"))).toBeGreaterThan(0);
+  expect(hero.inTransaction((player) => measure(player, "OnhookOnline"))).toBeGreaterThan(0);
   stay(world, hero, HOUR_MS);
   const { coinIncome1 = 0 } = hero.player.row("t_fight", fightOf(CHAPTERS));
   expect(Number(hero.ask("Chapter_GetHangReward", {}).coin) / coinIncome1).toBeCloseTo(60);
@@ -155,7 +155,7 @@ test("research for the time there brings more things there, and that for absence
     const hero = world.enter("oneHour");
     const nodes = Object.entries(hero.player.tables.t_ResearchData);
     for (const [id, levels] of nodes.filter(([, rows]) => rows?.[1]?.type === studied))
-      for (const _level in levels) hero.act((player) => startResearch(player, +id, 0));
+      for (const _level in levels) hero.inTransaction((player) => startResearch(player, +id, 0));
     stay(world, hero, 10 * HOUR_MS);
     const { rewards = [] } = hero.ask("Chapter_GetHangReward", {});
     return rewards.reduce((sum, { amount }) => sum + Number(amount), 0);

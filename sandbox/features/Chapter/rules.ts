@@ -149,7 +149,7 @@ export default rules({
     if (state.advertTimes >= maxVideo) refuse("Chapter_AdvertRewardTimesDone");
     if (player.now() < state.advertSec * SECOND_MS + videoCd * MINUTE_MS) refuse("Chapter_AdvertRewardInCd");
     state.advertTimes++;
-    state.advertSec = player.second();
+    state.advertSec = player.nowInSeconds();
     const { gold, things, left } = videoIncome(player);
     Object.assign(idleState(player), left);
     grant(player, [moneyAmount("Gold", gold)], "Chapter_AdvertReward");

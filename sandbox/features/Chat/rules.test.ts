@@ -207,14 +207,14 @@ test("thirty days away cost nothing and bring no flood", () => {
   world.enter("oneHour");
   world.restart(30 * DAY_MS);
   const back = world.enter("oneHour");
-  back.act(() => undefined);
+  back.inTransaction(() => undefined);
   world.skip(5 * SECOND_MS);
   expect(heard(back).length).toBeLessThan(2);
 });
 
 test("news names players by their records, never among its values", () => {
   const hero = new TestWorld().enter("oneHour");
-  hero.act((player) => announce(WELCOME_NEWS_ID, player, { values: [7], players: [player] }));
+  hero.inTransaction((player) => announce(WELCOME_NEWS_ID, player, { values: [7], players: [player] }));
   expect(heard(hero, SYSTEM)).toMatchObject([
     { contentId: WELCOME_NEWS_ID, exInfo: [{ data: "7" }], entitys: [{ playerId: hero.player.id }] },
   ]);

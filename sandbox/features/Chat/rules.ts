@@ -61,7 +61,7 @@ const speaker = memory("Chat", () => ({
 
 function takeBreath(player: Player) {
   const state = speaker(player);
-  if (player.second() < state.banChatTime) refuse("Chat_ChatBeBaned");
+  if (player.nowInSeconds() < state.banChatTime) refuse("Chat_ChatBeBaned");
   const recently = state.said.filter((time) => time > player.now() - RUSH.time);
   if (recently.length >= RUSH.lines) refuse("Chat_IsCoolingDown");
   state.said = [...recently, player.now()];
@@ -191,7 +191,7 @@ export default rules({
   commands: {
     /** Keeps the tester from speaking for so many minutes. */
     Chat(player, { value1 }) {
-      const banChatTime = player.second() + 60 * Math.max(0, value1);
+      const banChatTime = player.nowInSeconds() + 60 * Math.max(0, value1);
       speaker(player).banChatTime = banChatTime;
       player.push("Chat_SendBanChatTime", { banChatTime });
     },

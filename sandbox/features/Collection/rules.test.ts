@@ -6,7 +6,7 @@ import { bonusAtLevel, findPrices, LEVELS, levelPrices, onTimeAt, treasures } fr
 
 const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0);
 const enrich = (hero: TestPlayer) =>
-  hero.act((player) => grant(player, [moneyAmount("Spade", 10_000_000)], "Test_Panel"));
+  hero.inTransaction((player) => grant(player, [moneyAmount("Spade", 10_000_000)], "Test_Panel"));
 
 test("finds bring every treasure once, the rare ones late, at rising prices, and take a free place only in the first plan", () => {
   const world = new TestWorld();
@@ -15,7 +15,7 @@ test("finds bring every treasure once, the rare ones late, at rising prices, and
     const hero = world.enter(`oneHour${plan}`);
     const owned = Object.keys(hero.baseData.collection?.collectionData ?? {}).map(Number);
     enrich(hero);
-    const before = Number(hero.has("Spade"));
+    const before = Number(hero.ownedAmount("Spade"));
     hero.ask("Collection_UpdateCollectionSquad", { oldId: 1, squads: { id: 1, squads: {} } });
     hero.ask("Collection_CollectionSquadEquip", { id: plan });
     const finds = findPrices.slice(owned.length).map(() => hero.ask("Collection_getCollection", {}));
@@ -28,7 +28,7 @@ test("finds bring every treasure once, the rare ones late, at rising prices, and
     const half = Math.ceil(qualities.length / 2);
     expect(sum(qualities.slice(half))).toBeGreaterThan(sum(qualities.slice(0, half)));
     expect(finds.flatMap(({ pos }) => pos ?? []).sort()).toEqual(plan === 1 ? [1, 2, 3, 4, 5, 6] : []);
-    expect(before - Number(hero.has("Spade"))).toBe(sum(findPrices.slice(owned.length)));
+    expect(before - Number(hero.ownedAmount("Spade"))).toBe(sum(findPrices.slice(owned.length)));
     expect(() => hero.ask("Collection_getCollection", {})).toThrow("Collection_CollectionMaxNum");
   }
 });
@@ -43,7 +43,7 @@ test("a treasure that comes as an item is owned, and rises to its last level", (
   const [attack, levels] = strength();
   enrich(hero);
   expect(() => hero.ask("Collection_LevelUp", { id })).toThrow("Collection_CollectionNotGet");
-  hero.act((player) => grant(player, [itemAmount(code)], "Test_Panel"));
+  hero.inTransaction((player) => grant(player, [itemAmount(code)], "Test_Panel"));
   expect(hero.all("Collect_ActivateCollect")).toEqual([{ collect: { id, level: 1 } }]);
   for (const _price of levelPrices) hero.ask("Collection_LevelUp", { id });
   expect(strength()).toEqual([attack + bonusAtLevel(LEVELS), levels + LEVELS]);

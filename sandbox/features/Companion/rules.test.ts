@@ -15,12 +15,12 @@ import { seniorLines } from "./companionKind";
 
 const roleId = heroes[0].id;
 const give = (hero: TestPlayer, code: number, amount: number) =>
-  hero.act((player) => grant(player, [itemAmount(code, amount)], "Test_Panel"));
+  hero.inTransaction((player) => grant(player, [itemAmount(code, amount)], "Test_Panel"));
 
 /** Somebody for whom a kind has just opened. */
 function beginner(chapter: number) {
   const hero = new TestWorld().enter("fresh");
-  hero.act((player) => fastForwardTo(player, chapter));
+  hero.inTransaction((player) => fastForwardTo(player, chapter));
   return hero;
 }
 
@@ -38,16 +38,16 @@ describe.each([
     give(hero, feed, 5);
     expect(() => hero.ask(levelUp, {})).toThrow(closed);
     expect(() => hero.ask(wear, { roleId, id: 101 })).toThrow(closed);
-    expect([measure(hero.player, level), hero.has(feed)]).toEqual([0, 5]);
+    expect([measure(hero.player, level), hero.ownedAmount(feed)]).toEqual([0, 5]);
   });
 
   test("is fed item by item or a level at a time, up to its last, and every level adds power", () => {
     const hero = beginner(opensAt[kind.system]);
     give(hero, feed, 1_000_000);
     for (let reached = 2; reached <= COMPANION_LEVELS; reached++) {
-      const [before, held] = [power(hero.player), hero.has(feed)];
+      const [before, held] = [power(hero.player), hero.ownedAmount(feed)];
       const step = hero.ask(levelUp, {});
-      expect(hero.has(feed)).toBe(held - 1);
+      expect(hero.ownedAmount(feed)).toBe(held - 1);
       expect(step.level === reached ? step : hero.ask(levelUp, { auto: true })).toEqual({ level: reached, exp: 0 });
       expect(power(hero.player)).toBeGreaterThan(before);
     }
@@ -58,7 +58,7 @@ describe.each([
     const hero = beginner(150);
     const before = measure(hero.player, level);
     give(hero, feed, 3);
-    expect([hero.ask(levelUp, { auto: true }), hero.has(feed)]).toEqual([{ level: before, exp: 3 }, 0]);
+    expect([hero.ask(levelUp, { auto: true }), hero.ownedAmount(feed)]).toEqual([{ level: before, exp: 3 }, 0]);
     expect(() => hero.ask(levelUp, { auto: true })).toThrow("ItemNotEnough");
   });
 
@@ -76,7 +76,7 @@ describe.each([
       expect(power(hero.player)).toBeGreaterThan(before);
     }
     expect(() => hero.ask(starUp, { id: 201 })).toThrow(/StarMax|UpStarError/);
-    expect([seen()?.useId, seen()?.level, hero.has(firstSenior)]).toEqual([201, 10, 1]);
+    expect([seen()?.useId, seen()?.level, hero.ownedAmount(firstSenior)]).toEqual([201, 10, 1]);
     hero.ask(wear, { roleId });
     expect(seen()?.useId).toBeUndefined();
   });
@@ -88,7 +88,7 @@ describe.each([
     const { code, category, effectStr } = goods[kind.fragment];
     give(hero, code, Number(effectStr));
     hero.ask("Bag_ComposeItem", { bagType: category, itemCode: code, composeNum: 1 });
-    expect(hero.has(kind.box)).toBe(1);
+    expect(hero.ownedAmount(kind.box)).toBe(1);
   });
 });
 
@@ -111,7 +111,7 @@ test("taming sometimes fails, keeps its slots close together, and ends with all 
   expect(Math.max(...levels) - Math.min(...levels)).toBeLessThanOrEqual(2);
   const { infusion = {} } = hero.ask("Mount_Infusion", { auto: true });
   expect(Object.values(infusion).map(({ level }) => level)).toEqual([30, 30, 30]);
-  expect(hero.has(code)).toBeGreaterThan(3000);
+  expect(hero.ownedAmount(code)).toBeGreaterThan(3000);
   expect(() => hero.ask("Mount_Infusion", {})).toThrow("Mount_InfusionLevelMax");
 });
 

@@ -16,20 +16,23 @@ const won = (id: number, level: number, damage = "1") => ({ id, level, damage, n
 test("a win takes a ticket, pays from the table, and tells of both before it replies", () => {
   const hero = new TestWorld().enter("oneHour");
   // Somewhat later, with the strength for the third level.
-  hero.act((player) => fastForwardTo(player, 45));
-  const diamonds = hero.has("Diamond");
+  hero.inTransaction((player) => fastForwardTo(player, 45));
+  const diamonds = hero.ownedAmount("Diamond");
   const { rewardList } = hero.ask("Copy_GetReward", won(Copy1, 3, "999999999999999999"));
   expect(rewardList).toMatchObject(hero.player.row("t_Copy", Copy1)[3].rewardList);
-  expect(hero.has("Diamond") - diamonds).toBe(rewardList?.[0].amount);
-  expect(hero.has(TICKET)).toBe(1);
+  expect(hero.ownedAmount("Diamond") - diamonds).toBe(rewardList?.[0].amount);
+  expect(hero.ownedAmount(TICKET)).toBe(1);
   expect(hero.heard.indexOf("Copy_PushInfo")).toBeLessThan(hero.heard.indexOf("reply"));
   hero.ask("Copy_GetReward", won(Copy1, 1));
   expect(hero.last("Copy_PushInfo")?.data.copyMap[Copy1].level).toBe(3);
   expect(
-    hero.act((player) => [measure(player, "CopyLevel", Copy1), measure(player, "CopyTimes", Copy1)]),
+    hero.inTransaction((player) => [
+      measure(player, "CopyLevel", Copy1),
+      measure(player, "CopyTimes", Copy1),
+    ]),
   ).toEqual([3, 2]);
   expect(() => hero.ask("Copy_GetReward", won(Copy1, 4))).toThrow("ItemNotEnough");
-  expect(hero.act((player) => measure(player, "CopyLevel", Copy1))).toBe(3);
+  expect(hero.inTransaction((player) => measure(player, "CopyLevel", Copy1))).toBe(3);
 });
 
 test.each([
@@ -48,9 +51,9 @@ test("a win over monsters that are far too strong is refused", () => {
   hero.ask("Test_Cmd", { type: TestType.Copy, value1: 2, value2: Copy2, value3: 99 });
   expect(() => hero.ask("Copy_GetReward", won(Copy2, 100))).toThrow("DataError");
   // Tasks ask for a level in one copy, or in any.
-  expect(hero.act((player) => [measure(player, "CopyLevel", Copy1), measure(player, "CopyLevel")])).toEqual([
-    2, 99,
-  ]);
+  expect(
+    hero.inTransaction((player) => [measure(player, "CopyLevel", Copy1), measure(player, "CopyLevel")]),
+  ).toEqual([2, 99]);
 });
 
 test("only cleared levels are swept, for what a win there pays; videos bring two tickets more; the next day refills, and no further", () => {
@@ -61,12 +64,15 @@ test("only cleared levels are swept, for what a win there pays; videos bring two
     const { rewardList } = hero.ask("Copy_Sweep", { id: Copy1, level });
     expect(rewardList).toMatchObject(hero.player.row("t_Copy", Copy1)[level].rewardList);
   }
-  expect([hero.has(TICKET), hero.act((player) => measure(player, "CopyTimes", Copy1))]).toEqual([0, 2]);
+  expect([
+    hero.ownedAmount(TICKET),
+    hero.inTransaction((player) => measure(player, "CopyTimes", Copy1)),
+  ]).toEqual([0, 2]);
   for (const id of [Copy1, Copy2, Copy2]) hero.ask("Copy_GetFreeTicket", { id });
   expect(() => hero.ask("Copy_GetFreeTicket", { id: Copy2 })).toThrow("Copy_FreeNumNotEnough");
   world.restart(DAY_MS);
   const again = world.enter("oneHour");
-  expect([again.has(TICKET), again.has(goods.goldCopyTickets.code)]).toEqual([2, 4]);
+  expect([again.ownedAmount(TICKET), again.ownedAmount(goods.goldCopyTickets.code)]).toEqual([2, 4]);
   expect(again.baseData.copy?.copyMap[Copy2]).toMatchObject({ freeNum: 0, level: 2 });
 });
 
@@ -93,9 +99,9 @@ test("the trial pays by its own count of stages, keeps the best damage, and is s
   expect(hero.ask("Copy_Sweep", { id: Copy4 }).amount).toBe(stages[3].reward[0].amount);
   // The same card raises the gold copy's tickets, at once and on every day, and another card doesn't raise them again.
   buy(QUIET_CARD);
-  expect(hero.has(goods.goldCopyTickets.code)).toBe(3);
+  expect(hero.ownedAmount(goods.goldCopyTickets.code)).toBe(3);
   world.skip(DAY_MS);
-  expect(hero.has(goods.goldCopyTickets.code)).toBe(3);
+  expect(hero.ownedAmount(goods.goldCopyTickets.code)).toBe(3);
 });
 
 test("the mount copy offers three different skills after each wave but the last, and no rule twice", () => {

@@ -17,7 +17,7 @@ function atTheSummit(...servers: number[]) {
   const enter = (server: number) => world.enter(`oneHour${server}`, server);
   const heroes = servers.map((server) => {
     const hero = enter(server);
-    hero.act((player) => fastForwardTo(player, opensAt.crossArena));
+    hero.inTransaction((player) => fastForwardTo(player, opensAt.crossArena));
     return hero;
   });
   const until = (time: number) => {
@@ -60,7 +60,7 @@ test("ten matches against drawn opponents place a newcomer, who then signs up in
   expect(() => signUp(hero)).toThrow("CrossQualifying_MatchNotFinish");
   for (let i = 0; i < POSITIONING_MATCHES; i++) fight(i < 4);
   expect(infoOf(hero)).toMatchObject({ matchDan: 3, matchWinCount: 4, matchList: [] });
-  expect(hero.has("ArenaScore")).toBe(20 * POSITIONING_MATCHES);
+  expect(hero.ownedAmount("ArenaScore")).toBe(20 * POSITIONING_MATCHES);
 
   expect(() => signUp(hero, 1)).toThrow("CrossQualifying_NotInApplyStatus");
   signUp(hero);
@@ -75,7 +75,7 @@ test("the opponents that a newcomer sees can be fought after they have grown, an
   } = atTheSummit(1);
   const offered = () => (infoOf(hero).matchList ?? []).map(({ value }) => value);
   const seen = offered();
-  hero.act((player) => fastForwardTo(player, opensAt.crossArena + 60));
+  hero.inTransaction((player) => fastForwardTo(player, opensAt.crossArena + 60));
   hero.ask("CrossQualifying_StartPositioningMatch", { challengeId: seen[0] });
   world.skip(30 * SECOND_MS);
   hero.ask("CrossQualifying_EndPositioningMatch", { result: true });
@@ -120,7 +120,7 @@ test("players of two servers meet in a room: both scores move, and each reads of
   start(other.player.id);
   world.skip(30 * SECOND_MS);
   const { players, rewards } = one.ask("CrossQualifying_EndChallenge", { result: true, battleRand: [7] });
-  expect([rewards?.[0].amount, one.has("ArenaScore")]).toEqual([20, 20]);
+  expect([rewards?.[0].amount, one.ownedAmount("ArenaScore")]).toEqual([20, 20]);
   expect([players[1].score, players[2].score]).toEqual([after, -after]);
   expect(scoreIn(other, other.player.id)).toBe(before - after);
   const [{ recordId = "" } = {}] = other.ask("CrossQualifying_QueryBattleRecord", {}).records ?? [];
@@ -149,9 +149,9 @@ test("a day has five challenges and five dearer ones", () => {
     hero.ask("CrossQualifying_EndChallenge", { result: false });
   }
   expect(start).toThrow("CrossQualifying_ChallengeCountError");
-  const before = hero.has("Diamond");
+  const before = hero.ownedAmount("Diamond");
   expect(hero.ask("CrossQualifying_BuyTimes", { num: 2 })).toMatchObject({ buyTimes: 2, refreshTimes: 2 });
-  expect(before - hero.has("Diamond")).toBe(60);
+  expect(before - hero.ownedAmount("Diamond")).toBe(60);
   start();
   expect(() => hero.ask("CrossQualifying_BuyTimes", { num: 4 })).toThrow("ParamError");
 });

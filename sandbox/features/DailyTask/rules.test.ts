@@ -37,10 +37,10 @@ test("tasks that are claimed together bring the points of each, and count for ot
     .filter(({ recordId }) => known[recordId])
     .reverse();
   const counted = () =>
-    hero.act((player) => [measure(player, "DailyTask"), measure(player, "FinishAllDailyTask")]);
+    hero.inTransaction((player) => [measure(player, "DailyTask"), measure(player, "FinishAllDailyTask")]);
   const [tasks, days] = counted();
   const claim = (done: (typeof last)[]) => {
-    hero.act((player) => finish(player, done));
+    hero.inTransaction((player) => finish(player, done));
     hero.ask("Task_GetReward", { category: TaskCategory.Daily, id: 0 });
     return { points: hero.last("Task_SyncTaskActiveData")?.activeValue, counted: counted() };
   };
@@ -57,7 +57,7 @@ test("a chest opens with the last point that it asks for", () => {
   const [{ point }] = hero.player.rows("t_TaskDailyBox");
   const small = hero.player.rows("t_TaskDaily").filter(({ activeValue }) => activeValue === point / 2);
   const claim = (task: (typeof small)[number]) => {
-    hero.act((player) => finish(player, [task]));
+    hero.inTransaction((player) => finish(player, [task]));
     hero.ask("Task_GetReward", { category: TaskCategory.Daily, id: 0 });
   };
   claim(small[0]);
@@ -73,7 +73,7 @@ test("what a day's tasks and chests still owe at midnight comes by one letter, a
   const [task] = hero.player.rows("t_TaskDaily");
   const [chest, second] = hero.player.rows("t_TaskDailyBox");
   const diamonds = task.reward[0].code;
-  hero.act(work);
+  hero.inTransaction(work);
   hero.ask("Task_GetReward", { category: TaskCategory.Daily, id: 0 });
   hero.ask("Task_GetAllActiveReward", {});
   hero.leave();
@@ -81,7 +81,7 @@ test("what a day's tasks and chests still owe at midnight comes by one letter, a
   // Points that were left from the day before open nothing.
   const next = world.enter("oneHour");
   expect(letters(next, DAY_OVER)).toEqual([]);
-  next.act(work);
+  next.inTransaction(work);
   next.leave();
   world.skip(3 * DAY_MS);
   const back = world.enter("oneHour");
@@ -97,11 +97,11 @@ test("an event's tasks count while it runs, and those of its last day are paid b
   const hero = world.enter("everything");
   const order = (value2: number) =>
     hero.ask("Test_Cmd", { type: TestType.Activity, value1: ActivityType.Flop, value2 });
-  const tasks = () => hero.act((player) => Object.keys(goalRecords(player, "TaskDaily")).length);
+  const tasks = () => hero.inTransaction((player) => Object.keys(goalRecords(player, "TaskDaily")).length);
   const usual = tasks();
   order(2);
   expect(tasks()).toBeGreaterThan(usual);
-  hero.act((player) => increaseCounter(player, "SummonCount", 30));
+  hero.inTransaction((player) => increaseCounter(player, "SummonCount", 30));
   for (const _time of [1, 2]) order(3);
   expect(tasks()).toBe(usual);
   const [letter, ...others] = letters(hero, EVENT_SOLD);

@@ -8,7 +8,7 @@ test("a pack that is bought several times costs and brings as much, with what wa
   const world = new TestWorld();
   const hero = world.enter("everything");
   hero.ask("Test_Cmd", { type: TestType.Activity, value1: activityType, value2: 2 });
-  hero.act((player) => grant(player, [moneyAmount("Diamond", 1e6)], "Test_Panel"));
+  hero.inTransaction((player) => grant(player, [moneyAmount("Diamond", 1e6)], "Test_Panel"));
   const packs = Object.values(hero.player.row("t_SelectBuy", 1));
   const {
     giftId: id,
@@ -22,7 +22,7 @@ test("a pack that is bought several times costs and brings as much, with what wa
   hero.ask("Activity_SelectBuy_Select", { activityType, id, selectIndex: libIds.map(() => 2) });
   const chosen = libIds.map((library) => hero.player.row("t_SelectBuyItem", library).reward[1]);
   const goods = [...reward, ...chosen];
-  const held = (lines: readonly ResourceAmount[]) => lines.map((line) => hero.has(line));
+  const held = (lines: readonly ResourceAmount[]) => lines.map((line) => hero.ownedAmount(line));
   const before = [held(cost), held(goods)];
   buy(limit);
   expect(held(cost)).toEqual(cost.map(({ amount }, i) => before[0][i] - limit * Number(amount)));

@@ -9,7 +9,7 @@ import { TestWorld } from "../../servers/testWorld";
 function member() {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
-  hero.act((player) => {
+  hero.inTransaction((player) => {
     fastForwardTo(player, opensAt.guildBoss);
     grant(player, [amountOf("diamonds", 1000)], "Activity_BuyWeekGift");
   });
@@ -42,7 +42,7 @@ test("who has signed up fights in the period, reports once, and is paid when it 
   );
 
   skipTo(NOON + 40 * MINUTE_MS + 20 * SECOND_MS);
-  const merit = hero.has("GuildSci");
+  const merit = hero.ownedAmount("GuildSci");
   const first = hero.ask("Guild_BossLimitSync", { score, hpPercent: 1 });
   expect(hero.ask("Guild_BossLimitSync", { score: 10 * score, hpPercent: 1 })).toEqual(first);
   expect(hero.ask("Guild_GetBossLimitInfo", {})).toMatchObject({ applyStatus: true, isJoin: true });
@@ -52,14 +52,14 @@ test("who has signed up fights in the period, reports once, and is paid when it 
     joinReward: [{ amount: 4 }],
     applyReward: [{ amount: 4 }],
   });
-  expect(hero.has("GuildSci") - merit).toBeGreaterThanOrEqual(12);
+  expect(hero.ownedAmount("GuildSci") - merit).toBeGreaterThanOrEqual(12);
   expect(hero.ask("Guild_GetBossLimitInfo", {})).toMatchObject({ applyStatus: false, isJoin: false });
   expect(hero.ask("Guild_BossLimitBattleRankData", {}).myRankData?.value).toBe(score);
 });
 
 test("who fights at noon and in the evening has that day's manuals once", () => {
   const { hero, skipTo } = member();
-  hero.act((player) => fastForwardTo(player, opensAt.highScience));
+  hero.inTransaction((player) => fastForwardTo(player, opensAt.highScience));
   const fightAt = (start: number) => {
     hero.ask("Guild_BossLimitApply", {});
     skipTo(start + 10 * MINUTE_MS);

@@ -8,7 +8,7 @@ import { elixirs, foundBetween, grades } from "./elixirs";
 
 const [attack, life] = elixirs;
 const give = (hero: TestPlayer, code: number, amount: number) =>
-  hero.act((player) => grant(player, [itemAmount(code, amount)], "Test_Panel"));
+  hero.inTransaction((player) => grant(player, [itemAmount(code, amount)], "Test_Panel"));
 
 test("elixirs are taken singly or together, for good, and never beyond their limit", () => {
   const world = new TestWorld();
@@ -17,18 +17,18 @@ test("elixirs are taken singly or together, for good, and never beyond their lim
   expect(() => take(world.enter("oneHour"), 1)).toThrow("InternalDan_NotOpen");
   const hero = world.enter("late");
   const chapter = CHAPTERS - 20;
-  hero.act((player) => fastForwardTo(player, chapter));
+  hero.inTransaction((player) => fastForwardTo(player, chapter));
   const room = attack.limit - foundBetween(attack.from, chapter);
   const before = Number(attribute(hero.player, "attack"));
   expect(() => take(hero, 2)).toThrow("NotEnough");
   give(hero, attack.code, room + 3);
   expect(() => take(hero, 3)).toThrow("ParamError");
-  expect([take(hero, 1), take(hero, 2), hero.has(attack.code)]).toEqual([1, room - 1, 3]);
+  expect([take(hero, 1), take(hero, 2), hero.ownedAmount(attack.code)]).toEqual([1, room - 1, 3]);
   expect(Number(attribute(hero.player, "attack")) - before).toBe(room * attack.worth);
   expect(() => take(hero, 1)).toThrow("InternalDan_UpperLimit");
   give(hero, life.code, 2);
   hero.ask("InternalDan_OneKeyTake", {});
-  expect([hero.has(attack.code), hero.has(life.code)]).toEqual([3, 0]);
+  expect([hero.ownedAmount(attack.code), hero.ownedAmount(life.code)]).toEqual([3, 0]);
   expect(() => hero.ask("InternalDan_OneKeyTake", {})).toThrow("ItemNotEnough");
 });
 

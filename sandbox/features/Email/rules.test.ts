@@ -15,7 +15,7 @@ const gift = { title: "礼", reward: [moneyAmount("Crystal", 5)] };
 
 test("an attachment is paid once, to its owner, and keeps its mail from being deleted", () => {
   const { world, hero, mails } = withEmptyMailbox();
-  hero.act((player) => sendMail(player, gift));
+  hero.inTransaction((player) => sendMail(player, gift));
   const [{ mailId }] = mails();
   hero.ask("Mail_SetMailHasRead", { mailId });
   expect(mails()[0].hasRead).toBe(true);
@@ -24,14 +24,14 @@ test("an attachment is paid once, to its owner, and keeps its mail from being de
   expect(() => world.enter("other").ask("Mail_GetItem", { mailId })).toThrow("Mail_MailNotEixst");
   hero.ask("Mail_GetItem", { mailId });
   expect(() => hero.ask("Mail_GetItem", { mailId })).toThrow("Mail_OneKeyExtractError");
-  expect(hero.has("Crystal")).toBe(5);
+  expect(hero.ownedAmount("Crystal")).toBe(5);
   hero.ask("Mail_DeleteMail", { mailId });
   expect(mails()).toEqual([]);
 });
 
 test("claiming and cleaning page by page misses nothing, opens one popup, and leaves what takes a video", () => {
   const { hero, mails } = withEmptyMailbox();
-  hero.act((player) => {
+  hero.inTransaction((player) => {
     sendMail(player, { template: OwnMail.VideoGift, reward: gift.reward });
     for (let i = 0; i < 60; i++) sendMail(player, gift);
   });
@@ -47,7 +47,7 @@ test("claiming and cleaning page by page misses nothing, opens one popup, and le
 test("mail for somebody who is away is announced at the login, until it has expired", () => {
   const { world, hero } = withEmptyMailbox();
   hero.leave();
-  hero.act((player) => sendMail(player, { ...gift, days: 2 }));
+  hero.inTransaction((player) => sendMail(player, { ...gift, days: 2 }));
   world.restart(DAY_MS);
   expect(world.enter().heard).toEqual(expect.arrayContaining(["Mail_HasNewMail", "Mail_HasMailItemNotGet"]));
   world.restart(DAY_MS);
@@ -59,12 +59,12 @@ test("mail for somebody who is away is announced at the login, until it has expi
 test("what comes day by day lies in one letter, until that is opened", () => {
   const { world, hero, mails } = withEmptyMailbox();
   const pay = (rank: number) =>
-    hero.act((player) =>
+    hero.inTransaction((player) =>
       sendMail(player, { ...gift, template: OwnMail.DailyGift, params: [rank], gathers: true }),
     );
   pay(7);
   const [{ mailId }] = mails();
-  hero.act((player) => sendMail(player, gift));
+  hero.inTransaction((player) => sendMail(player, gift));
   world.skip(25 * DAY_MS);
   pay(8);
   world.skip(25 * DAY_MS);
@@ -73,5 +73,5 @@ test("what comes day by day lies in one letter, until that is opened", () => {
   pay(9);
   expect(mails().map(({ gameRes }) => gameRes?.[0].amount)).toEqual([5, 10]);
   hero.ask("Mail_OneKeyExtract", { page: 1 });
-  expect(hero.has("Crystal")).toBe(15);
+  expect(hero.ownedAmount("Crystal")).toBe(15);
 });

@@ -10,7 +10,7 @@ import {
   memory,
   ownedAmount,
   type Player,
-  type Progress,
+  type PlayerProgress,
   pay,
   type Rules,
   refuse,
@@ -93,7 +93,7 @@ const { attackPercent, hpPercent } = FightAttrType;
 /** A ready-made player has kept the best of so many lines. */
 const KEPT_OF = 3;
 
-export function prepareHoles(player: Player, progress: Progress) {
+export function prepareHoles(player: Player, progress: PlayerProgress) {
   const { chapter } = progress;
   const gemLevel = chapter > opensAt.gems ? gemLevelAt(chapter) : 0;
   const open = player

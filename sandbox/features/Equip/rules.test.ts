@@ -37,7 +37,7 @@ test("what any plan keeps can't be sold, and a sale with one such piece sells no
 test("a gem fits only an open hole of its type, comes back when replaced, and is merged from lower levels", () => {
   const hero = new TestWorld().enter("oneHour");
   const give = (code: number, amount: number) =>
-    hero.act((player) => grant(player, [itemAmount(code, amount)], "Test_Panel"));
+    hero.inTransaction((player) => grant(player, [itemAmount(code, amount)], "Test_Panel"));
   const dress = (code: number, pos = 1) => {
     const itemId = itemsIn(hero.player, "EquipGem").find((stack) => stack.code === code)?.id;
     return hero.ask("Equip_DressGem", { ...weapon, pos, itemId });
@@ -45,16 +45,16 @@ test("a gem fits only an open hole of its type, comes back when replaced, and is
   give(EMERALD + 1, 1);
   expect(() => dress(EMERALD + 1)).toThrow("ParamError");
   expect(() => dress(EMERALD + 1, 2)).toThrow("EquipGem_LevelNotEnough");
-  give(RUBY + 1, 12 - hero.has(RUBY + 1));
+  give(RUBY + 1, 12 - hero.ownedAmount(RUBY + 1));
   give(RUBY + 3, 2);
   dress(RUBY + 1);
-  const small = hero.has(RUBY + 1) + 1;
+  const small = hero.ownedAmount(RUBY + 1) + 1;
   dress(RUBY + 3);
-  expect([hero.has(RUBY + 1), hero.has(RUBY + 3)]).toEqual([small, 1]);
+  expect([hero.ownedAmount(RUBY + 1), hero.ownedAmount(RUBY + 3)]).toEqual([small, 1]);
   expect(hero.ask("Equip_GemUpLevel", weapon).equipHole.gems?.[1].code).toBe(RUBY + 4);
-  expect([hero.has(RUBY + 1), hero.has(RUBY + 3)]).toEqual([small - 9, 0]);
+  expect([hero.ownedAmount(RUBY + 1), hero.ownedAmount(RUBY + 3)]).toEqual([small - 9, 0]);
   expect(() => hero.ask("Equip_GemUpLevel", weapon)).toThrow("EquipGem_ItemNotEnough");
-  expect(hero.has(RUBY + 1)).toBe(small - 9);
+  expect(hero.ownedAmount(RUBY + 1)).toBe(small - 9);
 });
 
 test("a wash leaves locked lines, charges for them, and one line always stays free", () => {
@@ -64,8 +64,10 @@ test("a wash leaves locked lines, charges for them, and one line always stays fr
   expect(() => hero.ask("Equip_WashLock", { ...weapon, pos: 5, lock: true })).toThrow(
     "EquipWash_CannotLockAll",
   );
-  const held = [hero.has("EquipWash"), hero.has("EquipWashLock")];
+  const held = [hero.ownedAmount("EquipWash"), hero.ownedAmount("EquipWashLock")];
   const { washs = {} } = hero.ask("Equip_Wash", { type: EquipType.Attack }).equipHole;
   for (const pos of [1, 2, 3, 4]) expect(washs[pos]).toEqual({ ...before[pos], lock: true });
-  expect([held[0] - hero.has("EquipWash"), held[1] - hero.has("EquipWashLock")]).toEqual([10, 8]);
+  expect([held[0] - hero.ownedAmount("EquipWash"), held[1] - hero.ownedAmount("EquipWashLock")]).toEqual([
+    10, 8,
+  ]);
 });

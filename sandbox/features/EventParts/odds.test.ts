@@ -14,7 +14,7 @@ function expectShares(counts: Map<string, number>, shares: Record<string, number
 }
 
 const richIn = (hero: TestPlayer, token: number) =>
-  hero.act((player) => grant(player, [itemAmount(token, DRAWS)], "Test_Panel"));
+  hero.inTransaction((player) => grant(player, [itemAmount(token, DRAWS)], "Test_Panel"));
 const count = (counts: Map<string, number>, name: string) => counts.set(name, (counts.get(name) ?? 0) + 1);
 
 test("a hunt's prizes come as often as its window says, the guaranteed ones aside", () => {

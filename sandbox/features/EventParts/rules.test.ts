@@ -10,14 +10,14 @@ const DEAR_PACK = 6;
 
 const hero = new TestWorld().enter("everything");
 const giveTokens = () =>
-  hero.act((player) =>
+  hero.inTransaction((player) =>
     grant(player, [itemAmount(TOKEN.hunt, 500), itemAmount(TOKEN.wish, 500)], "Test_Panel"),
   );
 giveTokens();
 
 /** Each is refused, and neither costs nor brings a draw. */
 function expectRefusals(requests: Record<string, () => unknown>) {
-  const held = () => [hero.has(TOKEN.hunt), hero.has(TOKEN.wish)];
+  const held = () => [hero.ownedAmount(TOKEN.hunt), hero.ownedAmount(TOKEN.wish)];
   for (const [what, send] of Object.entries(requests)) {
     const before = held();
     expect(send, what).toThrow();

@@ -8,7 +8,7 @@ test("after the first purchase each of three days pays once, and nothing before 
   const world = new TestWorld();
   const hero = world.enter("everything");
   const claim = () => hero.ask("Activity_NewFirstRecharge_GetDayReward", { day: 3 });
-  hero.act((player) => forceBeginning(player, "NewFirstRecharge"));
+  hero.inTransaction((player) => forceBeginning(player, "NewFirstRecharge"));
   expect(claim).toThrow("NewFirstRecharge_NotBuy");
   expect(payFor(hero, ActivityType.NewFirstRecharge, 1)).toBe("");
   for (const { reward } of hero.player.rows("t_FristRecharge")) {

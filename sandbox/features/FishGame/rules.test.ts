@@ -35,15 +35,15 @@ test("one cast pays once, whatever is asked again, and a new one forfeits it", (
   expect(() => hold(hero)).toThrow("FishGame_NoFishInfo");
 
   hook(hero, true);
-  const coins = hero.has("FishGame");
+  const coins = hero.ownedAmount("FishGame");
   expect(() => query(hero)).toThrow("FishGame_NoFishInfo");
   cast(hero);
   expect(() => hold(hero)).toThrow("FishGame_NoFishInfo");
-  expect(hero.has("FishGame")).toBe(coins);
+  expect(hero.ownedAmount("FishGame")).toBe(coins);
 
   hook(hero, true);
   expect(hold(hero, FAIL)).toEqual({ id: 0, isQte: true });
-  expect(hero.has("FishGame")).toBe(coins);
+  expect(hero.ownedAmount("FishGame")).toBe(coins);
 
   hook(hero, true);
   hold(hero);
@@ -52,19 +52,19 @@ test("one cast pays once, whatever is asked again, and a new one forfeits it", (
 
 test("neither a water beyond the rod nor a foreign bait is fished with, and nothing is paid", () => {
   const hero = begin();
-  const worms = hero.has(BAITS.worm);
+  const worms = hero.ownedAmount(BAITS.worm);
   hero.ask("Test_Cmd", { type: TestType.AddRas, value1: 3, value2: BAITS.golden, value3: 5 });
   expect(() => cast(hero, BAITS.worm, deep.id)).toThrow("FishGame_PlaceNoUnlock");
   expect(() => cast(hero, 5000)).toThrow("FishGame_ErrorData");
   expect(() => cast(hero, BAITS.golden)).toThrow("FishGame_ErrorData");
-  expect([hero.has(BAITS.worm), hero.has(BAITS.golden)]).toEqual([worms, 5]);
+  expect([hero.ownedAmount(BAITS.worm), hero.ownedAmount(BAITS.golden)]).toEqual([worms, 5]);
 });
 
 test("the first evening fills most of the near shore and raises the rod; each day brings new worms", () => {
   const world = new TestWorld();
   const hero = begin(world);
   for (const bait of [BAITS.hopper, BAITS.worm])
-    while (hero.has(bait) > 0) {
+    while (hero.ownedAmount(bait) > 0) {
       if (cast(hero, bait).result === SUCCESS && query(hero).isQte) hold(hero);
     }
   let level = 1;
@@ -82,7 +82,7 @@ test("the first evening fills most of the near shore and raises the rod; each da
   const kinds = again.baseData.fishWiki?.fishDatas?.length;
   expect(kinds).toBeGreaterThanOrEqual(5);
   expect(kinds).toBeLessThan(near.fish.length);
-  expect(again.has(BAITS.worm)).toBe(FISHING.worms);
+  expect(again.ownedAmount(BAITS.worm)).toBe(FISHING.worms);
   expect(again.last("FishGame_SyncFishGameInfo")?.info.level).toBe(level);
 });
 

@@ -17,7 +17,7 @@ test("each number of turned cards pays once: by a claim, or by the letter at the
   const claim = () => hero.ask("Activity_Flop_GetTimesReward", { times });
   const play = (cards: number) => {
     command(2);
-    hero.act((player) => grant(player, [itemAmount(TOKEN.flip, cards)], "Test_Panel"));
+    hero.inTransaction((player) => grant(player, [itemAmount(TOKEN.flip, cards)], "Test_Panel"));
     hero.ask("Activity_Flop_ChooseBigReward", { id: 11 });
     for (let pos = 1; pos <= cards; pos++) hero.ask("Activity_Flop_Lottery", { pos });
   };
@@ -27,9 +27,9 @@ test("each number of turned cards pays once: by a claim, or by the letter at the
   expect(sent()).toBe(0);
 
   play(times);
-  const before = hero.has(reward[0]);
+  const before = hero.ownedAmount(reward[0]);
   claim();
-  expect(hero.has(reward[0]) - before).toBe(reward[0].amount);
+  expect(hero.ownedAmount(reward[0]) - before).toBe(reward[0].amount);
   expect(claim).toThrow("Flop_CanNotGetReward");
   command(3);
   expect(sent()).toBe(0);

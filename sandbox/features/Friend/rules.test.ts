@@ -32,13 +32,13 @@ test("each heart pays, and a day has as many as the player's level lets them col
   const hero = world.enter("oneHour");
   /** So many friends have sent one; answers the gold that comes of all that can be collected. */
   const collect = (count: number) => {
-    hero.act((player) => {
+    hero.inTransaction((player) => {
       const friends = player.realm.players.filter(({ isBot }) => isBot).map(({ id }) => id);
       Object.assign(friendState(player), { friends, waiting: friends.slice(0, count) });
     });
-    const before = hero.has("Gold");
+    const before = hero.ownedAmount("Gold");
     hero.ask("Relationship_OneKeySendGotHeart", { shipType: RelationshipType.GotHeart });
-    return hero.has("Gold") - before;
+    return hero.ownedAmount("Gold") - before;
   };
   const one = collect(1);
   const most = 1 + collect(40) / one;

@@ -25,8 +25,8 @@ test("the day's gifts come back at midnight, the week's on Monday", () => {
 
 test("several at once cost, bring and count as many", () => {
   const hero = new TestWorld().enter("oneHour");
-  hero.act((player) => grant(player, [moneyAmount("Diamond", 1000)], "Test_Panel"));
-  const held = () => [hero.has("Diamond"), hero.has(goods.furnaceHaste.code)];
+  hero.inTransaction((player) => grant(player, [moneyAmount("Diamond", 1000)], "Test_Panel"));
+  const held = () => [hero.ownedAmount("Diamond"), hero.ownedAmount(goods.furnaceHaste.code)];
   const buy = (num: number) => hero.ask("Activity_BuyGift", { activityType: DailyGift, id: 702, num });
   const [diamonds, haste] = held();
   buy(2);

@@ -18,7 +18,7 @@ export function offerSurprises(player: Player) {
   });
   for (const { id, time } of due) {
     given.push(id);
-    giftMap[id] = { id, endStamp: player.second() + time };
+    giftMap[id] = { id, endStamp: player.nowInSeconds() + time };
   }
   if (due.length > 0) tellSurprises(player);
 }
@@ -32,7 +32,7 @@ export function surpriseOffer(player: Player, id: number): Offer | undefined {
     showReward(player, grant(player, giftItem, "Activity_BuySurpriseGift"));
     tellSurprises(player);
   };
-  return { price, left: giftMap[id]?.endStamp > player.second() ? 1 : 0, deliver };
+  return { price, left: giftMap[id]?.endStamp > player.nowInSeconds() ? 1 : 0, deliver };
 }
 
 export function tellSurprises(player: Player) {

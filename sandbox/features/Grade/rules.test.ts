@@ -19,22 +19,22 @@ test("a grade takes its tasks and its qi; rewards that still wait are paid with 
   expect(() => hero.ask("Duty_LevelUp", {})).toThrow("Duty_TaskNotFinish");
 
   for (const { recordType, count } of tasks)
-    hero.act((player) => increaseCounter(player, RecordType[recordType] as CounterName, count));
-  const diamonds = hero.has("Diamond");
+    hero.inTransaction((player) => increaseCounter(player, RecordType[recordType] as CounterName, count));
+  const diamonds = hero.ownedAmount("Diamond");
   hero.ask("Duty_GetTaskReward", { recordId });
   expect(() => hero.ask("Duty_GetTaskReward", { recordId })).toThrow("Record_RewardGot");
   expect(() => hero.ask("Duty_LevelUp", {})).toThrow("Duty_NotEnoughExp");
 
-  hero.act((player) => grant(player, [moneyAmount("Gold", 1e9)], "Test_Panel"));
+  hero.inTransaction((player) => grant(player, [moneyAmount("Gold", 1e9)], "Test_Panel"));
   let qi = 0;
   while (qi < Number(cost)) {
     hero.ask("Role_AttrLevelUp", { id: FightAttrType.hp, level: 3 });
     qi = Number(hero.last("Duty_Expupdate")?.d_exp);
   }
-  const attack = hero.act((player) => attribute(player, "attack"));
+  const attack = hero.inTransaction((player) => attribute(player, "attack"));
   expect(hero.ask("Duty_LevelUp", {}).duty).toMatchObject({ level: 2, d_exp: String(qi - Number(cost)) });
-  expect(hero.has("Diamond")).toBe(diamonds + 3 * reward[0].amount);
-  expect(hero.act((player) => attribute(player, "attack"))).toBeGreaterThan(attack);
+  expect(hero.ownedAmount("Diamond")).toBe(diamonds + 3 * reward[0].amount);
+  expect(hero.inTransaction((player) => attribute(player, "attack"))).toBeGreaterThan(attack);
 });
 
 test("the highest grade has no tasks and no next one", () => {

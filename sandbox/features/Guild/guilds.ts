@@ -106,7 +106,7 @@ export function logGuildEvent(
   name: string,
   nameEx?: string,
 ) {
-  guild.log = [...guild.log, { sec: realm.second(), type, name, nameEx }].slice(-LOGGED);
+  guild.log = [...guild.log, { sec: realm.nowInSeconds(), type, name, nameEx }].slice(-LOGGED);
 }
 
 export function joinGuild(player: Player, guildId: number, position = GuildPosition.Member) {

@@ -21,7 +21,7 @@ import { MEMBERSHIP_NOTICES } from "./joining";
 /** A player past the guild's opening, who has the means to found one. */
 function enter(world: TestWorld, name: string) {
   const hero = world.enter(name);
-  hero.act((player) => {
+  hero.inTransaction((player) => {
     fastForwardTo(player, opensAt.guild);
     grant(player, [amountOf("diamonds", 5000)], "Activity_BuyWeekGift");
   });
@@ -175,7 +175,7 @@ test("donations grow the guild, by its fellows too, and are counted by the day",
   const { donateReward } = hero.player.row("t_FactionConst", 0);
   for (let time = 1; time <= 5; time++) {
     const { costs } = hero.player.row("t_FactionDonate", time);
-    const held = (lines: typeof costs) => lines.map((line) => hero.has(line));
+    const held = (lines: typeof costs) => lines.map((line) => hero.ownedAmount(line));
     const [means, merit] = [held(costs), held(donateReward)];
     expect(hero.ask("Guild_SignUp", {}).donateCount).toBe(time);
     expect(held(costs)).toEqual(costs.map(({ amount }, i) => means[i] - amount));
@@ -206,7 +206,7 @@ test("help shortens what runs, is paid once for each request, and is counted by 
   const level = 20;
   leader.ask("Test_Cmd", { type: TestType.FurnaceLevelUp, value1: level });
   expect(() => share(level)).toThrow("Guild_ErrorData"); // nothing runs
-  leader.act((player) => grant(player, [amountOf("gold", 1e14)], "Activity_BuyWeekGift"));
+  leader.inTransaction((player) => grant(player, [amountOf("gold", 1e14)], "Activity_BuyWeekGift"));
   for (let stage = leader.player.row("t_FurnaceUp", level).consumeStage; stage > 0; stage--)
     leader.ask("Furnace_UpStage", {});
   const { upTime: end = 0 } = leader.ask("Furnace_LevelUp", {}).furnace ?? {};
@@ -240,7 +240,7 @@ test("who asks again on the next day has one request still, which pays and helps
   guest.ask("Guild_JoinGuildReq", { id: leader.last("Guild_SyncGuildInfo")?.guild.id ?? 0 });
   const { id: playerId } = leader.player;
   const [{ id }] = leader.player.rows("t_Research");
-  const level = leader.act((player) => {
+  const level = leader.inTransaction((player) => {
     startResearch(player, id, (3 * DAY_MS) / SECOND_MS);
     return runningResearch(player)?.level ?? 0;
   });
@@ -277,7 +277,7 @@ test("who comes back finds who wants help, behind all that was said since", () =
   const { world, leader, guest } = friends();
   leader.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
   guest.ask("Guild_JoinGuildReq", { id: leader.last("Guild_SyncGuildInfo")?.guild.id ?? 0 });
-  leader.act((player) => {
+  leader.inTransaction((player) => {
     sendToChannel("Guild", player, { content: "公会求助", shareType: 3, shareParams: [1, 1, player.id] });
     for (let i = 0; i < 25; i++) sendToChannel("Guild", player, { content: `${i}`, shareType: 9 });
   });

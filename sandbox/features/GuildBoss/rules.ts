@@ -129,7 +129,7 @@ export default rules({
       boxesOf(player.realm, guildIdOf(player)).push({
         name: shortProfileOf(player).name,
         score: "0",
-        sec: player.second(),
+        sec: player.nowInSeconds(),
         box: [{ boxId: kind, boxCount: 1 }],
       });
       return undefined;

@@ -7,7 +7,7 @@ import { TestWorld } from "../../servers/testWorld";
 
 test("a member learns one talent after the other, keeps them without a guild, and gets the merit back", () => {
   const hero = new TestWorld().enter("oneHour");
-  hero.act((player) => {
+  hero.inTransaction((player) => {
     fastForwardTo(player, opensAt.guild);
     grant(player, [amountOf("merit", 500), amountOf("diamonds", 5000)], "Activity_BuyWeekGift");
   });
@@ -17,11 +17,11 @@ test("a member learns one talent after the other, keeps them without a guild, an
   expect(() => learn(first)).toThrow();
   hero.ask("Guild_JoinGuildReq", { id: hero.ask("Guild_GetRecommendGuild", {}).infos?.[0].id ?? 0 });
 
-  const [merit, attack] = [hero.has("GuildSci"), Number(attribute(player, "finalAttack"))];
+  const [merit, attack] = [hero.ownedAmount("GuildSci"), Number(attribute(player, "finalAttack"))];
   expect(() => learn(second)).toThrow("Guild_TalentNotUnlock");
   for (let level = 1; level <= first.levelMax; level++) expect(learn(first)).toBe(level);
   expect(() => learn(first)).toThrow("Guild_TalentMaxLevel");
-  expect(hero.has("GuildSci")).toBeLessThan(merit);
+  expect(hero.ownedAmount("GuildSci")).toBeLessThan(merit);
   const learnt = Number(attribute(player, "finalAttack"));
   expect(learnt).toBeGreaterThan(attack);
 
@@ -29,6 +29,6 @@ test("a member learns one talent after the other, keeps them without a guild, an
   expect(Number(attribute(player, "finalAttack"))).toBe(learnt);
   expect(() => learn(second)).toThrow();
   hero.ask("Guild_ResetTalent", { type: 1 });
-  expect(hero.has("GuildSci")).toBe(merit);
+  expect(hero.ownedAmount("GuildSci")).toBe(merit);
   expect(Number(attribute(player, "finalAttack"))).toBe(attack);
 });

@@ -6,7 +6,7 @@ import { TOKEN } from "../EventParts/tokens";
 test("each number of lines pays once, whether it is claimed or left for the next round", () => {
   const hero = new TestWorld().enter("everything");
   hero.ask("Test_Cmd", { type: TestType.Activity, value1: ActivityType.KoiDraw, value2: 2 });
-  hero.act((player) => grant(player, [itemAmount(TOKEN.lamp, 100)], "Test_Panel"));
+  hero.inTransaction((player) => grant(player, [itemAmount(TOKEN.lamp, 100)], "Test_Panel"));
   hero.ask("Activity_KoiDraw_SelectKoiBigReward", { id: 1 });
   const all = Object.values(hero.player.row("t_KoiTimesRewardConfig", 1));
   const [
@@ -19,7 +19,7 @@ test("each number of lines pays once, whether it is claimed or left for the next
   expect(claim).toThrow("KoiDraw_timesRewardNot");
   const draw = () => hero.ask("Activity_KoiDraw_StartDraw", { isTen: true }).koiDrawInfo;
   while (Object.values(draw()?.koiDrawChessboard ?? {}).some(({ result }) => !result));
-  const held = () => hero.has(first);
+  const held = () => hero.ownedAmount(first);
   const before = held();
   claim();
   expect(held() - before).toBe(first.amount);

@@ -17,7 +17,7 @@ function enter(name = "everything") {
   const worn = (slot: number) =>
     itemsIn(hero.player, "GodEquipEquiped").filter(({ code }) => Math.floor(code / 1000) % 100 === slot);
   const give = (code: number, amount = 1) => {
-    hero.act((player) => grant(player, [itemAmount(code, amount)], "Test_Panel"));
+    hero.inTransaction((player) => grant(player, [itemAmount(code, amount)], "Test_Panel"));
     return spare()
       .slice(-amount)
       .map(({ id }) => id);
@@ -43,17 +43,17 @@ test("wearing swaps the pieces, keeps the slot's level, and names the slot once 
 
 test("strengthening all raises the lowest slots first, and stops where the dust ends", () => {
   const { hero, levels } = enter();
-  hero.act((player) => magic.fastForward?.(player, { chapter: 150, level: 1 }));
+  hero.inTransaction((player) => magic.fastForward?.(player, { chapter: 150, level: 1 }));
   for (const _time of [1, 2]) hero.ask("GodEquip_Strengthen", { partType: SWORD });
   const before = levels();
   const lowest = Math.min(...before);
   const [{ amount: price }] = hero.player.row("t_GodEquipStrengthen", SWORD)[lowest + 1].cost;
   const surplus = itemsIn(hero.player, "Normal").find(({ code }) => code === DUST)?.amount ?? 0;
-  hero.act((player) => pay(player, [itemAmount(DUST, surplus - price - 1)], "Test_Panel"));
+  hero.inTransaction((player) => pay(player, [itemAmount(DUST, surplus - price - 1)], "Test_Panel"));
   hero.ask("GodEquip_Strengthen", { partType: 0 });
   expect(levels()).toEqual(before.with(before.indexOf(lowest), lowest + 1));
   expect(() => hero.ask("GodEquip_Strengthen", { partType: 0 })).toThrow("ItemNotEnough");
-  hero.act((player) => grant(player, [itemAmount(DUST, 10_000_000)], "Test_Panel"));
+  hero.inTransaction((player) => grant(player, [itemAmount(DUST, 10_000_000)], "Test_Panel"));
   hero.ask("GodEquip_Strengthen", { partType: 0 });
   expect(() => hero.ask("GodEquip_Strengthen", { partType: SWORD })).toThrow("GodEquip_GodEquipMax");
 });
@@ -117,7 +117,7 @@ test("before its opening nothing is worn, and no light is chosen that wasn't ear
 
 test.each([130, 150, 200, 300])("a player on time has about the system's points at chapter %i", (chapter) => {
   const { hero } = enter();
-  hero.act((player) => magic.fastForward?.(player, { chapter, level: 1 }));
+  hero.inTransaction((player) => magic.fastForward?.(player, { chapter, level: 1 }));
   const attack = [...(magic.attributes?.(hero.player) ?? [])].reduce(
     (sum, { id, value }) => sum + (id === 1 ? Number(value) : 0),
     0,

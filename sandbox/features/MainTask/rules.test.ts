@@ -46,7 +46,7 @@ test("no task leads to a locked door, or asks for more than a player on time has
   const faults: string[] = [];
   for (let won = 0; won < CHAPTERS; won++) {
     const ofChapter = tasks.rows.slice(TASKS_PER_CHAPTER * won, TASKS_PER_CHAPTER * (won + 1));
-    hero.act((player) => {
+    hero.inTransaction((player) => {
       for (const { id, windowId } of ofChapter) if (!isOpen(player, windowId)) faults.push(`${id}: locked`);
       fastForwardTo(player, won + 1);
       for (const { id, recordType, p1, count, desc } of ofChapter) {

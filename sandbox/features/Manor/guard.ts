@@ -37,7 +37,7 @@ export const strengthened = (thief: Player) => powerWith(thief, Building.Stakes)
 /** The fight that the owner is in. Whoever hasn't won it in time may try again while the thief is there. */
 export function guardUnderWay(player: Player) {
   const { guard } = manorState(player);
-  return guard && player.second() <= guard.until ? guard.battleInfo : undefined;
+  return guard && player.nowInSeconds() <= guard.until ? guard.battleInfo : undefined;
 }
 
 /** Whoever comes from the login screen has left it. The thief is held for so long that they may try again. */
@@ -47,7 +47,7 @@ export function leaveGuard(player: Player) {
 }
 
 export function beginGuard(player: Player, land: number, { thief }: Planting, playerId: number) {
-  const now = player.second();
+  const now = player.nowInSeconds();
   if (!thief || thief.playerId !== playerId) return refuse("DrugManor_LandPlantNotBeStealing");
   if (thief.banish) refuse("DrugManor_LandPlantHadBanish");
   if (thief.isOver) refuse("DrugManor_LandPlantFinishSteal");
@@ -65,7 +65,7 @@ export function endGuard(player: Player, hasWon: boolean) {
     return refuse("DrugManor_NotUnderFighting");
   const { thief } = planting;
   manorState(player).guard = undefined;
-  const now = player.second();
+  const now = player.nowInSeconds();
   const other = player.world.player(thief.playerId);
   const isPossible =
     now >= guard.at + FIGHT.shortest &&

@@ -203,7 +203,7 @@ function workOff(player: Player) {
   let hasChanged = false;
   for (;;) {
     const next = nextOf(player);
-    if (!next || next.sec > player.second() + GRACE) return { hasChanged, next };
+    if (!next || next.sec > player.nowInSeconds() + GRACE) return { hasChanged, next };
     next.happen();
     hasChanged = true;
   }
@@ -233,7 +233,7 @@ export function welcome(player: Player) {
   // Who came back on the same line has heard it after all.
   if (manorState(player).newsAt < lastLogoutAt(player)) manorState(player).newsAt = 0;
   workOff(player);
-  const now = player.second();
+  const now = player.nowInSeconds();
   const away = player.now() - lastLogoutAt(player);
   const days = dayNumber(player.now()) - dayNumber(manorState(player).since * SECOND_MS);
   const isDue =

@@ -204,7 +204,7 @@ export function thiefOf(thief: Player, sec: number): Thief {
 /** What a manor has for a thief: the best that one of its beds offers. */
 export function statusOf(lands: readonly Records["ManorLandRecord"][], player: Player) {
   const { Wasteland, Stealing, Waiting, CanSteal } = DrugManorStealStatus;
-  const now = player.second();
+  const now = player.nowInSeconds();
   const free = lands.filter(({ plantId, num, playerInfo }) => plantId && !num && !playerInfo);
   const ripe = free.filter(({ sec = 0 }) => sec <= now).map(({ plantId = 0 }) => plantId);
   if (ripe.length > 0) return { status: CanSteal, plantId: Math.max(...ripe) };

@@ -34,7 +34,7 @@ function roundOf(bot: Player, id: number) {
   const plant = taste.pick(PLANTS, ({ id: kind }) => 4 - kind);
   const length = (60 * plant.time) / (ROUND.ripe - ROUND.empty);
   const shift = taste.next() * length;
-  const at = (bot.second() + shift) / length;
+  const at = (bot.nowInSeconds() + shift) / length;
   const round = Math.floor(at);
   return { plant, round, share: at - round, sec: Math.round((round + ROUND.ripe) * length - shift) };
 }

@@ -46,10 +46,10 @@ test("two minutes after it has opened a manor has had its first harvest, and has
   expect(() => hero.ask("DrugManor_PluckDrug", { id: 1 })).toThrow("DrugManor_LandPlantCanNotGain");
   const hasted = hero.ask("DrugManor_SpeedUp", { code: MANURE.common, id: 1, amount: 5 });
   // Two are enough.
-  expect([hasted.land.sec, hero.has(MANURE.common)]).toEqual([hero.player.second(), 4]);
+  expect([hasted.land.sec, hero.ownedAmount(MANURE.common)]).toEqual([hero.player.nowInSeconds(), 4]);
   expect(hero.ask("DrugManor_PluckDrug", { id: 1 }).land.num).toBe(7);
   expect(hero.ask("DrugManor_GainDrug", { id: 1 })).toEqual({ land: { id: 1 }, plantId: 1, amount: 7 });
-  expect(hero.has(HERBS)).toBe(7);
+  expect(hero.ownedAmount(HERBS)).toBe(7);
   expect(hero.ask("DrugManor_ManorLevelUp", {}).level).toBe(2);
   expect(() => hero.ask("DrugManor_ManorLevelUp", {})).toThrow();
 });
@@ -78,7 +78,7 @@ test("an owner who catches another player, also from another server, loses nothi
   owner.ask("DrugManor_EndChallenge", { result: true });
   expect(() => owner.ask("DrugManor_EndChallenge", { result: true })).toThrow("DrugManor_NotUnderFighting");
   expect(owner.ask("DrugManor_PluckDrug", { id: 1 }).land.num).toBe(7);
-  expect({ thief: [thief.has(HERBS), entries(thief)], owner: entries(owner) }).toEqual({
+  expect({ thief: [thief.ownedAmount(HERBS), entries(thief)], owner: entries(owner) }).toEqual({
     thief: [0, [5]],
     owner: [6, 2],
   });
@@ -88,7 +88,7 @@ test("an owner who catches another player, also from another server, loses nothi
   const again = { ...theft, id: 2 };
   thief.ask("DrugManor_StealDrug", again);
   world.skip(COMMON.sneak * MINUTE_MS);
-  expect([own(thief).stealSec, thief.has(HERBS)]).toEqual([undefined, herbs]);
+  expect([own(thief).stealSec, thief.ownedAmount(HERBS)]).toEqual([undefined, herbs]);
   expect(() => third.ask("DrugManor_StealDrug", again)).toThrow("DrugManor_LandPlantHadBeStealed");
   expect(owner.ask("DrugManor_PluckDrug", { id: 2 }).land.num).toBe(7 - herbs);
   const { ememyList = [] } = owner.ask("DrugManor_QueryStealList", { type: 3 });
@@ -107,7 +107,7 @@ test("an owner who comes back from a fight that a reload has ended finds the thi
   // Who has only tapped again is in the same one.
   expect(owner.ask("DrugManor_StartChallenge", { ...fight, id: 2 }).battleInfo).toEqual(battleInfo);
   const back = world.enter("oneHour1");
-  expect(own(back).land?.[0].playerInfo?.sec).toBeGreaterThan(back.player.second());
+  expect(own(back).land?.[0].playerInfo?.sec).toBeGreaterThan(back.player.nowInSeconds());
   expect(() => back.ask("DrugManor_EndChallenge", { result: true })).toThrow("DrugManor_NotUnderFighting");
   back.ask("DrugManor_StartChallenge", fight);
   world.skip(10 * SECOND_MS);
@@ -151,7 +151,7 @@ test("whatever asks first after an absence, the same thieves have come, and a mo
     const world = new TestWorld();
     const hero = newcomer(world);
     hero.ask("Test_Cmd", { type: TestType.DrugManor, value1: 10 });
-    hero.act((player) => grant(player, [itemAmount(RARE.seed, 6)], "GM_Recharge"));
+    hero.inTransaction((player) => grant(player, [itemAmount(RARE.seed, 6)], "GM_Recharge"));
     for (const id of [1, 2, 3, 4, 5, 6]) plant(hero, id, RARE);
     hero.leave();
     world.skip(away);
@@ -178,12 +178,12 @@ test("a thief can be paid back, also by who has reached the manor late", () => {
   const hero = newcomer(world);
   world.skip(7 * 24 * HOUR_MS);
   // As strong as the fellows who are as far.
-  const factor = hero.act((player) => {
+  const factor = hero.inTransaction((player) => {
     const bot = player.realm.players.find((one) => one.isBot && chapterOfBot(one) >= opensAt.manor)!;
     return Number(power(bot)) / Number(power(player));
   });
   for (const name of ["attack", "hp"] as const) {
-    const value = (factor - 1) * hero.act((player) => Number(attribute(player, name)));
+    const value = (factor - 1) * hero.inTransaction((player) => Number(attribute(player, name)));
     hero.ask("Test_Cmd", { type: TestType.AddAttr, value1: FightAttrType[name], value2: Math.round(value) });
   }
   world.skip(plant(hero, 1) + HOUR_MS);
@@ -210,7 +210,7 @@ test("however many players have a garden, who looks again finds others, those wh
 test("word of a thief isn't lost under the owner's own work, nor that work under such words", () => {
   const world = new TestWorld();
   const [owner, thief] = [newcomer(world), newcomer(world, "oneHour2")];
-  owner.act((player) =>
+  owner.inTransaction((player) =>
     grant(player, [itemAmount(COMMON.seed, 50), itemAmount(MANURE.common, 100)], "Test_Panel"),
   );
   const rob = () => {
@@ -228,8 +228,9 @@ test("word of a thief isn't lost under the owner's own work, nor that work under
     owner.ask("DrugManor_GainDrug", { id: 2 });
   }
   expect(entries(owner)).toContain(ManorLogType.WasRobbed);
-  owner.act((player) => {
-    for (let theft = 0; theft < 40; theft++) addManorLog(player, ManorLogType.WasRobbed, [], player.second());
+  owner.inTransaction((player) => {
+    for (let theft = 0; theft < 40; theft++)
+      addManorLog(player, ManorLogType.WasRobbed, [], player.nowInSeconds());
   });
   plant(owner, 2);
   expect(entries(owner)[0]).toBe(ManorLogType.Sowing);
@@ -247,13 +248,13 @@ test("there is always a neighbour to rob, and what the garden promises is what a
     const { playerId } = rich!;
     const { info } = hero.ask("DrugManor_QueryDrugManor", { playerId });
     const ripe = info.land!.find(
-      ({ plantId, sec = 0, playerInfo }) => plantId && sec <= hero.player.second() && !playerInfo,
+      ({ plantId, sec = 0, playerInfo }) => plantId && sec <= hero.player.nowInSeconds() && !playerInfo,
     )!;
-    const before = hero.has(HERBS);
+    const before = hero.ownedAmount(HERBS);
     hero.ask("DrugManor_StealDrug", { playerId, id: ripe.id });
     world.skip(PLANTS[ripe.plantId! - 1].sneak * MINUTE_MS + SECOND_MS);
     own(hero);
-    const gained = hero.has(HERBS) - before;
+    const gained = hero.ownedAmount(HERBS) - before;
     if (gained > 0) {
       const wheel = info.building![0].level;
       const promised = stealableOf({ ...PLANTS[ripe.plantId! - 1], switch: 1 }, 300 * wheel, THEFT);
@@ -271,12 +272,12 @@ test("manure that was enough comes again once the wheel makes room for more", ()
     itemAmount(MANURE.common, REFILL.manure - START_ITEMS.manure),
     moneyAmount("BuildingPoint", 10),
   ];
-  hero.act((player) => grant(player, gifts, "GM_Recharge"));
+  hero.inTransaction((player) => grant(player, gifts, "GM_Recharge"));
   world.skip(REFILL.minutes * MINUTE_MS);
-  expect(hero.has(MANURE.common)).toBe(REFILL.manure);
+  expect(hero.ownedAmount(MANURE.common)).toBe(REFILL.manure);
   hero.ask("DrugManor_BuildingLevelUp", { id: Building.Wheel });
   world.skip(10 * MINUTE_MS + REFILL.minutes * MINUTE_MS);
-  expect(hero.has(MANURE.common)).toBe(REFILL.manure + 1);
+  expect(hero.ownedAmount(MANURE.common)).toBe(REFILL.manure + 1);
 });
 
 test("each day refills the seeds, and has its videos for them", () => {
@@ -288,8 +289,8 @@ test("each day refills the seeds, and has its videos for them", () => {
     expect(watch).toThrow("DrugManor_AdTimesDone");
   };
   watchAll();
-  const seeds = () => hero.has(COMMON.seed);
-  hero.act((player) => pay(player, [itemAmount(COMMON.seed, seeds())], "Test_Panel"));
+  const seeds = () => hero.ownedAmount(COMMON.seed);
+  hero.inTransaction((player) => pay(player, [itemAmount(COMMON.seed, seeds())], "Test_Panel"));
   world.skip(DAY_MS);
   expect(seeds()).toBe(REFILL.seeds);
   watchAll();
@@ -298,11 +299,11 @@ test("each day refills the seeds, and has its videos for them", () => {
 test("in the herb shop each purchase raises the price, until the next day", () => {
   const world = new TestWorld();
   const hero = newcomer(world);
-  hero.act((player) => grant(player, [itemAmount(HERBS, 1000)], "GM_Recharge"));
+  hero.inTransaction((player) => grant(player, [itemAmount(HERBS, 1000)], "GM_Recharge"));
   const buy = (amount: number) => {
-    const before = hero.has(HERBS);
+    const before = hero.ownedAmount(HERBS);
     hero.ask("Activity_ShopExchange", { activityType: ActivityType.DrugManorShop, id: 1, amount });
-    return before - hero.has(HERBS);
+    return before - hero.ownedAmount(HERBS);
   };
   expect([buy(2), buy(1)]).toEqual([40 + 80, 160]);
   world.skip(24 * HOUR_MS);

@@ -77,7 +77,7 @@ const willCatch = (owner: Player, thief: Player, luck: Dice) =>
 function found(player: Player) {
   const state = manorState(player);
   state.level ||= 1;
-  state.since ||= player.second();
+  state.since ||= player.nowInSeconds();
   grantStartItems(player);
   tellManor(player);
   startManureTimer(player);
@@ -115,9 +115,9 @@ export default rules({
     const plant = player.rows("t_ManorPlant").find(({ seed }) => seed === seedId) ?? refuse("ParamError");
     pay(player, [itemAmount(seedId)], "DrugManor_PlantSeed");
     const state = manorState(player);
-    const sec = player.second() + 60 * plant.time;
+    const sec = player.nowInSeconds() + 60 * plant.time;
     state.beds[id] = { plantId: plant.id, sec, number: ++state.plantings, num: 0 };
-    addManorLog(player, ManorLogType.Sowing, [plant.code], player.second());
+    addManorLog(player, ManorLogType.Sowing, [plant.code], player.nowInSeconds());
     increaseCounter(player, "DrugManorPlant");
     updateManor(player);
     return { land: landOf(player, id) };
@@ -126,18 +126,18 @@ export default rules({
   DrugManor_SpeedUp(player, { code, id, amount }) {
     const planting = plantedOn(player, id);
     if (!player.row("t_ManorConst", 0).manure.includes(code)) refuse("ParamError");
-    const left = planting.sec - player.second();
+    const left = planting.sec - player.nowInSeconds();
     if (left <= 0) refuse("DrugManor_LandPlantCanGain");
     const minutes = player.row("t_item", code).effect ?? 1;
     const needed = Math.ceil(left / 60 / minutes);
     const used = isIntegerWithin(amount, 1, 999) ? Math.min(amount, needed) : refuse("ParamError");
     pay(player, [itemAmount(code, used)], "DrugManor_SpeedUpPlant");
-    planting.sec = Math.max(player.second(), planting.sec - 60 * minutes * used);
+    planting.sec = Math.max(player.nowInSeconds(), planting.sec - 60 * minutes * used);
     addManorLog(
       player,
       ManorLogType.Manure,
       [player.row("t_ManorPlant", planting.plantId).code, used, minutes * used],
-      player.second(),
+      player.nowInSeconds(),
     );
     increaseCounter(player, "DrugManorManure", used);
     startManureTimer(player);
@@ -149,7 +149,7 @@ export default rules({
     const planting = plantedOn(player, id);
     const { sec, num, thief } = planting;
     if (num > 0) refuse("DrugManor_LandPlantHadPluck");
-    if (sec > player.second() + GRACE) refuse("DrugManor_LandPlantCanNotGain");
+    if (sec > player.nowInSeconds() + GRACE) refuse("DrugManor_LandPlantCanNotGain");
     if (thief && !thief.isOver && !thief.banish) refuse("DrugManor_CanNotPluckForSteal");
     const plant = player.row("t_ManorPlant", planting.plantId);
     const stolen = thief?.isOver ? thief.herbs * plant.switch : 0;
@@ -169,7 +169,7 @@ export default rules({
       [itemAmount(HERBS, amount), moneyAmount("DrugManorExp", plant.amount)],
       "DrugManor_GainDrug",
     );
-    addManorLog(player, ManorLogType.Harvest, [num, plant.code, amount], player.second());
+    addManorLog(player, ManorLogType.Harvest, [num, plant.code, amount], player.nowInSeconds());
     increaseCounter(player, "DrugManorHarvest");
     return { land: landOf(player, id), plantId, amount };
   },
@@ -206,7 +206,7 @@ export default rules({
     const { cost, time } = player.row("t_ManorBuilding", id)[level];
     if (cost.length === 0) refuse("DrugManor_BuildingMaxLevel");
     pay(player, cost, "DrugManor_BuildingLevelUp");
-    state.upgrade = { id, sec: player.second() + 60 * time };
+    state.upgrade = { id, sec: player.nowInSeconds() + 60 * time };
     updateManor(player);
     return { upId: id, sec: state.upgrade.sec };
   },
@@ -216,11 +216,11 @@ export default rules({
     if (!upgrade) return refuse("DrugManor_DataError");
     const { itemCode } = player.row("t_ManorConst", 0);
     const seconds = 60 * (player.row("t_item", itemCode).effect ?? 1);
-    const needed = Math.ceil((upgrade.sec - player.second()) / seconds);
+    const needed = Math.ceil((upgrade.sec - player.nowInSeconds()) / seconds);
     const used = isIntegerWithin(amount, 1, 9999) ? Math.min(amount, needed) : refuse("ParamError");
     pay(player, [itemAmount(itemCode, used)], "DrugManor_BuildingLevelSpeedUp");
     upgrade.sec -= used * seconds;
-    if (upgrade.sec <= player.second()) return { build: finishUpgrade(player) };
+    if (upgrade.sec <= player.nowInSeconds()) return { build: finishUpgrade(player) };
     updateManor(player);
     return { sec: upgrade.sec };
   },
@@ -243,10 +243,10 @@ export default rules({
     const { plantId, num, playerInfo, sec = 0 } = land;
     if (!plantId) return refuse("DrugManor_LandNotFindPlant");
     if (num) refuse("DrugManor_LandPlantHadPluck");
-    if (sec > player.second() + GRACE) refuse("DrugManor_LandPlantCanNotGain");
+    if (sec > player.nowInSeconds() + GRACE) refuse("DrugManor_LandPlantCanNotGain");
     if (playerInfo)
       refuse(
-        playerInfo.sec > player.second()
+        playerInfo.sec > player.nowInSeconds()
           ? "DrugManor_LandPlantBeStealing"
           : "DrugManor_LandPlantHadBeStealed",
       );
@@ -254,14 +254,14 @@ export default rules({
 
     const plant = player.row("t_ManorPlant", plantId);
     const more = cardBonus(player);
-    const thief = thiefOf(player, player.second() + 60 * plant.sneak);
+    const thief = thiefOf(player, player.nowInSeconds() + 60 * plant.sneak);
     const herbs = stealableOf(plant, wheelBonus(owner) + more, THEFT);
     const isCaught = owner.isBot && willCatch(owner, player, dice(player, "Manor"));
     state.theft = { ownerId: owner.id, plantId, sec: thief.sec, herbs, isCaught };
     increaseCounter(player, "DrugManorStealPlant");
     if (owner.isBot) raid(owner, id, thief);
     else {
-      beginTheft(owner, manorState(owner).beds[id], player, player.second(), more);
+      beginTheft(owner, manorState(owner).beds[id], player, player.nowInSeconds(), more);
       if (owner.hasSession) tellManor(owner);
       updateManor(owner);
     }
@@ -298,7 +298,7 @@ export default rules({
       if (isIntegerWithin(value1, 1, LEVELS)) state.level = value1;
       else
         for (const planting of Object.values(state.beds))
-          planting.sec = Math.min(planting.sec, player.second());
+          planting.sec = Math.min(planting.sec, player.nowInSeconds());
       updateManor(player);
       tellManor(player);
     },

@@ -18,7 +18,7 @@ const ROBBED = 4;
 
 export function prepareManor(player: Player, level: number, buildingLevel: number) {
   const state = manorState(player);
-  const now = player.second();
+  const now = player.nowInSeconds();
   state.level = level;
   state.since ||= now;
   state.buildings = { 1: buildingLevel, 2: buildingLevel, 3: Math.max(1, buildingLevel - 1) };

@@ -42,7 +42,7 @@ function miner(world = new TestWorld()) {
 }
 
 const look = (hero: TestPlayer) =>
-  hero.act((player) => ({ ground: groundOf(player), depth: shaft(player).depth }));
+  hero.inTransaction((player) => ({ ground: groundOf(player), depth: shaft(player).depth }));
 const use = (hero: TestPlayer, place: number, tool: MineItemType = SHOVEL) =>
   hero.ask("Mine_UseItem", { pos: place + 1, itemCode: CODES[tool] });
 
@@ -54,7 +54,7 @@ test("whatever is dug wherever, each find pays once, no room is cut, and there i
   const hero = miner();
   const luck = dice(hero.player, "test");
   for (const code of Object.values(CODES))
-    hero.act((player) => grant(player, [itemAmount(code, 500)], "Test_Panel"));
+    hero.inTransaction((player) => grant(player, [itemAmount(code, 500)], "Test_Panel"));
   const paid = new Set<string>();
   for (let blow = 0; blow < 500; blow++) {
     const { ground, depth } = look(hero);
@@ -90,27 +90,30 @@ test("whatever is dug wherever, each find pays once, no room is cut, and there i
 test("shovels come one by one until there are enough, and a night fills them to the last", () => {
   const world = new TestWorld();
   const hero = miner(world);
-  const [full, { player }] = [hero.has(ITEM_CODE.shovel), hero];
+  const [full, { player }] = [hero.ownedAmount(ITEM_CODE.shovel), hero];
   expect(full).toBe(120);
   const diggable = () =>
     look(hero).ground.findIndex((_, place, ground) => !digRefusal(ground, place, SHOVEL));
   use(hero, diggable());
-  expect(hero.last("Mine_RefreshItemSec")?.itemSec).toBe(player.second() + (6 * MINUTE_MS) / 1000);
+  expect(hero.last("Mine_RefreshItemSec")?.itemSec).toBe(player.nowInSeconds() + (6 * MINUTE_MS) / 1000);
   for (let blow = 0; blow < 8; blow++) use(hero, diggable());
-  const left = hero.has(ITEM_CODE.shovel);
+  const left = hero.ownedAmount(ITEM_CODE.shovel);
   world.skip(6 * MINUTE_MS);
   world.skip(6 * MINUTE_MS);
-  expect(hero.has(ITEM_CODE.shovel)).toBe(left + 2);
+  expect(hero.ownedAmount(ITEM_CODE.shovel)).toBe(left + 2);
   // The client knows of the next one before its bag changes.
   expect(hero.heard.slice(-2)).toEqual(["Mine_RefreshItemSec", "Bag_ItemOpers"]);
   world.restart(8 * HOUR_MS);
   const back = world.enter("oneHour");
-  expect({ shovels: back.has(ITEM_CODE.shovel), next: back.last("Mine_RefreshItemSec")?.itemSec }).toEqual({
+  expect({
+    shovels: back.ownedAmount(ITEM_CODE.shovel),
+    next: back.last("Mine_RefreshItemSec")?.itemSec,
+  }).toEqual({
     shovels: full,
     next: 0,
   });
   world.restart(DAY_MS);
-  expect(world.enter("oneHour").has(ITEM_CODE.shovel)).toBe(full);
+  expect(world.enter("oneHour").ownedAmount(ITEM_CODE.shovel)).toBe(full);
 });
 
 test("research makes room for more shovels too, and the next night fills them to the last", () => {
@@ -119,21 +122,21 @@ test("research makes room for more shovels too, and the next night fills them to
   const [id, levels] = Object.entries(hero.player.tables.t_ResearchData).find(
     ([, rows]) => rows?.[1]?.type === ResearchEffectType.IronAxeLimit,
   )!;
-  hero.act((player) => startResearch(player, +id, 0));
+  hero.inTransaction((player) => startResearch(player, +id, 0));
   const [added] = levels![1]!.para;
-  expect(hero.last("Mine_RefreshItemSec")?.itemSec).toBe(hero.player.second() + (6 * MINUTE_MS) / 1000);
+  expect(hero.last("Mine_RefreshItemSec")?.itemSec).toBe(hero.player.nowInSeconds() + (6 * MINUTE_MS) / 1000);
   world.restart(8 * HOUR_MS);
-  expect(world.enter("oneHour").has(ITEM_CODE.shovel)).toBe(120 + added);
+  expect(world.enter("oneHour").ownedAmount(ITEM_CODE.shovel)).toBe(120 + added);
 });
 
 test("the card makes room for more shovels, which begin to come at once", () => {
   const world = new TestWorld();
   const hero = miner(world);
-  expect(hero.has(ITEM_CODE.shovel)).toBe(120);
+  expect(hero.ownedAmount(ITEM_CODE.shovel)).toBe(120);
   payFor(hero, ActivityType.Privilege, PrivilegeCardType.k_mining);
-  expect(hero.last("Mine_RefreshItemSec")?.itemSec).toBe(hero.player.second() + (6 * MINUTE_MS) / 1000);
+  expect(hero.last("Mine_RefreshItemSec")?.itemSec).toBe(hero.player.nowInSeconds() + (6 * MINUTE_MS) / 1000);
   world.restart(8 * HOUR_MS);
-  expect(world.enter("oneHour").has(ITEM_CODE.shovel)).toBe(180);
+  expect(world.enter("oneHour").ownedAmount(ITEM_CODE.shovel)).toBe(180);
 });
 
 test.each<[what: string, refusal: string, cheat: (hero: TestPlayer) => unknown]>([
@@ -159,7 +162,7 @@ test.each<[what: string, refusal: string, cheat: (hero: TestPlayer) => unknown]>
   ],
 ])("%s is refused, and costs nothing", (_, refusal, cheat) => {
   const hero = miner();
-  const tools = () => Object.values(CODES).map((code) => hero.has(code));
+  const tools = () => Object.values(CODES).map((code) => hero.ownedAmount(code));
   const [shovels, rockets] = tools();
   expect(() => cheat(hero)).toThrow(refusal);
   expect(tools().slice(0, 2)).toEqual([shovels, rockets]);
@@ -185,7 +188,7 @@ test("each prize of an open hall is handed over once, and only from where it lie
     ROOMS.find(({ prizes }) => prizes.length === 2)!,
     GROUND_CELLS - GROUND_COLUMNS + 1,
   ];
-  hero.act((player) => {
+  hero.inTransaction((player) => {
     const cells = groundOf(player).map((): Cell => ({ id: PLAIN_BRICK }));
     for (const place of [anchor - GROUND_COLUMNS - 1, anchor - GROUND_COLUMNS, anchor - 1, anchor])
       cells[place] = { id: hall.id, flag: true };

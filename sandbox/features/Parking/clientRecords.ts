@@ -37,7 +37,7 @@ export const miniOf = (player: Player) => ({ ...shortProfileOf(player), combat: 
 export function slotRecord(owner: Player, pos: number, stay?: Stay): Records["ParkingSlotRecord"] {
   const parker = stay && owner.world.player(stay.playerId);
   if (!stay || !parker) return { pos };
-  const now = owner.second();
+  const now = owner.nowInSeconds();
   const { today } = splitByDay(stay, now);
   const { playerId, mountId, level, start, isPay, isDefend, expense, initHp, hp } = stay;
   return {
@@ -62,7 +62,7 @@ export function slotRecord(owner: Player, pos: number, stay?: Stay): Records["Pa
 }
 
 export function mountOf(player: Player, id: number): Records["ParkingMountRecord"] {
-  const now = player.second();
+  const now = player.nowInSeconds();
   const { at } = parkingState(player).mounts[id] ?? {};
   const level = levelOf(player, id);
   const owner = at && player.world.player(at[0]);

@@ -59,7 +59,7 @@ function preyOf(
 
 function count(player: Player) {
   const { plunders } = parkingState(player);
-  const now = player.second();
+  const now = player.nowInSeconds();
   const day = dayNumber(player.now());
   if (plunders.day !== day) Object.assign(plunders, { day, today: 0 });
   if (plunders.today >= MOST_A_DAY) refuse("Parking_ParkingCdError");
@@ -78,7 +78,7 @@ export function beginPlunder(player: Player, challenge: Challenge) {
 }
 
 function start(player: Player, data: Challenge): Plunder {
-  const now = player.second();
+  const now = player.nowInSeconds();
   const [owner, stay] = preyOf(player, data);
   if (stay.playerId === player.id) refuse("Parking_ParkingStartChallengeInfoError");
   if (owner === player && stay.isPay) refuse("Parking_ParkingStartChallengeInfoError");
@@ -152,7 +152,7 @@ export function report(player: Player, outcome: Records["ParkingOutcome"]) {
   const [owner, stay] = preyOf(player, data);
   // While the line was dead, somebody else may have come for it, or it may have gone and come back.
   if (stay.fightUntil !== secondOf(plunder) + TIME.longest) refuse("Parking_ParkingBattleOnStatus");
-  const now = player.second();
+  const now = player.nowInSeconds();
   const taken = clamp(reduceHp, 0, Math.min(stay.hp, most));
   // Who has won has left nothing.
   const isPossible = taken === stay.hp && now >= secondOf(plunder) + TIME.shortest;

@@ -34,7 +34,7 @@ const park = (hero: TestPlayer, owner: TestPlayer, more: Partial<Records["Parkin
   const data = { mountId: firstMount(hero), opplayerId: owner.player.id, pos, ...more };
   return { ...data, slot: hero.ask("Parking_StartParking", { data }).parking };
 };
-const fireOf = (hero: TestPlayer) => hero.has("Parking");
+const fireOf = (hero: TestPlayer) => hero.ownedAmount("Parking");
 
 test("a mount earns by the minute, half as much after twelve hours, and comes home after a day, paid once", () => {
   const world = new TestWorld();
@@ -223,8 +223,8 @@ test("a mount that has kept more life than its owner has by now can be won all t
   const world = new TestWorld();
   const [hero, owner] = [newcomer(world), newcomer(world, "oneHour2")];
   const { pos } = park(hero, owner);
-  const stay = owner.act((player) => memories.yardOf(player).stays[pos]);
-  owner.act(() => Object.assign(stay, { initHp: 2 * stay.initHp, hp: 2 * stay.hp }));
+  const stay = owner.inTransaction((player) => memories.yardOf(player).stays[pos]);
+  owner.inTransaction(() => Object.assign(stay, { initHp: 2 * stay.initHp, hp: 2 * stay.hp }));
   world.skip(15 * MINUTE_MS);
   const data = { parkingPlayerId: owner.player.id, opplayerId: hero.player.id, pos };
   const { toHp } = owner.ask("Parking_StartChallenge", { data });
@@ -362,9 +362,9 @@ test("who comes for a mount is about as far as its owner, and mostly wins if ahe
     .filter(({ isBot }) => isBot)
     .flatMap((owner) => SLOTS.map((pos) => ({ owner, pos })));
   let whole = 0;
-  hero.act((player) => {
+  hero.inTransaction((player) => {
     for (const [i, { owner, pos }] of places.entries()) {
-      const start = player.second() + i;
+      const start = player.nowInSeconds() + i;
       const stay = {
         playerId: player.id,
         mountId,
@@ -383,7 +383,7 @@ test("who comes for a mount is about as far as its owner, and mostly wins if ahe
   });
   world.skip(25 * HOUR_MS);
   const before = fireOf(hero);
-  const fights = hero.act((player) =>
+  const fights = hero.inTransaction((player) =>
     places.flatMap(({ owner, pos }) => {
       memories.parkingState(player).fights = [];
       stayAt(owner, pos);

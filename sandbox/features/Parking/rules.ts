@@ -76,7 +76,7 @@ export default rules({
   Login_PlayerDataFinished: comeBack,
   opened: {
     Parking(player) {
-      parkingState(player).since ||= player.second();
+      parkingState(player).since ||= player.nowInSeconds();
     },
   },
   profile: (player) => ({ parkingOpen: hasYard(player) }),
@@ -117,7 +117,7 @@ export default rules({
     const pays = owner !== player && isPay === true;
     if (pays && expense !== feeFor(player, owner)) refuse("Parking_SetManageInfoError");
 
-    const now = player.second();
+    const now = player.nowInSeconds();
     const guarded = pays && isDefend === true;
     yardOf(owner).stays[pos] = {
       playerId: player.id,
@@ -145,7 +145,7 @@ export default rules({
     if (!stay || stay.playerId !== opplayerId) return refuse("Parking_ParkingPosEmpty");
     const isOwn = stay.playerId === player.id;
     if (!isOwn && (owner !== player || !stay.isPay)) refuse("Parking_ParkingMasterManualRevenueError");
-    const now = player.second();
+    const now = player.nowInSeconds();
     if (!isOwn && now < stay.start + WELCOME * 3600) refuse("Parking_ParkingRemoveNotEnoughTime", WELCOME);
     if (now < stay.fightUntil) refuse("Parking_ParkingBattleOnStatus");
     const gained = end(owner, pos, now, isOwn ? "collected" : "kept");
@@ -225,7 +225,7 @@ export default rules({
     const { won, isLate } = report(player, data ?? refuse("ParamError"));
     if (!won) return { parking: slotOf(ownerOf(player, data.parkingPlayerId), data.pos), won: false, isLate };
     const { owner, stay, defender } = won;
-    const now = player.second();
+    const now = player.nowInSeconds();
     const loot = [fireMoney((fireOf(owner, stay, now) * LOOT) / 100)];
     const rewards = grant(player, loot, "Parking_PlunderReward");
     end(owner, data.pos, now, "robbed", player);

@@ -167,7 +167,7 @@ function comeHome(parker: Player, stay: Stay, sec: number) {
 
 /** What has happened to a player's mount since somebody looked last: fellows come for it, and its day ends. */
 function settle(owner: Player, pos: number) {
-  const now = owner.second();
+  const now = owner.nowInSeconds();
   const stay = yardOf(owner).stays[pos];
   if (!stay) return;
   const parker = owner.world.player(stay.playerId);
@@ -209,7 +209,7 @@ function beVisited(owner: Player, pos: number, stay: Stay, parker: Player, sec: 
 export function settleYard(owner: Player) {
   for (const pos of SLOTS) settle(owner, pos);
   if (owner.isBot) return;
-  const [yard, current] = [yardOf(owner), roundAt(owner.second())];
+  const [yard, current] = [yardOf(owner), roundAt(owner.nowInSeconds())];
   const since = sinceOf(owner);
   // Of a long absence only the last guests are told.
   const rounds = Array.from({ length: MOST_ROUNDS }, (_, i) => current - MOST_ROUNDS + i);
@@ -234,6 +234,6 @@ export function lotOf(owner: Player): Records["ParkingLotRecord"] {
   const lot = { playerId: owner.id, miniPlayer: miniOf(owner), parking, manage: manageOf(owner) };
   if (owner.isBot) return lot;
   const { plunders, pauseUntil } = parkingState(owner);
-  const buff = buffOf(BuffType.Tired, plunders, owner.second());
+  const buff = buffOf(BuffType.Tired, plunders, owner.nowInSeconds());
   return { ...lot, buff, plunderFailCd: pauseUntil };
 }

@@ -9,7 +9,7 @@ const AWAY = [5.1, 3.7, 7.3];
 
 export function prepareYard(player: Player) {
   const state = parkingState(player);
-  const now = player.second();
+  const now = player.nowInSeconds();
   state.since ||= now - 3600;
   const owners = [player, ...player.realm.players.filter(({ isBot }) => isBot).slice(-12)];
   const life = maxHpOf(player);

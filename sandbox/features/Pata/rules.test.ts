@@ -17,10 +17,10 @@ test("a won floor pays after the reply, in the tower's pop-up; the daily reward 
   expect(hero.ask("Tower_EndChallenge", WON).data.level).toBe(level + 1);
   expect(hero.heard.slice(-2)).toEqual(["reply", "Agent_PostGameRewardRes"]);
   expect(hero.last("Agent_PostGameRewardRes")?.type).toBe(GamePlayType.Tower);
-  const gold = hero.has("Gold");
+  const gold = hero.ownedAmount("Gold");
   const promised = hero.player.row("t_Pata", level + 1).reward.find(({ code }) => code === MoneyType.Gold);
   hero.ask("Tower_GetDailyReward", {});
-  expect(hero.has("Gold") - gold).toBe(promised?.amount);
+  expect(hero.ownedAmount("Gold") - gold).toBe(promised?.amount);
   expect(hero.heard).toContain("Agent_PostGameRewardRes");
   expect(hero.last("Agent_PostGameRewardRes")?.type).not.toBe(GamePlayType.Tower);
   expect(() => hero.ask("Tower_GetDailyReward", {})).toThrow("Tower_DailyRewardHadGot");

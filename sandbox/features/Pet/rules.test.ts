@@ -9,7 +9,7 @@ import rules from "./rules";
 const [rabbit, pigeon] = pets;
 const dragon = pets[pets.length - 1];
 const give = (hero: TestPlayer, { item: code }: { item: number }, amount: number) =>
-  hero.act((player) => grant(player, [itemAmount(code, amount)], "Test_Panel"));
+  hero.inTransaction((player) => grant(player, [itemAmount(code, amount)], "Test_Panel"));
 const squadOf = (...ids: number[]) => Object.fromEntries(ids.map((id, pos) => [pos, { id, pos }]));
 
 test("a new player has a first squad, and a first fragment becomes the pet", () => {
@@ -17,12 +17,12 @@ test("a new player has a first squad, and a first fragment becomes the pet", () 
   expect(Object.keys(hero.baseData.pet?.petSquads ?? {})).toEqual(["1"]);
   give(hero, dragon, 3);
   expect(hero.all("Pet_ActivatePet")).toEqual([{ pet: { id: dragon.id, level: 1 } }]);
-  expect([hero.has(dragon.item), Number(attribute(hero.player, "attackPercent"))]).toEqual([
+  expect([hero.ownedAmount(dragon.item), Number(attribute(hero.player, "attackPercent"))]).toEqual([
     2,
     hero.player.row("t_Pet", dragon.id).ownAtt[0].value,
   ]);
   give(hero, dragon, 1);
-  expect([hero.all("Pet_ActivatePet"), hero.has(dragon.item)]).toEqual([[], 3]);
+  expect([hero.all("Pet_ActivatePet"), hero.ownedAmount(dragon.item)]).toEqual([[], 3]);
   expect([8, 9].map((quality) => measure(hero.player, "PetQualityCount", quality))).toEqual([1, 0]);
 });
 
@@ -38,7 +38,7 @@ test("one level at a time or all at a stroke, up to the last", () => {
   const before = measure(hero.player, "PetUpLevelTimes");
   expect(hero.ask("Pet_LevelUp", { id })).toEqual({ pet: { id, level: 2 } });
   expect(hero.ask("Pet_LevelUpBatch", {}).petData?.[id]).toEqual({ id, level: 3 });
-  expect([hero.has(dragon.item), measure(hero.player, "PetUpLevelTimes") - before]).toEqual([0, 2]);
+  expect([hero.ownedAmount(dragon.item), measure(hero.player, "PetUpLevelTimes") - before]).toEqual([0, 2]);
   give(hero, dragon, 9999);
   expect(hero.ask("Pet_LevelUpBatch", {}).petData?.[id].level).toBe(hero.player.row("t_Pet", id).maxLevel);
   expect(() => hero.ask("Pet_LevelUp", { id })).toThrow("Pet_PetMaxLevel");

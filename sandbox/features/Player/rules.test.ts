@@ -4,12 +4,12 @@ import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 
 test("the first change of sex is free, the next one costs diamonds", () => {
   const hero = new TestWorld().enter("oneHour");
-  const diamonds = hero.has("Diamond");
+  const diamonds = hero.ownedAmount("Diamond");
   hero.ask("Player_ModifySex", { sex: 3 });
-  expect(hero.has("Diamond")).toBe(diamonds);
+  expect(hero.ownedAmount("Diamond")).toBe(diamonds);
   for (const sex of [3, 0, 4]) expect(() => hero.ask("Player_ModifySex", { sex })).toThrow("ParamError");
   expect(hero.ask("Player_ModifySex", { sex: 1 }).modifySexTimes).toBe(2);
-  expect(hero.has("Diamond")).toBe(diamonds - 200);
+  expect(hero.ownedAmount("Diamond")).toBe(diamonds - 200);
 });
 
 test("nobody can look like somebody else, or have a name that nobody sees", () => {
@@ -78,7 +78,7 @@ test("an outfit is worn only once it is paid for", () => {
   expect(() => hero.ask("Fashionable_Wear", { id })).toThrow("ParamError");
   expect(() => hero.ask("Fashionable_LevelUp", { id })).toThrow("ItemNotEnough");
   const [{ code }] = hero.player.row("Fashionable", id)[1].cost;
-  hero.act((player) => grant(player, [itemAmount(code)], "Test_Panel"));
+  hero.inTransaction((player) => grant(player, [itemAmount(code)], "Test_Panel"));
   hero.ask("Fashionable_LevelUp", { id });
   hero.ask("Fashionable_Wear", { id });
   world.restart();

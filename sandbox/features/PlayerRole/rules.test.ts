@@ -17,9 +17,9 @@ import { heroes } from "./heroes";
 
 const { attack, hpRecover, dodge } = FightAttrType;
 const give = (hero: TestPlayer, ...lines: Parameters<typeof grant>[1]) =>
-  hero.act((player) => grant(player, lines, "Test_Panel"));
+  hero.inTransaction((player) => grant(player, lines, "Test_Panel"));
 const strength = (hero: TestPlayer, name: keyof typeof FightAttrType) =>
-  Number(hero.act((player) => attribute(player, name)));
+  Number(hero.inTransaction((player) => attribute(player, name)));
 
 describe("training", () => {
   test("a new player's gold buys two levels, which outlast a restart", () => {
@@ -35,7 +35,7 @@ describe("training", () => {
     const again = world.enter();
     expect(again.baseData.role?.attrs?.[attack].level).toBe(3);
     expect(strength(again, "attack")).toBeGreaterThan(before);
-    expect(again.act((player) => measure(player, "AttrLevel", attack))).toBe(3);
+    expect(again.inTransaction((player) => measure(player, "AttrLevel", attack))).toBe(3);
   });
 
   test("three levels across the end of a band cost and give what three single ones do", () => {
@@ -44,7 +44,7 @@ describe("training", () => {
       hero.ask("Test_Cmd", { type: TestType.RoleAttrLevel, value1: attack, value2: 99 });
       give(hero, moneyAmount("Gold", 1e6));
       for (const level of counts) hero.ask("Role_AttrLevelUp", { id: attack, level });
-      return [hero.last("Duty_Expupdate"), hero.has("Gold"), strength(hero, "attack")];
+      return [hero.last("Duty_Expupdate"), hero.ownedAmount("Gold"), strength(hero, "attack")];
     });
     expect(atOnce).toEqual(singly);
   });
@@ -57,9 +57,9 @@ describe("training", () => {
     ["everything", attack, 1, "Role_AttrMaxLevel"],
   ])("%s can't buy attribute %i by %i", (account, id, level, why) => {
     const hero = new TestWorld().enter(account);
-    const gold = hero.has("Gold");
+    const gold = hero.ownedAmount("Gold");
     expect(() => hero.ask("Role_AttrLevelUp", { id, level })).toThrow(why);
-    expect(hero.has("Gold")).toBe(gold);
+    expect(hero.ownedAmount("Gold")).toBe(gold);
   });
 });
 
@@ -82,10 +82,10 @@ describe("heroes", () => {
     const { id, card } = heroes[2];
     expect(() => hero.ask("Role_EquipRole", { id })).toThrow("Role_RoleNotGet");
     give(hero, itemAmount(card, 2));
-    expect(hero.has(card)).toBe(2);
-    hero.act((player) => gainExp(player, 5000));
+    expect(hero.ownedAmount(card)).toBe(2);
+    hero.inTransaction((player) => gainExp(player, 5000));
     const { role } = hero.last("Role_ActivateRole") ?? {};
-    expect(role).toMatchObject({ id, stage: 0, level: hero.act(levelOf) });
+    expect(role).toMatchObject({ id, stage: 0, level: hero.inTransaction(levelOf) });
     const before = strength(hero, "dodge");
     hero.ask("Role_EquipRole", { id });
     expect(strength(hero, "dodge")).toBe(before + 200);

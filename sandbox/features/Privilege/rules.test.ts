@@ -16,12 +16,13 @@ test("a card pays once a day and works until it ends, also while the player is a
   expect(claim).toThrow("Privilege_DailyRewardHadGot");
   world.skip(30 * DAY_MS - MINUTE_MS);
   claim();
-  expect(hero.act((player) => measure(player, "CopyNumOne"))).toBe(1);
+  expect(hero.inTransaction((player) => measure(player, "CopyNumOne"))).toBe(1);
   world.restart(HOUR_MS);
   const again = world.enter("oneHour");
-  expect([again.act((player) => measure(player, "CopyNumOne")), priceOf(again, Privilege, MONTH)]).toEqual([
-    0, 30,
-  ]);
+  expect([
+    again.inTransaction((player) => measure(player, "CopyNumOne")),
+    priceOf(again, Privilege, MONTH),
+  ]).toEqual([0, 30]);
 });
 
 test("a grade replaces the one before it, and pays no second reward on that day", () => {
@@ -30,7 +31,7 @@ test("a grade replaces the one before it, and pays no second reward on that day"
   hero.ask("Activity_Privilege_GetBatchDayReward", {});
   expect(priceOf(hero, Privilege, LIFE3)).toBe(-1);
   payFor(hero, Privilege, LIFE2);
-  expect(hero.act((player) => measure(player, "QuickFight"))).toBe(2);
+  expect(hero.inTransaction((player) => measure(player, "QuickFight"))).toBe(2);
   expect(() => priceOf(hero, Privilege, LIFE)).toThrow("BuyGift_GiftTimesDone");
   expect(() => hero.ask("Activity_Privilege_GetBatchDayReward", {})).toThrow("Common_NotReward");
 });

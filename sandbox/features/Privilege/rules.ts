@@ -46,7 +46,7 @@ function offerOf(player: Player, id: number): Offer | undefined {
   const deliver = () => {
     const { data } = ownedCards(player);
     if (owned) delete data[owned.id];
-    const sec = time > 0 ? player.second() + time : FOR_EVER;
+    const sec = time > 0 ? player.nowInSeconds() + time : FOR_EVER;
     data[id] = { id, sec, reward: owned?.reward || nothingToClaim(player, id) };
     showReward(player, grant(player, gift.reward, "Privilege_BuyPrivilege"));
     issueAddedTickets(player);

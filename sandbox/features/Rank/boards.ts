@@ -24,7 +24,7 @@ const made = new WeakMap<Realm, { moment: string; things: Map<string, unknown> }
  */
 export function madeOnce<Thing>(player: Player, name: string, make: () => Thing) {
   const { realm, world } = player;
-  const moment = `${world.changes} ${player.second()}`;
+  const moment = `${world.changes} ${player.nowInSeconds()}`;
   let known = made.get(realm);
   if (known?.moment !== moment) made.set(realm, (known = { moment, things: new Map() }));
   if (!known.things.has(name)) known.things.set(name, make());

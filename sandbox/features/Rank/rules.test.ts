@@ -56,7 +56,7 @@ test("who was born with everything takes no fellow along, and meets equals in th
   expect(botsAfterAWeek(world, "everythingGuest")).toEqual(botsAfterAWeek(new TestWorld()));
   const guest = world.enter("everythingGuest");
   const { challengeInfo = [] } = guest.ask("SingleArena_GetChallengeList", {});
-  const own = guest.player.act(() => Number(power(guest.player)));
+  const own = guest.player.inTransaction(() => Number(power(guest.player)));
   for (const { combat } of challengeInfo) {
     expect(Number(combat) / own).toBeGreaterThan(0.6);
     expect(Number(combat) / own).toBeLessThan(1.4);

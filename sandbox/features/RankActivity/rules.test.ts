@@ -21,7 +21,7 @@ const [summons] = races;
 
 type Hero = ReturnType<TestWorld["enter"]>;
 const summon = (hero: Hero, times: number) =>
-  hero.act((player) => increaseCounter(player, "SummonCount", times, SummonType.Skill));
+  hero.inTransaction((player) => increaseCounter(player, "SummonCount", times, SummonType.Skill));
 const placeOf = (hero: Hero) =>
   hero.ask("Rank_GetRankData", { rankType: RankType.SummonRank }).myRankData?.rank;
 const lettersOf = (hero: Hero) => hero.ask("Mail_GetMail", { page: 1 }).mailList ?? [];
@@ -76,14 +76,14 @@ test("a round pays its tasks along and leads to the next, three times", () => {
     hero.all("Activity_UpdateData").findLast(({ type }) => type === activityType)?.serverRank;
   expect(claimRound).toThrow("ServerRank_TaskNotFinish");
   summon(hero, 5000);
-  hero.act((player) => increaseCounter(player, "DailyTask", 100));
+  hero.inTransaction((player) => increaseCounter(player, "DailyTask", 100));
   hero.ask("Activity_ServerRank_GetTaskReward", { taskId: 0, activityType });
-  expect(hero.has(goods.laurels.code)).toBe(8);
+  expect(hero.ownedAmount(goods.laurels.code)).toBe(8);
   expect(() => hero.ask("Activity_ServerRank_GetTaskReward", { taskId: 0, activityType })).toThrow();
   claimRound();
   expect(told()).toMatchObject({ round: 2, roundReward: false });
   claimRound();
-  expect(hero.has(goods.laurels.code)).toBe(16);
+  expect(hero.ownedAmount(goods.laurels.code)).toBe(16);
   claimRound();
   expect(told()).toMatchObject({ round: 3, roundReward: true });
   expect(claimRound).toThrow("ServerRank_RoundRewardHadGot");
@@ -102,7 +102,7 @@ test("a race that ends while the player and the server are away pays the place a
   expect(letters.map(({ contentParam }) => contentParam)).toEqual([[summons.name], [summons.name, "1"]]);
   again.ask("Mail_OneKeyExtract", { page: 1 });
   // 300 for the first place, and two for each of three tasks.
-  expect(again.has(goods.laurels.code)).toBe(306);
+  expect(again.ownedAmount(goods.laurels.code)).toBe(306);
   expect(placeOf(again)).toBeUndefined();
 });
 
@@ -114,13 +114,13 @@ test("in the guilds' race all members are paid by their guild's place, and its h
     return hero;
   });
   const [head, member] = heroes;
-  head.act((player) => grant(player, [amountOf("diamonds", 5000)], "Test_Panel"));
+  head.inTransaction((player) => grant(player, [amountOf("diamonds", 5000)], "Test_Panel"));
   head.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: { type: 0, lvId: 1 } });
   member.ask("Guild_JoinGuildReq", { id: head.last("Guild_SyncGuildInfo")?.guild.id ?? 0 });
   for (const hero of heroes)
     hero.ask("Test_Cmd", { type: TestType.Activity, value1: ActivityType.GuildCostRank, value2: 2 });
   world.skip(HOUR_MS);
-  member.act((player) => increaseCounter(player, "ItemCost", 100_000, goods.merit.code));
+  member.inTransaction((player) => increaseCounter(player, "ItemCost", 100_000, goods.merit.code));
   const rankType = RankType.GuildCostRank;
   const { rankData = [], myRankData } = head.ask("Rank_GetRankData", { rankType });
   expect(rankData[0].name).toBe("望月楼");
@@ -141,7 +141,7 @@ test("at weekends anglers compete with golden baits, which are gone afterwards; 
     const hero = world.enter("everything");
     const types = [...activityRecords(hero.player).keys()];
     const found = (["FishGameRank", "FishGameGift"] as const).filter((type) => types.includes(type));
-    const baits = hero.has(BAITS.golden);
+    const baits = hero.ownedAmount(BAITS.golden);
     hero.leave();
     return { found, baits };
   };
@@ -173,7 +173,7 @@ test("twelve fellows fish in the contest, by day only, and leave a player with t
   world.skip(14 * HOUR_MS);
   expect(Math.max(...points())).toBeLessThanOrEqual(200);
   expect(Math.min(...points())).toBeGreaterThanOrEqual(40);
-  hero.act((player) => increaseCounter(player, "FishGameScore", 120));
+  hero.inTransaction((player) => increaseCounter(player, "FishGameScore", 120));
   const place = hero.ask("Rank_GetRankData", { rankType }).myRankData?.rank;
   expect(place).toBeGreaterThan(2);
   expect(place).toBeLessThan(11);

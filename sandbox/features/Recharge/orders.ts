@@ -53,7 +53,7 @@ function isSoldAs(player: Player, expand: string, product: (typeof products)[num
   const [type, id] = offerInOrder(expand, product.price);
   if ((type === DIAMONDS) !== (product.type === Kind.Diamonds)) return false;
   try {
-    return player.act(() => forSale(player, type, id).price) === product.price;
+    return player.inTransaction(() => forSale(player, type, id).price) === product.price;
   } catch (error) {
     if (error instanceof Refusal) return false;
     throw error;

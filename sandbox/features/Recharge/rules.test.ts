@@ -20,7 +20,7 @@ const MONTH_CARD = 2;
 
 test("a chain is sold step by step, at its own prices only, and a sold-out gift fails the price check", () => {
   const hero = new TestWorld().enter("oneHour");
-  const before = hero.has("Diamond");
+  const before = hero.ownedAmount("Diamond");
   expect([priceOf(hero, ResidentGift, 12), priceOf(hero, ResidentGift, 9999), priceOf(hero, 999, 1)]).toEqual(
     [-1, -1, -1],
   );
@@ -29,7 +29,7 @@ test("a chain is sold step by step, at its own prices only, and a sold-out gift 
     payFor(hero, ResidentGift, 12, 30),
     payFor(hero, 0, 0, 7),
   ]).not.toContain("");
-  expect(hero.has("Diamond")).toBe(before);
+  expect(hero.ownedAmount("Diamond")).toBe(before);
 
   expect(payFor(hero, ResidentGift, 11)).toBe("");
   expect(hero.last("Activity_UpdateData")?.residentGift?.[11]?.times).toBe(1);
@@ -38,7 +38,7 @@ test("a chain is sold step by step, at its own prices only, and a sold-out gift 
   expect(() => priceOf(hero, ResidentGift, 11)).toThrow("BuyGift_GiftTimesDone");
   expect(payFor(hero, ResidentGift, 11, 6)).not.toBe("");
   expect(payFor(hero, ResidentGift, 12, 499)).toBe("");
-  expect(hero.has("Diamond")).toBe(before + 360);
+  expect(hero.ownedAmount("Diamond")).toBe(before + 360);
 });
 
 test("nothing is sold before its time, nor when its event is over", () => {
@@ -68,18 +68,18 @@ test.each([
 
 test("an order whose offer has gone from the game since is made good by mail", () => {
   const hero = new TestWorld().enter("oneHour");
-  hero.act((player) =>
+  hero.inTransaction((player) =>
     orderPaid(player, { id: "1", playerId: player.id, product: "gift6", money: 6, expand: "0_999_1" }),
   );
-  const before = hero.has("Diamond");
+  const before = hero.ownedAmount("Diamond");
   hero.ask("Mail_OneKeyExtract", { page: 1 });
-  expect(hero.has("Diamond")).toBe(before + 60);
+  expect(hero.ownedAmount("Diamond")).toBe(before + 60);
 });
 
 test("vouchers, then silver notes, stand in for money; they count as no recharge and buy no coupons", () => {
   const hero = new TestWorld().enter("oneHour");
   const use = (rechargeType: number, id: number) => hero.ask("Activity_GMPurchaseGift", { rechargeType, id });
-  hero.act((player) =>
+  hero.inTransaction((player) =>
     grant(
       player,
       [itemAmount(ITEM_CODE.voucher, 7), itemAmount(ITEM_CODE.silverNote, 100), moneyAmount("Coupon", 9)],
@@ -89,11 +89,11 @@ test("vouchers, then silver notes, stand in for money; they count as no recharge
   expect(() => use(CouponShop, 1)).toThrow("Coupon_GMCouponGiftCanNotBuy");
   use(DailyGift, 703);
   use(DailyGift, 703);
-  expect([hero.has(ITEM_CODE.voucher), hero.has(ITEM_CODE.silverNote), hero.all("Stat_Update")]).toEqual([
-    1,
-    1,
-    [],
-  ]);
+  expect([
+    hero.ownedAmount(ITEM_CODE.voucher),
+    hero.ownedAmount(ITEM_CODE.silverNote),
+    hero.all("Stat_Update"),
+  ]).toEqual([1, 1, []]);
   expect(() => use(DailyGift, 704)).toThrow("ItemNotEnough");
   expect(() =>
     hero.ask("Activity_OneSalePurchaseGift", { rechargeType: DailyGift, id: 704, amount: 2 }),

@@ -40,7 +40,7 @@ export function startResearch(player: Player, id: number, seconds: number) {
   researchState(player).levels[id] ??= 0;
   researchState(player).untold = 0;
   increaseCounter(player, "BeginResearchCount");
-  runUntil(player, id, player.second() + seconds);
+  runUntil(player, id, player.nowInSeconds() + seconds);
 }
 
 export function runUntil(player: Player, id: number, sec: number) {

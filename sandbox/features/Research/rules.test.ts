@@ -26,7 +26,7 @@ function enter(world = new TestWorld()) {
 }
 
 const idleThings = (presence: IdleMode) => (hero: TestPlayer) =>
-  hero.act((player) =>
+  hero.inTransaction((player) =>
     incomeOf(player, presence, MINUTES).things.reduce((sum, { amount }) => sum + amount, 0),
   );
 
@@ -34,14 +34,14 @@ const idleThings = (presence: IdleMode) => (hero: TestPlayer) =>
 const promises: Record<string, (hero: TestPlayer) => number> = {
   在线挂机道具提升: idleThings("online"),
   离线挂机道具提升: idleThings("offline"),
-  铁锹自动补充上限增加: (hero) => hero.act(shovelCap),
-  修炼速度提升: (hero) => 1 / hero.act((player) => secondsFor(player, MINUTES)),
+  铁锹自动补充上限增加: (hero) => hero.inTransaction(shovelCap),
+  修炼速度提升: (hero) => 1 / hero.inTransaction((player) => secondsFor(player, MINUTES)),
 };
 
 test("every level of the first floors gives what its words say, and only once it is finished", () => {
   const world = new TestWorld();
   const hero = enter(world);
-  hero.act((player) => grant(player, [moneyAmount("Crystal", 1e9)], "Test_Panel"));
+  hero.inTransaction((player) => grant(player, [moneyAmount("Crystal", 1e9)], "Test_Panel"));
   const seen = new Set<string>();
   for (const { id } of hero.player.rows("t_Research")) {
     const levels = Object.values(hero.player.row("t_ResearchData", id));
@@ -51,7 +51,7 @@ test("every level of the first floors gives what its words say, and only once it
     const name = FightAttrType[para[0]] as keyof typeof FightAttrType;
     const isAttribute = type === ResearchEffectType.Attr;
     const read = isAttribute
-      ? () => Number(hero.act((player) => attribute(player, name)))
+      ? () => Number(hero.inTransaction((player) => attribute(player, name)))
       : () => promises[text.replace("%s", "")](hero);
     const start = read();
     for (const level of levels) {
@@ -81,7 +81,7 @@ test("each day has its videos, which take half an hour off", () => {
   const world = new TestWorld();
   const hero = enter(world);
   const [{ id }] = hero.player.rows("t_Research");
-  hero.act((player) => startResearch(player, id, (5 * DAY_MS) / SECOND_MS));
+  hero.inTransaction((player) => startResearch(player, id, (5 * DAY_MS) / SECOND_MS));
   const watch = () => hero.ask("Research_ReduceTime", { opType: 1 }).data.sec ?? 0;
   const { adTimes } = hero.player.row("t_ResearchConst", 0);
   const watchAll = () => {

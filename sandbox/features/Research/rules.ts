@@ -94,7 +94,7 @@ export default rules({
 
   Research_ReduceTime(player, offer) {
     const { id, sec } = researchState(player).running ?? refuse("Research_ResearchNotGoing");
-    const left = sec - player.second();
+    const left = sec - player.nowInSeconds();
     runUntil(
       player,
       id,

@@ -13,7 +13,7 @@ const [, ram, wolf] = valley.bosses;
 /** Who comes into the first valley, just after it has opened. */
 function hunterIn(world: TestWorld, account = "oneHour") {
   const hero = world.enter(account);
-  hero.act((player) => fastForwardTo(player, opensAt.sceneBoss + 1));
+  hero.inTransaction((player) => fastForwardTo(player, opensAt.sceneBoss + 1));
   const scene = hero.ask("SceneBoss_EnterScene", { sceneId: valley.id, pos: { x: 700, y: -1200 } });
   return Object.assign(hero, { scene });
 }
@@ -73,7 +73,7 @@ test("a beast falls to all who strike it; it pays three times a day, and who has
 
   expect(hit(hero, ram.pace)).toBe(0);
   const { rebornTime = 0 } = start(hero);
-  expect(rebornTime).toBeGreaterThan(hero.player.second());
+  expect(rebornTime).toBeGreaterThan(hero.player.nowInSeconds());
   world.skip(rebornTime * SECOND_MS - hero.player.now());
   expect(start(hero).hp).toBe(ram.hp);
 });
@@ -87,7 +87,7 @@ test("a day pays three falls in full and five in gold, in the furthest valleys a
   /** What somebody who has left by then gets for their part in it. */
   const payFor = (boss = ram) => {
     const before = letters()[0]?.mailId;
-    hero.act((player) => rewardFighters(player.world.league, boss, [{ player, value: 1 }]));
+    hero.inTransaction((player) => rewardFighters(player.world.league, boss, [{ player, value: 1 }]));
     const [last] = letters();
     if (!last || last.mailId.toString() === before?.toString()) return "nothing";
     return last.gameRes?.some(({ code }) => code === MoneyType.Diamond) ? "all" : "gold";
@@ -99,7 +99,7 @@ test("a day pays three falls in full and five in gold, in the furthest valleys a
   world.skip(DAY_MS);
   expect(day(9)).toEqual(usual);
   world.skip(DAY_MS);
-  hero.act((player) => fastForwardTo(player, CHAPTERS));
+  hero.inTransaction((player) => fastForwardTo(player, CHAPTERS));
   expect(payFor()).toBe("nothing");
 });
 
@@ -182,9 +182,9 @@ test("the drum costs diamonds and is beaten ten times at most", () => {
   const hero = hunterIn(new TestWorld());
   expect(() => hero.ask("SceneBoss_Hearten", { num: 1 })).toThrow("SceneBoss_BossDead");
   start(hero);
-  const before = hero.has("Diamond");
+  const before = hero.ownedAmount("Diamond");
   expect(hero.ask("SceneBoss_Hearten", { num: 1 }).num).toBe(1);
-  expect(before - hero.has("Diamond")).toBe(DRUM.price);
+  expect(before - hero.ownedAmount("Diamond")).toBe(DRUM.price);
   for (const num of [-3, 0, 99]) expect(() => hero.ask("SceneBoss_Hearten", { num })).toThrow("ParamError");
   hero.ask("SceneBoss_Hearten", { num: DRUM.steps - 1 });
   expect(() => hero.ask("SceneBoss_Hearten", { num: 1 })).toThrow("SceneBoss_HeartenOver");

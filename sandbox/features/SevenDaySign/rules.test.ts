@@ -8,7 +8,7 @@ import { ownedAmounts, winChapter } from "../Storehouse/testing";
 test("who signs in for a week without playing on gets the haste for research once research is open", () => {
   const world = new TestWorld();
   const hero = world.enter("somebody");
-  hero.act((player) => fastForwardTo(player, opensAt.signIn));
+  hero.inTransaction((player) => fastForwardTo(player, opensAt.signIn));
   hero.ask("Test_Cmd", { type: TestType.Activity, value1: ActivityType.SevenDaySign, value2: 2 });
   for (let day = 1; day <= 7; day++) {
     hero.ask("Activity_SevenDaySign_Reward", {});

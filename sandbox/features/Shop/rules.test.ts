@@ -7,11 +7,11 @@ test.each(["SpeedUpTickets", "MountMaterial", "FairyStone", "WarriorSpiritShop"]
   (stall) => {
     const activityType = ActivityType[stall];
     const hero = new TestWorld().enter("everything");
-    hero.act((player) => grant(player, [moneyAmount("Diamond", 1e6)], "Test_Panel"));
+    hero.inTransaction((player) => grant(player, [moneyAmount("Diamond", 1e6)], "Test_Panel"));
     const wares = Object.values(hero.player.row("t_ActivityGift", activityType)[1]);
     expect(wares.length).toBeGreaterThan(1);
     for (const { id, cost, reward } of wares) {
-      const held = () => [...cost, ...reward].map((line) => hero.has(line));
+      const held = () => [...cost, ...reward].map((line) => hero.ownedAmount(line));
       const before = held();
       for (const num of [1, 2]) hero.ask("Activity_BuyGift", { activityType, id, num });
       const changes = held().map((amount, i) => amount - before[i]);

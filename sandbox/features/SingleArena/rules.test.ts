@@ -30,7 +30,7 @@ const TICKET = goods.arenaTickets.code;
 function atTheStage(account = "oneHour") {
   const world = new TestWorld();
   const hero = world.enter(account);
-  hero.act((player) => fastForwardTo(player, opensAt.arena));
+  hero.inTransaction((player) => fastForwardTo(player, opensAt.arena));
   const offered = () => hero.ask("SingleArena_GetChallengeList", {}).challengeInfo ?? [];
   const start = (playerId = offered()[0].playerId) => hero.ask("SingleArena_StartChallenge", { playerId });
   const end = (result: boolean) => hero.ask("SingleArena_EndChallenge", { result, battleRand: [7] });
@@ -63,7 +63,7 @@ test("a newcomer stands among the last, meets five of like score, and climbs by 
 
 test("a challenge takes a free try or a ticket, pays once, and is kept for others to watch", () => {
   const { world, hero, start, end, fight } = atTheStage();
-  const before = hero.act((player) => measure(player, "SingleArenaCount"));
+  const before = hero.inTransaction((player) => measure(player, "SingleArenaCount"));
   expect(() => end(true)).toThrow("Arena_NotUnderFighting");
   start();
   expect(() => end(true)).toThrow("Arena_ErrorData"); // nobody wins at once
@@ -71,11 +71,11 @@ test("a challenge takes a free try or a ticket, pays once, and is kept for other
   const { rewards } = end(true);
   expect(rewards).toMatchObject([{ amount: 20 }]);
   expect(hero.heard.at(-1)).toBe("reply");
-  expect(hero.has("ArenaScore")).toBe(20);
+  expect(hero.ownedAmount("ArenaScore")).toBe(20);
   expect(() => end(true)).toThrow("Arena_NotUnderFighting");
   for (let i = 0; i < 4; i++) fight(false);
   expect(() => start()).toThrow("ItemNotEnough");
-  expect(hero.act((player) => measure(player, "SingleArenaCount")) - before).toBe(5);
+  expect(hero.inTransaction((player) => measure(player, "SingleArenaCount")) - before).toBe(5);
 
   const [{ recordId = "" } = {}] = hero.ask("SingleArena_QueryBattleRecord", {}).records ?? [];
   const friend = world.enter("fresh");
@@ -106,7 +106,7 @@ test.each([
   ["near the foot", -1, 10, false],
 ])("whoever is %s at the day's end is paid for that place", (_place, direction, diamonds, hasTitle) => {
   const { world, hero, board, mails } = atTheStage();
-  hero.act((player) => {
+  hero.inTransaction((player) => {
     const rivals = arenaRanking(player.realm).filter((standing) => standing.player !== player);
     for (let fight = 0; fight < 60; fight++) {
       const other = rivals[fight % rivals.length].player;
@@ -122,7 +122,7 @@ test.each([
 
 test("of the duels that one can read of, the latest can be watched again", () => {
   const { hero, fight } = atTheStage();
-  hero.act((player) => grant(player, [amountOf("arenaTickets", 8)], "Test_Panel"));
+  hero.inTransaction((player) => grant(player, [amountOf("arenaTickets", 8)], "Test_Panel"));
   for (let i = 0; i < 12; i++) fight(false);
   const { records = [] } = hero.ask("SingleArena_QueryBattleRecord", {});
   const ids = records.flatMap(({ recordId }) => recordId ?? []);
@@ -133,13 +133,13 @@ test("of the duels that one can read of, the latest can be watched again", () =>
 test("whoever takes another name during a duel has one name in the book, the replay and the chat", () => {
   const { world, hero, start, end } = atTheStage();
   start();
-  hero.act(({ realm }) => {
+  hero.inTransaction(({ realm }) => {
     for (const { record, isBot } of realm.players) if (isBot) record.name = "新名";
   });
   world.skip(30 * SECOND_MS);
   end(true);
   const [{ players, recordId = "" } = {}] = hero.ask("SingleArena_QueryBattleRecord", {}).records ?? [];
-  const shared = hero.act((player) => shareOf(player, recordId)[2].data);
+  const shared = hero.inTransaction((player) => shareOf(player, recordId)[2].data);
   hero.ask("Battle_GetBattleRecord", { recordId });
   const { name } = hero.last("Battle_BattleRecordData")!.battleInfo.battleInfos[2];
   expect([players?.[2].name, shared]).toEqual([name, name]);
@@ -166,7 +166,7 @@ test("a duel that was slept through Sunday's midnight moves no scores of the new
 test("whoever leaves a fight has lost it and reads so at once, also when the server has stopped meanwhile", () => {
   const { world, hero, start } = atTheStage();
   start();
-  const begun = hero.player.second();
+  const begun = hero.player.nowInSeconds();
   world.restart(MINUTE_MS);
   const again = world.enter("oneHour");
   const records = () =>
@@ -205,7 +205,7 @@ test("only those who were offered can be challenged, and nobody wins against all
   expect(() => start(strongest?.id)).toThrow("Arena_CanNotChallenge");
   expect(() => world.enter("tenMinutes").ask("SingleArena_GetChallengeList", {})).toThrow("Common_NotOpen");
 
-  hero.act((player) => grant(player, [amountOf("arenaTickets", 60)], "Test_Panel"));
+  hero.inTransaction((player) => grant(player, [amountOf("arenaTickets", 60)], "Test_Panel"));
   const winAll = () => {
     for (let i = 0; i < 60; i++) fight(true);
   };
@@ -217,10 +217,10 @@ test("each further ticket is dearer, and a day has five", () => {
   const { world, hero } = atTheStage();
   const buy = (curTimes: number, num: number) => () =>
     hero.ask("SingleArena_BuyTimes", { curTimes, num }).buyTimes;
-  const before = hero.has("Diamond");
+  const before = hero.ownedAmount("Diamond");
   expect(buy(1, 2)()).toBe(2);
-  expect(before - hero.has("Diamond")).toBe(60);
-  expect(hero.has(TICKET)).toBe(2);
+  expect(before - hero.ownedAmount("Diamond")).toBe(60);
+  expect(hero.ownedAmount(TICKET)).toBe(2);
   expect(buy(1, 1)).toThrow("ParamError"); // the same purchase again
   expect(buy(3, 4)).toThrow("ParamError");
   world.skip(DAY_MS);
@@ -236,13 +236,13 @@ test("a card with more challenges says so at once", () => {
 
 test("the furnace gives ten tickets a day at most", () => {
   const { world, hero } = atTheStage();
-  const refine = () => hero.act((player) => increaseCounter(player, "FurnaceEquipTimes", 100_000));
+  const refine = () => hero.inTransaction((player) => increaseCounter(player, "FurnaceEquipTimes", 100_000));
   refine();
   refine();
-  expect(hero.has(TICKET)).toBe(10);
+  expect(hero.ownedAmount(TICKET)).toBe(10);
   world.skip(DAY_MS);
   refine();
-  expect(hero.has(TICKET)).toBe(20);
+  expect(hero.ownedAmount(TICKET)).toBe(20);
 });
 
 test("the day's board and the season pay once each, also to who is away, and end after a season without anybody", () => {

@@ -14,7 +14,7 @@ test("a level pays once, on its day, and after the one before it", () => {
   hero.ask("Test_Cmd", { type: TestType.Activity, value1: activityType, value2: 2 });
   expect(() => pass(2)).toThrow("SmallGame_NoConfig");
   expect(() => pass(0)).toThrow("SmallGame_NoConfig");
-  const keys = () => hero.act((player) => Number(ownedAmount(player, itemAmount(TOKEN.key))));
+  const keys = () => hero.inTransaction((player) => Number(ownedAmount(player, itemAmount(TOKEN.key))));
   const before = keys();
   pass(1);
   pass(1);
@@ -29,7 +29,7 @@ test("a level of the front game pays once and after the one before it, and the n
   const world = new TestWorld();
   const hero = world.enter("fresh");
   const pass = (level: number, gameType = 1001) => hero.ask("SmallGame_Pass", { gameType, level });
-  const diamonds = () => hero.act((player) => Number(ownedAmount(player, moneyAmount("Diamond"))));
+  const diamonds = () => hero.inTransaction((player) => Number(ownedAmount(player, moneyAmount("Diamond"))));
   const before = diamonds();
   for (const level of [0, 2, 0.5]) expect(() => pass(level)).toThrow("SmallGame_NoConfig");
   expect(() => pass(1, 1002)).toThrow("SmallGame_NoConfig");

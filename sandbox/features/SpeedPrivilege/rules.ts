@@ -28,7 +28,7 @@ export default rules({
     requireOpen(player, "SpeedPrivilege");
     const state = haste(player);
     const { free, ad, time } = player.row("t_Speed", 0);
-    const now = player.second();
+    const now = player.nowInSeconds();
     if (state.expireSec > now) refuse("SpeedPrivilege_UnderSpeedUp");
     if (state.freeTimes < free) state.freeTimes++;
     else if (state.adTimes < ad + measure(player, "QuickFight")) state.adTimes++;

@@ -9,7 +9,7 @@ import { ownedAmounts, readMail, winChapter } from "./testing";
 test("who is ahead in the tower gets each material when its use opens, all that two days have brought, and once", () => {
   const world = new TestWorld();
   const hero = world.enter("somebody");
-  hero.act((player) => fastForwardTo(player, opensAt.tower));
+  hero.inTransaction((player) => fastForwardTo(player, opensAt.tower));
   hero.ask("Test_Cmd", { type: TestType.Tower, value1: 100, value2: 0, value3: 0, msg: "" });
   const { reward } = hero.player.row("t_Pata", measure(hero.player, "Tower") + 1);
   const things = ["ore", "crystals", "essence"] as const;
@@ -34,7 +34,7 @@ test("who is late to a server gets the offer boss's feathers with the back decor
   const now = world.enter("founder").player.now();
   world.skip(startOfDay(now) + 14 * DAY_MS + 12 * HOUR_MS - now);
   const hero = world.enter("somebody");
-  hero.act((player) => fastForwardTo(player, opensAt.offerBoss));
+  hero.inTransaction((player) => fastForwardTo(player, opensAt.offerBoss));
   hero.ask("Activity_BossReward_GetBattleInfos", {});
   world.skip(MINUTE_MS);
   hero.ask("Activity_BossReward_FinishBoss", { score: 1, battleTime: 60_000, num: 1 });

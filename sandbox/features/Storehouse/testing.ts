@@ -6,17 +6,17 @@ import { currentChapterFight } from "../Chapter/progress";
 import { sendMail } from "../Email/rules";
 
 export const ownedAmounts = (hero: TestPlayer, ...things: Good[]) =>
-  things.map((thing) => hero.has(amountOf(thing, 0)));
+  things.map((thing) => hero.ownedAmount(amountOf(thing, 0)));
 
 /** One more mail makes sure that there is something to take. */
 export function readMail(hero: TestPlayer) {
-  hero.act((player) => sendMail(player, { title: "", reward: [amountOf("gold", 1)] }));
+  hero.inTransaction((player) => sendMail(player, { title: "", reward: [amountOf("gold", 1)] }));
   hero.ask("Mail_OneKeyExtract", { page: 1 });
 }
 
 /** What was kept for its use comes by mail then, and is taken. */
 export function winChapter(hero: TestPlayer, chapter: number) {
-  hero.act((player) => fastForwardTo(player, chapter - 1));
+  hero.inTransaction((player) => fastForwardTo(player, chapter - 1));
   const fightId = currentChapterFight(hero.player).fightId + BOSS_FIGHT_ID_OFFSET;
   hero.ask("Chapter_EndChapter", { fightId, result: 1, battleTime: 60_000, startBattleTime: 0 });
   readMail(hero);

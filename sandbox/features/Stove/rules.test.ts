@@ -47,9 +47,9 @@ test("each piece of a batch has its price, its count and the player's level, and
   const { consume } = hero.player.row("t_FurnaceConst", 0);
   const level = levelOf(hero.player);
   const state = () => [
-    hero.has(consume[0]),
-    hero.act((player) => measure(player, "FurnaceEquipTimes")),
-    hero.has("Gold"),
+    hero.ownedAmount(consume[0]),
+    hero.inTransaction((player) => measure(player, "FurnaceEquipTimes")),
+    hero.ownedAmount("Gold"),
   ];
   const before = state();
   const request = { autoMaxCount: 20, autoQuality: 99, ...NO_FILTER };
@@ -89,7 +89,7 @@ test("a filter keeps what has the attributes of either of its groups, and sells 
 
 test("a new player gets a sword, a robe, boots and a worse sword, then mostly what they lack", () => {
   const hero = new TestWorld().enter("fresh");
-  hero.act((player) => grant(player, [moneyAmount("Talent", 1000)], "Test_Panel"));
+  hero.inTransaction((player) => grant(player, [moneyAmount("Talent", 1000)], "Test_Panel"));
   const make = () => Object.values(hero.ask("Furnace_GetEquip", {}).equipData ?? {})[0];
   const { Attack, Clothing, Shoe } = EquipType;
   const first = [1, 2, 3, 4].map(make);
@@ -133,13 +133,13 @@ function upgrading(level: number) {
   command(hero, level);
   const row = hero.player.row("t_FurnaceUp", level);
   const [price] = multiplyAmounts(row.consume, row.consumeStage);
-  const before = hero.has(price);
+  const before = hero.ownedAmount(price);
   for (let stage = 0; stage < row.consumeStage; stage++) {
     expect(() => hero.ask("Furnace_LevelUp", {})).toThrow("ParamError");
     hero.ask("Furnace_UpStage", {});
   }
   expect(() => hero.ask("Furnace_UpStage", {})).toThrow("ParamError");
-  expect(before - hero.has(price)).toBe(Number(price.amount));
+  expect(before - hero.ownedAmount(price)).toBe(Number(price.amount));
   hero.ask("Furnace_LevelUp", {});
   return { world, hero, lasts: row.upTime * SECOND_MS };
 }
@@ -162,9 +162,9 @@ test("haste takes no more than the time left needs, and videos are counted by th
   expect(() => hero.ask("Furnace_SpeedUp", offer(goods.researchHaste.code))).toThrow(
     "Furnace_FurnaceSpeedUpErrorRes",
   );
-  const coal = hero.has(goods.furnaceHaste.code);
+  const coal = hero.ownedAmount(goods.furnaceHaste.code);
   expect(hero.ask("Furnace_SpeedUp", offer(goods.furnaceHaste.code)).furnace?.level).toBe(21);
-  expect(coal - hero.has(goods.furnaceHaste.code)).toBe(9);
+  expect(coal - hero.ownedAmount(goods.furnaceHaste.code)).toBe(9);
   world.skip(DAY_MS);
   expect(hero.ask("Furnace_GetInfo", {}).furnace).toMatchObject({ level: 21, advCount: 0 });
 });
@@ -176,7 +176,7 @@ test("a look can be used once its item has arrived, which leaves nothing in the 
   const strength = () => Number(attribute(hero.player, FightAttrType[gain] as keyof typeof FightAttrType));
   const before = strength();
   expect(() => hero.ask("Furnace_SetFigue", { id })).toThrow("Furnace_FurnaceSetFigueError");
-  hero.act((player) => grant(player, [itemAmount(code)], "Test_Panel"));
-  expect([hero.ask("Furnace_SetFigue", { id }).useFigue, hero.has(code)]).toEqual([id, 0]);
+  hero.inTransaction((player) => grant(player, [itemAmount(code)], "Test_Panel"));
+  expect([hero.ask("Furnace_SetFigue", { id }).useFigue, hero.ownedAmount(code)]).toEqual([id, 0]);
   expect(strength()).toBeGreaterThan(before);
 });

@@ -24,8 +24,8 @@ const TICKET = goods.petTickets.code;
 const constantsOf = (hero: TestPlayer) => hero.player.row("t_SummonConst", 0);
 
 function hold(hero: TestPlayer, code: number, amount: number) {
-  hero.act((player) => {
-    pay(player, [itemAmount(code, hero.has(code))], "Test_Panel");
+  hero.inTransaction((player) => {
+    pay(player, [itemAmount(code, hero.ownedAmount(code))], "Test_Panel");
     grant(player, [itemAmount(code, amount)], "Test_Panel");
   });
 }
@@ -37,12 +37,12 @@ test.each([
 ])("with %s, money pays for what is missing", (_case, held, left, missing) => {
   const hero = new TestWorld().enter("oneHour");
   hold(hero, TICKET, held);
-  const [money, draws] = [hero.has("Diamond"), measure(hero.player, "SummonCount", Pet)];
+  const [money, draws] = [hero.ownedAmount("Diamond"), measure(hero.player, "SummonCount", Pet)];
   const { rewards } = hero.ask("Summon_Summon", { type: Pet, id: Batch.One });
   expect(rewards.map(({ code }) => hero.player.row("t_item", code).type)).toEqual(
     Array(15).fill(ItemType.Pet),
   );
-  expect([hero.has(TICKET), money - hero.has("Diamond")]).toEqual([
+  expect([hero.ownedAmount(TICKET), money - hero.ownedAmount("Diamond")]).toEqual([
     left,
     missing * constantsOf(hero).replaceCost[0].amount,
   ]);
@@ -97,7 +97,7 @@ test("draws raise the level, and wait at a full bar until a chapter meets its co
   const drawn = Math.ceil(oneTo(gated + 1).reduce((sum, level) => sum + levels[level].exp, 0) / 35);
   expect(oneTo(drawn).map(summon).at(-1)?.level).toBe(gated);
   hero.ask("Test_Cmd", { type: TestType.Chapters, value1: CHAPTERS });
-  hero.act((player) => increaseCounter(player, "ChapterPassTimes"));
+  hero.inTransaction((player) => increaseCounter(player, "ChapterPassTimes"));
   expect(hero.last("Summon_RefreshAdTimes")?.summonData?.[Pet].level).toBeGreaterThan(gated + 1);
 });
 

@@ -136,7 +136,7 @@ export default rules({
     const { adSummon, godEquipAdSummon, adSummonCd, original, max, godEquipNum } = constants(player);
     const standing = standingOf(player, type);
     const isMagic = type === SummonType.GodEquip;
-    const now = player.second();
+    const now = player.nowInSeconds();
     if (standing.adTimes >= (isMagic ? godEquipAdSummon : adSummon)) refuse("Summon_AdvertTimesDone");
     if (now < standing.adSec + adSummonCd) refuse("Summon_AdvertSummonInCd");
     const draws = isMagic ? godEquipNum : Math.min(max, original + standing.adNum);

@@ -32,7 +32,7 @@ test("of two friends one flees; the other holds the gate on, is paid once, and h
 test("a win that nobody can have had so soon pays nothing, and the team may try again", () => {
   const world = new TestWorld();
   const leader = world.enter("everything");
-  const level = leader.act((player) => measure(player, "CopyLevel", GATE));
+  const level = leader.inTransaction((player) => measure(player, "CopyLevel", GATE));
   leader.ask("Team_Create", { copyType: GATE, level });
   leader.ask("Team_AddRobot", {});
   leader.ask("Team_StartFight", {});

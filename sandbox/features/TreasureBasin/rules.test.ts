@@ -19,13 +19,13 @@ test("where there is a sale the basin takes its stake and gives back what it say
 
   const hero = world.enter("everything2", SALE_SERVER);
   const draw = () => hero.ask("Activity_TreasureBasin_Treasure", { activityType });
-  hero.act((player) => grant(player, [moneyAmount("Coupon", 200)], "Test_Panel"));
+  hero.inTransaction((player) => grant(player, [moneyAmount("Coupon", 200)], "Test_Panel"));
   const rounds = hero.player.row("t_TreasureBasin", 1);
   for (const id of [1, 2, 3, 4]) {
-    const held = Number(hero.has("Coupon"));
+    const held = Number(hero.ownedAmount("Coupon"));
     const { index = 0, addCount = 0, info } = draw();
     expect(addCount).toBeCloseTo(rounds[id].voucher * rounds[id].rate[index - 1].rate);
-    expect(Number(hero.has("Coupon"))).toBe(held - rounds[id].voucher + addCount);
+    expect(Number(hero.ownedAmount("Coupon"))).toBe(held - rounds[id].voucher + addCount);
     expect(info?.id).toBe(id);
   }
   expect(draw).toThrow("ParamError");

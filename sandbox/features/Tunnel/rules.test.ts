@@ -20,11 +20,11 @@ function hunter() {
   hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.mine + 1 });
   hero.ask("Test_Cmd", { type: TestType.Mine, value1: 500 });
   for (const code of Object.values(CODES))
-    hero.act((player) => grant(player, [itemAmount(code, 5000)], "Test_Panel"));
+    hero.inTransaction((player) => grant(player, [itemAmount(code, 5000)], "Test_Panel"));
   return hero;
 }
 
-const look = (hero: TestPlayer) => hero.act((player) => shown(denOf(player)));
+const look = (hero: TestPlayer) => hero.inTransaction((player) => shown(denOf(player)));
 const use = (hero: TestPlayer, place: number, tool: MineItemType) =>
   hero.ask("NewMine_UseItem", { pos: place + 1, itemCode: CODES[tool] });
 
@@ -34,7 +34,7 @@ test.each([
 ])("with %s each window leads to its marten, and pays its eight prizes once", (_, tools) => {
   const hero = hunter();
   const luck = dice(hero.player, "test");
-  const shovels = hero.has(ITEM_CODE.shovel);
+  const shovels = hero.ownedAmount(ITEM_CODE.shovel);
   let won = 0;
   for (let window = 0; window < 25; window++) {
     const paid: number[] = [];
@@ -70,7 +70,7 @@ test.each([
     expect({ prizes: paid.length, places: new Set(paid).size }).toEqual({ prizes: 8, places: 8 });
     won++;
   }
-  const spent = (shovels - hero.has(ITEM_CODE.shovel)) / won;
+  const spent = (shovels - hero.ownedAmount(ITEM_CODE.shovel)) / won;
   // Some come back with the prizes.
   expect(spent).toBeLessThan(40);
 });
@@ -86,15 +86,15 @@ test.each<[what: string, refusal: string, cheat: (hero: TestPlayer) => unknown]>
 
 test("a brick beside a beast is out of reach until it is beaten", () => {
   const hero = hunter();
-  hero.act((player) => {
+  hero.inTransaction((player) => {
     const cells = denOf(player);
     cells[8] = { id: 401, flag: true, below: [] };
     cells[9] = { id: 3, below: [] };
   });
   expect(() => use(hero, 9, SHOVEL)).toThrow("Mine_NearHadMonster");
-  const shovels = hero.has(ITEM_CODE.shovel);
+  const shovels = hero.ownedAmount(ITEM_CODE.shovel);
   for (let blow = 0; blow < 2; blow++) hero.ask("NewMine_KillMonster", { pos: 9 });
   use(hero, 9, SHOVEL);
-  expect(shovels - hero.has(ITEM_CODE.shovel)).toBe(3);
+  expect(shovels - hero.ownedAmount(ITEM_CODE.shovel)).toBe(3);
   expect(look(hero)[9].flag).toBe(true);
 });

@@ -11,7 +11,7 @@ const { ChapterWarOrder, WarOrder } = ActivityType;
 
 /** What a player who has won so many chapters can use at once. */
 const PAYS = (["diamonds", "skillTickets", "petTickets"] as const).map((good) => amountOf(good, 0));
-const held = (hero: TestPlayer) => PAYS.map((line) => hero.has(line));
+const held = (hero: TestPlayer) => PAYS.map((line) => hero.ownedAmount(line));
 
 const sumOf = (steps: readonly Step[], isBought: boolean) =>
   PAYS.map(({ type, code }) =>
@@ -28,7 +28,7 @@ test("each side of a pass pays each of its steps once, whenever the player claim
   const paid = PAYS.map(() => 0);
   /** All that was paid so far, once the player stands before this chapter. */
   const claimAt = (chapter: number) => {
-    hero.act((player) => fastForwardTo(player, chapter - 1));
+    hero.inTransaction((player) => fastForwardTo(player, chapter - 1));
     const before = held(hero);
     hero.ask("Activity_ChapterWarOrder_GetLevelReward", { activityType: ChapterWarOrder });
     for (const [i, amount] of held(hero).entries()) paid[i] += amount - before[i];
@@ -46,13 +46,13 @@ test("each side of a pass pays each of its steps once, whenever the player claim
 
 test("some tasks of a pass are for who has bought it", () => {
   const hero = new TestWorld().enter("somebody");
-  hero.act((player) => fastForwardTo(player, 60));
+  hero.inTransaction((player) => fastForwardTo(player, 60));
   const [{ tasks, money }] = taskPasses;
-  const experience = () => hero.has(money);
+  const experience = () => hero.ownedAmount(money);
   const claim = () => hero.ask("Activity_WarOrder_GetTaskReward", { activityType: WarOrder, taskId: 0 });
   const worth = (some: typeof tasks) =>
     some.reduce((sum, { reward: [line] }) => sum + Number(line.amount), 0);
-  hero.act((player) => finish(player, tasks));
+  hero.inTransaction((player) => finish(player, tasks));
   claim();
   expect(experience()).toBe(worth(tasks.filter(({ pay }) => !pay)));
   payFor(hero, WarOrder, 1);

@@ -28,20 +28,24 @@ function entered() {
   return {
     world,
     hero,
-    count: (code: number) => hero.act((player) => Number(held(player, itemAmount(code)))),
-    owned: () => hero.act(ownedSpirits),
+    count: (code: number) => hero.inTransaction((player) => Number(held(player, itemAmount(code)))),
+    owned: () => hero.inTransaction(ownedSpirits),
     spirit: (code: number, level = 1) =>
-      hero.act((player) => setLevel(player, gain(player, code, "Test_Panel"), level).uuid),
-    inSlot: (pos: number) => hero.act((player) => spiritState(player).warriorSpiritEquip[pos].uuid),
+      hero.inTransaction((player) => setLevel(player, gain(player, code, "Test_Panel"), level).uuid),
+    inSlot: (pos: number) => hero.inTransaction((player) => spiritState(player).warriorSpiritEquip[pos].uuid),
   };
 }
 
 test("inlaid spirits count, show in the profile and keep out their own school", () => {
   const { hero, spirit, inSlot } = entered();
-  const [uuid, before] = [inSlot(1), BigInt(hero.act(power))];
-  expect(hero.act(profileOf).warriorSpiritEquip?.[1]).toEqual({ pos: 1, id: pink[0], level: LEVELS });
+  const [uuid, before] = [inSlot(1), BigInt(hero.inTransaction(power))];
+  expect(hero.inTransaction(profileOf).warriorSpiritEquip?.[1]).toEqual({
+    pos: 1,
+    id: pink[0],
+    level: LEVELS,
+  });
   hero.ask("WarriorSpirit_TakeOffWarriorSpirit", { pos: 1 });
-  expect(BigInt(hero.act(power))).toBeLessThan(before);
+  expect(BigInt(hero.inTransaction(power))).toBeLessThan(before);
 
   const equip = (uuid: string, pos: number) => () =>
     hero.ask("WarriorSpirit_EquipWarriorSpirit", { uuid, pos });
@@ -50,7 +54,7 @@ test("inlaid spirits count, show in the profile and keep out their own school", 
   expect(equip(uuid, 9)).toThrow("WarriorSpirit_EquipNotOpen");
   expect(equip("nobody", 1)).toThrow("WarriorSpirit_NotGet");
   equip(uuid, 1)();
-  expect(BigInt(hero.act(power))).toBe(before);
+  expect(BigInt(hero.inTransaction(power))).toBe(before);
   expect(() => hero.ask("WarriorSpirit_LevelUp", { uuid })).toThrow("WarriorSpirit_EquipMaxLevel");
 });
 
@@ -72,7 +76,7 @@ test("an inlaid spirit is never resolved or blended, and none is counted twice",
 test("a reset gives back all the dust that the levels have cost, and there is none without levels", () => {
   const { hero, spirit, count } = entered();
   const uuid = spirit(red[0]);
-  hero.act((player) => grant(player, [itemAmount(DUST, dustIn(9))], "Test_Panel"));
+  hero.inTransaction((player) => grant(player, [itemAmount(DUST, dustIn(9))], "Test_Panel"));
   const before = count(DUST);
   for (let i = 0; i < 8; i++) hero.ask("WarriorSpirit_LevelUp", { uuid });
   expect(count(DUST)).toBeLessThan(before);
@@ -108,13 +112,18 @@ test("money stands in for missing lanterns, and a full blessing brings a red spi
   const { hero, owned, count } = entered();
   const { consume2, scoreMax } = hero.player.row("t_WarriorSpiritCost", 0);
   const had = count(LANTERN);
-  hero.act((player) => pay(player, [itemAmount(LANTERN, had)], "Test_Panel"));
-  hero.act((player) => grant(player, [itemAmount(LANTERN, 4), moneyAmount("Diamond", 10_000)], "Test_Panel"));
-  const diamonds = Number(hero.has("Diamond"));
+  hero.inTransaction((player) => pay(player, [itemAmount(LANTERN, had)], "Test_Panel"));
+  hero.inTransaction((player) =>
+    grant(player, [itemAmount(LANTERN, 4), moneyAmount("Diamond", 10_000)], "Test_Panel"),
+  );
+  const diamonds = Number(hero.ownedAmount("Diamond"));
   const wishes = measure(hero.player, "WarriorSpiritCount");
   const wish = (times: number) => hero.ask("WarriorSpirit_WarriorSpiritWish", { times }).score;
   let score = wish(10);
-  expect([count(LANTERN), diamonds - Number(hero.has("Diamond"))]).toEqual([0, 6 * consume2[0].amount]);
+  expect([count(LANTERN), diamonds - Number(hero.ownedAmount("Diamond"))]).toEqual([
+    0,
+    6 * consume2[0].amount,
+  ]);
   expect(measure(hero.player, "WarriorSpiritCount") - wishes).toBe(10);
   expect(() => wish(-10)).toThrow("ParamError");
   while (score !== scoreMax) score = wish(1);
@@ -126,7 +135,7 @@ test("the trial goes floor by floor, waits for its days, and pays once a day for
   const { world, hero, count } = entered();
   world.skip(DAY_MS);
   const late = floors.findIndex(({ openDay }) => openDay === 3) + 1;
-  hero.act((player) => Object.assign(trial(player), { id: late - 2, yesterdayId: 0 }));
+  hero.inTransaction((player) => Object.assign(trial(player), { id: late - 2, yesterdayId: 0 }));
   const fight = (id: number, result = true) =>
     hero.ask("WarriorSpirit_WarriorSpiritTrial", { id, result, battleTime: 9000 }).id;
   const claim = () => hero.ask("WarriorSpirit_WarriorSpiritTrialReward", {});
@@ -147,8 +156,8 @@ test("the trial goes floor by floor, waits for its days, and pays once a day for
 test("whose bags a tester empties loses what was inlaid, and plays on", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
-  const before = BigInt(hero.act(power));
+  const before = BigInt(hero.inTransaction(power));
   expect(hero.ask("Test_Cmd", { type: TestType.Bag, value1: 1 })).toMatchObject({ ret: 0 });
-  expect(BigInt(hero.act(power))).toBeLessThan(before);
+  expect(BigInt(hero.inTransaction(power))).toBeLessThan(before);
   expect(world.enter("everything").heard).toContain("Login_PlayerData");
 });

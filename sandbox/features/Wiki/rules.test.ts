@@ -14,7 +14,7 @@ test("a set rises to its weakest member, and no further than its last level", ()
   const raise = () => hero.ask("Wiki_LevelUp", { id: SET }).info?.level;
   const feed = (figure: string, fragments: number) => {
     const lines = pets.filter((pet) => pet.figure === figure).map((pet) => itemAmount(pet.item, fragments));
-    hero.act((player) => grant(player, lines, "Test_Panel"));
+    hero.inTransaction((player) => grant(player, lines, "Test_Panel"));
     hero.ask("Pet_LevelUpBatch", {});
   };
   feed("tiger", 999);

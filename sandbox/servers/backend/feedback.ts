@@ -40,7 +40,7 @@ export const feedbackActions: Record<string, WebAction> = {
     const report = store.state.feedback.find((one) => one.id === Number(id) && one.owner === owner);
     if (!report) return refuseWeb(WebCode.BadParameter, "反馈不存在");
     report.isRead = true;
-    store.changed();
+    store.scheduleSave();
     return {};
   },
 };

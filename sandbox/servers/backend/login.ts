@@ -82,7 +82,7 @@ export const loginActions: Record<string, WebAction> = {
     const { combat = "", level, sex, photo = "" } = params;
     if (combat.length + photo.length > LONGEST_SUMMARY) refuseWeb(WebCode.BadParameter, "内容过长");
     player.summary = { combat, level: Number(level) || 1, sex: Number(sex) || 0, photo };
-    store.changed();
+    store.scheduleSave();
     return {};
   },
 

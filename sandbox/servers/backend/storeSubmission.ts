@@ -25,7 +25,7 @@ export function storeSubmission<Of extends Kind>(
   if (!fitsStorageLimit(STORAGE_LIMITS.post, sender, sizeOf(own), sizeOf(all)))
     refuseWeb(WebCode.BadParameter, "收到的太多，已经放不下了，请改日再来");
   Object.assign(state, { [kind]: [...state[kind].filter(lasts), sent] });
-  store.changed();
+  store.scheduleSave();
 }
 
 function sizeOf(all: Submission[]) {

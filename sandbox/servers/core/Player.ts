@@ -26,7 +26,7 @@ export abstract class Owner {
   }
 
   /** `now()` in whole seconds, as most messages have it. */
-  second() {
+  nowInSeconds() {
     return Math.floor(this.now() / SECOND_MS);
   }
 
@@ -47,8 +47,8 @@ export abstract class Owner {
   }
 
   /** Does something from outside the rules, as an action of its own. */
-  act<Result>(callback: () => Result) {
-    return this.world.act(this, callback);
+  inTransaction<Result>(callback: () => Result) {
+    return this.world.inTransaction(this, callback);
   }
 }
 

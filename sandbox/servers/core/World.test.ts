@@ -93,7 +93,7 @@ describe("an action", () => {
       "a refusal that follows a step of its own",
       (player) => {
         note("before")(player);
-        player.act(() => note("within")(player));
+        player.inTransaction(() => note("within")(player));
         return refuse("ParamError");
       },
       "ParamError",
@@ -110,7 +110,7 @@ describe("an action", () => {
       return end(player);
     });
     const other = world.enter("other");
-    other.act(() => {});
+    other.inTransaction(() => {});
     const before = JSON.stringify(world.store.state);
     expect(ask).toThrow(error);
     expect(JSON.stringify(world.store.state)).toBe(before);
@@ -123,7 +123,7 @@ describe("an action", () => {
       attributes: ({ realm }) => realm.players.flatMap((one) => (one.isBot ? [] : diary(one).lines && [])),
     });
     const friend = world.enter("friend");
-    friend.act((player) => setAlarm(player, "tea", player.now() + HOUR_MS));
+    friend.inTransaction((player) => setAlarm(player, "tea", player.now() + HOUR_MS));
     friend.leave();
     hero.leave();
     world.skip(DAY_MS);
@@ -164,10 +164,10 @@ test("a memory in parts is put back part by part, also what was removed", () => 
   });
   const { realm } = hero.player;
   const all = () => Object.fromEntries(guilds.ids(realm).map((id) => [id, guilds(realm, id).members]));
-  hero.act(() => [1, 2].map((id) => guilds(realm, id).members.push(id)));
+  hero.inTransaction(() => [1, 2].map((id) => guilds(realm, id).members.push(id)));
   expect(ask).toThrow("ParamError");
   expect(all()).toEqual({ 1: [1], 2: [2] });
-  hero.act(() => guilds.remove(realm, 1));
+  hero.inTransaction(() => guilds.remove(realm, 1));
   expect([guilds.has(realm, 1), all()]).toEqual([false, { 2: [2] }]);
 });
 
@@ -214,7 +214,7 @@ describe("time", () => {
     world.enter();
     const hero = world.enter(); // a second visit on the same day
     const tea = hero.player.now() + MINUTE_MS;
-    hero.act((player) => setAlarm(player, "tea", tea));
+    hero.inTransaction((player) => setAlarm(player, "tea", tea));
     world.skip(MINUTE_MS - 1);
     expect(hero.heard).toEqual([]);
     world.skip(1);
@@ -231,7 +231,7 @@ describe("time", () => {
   test("after a stop of weeks the alarms ring at their own time, then one day begins, all before the login", () => {
     const log = silenced();
     const world = new TestWorld({ Faulty: { newDay: () => refuse("DataError") }, clockwork });
-    const tea = world.enter().act((player) => {
+    const tea = world.enter().inTransaction((player) => {
       diary(player).lines = [];
       setAlarm(player, "tea", player.now() + 2 * DAY_MS);
       setAlarm(player, "broken", player.now() + DAY_MS);
@@ -255,7 +255,7 @@ describe("time", () => {
     });
     const away = world.enter("away");
     away.leave();
-    world.enter().act((player) => setAlarm(player.realm, "draw", player.now() + DAY_MS));
+    world.enter().inTransaction((player) => setAlarm(player.realm, "draw", player.now() + DAY_MS));
     world.skip(DAY_MS);
     expect(diary(away.player).lines.slice(3)).toEqual(["day", "prize"]);
     expect(measure(away.player, "DayLogin")).toBe(1);
@@ -267,11 +267,11 @@ describe("time", () => {
       Lottery: { realmAlarms: { draw: (realm) => realm.players.forEach(note("prize")) } },
     });
     const away = world.enter("away");
-    away.act((player) => setAlarm(player.realm, "draw", player.now() + HOUR_MS));
+    away.inTransaction((player) => setAlarm(player.realm, "draw", player.now() + HOUR_MS));
     away.leave();
     const stranger = world.enter("stranger", 2);
     world.skip(DAY_MS);
-    stranger.act((player) => note("visit")(player.world.player(away.player.id)!));
+    stranger.inTransaction((player) => note("visit")(player.world.player(away.player.id)!));
     expect(diary(away.player).lines.slice(3)).toEqual(["prize", "day", "visit"]);
   });
 });
@@ -282,7 +282,7 @@ test("a late alarm rings once after an absence, at the present, and the others b
     setAlarm(player, name, player.now() + DAY_MS, { late: name === "beat" });
   };
   const world = new TestWorld({ Mill: { alarms: { beat: ring("beat"), tea: ring("tea") } } });
-  const start = world.enter().act((player) => {
+  const start = world.enter().inTransaction((player) => {
     for (const name of ["beat", "tea"])
       setAlarm(player, name, player.now() + DAY_MS, { late: name === "beat" });
     return player.now();
@@ -306,7 +306,7 @@ test("once a machine that was a year ahead is set right, days and alarms go on, 
   const world = new TestWorld({ Mill: { alarms: { tea: note("tea") }, newDay: note("day") } });
   world.enter();
   world.restart(365 * DAY_MS);
-  world.enter().act((player) => setAlarm(player, "tea", player.now() + HOUR_MS));
+  world.enter().inTransaction((player) => setAlarm(player, "tea", player.now() + HOUR_MS));
   world.restart(-365 * DAY_MS - 2 * HOUR_MS);
   const hero = world.enter();
   world.skip(DAY_MS);
@@ -320,7 +320,7 @@ test("an agenda is worked off while somebody is there to see it", () => {
   const log = silenced();
   const world = new TestWorld({});
   const hero = world.enter("one");
-  hero.act((player) => {
+  hero.inTransaction((player) => {
     const now = player.now();
     tell.plan(player, now + 2 * MINUTE_MS, "second");
     tell.plan(player, now + HOUR_MS, "first");
@@ -336,7 +336,7 @@ test("an agenda is worked off while somebody is there to see it", () => {
   world.skip(DAY_MS);
   world.restart(DAY_MS);
   const other = world.enter("other");
-  other.act(({ realm }) => realm.players.map((player) => diary(player)));
+  other.inTransaction(({ realm }) => realm.players.map((player) => diary(player)));
   world.skip(SECOND_MS);
   expect(diary(other.player).lines).toEqual(["hello"]);
   const back = world.enter("one");
@@ -370,12 +370,12 @@ test("a module's opening is told once, before the reply, of ready-made players t
 test("dice are fair, go on after a restart, and don't depend on other features' throws", () => {
   const throws = (player: Player, count: number) =>
     Array.from({ length: count }, () => dice(player, "Mill").int(1, 6));
-  const straight = new TestWorld({}).enter().act((player) => throws(player, 6000));
+  const straight = new TestWorld({}).enter().inTransaction((player) => throws(player, 6000));
   for (let face = 1; face <= 6; face++)
     expect(straight.filter((thrown) => thrown === face).length / 1000).toBeCloseTo(1, 0.7);
 
   const world = new TestWorld({});
-  const first = world.enter().act((player) => throws(player, 10));
+  const first = world.enter().inTransaction((player) => throws(player, 10));
   world.restart();
   const hero = world.enter();
   const forge = dice(hero.player, "Forge");
@@ -405,7 +405,7 @@ test("fellows have names and looks of their own, grow with the days, and somebod
   const board = () =>
     world
       .enter()
-      .act(({ realm }) =>
+      .inTransaction(({ realm }) =>
         realm.players
           .filter(({ isBot }) => isBot)
           .map((bot) => ({ ...profileOf(bot), chapter: measure(bot, "ChapterPass") })),

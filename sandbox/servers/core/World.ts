@@ -131,7 +131,7 @@ export class World {
     const id = homeId * PLAYERS_PER_SERVER + Math.max(0, ...numbers) + 1;
     const record = { id, account, serverId, homeId, name: "", createdAt: now, lastLogin: now, features: {} };
     store.state.players.push(record);
-    store.changed();
+    store.scheduleSave();
     return this.add(record);
   }
 
@@ -140,7 +140,7 @@ export class World {
     const { store } = this.options;
     for (const record of store.state.players)
       if (record.account === account && record.homeId === homeId) record.isDeleted = record !== kept;
-    store.changed();
+    store.scheduleSave();
   }
 
   /** The number of the word that is being told; none for what is no word. */
@@ -187,7 +187,7 @@ export class World {
   }
 
   /** An action of its own, or a step of the running one that can fail by itself. */
-  act<Result>(owner: Owner, callback: () => Result) {
+  inTransaction<Result>(owner: Owner, callback: () => Result) {
     if (!this.action) this.catchUp(owner);
     else this.enlist(owner);
     return this.run(owner, callback);
@@ -207,7 +207,7 @@ export class World {
     this.cancelTending = this.options.clock.after(TENDING, () => {
       const bots = [...this.players.values()].filter(({ isBot }) => isBot);
       const bot = bots[turn % bots.length];
-      if (bot && this.online.size > 0) this.act(bot, () => power(bot));
+      if (bot && this.online.size > 0) this.inTransaction(bot, () => power(bot));
       this.startBotUpdates(turn + 1);
     });
   }
@@ -274,7 +274,7 @@ export class World {
       const idAt = (homeId: number, place: number) => homeId * PLAYERS_PER_SERVER + first + place;
       record = { id, features: {}, fellows: createBots({ serverId: id, ...life }, seed, idAt) };
       realms.push(record);
-      store.changed();
+      store.scheduleSave();
     }
     const realm = new Realm(this, record);
     if (id === LEAGUE)
@@ -301,7 +301,7 @@ export class World {
       if (!outer) tellChanges(action.owners);
       if (action.hasChanged()) {
         this.changes++;
-        this.options.store.changed();
+        this.options.store.scheduleSave();
       }
     } catch (error) {
       action.undo();

@@ -50,7 +50,7 @@ export function giveAttribute(player: Player, id: FightAttrType, value: number) 
 }
 
 /** Attributes and power as messages carry them. */
-export function strengthOf(player: Player): Pushes["Role_UpdateAttr"] {
+export function attributesAndPower(player: Player): Pushes["Role_UpdateAttr"] {
   const values = valuesOf(player);
   const attrs = [...values]
     .filter(([, value]) => value !== 0n)
@@ -59,7 +59,7 @@ export function strengthOf(player: Player): Pushes["Role_UpdateAttr"] {
 }
 
 export function pushAttributes(player: Player) {
-  const strength = strengthOf(player);
+  const strength = attributesAndPower(player);
   const text = JSON.stringify(strength);
   if (heard(player).last === text) return;
   heard(player).last = text;

@@ -61,11 +61,11 @@ export function stacksOf(player: Player, code: number) {
 }
 
 /** Whether each one is a piece by itself. */
-export const isSingle = (player: Player, row: Tables["t_item"]) =>
+export const isUnstackable = (player: Player, row: Tables["t_item"]) =>
   itemTypeRules(player, row).roll !== undefined;
 
 export function addItems(player: Player, things: { code: number; amount: number }[]): Change[] {
-  const pieces = things.filter(({ code }) => isSingle(player, itemRow(player, code)));
+  const pieces = things.filter(({ code }) => isUnstackable(player, itemRow(player, code)));
   if (pieces.reduce((sum, { amount }) => sum + amount, 0) > MOST_PIECES_AT_ONCE) refuse("NotEnoughSpace");
   return things.flatMap(({ code, amount }) => {
     const row = itemRow(player, code);

@@ -101,7 +101,7 @@ function recordsOf(player: Player, family: GoalGroup) {
 function recordOf(player: Player, round: Round, goal: Goal): ProgressRecord {
   const { recordId, count } = goal;
   const acc = round.reached[recordId] ? count : Math.min(count, doneIn(player, round, goal));
-  if (acc === count) round.reached[recordId] ??= player.second();
+  if (acc === count) round.reached[recordId] ??= player.nowInSeconds();
   const finDt = round.reached[recordId] ?? 0;
   return { recordId, acc, finish: [finDt ? 1 : 0], got: [round.claimed.includes(recordId) ? 1 : 0], finDt };
 }

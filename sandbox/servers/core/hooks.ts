@@ -90,7 +90,7 @@ export interface EventLifecycle {
 }
 
 /** How far a player has come: the last chapter won, and the level. */
-export interface Progress {
+export interface PlayerProgress {
   chapter: number;
   level: number;
 }
@@ -112,7 +112,7 @@ export interface Hooks {
   /** Once, before anything else happens to a player. */
   newPlayer?(player: Player): void;
   /** Sets the feature's memory to that of a player who has come this far. Fellows get it again as they grow. */
-  fastForward?(player: Player, progress: Progress): void;
+  fastForward?(player: Player, progress: PlayerProgress): void;
   /** Once however long the absence, and for a new player too. */
   newDay?(player: Player): void;
   newWeek?(player: Player): void;

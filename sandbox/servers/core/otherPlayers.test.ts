@@ -28,8 +28,8 @@ test("a list shows of everybody what their profile says, also days later", () =>
     world.restart(days * DAY_MS);
     const { player } = world.enter("oneHour");
     const { players } = player.realm;
-    const faces = player.act(() => players.map(shortProfileOf));
-    const profiles = player.act(() => players.map(profileOf));
+    const faces = player.inTransaction(() => players.map(shortProfileOf));
+    const profiles = player.inTransaction(() => players.map(profileOf));
     for (const [i, face] of faces.entries()) expect(profiles[i]).toMatchObject(face);
   }
 });
@@ -38,7 +38,7 @@ test("fellows are as strong after days of play as servers find them that start a
   const world = new TestWorld();
   const powers = () => {
     const { player } = world.enter("oneHour");
-    return player.act(() => player.realm.players.map((one) => [one.name, power(one)]));
+    return player.inTransaction(() => player.realm.players.map((one) => [one.name, power(one)]));
   };
   powers();
   for (let day = 0; day < 5; day++) {
@@ -57,7 +57,7 @@ test("no feature changes a memory when it is asked what it adds to somebody's at
   const known = new Map<string, string>();
   for (const _time of [1, 2])
     for (const { id, record } of player.realm.players) {
-      player.act(() => attribute(player.world.player(id)!, "attack"));
+      player.inTransaction(() => attribute(player.world.player(id)!, "attack"));
       for (const [name, memory] of Object.entries(record.features)) {
         const text = JSON.stringify(memory);
         expect(text, name).toBe(known.get(`${id} ${name}`) ?? text);
@@ -68,7 +68,7 @@ test("no feature changes a memory when it is asked what it adds to somebody's at
 
 test("the nearest in strength come first, also of a few", () => {
   const { player } = new TestWorld().enter("oneHour");
-  const [nearest, second, third] = player.act(() => nearestInPower(player, 3));
+  const [nearest, second, third] = player.inTransaction(() => nearestInPower(player, 3));
   expect(Number(power(nearest)) / Number(power(player))).toBeCloseTo(1, 0.5);
   expect(nearestInPower(player, 3, [third, player, second])).toEqual([second, third]);
 });
@@ -124,22 +124,22 @@ test("in the league players of all servers meet, beside strangers who suit the b
   world.enter("one");
   world.skip(5 * DAY_MS);
   const { player } = world.enter("two", 5);
-  player.act(() => setAlarm(player.world.league, "cup", player.now() + HOUR_MS));
+  player.inTransaction(() => setAlarm(player.world.league, "cup", player.now() + HOUR_MS));
   const newcomer = world.enter("three", 6).player;
   const { players } = player.world.league;
   const strangers = players.filter(({ isBot }) => isBot);
   expect(players.length - strangers.length).toBe(3);
   for (const { serverId } of strangers.map(shortProfileOf)) expect([1, 5]).not.toContain(serverId);
-  const furthest = () => newcomer.act(() => Math.max(...strangers.map(chapterOfBot)));
+  const furthest = () => newcomer.inTransaction(() => Math.max(...strangers.map(chapterOfBot)));
   const onTime = bestBotChapter(5 * (DAY_MS / MINUTE_MS));
   expect(furthest()).toBeGreaterThanOrEqual(onTime);
   const { player: ace } = world.enter("ace");
-  ace.act(() => letBotsCatchUp(ace));
+  ace.inTransaction(() => letBotsCatchUp(ace));
   expect(furthest()).toBeGreaterThan(250);
 
   world.restart(DAY_MS);
   const again = world.enter("three").player;
-  expect(again.act(() => again.world.league.players.map((one) => cups(one).won))).toEqual(
+  expect(again.inTransaction(() => again.world.league.players.map((one) => cups(one).won))).toEqual(
     players.map(() => 1),
   );
 });

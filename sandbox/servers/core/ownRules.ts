@@ -1,5 +1,5 @@
-import { attribute, giveAttribute, power, strengthOf } from "./attributes";
-import { ALL_BAGS, emptyBag, isSingle, pushItemChanges, removeItems } from "./bags";
+import { attribute, attributesAndPower, giveAttribute, power } from "./attributes";
+import { ALL_BAGS, emptyBag, isUnstackable, pushItemChanges, removeItems } from "./bags";
 import { serverDay } from "./days";
 import { FightAttrType, GameResType, ItemType, TestType } from "./enums";
 import { type Command, rules } from "./hooks";
@@ -95,7 +95,7 @@ export const ownRules = rules({
     RoleLevel: (player, { value1 }) => setLevel(player, value1),
 
     PrintAttr(player) {
-      const { attrs, combat } = strengthOf(player);
+      const { attrs, combat } = attributesAndPower(player);
       const lines = Object.values(attrs).map(({ id, value }) => `${FightAttrType[id]} ${value}`);
       console.log(`the attributes of ${player.id}:`, lines.join(", "));
       return `战力 ${combat}，攻击 ${attribute(player, "finalAttack")}，生命 ${attribute(player, "finalHp")}`;
@@ -104,7 +104,7 @@ export const ownRules = rules({
     BatchAddItem(player, { value1: which, value2: type, value3 }) {
       const rows = player.rows("t_item").filter((row) => row.type !== ItemType.Money);
       const wanted = rows.filter((row) => which === ALL_ITEMS || row.type === type);
-      const lines = wanted.map((row) => itemAmount(row.code, isSingle(player, row) ? 1 : value3 || 1));
+      const lines = wanted.map((row) => itemAmount(row.code, isUnstackable(player, row) ? 1 : value3 || 1));
       grant(player, lines, "Test_Panel");
     },
 
@@ -153,7 +153,7 @@ function obey(player: Player, commands: Command[], values: Parameters<Command>[1
     // Whoever plays without a platform buys by a command too.
     if (!player.isOnServerMachine && values.type !== TestType.Recharge)
       refuse("CommonErrorStr", "测试命令只在运行沙盒的机器上有效（localhost）");
-    const answers = player.act(() => commands.map((command) => command(player, values)));
+    const answers = player.inTransaction(() => commands.map((command) => command(player, values)));
     const msg = answers.filter((answer) => typeof answer === "string").join("\n");
     return { ret: msg ? Outcome.Printed : Outcome.Done, msg };
   } catch (error) {

@@ -27,14 +27,16 @@ const rowOf = (type: ItemType) => anybody.rows("t_item").find((row) => row.type 
 test("moneys are exact however large, and what is spent is counted", () => {
   const hero = enter();
   const huge = 10n ** 30n;
-  const [line] = hero.act((player) => grant(player, [moneyAmount("Crystal", huge + 7n)], "Test_Panel"));
-  hero.act((player) => pay(player, [moneyAmount("Crystal", huge / 2n)], "Research_Research", 2));
+  const [line] = hero.inTransaction((player) =>
+    grant(player, [moneyAmount("Crystal", huge + 7n)], "Test_Panel"),
+  );
+  hero.inTransaction((player) => pay(player, [moneyAmount("Crystal", huge / 2n)], "Research_Research", 2));
   expect(hero.all("Money_Update")).toEqual([
     { moneyUpdateInfo: [{ type: 6, amount: "7" }], updateCode: UpdateCode.Research_Research },
   ]);
-  hero.act((player) => grant(player, [line, moneyAmount("Diamond", 9)], "Test_Panel"));
+  hero.inTransaction((player) => grant(player, [line, moneyAmount("Diamond", 9)], "Test_Panel"));
   expect(ownedAmount(hero.player, line)).toBe(huge + 14n);
-  hero.act((player) => pay(player, [moneyAmount("Diamond", 4)], "Test_Panel"));
+  hero.inTransaction((player) => pay(player, [moneyAmount("Diamond", 4)], "Test_Panel"));
   expect([measure(hero.player, "UseDiamond"), measure(hero.player, "ItemCost", 2)]).toEqual([4, 4]);
 });
 
@@ -50,8 +52,10 @@ test.each<[string, ResourceAmount[], number, string]>([
   ["a kind that doesn't exist", [{ type: 9, code: 1, amount: 1 }], 1, "ParamError"],
 ])("nobody pays %s", (_case, price, times, error) => {
   const hero = enter();
-  hero.act((player) => grant(player, [moneyAmount("Diamond", 10), itemAmount(PILL, 10)], "Test_Panel"));
-  expect(() => hero.act((player) => pay(player, price, "Test_Panel", times))).toThrow(error);
+  hero.inTransaction((player) =>
+    grant(player, [moneyAmount("Diamond", 10), itemAmount(PILL, 10)], "Test_Panel"),
+  );
+  expect(() => hero.inTransaction((player) => pay(player, price, "Test_Panel", times))).toThrow(error);
 });
 
 test.each([
@@ -59,9 +63,9 @@ test.each([
   ["thousands of pieces at once", rowOf(ItemType.GodEquip).code, 1001],
 ])("nobody is granted %s", (_case, code, amount) => {
   const hero = enter({ items: { GodEquip: { roll: () => ({}) } } });
-  expect(() => hero.act((player) => grant(player, [itemAmount(code, amount)], "Test_Panel"))).toThrow(
-    "NotEnoughSpace",
-  );
+  expect(() =>
+    hero.inTransaction((player) => grant(player, [itemAmount(code, amount)], "Test_Panel")),
+  ).toThrow("NotEnoughSpace");
 });
 
 test("a stack is added, updated and deleted; what is used up on receipt is seen to arrive first", () => {
@@ -70,7 +74,7 @@ test("a stack is added, updated and deleted; what is used up on receipt is seen 
     items: { Skill: { received: (player, { code }) => pay(player, [itemAmount(code)], "Skill_Activate") } },
   });
   const steps = (lines: ResourceAmount[]) => {
-    hero.act((player) => grant(player, lines, "Summon_Summon"));
+    hero.inTransaction((player) => grant(player, lines, "Summon_Summon"));
     return hero
       .all("Bag_ItemOpers")
       .map(({ itemOpers: [{ operType, item }] }) => `${OperType[operType]} ${item.amount}`);
@@ -85,10 +89,12 @@ test("pieces are rolled one by one, stay themselves in another bag, and come in 
   const roll = () => ({ baseAttr: { 1: { id: 1, value: ++value } } });
   const world = new TestWorld({ Feature: { items: { GodEquip: { roll } } } });
   const hero = world.enter();
-  hero.act((player) => grant(player, [itemAmount(rowOf(ItemType.GodEquip).code, 401)], "Test_Panel"));
+  hero.inTransaction((player) =>
+    grant(player, [itemAmount(rowOf(ItemType.GodEquip).code, 401)], "Test_Panel"),
+  );
   const [, piece] = itemsIn(hero.player, "GodEquip");
   const wear = () =>
-    hero.act((player) =>
+    hero.inTransaction((player) =>
       putInBag(
         player,
         "GodEquipEquiped",
@@ -120,10 +126,10 @@ test("test commands give, clear, clamp, and say what went wrong", () => {
   expect(send("AddRas", 2, 2, 1, "123456789012345678901").ret).toBe(0);
   expect(ownedAmount(hero.player, moneyAmount("Diamond"))).toBe(123456789012345678901n);
   send("AddRas", 3, PILL, 4, "99999999");
-  expect(hero.has(PILL)).toBe(4);
+  expect(hero.ownedAmount(PILL)).toBe(4);
   send("Bag", 1);
   send("Bag", 4, 2);
-  expect([hero.has(PILL), hero.has("Diamond")]).toEqual([0, 0]);
+  expect([hero.ownedAmount(PILL), hero.ownedAmount("Diamond")]).toEqual([0, 0]);
   send("RoleLevel", 99_999);
   expect(hero.last("Attr_UpdateRoleInfo")?.level).toBe(hero.player.rows("t_HeroLevel").length);
 

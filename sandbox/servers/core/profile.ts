@@ -1,4 +1,4 @@
-import { strengthOf } from "./attributes";
+import { attributesAndPower } from "./attributes";
 import { botShortProfile } from "./bots";
 import type { ShortProfile } from "./hooks";
 import { levelOf } from "./level";
@@ -29,7 +29,7 @@ export function profileOf(player: Player): Records["PlayerProfile"] {
 
 /** What a profile shows beside the face. */
 function bodyOf(player: Player): Omit<Records["PlayerProfile"], keyof ShortProfile> & Partial<ShortProfile> {
-  const anew = () => mergeHooks(player, "profile", strengthOf(player));
+  const anew = () => mergeHooks(player, "profile", attributesAndPower(player));
   if (!player.isBot) return anew();
   player.world.enlist(player);
   return (player.cachedStrength ??= anew());

@@ -34,19 +34,19 @@ const listed = (bonuses: Bonuses) =>
 test("experience climbs several levels at once, tells each, and ends at the last", () => {
   const hero = enter();
   const [first, second, ...rest] = hero.player.rows("t_HeroLevel");
-  hero.act((player) => gainExp(player, first.process + second.process + 1));
+  hero.inTransaction((player) => gainExp(player, first.process + second.process + 1));
   expect(hero.heard[0]).toBe("Attr_UpdateRoleInfo");
   expect(hero.all("Player_SendPlayerSingleAttr")).toEqual([
     { type: EntityAttribute.PlayerLevel, val: 2 },
     { type: EntityAttribute.PlayerLevel, val: 3 },
     { type: EntityAttribute.PlayerExp, val: 1 },
   ]);
-  hero.act((player) => gainExp(player, 1e15));
+  hero.inTransaction((player) => gainExp(player, 1e15));
   expect(hero.last("Attr_UpdateRoleInfo")).toEqual({
     level: levelOf(hero.player),
     exp: rest.at(-1)?.process,
   });
-  hero.act((player) => gainExp(player, 1));
+  hero.inTransaction((player) => gainExp(player, 1));
   expect(hero.heard).toEqual([]);
 });
 
@@ -55,19 +55,21 @@ test("attributes are the sum of their sources, and the client hears of them once
   const hero = enter({ attributes: () => listed(bonuses) });
   const { player } = hero;
   const inborn = { attack: attribute(player, "attack"), hp: attribute(player, "hp"), power: power(player) };
-  hero.act(() => Object.assign(bonuses, { attack: 1000n - inborn.attack, hp: 10n ** 20n - inborn.hp }));
-  hero.act(() =>
+  hero.inTransaction(() =>
+    Object.assign(bonuses, { attack: 1000n - inborn.attack, hp: 10n ** 20n - inborn.hp }),
+  );
+  hero.inTransaction(() =>
     Object.assign(bonuses, { attackAdd: 1000, attackPercent: 5000, attackEx: 350, finalAttackAdd: 2500 }),
   );
   expect(hero.heard).toEqual(["Role_UpdateAttr"]);
   expect(hero.last("Role_UpdateAttr")?.attrs[FightAttrType.finalAttack].value).toBe("2500");
 
-  hero.act(() => Object.assign(bonuses, { hpPercent: 10_000, hpRecover: 10n ** 18n }));
+  hero.inTransaction(() => Object.assign(bonuses, { hpPercent: 10_000, hpRecover: 10n ** 18n }));
   expect([attribute(player, "finalHp"), attribute(player, "finalHpRecover")]).toEqual([2n * 10n ** 20n, 50n]);
   const before = power(player);
-  hero.act(() => Object.assign(bonuses, { FakeCombat: 7 }));
+  hero.inTransaction(() => Object.assign(bonuses, { FakeCombat: 7 }));
   expect(hero.last("Role_UpdateAttr")?.combat).toBe(`${before + 7n}`);
-  hero.act(() => {});
+  hero.inTransaction(() => {});
   expect(hero.heard).toEqual([]);
 });
 
@@ -88,17 +90,18 @@ test("goals are measured after every action, claimed once, and count deeds from 
   const hero = world.enter();
   const progress = () =>
     hero.all("Record_SyncProgress").map(({ recordId, acc, finish }) => [recordId, acc, finish?.[0]]);
-  const take = (recordId: number) => () => hero.act((player) => markClaimed(player, "TaskDaily", recordId));
+  const take = (recordId: number) => () =>
+    hero.inTransaction((player) => markClaimed(player, "TaskDaily", recordId));
   expect(progress()).toEqual([]);
 
-  hero.act((player) => increaseCounter(player, "SummonCount", 9, 3));
+  hero.inTransaction((player) => increaseCounter(player, "SummonCount", 9, 3));
   expect(progress()).toEqual([]);
-  hero.act((player) => increaseCounter(player, "SummonCount", 2, 2));
+  hero.inTransaction((player) => increaseCounter(player, "SummonCount", 2, 2));
   expect(progress()).toEqual([[1, 2, 0]]);
   expect(take(1)).toThrow("Record_NoReward");
   expect(take(77)).toThrow("Record_NoReward");
 
-  hero.act((player) => {
+  hero.inTransaction((player) => {
     increaseCounter(player, "SummonCount", 5, 2);
     floor = 5;
   });
@@ -152,7 +155,7 @@ test("a fight needs the strength for its damage, and time, which may have passed
   const { player } = world.enter();
   const aMinute = 60n * maxDamagePerSecond(player);
   const report = (damage: string | bigint, battleTime?: number) =>
-    player.act(() => checkFight(player, damage, { maxTime: MINUTE_MS }, battleTime));
+    player.inTransaction(() => checkFight(player, damage, { maxTime: MINUTE_MS }, battleTime));
   expect(() => report(aMinute)).toThrow("DataError");
   world.skip(HOUR_MS);
   for (let fight = 0; fight < 9; fight++) report(`${aMinute}`);

@@ -18,7 +18,7 @@ const sessionOf = (word: number) => Math.floor(word / NUMBERS);
 /** At a login, with which all ends that the last stay has left open. A stay goes by the second in which it begins. */
 export function beginSession(player: Player) {
   const state = book(player);
-  state.stay = Math.max(state.stay + 1, player.second());
+  state.stay = Math.max(state.stay + 1, player.nowInSeconds());
 }
 
 /** Earned by a character of the same id, in a world that the host has deleted since. */

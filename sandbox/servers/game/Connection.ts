@@ -76,7 +76,7 @@ export class Connection {
   private returning(word?: number) {
     const { player } = this;
     if (!player || word === undefined) return refuse("NotPassAuthCheck");
-    player.act(() => noteUnacknowledged(player, word));
+    player.inTransaction(() => noteUnacknowledged(player, word));
     return player;
   }
 
@@ -142,10 +142,10 @@ export class Connection {
       return refuse("PlayerNotExistInAccount");
     const session = this.server.enter(player, this.socket);
     this.session = session;
-    player.act(() => beginSession(player));
+    player.inTransaction(() => beginSession(player));
     this.socket.send(this.confirmation(session, Switch.Entered));
     this.server.world.logIn(player, session);
-    if (!this.server.store.isKept) player.push("Player_TipsNotify", { code: SaveTip.Fails });
+    if (!this.server.store.canSave) player.push("Player_TipsNotify", { code: SaveTip.Fails });
     return undefined;
   }
 

@@ -99,7 +99,7 @@ export class GameServer {
       else if (other.player.record.account === player.record.account) this.kick(other, ReasonType.ReLogin);
     }
     player.record.lastLogin = this.world.now();
-    this.store.changed();
+    this.store.scheduleSave();
     const session = new Session(++this.handles, player, line, this.world.now());
     this.sessions.set(player.id, session);
     return session;
@@ -148,6 +148,6 @@ export class GameServer {
     this.sessions.delete(player.id);
     this.world.logOut(player);
     countOnlineTime(player.record, since, disconnectedAt);
-    this.store.changed();
+    this.store.scheduleSave();
   }
 }

@@ -44,7 +44,7 @@ async function returning() {
 
 const outcome = () => {
   const [player] = sandbox.game.allPlayers();
-  return player.act(() => ({ ...won(player) }));
+  return player.inTransaction(() => ({ ...won(player) }));
 };
 
 test("what was earned counts once, told before the next login or again and again, also after a restart", async () => {

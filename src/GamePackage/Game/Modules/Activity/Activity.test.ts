@@ -36,12 +36,12 @@ test("an event reaches the client once, over a lost line and a new login, until 
   const [player] = game.allPlayers();
   const type = ActivityType.CouponShop;
   const held = () => ModelManager.ActivityModel.actData.filter((activity) => activity.type === type).length;
-  game.world.act(player, () => forceEnd(player, "CouponShop"));
+  game.world.inTransaction(player, () => forceEnd(player, "CouponShop"));
   await client.until(() => held() === 0);
   expect(ModelManager.ActivityModel.getLeftTimeSec(type)).toBe(0);
 
   game.disconnectAll();
-  game.world.act(player, () => forceBeginning(player, "CouponShop"));
+  game.world.inTransaction(player, () => forceBeginning(player, "CouponShop"));
   await client.until(() => held() === 1);
   await client.comeBack();
   expect(held()).toBe(1);

@@ -15,7 +15,7 @@ async function post(...letters: MailContent[]) {
   const [player] = client.sandbox.game.allPlayers();
   await client.command("Mail", 4);
   for (const letter of letters) {
-    player.act(() => sendMail(player, letter));
+    player.inTransaction(() => sendMail(player, letter));
     await client.wait();
   }
 }
@@ -69,7 +69,7 @@ test("what waits stands first, the newest of its kind on top, and a mail goes wh
   await client.wait(2);
   expect(titles()).toEqual(["old gift", "words"]);
   const [player] = client.sandbox.game.allPlayers();
-  player.act(() => sendMail(player, { title: "late", content: "…" }));
+  player.inTransaction(() => sendMail(player, { title: "late", content: "…" }));
   await client.wait(1);
   expect(client.text("EmailView")).toContain("late");
   await client.goHome();
@@ -158,7 +158,7 @@ test("the letters stay in sight while the list is fetched anew", async () => {
   const { emailList } = (await client.screen("EmailView")).ui.emailWin.ui;
   client.sandbox.game.faults.set({ slow: 800 }, 3000);
   const [player] = client.sandbox.game.allPlayers();
-  player.act(() => sendMail(player, { title: "news", content: "…" }));
+  player.inTransaction(() => sendMail(player, { title: "news", content: "…" }));
   await client.wait(0.3);
   await client.tap("EmailView", "emailWin.emailList.0.btn_get");
   const seen = new Set<number>();

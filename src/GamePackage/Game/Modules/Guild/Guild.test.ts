@@ -20,7 +20,7 @@ test("whoever waits at the gate is in the court as soon as an officer lets them 
   leader = new GameClient(client.sandbox);
   await leader.enter("everything2", ModelManager.LoginModel.getUnitServerId());
   const officer = client.sandbox.game.world.player(leader.last("Login_PlayerData").baseData.playerId)!;
-  officer.act(() => (guildOf(officer)!.members[officer.id].position = GuildPosition.Manager));
+  officer.inTransaction(() => (guildOf(officer)!.members[officer.id].position = GuildPosition.Manager));
   await leader.ask("Guild_SetGuildInfo", { joinInfo: { type: 1, lvId: 1 } });
   await client.open("GuildListView");
   await client.tap("GuildListView", "gate.guildList.0.btn_join");
