@@ -44,7 +44,7 @@ test.each([
   [milliseconds, 1999, "1秒钟"],
   [milliseconds, 12_000, "12秒钟"],
   [unknown, 1, ""],
-])("attribute %d with the value %s reads %s", (attribute, value, text) => {
+])("attribute %d with the value %s is shown as %s", (attribute, value, text) => {
   expect(AttrbuteConfiger.getAttrShowStr(attribute, value)).toBe(text);
 });
 
@@ -52,20 +52,23 @@ test.each([
   [amount, 12.6, "13"],
   [share, 1500, "15.00%"],
   [share, 100_000, "1000%"],
-  [factor, 14_500, "1.4"], // stored just below the half
+  [factor, 14_500, "1.4"], // stored as a number just below 1.45, so rounded down
   [minutes, 30, "30.0分钟"],
   [milliseconds, 250.4, "0.25秒钟"],
   [milliseconds, 2999, "2秒钟"],
-])("attribute %d with the value %d and its own decimals reads %s", (attribute, value, text) => {
-  expect(AttrbuteConfiger.getAttrShowStr2(attribute, value)).toBe(text);
-});
+])(
+  "attribute %d with the value %d and its own number of decimals is shown as %s",
+  (attribute, value, text) => {
+    expect(AttrbuteConfiger.getAttrShowStr2(attribute, value)).toBe(text);
+  },
+);
 
-test("attributes are listed by their order, equal ones as they came", () => {
+test("attributes are sorted by their order in the table, equal ones stay as they were", () => {
   const values = [amount, factor, share, unknown].map((id) => ({ id, value: id * 10 }));
   expect(AttrbuteConfiger.sort(values).map(({ id }) => id)).toEqual([unknown, share, amount, factor]);
 });
 
-test("an attribute with several values is told once, with all of them together", () => {
+test("several values of one attribute are added up", () => {
   const values = [amount, share, amount].map((id, index) => ({ id, value: index + 1 }));
   expect(AttrbuteConfiger.sum(values)).toEqual([
     { id: amount, value: 4 },
@@ -73,7 +76,7 @@ test("an attribute with several values is told once, with all of them together",
   ]);
 });
 
-test("a training level lies in one band, or above the last", () => {
+test("a training level belongs to one level range, or is above the last", () => {
   expect(AttrbuteConfiger.getConfigByIdAndLv(amount, 51)?.maxLevel).toBe(100);
   expect(AttrbuteConfiger.getConfigByIdAndLv(amount, 101)).toBeUndefined();
   expect(AttrbuteConfiger.getMaxLvById(amount)).toBe(101);

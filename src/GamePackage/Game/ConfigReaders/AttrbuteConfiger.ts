@@ -19,13 +19,13 @@ export interface AttributeValue<Value = Amount> {
   value: Value;
 }
 
-/** Names the attributes and turns their values into what the player reads. */
+/** Formats the names and values of attributes for the player. */
 export class AttrbuteConfiger {
   static getAttrName(attribute: FightAttrType): string {
     return describe(attribute).name ?? "";
   }
 
-  /** "攻击加成+3%". */
+  /** Returns a text such as "攻击加成+3%". */
   static getGainStr(attribute: FightAttrType, value: number | string) {
     return `${AttrbuteConfiger.getAttrName(attribute)}+${AttrbuteConfiger.getAttrShowStr(attribute, value)}`;
   }
@@ -34,18 +34,20 @@ export class AttrbuteConfiger {
     return describe(attribute).numType ?? 0;
   }
 
-  /** The level band of attribute training that holds the level. */
+  /** Returns the row of attribute training whose level range contains the level. */
   static getConfigByIdAndLv(attribute: FightAttrType, level: number) {
     return bandsOf(attribute).find(({ minLevel, maxLevel }) => minLevel <= level && level <= maxLevel);
   }
 
-  /** The level at which nothing is left to train. */
+  /** Returns the level at which training is complete. */
   static getMaxLvById(attribute: FightAttrType): number {
     const last = bandsOf(attribute).at(-1);
     return last ? last.maxLevel + 1 : 0;
   }
 
-  /** Small values are written out, large ones in the short form. A value alone counts as a plain amount. */
+  /**
+   * Formats a value: small values in full, large ones in the short form. A single argument is a plain amount to format.
+   */
   static getAttrShowStr(attribute: FightAttrType, value?: Amount): string {
     if (value === undefined) return MathUtil.toShortBigStr(attribute);
     const whole = Math.trunc(Number(value));
@@ -66,7 +68,7 @@ export class AttrbuteConfiger {
     }
   }
 
-  /** The same with as many decimals as the attribute's row asks for. */
+  /** Formats a value with as many decimals as the attribute's row says. */
   static getAttrShowStr2(attribute: FightAttrType, value: number): string {
     const whole = Math.trunc(value);
     const decimals = describe(attribute).decimal ?? 0;
@@ -90,14 +92,14 @@ export class AttrbuteConfiger {
     return AttrbuteConfiger.getAttrShowStr(attribute, value);
   }
 
-  /** Each attribute once, with all its values together. */
+  /** Adds up the values of each attribute. */
   static sum(attributes: readonly AttributeValue<number>[]) {
     const sums = new Map<FightAttrType, number>();
     for (const { id, value } of attributes) sums.set(id, (sums.get(id) ?? 0) + value);
     return [...sums].map(([id, value]) => ({ id, value }));
   }
 
-  /** In the order in which attributes are listed. */
+  /** Sorts attributes by their order in the table. */
   static sort<Value>(attributes: AttributeValue<Value>[]) {
     return attributes
       .map(({ id, value }) => ({ sort: (describe(id).sort ?? 0) as number, id, value }))
@@ -113,12 +115,12 @@ function bandsOf(attribute: FightAttrType): Tables["t_Attribute"] {
   return DynamicConfigData.t_Attribute?.[attribute] ?? [];
 }
 
-/** Half away from zero. */
+/** Rounds half away from zero. */
 function round(value: number, decimals: number) {
   return Number(value.toFixed(decimals));
 }
 
-/** The short form of a value that lost its last digits. */
+/** Drops the last digits of a value and formats the rest in the short form. */
 function shortWithout(digits: number, value: Amount) {
   return MathUtil.toShortBigStr(BigNumUtil.BitOffset(value, digits, true));
 }

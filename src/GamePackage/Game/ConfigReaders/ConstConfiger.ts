@@ -1,6 +1,6 @@
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 
-/** The named constants of `t_const`; a missing one reads as 0, as an empty text or as an empty list. */
+/** Reads the named constants of `t_const`. A missing one is 0, an empty text or an empty list. */
 export class ConstConfiger {
   static getValueByKey(name: string): number {
     return DynamicConfigData.t_const?.[name]?.value ?? 0;

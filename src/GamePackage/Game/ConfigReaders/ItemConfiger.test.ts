@@ -31,7 +31,7 @@ test.each([
   ["101", ITEM, "玉佩"],
   [102, ITEM, ""],
   [101, HERO, ""],
-])("code %s of kind %d is called %s", (code, type, name) => {
+])('the name of code %s of kind %d is "%s"', (code, type, name) => {
   expect(ItemConfiger.getItemNameByCode(code, type)).toBe(name);
 });
 
@@ -60,14 +60,14 @@ test("while a store reviews the client, the digging item has another picture", (
   vi.restoreAllMocks();
 });
 
-test("a code without a row has quality 1, an empty name and its code as icon", () => {
+test("a code without a table row has quality 1, an empty name, and the code as its icon's name", () => {
   expect(ItemConfiger.getItemColorNameByCode(101)).toBe("[color=#63d588]玉佩[/color]");
   expect(ItemConfiger.getItemColorNameByCode(102)).toBe("[color=#FFFFFF][/color]");
   expect(ItemConfiger.getEquipItemIconByCode(201, 2)).toBe("Icon/item/sword_2.png");
   expect(ItemConfiger.getEquipItemIconByCode(202)).toBe("Icon/item/202.png");
 });
 
-test("rows are found by the item that stands for them; the last one counts", () => {
+test("rows of heroes, pets and skills are found by their item; the last one counts", () => {
   expect(ItemConfiger.getPetInfoByItemCode("30001")).toMatchObject({ name: "second" });
   expect(ItemConfiger.getPetInfoByItemCode(30002)).toBeUndefined();
   expect(ItemConfiger.getHeroInfoByItemCode(40001)).toMatchObject({ name: "hero" });

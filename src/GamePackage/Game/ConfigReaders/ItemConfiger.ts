@@ -13,11 +13,11 @@ type Code = number | string;
 type Kind = ResEntry["type"];
 
 const diggingItem = 50001;
-/** Codes up to this one are moneys; a few items have a money's picture too. */
+/** Highest item code that is a currency. A few other items also have a currency icon. */
 const lastMoney = 100;
 const itemsWithMoneyPicture = new Set([10017, diggingItem, 51001, 100000, 100013, 100014, 100027]);
 
-/** Turns the code of a reward, a cost or an item into what the player sees. */
+/** Returns names, icons and qualities for the codes of rewards, costs and items. */
 export class ItemConfiger {
   private static voucher?: ResEntry;
 
@@ -48,13 +48,13 @@ export class ItemConfiger {
     return ItemConfiger.getInfoByCode(code)?.color ?? 1;
   }
 
-  /** The name as marked-up text in the colour of the item's quality. */
+  /** Returns the name as markup text in the colour of the item's quality. */
   static getItemColorNameByCode(code: Code, type?: Kind) {
     const color = ColorUtil.itemColorStr[ItemConfiger.getQualityByCode(code)];
     return `[color=${color}]${ItemConfiger.getItemNameByCode(code, type)}[/color]`;
   }
 
-  /** With `asMoney`, moneys and what counts like money show their plain picture instead of an item's icon. */
+  /** Returns an icon. With `asMoney`, currencies and similar items get their small plain icon. */
   static getItemIconByCode(code?: Code, type: Kind = CodeType.ITEM, asMoney = false) {
     if (!code) return "";
     const number = Number(code);
@@ -77,7 +77,7 @@ export class ItemConfiger {
     return DynamicConfigData.t_Equip?.[code];
   }
 
-  /** Some equipment looks different for each career. */
+  /** Returns an equipment icon. Some equipment has a different icon for each career. */
   static getEquipItemIconByCode(code: Code, career = 0) {
     const icon = ItemConfiger.getEquipInfoByItemCode(code)?.icon ?? code;
     return PathConfiger.getBaseItemIcon(career > 0 ? `${icon}_${career}` : icon);
@@ -107,7 +107,7 @@ export class ItemConfiger {
     return PathConfiger.getApperanceIcon(code);
   }
 
-  /** The item that pays for purchases within the game. */
+  /** Returns the item that pays for purchases in the game, as a cost of one. */
   static getTicketItemInfo() {
     return (ItemConfiger.voucher ??= {
       type: GameResType.Item,
@@ -123,7 +123,7 @@ function reviewPicture(code: number) {
 
 const rowsByItem = new WeakMap<object, Map<number, any>>();
 
-/** The row of a table that names this item in `itemId`; the last one if there are several. */
+/** Returns the row of a table whose `itemId` is this item; the last one if there are several. */
 function rowOfItem<Row extends { itemId: Code }>(table: Readonly<Record<Code, Row>> | undefined, code: Code) {
   if (!table) return undefined;
   let rows: Map<number, Row> | undefined = rowsByItem.get(table);

@@ -1,18 +1,18 @@
 import { DynamicConfigData, type Table } from "../../Configs/DynamicConfigData";
 import type { ModuleOpenConditionType } from "../../Configs/GameDefType/ModuleOpenConditionType";
 
-/** A condition of `t_module`, or of another table that opens things step by step. */
+/** An unlock condition from `t_module` or a similar table. */
 export interface OpenCondition {
-  /** -1: never met. */
+  /** Kind of condition; -1: never met. */
   type: ModuleOpenConditionType | -1;
-  /** The threshold stands in either field; `val` counts unless it is 0. */
+  /** The threshold. Tables use either field; `val` counts unless it is 0. */
   val?: number;
   value?: number;
 }
 
-/** When the modules open. */
+/** Reads the unlock conditions of the modules. */
 export class ModuleConfiger {
-  /** The whole table, once it was asked for. */
+  /** The whole table, once `getAllConfig` was called. */
   static dict: Table<"t_module"> = {};
 
   static getAllConfig() {

@@ -1,9 +1,9 @@
 import { SexType } from "../../Configs/GameDefType/SexType";
 import { NickNameLib } from "../../Configs/NickNameLib";
 
-/** Proposes names for a new player. A pattern whose words are missing gives an empty name. */
+/** Generates random names for new players. Returns an empty name if the pattern's word lists are missing. */
 export class NameConfiger {
-  /** One in four is a man. */
+  /** Returns male in one of four cases. */
   static randomSex() {
     return oneOf([SexType.Male, SexType.Female, SexType.Female, SexType.Female]);
   }

@@ -2,12 +2,12 @@ import type { BagType } from "../../Configs/GameDefType/BagType";
 
 export interface PackInfo {
   type: BagType;
-  /** Slots; 0 leaves it to the server. */
+  /** Number of slots; 0: the server decides. */
   capacity: number;
   maxCapacity: number;
 }
 
-/** What the client itself settles about a bag. It settles nothing yet: the server gives the capacity. */
+/** Client-side settings of the bags. There are none yet: the server sends the capacity. */
 export class PackConfiger {
   static getDict: Partial<Record<BagType, PackInfo>> = {};
 

@@ -2,19 +2,19 @@ import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 
 type Name = string | number;
 
-/** Where the pictures lie that windows and cells load by quality, slot or icon name. */
+/** Returns the paths of pictures, by quality, slot or icon name. */
 export class PathConfiger {
   /** `size` is "S" for small cells. */
   static getItemFrame(quality: number, size = "") {
     return `Icon/itemFrame/itemFrame${size}_${quality}.png`;
   }
 
-  /** One frame serves all sizes; quality 0 is the empty frame. */
+  /** All sizes use the same frame; quality 0 is the empty frame. */
   static getEquipItemFrame(quality: number, _size = "") {
     return `Icon/equipItemFrame/colorBg${quality}.png`;
   }
 
-  /** What an empty slot shows. Beside the ten slots, 11 is the collection and 12 the warrior spirit. */
+  /** Returns the picture of an empty slot: 1 to 10 equipment, 11 collection, 12 warrior spirit. */
   static getEquipItemDefIcon(slot: number) {
     return `Icon/equipItemFrame/def${slot}.png`;
   }
@@ -35,7 +35,7 @@ export class PathConfiger {
     return `Icon/collectionFrame/frame${frame}.png`;
   }
 
-  /** By item code. */
+  /** Returns the icon of an item, given by its code. */
   static getItemIcon(code: Name) {
     return code ? PathConfiger.getBaseItemIcon(DynamicConfigData.t_item?.[code]?.icon ?? code) : "";
   }
@@ -68,7 +68,7 @@ export class PathConfiger {
     return `Icon/recharge/recharge${icon}.png`;
   }
 
-  /** `file` has its extension. */
+  /** `file` includes the extension. */
   static getBg(file: string) {
     return `Bg/${file}`;
   }

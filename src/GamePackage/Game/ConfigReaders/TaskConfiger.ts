@@ -2,7 +2,7 @@ import { StringUtil } from "#core";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { RecordType } from "../../Configs/GameDefType/RecordType";
 
-/** Words a task's text, whose one placeholder takes the target. */
+/** Formats the text of a task, whose placeholder is replaced by the target. */
 export class TaskConfiger {
   static getTaskDesc(task: { recordType: RecordType; count: number }, text: string) {
     const target =

@@ -12,7 +12,7 @@ import { TaskConfiger } from "./TaskConfiger";
 
 afterEach(() => vi.restoreAllMocks());
 
-test("missing constants read as nothing, each list as one of its own", () => {
+test("missing constants are 0, an empty text or a new empty list", () => {
   useTables({ t_const: { ReName: { value: 200 }, InitialName: { valueStr: "少侠" } } });
   expect(ConstConfiger.getValueByKey("ReName")).toBe(200);
   expect(ConstConfiger.getValueStrByKey("InitialName")).toBe("少侠");
@@ -24,7 +24,7 @@ test("missing constants read as nothing, each list as one of its own", () => {
   expect(ConstConfiger.getValueByKey("ReName")).toBe(0);
 });
 
-test("a name is made of words for its sex, and empty without words", () => {
+test("a random name is made of words for its sex, and is empty if there are no words", () => {
   const random = vi.spyOn(Math, "random").mockReturnValue(0.999);
   expect(NameConfiger.randomSex()).toBe(SexType.Female);
   const last = (words: string[]) => words.at(-1)!;
@@ -38,7 +38,7 @@ test("a name is made of words for its sex, and empty without words", () => {
   expect([NameConfiger.getType4(), NameConfiger.getType5()]).toEqual(["", ""]);
 });
 
-test("an item's picture is its row's icon, or its code", () => {
+test("an item's icon is the one in its row, or else its code", () => {
   useTables({ t_item: { 5: { icon: "sword" } }, t_Hero: { 1: { itemId: 5 } } });
   expect(PathConfiger.getItemIcon(5)).toBe("Icon/item/sword.png");
   expect(PathConfiger.getItemIcon(6)).toBe("Icon/item/6.png");
@@ -47,7 +47,7 @@ test("an item's picture is its row's icon, or its code", () => {
   expect(PathConfiger.getHeroIcon(2)).toBe("");
 });
 
-test("a task that counts chapters names the chapter", () => {
+test("a task that requires a chapter names that chapter", () => {
   useTables({ Desc: { Chapter_Name: "第%s关" } });
   expect(TaskConfiger.getTaskDesc({ recordType: RecordType.ChapterPass, count: 12 }, "通关%s")).toBe(
     "通关第12关",
@@ -57,7 +57,7 @@ test("a task that counts chapters names the chapter", () => {
   );
 });
 
-test("leaderboards of a group share their tabs, in the table's order", () => {
+test("leaderboards of a group are tabs of one screen, in the table's order", () => {
   const board = (rankType: RankType, group: number, attrName2?: string) => ({ rankType, group, attrName2 });
   const [chapter, guild, arena] = [
     board(RankType.Chapter, 1, "关卡"),

@@ -1,4 +1,4 @@
-/** What a chat text can name between "<MsgObj>" and "</MsgObj>". */
+/** Kinds of things that a chat text can link to, written between "<MsgObj>" and "</MsgObj>". */
 export enum ChatObjType {
   ITEM = "ITEM",
   ITEMLIST = "ITEMLIST",

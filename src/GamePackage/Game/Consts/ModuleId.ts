@@ -1,8 +1,8 @@
 export interface ModuleEntry {
   id: number;
-  /** The view that shows the module; empty where the module is only a gate. */
+  /** The view that opens the module; empty if the module only locks or unlocks something. */
   view: string;
-  /** What the view is opened with. */
+  /** Arguments of the view. */
   args?: Record<string, unknown>;
 }
 
@@ -22,7 +22,7 @@ const modules = {
   Copy_2: { id: 21, view: "MainUICopyView", args: { copyId: 2 } },
   Copy_3: { id: 22, view: "MainUICopyView", args: { copyId: 3 } },
   Copy_5: { id: 83, view: "MainUICopyView", args: { copyId: 5 } },
-  // Stands before the copy of the same id: whoever asks for the module is led to the boss itself.
+  // Must be listed before `Copy_6`, which has the same id: looking up id 90 then gives this view of the boss.
   OfferEnterView: { id: 90, view: "OfferEnterView" },
   Copy_6: { id: 90, view: "MainUICopyView", args: { copyId: 6 } },
   Copy_7: { id: 23, view: "MainUICopyView", args: { copyId: 7 } },
@@ -155,5 +155,7 @@ const modules = {
 
 export type ModuleName = keyof typeof modules;
 
-/** Every feature that can be locked, opened or jumped to. An id stands for the first module that has it. */
+/**
+ * All features that can be locked, unlocked or opened by a link. If several share an id, the first one is found by it.
+ */
 export const ModuleId: Record<ModuleName, ModuleEntry> = modules;

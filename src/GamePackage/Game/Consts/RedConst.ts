@@ -1,11 +1,11 @@
 import { ModuleId } from "./ModuleId";
 
 declare global {
-  /** Red dots beside those below. Whoever lights one declares it, `M_Set_1: true` or a row of them. */
+  /** Further red-dot keys. Features declare theirs here, such as `M_Set_1: true`. */
   interface RedDots {}
 }
 
-/** By parent: the keys of which one is enough to light it. */
+/** Child keys of each red dot. A parent is lit if at least one of its children is. */
 const tipsMapList = {
   V_TASK_ACTIVATION: ["V_TASK_DAILY", "V_TASK_WEEK", "V_TASK_MONTH"],
   M_BTN_TASK: ["V_TASK_ACTIVATION", "V_TASK_MAIN", "V_RETRIEVERED", "V_TASK_Achievement"],
@@ -160,18 +160,18 @@ type Parents = typeof tipsMapList;
 
 export type RedKey = keyof Parents | Parents[keyof Parents][number] | (keyof RedDots & string);
 
-/** The red dots that every game starts with. */
+/** The red dots that exist from the start. */
 export const RedConst = {
   tipsMapList: tipsMapList as { readonly [parent in RedKey]?: readonly RedKey[] },
-  /** By key: the module that must be open for it to show. */
+  /** Module that must be unlocked for a key to be lit. */
   midMap: {
     V_Equip_1: ModuleId.Equip.id,
     V_FISH: ModuleId.FishGame.id,
     M_GUILD_BOSS: ModuleId.GuildBoss.id,
-    // Others may ask to be friends, or call for mates at the gate, before the player can answer.
+    // Other players can send friend requests and calls for teammates before this player has unlocked the feature.
     M_friend: ModuleId.friend.id,
     V_CHAT_CALL: ModuleId.Copy_5.id,
-    // The tabs of a page: its button in the bar shows what waits behind those that are open.
+    // Tabs of a page: the page's button in the bottom bar is only lit by unlocked tabs.
     M_CAREER: ModuleId.Career.id,
     M_SKILL: ModuleId.SkillEquip.id,
     M_ELIXIR: ModuleId.ElixirView.id,

@@ -2,9 +2,9 @@ import { settings } from "../../../settings";
 
 const entry = (page: string) => ["Share/fb_share.jpg", page] as [picture: string, page: string];
 
-/** What leaves the game when somebody shares it. */
+/** Pictures and links for sharing the game. */
 export const ShareData = {
-  /** By store channel; `defaultAgent` serves those without an entry. */
+  /** Picture and link by store channel; `defaultAgent` is used for channels without an entry. */
   shareUrl: {
     defaultAgent: entry(settings.sharedPage),
     ...Object.fromEntries(
@@ -12,7 +12,7 @@ export const ShareData = {
     ),
   } as Record<string, [picture: string, page: string]>,
 
-  /** The game's page among friends, likewise. */
+  /** The game's page on a social network, by store channel; `defaultAgent` is used for channels without an entry. */
   fackbookUrl: {
     defaultAgent: settings.sharedPage,
     ...settings.agentSharedPages,

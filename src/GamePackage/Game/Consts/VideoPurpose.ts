@@ -1,4 +1,4 @@
-/** What a video is watched for: its kind in the table of ad marks. */
+/** What a rewarded video is watched for. The values are the kinds in the table of ad marks. */
 export enum VideoPurpose {
   Summon = 1,
   Research = 2,

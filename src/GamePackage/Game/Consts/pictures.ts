@@ -1,15 +1,15 @@
-/** Pictures of the shared packages that code names itself. */
+/** Pictures of the shared packages that are used in code. */
 export const pictures = {
   gold: "ui://UIPublic/icon_coins",
   diamond: "ui://UIPublic/icon_sycee",
-  /** The sign of a reward for a video, and that of one that takes none. */
+  /** Icons of a reward for watching a video, and of one that is free. */
   video: "ui://UIPublic/icon_video",
   freeReward: "ui://UIPublic/icon_gift",
   emptyCell: "ui://UIPublic/emptyCell",
-  /** For a thing that the tables don't know. */
+  /** Icon of an item that isn't in the tables. */
   unknownItem: "ui://UIPublic/icon_help",
-  /** The stone for a figure of this quality. */
+  /** Pedestal below a character of this quality. */
   pedestal: (quality: number) => `UI/Pedestal/pedestal_${quality}.png`,
-  /** Stands for the digging item while a store reviews the client. */
+  /** Icon used instead of the digging item's while an app store reviews the client. */
   reviewDiggingItem: "ui://UIPublic/icon_shovel",
 };

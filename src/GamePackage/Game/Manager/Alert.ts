@@ -8,38 +8,40 @@ import { TimeLib } from "../Utils/TimeLib";
 const VIEW_OF_KIND = { default: "AlertView", cost: "AlertViewCost", input: "AlertInputComfirmView" };
 type Kind = keyof typeof VIEW_OF_KIND;
 
-/** A question to the player. With a price it is a cost alert, with `input` one whose answer has to be typed. */
+/**
+ * A question to the player. With `cost` the alert shows a price, with `input` the player must type digits to confirm.
+ */
 export interface Question extends AlertOptions {
   key?: Kind;
-  /** The screen that it is about: without that there is nothing left to ask. */
+  /** The screen that the question is about. The alert closes with it. */
   about?: View;
   checkTxt?: string;
-  /** Under this key a ticked box and "yes" silence it for the rest of the day. */
+  /** Key under which "don't ask again today" is stored, when the player ticks the box and confirms. */
   alertType?: string;
-  /** "no" lets touches beside a cost or input alert through. */
+  /** "no" lets touches outside a cost or input alert reach what is behind it. */
   swallow?: "yes" | "no";
   cost?: readonly ResEntry[];
   /** Shows `cost` below the text. */
   needCostBar?: boolean;
   noHasNum?: boolean;
   onlyHasNum?: boolean;
-  /** The moneys that are shown above the frame. */
+  /** Currencies shown above the frame. */
   costType?: readonly ShownMoney[];
-  /** A small line below the text of a cost alert. */
+  /** Small extra text below the text of a cost alert. */
   hintEx?: string;
-  /** The text has a "%s" for the digits that are to be typed. */
+  /** Asks the player to type digits to confirm; the text has a "%s" for them. */
   input?: boolean;
 }
 
 export type AlertHandle = [view: View, viewName: string];
 
-/** Asks the player and waits for the answer. Several alerts may be open at once, each under a name of its own. */
+/** Asks the player a question. Several alerts can be open at once, each with its own name. */
 export class Alert {
   private static readonly open = new Map<string, View>();
 
   /**
-   * The answer is the new alert with its name; only the view where one of this `id` is open already; nothing when the
-   * player has silenced it. Who must act then too asks `shouldTodayAlert` first.
+   * Returns the new alert's view and name. If an alert with this `id` is already open, returns only its view. Returns
+   * undefined if the player has muted the question for today: check `shouldTodayAlert` first if you must act then too.
    */
   static show(question: string | (Question & { id?: undefined })): AlertHandle | undefined;
   static show(question: Question): AlertHandle | View | undefined;
@@ -58,13 +60,13 @@ export class Alert {
     return [view, viewName];
   }
 
-  /** A question with a box that silences it for the day; the answer is then yes without asking. */
+  /** Asks a question that the player can mute for the rest of the day. While it is muted, `onYes` is called at once. */
   static confirmUnlessMuted(alertType: string, question: Omit<Question, "id">, onYes: () => void) {
     if (!Alert.shouldTodayAlert(alertType)) onYes();
     else Alert.show({ type: "yes_no", check: true, ...question, alertType, onYes: () => onYes() });
   }
 
-  /** None of the alert's callbacks runs. */
+  /** Closes an alert without calling any of its callbacks. */
   static close(viewName: string) {
     const view = Alert.open.get(viewName);
     if (view) ViewManager.close(viewName, false, view);
@@ -78,12 +80,12 @@ export class Alert {
     return Alert.open.size > 0;
   }
 
-  /** Forgets an alert without closing it. */
+  /** Removes an alert from the list of open ones, without closing it. */
   static clearDict(viewName: string) {
     Alert.open.delete(viewName);
   }
 
-  /** Every alert reports here when it ends, whoever has ended it. */
+  /** Called whenever an alert has closed, for any reason. */
   static ended(viewName: string) {
     Alert.clearDict(viewName);
     const { PlayerModel } = ModelManager;

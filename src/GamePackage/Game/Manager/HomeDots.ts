@@ -1,32 +1,32 @@
 import type { RedMarker } from "./RedManager";
 
-/** What a red dot of the home screen stands for, the most urgent first. */
+/** What a red dot on the home screen means, most urgent first. */
 export enum HomeDot {
-  /** Another player waits for an answer. */
+  /** Another player is waiting for a reply. */
   Awaited,
-  /** Something is free or finished: a gift, a letter, a task. */
+  /** Something is free or finished, such as a gift, a mail or a task. */
   Ready,
-  /** Something waits behind a page of the bar. */
+  /** Something is available on a page of the bottom bar. */
   Page,
-  /** What is held would raise something. */
+  /** The player owns enough to upgrade something. */
   Growth,
-  /** A video would bring something. */
+  /** A reward is offered for watching a video. */
   Offer,
 }
 
-/** So many things may ask for attention at once: with more, none says anything any more. */
+/** Maximum number of red dots on the home screen at once. With more, players would ignore them all. */
 export const MOST_HOME_DOTS = 5;
 
 const marks = new Map<RedMarker, Mark>();
 
 /**
- * Takes a dot of the home screen into its budget: of those that are lit only the most urgent show, and the others
- * when these have gone out. Hang what it answers on the key. A dot on something that can be turned down says whether it
- * is up, and only counts then.
+ * Includes a red dot in the home screen's limit: only the most urgent ones are shown, the others follow when these
+ * go out. Register the returned marker for the red dot's key. `isUp` says whether the dot's button is visible at the
+ * moment; hidden ones don't count.
  */
 export function withHomeDotLimit(dot: RedMarker, kind: HomeDot, isUp?: () => boolean): RedMarker {
   const mark = dot instanceof Mark ? dot : (marks.get(dot) ?? new Mark(dot));
-  // A button that is used again may stand for something else, and so may a dot that is lit.
+  // A reused button may now have a dot of another kind, also while the dot is lit.
   mark.kind = kind;
   mark.isUp = isUp ?? mark.isUp;
   marks.set(mark.dot, mark);
@@ -58,7 +58,7 @@ class Mark implements RedMarker {
   }
 }
 
-/** Lights those that show; asked for also when something has been turned up or down. */
+/** Shows the most urgent lit dots and hides the others. Call it also when a button with a dot was shown or hidden. */
 export function refreshHomeDots() {
   for (const [dot] of marks) if (dot.isDisposed) marks.delete(dot);
   const lit = [...marks.values()].filter((mark) => mark.isLit && mark.isUp()).sort((a, b) => a.kind - b.kind);

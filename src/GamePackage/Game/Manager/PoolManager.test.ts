@@ -3,7 +3,7 @@ import { AssetUtil } from "#core";
 import { Node } from "#engine";
 import { PoolManager } from "./PoolManager";
 
-test("a returned skeleton serves the next who needs it, and of too many the first returned goes", () => {
+test("a returned skeleton is reused, and when there are too many the oldest is destroyed", () => {
   AssetUtil.FileMd5Map = new Map();
   for (const method of ["log", "error"] as const) vi.spyOn(console, method).mockImplementation(() => {});
   const pool = PoolManager.getPoolByName("HeroSpine")!;

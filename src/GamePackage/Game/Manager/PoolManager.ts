@@ -2,7 +2,7 @@ import type { SpineObj } from "#core";
 import { type PoolDescription, SinglePool } from "./SinglePool";
 import { SpineManager } from "./SpineManager";
 
-/** Skeletons that wait for their next use, by name. Of too many, the one that has waited longest goes. */
+/** Unused skeletons, kept for reuse by name. When there are too many, the one returned first is destroyed. */
 export class SkeletonPool {
   private readonly names = new WeakMap<SpineObj, string>();
   private idle: SpineObj[] = [];
@@ -17,7 +17,7 @@ export class SkeletonPool {
     return this.idle.length;
   }
 
-  /** One that waits, or a new one. */
+  /** Returns an unused skeleton of this name, or a new one. */
   getObject(name: string): SpineObj {
     const waiting = this.idle.find((spine) => this.names.get(spine) === name);
     if (waiting) {
@@ -30,7 +30,7 @@ export class SkeletonPool {
     return spine;
   }
 
-  /** Takes back only what it has given, and that once. */
+  /** Takes a skeleton back. Ignores those that are not from this pool or were already returned. */
   returnObject(spine: SpineObj) {
     if (!spine.isValid || !this.names.has(spine) || this.idle.includes(spine)) return;
     if (this.isCleared) return spine.destroy();
@@ -39,7 +39,7 @@ export class SkeletonPool {
     if (this.idle.length > this.limit) this.idle.shift()?.destroy();
   }
 
-  /** What comes back later is destroyed too. */
+  /** Destroys all unused skeletons. Those returned later are destroyed too. */
   clearPool() {
     this.isCleared = true;
     for (const spine of this.idle.splice(0)) spine.destroy();
@@ -54,7 +54,7 @@ const makers: Record<string, () => SkeletonPool> = {
   BoomEffectSpine: () => new SkeletonPool(120),
 };
 
-/** The pools that any screen may use, each made when it is first asked for. */
+/** Pools that any screen may use. Each is created when it is first requested. */
 export class PoolManager {
   private static readonly pools = new Map<string, SkeletonPool>();
   private static readonly registered = new Map<string, SinglePool>();
@@ -65,7 +65,10 @@ export class PoolManager {
     return known;
   }
 
-  /** @published Only its maker holds such a pool; the registry ends it with all others. */
+  /**
+   * @published
+   * Registers a pool of UI objects, which is cleared together with all others.
+   */
   static registerPool(description: PoolDescription) {
     PoolManager.removePool(description);
     const pool = new SinglePool();

@@ -9,7 +9,7 @@ import { RedManager } from "./RedManager";
 
 declare global {
   interface RedDots {
-    /** Tests have some of their own. */
+    /** Red-dot keys that only these tests use. */
     [test: `test_${string}`]: true;
   }
 }
@@ -25,7 +25,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-/** A red dot on the screen that counts how often it was shown or hidden. */
+/** Registers a marker that counts how often it was shown or hidden. */
 function marker(key: RedKey, moduleId?: number) {
   const dot = {
     isDisposed: false,
@@ -45,7 +45,7 @@ function frames(count: number) {
   for (let frame = 0; frame < count; frame++) Clock.tick(0.02);
 }
 
-test("a flag climbs the tree, and goes out with the last child", () => {
+test("a flag lights its ancestors, which go out with their last lit child", () => {
   const dots = (["V_MAIL_NEW", "M_MAIL", "M_PLAYER"] as const).map((key) => marker(key));
   RedManager.updateValue("V_MAIL_NEW", 1);
   RedManager.updateValue("V_MAIL_REWARD", true);
@@ -60,7 +60,7 @@ test("a flag climbs the tree, and goes out with the last child", () => {
   expect(dots.map(({ visible }) => visible)).toEqual([false, false, false]);
 });
 
-test("a child of three parents lights all three", () => {
+test("a key with three parents lights all three", () => {
   RedManager.addMap("V_Fashion", ["V_Fashion_7"]);
   RedManager.updateValue("V_Fashion_7", true);
   frames(1);
@@ -69,7 +69,7 @@ test("a child of three parents lights all three", () => {
   ).toEqual(Array(4).fill(true));
 });
 
-test("what changes back before its turn, or changes nothing, touches no marker", () => {
+test("a flag that changes back before it is applied, or doesn't change, leaves the marker alone", () => {
   const dot = marker("test_A");
   RedManager.updateValue("test_A", false);
   frames(1);
@@ -80,7 +80,7 @@ test("what changes back before its turn, or changes nothing, touches no marker",
   expect(dot.visible).toBe(false);
 });
 
-test("a burst is spread over ticks", () => {
+test("many changes at once are spread over several ticks", () => {
   const lit = () => Object.values(RedManager._tipsValue).filter(Boolean).length;
   for (let key = 0; key < 180; key++) RedManager.updateValue(`test_${key}`, true);
   const counts = [1, 2, 3].map(() => {
@@ -90,7 +90,7 @@ test("a burst is spread over ticks", () => {
   expect(counts).toEqual([100, 150, 180]);
 });
 
-test("a closed module keeps its keys dark and out of their parents until it opens", () => {
+test("the keys of a locked module stay off and don't light their parents until it is unlocked", () => {
   let isOpen = false;
   RedManager.isModuleOpen = (moduleId) => moduleId !== 140 || isOpen;
   const dot = marker("V_FISH");
@@ -106,7 +106,7 @@ test("a closed module keeps its keys dark and out of their parents until it open
   expect([dot.visible, parent.visible, leaf.visible]).toEqual([true, true, true]);
 });
 
-test("a page's button in the bar stays dark for a tab that is locked", () => {
+test("a page's button in the bottom bar isn't lit by a locked tab", () => {
   RedManager.isModuleOpen = (moduleId) => moduleId !== ModuleId.Career.id;
   RedManager.addMap("V_Fashion", ["V_Fashion_7"]);
   RedManager.updateValue("V_Fashion_7", true);
@@ -114,7 +114,7 @@ test("a page's button in the bar stays dark for a tab that is locked", () => {
   expect((["M_PlayBarHead", "M_MainPlayer"] as const).map(RedManager.getTips)).toEqual([true, false]);
 });
 
-test("a marker hangs on one key, shows its state at once, and is forgotten when its screen has gone", () => {
+test("a marker belongs to one key, shows its state at once, and is dropped when its screen is gone", () => {
   RedManager.updateValue("test_A", true);
   frames(1);
   const dot = marker("test_A");
@@ -141,7 +141,7 @@ test("a marker hangs on one key, shows its state at once, and is forgotten when 
   expect(gone.changes).toBe(0);
 });
 
-test("a parent with new children no longer minds the old ones", () => {
+test("a parent that gets new children is no longer lit by the old ones", () => {
   RedManager.updateValue("test_new", true);
   frames(1);
   RedManager.addMap("test_parent", ["test_old"]);
@@ -162,7 +162,7 @@ test("a parent with new children no longer minds the old ones", () => {
   expect(RedManager.getTips("test_parent")).toBe(false);
 });
 
-test("a parent knows of its child's flag before its own marker has its turn", () => {
+test("a parent's flag is up to date before its marker is", () => {
   const dot = marker("M_MAIL");
   for (let key = 1; key < 50; key++) RedManager.updateValue(`test_${key}`, true);
   RedManager.updateValue("V_MAIL_NEW", true);
@@ -172,7 +172,7 @@ test("a parent knows of its child's flag before its own marker has its turn", ()
   expect(dot.visible).toBe(true);
 });
 
-test("a marker that fails costs nobody else a red dot", () => {
+test("an error in one marker doesn't affect the other red dots", () => {
   const log = vi.spyOn(console, "error").mockImplementation(() => {});
   const broken = marker("test_A");
   broken.setVisible = () => {
@@ -186,7 +186,7 @@ test("a marker that fails costs nobody else a red dot", () => {
   log.mockRestore();
 });
 
-test("flags that wait at a restart do not reach the next player", () => {
+test("changes that are queued at a restart don't reach the next player", () => {
   RedManager.updateValue("test_A", true);
   RedManager.clear();
   RedManager.start();
@@ -195,7 +195,7 @@ test("flags that wait at a restart do not reach the next player", () => {
   expect([RedManager.getTips("test_A"), RedManager.getTips("test_B")]).toEqual([false, true]);
 });
 
-test("daily keys light once a day, first-time keys until their screen was seen", () => {
+test("daily keys light once a day, one-time keys until their screen was opened", () => {
   vi.useFakeTimers({ toFake: ["Date"], now: Date.parse("2024-06-03T23:00+08:00") });
   const check = (key: RedKey, clear?: boolean) => {
     RedManager.checkDayRed(key, clear);
@@ -216,7 +216,7 @@ test("daily keys light once a day, first-time keys until their screen was seen",
   expect(FileCacheManager.getStringForKey("test_once", "")).not.toBe("");
 });
 
-test("news shows as a seal up to the home screen, until something waits there too", () => {
+test("news shows as the badge 新 up to the home screen, unless something is also waiting there", () => {
   const dot = Object.assign(marker("M_PLAYER"), { icon: "" });
   const turn = (change: () => void) => {
     change();
@@ -236,7 +236,7 @@ test("news shows as a seal up to the home screen, until something waits there to
   expect(turn(() => RedManager.updateNews("V_Fashion_ACTIVE_2", false)).isLit).toBe(false);
 });
 
-test("of the home screen's dots the five most urgent show, and the next when one of them goes out", () => {
+test("the home screen shows its five most urgent dots, and the next one when one of them goes out", () => {
   const kinds = [HomeDot.Growth, HomeDot.Offer, ...Array(MOST_HOME_DOTS - 1).fill(HomeDot.Ready)];
   const dots = kinds.map((kind, i) => {
     const dot = { isDisposed: false, visible: false, setVisible: (isOn = true) => void (dot.visible = isOn) };
@@ -247,7 +247,7 @@ test("of the home screen's dots the five most urgent show, and the next when one
   const shown = () => dots.map(({ visible }) => visible);
   frames(1);
   expect(shown()).toEqual([true, false, true, true, true, true]);
-  // The button of the offer is used again, for something that is ready; that of the first growth for an offer.
+  // Buttons are reused: the offer's for something ready, the first upgrade's for an offer.
   withHomeDotLimit(dots[1], HomeDot.Ready);
   withHomeDotLimit(withHomeDotLimit(dots[0], HomeDot.Ready), HomeDot.Offer).setVisible();
   expect(shown()).toEqual([false, true, true, true, true, true]);
@@ -257,7 +257,7 @@ test("of the home screen's dots the five most urgent show, and the next when one
   for (const dot of dots) dot.isDisposed = true;
 });
 
-test("a dot on what is turned down takes no other's place on the home screen", () => {
+test("a dot on a hidden button doesn't count towards the home screen's limit", () => {
   let isUp = false;
   const dots = Array.from({ length: MOST_HOME_DOTS + 1 }, (_, i) => {
     const dot = { isDisposed: false, visible: false, setVisible: (isOn = true) => void (dot.visible = isOn) };

@@ -7,32 +7,33 @@ import { RedUpdateManager } from "./RedUpdateManager";
 
 declare global {
   interface RedDots {
-    /** What the log shows when nothing else is asked for. */
+    /** The default key of `printDebug`. */
     V_CardCategory0: true;
   }
 }
 
-/** What shows a red dot on the screen; its picture is changed for what is only new. */
+/** The object that shows a red dot. Its picture is replaced by a badge for things that are only new. */
 export type RedMarker = Pick<UIObject, "setVisible" | "isDisposed"> & { icon?: string };
 
 const DOT = "ui://UIPublic/badge";
 const SEAL = "ui://UIPublic/badgeNew";
 
-/** How many changes one tick applies; more when many wait. */
+/** Number of changes applied per tick; the second applies when many are waiting. */
 const perTick = 50;
 const perBusyTick = 100;
 
 /**
- * The tree of red dots. Features publish a flag for each key; a parent is lit while one of its children is,
- * and screens hang markers on keys. Changes wait in a queue, so that a burst of them is spread over frames.
+ * The tree of red dots. Features publish a flag for each key. A parent is lit while one of its children is.
+ * Screens register markers, which show the state of a key. Changes are queued, so that many at once are spread over
+ * several frames.
  *
- * A dot means that something is free or finished now. What is only new is published by `updateNews`: then the same
- * markers, up to the home screen, show the seal 新 unless something waits there too.
+ * A red dot means that something is free or finished now. Things that are only new are published with `updateNews`:
+ * their markers show the badge 新 instead, up to the home screen, unless something is also waiting there.
  */
 export class RedManager {
-  /** The flags as published, whether or not their module is open. */
+  /** The flags as published, regardless of whether their module is unlocked. */
   static _tipsValue: { [key in RedKey]?: boolean } = {};
-  /** Keys of modules that are not open stay dark. The module gate sets this at start. */
+  /** Whether a module is unlocked; keys of locked modules are never lit. Set at the game's start. */
   static isModuleOpen: (moduleId: number) => boolean = () => true;
 
   private static children = new Map<RedKey, readonly RedKey[]>();
@@ -40,10 +41,10 @@ export class RedManager {
   private static moduleOf = new Map<RedKey, number>();
   private static markers = new Map<RedKey, Set<RedMarker>>();
   private static keyOf = new WeakMap<RedMarker, RedKey>();
-  /** Keys that are lit by news, and those whose markers show the seal. */
+  /** Keys that are lit only because something is new, and those whose markers show the badge 新. */
   private static news = new Set<RedKey>();
   private static sealed = new Set<RedKey>();
-  /** The flags that wait to be applied, oldest first. */
+  /** Changes that are not applied yet, oldest first. */
   private static waiting = new Map<RedKey, boolean>();
   private static timer?: ScheduleHandle;
 
@@ -72,19 +73,19 @@ export class RedManager {
     RedManager.publish(key, Boolean(value), RedManager.news.delete(key));
   }
 
-  /** Something is new, and the player hasn't looked yet. */
+  /** Lights a key because something is new, until the player has looked at it. */
   static updateNews(key: RedKey, isNew: boolean) {
     const isNews = isNew && !RedManager.news.has(key);
     if (isNew) RedManager.news.add(key);
     RedManager.publish(key, isNew, isNews);
   }
 
-  /** Whether the key is lit; parents are up to date before their markers are. */
+  /** Whether the key is lit. Parents are updated before their markers. */
   static getTips(key: RedKey | "") {
     return key !== "" && Boolean(RedManager._tipsValue[key]) && RedManager.isOpen(key);
   }
 
-  /** Hangs a marker on a key, or with an empty key takes it off and hides it. */
+  /** Registers a marker for a key, in place of its previous key. An empty key only removes and hides it. */
   static register(key: RedKey | "" | undefined, marker: RedMarker | null | undefined, moduleId?: number) {
     if (!marker) {
       console.warn("can`t register red Point Event with null Object");
@@ -103,45 +104,45 @@ export class RedManager {
     RedManager.showMarkers(key);
   }
 
-  /** Gives a parent its children in place of those it had. */
+  /** Replaces the children of a key. */
   static addMap(key: RedKey, children: readonly RedKey[]) {
     RedManager.removeMap(key);
     RedManager.adopt(key, children);
     RedManager.updateValue(key, children.some(RedManager.getTips));
   }
 
-  /** The key goes dark and stays a child of its own parents. */
+  /** Turns a key off and removes its children. It remains a child of its own parents. */
   static removeMap(key: RedKey) {
     RedManager.updateValue(key, false);
     for (const child of RedManager.children.get(key) ?? []) RedManager.parents.get(child)?.delete(key);
     RedManager.children.delete(key);
   }
 
-  /** The key goes dark with all below it: nothing of its feature can be done any more. */
+  /** Turns off a key and everything below it, when its feature is no longer available. */
   static putOut(key: RedKey) {
     RedManager.updateValue(key, false);
     for (const child of RedManager.children.get(key) ?? []) RedManager.putOut(child);
   }
 
-  /** Dark as long as the module is shut, whatever is published. */
+  /** Ties a key to a module: it is never lit while the module is locked. */
   static setModule(key: RedKey, moduleId: number) {
     RedManager.moduleOf.set(key, moduleId);
   }
 
-  /** The module has opened, or been closed: its dots show it from the next frame on. */
+  /** Updates a module's red dots in the next frame. Call it when the module was unlocked or locked. */
   static openModuleTips(moduleId: number) {
     const keys = [...RedManager.moduleOf.keys()].filter((key) => RedManager.moduleOf.get(key) === moduleId);
     if (keys.length === 0) return;
     Scheduler.scheduleNextFrame(() => {
       for (const key of keys) {
-        // A flag that still waits is newer.
+        // A queued flag is newer than the applied one.
         RedManager.publish(key, RedManager.waiting.get(key) ?? Boolean(RedManager._tipsValue[key]), true);
         if (RedManager.children.has(key)) RedManager.updateParent(key);
       }
     });
   }
 
-  /** Lights a key once a day; with `clear`, for the screen that the player came to see, it is done for today. */
+  /** Lights a key until its screen was opened today. The screen calls this with `clear`. */
   static checkDayRed(key: RedKey, clear = false) {
     const today = String(DateUtil.getOppostieDays());
     if (FileCacheManager.getStringForKey(key, "") === today) return;
@@ -149,12 +150,12 @@ export class RedManager {
     RedManager.updateValue(key, !clear);
   }
 
-  /** Tells of a key's news until its screen has called `checkDayRed` with `clear`, then never again. */
+  /** Lights a key as new until its screen was opened once. The screen calls `checkDayRed` with `clear`. */
   static checkOnceRed(key: RedKey) {
     if (FileCacheManager.getStringForKey(key, "") === "") RedManager.updateNews(key, true);
   }
 
-  /** Writes a key and all below it to the log. */
+  /** Logs the state of a key and of everything below it. */
   static printDebug(key: RedKey = "V_CardCategory0", indent = "") {
     console.log(`${indent}${key}: ${RedManager.getTips(key)}`);
     for (const child of RedManager.children.get(key) ?? []) RedManager.printDebug(child, `${indent}  `);
@@ -170,13 +171,13 @@ export class RedManager {
     return moduleId === undefined || RedManager.isModuleOpen(moduleId);
   }
 
-  /** Whether all that lights the key is news. */
+  /** Whether the key is lit only by things that are new. */
   private static isOnlyNews(key: RedKey): boolean {
     const lit = (RedManager.children.get(key) ?? []).filter(RedManager.getTips);
     return lit.length > 0 ? lit.every(RedManager.isOnlyNews) : RedManager.news.has(key);
   }
 
-  /** Queues a flag unless it changes nothing; `refresh` queues it all the same. */
+  /** Queues a changed flag. With `refresh` it is queued even if it is unchanged. */
   private static publish(key: RedKey, value: boolean, refresh = false) {
     const { waiting, _tipsValue } = RedManager;
     if (!waiting.has(key)) {

@@ -5,13 +5,13 @@ import { Queue } from "../Utils/Queue";
 type Check = () => void;
 
 /**
- * Runs the features' red-dot checks a frame's worth at a time. However often a check is asked for, it waits
- * once for each owner.
+ * Runs the features' red-dot checks, spread over ticks. A check that is requested several times is queued once for
+ * each owner.
  */
 export class RedUpdateManager {
-  /** Milliseconds that the checks of one tick may take: a frame, as the settings have it. */
+  /** Maximum milliseconds that the checks of one tick may take: about one frame. */
   static frameTime = 33;
-  /** By priority: 1 low, 2 middle, 3 high. */
+  /** Queued checks by priority: 1 low, 2 middle, 3 high. */
   private static queues = newQueues();
   private static waiting = new Map<Check, Set<unknown>>();
   private static timer?: ScheduleHandle;

@@ -2,11 +2,11 @@ import { createObjectFromURL, type UIObject } from "#uikit";
 
 export interface PoolDescription {
   name: string;
-  /** The address of what it holds. */
+  /** Resource URL of the pooled objects. */
   url: string;
 }
 
-/** UI objects of one kind that wait for their next use, without a limit. */
+/** Unused UI objects of one kind, kept for reuse. Their number isn't limited. */
 export class SinglePool {
   private idle: UIObject[] = [];
 
@@ -16,7 +16,7 @@ export class SinglePool {
     this.idle = Array.from({ length: count }, () => createObjectFromURL(url) ?? []).flat();
   }
 
-  /** The one that has waited longest, or a new one. */
+  /** Returns the object that was returned first, or a new one. */
   getObject(url: string) {
     return this.idle.shift() ?? createObjectFromURL(url);
   }

@@ -6,9 +6,11 @@ import { SpinePool } from "./SpinePool";
 
 type Bone = NonNullable<ReturnType<SpineObj["findBone"]>>;
 
-/** Makes skeletons by folder and name, and knows where their bones are. */
+/** Creates skeleton animations by folder and name, and finds the positions of their bones. */
 export class SpineManager {
-  /** The atlas has the skeleton's name. `belong` is the screen that needs it; a pooled one keeps its own. */
+  /**
+   * Creates a skeleton. Its atlas has the same name. `belong` is the screen that uses it; it isn't set on pooled ones.
+   */
   static createByPath(
     folder: string,
     name: string,
@@ -29,7 +31,10 @@ export class SpineManager {
     return spine;
   }
 
-  /** A skeleton by its path below "Spine", else a hero's or a monster's by its id; with the pool that wants it back. */
+  /**
+   * Creates a skeleton from its path below "Spine", or else from the id of a hero or monster. Also returns the pool to
+   * return it to.
+   */
   static createSprineById(
     id: number,
     isHero: boolean,
@@ -49,7 +54,10 @@ export class SpineManager {
     return [spine, pool] as const;
   }
 
-  /** The name of a hero's body, or of an outfit's. Ids of six digits and more are forms of a hero. */
+  /**
+   * Returns the skeleton name of a hero, or of the outfit they wear. An id above 100000 is a variant of hero `id /
+   * 1000`.
+   */
   static getHeroModel(id: number, outfit = 0): string | undefined {
     const { t_Hero, AppearanceActive } = DynamicConfigData;
     const hero = t_Hero[id] ?? (id > 100_000 ? t_Hero[Math.floor(id / 1000)] : undefined);
@@ -57,7 +65,9 @@ export class SpineManager {
     console.log("英雄ID找不到", id);
   }
 
-  /** Where a bone is on its skeleton, y down; 0, 0 when there is none. `index` is only for the log. */
+  /**
+   * Returns a bone's position on its skeleton, with y downwards; 0, 0 if there is no such bone. `index` is only logged.
+   */
   static getBonPosition(spine: SpineObj | null | undefined, name: string, index: unknown = ""): Point {
     if (!spine?.isValid || !spine.isLoadComplete()) return { x: 0, y: 0 };
     const bone = spine.findBone(name);
@@ -70,7 +80,7 @@ export class SpineManager {
     return !!spine?.isValid && spine.findBone(name) !== null;
   }
 
-  /** Where a bone is on its skeleton while no other bone turns. */
+  /** Returns a bone's position on its skeleton. Rotations of its parent bones are ignored. */
   static getBoneWorldPos(bone: Bone, yDown = false): Point {
     let { x, y } = bone;
     for (let above = bone.parent; above; above = above.parent) {
@@ -92,7 +102,7 @@ function monsterPath(id: number): string | undefined {
   return monster?.model;
 }
 
-/** Big portraits have a folder of their own. */
+/** Large portraits have a folder of their own. */
 function pathOf(folder: string, name: string) {
   const path = folder ? `${folder}/${name}` : name;
   return folder === "Spine" && name.includes("_lihui") ? path.replace("Spine", "lihui") : path;

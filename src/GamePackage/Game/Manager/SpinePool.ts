@@ -1,7 +1,7 @@
 import { SpineObj } from "#core";
 import { type Node, published } from "#engine";
 
-/** Effects and a body that come and go all the time. */
+/** Skeletons that are created very often: effects and one character. */
 const BUSY = new Set([
   "spine/ui/shouchong_texiao",
   "spine/ui/gq_texiao",
@@ -10,24 +10,24 @@ const BUSY = new Set([
 ]);
 const MOST = 30;
 
-/** Keeps skeletons whose holder has gone for the next one who needs them. */
+/** Keeps the skeletons of closed screens for reuse. */
 export class SpinePool {
   private static readonly idle = new Map<string, SpineObj[]>();
   private static readonly watched = new WeakSet<Node>();
 
-  /** As good as new. */
+  /** Returns an unused skeleton in its initial state, if there is one. */
   static take(path: string): SpineObj | undefined {
     if (published("LoadingConfig")?.isCloseCache()) return undefined;
     const spines = SpinePool.idle.get(path.toLowerCase()) ?? [];
     for (let spine = spines.shift(); spine; spine = spines.shift()) {
-      if (!spine.isValid || spine.parent) continue; // somebody has not let go of it
+      if (!spine.isValid || spine.parent) continue; // somebody still uses it
       spine.reset();
       return spine;
     }
     return undefined;
   }
 
-  /** From now on the skeletons that stand on a holder outlive it, as far as there is room. */
+  /** Keeps the skeletons on this node for reuse when the node is destroyed, as far as there is room. */
   static watch(holder: Node) {
     if (SpinePool.watched.has(holder)) return;
     SpinePool.watched.add(holder);
@@ -52,7 +52,10 @@ export class SpinePool {
   }
 }
 
-/** WeChat's players change screens a lot, and loading is slow there. */
+/**
+ * Returns how many unused skeletons of this path are kept. More in WeChat, where players change screens often and
+ * loading is slow.
+ */
 function roomFor(path: string) {
   const config = published("LoadingConfig");
   if (config?.isCloseCache()) return 0;

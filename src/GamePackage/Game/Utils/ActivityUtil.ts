@@ -3,20 +3,23 @@ import { type OrderName, type RequestBody, RPCReq } from "#net";
 import { DynamicConfigData, type Table } from "../../Configs/DynamicConfigData";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 
-/** Under which names an event is told, stored and looked up that shares its code with others. */
+/** Names of an event that shares its code with other events: its own messages, tables, window and model. */
 export interface ActivityTemplateRow {
   activityType: number;
-  /** The module that gates it. */
+  /** Module that unlocks the event. */
   moduleOpenId: number;
-  /** Its window: design and class. */
+  /** Its window: design package, component and class. */
   packName: string;
   compName: string;
   viewClass: string;
-  /** Its own model, and the class that it shares. */
+  /** Name of its own model, and of the model class it shares. */
   model?: [own: string, shared: string];
-  /** The field of the push that carries its data. */
+  /** Field of the push `Activity_UpdateData` that has its data. */
   Activity_UpdateData: string;
-  /** Messages, events and tables, by the names that the shared code has for them. What isn't here keeps its name. */
+  /**
+   * Its own names of messages and client events (`proto`) and tables (`config`), by the names used in the shared code.
+   * Names that aren't listed stay the same.
+   */
   proto: Record<string, string>;
   config: Record<string, string>;
 }
@@ -25,7 +28,10 @@ type Template = ActivityTemplateRow | undefined;
 type Handlers<Name extends OrderName> =
   Parameters<typeof RPCReq.send<Name>> extends [unknown, unknown, ...infer Rest] ? Rest : never;
 
-/** Speaks for an event under the names of its template; without one under those that the code has. */
+/**
+ * Sends messages and reads tables for an event, using the names of its template. Without a template names stay as
+ * given.
+ */
 export class ActivityUtil {
   static sendNet<Name extends OrderName>(
     template: Template,
@@ -50,7 +56,7 @@ export class ActivityUtil {
     return DynamicConfigData[(template?.config[name] ?? name) as Name] as Table<Name>;
   }
 
-  /** For what the device remembers of it. */
+  /** Returns the key for data that the browser stores for this event. */
   static getCacheKey(template: Template, key: string) {
     return `Activity_${template?.activityType}_${key}`;
   }
@@ -60,7 +66,7 @@ export class ActivityUtil {
   }
 }
 
-/** No event of this kind has a type yet. */
+/** Placeholder: no event of this kind has an activity type yet. */
 const NO_TYPE = -1;
 
 const draw = (name: string, proto = {}, config = {}): ActivityTemplateRow => ({
@@ -79,7 +85,7 @@ const draw = (name: string, proto = {}, config = {}): ActivityTemplateRow => ({
   config: { t_LinkageDraw: "t_LinkageDraw", t_LinkageReward: "t_LinkageReward", ...config },
 });
 
-/** By the name of the type: draws together with another game, and for a new hero. */
+/** Templates by event: the draws of two collaborations with other games, and of a new hero. */
 export const ActivityTemplate: Record<string, ActivityTemplateRow> = {
   LinkageDraw: draw("linkageDraw"),
   LinkageDraw2: draw("linkageDraw2"),

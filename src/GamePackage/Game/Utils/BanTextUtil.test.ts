@@ -13,7 +13,7 @@ beforeAll(() => {
   StringFilterUtil.readFilterData(strToU8("no archive"));
 });
 
-/** What the check answers on a host whose platform refuses texts with "spam". */
+/** Returns what the check reports, on a host whose platform rejects texts containing "spam". */
 function check(text: string, kind: HostKind = "browser", skipCheck = false) {
   setHost({ ...original, kind });
   Object.assign(globalThis, {
@@ -37,6 +37,6 @@ test.each<[string, string, HostKind, string[]]>([
   ["where the platform decides, the list does not", "a troll", "huawei", ["a troll"]],
 ])("%s", (_case, text, kind, answers) => expect(check(text, kind)).toEqual(answers));
 
-test("names from the game's own lists are not checked", () => {
+test("names from the game's own word lists are not checked", () => {
   expect(check("troll", "browser", true)).toEqual(["troll"]);
 });

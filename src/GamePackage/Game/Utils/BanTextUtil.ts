@@ -6,17 +6,17 @@ import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { RollTips } from "../UI/RollTips";
 import { StringFilterUtil } from "./StringFilterUtil";
 
-/** Hosts whose own check is the only one. */
+/** Host apps whose own text check is used alone, without the game's word list. */
 const hostsThatDecide = ["alipay", "bytedance", "huawei"];
 
-/** The one check that a player's text passes before it is sent. */
+/** Checks every text of a player before it is sent. */
 export class BanTextUtil {
-  /** Distribution channels whose platform's check is the only one. */
+  /** Distribution channels whose platform's text check is used alone. */
   static channelsThatDecide: string[] = [];
 
   /**
-   * Answers with the very text when it may be sent, else with stars for what may not. An empty text gets no
-   * answer. `skipCheck` is for names that come from the game's own lists.
+   * Calls back with the unchanged text if it may be sent, or else with stars in place of forbidden words. Never calls
+   * back for an empty text. `skipCheck` is for names that come from the game's own lists.
    */
   static filterStringAsync(text: string, callback: (text: string) => void, skipCheck = false) {
     if (text === "") return;
@@ -28,7 +28,7 @@ export class BanTextUtil {
     });
   }
 
-  /** For a name: either it may be sent as it is, or the player reads that it may not. */
+  /** Checks a name: calls `onAllowed` if it may be used as it is, or else tells the player that it may not. */
   static ifAllowed(name: string, onAllowed: () => void) {
     BanTextUtil.filterStringAsync(name, (filtered) =>
       filtered === name ? onAllowed() : RollTips.show(DynamicConfigData.Desc.input_tips3),

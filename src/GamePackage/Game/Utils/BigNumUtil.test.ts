@@ -29,7 +29,9 @@ test.each<[BigNumLike, string]>([
   [Number.NaN, "0"],
   [Number.POSITIVE_INFINITY, "0"],
   ["1AB", "1"],
-])("%s reads as %s", (value, text) => expect(String(BigNumUtil.strToBig(value))).toBe(text));
+])("the text or number %s is read as %s", (value, text) =>
+  expect(String(BigNumUtil.strToBig(value))).toBe(text),
+);
 
 test.each<["BigNumAdd" | "BigNumSub" | "BigNumMul", BigNumLike, BigNumLike, string]>([
   ["BigNumAdd", "999999", 1, "1000000"],
@@ -46,7 +48,7 @@ test.each<["BigNumAdd" | "BigNumSub" | "BigNumMul", BigNumLike, BigNumLike, stri
   expect(BigNumUtil.ToString(BigNumUtil[operation](a, b))).toBe(text);
 });
 
-test("a fraction counts on in later products only", () => {
+test("the fraction of a big number only affects later products", () => {
   const product = BigNumUtil.BigNumMul("1.5", "1.5");
   expect(String(BigNumUtil.BigNumMul(product, 100))).toBe("225");
   expect(String(BigNumUtil.BigNumMul(BigNumUtil.BigNumAdd("1.5", "1.5"), 10))).toBe("25");
@@ -73,7 +75,7 @@ test.each([
   [27, 5, 100],
   [1, 1_000_000, 0],
   [0, 0, 0],
-])("%s of %s in percent", (part, all, percent) =>
+])("%s out of %s as a percentage", (part, all, percent) =>
   expect(BigNumUtil.getPercent(part, all)).toBeCloseTo(percent, 4),
 );
 
@@ -88,9 +90,9 @@ test.each([
   ["27182818284590", "27.1万亿"],
   [`27${"0".repeat(16)}`, "27万万亿"],
   [`1${"0".repeat(33)}`, "10亿万亿万亿"],
-])("%s in short", (amount, text) => expect(BigNumUtil.bigStrToChinese(amount)).toBe(text));
+])("the short form of %s", (amount, text) => expect(BigNumUtil.bigStrToChinese(amount)).toBe(text));
 
-test("amounts on screens", () => {
+test("amounts as shown on screens", () => {
   expect([9999.5, 27182.8, "9999.5", 271828].map((amount) => MathUtil.toShortBigStr(amount))).toEqual([
     "9999.5",
     "27182",
@@ -101,7 +103,7 @@ test("amounts on screens", () => {
   expect([3.9, -1.5, "abc", undefined].map(MathUtil.tointeger)).toEqual([3, -2, 0, 0]);
 });
 
-test("random numbers keep to their ends and reach them", () => {
+test("random numbers include both bounds and never exceed them", () => {
   const drawn = (...range: [number, number?]) =>
     [...new Set(Array.from({ length: 500 }, () => MathUtil.random(...range)))].sort();
   expect(drawn(5)).toEqual([1, 2, 3, 4, 5]);

@@ -1,16 +1,13 @@
 import { StringUtil } from "#core";
 
-/**
- * A big number as calculations hand it on: not negative, its fraction only counts in products. Where it
- * is kept or sent it is decimal text.
- */
+/** A non-negative big number for calculations. Its fraction only affects products. Stored and sent as decimal text. */
 export class BigNum {
   constructor(
     readonly whole: bigint,
     readonly millionths = 0n,
   ) {}
 
-  /** The whole part, so that every text of a big number is cut, never rounded up. */
+  /** Returns the whole part: texts of big numbers are always cut, never rounded up. */
   toString() {
     return this.whole.toString();
   }
@@ -20,10 +17,10 @@ export class BigNum {
   }
 }
 
-/** Decimal text may have a fraction and a unit: "1.5A" is 1500, "2B" two million. What is missing is 0. */
+/** Decimal text may have a fraction and a unit: "1.5A" is 1500, "2B" is two million. A missing value counts as 0. */
 export type BigNumLike = BigNum | string | number | undefined | null;
 
-/** Arithmetic and display of amounts that outgrow a number: moneys, power, hit points, damage. */
+/** Arithmetic and formatting for amounts too large for a JavaScript number: currencies, combat power, HP, damage. */
 export class BigNumUtil {
   static strToBig(value: BigNumLike): BigNum {
     if (value instanceof BigNum) return value;
@@ -39,13 +36,13 @@ export class BigNumUtil {
     return String(value || 0);
   }
 
-  /** Adds the whole parts; the fraction is that of the first. */
+  /** Adds the whole parts. The result has the fraction of `a`. */
   static BigNumAdd(a: BigNumLike, b: BigNumLike) {
     const [left, right] = [BigNumUtil.strToBig(a), BigNumUtil.strToBig(b)];
     return new BigNum(left.whole + right.whole, left.millionths);
   }
 
-  /** Never less than 0. */
+  /** Subtracts `b` from `a`; never returns less than 0. */
   static BigNumSub(a: BigNumLike, b: BigNumLike) {
     const [left, right] = [BigNumUtil.strToBig(a), BigNumUtil.strToBig(b)];
     return right.whole > left.whole ? ZERO : new BigNum(left.whole - right.whole, left.millionths);
@@ -58,15 +55,16 @@ export class BigNumUtil {
     return new BigNum(product / MILLION, product % MILLION);
   }
 
-  /** 1, 0 or -1, by the whole parts. */
+  /** Compares the whole parts: 1 if `a` is larger, 0 if equal, -1 if smaller. */
   static BigNumCompare(a: BigNumLike, b: BigNumLike) {
     const [left, right] = [BigNumUtil.strToBig(a).whole, BigNumUtil.strToBig(b).whole];
     return left === right ? 0 : left > right ? 1 : -1;
   }
 
   /**
-   * Drops the last digits, which applies a rate that is kept as so many ten-thousandths or millionths.
-   * What has no more digits than that becomes 1: no blow and no healing comes to nothing.
+   * Drops the last `digits` digits. Used to apply rates stored in ten-thousandths or millionths. If no digit is left
+   * the
+   * result is 1, so that every hit and every heal has an effect.
    */
   static BitOffset(a: BigNumLike, digits: number): BigNum;
   static BitOffset(a: BigNumLike, digits: number, asText: boolean): BigNum | string;
@@ -77,7 +75,7 @@ export class BigNumUtil {
     return digits > 0 ? BigNumUtil.strToBig(text) : value;
   }
 
-  /** About 100 a / b, from the leading digits: enough for a bar. */
+  /** Returns about 100 * a / b. It only uses the leading digits, which is precise enough for a progress bar. */
   static getPercent(a: BigNumLike, b: BigNumLike) {
     const part = BigNumUtil.strToBig(a).toString();
     const all = BigNumUtil.strToBig(b).toString();
@@ -88,7 +86,7 @@ export class BigNumUtil {
     return (Number(part.slice(0, 4 - missing)) / Number(all.slice(0, 4))) * 100;
   }
 
-  /** Short text: 271828 is 27.1 ten-thousands. What outgrows the largest unit is counted in it by the same rule. */
+  /** Returns a short text: 271828 becomes 27.1万. Amounts beyond the largest unit are written as a multiple of it. */
   static bigToStr(value: BigNumLike): string {
     const amount = Number(BigNumUtil.ToString(value));
     const { common_w, common_y, common_wy } = StringUtil.Desc;
@@ -112,7 +110,9 @@ function fromNumber(value: number): BigNum {
   return Number.isInteger(value) ? new BigNum(BigInt(value)) : BigNumUtil.strToBig(String(value));
 }
 
-/** "A" to "Z", then "AA" to "ZZ" of two equal letters: each a thousand times the one before. */
+/**
+ * Returns the power of 1000 that a unit stands for: "A" to "Z" are 1 to 26, "AA" to "ZZ" (two equal letters) 27 to 52.
+ */
 function unitPower(unit: string) {
   const letter = unit.charCodeAt(0) - 64;
   if (unit.length === 1) return BigInt(letter);

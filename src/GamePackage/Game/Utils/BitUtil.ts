@@ -1,4 +1,4 @@
-/** Flags in a number of 32 bits. */
+/** Operations on 32-bit flags. */
 export class BitUtil {
   static band(a: number, b: number) {
     return a & b;

@@ -1,13 +1,13 @@
 import { StringUtil } from "#core";
 
-/** The colours that rows and texts name by an item's quality or by a word, and the markups for them. */
+/** Colours by an item's quality or by name, and markup for coloured text. */
 export class ColorUtil {
   static readonly WHITE = ColorUtil.newColor(255, 255, 255);
   static readonly GREEN = ColorUtil.newColor(0, 255, 0);
-  /** From this quality on, cells show the moving frame. */
+  /** Lowest quality with an animated frame around the item's cell. */
   static readonly Item_StartEffect = 6;
 
-  /** For tinting, by quality. */
+  /** Tint colour by quality. */
   static readonly itemColor: Readonly<Record<number, string>> = {
     1: ColorUtil.WHITE,
     2: ColorUtil.newColor(114, 173, 140),
@@ -24,7 +24,7 @@ export class ColorUtil {
     13: ColorUtil.newColor(254, 215, 33),
   };
 
-  /** For marked-up text, by quality. */
+  /** Colour of markup text by quality. */
   static readonly itemColorStr: Readonly<Record<number, string>> = {
     1: "#FFFFFF",
     2: "#63d588",
@@ -60,10 +60,10 @@ export class ColorUtil {
     red: "#D12121",
   };
 
-  /** On lacquer and landscape. */
+  /** Text colours for dark backgrounds. */
   static readonly textColorStr_Light = { green: "#7FD077", red: "#FF8A6E" };
 
-  /** Qualities that the game does not know look like the lowest. */
+  /** Unknown qualities get the colour of the lowest one. */
   static getItemColor(quality?: number) {
     return ColorUtil.itemColor[quality ?? 1] ?? ColorUtil.WHITE;
   }
@@ -85,7 +85,7 @@ export class ColorUtil {
     return color ? `[color=${color}]${text}[/color]` : text;
   }
 
-  /** A colour as texts, pictures and shapes take it; each part from 0 to 255. */
+  /** Returns a CSS-style colour such as "#63d588". Each part is from 0 to 255. */
   static newColor(red: number, green: number, blue: number, alpha = 255) {
     const parts = alpha === 255 ? [red, green, blue] : [red, green, blue, alpha];
     return `#${parts.map((part) => Math.round(part).toString(16).padStart(2, "0")).join("")}`;

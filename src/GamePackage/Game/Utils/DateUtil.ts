@@ -2,19 +2,19 @@ import { clockText, HOUR, MINUTE, splitDuration } from "./durations";
 import { ServerTimeModel } from "./ServerTimeModel";
 import { TimeLib } from "./TimeLib";
 
-/** Days in UTC+8, by which "once a day" is counted, and clock text. */
+/** Day numbers in UTC+8, for what is allowed once a day, and clock texts. */
 export class DateUtil {
-  /** A number for today, to be stored beside what is allowed once a day. */
+  /** Returns the number of today. Store it to remember that something was done today. */
   static getOppostieDays() {
     return ServerTimeModel.current.getDay(0);
   }
 
-  /** 02:05, from an hour on 01:02:05. */
+  /** Returns a duration as 02:05, or from one hour on as 01:02:05. */
   static getTimeStrBySec(duration: number) {
     return TimeLib.formatTime(duration);
   }
 
-  /** A time of day: 12:00, with seconds only when there are some. */
+  /** Returns a time of day such as 12:00. Seconds are only shown if they aren't 0. */
   static getTimeStrBySec2(duration: number) {
     const { totalHours, min, sec } = splitDuration(duration);
     return sec ? clockText(totalHours, min, sec) : clockText(totalHours, min);
@@ -29,7 +29,7 @@ export class DateUtil {
     return { day, hour, min, sec };
   }
 
-  /** The seconds of "h:m:s", or "h:m". */
+  /** Parses "h:m:s" or "h:m" and returns seconds. */
   static getTimeSecByStr(text: string) {
     const [hour, min, sec = 0] = text.split(":").map(Number);
     return hour * HOUR + min * MINUTE + sec;

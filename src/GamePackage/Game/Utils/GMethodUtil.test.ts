@@ -7,14 +7,14 @@ test.each([
   ["{/abc}", [false, 0]],
   ["{/12}", [false, 401]],
   ["", []],
-])("face %s", (token, face) => expect(GMethodUtil.isfacesetURL(token)).toEqual(face));
+])("the emoji code %s", (token, face) => expect(GMethodUtil.isfacesetURL(token)).toEqual(face));
 
 test.each([
   ["<b>", ""],
   ["one\n\n \r\n\ntwo", "one\ntwo"],
   ["  hi <script src=x>\nsteal()</script><i\n>there</i> ", "hi there"],
   ["a < b", "a < b"],
-])("without markup %j is %j", (text, cleaned) => expect(GMethodUtil.clearHTML(text)).toBe(cleaned));
+])("without markup, %j is %j", (text, cleaned) => expect(GMethodUtil.clearHTML(text)).toBe(cleaned));
 
 test.each([
   ["call 123 or 1234", "**** 123 or ****"],
@@ -27,6 +27,6 @@ test.each([
   ["1234风a1b", false],
   ["a风1风2风3风4风5", true],
   ["风", false],
-])("%s looks like an account: %s", (name, expected) => {
+])("whether %s looks like an account name: %s", (name, expected) => {
   expect(GMethodUtil.hasFirstIndexLettered(name)).toBe(expected);
 });

@@ -1,11 +1,11 @@
 import { ItemConfiger } from "../ConfigReaders/ItemConfiger";
 import { CodeType } from "../Types/CodeType";
 
-/** Codes above are items. */
+/** Highest currency code; codes above it are items. */
 const lastMoney = 100;
 const firstAnimatedFace = 300;
 
-/** Pieces of marked-up text, and what is done to texts that players write. */
+/** Helpers for markup texts and for texts that players write. */
 export class GMethodUtil {
   static formatBracketsStr(text: string) {
     return `[${text}]`;
@@ -19,7 +19,7 @@ export class GMethodUtil {
     return picture(ItemConfiger.getItemIconByCode(code, CodeType.ITEM, true), offset);
   }
 
-  /** Reads a face such as "{/012}" in a chat message. */
+  /** Parses an emoji code such as "{/012}" in a chat message. */
   static isfacesetURL(token: string): [animated: boolean, face: number] | [] {
     if (token === "") return [];
     const face = /^\{\/(...)\}$/.exec(token);
@@ -28,7 +28,7 @@ export class GMethodUtil {
     return [number >= firstAnimatedFace, number];
   }
 
-  /** Takes out scripts, styles and tags, and leaves no empty lines. */
+  /** Removes scripts, styles, tags and empty lines. */
   static clearHTML(text: string) {
     return text
       .replace(/<script.*?>.*?<\/script>/gs, "")
@@ -38,12 +38,18 @@ export class GMethodUtil {
       .replace(/^[ \t\v\f\r\n]+|[ \t\v\f\r\n]+$/g, "");
   }
 
-  /** Covers what could be an account elsewhere: four digits or three Latin letters in a row, or more. */
+  /**
+   * Replaces four or more digits, or three or more Latin letters, in a row with stars: they may be an account
+   * elsewhere.
+   */
   static checkThreeStar(text: string) {
     return text.replace(/[0-9]{4,}|[A-Za-z]{3,}/g, (run) => "*".repeat(run.length));
   }
 
-  /** Whether a random name looks like an account: six letters, digits or dashes, in a row or from a letter on. */
+  /**
+   * Whether a random name looks like an account: it has six letters, digits or dashes in a row, or from its first
+   * letter on.
+   */
   static hasFirstIndexLettered(text: string) {
     const fromLetter = text.slice(text.search(/[A-Za-z]|$/));
     return /[\w—-]{6}/.test(text) || fromLetter.replace(/[^\w—-]/g, "").length >= 6;

@@ -8,24 +8,24 @@ declare global {
   }
 }
 
-/** What any screen may need of the device and of time. */
+/** Helpers for all screens: screen size, clipboard, delayed calls. */
 export class GlobalUtil {
   private static delayed = new Map<string, ScheduleHandle>();
   private static lastUuid = 0;
 
-  /** The screen in UI units; its height follows the device. */
+  /** The screen's size in UI units. The height depends on the device. */
   static get display() {
     const { stage } = UIRoot.instance;
     return { width: stage.designWidth, height: Math.ceil(stage.height) };
   }
 
-  /** Calls back once the text is on the clipboard. */
+  /** Calls back once the text is in the clipboard. */
   static async copyTextToClipboard(text: string, callback?: () => void) {
     if (await host.copyText(text)) callback?.();
     else console.warn("the device did not take the text");
   }
 
-  /** Runs a function once, so many seconds after the last call with its key. */
+  /** Debounces: runs a function once, `delay` seconds after the last call with this key. */
   static delayCallOnce(key: string, callback: () => void, owner?: unknown, delay = 0.1) {
     Scheduler.unschedule(GlobalUtil.delayed.get(key));
     const handle = Scheduler.scheduleOnce(delay, () => {
@@ -35,12 +35,12 @@ export class GlobalUtil {
     GlobalUtil.delayed.set(key, handle);
   }
 
-  /** Names a bound component among the owners of event handlers. */
+  /** Returns a new id for a widget, which owns its event handlers. */
   static getNewUuid() {
     return `uuid_${++GlobalUtil.lastUuid}`;
   }
 
-  /** For tools in a browser: offers a text as a file. */
+  /** Offers a text as a file download. For tools in a browser. */
   static download(fileName: string, text: string) {
     const link = document.createElement("a");
     link.href = `data:text/plain;charset=utf-8,${encodeURIComponent(text)}`;

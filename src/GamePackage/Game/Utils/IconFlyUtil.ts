@@ -10,11 +10,11 @@ import { TweenUtil } from "./TweenUtil";
 type Icon = Part<"UIPublic/flyIcon">;
 type Stop = () => void;
 
-/** What carries flights knows what would end those of their waits and moves that are under way. */
+/** The component that flying icons are added to. It keeps callbacks that stop its running timers and tweens. */
 export type FlightLayer = UIComponent & { timerMap?: Set<Stop>; tweenMap?: Set<Stop> };
 type Layer = FlightLayer | null | undefined;
 
-/** Seconds. */
+/** Durations in seconds. */
 const TIME = {
   apart: 0.01,
   burst: 0.1,
@@ -24,25 +24,25 @@ const TIME = {
   landed: 0.05,
   nod: 0.16,
 };
-/** How far a swarm scatters, if it does. */
+/** Distance over which several icons scatter before they fly, in UI units. */
 const SCATTER = 50;
 const USUAL_SCALE = 0.5;
-/** So large a counter's icon is for a moment when something lands in it. */
+/** Scale of a counter's icon for a moment when something flies into it. */
 const NOD = 1.25;
 
-/** Gives gains a way to be seen: icons burst from where they were won and fly to where they are counted. */
+/** Animates rewards: their icons fly from where they were won to where they are counted. */
 export class IconFlyUtil {
-  /** Where things are counted; the home screen sets them. */
+  /** Targets of the icons, set by the home screen. */
   static roleBtn?: UIObject;
   static goldIcon?: UIObject;
   static diamandIcon?: UIObject;
-  /** On the screen, where the last monster of a wave has died. */
+  /** Screen position where the last monster of a wave died. */
   static monsterPos?: Point;
 
   private static readonly iconPool: Icon[] = [];
   private static readonly flying = new Set<Icon>();
 
-  /** `from` and `to` are points of the screen. Moneys take their plain picture, unless `asItem`. */
+  /** `from` and `to` are screen positions. Currencies use their small plain icon, unless `asItem` is set. */
   static flyAIconToPos(
     type: CodeType,
     code: number,
@@ -77,7 +77,7 @@ export class IconFlyUtil {
     );
   }
 
-  /** One icon for each code, to the button of the role. */
+  /** Flies one icon for each code to the button of the player's character. */
   static flyItems(codes: readonly number[], from: Point, scatter = 0, layer?: Layer) {
     IconFlyUtil.flyItemsToObject(codes, from, IconFlyUtil.roleBtn, scatter, layer, USUAL_SCALE);
   }
@@ -112,7 +112,7 @@ export class IconFlyUtil {
     });
   }
 
-  /** Ends the flights on a layer where they are; nobody hears of an arrival. */
+  /** Stops all flights on a layer without calling their callbacks. */
   static cancel(layer: FlightLayer) {
     for (const running of [layer.timerMap, layer.tweenMap]) {
       for (const stop of running ?? []) stop();
@@ -142,7 +142,7 @@ interface Way {
   scale?: number;
 }
 
-/** Owns the icons' pictures, for as long as the game runs. */
+/** Owner of the icons' pictures, which stay loaded as long as the game runs. */
 const OWNER = "IconFlyUtil";
 UICacheManager.initViewLoadData(OWNER);
 
@@ -161,7 +161,7 @@ function flyMoney(money: MoneyType, count: number, sound: boolean, way: Way) {
   swarm({ ...way, type: CodeType.MONEY, codes: Array.from({ length: count }, () => money) });
 }
 
-/** Sends icons off one after the other. Without a target on the screen nothing flies. */
+/** Starts the icons one after the other. Does nothing if the target isn't on the screen. */
 function swarm(flight: Way & { type: CodeType; codes: readonly number[]; asItem?: boolean }) {
   const { type, codes, from, target, layer, scale, asItem } = flight;
   if (!target || ("node" in target && !target.isValid)) return;
@@ -178,7 +178,7 @@ function swarm(flight: Way & { type: CodeType; codes: readonly number[]; asItem?
 
 const nods = new WeakMap<UIObject, Tween>();
 
-/** What has its pivot in the middle swells for a moment. */
+/** Enlarges the target for a moment, if its pivot is in its middle. */
 function nod(target: UIObject) {
   if (!target.isValid || target.pivotX !== 0.5 || nods.get(target)?.isRunning) return;
   const swollen = { scaleX: target.scaleX * NOD, scaleY: target.scaleY * NOD };
@@ -190,7 +190,7 @@ function scattered({ x, y }: Point, reach: number): Point {
   return { x: x + off(), y: y + off() };
 }
 
-/** Starts something that takes time, and keeps what would stop it only while it runs. */
+/** Starts a timer or tween, and keeps its stop function in `running` until it is done. */
 function track(running: Set<Stop>, start: (done: () => void) => Stop, then: () => void) {
   const stop = start(() => {
     running.delete(stop);

@@ -5,12 +5,12 @@ import { CodeType } from "../Types/CodeType";
 import { ItemBase, type ItemData, type ItemRow } from "../Types/ItemBase";
 import type { ResEntry } from "../Types/ResEntry";
 
-/** There is one kind of experience. */
+/** Code of the only kind of experience. */
 const EXPERIENCE = 1;
 
-/** Makes item records, and knows how much of a thing the player has. */
+/** Creates item objects, and returns how much of something the player has. */
 export class ItemsUtil {
-  /** A record over a copy of the server's data or of a reward's line. */
+  /** Creates an item object from a copy of the server's data or of a reward. */
   static createItemData(arg: { data: ItemData }): ItemBase;
   static createItemData(arg: { data?: ItemData }): ItemBase | undefined;
   static createItemData(arg: { data?: ItemData }) {
@@ -20,13 +20,16 @@ export class ItemsUtil {
     return new ItemBase({ data });
   }
 
-  /** Of a money as a big number in digits, of an item as the bags count it, of all else 0. */
+  /**
+   * Returns how much the player can spend: a currency as text (it may be a big number), an item as a number, anything
+   * else 0.
+   */
   static spendableAmount({ type, code }: Pick<ResEntry, "type" | "code">): string | number {
     if (type === CodeType.MONEY) return ModelManager.PlayerModel.getMoneyByType(code);
     return type === CodeType.ITEM ? ModelManager.PackModel.getItemsFromAllPackByCode(code) : 0;
   }
 
-  /** The same, but of an item as its own bag counts it: also of fragments, gems, boxes and all that is no price. */
+  /** Like `spendableAmount`, but also counts items that are never a price, such as fragments, gems and boxes. */
   static ownedAmount({ type, code }: Pick<ResEntry, "type" | "code">) {
     const row: ItemRow | undefined = type === CodeType.ITEM ? ItemConfiger.getInfoByCode(code) : undefined;
     const bag = row && ModelManager.PackModel.getPackByType(row.category);

@@ -1,10 +1,10 @@
 import { ModelManager } from "../FMVC/Core/ModelManager";
 
-/** Who plays, for what patch scripts log. */
+/** Information about the current player, for patch scripts that write logs. */
 export class LogUtil {
   static userInfos = {};
 
-  /** Once the player comes home. */
+  /** Called when the player reaches the home screen. */
   static fillUserInfos() {
     const { LoginModel, PlayerModel } = ModelManager;
     const { username: roleName, level, exp } = PlayerModel;

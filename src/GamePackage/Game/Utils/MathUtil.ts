@@ -1,18 +1,18 @@
 import type { Point } from "#engine";
 import { type BigNumLike, BigNumUtil } from "./BigNumUtil";
 
-/** The value, held between two bounds; where they cross, the lower counts. */
+/** Limits a value to a range. If `least` is above `most`, returns `least`. */
 export const clamp = (value: number, least: number, most: number) => Math.max(least, Math.min(most, value));
 
-/** Amounts as screens show them, and small sums. */
+/** Formats amounts for screens, and does small calculations. */
 export class MathUtil {
-  /** A number below ten thousand as it is, all else short. */
+  /** Returns numbers below ten thousand as they are, and everything else in the short form. */
   static toShortBigStr(amount: BigNumLike, _decimals = 2, force = false) {
     if (typeof amount === "number" && amount < 1e4 && !force) return String(amount);
     return BigNumUtil.bigToStr(BigNumUtil.strToBig(amount));
   }
 
-  /** Up to four digits in full, more of them short. */
+  /** Returns up to four digits in full, longer amounts in the short form. */
   static toMoneyStr(amount: BigNumLike) {
     const value = BigNumUtil.strToBig(amount);
     const text = value.toString();
@@ -31,12 +31,12 @@ export class MathUtil {
     return BigNumUtil.BigNumCompare(a, b) === 0;
   }
 
-  /** Rounds down; 0 for what is no number. */
+  /** Rounds down; returns 0 if the value isn't a number. */
   static tointeger(value: unknown) {
     return Math.floor(Number(value)) || 0;
   }
 
-  /** A whole number from 1 to `a`, or from `a` to `b`, both included. */
+  /** Returns a random integer from 1 to `a`, or from `a` to `b`, both included. */
   static random(a: number, b?: number) {
     const [least, most] = b === undefined ? [1, a] : [a, b];
     return Math.trunc(Math.random() * (most - least + 1) + least);
@@ -48,5 +48,5 @@ export class MathUtil {
   }
 }
 
-/** 1, 2, … `last`. */
+/** Returns 1, 2, … `last`. */
 export const upTo = (last: number) => Array.from({ length: last }, (_, i) => i + 1);

@@ -69,13 +69,13 @@ test.each([
   ["a feature isn't there yet", needs({ type: Type.MineLevel, value: 3 }), "mine 3"],
 ])("%s", (_case, row, tip) => expect(ModuleUtil.getConditionTip(row)[0]).toBe(tip));
 
-test("conditions in words, whatever the player has reached", () => {
+test("texts of conditions don't depend on what the player has reached", () => {
   const row = needs({ type: Type.MainTask, value: 6 }, { type: Type.Chapter, val: 3 }, level(2));
   expect(ModuleUtil.getConditionTip2(row)).toEqual(["6 tasks and pass  and level 2"]);
   expect(ModuleUtil.getConditionTip2(needs({ type: -1 }))).toEqual(["never", -1]);
 });
 
-test("a locked module says why, a closed one that it is closed", () => {
+test("a locked module says what is missing, one closed by the server that it is closed", () => {
   const answers = [25, 26, 27, 4711].map((id) => ModuleUtil.moduleOpen(id));
   expect(answers).toEqual([true, false, false, true]);
   expect(toasts).toEqual(["level 9 opens the mine", "never"]);
@@ -90,7 +90,7 @@ test("a locked module says why, a closed one that it is closed", () => {
   expect(ModuleUtil.moduleOpen(25)).toBe(true);
 });
 
-test("what opens is news once, but not on a device that the player is new to", () => {
+test("newly unlocked modules are announced once, but not on a device where the player is new", () => {
   let stored = "";
   vi.spyOn(FileCacheManager, "getStringForKey").mockImplementation(() => stored);
   vi.spyOn(FileCacheManager, "setStringForKey").mockImplementation((key, value) => {
@@ -120,7 +120,7 @@ test("what opens is news once, but not on a device that the player is new to", (
   expect([news, stored, ModuleUtil.hasModuleOpen(26)]).toEqual([[26, 26], '["25","26"]', true]);
 });
 
-test("a module leads to its screen, an activity to the window of what is on", () => {
+test("a module opens its screen, an activity the window of the running event", () => {
   const opened: [string, object][] = [];
   const open = (name: string, args = {}) => void opened.push([name, args]);
   vi.spyOn(ViewManager, "open").mockImplementation(open);
@@ -158,11 +158,11 @@ test("a module leads to its screen, an activity to the window of what is on", ()
     "FeastView",
     { actData: feast, winData: { moduleOpen: true }, extraParams: undefined },
   ]);
-  // A feature whose id an activity bears too keeps its own screen, on or not.
+  // A feature that shares its id with an activity keeps its own screen, whether or not the activity is running.
   expect(asksFor(ModuleId.BackDecoration.id)?.[0]).toBe("BackDecorationView");
 });
 
-test("while a store looks at the client on iOS, nothing leads to the purchases", () => {
+test("while an app store reviews the client on iOS, nothing opens the purchases", () => {
   const open = vi.spyOn(ViewManager, "doOpen").mockReturnValue(undefined);
   const isReviewed = vi.spyOn(SDKUtil, "isVerifyApp").mockReturnValue(true);
   vi.spyOn(SDKUtil, "isIos").mockReturnValue(true);

@@ -19,24 +19,24 @@ declare global {
 type Id = number | string;
 type ViewArgs = Record<string, unknown>;
 
-/** Anything that opens under conditions: a module, or a step of a feature's own table. */
+/** Anything with unlock conditions: a module, or a step in a feature's own table. */
 export interface Gated {
   condition?: readonly OpenCondition[];
-  /** 2, 0 or none: one condition is enough. */
+  /** 0, 2 or missing: one met condition is enough. Otherwise all must be met. */
   openType?: number;
 }
 
-/** The text that says why; -1 beside it when it will never open. */
+/** A text that says what is missing. The second value is -1 if it will never unlock. */
 type Tip = [text: string | null, never?: -1];
 
-/** A row that asks to be announced when its module opens. */
+/** A table row of a module that is announced when it unlocks. */
 interface OpenHint {
   moduleId: number;
   pre: unknown;
   guide: unknown;
 }
 
-/** Hidden on one channel while the store looks at it. */
+/** Distribution channel on which some modules are hidden while the app store reviews the client. */
 const reviewedChannel = "dodozeverarad2";
 const hiddenInReview = [
   ModuleId.FirstRecharge,
@@ -45,21 +45,21 @@ const hiddenInReview = [
   ModuleId.SurpriseGift,
 ];
 
-/** Activities that stand together in one window. */
+/** Window type of activities that are shown together in one window. */
 const GROUPED = 2;
 
-/** Knows which modules are open and why others aren't, and leads to their screens. */
+/** Tells which modules are unlocked and why others aren't, and opens their screens. */
 export class ModuleUtil {
-  /** What has opened just now and wants to be announced. */
+  /** Newly unlocked modules that are still to be announced. */
   static _needHintDic: OpenHint[] = [];
 
   private static opened = new Set<number>();
-  /** Closed by the server, whatever the player has reached. */
+  /** Ids of modules closed by the server, regardless of the player's progress. */
   private static closed = new Set<number>();
-  /** What is still locked; there from the first full check of a login on. */
+  /** Ids of locked modules; undefined until the first full check after login. */
   private static locked?: Set<number>;
 
-  // Is it open?
+  // Whether a module is unlocked. By default a toast tells the player if it isn't.
 
   static moduleOpen(id: number, showTip = true, _unused?: unknown, force = false) {
     const { opened, closed } = ModuleUtil;
@@ -78,19 +78,19 @@ export class ModuleUtil {
     return false;
   }
 
-  /** As of the last check, without looking anew. */
+  /** Whether the module was unlocked at the last check. Doesn't check its conditions again. */
   static hasModuleOpen(id?: number) {
     if (!id) return true;
     if (ModuleUtil.closed.has(id)) return false;
     return !DynamicConfigData.t_module?.[id] || ModuleUtil.opened.has(id);
   }
 
-  /** What is missing for it to open; null when nothing is. */
+  /** Returns a text with the conditions that aren't met yet; null if all are. */
   static getConditionTip(gated?: Gated): Tip {
     return explain(gated, missingFor);
   }
 
-  /** What it needs to open, whatever the player has reached. */
+  /** Returns a text with all conditions, whether or not they are met. */
   static getConditionTip2(gated?: Gated): Tip {
     return explain(gated, neededFor);
   }
@@ -100,9 +100,9 @@ export class ModuleUtil {
     return tip ?? (ModuleUtil.closed.has(id) ? DynamicConfigData.Desc.moduleOpen_tips1 : null);
   }
 
-  // What opens while the player plays
+  // Modules that unlock during play
 
-  /** The first check of a login is a full one. Until it has run, others do nothing. */
+  /** Checks for newly unlocked modules. Does nothing until the first full check (`isFull`) after login. */
   static checkModuleOpen(_unused?: unknown, _alsoUnused?: unknown, isFull = false) {
     if (ModuleUtil.locked) ModuleUtil.checkLocked(ModuleUtil.locked);
     else if (isFull) ModuleUtil.checkAll();
@@ -118,7 +118,7 @@ export class ModuleUtil {
     ModuleUtil.opened = opened;
     for (const id of opened) {
       RedManager.openModuleTips(id);
-      // On a device that doesn't know the player yet, nothing is news.
+      // On a device where the player is new, nothing is announced.
       if (known && !known.has(id)) announce(id);
     }
     if (!known || opened.size !== known.size || [...opened].some((id) => !known.has(id))) storeOpened(opened);
@@ -137,7 +137,7 @@ export class ModuleUtil {
     }
   }
 
-  /** The server's whole list; what it leaves out is usable again. */
+  /** Sets the list of modules that the server has closed. Modules no longer listed are available again. */
   static setCloseModuleId(ids: unknown) {
     if (!Array.isArray(ids)) return;
     const changed = new Set([...ModuleUtil.closed, ...ids]);
@@ -156,13 +156,16 @@ export class ModuleUtil {
     ModuleUtil._needHintDic = [];
   }
 
-  // The way to its screen
+  // Opening a module's screen
 
   static getInfoById(id: number): ModuleEntry | undefined {
     return Object.values(ModuleId).find((entry) => entry.id === id);
   }
 
-  /** `quiet` keeps back the word that an activity isn't on. The answer is whether a screen was asked for. */
+  /**
+   * Opens a module's screen and returns whether one was requested. `quiet` suppresses the toast saying that an activity
+   * isn't running.
+   */
   static openModule(
     module: number | ModuleEntry,
     showTip?: boolean | null,
@@ -196,7 +199,7 @@ export class ModuleUtil {
   }
 }
 
-/** Joins what the conditions have to say. */
+/** Combines the texts of several conditions. */
 function explain(gated: Gated | undefined, describe: typeof missingFor): Tip {
   const { condition = [], openType = 0 } = gated ?? {};
   const oneIsEnough = openType === 0 || openType === 2;
@@ -211,7 +214,7 @@ function moduleIds() {
   return Object.keys(ModuleConfiger.getAllConfig()).map(Number);
 }
 
-/** Raises the news, and queues the hint of a module that has one. */
+/** Marks a module as new with a red dot, and queues its announcement if it has one. */
 function announce(id: number) {
   const hints = (DynamicConfigData as { t_modulePre?: Record<string, OpenHint> }).t_modulePre ?? {};
   const hint = Object.values(hints).find(({ moduleId }) => moduleId === id);
@@ -221,7 +224,7 @@ function announce(id: number) {
 
 const storeKey = () => `saveOpenId${ModelManager.PlayerModel.userid}`;
 
-/** The modules that were open when the player was last here; nothing on a new device. */
+/** Returns the modules that were unlocked when the player was last here; undefined on a new device. */
 function readOpened(): Set<number> | undefined {
   try {
     const ids: Id[] = JSON.parse(FileCacheManager.getStringForKey(storeKey(), "[]", false, true));
@@ -235,21 +238,21 @@ function storeOpened(ids: Set<number>) {
   FileCacheManager.setStringForKey(storeKey(), JSON.stringify([...ids].map(String)), false, true);
 }
 
-/** While a store looks at the client, what sells or gives away keeps out of sight. */
+/** Whether to hide a module because an app store is reviewing the client: purchases and gifts. */
 function isHiddenInReview(id: number) {
   if (!SDKUtil.isVerifyApp()) return false;
   if (id === ModuleId.Recharge.id && SDKUtil.isIos()) return true;
   return globals.__AGENT_CODE__ === reviewedChannel && hiddenInReview.some((entry) => entry.id === id);
 }
 
-/** Whether an activity's window shows the module, and no screen or page of its own. */
+/** Whether the module is shown by an activity's window, and has no screen or page of its own. */
 function isShownByActivity(id: number) {
   const shown = ActivityMap.actWinMap[id];
   const own = ModuleUtil.getInfoById(id);
   return !!shown && (!own?.view || (own.view === shown.view && !own.args));
 }
 
-/** Opens an activity's window, or says that it isn't on. */
+/** Opens an activity's window, or tells the player that it isn't running. */
 function openActivity(id: number, winData: ViewArgs, extraParams: unknown, quiet: boolean) {
   const { ActivityModel, TreasureBasinModel } = ModelManager;
   const sayClosed = () =>

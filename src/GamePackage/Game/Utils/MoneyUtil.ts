@@ -5,19 +5,21 @@ import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { ConstConfiger } from "../ConfigReaders/ConstConfiger";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 
-/** Which price of an offer applies, and what it comes to in the player's currency. Tables have yuan. */
+/**
+ * Returns the price that applies to an offer, and converts it to the player's currency. The tables have prices in yuan.
+ */
 export class MoneyUtil {
-  /** Builds for abroad pay in dollars. */
+  /** Whether prices are in dollars, as in overseas builds. */
   static needChangeMoney() {
     return LoadingConfig.isOverseasGame();
   }
 
-  /** An edition in which sale prices apply, and coupons cost a hundred times as much. */
+  /** Whether this is the special edition in which sale prices apply and coupons cost a hundred times as much. */
   static isBt() {
     return !SDKUtil.isIosReview() && LoginUtil.getBTVersion() === 1;
   }
 
-  /** Offers are paid with coupons at their sale prices, and only coupons with money. */
+  /** Whether offers have sale prices and are paid with coupons. Only the coupons themselves cost money then. */
   static isOnSale() {
     if (SDKUtil.isIosReview()) return false;
     const server = ModelManager.LoginModel.getLoginServerInfo();
@@ -31,12 +33,12 @@ export class MoneyUtil {
     return salePrice && (MoneyUtil.isOnSale() || MoneyUtil.isBt()) ? salePrice : price;
   }
 
-  /** What stands on the button that buys an offer. */
+  /** Returns the text of the button that buys an offer. */
   static labelOf({ price, newPrice }: { price: number; newPrice?: number }) {
     return String(MoneyUtil.getMoneyNumByBlue(MoneyUtil.getPrice(price, newPrice)));
   }
 
-  /** A price as it is shown or, without unit and store price, as it is paid. */
+  /** Returns a price as shown to the player. With `withUnit` and `useStorePrice` off, returns the amount to pay. */
   static getMoneyNumByBlue(given: number | null, withUnit = true, useStorePrice = true, ignoreSale = false) {
     const price = given ?? 1;
     const { recharge_yuan1: yuan, recharge_yuan2: coupons } = DynamicConfigData.Desc;
@@ -49,13 +51,13 @@ export class MoneyUtil {
       return withUnit ? price + yuan : price;
     const { RechargeModel } = ModelManager;
     const cents = DynamicConfigData.t_cnusd[price]?.USD;
-    // The Korean edition's table has won.
+    // The Korean edition's table has won, the others cents.
     const value = cents ? cents / (globals.__LANGUAGE__ === "kr" ? 1 : 100) : price;
     const shown = useStorePrice ? RechargeModel.getSDKPriceByPrice(value) : value;
     return withUnit ? RechargeModel.currencySymbol + shown : shown;
   }
 
-  /** In cents: as many silver notes pay the price. */
+  /** Returns the price in cents. It is also the price in silver notes. */
   static getUSDMoney(price: number | null) {
     return DynamicConfigData.t_cnusd[price ?? 1]?.USD || (price ?? 1);
   }

@@ -1,15 +1,15 @@
 import { monotonicNow } from "#engine";
 
-/** The device's clock and dates in the device's zone. */
+/** The device's clock, and dates in the device's time zone. */
 export class OsUtil {
-  /** In seconds, with their fraction. It never runs back. */
+  /** Returns seconds with a fraction. Never goes backwards. */
   static time() {
     return monotonicNow() / 1000;
   }
 
   /**
-   * Fills a pattern such as "%Y-%m-%d %H:%M:%S" (also %w weekday, %X milliseconds), without leading zeros.
-   * A text that is a number becomes one.
+   * Formats a date by a pattern such as "%Y-%m-%d %H:%M:%S" (also %w weekday, %X milliseconds), without leading zeros.
+   * If the resulting text is a number, returns a number.
    */
   static date(pattern: string, seconds: number): string | number {
     const date = new Date(seconds * 1000);

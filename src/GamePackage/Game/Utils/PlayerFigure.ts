@@ -17,21 +17,21 @@ import {
   SpineUtil,
 } from "./SpineUtil";
 
-/** Body, mount, hidden weapon, back decoration and the light of magic equipment; 0 for what the figure lacks. */
+/** Skeletons of body, mount, hidden weapon, back decoration and magic equipment's light; 0 for a missing part. */
 export type FigureParts = (SpineObj | 0 | null | undefined)[];
 
-/** Seconds after its load in which all parts of a figure find their places. */
+/** Seconds after loading until all parts of a figure are in their places. */
 export const SETTLING = 0.3;
 
 const { Career, Fashion, Sex, Mount, Artifact, Back, GodEquip1 } = AppearanceType;
 const BACK_PLACE = 3;
 const SMALL = [0.4, 0.4, 0.4, 0.4];
-/** Ten-thousandths, for a back decoration that has no size of its own. */
+/** Default scale of a back decoration in ten-thousandths. */
 const SMALL_BACK = 4000;
 
-/** Builds a player's full figure from what the player wears. An id given to a part goes before the worn one. */
+/** Builds a player's full figure from the player's appearance. An id passed for a part overrides the one worn. */
 export class PlayerFigure {
-  /** The body's skeleton for a row of a board: empty when its look is unknown, nothing when it has none. */
+  /** Returns the body's skeleton name for a leaderboard row: "" if its outfit is unknown, undefined if it has none. */
   static getSpineName(row: Pick<Records["RankRow"], "fashionable" | "sexFashion" | "model">) {
     const { AppearanceActive, t_Career } = DynamicConfigData;
     if (row.fashionable) return AppearanceActive[Fashion]?.[row.fashionable]?.spine ?? "";
@@ -48,8 +48,8 @@ export class PlayerFigure {
   }
 
   /**
-   * Replaces all that stands on the holder. The back decoration comes when the body has loaded, and then takes its
-   * place in the list.
+   * Replaces everything on the holder. The back decoration is added once the body has loaded, and is then put into the
+   * returned list.
    */
   static addSpines(holder: SpineHolder, worn?: Appearance): FigureParts {
     const node = holder instanceof Node ? holder : holder.node;
@@ -70,13 +70,13 @@ export class PlayerFigure {
     return parts;
   }
 
-  /** The player's own body, as it is dressed now, without companions. */
+  /** Adds the player's own body in its current outfit, without mount and other companions. */
   static addOwnBody(holder: SpineHolder, animation = "stand") {
     const { PlayerModel } = ModelManager;
     return SpineUtil.createPlayerObj(holder, animation, PlayerModel.getCareerId(), PlayerModel.useAppearance);
   }
 
-  /** The name counts only for a figure that wears nothing of a player's: a hero. */
+  /** `spineName` is only used if `worn` is missing, that is for heroes. */
   static addPlayer(holder: SpineHolder, worn?: Appearance, spineName?: string) {
     const career = PlayerFigure.getAppearanceId(worn, Career) || FIRST_CAREER;
     const body =
@@ -126,7 +126,7 @@ export class PlayerFigure {
     return light;
   }
 
-  /** A back decoration has a size of its own, which the body's scales. */
+  /** Scales all parts. A back decoration's own scale is multiplied by the body's. */
   static setScales(parts: FigureParts, scales: readonly number[] = SMALL, worn?: Appearance) {
     parts.forEach((part, place) => {
       if (!part) return;
@@ -137,7 +137,7 @@ export class PlayerFigure {
     });
   }
 
-  /** The parts arrive one by one; nobody sees their holder before they have found their places. */
+  /** Keeps the figure invisible until all its parts have loaded and are in their places. */
   static showWhenSettled(holder: UIObject, body: FigureParts[number], owner: TimerOwner) {
     if (!body) return;
     holder.alpha = 0;

@@ -11,7 +11,7 @@ const builtIn = new Map([
   ["-1", "Icon/head/10002.png"],
 ]);
 
-/** Where the pictures of players' heads and their frames lie, and how a platform's avatar becomes one. */
+/** Returns the paths of players' avatars and avatar frames, and stores avatars from other platforms. */
 export class PlayerHeadUtil {
   private static storage?: typeof settings.portraitStorage;
 
@@ -20,7 +20,10 @@ export class PlayerHeadUtil {
     PlayerHeadUtil.storage = storage.accessId && storage.secret ? storage : undefined;
   }
 
-  /** Other players choose their own value, so it can name nothing but a file of the storage. */
+  /**
+   * Returns the path of an avatar. Other players choose this value, so it is encoded and can only name a file in the
+   * storage.
+   */
   static getUserHead(head?: number | string | null) {
     const name = String(head || 0);
     return builtIn.get(name) ?? AgentConfiger.PlayerHeadPath + encodeURIComponent(name);
@@ -31,7 +34,7 @@ export class PlayerHeadUtil {
     return frame ? `Icon/HeadFrame/${frame.resource}.png` : "";
   }
 
-  /** Takes over nickname and avatar from WeChat. */
+  /** Copies the player's nickname and avatar from WeChat. */
   static getWechatHead(callback?: (name: string, head: string) => void) {
     if (host.kind !== "wechat") return;
     SDKUtil.getPlayerWxInfo(async ({ name, head: address }) => {
@@ -41,7 +44,7 @@ export class PlayerHeadUtil {
     });
   }
 
-  /** Answers the name under which the picture is stored, the same for the same address. */
+  /** Uploads a picture and returns its name in the storage. The same address always gives the same name. */
   private static async copyToStorage(address: string) {
     const { storage } = PlayerHeadUtil;
     const body = storage && (await download(address));

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { Queue } from "./Queue";
 
-test("a queue gives back in order what it got", () => {
+test("a queue returns its items in the order in which they were added", () => {
   const queue = new Queue<number>();
   const out: (number | undefined)[] = [];
   for (let item = 0; item < 6; item++) {

@@ -1,4 +1,4 @@
-/** First in, first out, at the same cost however long it is. */
+/** A first-in, first-out queue. Adding and removing take constant time. */
 export class Queue<Item> {
   private items: Item[] = [];
   private head = 0;

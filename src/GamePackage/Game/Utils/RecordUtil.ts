@@ -7,15 +7,15 @@ import { RollTips } from "../UI/RollTips";
 
 type Callback = () => void;
 
-/** How each of the host's apps wants a link to the game shared. */
+/** Share channel for links to the game, by host app. */
 const channels: Record<string, string> = { Douyin: "invite", Toutiao: "article" };
 
-/** The host app's recorder, and the way from there to those who like to watch. */
+/** Records the game with the host app's screen recorder, and shares the video. */
 export class RecordUtil {
   private static own?: RecordUtil;
-  /** The longest recording, in seconds. */
+  /** Maximum length of a recording in seconds. */
   readonly totalRecord = 300;
-  /** Whole seconds of the recording that runs; 0 while none does. */
+  /** Whole seconds recorded so far; 0 while not recording. */
   recordTime = 0;
   private videoPath = "";
   private recorder?: GameRecorder;
@@ -27,7 +27,7 @@ export class RecordUtil {
     return RecordUtil.own;
   }
 
-  /** Without a recorder the start is told all the same, and nothing is recorded. */
+  /** If the host has no recorder, only calls `onStart`. */
   startRecord(onStart?: Callback, onSecond?: (seconds: number) => void, onLimit?: Callback) {
     this.recorder ??= this.obtainRecorder();
     if (!this.recorder) return onStart?.();
@@ -55,7 +55,7 @@ export class RecordUtil {
     return this.videoPath;
   }
 
-  /** Asks whether others may see what has been recorded. */
+  /** Asks the player whether to share the recording. */
   onVideoEnd() {
     Alert.show({
       text: DynamicConfigData.Desc.DyRecord_tip1,
@@ -80,7 +80,7 @@ export class RecordUtil {
     fail: (error?: unknown) => void = () => {},
   ) {
     const { platform, appName } = host.app?.getSystemInfoSync?.() ?? {};
-    // There the app tells of a failure also when all went well.
+    // This app reports a failure even after a success.
     const isMistaken = platform === "ios" && appName === "Toutiao";
     const extra = { videoTopics: [], hashtag_list: [], videoPath, withVideoId: true };
     share({ title, channel: "video", extra }, success, isMistaken ? success : fail);
@@ -131,7 +131,7 @@ export class RecordUtil {
     }, 1);
   }
 
-  /** The recording ends by itself, as a rule at its longest. */
+  /** Called when the recording has stopped by itself, usually because it reached the maximum length. */
   private end() {
     const { onLimit } = this.listener;
     this.listener = {};

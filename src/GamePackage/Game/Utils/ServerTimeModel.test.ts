@@ -27,18 +27,18 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-/** Logs in at a time of the server's, which runs in UTC+8. */
+/** Logs in at a time of the server, which is in UTC+8. */
 function login(time: string) {
   clock.startClock(Date.parse(`${time}+08:00`));
 }
 
-/** The device sleeps for so long, then runs for a second. */
+/** Lets the device sleep for some hours, then run for a second. */
 function pass(hours: number) {
   vi.setSystemTime(Date.now() + hours * 3_600_000);
   for (let frame = 0; frame < 5; frame++) Clock.tick(0.2);
 }
 
-test("the server's time runs on with the device's, rounded up to seconds", () => {
+test("the server's time advances with the device's clock and is rounded up to seconds", () => {
   expect(clock.getServerTimeMS()).toBe(Date.now());
   clock.startClock(1_000_001);
   expect(clock.getServerTime()).toBe(1001);
@@ -48,7 +48,7 @@ test("the server's time runs on with the device's, rounded up to seconds", () =>
   expect(clock.getServerTimeMS()).toBe(Date.now());
 });
 
-test("a device whose date is set back doesn't turn the server's time back", () => {
+test("setting the device's date back doesn't turn the server's time back", () => {
   login("2024-06-03T10:00:00");
   const before = clock.getServerTimeMS();
   vi.setSystemTime(Date.now() - 3_600_000);
@@ -57,7 +57,7 @@ test("a device whose date is set back doesn't turn the server's time back", () =
   expect(clock.getServerTimeMS()).toBe(before + 5000);
 });
 
-test("however often the device's date is corrected, the clock is right after the server's next word", () => {
+test("after any corrections of the device's date, the clock is right once the server has sent its time again", () => {
   login("2024-06-03T10:00:00");
   let serverMs = clock.getServerTimeMS();
   for (const seconds of [-50, -50, -50, 150, 3600, -3600, 50, 50]) {
@@ -73,7 +73,7 @@ test.each([
   [-5, 6, 0],
   [-50, 6, -47],
 ])(
-  "where the server says %i seconds more, in an answer that took %i, the clock moves by %i",
+  "if the server's time is %i seconds ahead, in a reply that took %i, the clock is adjusted by %i",
   (more, took, moved) => {
     login("2024-06-03T10:00:00");
     const before = clock.getServerTimeMS();
@@ -82,20 +82,20 @@ test.each([
   },
 );
 
-test("days and fixed hours of the server's zone are events, each once a day", () => {
+test("midnight and fixed hours in the server's time zone raise events, each once a day", () => {
   login("2024-06-03T05:30:00");
   pass(0);
   pass(0.1);
   pass(6.5);
   expect(events).toEqual(["cross5AM", "crossHalfDay"]);
   events = [];
-  pass(17.1); // slept through 22:00 and midnight
+  pass(17.1); // the device sleeps through 22:00 and midnight
   pass(0);
   expect(events).toEqual(["crossDay", "cross5AM"]);
   expect(ServerTimeModel.current).toBe(clock);
 });
 
-test("a server in another zone has its day change at its own midnight", () => {
+test("the day of a server in another time zone changes at that server's midnight", () => {
   clock.setCurTimeZone(5);
   clock.startClock(Date.parse("2024-06-04T04:30Z"));
   pass(0);
@@ -104,13 +104,13 @@ test("a server in another zone has its day change at its own midnight", () => {
   expect(clock.getDateStamp()).toBe(Date.parse("2024-06-04T05:00Z"));
 });
 
-test("whoever logs in just before midnight gets the new day", () => {
+test("a player who logs in just before midnight gets the event of the new day", () => {
   login("2024-06-03T23:59:59.500");
   pass(0.001);
   expect(events).toEqual(["crossDay"]);
 });
 
-test("a listener that fails doesn't stop the clock", () => {
+test("a failing listener doesn't stop the clock", () => {
   const log = vi.spyOn(console, "error").mockReturnValue();
   Dispatcher.addEventListener("serverTime_crossDay", () => JSON.parse("{"), { name: "faulty" });
   login("2024-06-03T23:00:00");
@@ -120,7 +120,7 @@ test("a listener that fails doesn't stop the clock", () => {
   expect(events).toEqual(["crossDay", "cross5AM"]);
 });
 
-test("a second login replaces the running tick", () => {
+test("a second login replaces the running timer", () => {
   login("2024-06-03T10:00:00");
   login("2024-06-03T10:00:00");
   expect(Scheduler.stack.size).toBe(1);
@@ -136,7 +136,7 @@ test.each([
   ["2024-06-05T03:00:00", 1, 75600],
   ["2024-06-03T10:00:00", 0, 50400],
 ])(
-  "opened on 3 June, at %s with first reset %s the next reset is %s seconds away",
+  "opened on 3 June; at %s, with a delay of the first reset of %s, the next reset is %s seconds away",
   (time, delayed, seconds) => {
     clock.setOpenDateTime(Date.parse("2024-06-03T02:00:00+08:00"));
     clock.setClientOpenCrossTime(delayed);
@@ -145,7 +145,7 @@ test.each([
   },
 );
 
-test("days since the opening rise at midnight in UTC+8", () => {
+test("days since the server's opening increase at midnight in UTC+8", () => {
   clock.setOpenDateTime(Date.parse("2024-06-03T23:59:00+08:00"));
   login("2024-06-03T23:59:30");
   expect(clock.getOpenDay()).toBe(0);
@@ -158,7 +158,7 @@ test.each([
   ["06:00:00", true],
   ["17:59:59", true],
   ["18:00:00", false],
-])("%s is daytime: %s", (time, isDay) => {
+])("whether %s is daytime: %s", (time, isDay) => {
   login(`2024-06-03T${time}`);
   expect(clock.getIsDayTime()).toBe(isDay);
 });

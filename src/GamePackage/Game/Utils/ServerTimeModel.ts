@@ -4,33 +4,33 @@ import { host } from "#host";
 import { shiftClockTimes } from "./clockTimesInText";
 import { DAY, HOUR } from "./durations";
 
-/** Hours of the server's day whose beginning is an event. */
+/** Events that are raised at certain hours of the server's day. */
 const eventOfHour: Record<number, string> = {
   5: "serverTime_cross5AM",
   12: "serverTime_crossHalfDay",
   22: "serverTime_cross10PM",
 };
 
-/** On servers that ask for it, the first reset after the opening comes at this second of the day. */
+/** Second of the day at which the first daily reset after the server's opening happens, on servers that delay it. */
 const firstReset = 5 * HOUR;
 
-/** Milliseconds by which the clock may differ from the server's before it is put right. */
+/** Milliseconds by which the clock may differ from the server's before it is corrected. */
 const EXACT = 1000;
 
 /**
- * The game's one clock: the server's time as it last said it, carried on by the device's. It raises an event when
- * the server's day changes and at fixed hours of it. Days of the opening and of the role count in UTC+8.
+ * The game's clock: the last time received from the server, advanced by the device's clock. Raises events at the
+ * server's midnight and at fixed hours. Days since the server's opening and the character's creation are in UTC+8.
  */
 export class ServerTimeModel extends BaseModel {
-  /** The clock in use: that of the latest game start, the device's time until a login. */
+  /** The current clock: that of the latest game start. Before login it shows the device's time. */
   static current = new ServerTimeModel();
 
   private tick?: ScheduleHandle;
-  /** Milliseconds that the server is ahead of the device; unknown until a login. */
+  /** Milliseconds that the server's clock is ahead of the device's; undefined before login. */
   private ahead?: number;
   private openTime = 0;
   private createTime = 0;
-  /** Hours to subtract from UTC: -8 is UTC+8. */
+  /** Hours to subtract from UTC: -8 means UTC+8. */
   private timeZone = -8;
   private delaysFirstReset = false;
   private lastDay?: number;
@@ -48,7 +48,9 @@ export class ServerTimeModel extends BaseModel {
     this.tick = Scheduler.schedule(() => this.raiseEvents(), 1);
   }
 
-  /** Either date may have been put right meanwhile. */
+  /**
+   * Corrects the clock if it is off by more than the reply's delay explains: either clock may have been set meanwhile.
+   */
   network_serverTime(_event: string, ahead: number, doubt: number) {
     if (this.ahead === undefined) return;
     const surplus = this.ahead - ahead;
@@ -67,12 +69,15 @@ export class ServerTimeModel extends BaseModel {
     return this.ahead === undefined ? Date.now() : monotonicNow() + this.ahead;
   }
 
-  /** In seconds, rounded up. */
+  /** Returns seconds, rounded up. */
   getServerTime() {
     return Math.ceil(this.getServerTimeMS() / 1000);
   }
 
-  /** @published Date and time in the device's zone. */
+  /**
+   * @published
+   * Returns date and time in the device's time zone.
+   */
   getServerDate() {
     return StringUtil.formatTime(this.getServerTimeMS() / 1000, "y", "%s-%s-%s %s:%s:%s");
   }
@@ -97,12 +102,12 @@ export class ServerTimeModel extends BaseModel {
     return this.timeZone;
   }
 
-  /** So many minutes the clock that the player lives by is ahead of the server's. */
+  /** Minutes that the player's local time is ahead of the server's time zone. */
   get localMinutesAhead() {
     return host.hoursFromUtc ? 60 * (host.hoursFromUtc() + this.timeZone) : 0;
   }
 
-  /** Above 0 the first reset after the server's opening is delayed. */
+  /** Delays the first daily reset after the server's opening if `ms` is above 0. */
   setClientOpenCrossTime(ms: number) {
     this.delaysFirstReset = ms > 0;
   }
@@ -115,7 +120,7 @@ export class ServerTimeModel extends BaseModel {
     return DAY - this.getTodaySeconds();
   }
 
-  /** Seconds until the server resets what is counted by the day. */
+  /** Returns the seconds until the server's next daily reset. */
   getCrossDayLeftSeconds() {
     const now = this.getTodaySeconds();
     const openDay = this.delaysFirstReset ? this.getOpenDay() : 2;
@@ -123,28 +128,28 @@ export class ServerTimeModel extends BaseModel {
     return DAY - now + (openDay === 0 ? firstReset : 0);
   }
 
-  /** Midnights in UTC+8 since a time in seconds. */
+  /** Returns the number of midnights (UTC+8) since a time in seconds. */
   getDay(seconds: number) {
     return dayNumber(this.getServerTime()) - dayNumber(seconds);
   }
 
-  /** 0 on the server's first day. */
+  /** Days since the server's opening; 0 on the first day. */
   getOpenDay() {
     return this.getDay(this.openTime);
   }
 
-  /** 0 on the role's first day. */
+  /** Days since the character was created; 0 on the first day. */
   getCreateDay() {
     return this.getDay(this.createTime);
   }
 
-  /** The midnight, in milliseconds, that began the server's day. */
+  /** Returns the midnight, in milliseconds, at which the server's day began. */
   getDateStamp(ms?: number) {
     const seconds = (ms || this.getServerTimeMS()) / 1000;
     return (Math.floor(this.local(seconds) / DAY) * DAY + this.timeZone * HOUR) * 1000;
   }
 
-  /** Month and day at the server's place, as "12.27". */
+  /** Returns month and day in the server's time zone, such as "12.27". */
   dateOf(ms: number) {
     const place = new Date(this.local(ms / 1000) * 1000);
     return `${place.getUTCMonth() + 1}.${place.getUTCDate()}`;
@@ -155,7 +160,7 @@ export class ServerTimeModel extends BaseModel {
     return hour >= 6 && hour < 18;
   }
 
-  /** Seconds that a clock at the server's place has counted. */
+  /** Converts a UTC time in seconds to the server's time zone. */
   private local(seconds: number) {
     return seconds - this.timeZone * HOUR;
   }
@@ -178,7 +183,7 @@ export class ServerTimeModel extends BaseModel {
   }
 }
 
-/** The clock runs on, whatever its listeners do. */
+/** Dispatches an event; an error in a listener doesn't stop the clock. */
 function raise(event: string) {
   runSafely(`a listener of ${event} failed`, () => Dispatcher.dispatchEvent(event));
 }
@@ -187,14 +192,14 @@ function dayNumber(seconds: number) {
   return Math.floor((seconds + 8 * HOUR) / DAY);
 }
 
-/** What the game's clock shows, in seconds: whatever runs out is reckoned by it. */
+/** Returns the server's current time in seconds. Use it for everything that expires. */
 export const serverTime = () => ServerTimeModel.current.getServerTime();
 
-/** Hours are the server's. Whoever lives by another clock reads their own, in whatever the server or a table says. */
+/** Converts clock times in a text from the server's time zone to the player's, if the host reports another one. */
 export function toLocalHours(text: string) {
   const { localMinutesAhead } = ServerTimeModel.current;
   return localMinutesAhead === 0 ? text : shiftClockTimes(text, localMinutesAhead);
 }
 
-/** The same for a bare time of the server's day, such as "12:27:00", without its seconds. */
+/** Converts a time of the server's day, such as "12:27:00", to the player's time zone and drops the seconds. */
 export const localClock = (clock: string) => toLocalHours(clock.slice(0, "12:27".length));

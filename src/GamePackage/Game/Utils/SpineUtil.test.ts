@@ -59,7 +59,7 @@ test.each([
   ["an outfit", 1001, { Fashion: 7, Sex: 2, Weapon: 3 }, "robe", undefined],
   ["an outfit that is gone", 1001, { Fashion: 8, Sex: 2 }, "nvxia", undefined],
   ["a career that has no look", 1110, { Career: 1110 }, "quanshi", "fists"],
-] as const)("the body of %s", async (_name, career, looks, spine, weapon) => {
+] as const)("the body shown for %s", async (_name, career, looks, spine, weapon) => {
   const appearance = Object.fromEntries(
     Object.entries(looks).map(([type, useId]) => [AppearanceType[type as keyof typeof looks], { useId }]),
   );
@@ -72,7 +72,7 @@ test.each([
   expect(body.getAnimationStateName()).toBe("stand");
 });
 
-test("a skeleton stands where it is put, in front of the holder's pictures", () => {
+test("a skeleton is placed at its position, in front of the holder's pictures", () => {
   const place = { x: 3, y: 4 };
   const plain = SpineUtil.createSpineObj(holder(), place, "", "Spine/role", "other");
   const centred = SpineUtil.createSpineObj(
@@ -92,7 +92,7 @@ test("a skeleton stands where it is put, in front of the holder's pictures", () 
   ]);
 });
 
-test("a body that has done its work comes back as good as new", async () => {
+test("a body is reused in its initial state", async () => {
   const first = holder();
   const body = SpineUtil.createSpineObj(first, { x: 5, y: 5 }, "run", "Spine/role", "jianke");
   const other = SpineUtil.createSpineObj(first, { x: 0, y: 0 }, "run", "Spine/role", "other");
@@ -124,7 +124,7 @@ test("a body that has done its work comes back as good as new", async () => {
   expect(again.isValid).toBe(false);
 });
 
-test("companions follow the body wherever its bones are", async () => {
+test("companions follow the body's bones", async () => {
   const place = holder();
   const make = (name: string) => SpineUtil.createSpineObj(place, { x: 0, y: 0 }, "", "Spine/role", name);
   const [body, mount, weapon, back, light] = [
@@ -143,7 +143,7 @@ test("companions follow the body wherever its bones are", async () => {
   await loaded(body, mount, weapon, back, light);
   Clock.tick(0.1);
   Clock.tick(0.1);
-  // The mount's bone "position" is at 10, 100; the body's bones lie around its own place, at half their distance.
+  // The mount's bone "position" is at 10, 100. The body is scaled by half, and so are its bones' distances.
   expect(body.position).toEqual({ x: 10, y: 100 });
   expect(weapon.position).toEqual({ x: 10 + (20 + 280) / 2, y: 150 });
   expect(back.position).toEqual({ x: 0, y: 160 });

@@ -7,7 +7,7 @@ import { PathConfiger } from "../ConfigReaders/PathConfiger";
 import { SpineManager } from "../Manager/SpineManager";
 import { SpinePool } from "../Manager/SpinePool";
 
-/** What stands in front of what among the parts of a figure. */
+/** Drawing order of a figure's parts; higher ones are in front. */
 export enum SpineDepth {
   NotUse = 0,
   Mount = 1,
@@ -17,7 +17,7 @@ export enum SpineDepth {
   Effect = 11,
 }
 
-/** Under which tags the parts of a figure wait for its body. */
+/** Tags of the callbacks with which a figure's parts wait until its body has loaded. */
 export enum RoleSpineCompleteTag {
   roleShowDelay = 9526,
   bindHiddenWeapons = 9527,
@@ -28,35 +28,38 @@ export enum RoleSpineCompleteTag {
   bindMount = 999999999,
 }
 
-/** On what a skeleton stands. */
+/** Parent of a skeleton. */
 export type SpineHolder = UIObject | Node;
 
-/** What a player has on, by `AppearanceType`. */
+/** A player's appearance, by `AppearanceType`. */
 export type Appearance = { readonly [type: number]: Look | undefined };
 
 interface Look {
-  /** 0 for none. */
+  /** Id of the worn piece; 0 for none. */
   useId?: number;
   level?: number;
 }
 
-/** The skins of a figure: its calm face, and the one that it makes when it is hurt or glad. */
+/** Skins of a character's face: the normal one, and the one shown when it is hurt or happy. */
 export const Face = { calm: "kong", hurt: "biaoqing" } as const;
 
 export const FIRST_CAREER = 1001;
 const WHOLE = 10_000;
-/** How far in front of its bone a hidden weapon floats. */
+/** Distance of a hidden weapon from the body's bone that it follows. */
 const WEAPON_DISTANCE = 280;
-/** A slot, and what it shows. */
+/** Name of a slot, and of the attachment in it. */
 const EMBLEM = "emblem";
-/** Movements that a back decoration makes too. */
+/** Animations of the body that a back decoration plays too. */
 const SHARED_MOVEMENTS = ["stand", "run", "attack"];
 
-/** Puts skeletons on screens, and dresses the player's figure. */
+/** Adds skeleton animations to screens, and builds a player's figure. */
 export class SpineUtil {
   static readonly roleDefaultPath = "Spine/role";
 
-  /** `position` is y up, from a UI object's upper left corner, or its middle with `isCentered`. An empty `animation` starts none. */
+  /**
+   * `position` starts at a UI object's upper left corner, or its middle with `isCentered`, with y upwards. An empty
+   * `animation` starts none.
+   */
   static createSpineObj(
     holder: SpineHolder | null | undefined,
     position: Point,
@@ -77,7 +80,11 @@ export class SpineUtil {
     return spine;
   }
 
-  /** A player's body: that of the outfit, else of the sex, else of the career; the last with the weapon in use. */
+  /**
+   * Creates a player's body from the outfit worn, or else from the character's sex, or else from the career. Only the
+   * last
+   * one shows the current weapon.
+   */
   static createPlayerObj(
     holder: SpineHolder | null | undefined,
     animation: string | false | null = "animation",
@@ -99,7 +106,7 @@ export class SpineUtil {
     return body;
   }
 
-  /** A hero or a monster by its id, or any skeleton by its path below "Spine". */
+  /** Creates a hero or a monster by its id, or any skeleton by its path below "Spine". */
   static createModel(
     holder: SpineHolder,
     position: Point,
@@ -128,7 +135,7 @@ export class SpineUtil {
     return spine;
   }
 
-  /** A large portrait. Its bone "pair_box", if it has one, comes to lie on the position. */
+  /** Creates a large portrait. If it has a bone "pair_box", that bone is placed at the position. */
   static createHeroDrawByName(
     holder: SpineHolder,
     { x, y }: Point,
@@ -147,7 +154,7 @@ export class SpineUtil {
     return spine;
   }
 
-  /** The portrait of a hero is its standing body, in an outfit if one is named. */
+  /** Creates a hero's standing body, in the given outfit if there is one. */
   static createHeroDraw(
     holder: SpineHolder,
     position: Point,
@@ -169,7 +176,7 @@ export class SpineUtil {
     return spine;
   }
 
-  /** Puts the weapon of a look, or else of the career, in a loaded body's hand. */
+  /** Puts a weapon in a loaded body's hand: the one of `look`, or else the career's. */
   static changeWeapon(body: SpineObj, career?: number, look?: Look) {
     const row = rowOf(AppearanceType.Weapon, look?.useId);
     const weapon = row ? row.spines?.[career || FIRST_CAREER] : careerOf(career).equip;
@@ -180,7 +187,7 @@ export class SpineUtil {
     spine?.addChildToSlot(bone, child);
   }
 
-  /** Lets a mount carry its rider. `animations` is a record in JSON of the mount's own names for "stand" and "run". */
+  /** Puts the rider on a mount. `animations` is JSON text with the mount's own names for "stand" and "run". */
   static bindMount(
     rider: Node | null | undefined,
     mount: SpineObj | null | undefined,
@@ -196,7 +203,7 @@ export class SpineUtil {
     mount.addBeFollowObj(rider, "position", { stand, run, attack: "stand" });
   }
 
-  /** Lets a hidden weapon float before a body. */
+  /** Lets a hidden weapon float in front of a body. */
   static bindWeapon(body: SpineObj | null | undefined, weapon: SpineObj | null | undefined, id: number) {
     if (!body?.isValid || !weapon?.isValid || !DynamicConfigData.t_HiddenWeaponsModel[id]) return;
     weapon.setScale(body.scaleX, body.scaleY);
@@ -207,7 +214,7 @@ export class SpineUtil {
     body.whenLoaded(follow, RoleSpineCompleteTag.bindHiddenWeapons);
   }
 
-  /** Lets a back decoration hang on a body and move like it. */
+  /** Attaches a back decoration to a body. It plays the same animations. */
   static bindBackDecoration(
     body: SpineObj | null | undefined,
     back: SpineObj | null | undefined,
@@ -230,13 +237,13 @@ export class SpineUtil {
     body.whenLoaded(follow, RoleSpineCompleteTag.bindBack);
   }
 
-  /** What floats behind the head of a career's last stage gives way to a back decoration. */
+  /** Shows or hides the emblem behind the head, which a career's last stage has. A back decoration replaces it. */
   static showEmblem(body: SpineObj | undefined, isShown: boolean) {
     const slot = body?.getNodeForSlot(EMBLEM);
     if (slot) slot.attachment = isShown ? EMBLEM : null;
   }
 
-  /** Lets the light of a magic equipment surround a body. */
+  /** Surrounds a body with the light effect of its magic equipment. */
   static bindGodEquip(body: SpineObj | null | undefined, effect: SpineObj | null | undefined, id: number) {
     if (!body?.isValid || !effect?.isValid || !rowOf(AppearanceType.GodEquip1, id)) return;
     const follow = () => {
@@ -246,7 +253,10 @@ export class SpineUtil {
     body.whenLoaded(follow, RoleSpineCompleteTag.bindGodEquip);
   }
 
-  /** @published Destroys a skeleton, or all that a record holds. */
+  /**
+   * @published
+   * Destroys a skeleton, or all objects in a record.
+   */
   static clearEffect(effect: SpineObj | Record<string, { destroy(): void } | null | undefined>) {
     if (effect instanceof Node) return effect.destroy();
     for (const key of Object.keys(effect)) {
@@ -268,7 +278,7 @@ function putOn(holder: SpineHolder, spine: SpineObj, order: number) {
   SpinePool.watch(node);
 }
 
-/** Keeps a companion where a bone of a loaded body is now, wherever the body goes. */
+/** Keeps a companion at the current position of one of the body's bones, relative to the body. */
 function followBone(body: SpineObj, companion: SpineObj, name: string, key: string, distance = 0) {
   if (!companion.isValid) return;
   const { x, y } = SpineManager.getBonPosition(body, name);
@@ -291,11 +301,11 @@ function rowOf(type: AppearanceType, id: number | undefined) {
 const spineOf = (appearance: Appearance, type: AppearanceType): string =>
   rowOf(type, appearance[type]?.useId)?.spine ?? "";
 
-/** A back decoration's size beside that of its body; `fallback` is in ten-thousandths. */
+/** Returns a back decoration's scale relative to its body; `fallback` is in ten-thousandths. */
 export const backScale = (id: number, fallback = WHOLE) =>
   (DynamicConfigData.t_BackModel[id]?.scale || fallback) / WHOLE;
 
-/** A mount's own names for "stand" and "run", from their record in JSON. */
+/** Parses the JSON text with a mount's own names for "stand" and "run". */
 export function readLinks(text: string | false | null | undefined): AnimationLinks {
   try {
     return text ? JSON.parse(text) : {};

@@ -3,11 +3,11 @@ import { DownloadManager } from "#core";
 import { runSafely } from "#engine";
 import { WordFilter } from "./WordFilter";
 
-/** The game's own list of words that nobody may write. Until it is loaded every text passes. */
+/** The game's list of forbidden words. Until it is loaded, every text is allowed. */
 export class StringFilterUtil {
   private static filter?: WordFilter;
 
-  /** Fetches the list, once. */
+  /** Downloads the list, once. */
   static loadFilterData() {
     if (StringFilterUtil.filter) return;
     DownloadManager.addTask({
@@ -19,7 +19,7 @@ export class StringFilterUtil {
     });
   }
 
-  /** Takes the list as it is downloaded: an archive with one word a line. A broken one changes nothing. */
+  /** Reads the downloaded list: a zip archive with one word per line. A broken one is ignored. */
   static readFilterData(archive: Uint8Array) {
     runSafely("the word list could not be read", () => {
       const { "filter.data": data } = unzipSync(archive, { filter: ({ name }) => name === "filter.data" });

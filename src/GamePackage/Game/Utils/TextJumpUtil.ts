@@ -2,14 +2,14 @@ import { ViewManager } from "#core";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { ItemType } from "../../Configs/GameDefType/ItemType";
 
-/** What "EnumView" lists. */
+/** Kinds of entries that "EnumView" can list. */
 enum Listed {
   Roles = 1,
   Pets = 2,
   Skills = 3,
 }
 
-/** By the kind that a link begins with. */
+/** Handlers by the number that a link begins with. */
 const links: Record<number, (id: number) => void> = {
   1: (code) => TextJumpUtil.haddleItem(code),
   2: (tag) => ViewManager.open("EnumView", { openType: Listed.Pets, tag }),
@@ -18,14 +18,14 @@ const links: Record<number, (id: number) => void> = {
   5: (quality) => ViewManager.open("EnumView", { openType: Listed.Skills, quality }),
 };
 
-/** Follows the links in descriptions, such as "1:10001" for an item and "3:5" for the roles of quality 5. */
+/** Opens links in descriptions, such as "1:10001" for item 10001 and "3:5" for all roles of quality 5. */
 export class TextJumpUtil {
   static doJunmp(target: string) {
     const [kind, id] = target.split(":").map(Number);
     links[kind]?.(id);
   }
 
-  /** Shows what an item stands for: a skill, a pet or a role. */
+  /** Opens the details of the skill, pet or role that an item stands for. */
   static haddleItem(code: number) {
     const { t_item, t_SkillEquip, t_Pet, t_Hero } = DynamicConfigData;
 
@@ -46,7 +46,7 @@ export class TextJumpUtil {
   }
 }
 
-/** The first row, in the order of keys, that stands for the item. */
+/** Returns the first row whose `itemId` is this item. */
 function rowOfItem<Row extends { itemId?: unknown }>(table: Record<number, Row> | undefined, item: number) {
   return Object.values(table ?? {}).find(({ itemId }) => Number(itemId) === item);
 }

@@ -30,7 +30,7 @@ test.each<[text: string, write: () => string]>([
   ["12:00", () => DateUtil.getTimeStrBySec2(43200)],
   ["12:00:30", () => DateUtil.getTimeStrBySec2(43230)],
   ["00", () => DateUtil.formatString(-3)],
-])("clock text %s", (text, write) => expect(write()).toBe(text));
+])("the clock text %s", (text, write) => expect(write()).toBe(text));
 
 test.each([
   [90061, "1天1小时", "1天", "1天1小时", "1天1小时1分", "1天01小时", "1天1小时1分"],
@@ -49,14 +49,14 @@ test.each([
   ]).toEqual(texts);
 });
 
-test("dates by pattern, in the device's zone", () => {
+test("dates are formatted in the device's time zone", () => {
   const june = new Date(2024, 5, 3, 9, 5, 7);
   expect(TimeLib.msToString(june.getTime())).toBe("2024-6-3 9:5:7");
   expect(OsUtil.date("%d", june.getTime() / 1000)).toBe(3);
   expect(OsUtil.date("%H:%M, %w %%", june.getTime() / 1000)).toBe("9:5, 1 %%");
 });
 
-describe("with the server's clock", () => {
+describe("the server's clock", () => {
   beforeEach(() => {
     vi.useFakeTimers({ toFake: ["Date"] });
     new ServerTimeModel();
@@ -67,7 +67,7 @@ describe("with the server's clock", () => {
   });
   const serverTime = (text: string) => Date.parse(`${text}+08:00`);
 
-  test("days and weeks begin at its midnight", () => {
+  test("days and weeks begin at the server's midnight", () => {
     vi.setSystemTime(serverTime("2024-06-02T23:00")); // a Sunday
     expect(TimeLib.nextWeekBeginTime() * 1000).toBe(serverTime("2024-06-03T00:00"));
     expect(TimeLib.getDayResidueSecond()).toBe(3600);
@@ -81,13 +81,13 @@ describe("with the server's clock", () => {
     expect(TimeLib.DifDate(serverTime("2024-06-03T01:00"), serverTime("2024-06-03T23:00"))).toBe(0);
   });
 
-  /** Lets the device sleep, then run for a second. */
+  /** Lets the device sleep for some seconds, then run for a second. */
   function pass(seconds: number) {
     vi.setSystemTime(Date.now() + seconds * 1000);
     for (let frame = 0; frame < 5; frame++) Clock.tick(0.2);
   }
 
-  test("a countdown tells the true rest after sleep, ends once, and can be cleared", () => {
+  test("a countdown is right after the device slept, ends once, and can be cancelled", () => {
     const heard: unknown[] = [];
     TimeLib.newCountDown(
       10,

@@ -3,7 +3,7 @@ import { clockText, DAY, HOUR, MINUTE, splitDuration } from "./durations";
 import { OsUtil } from "./OsUtil";
 import { ServerTimeModel } from "./ServerTimeModel";
 
-/** A part of a duration and the text key of its unit. */
+/** A part of a duration, and the text key of its unit. */
 type Unit = readonly [part: "day" | "hour" | "min" | "sec", word: keyof Texts];
 
 const day: Unit = ["day", "common_day1"];
@@ -13,15 +13,18 @@ const minuteFull: Unit = ["min", "common_minuteFull"];
 const second: Unit = ["sec", "common_second"];
 const secondFull: Unit = ["sec", "common_secondFull"];
 
-/** Durations as text, days of the server, and countdowns. Durations are seconds, times milliseconds. */
+/**
+ * Formats durations and dates, calculates the server's days, and runs countdowns. Durations are in seconds, times in
+ * milliseconds.
+ */
 export class TimeLib {
   static readonly msperday = DAY * 1000;
   static readonly format_normal = "%Y-%m-%d %H:%M:%S";
   static readonly format_normal_dateTime = TimeLib.format_normal;
-  /** The countdowns that run, by id. */
+  /** Running countdowns by id. */
   static readonly timeHandleT = new Map<number, ScheduleHandle>();
 
-  /** 02:05, from an hour on 01:02:05; hours go on beyond a day. */
+  /** Returns 02:05, or from one hour on 01:02:05. Hours may exceed 24. */
   static formatTime(duration: number, withHours = false, noSeconds = false) {
     const { totalHours, min, sec } = splitDuration(duration);
     if (!withHours && totalHours === 0) return clockText(min, sec);
@@ -36,28 +39,31 @@ export class TimeLib {
     return TimeLib.formatTime(duration, true);
   }
 
-  /** Minutes and seconds of the running hour. */
+  /** Returns the minutes and seconds, without the hours. */
   static GetMinSecTime(duration: number) {
     const { min, sec } = splitDuration(duration);
     return clockText(min, sec);
   }
 
-  /** The two largest units: 1天1小时, 1小时2分钟, 2分钟5秒. */
+  /** Returns the two largest units: 1天1小时, 1小时2分钟 or 2分钟5秒. */
   static GetTimeFormatDay1(duration: number) {
     return inWords(duration, [day, hour], [hour, minuteFull], [minuteFull, second]);
   }
 
-  /** The largest unit: 1天, 1小时, 2分钟, 5秒钟. */
+  /** Returns the largest unit: 1天, 1小时, 2分钟 or 5秒钟. */
   static GetTimeFormatDay2(duration: number) {
     return inWords(duration, [day], [hour], duration >= 60 ? [minuteFull] : [secondFull]);
   }
 
-  /** 1天1小时, else always hours, minutes and seconds. */
+  /** Returns days and hours (1天1小时), or below one day always hours, minutes and seconds. */
   static GetTimeFormatDay3(duration: number) {
     return inWords(duration, [day, hour], [hour, minute, second], [hour, minute, second]);
   }
 
-  /** The three largest units. Mode 1 leaves out the minutes beside days, and writes two digits below them. */
+  /**
+   * Returns the three largest units. Mode 1 omits the minutes from one day on, and writes smaller units with two
+   * digits.
+   */
   static GetTimeFormatDayText(duration: number, patterns?: Record<Unit[0], string>, mode?: number) {
     const write = (value: number, [part, word]: Unit) => {
       const digits = mode === 1 && part !== "day" ? clockText(value) : value;
@@ -67,18 +73,18 @@ export class TimeLib {
     return inWords(duration, days, [hour, minute, second], [minute, second], write);
   }
 
-  /** The three largest units; mode 2 leaves out the seconds beside hours. */
+  /** Returns the three largest units. Mode 2 omits the seconds from one hour on. */
   static GetTimeFormatDay(duration: number, mode?: number) {
     const hours = mode === 2 ? [hour, minute] : [hour, minute, second];
     return inWords(duration, [day, hour, minute], hours, [minute, second]);
   }
 
-  /** A date of the device's zone. */
+  /** Formats a date in the device's time zone, without leading zeros. */
   static msToString(ms: number, pattern = TimeLib.format_normal) {
     return String(OsUtil.date(pattern, Math.floor(ms / 1000)));
   }
 
-  /** The same with at least two digits for each number. */
+  /** Formats a date in the device's time zone; each number has at least two digits. */
   static dateText(ms: number, pattern = TimeLib.format_normal) {
     return pattern.replace(/%\w/g, (part) => TimeLib.msToString(ms, part).padStart(2, "0"));
   }
@@ -91,33 +97,36 @@ export class TimeLib {
     return new Date(ms || now()).getDate();
   }
 
-  /** The midnight that began the server's day. */
+  /** Returns the midnight, in milliseconds, at which the server's day began. */
   static GetDateStamp(ms?: number) {
     return ServerTimeModel.current.getDateStamp(ms);
   }
 
-  /** Seconds to the server's next midnight. */
+  /** Returns the seconds until the server's next midnight. */
   static getDayResidueSecond() {
     return (TimeLib.GetDateStamp() + TimeLib.msperday - now()) / 1000;
   }
 
-  /** The server's days since 1970, whose first is day 1. */
+  /** Returns the number of the server's day, where 1 January 1970 is day 1. */
   static getTotalDays(ms = now()) {
     return Math.floor((ms - ServerTimeModel.current.getCurTimeZone() * HOUR * 1000) / TimeLib.msperday) + 1;
   }
 
-  /** The coming Monday on the server, in seconds. */
+  /** Returns the start of next Monday on the server, in seconds. */
   static nextWeekBeginTime() {
     const weekday = ((TimeLib.getTotalDays() + 2) % 7) + 1; // 1970 began on a Thursday
     return (TimeLib.GetDateStamp() + (8 - weekday) * TimeLib.msperday) / 1000;
   }
 
-  /** @published The midnight of the device's zone that began the day. */
+  /**
+   * @published
+   * Returns the midnight at which the day began in the device's time zone.
+   */
   static getMidnightTimestamp(ms: number) {
     return new Date(ms).setHours(0, 0, 0, 0);
   }
 
-  /** How long ago a time in server seconds was, in the largest unit. */
+  /** Returns how long ago a time (in server seconds) was, in its largest unit. */
   static ago(time: number) {
     const { online_day_desc, online_hour_desc, online_minute_desc, common_timejust } = StringUtil.Desc;
     const seconds = Math.max(0, Math.floor(now() / 1000) - time);
@@ -127,7 +136,7 @@ export class TimeLib {
     return seconds > MINUTE ? StringUtil.format(online_minute_desc, min) : common_timejust;
   }
 
-  /** The same for logs, in minutes that have begun; `whole` rounds the larger units. */
+  /** Returns how long ago a time was, for logs. Minutes are rounded up; `whole` rounds the larger units. */
   static timeAgoForLog(time: number, whole = Math.floor) {
     const { manor_Day, manor_Hour, manor_Min } = StringUtil.Desc;
     const passed = Math.floor(now() / 1000) - time;
@@ -139,19 +148,19 @@ export class TimeLib {
       : StringUtil.format(manor_Min, Math.ceil(seconds / MINUTE));
   }
 
-  /** When the day changes next, in seconds: at the server's midnight. */
+  /** Returns the server's next midnight, in seconds. */
   static getNextCrossTime() {
     return (TimeLib.GetDateStamp() + TimeLib.msperday) / 1000;
   }
 
-  /** The server's midnights between two times. */
+  /** Returns the number of the server's midnights between two times. */
   static DifDate(from: number, to: number) {
     return (TimeLib.GetDateStamp(to) - TimeLib.GetDateStamp(from)) / TimeLib.msperday;
   }
 
   /**
-   * Calls `onTick` now and every second with the time left, as clock text unless `formatted` is false, and
-   * `onEnd` when it is over. Sleep of the device counts.
+   * Starts a countdown. Calls `onTick` now and every second with the time left, as clock text unless `formatted` is
+   * false, and `onEnd` when it is over. Time while the device sleeps counts.
    */
   static newCountDown<Formatted extends boolean = true>(
     duration: number,
@@ -177,7 +186,7 @@ export class TimeLib {
     }
   }
 
-  /** A countdown of which only the end matters. */
+  /** Calls `onEnd` after a duration, and returns an id with which it can be cancelled. */
   static after(duration: number, onEnd: () => void) {
     return TimeLib.newCountDown(duration, () => {}, onEnd);
   }
@@ -193,7 +202,7 @@ function now() {
   return ServerTimeModel.current.getServerTimeMS();
 }
 
-/** Writes the units that suit a duration of days, of hours, or shorter. */
+/** Formats a duration with the units given for days, for hours, or for less than an hour. */
 function inWords(
   duration: number,
   days: Unit[],

@@ -25,9 +25,11 @@ test.each([
     text,
     text,
   ]),
-])("%s reads %s", (text, shown) => expect(TranslationManager.translateSpecialText(text)).toBe(shown));
+])("%s is translated to %s", (text, shown) =>
+  expect(TranslationManager.translateSpecialText(text)).toBe(shown),
+);
 
-test("in the chat magic equipment is a link", () => {
+test("magic equipment becomes a link in the chat", () => {
   expect(TranslationManager.translateSpecialText(tag(3, 11), true)).toBe(
     "<MsgObj>ITEM,3,11,1,Crown</MsgObj>",
   );

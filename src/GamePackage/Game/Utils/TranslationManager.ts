@@ -3,11 +3,14 @@ import { ItemType } from "../../Configs/GameDefType/ItemType";
 import { TextTranslateType } from "../../Configs/GameDefType/TextTranslateType";
 import { ItemConfiger } from "../ConfigReaders/ItemConfiger";
 
-/** Fills in what the server leaves to the client's tables: names of items, heroes and the like. */
+/**
+ * Replaces placeholders in the server's texts with names from the client's tables, such as those of items and heroes.
+ */
 export class TranslationManager {
   /**
-   * Replaces each "<lang><p>kind</p><p>code</p><p>text</p></lang>". One that means nothing stays. In the chat a piece of
-   * magic equipment becomes a link to it.
+   * Replaces each "<lang><p>kind</p><p>code</p><p>text</p></lang>". Unknown ones are left as they are. In the chat,
+   * magic
+   * equipment becomes a link.
    */
   static translateSpecialText(text: string, inChat = false) {
     return text.replace(/<lang>((?:<p>.*?<\/p>)+)<\/lang>/g, (tag, pieces: string) => {

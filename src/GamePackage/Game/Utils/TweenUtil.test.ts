@@ -4,12 +4,12 @@ import { UIGraph, UIObject } from "#uikit";
 import { EaseType } from "../Types/EaseType";
 import { TweenUtil } from "./TweenUtil";
 
-/** A frame never counts for more than a quarter of a second. */
+/** Two steps, because a frame never counts for more than a quarter of a second. */
 function passHalfASecond() {
   for (let frame = 0; frame < 2; frame++) Clock.tick(0.25);
 }
 
-test("a target that goes on the way is left alone, and the end is told all the same", () => {
+test("a tween whose target is destroyed stops changing it, and still calls `onComplete`", () => {
   const onComplete = vi.fn();
   const [moved, gone] = [new UIObject(), new UIObject()];
   const options = { x: 100, y: 50, time: 1, ease: EaseType.Linear, onComplete };
@@ -26,7 +26,7 @@ test("a target that goes on the way is left alone, and the end is told all the s
   expect(onComplete).toHaveBeenCalledTimes(2);
 });
 
-test("a shape fades its filling, anything else itself; a cleared tween stays where it is", () => {
+test("a plain shape fades only its fill, other objects fade as a whole; a stopped tween stays where it is", () => {
   const [shape, label] = [new UIGraph(), new UIObject()];
   shape.color = "#102030";
   const options = { from: 1, to: 0, time: 1, ease: EaseType.Linear };

@@ -2,11 +2,11 @@ import { type Ease, type EaseName, Node, type Point, tweenValue } from "#engine"
 import { UIGraph, type UIObject } from "#uikit";
 import { ColorUtil } from "./ColorUtil";
 
-/** Whatever stands somewhere: a UI object, a node, a skeleton. */
+/** Anything with a position: a UI object, a node, a skeleton. */
 type Target = Point & { isValid?: boolean };
 
 interface Options {
-  /** Seconds. */
+  /** Duration in seconds. */
   time: number;
   /** One of `EaseType`. */
   ease?: Ease | EaseName;
@@ -17,16 +17,16 @@ interface MoveOptions extends Options, Partial<Point> {
   onUpdate?(x: number, y: number): void;
 }
 
-/** Ends a tween, without its `onComplete`. */
+/** Stops a tween without calling its `onComplete`. */
 type Stop = () => void;
 
-/** Moves and fades things. Once its target is gone a tween changes nothing more, and still tells its end. */
+/** Moves and fades objects. If its target is destroyed, a tween still calls `onComplete` at its end. */
 export class TweenUtil {
   static to(target: Target, options: MoveOptions): Stop {
     return TweenUtil.moveTo(target, { ...options, from: undefined, to: undefined });
   }
 
-  /** From where the target stands to `x` and `y`, unless `from` and `to` say otherwise. */
+  /** Moves from the current position to `x` and `y`, unless `from` and `to` are given. */
   static moveTo(target: Target, options: MoveOptions & { from?: Point; to?: Point }): Stop {
     const { x, y } = options.from ?? target;
     const end = options.to ?? { x: options.x ?? x, y: options.y ?? y };
@@ -38,7 +38,7 @@ export class TweenUtil {
     });
   }
 
-  /** Between 0, clear, and 1. A plain shape fades its filling only. */
+  /** Changes the opacity, from 0 (transparent) to 1. For a plain shape only the fill fades. */
   static alphaTo(
     target: UIObject | Node,
     options: Options & { from: number; to: number; onUpdate?(): void },

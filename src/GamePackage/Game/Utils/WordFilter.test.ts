@@ -12,9 +12,11 @@ test.each([
   [["坏人", "🔥"], "一个坏人🔥", "一个****"],
   [["*", ""], "a*b", "a*b"],
   [[], "all", "all"],
-])("with %j, %s reads %s", (words, text, masked) => expect(new WordFilter(words).mask(text)).toBe(masked));
+])("with the forbidden words %j, %s becomes %s", (words, text, masked) =>
+  expect(new WordFilter(words).mask(text)).toBe(masked),
+);
 
-test("it masks as one word after the other would be replaced", () => {
+test("overlapping words are masked as if one word after the other was replaced", () => {
   let seed = 7;
   const draw = (limit: number) => (seed = (seed * 48271) % 2147483647) % limit;
   const write = (length: number) => Array.from({ length }, () => "abc"[draw(3)]).join("");

@@ -1,8 +1,8 @@
-/** Finds listed words in a text, longer ones first, and covers them with stars. */
+/** Replaces forbidden words in a text with stars, longer words first. */
 export class WordFilter {
-  /** By word: its place in the order in which words are covered. */
+  /** By word: its rank in the order in which words are replaced. */
   private readonly ranks = new Map<string, number>();
-  /** By first letter: the lengths of the words that begin so. */
+  /** By first letter: the lengths of the words that begin with it. */
   private readonly lengths = new Map<string, Set<number>>();
 
   constructor(words: string[]) {
@@ -26,7 +26,7 @@ export class WordFilter {
     }
     let masked = text;
     for (const { word, at } of found.sort((a, b) => a.rank - b.rank)) {
-      if (!masked.startsWith(word, at)) continue; // covered in part by a word before it
+      if (!masked.startsWith(word, at)) continue; // partly masked by an earlier word
       masked = masked.slice(0, at) + "*".repeat(word.length) + masked.slice(at + word.length);
     }
     return masked;

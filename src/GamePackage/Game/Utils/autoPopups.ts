@@ -3,17 +3,17 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 import { isPopupShown } from "../UI/Rewards/RewardQueue";
 
 /**
- * Whether a window may open by itself: the player is at home, and no reward waits for them to take it. Else it waits
- * for `view_close`, a moment after which it asks again.
+ * Whether a window may open by itself: the player is on the home screen and no reward pop-up is open. If not, try again
+ * a moment after the event `view_close`.
  */
 export const canAutoOpen = () => isFree() && !isPopupShown() && !ModelManager.ChapterModel.isGreeting;
 
 /**
- * Opens a window by itself. Whoever has turned to something else while it was on its way isn't disturbed: it goes, and
- * `wait` keeps it until they are back. `greeted` says that it stands before them.
+ * Opens a window by itself. If the player has opened something else while it was loading, the window closes again and
+ * `wait` is called, which should queue it for later. `greeted` is called if it is shown.
  */
 export function autoOpen(name: string, args: object, wait: () => void, greeted?: () => void) {
-  // One after the other: a second one of its kind would only change what the first one says.
+  // A window of this kind is already open: wait, because opening it again would only replace its content.
   if (ViewManager.isShow(name)) return wait();
   ViewManager.openByName(name, args, (view) => {
     if (!view) return;
@@ -23,7 +23,10 @@ export function autoOpen(name: string, args: object, wait: () => void, greeted?:
   });
 }
 
-/** The player looks at the home screen, or at this window before it. The chat opens beside windows. */
+/**
+ * Whether the player is on the home screen, apart from this window. The chat isn't on the window layer, so it is
+ * checked separately.
+ */
 function isFree(greeting?: View) {
   const front = ViewManager.getLayerTopWindow(LayerDepth.Window)?.window;
   return (!front || front === greeting) && !ViewManager.isShow("ChatView");

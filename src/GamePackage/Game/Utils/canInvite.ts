@@ -1,4 +1,4 @@
 import { host } from "#host";
 
-/** The app around the game can bring others. */
+/** Whether the host app lets players invite others. */
 export const canInvite = () => host.kind === "wechat";

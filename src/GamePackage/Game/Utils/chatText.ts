@@ -1,23 +1,28 @@
-/** The only two marks that a chat text may hold: a face, and something that it names. All else in it is words. */
+/**
+ * Matches the two codes allowed in a chat text: an emoji such as "{/012}", and a link to a game object. All else is
+ * text.
+ */
 export const CHAT_MARKS = /\{\/(\d{1,4})\}|<MsgObj>([^<>]*)<\/MsgObj>/g;
 
-/** Players' texts are one line of at most so many letters, as the input field counts them. */
+/** Maximum number of characters in a chat text, as the input field counts them. It is always one line. */
 export const LONGEST_CHAT_TEXT = 40;
 
-/** Without what no finger types: unseen characters, and marks piled high on a letter. Line breaks stay. */
+/** Removes what can't be typed: invisible characters, and more than two accents on one letter. Keeps line breaks. */
 export const removeUntypable = (text: string) =>
   text.replace(/(?!\n)[\p{Cc}\p{Cf}\p{Zl}\p{Zp}]|(\p{M}{2})\p{M}+/gu, "$1");
 
 export const isTypableLine = (text: string) => !text.includes("\n") && removeUntypable(text) === text;
 
-/** Letters of Latin, Greek and Cyrillic that nobody can tell apart. The first of each group stands for all. */
+/** Latin, Greek and Cyrillic letters that look the same. Each is replaced by the first of its group. */
 const TWINS =
   "AΑА BΒВ CС EΕЕ HΗН IΙІӀ JЈ KΚК MΜМ NΝ OΟО PΡР QԚ SЅ TΤТ WԜ XΧХ YΥУҮ ZΖ ΓГ ΠП ΦФ aа cс eе hһ iі jј lӏ oοо pρр qԛ sѕ vν wԝ xх yу κк";
 const twins = new Map(
   TWINS.split(" ").flatMap(([first, ...others]) => others.map((other) => [other, first])),
 );
 
-/** What the eye reads of a text: nothing of blanks, and the same of letters that look alike, with an accent or without. */
+/**
+ * Reduces a text to how it looks, to compare names: removes spaces and accents, and unifies letters that look alike.
+ */
 export const foldLookalikes = (text: string) =>
   text
     .normalize("NFKD")
@@ -25,7 +30,7 @@ export const foldLookalikes = (text: string) =>
     .normalize("NFC")
     .replace(/[\s\u2800\p{Default_Ignorable_Code_Point}\p{Script=Inherited}]/gu, "");
 
-/** The beginning of a chat text. What a mark shows counts as one letter, and is never cut through. */
+/** Shortens a chat text. An emoji or a link counts as one character and is never cut. */
 export function cutChatText(text: string, letters: number) {
   const all = text.match(new RegExp(`${CHAT_MARKS.source}|.`, "gsu")) ?? [];
   return all.length > letters ? `${all.slice(0, letters).join("")}...` : text;

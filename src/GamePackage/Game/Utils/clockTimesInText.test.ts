@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { containsClockTime, shiftClockTimes } from "./clockTimesInText";
 
-test("hours and weekdays move to another clock, durations and amounts stay", () => {
+test("clock times and weekdays are converted to another time zone; durations and amounts stay", () => {
   const WEST = -7 * 60;
   const INDIA = -150;
   for (const [text, ahead, there] of [

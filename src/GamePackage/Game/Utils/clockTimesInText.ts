@@ -1,11 +1,11 @@
-/** "周一6:00", "12:30", "每天9点", "至22点"; but not the duration "00:12:30". */
+/** Matches clock times: "周一6:00", "12:30", "每天9点", "至22点"; but not the duration "00:12:30". */
 const CLOCK_TIME = /(周[一二三四五六日]|[^\d:]|^)(\d{1,2})(:\d\d(?![\d:])|点)/g;
-/** What stands before "9点"; after other words it is an amount, as in "获得1点". */
+/** What may precede a time such as "9点". After any other word it is an amount, as in "获得1点". */
 const BEFORE_WORD = /^周.|^[天日上至]?$/;
 const WEEKDAYS = "一二三四五六日";
 const DAY_MINUTES = 24 * 60;
 
-/** A text whose hours are told by a clock that is so many minutes ahead, with the weekdays that they have there. */
+/** Moves all clock times in a text `ahead` minutes forward, and adjusts their weekdays. */
 export function shiftClockTimes(text: string, ahead: number) {
   return text.replace(CLOCK_TIME, (said, before: string, hours: string, rest: string) => {
     const isWord = rest === "点";

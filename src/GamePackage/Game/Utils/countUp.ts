@@ -2,13 +2,13 @@ import { tweenValue } from "#engine";
 import type { UIObject } from "#uikit";
 import { BigNum, type BigNumLike, BigNumUtil } from "./BigNumUtil";
 
-/** Seconds. */
+/** Duration of the animation in seconds. */
 const COUNTING = 0.4;
 const STEPS = 1000;
 
 const counting = new WeakMap<UIObject, () => void>();
 
-/** Lets a text count from one amount to another, up or down. A new count on the same text ends the old one. */
+/** Animates a text from one amount to another, up or down. A new call for the same text replaces the running one. */
 export function countUp(
   text: UIObject,
   from: BigNumLike,

@@ -3,7 +3,9 @@ import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 
 type Skill = Tables["t_skill"];
 
-/** A skill's description with the number that it has at a level: its whole damage, or else the worth of its first buff. */
+/**
+ * Returns a skill's description, with its total damage at this level filled in, or else the value of its first buff.
+ */
 export function describeSkill(skill: Skill, level = 1): string {
   const hundredths = worthOf(skill, Math.max(0, level - 1));
   if (hundredths === undefined) return skill.skillDesc;

@@ -5,17 +5,17 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 import { ModuleUtil } from "./ModuleUtil";
 
 export enum GuideMode {
-  /** Also any guide that is resumed. */
+  /** The first guide, or a guide that is resumed. */
   First = 1,
   Named = 2,
 }
 
-/** A guide that runs once for an account. A name that no guide has starts nothing. */
+/** Starts a guide that runs only once per account. Does nothing if there is no guide of this name. */
 export function startGuideOnce(guideName: string | undefined) {
   if (guideName) Dispatcher.dispatchEvent("guide_open", { guideMode: GuideMode.Named, guideName });
 }
 
-/** One that runs as often as it is asked for. */
+/** Starts a guide, even if it has run before. */
 export function startGuide(guideName: string) {
   Dispatcher.dispatchEvent("guide_open", { gRepeat: true, guideMode: GuideMode.Named, guideName });
 }
@@ -25,10 +25,10 @@ export function openTaskModule(moduleId: number) {
   ModuleUtil.openModule(moduleId, true, args, null, args);
 }
 
-/** Stamina for which it is worth while to set the furnace going. */
+/** Stamina from which the hint suggests starting the furnace's automatic mode. */
 const ENOUGH_FOR_A_RUN = 20;
 
-/** The furnace works by itself, or will go on once the player has looked at its pieces. */
+/** Whether the furnace runs automatically, or is paused until the player has looked at the new equipment. */
 export const isFurnaceAtWork = () =>
   ModelManager.StoveModel.isAutoRunning || ModelManager.StoveModel.isOnHold;
 
@@ -40,8 +40,8 @@ function couldFurnaceWork() {
 }
 
 /**
- * Points at where a task is done, for whoever asks: a hint that still runs has had its turn. Some are better done by a
- * furnace that works by itself, if it stands still.
+ * Shows a hint where a task can be done, and ends the running hint. Some tasks have a second hint, which suggests the
+ * furnace's automatic mode while that is off.
  */
 export function showTaskHint(name: string) {
   const automatic = `moduleOpen_${ModuleId.StoveAuto.id}_${name}`;
@@ -50,7 +50,7 @@ export function showTaskHint(name: string) {
   startGuide(isBetter ? automatic : name);
 }
 
-/** Leads to where an event's task is done, and points at what does it: home alone says nothing. */
+/** Opens the screen where an event's task can be done, and shows a hint there. */
 export function goToTask({ windowId, recordType, p1 }: { windowId: number; recordType: number; p1: number }) {
   openTaskModule(windowId);
   showTaskHint(`taskClick${recordType}_${p1}`);

@@ -3,11 +3,11 @@ import type { GuildHelpType } from "../../Configs/GameDefType";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { RollTips } from "../UI/RollTips";
 
-/** Whether the guild can be asked to speed this up: there is one, and it hasn't been asked yet. */
+/** Whether the player can ask the guild to speed this up: they are in a guild and haven't asked yet. */
 export const canAskGuild = (kind: GuildHelpType, level: number) =>
   ModelManager.GuildModel.guildHave && !ModelManager.GuildModel.hasRequestHelp(kind, level);
 
-/** Asks the guild to speed something up, or says why that can't be. */
+/** Asks the guild to speed something up, or tells the player why that isn't possible. */
 export function askGuild(kind: GuildHelpType, level: number, onAsked: () => void) {
   const { GuildModel } = ModelManager;
   const { guild_tips34, guild_help_record } = DynamicConfigData.Desc;

@@ -6,21 +6,21 @@ import { TaskConfiger } from "../ConfigReaders/TaskConfiger";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { ServerTimeModel } from "./ServerTimeModel";
 
-/** Breakthroughs in a cycle. */
+/** Number of breakthroughs in a cycle. */
 const CYCLE = 9;
 
 interface ConditionKind {
-  /** How far the player has come. */
+  /** Returns the player's current progress. */
   reached(): number;
-  /** What is still missing, in words; without `reached` what is needed at all. */
+  /** Returns a text with what is still missing. Without `reached`, with everything that is required. */
   describe(threshold: number, reached?: number): string;
-  /** The threshold itself must be left behind. */
+  /** Whether the threshold must be exceeded, not only reached. */
   beyond?: boolean;
 }
 
 const fill = (key: keyof Texts, ...values: unknown[]) => StringUtil.format(textOf(key), ...values);
 
-/** The kinds that count; conditions of other kinds always hold. */
+/** Kinds of conditions that are checked. Conditions of other kinds are ignored. */
 const kinds: Partial<Record<Type, ConditionKind>> = {
   [Type.MainTask]: {
     reached: () => ModelManager.MainTaskModel.getCurMainTaskId(),
@@ -80,7 +80,7 @@ const kinds: Partial<Record<Type, ConditionKind>> = {
 
 const thresholdOf = ({ val, value }: OpenCondition) => val || value || 0;
 
-/** Why a condition doesn't hold yet; null when it does, nothing when it is of a kind that never counts. */
+/** Returns why a condition isn't met yet; null if it is met, undefined if its kind is never checked. */
 export function missingFor(condition: OpenCondition): string | null | undefined {
   if (condition.type === -1) return fill("moduleOpen_NoOpen");
   const kind = kinds[condition.type];
@@ -91,11 +91,11 @@ export function missingFor(condition: OpenCondition): string | null | undefined 
   return holds ? null : kind.describe(threshold, reached);
 }
 
-/** What a condition asks for, whatever the player has reached. */
+/** Returns a text with what a condition requires, regardless of the player's progress. */
 export function neededFor(condition: OpenCondition): string | undefined {
   if (condition.type === -1) return fill("moduleOpen_NoOpen");
   return kinds[condition.type]?.describe(thresholdOf(condition));
 }
 
-/** How far the player has come in what a kind of condition asks about. */
+/** Returns the player's progress for a kind of condition. */
 export const conditionProgress = (type: Type) => kinds[type]?.reached() ?? 0;

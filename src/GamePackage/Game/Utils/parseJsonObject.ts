@@ -1,4 +1,4 @@
-/** The record that a text holds as JSON: one that was stored or sent. What can't be read counts as an empty one. */
+/** Parses an object that was stored or sent as JSON. Returns an empty object if it can't be parsed. */
 export function parseJsonObject<Fields extends object>(text = ""): Partial<Fields> {
   try {
     const record: unknown = JSON.parse(text);

@@ -12,7 +12,7 @@ class LinkageDrawModel extends ReprintActivityModel {
   }
 }
 
-test("an event that shares its code hears its own messages, and is found under its own name", () => {
+test("an event that shares its code receives its own messages, and is found under its own name", () => {
   ModelManager.addClasses({ LinkageDrawModel });
   const template = ActivityTemplate.HeroSummonDraw;
   ModelManager.addModelDynamic("heroSummonDrawModel", "LinkageDrawModel", template);

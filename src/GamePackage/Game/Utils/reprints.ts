@@ -1,4 +1,5 @@
-// The bases of models and windows that serve several events, each under the names of its template.
+// Base classes of models and windows that serve several events. Each event's template has its own names for messages
+// and tables.
 import { BaseModel, View } from "#core";
 import type { OrderName } from "#net";
 import { type ActivityTemplateRow, ActivityUtil } from "./ActivityUtil";
@@ -19,7 +20,7 @@ const reprinted = <Base extends Hearing>(Base: Base) =>
       this.moduleOpenId = template.moduleOpenId;
     }
 
-    /** Handlers that are named after the shared messages hear those of this event. */
+    /** Makes handlers that are named after the shared messages receive this event's own ones. */
     changeListeners() {
       for (const [shared, own] of Object.entries(this.templateData?.proto ?? {}))
         if (own !== shared) this.changeListenerKey(shared, own);
@@ -29,7 +30,7 @@ const reprinted = <Base extends Hearing>(Base: Base) =>
       ActivityUtil.sendNet(this.templateData, name, ...rest);
     }
 
-    /** Under the name that it is given. */
+    /** Dispatches an event under the given name, not under the template's. */
     sendEvent(name: string, ...news: unknown[]) {
       ActivityUtil.sendEvent(undefined, name, ...news);
     }

@@ -2,20 +2,20 @@ import type { OpenCondition } from "../ConfigReaders/ModuleConfiger";
 import { ColorUtil } from "./ColorUtil";
 import { ModuleUtil } from "./ModuleUtil";
 
-// Conditions in a feature's own table, of which all must hold.
+// `openType` of conditions in a feature's own table: all must be met.
 
 const ALL = 1;
 const MET_COLOR = "#63D558";
 
-/** What is still missing, in words; null when nothing is. */
+/** Returns a text with the conditions that aren't met; null if all are. */
 export const unmetRequirementText = (condition: readonly OpenCondition[] = []) =>
   ModuleUtil.getConditionTip({ condition, openType: ALL })[0];
 
-/** What one asks for, whatever the player has reached. */
+/** Returns a text with what a condition requires, whether or not it is met. */
 export const requirementText = (one: OpenCondition) =>
   ModuleUtil.getConditionTip2({ condition: [one], openType: ALL })[0] ?? "";
 
-/** All that they ask for, in green where the player has it. */
+/** Returns a text with all conditions. Those that are met are green. */
 export function requirementsText(
   conditions: readonly OpenCondition[] = [],
   { describe = requirementText, color = MET_COLOR } = {},

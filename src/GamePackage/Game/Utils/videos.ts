@@ -3,14 +3,16 @@ import { type OnReply, type RequestBody, type RequestName, RPCReq } from "#net";
 import type { VideoPurpose } from "../Consts/VideoPurpose";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 
-/** Plays a video, or offers the card that is sold in place of videos. `id` tells several of one kind apart. */
+/**
+ * Plays a rewarded video, or offers the subscription that replaces videos. `id` distinguishes videos of the same kind.
+ */
 export function watchVideo(kind: VideoPurpose, onEarned: () => void, id = 1) {
   if (!ModelManager.PrivilegeModel.tryOpenBuyView()) SDKUtil.playVideo(kind, id, onEarned);
 }
 
 /**
- * What a video pays for is asked for until it has arrived. Meanwhile another video would earn nothing, so none starts.
- * `play` gets what follows once it has been watched.
+ * Sends a request that is paid for by watching a video, and retries it until the server has replied. No other video
+ * starts meanwhile, as it would earn nothing. `play` gets the callback to call once the video was watched.
  */
 export function earnByVideo<Name extends RequestName>(
   play: (earned: () => void) => void,

@@ -3,7 +3,7 @@ import { ActivityType } from "../../../Configs/GameDefType/ActivityType";
 import { RankType } from "../../../Configs/GameDefType/RankType";
 import type { LoginPopup } from "../../LiveEvents/BaseActModel";
 
-/** A model whose class serves several activities, each with an instance of its own. */
+/** A model whose class serves several activities; each activity has its own instance. */
 export type ActivityDataModel = BaseModel & {
   _initData(activity: ActivityEntry): void;
   upateActData?(push: Pushes["Activity_UpdateData"]): void;
@@ -12,28 +12,28 @@ export type ActivityDataModel = BaseModel & {
 };
 type ActivityModelClass = new () => ActivityDataModel;
 
-/** Where an activity's module leads, and what keeps the activity's data. */
+/** The view and the model of an activity's module. */
 export interface ActivityEntry {
   view: string;
-  /** -1: its data don't go through a model of its own. */
+  /** Activity type; -1: the activity has no model of its own. */
   actType: number;
   gamePlayType?: number;
   model?: ActivityModelClass;
-  /** The module's id; `initConfig` writes it. */
+  /** The module's id, set by `initConfig`. */
   moduleId?: number;
   [setting: string]: unknown;
 }
 
-/** Ties the server's activities to the client's code. Features add the activities they bring along. */
+/** Maps the server's activities to the client's views and models. Features register their activities here. */
 export class ActivityMap {
-  /** By module id. */
+  /** Activities by module id. */
   static readonly actWinMap: Record<number, ActivityEntry> = {};
   static readonly actConfigByName: Record<string, ActivityEntry> = {};
   static readonly actConfigByActType: Record<number, ActivityEntry> = {};
-  /** The window that shows a group of activities as its tabs. */
+  /** The tabbed window that shows all activities of a group, by group number. */
   static readonly ActivityFrame: Record<number, string> = { 2: "ActivityFrame1View" };
 
-  /** The leaderboard of each race. */
+  /** The leaderboard of each ranking activity. */
   static readonly actRankType: { [Type in ActivityType]?: RankType } = {
     [ActivityType.RunChampionship]: RankType.RunChampionship,
     [ActivityType.ChapterRank]: RankType.ChapterRank,

@@ -3,14 +3,14 @@ import type { UIComponent } from "#uikit";
 import type { BindView } from "./BindView";
 
 declare global {
-  /** Widgets by the name of their shorthand: `TextInput` is bound by `BindManager.bindTextInput`. */
+  /** Widget classes by the name of their shorthand: `TextInput` is bound by `BindManager.bindTextInput`. */
   interface Binders {}
 
-  /** The shorthands of widgets that are a single picture, not a component. */
+  /** Shorthands of widgets that are bound to a single picture, not to a component. */
   interface PictureBinders {}
 }
 
-/** What a binder can be bound to: a component of its design, if it names one. */
+/** The component type that a binder accepts: the one of its design, if it names one. */
 type ComponentOf<Kind extends BindView> = UIComponent & NonNullable<Kind["view"]>;
 
 type Shorthands = {
@@ -20,9 +20,12 @@ type Shorthands = {
   ) => Binders[Name];
 };
 
-/** Gives components their behaviour. A component has one binder at most, which stays with it. */
+/** Attaches widget classes ("binders") to components. A component has at most one binder, which is reused. */
 class Binding {
-  /** The component's binder of this class, or a new one in place of another class's. */
+  /**
+   * Returns the component's binder of this class. If there is none, creates one, which replaces a binder of another
+   * class.
+   */
   static addBind<Kind extends BindView>(
     Binder: (new () => Kind) & ValidHandlers<NoInfer<Kind>>,
     component: ComponentOf<NoInfer<Kind>>,
@@ -37,7 +40,7 @@ class Binding {
     return binder;
   }
 
-  /** Adds a shorthand for each class. */
+  /** Adds a shorthand method `bind…` for each class. */
   static register(binders: Record<string, new () => BindView>) {
     for (const [name, Binder] of Object.entries(binders)) {
       const bind = (component: UIComponent, args?: unknown) => Binding.addBind(Binder, component, args);

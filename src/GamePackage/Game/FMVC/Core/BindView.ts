@@ -3,40 +3,40 @@ import { type Listener, runSafely } from "#engine";
 import type { UIComponent } from "#uikit";
 import { GlobalUtil } from "../../Utils/GlobalUtil";
 
-/** A screen or a widget: its timers end with it. */
+/** A screen or a widget. Its timers stop when it is closed. */
 export type TimerOwner = Pick<BindView, "scheduleOnce">;
 
 /**
- * What a component can do, wherever its design places it: a cell, a cost button, a part of the main screen.
- * Its methods named after events handle them. It ends with its component.
+ * Base class of widgets: behaviour for a component of a design, such as a cell or a cost button.
+ * Methods that are named after events handle these events. The widget ends with its component.
  */
 export class BindView {
-  /** The owner of its event handlers. */
+  /** Owner id of its event handlers. */
   readonly uuid = GlobalUtil.getNewUuid();
   view?: UIComponent;
-  /** What it was last bound with; a binder declares what it takes. */
+  /** Arguments of the last bind. Subclasses declare their type. */
   _args: unknown;
   _parent: UIComponent | null = null;
   _eventListeners: Record<string, { name: string; listener: object }> = {};
-  /** Until it has been bound for the first time. */
+  /** True until the first bind. */
   isInitOnce = true;
   __isExited = false;
   private readonly timers = new Map<() => void, ScheduleHandle>();
 
-  // Hooks, in the order in which a bind calls them
+  // Hooks, in the order in which they are called at a bind
 
   _enter() {}
   init(_args?: this["_args"]) {}
-  /** Only at the first bind. */
+  /** Called only at the first bind. */
   _initOnce() {}
   _initUI() {}
   _initEvent() {}
   _addRed() {}
   _exit() {}
-  /** Its component goes to a pool. */
+  /** Called when its component is returned to a pool. */
   clearByPool() {}
 
-  /** Lists bind their items at every rendering, so it runs again and again, each time with new arguments. */
+  /** Called at every bind. Lists bind their items each time they render, with new arguments. */
   initObj(component: UIComponent, args?: unknown) {
     this._args = args;
     this.view = component;
@@ -66,7 +66,7 @@ export class BindView {
     this._eventListeners = {};
   }
 
-  // Its timers are like a screen's: one for each callback, which begins anew when it is set again and ends with the widget.
+  // Calls back every `interval` seconds until the widget ends. Scheduling the same callback again restarts its timer.
 
   schedule(callback: () => void, interval: number) {
     this.unschedule(callback);
@@ -87,7 +87,7 @@ export class BindView {
     this.timers.delete(callback);
   }
 
-  /** As on its component. */
+  /** Children of the component, as in `UIComponent.ui`. */
   get ui(): object {
     return this.view?.ui ?? {};
   }
@@ -101,7 +101,7 @@ export class BindView {
     this.view?.play(move, onEnd);
   }
 
-  /** For replies and whatever else may come late: the callback, but only as long as the component is there. */
+  /** Wraps a callback for a late reply or event: it is ignored once the component is gone. */
   whileOpen<Args extends unknown[]>(callback: (...args: Args) => void) {
     return (...args: Args) => {
       if (!this.__isExited) callback(...args);

@@ -5,20 +5,20 @@ import type { ReprintActivityModel } from "../../Utils/reprints";
 import { type ActivityDataModel, ActivityMap } from "./ActivityMap";
 
 declare global {
-  /** The models of all features by name. Each stands beside its class. */
+  /** The models of all features by name. Each feature adds its own beside the model's class. */
   interface Models {}
 }
 
-/** A model that takes the player's data as they come at login. */
+/** A model that receives the player's data at login. */
 type LoginModel = BaseModel & {
   loginPlayerDataInit?(data: Pushes["Login_PlayerData"]): void;
-  /** Takes the model's own part of the second push, and asks no other model: later ones have nothing yet. */
+  /** Called with the second login push. Read no other model here: some may not have their data yet. */
   loginPlayerDataShare?(baseData: Records["PlayerBaseData"]): void;
-  /** All models have their parts: the time to look at others, and for red dots. */
+  /** Called when all models have their data. Compute red dots and read other models here. */
   loginPlayerDataFinish?(): void;
 };
 
-/** The order in which models are made, and in which they get the player's data. */
+/** The order in which models are created and receive the player's data. */
 const ModelClassName = `
   LoginModel SettingModel PlayerModel ActivityModel ServerTimeModel ServiceCommitModel GuideModel RechargeModel
   PackModel EmailModel GuildModel PlayerRoleModel EquipModel EquipGemModel StoveModel TeamCopyModel SkillEquipModel
@@ -38,12 +38,12 @@ const ModelClassName = `
   .trim()
   .split(/\s+/);
 
-/** Models that several activities share; each knows which modules are its own. */
+/** Models that serve several activities; each knows its own module ids. */
 const treasureHunts = ["ActTreasureModel", "ActFestivalModel", "ActPrayLotteryModel", "KoiModel"] as const;
 
 /**
- * Holds the game's models from the start of the game to its restart: `ModelManager.PlayerModel`. One that fails takes
- * no other with it.
+ * Holds the game's models from the game's start until its restart, for example `ModelManager.PlayerModel`. An error
+ * in one model doesn't stop the others.
  */
 class ModelRegistry {
   static readonly actModelMap = new Map<number, ActivityDataModel>();
@@ -53,7 +53,7 @@ class ModelRegistry {
     for (const [name, Model] of Object.entries(classes)) ModelRegistry.classes.set(name, Model);
   }
 
-  /** Makes the models that aren't there yet: first those whose order matters, then the rest. */
+  /** Creates the missing models: first those listed in `ModelClassName`, then the rest. */
   static init() {
     for (const name of new Set([...ModelClassName, ...ModelRegistry.classes.keys()])) {
       const Model = ModelRegistry.classes.get(name);
@@ -67,7 +67,7 @@ class ModelRegistry {
     }
   }
 
-  /** One more model of a class that several events share, each under the names of its template. */
+  /** Adds a model for another event that uses the same class. Its names come from the event's template. */
   static addModelDynamic(name: string, className: string, template: ActivityTemplateRow) {
     const Model = ModelRegistry.classes.get(className) as (new () => ReprintActivityModel) | undefined;
     if (!Model || name in ModelRegistry)
@@ -84,7 +84,7 @@ class ModelRegistry {
     Object.assign(ModelRegistry, { [name]: model });
   }
 
-  /** Drops all models but those that were only registered by name, such as that of the loading screen. */
+  /** Removes all models except those that were only registered by name, such as the loading screen's. */
   static clear() {
     for (const name of new Set([...ModelClassName, ...ModelRegistry.classes.keys()])) {
       const held = ModelRegistry as unknown as Record<string, BaseModel>;
@@ -111,7 +111,7 @@ class ModelRegistry {
       runSafely(`${model.name} can't take the player's data`, () => model.loginPlayerDataFinish?.());
   }
 
-  /** The model of an activity type, made when it is first asked for; not every type has one. */
+  /** Returns the model of an activity type and creates it at the first call; undefined if the type has no model. */
   static getActModelByActType(type: number) {
     const known = ModelRegistry.actModelMap.get(type);
     const activity = ActivityMap.actConfigByActType[type];
@@ -124,12 +124,12 @@ class ModelRegistry {
     return model;
   }
 
-  /** One of the treasure hunts is played under this module, whether or not the player may see it. */
+  /** Whether this module is one of the treasure hunts, even if the player can't see it. */
   static isHunt(moduleId: number) {
     return treasureHunts.some((name) => ModelManager[name]?.getActModuleIdList().includes(moduleId));
   }
 
-  /** The activity type that one of the treasure hunts plays under this module; 0 for other modules. */
+  /** Returns the activity type of a treasure hunt's module; 0 for other modules. */
   static isDunHuangId(moduleId: number): number {
     for (const name of treasureHunts) {
       const type = ModelManager[name]?.isActModuleId(moduleId);
@@ -139,7 +139,7 @@ class ModelRegistry {
   }
 }
 
-/** In the order in which they were first held. */
+/** All models, in the order in which they were added. */
 function heldModels() {
   return Object.values(ModelRegistry).filter((member): member is LoginModel => member instanceof BaseModel);
 }

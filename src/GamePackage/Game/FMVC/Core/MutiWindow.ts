@@ -17,58 +17,63 @@ import { ModuleUtil } from "../../Utils/ModuleUtil";
 import { ViewGroup } from "./ViewGroup";
 import { Window } from "./Window";
 
-/** A tab, as whoever opens the window describes it in `viewData`. */
+/** A tab, as described in the window's argument `viewData`. */
 export interface Tab {
-  /** Name or number of the controller page that it turns to; its own number without one. */
+  /** Name or number of the page that the tab shows; by default the tab's own number. */
   page?: string | number;
-  /** The key of its text. */
+  /** Text key of the tab's title. */
   title?: keyof Texts;
-  /** The module that must be open; until it is, the tab's controller "lock" says so. */
+  /** Id of the module that must be unlocked; until then the tab's controller "lock" is on. */
   mid?: number;
-  /** The key of its red dot. */
+  /** Key of the tab's red dot. */
   red?: RedKey | "";
-  /** Texts and pictures by the names of the tab's children. */
+  /** Texts and pictures for the tab's children, by child name. */
   btData?: Record<string, string>;
-  /** A background that the page itself shows, in place of the window's. */
+  /** Background image that the page shows instead of the window's. */
   activeBg?: string;
   [setting: string]: unknown;
 }
 
-/** What a tabbed window is opened with, or fills in by itself in `init`. Its pages get a copy. */
+/** Arguments of a tabbed window; it may also set them itself in `init`. Each page gets a copy. */
 export interface TabArgs {
   viewData?: readonly Tab[];
-  /** The page to begin with, by name or number. */
+  /** The first page, by name or number. */
   page?: string | number;
 }
 
-/** A page of a tabbed window. It may want to know when the player comes back to it. */
+/** A page of a tabbed window. `ctrlViewChangeEnter` is called when the player returns to it. */
 type Page = Window & { ctrlViewChangeEnter?(): void; _refresh?(): void };
 
 const TAB_CLICK = 88;
 const isPicture = (text: string) => /^ui:\/\/|\.(png|jpg)$/.test(text);
 
 /**
- * A window with tabs. Each tab turns a controller of the design to a page; a page with a view's name is a
- * window of its own, made when the player first goes there and kept until the tabbed window closes.
+ * A window with tabs. Each tab selects a page of the design's page controller. A page that has a view's name is a
+ * window of its own: it is created at the first visit and kept until the tabbed window closes.
  */
 export class MutiWindow extends Window {
-  /** A window that takes more declares `TabArgs & { … }`. */
+  /** Windows with more arguments declare `TabArgs & { … }`. */
   declare _args: TabArgs;
   /** Names of the tab list and of the page controller in the design. */
   _tabBarName = "tabBar";
   viewCtrlName = "viewCtrl";
   _tabBar: UIList | null = null;
   viewCtrl: UIController | null = null;
-  /** Holds the pages. Unless `_initUI` sets it: the frame's "contentNode", else the root component. */
+  /**
+   * Parent of the pages. By default the frame's "contentNode", or else the root component; `_initUI` may set another.
+   */
   _pageNode: UIComponent | null = null;
   _tabBarData: readonly Tab[] = [];
-  /** The pages that are there, by name. */
+  /** The pages created so far, by name. */
   ctlView: Record<string, Page> = {};
   _preIndex = 0;
   _prePage = "0";
-  /** No page has been shown yet. A window that picks its first page itself clears it in its constructor. */
+  /**
+   * True until a page has been shown. A window that chooses its first page itself sets this to false in its
+   * constructor.
+   */
   firstLoad = true;
-  /** The pages that still load. */
+  /** Pages that are still loading, by name. */
   incompleteView: Record<string, Page> = {};
 
   // Hooks
@@ -79,7 +84,7 @@ export class MutiWindow extends Window {
 
   // Building
 
-  /** Also the page that it will most likely begin with. */
+  /** Also prebuilds the page that will most likely be shown first. */
   protected override *prepare(parts: PrebuiltComponents): Steps {
     yield* super.prepare(parts);
     const design = UIPackage.getItemByURL(`${this._packName}/${this._compName}`)?.data;
@@ -94,7 +99,7 @@ export class MutiWindow extends Window {
     const root = this.view!;
     this._tabBar ??= root.getChild<UIList>(this._tabBarName);
     this.viewCtrl ??= root.getController(this.viewCtrlName);
-    // A tap on a locked tab must not turn the page by itself.
+    // A tap on a locked tab must not change the page, so the list doesn't control the pages itself.
     if (this._tabBar) this._tabBar.selectionController = "";
     this.viewCtrl?.on(KitEvent.StatusChanged, () => this.onViewControllerChanged());
     this.rememberPage();
@@ -136,7 +141,7 @@ export class MutiWindow extends Window {
     this.onTabBarItemRenderer(index, item);
   }
 
-  // Turning pages
+  // Changing pages
 
   private tabClicked(index: number) {
     const { page = index, mid } = this._tabBarData[index] ?? {};
@@ -145,7 +150,7 @@ export class MutiWindow extends Window {
     this.turnTo(page);
   }
 
-  /** A page by its name or number, with its tab. */
+  /** Shows a page, given by name or number, and selects its tab. */
   _setPage(page: string | number) {
     if (!this.view) return;
     this.turnTo(page);
@@ -157,7 +162,10 @@ export class MutiWindow extends Window {
     if (args.page !== undefined) this._setPage(args.page);
   }
 
-  /** For a window opened without a page: the first open tab with a red dot, else the first open one. */
+  /**
+   * Selects the first tab if the window was opened without a page: the first unlocked tab with a red dot, or else the
+   * first unlocked one.
+   */
   openNorMal() {
     if (this._args.page !== undefined || this.tabs.length === 0) return false;
     const open = this.tabs.filter((tab) => tab.mid && ModuleUtil.moduleOpen(tab.mid, false));
@@ -168,7 +176,7 @@ export class MutiWindow extends Window {
     return false;
   }
 
-  /** The page controller has turned, whoever turned it. */
+  /** Called when the page controller has changed, for any reason. */
   onViewControllerChanged() {
     if (!this.view) return;
     this.currentPage?.setVisible(false);
@@ -187,7 +195,7 @@ export class MutiWindow extends Window {
     this._viewChangeCallBack(this._preIndex);
   }
 
-  /** The page that was last turned to, unless it is a plain part of the design or still loads. */
+  /** The page last selected; undefined if it is a plain part of the design, or still loading. */
   private get currentPage(): Page | undefined {
     return this.ctlView[this._prePage];
   }
@@ -219,12 +227,12 @@ export class MutiWindow extends Window {
   private createPage(name: string) {
     const PageClass = ViewGroup.getClass(name);
     if (!PageClass) return console.error(`无法找到${name}界面的信息`);
-    // One that couldn't be had is closing; the player may ask for it again.
+    // A page that failed to load is closing. The player may request it again.
     if (this.incompleteView[name]?._isClosing === false) return;
     const root = this.view!;
     const page = this.node.addComponent(PageClass) as Page;
     page._parentWin = this;
-    // The design may have placed the page's component already.
+    // The page's component may already be placed in the design.
     const placed = root.getChild<UIComponent>(name) ?? root.getChild<UIComponent>(`$${name}`);
     if (placed?.resourceURL) page.view = placed;
     this.incompleteView[name] = page;
@@ -240,7 +248,7 @@ export class MutiWindow extends Window {
     else page.setVisible(false);
   }
 
-  /** Some pages are windows elsewhere, and take the whole screen here too. */
+  /** Some pages are also used as separate windows, and fill the whole screen here too. */
   override __fitToScreen() {
     super.__fitToScreen();
     for (const page of Object.values(this.ctlView)) page.__fitToScreen();
@@ -262,7 +270,7 @@ export class MutiWindow extends Window {
     super.setBg(path, isFullPath);
   }
 
-  // The window's life is that of its pages
+  // Pages are shown, hidden and closed with the window
 
   override _onUIShowAgain(args: TabArgs) {
     for (const page of Object.values(this.ctlView)) {
@@ -284,7 +292,7 @@ export class MutiWindow extends Window {
   protected override __onExit() {
     super.__onExit();
     for (const page of Object.values(this.incompleteView)) {
-      page._exit = () => {}; // it was never built
+      page._exit = () => {}; // it was never built, so there is nothing to clean up
       endPage(page);
     }
     for (const page of Object.values(this.ctlView)) endPage(page);
@@ -298,7 +306,7 @@ function endPage(page: Page) {
   page.finishClosing();
 }
 
-/** Shows a text or a picture, whichever the value is. */
+/** Shows the value as a picture if it is a picture's path, or else as text. */
 function showValue(child: UIObject | null, value: string) {
   if (!child || value === undefined) return;
   if (isPicture(value)) child.icon = value;

@@ -2,7 +2,7 @@ import { type View, ViewManager } from "#core";
 
 type ViewClass = (new () => View) & Pick<typeof View, "design">;
 
-/** The screens that open by name and can be pages of tabbed windows. */
+/** Registry of the screens that can be opened by name or used as pages of tabbed windows. */
 export class ViewGroup {
   private static readonly classes = new Map<string, ViewClass>();
 
@@ -11,7 +11,7 @@ export class ViewGroup {
     ViewManager.register(classes);
   }
 
-  /** Nothing for screens of the login and the framework: those open by their class alone. */
+  /** Returns undefined for screens of the login and the framework, which can only be opened by their class. */
   static getInfoByName(name: string) {
     if (ViewGroup.classes.has(name)) return { viewClass: name };
     console.log(`${name} is not among the game's screens`);

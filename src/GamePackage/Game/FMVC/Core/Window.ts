@@ -7,36 +7,36 @@ import { PathConfiger } from "../../ConfigReaders/PathConfiger";
 import type { MoneyBar, ShownMoney } from "../../UI/Global/MoneyBar";
 import { BindManager } from "./BindManager";
 
-/** Windows taller than this show the part of their background that is made for tall screens. */
+/** Height above which a window uses the background made for tall screens. */
 const TALL = 1440;
 const WIDEST_POPUP = 660;
-/** So far below the screen's top. */
+/** Distance of the home screen's currency bar from the top of the screen. */
 const HOME_MONEYS = 4;
 
-/** Among the arguments of a pop-up that events use as well. */
+/** Arguments of pop-ups that live events also use. */
 export interface EventPopupArgs {
-  /** The type of activity that it belongs to, if any: it closes with that. */
+  /** Type of the activity that the pop-up belongs to, if any. The pop-up closes when the activity ends. */
   eventType?: ActivityType;
 }
 
 /**
- * Base of the game's windows and pop-ups. It brings the furniture to life that their designs share: the frame
- * with its close button and money bar, the dark background that closes on a tap, the picture behind it all.
+ * Base class of the game's windows and pop-ups. It handles what their designs share: the frame with its close button
+ * and currency bar, the dark background that closes the window when tapped, and the background image.
  */
 export class Window extends View {
-  /** What the money bar shows; set before `_initUI`, later through `setMoneyType`. */
+  /** Currencies in the currency bar. Set them before `_initUI`; later call `setMoneyType`. */
   showMoneyType: ShownMoney[] = [];
   readonly _commonMoneyType: ShownMoney[] = [
     { type: GameResType.Money, code: MoneyType.Gold },
     { type: GameResType.Money, code: MoneyType.Diamond },
   ];
-  /** A tap beside the window closes it. */
+  /** Whether a tap beside the window closes it. */
   _bgClose = true;
   isSkipCostBar = false;
-  /** On tall screens the background shows its second position. */
+  /** Whether the background switches to its variant for tall screens. */
   isBgPos = true;
   _defaultBg = "Bg/common_bg.jpg";
-  /** When its event is over, it stays until the player has read so. */
+  /** Keeps the window open when its event ends, until the player has read the message about that. */
   staysOpenAfterEvent = false;
 
   _frame!: UIComponent;
@@ -58,7 +58,9 @@ export class Window extends View {
     this.arrive();
   }
 
-  /** A frame before a dark background grows into its place. Pages, tips and full screens are simply there. */
+  /**
+   * Opening animation: a framed pop-up on a dark background grows to its size. Pages, tips and full screens have none.
+   */
   protected arrive() {
     const { view: root, _frame: frame, blackBg } = this;
     const isDimmed = blackBg instanceof UIComponent && blackBg.numChildren > 0;
@@ -66,7 +68,7 @@ export class Window extends View {
       animateIn(root, blackBg, frame.width > WIDEST_POPUP ? "window" : "popup");
   }
 
-  /** The type of activity that it belongs to, and closes with. */
+  /** Type of the activity that the window belongs to. The window closes when the activity ends. */
   get eventType(): ActivityType | undefined {
     return (this._args as EventPopupArgs).eventType;
   }
@@ -86,7 +88,9 @@ export class Window extends View {
     this.moneyBar.setData(this.showMoneyType);
   }
 
-  /** The home screen's own moneys show through the dark, so the window's stand before them, however tall the screen. */
+  /**
+   * The home screen's currency bar shows through the dark background, so this window's bar is placed exactly over it.
+   */
   override __fitToScreen() {
     super.__fitToScreen();
     const { view: root, moneyBar, blackBg } = this;
@@ -94,7 +98,7 @@ export class Window extends View {
       moneyBar.view.y = HOME_MONEYS - this._frame.localToObject({ x: 0, y: 0 }, root).y;
   }
 
-  /** The bar at the window's foot stands over everything else. */
+  /** Draws the bar at the bottom of the window above everything else. */
   private liftBottom(root: UIComponent) {
     const bottom = this._frame.getChild<UIComponent>("winBottom");
     if (!bottom || this._frame === root) return;
@@ -102,7 +106,7 @@ export class Window extends View {
     root.addChild(bottom).setPosition(x, y);
   }
 
-  /** The dark background was tapped. */
+  /** Called when the dark background was tapped. */
   onBgCloseView() {
     this.closeView();
   }
@@ -113,12 +117,14 @@ export class Window extends View {
     this.moneyBar?.setData(moneys);
   }
 
-  /** Only designs with a place for it have a background. */
+  /** Sets the default background, if the design has a place for one. */
   override _initBg(_className: string) {
     if (this.backgroundPlace()) this.setBg(this._defaultBg, true);
   }
 
-  /** Shows a picture of the folder "Bg" behind the window, or one by its full path; none clears it. */
+  /**
+   * Shows an image of the folder "Bg" behind the window, or with `isFullPath` any image. Without a path it is cleared.
+   */
   setBg(path?: string, isFullPath = false) {
     const place = this.backgroundPlace();
     if (!place) return console.warn("child named fullScreen is not find in frame");
@@ -135,7 +141,7 @@ export class Window extends View {
   private backgroundPlace(): UIObject | null {
     const own = this.view?.getChild("frame.fullScreen") ?? this.view?.getChild("fullScreen") ?? null;
     const host = this._parentWin;
-    // Some pages have no background of their own and paint their host's.
+    // Pages without a background of their own set that of the window they are in.
     const isTransparent = this.view?.getChild<UIComponent>("frame")?.getController("c1")?.selectedIndex === 1;
     if (!host?.view || host._compName === "BattlePrepareView" || !isTransparent) return own;
     return host.view.getChild("frame.fullScreen") ?? own;
@@ -148,5 +154,5 @@ export class Window extends View {
   }
 }
 
-/** Among the arguments of a pop-up: the one that opens it stays in sight behind it. */
+/** Argument for pop-ups: keeps the screen that opened it visible behind it. */
 export const KEEP_OPENER_VISIBLE = { noHideLast: true };

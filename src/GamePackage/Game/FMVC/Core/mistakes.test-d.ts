@@ -1,4 +1,4 @@
-// Never run: every line below an expected error is a mistake that the compiler must go on catching.
+// Type tests, never run: the line below each `@ts-expect-error` is a mistake that the compiler must report.
 import { BaseModel, Dispatcher, ViewManager } from "#core";
 import { RPCReq } from "#net";
 import type { Part } from "#uikit";

@@ -8,11 +8,11 @@ import { ViewGroup } from "./ViewGroup";
 
 type Classes<Kind> = Record<string, new () => Kind>;
 
-/** What a feature brings along. Each class is known by its name afterwards. */
+/** What a feature adds to the game. Each class can then be found by its name. */
 export interface Feature {
-  /** Made at the game's start: `ModelManager.EmailModel`. */
+  /** Created at the game's start and available as, for example, `ModelManager.EmailModel`. */
   models?: Classes<BaseModel>;
-  /** Made at the game's start, before the models. */
+  /** Created at the game's start, before the models. */
   controllers?: Classes<Controller>;
   /** Opened by name: `ViewManager.open("EmailView")`. */
   views?: Classes<View>;
@@ -32,7 +32,7 @@ type Checked<Given extends Feature> = {
   };
 };
 
-/** Plugs a feature into the game. Each feature's own `index.ts` calls it. */
+/** Adds a feature to the game. Each feature's `index.ts` calls it. */
 export function registerFeature<Given extends Feature>(feature: Given & NoInfer<Checked<Given>>) {
   const { models = {}, controllers = {}, views = {}, binders = {}, activities = {} }: Feature = feature;
   ModelManager.addClasses(models);

@@ -45,7 +45,7 @@ beforeEach(() => {
   told = [];
 });
 
-test("models are made in their order, once, and live until a restart", () => {
+test("models are created once, in the listed order, and kept until a restart", () => {
   ModelManager.register("LoadingModel", new LoadingModel());
   registerFeature({ models: { UnlistedModel, PackModel, SettingModel } });
   ModelManager.init();
@@ -65,7 +65,7 @@ test("models are made in their order, once, and live until a restart", () => {
   expect((ModelManager as any).LoadingModel).toBeInstanceOf(LoadingModel);
 });
 
-test("a feature that fails takes no other with it, neither at the login nor on the way back", () => {
+test("an error in one feature doesn't stop the others, neither at login nor at a restart", () => {
   const complaints = vi.spyOn(console, "error").mockImplementation(() => {});
   class BrokenModel extends ToldModel {
     override loginPlayerDataInit(): never {
@@ -85,7 +85,7 @@ test("a feature that fails takes no other with it, neither at the login nor on t
   registerFeature({ models: { SettingModel } });
 });
 
-test("activities of one class have a model each, which hears its events until the restart", () => {
+test("activities that share a class get a model each, which receives events until the restart", () => {
   registerFeature({
     activities: {
       701: { view: "HuntView", actType: 53, model: HuntModel },
@@ -104,7 +104,7 @@ test("activities of one class have a model each, which hears its events until th
   expect(ModelManager.getActModelByActType(53)).not.toBe(first);
 });
 
-test("a controller that is held already is neither replaced nor made again", () => {
+test("a controller that exists is neither replaced nor created again", () => {
   const log = vi.spyOn(console, "log").mockImplementation(() => {});
   class BagController extends Controller {
     view_change() {
@@ -141,7 +141,7 @@ class Cell extends BindView {
 class GoldenCell extends Cell {}
 class Clockwork extends BindView {}
 
-test("a component keeps its binder until it gets one of another kind, or goes", () => {
+test("a component keeps its binder until it gets one of another class or is removed", () => {
   registerFeature({ binders: { Cell } });
   const component = new UIComponent();
   const cell = (BindManager as any).bindCell(component, "a sword");
@@ -166,7 +166,7 @@ test("a component keeps its binder until it gets one of another kind, or goes", 
   expect([cell.getWidth(), new Cell().getWidth(), new Cell().getVisible()]).toEqual([0, 0, false]);
 });
 
-test("a widget's timers and late replies end with its component", () => {
+test("a widget's timers and late replies are ignored once its component is gone", () => {
   const component = new UIComponent();
   const cell = BindManager.addBind(Clockwork, component);
   const [tick, once, late] = [vi.fn(), vi.fn(), vi.fn()];
@@ -175,7 +175,7 @@ test("a widget's timers and late replies end with its component", () => {
   };
   const reply = cell.whileOpen(late);
   cell.schedule(tick, 1);
-  cell.schedule(tick, 1); // begins anew, not twice
+  cell.schedule(tick, 1); // restarts the timer, doesn't add a second one
   cell.scheduleOnce(once, 1);
   pass(2.5);
   reply("in time");

@@ -7,11 +7,11 @@ import { ViewGroup } from "./ViewGroup";
 
 const client = playing("everything");
 
-/** Guides bring tabs of their own. */
+/** The guide view sets its tabs itself. */
 const isTabbed = (name: string) =>
   name !== "GuideView" && ViewGroup.getClass(name)?.prototype instanceof MutiWindow;
 
-test("a second tap on its door, while it loads, takes no tabbed window its tabs", async () => {
+test("a tabbed window keeps its tabs when the button that opens it is tapped again while it loads", async () => {
   const tabsOf = async (name: string, taps: number) => {
     await client.goHome();
     UIPackageManager.clearUnusedAssets(true);

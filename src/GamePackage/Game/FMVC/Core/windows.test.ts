@@ -41,7 +41,7 @@ class TestWindow extends Window {
   }
 }
 
-/** A page that tells what happens to it. */
+/** A page that records what happens to it. */
 class PageView extends Window {
   override isAutoSizeToParent = true;
   override showMoneyType = [{ type: 2, code: 1 }];
@@ -136,7 +136,7 @@ beforeEach(() => {
 
 const open = <Kind extends View>(name: string, args = {}) => ViewManager.openByName(name, args) as Kind;
 
-/** As a finger does: in the middle, or elsewhere. */
+/** Taps an object, by default in its middle. */
 function tap(object: UIObject | null, across = object!.width / 2, down = object!.height / 2) {
   const { x, y } = object!.localToGlobal(across, down);
   stage.touches.begin(1, x, stage.height - y);
@@ -147,7 +147,7 @@ test.each([
   ["Framed", "frame.closeButton"],
   ["Nested", "win.frame.closeButton"],
   ["Bare", "closeButton"],
-])("a window of the design %s closes by its button", (design, button) => {
+])("a window of the design %s closes with its close button", (design, button) => {
   const window = open("TestWindow", { design });
   expect(ViewManager.getWindowCount()).toBe(1);
   tap(window.view!.getChild(button));
@@ -156,7 +156,7 @@ test.each([
   expect(ViewManager.getWindowCount()).toBe(0);
 });
 
-test.each(["Framed", "Older"])("a tap beside the window %s closes it while it may", (design) => {
+test.each(["Framed", "Older"])("a tap beside the window %s closes it only if that is allowed", (design) => {
   const window = open<TestWindow>("TestWindow", { design });
   window._bgClose = false;
   tap(window.blackBg, 650, 10);
@@ -166,7 +166,7 @@ test.each(["Framed", "Older"])("a tap beside the window %s closes it while it ma
   expect(ViewManager.isShow<string>("TestWindow")).toBe(false);
 });
 
-test("the background is a picture of its folder, or any by its full path", () => {
+test('the background is an image of the folder "Bg", or any image given by its full path', () => {
   const window = open<TestWindow>("TestWindow");
   const picture = () => window._frame.getChild("fullScreen")!.icon;
   expect(picture()).toBe("Bg/common_bg.jpg");
@@ -187,7 +187,7 @@ const openTabbed = (args = {}) => open<TabbedWindow>("TabbedWindow", { viewData:
 const tabAt = (window: MutiWindow, index: number) =>
   (window.view!.getChild("tabBar") as UIList).getChildAt<UIComponent>(index)!;
 
-test("a page is built when it is first turned to, and kept", () => {
+test("a page is built when it is first selected, and then kept", () => {
   const window = openTabbed();
   expect([told, shown]).toEqual([["FirstView built"], [1]]);
   tap(tabAt(window, 1));
@@ -206,7 +206,7 @@ test("a page is built when it is first turned to, and kept", () => {
   expect(ViewManager.getWindowCount()).toBe(0);
 });
 
-test("a page fills its place in the window, also after the device was turned", () => {
+test("a page fills its place in the window, also after the device was rotated", () => {
   const window = openTabbed();
   const place = window._frame.getChild<UIComponent>("contentNode")!;
   const { view: page } = window.ctlView.FirstView!;
@@ -215,7 +215,7 @@ test("a page fills its place in the window, also after the device was turned", (
   expect([page!.width, page!.height]).toEqual([600, 1020]);
 });
 
-test("a window shows the moneys that it is told to; a page that the player comes back to hears of it and has its own again", () => {
+test("a window shows the currencies it is given; a page that the player returns to is notified and shows its own again", () => {
   const window = openTabbed();
   const page = window.ctlView.FirstView!;
   const comesBack = vi.fn();
@@ -229,7 +229,7 @@ test("a window shows the moneys that it is told to; a page that the player comes
   expect([shown, comesBack.mock.calls.length]).toEqual([[5], 1]);
 });
 
-test("a tabbed window that only hides takes its pages along, and comes back at the page asked for", () => {
+test("a tabbed window that is only hidden hides its pages too, and comes back with the requested page", () => {
   const window = openTabbed();
   const page = window.ctlView.FirstView!;
   const stateOf = () => ({ isHidden: page._isHiding, isActive: page._isActive });
@@ -244,7 +244,7 @@ test("a tabbed window that only hides takes its pages along, and comes back at t
   expect(window.viewCtrl!.selectedPage).toBe("SecondView");
 });
 
-test("the page asked for is turned to once, also when it is the first, and its tab is chosen", () => {
+test("the requested page is selected once, also if it is the first, and its tab is selected", () => {
   const window = openTabbed({ page: "FirstView" });
   expect(told).toEqual(["FirstView built"]);
   ViewManager.openByName("TabbedWindow", { page: 2 });
@@ -254,13 +254,13 @@ test("the page asked for is turned to once, also when it is the first, and its t
   expect(window._tabBar!.selectedIndex).toBe(1);
 });
 
-/** For this test these modules are locked. */
+/** Locks these modules for the current test. */
 function lock(...modules: number[]) {
   const moduleOpen = vi.spyOn(ModuleUtil, "moduleOpen").mockImplementation((id) => !modules.includes(id));
   onTestFinished(() => moduleOpen.mockRestore());
 }
 
-test("a locked tab stays closed, a red dot shows where to go", () => {
+test("a locked tab can't be opened, and a window without a requested page opens the tab with a red dot", () => {
   lock(3);
   const window = openTabbed();
   tap(tabAt(window, 2));
@@ -285,7 +285,7 @@ test.each<[string, string[], number[], object, string, number]>([
   ["an open one, though a locked one has a red dot", ["test_second"], [2], {}, "FirstView", 1],
   ["one of a module, though another has a red dot", ["test_plain"], [], {}, "FirstView", 1],
   ["the page that was asked for", ["test_second"], [], { page: "plain" }, "plain", 0],
-])("a window that picks its first tab takes %s", (_case, lit, locked, args, page, tab) => {
+])("a window that chooses its first tab itself chooses %s", (_case, lit, locked, args, page, tab) => {
   lock(...locked);
   for (const key of ["test_plain", "test_second"] as const) RedManager.updateValue(key, lit.includes(key));
   pass(0.1);
@@ -299,7 +299,7 @@ test.each<[string, string[], number[], object, string, number]>([
   expect([window.viewCtrl!.selectedPage, window._tabBar!.selectedIndex]).toEqual([page, tab]);
 });
 
-/** The pages' package comes, and they have a frame to be built in. */
+/** Lets the pages' package finish loading, and waits a frame for them to be built. */
 async function arrive(letCome: () => void) {
   addPackage("Late", { Page: component("0001", []) });
   onTestFinished(() => void UIPackage.remove("Late"));
@@ -308,7 +308,7 @@ async function arrive(letCome: () => void) {
   pass(1 / 30);
 }
 
-test("a page that comes late stays out of sight until the player is back at it", async () => {
+test("a page that loads late stays hidden until the player returns to it", async () => {
   const letCome = holdPackages();
   const window = openTabbed({ page: "LateView" });
   window._setPage("plain");
@@ -322,7 +322,7 @@ test("a page that comes late stays out of sight until the player is back at it",
   ]);
 });
 
-test("a page that comes after its window has gone is never built", async () => {
+test("a page that loads after its window was closed is never built", async () => {
   const listeners = Dispatcher.listenerCount;
   const letCome = holdPackages();
   const window = openTabbed({ page: "LateView" });
@@ -337,7 +337,7 @@ test("a page that comes after its window has gone is never built", async () => {
   expect([Dispatcher.listenerCount, Scheduler.stack.size]).toEqual([listeners, 0]);
 });
 
-test("a page that couldn't be had, or failed while it was built, comes with the next tap", async () => {
+test("a page that failed to load or to build is tried again at the next tap", async () => {
   vi.spyOn(console, "error").mockImplementation(() => {});
   const letCome = holdPackages();
   const window = openTabbed({ page: "LateView" });
