@@ -1,23 +1,25 @@
 declare global {
-  /** By name what a request holds and what its reply does; the content build writes the members. */
+  /** Request and reply types by message name. The content build generates the members. */
   interface Requests {}
-  /** Requests that tell what the player has earned: nothing may hold them back. The content build writes the members. */
+  /**
+   * Names of requests that report something earned: they are never held back. The content build generates the members.
+   */
   interface Reports {}
-  /** By name what a push of the server holds; the content build writes the members. */
+  /** Types of the server's pushes by message name. The content build generates the members. */
   interface Pushes {}
 
   interface EventNames extends Record<keyof Pushes, unknown> {
-    /** Forget the line to the game server. */
+    /** Close the connection to the game server. */
     NetWorkReset: unknown;
   }
 }
 
 type Known = keyof Requests & string;
 
-/** Any text while the messages' types have not been built. */
+/** Any text until the content build has generated the message types. */
 export type RequestName = [Known] extends [never] ? string : Known;
 export type ReportName = [Known] extends [never] ? string : Known & keyof Reports;
-/** What a tap can ask for. */
+/** Requests that a tap can send: all except reports. */
 export type OrderName = [Known] extends [never] ? string : Exclude<Known, keyof Reports>;
 
 export type RequestBody<Name> = Name extends keyof Requests

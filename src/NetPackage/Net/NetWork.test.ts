@@ -7,7 +7,7 @@ import { NetWork } from "./NetWork";
 import { RPCReq } from "./RPCReq";
 import { pass, SCHEMA, TestServer } from "./testServer";
 
-/** The server of these tests has messages that the game doesn't know. */
+/** These tests use their own message schema, with messages that the game doesn't have. */
 const { send, sendQueued, sendConcurrently, sendOrUndo, sendOrder, sendReliably, sendDelay } =
   RPCReq as unknown as Record<
     "send" | "sendQueued" | "sendConcurrently" | "sendOrUndo" | "sendOrder" | "sendReliably" | "sendDelay",
@@ -80,7 +80,7 @@ function enter() {
   server.take();
 }
 
-/** Asks for a level and keeps what comes back. */
+/** Sends a request and collects its outcome: the reply, its error, or "refused" if it couldn't be sent. */
 function levelUp(id: number, outcome: unknown[] = []) {
   send(
     "Role_LevelUp",
@@ -92,8 +92,8 @@ function levelUp(id: number, outcome: unknown[] = []) {
   return outcome;
 }
 
-describe("a quiet line", () => {
-  test("the client introduces itself once, whichever of socket and schema is there first", () => {
+describe("a stable connection", () => {
+  test("sends ConnectHost once, whether the socket opens before or after the schema is loaded", () => {
     NetWork._instance = undefined;
     Dispatcher.clear();
     net = NetWork.getInstance;
@@ -107,7 +107,7 @@ describe("a quiet line", () => {
     expect(server.take()).toEqual(["ConnectHost", "Heartbeat"]);
   });
 
-  test("replies find their callbacks, errors the toast when nobody else takes them", () => {
+  test("replies and errors reach their callbacks; an error without a callback shows a toast", () => {
     enter();
     expect(levelUp(4)).toEqual([{ level: 5 }]);
 
@@ -126,7 +126,7 @@ describe("a quiet line", () => {
     expect(server.received).toEqual([["Role_LevelUp", {}, false]]);
   });
 
-  test("what can't leave is refused at once", () => {
+  test("a request that can't be sent fails at once", () => {
     expect(levelUp(1)).toEqual(["refused"]);
     enter();
     send("Role_LevelUp", { id: "x" });
@@ -134,7 +134,7 @@ describe("a quiet line", () => {
     expect(events).toEqual(["network_sendmessage_fail", "network_sendmessage_fail"]);
   });
 
-  test("the server's own messages", () => {
+  test('an "Error" push shows a toast; a locked account ends the game', () => {
     enter();
     Object.assign(globalThis, { DynamicConfigData: { ErrorCodeDict: { 3: { desc: "bag full" } } } });
     server.send("Error", { code: 3 });
@@ -149,7 +149,7 @@ describe("a quiet line", () => {
     [13, ["login_elseLogin"]],
     [5, ["maintenance", "CloseClient"]],
     [7, ["full", "CloseClient"]],
-  ])("a close for reason %s is told once and not mended", (reason, expected) => {
+  ])("CloseClient with reason %s shows one message and no reconnect follows", (reason, expected) => {
     enter();
     server.send("CloseClient", { reason });
     server.line!.onerror?.();
@@ -160,8 +160,8 @@ describe("a quiet line", () => {
   });
 });
 
-describe("requests that must not crowd", () => {
-  test("in order: the next one leaves once the last is answered, refused or forgotten", () => {
+describe("limits on repeated requests", () => {
+  test("sendOrder: the next request is sent only after the last one was answered, refused or dropped", () => {
     const levelUpInOrder = () => sendOrder("Role_LevelUp", { id: 1 });
     const sent = () => server.take().filter((name) => name === "Role_LevelUp").length;
     levelUpInOrder();
@@ -182,7 +182,7 @@ describe("requests that must not crowd", () => {
     expect(sent()).toBe(1);
   });
 
-  test("by taps: the same leaves once, and the last tap hears the reply", () => {
+  test("by taps: the same request is sent once, and the last tap's callback gets the reply", () => {
     enter();
     const answers: (() => void)[] = [];
     server.rules.Role_LevelUp = (_, request) => void answers.push(() => server.answer(request, { level: 2 }));
@@ -198,7 +198,7 @@ describe("requests that must not crowd", () => {
     expect(server.take()).toHaveLength(3);
   });
 
-  test("by taps: an order waits for none, but isn't given while what the player saw may change", () => {
+  test("by taps: concurrent requests are sent together, others are refused while one is pending", () => {
     enter();
     server.rules.Role_LevelUp = () => {};
     const otherwise = vi.fn();
@@ -218,14 +218,14 @@ describe("requests that must not crowd", () => {
     expect(tap(sendConcurrently, 3)).toBe(0);
   });
 
-  test("by taps: what means the same whenever it comes waits for its turn, and leaves once", async () => {
+  test("by taps: queued requests are sent one after the other, and equal ones only once", async () => {
     enter();
     const answers: (() => void)[] = [];
     server.rules.Role_LevelUp = (_, request) => void answers.push(() => server.answer(request, { level: 2 }));
     const heard: string[] = [];
     const tap = (id: number, name: string) =>
       runAsTap(() => sendQueued("Role_LevelUp", { id }, () => heard.push(name)));
-    /** Answers all, and lets the next one go. */
+    /** Answers all pending requests and lets the next queued one go. Returns how many had arrived. */
     const turn = async () => {
       const left = server.take().length;
       for (const answer of answers.splice(0)) answer();
@@ -251,7 +251,7 @@ describe("requests that must not crowd", () => {
     expect(await turn()).toBe(1);
   });
 
-  test("delayed: at most one a second", () => {
+  test("sendDelay: at most one request a second", () => {
     enter();
     sendDelay("Role_LevelUp");
     vi.advanceTimersByTime(999);
@@ -262,8 +262,8 @@ describe("requests that must not crowd", () => {
   });
 });
 
-describe("a line that breaks", () => {
-  test("cut: the session goes on where it was, and so does a request under way", () => {
+describe("a connection that breaks", () => {
+  test("closed: the client resumes the session and still gets the reply to a pending request", () => {
     enter();
     let answer = () => {};
     server.rules.Role_LevelUp = (_, request) => (answer = () => server.answer(request, { level: 2 }));
@@ -281,7 +281,7 @@ describe("a line that breaks", () => {
     expect(events).toEqual([]);
   });
 
-  test("cut while the page is hidden: taken up again without a single frame", () => {
+  test("closed while the page is hidden: the client reconnects without needing a frame", () => {
     enter();
     server.line!.cut();
     const lines = server.opened.length;
@@ -289,7 +289,7 @@ describe("a line that breaks", () => {
     expect([server.opened.length, player.isWaiting, events]).toEqual([lines + 1, false, []]);
   });
 
-  test("gone for minutes while the page is hidden: back without a word", () => {
+  test("lost for minutes while the page is hidden: the client reconnects without a message to the player", () => {
     enter();
     server.accepts = "no";
     server.line!.cut();
@@ -299,7 +299,7 @@ describe("a line that breaks", () => {
     expect([events, levelUp(1)]).toEqual([[], [{ level: 2 }]]);
   });
 
-  test("frozen: noticed at the fourth silent heartbeat, and left 0.2 s later", () => {
+  test("server frozen: noticed at the fourth heartbeat without an answer, and disconnected 0.2 s later", () => {
     enter();
     server.isFrozen = true;
     pass(7.8);
@@ -311,12 +311,12 @@ describe("a line that breaks", () => {
     pass(0.5);
     expect(server.opened).toHaveLength(2);
     expect(server.take()).toEqual(["ConnectHost", "Heartbeat"]);
-    pass(120); // the old socket's late end concerns nobody
+    pass(120); // the late close event of the old socket is ignored
     expect(server.opened).toHaveLength(2);
     expect(events).toEqual([]);
   });
 
-  test("frozen: a request that never arrived is refused after the relink, and can be made again", () => {
+  test("server frozen: a request that never arrived fails after the reconnect, and can be sent again", () => {
     enter();
     server.isFrozen = true;
     sendOrder("Role_LevelUp", { id: 2 });
@@ -332,7 +332,7 @@ describe("a line that breaks", () => {
     expect(server.take()).toEqual(["Role_LevelUp"]);
   });
 
-  test("frozen while the device sleeps: a request that never arrived is refused all the same", () => {
+  test("server frozen while the device sleeps: a request that never arrived still fails", () => {
     enter();
     pass(60);
     server.isFrozen = true;
@@ -344,7 +344,7 @@ describe("a line that breaks", () => {
     expect(outcome).toEqual(["refused"]);
   });
 
-  test("slow while the device sleeps: what was on its way is heard on waking", () => {
+  test("slow server while the device sleeps: a reply that was on its way is still received on waking", () => {
     enter();
     const late: (() => void)[] = [];
     for (const name of ["Heartbeat", "Role_LevelUp"]) {
@@ -358,7 +358,7 @@ describe("a line that breaks", () => {
     expect(outcome).toEqual([{ level: 2 }]);
   });
 
-  test.each(["no", "never"] as const)("gone for 20 s (sockets open: %s): back without a word", (accepts) => {
+  test.each(["no", "never"] as const)("lost for 20 s (sockets open: %s): reconnects silently", (accepts) => {
     enter();
     server.isFrozen = true;
     server.accepts = accepts;
@@ -376,7 +376,7 @@ describe("a line that breaks", () => {
   test.each([
     ["at first, and has no network yet on waking", "no", [sleep, lose]],
     ["during a try to come back", "never", [lose, () => pass(1), sleep]],
-  ] as const)("gone while the device slept %s: back without a word", (_case, accepts, course) => {
+  ] as const)("lost while the device slept %s: reconnects silently", (_case, accepts, course) => {
     enter();
     server.accepts = accepts;
     for (const happen of course) happen();
@@ -386,7 +386,7 @@ describe("a line that breaks", () => {
     expect([events, levelUp(1)]).toEqual([[], [{ level: 2 }]]);
   });
 
-  test("gone for good: six tries, then the player is told once", () => {
+  test("connection lost for good: after six tries the player gets one message", () => {
     enter();
     server.accepts = "no";
     server.line!.cut();
@@ -399,7 +399,7 @@ describe("a line that breaks", () => {
     expect(levelUp(1)).toEqual([{ level: 2 }]);
   });
 
-  test("called in vain for half a minute: the player is told, without the tries that are left", () => {
+  test("sockets that never open: after 30 s the player gets a message, although some tries are left", () => {
     enter();
     server.isFrozen = true;
     server.accepts = "never";
@@ -408,13 +408,13 @@ describe("a line that breaks", () => {
     expect(events).toEqual(["lost"]);
   });
 
-  test("what a fight has earned is reported until it arrives, and once", () => {
+  test("a report of something earned is resent until it arrives, and counts once", () => {
     enter();
     const earned = vi.fn();
     const report = () => sendReliably("Role_LevelUp", { id: 1 }, earned);
     server.line!.cut();
     report();
-    pass(0.5); // the line is back, and the report waits for its next try
+    pass(0.5); // connected again; the report waits for its next try
     report();
     const isOwed = (id: number) => RPCReq.isPending("Role_LevelUp", { id });
     expect([isOwed(1), isOwed(2)]).toEqual([true, false]);
@@ -426,11 +426,11 @@ describe("a line that breaks", () => {
     expect(server.take().filter((name) => name === "Role_LevelUp")).toHaveLength(2);
   });
 
-  describe("given up", () => {
+  describe("reports after the client has given up reconnecting", () => {
     const [PLAYER, OTHER] = [7, 8];
     let told: [id: number, word?: number][];
 
-    /** The line is lost, and the page is loaded anew. */
+    /** Loses the connection for good, reloads the page and connects again. */
     function comeAgain() {
       server.accepts = "no";
       server.line!.cut();
@@ -455,7 +455,7 @@ describe("a line that breaks", () => {
       };
     });
 
-    /** From now on a login is given numbers for what the player earns. */
+    /** From now on the server numbers reports, as `SwitchConfirm.words` says. */
     function numberWords(words = 100) {
       server.rules.ConnectHost = () => {
         server.send("SwitchConfirm", { srvHandle: 7, secret: "again", intUid: PLAYER, words });
@@ -463,7 +463,7 @@ describe("a line that breaks", () => {
       };
     }
 
-    test("what was earned is told before the player's next login, and to no other's, until it is answered", () => {
+    test("unacknowledged reports are resent before the same player's next login, until the server replies", () => {
       numberWords();
       enter();
       server.isFrozen = true;
@@ -478,7 +478,7 @@ describe("a line that breaks", () => {
       expect(told).toEqual([[1, 101]]);
     });
 
-    test("what is refused, or means nothing any more, is told once", () => {
+    test("a report that the server refuses, or that this version doesn't know, is resent only once", () => {
       numberWords();
       enter();
       server.isFrozen = true;
@@ -490,7 +490,7 @@ describe("a line that breaks", () => {
       expect(player.toasts).toEqual([]);
     });
 
-    test("a server that gives no numbers hears nothing of it: it would count again what it has heard", () => {
+    test("nothing is resent to a server that doesn't number reports, because it could count them twice", () => {
       enter();
       server.isFrozen = true;
       sendReliably("Role_LevelUp", { id: 1 });
@@ -500,18 +500,18 @@ describe("a line that breaks", () => {
     });
   });
 
-  test("no fight begins before the report of the last one has arrived", () => {
+  test("no fight starts before the last fight's report has arrived", () => {
     enter();
     const begin = () => RPCReq.beginFight("Role_LevelUp" as never, "Heartbeat", { reciveId: 1 });
     server.line!.cut();
     sendReliably("Role_LevelUp", { id: 1 });
-    pass(0.5); // the line is back, and the report waits for its next try
+    pass(0.5); // connected again; the report waits for its next try
     expect([levelUp(1), begin()]).toEqual([[{ level: 2 }], false]);
     pass(1);
     expect(begin()).toBe(true);
   });
 
-  test("restarted: a server that doesn't know the session any more ends it", () => {
+  test("a restarted server doesn't know the session: the client stops reconnecting and tells the player", () => {
     enter();
     server.rules.ConnectHost = () => server.line!.cut();
     server.line!.cut();
@@ -520,7 +520,7 @@ describe("a line that breaks", () => {
     expect(events).toEqual(["lost"]);
   });
 
-  test("a reply that got lost leaves nothing behind, and comes too late after a minute and a half", () => {
+  test("a reply after 29 s still reaches its callback; after 90 s the request has been forgotten", () => {
     enter();
     let answer = () => {};
     server.rules.Role_LevelUp = (_, request) => (answer = () => server.answer(request, { level: 2 }));
@@ -536,7 +536,7 @@ describe("a line that breaks", () => {
 });
 
 describe("a player who leaves", () => {
-  test("takes no old session to the next server", () => {
+  test("doesn't resume the old session on the next server", () => {
     enter();
     net.close();
     pass(0.1);
@@ -547,7 +547,7 @@ describe("a player who leaves", () => {
     expect(events).toEqual(["lost"]);
   });
 
-  test("isn't followed by a relink that was already planned", () => {
+  test("stops a reconnect that was already scheduled", () => {
     enter();
     server.accepts = "no";
     server.line!.cut();
@@ -559,7 +559,7 @@ describe("a player who leaves", () => {
     expect(events).toEqual([]);
   });
 
-  test("keeps the new line when the old one ends late", () => {
+  test("keeps the new connection when the old one closes late", () => {
     enter();
     server.isFrozen = true;
     net.close();
@@ -570,7 +570,7 @@ describe("a player who leaves", () => {
     expect(server.opened).toHaveLength(2);
   });
 
-  test("hears no more of the old line, which may end when the next login has begun", () => {
+  test("gets no event from the old connection, which may close during the next login", () => {
     enter();
     net.close();
     const heard = vi.fn();
@@ -579,7 +579,7 @@ describe("a player who leaves", () => {
     expect(heard).not.toHaveBeenCalled();
   });
 
-  test("gets a new line for the next try when a slow server has let the first one stand", () => {
+  test("gets a new connection for the next login, even if the old one is still open", () => {
     server.rules.ConnectHost = () => server.send("Challenge", { challenge: "who?" });
     enter();
     Dispatcher.dispatchEvent("NetWorkReset");
@@ -588,7 +588,7 @@ describe("a player who leaves", () => {
     expect([server.opened.length, server.take(), events]).toEqual([2, ["ConnectHost"], []]);
   });
 
-  test("enters the server chosen last, also while the first is still being called", () => {
+  test("enters the server chosen last, even while the connection to the first one is being opened", () => {
     server.accepts = "never";
     net.connect("slow.test", "1");
     pass(9);
@@ -603,7 +603,7 @@ describe("a player who leaves", () => {
   });
 });
 
-test("what proves who the player is stays out of the log", () => {
+test("secrets of the login are not logged", () => {
   Object.assign(globalThis, { AppConfig: { printMsg: true } });
   enter();
   server.line!.cut();

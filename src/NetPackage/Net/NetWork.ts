@@ -14,125 +14,133 @@ import { WebSocketClient } from "./WebSocketClient";
 
 declare global {
   interface EventNames {
-    /** Ends the game with this word. */
+    /** Shows this message to the player, then ends the game. */
     login_show_tips: [text: string];
     /** The request of this name couldn't be sent. */
     network_sendmessage_fail: [name: string];
-    /** Milliseconds that the server is ahead of the device at least, and by how many more it may be. */
+    /**
+     * Server clock minus device clock in ms: the lowest possible value, and how much larger it may be (the round-trip
+     * time).
+     */
     network_serverTime: [ahead: number, doubt: number];
   }
 }
 
 const HEARTBEAT_MS = 2000;
-/** Heartbeats without any packet from the server that are put up with. */
+/**
+ * Heartbeats in a row that may stay without any packet from the server. At the next one the connection counts as lost.
+ */
 const SILENT_HEARTBEATS = 3;
 const CLOSE_DELAY_S = 0.2;
 const RELINK_TRIES = 6;
-/** Who has watched for so long sees no further try. */
+/** Stop reconnecting after this long. Time in which the page is hidden doesn't count. */
 const LONGEST_LOSS_S = 30;
-/** Who has watched for less than this gets more tries. */
+/** Keep reconnecting for at least this long, even after `RELINK_TRIES` tries. */
 const SHORTEST_LOSS_S = 10;
-/** A request without reply is forgotten when the next purge finds it this old. */
+/** Age at which the next purge drops a request without reply. */
 const REPLY_AGE_MS = 30_000;
 const PURGE_INTERVAL_MS = 50_000;
-/** Seconds after which who has tapped wants to see that it was heard. */
+/** Seconds that a tapped request may take before the loading sign appears. */
 const PATIENCE_S = 0.4;
 
-/** Reasons of "CloseClient". */
+/** `reason` values of "CloseClient". */
 const LOGGED_IN_ELSEWHERE = [6, 13];
 const MAINTENANCE = 5;
-/** Code of "Error" for an account that the operators have locked. */
+/** Code of an "Error" push: the operators have locked the account. */
 const ACCOUNT_LOCKED = 209;
 
-/** Their bodies carry what proves who the player is, and stay out of the log. */
+/** Messages that contain login secrets. Their bodies aren't logged. */
 const CONFIDENTIAL = ["ConnectHost", "SwitchConfirm", "Challenge", "StartAuth", "DoLogin"];
 
 export type OnReply<Name = unknown> = (body: ReplyBody<Name>) => void;
-/** Gets the reply's error; the answer true asks for the standard toast as well. */
+/** Called with the reply's error. Return true to show the standard error toast as well. */
 export type OnError = (error: PackageExtension) => unknown;
 
 interface PendingRequest {
   name: string;
-  /** A tap has sent it. */
+  /** Whether a tap has sent it. */
   isTapped: boolean;
   body?: object;
   onOk?: (body: any) => void;
   onErr?: OnError;
   onFail?: () => void;
   time: number;
-  /** Wait until it is over, whatever comes of it. */
+  /** Called when the request is finished, successfully or not. */
   waiting?: (() => void)[];
 }
 
-/** What the server wants to hear from a client that comes back after a loss. */
+/** What the client needs to resume its session after losing the connection. */
 interface RelinkData {
   srvHandle?: number;
   secret?: string;
   intUid?: number;
-  /** The number before those of what the player earns until the next login. Only some servers name one. */
+  /** Number before this session's first report; each report counts up from it. Not all servers send it. */
   words?: number;
-  /** Tries made since the server sent this. */
+  /** Reconnect attempts since the server sent this data. */
   relinkTimes?: number;
 }
 
 /**
- * The line to the game server: numbers requests and finds the callbacks of their replies, raises pushes
- * as events, notices when the server has fallen silent and takes up the session again.
+ * The connection to the game server. Matches replies to requests by number, dispatches pushes as events, detects a
+ * silent server by heartbeat, and reconnects and resumes the session.
  */
 export class NetWork {
   static _instance?: NetWork;
 
-  /** Owner of the handlers on the event bus. */
+  /** Name under which the event bus lists this object's listeners. */
   readonly name = "NetWork";
-  /** Texts for the player; the login flow hands them over. */
+  /** Messages for the player by key; set by the login. */
   NetDesc: Record<string, string> = {};
   isInitSproto = false;
-  /** Number of the last request; it also counts those without a reply. */
+  /** Number of the last request, including requests without a reply. */
   sessionId = 1;
-  /** How far the client has heard, as the server counts; it learns from it what a relinked client has missed. */
+  /** Number of packets received in this session, as the server counts them. After a reconnect it resends later ones. */
   reciveId = 1;
-  /** What must reach the server, if need be after the next login. */
+  /** Reports that must reach the server, if necessary after the next login. */
   readonly reportOutbox = new ReportOutbox();
 
   private _sproto?: Sproto;
   private _client_request?: RequestBuilder;
   private _rpcCB = new Map<number, PendingRequest>();
-  /** Requests up to this number left over a line that was lost since; some may never have arrived. */
+  /** After a reconnect: requests up to this number were sent on the old connection, and some may never have arrived. */
   private possiblyLostUpTo = 0;
   private _lastClearTime = 0;
   private _wsClient = new WebSocketClient();
   private _address: [address: string, port: string | number, protocol: string] = ["", "", "ws"];
 
   private _isClose = true;
-  /** The first message is still to be sent on this socket. */
+  /** Whether "ConnectHost", the first message on a socket, is still to be sent. */
   private isFirstOpen = true;
   private _isLogged = false;
-  /** The next close was asked for: no relink, no message. */
+  /** Whether the client itself closes the connection: then it neither reconnects nor shows a message. */
   private _isSelfClose = false;
 
   private _isRelink = false;
   private _netData: RelinkData = {};
-  /** The next step after a loss: the forced close or a relink try. Not on the frame clock: a hidden page has no frames. */
+  /**
+   * Timer of the next step after a loss: closing the socket, or a reconnect attempt. It doesn't use the frame clock,
+   * which stops while the page is hidden.
+   */
   private _relinkSchedulerId?: ReturnType<typeof setTimeout>;
   private _sendHartId?: ReturnType<typeof setInterval>;
   private _curRecvHartTimeOutCount = 0;
-  /** When the loss was noticed, by the frame clock: it stands still while the device sleeps, or the page is hidden. */
+  /** When the loss was noticed, by the frame clock, which stops while the device sleeps or the page is hidden. */
   private _lostAt = 0;
 
   static get getInstance() {
     return (NetWork._instance ??= new NetWork());
   }
 
-  /** Sends a request and answers its number. */
+  /** Sends a request and returns its number. */
   static send<Name extends RequestName>(
     name: Name,
     body?: RequestBody<Name>,
     onOk?: OnReply<Name>,
     onErr?: OnError,
     onFail?: () => void,
-    word?: number,
+    reportNumber?: number,
   ) {
-    const number = NetWork.getInstance.sendMessage(name, body, onOk, onErr, onFail, word);
+    const number = NetWork.getInstance.sendMessage(name, body, onOk, onErr, onFail, reportNumber);
     printfNetLog("SEND_MSG", name, body);
     return number;
   }
@@ -145,12 +153,12 @@ export class NetWork {
     this.addEvent();
   }
 
-  /** Of the messages that this client knows. */
+  /** Version of the message schema that this client uses. */
   get protocolVersion() {
     return this._sproto?.version;
   }
 
-  /** Called again whenever the event bus has been cleared. */
+  /** Has to be called again whenever the event bus has been cleared. */
   addEvent() {
     Dispatcher.addEventListener("SwitchConfirm", this.SwitchConfirm, this);
     Dispatcher.addEventListener("NetWorkReset", this.NetWorkReset, this);
@@ -165,7 +173,7 @@ export class NetWork {
     pLog("initSproto ms", monotonicNow() - start);
   }
 
-  /** Enters a server anew; a session that was being relinked is given up. */
+  /** Connects to a server and starts a new session. A reconnect in progress is cancelled. */
   connect(address: string, port: string | number = "", protocol = "ws") {
     if (!this._wsClient.isConected()) {
       this.leave();
@@ -175,19 +183,19 @@ export class NetWork {
   }
 
   /**
-   * Tells what a player has earned before, and nobody has answered. To be said before the login, which ends the fights that
-   * were open. What comes of it stands in the login's data.
+   * Resends the player's unacknowledged reports. Call it before login, which closes open fights. The results come with
+   * the login data.
    */
   resendReports(playerId: number) {
-    for (const { number: word, name, body } of this.reportOutbox.unacknowledgedOf(playerId)) {
-      const settle = () => this.reportOutbox.acknowledge(word, playerId);
-      const number = this.sendMessage(name, body, settle, settle, () => {}, word);
-      // This version of the game has no such message any more.
+    for (const { number: reportNumber, name, body } of this.reportOutbox.unacknowledgedOf(playerId)) {
+      const settle = () => this.reportOutbox.acknowledge(reportNumber, playerId);
+      const number = this.sendMessage(name, body, settle, settle, () => {}, reportNumber);
+      // Not sent: this version no longer has that message.
       if (!this.isPending(number)) settle();
     }
   }
 
-  /** Ends the connection, and with it the session. How long the line itself takes to end concerns nobody any more. */
+  /** Closes the connection and ends the session. Events of the old socket are ignored from now on. */
   close() {
     pLog(" self close");
     this.leave();
@@ -197,10 +205,14 @@ export class NetWork {
   }
 
   /**
-   * `onOk` gets the reply's body, `onErr` the error in its place. `onFail` is called at once when the request can't be
-   * sent, and after a relink when the lost line has swallowed it. Without any of them the server is asked for no reply,
-   * unless a tap sends the request: while that waits, the same from another tap isn't sent again, but hears the reply.
-   * `word` is the number of what the player has earned.
+   * Sends a request and returns its number.
+   *
+   * - `onOk` is called with the reply's body, `onErr` with its error.
+   * - `onFail` is called at once if the request can't be sent, or after a reconnect if it never arrived.
+   * - Without `onOk` and `onErr` the server sends no reply, unless a tap sends the request.
+   * - While a tapped request is pending, the same request from another tap isn't sent: its callbacks replace the first
+   * ones.
+   * - `reportNumber` is the number of a report.
    */
   sendMessage(
     name: string,
@@ -208,7 +220,7 @@ export class NetWork {
     onOk?: (body: any) => void,
     onErr?: OnError,
     onFail?: () => void,
-    word?: number,
+    reportNumber?: number,
   ) {
     const isTapped = isWithinTap();
     const earlier = isTapped && this.tappedBefore(name, body);
@@ -219,7 +231,7 @@ export class NetWork {
     const number = ++this.sessionId;
     const expectsReply = isTapped || onOk !== undefined || onErr !== undefined;
     if (this.canSend(name)) {
-      const ud = { recvId: this.reciveId, word };
+      const ud = { recvId: this.reciveId, word: reportNumber };
       const packet = this._client_request?.(name, body, expectsReply ? number : undefined, ud);
       if (packet) {
         const request = { name, isTapped, body, onOk, onErr, onFail, time: monotonicNow() };
@@ -233,21 +245,21 @@ export class NetWork {
     return number;
   }
 
-  /** What another tap has asked for already, in the same words. */
+  /** Finds a pending request from another tap with the same name and body. */
   private tappedBefore(name: string, body?: object) {
-    const words = JSON.stringify(body);
+    const text = JSON.stringify(body);
     for (const [number, request] of this._rpcCB)
-      if (request.isTapped && request.name === name && JSON.stringify(request.body) === words)
+      if (request.isTapped && request.name === name && JSON.stringify(request.body) === text)
         return { number, request };
     return undefined;
   }
 
-  /** Whether a request still waits for its reply. */
+  /** Whether the request still waits for its reply. */
   isPending(number: number) {
     return this._rpcCB.has(number);
   }
 
-  /** Settles once a request has been answered, or given up. */
+  /** Resolves when the request was answered or given up. */
   whenAnswered(number: number) {
     return new Promise<void>((resolve) => {
       const request = this._rpcCB.get(number);
@@ -256,7 +268,7 @@ export class NetWork {
     });
   }
 
-  /** Nothing comes for a request any more, once its caller has heard what has. */
+  /** Removes a pending request after its caller was told the outcome. */
   private settle(number: number, tellCaller = (_request: PendingRequest) => {}) {
     const request = this._rpcCB.get(number);
     if (!request) return;
@@ -269,17 +281,17 @@ export class NetWork {
     }
   }
 
-  /** The bodies of all requests of a name that still wait for their replies. */
+  /** Bodies of all pending requests with this name. */
   pendingBodies(name: string) {
     return [...this._rpcCB.values()].filter((request) => request.name === name).map(({ body }) => body);
   }
 
-  /** The device has lost its network: the player learns of it before the heartbeat does. */
+  /** Called when the device goes offline: shows the reconnect message before the heartbeat notices. */
   onNetworkLost() {
     if (this._wsClient.isConected()) showReconnectWait(true);
   }
 
-  /** For the developers' test screen: a packet with a full header, sent and read back. */
+  /** For the developers' test screen: sends a packet with a full header, and logs it as decoded. */
   testSendData() {
     const body = { action: "1", action_msg: "test", serverId: 10086 };
     const ud = { recvId: 1, handleCount: 1, sign: "abcdefghijklmnopqrstu" };
@@ -309,7 +321,7 @@ export class NetWork {
     this.startSendHartSchedule();
   }
 
-  /** Introduces the client once both the socket is open and the schema is there. */
+  /** Sends "ConnectHost", the first message, once the socket is open and the schema is loaded. */
   private firstOpen() {
     if (!this.isFirstOpen || !this.isInitSproto || !this._wsClient.isConected()) return;
     this._isLogged = false;
@@ -351,14 +363,14 @@ export class NetWork {
     }
   }
 
-  /** A server that names the stay's `words` numbers all that it sends, but for what takes up a session and keeps it alive. */
+  /** Counts received packets. Servers that send `words` count all of theirs except "SwitchConfirm" and "Heartbeat". */
   private count(packet?: DispatchResult) {
     if (this._netData.words === undefined) return;
     const name = packet?.replay === "REQUEST" ? packet.name : this._rpcCB.get(packet?.session ?? 0)?.name;
     if (name !== "SwitchConfirm" && name !== "Heartbeat") this.reciveId++;
   }
 
-  /** The answer is false when the push ends the connection's life. */
+  /** Handles a push. Returns false if it ends the connection. */
   private onPush({ name, result }: IncomingRequest) {
     if (name === "Login_PlayerData") this._isLogged = true;
     else if (name === "Error") {
@@ -415,7 +427,7 @@ export class NetWork {
     const alive = ({ sendId, serverMs }: ReplyBody<"Heartbeat">) => {
       this.reciveId = sendId;
       const heardAt = monotonicNow();
-      // Who is late on the way in hears this again, whenever that is.
+      // Recorded and replayed to listeners created later in the login, so it carries an offset, not a time.
       if (serverMs) Dispatcher.dispatchEvent("network_serverTime", serverMs - heardAt, heardAt - sentAt);
       showReconnectWait(false);
       this.giveUp(doubtful);
@@ -424,7 +436,10 @@ export class NetWork {
     this.sendMessage("Heartbeat", { reciveId: this.reciveId }, alive, undefined, () => {});
   }
 
-  /** By now the server has sent again what it had for us: whatever still waits has never reached it. */
+  /**
+   * Fails the requests up to this number that are still pending: the server has resent all replies by now, so it never
+   * got them.
+   */
   private giveUp(doubtful: number) {
     if (doubtful === 0) return;
     this.possiblyLostUpTo = 0;
@@ -432,7 +447,7 @@ export class NetWork {
       if (number <= doubtful) this.settle(number, ({ name, onFail }) => notSent(name, onFail));
   }
 
-  /** Any packet is a sign of life. */
+  /** Called for every packet: any of them shows that the server is alive. */
   private recvHeartbeat() {
     this._curRecvHartTimeOutCount = 0;
     showReconnectWait(false);
@@ -449,8 +464,8 @@ export class NetWork {
   }
 
   /**
-   * Only what a living server leaves unanswered is forgotten: whoever asked over a lost line is still to be told. What
-   * was young when the server was asked may have its reply on the way, however long the device has slept since.
+   * Drops requests that got no reply although the server is alive. Requests lost with the connection are kept: their
+   * callers must still be told. So are requests that were recent when the heartbeat was sent.
    */
   private clearRpcCB(now: number) {
     if (this.possiblyLostUpTo > 0) return;
@@ -461,7 +476,7 @@ export class NetWork {
     }
   }
 
-  /** Push: the player was moved to another service, or a relink was accepted. */
+  /** Push: the player was moved to another service, or a reconnect was accepted. */
   private SwitchConfirm(_event: string, body: RelinkData) {
     pLog("SwitchConfirm....");
     const isRelink = this._isRelink;
@@ -475,7 +490,7 @@ export class NetWork {
       this.possiblyLostUpTo = this.sessionId;
       retryStalledRequests();
     }
-    // This one settles no doubt yet: the server may still be at work on a request.
+    // With 0, this heartbeat's reply fails no requests: the server may still be working on them.
     this.sendHeartbeat(0);
   }
 
@@ -511,7 +526,10 @@ export class NetWork {
     return { srvHandle, ...proof, recvId: this.reciveId };
   }
 
-  /** Event: the player is back at the login screen. The next entry needs a line of its own, also if this one still stands. */
+  /**
+   * Event: the player is back at the login screen. The next login needs a new connection, even if this one is still
+   * open.
+   */
   private NetWorkReset() {
     this.close();
   }
@@ -522,7 +540,7 @@ export class NetWork {
     this.forgetSession();
   }
 
-  /** Whoever connects next starts afresh. Requests that were under way will get no reply any more. */
+  /** Deletes the session, so that the next connection starts a new one. Pending requests get no reply. */
   private forgetSession() {
     clearTimeout(this._relinkSchedulerId);
     this._relinkSchedulerId = undefined;
@@ -560,7 +578,7 @@ function pLog(message: string, ...values: unknown[]) {
   write(`${time} NetWork:`, message, ...values);
 }
 
-/** Every message but the heartbeat, for developers who have switched it on. */
+/** Logs a message, except heartbeats. Only if developers have switched it on. */
 function printfNetLog(kind: "SEND_MSG" | "REQUEST" | "RESPONSE", name: string, body: unknown) {
   if (!published("AppConfig")?.printMsg || name === "Heartbeat") return;
   const content = CONFIDENTIAL.includes(name) ? "…" : JSON.stringify(body);

@@ -5,65 +5,78 @@ import { NetWork, type OnError, type OnReply } from "./NetWork";
 
 const DELAY_MS = 1000;
 const AGAIN_S = 1;
-/** For so long after an answer the next tap may still mean what was there before it. */
+/**
+ * After the reply to a purchase, a tap on the same purchase is ignored for this long: it may still be meant for the old
+ * price.
+ */
 const REPURCHASE_DELAY_MS = 500;
 
 declare global {
   interface EventNames {
-    /** A purchase has never reached the server. */
+    /** A purchase request was lost with the connection. */
     purchase_lost: [];
   }
 }
 
-/** What the line has swallowed, until its next try. */
+/** A lost request that waits to be sent again. */
 interface Retry {
   name: RequestName;
   body: unknown;
   timer: ScheduleHandle;
 }
 
-/** How an order gets on with those of other taps in its feature. */
+/** How an order behaves while other orders of its feature are pending. */
 interface OrderRules {
-  /** No other one goes beside it. */
+  /** Whether it must be the only pending order of its feature. */
   isExclusive?: boolean;
-  /** It means and costs the same after them. Any other one isn't given while they are under way, and the player reads so. */
+  /**
+   * Whether it waits for pending orders, because it means and costs the same after them. Other orders are refused with
+   * a "one moment" toast.
+   */
   canQueue?: boolean;
 }
 
-/** Something that changes what the player has. */
+/** A request that changes the player's state, such as a purchase or an upgrade. */
 interface Order extends OrderRules {
   name: RequestName;
   body: unknown;
   feature: string;
-  /** 0 for what a held finger, a timer or the server has started. */
+  /** Number of the tap that sent it; 0 if a held button, a timer or the server did. */
   tap: number;
-  /** Sends it; the answer is its number. */
+  /** Sends it and returns the request's number. */
   request(): number;
-  /** None as long as it waits for its turn. */
+  /** Number of the request; undefined while the order is queued. */
   number?: number;
-  /** What other taps have ordered before it, and may change what it is about. */
+  /** Pending orders of earlier taps that may affect this one. */
   before: Order[];
   turn?: Promise<void>;
 }
 
 /**
- * How features speak to the game server: by orders, questions, words and reports.
+ * How features send requests to the game server.
  *
- * An order is what the player saw: while a tap's is on its way, its feature takes none from another tap, for the answer
- * may change what that is about. The player reads that it takes a moment; only what means the same whenever it comes waits
- * for its turn. Nothing holds back the others, least of all a report of what has been earned. However often a player taps
- * while the line is slow, what the taps ask for in the same words is sent once, and the last of them hears the reply.
+ * | Request | Method |
+ * | --- | --- |
+ * | an order, which changes the player's state | `send`, `sendOrder`, `purchase` and similar ones |
+ * | a query, whose reply a screen waits for | `sendQuery` |
+ * | a report of something earned, which must not get lost | `sendReliably` |
+ * | anything else, such as a chat message | `sendNow` |
+ *
+ * While an order from one tap is pending, other taps can't send orders of the same feature, because the reply may
+ * change what the player sees. They get a "one moment" toast, or wait if `canQueue`. The other kinds are never held
+ * back. If the player taps repeatedly on a slow connection, equal requests are sent once, and the last tap's callback
+ * gets the reply.
  */
 export class RPCReq {
   private static orders: Order[] = [];
-  private static lastPurchase = { words: "", answeredAt: 0 };
+  private static lastPurchase = { text: "", answeredAt: 0 };
   private static retries: Retry[] = [];
-  /** By message name when `sendDelay` last let a request go. */
+  /** When `sendDelay` last sent a message, by message name. */
   private static sendTimeCache = new Map<string, number>();
 
   /**
-   * `onErr` gets the error that the server answered with, and may return true to show the standard toast
-   * too; without it the toast always shows. `onFail` tells that the request didn't leave, or got lost with its line.
+   * Sends an order. `onErr` gets the server's error and returns true to show the standard toast too; without `onErr`
+   * the toast always appears. `onFail` is called if the request wasn't sent, or was lost with the connection.
    */
   static send<Name extends OrderName>(
     name: Name,
@@ -76,8 +89,8 @@ export class RPCReq {
   }
 
   /**
-   * For what means and costs the same whenever it comes, such as a plan, a look or a setting: it waits for whatever its
-   * feature has under way. `otherwise` as for `sendOrUndo`.
+   * Sends an order that means and costs the same at any time, such as changing a setting or an outfit. It waits until
+   * the feature's other orders are answered. `otherwise` as for `sendOrUndo`.
    */
   static sendQueued<Name extends OrderName>(
     name: Name,
@@ -93,9 +106,9 @@ export class RPCReq {
   }
 
   /**
-   * For what changes nothing about its like, such as the rewards of a list: several are on their way at a time, though
-   * none beside another order of the feature. `otherwise` as for `sendOrUndo`; if it answers false, the player reads
-   * nothing.
+   * Sends an order that doesn't affect others of its kind, such as claiming one of several rewards: they may be pending
+   * together, but not beside an exclusive order of the feature. `otherwise` as for `sendOrUndo`; if it returns false,
+   * no error toast appears.
    */
   static sendConcurrently<Name extends OrderName>(
     name: Name,
@@ -107,9 +120,9 @@ export class RPCReq {
     if (!RPCReq.order({}, name, body, onOk, onErr, otherwise)) otherwise?.();
   }
 
-  /** The answer is whether it is on its way, or will be. */
+  /** Sends or queues an order. Returns false if it was refused. */
   private static order<Name extends OrderName>(
-    manners: OrderRules,
+    rules: OrderRules,
     name: Name,
     body: RequestBody<Name>,
     onOk?: OnReply<Name>,
@@ -122,19 +135,19 @@ export class RPCReq {
       other.tap > 0 &&
       other.tap !== tap &&
       other.feature === feature &&
-      (manners.isExclusive || other.isExclusive);
+      (rules.isExclusive || other.isExclusive);
     const before = tap > 0 ? RPCReq.ordersUnderWay().filter(isInItsWay) : [];
     const request = () => NetWork.send(name, body, onOk, onErr, onFail);
-    const order: Order = { ...manners, name, body, feature, tap, request, before };
+    const order: Order = { ...rules, name, body, feature, tap, request, before };
     const send = () => {
       order.number = order.request();
       RPCReq.orders.push(order);
     };
-    // Where another one waits in between, the same as before it is a new choice.
+    // If another order waits in between, the same order as before is a new choice and not a repeated tap.
     const last = RPCReq.waiting(name).at(-1);
     if (last && isSame(last.body, body)) last.request = request;
     else if (before.length === 0 || (!last && RPCReq.isPending(name, body))) send();
-    else if (!manners.canQueue) return RPCReq.showOneMoment(name, body);
+    else if (!rules.canQueue) return RPCReq.showOneMoment(name, body);
     else {
       order.turn = allAnswered(before).then(() => continueTap(tap, send));
       RPCReq.orders.push(order);
@@ -143,8 +156,8 @@ export class RPCReq {
   }
 
   /**
-   * Whether a request of the name waits for its answer, without which nobody can say what a tap means. Then the player
-   * reads that it takes a moment, unless the tap only repeats in the same words what that one asked for.
+   * Whether the player must wait because a request of this name is pending. After a tap it shows a "one moment" toast,
+   * unless this is the same request again.
    */
   static mustWaitFor<Name extends RequestName>(name: Name, body?: RequestBody<Name>) {
     return RPCReq.isPending(name) && !RPCReq.showOneMoment(name, body);
@@ -157,22 +170,27 @@ export class RPCReq {
     return false;
   }
 
-  /** Those that are answered are forgotten. */
+  /** Removes answered orders from the list and returns the others. */
   private static ordersUnderWay() {
     return (RPCReq.orders = RPCReq.orders.filter(isOnItsWay));
   }
 
-  /** The orders of a name whose turn is still to come. */
+  /** Queued orders with this name. */
   private static waiting(name: RequestName) {
     return RPCReq.ordersUnderWay().filter((order) => order.name === name && order.number === undefined);
   }
 
-  /** Settles once all orders that are under way now are answered, and what screens read holds; nothing if there are none. */
+  /**
+   * Resolves when all orders that are pending now are answered and the models are updated; undefined if there are none.
+   */
   static get pendingReplies() {
     return RPCReq.answersTo(() => true);
   }
 
-  /** The same for what taps have ordered: that may change a price. What goes on by itself, as the furnace does, changes none. */
+  /**
+   * The same for orders that were sent by taps. Only these may change a price; automatic ones, such as the furnace's,
+   * don't.
+   */
   static get pendingTapReplies() {
     return RPCReq.answersTo(({ tap }) => tap > 0);
   }
@@ -182,15 +200,18 @@ export class RPCReq {
     return orders.length > 0 ? allAnswered(orders) : undefined;
   }
 
-  /** For words and news: each goes out at once, whatever else is on its way, and also if it was just said. */
+  /**
+   * For messages that never wait, such as chat: sends at once, even if another request is pending or the same was just
+   * sent.
+   */
   static sendNow<Name extends RequestName>(...request: Parameters<typeof NetWork.send<Name>>) {
     runOutsideTap(() => NetWork.send(...request));
   }
 
   /**
-   * Takes the player's money, or what stands in for it; other goods may be bought meanwhile. The same again may cost
-   * more, so it is taken only from who has had time to see that. The player is told of a purchase that the line has
-   * swallowed. `otherwise` as for `sendOrUndo`. The answer is whether it was sent.
+   * Buys something. Other purchases may be pending meanwhile. A tap on the same purchase right after the reply is
+   * ignored, because the price may have risen. If the request is lost with the connection, the player is told.
+   * `otherwise` as for `sendOrUndo`. Returns whether the request was sent.
    */
   static purchase<Name extends OrderName>(
     name: Name,
@@ -198,13 +219,13 @@ export class RPCReq {
     onOk?: OnReply<Name>,
     otherwise?: () => void,
   ) {
-    const words = name + JSON.stringify(body);
+    const text = name + JSON.stringify(body);
     const { lastPurchase } = RPCReq;
     const isRepeated =
-      lastPurchase.words === words && monotonicNow() - lastPurchase.answeredAt < REPURCHASE_DELAY_MS;
+      lastPurchase.text === text && monotonicNow() - lastPurchase.answeredAt < REPURCHASE_DELAY_MS;
     if (RPCReq.isPending(name, body)) return false;
     const answered: OnReply<Name> = (reply) => {
-      RPCReq.lastPurchase = { words, answeredAt: monotonicNow() };
+      RPCReq.lastPurchase = { text, answeredAt: monotonicNow() };
       onOk?.(reply);
     };
     const refused = () => {
@@ -220,7 +241,9 @@ export class RPCReq {
     return isSent;
   }
 
-  /** `otherwise` runs when the request is refused, of which the player reads too, or never reaches the server. */
+  /**
+   * Sends an order. `otherwise` is called if the server refuses it, which also shows a toast, or if it never arrives.
+   */
   static sendOrUndo<Name extends OrderName>(
     name: Name,
     body: RequestBody<Name>,
@@ -235,8 +258,8 @@ export class RPCReq {
   }
 
   /**
-   * For what may go on without taps, too: nothing is sent while an earlier request of the name waits for its reply. The
-   * answer is whether it was sent.
+   * Sends an order that may also come from a timer or a held button. Nothing is sent while an earlier request of the
+   * same name is pending. Returns whether it was sent.
    */
   static sendOrder<Name extends OrderName>(
     name: Name,
@@ -249,7 +272,10 @@ export class RPCReq {
     return RPCReq.order({ isExclusive: true }, name, body, onOk, onErr, onFail);
   }
 
-  /** Begins a fight: one at a time, and after the `report` of the last one, which the server takes to go on until then. */
+  /**
+   * Starts a fight, unless one is being started or the last fight's `report` is pending: until it arrives, the server
+   * takes that fight to be going on.
+   */
   static beginFight<Name extends OrderName>(
     report: ReportName,
     ...start: Parameters<typeof RPCReq.sendOrder<Name>>
@@ -258,9 +284,8 @@ export class RPCReq {
   }
 
   /**
-   * For what can't be done again, such as a fight or a video: what hasn't reached the server is repeated until it
-   * does. Until then the same isn't sent a second time. It outlives the line and the page, and is said before the player's
-   * next login then.
+   * Sends a report of something that can't be repeated, such as a fight or a watched video. It is resent until the
+   * server replies, if necessary before the player's next login. While it is pending, the same report isn't sent again.
    */
   static sendReliably<Name extends RequestName>(
     name: Name,
@@ -270,41 +295,43 @@ export class RPCReq {
   ) {
     if (RPCReq.isPending(name, body)) return;
     const { reportOutbox } = NetWork.getInstance;
-    const word = reportOutbox.add(name, body);
+    const reportNumber = reportOutbox.add(name, body);
     const answered: OnReply<Name> = (reply) => {
-      reportOutbox.acknowledge(word);
+      reportOutbox.acknowledge(reportNumber);
       onOk(reply);
     };
     const refused: OnError = (error) => {
-      reportOutbox.acknowledge(word);
+      reportOutbox.acknowledge(reportNumber);
       return onErr ? onErr(error) : true;
     };
-    RPCReq.sendQuery(name, body, answered, undefined, refused, word);
+    RPCReq.sendQuery(name, body, answered, undefined, refused, reportNumber);
   }
 
-  /** For what a screen waits to show: a question that got lost is asked anew, as long as somebody is `waiting`. */
+  /**
+   * Sends a query whose reply a screen waits for. If it is lost, it is sent again as long as `waiting` returns true.
+   */
   static sendQuery<Name extends RequestName>(
     name: Name,
     body: RequestBody<Name>,
     onOk: OnReply<Name>,
     waiting = () => true,
     onErr?: OnError,
-    word?: number,
+    reportNumber?: number,
   ) {
-    const again = () => waiting() && RPCReq.sendQuery(name, body, onOk, waiting, onErr, word);
+    const again = () => waiting() && RPCReq.sendQuery(name, body, onOk, waiting, onErr, reportNumber);
     const lost = () => RPCReq.retries.push({ name, body, timer: Scheduler.scheduleOnce(AGAIN_S, again) });
-    NetWork.send(name, body, onOk, onErr, lost, word);
+    NetWork.send(name, body, onOk, onErr, lost, reportNumber);
   }
 
-  /** The same has been asked for and isn't answered yet; without a `body`, anything of the name. */
+  /** Whether a request with this name and body is pending; without a body, any request with this name. */
   static isPending<Name extends RequestName>(name: Name, body?: RequestBody<Name>) {
     const asked = RPCReq.pendingBodies(name);
     return body ? asked.some((earlier) => isSame(earlier, body)) : asked.length > 0;
   }
 
   /**
-   * What the requests of a name ask for that aren't answered yet, also those that wait for their turn, or that the line
-   * has swallowed and that wait for their next try. A held button counts them.
+   * Bodies of all unanswered requests with this name, including queued ones and lost ones that will be sent again. A
+   * held button counts them.
    */
   static pendingBodies<Name extends RequestName>(name: Name) {
     RPCReq.retries = RPCReq.retries.filter(({ timer }) => Scheduler.stack.has(timer.sign));
@@ -313,7 +340,7 @@ export class RPCReq {
     return [...NetWork.getInstance.pendingBodies(name), ...waiting, ...swallowed] as RequestBody<Name>[];
   }
 
-  /** Sends nothing less than a second after the last request of the name. */
+  /** Sends a request, unless one with the same name was sent less than a second ago. */
   static sendDelay<Name extends RequestName>(
     name: Name,
     body: RequestBody<Name>,
@@ -330,9 +357,9 @@ export class RPCReq {
   }
 }
 
-const isSame = (words: unknown, others: unknown) => JSON.stringify(words) === JSON.stringify(others);
+const isSame = (body: unknown, other: unknown) => JSON.stringify(body) === JSON.stringify(other);
 
-/** Its answer is still to come. */
+/** Whether the order is queued or waits for its reply. */
 const isOnItsWay = ({ number, before }: Order): boolean =>
   number === undefined ? before.some(isOnItsWay) : NetWork.getInstance.isPending(number);
 

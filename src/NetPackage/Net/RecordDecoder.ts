@@ -1,21 +1,21 @@
 import { FieldKind, type SchemaField, type SchemaType } from "./schema";
 
-/** Deeper records than this come from a sender who wants to exhaust the stack. */
+/** Maximum nesting of records. Deeper ones are an attempt to exhaust the stack. */
 const MAX_DEPTH = 64;
 
-/** Bytes from which on the platform's decoder is faster than a loop. */
+/** From this many bytes on, `TextDecoder` is faster than a loop. */
 const LONG_TEXT = 32;
 const utf8 = new TextDecoder("utf-8", { ignoreBOM: true });
 
-/** Reads records from bytes that a peer has sent; whatever doesn't add up ends in an error. */
+/** Decodes records from received bytes. Throws if they are malformed. */
 export class RecordDecoder {
-  /** The lists that could not be read in the last record, the innermost first. */
+  /** Lists of the last record that couldn't be read, innermost first. */
   brokenLists: string[] = [];
   private bytes: Uint8Array = new Uint8Array(0);
 
   constructor(private types: ReadonlyMap<string, SchemaType>) {}
 
-  /** Fills a record from an offset of the bytes; the result is the number of bytes that it spans. */
+  /** Fills `record` from the bytes at an offset. Returns how many bytes it takes up. */
   decode(type: SchemaType, bytes: Uint8Array, at: number, record: object): number {
     this.bytes = bytes;
     this.brokenLists = [];

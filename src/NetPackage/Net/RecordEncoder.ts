@@ -1,11 +1,11 @@
 import { FieldKind, type SchemaField, type SchemaType } from "./schema";
 
-/** Deeper records than this are circular. */
+/** Maximum nesting of records. Deeper ones are circular. */
 const MAX_DEPTH = 64;
 
-/** Writes records one behind the other into a buffer that it keeps for the next ones. */
+/** Encodes records one after the other into a buffer, which it reuses. */
 export class RecordEncoder {
-  /** Bytes that one record may need while it is written. */
+  /** Maximum bytes of one encoded record. */
   limit = 32768;
   private buffer = new Uint8Array(256);
   private bytes = new DataView(this.buffer.buffer);
@@ -23,12 +23,12 @@ export class RecordEncoder {
     this.end = this.lencode(type, value, this.end, 0);
   }
 
-  /** What was added since the start; valid until the next start. */
+  /** Bytes written since the start. Valid until the next start, which reuses the buffer. */
   get written() {
     return this.buffer.subarray(0, this.end);
   }
 
-  /** One record at an offset; the result is the offset behind it. */
+  /** Writes a record at an offset and returns the offset after it. */
   private lencode(type: SchemaType, value: any, at: number, depth: number): number {
     if (depth > MAX_DEPTH) throw new Error(`records nest too deeply in ${type.name}`);
     const dataStart = at + 2 + 2 * type.maxn;
@@ -63,7 +63,7 @@ export class RecordEncoder {
     return word === dataStart ? data : this.moveDown(dataStart, data, word);
   }
 
-  /** Closes the gap that words reserved for absent fields have left. */
+  /** Moves data to the front, over the space that was reserved for absent fields. */
   private moveDown(start: number, end: number, to: number) {
     const size = end - start;
     if (size > 48) this.buffer.copyWithin(to, start, end);
@@ -92,7 +92,7 @@ export class RecordEncoder {
     return end;
   }
 
-  /** All elements have the size that the largest one needs. */
+  /** Writes all elements with the same size, 4 or 8 bytes, as the largest one needs. */
   private encodeIntegers(field: SchemaField, list: unknown[], at: number) {
     if (list.length === 0) return at;
     const integers = list.map((value, i) => toInteger(field, value, i));
@@ -121,7 +121,7 @@ export class RecordEncoder {
     this.bytes.setInt32(at + 4, Math.floor(integer / 2 ** 32), true);
   }
 
-  /** A text, bytes or a record behind its length: alike as a field's value and in an array. */
+  /** Writes a text, bytes or a record after its length. Field values and array elements have the same form. */
   private encodeElement(
     field: SchemaField,
     type: SchemaType | undefined,
@@ -167,7 +167,7 @@ export class RecordEncoder {
     return type;
   }
 
-  /** Makes room up to an offset. */
+  /** Grows the buffer up to an offset. */
   private reserve(end: number) {
     if (end - this.recordStart > this.limit) throw new Error("alloc memory more 64k");
     if (end <= this.buffer.length) return;

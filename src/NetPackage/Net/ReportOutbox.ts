@@ -1,52 +1,55 @@
 import { FileCacheManager } from "#core";
 
-/** What a fight, a game or a video has earned, as it is told to the server. */
+/** A report of something the player has earned in a fight, a game or a video. */
 export interface PendingReport {
-  /** By it the server counts the word once, and knows in which stay it was earned. */
+  /** Idempotency key: the server counts each number once, and derives the session from it. */
   number: number;
   name: string;
   body: object;
 }
 
-/** Nobody owes nearly as many. */
-const MOST = 50;
+/** Maximum number of stored reports per player. Nobody gets near it. */
+const MAX_REPORTS = 50;
 
 /**
- * What a player has earned lies on the device until the server has answered: line, page and servers may all end before. Each
- * player's lies by itself, and other pages of the device see the same.
+ * Reports that the server hasn't acknowledged. They are stored on the device, because the connection, the page or the
+ * server may end first. Each player has a list of their own, which all pages of the device share.
  */
 export class ReportOutbox {
   private playerId = 0;
-  /** The number before those of this stay. None of a server that doesn't number them: it would count again what is told again. */
+  /**
+   * Number before this session's first report. Undefined if the server doesn't number reports: then none are stored,
+   * because the server would count resent ones twice.
+   */
   private first?: number;
   private last?: number;
 
-  /** The player is in the game. Who has only changed the line counts on. */
+  /** Called after a login and after a reconnect, which continues the numbering. */
   begin(playerId = 0, first?: number) {
     if (playerId !== this.playerId || first !== this.first) this.last = first;
     this.playerId = playerId;
     this.first = first;
   }
 
-  /** The answer is the word's number, if it has one. */
+  /** Stores a report and returns its number, if the server numbers them. */
   add(name: string, body: object = {}) {
     if (this.last === undefined) return undefined;
     const number = ++this.last;
-    const words = this.unacknowledgedOf(this.playerId);
-    // Bytes name a letter, which still lies in its box if the line has swallowed the word.
+    const reports = this.unacknowledgedOf(this.playerId);
+    // A mail id (bytes) isn't stored: an unclaimed mail stays in the mailbox anyway.
     if (!Object.values(body).some(ArrayBuffer.isView))
-      this.store(this.playerId, [...words, { number, name, body }]);
+      this.store(this.playerId, [...reports, { number, name, body }]);
     return number;
   }
 
-  /** The server has answered, and be it with a refusal. */
+  /** Removes a report, because the server has replied, even if with an error. */
   acknowledge(number?: number, playerId = this.playerId) {
-    const words = this.unacknowledgedOf(playerId);
-    const others = words.filter((word) => word.number !== number);
-    if (others.length < words.length) this.store(playerId, others);
+    const reports = this.unacknowledgedOf(playerId);
+    const others = reports.filter((report) => report.number !== number);
+    if (others.length < reports.length) this.store(playerId, others);
   }
 
-  /** In the order in which they were earned. What isn't as expected counts as forgotten. */
+  /** Unacknowledged reports, oldest first. Malformed stored data is ignored. */
   unacknowledgedOf(playerId: number): PendingReport[] {
     try {
       const stored: unknown = JSON.parse(
@@ -58,10 +61,10 @@ export class ReportOutbox {
     }
   }
 
-  private store(playerId: number, words: readonly PendingReport[]) {
+  private store(playerId: number, reports: readonly PendingReport[]) {
     const key = keyOf(playerId);
-    if (words.length === 0) FileCacheManager.deleteValueForKey(key);
-    else FileCacheManager.setStringForKey(key, JSON.stringify(words.slice(-MOST)), false, true);
+    if (reports.length === 0) FileCacheManager.deleteValueForKey(key);
+    else FileCacheManager.setStringForKey(key, JSON.stringify(reports.slice(-MAX_REPORTS)), false, true);
   }
 }
 

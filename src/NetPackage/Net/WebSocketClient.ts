@@ -6,7 +6,7 @@ const CONNECT_TIMEOUT_MS = 10_000;
 
 type Target = [address: string, port: string, protocol: string];
 
-/** Holds the one socket to the game server and tells its owner what becomes of it. */
+/** Keeps one WebSocket to the game server and calls its owner back when it opens, receives, fails or closes. */
 export class WebSocketClient {
   onOpen?: () => void;
   onMessage?: (bytes: Uint8Array) => void;
@@ -14,10 +14,10 @@ export class WebSocketClient {
   onError?: () => void;
 
   private socket?: Socket;
-  /** The socket whose close still matters: the current one, or the last one until another is opened. */
+  /** The socket whose close event is still passed on: the current one, or the last one until another is opened. */
   private reporting?: Socket;
   private target: Target = ["", "", "wss"];
-  /** Where to connect once the socket that is closing has closed. */
+  /** Where to connect once the closing socket has closed. */
   private next?: Target;
   private queue: Uint8Array[] = [];
   private timeout?: ReturnType<typeof setTimeout>;
@@ -26,7 +26,7 @@ export class WebSocketClient {
     return this.socket?.readyState === SocketState.Open;
   }
 
-  /** Asks for a connection; the answer tells whether the client now heads for this address. */
+  /** Connects to an address. Returns whether the client is now connected or connecting to it. */
   initWebSocket(address: string, port: string | number = "", protocol = "wss"): boolean {
     if (address === undefined || address === null) {
       console.error(`init websocket error ip : ${address} port : ${port}`);
@@ -56,7 +56,7 @@ export class WebSocketClient {
     }
   }
 
-  /** Frames for a socket that is still connecting leave as soon as it opens. */
+  /** Sends a packet. While the socket is still connecting, packets are queued. */
   send(bytes?: Uint8Array) {
     if (!bytes) return;
     switch (this.socket?.readyState) {
@@ -75,14 +75,17 @@ export class WebSocketClient {
     }
   }
 
-  /** The close is reported when the device reports it, unless another socket has been opened by then. */
+  /**
+   * Closes the socket. `onClose` is called when the browser reports the close, unless another socket was opened by
+   * then.
+   */
   close() {
     this.release()?.close();
     this.next = undefined;
     console.log("close websocket");
   }
 
-  /** The close is reported at once; whatever the old socket still says is ignored. */
+  /** Closes the socket and calls `onClose` at once. Later events of the old socket are ignored. */
   closeAndClear() {
     const socket = this.release();
     console.log("close websocket");
@@ -147,12 +150,12 @@ export class WebSocketClient {
   private __onError() {
     console.error("onError");
     const failed = this.socket;
-    // The owner may still close the socket, or open another.
+    // `onError` may itself close the socket or open another one.
     this.onError?.();
     if (this.socket === failed) this.release()?.close();
   }
 
-  /** Lets go of the socket and of all that waits for it. */
+  /** Forgets the socket, its queued packets and its timeout. Returns the socket. */
   private release() {
     const socket = this.socket;
     this.socket = undefined;

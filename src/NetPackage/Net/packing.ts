@@ -1,13 +1,13 @@
 /**
- * Zero-packing of whole packets. Eight bytes become a bitmap of the non-zero ones followed by those;
- * stretches with hardly a zero are copied raw behind 0xFF and their length.
+ * Zero-packing of whole packets: eight bytes become a bitmap of the non-zero ones, followed by these. Stretches with
+ * hardly a zero are copied unchanged after 0xFF and their length.
  */
 
 const MAX_RUN = 256;
 
 export function pack(input: Uint8Array): Uint8Array<ArrayBuffer> {
   const size = input.length;
-  // The last group may write a few bytes beyond what it keeps.
+  // Worst-case size, plus a few bytes that the last group may write beyond the end.
   const output = new Uint8Array(Math.floor((size + 2047) / 2048) * 2 + size + 10);
   let end = 0;
   let run = 0; // where the current raw run starts in the output
@@ -44,8 +44,8 @@ export function pack(input: Uint8Array): Uint8Array<ArrayBuffer> {
 }
 
 /**
- * The bytes that were packed, followed by zeros; undefined when the stream ends too early. The zeros
- * stand for what senders leave out: a body without fields reads as an empty record.
+ * Restores packed bytes and appends zeros; undefined if the input ends too early. The zeros replace what senders omit:
+ * a body without fields then reads as an empty record.
  */
 export function unpack(packed: Uint8Array): Uint8Array | undefined {
   const size = unpackedSize(packed);
@@ -67,7 +67,7 @@ export function unpack(packed: Uint8Array): Uint8Array | undefined {
   return output;
 }
 
-/** Measured first, so that no stream makes us allocate more than it fills. */
+/** Size of the unpacked bytes. Computed before allocating, so that a malformed packet can't claim a huge buffer. */
 function unpackedSize(packed: Uint8Array) {
   let size = 0;
   let at = 0;
@@ -75,7 +75,7 @@ function unpackedSize(packed: Uint8Array) {
     const bitmap = packed[at++];
     if (bitmap === 0xff) {
       const length = (packed[at++] + 1) * 8;
-      // A count beyond the end gives NaN, which no comparison passes.
+      // Beyond the end the length is NaN, so the comparison is false.
       if (!(at + length <= packed.length)) return undefined;
       at += length;
       size += length;
@@ -84,6 +84,6 @@ function unpackedSize(packed: Uint8Array) {
       size += 8;
     }
   }
-  // One byte may be missing at the end and counts as zero.
+  // One byte may be missing at the end; it counts as zero.
   return at <= packed.length + 1 ? size : undefined;
 }

@@ -1,4 +1,4 @@
-/** How a field's values travel; arrays of a kind have the kind of their elements. */
+/** How a field's value is encoded. An array has the kind of its elements. */
 export enum FieldKind {
   Integer,
   Boolean,
@@ -11,23 +11,23 @@ export enum FieldKind {
 export interface SchemaField {
   name: string;
   tag: number;
-  /** "integer", "boolean", "string", "binary" or a record type; behind "*" for an array. */
+  /** "integer", "boolean", "string", "binary" or the name of a record type; arrays begin with "*". */
   type: string;
-  /** Of a keyed array the element field that keys it; of a fixed-point integer its digit count. */
+  /** For a keyed array: the element's field used as key. For a fixed-point integer: the number of decimal digits. */
   key?: string;
   kind: FieldKind;
   isArray: boolean;
-  /** The type without the "*". */
+  /** `type` without the "*". */
   element: string;
-  /** 10 to the power of the digit count; 1 for a plain integer. */
+  /** Divisor of a fixed-point integer, 10 to the power of its decimal digits; 1 for a plain integer. */
   scale: number;
 }
 
 export interface SchemaType {
   name: string;
-  /** The fields in ascending tag order. */
+  /** The fields, sorted by tag. */
   f: SchemaField[];
-  /** Field words that a record can need at most, the skips between distant tags included. */
+  /** Maximum number of header words that a record needs, including those that skip unused tags. */
   maxn: number;
 }
 
@@ -42,7 +42,7 @@ const TYPES = /\.([A-Za-z_]+)\s*\{([^{}]+)\}/g;
 const FIELDS = /(\w+)\s+(\d+)\s*:\s*(\*?[A-Za-z_]+)(?:\((\w+)\))?/g;
 const MESSAGES = /([A-Za-z_]+) (\d+)\s*\{\s*(?:request\s*\{([^{}]*)\})?\s*(?:response\s*\{([^{}]*)\})?\s*\}/g;
 
-/** Reads the record types and messages that a schema text defines, in the order of the text. */
+/** Parses the record types and messages of a schema text, in the order of the text. */
 export function parseSchema(text: string): { types: SchemaType[]; messages: SchemaMessage[] } {
   const code = text.replace(/#.*/g, "\n");
   return {
@@ -78,7 +78,7 @@ function createField(name: string, tag: number, type: string, key: string | unde
 function kindOf(name: string, type: string) {
   if (type === "integer") return FieldKind.Integer;
   if (type === "boolean") return FieldKind.Boolean;
-  // Mail ids are opaque bytes of the server; as text they would not survive the way back.
+  // Mail ids are arbitrary bytes. Decoded as text they would change when they are sent back.
   if (type === "binary" || (type === "string" && name === "mailId")) return FieldKind.Bytes;
   return type === "string" ? FieldKind.Text : FieldKind.Record;
 }

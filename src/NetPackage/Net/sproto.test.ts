@@ -75,7 +75,7 @@ describe("records", () => {
     expect(codec.decode("Value", encoded!)).toEqual(value);
   });
 
-  test("a full record comes back, also after the buffer has grown in its middle", () => {
+  test("a record with all fields is decoded unchanged, even if the buffer has to grow halfway", () => {
     const value = {
       int: 2 ** 53 - 1,
       flag: false,
@@ -92,12 +92,12 @@ describe("records", () => {
     expect(codec.decode("Value", codec.encode("Value", value)!)).toEqual(value);
   });
 
-  test("fixed-point numbers are scaled on arrival only", () => {
+  test("fixed-point numbers are divided only when they are decoded", () => {
     expect(codec.decode("Value", codec.encode("Value", { price: 1500 })!)).toEqual({ price: 1.5 });
     expect(codec.decode("Value", codec.encode("Value", { price: 2 ** 16 })!)).toEqual({ price: 65.536 });
   });
 
-  test("of two elements with one key the later stays, whatever the key", () => {
+  test("if two elements of a keyed array have the same key, the later one wins, whatever the key", () => {
     const names = new Sproto(".Pair { id 0 : string n 1 : integer } .List { all 0 : *Pair(id) }");
     const all = [
       { id: "a", n: 1 },
@@ -111,7 +111,7 @@ describe("records", () => {
     ]);
   });
 
-  test("a reader with an older schema skips what it doesn't know", () => {
+  test("a client with an older schema skips unknown fields", () => {
     const older = new Sproto(".Value { int 0 : integer raw 12 : binary }");
     const encoded = codec.encode("Value", { int: 70000, text: "new", ints: [1], raw: range(2) })!;
     expect(older.decode("Value", encoded)).toEqual({ int: 70000, raw: range(2) });
@@ -125,13 +125,13 @@ describe("records", () => {
     ["an unknown type", "Nobody", {}, "Invalid field type Nobody"],
     ["a type with a digit in its name", "Digit2", {}, "Invalid field type Digit2"],
     ["a record beyond the limit", "Value", { text: "x".repeat(32768) }, "alloc memory more 64k"],
-  ])("%s is reported, and the next record is fine", (_case, type, value, line) => {
+  ])("encoding %s logs an error, and the next record is encoded correctly", (_case, type, value, line) => {
     expect(codec.encode(type, value)).toBeUndefined();
     expect(logged()).toContain(line);
     expect(hex(codec.encode("Short", { int: 1 }))).toBe("01 00 04 00");
   });
 
-  test("circular records end in a report", () => {
+  test("encoding a circular record logs an error", () => {
     const circular: any = {};
     circular.self = circular;
     codec.sizeLimit = Infinity;
@@ -139,7 +139,7 @@ describe("records", () => {
     expect(logged()).not.toBe("");
   });
 
-  test("a server may send records of any size", () => {
+  test("with the size limit lifted, records of any size can be encoded", () => {
     codec.sizeLimit = Infinity;
     const value = { text: "x".repeat(1_000_000) };
     expect(codec.decode("Value", codec.encode("Value", value)!)).toEqual(value);
@@ -172,7 +172,7 @@ describe("packing", () => {
     expect(unpack(pack(input))!.subarray(0, input.length)).toEqual(input);
   });
 
-  test("a run holds 256 groups at most", () => {
+  test("an uncompressed run holds at most 256 groups", () => {
     const input = new Uint8Array(300 * 8 + 3).fill(7);
     const packed = pack(input);
     expect([packed[0], packed[1], packed[2050], packed[2051]]).toEqual([255, 255, 255, 43]);
@@ -215,7 +215,7 @@ describe("packets", () => {
     expect(result).toBeUndefined();
   });
 
-  test("a push, with and without a wish for an answer", () => {
+  test("a push, with and without a reply expected", () => {
     const server = new Sproto(SCHEMA).attach();
     const push = codec.dispatch(server("Notice", { text: "hi" })!) as IncomingRequest;
     expect(push).toMatchObject({ replay: "REQUEST", name: "Notice", result: { text: "hi" } });
@@ -223,7 +223,7 @@ describe("packets", () => {
     expect((codec.dispatch(server("Ask", {}, 5)!) as IncomingRequest).response).toBeTypeOf("function");
   });
 
-  test("what can't be built or read is reported", () => {
+  test("messages that can't be encoded or decoded log an error", () => {
     const send = codec.attach();
     expect(send("Nothing")).toBeUndefined();
     expect(send("Notice", { text: 5 }, 6)).toBeUndefined();
@@ -240,10 +240,10 @@ describe("packets", () => {
   });
 });
 
-test("10,000 malformed packets: none throws, none blows up, all that fail are reported", () => {
+test("10,000 malformed packets: none throws or allocates too much memory, and all failures are logged", () => {
   const random = generator(20260);
   const below = (limit: number) => Math.floor(random() * limit);
-  // The same tags with other types, and tags that the reader doesn't know.
+  // A schema with the same tags but other types, and with tags that the decoder doesn't know.
   const stranger = new Sproto(
     SCHEMA.replace("*integer", "string")
       .replace("*Pair(id)", "*integer")
@@ -308,19 +308,19 @@ test("10,000 malformed packets: none throws, none blows up, all that fail are re
   expect(failed).toBeGreaterThan(5_000);
 });
 
-test("a packet of records within records doesn't exhaust the stack", () => {
+test("a packet of deeply nested records doesn't exhaust the stack", () => {
   const levels = 50_000;
   const nested = new DataView(new ArrayBuffer(levels * 10));
   for (let i = 0; i < levels; i++) {
     nested.setUint16(i * 10, 2, true);
-    nested.setUint16(i * 10 + 2, 39, true); // to tag 20, the record's own kind
+    nested.setUint16(i * 10 + 2, 39, true); // skips to tag 20, which holds a record of the same type
     nested.setUint32(i * 10 + 6, (levels - i - 1) * 10, true);
   }
   expect(codec.decode("Value", new Uint8Array(nested.buffer))).toBeUndefined();
   expect(logged()).toContain("decode error");
 });
 
-/** Mulberry32: the same packets in every run. */
+/** Mulberry32, a seeded random generator: each run gets the same packets. */
 function generator(seed: number) {
   return () => {
     seed = (seed + 0x6d2b79f5) | 0;

@@ -4,17 +4,17 @@ import { RecordDecoder } from "./RecordDecoder";
 import { RecordEncoder } from "./RecordEncoder";
 import { parseSchema, type SchemaField, type SchemaMessage, type SchemaType } from "./schema";
 
-/** The header's extension record. */
+/** Extra data in a packet's header. */
 export interface PackageExtension {
-  /** Error code of a reply, which then has no body. */
+  /** Error code of a reply. Replies with an error have no body. */
   repError?: number;
-  /** Detail of the error. */
+  /** Details of the error. */
   repErrorStr?: string;
   /** How many packets the sender has received. */
   recvId?: number;
-  /** The number of what a player has earned, which counts once. */
+  /** Number of a report of something earned. The server counts each number once. */
   word?: number;
-  /** Message name, sent with error replies. */
+  /** Name of the message that an error reply belongs to. */
   rpcName?: string;
   [field: string]: unknown;
 }
@@ -25,10 +25,10 @@ interface Package {
   ud?: PackageExtension;
 }
 
-/** Answers a numbered request: with a body, or with an error in the extension record. */
+/** Builds the reply to a request: a body, or an error in the header's `ud`. */
 export type ReplyBuilder = (body?: object, ud?: PackageExtension) => Uint8Array<ArrayBuffer> | undefined;
 
-/** Builds a packet; with a number it asks for a reply. */
+/** Builds a packet. With a `session` number it asks for a reply. */
 export type RequestBuilder = (
   name: string,
   body?: object,
@@ -40,7 +40,7 @@ export interface IncomingRequest {
   replay: "REQUEST";
   name: string;
   result: any;
-  /** Present when the sender waits for a reply. */
+  /** Builds the reply. Undefined if the sender expects none. */
   response?: ReplyBuilder;
   ud?: PackageExtension;
 }
@@ -57,22 +57,22 @@ export type DispatchResult = IncomingRequest | IncomingReply;
 
 const NO_RESPONSE = "no response type";
 
-/** Codec of the game protocol: schema text, records and whole packets, for both ends of the line. */
+/** Encodes and decodes records and whole packets by a message schema. Used by client and server. */
 export class Sproto {
   /** Record types by name. */
   readonly t = new Map<string, SchemaType>();
   /** Messages by name. */
   readonly p = new Map<string, SchemaMessage>();
-  /** Tells the protocol from others: a peer with another one takes messages for what they aren't. */
+  /** Hash of the schema. Peers with different versions would misread each other's messages. */
   readonly version: string;
   private encoder = new RecordEncoder(this.t);
   private decoder = new RecordDecoder(this.t);
 
   constructor(
     schema: string,
-    /** What the replies to the numbers given out will hold. */
+    /** Type of the expected reply, by request number. */
     private __session = new Map<number, SchemaType | typeof NO_RESPONSE>(),
-    /** The type of the packets' header. */
+    /** Name of the packet header's record type. */
     private __pack = "Package",
     /** Messages by number. */
     private __pcatch = new Map<number, SchemaMessage>(),
@@ -81,12 +81,12 @@ export class Sproto {
     this.version = md5(schema).slice(0, 8);
   }
 
-  /** Bytes that a record may need while it is encoded; a server sends more than a client may. */
+  /** Maximum bytes of an encoded record. A server may send more than a client. */
   set sizeLimit(bytes: number) {
     this.encoder.limit = bytes;
   }
 
-  /** Adds the definitions of a further schema text; later ones replace earlier ones. */
+  /** Adds the definitions of another schema text. Later definitions replace earlier ones. */
   create_new(schema: string) {
     const { types, messages } = parseSchema(schema);
     for (const type of types) this.t.set(type.name, type);
@@ -142,7 +142,7 @@ export class Sproto {
     return bytes && this.decode(typeName, bytes);
   }
 
-  /** The builder of requests and pushes. */
+  /** Returns the function that builds requests and pushes. */
   attach(): RequestBuilder {
     return (name, body, session, ud) => {
       const message = this.p.get(name);
@@ -157,7 +157,7 @@ export class Sproto {
     };
   }
 
-  /** Reads what the server sends: pushes and replies. */
+  /** Decodes a packet from the server: a push or a reply. */
   dispatch(packet: Uint8Array): DispatchResult | undefined {
     return this.read(() => {
       const { header, bytes, at } = this.open(this.unpack(packet));
@@ -165,7 +165,7 @@ export class Sproto {
     });
   }
 
-  /** Reads what a client sends: requests only, the one with number 0 among them. Throws if it can't be read. */
+  /** Decodes a packet from a client, which is always a request, even with number 0. Throws if it is malformed. */
   dispatchRequest(packet: Uint8Array): IncomingRequest {
     const { header, bytes, at } = this.open(packing.unpack(packet));
     return this.request(header, bytes, at);

@@ -20,15 +20,15 @@ Role_LevelUp 13 { request { id 0 : integer } response { level 0 : integer } }
 
 type Rules = Record<string, (server: TestServer, request: IncomingRequest) => void>;
 
-/** A game server in the same process, on the far end of every socket that the client opens. */
+/** A simulated game server in the same process, connected to every socket that the client opens. */
 export class TestServer {
-  /** Sockets that the client has opened, by address, in their order. */
+  /** Addresses of the sockets that the client has opened, in order. */
   opened: string[] = [];
-  /** What has arrived since the last look, and whether a reply was asked for. */
+  /** Messages received since the last `take()`, with whether a reply was expected. */
   received: [name: string, body: object, isNumbered: boolean][] = [];
-  /** Lets sockets open; otherwise they fail at once or stay as they are. */
+  /** What a new socket does: opens, fails at once, or keeps connecting for ever. */
   accepts: "yes" | "no" | "never" = "yes";
-  /** Neither answers nor notices anything while frozen. */
+  /** While frozen, the server neither replies nor notices a closed socket. */
   isFrozen = false;
   line?: FakeSocket;
   private codec = new Sproto(SCHEMA);
@@ -56,7 +56,7 @@ export class TestServer {
     this.reply(this.push(name, body)!);
   }
 
-  /** Nothing goes back to a client that waits for nothing. */
+  /** Replies, if the client expects a reply. */
   answer({ response }: IncomingRequest, body?: object, ud?: PackageExtension) {
     if (response) this.reply(response(body, ud)!);
   }
@@ -65,7 +65,7 @@ export class TestServer {
     if (!this.isFrozen) this.line?.onmessage?.(packet);
   }
 
-  /** The names that have arrived since the last call. */
+  /** Returns the names of the messages received since the last call. */
   take() {
     return this.received.splice(0).map(([name]) => name);
   }
@@ -100,7 +100,7 @@ export class FakeSocket implements Socket {
     this.server.receive(data);
   }
 
-  /** A frozen server doesn't take part in closing: the device gives up after a minute. */
+  /** A frozen server doesn't answer the close, so the browser gives up after a minute. */
   close() {
     if (this.readyState >= 2) return;
     this.readyState = 2;
@@ -125,7 +125,7 @@ export class FakeSocket implements Socket {
   }
 }
 
-/** Lets wall clock and frame clock run side by side. */
+/** Advances the timers and the frame clock together. */
 export function pass(seconds: number) {
   for (let left = Math.round(seconds * 20); left > 0; left--) {
     vi.advanceTimersByTime(50);

@@ -7,10 +7,10 @@ import { type HttpRequestOptions, SignedHttpClient, type WebParams, type WebRepl
 const TIMEOUT_MS = 5000;
 const UPLOAD_TIMEOUT_MS = 60_000;
 
-/** Hosts whose platform wants to see what players write. */
+/** Hosts whose platform checks what players write. */
 const CHECKED_HOSTS = ["wechat", "alipay", "bytedance", "huawei"];
 
-/** The web backend's client from the login on: it also tells the backend about the device. */
+/** HTTP client for the web backend, used from the login on. Adds data about the device to each request. */
 export class HttpUtil {
   private static client = new SignedHttpClient(TIMEOUT_MS, (value) =>
     LoadingHttpUtil.htmlSpecialchars(value.trim()).replace("&", "%26"),
@@ -28,14 +28,14 @@ export class HttpUtil {
     return HttpUtil.client.getFormatedURLData(params, key);
   }
 
-  /** Reports to another party than our backend; nobody waits for the outcome. */
+  /** Sends data to a third party's server. The result is ignored. */
   static sendToPlatform(address: string, params: WebParams) {
     const body = HttpUtil.getFormatedURLData(params, "").sign;
     const headers = { "Content-Type": "application/x-www-form-urlencoded" };
     void HttpUtil.client.request({ address, method: "POST", headers, body, timeout: TIMEOUT_MS });
   }
 
-  /** Sends a file; what belongs to it stands in the address, signed. */
+  /** Uploads a file. Its parameters are in the signed URL. */
   static sendPostFile(address: string, file: Uint8Array): Promise<WebReply> {
     const headers = { "Content-Type": "application/octet-stream" };
     return HttpUtil.client.request({
@@ -47,7 +47,7 @@ export class HttpUtil {
     });
   }
 
-  /** Gives the text back, or "*" where the platform objects to it. */
+  /** Calls back with the text, or with "*" if the platform objects to it. */
   static checkWords(text: string, callback: (text: string) => void) {
     if (!CHECKED_HOSTS.includes(host.kind)) callback(text);
     else above.SDKUtil.checkMsg(text, ({ ret }) => callback(ret === 1 ? text : "*"));

@@ -2,7 +2,7 @@ import { type HttpRequestOptions, SignedHttpClient } from "./SignedHttpClient";
 
 const TIMEOUT_MS = 10_000;
 
-/** The web backend's client while the game starts. */
+/** HTTP client for the web backend, used while the game starts. */
 export class LoadingHttpUtil {
   private static client = new SignedHttpClient(TIMEOUT_MS, (value) =>
     LoadingHttpUtil.htmlSpecialchars(LoadingHttpUtil.trim(value)),
@@ -12,12 +12,12 @@ export class LoadingHttpUtil {
     LoadingHttpUtil.client.send(options);
   }
 
-  /** Escapes the first of each character only, as the backend does when it checks a signature. */
+  /** Escapes only the first occurrence of each character, as the backend does when it checks a signature. */
   static htmlSpecialchars(text: string) {
     return text.replace("&", "&amp;").replace('"', "&quot;").replace("<", "&lt;").replace(">", "&gt;");
   }
 
-  /** Removes white space everywhere. */
+  /** Removes all white space, also between words. */
   static trim(text: string) {
     return text.replace(/\s/g, "");
   }

@@ -1,4 +1,4 @@
-/** What is reported of a client's way into the game. */
+/** Steps of a client's start and login that are reported to the backend. */
 export enum ReportStepType {
   OPEN_GAME = 1,
   GET_VERION_START = 2,

@@ -8,13 +8,13 @@ import { above } from "./laterBundles";
 import type { WebParams, WebReply } from "./SignedHttpClient";
 
 const SERVER_VERSION_KEY = "getVersion_serverVer";
-/** Steps from here on are reported as often as they happen, others once on a device. */
+/** Steps from this number on are reported every time, lower ones once per device. */
 const REPEATED_STEPS = 10_000;
 const NOBODY = "unknown1";
 
-/** Calls of the web backend from the first moment on: the version, the steps of the start, errors. */
+/** Requests to the web backend that are needed from the start: version, steps of the start, errors. */
 export class LoadingPHPUtil {
-  /** Who is playing, as far as it is known; the login and the game fill it in. */
+  /** Data about the player, sent with reports. The login and the game fill it in. */
   static rpInfo: Record<
     "userName" | "uintServerId" | "roleName" | "userId" | "playerLevel",
     string | number
@@ -27,13 +27,13 @@ export class LoadingPHPUtil {
   };
 
   private static reportStepList: number[] = [];
-  /** A report is on its way, and the others wait for it. */
+  /** Whether a report is being sent. Others wait for it. */
   static isReporting = false;
   private static reportBugMap = new Set<string>();
 
   static getDeviceId = getDeviceId;
 
-  /** Asks which version of the game to load, and from where. */
+  /** Asks the backend which version of the game to load, and from where. */
   static getVersion(onSuccess?: (reply: WebReply) => void, onFailed?: (failure: WebReply) => void) {
     const serverVer = Number(storage.getItem(SERVER_VERSION_KEY));
     const isApp = host.kind === "ios" || host.kind === "android";
@@ -58,7 +58,7 @@ export class LoadingPHPUtil {
     });
   }
 
-  /** Reports go out one after the other, in the order in which they come in here. */
+  /** Reports a step of the start. Reports are sent one after the other, in the order of the calls. */
   static reportStep(reached = 0) {
     if (reached > 0) LoadingPHPUtil.reportStepList.push(reached);
     if (LoadingPHPUtil.isReporting) return;
@@ -83,7 +83,7 @@ export class LoadingPHPUtil {
     });
   }
 
-  /** Each error is reported once in a run; `key` tells which ones are the same. */
+  /** Reports an error, once per run. Errors with the same `key` count as the same. */
   static reportBug(kind: BugInfoType, text: string, key?: string) {
     const escaped = encodeURI(text.replace(/\p{Surrogate}/gu, "\uFFFD"));
     const id = key ?? escaped;
@@ -122,7 +122,9 @@ function send(action: string, ip: string, { params, ...options }: BootCall) {
   LoadingHttpUtil.send({ ip, action, key, params: { ...params, time: Date.now() }, ...options });
 }
 
-/** What is told of the player grows with the steps: nothing may be reported before it is certain. */
+/**
+ * Parameters of a step's report. Each detail about the player is included only from the step on at which it is known.
+ */
 function stepParams(step: number): WebParams {
   const { userName, uintServerId, roleName, userId, playerLevel } = LoadingPHPUtil.rpInfo;
   const from = <Value>(first: ReportStepType, value: Value, otherwise: Value) =>

@@ -1,4 +1,4 @@
-/** The web backend's names of what it can be asked. */
+/** Action names of the web backend's requests. */
 export enum HttpActionType {
   GET_VERSION = "getVersion",
   MVLOGIN = "mvLogin",

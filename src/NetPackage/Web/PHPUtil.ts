@@ -18,7 +18,7 @@ export interface WebHandlers {
 }
 
 interface ServerListOptions extends WebHandlers {
-  /** Asks for the whole list, whatever version is held. */
+  /** Asks for the whole list, even if the client's version is current. */
   forceGetServerList?: boolean;
   forceGetMappingList?: boolean;
   username?: string;
@@ -31,7 +31,7 @@ interface ListRequest {
 }
 
 interface VersionOptions extends WebHandlers {
-  /** Names the app's version in place of the script's. */
+  /** Sends the app's version instead of the script's. */
   isAppVersion?: boolean;
 }
 
@@ -48,11 +48,11 @@ interface FeedbackUpload extends WebHandlers {
   phone?: string;
   title: string;
   content: string;
-  /** The bytes of a picture. */
+  /** Contents of an image file. */
   path?: Uint8Array;
 }
 
-/** What the calls read of the game's models. */
+/** The parts of the game's models that these requests read. */
 interface Models {
   login: {
     unit_serverIdFromServer: number;
@@ -79,34 +79,31 @@ interface Models {
   guild: { getGuildId(): unknown; getGuildName(): string };
 }
 
-/** How long one answer serves all who ask for the server list. */
+/** Milliseconds for which a server list is reused by further requests. */
 const SERVER_LIST_MS = 1000;
-/** The statistic of all money ever paid. */
+/** Id of the player statistic "total amount paid". */
 const TOTAL_PAID = 6;
-/** The backend's kinds of problem reports. */
+/** The backend's types of problem report. */
 const PLAYER_REPORT = 1;
 const LOGIN_REPORT = 4;
 
 const THREE_TRIES = { retryTimes: 3, retryDelay: 1 };
 
-/** The calls of the web backend from the login on. A handler gets the whole reply or the failure. */
+/** Requests to the web backend, used from the login on. Handlers get the whole reply, or the failure. */
 export class PHPUtil {
   static LoginModel: Models["login"];
-  /** The game's models; missing until it starts. */
+  /** The game's models; undefined until the game starts. */
   static PlayerModel?: Models["player"];
   static PlayerRoleModel?: Models["role"];
   static BlessModel?: Models["bless"];
   static GuildModel?: Models["guild"];
   static ServerTimeModel?: unknown;
 
-  /** When the server list was last asked for. */
+  /** When the server list was last requested. */
   static getServerListTime = 0;
   private static listRequest?: ListRequest;
 
-  /**
-   * Whoever asks for an account's list within a second of another, or while that request still runs, gets the same
-   * answer.
-   */
+  /** Fetches an account's server list. Calls within a second, or while a request is running, share its reply. */
   static getServerList(options: ServerListOptions = {}) {
     const last = PHPUtil.listRequest;
     const isRecent = monotonicNow() - PHPUtil.getServerListTime < SERVER_LIST_MS;
@@ -124,7 +121,7 @@ export class PHPUtil {
         request.isRunning = false;
         if (!isSuccess(reply)) return reply;
         LoadingPHPUtil.reportStep(ReportStepType.GET_SERVER_LIST);
-        // The list names the account's characters, and another may have been typed meanwhile.
+        // The list includes the account's characters, and the player may have typed another account meanwhile.
         if (account === accountOf(options)) PHPUtil.LoginModel.updateServerList(reply.data);
         return reply;
       }),
@@ -152,13 +149,13 @@ export class PHPUtil {
     });
   }
 
-  /** Whoever opens the notices anew gets an answer, also while the last one is still on its way. */
+  /** Fetches the notices, also while an earlier request is running: each caller needs a reply. */
   static getNotice({ isAppVersion, ...handlers }: VersionOptions) {
     const params = { appVersion: version(isAppVersion), platform: agent(), unit_server: unitServer() };
     send(HttpActionType.GAME_NOTICE, { params, filterRepeat: false, ...handlers });
   }
 
-  /** Checks a platform login; the caller's fields win over ours. */
+  /** Checks a platform login with the backend. The caller's fields override the defaults. */
   static mvLogin(fields: WebParams, onSuccess?: OnReply, onFailed?: OnReply) {
     send(HttpActionType.MVLOGIN, {
       ip: above.AgentConfiger.loginURL,
@@ -175,7 +172,7 @@ export class PHPUtil {
     });
   }
 
-  /** Asks for the id under which a purchase is paid. The next one needn't wait for its answer. */
+  /** Requests an order id for a purchase. Several may be requested at the same time. */
   static mvOrder({ isAppVersion, onSuccess, onFailed, ...order }: PaymentOrder) {
     send(HttpActionType.GET_ORDER_ID, {
       ip: above.AgentConfiger.orderURL,
@@ -211,12 +208,12 @@ export class PHPUtil {
     });
   }
 
-  /** Tells the backend what the server list shows of the player's character. */
+  /** Sends the backend the character's data that the server list shows. */
   static updatePlayer(handlers: WebHandlers = {}) {
     const { LoginModel, PlayerModel, PlayerRoleModel } = PHPUtil;
     if (!PlayerModel?.userid || !LoginModel.unit_serverIdFromServer) return;
     const combat = PlayerRoleModel?.getShowCombat();
-    if (Number(combat) <= 0) return; // with a unit letter it is no number, and large
+    if (Number(combat) <= 0) return; // a value with a unit, such as "1.20万", is NaN here and large enough
     send(HttpActionType.UPDATE_PLAYER, {
       params: {
         osCode: globals.ENGINE_TARGET_PLATFORM,
@@ -251,7 +248,7 @@ export class PHPUtil {
     });
   }
 
-  /** Sends a problem report to customer service, with or without a picture. */
+  /** Sends a problem report to customer service, with an optional picture. */
   static commitProblem({ path: picture, onSuccess, onFailed, ...problem }: FeedbackUpload) {
     const params = {
       ...problem,
@@ -285,7 +282,7 @@ export class PHPUtil {
     send(HttpActionType.FEED_BACK_MY, { isGet: true, params, ...handlers });
   }
 
-  /** Marks the answer to a problem report as read. */
+  /** Marks the reply to a problem report as read. */
   static upReadProblemsTag({ id, ...handlers }: WebHandlers & { id: number }) {
     const params = {
       id,
@@ -321,7 +318,7 @@ export class PHPUtil {
     });
   }
 
-  /** Redeems a gift code. Another one needn't wait for its answer. */
+  /** Redeems a gift code. Several may be redeemed at the same time. */
   static handleActivationCode(type: string, code: string, onSuccess?: OnReply, onFailed?: OnReply) {
     send(HttpActionType.ACTIVATION, {
       params: {
@@ -340,7 +337,7 @@ export class PHPUtil {
     });
   }
 
-  /** Counts this device once for its channel. */
+  /** Reports this device to the backend once per channel, for statistics. */
   static deviceActivition() {
     const flag = `deviceActivition_${RPUtil.getDeviceId()}_${globals.__CHANNEL_ID__}`;
     if (FileCacheManager.getIntForKey(flag, 0, false, true) === 1) return;
@@ -365,7 +362,7 @@ export class PHPUtil {
     });
   }
 
-  /** Fetches the switches that the operators have set for all clients. */
+  /** Fetches the settings that the operators have made for all clients. */
   static getClientPublicSetting(onDone?: () => void, onFailed?: OnReply) {
     send(HttpActionType.GET_CLIENT_PUBLIC_SETTING, {
       params: {
@@ -383,7 +380,7 @@ export class PHPUtil {
     });
   }
 
-  /** Lets the backend decipher what the host app tells of the player's game club. */
+  /** Has the backend decrypt the host app's data about the player's game club. */
   static WxBizDataCrypt(
     encryptedData: string,
     IV: string,
@@ -417,7 +414,7 @@ export class PHPUtil {
     send(HttpActionType.INVITATION, { service: "v2", params, ...THREE_TRIES, onSuccess, onFailed });
   }
 
-  /** Nobody accepts an invitation of their own. */
+  /** Accepts a friend's invitation; players can't accept their own. */
   static AcceptInvitation(
     platform: string,
     beUsername: string,
@@ -450,7 +447,7 @@ export class PHPUtil {
     });
   }
 
-  /** @published Tells the publisher what was written in the chat. */
+  /** Reports a chat message to the publisher. @published */
   static reportChat(_sender: unknown, _receiver: unknown, time: number, content: string, type: unknown) {
     if (!content || !globals.__SDK_LOGIN__ || !settings.chatLog.address) return;
     const { PlayerModel, PlayerRoleModel, GuildModel } = PHPUtil;
@@ -506,12 +503,12 @@ export class PHPUtil {
     send(HttpActionType.GS_MEMBER, { params, ...THREE_TRIES, onSuccess, onFailed });
   }
 
-  /** Asks where the player's address lies. */
+  /** Asks for the region of the player's IP address. */
   static checkIp(handlers: WebHandlers) {
     send(HttpActionType.CHECK_IP, { params: {}, filterRepeat: false, ...handlers });
   }
 
-  /** Asks how many coins the player has at the platform. */
+  /** Fetches the player's balance of platform coins. */
   static getPlatformCoin(handlers: WebHandlers) {
     const params = { username: userName() };
     send(HttpActionType.GET_COIN_INFO, { params, filterRepeat: false, ...handlers });
@@ -540,7 +537,7 @@ function askServerList({ forceGetServerList, forceGetMappingList, username }: Se
   });
 }
 
-/** Sends to the client service unless another is named; the time makes every signature a new one. */
+/** Sends a request to the client service, unless the options name another one. The time makes each signature unique. */
 function send(action: HttpActionType, { params, ...options }: Partial<HttpRequestOptions>) {
   const { centerURL, logkey } = above.AgentConfiger;
   HttpUtil.send({ ip: centerURL, key: logkey, action, params: { time: Date.now(), ...params }, ...options });

@@ -3,7 +3,7 @@ import { getDeviceId } from "./deviceId";
 import { above } from "./laterBundles";
 import type { WebParams } from "./SignedHttpClient";
 
-/** What the web backend is told of the device. A page can't see most of it and sends fixed values. */
+/** Device data for the web backend. A web page can't read most of it, so it sends fixed values. */
 export class RPUtil {
   static getDeviceId = getDeviceId;
   static getDeviceModel = () => "1";
@@ -22,7 +22,7 @@ export class RPUtil {
   static getPlatform = () => above.AgentConfiger.getRealAgent();
   static getChannelId = () => globals.__CHANNEL_ID__;
 
-  /** The frame in the device's pixels; zeros without a screen. */
+  /** Size of the window in physical pixels; zeros without a screen. */
   static getResolution() {
     const { innerWidth = 0, innerHeight = 0, devicePixelRatio = 1 } = globalThis;
     return {

@@ -5,34 +5,34 @@ import { globals } from "../../main/globals";
 
 export type WebParams = Record<string, unknown>;
 
-/** The backend's reply, or the client's own record of a failure. */
+/** The backend's reply, or a failure in the same form. */
 export interface WebReply {
-  /** 1000 is success, -1 a failed request, -2 one that was refused because its like is still running. */
+  /** 1000: success. -1: failed request. -2: refused, because the same request is still running. */
   code: number | string;
   data?: any;
   reason?: string;
 }
 
 export interface HttpRequestOptions {
-  /** Address of the backend's service, with a slash at its end. */
+  /** URL of the backend's service, ending with a slash. */
   ip: string;
   action: string;
   params: WebParams;
-  /** Signs the request; the backend knows it too. */
+  /** Secret for the signature, shared with the backend. */
   key: string;
-  /** POST unless this is 1 or true. */
+  /** 1 or true sends a GET request; otherwise it is a POST. */
   isGet?: boolean | number;
-  /** For backends with one address for everything: the action travels as the parameter `event`. */
+  /** For backends with a single URL: the action is sent as the parameter `event`. */
   isNew?: boolean;
-  /** Sent to such backends only. */
+  /** Only sent if `isNew`. */
   server_time?: number;
-  /** "v2" takes the second version of the service. */
+  /** "v2" selects the second version of the service. */
   service?: string;
-  /** Tries in all. */
+  /** Total number of tries. */
   retryTimes?: number;
   /** Milliseconds between two tries. */
   retryDelay?: number;
-  /** Refuses the request while another one runs to the same address; on unless false. */
+  /** Refuses the request while another one to the same URL is running. On by default. */
   filterRepeat?: boolean;
   onSuccess?: (reply: WebReply) => void;
   /** Called once, after the last try. */
@@ -43,14 +43,14 @@ const SUCCESS = 1000;
 const FAILED = -1;
 const REPEATED = -2;
 
-/** Asks the web backend: signs the parameters, tries again, and reads the compressed replies. */
+/** HTTP client for the web backend: signs parameters, retries, and unpacks compressed replies. */
 export class SignedHttpClient {
   private _requestingURLs = new Set<string>();
 
   constructor(
-    /** Milliseconds that a try may take. */
+    /** Timeout of each try in milliseconds. */
     private timeout: number,
-    /** The form in which a value is signed, agreed with the backend. */
+    /** How a value is written for the signature. The backend does the same. */
     private signedText: (value: string) => string,
   ) {}
 
@@ -64,12 +64,12 @@ export class SignedHttpClient {
     void this.tryOften(address, options);
   }
 
-  /** The query with its signature, the parameters with `sign` among them, and the signature's own part. */
+  /** Returns the query string with its signature, the parameters including `sign`, and the signature alone. */
   getFormatedURLData(params: WebParams, key: string) {
     const form: string[] = [];
     const signed: string[] = [];
     for (const [name, value] of Object.entries(params)) {
-      // Half a character, as cutting a text leaves it, has no place in UTF-8.
+      // A cut text may end in half a surrogate pair, which can't be encoded as UTF-8.
       const text = value ? String(value).replace(/\p{Surrogate}/gu, "\uFFFD") : "";
       if (text === "") continue;
       form.push(`${name}=${encodeURIComponent(text)}`);
@@ -80,7 +80,7 @@ export class SignedHttpClient {
     return { sign: form.sort().join("&") + md5Sign, params: { ...params, sign: digest }, md5Sign };
   }
 
-  /** One request; every outcome is a record. */
+  /** Sends one request. Never throws: failures are returned as a reply too. */
   async request(request: HttpRequest): Promise<WebReply> {
     try {
       const { status, body } = await host.request(request);
@@ -119,7 +119,7 @@ export function isSuccess({ code }: WebReply) {
   return Number(code) === SUCCESS;
 }
 
-/** Tells the backend which kind of build is asking. */
+/** Parameters that tell the backend whether this is a release build. */
 function buildParams({ isNew, action, server_time }: HttpRequestOptions): WebParams {
   const isRelease = globals.__IS_RELEASE__;
   if (!isNew) return isRelease ? {} : { isDebug: "1" };
@@ -131,7 +131,7 @@ function read(body: Uint8Array): WebReply {
     const reply = JSON.parse(new TextDecoder().decode(unzlibSync(body)).trim());
     if (typeof reply === "object" && reply) return reply;
   } catch {
-    // Told like any other answer that makes no sense.
+    // Not JSON: handled like any other invalid reply.
   }
   return failure("数据错误");
 }

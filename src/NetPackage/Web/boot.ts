@@ -1,4 +1,4 @@
-/** What the start of the game needs of the web backend, before any other bundle is there. */
+/** The part of this package that the start needs, before any other bundle is loaded. */
 import { publish } from "#engine";
 import { LoadingHttpUtil } from "./LoadingHttpUtil";
 import { BugInfoType, ReportStepType } from "./LoadingPHPType";

@@ -1,6 +1,6 @@
 /**
- * Classes of the bundles above, which are there before anything is sent to the backend: `LoadingConfig` from the
- * start, the others from the login on.
+ * Classes of bundles that are loaded later, but before they are used here: `LoadingConfig` exists from the start, the
+ * others from the login on.
  */
 export const above = globalThis as unknown as Pick<
   PublishedClasses,

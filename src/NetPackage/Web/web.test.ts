@@ -17,7 +17,7 @@ const deflated = (text: string) => zlibSync(new TextEncoder().encode(text));
 
 type Answer = { status?: number; body?: Uint8Array; reply?: object; error?: Error };
 
-/** Requests as they came in, and what the backend says to the next ones; success once that has run out. */
+/** Requests that were sent, and the backend's next replies. When there are none left, it replies with success. */
 let requests: (HttpRequest & { action: string; form: URLSearchParams })[];
 let answers: Answer[];
 
@@ -80,7 +80,7 @@ afterEach(async () => {
   setStorage(original.storage);
 });
 
-/** Sends a request and gives what its handlers were called with. */
+/** Sends a request and returns the calls of its handlers. */
 async function outcome(
   options: object = {},
   client: typeof HttpUtil | typeof LoadingHttpUtil = LoadingHttpUtil,
@@ -99,7 +99,7 @@ async function outcome(
   return calls;
 }
 
-test("the signature covers the values as the backend reads them, sorted, with the key behind", () => {
+test("the signature is the hash of the sorted parameters, escaped as the backend does it, followed by the key", () => {
   const params = {
     b: 0,
     c: "0",
@@ -135,13 +135,13 @@ test.each<[string, Answer, unknown]>([
   ["not deflated", { body: new Uint8Array(5) }, ["failure", { code: -1, data: "数据错误" }]],
   ["not JSON", { body: deflated("<html>") }, ["failure", { code: -1, data: "数据错误" }]],
   ["null", { body: deflated("null") }, ["failure", { code: -1, data: "数据错误" }]],
-])("outcome: %s; the address is free again", async (_case, answer, expected) => {
+])("outcome: %s; afterwards the same URL can be requested again", async (_case, answer, expected) => {
   answers = [answer];
   expect(await outcome()).toEqual(expected);
   expect(await outcome()).toEqual(["success", { code: 1000 }]);
 });
 
-test("every try sends the same, and only the last one's failure is told", async () => {
+test("every try sends the same request, and only the last failure is reported", async () => {
   answers = [{ reply: { code: 1 } }, { reply: { code: 2 } }, { reply: { code: 3 } }];
   expect(await outcome({ retryTimes: 3, retryDelay: 50, params: { time: 5 } })).toEqual([
     "failure",
@@ -151,7 +151,7 @@ test("every try sends the same, and only the last one's failure is told", async 
   expect(requests).toHaveLength(3);
 });
 
-test("a request like one that is still running is refused unless it may repeat", async () => {
+test("a request is refused while the same one is running, unless repeats are allowed", async () => {
   const first = outcome();
   const refused: WebReply[] = [];
   const again = {
@@ -168,7 +168,7 @@ test("a request like one that is still running is refused unless it may repeat",
   expect(requests).toHaveLength(2);
 });
 
-test("the login's client tells of the device and reaches the second version of a service", async () => {
+test("the login's HTTP client adds device data and can use version 2 of a service", async () => {
   await outcome({ service: "v2", isGet: 1, params: { a: 1 } }, HttpUtil);
   const [{ address, method, form }] = requests;
   expect(address).toMatch("https://backend.test/v2/client/ask?a=1&device");
@@ -176,7 +176,7 @@ test("the login's client tells of the device and reaches the second version of a
   expect(form.get("deviceId")).toMatch(/^D1700000000000\d+$/);
 });
 
-test("steps are reported one after the other, each once on a device, and again after a failure", async () => {
+test("steps are reported one after the other, each once per device, and again after a failure", async () => {
   answers = [{}, { status: 500 }];
   for (const step of [1, 2, 1, 3, 19999, 19999]) LoadingPHPUtil.reportStep(step);
   expect(requests).toHaveLength(1);
@@ -186,7 +186,7 @@ test("steps are reported one after the other, each once on a device, and again a
   expect(requests.map(({ form }) => form.get("step"))).toEqual(["1", "2", "3", "19999", "19999", "2"]);
 });
 
-test("a step names the player only from the login on", async () => {
+test("a step's report includes the account only from the login on", async () => {
   LoadingPHPUtil.rpInfo.userName = "sun";
   LoadingPHPUtil.reportStep(55);
   LoadingPHPUtil.reportStep(56);
@@ -194,7 +194,7 @@ test("a step names the player only from the login on", async () => {
   expect(requests.map(({ form }) => form.get("username"))).toEqual(["unknown1", "sun"]);
 });
 
-test("the version call names the version that the last one brought", async () => {
+test("the version request includes the server version of the last reply", async () => {
   answers = [{ reply: { code: 1000, data: { serverVer: 7 } } }];
   const heard = vi.fn();
   LoadingPHPUtil.getVersion(heard);
@@ -204,7 +204,7 @@ test("the version call names the version that the last one brought", async () =>
   expect(requests.map(({ form }) => form.get("serverVer"))).toEqual([null, "7"]);
 });
 
-test("an error is reported once, and from release builds only", () => {
+test("an error is reported once, and only by release builds", () => {
   LoadingPHPUtil.reportBug(BugInfoType.TS_ERROR, "seen while developing");
   globals.__IS_RELEASE__ = true;
   LoadingPHPUtil.reportBug(BugInfoType.TS_ERROR, "at 12:01", "same");
@@ -212,14 +212,14 @@ test("an error is reported once, and from release builds only", () => {
   expect(requests.map(({ form }) => form.get("reportBug"))).toEqual(["at%2012:01"]);
 });
 
-test("half a character, as a cut text leaves it, stops neither a request nor a report", () => {
+test("half a surrogate pair at the end of a cut text breaks neither a request nor a report", () => {
   expect(HttpUtil.getFormatedURLData({ text: "山\ud83d" }, "key").sign).toMatch("text=%E5%B1%B1%EF%BF%BD&");
   globals.__IS_RELEASE__ = true;
   LoadingPHPUtil.reportBug(BugInfoType.TS_ERROR, "山\ud83d");
   expect(requests.map(({ form }) => form.get("reportBug"))).toEqual(["%E5%B1%B1%EF%BF%BD"]);
 });
 
-test("what players write is masked where the platform objects, and only where one wants to see it", () => {
+test("texts of players are masked if the platform objects, and only checked on platforms that require it", () => {
   const checkMsg = (text: string, onChecked: (answer: object) => void) =>
     onChecked({ ret: text === "good" ? 1 : 0 });
   Object.assign(globalThis, { SDKUtil: { checkMsg } });
@@ -231,7 +231,7 @@ test("what players write is masked where the platform objects, and only where on
   expect(heard).toEqual(["good", "bad", "good", "*"]);
 });
 
-test("a device is counted until the backend has heard of it", async () => {
+test("a device's activation is reported until the backend has confirmed it", async () => {
   answers = [{ status: 500 }];
   for (let start = 0; start < 3; start++) {
     PHPUtil.deviceActivition();
@@ -245,7 +245,7 @@ test("a platform login may name another platform than the build's", () => {
   expect(requests[0].form.get("platform")).toBe("other");
 });
 
-test("whoever asks for the server list while it is on its way gets the same answer", async () => {
+test("requests for the server list while one is running share its reply", async () => {
   answers = [{ reply: { code: 1000, data: "list" } }];
   const heard: unknown[] = [];
   const ask = () => PHPUtil.getServerList({ onSuccess: ({ data }) => heard.push(data) });
@@ -263,7 +263,7 @@ test("whoever asks for the server list while it is on its way gets the same answ
   expect(requests.filter(({ action }) => action === "get_server")).toHaveLength(2);
 });
 
-test("who sits down after another gets a server list of their own, however slow the first one's is", async () => {
+test("after another account was typed, its server list is fetched separately, even if the first one is slow", async () => {
   vi.advanceTimersByTime(1000);
   answers = ["first", "second"].map((data) => ({ reply: { code: 1000, data } }));
   const heard: unknown[] = [];
@@ -276,7 +276,7 @@ test("who sits down after another gets a server list of their own, however slow 
   expect(PHPUtil.LoginModel.updateServerList).toHaveBeenCalledExactlyOnceWith("second");
 });
 
-test("a picture goes with its report, and only the backend's word counts as success", async () => {
+test("a picture is uploaded with its report, which succeeds only if the backend says so", async () => {
   const onSuccess = vi.fn();
   const onFailed = vi.fn();
   const picture = Uint8Array.of(1, 2, 3);
