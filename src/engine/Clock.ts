@@ -3,21 +3,21 @@ import { reportError } from "./log";
 type FrameCallback = (dt: number) => void;
 
 /**
- * The frame clock. In a browser the stage drives it once per frame; a test advances it by hand.
- * Timers, components, tweens and skeletons all get the frame's seconds times `timeScale`.
+ * The frame clock. In a browser the stage advances it once per frame; tests do so by hand. Timers, components, tweens
+ * and skeletons get the frame's duration in seconds, multiplied by `timeScale`.
  */
 export class Clock {
   private static readonly phases: FrameCallback[][] & Record<FramePhase, FrameCallback[]> = [[], [], [], []];
   private static scale = 1;
   private static seconds = 0;
 
-  /** Hears that frames go on after a pause in which nobody can have looked: the page was hidden, or the device asleep. */
+  /** Called when frames continue after a long pause: the page was hidden, or the device was asleep. */
   static onResume?: () => void;
 
-  /** Frames since the start. */
+  /** Number of frames since the start. */
   static frame = 0;
 
-  /** Missing values and those below 1 count as 1: the game never runs slower than time. */
+  /** Factor for all game time. Values below 1 count as 1: the game is never slower than real time. */
   static get timeScale() {
     return Clock.scale;
   }
@@ -25,12 +25,12 @@ export class Clock {
     Clock.scale = Math.max(value || 1, 1);
   }
 
-  /** Scaled seconds since the start. */
+  /** Returns the scaled seconds since the start. */
   static now() {
     return Clock.seconds;
   }
 
-  /** Calls back in every frame; the answer ends it. */
+  /** Calls `callback` in every frame. Returns a function that removes it. */
   static onFrame(callback: FrameCallback, phase = FramePhase.Update): () => void {
     Clock.phases[phase] = [...Clock.phases[phase], callback];
     return () => {
@@ -38,7 +38,7 @@ export class Clock {
     };
   }
 
-  /** One frame. A long pause counts as one short step, so that nothing has to catch up. */
+  /** Runs one frame. A long pause counts as one short step, so that nothing has to catch up. */
   static tick(realSeconds: number) {
     const dt = Math.min(realSeconds, LONGEST_FRAME) * Clock.scale;
     Clock.frame++;
@@ -56,7 +56,7 @@ export class Clock {
   }
 }
 
-/** The order in which a frame's work runs. */
+/** Order of the work within a frame. */
 export enum FramePhase {
   Update = 0,
   Tween = 1,
@@ -66,5 +66,5 @@ export enum FramePhase {
 
 const LONGEST_FRAME = 0.25;
 
-/** In seconds. */
+/** Seconds without a frame after which `onResume` is called. */
 const LONG_PAUSE = 30;

@@ -6,11 +6,11 @@ import { Timers } from "./Timers";
 let lastUuid = 0;
 
 /**
- * Behaviour of a node. The hooks run in this order: `onLoad` while it is added, `onEnable` whenever the
- * node becomes active in the scene, `start` before the first `update`, then `onDisable` and `onDestroy`.
+ * Behaviour that can be added to a node. Order of the hooks: `onLoad` when it is added, `onEnable` whenever the node
+ * becomes active in the scene, `start` before the first `update`, then `onDisable` and `onDestroy`.
  */
 export class Component {
-  /** How often a timer runs that only ends with its component. */
+  /** Repeat count of a timer that runs until the component is destroyed. */
   static readonly ENDLESS = Number.POSITIVE_INFINITY;
 
   declare node: Node;
@@ -41,7 +41,7 @@ export class Component {
     this.refresh();
   }
 
-  /** Calls back every `interval` seconds, `repeat` times after the first; 0 seconds is every frame. */
+  /** Calls `callback` every `interval` seconds (0: every frame), `repeat` more times after the first call. */
   schedule(
     callback: (dt: number) => void,
     interval = 0,
@@ -75,7 +75,7 @@ export class Component {
     this.node.forgetComponent(this);
   }
 
-  /** Brings the hooks in step with the node's and the component's own state. The node calls it. */
+  /** Enables or disables the component after its node's or its own state has changed. Called by the node. */
   refresh() {
     const shouldRun = !this.destroyed && this._enabled && this.node.activeInHierarchy;
     if (shouldRun === this.running) return;
@@ -118,9 +118,9 @@ export class Component {
   }
 }
 
-/** Components whose node is active in the scene, in the order in which they became so. */
+/** Components whose node is active in the scene, in the order of activation. */
 const running = new Set<Component>();
-/** The few of them that have a `lateUpdate`. */
+/** Those of them that have a `lateUpdate`. */
 const runningLate = new Set<Component>();
 
 function visitAll(components: Set<Component>, visit: (component: Component) => void) {
@@ -133,7 +133,7 @@ function visitAll(components: Set<Component>, visit: (component: Component) => v
   }
 }
 
-/** How many components get frames: a number that must come back after a screen has gone. */
+/** Number of components that get frames. It must return to the old value after a screen has closed. */
 export function countRunningComponents() {
   return running.size;
 }

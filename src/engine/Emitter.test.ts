@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { Emitter } from "./Emitter";
 
-test("listeners that come or go while an event runs count from then on", () => {
+test("listeners that are added or removed during an event take effect from the next event on", () => {
   const emitter = new Emitter();
   const heard: string[] = [];
   const late = () => heard.push("late");
@@ -19,7 +19,7 @@ test("listeners that come or go while an event runs count from then on", () => {
   expect(heard).toEqual(["first", "late"]);
 });
 
-test("a listener is called on its target, and goes with it alone", () => {
+test("a listener is called with its target as `this`, and removing one target's listener keeps the others", () => {
   const emitter = new Emitter();
   const [one, other] = [{ name: "one" }, { name: "other" }];
   const heard: unknown[] = [];
@@ -33,7 +33,7 @@ test("a listener is called on its target, and goes with it alone", () => {
   expect([heard, emitter.hasListener("event"), emitter.listenerCount]).toEqual([[["other", 1, 2]], false, 0]);
 });
 
-test("a listener that fails keeps nobody else from hearing", () => {
+test("a listener that throws doesn't stop the others", () => {
   const complaint = vi.spyOn(console, "error").mockImplementation(() => {});
   const emitter = new Emitter();
   const heard = vi.fn();

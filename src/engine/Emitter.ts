@@ -9,7 +9,7 @@ interface Entry {
   gone: boolean;
 }
 
-/** Listeners by event name. They may come and go while an event runs: new ones hear the next event. */
+/** Event emitter. Listeners can be added and removed during an event; new ones get the next event. */
 export class Emitter {
   private entries?: Map<string, Entry[]> = undefined;
 
@@ -17,7 +17,7 @@ export class Emitter {
     this.entries ??= new Map();
     const entry = { listener, target, once, gone: false };
     const list = this.entries.get(event);
-    // A new list each time: a running `emit` keeps walking the old one.
+    // Create a new array: a running `emit` still iterates over the old one.
     this.entries.set(event, list ? [...list, entry] : [entry]);
   }
 
@@ -25,7 +25,7 @@ export class Emitter {
     this.on(event, listener, target, true);
   }
 
-  /** Without a listener, all of the event; without a target, the listener whatever its target. */
+  /** Removes listeners: all of the event if `listener` is missing, and those of every target if `target` is missing. */
   off(event: string, listener?: Listener, target?: unknown) {
     const list = this.entries?.get(event);
     if (!list) return;

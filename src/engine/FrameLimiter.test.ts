@@ -7,9 +7,9 @@ test.each([
   { display: 90, wanted: 60, drawn: 60, longest: 2 },
   { display: 144, wanted: 60, drawn: 60, longest: 3 },
   { display: 50, wanted: 60, drawn: 50, longest: 1 },
-  // None of its frames is ever left out, though they are a little too many.
+  // Slightly faster than 60, but no frame may be skipped.
   { display: 60.2, wanted: 60, drawn: 60.2, longest: 1 },
-])("a display of $display shows $drawn frames a second where $wanted are wanted", (row) => {
+])("a display of $display frames a second draws $drawn of them if $wanted are requested", (row) => {
   const { display, wanted, drawn, longest } = row;
   const pace = new FrameLimiter();
   const seconds = 10;

@@ -1,20 +1,26 @@
-/** Milliseconds by which a display's frame may come too early. Else 30 a second would become 20 on a display of 60. */
+/**
+ * Milliseconds by which a frame may be early. Without this tolerance a limit of 30 frames a second would give only 20
+ * on a 60 Hz display.
+ */
 const EARLY = 4;
 
-/** A frame that comes so near its time is on time: a display of 60.1 is one of 60, and none of its frames is left out. */
+/**
+ * Frames within this many milliseconds of their time count as exactly on time, so that a display of 60.1 Hz doesn't
+ * skip frames at a limit of 60.
+ */
 const NEAR = 1;
 
-/** Chooses among the display's frames, so that on average there are as many a second as were wanted. */
+/** Limits the frame rate: decides which of the display's frames are drawn, to reach the requested rate on average. */
 export class FrameLimiter {
-  /** When the next frame should be there. */
+  /** Time at which the next frame should be drawn. */
   private due = Number.NEGATIVE_INFINITY;
 
-  /** Whether the display's frame of this time, in milliseconds, is one to draw. */
+  /** Whether to draw the frame at time `now` (milliseconds), for a limit of `rate` frames a second. */
   shouldDraw(now: number, rate: number) {
     const late = now - this.due;
     if (late < -EARLY) return false;
     const gap = 1000 / rate;
-    // After a pause nothing is made up for.
+    // After a pause, missed frames aren't made up for.
     const isOnTime = Math.abs(late) < NEAR || late > gap;
     this.due = (isOnTime ? now : this.due) + gap;
     return true;

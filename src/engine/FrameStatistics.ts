@@ -1,11 +1,11 @@
 import type { Node } from "./Node";
 import { Label } from "./text/Label";
 
-/** Seconds between two readings. */
+/** Seconds between two updates of the display. */
 const INTERVAL = 0.5;
 const STYLE = { size: 20, color: "#FFE19A", stroke: ["#15212B", 4] } as const;
 
-/** Tells in a corner of the scene how many frames a second there are and what each costs. */
+/** Shows the frame rate and the script time per frame in a corner of the screen, for developers. */
 export class FrameStatistics {
   private readonly label = new Label("frame statistics");
   private frames = 0;
@@ -18,7 +18,7 @@ export class FrameStatistics {
     scene.addChild(this.label);
   }
 
-  /** A frame is over; it took this many milliseconds of script. */
+  /** Counts a finished frame and the milliseconds of script that it took. */
   count(milliseconds: number) {
     this.frames++;
     this.script += milliseconds;

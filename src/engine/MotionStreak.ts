@@ -4,35 +4,37 @@ import type { Point } from "./Node";
 import { packColor } from "./packColor";
 import { type Triangles, TrianglesView } from "./particles/TrianglesView";
 
-/** A place where the node has been. */
+/** An earlier position of the node. */
 interface Place extends Point {
-  /** Unit vector from the place before. */
+  /** Unit vector from the previous position. */
   towards: Point;
-  /** To the place before. */
+  /** Distance to the previous position. */
   distance: number;
-  /** Seconds until it is forgotten. */
+  /** Seconds until this position is dropped. */
   time: number;
 }
 
-/** PixiJS has y down. */
+/** PixiJS has y pointing down. */
 const UPSIDE_DOWN = new Matrix(1, 0, 0, -1);
 
-/** Draws the way that its node has come as a ribbon that fades. It lies still on whatever the node moves over. */
+/**
+ * Draws a fading ribbon along the path of its node, as a trail. The ribbon stays where it is when the node moves on.
+ */
 export class MotionStreak extends Component {
-  /** Runs along the ribbon: its upper edge is the tail. */
+  /** Stretched along the ribbon; its upper edge is at the tail. */
   texture: Texture | null = null;
   width = 1;
-  /** Seconds. */
+  /** Seconds after which a part of the ribbon has disappeared. */
   fadeTime = 1;
-  /** Units that the node must move for another bend. */
+  /** Minimum distance between two points of the ribbon, in design units. */
   minSeg = 1;
   color: ColorSource = 0xffffff;
 
   private readonly view = new TrianglesView((mesh) => this.draw(mesh));
-  /** From the head to the tail: none, or at least two. */
+  /** Positions from the head to the tail: none, or at least two. */
   private places: Place[] = [];
   private last?: Point;
-  /** Seconds in which the tail draws in to the place before it. */
+  /** Seconds until the tail reaches the position before it. */
   private tailTime = 0;
 
   override onLoad() {
@@ -43,7 +45,7 @@ export class MotionStreak extends Component {
     this.reset();
   }
 
-  /** Forgets the way: for a node that has jumped. */
+  /** Removes the ribbon. Call it when the node has jumped to another position. */
   reset() {
     this.places = [];
     this.last = undefined;
@@ -111,7 +113,7 @@ export class MotionStreak extends Component {
     }
   }
 
-  /** The ribbon's corners are places beside the node, not on it. */
+  /** The ribbon's vertices are in the coordinates of the node's parent, so the node's own transform is undone. */
   private lieStill() {
     const { view } = this.node;
     view.updateLocalTransform();

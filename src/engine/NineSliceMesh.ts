@@ -1,10 +1,10 @@
 import type { Texture } from "pixi.js";
 import type { MeshRun } from "./skeleton/SkeletonMesh";
 
-/** What must not stretch when a picture is drawn at another size: left, top, right, bottom. */
+/** Widths of the picture's edges that aren't stretched: left, top, right, bottom. */
 export type Insets = readonly [left: number, top: number, right: number, bottom: number];
 
-/** Lines from side to side, and from top to bottom, between which the nine parts lie. */
+/** Number of grid lines in each direction. They separate the nine parts. */
 const LINES = 4;
 const CORNERS = LINES * LINES;
 
@@ -14,7 +14,7 @@ const TRIANGLES = new Uint16Array(
   [0, 1, 2, 4, 5, 6, 8, 9, 10].flatMap((at) => [at, at + 1, at + 5, at, at + 5, at + 4]),
 );
 
-/** A picture in nine parts, of which those at the edges keep their width: triangles as figures have them. */
+/** A nine-slice picture: its edges keep their width at any size. A triangle mesh in the format of skeletons. */
 export class NineSliceMesh {
   readonly positions = new Float32Array(CORNERS * 2);
   readonly uvs = new Float32Array(CORNERS * 2);
@@ -29,11 +29,11 @@ export class NineSliceMesh {
     this.runs = [{ texture, blend: "normal", ...all }];
   }
 
-  /** Covers a rectangle. */
+  /** Places the parts so that they cover the rectangle. */
   cut(texture: Texture, insets: Insets, x: number, y: number, width: number, height: number) {
     this.runs[0]!.texture = texture;
     const [left, top, right, bottom] = insets;
-    // Edges wider than the picture would fold over each other.
+    // Edges that are wider than the target would overlap, so they are reduced.
     const squeeze = Math.min(1, width / (left + right || 1), height / (top + bottom || 1));
     const { x0, y0, x2, y2 } = texture.uvs;
     const { positions, uvs } = this;
@@ -46,7 +46,7 @@ export class NineSliceMesh {
   }
 }
 
-/** Writes where the four lines of one direction lie: of the corners' x with `axis` 0, of their y with 1. */
+/** Writes the positions of the four grid lines to all vertices: their x for axis 0, their y for axis 1. */
 function place(out: Float32Array, axis: 0 | 1, ...lines: [number, number, number, number]) {
   for (let corner = 0; corner < CORNERS; corner++)
     out[corner * 2 + axis] = lines[axis === 0 ? corner % LINES : (corner / LINES) | 0]!;

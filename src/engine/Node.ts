@@ -12,19 +12,19 @@ export interface Point {
   y: number;
 }
 
-/** Whoever places a node and speaks for it: the UI object on top of it. */
+/** The object that controls a node, such as the UI object that it belongs to. */
 export interface NodeOwner {
-  /** Whether the node itself takes a touch at a point of its own space, where it has no say of its own. */
+  /** Hit test in the node's coordinates, used if the node has no `hitSelf` of its own. */
   hitSelf?(x: number, y: number): boolean;
-  /** A pointer over it becomes a hand. */
+  /** Whether the mouse pointer becomes a hand over it. */
   readonly hasHandCursor?: boolean;
-  /** The node has become active in the scene, or no longer is. */
+  /** Called when the node becomes active in the scene, or stops being so. */
   onActive?(active: boolean): void;
-  /** A touch reached the node, or bubbled up to it. */
+  /** Called when a touch reaches the node directly, or bubbles up from its children. */
   onTouch?(event: string, touch: Touch): void;
 }
 
-/** What a node tells those who listen to it, at once and also when a tween is the cause. */
+/** Events of a node, sent immediately when a value changes, also when a tween changes it. */
 export const NodeEvent = {
   Position: "position-changed",
   Rotation: "rotation-changed",
@@ -41,28 +41,28 @@ type State = "alive" | "dying" | "dead";
 let lastUuid = 0;
 let activations = 0;
 
-/** Most nodes have no components and nothing to draw besides their view. */
+/** Shared by all nodes without components or additional views, to save memory. */
 const none: readonly never[] = [];
 
 /**
- * A thing of the scene. y grows upward and angles turn counter-clockwise; PixiJS, which draws the node's
- * `view`, has both the other way round, and this class is the one place where the sign changes.
+ * A node of the scene tree. y points up and angles are counter-clockwise. PixiJS, which draws the node's `view`, uses
+ * the opposite of both; only this class converts between them.
  */
 export class Node extends Emitter {
   name: string;
   parent: Node | null = null;
   owner: NodeOwner | null = null;
-  /** Under which key assets loaded for this node are booked. */
+  /** Name of the screen or feature that assets loaded for this node are registered under. They are freed with it. */
   belong?: string = undefined;
-  /** Touches reach this node and those below it. */
+  /** Whether touches reach this node and its children. */
   touchable = true;
-  /** Touches that would reach this node or those below it are lost. */
+  /** Whether touches on this node or its children are ignored, and don't reach anything behind either. */
   swallowsTouches = false;
-  /** Whether the node itself takes a touch at a point of its own space. Without it only its children do. */
+  /** Hit test in the node's coordinates. Without it only the children can be touched. */
   hitSelf?: (x: number, y: number) => boolean = undefined;
-  /** By how much it stands enlarged for good, not only while it swells. Letters below are painted for that size. */
+  /** Lasting scale of the node, without animations. Texts inside are painted in the resolution for it. */
   permanentScale = 1;
-  /** Children outside this node's own area take no touches, as they are not drawn there. */
+  /** Whether children can't be touched outside this node's area, because they are clipped there. */
   clipsTouches = false;
   readonly view: Container;
 
@@ -74,7 +74,7 @@ export class Node extends Emitter {
   private sorted = false;
   private _order = 0;
   private _grey = false;
-  /** It, or something above it, is grey. */
+  /** Whether the node or one of its parents is grey. */
   private isGrey = false;
   private _active = true;
   private _activeInHierarchy = false;
@@ -91,17 +91,17 @@ export class Node extends Emitter {
     view.node = this;
   }
 
-  /** How many have been made so far. */
+  /** Number of nodes created so far. */
   static get createdCount() {
     return lastUuid;
   }
 
-  /** How often one has come into the scene so far. */
+  /** Number of times that a node has become active in the scene so far. */
   static get activationCount() {
     return activations;
   }
 
-  /** Gone after destruction. */
+  /** Undefined after the node is destroyed. */
   get uuid() {
     return this.life === "dead" ? undefined : `node-${this.number}`;
   }
@@ -110,7 +110,7 @@ export class Node extends Emitter {
     return this.life === "alive";
   }
 
-  // Place
+  // Position
 
   get x() {
     return this.view.x;
@@ -153,7 +153,7 @@ export class Node extends Emitter {
     this.setScale(this.scaleX, value);
   }
 
-  /** Both at once; reads the horizontal one. */
+  /** Sets both directions; returns the horizontal scale. */
   get scale() {
     return this.scaleX;
   }
@@ -161,7 +161,7 @@ export class Node extends Emitter {
     this.setScale(value, value);
   }
 
-  /** By how much it is drawn higher than it stands. */
+  /** Distance by which the node is drawn above its position. */
   get lift() {
     return this.view.pivot.y;
   }
@@ -175,7 +175,7 @@ export class Node extends Emitter {
     if (this.hasListener(NodeEvent.Scale)) this.emit(NodeEvent.Scale, this);
   }
 
-  /** Degrees, counter-clockwise, read back as set. */
+  /** Rotation in degrees, counter-clockwise. Returns exactly the value that was set. */
   get angle() {
     return this._angle;
   }
@@ -186,7 +186,7 @@ export class Node extends Emitter {
     if (this.hasListener(NodeEvent.Rotation)) this.emit(NodeEvent.Rotation, this);
   }
 
-  /** Degrees by which the upright lines lean to the right. */
+  /** Degrees by which vertical lines lean to the right. */
   get skewX() {
     return (-this.view.skew.x * 180) / Math.PI;
   }
@@ -217,7 +217,7 @@ export class Node extends Emitter {
     if (this.hasListener(NodeEvent.Size)) this.emit(NodeEvent.Size, this);
   }
 
-  /** The point of the node's area that stands at its position: 0, 0 is the lower left corner. */
+  /** The point of the node's area that is at its position, as fractions of its size: 0, 0 is the lower left corner. */
   get anchorX() {
     return this._anchorX;
   }
@@ -230,12 +230,12 @@ export class Node extends Emitter {
     if (this.life !== "dead") this.onResize();
   }
 
-  /** For nodes that draw something: their area has changed. */
+  /** Called when the size or anchor has changed, for nodes that draw something themselves. */
   protected onResize() {}
 
-  // Look
+  // Appearance
 
-  /** 0 to 255. */
+  /** From 0 (transparent) to 255. */
   get opacity() {
     return Math.round(this.view.alpha * 255);
   }
@@ -243,7 +243,7 @@ export class Node extends Emitter {
     this.view.alpha = Math.min(Math.max(value, 0), 255) / 255;
   }
 
-  /** Multiplies the colours of the node and all below it. */
+  /** Tint: multiplies the colours of the node and its children. */
   get color() {
     return this.view.tint;
   }
@@ -251,7 +251,7 @@ export class Node extends Emitter {
     this.view.tint = value;
   }
 
-  /** Without colour, like everything below it. */
+  /** Whether the node and its children are drawn without colour. */
   get grey() {
     return this._grey;
   }
@@ -269,7 +269,7 @@ export class Node extends Emitter {
     for (const child of this.nodes) child.refreshGrey(grey);
   }
 
-  /** In front of siblings with a lower one; equal ones stand in the order of adding. */
+  /** Drawing order among siblings: higher values are in front, equal ones in the order of adding. */
   get order() {
     return this._order;
   }
@@ -292,26 +292,26 @@ export class Node extends Emitter {
     if (this.hasListener(NodeEvent.Active)) this.emit(NodeEvent.Active, this);
   }
 
-  /** Switched off, the node and all below it live on as ever, and only the drawing leaves them out. */
+  /** Whether the node and its children are drawn. Everything else, such as updates, continues. */
   set isDrawn(value: boolean) {
     this.view.renderable = value;
   }
 
-  /** A node that has just been hidden is drawn for some seconds more, as it stood last. */
+  /** Keeps drawing a node that has just been hidden for some more seconds, in its last state. */
   keepDrawn(seconds: number) {
     this.view.visible = true;
     later(seconds, () => (this.view.visible = this._active));
   }
 
-  /** Whether the node stands in the scene with nothing above it hidden. Only then it is drawn and updated. */
+  /** Whether the node is in the scene, and neither it nor a parent is hidden. Only then it is drawn and updated. */
   get activeInHierarchy() {
     return this._activeInHierarchy;
   }
 
-  /** For nodes that care: they have become active in the scene, or no longer are. */
+  /** Overridden by nodes that need to know when they become active in the scene, or stop being so. */
   protected onActive?(active: boolean): void;
 
-  /** Makes this node the top of the scene. */
+  /** Makes this node the root of the scene. */
   becomeScene() {
     this.refreshActive(true);
   }
@@ -327,14 +327,14 @@ export class Node extends Emitter {
     if (this.nodes.length > 0) for (const child of [...this.nodes]) child.refreshActive(active);
   }
 
-  // Family
+  // Parent and children
 
-  /** In the order of adding. */
+  /** The children in the order of adding. */
   get children(): readonly Node[] {
     return this.nodes;
   }
 
-  /** From back to front, as they are drawn. */
+  /** The children in drawing order, from back to front. */
   get drawnChildren(): readonly Node[] {
     return this.nodes.some((child) => child._order !== 0) ? [...this.nodes].sort(byOrder) : this.nodes;
   }
@@ -356,7 +356,7 @@ export class Node extends Emitter {
     return child;
   }
 
-  /** Moves a child to another place among its siblings. */
+  /** Moves a child to another index among its siblings. */
   setChildIndex(child: Node, index: number) {
     const from = this.nodes.indexOf(child);
     if (from < 0 || from === index) return;
@@ -369,7 +369,10 @@ export class Node extends Emitter {
     return this.nodes.find((child) => child.name === name) ?? null;
   }
 
-  /** Leaves the parent. What stands still meanwhile goes on when the node comes back: pools rely on it. */
+  /**
+   * Removes the node from its parent without destroying it. Its tweens and timers pause, and continue when it is added
+   * again: object pools rely on that.
+   */
   removeFromParent() {
     const { parent } = this;
     if (!parent) return;
@@ -390,10 +393,10 @@ export class Node extends Emitter {
     return false;
   }
 
-  /** For pooled things that must run out before they go. Called once, while the node is still whole. */
+  /** Called once before the node is destroyed, while it is still intact. For pooled objects that must be returned. */
   onPreDestroy?(): void;
 
-  /** Takes the node and all below it away for good. What was booked on it can still be called, without effect. */
+  /** Destroys the node and everything below it. Later calls of its methods have no effect, but don't fail. */
   destroy() {
     if (this.life !== "alive") return;
     this.refreshActive(false);
@@ -413,7 +416,10 @@ export class Node extends Emitter {
     this.destroyView();
   }
 
-  /** Frees what the graphics card holds. The view stays readable: late callers still ask it for a position. */
+  /**
+   * Frees the view's GPU resources. The view itself stays readable, because late callers may still ask for its
+   * position.
+   */
   protected destroyView() {
     for (const view of [this.view, ...this.contents]) if (view instanceof ViewContainer) view.unload();
   }
@@ -445,9 +451,9 @@ export class Node extends Emitter {
     this.components = this.components.filter((other) => other !== component);
   }
 
-  // Spaces
+  // Coordinates
 
-  /** A point of this node's space in the space of a node above it, or of the scene. */
+  /** Converts a point from this node's coordinates to those of `top`, a node above it, or to those of the scene. */
   localToGlobal({ x, y }: Point, top: Node | null = null): Point {
     let point = { x, y: -y };
     for (let node: Node | null = this; node && node !== top; node = node.parent) {
@@ -457,7 +463,9 @@ export class Node extends Emitter {
     return { x: point.x, y: -point.y };
   }
 
-  /** A point of the scene, or of the space of a node above this one, in this node's space. */
+  /**
+   * Converts a point from the coordinates of `top`, a node above this one, or of the scene, to this node's coordinates.
+   */
   globalToLocal(point: Point, top: Node | null = null): Point {
     const above = this.parent && this.parent !== top ? this.parent.globalToLocal(point, top) : point;
     return this.fromParent(above);
@@ -469,7 +477,7 @@ export class Node extends Emitter {
     return { x: point.x, y: -point.y };
   }
 
-  /** The frontmost node that takes a touch at a point of the parent's space. */
+  /** Returns the frontmost node at a point of the parent's coordinates that can be touched. */
   hitTest(point: Point): Node | null {
     if (!this._active || !this.touchable || this.scaleX === 0 || this.scaleY === 0) return null;
     const { x, y } = this.fromParent(point);
@@ -482,7 +490,7 @@ export class Node extends Emitter {
     return (this.hitSelf ? this.hitSelf(x, y) : this.owner?.hitSelf?.(x, y)) ? this : null;
   }
 
-  /** Whether a point of the node's space lies in its own area. */
+  /** Whether a point in the node's coordinates is inside its area. */
   contains(x: number, y: number) {
     const left = -this._anchorX * this._width;
     const bottom = -this._anchorY * this._height;
@@ -491,7 +499,7 @@ export class Node extends Emitter {
 
   // Drawing order
 
-  /** Adds what the node itself draws, behind its children. */
+  /** Adds a view that the node draws itself, behind its children. */
   addContent(view: Container) {
     this.contents = [...this.contents, view];
     this.view.addChild(view);
@@ -499,7 +507,7 @@ export class Node extends Emitter {
     this.sortSoon();
   }
 
-  /** Some time before the next frame is drawn, the children are put in order. */
+  /** Marks the children for sorting before the next frame is drawn. */
   sortSoon() {
     this.sorted = true;
     this.view.sortableChildren = true;
@@ -508,7 +516,7 @@ export class Node extends Emitter {
     if (group) group.structureDidChange = true;
   }
 
-  /** Called by the view when it is time to sort. */
+  /** Sorts the children's views. Called by the view before drawing. */
   orderViews() {
     const { view } = this;
     view.sortDirty = false;
@@ -521,7 +529,7 @@ const byOrder = (a: Node, b: Node) => a.order - b.order;
 
 const componentClasses = new Map<string, new () => Component>();
 
-/** Lets nodes take components of this class by name. */
+/** Registers a component class, so that `addComponent` finds it by name. */
 export function registerComponent(kind: new () => Component, name = kind.name) {
   componentClasses.set(name, kind);
 }

@@ -1,8 +1,8 @@
 import { Component } from "./Component";
 
 /**
- * For a node whose children come and go in every frame: they are drawn in batches of their own, so that those of the
- * rest of the screen needn't be made anew each time. Nothing without a screen.
+ * Gives a node its own PixiJS render group. For nodes whose children change in every frame: the rest of the screen then
+ * needn't be batched again each time. Does nothing without a screen.
  */
 export class OwnRenderGroup extends Component {
   override onEnable() {
@@ -10,7 +10,7 @@ export class OwnRenderGroup extends Component {
     if (view.parentRenderGroup) view.enableRenderGroup();
   }
 
-  /** PixiJS would keep a hidden group's batches up to date. */
+  /** PixiJS would keep updating the batches of a hidden group. */
   override onDisable() {
     this.node.view.disableRenderGroup();
   }

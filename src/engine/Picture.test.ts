@@ -9,14 +9,17 @@ import { blankSource, freeTexture } from "./textures";
 const scene = new Node("scene");
 scene.becomeScene();
 
-/** The four lines, from side to side and from top to bottom, between which a sliced picture's parts lie. */
+/**
+ * Returns the x positions of the four vertical grid lines of a nine-slice mesh, and the y positions of the horizontal
+ * ones.
+ */
 function linesOf(numbers: Float32Array) {
   const at = (corners: number[], axis: number) =>
     corners.map((corner) => Math.round(numbers[corner * 2 + axis]! * 1000) / 1000 + 0);
   return [at([0, 1, 2, 3], 0), at([0, 4, 8, 12], 1)];
 }
 
-test("the edges of a sliced picture keep their width, and give way only where there is no room", () => {
+test("the edges of a nine-slice picture keep their width, and only shrink if the picture is too small for them", () => {
   const source = blankSource(100, 100);
   const texture = new Texture({ source, frame: new Rectangle(50, 0, 40, 20) });
   const picture = scene.addChild(new Picture());
@@ -40,7 +43,7 @@ test("the edges of a sliced picture keep their width, and give way only where th
 test.each([
   [12, [0, 12, 188, 200], [0, 12, 38, 50]],
   [99, [0, 25, 175, 200], [0, 25, 25, 50]],
-])("a box of 200 x 50 has corners of %i, but none larger than half of it", (radius, across, down) => {
+])("a box of 200 x 50 has a corner radius of %i, but at most half its height", (radius, across, down) => {
   const box = new RoundedBox();
   box.draw(200, 50, radius, "#15212B80");
   const drawn = linesOf(box.mesh.positions).map((line) => line.map((at) => Math.round(at * box.scale.x)));
@@ -54,7 +57,7 @@ test.each([
   ["vertical", false, [0, 0, 100, 10]],
   ["vertical", true, [0, 30, 100, 40]],
 ] as const)(
-  "a quarter of a picture that fills %sly shows, from the other end: %s",
+  "a picture that is filled %sly to a quarter shows that part, with reverse %s",
   (method, reverse, box) => {
     const picture = scene.addChild(new Picture("", new Texture({ source: blankSource(100, 40) })));
     picture.setAnchor(0, 1);
@@ -64,7 +67,7 @@ test.each([
   },
 );
 
-test("a texture that goes leaves an empty place where it was shown", () => {
+test("pictures show nothing after their texture is freed", () => {
   const [whole, source] = [new Texture({ source: blankSource(64, 64) }), blankSource(64, 64)];
   const part = new Texture({ source, frame: new Rectangle(0, 0, 32, 32) });
   const pictures = [whole, part].map((texture) => scene.addChild(new Picture("", texture)));
@@ -78,7 +81,7 @@ test("a texture that goes leaves an empty place where it was shown", () => {
   for (const picture of pictures) picture.setSize(20, 20);
 });
 
-test("a picture takes any size without scaling its children", () => {
+test("changing a picture's size doesn't scale its children", () => {
   const view = new PictureView();
   const node = new Node("picture", view as PictureView & { node: Node });
   node.addChild(new Node("badge"));

@@ -5,15 +5,15 @@ import { PictureView } from "./pixiViews";
 
 export interface Fill {
   method: "horizontal" | "vertical" | "radial";
-  /** 0 to 1. */
+  /** Visible part, from 0 to 1. */
   amount: number;
-  /** From the right, from the bottom, or counter-clockwise. */
+  /** Fills from the right, from the bottom, or counter-clockwise. */
   reverse?: boolean;
 }
 
-/** A node that shows a texture at its own size: stretched, sliced or filled in part. */
+/** A node that shows a texture: stretched, as a nine-slice, or only a part of it (progress bars). */
 export class Picture extends Node {
-  /** Hears of pictures that are shown although they have been freed. */
+  /** Called when a picture whose texture has been freed is shown. Reports such errors. */
   static onLost?: (name: string) => void;
 
   declare readonly view: PictureView & { node: Node };
@@ -21,10 +21,13 @@ export class Picture extends Node {
   private insets?: Insets;
   private fill?: Fill;
   private mask?: Graphics;
-  /** The part of the texture that a straight fill leaves. */
+  /** The visible part of the texture while the picture is partly filled horizontally or vertically. */
   private part?: Texture;
   private lossIsKnown = false;
-  /** It has changed out of sight. Most pictures change often while a screen is built, and many never show. */
+  /**
+   * Whether it has changed while hidden, and must be updated when it is shown. Most pictures change often while a
+   * screen is built, and many are never shown.
+   */
   private isStale = false;
 
   constructor(name = "", texture?: Texture) {
@@ -36,7 +39,7 @@ export class Picture extends Node {
     return this._texture;
   }
 
-  /** Shows a texture and takes its size, unless one is given. */
+  /** Shows a texture, by default in its own size. */
   show(texture: Texture | null, insets?: Insets, width = texture?.width ?? 0, height = texture?.height ?? 0) {
     this._texture = texture ?? Texture.EMPTY;
     this.insets = insets;
@@ -47,7 +50,7 @@ export class Picture extends Node {
     if (this.activeInHierarchy) this.tellLoss();
   }
 
-  /** What it showed has been freed: it must be given again. */
+  /** Whether its texture has been freed, so that it must get a new one. */
   get isLost() {
     return this._texture.destroyed;
   }
@@ -111,10 +114,10 @@ export class Picture extends Node {
     return part;
   }
 
-  /** Covers what the fill leaves out, where no part of the texture would do. */
+  /** Updates the mask for a radial fill, or for a nine-slice: these can't show a part of the texture instead. */
   private drawMask(fill: Fill | undefined) {
     if (!fill) {
-      // It stays among the node's contents, empty.
+      // The empty mask stays, for reuse.
       if (this.mask) this.view.mask = null;
       this.mask?.clear();
       return;
@@ -128,7 +131,7 @@ export class Picture extends Node {
     const left = -this._anchorX * width;
     const top = (this._anchorY - 1) * height;
     this.mask.clear();
-    // A mask needs an area, also when nothing is left.
+    // A mask must have an area, even if nothing is visible: this rectangle is outside the picture.
     if (fill.amount === 0) this.mask.rect(left - 2, top - 2, 1, 1);
     else if (fill.method === "radial") {
       const [x, y] = [left + width / 2, top + height / 2];

@@ -3,7 +3,7 @@ import { context2d, createCanvas } from "./canvas";
 import type { Insets } from "./NineSliceMesh";
 import { PictureView } from "./pixiViews";
 
-/** Of the disc whose quarters are the corners, in pixels. */
+/** Radius of the disc whose quarters are used as corners, in pixels. */
 const RADIUS = 64;
 const QUARTERS: Insets = [RADIUS, RADIUS, RADIUS, RADIUS];
 
@@ -20,7 +20,9 @@ function drawDisc() {
   });
 }
 
-/** A filled rectangle with round corners. They are cut from a picture, because what is drawn as a shape has rough edges. */
+/**
+ * A filled rectangle with round corners. It is a nine-slice picture, because shapes drawn by PixiJS have rough edges.
+ */
 export class RoundedBox extends PictureView {
   constructor() {
     super((disc ??= drawDisc()));

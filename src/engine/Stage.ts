@@ -13,53 +13,62 @@ import { Touches } from "./Touches";
 import { Label } from "./text/Label";
 import { setUploadQueue } from "./textures";
 
-/** Letters of more pixels per unit than this look no better, and cost much. */
+/** Maximum text resolution in pixels per design unit. More looks no better, and is expensive. */
 const SHARPEST = 3;
 
-/** New letters that are painted in a frame, and what making or showing a node takes of that. A weak phone needs some 25 ms for it. */
+/**
+ * Budget for painting texts: new characters per frame, and how many fewer for each node that was created or shown in
+ * it. A slow phone needs about 25 ms for the full budget.
+ */
 const LETTERS_A_FRAME = 50;
 const LETTERS_A_NODE = 0.3;
 
-/** A thrifty frame is followed by a rest so many times as long, in milliseconds at most the other. */
+/**
+ * While drawing is throttled, the pause after a frame is `REST` times as long as the frame took, but at most
+ * `LONGEST_REST` milliseconds.
+ */
 const REST = 6;
 const LONGEST_REST = 150;
 
-/** Milliseconds that a frame may begin after its time. Who has missed more has slept. */
+/** If the device's date has advanced this many milliseconds more than the frame clock, the device was asleep. */
 const LATEST = 1000;
 
-/** No landscape reaches further up. What a window is higher than this, in shares of its width, stays the page's own. */
+/**
+ * Maximum height of the canvas as a multiple of its width: the backgrounds aren't taller. The rest of a taller window
+ * shows the page.
+ */
 const TALLEST = 21 / 9;
 
-/** Pixels that a wheel turns for a line of text. */
+/** Pixels to scroll per line, for mouse wheels that report lines. */
 const LINE = 32;
 
 /**
- * The screen and what stands on it. The design size always fits: a wider screen keeps the height and shows
- * more at the sides, a taller one keeps the width and shows more above and below.
+ * The canvas and the scene on it. The design size always fits: a wider window keeps the height and shows more at the
+ * sides, a taller one keeps the width and shows more above and below.
  */
 export class Stage {
   readonly scene = new Node("Canvas");
-  /** Top of the UI, at the upper edge, moved to the middle of a wide screen. */
+  /** Root of the UI. Its position is at the upper edge, centred horizontally. */
   readonly root = this.scene.addChild(new Node("root"));
   readonly touches = new Touches(this.scene);
-  /** Size of the frame in the device's pixels; absent without a screen. */
+  /** Size of the canvas in device pixels; missing without a screen. */
   canvasSize?: { width: number; height: number };
-  /** What can be seen, in units of the design. */
+  /** Size of the visible area in design units. */
   width: number;
   height: number;
-  /** Device pixels per unit. */
+  /** Device pixels per design unit. */
   scale = 1;
   private readonly view = new Container();
   private renderer?: WebGLRenderer;
   private statistics?: FrameStatistics;
   private readonly listeners = new Set<() => void>();
-  /** As of the last frame. */
+  /** `createdCount` plus `activationCount` of the nodes at the last frame. */
   private nodeWork = 0;
   private hadNoRation = false;
-  /** Milliseconds that the last frame has taken. */
+  /** Milliseconds of script that the last frame took. */
   private lastWork = 0;
   private readonly apart: Node[] = [];
-  /** Pictures that the graphics card doesn't know yet. It gets one a frame. */
+  /** Textures that aren't on the GPU yet. One is uploaded per frame. */
   private readonly arrivals: TextureSource[] = [];
   private ends: (() => void)[] = [];
 
@@ -74,7 +83,7 @@ export class Stage {
     this.fit(designWidth, designHeight);
   }
 
-  /** Lays the scene out for a frame of this many pixels. */
+  /** Fits the scene to a canvas of this many pixels. */
   fit(width: number, height: number) {
     const wide = width / height > this.designWidth / this.designHeight;
     this.width = wide ? (this.designHeight * width) / height : this.designWidth;
@@ -91,7 +100,7 @@ export class Stage {
     return () => void this.listeners.delete(listener);
   }
 
-  /** Draws on a canvas of the page, in every frame, until the answer is called. */
+  /** Draws on a canvas in every frame, and handles its touches, until `hide` is called. */
   async show(canvas: HTMLCanvasElement) {
     await this.attach(canvas);
     this.followPointer(canvas);
@@ -100,7 +109,7 @@ export class Stage {
     return () => this.hide();
   }
 
-  /** Takes a canvas to draw on, and leaves frames and drawing to the caller. */
+  /** Uses a canvas for drawing. The caller has to draw each frame. */
   async attach(canvas: HTMLCanvasElement) {
     const renderer = new WebGLRenderer();
     await renderer.init({
@@ -108,14 +117,15 @@ export class Stage {
       antialias: false,
       backgroundColor: 0x15212b,
       preference: "webgl",
-      // Fingers are found by our own touches, and nothing takes filters.
+      // Touches are handled by our own `Touches`, and no filters are used.
       skipExtensionImports: true,
     } as never);
     addGreyToShader(renderer.limits.maxBatchableTextures);
     batchEverythingWithSkeletons(renderer);
     this.renderer = renderer;
     setUploadQueue(this.arrivals);
-    // A group notes every view that changes and holds it until the next drawing, so there is none without a screen.
+    // Only with a screen: a render group collects every changed view until the next drawing, and would keep them
+    // forever.
     this.view.enableRenderGroup();
     for (const { view } of this.apart) view.enableRenderGroup();
     canvas.style.touchAction = "none";
@@ -124,7 +134,7 @@ export class Stage {
       reportError("the graphics card has lost the picture; it is drawn again when the card is back");
     });
     canvas.addEventListener("webglcontextrestored", () => {
-      // PixiJS still believes that the card knows what was last bound, and what the scene's batches hold.
+      // After the context is restored, PixiJS still assumes that its GPU state and batches exist.
       renderer.resetState();
       const renew = (group: RenderGroup) => {
         group.structureDidChange = true;
@@ -136,8 +146,8 @@ export class Stage {
   }
 
   /**
-   * Gives a node batches of its own for good, so that they stay while windows open above it. PixiJS keeps them up to date
-   * while the node is hidden, but not for hidden children.
+   * Gives a node its own PixiJS render group, so that its batches are kept while windows open above it. PixiJS keeps
+   * updating them while the node itself is hidden, but not for hidden children.
    */
   enableRenderGroup(node: Node) {
     this.apart.push(node);
@@ -153,33 +163,37 @@ export class Stage {
     this.statistics = value ? new FrameStatistics(this.scene) : undefined;
   }
 
-  /** Frames a second, at most. */
+  /** Maximum frames per second. */
   frameRate = 60;
-  /** Something is awaited that matters more than smooth frames: each is followed by a rest in which the device works on that. */
+  /**
+   * Pauses after each frame, so that the device has time for something more urgent than smooth animation, such as
+   * loading.
+   */
   isThrottled = false;
 
-  /** One of many frames: what would hold it up is left for the next. */
+  /** Draws a frame of the running game. Work that would delay it is left for the next frames. */
   drawFrame() {
     const work = Node.createdCount + Node.activationCount - this.nodeWork;
-    // Texts never wait twice in a row for other work. But what has been made is drawn first now, so only one is painted.
+    // Texts never wait two frames in a row. But after a frame without any, only one is painted, so that the new nodes
+    // are drawn soon.
     const ration = this.hadNoRation ? 1 : LETTERS_A_FRAME - work * LETTERS_A_NODE;
     this.hadNoRation = ration <= 0;
     this.draw(ration);
   }
 
-  /** With all texts, unless there is a ration of new letters. */
+  /** Draws a frame. `ration` is the maximum number of new characters to paint; without it all texts are painted. */
   draw(ration?: number) {
     const { renderer } = this;
     if (!renderer) return;
     this.nodeWork = Node.createdCount + Node.activationCount;
     Label.paintWaiting(ration);
-    // All pictures of a new screen at once would hold up the frame in which it comes.
+    // Upload one texture per frame: all those of a new screen at once would delay its first frame.
     const arrival = this.arrivals.shift();
     if (arrival?.resource) renderer.texture.initSource(arrival);
     renderer.render({ container: this.view });
   }
 
-  /** A picture of a node, or of all that can be seen; nothing without a screen. */
+  /** Returns a screenshot of a node or of the whole stage; undefined without a screen. */
   capture(node?: Node): Canvas | undefined {
     Label.paintWaiting();
     const target = node?.view ?? this.view;
@@ -188,8 +202,9 @@ export class Stage {
   }
 
   /**
-   * A still of what a node shows now, in the node's place, which it may outlast. It covers the screen `reach` times,
-   * has a pixel for each unit, and frees its room on the graphics card when it is destroyed. Nothing without a screen.
+   * Adds a picture of what a node shows now, in front of which the node can be hidden or destroyed. It covers `reach`
+   * times the screen's size in one pixel per design unit, and frees its texture when it is destroyed. Undefined without
+   * a screen.
    */
   snapshot(node: Node, reach = 1): Picture | undefined {
     const { parent, view } = node;
@@ -200,7 +215,7 @@ export class Stage {
     const frame = new Rectangle(from.x, -from.y, to.x - from.x, from.y - to.y);
     Label.paintWaiting(0);
     const texture = this.renderer.generateTexture({ target: view, frame, resolution: 1 });
-    // Drawing it by itself has made it a group, whose batches nothing else could join.
+    // `generateTexture` has turned the view into a render group, which other views can't be batched with.
     view.disableRenderGroup();
     const still = new Picture("still", texture);
     still.touchable = false;
@@ -214,7 +229,7 @@ export class Stage {
     return parent.addChild(still, parent.children.indexOf(node));
   }
 
-  /** Ends drawing; the scene stays. */
+  /** Stops drawing. The scene is kept. */
   hide() {
     for (const end of this.ends) end();
     this.ends = [];
@@ -226,7 +241,7 @@ export class Stage {
   private run() {
     const pace = new FrameLimiter();
     let last = performance.now();
-    // Only the date goes on while the device sleeps.
+    // While the device sleeps only the date advances, not `performance.now()`.
     let lastTime = monotonicNow();
     let request = 0;
     let rest: ReturnType<typeof setTimeout> | undefined;
@@ -272,7 +287,7 @@ export class Stage {
       canvas.style.top = `${Math.floor((room.height - box.height) / 2)}px`;
       this.fit(width, height);
       Label.sharpen(Math.min(this.scale, SHARPEST), this.scene);
-      // A canvas of a new size is empty.
+      // Resizing clears the canvas, so draw at once.
       this.draw();
     };
     const resizeSoon = () => {
@@ -281,7 +296,7 @@ export class Stage {
     const observer = new ResizeObserver(resizeSoon);
     resize();
     observer.observe(canvas.parentElement!);
-    // On another display the same size may have more pixels, or fewer.
+    // When the window moves to another display, its pixel ratio may change without a change of size.
     const stopWatching = Clock.onFrame(() => {
       if (window.devicePixelRatio !== seenRatio) resizeSoon();
     });
@@ -308,11 +323,11 @@ export class Stage {
       canvas.addEventListener(name, listener, { passive: false });
       this.ends.push(() => canvas.removeEventListener(name, listener));
     };
-    // Whoever turns to another window or page lets go of a button where nobody hears it.
+    // If the player switches to another window or tab, the release of the pointer isn't reported.
     const letGo = () => touches.cancelAll();
     window.addEventListener("blur", letGo);
     this.ends.push(() => window.removeEventListener("blur", letGo));
-    // A long press is a gesture of the game, not a wish for the browser's menu.
+    // A long press is a game gesture and must not open the browser's context menu.
     listen("contextmenu", (event) => event.preventDefault());
     listen("pointerdown", (event) => {
       if (event.button !== 0) return;
@@ -328,7 +343,7 @@ export class Stage {
     listen("wheel", (event) => {
       event.preventDefault();
       const way = event.deltaY || event.deltaX;
-      // Some browsers count in lines.
+      // Some browsers report lines, not pixels.
       const pixels = event.deltaMode === WheelEvent.DOM_DELTA_LINE ? way * LINE : way;
       touches.wheel(...at(event), (pixels / canvas.clientWidth) * this.width);
     });

@@ -11,11 +11,11 @@ interface Timer {
   paused: boolean;
 }
 
-/** Callbacks by frame time. Each runs at most once a frame and never makes up for missed calls. */
+/** Timers in frame time. Each callback runs at most once per frame, and missed calls aren't made up for. */
 export class Timers {
   private timers: Timer[] = [];
 
-  /** A callback that is there already starts anew. */
+  /** Adding a callback again restarts its timer. */
   add(callback: (dt: number) => void, interval: number, count: number, delay = interval, paused = false) {
     this.remove(callback);
     this.timers = [...this.timers, { callback, interval, left: count, wait: delay, since: 0, paused }];
@@ -58,5 +58,5 @@ export class Timers {
   }
 }
 
-/** Sums of frame times miss a round number by a hair; a timer that close is due. */
+/** Tolerance in seconds: sums of frame times may be slightly below a round number. */
 const EARLY = 1e-6;

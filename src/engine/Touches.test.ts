@@ -13,7 +13,7 @@ beforeEach(() => {
   heard = [];
 });
 
-/** A square of 100 that notes what it hears of fingers and pointers. */
+/** Adds a square of 100 x 100 that records its touch events in `heard`. */
 function pad(name: string, x: number, parent = scene) {
   const node = parent.addChild(new Node(name));
   node.setPosition(x, 50);
@@ -32,7 +32,7 @@ function pad(name: string, x: number, parent = scene) {
   return node;
 }
 
-test("a finger is heard by what it first touched until it leaves, and clicks only there", () => {
+test("a touch stays with the node where it began, and clicks only if it ends there", () => {
   pad("left", 50);
   const right = pad("right", 150);
   touches.begin(1, 60, 60);
@@ -53,7 +53,7 @@ test("a finger is heard by what it first touched until it leaves, and clicks onl
   expect(heard).toHaveLength(6);
 });
 
-test("what stands in another one hears a finger first, and may keep it to itself", () => {
+test("an inner node gets touches before its parent, and can stop them", () => {
   const outer = pad("outer", 50);
   const inner = pad("inner", 0, outer);
   inner.setPosition(0, 0);
@@ -74,7 +74,7 @@ test("what stands in another one hears a finger first, and may keep it to itself
   expect(tap()).toEqual(["inner touch-start", "inner touch-end", "inner click"]);
 });
 
-test("a finger that drags, or that the device takes away, clicks nothing", () => {
+test("a drag, or a touch that the device cancels, causes no click", () => {
   const one = pad("one", 50);
   one.on("touch-move", (touch: Touch) => touch.cancelClick());
   touches.begin(1, 60, 60);
@@ -98,7 +98,7 @@ test("a finger that drags, or that the device takes away, clicks nothing", () =>
   );
 });
 
-test("the second of two quick taps isn't meant for what the first has brought to light", () => {
+test("the second of two quick taps doesn't hit what the first one has uncovered", () => {
   const tap = (x: number) => {
     touches.begin(1, x, 60);
     touches.end(1, x, 60);
@@ -122,20 +122,20 @@ test("the second of two quick taps isn't meant for what the first has brought to
   tap(60);
   tap(260);
   expect(clicked()).toEqual(["front click", "other click"]);
-  // What goes by itself takes nothing along.
+  // A node that disappears without a tap on it blocks nothing.
   touches.ignoreSecondTapOn(front);
   tap(260);
   expect(clicked()).toEqual(["other click"]);
 });
 
-test("a pointer that touches nothing is told where it comes and goes", () => {
+test("a mouse pointer without a pressed button causes enter and leave events", () => {
   pad("left", 50);
   pad("right", 150);
   for (const x of [60, 70, 160, 500]) touches.move(1, x, 60);
   expect(heard).toEqual(["left mouse-enter", "left mouse-leave", "right mouse-enter", "right mouse-leave"]);
 });
 
-test("a handler that fails keeps nobody else from hearing the finger", () => {
+test("a touch handler that throws doesn't stop the others", () => {
   const complaint = vi.spyOn(console, "error").mockImplementation(() => {});
   const outer = pad("outer", 50);
   const inner = outer.addChild(new Node("inner"));

@@ -5,7 +5,7 @@ import { runAsTap } from "./tapContext";
 
 export type TouchKind = "begin" | "move" | "end" | "cancel" | "click" | "wheel" | "enter" | "leave";
 
-/** What a node hears of a finger or pointer. Raw listeners use these names; UI objects have their own. */
+/** Touch events of a node. Its listeners use these names; UI objects have their own. */
 export const TouchEvent = {
   Start: "touch-start",
   Move: "touch-move",
@@ -28,78 +28,78 @@ const eventNames: Record<TouchKind, string> = {
   leave: TouchEvent.Leave,
 };
 
-/** One moment of a touch on its way up from the node it hit. */
+/** A touch event that bubbles up from the node that was hit. */
 export class Touch {
-  /** The node that was hit, or that took the touch at its start. */
+  /** The frontmost node at the touch. During a gesture, the one at its start. */
   target: Node | null = null;
   wheelDelta = 0;
   stopped = false;
-  /** The device took the finger away, by a call or a gesture of its own: what it was about to do is off. */
+  /** Whether the device has cancelled the touch, for a call or a system gesture: the gesture must have no effect. */
   isCancelled = false;
 
   constructor(
     readonly id: number,
-    /** In the scene: 0, 0 is the lower left corner, y up. */
+    /** Position in the scene: 0, 0 is the lower left corner, y points up. */
     readonly x: number,
     readonly y: number,
     private readonly finger?: Finger,
-    /** Milliseconds since the start, as `performance.now()` counts them. */
+    /** Time of the event in milliseconds, on the clock of `performance.now()`. */
     readonly time = performance.now(),
   ) {}
 
-  /** Nothing further up hears this moment. At a start it also spares those above the later click. */
+  /** Stops the event: nodes further up don't get it. If a start is stopped, they don't get the click either. */
   stopPropagation() {
     this.stopped = true;
   }
 
-  /** This finger clicks nothing any more: it drags or scrolls. */
+  /** Prevents the click at the end of this touch, because it drags or scrolls. */
   cancelClick() {
     if (this.finger) this.finger.mayClick = false;
   }
 
-  /** Lets a node hear this finger until it leaves, wherever it goes. */
+  /** Sends all further events of this touch to the node too, wherever the finger moves. */
   capture(node: Node) {
     if (this.finger && !this.finger.path.includes(node)) this.finger.path.push(node);
   }
 }
 
 interface Finger {
-  /** From the node that was hit up to the top of the scene. */
+  /** The nodes that get this touch's events, from the one that was hit up to the root. */
   path: Node[];
   mayClick: boolean;
-  /** It may be a second tap, and touches nothing unless it moves. */
+  /** Whether it may be the second tap of a double tap. It then does nothing, unless it moves. */
   isSecond: boolean;
-  /** Where it was last. */
+  /** Last position. */
   x: number;
   y: number;
 }
 
 /**
- * A tap that comes within so many seconds, and so many units of the scene, may be the second of two quick ones: then it
- * means what the first did, and not what has taken its place.
+ * A tap within this many seconds and design units of one that closed or opened something counts as the second tap of a
+ * double tap. It is ignored, because it wasn't meant for what has appeared there.
  */
 const SECOND_TAP = { seconds: 0.4, distance: 50 };
-/** So far no tap moves. */
+/** Distance in design units from which on a touch is a drag, not a tap. */
 const DRAG = 20;
-/** Seconds after which further taps there are meant for what is there now, however quickly they come. */
+/** Maximum seconds for which a series of quick taps is ignored. */
 const LONGEST_SERIES = 1;
 
 const isNear = (spot: { x: number; y: number }, x: number, y: number) =>
   Math.hypot(x - spot.x, y - spot.y) < SECOND_TAP.distance;
 
 /**
- * Finds what a finger touches and tells it, and whoever stands above it, until the finger leaves:
- * whoever heard the start hears every move and the end. A click follows when the end is on the same thing.
+ * Finds the nodes under each finger and sends them its events. The nodes at the start of a touch get all its further
+ * events, wherever the finger moves. A click follows if the touch ends on the same node.
  */
 export class Touches {
   private readonly fingers = new Map<number, Finger>();
-  /** What a pointer is over that touches nothing. */
+  /** Nodes under the mouse pointer while no button is pressed. */
   private hovered: Node[] = [];
-  /** Where a finger last met something, and what. */
+  /** Position of the last touch that hit a node, and the nodes it hit. */
   private last = { x: 0, y: 0, path: [] as Node[] };
-  /** The spot that takes no second tap. */
+  /** The place where taps are ignored, and from when until when. */
   private spent = { x: 0, y: 0, since: 0, until: 0 };
-  /** Hear every moment before anyone else, without taking it away. */
+  /** Called for every touch event before the nodes get it. They can't stop it. */
   readonly watchers = new Set<(kind: TouchKind, touch: Touch) => void>();
 
   constructor(private readonly scene: Node) {}
@@ -116,7 +116,7 @@ export class Touches {
 
   private start(finger: Finger, path: readonly Node[], touch: Touch) {
     const heard = this.bubble("begin", touch, path);
-    // A start that was stopped belongs to those who heard it.
+    // If the start was stopped, only the nodes that got it receive the further events.
     if (touch.stopped) finger.path = [...path.slice(0, heard), ...finger.path.slice(path.length)];
   }
 
@@ -129,7 +129,7 @@ export class Touches {
     this.bubble("move", this.watch("move", new Touch(id, x, y, finger, time), path), path);
   }
 
-  /** What may have been a second tap begins where it came down, if it has moved so far that it is none. */
+  /** Starts a touch that was ignored as a possible second tap, once it has moved so far that it is a drag. */
   private drag(id: number, finger: Finger, x: number, y: number, time?: number) {
     if (Math.hypot(x - finger.x, y - finger.y) < DRAG) return false;
     const path = this.thingsAt(finger.x, finger.y);
@@ -140,7 +140,7 @@ export class Touches {
     return true;
   }
 
-  /** Whether the pointer, pressing nothing, is over something that answers a tap. */
+  /** Whether the mouse pointer is over something clickable. */
   get isOverButton() {
     return this.hovered.some(({ owner }) => owner?.hasHandCursor);
   }
@@ -195,7 +195,7 @@ export class Touches {
     return touch;
   }
 
-  /** Tells the nodes of the path, frontmost first; the answer is how many heard it. */
+  /** Sends the event to the nodes of the path, frontmost first. Returns how many received it. */
   private bubble(kind: TouchKind, touch: Touch, path: readonly Node[]) {
     touch.stopped = false;
     let heard = 0;
@@ -217,19 +217,22 @@ export class Touches {
     }
   }
 
-  /** Something is about to go out of sight. If a touch was the reason, another one there isn't meant for what lies behind. */
+  /**
+   * Call this before a node is hidden. If the last touch hit that node, a quick second tap there is ignored, so that it
+   * doesn't hit what is behind.
+   */
   ignoreSecondTapOn(gone: Node, seconds = SECOND_TAP.seconds) {
     if (this.last.path.includes(gone)) this.ignoreSecondTap(seconds);
   }
 
-  /** A second touch on the spot of the last one would undo what that has done. */
+  /** Ignores a quick second tap at the place of the last touch, which would undo what that one did. */
   ignoreSecondTap(seconds = SECOND_TAP.seconds) {
     const { x, y } = this.last;
     const since = Clock.now();
     this.spent = { x, y, since, until: since + seconds };
   }
 
-  /** Nor does a third one mean anything else, if it comes as quickly. */
+  /** Extends the time for further quick taps at the same place. */
   private takeNoThird() {
     const { since, until } = this.spent;
     const now = Clock.now();
@@ -242,12 +245,12 @@ export class Touches {
     return Clock.now() < spent.until && isNear(spent, x, y);
   }
 
-  /** What a finger would touch there, frontmost first, and all that it stands on. */
+  /** Returns the nodes that a tap there would hit: the frontmost one and all its parents. */
   pathAt(x: number, y: number) {
     return this.isSpent(x, y) ? [] : this.thingsAt(x, y);
   }
 
-  /** The same for what is no tap. */
+  /** The same for drags and hovering, which aren't blocked after a tap. */
   private thingsAt(x: number, y: number) {
     const path: Node[] = [];
     for (let node = this.scene.hitTest({ x, y }); node; node = node.parent) path.push(node);

@@ -8,12 +8,12 @@ const scene = new Node("scene");
 scene.becomeScene();
 afterEach(() => expect(Tween.runningCount).toBe(0));
 
-/** Lets time pass in frames of a twentieth of a second. */
+/** Advances the clock in frames of 0.05 seconds. */
 function pass(seconds: number) {
   for (let frame = 0; frame < Math.round(seconds * 20); frame++) Clock.tick(0.05);
 }
 
-test("tweens run their steps in turn, stand still with a hidden node and die with it", () => {
+test("a tween runs its steps in order, pauses while its node is hidden and ends when the node is destroyed", () => {
   const node = scene.addChild(new Node("moving"));
   let ended = 0;
   tween(node)
@@ -36,7 +36,7 @@ test("tweens run their steps in turn, stand still with a hidden node and die wit
   pass(0.1);
 });
 
-test("a tween that is stopped and started in one frame keeps its pace", () => {
+test("a tween that is stopped and restarted in the same frame keeps its speed", () => {
   const target = { x: 0 };
   const moving = tween(target).to(1, { x: 100 }).start();
   moving.stop();
@@ -46,7 +46,7 @@ test("a tween that is stopped and started in one frame keeps its pace", () => {
   expect(target.x).toBeCloseTo(10);
 });
 
-test("a jump rises and comes back", () => {
+test("a jump goes up and returns to the start", () => {
   const target = { y: 5 };
   tween(target).jump(0.4, 60).start();
   const heights = [0.1, 0.1, 0.2].map((seconds) => {
@@ -56,7 +56,7 @@ test("a jump rises and comes back", () => {
   expect(heights).toEqual([50, 65, 5]);
 });
 
-test("repeated steps run so many times, a lasting one without losing time between its passes", () => {
+test("steps are repeated as often as requested, and an endless tween loses no time between repetitions", () => {
   const passes = { thrice: 0, endless: 0 };
   tween({})
     .delay(0.1)
@@ -73,7 +73,7 @@ test("repeated steps run so many times, a lasting one without losing time betwee
   expect(passes).toEqual({ thrice: 3, endless: 50 });
 });
 
-test("all tweens of a target stop, or those of one tag", () => {
+test("all tweens of a target can be stopped, or only those with a tag", () => {
   const [target, other] = [
     { x: 0, y: 0 },
     { x: 0, y: 0 },
@@ -93,7 +93,7 @@ test("all tweens of a target stop, or those of one tag", () => {
   Tween.stopTarget(other);
 });
 
-test("a tween that fails ends, and the others go on", () => {
+test("a tween that throws ends, and the others continue", () => {
   const complaint = vi.spyOn(console, "error").mockImplementation(() => {});
   const target = { x: 0 };
   tween({})
@@ -107,7 +107,7 @@ test("a tween that fails ends, and the others go on", () => {
   complaint.mockRestore();
 });
 
-test("every movement leads from its start to its end", () => {
+test("every easing function starts at 0 and ends at 1", () => {
   const strays = Object.entries(eases).filter(([, ease]) => ease(0) > 0.001 || Math.abs(ease(1) - 1) > 1e-9);
   expect(strays.map(([name]) => name)).toEqual([]);
 });

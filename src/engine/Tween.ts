@@ -2,21 +2,21 @@ import { Clock, FramePhase } from "./Clock";
 import { type Ease, type EaseName, easeOf } from "./ease";
 import { reportError } from "./log";
 
-/** Whatever has numbers to move. A target that says it is no longer valid ends its tweens silently. */
+/** Any object with numbers to animate. If its `isValid` becomes false, its tweens end without an error. */
 type Target = object & { isValid?: boolean; activeInHierarchy?: boolean };
 type Numbers<T> = { [Key in keyof T]?: number };
 
 interface Step {
   duration: number;
   begin?(): void;
-  /** Share of the step's time, 0 to 1. */
+  /** Called with the progress of the step, from 0 to 1. */
   progress?(share: number): void;
   end?(): void;
 }
 
 /**
- * Moves numbers of a target step by step: `tween(node).to(0.2, { x: 40 }, "quadOut").call(done).start()`.
- * Tweens of a node stand still while the node is hidden.
+ * Animates numeric properties step by step: `tween(node).to(0.2, { x: 40 }, "quadOut").call(done).start()`. Tweens of a
+ * node pause while the node is hidden.
  */
 export class Tween<T extends Target = Target> {
   private static running: Tween<any>[] = [];
@@ -44,12 +44,12 @@ export class Tween<T extends Target = Target> {
     );
   }
 
-  /** Starts at these values and ends where the target stands now. */
+  /** Animates from these values to the target's current ones. */
   from(duration: number, start: Numbers<T>, ease?: Ease | EaseName) {
     return this.move(duration, ease, (key) => [start[key as keyof T]!, this.read(key)], Object.keys(start));
   }
 
-  /** Tells a function each step's number, where there is no target to write it to. */
+  /** Animates a number that is passed to a callback, for cases without a property to change. */
   tweenNumber(
     duration: number,
     from: number,
@@ -61,7 +61,7 @@ export class Tween<T extends Target = Target> {
     return this.add({ duration, progress: (share) => onStep(from + (to - from) * curve(share)) });
   }
 
-  /** Up by `height` and back. */
+  /** Moves y up by `height` and back. */
   jump(duration: number, height: number) {
     let ground = 0;
     return this.add({
@@ -79,7 +79,7 @@ export class Tween<T extends Target = Target> {
     return this.add({ duration: 0, end: callback });
   }
 
-  /** Runs other tweens side by side and goes on when the longest has ended. */
+  /** Runs other tweens at the same time, and continues when the longest has ended. */
   parallel(...others: Tween<any>[]) {
     const duration = Math.max(0, ...others.map((other) => other.duration));
     return this.add({
@@ -93,7 +93,7 @@ export class Tween<T extends Target = Target> {
     });
   }
 
-  /** All steps so far, `times` times in all. */
+  /** Runs all previous steps `times` times in total. */
   repeat(times = Number.POSITIVE_INFINITY) {
     this.passes = times;
     return this;
@@ -106,7 +106,7 @@ export class Tween<T extends Target = Target> {
 
   start() {
     this.restart();
-    // One that was stopped in this frame is still on the list.
+    // A tween that was stopped in this frame is still in the list.
     if (this.stopped && !Tween.running.includes(this)) Tween.running.push(this);
     this.stopped = false;
     return this;
@@ -161,7 +161,7 @@ export class Tween<T extends Target = Target> {
     this.run();
   }
 
-  /** Runs the steps up to `this.time`, which counts from the start of the current one. */
+  /** Runs the steps up to `this.time`, which counts from the start of the current step. */
   private run() {
     for (;;) {
       const step = this.steps[this.index];
@@ -191,7 +191,7 @@ export class Tween<T extends Target = Target> {
     this.begun = false;
   }
 
-  /** For a tween that another one drives: its steps up to a time, each begun and ended once. */
+  /** Moves to a time given by another tween. Each step on the way begins and ends exactly once. */
   private seek(time: number) {
     let start = 0;
     for (let index = 0; index < this.index; index++) start += this.steps[index]!.duration;
@@ -246,7 +246,7 @@ export interface ValueTween {
   delay?: number;
 }
 
-/** Counts from one number to another; the answer ends it, without the end callback. */
+/** Animates a number over time. Returns a function that stops it without calling the end callback. */
 export function tweenValue(
   from: number,
   to: number,
@@ -261,13 +261,16 @@ export function tweenValue(
   return () => running.stop();
 }
 
-/** Calls back once, after some seconds of frame time; the answer cancels it. */
+/** Calls back once after some seconds of frame time. Returns a function that cancels it. */
 export function later(seconds: number, callback: () => void) {
   const waiting = new Tween({}).delay(seconds).call(callback).start();
   return () => waiting.stop();
 }
 
-/** Waits until a promise is settled, but only so many seconds of frame time. The answer is the promise's, if it came. */
+/**
+ * Waits for a promise, but at most this many seconds of frame time. After a timeout it resolves to undefined and
+ * doesn't throw.
+ */
 export function withTimeout<Result>(seconds: number, promise: Promise<Result>) {
   let stopWatch = () => {};
   const end = new Promise<undefined>((resolve) => {

@@ -9,7 +9,7 @@ let create = (width: number, height: number): Canvas => {
 
 export const createCanvas = (width: number, height: number) => create(width, height);
 
-/** For devices, and tests, that make their canvases in another way. */
+/** Replaces how canvases are created, for hosts and tests without a document. */
 export function setCanvasFactory(factory: typeof create) {
   create = factory;
 }

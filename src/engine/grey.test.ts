@@ -2,7 +2,7 @@ import { generateTextureBatchBitGl } from "pixi.js";
 import { expect, test } from "vitest";
 import { addGreyToShader } from "./grey";
 
-test("a second renderer meets the grey of the first, and another shader than the known one is refused", () => {
+test("grey can be added for a second renderer, and an unknown PixiJS shader is refused", () => {
   addGreyToShader(4);
   const { fragment } = generateTextureBatchBitGl(4);
   const known = { ...fragment };

@@ -1,15 +1,15 @@
 import { type Container, generateTextureBatchBitGl, ViewContainer } from "pixi.js";
 
-/** PixiJS hands a flag for whole pixels to every corner it draws, 0 or 1; this value of it means grey. */
+/** PixiJS passes a "round pixels" flag (0 or 1) per vertex; we use 2 for "draw grey". */
 export const GREY = 2;
 
-/** The grey is that of pale, warm stone, like the buttons that are drawn disabled. */
+/** GLSL code that turns a colour into a warm, light grey, like that of disabled buttons. */
 const STONE = "vec3(1., .95, .88) * mix(dot(finalColor.rgb, vec3(.33, .65, .12)), finalColor.a, .14)";
 
-/** Parts of shaders that know grey. A second renderer gets the one that the first has taught. */
+/** Shader parts that already have the code for grey. Several renderers share them. */
 const taught = new WeakSet<object>();
 
-/** Teaches the shader of all batches to draw corners without colour. Before the first frame, once a renderer is there. */
+/** Adds the code for grey to PixiJS's batch shader. Call it after a renderer is created, and before the first frame. */
 export function addGreyToShader(maxTextures: number) {
   const bit = generateTextureBatchBitGl(maxTextures);
   if (taught.has(bit)) return;
@@ -28,11 +28,11 @@ export function addGreyToShader(maxTextures: number) {
   fragment.end = `finalColor.rgb = mix(finalColor.rgb, ${STONE}, vGrey);\n`;
 }
 
-/** Lets a view be drawn grey, or in its colours again. It costs nothing more than any other picture. */
+/** Draws a view in grey, or in its colours again. This doesn't break up batches. */
 export function paintGrey(view: Container, grey: boolean) {
   if (!(view instanceof ViewContainer)) return;
   (view as { _roundPixels: number })._roundPixels = grey ? GREY : 0;
-  // What the card has been given of the view still holds the old flag.
+  // The vertex data on the GPU still has the old flag.
   view.unload();
   const group = view.parentRenderGroup;
   if (group) group.structureDidChange = true;

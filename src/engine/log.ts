@@ -1,13 +1,13 @@
-/** Hear of every error that the client has survived. */
+/** Called for every error that was caught and reported. */
 export const errorListeners = new Set<(error: Error) => void>();
 
-/** Writes a failure that must not stop the client: what failed, and why. */
+/** Logs an error that the client survives: what failed, and why. */
 export function reportError(what: string, error?: unknown) {
   console.error(what, error ?? "");
   if (error instanceof Error) for (const listener of errorListeners) listener(error);
 }
 
-/** Runs a callback whose failure concerns nobody but its owner. */
+/** Runs a callback and logs its error, so that it doesn't affect the caller. */
 export function runSafely(what: string, callback: () => void) {
   try {
     callback();
@@ -18,10 +18,10 @@ export function runSafely(what: string, callback: () => void) {
 
 export type MissingKind = "page" | "transition" | "animation" | "picture" | "file" | "sound" | "text";
 
-/** Hear of what was asked for by name and doesn't exist. */
+/** Called when something that was requested by name doesn't exist. */
 export const missingListeners = new Set<(kind: MissingKind, name: string) => void>();
 
-/** Players get along without the thing and are told nothing; tests are less forgiving. */
+/** Reports a missing asset or text. Players see no error, because the game continues without it; tests fail. */
 export function reportMissing(kind: MissingKind, name: string) {
   for (const listener of missingListeners) listener(kind, name);
 }

@@ -1,9 +1,9 @@
-/** How far the date was set back since the start, and the latest time that was told. */
+/** Milliseconds by which the device's clock was set back since the start, and the latest time that was returned. */
 let [setBack, latest] = [0, Number.NEGATIVE_INFINITY];
 
 /**
- * The device's milliseconds since 1970, for what measures time: they never run back. Where somebody sets the date back
- * while the game runs, they go on from where they were.
+ * Returns milliseconds since 1970 that never run backwards, for measuring durations. If the device's clock is set back
+ * during the game, the time continues from its last value.
  */
 export function monotonicNow() {
   const time = Date.now() + setBack;

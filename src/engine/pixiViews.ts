@@ -3,14 +3,14 @@ import { type Insets, NineSliceMesh } from "./NineSliceMesh";
 import type { Node } from "./Node";
 import "./skeleton/SkeletonPipe";
 
-/** What PixiJS draws for a node. Its children stand in the node's own order. */
+/** PixiJS container of a node. Its children are sorted by the nodes' `order`. */
 export class NodeView extends Container {
   declare node: Node;
 }
 
 /**
- * A picture that may have children and any size without scaling them. Filling it in part, mirroring it
- * and cutting away what lies outside its size change only the corners of its rectangle.
+ * PixiJS view of a picture. Its size can change without scaling its children. Partial filling, mirroring and clipping
+ * only change the vertices of its rectangle, so it is still batched.
  */
 export class PictureView extends Sprite {
   declare node: Node;
@@ -32,20 +32,20 @@ export class PictureView extends Sprite {
     this.onViewUpdate();
   }
 
-  /** Keeps these edges as wide as they are in the picture; without any it stretches as a whole. */
+  /** Makes the picture a nine-slice with these edges, or stretches it as a whole if `insets` is missing. */
   slice(insets: Insets | undefined) {
     if (insets === this.insets) return;
     const turns = !insets !== !this.insets;
     this.insets = insets;
     if (!turns) return this.onViewUpdate();
-    // Slices go the figures' way to the graphics card, where a whole picture has left its own things.
+    // Nine-slices are drawn by the pipeline for skeletons, others by that for sprites. Each has its own GPU data.
     this.renderPipeId = insets ? "skeleton" : "sprite";
     this.unload();
     const group = this.parentRenderGroup;
     if (group) group.structureDidChange = true;
   }
 
-  /** Of a sliced picture. */
+  /** The mesh of a nine-slice picture. */
   get mesh() {
     const { texture, insets, anchor, displayWidth: width, displayHeight: height } = this;
     this.slices ??= new NineSliceMesh(texture);

@@ -1,14 +1,14 @@
 declare global {
-  /** What bundles have put on the global object. Each bundle adds its own classes to this list. */
+  /** Types of the classes on the global object. Each bundle adds its own to this interface. */
   interface PublishedClasses {}
 }
 
-/** Puts classes on the global object, where patch scripts and lower bundles find them by name. */
+/** Puts classes on the global object, where patch scripts and bundles loaded earlier find them by name. */
 export function publish(classes: Partial<PublishedClasses> & Record<string, unknown>) {
   Object.assign(globalThis, classes);
 }
 
-/** A class of a bundle above the caller's; undefined until that bundle is loaded. */
+/** Returns a class of a bundle that is loaded later than the caller's; undefined until then. */
 export function published<Name extends keyof PublishedClasses>(
   name: Name,
 ): PublishedClasses[Name] | undefined {

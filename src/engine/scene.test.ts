@@ -22,7 +22,7 @@ const drawn = () => {
   return scene.view.children.map((view) => (view as unknown as { node: Node }).node.name).join(" ");
 };
 
-test("siblings are drawn by order, then by place, also after changes", () => {
+test("siblings are drawn by `order`, then in the order of adding, also after changes", () => {
   const [a, b, c] = ["a", "b", "c"].map((name) => scene.addChild(named(name)));
   scene.addChild(named("back", -99999));
   expect(drawn()).toBe("back a b c");
@@ -37,7 +37,7 @@ test("siblings are drawn by order, then by place, also after changes", () => {
   expect(drawn()).toBe("back c b a");
 });
 
-test("points go from node to node through turned, mirrored and scaled parents", () => {
+test("points are converted correctly between nodes with rotated, mirrored and scaled parents", () => {
   const parent = scene.addChild(named("parent"));
   parent.setPosition(100, 200);
   parent.angle = 90;
@@ -52,7 +52,7 @@ test("points go from node to node through turned, mirrored and scaled parents", 
   expect(back.y).toBeCloseTo(0);
 });
 
-test("a component hears its hooks in order and gets frames only while its node is active", () => {
+test("a component's hooks run in order, and it gets frames only while its node is active", () => {
   const heard: string[] = [];
   class Recorder extends Component {
     override onLoad = () => void heard.push("load");
@@ -81,7 +81,7 @@ test("a component hears its hooks in order and gets frames only while its node i
   expect(child.uuid).toBeUndefined();
 });
 
-test("timers keep their pace, survive a failing neighbour and never make up for a pause", () => {
+test("timers keep their interval, aren't affected by a failing timer, and don't make up for a pause", () => {
   const report = vi.spyOn(console, "error").mockImplementation(() => {});
   const component = scene.addChild(named("timers")).addComponent(Component);
   let ticks = 0;
@@ -99,7 +99,7 @@ test("timers keep their pace, survive a failing neighbour and never make up for 
   expect(ticks).toBe(12);
 });
 
-test("a finger finds the frontmost thing that shows and may be touched, and nothing that is cut off", () => {
+test("a touch hits the frontmost node that is visible and touchable, but nothing that is clipped", () => {
   const plate = (name: string, order: number, parent = scene) => {
     const node = parent.addChild(named(name, order));
     node.setSize(100, 100);
@@ -121,7 +121,7 @@ test("a finger finds the frontmost thing that shows and may be touched, and noth
   expect(touched(0)).toBe("back");
 });
 
-test("what is taken away stands still, and goes on when it comes back", () => {
+test("a node that is removed from the scene pauses, and continues when it is added again", () => {
   const parent = scene.addChild(named("parent"));
   const child = parent.addChild(named("child"));
   const tick = vi.fn();
@@ -138,7 +138,7 @@ test("what is taken away stands still, and goes on when it comes back", () => {
   expect(after()).toEqual([20, 2]);
 });
 
-test("what stands on something grey is grey too, and has its colours elsewhere", () => {
+test("children of a grey node are grey, and get their colours back under another parent", () => {
   const [shelf, table] = [scene.addChild(named("shelf")), scene.addChild(named("table"))];
   const vase = new Picture("vase");
   shelf.addChild(named("box")).addChild(vase);

@@ -1,19 +1,22 @@
-/** The tap that runs now; 0 for what a timer, the server or a held finger has started. */
+/**
+ * Number of the tap whose handlers are running now; 0 if a timer, the server or a held button has started the running
+ * code.
+ */
 let running = 0;
 let taps = 0;
 
-/** What runs now was started by a tap that has just ended, and neither by a timer or the server nor by a held finger. */
+/** Whether the running code was started by a tap, not by a timer, the server or a held button. */
 export const isWithinTap = () => running > 0;
 
-/** Its number, the same for all that one tap does. */
+/** Number of the current tap. It is the same for everything that one tap causes. */
 export const currentTap = () => running;
 
 export const runAsTap = (callback: () => void) => run(++taps, callback);
 
-/** For what a tap has begun, and what could only wait until now. */
+/** Continues, later, work that this tap started. */
 export const continueTap = (tap: number, callback: () => void) => run(tap, callback);
 
-/** For what each of several quick taps is to do anew. */
+/** Runs it outside the tap, so that each quick tap sends its own request. */
 export const runOutsideTap = (callback: () => void) => run(0, callback);
 
 function run(tap: number, callback: () => void) {

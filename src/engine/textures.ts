@@ -4,7 +4,7 @@ import { reportError } from "./log";
 
 type Decoder = (bytes: Uint8Array) => Promise<TextureSource>;
 
-/** Art is drawn larger than most places show it; without smaller copies fine lines would break up. */
+/** Settings for pictures. Most are shown smaller than they are, and need mipmaps to keep fine lines. */
 const ART = {
   autoGarbageCollect: true,
   alphaMode: "premultiplied-alpha",
@@ -17,19 +17,19 @@ let decode: Decoder = async (bytes) => {
   return new ImageSource({ resource: picture, ...ART });
 };
 
-/** For devices, and tests, that read pictures in another way. */
+/** Replaces how pictures are decoded, for hosts and tests without the browser's decoder. */
 export function setImageDecoder(decoder: Decoder) {
   decode = decoder;
 }
 
-/** Pictures that have come and will soon be shown. A screen notes them here, and hands them to its graphics card ahead. */
+/** Decoded textures that will soon be shown. The stage uploads them to the GPU before that. */
 let arrivals: TextureSource[] | undefined;
 
 export function setUploadQueue(list: TextureSource[] | undefined) {
   arrivals = list;
 }
 
-/** The texture of a picture file; nothing, with a log line, when the bytes are no picture. */
+/** Decodes a picture file. Returns null, and logs an error, if that fails. */
 export async function decodeTexture(bytes: Uint8Array): Promise<Texture | null> {
   try {
     const source = await decode(bytes);
@@ -41,11 +41,13 @@ export async function decodeTexture(bytes: Uint8Array): Promise<Texture | null> 
   }
 }
 
-/** A texture for a picture of this size that comes later. Until then it shows nothing. */
+/** Returns an empty texture for a picture that is loaded later (see `fillTexture`). */
 export const placeholderTexture = (width: number, height: number) =>
   new Texture({ source: new TextureSource({ width, height, ...ART }) });
 
-/** The picture has come: whatever shows a part of the texture shows it from now on. Rejected when it can't be read. */
+/**
+ * Fills a placeholder texture. Everything that shows a part of it then shows the picture. Rejected if decoding fails.
+ */
 export async function fillTexture(texture: Texture, bytes: Uint8Array) {
   const { resource, uploadMethodId } = await decode(bytes);
   if (texture.destroyed) return void resource?.close?.();
@@ -54,12 +56,12 @@ export async function fillTexture(texture: Texture, bytes: Uint8Array) {
   arrivals?.push(texture.source);
 }
 
-/** A texture of this size with nothing in it, for a client without a screen. */
+/** A texture source of this size without pixels, for tests and clients without a screen. */
 export const blankSource = (width: number, height: number) => new TextureSource({ width, height });
 
 export const canvasTexture = (resource: Canvas) => new Texture({ source: new CanvasSource({ resource }) });
 
-/** Takes a texture away. Whoever still shows it shows nothing from now on. */
+/** Frees a texture. Pictures that still use it show nothing. */
 export function freeTexture(texture: Texture, withSource = true) {
   const { source } = texture;
   texture.source = Texture.EMPTY.source;
@@ -67,7 +69,7 @@ export function freeTexture(texture: Texture, withSource = true) {
   if (withSource) empty(source);
 }
 
-/** Gives back its memory. It isn't destroyed: PixiJS can't draw what still shows a part of it then. */
+/** Frees the source's memory without destroying it: PixiJS fails on destroyed sources that are still in use. */
 function empty(source: TextureSource) {
   source.unload();
   source.resize(1, 1);

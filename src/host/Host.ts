@@ -1,50 +1,53 @@
 import type { HostApp } from "./HostApp";
 
-/** What the client needs of the device around it. One adapter for each kind of device. */
+/** What the client needs from the device or app it runs in. Each kind of device has its own adapter. */
 export interface Host {
   readonly kind: HostKind;
-  /** Parameters the client was started with: the page's address, or the host app's launch options. */
+  /** Start parameters: the query of the page's address, or the host app's launch options. */
   readonly query: Readonly<Record<string, string>>;
   readonly userAgent: string;
-  /** Of the clock that the player lives by, at present: summer time comes and goes. A device may have none of its own. */
+  /** The player's current offset from UTC in hours, including summer time. Missing if the device can't tell. */
   hoursFromUtc?(): number;
   request(request: HttpRequest): Promise<HttpResponse>;
-  /** Whoever asks hears of the bytes as they come, and not only once all are there. */
+  /** Whether `onProgress` is called while bytes arrive, not only at the end. */
   readonly reportsProgress?: boolean;
   openSocket(address: string): Socket;
   /**
-   * Answers when the device has had its turn: it may draw a frame meanwhile. Who works where nobody looks says for how
-   * many milliseconds no frame is missed.
+   * Lets the browser draw a frame if one is due. While nothing visible changes, `unseenFor` is how many milliseconds
+   * may pass without one.
    */
   yieldToMain?(unseenFor?: number): Promise<void>;
-  /** Starts the client anew, from its first scene. */
+  /** Restarts the client. */
   restart(): void;
   openAddress(address: string): void;
-  /** Answers whether the text is on the clipboard. */
+  /** Resolves to whether the text is on the clipboard. */
   copyText(text: string): Promise<boolean>;
-  /** Lets the player choose a file of the device; the answer never comes if they choose none. */
+  /** Lets the player choose a picture file. The promise never settles if they choose none. */
   pickPicture?(): Promise<{ type: string; bytes: Uint8Array }>;
   vibrate?(): void;
   keepScreenOn?(): void;
-  /** A short notice of the device's own, for when the client can't show one yet. */
+  /** Shows a short notice of the operating system or host app, for times when the client can't draw one. */
   toast?(text: string): void;
   onNetworkLost?(callback: () => void): void;
-  /** Hears of the device's back key, where no app around the client does. */
+  /** Called when the device's back key is pressed. Missing if the host app handles that key itself. */
   onBack?(callback: () => void): void;
-  /** The client has nothing left to close: if that key is pressed again soon, it leaves the client. */
+  /** Called when there is nothing left to close: pressing the back key again soon then leaves the client. */
   exitOnNextBack?(): void;
   /**
-   * Hears of keys that are pressed while nobody types into a field. A listener that makes use of one answers true, and
-   * the device then doesn't. The answer ends it.
+   * Listens to keys that are pressed outside text fields. A listener that returns true has handled the key, and the
+   * browser's default action is prevented. Returns a function that removes the listener.
    */
   onKey?(listener: (press: KeyPress) => boolean): () => void;
-  /** Where the device keeps texts, unless in the page's own storage. */
+  /** Storage of the host app, used in place of the page's `localStorage`. */
   readonly storage?: KeyValueStorage;
   /** The app that runs the client as a mini-game. */
   readonly app?: HostApp;
-  /** A browser plays that app's part on a developer's machine, whose servers speak as the page's address does. */
+  /**
+   * Whether a browser simulates the host app, for developers. The servers then use the protocol (http or https) of the
+   * page's address.
+   */
   readonly isSimulated?: boolean;
-  /** In a native shell: calls a static method of its classes. */
+  /** Calls a static method of the native app's classes; only in a native shell. */
   callNative?(className: string, method: string, ...args: (string | number)[]): void;
 }
 
@@ -52,7 +55,7 @@ export type HostKind =
   "browser" | "ios" | "android" | "wechat" | "alipay" | "bytedance" | "huawei" | "vivo" | "oppo" | "qq";
 
 export interface KeyPress {
-  /** The letter, or the key's name: "F1", "Escape". */
+  /** The character, or the key's name, such as "F1" or "Escape". */
   key: string;
   alt: boolean;
   ctrl: boolean;
@@ -63,28 +66,28 @@ export interface HttpRequest {
   method?: "GET" | "POST";
   headers?: Record<string, string>;
   body?: string | Uint8Array;
-  /** Milliseconds; without one the device's own limit counts. */
+  /** Milliseconds. Without it the device's own limit applies. */
   timeout?: number;
   onProgress?(received: number, total: number): void;
-  /** Once this is settled, nobody waits for the answer any more, and the host may hang up. */
+  /** When this promise settles, the response is no longer needed, and the host may abort the request. */
   abortWhen?: Promise<void>;
 }
 
 /**
- * Every answer of a server, also an unwelcome one. Without an answer the request is rejected, after the
- * time limit with an error named "TimeoutError".
+ * Any response of a server, also with an error status. Without a response the request is rejected; after a timeout with
+ * an error named "TimeoutError".
  */
 export interface HttpResponse {
   status: number;
   body: Uint8Array;
 }
 
-/** A WebSocket; the states are those of the standard one. */
+/** A WebSocket. `readyState` has the same values as the standard one's. */
 export interface Socket {
   readonly readyState: 0 | 1 | 2 | 3;
   onopen: (() => void) | null;
   onmessage: ((data: Uint8Array) => void) | null;
-  /** Some servers send texts. */
+  /** Called for text messages; `onmessage` gets the binary ones. */
   ontext?: ((text: string) => void) | null;
   onerror: (() => void) | null;
   onclose: (() => void) | null;
@@ -92,7 +95,7 @@ export interface Socket {
   close(): void;
 }
 
-/** Texts by key, kept on the device. A missing key reads as null. */
+/** Persistent key-value storage for texts on the device. A missing key returns null. */
 export interface KeyValueStorage {
   getItem(key: string): string | null;
   setItem(key: string, value: string): void;

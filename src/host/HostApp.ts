@@ -5,22 +5,22 @@ interface AppCallbacks<Result = unknown> {
 }
 
 /**
- * An app that runs the client as a mini-game: its own functions, as far as the client calls them. Each app
- * offers a selection, so ask for a function rather than for an app.
+ * Functions of an app that runs the client as a mini-game, as far as the client calls them. Each app has only some of
+ * them, so check whether a function exists, not which app it is.
  */
 export interface HostApp {
   getSystemInfoSync?(): { platform?: string; screenWidth?: number; screenHeight?: number; appName?: string };
-  /** The version of its own functions, such as "2.25.4". */
+  /** `SDKVersion` is the version of the app's API, such as "2.25.4". */
   getAppBaseInfo?(): { SDKVersion?: string };
-  /** Where the app's own button lies over the game, in the device's units. */
+  /** Position of the app's own menu button, which covers part of the game, in the device's units. */
   getMenuButtonBoundingClientRect?(): { top: number };
   getLaunchOptionsSync?(): { query?: Record<string, string>; path?: string; scene?: number | string };
-  /** What other code of the app has stored, in whatever form. */
+  /** Reads a value that other code of the app has stored, in any format. */
   getStorageSync?(key: string): any;
-  /** The level runs from 0 to 100. */
+  /** `level` is from 0 to 100. */
   getBatteryInfo?(answers: AppCallbacks<{ level: number; isCharging: boolean }>): void;
   onShow?(callback: () => void): void;
-  /** Hears of errors that nobody has caught. */
+  /** Called for uncaught errors. */
   onError?(callback: (error: unknown) => void): void;
   onMemoryWarning?(callback: () => void): void;
   triggerGC?(): void;
@@ -37,12 +37,12 @@ export interface HostApp {
   getUpdateManager?(): UpdateManager;
 
   showShareMenu?(options: { withShareTicket: boolean; menus: string[] }): void;
-  /** What the callback returns is shared when the player asks for it in the app's menu. */
+  /** The callback returns what is shared when the player uses "share" in the app's menu. */
   onShareAppMessage?(callback: () => ShareMessage): void;
   shareAppMessage?(message: ShareMessage & AppCallbacks): void;
 
   createRewardedVideoAd?(options: { adUnitId: string }): RewardedVideoAd;
-  /** Answers "accept" or a refusal for each template. */
+  /** The result has "accept" or the reason of a refusal for each template id. */
   requestSubscribeMessage?(options: { tmplIds: string[] } & AppCallbacks<Record<string, string>>): void;
   getUserProfile?(
     options: { desc: string } & AppCallbacks<{ userInfo: { nickName: string; avatarUrl: string } }>,
@@ -50,15 +50,15 @@ export interface HostApp {
   openCustomerServiceConversation?(options: { type?: number } & AppCallbacks): void;
   checkScene?(options: { scene: string } & AppCallbacks<{ isExist: boolean }>): void;
   navigateToScene?(options: { scene: string } & AppCallbacks): void;
-  /** Lays the game onto the device's desktop. */
+  /** Adds an icon of the game to the device's home screen. */
   addShortcut?(answers: AppCallbacks): void;
-  /** Asks for a right; once it was refused, only the app's settings can give it. */
+  /** Asks the player for a permission. Once refused, it can only be granted in the app's settings (`openSetting`). */
   authorize?(options: { scope: string } & AppCallbacks): void;
   openSetting?(answers: AppCallbacks): void;
 
-  /** A button of the app's own over the game, in the device's units. A tap on it opens the game's club. */
+  /** Creates a native button over the game, in the device's units. It opens the game's community page ("club"). */
   createGameClubButton?(options: ClubButtonOptions): ClubButton;
-  /** What the player has done in the game's club, enciphered for the game's servers. */
+  /** The player's activity in the game's club, encrypted for the game's servers. */
   getGameClubData?(
     options: { dataTypeList: { type: number }[] } & AppCallbacks<{
       encryptedData: string;
@@ -75,7 +75,7 @@ export interface ClubButtonOptions {
   text: string;
   icon?: "green";
   style: { left: number; top: number; width: number; height: number };
-  /** The post that it opens, in place of the club. */
+  /** The post that the button opens instead of the club's start page. */
   openlink?: string;
   hasRedDot?: boolean;
 }
@@ -87,9 +87,9 @@ export interface ClubButton {
   onTap?(callback: () => void): void;
 }
 
-/** Records what the game shows. */
+/** Records the game's screen as a video. */
 export interface GameRecorder {
-  /** Ends by itself after so many seconds. */
+  /** `duration`: seconds after which the recording stops by itself. */
   start(options: { duration: number }): void;
   stop(): void;
   pause(): void;
@@ -106,7 +106,7 @@ export interface ShareMessage {
   imageUrlId?: string;
   imageUrl?: string;
   query?: string;
-  /** What is shared, where it isn't a link to the game, and what belongs to that. */
+  /** Type of the shared content if it isn't a link to the game, such as a video; `extra` has its data. */
   channel?: string;
   extra?: Record<string, unknown>;
 }
@@ -115,7 +115,7 @@ export interface UpdateManager {
   onCheckForUpdate(callback: (result: { hasUpdate: boolean }) => void): void;
   onUpdateReady(callback: () => void): void;
   onUpdateFailed(callback: () => void): void;
-  /** Restarts the client with its new version. */
+  /** Restarts the client in the new version. */
   applyUpdate(): void;
 }
 
@@ -124,6 +124,6 @@ export interface RewardedVideoAd {
   show(): Promise<unknown>;
   onLoad(callback: () => void): void;
   onError(callback: (error: unknown) => void): void;
-  /** Old apps close without a result. */
+  /** Old versions of the apps call this without a result. */
   onClose(callback: (result?: { isEnded: boolean }) => void): void;
 }

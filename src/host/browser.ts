@@ -1,6 +1,6 @@
 import type { Host, HttpRequest, HttpResponse, KeyPress, Socket } from "./Host";
 
-/** The client in a page of an ordinary browser, on a desk or in a hand. */
+/** Host adapter for ordinary browsers, on desktop and mobile. */
 export const browserHost: Host = {
   kind: "browser",
   query: Object.fromEntries(new URLSearchParams(globalThis.location?.search ?? "")),
@@ -31,7 +31,7 @@ async function request({
   onProgress,
   abortWhen,
 }: HttpRequest): Promise<HttpResponse> {
-  // A request takes long to start, and a window asks for many: the browser may draw in between.
+  // Starting a request is slow, and a window sends many at once: let the browser draw in between.
   await browserHost.yieldToMain?.();
   const end = new AbortController();
   const isLate = () => end.abort(new DOMException(`${address}: no answer in time`, "TimeoutError"));
@@ -68,13 +68,16 @@ async function readInParts(response: Response, onProgress: (received: number, to
   return whole;
 }
 
-/** Milliseconds: a device that needs so long for a frame isn't asked for one after each small step, but after so much work. */
+/**
+ * A frame that takes longer than `SLOW_FRAME` milliseconds marks a slow device. It may draw only after every `TURN`
+ * milliseconds of work, not after each small step.
+ */
 const SLOW_FRAME = 50;
 const TURN = 30;
 let turnEnds = 0;
 let lastTurn = Promise.resolve();
 
-/** Whoever waits gets a turn after those who came before. */
+/** Waiting callers continue in the order in which they called. */
 function yieldToMain(unseenFor = 0) {
   lastTurn = lastTurn.then(() => beginTurn(unseenFor));
   return lastTurn;
@@ -97,7 +100,7 @@ async function copyText(text: string) {
   }
 }
 
-/** For pages without https, which have no clipboard of their own. */
+/** Fallback for pages without https, where `navigator.clipboard` is missing. */
 function copyByCommand(text: string) {
   let isCopied = false;
   const fill = (event: ClipboardEvent) => {
@@ -122,13 +125,14 @@ function pickPicture() {
   });
 }
 
-/** Whether the next "back" is the player's way out, if it comes within so many milliseconds. */
+/** Whether the next "back" leaves the page. It does within `WAY_OUT` milliseconds after the first one. */
 let mayLeave = false;
 const WAY_OUT = 3000;
 
 /**
- * The page takes a place of its own in the browser's history, goes back from there instead of leaving, and returns to it
- * as long as the client has closed something. It takes it at a tap, for browsers pass over what a page does unasked.
+ * Adds an entry to the browser's history, so that "back" calls `callback` and doesn't leave the page. The entry is
+ * added again as long as the client still had something to close. This happens at a tap, because browsers skip entries
+ * that were added without a user's action.
  */
 function onBack(callback: () => void) {
   const isInside = () => history.state?.isInside === true;

@@ -1,17 +1,17 @@
 import { browserHost } from "./browser";
 import type { Host, KeyValueStorage } from "./Host";
 
-/** The device the client runs on. */
+/** The adapter of the device or app that the client runs in. */
 export let host: Host = browserHost;
 
-/** Done once, before anything is read from the device. */
+/** Called once at the start, before anything uses the host or its storage. */
 export function setHost(next: Host) {
   host = next;
   const own = next.storage;
   if (own) setStorage(forgiving(() => own));
 }
 
-/** All settings that stay on the device go through this one object; replacing it reroutes everybody. */
+/** Persistent storage that all code uses. Replace it with `setStorage`. */
 export let storage: KeyValueStorage = forgiving(() => localStorage);
 
 export function setStorage(next: KeyValueStorage) {
@@ -27,7 +27,10 @@ export function memoryStore(): KeyValueStorage {
   };
 }
 
-/** A store may be full, or forbidden so that even naming it throws. What it doesn't take lasts as long as the client. */
+/**
+ * Wraps a storage that may be full or blocked (then even accessing it throws). Values that it can't store are kept in
+ * memory until the client ends.
+ */
 function forgiving(store: () => KeyValueStorage): KeyValueStorage {
   const untaken = new Map<string, string | null>();
   const change = (key: string, value: string | null) => {

@@ -26,7 +26,7 @@ test.each<[HostKind, string, string | undefined, object, [string, object], unkno
   ["oppo", "qg", "OPPO", { title: "hello" }, ["setClipboardData", { data: "text" }], records],
   ["vivo", "qg", "vivo", { message: "hello" }, ["setClipboardData", { text: "text" }], records],
 ])(
-  "%s is told from other apps and asked in its own way",
+  "%s is recognised, and its functions are called with the names and arguments it expects",
   async (kind, global, provider, toast, copy, stores) => {
     const { calls } = fakeHostApp(global, {
       getProvider: () => provider,
@@ -52,11 +52,11 @@ test.each<[HostKind, string, string | undefined, object, [string, object], unkno
   },
 );
 
-test("a page without an app around it is an ordinary browser's", () => {
+test("a page without a host app counts as an ordinary browser", () => {
   expect(detectHost().kind).toBe("browser");
 });
 
-test("a native shell is called by class, method and signature", () => {
+test("a native shell is called with class, method and signature", () => {
   const callStatic = vi.fn();
   globalThis.nativeShell = { os: "android", callStatic };
   const shell = detectHost();
@@ -66,7 +66,7 @@ test("a native shell is called by class, method and signature", () => {
   expect(callStatic).toHaveBeenCalledWith("org/Shell", "open", "(I)V", 5);
 });
 
-test("an app's requests carry bytes and end in every case", async () => {
+test("an app's requests return bytes, and always settle", async () => {
   vi.useFakeTimers();
   const abort = vi.fn();
   let answer: ((options: any) => void) | undefined;
@@ -100,7 +100,7 @@ test("an app's requests carry bytes and end in every case", async () => {
   expect(abort).toHaveBeenCalledOnce();
 });
 
-test("an app's socket goes through the states of a standard one", () => {
+test("an app's socket has the same states as a standard WebSocket", () => {
   const listeners: Record<string, (event?: any) => void> = {};
   const listen = (name: string) => (callback: () => void) => (listeners[name] = callback);
   const sent: ArrayBuffer[] = [];

@@ -4,7 +4,7 @@ import { miniGameHost } from "./miniGame";
 import { miniGameApps } from "./miniGameApps";
 import { nativeHost } from "./nativeShell";
 
-/** Tells by what the page offers where the client runs. */
+/** Finds out where the client runs, from the global objects that exist. */
 export function detectHost(): Host {
   if (globalThis.nativeShell) return nativeHost(globalThis.nativeShell);
   for (const app of miniGameApps) {

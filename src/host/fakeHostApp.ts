@@ -3,8 +3,8 @@ import { onTestFinished } from "vitest";
 type Call = [name: string, ...args: any[]];
 
 /**
- * The functions of an app that runs mini-games, for tests. Each has what it answers: a function is run, any
- * other value goes to the caller's `success`. `calls` notes who was asked for what, without the callbacks.
+ * A fake mini-game app for tests. `functions` maps each function's name to an implementation, or to a value that is
+ * passed to the caller's `success`. `calls` records all calls, without their callbacks.
  */
 export function fakeHostApp(global: string, functions: Record<string, unknown>) {
   const calls: Call[] = [];

@@ -2,7 +2,7 @@ import type { Host, HttpRequest, HttpResponse, KeyValueStorage, Socket } from ".
 import type { HostApp } from "./HostApp";
 import type { MiniGameApp } from "./miniGameApps";
 
-/** What this adapter alone calls; the apps agree on it but for a few names. */
+/** App functions that only this adapter calls. They are nearly the same in all apps. */
 interface AppFunctions extends HostApp {
   request(options: Record<string, unknown>): { abort?(): void } | undefined;
   connectSocket(options: { url: string; multiple: boolean }): SocketTask;
@@ -25,7 +25,7 @@ interface SocketTask {
 const TOAST_MS = 2000;
 const LONGEST_REQUEST_MS = 60_000;
 
-/** The client as a mini-game within an app. */
+/** Host adapter for a client that runs as a mini-game within an app. */
 export function miniGameHost(traits: MiniGameApp, app: AppFunctions): Host {
   return {
     kind: traits.kind,
@@ -58,7 +58,7 @@ export function miniGameHost(traits: MiniGameApp, app: AppFunctions): Host {
     keepScreenOn() {
       const keepOn = () => app.setKeepScreenOn?.({ keepScreenOn: true });
       keepOn();
-      app.onShow?.(keepOn); // the app forgets it while it is in the background
+      app.onShow?.(keepOn); // the app resets this setting when it goes to the background
     },
     toast: (text) => app.showToast({ [traits.toast]: text, icon: "none", duration: TOAST_MS }),
     onNetworkLost: (callback) =>
@@ -119,7 +119,7 @@ function send(
     task = app.request({
       url: address,
       method,
-      // The apps call the same things differently; each takes its own.
+      // The apps name the same options differently, so all names are passed.
       header: headers,
       headers,
       responseType: "arraybuffer",
@@ -162,7 +162,7 @@ function openSocket(app: AppFunctions, address: string): Socket {
   });
   task.onMessage(({ data }) => {
     if (typeof data === "string") socket.ontext?.(data);
-    // One app wraps the bytes twice.
+    // One app wraps the bytes in another `data` object.
     else socket.onmessage?.(new Uint8Array(data.data ?? data));
   });
   task.onError(() => socket.onerror?.());
@@ -173,7 +173,7 @@ function openSocket(app: AppFunctions, address: string): Socket {
   return socket;
 }
 
-/** The bytes alone: a view may show only a part of its buffer. */
+/** Copies the bytes to a buffer of their own: the array may be only a part of its buffer. */
 function bufferOf(bytes: Uint8Array) {
   return bytes.slice().buffer as ArrayBuffer;
 }

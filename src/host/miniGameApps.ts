@@ -1,19 +1,19 @@
 import type { HostKind } from "./Host";
 
-/** How one app that runs mini-games differs from the others. */
+/** The differences between the apps that run mini-games. */
 export interface MiniGameApp {
   kind: HostKind;
-  /** The global object that holds its functions. */
+  /** Name of the global object with the app's functions. */
   global: string;
-  /** What the app calls itself, where several share the name of that object. */
+  /** The name the app gives itself, needed if several apps use the same global object. */
   provider?: string;
   toast: "title" | "message";
   copy: [method: "setClipboardData" | "setClipboard", argument: "data" | "text"];
-  /** Storage functions take a record rather than a key and a value. */
+  /** Whether the storage functions take an object `{ key, data }`, not two arguments. */
   storesRecords?: boolean;
 }
 
-/** The first that fits is the one: some apps offer the object of another besides their own. */
+/** The first match is used. The order matters: some apps also offer another app's global object. */
 export const miniGameApps: MiniGameApp[] = [
   { kind: "bytedance", global: "tt", toast: "title", copy: ["setClipboardData", "data"] },
   { kind: "qq", global: "qq", toast: "title", copy: ["setClipboardData", "data"] },

@@ -1,10 +1,13 @@
 import { browserHost } from "./browser";
 import type { Host } from "./Host";
 
-/** What the native app puts on the page that it shows the client in. */
+/** The object that the native app sets on the page that runs the client. */
 export interface NativeShell {
   os: "ios" | "android";
-  /** Calls a static method of one of the app's classes; on Android its signature comes before the arguments. */
+  /**
+   * Calls a static method of one of the native app's classes. On Android the method's signature is passed before the
+   * arguments.
+   */
   callStatic(className: string, method: string, ...args: (string | number)[]): void;
 }
 
@@ -12,7 +15,7 @@ declare global {
   var nativeShell: NativeShell | undefined;
 }
 
-/** The client in an app of its own on a phone. */
+/** Host adapter for a client that runs in a native iOS or Android app. */
 export function nativeHost(shell: NativeShell): Host {
   return {
     ...browserHost,
@@ -24,7 +27,7 @@ export function nativeHost(shell: NativeShell): Host {
   };
 }
 
-/** The device forgets it whenever the player looks elsewhere, and an empty battery may refuse it. */
+/** The browser drops the wake lock whenever the page is hidden, and refuses it when the battery is low. */
 function keepScreenOn() {
   const keepOn = () => {
     if (!document.hidden) navigator.wakeLock?.request("screen").catch(() => {});

@@ -1,6 +1,6 @@
 /**
- * What the client and the SDK of its host tell each other. In a native shell the calls go to the shell's
- * classes; elsewhere to functions that the page, or the bundle for mini-games, puts on the global object.
+ * The interface between the client and the SDK of the host (login, payment, statistics). In a native shell these calls
+ * go to the shell's classes; elsewhere to global functions, set by the page or by the mini-game's bundle.
  */
 export interface SdkFunctions {
   sdkInit(): void;
@@ -8,7 +8,7 @@ export interface SdkFunctions {
   sdkLogout(): void;
   sdkPay(order: SdkPayRecord): void;
   extraAPI(operation: SdkOperation, data?: any): void;
-  /** The way back, offered by the client. */
+  /** Called by the SDK with results; the client implements it. */
   onSDKCallback(type: SdkCallbackType, data?: any): void;
 }
 
@@ -16,18 +16,18 @@ declare global {
   interface PublishedClasses extends SdkFunctions {}
 }
 
-/** What an answer of the SDK is about. */
+/** Type of an SDK callback. */
 export enum SdkCallbackType {
   INIT = 1,
   LOGIN = 2,
   LOGOUT = 3,
   PURCHASE = 4,
-  /** Anything else; `type` of the record tells what. */
+  /** Any other result; the record's `type` says which. */
   EXT = 5,
   LOGIN_CAPTCHA = 6,
 }
 
-/** What the SDK is asked for beyond login and payment. Many answers carry the same code. */
+/** SDK operations besides login and payment. The results of many have the same code. */
 export enum SdkOperation {
   SDK_RECORD_CREATE_ROLE = 100,
   SDK_RECORD_ENTER_SERVER = 101,
@@ -68,13 +68,13 @@ export enum SdkOperation {
   SDK_EVENT_TRACK = 999,
 }
 
-/** Who has logged in, as the SDK tells it. */
+/** The logged-in account, as the SDK reports it. */
 export interface SdkLoginRecord {
   /** "cancelLogin" when the player has closed the SDK's login screen. */
   type?: string;
-  /** The account's name. */
+  /** Account name. */
   uid?: string;
-  /** Proves the login to the web backend. */
+  /** Token with which the web backend verifies the login. */
   vsign?: string;
   timestamp?: number | string;
   unique_id?: string;
@@ -84,9 +84,9 @@ export interface SdkLoginRecord {
   package_id?: string;
   sign?: string;
   time?: number | string;
-  /** The game's id at the publisher, where it differs from the build's. */
+  /** The publisher's id of the game, if it differs from the build's. */
   gid?: string;
-  /** True until the client has taken the record. */
+  /** True until the client has processed the record. */
   noRead?: boolean;
   [more: string]: unknown;
 }
@@ -107,7 +107,7 @@ export interface SdkPayRecord {
   rolename: string;
   rolelevel: string;
   vipLevel: string;
-  /** The web backend's order id. */
+  /** Order id of the web backend. */
   gamecno: string;
   notifyurl: string;
   channel: string;
@@ -117,7 +117,7 @@ export interface SdkPayRecord {
   amount?: number;
 }
 
-/** What the SDK's statistics learn of a character. */
+/** Character data for the SDK's statistics. */
 export interface RoleReportRecord {
   ip: string;
   createServerId: string;
@@ -155,13 +155,13 @@ export interface RoleReportRecord {
   [more: string]: unknown;
 }
 
-/** What an invitation to the game is made of. */
+/** Data for an invitation to the game. */
 export interface SdkShareRecord {
   platform?: string;
   userName?: string;
   playerId?: string | number;
   unit_server?: string | number;
-  /** Where the pictures 1.jpg, 2.jpg … lie. */
+  /** Folder of the pictures 1.jpg, 2.jpg … */
   sharePicPath?: string;
   picNum?: number;
   p7_extrasParams?: string;

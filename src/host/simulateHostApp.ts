@@ -7,8 +7,8 @@ const JOINED = 1;
 const PLAYER = { openid: "stand-in", session_key: btoa("a key for trials") };
 
 /**
- * Lets developers see in a browser what players see in an app: `?host=wechat` or `?host=bytedance`. It has what only
- * an app can do: the game's club, the side bar, the desktop and the recorder.
+ * Lets developers test app features in a browser, with `?host=wechat` or `?host=bytedance`: the game's club, the side
+ * bar, the home screen icon and the recorder.
  */
 export function simulateHostApp(browser: Host): Host {
   const kind = browser.query.host;
@@ -45,7 +45,7 @@ const apps: Record<"wechat" | "bytedance", (browser: Host) => HostApp> = {
     checkScene: ({ success }) => success?.({ isExist: true }),
     navigateToScene({ success }) {
       success?.({});
-      // Its side bar has one entry.
+      // Simulates the only entry of the app's side bar: reloads the page with the scene number of a start from there.
       location.search = String(new URLSearchParams({ ...query, scene: "023040" }));
     },
     addShortcut: ({ success }) => success?.({}),
@@ -57,7 +57,7 @@ const apps: Record<"wechat" | "bytedance", (browser: Host) => HostApp> = {
   }),
 };
 
-/** Each tap is a visit to the club. */
+/** Each tap counts as a visit to the club. */
 function clubButton({ style }: ClubButtonOptions) {
   const { left, top } = canvas().getBoundingClientRect();
   const button = document.createElement("button");

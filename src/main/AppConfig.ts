@@ -3,18 +3,18 @@ import { host } from "#host";
 import { settings } from "../settings";
 import { globals } from "./globals";
 
-/** A picture of one pixel. */
+/** A WebP picture of one pixel, base64. */
 const WEBP = "UklGRhoAAABXRUJQVlA4TA0AAAAvAAAAEAcQERGIiP4HAA==";
 
-/** Settings that are known before anything was loaded, and what the page's address changes about them. */
+/** Settings that are known before anything is loaded, and the parameters of the page's address that override them. */
 export class AppConfig {
-  /** Where files lie by the digest of their content. The version record says it. */
+  /** Server folder where files are named by the hash of their content. Set from the version record. */
   static RemoteResourceServer = "";
-  /** Messages to and from the game server go to the console. */
+  /** Whether messages to and from the game server are logged to the console. */
   static printMsg = false;
-  /** Where UI packages lie. */
+  /** Folder of the UI packages. */
   static uikitPath = "uikit_ver/";
-  /** What `isSupportWebp` has found. */
+  /** Result of `isSupportWebp`. */
   static readsWebp = false;
 
   static init() {
@@ -27,7 +27,7 @@ export class AppConfig {
       __DEFAULT_USERNAME__: "",
       __ENTER_GAME__: false,
     });
-    // No bundle reads these; patch scripts may.
+    // Not used by any bundle, but patch scripts may read them.
     publish({
       __DEFAULT_PASSWORD__: "",
       __VER_MODE__: true,
@@ -39,12 +39,15 @@ export class AppConfig {
     });
   }
 
-  /** The page's address leads to the game server for network tests. */
+  /** Whether `netTest=1` in the page's address selects the game server for network tests. */
   static get isNetTest() {
     return AppConfig.getUrlParam("netTest") === "1";
   }
 
-  /** Screens are drawn for the usual size; another shows developers what becomes of them. */
+  /**
+   * Width and height that the screens are designed for. Developers can try another size with `designSize=WxH` in the
+   * page's address.
+   */
   static get designSize(): [width: number, height: number] {
     const [, width, height] = /^(\d+)x(\d+)$/.exec(AppConfig.getUrlParam("designSize") ?? "") ?? [];
     return Number(width) && Number(height) ? [Number(width), Number(height)] : [720, 1280];
@@ -54,7 +57,7 @@ export class AppConfig {
     return globalThis.location?.href ?? "";
   }
 
-  /** A parameter that the client was started with; null without it, or when it is empty. */
+  /** Returns a start parameter, or null if it is missing or empty. */
   static getUrlParam(name: string): string | null {
     return AppConfig.address ? readParameter(AppConfig.address, name) : (host.query[name] ?? null);
   }
@@ -67,7 +70,7 @@ export class AppConfig {
     return /localhost|127\.0\.0\.1|192\.168\./.test(AppConfig.address);
   }
 
-  /** Whether the device can show WebP pictures. */
+  /** Finds out whether the device can decode WebP pictures. */
   static async isSupportWebp(): Promise<boolean> {
     const texture = await decodeTexture(Uint8Array.from(atob(WEBP), (character) => character.charCodeAt(0)));
     texture?.destroy(true);
@@ -77,8 +80,8 @@ export class AppConfig {
 }
 
 /**
- * Reads a parameter out of an address. Links to the game pass through shops and messengers that escape them once more
- * than they should, so an escaped "&" separates too, and values are unescaped twice where that is possible.
+ * Reads a parameter from an address. Shops and messengers often escape links once too often, so an escaped "&" also
+ * separates parameters, and values are unescaped twice if possible.
  */
 export function readParameter(address: string, name: string): string | null {
   const escaped = name.replace(/[.*+?^${}()|[\]\\]/g, "\\$&");
@@ -88,7 +91,7 @@ export function readParameter(address: string, name: string): string | null {
     try {
       return Array(times).fill(0).reduce<string>(decodeURIComponent, text);
     } catch {
-      // Unescaped less often, or taken as it is.
+      // Can't be unescaped so often: try once less, or keep the text as it is.
     }
   }
   return text;

@@ -3,7 +3,7 @@ import { loadBundle } from "./bundles";
 import { LoadingScreen } from "./LoadingScreen";
 import { stage } from "./stage";
 
-/** Where the client begins: a loading screen, the first bundles, and then their own way in. */
+/** The client's first component: shows the loading screen, loads the first bundles and starts them. */
 export class FirstScreen extends Component {
   override onLoad() {
     LoadingScreen.show();

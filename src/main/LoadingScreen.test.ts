@@ -13,7 +13,7 @@ async function pass(seconds: number) {
   await settle();
 }
 
-test("when the start keeps failing, a tap makes the next attempt at once, and success takes the message away", async () => {
+test("when the start keeps failing, a tap retries at once, and success removes the message", async () => {
   vi.spyOn(console, "error").mockImplementation(() => {});
   const attempt = vi.fn(async () => {});
   attempt.mockRejectedValueOnce(1).mockRejectedValueOnce(2).mockRejectedValueOnce(3);
@@ -41,7 +41,7 @@ test("when the start keeps failing, a tap makes the next attempt at once, and su
   expect(LoadingScreen.message).toBe("");
 });
 
-test("a start that takes long says so, and the first screen takes the word away", async () => {
+test("a slow start shows a message, and the first real screen removes it", async () => {
   LoadingScreen.show();
   await pass(5.9);
   expect(LoadingScreen.message).toBe("");

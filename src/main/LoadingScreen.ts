@@ -13,20 +13,22 @@ import { RetryPanel } from "./RetryPanel";
 import { stage } from "./stage";
 import { startupTexts } from "./startupTexts";
 
-/** It comes with the client, which at this moment knows no other place. */
+/** Part of the client itself: no other file server is known yet. */
 const PICTURE = "loading/loading_bg.webp";
-/** Seconds for which each of the waiting dots stays the last one. */
+/** Seconds that each of the waiting dots is the last one. */
 const DOT_INTERVAL = 0.5;
 const DOTS = 3;
-/** So many failures in a row are worth a word to the player, and so many seconds without any. */
+/** A message is shown after this many failures in a row, or after this many seconds without a result. */
 const WORTH_SAYING = { failures: 3, seconds: 6 };
 
-/** What a player sees before there is anything to build screens from: a picture, dots and, if need be, a word. */
+/**
+ * The first screen, shown before UI packages are loaded: a background picture, waiting dots and a message if needed.
+ */
 export class LoadingScreen {
   private static current?: LoadingScreen;
-  /** What it tells the player. */
+  /** The message that the player sees. */
   static message = "";
-  /** Settled when its picture is there, or can't be had. */
+  /** Resolves when the background picture is shown, or couldn't be loaded. */
   static backgroundReady = Promise.resolve();
 
   readonly node = new Node("loading");
@@ -65,7 +67,7 @@ export class LoadingScreen {
     LoadingScreen.backgroundReady = screen.paint();
   }
 
-  /** The first real screen stands: only the picture stays, behind it. */
+  /** Called when the first real screen is shown: only the background picture stays, behind that screen. */
   static showOnlyBackground() {
     const screen = LoadingScreen.current;
     screen?.cancelSlowHint();
@@ -78,12 +80,12 @@ export class LoadingScreen {
     LoadingScreen.current = undefined;
   }
 
-  /** Its landscape, for screens that go on with it while it is there. */
+  /** The background picture's texture, for screens that reuse it while this screen exists. */
   static get backgroundTexture() {
     return LoadingScreen.current?.landscape;
   }
 
-  /** Something that the start needs has failed so often in a row, and is tried again. */
+  /** Called when a required step of the start has failed `times` times in a row and will be retried. */
   static failed(times: number) {
     if (times >= WORTH_SAYING.failures) LoadingScreen.showMessage(startupTexts().reconnecting, true);
   }
@@ -100,7 +102,7 @@ export class LoadingScreen {
     screen.hint.setText(text, { size: 24, color: "#FFF3D9", stroke: ["#2A1A1C", 5] });
   }
 
-  /** Without its picture the screen is a dark one. */
+  /** If the picture can't be loaded, the background stays dark. */
   private async paint() {
     const answer = await requestWithStallRetry({ address: PICTURE }).catch(() => undefined);
     const texture = answer?.status === 200 ? await decodeTexture(answer.body) : null;
@@ -115,7 +117,7 @@ export class LoadingScreen {
     const { width, height, designWidth } = stage;
     const { scene, hint, dots, retry } = this;
     scene.setPosition(width / 2, height / 2);
-    // A wide window has the game in its middle from the first moment.
+    // Covers only the middle of a wide window, like the game itself.
     scene.scale = Math.max(designWidth / (scene.width || 1), height / (scene.height || 1));
     dots.setPosition(width / 2, 170);
     hint.setPosition(width / 2, 100);

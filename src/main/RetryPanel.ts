@@ -7,12 +7,12 @@ const [BUTTON_WIDTH, BUTTON_HEIGHT] = [240, 72];
 const INK = "#2A1A1C";
 const BRONZE = "#CC8F42";
 const NIGHT = "#15212B";
-/** The button's face from its top down, and the lip that it stands on. */
+/** Colours of the button: its gradient from top to bottom, and its lower edge. */
 const CINNABAR = { light: "#F27A50", middle: "#D5452D", lip: "#84201A" };
 const LIP = 6;
 const PRESSED = 0.94;
 
-/** Tells that the network fails, and lets players try again at once. No design is there yet, so it is drawn here. */
+/** Tells players that the network fails, and has a retry button. Drawn by code, because no UI package is loaded yet. */
 export class RetryPanel extends Node {
   constructor() {
     super("retry");
@@ -44,7 +44,7 @@ export class RetryPanel extends Node {
   }
 }
 
-/** Around the middle of a node, or so far above it. */
+/** Adds a box that is centred on the node, or `above` units higher. */
 function addBox(node: Node, width: number, height: number, radius: number, fill: string, above = 0) {
   const box = new RoundedBox();
   box.draw(width, height, radius, fill);

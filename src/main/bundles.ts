@@ -15,20 +15,17 @@ type Load = () => Promise<unknown>;
 
 let loads: Partial<Record<BundleName, Load>> = {};
 
-/** Told once, by whoever starts the client. */
+/** Called once, by the code that starts the client. */
 export function registerBundles(all: typeof loads) {
   loads = all;
 }
 
-/** The browser fetches the game's code, which the page names, and runs nothing of it yet. */
+/** Lets the browser download the game's code (the page's `game-code` link) without running it. */
 export function preloadGameCode() {
   globalThis.document?.getElementById("game-code")?.setAttribute("rel", "modulepreload");
 }
 
-/**
- * Loads a piece of the client's code, if need be again and again until it is there. Code comes only from where
- * the page itself comes from.
- */
+/** Loads a part of the client's code, and retries until it succeeds. Code is only loaded from the page's own server. */
 export function loadBundle(name: BundleName): Promise<unknown> {
   const load = loads[name] ?? (() => Promise.resolve());
   return retryWithNotice(`loadPackage ${name}`, load);

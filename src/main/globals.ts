@@ -1,65 +1,65 @@
-/** Values on the global object that every bundle and every patch script reads. They are set while the game starts. */
+/** Global variables that all bundles and patch scripts read. They are set during the start. */
 export interface StartupGlobals {
-  /** "CN" is the base language; any other selects translated files, texts and fonts. */
+  /** "CN" is the base language; any other value selects translated files, texts and fonts. */
   __LANGUAGE__: string;
   __LANGUAGE_BASE__: string;
-  /** Connects to the game server for network tests. */
+  /** Whether the client connects to the game server for network tests. */
   __NET_TEST__: boolean;
-  /** The store channel this build was made for. */
+  /** Store channel that this build was made for. */
   __AGENT_CODE__: string;
-  /** The channel under which the backend wants to be asked, once it has said so. */
+  /** Channel to use in requests to the backend, once the backend has sent one; until then false. */
   __AGENT_SUFFIX__: string | false;
-  /** The channel that game servers are told; empty for the one above. */
+  /** Channel sent to game servers at login. If empty, `__AGENT_CODE__` is used. */
   __AGENT_LOGIN__: string;
   __CHANNEL_ID__: string;
   __DEFAULT_USERNAME__: string;
-  /** The player is in the game world. */
+  /** Whether the player is in the game, past the login. */
   __ENTER_GAME__: boolean;
   __USE_HTTPS__: boolean;
   __IS_ONSCALE__: boolean;
   __PROJECT_NAME__: string;
   __GAME_ID__: string;
   __GAME_ID_SUFFIX__: string | false;
-  /** Domain of the backend's hosts. */
+  /** Domain of the backend servers. */
   __URL__: string;
-  /** The folder on the content server that the version record names. */
+  /** Folder on the content server, from the version record. */
   __RES_URL__: string;
   __APP_VERSION__: string;
   __ENGINE_VERSION__: string;
   __SCRIPT_VERSION__: string;
   __USE_WEBP__: boolean;
   __USE_ASTC__: boolean;
-  /** Screens use the top of a tall screen too. */
+  /** Whether screens also use the area of the notch on tall screens. */
   NO_FIT_HEAD: boolean;
-  /** Units at the top of a tall screen that the device keeps for itself. */
+  /** Height of the area at the top that the device reserves (notch, status bar), in design units. */
   __SCREEN_HEAD_HEIGHT__: number;
   ENGINE_TARGET_PLATFORM: number;
-  /** On WeChat the system's name, as the host says it. */
+  /** On WeChat the name of the operating system, as the host reports it. */
   ENGINE_WECHAT_SYS: number | string;
   __IS_ITN__: boolean;
   __USE_TEST_URL__: boolean;
-  /** No developer entries; reports go out. */
+  /** Release build: no developer tools, and error reports are sent. */
   __IS_RELEASE__: boolean;
-  /** Accounts come from the host's SDK and are not typed. */
+  /** Whether players log in with the host's SDK and don't type an account name. */
   __SDK_LOGIN__: boolean;
 }
 
-/** What the page around the client may have set before it starts. */
+/** Globals that the surrounding page may set before the client starts. */
 export interface PageGlobals {
-  /** Domain of the backend's hosts. */
+  /** Domain of the backend servers, in place of the build's. */
   forceUrl?: string;
   __FORCE_TEST_URL__?: boolean;
-  /** 1 shows how many frames a second there are. */
+  /** 1 shows the frame rate. */
   showFps?: number;
-  /** Ends the reports of how long a first start takes. */
+  /** Turns off the reports of how long the first start takes. */
   __noRpTime__?: boolean;
-  /** When the page was published, in seconds. */
+  /** When the page was published, in Unix seconds. */
   publishTime?: number;
-  /** Milliseconds that a request to the backend may take, in place of the client's own limit. */
+  /** Timeout of requests to the backend in milliseconds, in place of the client's own. */
   HTTP_TIMEOUT?: number;
-  /** What one app tells of itself. */
+  /** Set by one of the host apps. */
   GameGlobal?: { isIOSHighPerformanceMode?: boolean };
-  /** Texts pass unchecked. */
+  /** Skips the check of texts that players type. */
   closeMsgCheck?: boolean;
   closeWxSubscrip?: boolean;
   openConsole?(whenOpen: () => void): void;

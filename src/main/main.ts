@@ -9,13 +9,16 @@ import { stage } from "./stage";
 import { startClient } from "./start";
 import { startupTexts } from "./startupTexts";
 
-/** Milliseconds for which the page's own picture and dots are enough, and for which they wait for ours at most. */
+/**
+ * The page's own HTML shows a picture and dots until the canvas is ready. `HEAD_START`: maximum milliseconds that the
+ * canvas waits for the first bundles. `LONGEST_WAIT`: maximum for the loading screen's background after that.
+ */
 const HEAD_START = 500;
 const LONGEST_WAIT = 3000;
-/** Milliseconds in which a graphics card that has lost the picture mostly brings it back. */
+/** Milliseconds in which a lost WebGL context is usually restored. */
 const RECOVERY = 4000;
 
-/** Waking the graphics card takes its time, in which the first questions are already on their way to the servers. */
+/** Starting WebGL takes a while, so the first requests are sent before it. */
 async function start() {
   showPageNotice("");
   setHost(import.meta.env?.MODE === "release" ? detectHost() : simulateHostApp(detectHost()));
@@ -28,7 +31,7 @@ async function start() {
   await Promise.race([LoadingScreen.backgroundReady, wait(LONGEST_WAIT)]);
   const canvas = document.getElementById("game") as HTMLCanvasElement;
   await stage.show(canvas);
-  // Its picture would shine out beside a game that leaves some of the page free.
+  // Otherwise the page's background picture would be visible beside the game.
   document.body.style.backgroundImage = "none";
   tellOfLosses(canvas);
 }

@@ -2,7 +2,7 @@ const STYLE = `position: fixed; inset: 0; margin: 0; padding: 16px; overflow: au
   font: 12px/1.5 monospace; white-space: pre-wrap; color: #fff3d9; background: #15212bf2`;
 const CLOSE_STYLE = "position: sticky; top: 0; float: right; padding: 12px 20px";
 
-/** Shows on the page what goes to the console, for devices that have no other. */
+/** Shows console output on the page, for devices without developer tools. */
 export function openConsole(whenOpen: () => void) {
   const { log, error } = console;
   const panel = document.createElement("pre");

@@ -1,4 +1,6 @@
-/** The page's own button speaks to players while the client can't draw. A tap on it loads the page anew. */
+/**
+ * Shows a message on the page's own HTML button, for times when the client can't draw. A tap on it reloads the page.
+ */
 export function showPageNotice(text: string) {
   const button = document.getElementById("word") as HTMLButtonElement;
   button.textContent = text;

@@ -5,7 +5,7 @@ const LONGEST_WAIT = 10;
 
 const waiting = new Set<() => void>();
 
-/** Does something until it succeeds, with longer and longer waits between. `onFailure` learns how often it failed. */
+/** Retries `attempt` with growing delays until it succeeds. `onFailure` gets the number of failures so far. */
 export async function retryWithBackoff<Result>(
   attempt: () => Promise<Result>,
   onFailure: (failures: number, error: unknown) => void,
@@ -20,7 +20,7 @@ export async function retryWithBackoff<Result>(
   }
 }
 
-/** Whatever waits for its next attempt makes it now. */
+/** Ends the delays of all pending retries. */
 export function retryNow() {
   for (const goOn of [...waiting]) goOn();
 }

@@ -1,5 +1,5 @@
 import { Stage } from "#engine";
 import { AppConfig } from "./AppConfig";
 
-/** The one screen of the client. */
+/** The client's only stage: canvas, scene and input. */
 export const stage = new Stage(...AppConfig.designSize);

@@ -21,5 +21,8 @@ const LATIN: typeof CHINESE = {
   lostPicture: "The picture is lost. Tap to enter again.",
 };
 
-/** What the client says before its texts are there. It speaks when the network fails, so it can't fetch a font that the device lacks. */
+/**
+ * Texts for the time before the text tables are loaded. If the device has no Chinese font they are in English, because
+ * the font might not load either.
+ */
 export const startupTexts = () => (lacksChineseFont() ? LATIN : CHINESE);

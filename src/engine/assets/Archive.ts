@@ -1,10 +1,10 @@
 import { strFromU8, unzipSync } from "fflate";
 
-/** A zip file, open: each entry is unpacked when it is asked for. */
+/** An open zip file. Entries are unpacked when they are read. */
 export class Archive {
   readonly names: string[] = [];
 
-  /** Throws when the bytes are no zip file. */
+  /** Throws if the bytes aren't a zip file. */
   constructor(private readonly bytes: Uint8Array) {
     unzipSync(bytes, {
       filter: ({ name }) => {

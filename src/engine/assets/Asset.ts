@@ -3,7 +3,7 @@ import type { Clip } from "../audio/Speaker";
 import type { SkeletonData } from "../skeleton/SkeletonData";
 import type { Archive } from "./Archive";
 
-/** What files become once they are loaded. */
+/** What a loaded file becomes, by kind. */
 export interface AssetContents {
   text: string;
   bytes: Uint8Array;
@@ -15,7 +15,7 @@ export interface AssetContents {
 
 export type AssetKind = keyof AssetContents;
 
-/** Something loaded that several use at once. It goes when the last of those who keep it lets go. */
+/** A loaded file with a reference count. It is freed when its last user releases it. */
 export class Asset<Kind extends AssetKind = AssetKind> {
   isValid = true;
   private keepers = 0;
@@ -35,14 +35,16 @@ export class Asset<Kind extends AssetKind = AssetKind> {
     return this;
   }
 
-  /** Also frees what nobody has ever kept. */
+  /** Removes one reference, and frees the asset if none is left; also if it was never retained. */
   release() {
     if (!this.isValid || --this.keepers > 0) return;
     this.isValid = false;
     for (const end of this.ends) end();
   }
 
-  /** Frees it unless somebody keeps it. Others who have waited for the same file get it first. */
+  /**
+   * Frees the asset if nobody retains it. Waits a moment first, so that others who have requested the same file can.
+   */
   releaseIfUnused() {
     this.retain();
     setTimeout(() => this.release());

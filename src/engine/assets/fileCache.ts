@@ -1,7 +1,7 @@
 import { host } from "#host";
 import { runSafely } from "../log";
 
-/** Downloads that stay on the device from run to run, by the address they came from. */
+/** Downloaded files that are stored on the device, by address. */
 export interface FileCache {
   has(address: string): boolean;
   addresses(): string[];
@@ -10,7 +10,7 @@ export interface FileCache {
   remove(address: string): void;
 }
 
-/** The file functions that mini-game apps offer. */
+/** File functions of mini-game apps. */
 interface AppFiles {
   env?: { USER_DATA_PATH: string };
   getFileSystemManager?(): {
@@ -25,7 +25,7 @@ interface AppFiles {
 let cache: FileCache | undefined;
 let isOpen = false;
 
-/** Missing where the host looks after its downloads alone, as browsers do. */
+/** Returns undefined if the host caches downloads itself, as browsers do. */
 export function getFileCache() {
   if (!isOpen) setFileCache(miniGameFileCache(host.app as AppFiles | undefined));
   return cache;

@@ -9,20 +9,22 @@ import { getFileCache } from "./fileCache";
 import { takeDelivered } from "./parcels";
 import { requestWithStallRetry } from "./requestWithStallRetry";
 
-/** Kinds that come from one file. */
+/** Asset kinds that are loaded from a single file. */
 export type FileKind = Exclude<AssetKind, "skeleton">;
 
 export interface AssetLoadOptions<Kind extends FileKind = FileKind> {
-  /** Without one the ending of the address tells. */
+  /** By default chosen by the file extension. */
   kind?: Kind;
-  /** The file lies under a name made from its content. So it never changes, and the device may keep it. */
+  /**
+   * Whether the file name contains a hash of the content. Such a file never changes, so it can be stored on the device.
+   */
   isImmutable?: boolean;
   /** Milliseconds. */
   timeout?: number;
   onProgress?(received: number, total: number): void;
 }
 
-/** Milliseconds, where the caller sets no limit. */
+/** Default timeout in milliseconds. */
 const TIMEOUT = 60_000;
 
 const readers: { [Kind in FileKind]: (bytes: Uint8Array, address: string) => Promise<AssetContents[Kind]> } =
@@ -57,8 +59,8 @@ const loaded = new Map<string, Asset>();
 const loading = new Map<string, Promise<Asset>>();
 
 /**
- * Fetches a file and reads it. Whoever asks for one that is there, or on its way, gets the same.
- * Rejected when it can't be had, or read.
+ * Loads a file and decodes it. Requests for a file that is already loaded, or loading, get the same asset. Rejected if
+ * the file can't be loaded or decoded.
  */
 export function loadAsset<Kind extends FileKind = FileKind>(
   address: string,
@@ -119,7 +121,7 @@ function kindOf(address: string): FileKind {
   return kindsByEnding[ending.toLowerCase()] ?? "bytes";
 }
 
-/** Gives a transfer up when the host has forgotten its time limit for as long again. */
+/** Rejects after twice the timeout, in case the host doesn't apply the timeout itself. */
 function inTime<Result>(timeout: number, result: Promise<Result>) {
   return new Promise<Result>((resolve, reject) => {
     const cancel = later((2 * timeout) / 1000, () => reject(new Error("the transfer never ended")));

@@ -1,10 +1,13 @@
 import { unzipSync } from "fflate";
 import { getFileCache } from "./fileCache";
 
-/** What has come in parcels and nobody has asked for yet, by its address. */
+/** Files unpacked from parcels that haven't been requested yet, by address. */
 const delivered = new Map<string, Uint8Array>();
 
-/** Takes in the wanted files of a parcel, which lie under their names on this server. Throws when it can't be read. */
+/**
+ * Unpacks the wanted files of a parcel, a zip with many small files, as if each had been downloaded from `server`.
+ * Throws if the zip is damaged.
+ */
 export function openParcel(parcel: Uint8Array, server: string, isWanted: (name: string) => boolean) {
   const files = getFileCache();
   const entries = unzipSync(parcel, { filter: ({ name }) => isWanted(name) });
@@ -16,7 +19,7 @@ export function openParcel(parcel: Uint8Array, server: string, isWanted: (name: 
 
 export const isDelivered = (address: string) => delivered.has(address);
 
-/** Each is handed out once. */
+/** Returns an unpacked file and removes it from memory. */
 export function takeDelivered(address: string) {
   const bytes = delivered.get(address);
   delivered.delete(address);

@@ -6,7 +6,7 @@ import { requestWithStallRetry, retryStalledRequests } from "./requestWithStallR
 const answer = { status: 200, body: new Uint8Array(3) };
 const before = host;
 let asked: HttpRequest[];
-/** What the server says to each request; without an entry the request gets lost. */
+/** Replies by address. Requests without an entry never get a reply. */
 let answers: Record<string, () => Promise<typeof answer>>;
 
 function useLine(traits: Partial<Host> = {}) {
@@ -17,7 +17,7 @@ function useLine(traits: Partial<Host> = {}) {
   setHost({ ...before, reportsProgress: true, request, ...traits });
 }
 
-/** Lets time pass, in steps of a second. */
+/** Advances the clock, and calls `each` once per second. */
 async function pass(seconds: number, each = () => {}) {
   for (let time = 0; time < seconds; time++) {
     for (let frame = 0; frame < 4; frame++) Clock.tick(0.25);
@@ -34,7 +34,7 @@ beforeEach(() => {
 });
 afterEach(() => setHost(before));
 
-test("what was asked in a gap of the line is asked anew when nothing has come for a while", async () => {
+test("a request that got lost is sent again when no data has arrived for a while", async () => {
   const done = vi.fn();
   const hungUp = vi.fn();
   void requestWithStallRetry({ address: "picture", timeout: 60_000 }).then(done);
@@ -50,7 +50,7 @@ test("what was asked in a gap of the line is asked anew when nothing has come fo
   expect(asked).toHaveLength(2);
 });
 
-test("a line that is known to be back brings the lost ones at once, also where no progress is told", async () => {
+test("after a reconnect, lost requests are sent again at once, also on hosts without progress events", async () => {
   useLine({ reportsProgress: false });
   void requestWithStallRetry({ address: "lost" });
   await pass(30);
@@ -59,7 +59,7 @@ test("a line that is known to be back brings the lost ones at once, also where n
   expect([countOf("lost"), countOf("fresh")]).toEqual([2, 1]);
 });
 
-test("nobody begins anew while the line brings something, and a server may take its time", async () => {
+test("requests aren't repeated while any of them receives data, and a slow server gets more time", async () => {
   void requestWithStallRetry({ address: "waiting" });
   void requestWithStallRetry({ address: "large" });
   await pass(20, () => asked[1]!.onProgress!(1, 2));
@@ -68,7 +68,7 @@ test("nobody begins anew while the line brings something, and a server may take 
   expect(countOf("waiting")).toBe(4);
 });
 
-test("a failure ends it, unless it is that of a request which was given up", async () => {
+test("an error ends the request, unless it is from an attempt that was already replaced", async () => {
   const failures: ((error: Error) => void)[] = [];
   answers.picture = () => new Promise((_answer, reject) => failures.push(reject));
   const failed = vi.fn();

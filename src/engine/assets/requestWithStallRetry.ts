@@ -2,34 +2,34 @@ import { type HttpRequest, type HttpResponse, host } from "#host";
 import { Clock } from "../Clock";
 import { later } from "../Tween";
 
-/** In seconds. When no transfer has got a byte for so long, their line counts as dead. */
+/** Seconds without a byte for any request after which the connection counts as stalled. */
 const PATIENCE = 5;
-/** When the line is known to be back, what has been silent for so long was lost with it. */
+/** After a reconnect, requests that received nothing for this many seconds are sent again. */
 const MOMENT = 1;
 
 const underWay = new Set<Transfer>();
 let anyLastByteAt = 0;
 
 /**
- * A request that outlasts a gap in the line. As when a phone changes masts, its answer may be lost without anybody being
- * told. So it is asked anew when all lines have fallen silent, within its own time limit.
+ * Sends a request, and repeats it if the connection stalls. When a phone changes cells, a reply may get lost without an
+ * error. So requests are sent again when none of them has received data for a while, within the request's own timeout.
  */
 export function requestWithStallRetry(request: HttpRequest): Promise<HttpResponse> {
   return new Promise((resolve, reject) => new Transfer(request, resolve, reject));
 }
 
-/** The line is back after a loss. */
+/** Called when the connection is back: sends lost requests again. */
 export function retryStalledRequests() {
   for (const one of [...underWay]) one.onReconnect();
 }
 
 class Transfer {
   private readonly askedAt = Clock.now();
-  /** By which request; the ones before are given up. */
+  /** Number of the current attempt. Errors of earlier ones are ignored. */
   private attempt = 0;
   private begunAt = 0;
   private lastByteAt = 0;
-  /** It doubles, for a server may need longer than that. */
+  /** In seconds. Doubles with each retry, because a server may simply be slow. */
   private stallTimeout = PATIENCE;
   private abortLast = () => {};
   private cancelStallTimer = () => {};
@@ -64,7 +64,7 @@ class Transfer {
       this.request.onProgress?.(received, total);
     };
     host.request({ ...this.request, timeout: this.timeLeft, onProgress, abortWhen }).then(
-      // An answer that was thought lost is as good as any.
+      // The reply of an earlier attempt is just as good.
       (answer) => this.end(() => this.resolve(answer)),
       (error) => isLast() && this.end(() => this.reject(error)),
     );
@@ -81,7 +81,7 @@ class Transfer {
     });
   }
 
-  /** Milliseconds. However often it is asked anew, the whole takes no longer than its caller allows. */
+  /** Milliseconds left. All attempts together take no longer than the request's timeout. */
   private get timeLeft() {
     const { timeout } = this.request;
     return timeout && Math.max(timeout - (Clock.now() - this.askedAt) * 1000, 1);

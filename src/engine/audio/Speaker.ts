@@ -1,10 +1,10 @@
-/** What makes sounds on this device. */
+/** Audio output of the device. */
 export interface Speaker {
-  /** Rejected when the bytes are no sound. The name's ending tells their format. */
+  /** Decodes a sound file. The extension of `name` tells its format. Rejected if the file can't be decoded. */
   open(bytes: Uint8Array, name: string): Promise<Clip>;
 }
 
-/** A sound that can be played any number of times, also several times at once. */
+/** A decoded sound, which can be played many times, also overlapping. */
 export interface Clip {
   /** In seconds. */
   readonly duration: number;
@@ -16,17 +16,17 @@ export interface PlayOptions {
   /** From 0 to 1. */
   volume: number;
   loop?: boolean;
-  /** Seconds of the clip that are left out at first. */
+  /** Start position in seconds. */
   from?: number;
-  /** A blow of less than 1 sounds softer and duller. */
+  /** Strength of a hit, from 0 to 1. Weaker hits sound softer and duller. */
   force?: number;
-  /** Hears the end of a clip that doesn't loop, unless it was stopped. */
+  /** Called when a clip that doesn't loop has ended, but not when it was stopped. */
   onEnd?(): void;
 }
 
-/** One playing of a clip. */
+/** A clip that is being played. */
 export interface Voice {
-  /** Where in the clip it is, in seconds. */
+  /** Current position in the clip, in seconds. */
   readonly position: number;
   setVolume(volume: number): void;
   stop(): void;

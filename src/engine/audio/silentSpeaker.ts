@@ -2,20 +2,20 @@ import { Clock } from "../Clock";
 import type { Speaker } from "./Speaker";
 
 interface SilentVoice {
-  /** The file that plays. */
+  /** Name of the sound file. */
   name: string;
   volume: number;
   loop: boolean;
   from: number;
   force: number;
-  /** Lets a clip come to its end. */
+  /** Ends the clip, as if it had played to its end. */
   finish(): void;
 }
 
-/** What would be heard now if this client had a speaker. */
+/** The sounds that would be playing now. */
 export const silentVoices: SilentVoice[] = [];
 
-/** For a client without sound: it notes what plays. */
+/** A speaker without sound, for tests and clients without a screen. It records what is played in `silentVoices`. */
 export const silentSpeaker: Speaker = {
   async open(_bytes, name) {
     return {

@@ -2,7 +2,7 @@ import { beforeAll, expect, test, vi } from "vitest";
 import type { Clip } from "./Speaker";
 import { webSpeaker } from "./webSpeaker";
 
-/** What is heard as soon as the device is awake. */
+/** The sounds that were started. */
 const started: TestNode[] = [];
 let device: Device;
 
@@ -23,7 +23,7 @@ class TestNode {
   stop = () => void started.splice(started.indexOf(this), 1);
 }
 
-/** Sleeps when the player is called, and refuses to wake until that is over. */
+/** A fake `AudioContext` that is suspended and can't resume while `isBusy`. */
 class Device {
   state = "running";
   currentTime = 0;
@@ -54,7 +54,7 @@ beforeAll(async () => {
   return () => vi.unstubAllGlobals();
 });
 
-test("after a call the music goes on, and of all the blows that fell meanwhile none is heard", async () => {
+test("after a phone call the music continues, and none of the short sounds of that time is played", async () => {
   clip.play({ volume: 1, loop: true });
   [device.state, device.isBusy] = ["interrupted", true];
   const onEnd = vi.fn();
@@ -68,7 +68,7 @@ test("after a call the music goes on, and of all the blows that fell meanwhile n
   ]);
 });
 
-test("the first sound after a rest waits for the device to wake, unless it was stopped", async () => {
+test("the first sound after a pause waits until the audio device has resumed, unless it was stopped", async () => {
   started.length = 0;
   device.state = "suspended";
   clip.play({ volume: 1 }).stop();

@@ -1,26 +1,32 @@
 import type { Clip, PlayOptions, Speaker, Voice } from "./Speaker";
 
-/** Seconds in which music comes and goes, and in which a short sound ends: cut off within a wave, it would click. */
+/** Seconds of fading: in and out for music, and at the end of a short sound, which would click if it were cut off. */
 const FADING = { music: 0.4, sound: 0.02 };
-/** Milliseconds after which a short sound no longer belongs to what is seen. */
+/** Milliseconds after which a delayed short sound isn't played, because it no longer fits what is on the screen. */
 const TOO_LATE = 300;
-/** Milliseconds without a sound after which the device may sleep, which saves power. */
+/** Milliseconds without a sound after which the audio device is suspended, to save power. */
 const REST = 30_000;
-/** Decoders put up to so many seconds of silence around what some files hold, and into it a breath of the first tone. */
+/**
+ * Some audio formats add up to `seconds` of silence at both ends of a file. Everything quieter than `loudness` counts
+ * as silence, and is skipped when music loops.
+ */
 const PADDING = { seconds: 0.1, loudness: 0.02 };
-/** Hertz above which a blow without any force would be dull. Its pace stays: slower it would be out of tune. */
+/**
+ * Cutoff frequency in Hz of the low-pass filter for the weakest hits. Their playback speed isn't changed, because that
+ * would change the pitch.
+ */
 const DULL = 700;
 
-/** Browsers raise all that goes through a limiter like ours by 2.3 decibels, which is taken back. */
+/** Browsers raise the volume of a compressor's output, by 2.3 dB with our settings. This gain undoes it. */
 const AFTER_LIMITER = 0.77;
 
 let output: Output | undefined;
 
-/** Plays through the browser. */
+/** Audio output with the browser's Web Audio API. */
 export const webSpeaker: Speaker = {
   async open(bytes) {
     output ??= new Output();
-    // The decoder takes away what it is given.
+    // `decodeAudioData` detaches its buffer, so it gets a copy.
     const buffer = await output.context.decodeAudioData(bytes.slice().buffer).catch((error) => {
       throw new Error(`the sound can't be read: ${error}`);
     });
@@ -29,12 +35,12 @@ export const webSpeaker: Speaker = {
 };
 
 /**
- * The device's sound. It sleeps until the player's first tap, during a call, while the page is hidden, and when nothing has
- * been heard for long. When it wakes, music goes on; the short sounds of that time are never heard.
+ * The browser's audio device. It is suspended until the player's first tap, during a phone call, while the page is
+ * hidden and after a long silence. When it resumes, music continues; short sounds of that time are dropped.
  */
 class Output {
   readonly context = new AudioContext();
-  /** Many sounds at once add up to more than a device can play, which would crackle: their peaks are held down. */
+  /** A limiter: many simultaneous sounds could exceed the maximum level and crackle. */
   readonly limiter = new DynamicsCompressorNode(this.context, {
     threshold: -4,
     knee: 0,
@@ -50,7 +56,7 @@ class Output {
       .connect(new GainNode(this.context, { gain: AFTER_LIMITER }))
       .connect(this.context.destination);
     const wake = () => void this.wake();
-    // Some devices only wake for a finger.
+    // Some browsers allow audio only after a touch or key press.
     for (const touch of ["pointerdown", "pointerup", "touchend", "keydown"])
       document.addEventListener(touch, wake, { capture: true, passive: true });
     document.addEventListener("visibilitychange", () => (document.hidden ? this.sleep() : wake()));
@@ -60,13 +66,13 @@ class Output {
     return this.context.state === "running";
   }
 
-  /** The answer may take minutes. */
+  /** May take minutes, for example during a phone call. */
   async wake() {
     this.count(0);
     if (!this.isAwake && !document.hidden) await this.context.resume().catch(() => {});
   }
 
-  /** So many sounds more are playing. */
+  /** Changes the number of playing sounds. If none is left, the device is suspended after a while. */
   count(more: number) {
     this.playing += more;
     clearTimeout(this.rest);
@@ -78,7 +84,7 @@ class Output {
   }
 }
 
-/** The seconds between which music goes round. */
+/** Start and end of a music loop, in seconds. */
 interface Round {
   start: number;
   end: number;
@@ -120,7 +126,7 @@ class WebVoice implements Voice {
   private volume: number;
   private source?: AudioBufferSourceNode;
   private gain?: GainNode;
-  /** The moment at which the clip's first sample would have been heard. */
+  /** Time of the audio context at which the clip's first sample was (or would have been) played. */
   private origin = 0;
   private isOver = false;
 
@@ -171,7 +177,7 @@ class WebVoice implements Voice {
     if (round && playing.from) this.fade(0, this.volume, FADING.music);
   }
 
-  /** The rest of it won't be heard. */
+  /** Ends the sound: calls `onEnd` unless it was stopped before. */
   miss() {
     if (this.isOver) return;
     this.isOver = true;

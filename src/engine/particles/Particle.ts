@@ -6,7 +6,7 @@ const around = ([value, variance]: Spread) => value + variance * (Math.random() 
 const colorAround = (color: ColorSpread) => color.map(around) as [number, number, number, number];
 const between = (from: number, to: number, share: number) => from + (to - from) * share;
 
-/** One spark of an effect, from its beginning to its end. Places count from the emitter, y up. */
+/** One particle of an effect. Positions are relative to the emitter, y points up. */
 export class Particle {
   x: number;
   y: number;
@@ -16,7 +16,7 @@ export class Particle {
   private readonly sizes: readonly [start: number, end: number];
   private readonly spins: readonly [start: number, end: number];
   private readonly step: (dt: number) => void;
-  /** Where it flies, as long as that is where it points. */
+  /** Direction of flight in radians, if the particle's picture points in that direction. */
   private heading?: number;
 
   constructor(settings: ParticleSettings) {
@@ -29,7 +29,7 @@ export class Particle {
     this.step = this.motionOf(settings);
   }
 
-  /** False at the end of its life. */
+  /** Moves the particle. Returns false at the end of its life. */
   advance(dt: number) {
     this.age += dt;
     if (this.age >= this.life) return false;
@@ -41,12 +41,12 @@ export class Particle {
     return Math.max(between(...this.sizes, this.share), 0);
   }
 
-  /** Radians, counter-clockwise. */
+  /** Rotation in radians, counter-clockwise. */
   get angle() {
     return this.heading ?? between(...this.spins, this.share) * RADIANS;
   }
 
-  /** A part of its colour, from 0 to 1: the first is red, the last alpha. */
+  /** Returns one part of the current colour, from 0 to 1: 0 is red, 3 is alpha. */
   color(part: number) {
     const [start, end] = this.colors;
     return between(start[part]!, end[part]!, this.share) / 255;
@@ -85,7 +85,7 @@ export class Particle {
   private orbit(motion: Orbit, direction: number): () => void {
     const radii = [around(motion.startRadius), around(motion.endRadius)] as const;
     const turn = around(motion.turn) * RADIANS;
-    // The emitter may have moved on since.
+    // Start position relative to the emitter, which may have moved since.
     let [placeX, placeY] = [0, 0];
     const step = () => {
       const radius = between(...radii, this.share);

@@ -8,9 +8,9 @@ import { type Triangles, TrianglesView } from "./TrianglesView";
 
 const MIDDLE: Point = { x: 0, y: 0 };
 
-/** Scatters small pictures from its node: smoke, sparks, snow. It begins as soon as it has settings. */
+/** Particle emitter for effects such as smoke, sparks and snow. Starts as soon as it has settings. */
 export class ParticleSystem extends Component {
-  /** Without one the particles fly unseen. */
+  /** Without a texture nothing is drawn. */
   texture: Texture | null = null;
 
   private _settings: ParticleSettings | null = null;
@@ -18,9 +18,9 @@ export class ParticleSystem extends Component {
   private particles: Particle[] = [];
   private isEmitting = false;
   private elapsed = 0;
-  /** Particles that should be there by now; the rest of one counts too. */
+  /** Number of particles to create, with the fraction left over from the last frame. */
   private due = 0;
-  /** Where the node was in the last frame. */
+  /** Position of the node in the last frame. */
   private place?: Point;
 
   override onLoad() {
@@ -39,19 +39,19 @@ export class ParticleSystem extends Component {
     this.restart();
   }
 
-  /** From the beginning, with nothing in the air. */
+  /** Removes all particles and starts the effect from the beginning. */
   restart() {
     this.particles = [];
     this.elapsed = this.due = 0;
     this.isEmitting = !!this._settings;
   }
 
-  /** No new particles; those in the air live on. */
+  /** Creates no new particles. Existing ones live on. */
   stop() {
     this.isEmitting = false;
   }
 
-  /** Nothing is in the air, and nothing will come. */
+  /** Whether emission has ended and no particle is left. */
   get isOver() {
     return !this.isEmitting && this.particles.length === 0;
   }
@@ -76,13 +76,13 @@ export class ParticleSystem extends Component {
     if (settings.duration >= 0 && this.elapsed >= settings.duration) this.isEmitting = false;
   }
 
-  /** Moves the particles back by as much as the node has moved on. */
+  /** Moves the particles against the node's own movement, so that they stay where they are. */
   private leaveBehind(type: PositionType) {
     if (type === PositionType.Grouped) return;
     const ground = type === PositionType.Relative ? this.node.parent : null;
     if (this.place) {
       const { x, y } = this.node.globalToLocal(this.place, ground);
-      // Under something that is scaled to nothing there are no places.
+      // A parent with scale 0 gives no valid coordinates.
       const hasMoved = (x !== 0 || y !== 0) && Number.isFinite(x + y);
       for (const particle of hasMoved ? this.particles : []) {
         particle.x += x;

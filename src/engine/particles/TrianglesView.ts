@@ -2,7 +2,7 @@ import { Texture, ViewContainer } from "pixi.js";
 import type { MeshRun } from "../skeleton/SkeletonMesh";
 import "../skeleton/SkeletonPipe";
 
-/** Draws what looks different in every frame, y up, in one go with the figures around it. */
+/** A PixiJS view for triangles that change in every frame, y pointing up. It is batched together with skeletons. */
 export class TrianglesView extends ViewContainer {
   override readonly renderPipeId = "skeleton";
   override readonly batched = true;
@@ -14,13 +14,13 @@ export class TrianglesView extends ViewContainer {
     this.scale.y = -1;
   }
 
-  /** It looks different now. */
+  /** Marks the triangles as changed. */
   refresh() {
     this.stale = true;
     this.onViewUpdate();
   }
 
-  /** Drawn only when somebody looks. */
+  /** Redraws the triangles if they have changed. Called only when the view is drawn. */
   get mesh() {
     if (this.stale) {
       this.stale = false;
@@ -38,8 +38,8 @@ export class TrianglesView extends ViewContainer {
 export type Blend = MeshRun["blend"] | "add";
 
 /**
- * Triangles that share a picture. The whole room is always handed on, the unused part without area: so the batch need
- * not be built again whenever a corner comes or goes.
+ * Triangles that share a texture. The whole arrays are always drawn, with unused triangles of zero size, so that the
+ * batch needn't be rebuilt when the number of triangles changes.
  */
 export class Triangles {
   positions = new Float32Array(128);
@@ -64,7 +64,9 @@ export class Triangles {
     this.cornerCount = this.indexCount = 0;
   }
 
-  /** `u` and `v` are shares of the picture's size from its upper left; the answer names the corner. */
+  /**
+   * Adds a vertex and returns its index. `u` and `v` are fractions of the picture's size from its upper left corner.
+   */
   corner(x: number, y: number, u: number, v: number, color: number) {
     if (this.cornerCount === this.lights.length) this.growCorners();
     const { x0, y0, x2, y2 } = this.runs[0]!.texture.uvs;
@@ -112,7 +114,7 @@ export class Triangles {
   }
 }
 
-/** A dark colour that leaves no alpha: the picture only adds its light. */
+/** Dark colour that selects additive blending: the picture only adds light. */
 const ADDS = 0xff000000;
 
 function doubled<Numbers extends Float32Array | Uint32Array | Uint16Array>(

@@ -1,48 +1,53 @@
 import type { Blend } from "./TrianglesView";
 
-/** A value, and by how much each particle may stray from it up or down. */
+/** A value, and the maximum random deviation from it in both directions. */
 export type Spread = readonly [value: number, variance: number];
 
-/** Red, green, blue and alpha, from 0 to 255. */
+/** Red, green, blue and alpha, each from 0 to 255. */
 export type ColorSpread = readonly [red: Spread, green: Spread, blue: Spread, alpha: Spread];
 
-/** Each particle flies off and is pulled along. */
+/** Motion in a direction, with gravity and other accelerations. */
 export interface Flight {
   kind: "flight";
   gravity: readonly [x: number, y: number];
   speed: Spread;
-  /** Acceleration away from the middle. */
+  /** Acceleration away from the emitter's centre. */
   radial: Spread;
-  /** Acceleration around the middle, counter-clockwise. */
+  /** Acceleration around the emitter's centre, counter-clockwise. */
   tangential: Spread;
-  /** Particles point where they fly. */
+  /** Whether the picture is rotated into the direction of flight. */
   pointsAhead: boolean;
 }
 
-/** Each particle circles around the middle. */
+/** Motion in a circle or spiral around the emitter's centre. */
 export interface Orbit {
   kind: "orbit";
   startRadius: Spread;
   endRadius: Spread;
-  /** Degrees a second. */
+  /** Degrees per second. */
   turn: Spread;
 }
 
-/** What a particle does when its emitter moves: stays where it is on the screen, or on what the emitter stands on, or goes along. */
+/**
+ * How existing particles react when the emitter moves: `Free` ones stay where they are on the screen, `Relative` ones
+ * stay in the coordinates of the emitter's parent, `Grouped` ones move along.
+ */
 export enum PositionType {
   Free = 0,
   Relative = 1,
   Grouped = 2,
 }
 
-/** What an effect looks like. Lengths are units of the screen, angles degrees counter-clockwise, times seconds. */
+/**
+ * Settings of a particle effect. Lengths are in design units, angles in degrees counter-clockwise, times in seconds.
+ */
 export interface ParticleSettings {
-  /** The most that are there at once. */
+  /** Maximum number of particles at the same time. */
   total: number;
   life: Spread;
-  /** New ones a second. */
+  /** New particles per second. */
   rate: number;
-  /** For how long new ones come; below 0 for ever. */
+  /** Seconds for which new particles are created; negative means forever. */
   duration: number;
   blend: Blend;
   startColor: ColorSpread;
@@ -52,10 +57,10 @@ export interface ParticleSettings {
   startSpin: Spread;
   endSpin: Spread;
   positionType: PositionType;
-  /** How far from the middle they begin, at most. */
+  /** Maximum distance from the centre at which particles start, horizontally and vertically. */
   area: readonly [x: number, y: number];
-  /** Where they set off to. */
+  /** Direction in which particles start. */
   angle: Spread;
-  /** Without one they stay where they began. */
+  /** Without it particles stay where they start. */
   motion?: Flight | Orbit;
 }

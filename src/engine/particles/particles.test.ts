@@ -18,7 +18,7 @@ const flight: Flight = {
   pointsAhead: false,
 };
 
-/** White squares that fly to the right for a second, ten in each second. */
+/** White squares that fly to the right for one second, ten new ones per second. */
 const settings: ParticleSettings = {
   total: 5,
   life: [1, 0],
@@ -58,7 +58,7 @@ function start(changes: Partial<ParticleSettings> = {}) {
   return { layer, node, system };
 }
 
-/** The box around what a node draws itself, in its own space, y up. */
+/** Bounding box of what a node draws itself, in its own coordinates, y pointing up. */
 function drawn(node: Node) {
   const { minX, minY, maxX, maxY } = (node.view.children[0] as TrianglesView).bounds;
   return [minX, minY, maxX, maxY].map(Math.round);
@@ -68,7 +68,7 @@ function pass(seconds: number) {
   for (let time = 0; time < seconds - 1e-9; time += 0.1) Clock.tick(0.1);
 }
 
-test("particles come at their rate, up to their number, and live on after a stop", () => {
+test("particles are created at their rate up to the maximum, and live on after a stop", () => {
   const { system } = start();
   pass(0.3);
   expect(system.count).toBe(3);
@@ -106,7 +106,7 @@ test.each([
   [PositionType.Free, -140],
   [PositionType.Relative, -40],
   [PositionType.Grouped, 0],
-])("what is in the air stays behind an emitter of type %s", (positionType, x) => {
+])("existing particles stay behind a moving emitter as position type %s requires", (positionType, x) => {
   const { layer, node } = start({ total: 1, motion: undefined, positionType });
   pass(0.2);
   layer.setPosition(100, 0);
@@ -115,7 +115,7 @@ test.each([
   expect(drawn(node)).toEqual([x - 5, -10, x + 5, 10]);
 });
 
-test("a streak lies along the way that its node has come and fades from its end", () => {
+test("a motion streak follows the path of its node, and fades from the end", () => {
   const { layer } = start();
   const flier = layer.addChild(new Node());
   const streak = flier.addComponent(MotionStreak);
@@ -126,14 +126,14 @@ test("a streak lies along the way that its node has come and fades from its end"
     flier.setPosition(x, 0);
     pass(0.1);
   }
-  // The tail draws in: 0.2 of its 0.5 seconds are left.
+  // The tail is shrinking: 0.2 of its 0.5 seconds are left.
   expect(drawn(flier)).toEqual([18, -5, 90, 5]);
   flier.angle = 90;
   pass(0.3);
   const [from = 0, , to] = drawn(flier);
   expect(from).toBeGreaterThan(20);
   expect(to).toBe(90);
-  // The ribbon doesn't turn with its node.
+  // The ribbon doesn't rotate with its node.
   const corner = layer.view.toLocal({ x: 90, y: 5 }, flier.view.children[0]);
   expect([Math.round(corner.x), Math.round(corner.y)]).toEqual([90, -5]);
   pass(0.3);

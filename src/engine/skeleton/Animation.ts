@@ -2,7 +2,7 @@ import type { PictureAttachment } from "./Attachment";
 import { type KeyframeTrack, keyAt } from "./KeyframeTrack";
 import type { Skeleton } from "./Skeleton";
 
-/** A moment of an animation that the game wants to know of, such as a blow landing. */
+/** An event of an animation that the game reacts to, such as the moment a blow lands. */
 export interface SkeletonEvent {
   data: { name: string };
   time: number;
@@ -11,7 +11,7 @@ export interface SkeletonEvent {
   string: string;
 }
 
-/** Tracks write to a place in the pose's numbers: of a bone or of a slot's colours. */
+/** A track that writes to an array of the pose from index `at` on: to the numbers of a bone, or of a slot's colours. */
 export interface PoseTrack {
   track: KeyframeTrack;
   at: number;
@@ -23,12 +23,12 @@ export interface AttachmentTrack {
   names: readonly (string | null)[];
 }
 
-/** Moves the corners of a mesh away from their places. */
+/** A track that moves the vertices of a mesh. */
 export interface DeformTrack {
   slot: number;
   mesh: PictureAttachment["source"];
   deforms: readonly Float32Array[];
-  /** Which deform it is: 1.5 lies halfway between the second and the third. */
+  /** Index of the current deform; 1.5 is halfway between the second and the third. */
   progress: KeyframeTrack;
 }
 
@@ -37,7 +37,7 @@ export interface OrderTrack {
   orders: readonly Uint16Array[];
 }
 
-/** A movement of a skeleton: what its tracks don't touch keeps its place. */
+/** An animation of a skeleton. It changes only what it has tracks for. */
 export class Animation {
   duration = 0;
   readonly bones: PoseTrack[] = [];
@@ -45,12 +45,12 @@ export class Animation {
   readonly attachments: AttachmentTrack[] = [];
   readonly deforms: DeformTrack[] = [];
   order: OrderTrack | null = null;
-  /** By time. */
+  /** Sorted by time. */
   events: readonly SkeletonEvent[] = [];
 
   constructor(readonly name: string) {}
 
-  /** Writes the numbers of a pose before `end`. */
+  /** Writes the bones' numbers at this time to `pose`, up to index `end`. */
   applyToBones(pose: Float32Array, time: number, end = pose.length) {
     for (const { track, at } of this.bones) if (at < end) track.apply(time, pose, at);
   }

@@ -3,14 +3,14 @@ import type { Animation, SkeletonEvent } from "./Animation";
 import type { Poser, Skeleton } from "./Skeleton";
 import { BONE_SIZE } from "./SkeletonData";
 
-/** An animation as it plays on a track. */
+/** An animation that plays on a track. */
 export class TrackEntry {
-  /** Seconds within the current pass. */
+  /** Seconds since the start of the current pass. */
   private time = 0;
   private passes = 0;
-  /** Events up to this moment of the pass have been told; the first one may lie at 0. */
+  /** Events up to this time of the pass have been reported. -1 at the start, because the first event may be at 0. */
   private told = -1;
-  /** Nothing happens before this moment of the pass. */
+  /** Time in the current pass of the next event or the end. Nothing needs to be checked before. */
   private quietUntil = 0;
 
   constructor(
@@ -18,17 +18,17 @@ export class TrackEntry {
     public loop: boolean,
   ) {}
 
-  /** Where in the animation it is; a finished one stays at its end. */
+  /** Current time within the animation. A finished animation stays at its end. */
   getAnimationTime() {
     return this.time;
   }
 
-  /** Whether the end has been reached at least once. */
+  /** Whether the animation has reached its end at least once. */
   isComplete() {
     return this.passes > 0;
   }
 
-  /** Goes on by some seconds and collects what happens on the way. */
+  /** Advances the time, and adds the events and ends of passes on the way to `happened`. */
   advance(seconds: number, happened: Happening[]) {
     this.time += seconds;
     if (this.time < this.quietUntil) return;
@@ -60,15 +60,15 @@ export class TrackEntry {
   }
 }
 
-/** Something to tell the game of: an event, or without one the end of a pass. */
+/** Something to report to the game: an event, or the end of a pass if `event` is null. */
 interface Happening {
   entry: TrackEntry;
   event: SkeletonEvent | null;
 }
 
-/** Plays animations on a skeleton: one on each track, higher tracks over lower ones. */
+/** Plays animations on a skeleton: one per track. Higher tracks override lower ones. */
 export class AnimationState implements Poser {
-  /** The end of each pass, of loops too. */
+  /** Called at the end of each pass, also when the animation loops. */
   onComplete: ((entry: TrackEntry) => void) | null = null;
   onEvent: ((entry: TrackEntry, event: SkeletonEvent) => void) | null = null;
 
@@ -77,7 +77,7 @@ export class AnimationState implements Poser {
 
   constructor(private readonly skeleton: Skeleton) {}
 
-  /** Starts an animation from its beginning. One that the skeleton lacks changes nothing. */
+  /** Starts an animation from the beginning. Returns null, and changes nothing, if the skeleton doesn't have it. */
   setAnimation(track: number, name: string, loop: boolean) {
     const animation = this.skeleton.data.findAnimation(name);
     if (!animation) return null;
@@ -91,13 +91,13 @@ export class AnimationState implements Poser {
     return this.tracks[track] ?? null;
   }
 
-  /** The pose stays as it is. */
+  /** Stops all animations. The pose stays as it is. */
   clearTracks() {
     this.skeleton.updatePose();
     this.tracks.length = 0;
   }
 
-  /** Goes on by some seconds, then tells what happened on the way. */
+  /** Advances all animations, then reports their events. */
   advance(seconds: number) {
     const { tracks, happened } = this;
     for (let track = 0; track < tracks.length; track++) tracks[track]?.advance(seconds, happened);
@@ -105,7 +105,7 @@ export class AnimationState implements Poser {
     if (happened.length === 0) return;
     this.happened = [];
     for (const { entry, event } of happened) {
-      // A listener may have started something else: then the rest of the old animation no longer counts.
+      // If a listener has started another animation, the remaining events of the old one are dropped.
       if (!tracks.includes(entry)) continue;
       runSafely(`a listener of animation "${entry.animation.name}" failed`, () => {
         if (event) this.onEvent?.(entry, event);

@@ -1,8 +1,8 @@
 import type { Texture } from "pixi.js";
 
-/** A picture within a texture, perhaps trimmed of its empty edges and turned to save room. */
+/** A picture within an atlas texture. It may be trimmed (without its transparent edges) and rotated to save space. */
 export class AtlasRegion {
-  /** Without a texture the region keeps its place, but nothing is drawn. */
+  /** Null if the atlas page is missing: then nothing is drawn, but sizes are still known. */
   texture: Texture | null = null;
   pageWidth = 0;
   pageHeight = 0;
@@ -10,15 +10,15 @@ export class AtlasRegion {
   y = 0;
   width = 0;
   height = 0;
-  /** What was trimmed, from the left and from below. */
+  /** Width of the trimmed area on the left, and height of the one at the bottom. */
   offsetX = 0;
   offsetY = 0;
   originalWidth = 0;
   originalHeight = 0;
-  /** Quarter turns counter-clockwise by which the picture lies in the page. */
+  /** Number of counter-clockwise quarter turns by which the picture is rotated in the atlas. */
   turns = 0;
 
-  /** All of a texture, or a place for one that is missing. */
+  /** Returns a region that covers a whole texture, or an empty one if the texture is missing. */
   static whole(texture: Texture | null) {
     const region = new AtlasRegion();
     region.texture = texture;
@@ -27,7 +27,7 @@ export class AtlasRegion {
     return region;
   }
 
-  /** Where a point of the untrimmed picture, given as shares of its size from the top left, lies in the texture. */
+  /** Converts a point of the untrimmed picture (fractions of its size from the top left) to texture coordinates. */
   map(u: number, v: number, out: Float32Array, at: number) {
     const { width, height, turns } = this;
     const x = u * this.originalWidth - this.offsetX;
@@ -42,7 +42,7 @@ export class AtlasRegion {
 
 const UNIT = { uvs: { x0: 0, y0: 0, x1: 1, y3: 1 } };
 
-/** Reads the text that says where each picture lies in the given pages, which are found by their file names. */
+/** Reads an atlas file: the position of each picture in its pages. `pages` has the textures by file name. */
 export function readAtlas(text: string, pages: ReadonlyMap<string, Texture>) {
   const regions = new Map<string, AtlasRegion>();
   let page: { texture: Texture | null; width: number; height: number } | null = null;

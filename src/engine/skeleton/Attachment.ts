@@ -1,16 +1,16 @@
 import type { Texture } from "pixi.js";
 import { AtlasRegion } from "./Atlas";
 
-/** Corners that follow the slot's bone or, when `bones` is set, several bones by weight. */
+/** Vertices that follow the slot's bone or, if `bones` is set, several bones by weight. */
 export interface Shape {
-  /** x and y of each corner; when weighted, x, y and weight for each bone that pulls at it. */
+  /** x and y of each vertex; for weighted ones x, y and weight for each of its bones. */
   readonly vertices: Float32Array;
-  /** For each corner the number of bones that pull at it, then their indices. */
+  /** For each vertex the number of its bones, then their indices. */
   readonly bones: Uint16Array | null;
   readonly vertexCount: number;
 }
 
-/** The rectangle of a picture in the space of its bone. */
+/** Position and size of a rectangular picture, relative to its bone. */
 export interface AttachmentTransform {
   x: number;
   y: number;
@@ -21,7 +21,7 @@ export interface AttachmentTransform {
   height: number;
 }
 
-/** A picture that a slot can show: a rectangle, or a mesh with corners of its own. */
+/** A picture that a slot can show: a rectangle or a mesh. */
 export class PictureAttachment implements Shape {
   readonly bones: Uint16Array | null = null;
   readonly vertices: Float32Array;
@@ -33,7 +33,7 @@ export class PictureAttachment implements Shape {
   constructor(
     readonly name: string,
     region: AtlasRegion,
-    /** Red, green, blue, alpha from 0 to 1. */
+    /** Red, green, blue and alpha, from 0 to 1. */
     readonly color: Float32Array,
     readonly source: AttachmentTransform | Mesh,
   ) {
@@ -49,7 +49,7 @@ export class PictureAttachment implements Shape {
     }
   }
 
-  /** The same place with another picture; a rectangle takes the picture's size times `scale`. */
+  /** Returns a copy with another picture. A rectangle gets the size of the new picture, multiplied by `scale`. */
   withTexture(texture: Texture, scale: number) {
     const { source } = this;
     const size = { width: texture.width * scale, height: texture.height * scale };
@@ -60,13 +60,13 @@ export class PictureAttachment implements Shape {
 
 export interface Mesh extends Shape {
   readonly triangles: Uint16Array;
-  /** Where each corner lies in the untrimmed picture, as shares of its size from the top left. */
+  /** Position of each vertex in the untrimmed picture, as fractions of its size from the top left. */
   readonly shares: Float32Array;
 }
 
 const QUAD = new Uint16Array([0, 1, 2, 2, 3, 0]);
 
-/** The part of the rectangle that is left after trimming. */
+/** Returns the rectangle without its trimmed edges. */
 function rectangle(place: AttachmentTransform, region: AtlasRegion): Mesh {
   const { originalWidth, originalHeight } = region;
   const left = region.offsetX / originalWidth;
@@ -90,7 +90,7 @@ function rectangle(place: AttachmentTransform, region: AtlasRegion): Mesh {
   return { vertices, bones: null, vertexCount: 4, triangles: QUAD, shares };
 }
 
-/** A polygon outside of which the slots from its own to `lastSlot` are cut off. */
+/** A polygon that clips the slots from its own to `lastSlot`: they are only drawn inside of it. */
 export class ClippingAttachment implements Shape {
   constructor(
     readonly name: string,

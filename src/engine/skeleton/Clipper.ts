@@ -2,14 +2,14 @@ import { earcut } from "pixi.js";
 import type { ClippingAttachment } from "./Attachment";
 import type { Skeleton } from "./Skeleton";
 
-/** Numbers of a corner while it is cut: x, y and its place in the texture. */
+/** Numbers per vertex: x, y and texture coordinates. */
 const CORNER = 4;
-/** Each of three cuts through a triangle adds at most one corner. */
+/** A triangle is cut along three lines, each of which adds at most one vertex. */
 const MOST_CORNERS = 6;
 
-/** Cuts triangles with a polygon of any shape, which it takes apart into triangles itself. */
+/** Clips triangles with a polygon of any shape, which is first split into triangles. */
 export class Clipper {
-  /** The corners left of the last cut. */
+  /** Vertices that the last `cut` has left. */
   result = new Float32Array(MOST_CORNERS * CORNER);
   private spare = new Float32Array(MOST_CORNERS * CORNER);
   private polygon = new Float32Array(0);
@@ -27,7 +27,7 @@ export class Clipper {
     return this.parts.length / 3;
   }
 
-  /** Leaves in `result` what lies of a triangle in one part of the polygon, and tells how many corners that has. */
+  /** Clips a triangle with one part of the polygon. Writes the vertices to `result`, and returns their number. */
   cut(corners: Float32Array, uvs: Float32Array, triangles: Uint16Array, triangle: number, part: number) {
     for (let corner = 0; corner < 3; corner++) {
       const from = triangles[triangle * 3 + corner]! * 2;
@@ -46,7 +46,7 @@ export class Clipper {
     return this.cutEdge(ccw ? c : a, ccw ? a : c, count);
   }
 
-  /** Keeps what lies to the left of the line from one corner of the polygon to another. */
+  /** Keeps what is to the left of the line between two vertices of the polygon. */
   private cutEdge(from: number, to: number, count: number) {
     const { polygon, result, spare } = this;
     let kept = 0;
@@ -74,7 +74,7 @@ export class Clipper {
   }
 }
 
-/** Positive when a point lies to the left of the line between two corners. */
+/** Returns a positive number if the point is to the left of the line between the two vertices. */
 function side(polygon: Float32Array, from: number, to: number, x: number, y: number) {
   const startX = polygon[from]!;
   const startY = polygon[from + 1]!;

@@ -1,20 +1,20 @@
-/** Numbers that change over time, key by key. */
+/** Keyframes of one or more numbers (channels) that change over time. */
 export class KeyframeTrack {
   private readonly channels: number;
 
   constructor(
     private readonly times: Float32Array,
-    /** For each key a number for each channel. */
+    /** For each keyframe one number per channel. */
     private readonly values: Float32Array,
-    /** How far each number goes until the next key; 0 where it waits and jumps. */
+    /** Change of each number until the next keyframe; 0 if it stays and then jumps. */
     private readonly spans: Float32Array,
-    /** In which way it goes there; evenly without. */
+    /** Easing of each change; linear if null. */
     private readonly eases: readonly (EaseTable | null)[],
   ) {
     this.channels = values.length / times.length;
   }
 
-  /** Writes the numbers of a moment to `out`; before the first key nothing. */
+  /** Writes the numbers at this time to `out`. Before the first keyframe it writes nothing. */
   apply(time: number, out: Float32Array, at: number) {
     const { times, values, spans, eases, channels } = this;
     const key = keyAt(times, time);
@@ -30,7 +30,7 @@ export class KeyframeTrack {
   }
 }
 
-/** The last key that isn't later than `time`, or -1. */
+/** Returns the index of the last keyframe at or before `time`, or -1. */
 export function keyAt(times: Float32Array, time: number) {
   let low = 0;
   let high = times.length;
@@ -42,7 +42,7 @@ export function keyAt(times: Float32Array, time: number) {
   return low - 1;
 }
 
-/** How far a movement has come at evenly spaced moments of its way. */
+/** An easing function as a table: the progress at evenly spaced times. */
 export type EaseTable = Float32Array;
 
 const STEPS = 32;
@@ -56,7 +56,10 @@ function eased(ease: EaseTable, share: number) {
 
 const eases = new Map<string, EaseTable>();
 
-/** The movement along a Bézier curve from (0, 0) to (1, end); most tracks share a few. */
+/**
+ * Returns the easing of a Bézier curve from (0, 0) to (1, end). Results are cached, because most tracks share a few
+ * curves.
+ */
 export function bezier(x1: number, y1: number, x2: number, y2: number, end = 1): EaseTable {
   const name = `${x1},${y1},${x2},${y2},${end}`;
   const known = eases.get(name);

@@ -6,17 +6,20 @@ import { BONE_SIZE, COLOR_SIZE, type SkeletonData, type Skin } from "./SkeletonD
 import type { InheritName } from "./skeletonFormat";
 
 const RADIANS = Math.PI / 180;
-/** Numbers of a bone's matrix: a, b, c, d, x, y. */
+/** Numbers per bone matrix: a, b, c, d, x, y. */
 const MATRIX_SIZE = 6;
 
-/** What moves a skeleton. */
+/** Computes the pose of a skeleton, for example from its animations. */
 export interface Poser {
   pose(): void;
-  /** Only so many of the first bones, into these numbers. */
+  /** Computes only the first `count` numbers of the bones' pose, and writes them to `pose`. */
   poseBones(pose: Float32Array, count: number): void;
 }
 
-/** One figure's pose: where its bones stand and what its slots show. It is worked out only when somebody asks for it. */
+/**
+ * The current pose of one character: the positions of its bones and the contents of its slots. It is computed only when
+ * somebody reads it.
+ */
 export class Skeleton {
   private readonly _pose: Float32Array;
   private readonly _colors: Float32Array;
@@ -31,7 +34,9 @@ export class Skeleton {
   private readonly deforms: (Deform | undefined)[] = [];
   private skin: Skin | null = null;
   private moved = true;
-  /** So many of the first bones have their matrices already, though the pose is still due. */
+  /**
+   * Number of bones whose matrices were computed by `matricesUpTo`, while the rest of the pose is still out of date.
+   */
   private placedEarly = 0;
 
   constructor(readonly data: SkeletonData) {
@@ -45,7 +50,7 @@ export class Skeleton {
     this.world = new Float32Array(data.bones.length * MATRIX_SIZE);
   }
 
-  /** Each bone's place on its parent; animations write here. */
+  /** Position, rotation, scale and shear of each bone, relative to its parent. Animations write to this array. */
   get pose() {
     this.updatePose();
     return this._pose;
@@ -56,25 +61,25 @@ export class Skeleton {
     return this._colors;
   }
 
-  /** The slots from back to front. */
+  /** Slot indices in drawing order, from back to front. */
   get order() {
     this.updatePose();
     return this._order;
   }
 
-  /** What each slot shows, by name. */
+  /** Name of the attachment that each slot shows. */
   get names() {
     this.updatePose();
     return this._names;
   }
 
-  /** The pose is out of date: the poser is called before anybody reads or changes it. */
+  /** Marks the pose as out of date. `poser` computes it before it is read or changed the next time. */
   invalidatePose(poser: Poser) {
     this.due = poser;
     this.placedEarly = 0;
   }
 
-  /** Brings the pose up to date. */
+  /** Computes the pose if it is out of date. */
   updatePose() {
     const { due } = this;
     if (!due) return;
@@ -82,7 +87,7 @@ export class Skeleton {
     due.pose();
   }
 
-  /** As it was made: in its setup pose, without a skin and with its own pictures. */
+  /** Resets the skeleton to its setup pose, without a skin and with its original pictures. */
   reset() {
     this.due = this.skin = null;
     if (this.swapped.size > 0) this.swapped.clear();
@@ -108,7 +113,10 @@ export class Skeleton {
     }
   }
 
-  /** What the skin lacks comes from the skin "default". An empty name takes the skin off, a wrong one changes nothing. */
+  /**
+   * Sets a skin. Attachments that it doesn't have come from the skin "default". An empty name removes the skin; an
+   * unknown one changes nothing and is reported.
+   */
   setSkin(name: string) {
     const skin = this.data.skins.get(name);
     if (!skin && name !== "") {
@@ -120,7 +128,7 @@ export class Skeleton {
     return true;
   }
 
-  /** The attachment that a slot shows now. */
+  /** Returns the attachment that a slot shows now. */
   attachmentOf(slot: number) {
     const name = this.names[slot]!;
     if (name !== this.resolvedNames[slot]) {
@@ -139,13 +147,13 @@ export class Skeleton {
     return this.skin?.[slot]?.get(name) ?? this.data.skins.get("default")?.[slot]?.get(name) ?? null;
   }
 
-  /** Lets a slot show something else, or nothing, until an animation says otherwise. */
+  /** Sets the attachment that a slot shows, until an animation changes it. `null` shows nothing. */
   setAttachment(slot: number, name: string | null) {
     this.updatePose();
     this._names[slot] = this.restingNames[slot] = name;
   }
 
-  /** Puts another picture, `scale` times its size, in the place of the one in a slot. Other figures keep theirs. */
+  /** Replaces the picture in a slot by another, `scale` times its size, only for this character. */
   swapTexture(slot: number, texture: Texture, scale: number) {
     const name = this.names[slot] ?? this.restingNames[slot]!;
     const shared = name === null ? null : this.shared(slot, name);
@@ -155,7 +163,7 @@ export class Skeleton {
     return true;
   }
 
-  /** The numbers that move a mesh's corners from their places, for an animation to fill. */
+  /** Returns the offsets of a mesh's vertices, for an animation to write. */
   deform(slot: number, mesh: PictureAttachment["source"], size: number) {
     let deform = this.deforms[slot];
     if (deform?.offsets.length !== size)
@@ -164,7 +172,7 @@ export class Skeleton {
     return deform.offsets;
   }
 
-  /** The matrices of all bones in the skeleton's own space. */
+  /** Returns the matrices of all bones in the skeleton's coordinates. */
   matrices() {
     this.updatePose();
     if (this.moved) {
@@ -174,7 +182,9 @@ export class Skeleton {
     return this.world;
   }
 
-  /** The same as far as one bone. Those above it come before it, so the rest of the pose can wait. */
+  /**
+   * The same, but computed only up to this bone. Parents come before their children, so the rest of the pose can wait.
+   */
   matricesUpTo(bone: number) {
     if (!this.due) return this.matrices();
     if (bone >= this.placedEarly) {
@@ -242,7 +252,7 @@ export class Skeleton {
     }
   }
 
-  /** Writes where the corners of a slot's attachment are, in the skeleton's own space. */
+  /** Writes the positions of an attachment's vertices in the skeleton's coordinates to `out`. */
   computeVertices(slot: number, shape: Shape, out: Float32Array, at: number) {
     const world = this.matrices();
     const { vertices, bones, vertexCount } = shape;
@@ -280,7 +290,7 @@ export class Skeleton {
     }
   }
 
-  /** Writes the box around all that shows to `out`; without anything it is empty and stands at the root. */
+  /** Writes the bounding box of everything visible to `out`. If nothing is, the box is empty and at the root bone. */
   measure(out: { minX: number; minY: number; maxX: number; maxY: number }) {
     out.minX = out.minY = Number.POSITIVE_INFINITY;
     out.maxX = out.maxY = Number.NEGATIVE_INFINITY;
@@ -319,7 +329,7 @@ let corners = new Float32Array(8);
 
 const linear = new Float64Array(4);
 
-/** Writes what a bone takes over of its parent's matrix to `linear`. */
+/** Writes the part of the parent's matrix that a bone inherits to `linear`. */
 function inherited(mode: InheritName, a: number, b: number, c: number, d: number) {
   const scaleX = Math.hypot(a, b) || 1;
   const keepsTurn = mode === "noScale" || mode === "noScaleOrReflection";

@@ -23,14 +23,17 @@ import {
 import type { MeshRun, SkeletonMesh } from "./SkeletonMesh";
 import type { SkeletonView } from "./SkeletonView";
 
-/** Triangles of one figure that share a texture, as the batcher takes them. */
+/** Triangles of one skeleton that share a texture, as an element for the batcher. */
 export class MeshElement implements BatchableMeshElement {
   readonly batcherName = "skeleton";
   readonly packAsQuad = false;
   readonly topology = "triangle-list";
   readonly indexOffset = 0;
   readonly attributeOffset = 0;
-  /** Room in the batch, in corners and indices: it grows to the most that was ever needed. */
+  /**
+   * Reserved space in the batch, in vertices and indices. It never shrinks, so that small changes don't rebuild the
+   * batch.
+   */
   attributeSize = 0;
   indexSize = 0;
   texture!: Texture;
@@ -80,10 +83,13 @@ export class MeshElement implements BatchableMeshElement {
   }
 }
 
-/** Words of a corner: x, y, u, v, light colour, dark colour, texture. */
+/** 32-bit words per vertex: x, y, u, v, light colour, dark colour, texture. */
 const CORNER_SIZE = 7;
 
-/** Lets pictures and letters go the figures' way, so that a glow in every cell of a list doesn't cut the batch each time. */
+/**
+ * Draws sprites and texts with the skeletons' batcher too. Otherwise each skeleton between them, such as a glow in
+ * every cell of a list, would start a new batch.
+ */
 export function batchEverythingWithSkeletons({ renderPipes: { batch } }: Renderer) {
   const add = batch.addToBatch.bind(batch);
   batch.addToBatch = (element, instructionSet) => {
@@ -92,7 +98,7 @@ export function batchEverythingWithSkeletons({ renderPipes: { batch } }: Rendere
   };
 }
 
-/** Draws many figures at once, each corner with a colour for light and one for dark, and all that lies between them. */
+/** Batches skeletons and everything between them. Each vertex has a light and a dark colour. */
 export class SkeletonBatcher extends Batcher {
   static readonly extension = { type: [ExtensionType.Batcher], name: "skeleton" } as const;
 
@@ -125,7 +131,7 @@ export class SkeletonBatcher extends Batcher {
     if (!(element instanceof MeshElement)) return super.packIndex(element, out, at, firstCorner);
     const { run, mesh, indexSize } = element;
     for (let index = 0; index < indexSize; index++, at++) {
-      // What is left of the room is filled with triangles that have no area.
+      // Unused indices become triangles without area.
       const corner = firstCorner + (index < run.indexCount ? mesh.indices[run.indexStart + index]! : 0);
       if (out[at] === corner) continue;
       out[at] = corner;
@@ -204,7 +210,7 @@ function place(floats: Float32Array, at: number, by: Matrix, x: number, y: numbe
   floats[at + 3] = v;
 }
 
-/** What is no figure has one colour in all its corners, and no dark one. */
+/** Sprites and texts have one light colour for all vertices, and no dark colour. */
 function paint(words: Uint32Array, at: number, element: PlainMesh | PlainQuad, textureId: number) {
   const { color, roundPixels, attributeSize } = element;
   for (const end = at + attributeSize * CORNER_SIZE; at < end; at += CORNER_SIZE) {
@@ -216,7 +222,7 @@ function paint(words: Uint32Array, at: number, element: PlainMesh | PlainQuad, t
 
 const OPAQUE = 0xff000000;
 
-/** Each byte of one colour as a share of the other's. */
+/** Multiplies two colours, byte by byte. */
 function tinted(color: number, tint: number) {
   if (tint >>> 0 === 0xffffffff) return color;
   const part = (shift: number) =>
@@ -251,8 +257,8 @@ function cornerGeometry() {
 }
 
 /**
- * A picture's dark parts take the dark colour, its light parts the light one. Colours are premultiplied, so a
- * corner that leaves no alpha adds its light to what lies below.
+ * Shader code for two-colour tinting: dark parts of the picture take the dark colour, light parts the light one.
+ * Colours are premultiplied, so a vertex with alpha 0 adds its light to the background.
  */
 const darkBit = {
   name: "dark-color-bit",

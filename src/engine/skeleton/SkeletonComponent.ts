@@ -8,21 +8,21 @@ import type { SkeletonData } from "./SkeletonData";
 import type { VertexEffect } from "./SkeletonMesh";
 import { SkeletonView } from "./SkeletonView";
 
-/** Shows an animated figure at its node. Until it has data, every request is harmless and answers nothing. */
+/** Shows an animated skeleton at its node. Until `data` is set, all calls do nothing and return null or false. */
 export class SkeletonComponent extends Component {
   timeScale = 1;
-  /** The pose stands still; `advance` still moves it by hand. */
+  /** Whether the animation is paused. `advance` still works. */
   paused = false;
-  /** Seconds between two changes of the pose; 0 changes it in every frame. */
+  /** Seconds between two updates of the pose; 0 updates it in every frame. */
   updateInterval = 0;
-  /** Called at the end of each pass of an animation, of loops too. */
+  /** Called at the end of each pass of an animation, also when it loops. */
   onComplete: ((entry: TrackEntry) => void) | null = null;
   onEvent: ((entry: TrackEntry, event: SkeletonEvent) => void) | null = null;
 
   private _skeleton: Skeleton | null = null;
   private state: AnimationState | null = null;
   private readonly view = new SkeletonView();
-  /** Most figures have none. */
+  /** Nodes attached to bones. Undefined for most skeletons, to save memory. */
   private followers?: Map<string, { bone: Bone; node: Node }> = undefined;
   private waited = 0;
 
@@ -37,7 +37,7 @@ export class SkeletonComponent extends Component {
   get data(): SkeletonData | null {
     return this._skeleton?.data ?? null;
   }
-  /** Also the same data begin anew: in the setup pose, with nothing on the bones. */
+  /** Setting the data, even the same again, resets everything: setup pose, and no nodes on the bones. */
   set data(data: SkeletonData | null) {
     for (const { node } of this.followers?.values() ?? []) node.destroy();
     this.followers = undefined;
@@ -54,24 +54,24 @@ export class SkeletonComponent extends Component {
     this.refreshView();
   }
 
-  /** The figure's pose. */
+  /** The current pose. */
   get skeleton() {
     return this._skeleton;
   }
 
-  /** Starts an animation from its beginning; one that the skeleton lacks changes nothing. */
+  /** Starts an animation from the beginning. Returns null, and changes nothing, if the skeleton doesn't have it. */
   setAnimation(track: number, name: string, loop: boolean): TrackEntry | null {
     const entry = this.state?.setAnimation(track, name, loop) ?? null;
     if (entry) this.refreshView();
     return entry;
   }
 
-  /** What plays on a track, or its last pose if it is over. */
+  /** Returns what plays on a track. A finished animation stays there. */
   getCurrent(track: number) {
     return this.state?.getCurrent(track) ?? null;
   }
 
-  /** Ends all animations; the figure keeps its pose. */
+  /** Stops all animations. The pose stays as it is. */
   clearTracks() {
     this.state?.clearTracks();
   }
@@ -82,7 +82,7 @@ export class SkeletonComponent extends Component {
     this.refreshView();
   }
 
-  /** False when the skeleton has no such skin; then it keeps the one it wears. An empty name takes it off. */
+  /** Sets a skin; an empty name removes it. Returns false, and keeps the current skin, if the name is unknown. */
   setSkin(name: string) {
     const worn = this._skeleton?.setSkin(name) ?? false;
     this.refreshView();
@@ -105,7 +105,7 @@ export class SkeletonComponent extends Component {
     return this._skeleton?.findSlot(name) ?? null;
   }
 
-  /** A node that goes where a bone goes, or the bone of a slot: what is added to it moves along in front of the figure. */
+  /** Returns a node that follows a bone, or the bone of a slot. Its children are drawn in front of the skeleton. */
   nodeOnBone(name: string): Node | null {
     const bone = this.findBone(name) ?? this.findSlot(name)?.bone;
     if (!bone) return null;
@@ -118,13 +118,13 @@ export class SkeletonComponent extends Component {
     return node;
   }
 
-  /** Bends the figure before each drawing. */
+  /** Changes the vertices before each drawing, for example to bend the picture. */
   set vertexEffect(effect: VertexEffect | null) {
     this.view.vertexEffect = effect;
     this.refreshView();
   }
 
-  /** 1 makes the figure a white shape, as in the flash of a blow. */
+  /** From 0 (normal) to 1 (a white silhouette, as a flash when hit). */
   get whiteness() {
     return this.view.whiteness;
   }
@@ -133,7 +133,7 @@ export class SkeletonComponent extends Component {
     this.refreshView();
   }
 
-  /** The box around all that shows, in the node's space. */
+  /** Returns the bounding box of everything visible, in the node's coordinates. */
   getBounds() {
     const { minX, minY, maxX, maxY } = this.view.bounds;
     return { x: minX, y: minY, width: maxX - minX, height: maxY - minY };
@@ -142,14 +142,14 @@ export class SkeletonComponent extends Component {
   override update(dt: number) {
     if (this.paused || !this.state) return;
     this.waited += dt;
-    // The frame nearest to the interval's end counts.
+    // Half a frame of tolerance: update in the frame that is nearest to the end of the interval.
     if (this.waited + dt / 2 < this.updateInterval) return;
     const seconds = this.waited;
     this.waited = 0;
     this.advance(seconds * this.timeScale);
   }
 
-  /** Goes on by some seconds, also while hidden or paused; events and ends on the way are told. */
+  /** Advances the animations by some seconds, also while hidden or paused. Events on the way are reported. */
   advance(seconds: number) {
     this.state?.advance(seconds);
     this.refreshView();

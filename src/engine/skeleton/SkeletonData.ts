@@ -6,7 +6,7 @@ import type { InheritName } from "./skeletonFormat";
 
 export interface BoneData {
   name: string;
-  /** -1 for the root. */
+  /** Index of the parent bone; -1 for the root. */
   parent: number;
   length: number;
   inherit: InheritName;
@@ -21,22 +21,22 @@ export interface SlotData {
   blend: SlotBlend;
 }
 
-/** The attachments of each slot by name. */
+/** The attachments by name, for each slot. */
 export type Skin = readonly ReadonlyMap<string, Attachment>[];
 
-/** Numbers of a bone in a pose: x, y, rotation, scaleX, scaleY, shearX, shearY. */
+/** Numbers per bone in a pose: x, y, rotation, scaleX, scaleY, shearX, shearY. */
 export const BONE_SIZE = 7;
-/** Numbers of a slot's colour: red, green, blue, alpha, then red, green, blue of the dark colour. */
+/** Numbers per slot colour: red, green, blue, alpha, then red, green and blue of the dark colour. */
 export const COLOR_SIZE = 7;
 
-/** Has a skeleton's animations in the form of its file. */
+/** Reads animations from a skeleton file, one at a time. */
 export interface AnimationSource {
   readonly names: readonly string[];
-  /** Throws when it is broken. */
+  /** Throws if the animation's data is invalid. */
   read(name: string): Animation;
 }
 
-/** All that the figures of one skeleton share. Nothing here changes once it is read. */
+/** The immutable data of a skeleton file, shared by all characters that use it. */
 export class SkeletonData {
   readonly animationNames: readonly string[];
   private readonly animations = new Map<string, Animation | null>();
@@ -45,7 +45,7 @@ export class SkeletonData {
     readonly name: string,
     readonly bones: readonly BoneData[],
     readonly slots: readonly SlotData[],
-    /** How the bones stand when no animation moves them. */
+    /** The bones' numbers when no animation plays. */
     readonly setupPose: Float32Array,
     readonly setupColors: Float32Array,
     readonly skins: ReadonlyMap<string, Skin>,
@@ -54,7 +54,7 @@ export class SkeletonData {
     this.animationNames = source.names;
   }
 
-  /** Where a bone lies when no animation moves it, y up; bones that turn don't count. */
+  /** Returns a bone's position in the setup pose, y pointing up. Ignores rotations. */
   restingPoint(name: string): Point | undefined {
     const { bones, setupPose } = this;
     let bone = bones.findIndex((one) => one.name === name);
@@ -68,7 +68,7 @@ export class SkeletonData {
     return { x, y };
   }
 
-  /** Each is read when it is first asked for: a skeleton may have dozens, which together would hold up a frame. */
+  /** Reads an animation when it is first needed. A skeleton may have dozens, and reading all would delay a frame. */
   findAnimation(name: string) {
     if (!this.animations.has(name) && this.animationNames.includes(name)) {
       this.animations.set(name, null);

@@ -5,7 +5,7 @@ import { Clipper } from "./Clipper";
 import type { Skeleton } from "./Skeleton";
 import { COLOR_SIZE, type SlotBlend } from "./SkeletonData";
 
-/** Triangles in a row that share texture and blend mode. */
+/** Consecutive triangles with the same texture and blend mode. */
 export interface MeshRun {
   texture: Texture;
   blend: "normal" | "multiply" | "screen";
@@ -15,21 +15,21 @@ export interface MeshRun {
   indexCount: number;
 }
 
-/** Changes the corners of a figure before they are drawn: `count` pairs of x and y in the skeleton's space. */
+/** Changes the vertices of a skeleton before it is drawn: `count` pairs of x and y in the skeleton's coordinates. */
 export type VertexEffect = (positions: Float32Array, count: number) => void;
 
-/** What a figure looks like: the triangles of all its slots, from back to front. The arrays grow and are reused. */
+/** The triangles of all slots of a skeleton, from back to front. The arrays are reused, and only grow. */
 export class SkeletonMesh {
   positions = new Float32Array(256);
   uvs = new Float32Array(256);
-  /** Alpha, blue, green, red from the highest byte down. */
+  /** Light colours as 0xAABBGGRR. */
   lights = new Uint32Array(128);
-  /** Blue, green, red of the dark colour; the highest byte is 255 where the picture only adds light. */
+  /** Dark colours as 0xAABBGGRR. The highest byte is 255 for additive blending. */
   darks = new Uint32Array(128);
   indices = new Uint16Array(384);
   readonly runs: MeshRun[] = [];
   runCount = 0;
-  /** How far all dark parts are lit up, 0 to 1. */
+  /** How far dark parts are lightened, from 0 to 1. At 1 the skeleton is a white silhouette. */
   whiteness = 0;
 
   private vertexCount = 0;
@@ -136,7 +136,10 @@ export class SkeletonMesh {
     this.darks.fill(dark, firstVertex, this.vertexCount);
   }
 
-  /** The last run if the picture fits in, or a new one. What adds light fits in with what covers. */
+  /**
+   * Returns the last run if its texture and blend mode fit, or a new one. Additive blending can share a run with
+   * normal.
+   */
   private runFor(texture: Texture, slotBlend: SlotBlend): MeshRun {
     const blend = slotBlend === "add" ? "normal" : slotBlend;
     const last = this.runs[this.runCount - 1];

@@ -2,7 +2,7 @@ import { ExtensionType, extensions, type InstructionSet, type Renderer, type Ren
 import { MeshElement, SkeletonBatcher } from "./SkeletonBatcher";
 import type { SkeletonView } from "./SkeletonView";
 
-/** Hands the triangles of figures to their batcher. */
+/** PixiJS render pipe that passes the triangles of skeletons to their batcher. */
 class SkeletonPipe implements RenderPipe<SkeletonView> {
   static readonly extension = {
     type: [ExtensionType.WebGLPipes],
@@ -11,7 +11,7 @@ class SkeletonPipe implements RenderPipe<SkeletonView> {
 
   constructor(private readonly renderer: Renderer) {}
 
-  /** True when the figure no longer fits into the room that it has in the batch. */
+  /** Returns true if the batch must be rebuilt, because the skeleton no longer fits into its reserved space. */
   validateRenderable(view: SkeletonView) {
     if (view.globalDisplayStatus < SHOWN) return false;
     const { mesh } = view;
@@ -44,7 +44,7 @@ class SkeletonPipe implements RenderPipe<SkeletonView> {
   destroy() {}
 }
 
-/** PixiJS's sum of visible, renderable and not culled. */
+/** PixiJS's flags for visible, renderable and not culled, combined. */
 const SHOWN = 7;
 
 class ViewData {

@@ -3,7 +3,7 @@ import type { Skeleton } from "./Skeleton";
 import { SkeletonMesh, type VertexEffect } from "./SkeletonMesh";
 import "./SkeletonPipe";
 
-/** Draws one figure, in one go with its neighbours as long as they share textures. */
+/** PixiJS view of a skeleton. It is batched together with its neighbours. */
 export class SkeletonView extends ViewContainer {
   override readonly renderPipeId = "skeleton";
   override readonly batched = true;
@@ -12,24 +12,24 @@ export class SkeletonView extends ViewContainer {
   whiteness = 0;
 
   private skeleton: Skeleton | null = null;
-  /** Many figures are never drawn. */
+  /** Created when the skeleton is first drawn: many never are. */
   private triangles?: SkeletonMesh;
   private stale = false;
 
   constructor() {
     super({ label: "skeleton" });
-    // The one place where a skeleton's y, which grows upward, meets PixiJS.
+    // Skeletons have y pointing up, PixiJS down. This is the only place that converts between them.
     this.scale.y = -1;
   }
 
-  /** Draws the skeleton as it stands now. */
+  /** Draws the skeleton in its current pose. */
   show(skeleton: Skeleton | null) {
     this.skeleton = skeleton;
     this.stale = true;
     this.onViewUpdate();
   }
 
-  /** The figure's triangles, brought up to date only when somebody looks. */
+  /** The triangles of the skeleton. They are updated only when somebody reads them. */
   get mesh() {
     this.triangles ??= new SkeletonMesh();
     if (this.stale) {

@@ -2,7 +2,7 @@ import type { Texture } from "pixi.js";
 import type { Skeleton } from "./Skeleton";
 import { BONE_SIZE } from "./SkeletonData";
 
-/** A bone of one figure as it stands now. Places are y up, angles in degrees counter-clockwise. */
+/** A bone of one character in its current pose. y points up, angles are in degrees counter-clockwise. */
 export class Bone {
   constructor(
     private readonly skeleton: Skeleton,
@@ -18,7 +18,7 @@ export class Bone {
     return parent < 0 ? null : new Bone(this.skeleton, parent);
   }
 
-  /** Place on the parent bone, as are rotation and scale. */
+  /** x, y, rotation and scale are relative to the parent bone. */
   get x() {
     return this.skeleton.pose[this.index * BONE_SIZE]!;
   }
@@ -35,7 +35,7 @@ export class Bone {
     return this.skeleton.pose[this.index * BONE_SIZE + 4]!;
   }
 
-  /** Place in the skeleton's own space, as are the other world values. */
+  /** All "world" values are in the skeleton's coordinates. */
   get worldX() {
     return this.matrix(4);
   }
@@ -48,7 +48,7 @@ export class Bone {
   get worldScaleX() {
     return Math.hypot(this.matrix(0), this.matrix(1));
   }
-  /** Negative where the bone is mirrored. */
+  /** Negative if the bone is mirrored. */
   get worldScaleY() {
     const mirrored = this.matrix(0) * this.matrix(3) < this.matrix(1) * this.matrix(2);
     return Math.hypot(this.matrix(2), this.matrix(3)) * (mirrored ? -1 : 1);
@@ -59,7 +59,7 @@ export class Bone {
   }
 }
 
-/** A place of one figure where a picture hangs on a bone. */
+/** A slot of one character: a place on a bone that shows an attachment. */
 export class Slot {
   constructor(
     private readonly skeleton: Skeleton,
@@ -74,7 +74,7 @@ export class Slot {
     return new Bone(this.skeleton, this.skeleton.data.slots[this.index]!.bone);
   }
 
-  /** The name of what the slot shows, or nothing. What is set holds until an animation says otherwise. */
+  /** Name of the attachment that the slot shows, or null. A value that was set stays until an animation changes it. */
   get attachment() {
     return this.skeleton.names[this.index]!;
   }
@@ -82,7 +82,9 @@ export class Slot {
     this.skeleton.setAttachment(this.index, name);
   }
 
-  /** Shows another picture here, `scale` times its size. False when the slot has no place for one. */
+  /**
+   * Shows another picture in this slot, `scale` times its size. Returns false if the slot has no picture to replace.
+   */
   setTexture(texture: Texture, scale = 1) {
     return this.skeleton.swapTexture(this.index, texture, scale);
   }

@@ -13,7 +13,7 @@ import {
   type SkeletonFile,
 } from "./skeletonFormat";
 
-/** Where the numbers of a bone's track go in its pose. */
+/** Index of each kind of track in the numbers of a bone, and the default of its values. */
 const BONE_TRACKS = {
   translate: { at: 0, rest: 0 },
   rotate: { at: 2, rest: 0 },
@@ -21,7 +21,7 @@ const BONE_TRACKS = {
   shear: { at: 5, rest: 0 },
 } as const;
 
-/** Turns the movements of a skeleton file into tracks that write straight into a pose. */
+/** Converts the animations of a skeleton file to tracks that write directly to a pose. */
 export class AnimationReader {
   private readonly curvesInSeconds: boolean;
 
@@ -116,7 +116,8 @@ export class AnimationReader {
       deform.set(moved.slice(0, size - offset), offset);
       return deform;
     });
-    // All corners go the same way: the track counts the keys, and what lies between two is mixed from both.
+    // All vertices move with the same easing, so the track animates an index: 1.5 is halfway between keyframes 1 and 2.
+    // The curves' values are converted to that.
     const counted = keys.map((key, index) => {
       const { curve } = key;
       if (!this.curvesInSeconds || !Array.isArray(curve)) return key;
@@ -125,7 +126,7 @@ export class AnimationReader {
     return { slot, mesh: source, deforms, progress: this.track(counted, [...keys.keys()]) };
   }
 
-  /** Each slot that an offset names moves by it; the others keep their order in the places left. */
+  /** Computes a drawing order: the named slots move by their offsets, the others fill the gaps in their old order. */
   private readOrder(offsets: { slot: string; offset: number }[]) {
     const count = this.file.slots?.length ?? 0;
     const order = new Array<number>(count).fill(-1);
@@ -151,7 +152,10 @@ export class AnimationReader {
     return { data: { name }, time, int, float, string };
   }
 
-  /** `numbers` has one for each channel of each key. Plain loops: a figure waits while its first animation is read. */
+  /**
+   * Builds a track. `numbers` has one number per channel for each keyframe. Uses plain loops, because a character waits
+   * while its first animation is read.
+   */
   private track(
     keys: readonly KeyframeEntry[],
     numbers: readonly number[],
@@ -173,7 +177,8 @@ export class AnimationReader {
         let ease = shared;
         if (curves) {
           ease = easeInSeconds(key, next, curves.slice(channel * 4, channel * 4 + 4), from, span);
-          // A number may swing out and come back to where it was: then the way ends at 0 instead of 1.
+          // If the number ends where it began, the curve may still go out and back: then its values are absolute, not
+          // relative.
           span ||= 1;
         }
         values[at] = toPose(from, channel);
@@ -185,7 +190,7 @@ export class AnimationReader {
   }
 }
 
-/** Of a curve given in shares, which all channels have in common. */
+/** Returns the easing of a curve that all channels share. */
 function easeOf({ curve, c2 = 0, c3 = 1, c4 = 1 }: KeyframeEntry) {
   if (typeof curve === "number") return bezier(curve, c2, c3, c4);
   if (!Array.isArray(curve)) return null;

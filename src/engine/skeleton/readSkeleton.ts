@@ -20,15 +20,15 @@ import {
 } from "./skeletonFormat";
 
 export interface SkeletonSources {
-  /** For messages. */
+  /** Name for error messages. */
   name: string;
   skeleton: string | Uint8Array | SkeletonFile;
   atlas: string;
-  /** The atlas pages by file name. */
+  /** Textures of the atlas pages by file name. */
   pages: ReadonlyMap<string, Texture>;
 }
 
-/** Builds a skeleton from its files. A broken one is reported and gives nothing. */
+/** Builds a skeleton from its files. Returns null, and reports the error, if they are invalid. */
 export function readSkeleton(sources: SkeletonSources): SkeletonData | null {
   try {
     return new SkeletonReader(sources).read();
@@ -74,7 +74,7 @@ class SkeletonReader {
   private readBones(): BoneData[] {
     const bones: BoneData[] = [];
     for (const { name, parent, length = 0, inherit, transform } of this.file.bones) {
-      // Only bones that came before are looked through, so a parent always stands ahead of its children.
+      // Searches only the bones before this one, so parents always come before their children.
       const above = parent === undefined ? -1 : positionOf(bones, parent, "parent bone");
       bones.push({ name, parent: above, length, inherit: inherit ?? transform ?? "normal" });
     }
@@ -150,7 +150,10 @@ class SkeletonReader {
     };
   }
 
-  /** As many numbers as coordinates are places; more tell for each corner which bones pull at it. */
+  /**
+   * If there are two numbers per vertex, they are x and y. Otherwise the vertices are weighted, and the numbers also
+   * name their bones.
+   */
   private readVertices(numbers: number[], vertexCount: number) {
     if (numbers.length === vertexCount * 2) return { vertices: new Float32Array(numbers), bones: null };
     const vertices: number[] = [];

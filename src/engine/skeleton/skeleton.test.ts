@@ -22,7 +22,7 @@ offsets:5,0,20,40
 rotate:90
 `;
 
-/** An arm of two bones, 10 each, with a hand at its end. */
+/** An arm of two bones, each 10 long, with a hand at its end. */
 const ARM: SkeletonFile = {
   bones: [
     { name: "root" },
@@ -66,7 +66,7 @@ const ARM: SkeletonFile = {
 const read = (skeleton: SkeletonFile, atlas = ATLAS) =>
   readSkeleton({ name: "test", skeleton, atlas, pages: new Map([["page.png", page()]]) });
 
-/** Of the whole figure, or of one slot's picture. */
+/** Returns the mesh of the whole skeleton, or of one slot. */
 function meshOf(skeleton: Skeleton, only?: number) {
   const mesh = new SkeletonMesh();
   const { colors } = skeleton;
@@ -92,7 +92,7 @@ beforeEach(() => {
   figure.data = read(ARM);
 });
 
-test("bones carry what hangs on them through turns, and followers go along", () => {
+test("child bones and attached nodes follow the rotation of their bone", () => {
   const hand = figure.findBone("hand")!;
   const follower = figure.nodeOnBone("hand")!;
   expect([hand.worldX, hand.worldY].map(Math.round)).toEqual([10, 10]);
@@ -108,7 +108,7 @@ test("bones carry what hangs on them through turns, and followers go along", () 
   expect(figure.nodeOnBone("nothing")).toBeNull();
 });
 
-test("a bone that was asked for early in a frame leaves none behind it in an older pose", () => {
+test("reading one bone early in a frame doesn't leave the others in an old pose", () => {
   figure.nodeOnBone("arm");
   figure.setAnimation(0, "wave", false);
   figure.advance(0.5);
@@ -123,7 +123,7 @@ test.each([
   ["noRotationOrReflection", [0, 3]],
   ["noScale", [-1, 0]],
 ] as const)(
-  "a bone that inherits %s stands in the same place but carries its children differently",
+  "a bone that inherits %s has the same position, but transforms its children differently",
   (inherit, child) => {
     const bones = [
       { name: "root", rotation: 90, scaleX: 2, scaleY: 3 },
@@ -137,7 +137,7 @@ test.each([
   },
 );
 
-test("a sheared bone leans one of its axes and leaves the other", () => {
+test("shearing a bone tilts one of its axes and keeps the other", () => {
   const places = [{ shearX: 45 }, { shearY: 45 }].map((shear) => {
     const bones = [
       { name: "root", ...shear },
@@ -176,11 +176,11 @@ test.each([
   ["today's", ATLAS],
   ["older", OLDER_ATLAS],
 ])(
-  "a picture that was trimmed and turned in an atlas of %s spelling comes out upright",
+  "a picture that is trimmed and rotated in an atlas of the %s format is drawn upright",
   (_spelling, atlas) => {
     vi.spyOn(console, "error").mockImplementation(() => {});
     const mesh = meshOf(new Skeleton(read(ARM, atlas)!), 2);
-    // Lower left, lower right, upper right, upper left.
+    // Order: lower left, lower right, upper right, upper left.
     expect(rounded(mesh.positions, 0, 8)).toEqual([-5, -20, 5, -20, 5, 10, -5, 10]);
     expect(rounded(mesh.uvs, 0, 8)).toEqual([0.8, 0.1, 0.8, 0, 0.5, 0, 0.5, 0.1]);
   },
@@ -209,14 +209,14 @@ test.each([
     109.49,
   ],
   ["out and back", moving([{ curve: [0.667, 8, 1.333, 8, 0, 0, 2, 0] }, { time: 2 }], "4.1.20"), 104.5],
-])("a track goes to its next key %s", (_way, file, x) => {
+])("a track moves to its next keyframe %s", (_way, file, x) => {
   figure.data = read(file);
   figure.setAnimation(0, "move", false);
   figure.advance(0.5);
   expect(figure.findBone("root")!.x).toBeCloseTo(x, 1);
 });
 
-test("older rotations turn the shorter way round, whatever their numbers say", () => {
+test("rotations of the older format take the shorter direction, whatever their numbers are", () => {
   const rotate = [{ angle: 170 }, { time: 1, angle: -170 }];
   figure.data = read({ bones: [{ name: "root" }], animations: { turn: { bones: { root: { rotate } } } } });
   figure.setAnimation(0, "turn", false);
@@ -224,7 +224,7 @@ test("older rotations turn the shorter way round, whatever their numbers say", (
   expect(figure.findBone("root")!.rotation).toBeCloseTo(180);
 });
 
-test("an animation changes what slots show, and what it doesn't touch goes back to rest", () => {
+test("an animation changes what slots show, and slots that the next one doesn't touch are reset", () => {
   const hand = figure.findSlot("hand")!;
   figure.setAnimation(0, "grip", false);
   expect(hand.attachment).toBe("hand");
@@ -239,7 +239,7 @@ test("an animation changes what slots show, and what it doesn't touch goes back 
   expect(figure.findSlot("face")!.attachment).toBeNull();
 });
 
-test("higher tracks play over lower ones; a cleared figure keeps its pose until it is told to rest", () => {
+test("higher tracks override lower ones, and clearing all tracks keeps the pose until it is reset", () => {
   const arm = figure.findBone("arm")!;
   figure.setAnimation(0, "wave", true);
   figure.setAnimation(1, "grip", false);
@@ -252,7 +252,7 @@ test("higher tracks play over lower ones; a cleared figure keeps its pose until 
   expect([arm.rotation, figure.findSlot("hand")!.attachment]).toEqual([90, "hand"]);
 });
 
-test("the draw order moves the named slots and closes the gaps", () => {
+test("a changed drawing order moves the named slots, and the others fill the gaps", () => {
   const slots = ["a", "b", "c", "d", "e"].map((name) => ({ name, bone: "root" }));
   const offsets = [
     { slot: "b", offset: 2 },
@@ -276,7 +276,7 @@ function listen() {
   return heard;
 }
 
-test("every event and every end is told once, also when many pass in one long step", () => {
+test("every event and every end is reported once, also when one long step contains many", () => {
   const heard = listen();
   const once = figure.setAnimation(0, "wave", false)!;
   for (let frame = 0; frame < 90; frame++) Clock.tick(1 / 60);
@@ -289,7 +289,7 @@ test("every event and every end is told once, also when many pass in one long st
   expect(heard).toEqual([...pass, ...pass, "start"]);
 });
 
-test("a listener that starts another animation ends the first, and one that fails harms nobody", () => {
+test("a listener that starts another animation drops the events of the first, and a listener that throws stops nothing", () => {
   const error = vi.spyOn(console, "error").mockImplementation(() => {});
   const heard = listen();
   figure.onEvent = (_entry, event) => {
@@ -304,7 +304,7 @@ test("a listener that starts another animation ends the first, and one that fail
   expect(heard).toEqual(["end of grip"]);
 });
 
-test("a figure that goes away at a blow tells nothing more", () => {
+test("a skeleton that is destroyed by an event's listener reports no further events", () => {
   const heard = listen();
   figure.onEvent = () => figure.node.destroy();
   figure.setAnimation(0, "wave", false);
@@ -314,7 +314,7 @@ test("a figure that goes away at a blow tells nothing more", () => {
   expect(heard).toEqual([]);
 });
 
-test("a figure stands still while paused or hidden, yet can be moved by hand", () => {
+test("a skeleton doesn't move while paused or hidden, but `advance` still works", () => {
   const arm = figure.findBone("arm")!;
   figure.setAnimation(0, "wave", false);
   figure.paused = true;
@@ -327,7 +327,7 @@ test("a figure stands still while paused or hidden, yet can be moved by hand", (
   expect(arm.rotation).toBe(45);
 });
 
-test("with an update interval the pose changes less often and loses no time", () => {
+test("with an update interval the pose changes less often, but the animation keeps its speed", () => {
   const poses: number[] = [];
   figure.updateInterval = 1 / 30;
   figure.setAnimation(0, "wave", false);
@@ -338,7 +338,7 @@ test("with an update interval the pose changes less often and loses no time", ()
   expect(poses).toEqual([90, 87, 87, 84, 84, 81]);
 });
 
-test("a skin covers the default one, and a missing skin changes nothing", () => {
+test("a skin overrides the default one, and an unknown skin changes nothing", () => {
   const error = vi.spyOn(console, "error").mockImplementation(() => {});
   const width = () => {
     const { positions } = meshOf(figure.skeleton!, 1);
@@ -353,7 +353,7 @@ test("a skin covers the default one, and a missing skin changes nothing", () => 
   expect(width()).toBe(20);
 });
 
-test("a slot takes another picture in one figure only, also while an animation has it changed", () => {
+test("a picture replaced in one character's slot doesn't change others, and stays while an animation changes the slot", () => {
   const other = scene.addComponent(SkeletonComponent);
   other.data = figure.data;
   const sword = page();
@@ -366,13 +366,13 @@ test("a slot takes another picture in one figure only, also while an animation h
   expect(others!.runs[0]!.texture).not.toBe(sword);
 });
 
-test("a picture takes the colours of its slot, which animations fade, and can be lit up white", () => {
+test("a picture has the colours of its slot, which animations can fade, and can become white", () => {
   const slots = [{ name: "hand", bone: "root", attachment: "hand", color: "ff8000ff" }];
   const rgba = [{ color: "ff8000ff" }, { time: 1, color: "ff800000" }];
   const skins = [{ name: "default", attachments: { hand: { hand: { width: 20, height: 10 } } } }];
   const animations = { fade: { slots: { hand: { rgba } } } };
   figure.data = read({ bones: [{ name: "root" }], slots, skins, animations });
-  /** Alpha, blue, green and red of the light colour, then of the dark one. */
+  /** Light and dark colour as 0xAABBGGRR. */
   const seen = () => {
     const { lights, darks, runCount } = meshOf(figure.skeleton!);
     return runCount && [lights[0]!, darks[0]!].map((color) => color.toString(16).padStart(8, "0"));
@@ -390,7 +390,7 @@ test("a picture takes the colours of its slot, which animations fade, and can be
   expect(white.darks[0]!.toString(16)).toBe("ffffff");
 });
 
-test("a weighted mesh bends between its bones and takes a deformation", () => {
+test("a weighted mesh bends between its bones, and can be deformed", () => {
   const bones = [{ name: "left" }, { name: "right", x: 10 }];
   const mesh = {
     type: "mesh",
@@ -418,8 +418,8 @@ test("a weighted mesh bends between its bones and takes a deformation", () => {
   expect(rounded(meshOf(figure.skeleton!).positions, 0, 6)).toEqual([0, 0, 12, 5, 5, 7.5]);
 });
 
-test("a clipping shape with a notch cuts the slots up to its last one", () => {
-  // A square of 10 without its lower right quarter, over pictures of 20 x 20.
+test("a concave clipping polygon clips the slots up to its last one", () => {
+  // A square of 10 without its lower right quarter, in front of pictures of 20 x 20.
   const notch = [-5, -5, 0, -5, 0, 0, 5, 0, 5, 5, -5, 5];
   const names = ["clip", "inside", "last", "free"];
   const picture = { path: "hand", width: 20, height: 20 };
@@ -453,7 +453,7 @@ test("a clipping shape with a notch cuts the slots up to its last one", () => {
   expect([1, 2, 3].map(areaOf)).toEqual([75, 75, 400]);
 });
 
-test("the box around a figure tells where it can be tapped, with or without pictures", () => {
+test("the bounding box of a skeleton is the area that can be tapped, with or without pictures", () => {
   vi.spyOn(console, "error").mockImplementation(() => {});
   const box = { x: -5, y: -20, width: 20, height: 40 };
   expect(figure.getBounds()).toEqual(box);
@@ -462,7 +462,7 @@ test("the box around a figure tells where it can be tapped, with or without pict
   expect(figure.getBounds()).toEqual({ x: -5, y: -20, width: 10, height: 30 });
 });
 
-test("broken files and missing pictures cost one line and leave an empty place", () => {
+test("broken files and missing pictures log one error, and leave an empty place", () => {
   const error = vi.spyOn(console, "error").mockImplementation(() => {});
   const broken = { ...ARM, slots: [{ name: "hand", bone: "tail" }] };
   expect(read(broken)).toBeNull();

@@ -1,4 +1,7 @@
-/** The text of a skeleton file. Places are in the parent bone's space, y up, angles in degrees counter-clockwise. */
+/**
+ * Format of a skeleton's JSON file. Positions are relative to the parent bone, y pointing up, angles in degrees
+ * counter-clockwise.
+ */
 export interface SkeletonFile {
   skeleton?: { spine?: string };
   /** Parents come before their children. */
@@ -22,7 +25,7 @@ export interface BoneEntry {
   shearY?: number;
   length?: number;
   inherit?: InheritName;
-  /** The older word for `inherit`. */
+  /** Older name of `inherit`. */
   transform?: InheritName;
 }
 
@@ -35,20 +38,20 @@ export interface SlotEntry {
   attachment?: string | null;
   /** "RRGGBBAA" */
   color?: string;
-  /** "RRGGBB", shines where the picture is dark. */
+  /** "RRGGBB": dark colour, added where the picture is dark. */
   dark?: string;
   blend?: "normal" | "additive" | "multiply" | "screen";
 }
 
 export interface SkinEntry {
   name: string;
-  /** By slot, then by the name under which the slot shows it. */
+  /** By slot name, then by attachment name. */
   attachments?: Record<string, Record<string, AttachmentEntry>>;
 }
 
 export interface AttachmentEntry {
   type?: string;
-  /** The picture in the atlas, if it isn't called like the attachment. */
+  /** Name of the picture in the atlas, if it differs from the attachment's. */
   path?: string;
   name?: string;
   color?: string;
@@ -61,10 +64,12 @@ export interface AttachmentEntry {
   height?: number;
   uvs?: number[];
   triangles?: number[];
-  /** x and y of each corner; or for each corner how many bones pull at it and their index, x, y and weight. */
+  /**
+   * x and y of each vertex; or for each vertex the number of its bones, and for each bone its index, x, y and weight.
+   */
   vertices?: number[];
   vertexCount?: number;
-  /** The last slot that a clipping shape cuts. */
+  /** Name of the last slot that a clipping polygon affects. */
   end?: string;
 }
 
@@ -77,8 +82,8 @@ export interface EventValues {
 export interface KeyframeEntry {
   time?: number;
   /**
-   * The way to the next key: "stepped", or the two inner control points of a Bézier curve. Files of version 4
-   * give them in seconds and values, four numbers for each channel; others as shares, four for all channels.
+   * Easing until the next keyframe: "stepped", or the two control points of a Bézier curve. Files of version 4 give
+   * them in seconds and values, four numbers per channel; older ones as fractions, four numbers for all channels.
    */
   curve?: "stepped" | number | number[];
   c2?: number;
@@ -88,7 +93,7 @@ export interface KeyframeEntry {
 
 export interface NumberKey extends KeyframeEntry {
   value?: number;
-  /** The older word for the `value` of a rotation; such keys turn the shorter way round. */
+  /** Older name of a rotation's `value`. Such rotations take the shorter direction. */
   angle?: number;
   x?: number;
   y?: number;
@@ -122,7 +127,7 @@ export interface AnimationEntry {
   attachments?: Record<string, Record<string, Record<string, { deform?: DeformKey[] }>>>;
 }
 
-/** Turns colour digits, two for each of the channels, into numbers from 0 to 1. */
+/** Converts a hex colour with two digits per channel to numbers from 0 to 1. */
 export function readColor(text: string, channels: number) {
   const parts: number[] = [];
   for (let at = 0; at < channels * 2; at += 2) {

@@ -14,13 +14,13 @@ function labelOf(text: string) {
   return label;
 }
 
-/** How much of it has been painted, 0 to 1. */
+/** Returns the painted part of the text, from 0 to 1. */
 function shareOf({ view }: Label) {
   const { source } = view.texture;
   return source instanceof TextTextureSource ? source.shown / source.pixelHeight : 0;
 }
 
-test("new texts come a ration at a time, and one that shows already changes at once", () => {
+test("new texts are painted within a budget per frame, but a visible text that changes is repainted at once", () => {
   const labels = Array.from({ length: 10 }, () => labelOf("江湖夜雨十年灯"));
   Label.paintWaiting(20);
   expect(labels.map(shareOf)).toEqual([1, 1, 0, 0, 0, 0, 0, 0, 0, 0]);
@@ -36,7 +36,7 @@ test("new texts come a ration at a time, and one that shows already changes at o
   expect(labels.map(shareOf)).toEqual(labels.map(() => 1));
 });
 
-test("a long text comes in bands, also when it is hidden in between", () => {
+test("a long text is painted in parts, also if it is hidden in between", () => {
   const label = labelOf("桃李春风一杯酒，江湖夜雨十年灯。\n".repeat(30));
   Label.paintWaiting(100);
   const first = shareOf(label);
@@ -52,7 +52,7 @@ test("a long text comes in bands, also when it is hidden in between", () => {
   expect(shareOf(label)).toBe(1);
 });
 
-test("letters are as sharp as the part needs in which they stand", () => {
+test("texts are painted in the resolution that their parents' scale needs", () => {
   const card = scene.addChild(new Node());
   const label = card.addChild(new Label());
   label.setText("江湖夜雨十年灯");
@@ -72,7 +72,7 @@ test.each([
   ["center", "middle", [0.5, 0.5], 1, 0, 0],
   ["center", "middle", [0, 1], 10, 100, 50],
 ] as const)(
-  "letters keep to the %s and the %s of a label anchored at %j, with an outline of %i",
+  "%s and %s aligned text is placed correctly in a label with anchor %j and an outline of %i",
   (align, valign, [anchorX, anchorY], outline, x, y) => {
     const label = scene.addChild(new Label());
     label.setAnchor(anchorX, anchorY);
@@ -81,7 +81,7 @@ test.each([
     const { left, top, right, bottom } = inkBoundsOf(label);
     expect(Math.abs((left + right) / 2 - x)).toBeLessThan(1.5);
     expect(Math.abs((top + bottom) / 2 - y)).toBeLessThan(1.5);
-    // The letter itself is some 18 wide and high.
+    // The character itself is about 18 wide and high.
     expect(Math.abs(right - left - 18 - outline)).toBeLessThan(2);
   },
 );

@@ -9,13 +9,13 @@ import { type Painting, TextTextureSource } from "./TextTextureSource";
 export type AutoSize = "none" | "both" | "height" | "shrink";
 
 export interface LabelBox {
-  /** none: fixed box; both: as large as the text; height: fixed width; shrink: smaller letters until it fits. */
+  /** none: fixed size; both: size of the text; height: fixed width; shrink: smaller font until the text fits. */
   autoSize: AutoSize;
   align: "left" | "center" | "right";
   valign: "top" | "middle" | "bottom";
   lineHeight?: number;
   singleLine?: boolean;
-  /** What doesn't fit into the box is cut off; the text's beginning stays in sight. */
+  /** Whether text that doesn't fit is clipped. The beginning of the text stays visible. */
   clips?: boolean;
 }
 
@@ -27,14 +27,14 @@ export const defaultStyle: TextStyle = {
   underline: false,
 };
 
-/** Pixels on a side that every graphics card takes. */
+/** Maximum texture size in pixels that every GPU supports. */
 const LARGEST_TEXTURE = 4096;
-/** A new text of more letters than this may come in parts. */
+/** Texts with more characters than this may be painted in several frames. */
 const LONG_TEXT = 50;
 
 /**
- * Text in one or many styles. Its size is known as soon as the text is set; the letters are painted
- * before the next frame is drawn, and only while someone can see them.
+ * Text with one or more styles. Its size is known as soon as the text is set. It is painted just before a frame is
+ * drawn, and only if it is visible.
  */
 export class Label extends Node {
   private static readonly waiting = new Set<Label>();
@@ -45,9 +45,9 @@ export class Label extends Node {
   private runs: readonly TextRun[] = [];
   private box: LabelBox = { autoSize: "both", align: "left", valign: "top" };
   private source?: TextTextureSource;
-  /** Where the texture lies, from the text's own upper left corner. */
+  /** Position and size of the texture, relative to the upper left corner of the text. */
   private painted = { x: 0, y: 0, width: 0, height: 0 };
-  /** Pixels per unit of what is painted; 0 once the text has changed. */
+  /** Pixels per design unit of the painted text; 0 if the text has changed since. */
   private sharpness = 0;
 
   constructor(name = "") {
@@ -65,7 +65,7 @@ export class Label extends Node {
     this.setRuns(text ? [{ text, style: { ...defaultStyle, ...style } }] : [], box);
   }
 
-  /** How far the text is moved down in a box that is higher than it. */
+  /** Distance between the top of the label and the text, which depends on the vertical alignment. */
   get textTop() {
     const { valign, clips } = this.box;
     const room = this._height - this.layout.height;
@@ -78,7 +78,7 @@ export class Label extends Node {
     else this.arrange();
   }
 
-  /** In a box of a fixed size the text is laid out only when somebody asks, however often it has changed. */
+  /** The line layout. For labels of a fixed size it is computed only when it is needed. */
   get layout() {
     return (this.laidOut ??= this.layOut());
   }
@@ -93,7 +93,7 @@ export class Label extends Node {
   }
 
   private setOwnSize(width: number, height: number) {
-    // Sizes that the text itself decides must not start a new layout.
+    // A change of size normally causes a new layout. This one is the result of a layout, so it mustn't.
     const { autoSize } = this.box;
     this.box.autoSize = "both";
     this.setSize(width, height);
@@ -119,7 +119,7 @@ export class Label extends Node {
     return height <= this._height + 0.5 && width <= this._width + 0.5;
   }
 
-  /** With less than the whole `share` only its upper part shows. */
+  /** Paints the text, or only its upper part if `share` is less than 1. */
   private paint(share: number) {
     const { layout, view } = this;
     const { lines, width, height } = layout;
@@ -134,7 +134,7 @@ export class Label extends Node {
     const resolution = Math.min(this.sharpness, LARGEST_TEXTURE / longest);
     const x = Math.floor((left - edge) * resolution);
     const y = Math.floor(-edge * resolution);
-    // Texts that count grow and shrink by a hair.
+    // Rounded up, so that small changes of the width, as in a running number, don't need a texture of another size.
     const columns = Math.ceil(((left + width + edge) * resolution - x) / 16) * 16;
     const rows = Math.ceil((height + edge) * resolution) - y;
     const clip = this.box.clips && ([0, -this.textTop, this._width, this._height] as const);
@@ -185,8 +185,8 @@ export class Label extends Node {
   }
 
   /**
-   * Paints what has changed and can be seen. The stage calls it before it draws. Of texts that have never shown it
-   * paints about so many letters, and the others the next time: a new window gets them while it comes in.
+   * Paints all visible texts that have changed; called before a frame is drawn. Of texts that haven't been visible yet
+   * it paints about `ration` characters, and the rest in the next frames, so that opening a window isn't delayed.
    */
   static paintWaiting(ration = Number.POSITIVE_INFINITY) {
     if (Label.waiting.size === 0) return;
@@ -195,12 +195,12 @@ export class Label extends Node {
       const isDone = !label.activeInHierarchy || label.isPainted;
       ration -= effort;
       if (isDone || effort > 0) Label.waiting.delete(label);
-      // A long text lets the others go before its next band.
+      // A long text goes to the end of the queue before its next part is painted.
       if (!isDone) Label.waiting.add(label);
     }
   }
 
-  /** The sharpness with which it has to be painted where it stands. */
+  /** Pixels per design unit that the text needs, including the scale of its parents. */
   private get needed() {
     let sharpness = Label._resolution;
     for (let node: Node | null = this; node; node = node.parent) sharpness *= node.permanentScale;
@@ -211,12 +211,12 @@ export class Label extends Node {
     return this.sharpness === this.needed && (this.source?.isWhole ?? true);
   }
 
-  /** The answer is how many letters it took. */
+  /** Paints within the budget. Returns the number of characters it took. */
   private paintWithin(ration: number) {
     const { source, layout } = this;
     const isChanged = this.sharpness !== this.needed;
     const effort = paintCostOf(layout);
-    // What shows already never lags.
+    // Changes of a visible text are painted at once.
     const isUrgent = !!source && isChanged;
     if (!isUrgent && ration <= 0) return 0;
     const share = isUrgent ? 1 : Math.min(1, Math.max(ration, LONG_TEXT) / effort);
@@ -225,7 +225,7 @@ export class Label extends Node {
     return effort * share;
   }
 
-  /** The screen shows this many pixels per unit: letters are painted anew, as sharp as it can show them. */
+  /** Sets the screen's pixels per design unit, and repaints all visible texts in that resolution. */
   static sharpen(resolution: number, scene: Node) {
     Label._resolution = resolution;
     const visit = (node: Node) => {

@@ -1,19 +1,19 @@
 import { ExtensionType, extensions, type GLTextureUploader, TextureSource } from "pixi.js";
 import { type Canvas, context2d, createCanvas } from "../canvas";
 
-/** Paints at least these rows of pixels. */
+/** Paints the text, at least the pixel rows between `from` and `to`. */
 export type Painting = (context: CanvasRenderingContext2D, from: number, to: number) => void;
 
 /**
- * A texture that has no pixels outside of the graphics card: it is painted whenever the card needs it, on a canvas that
- * all share. A canvas for each text would cost more to make than its letters to paint, and as much memory again.
+ * Texture of a text. Its pixels exist only on the GPU: when they are needed, the text is painted on a shared canvas and
+ * uploaded. A canvas for each text would take more time and twice the memory.
  */
 export class TextTextureSource extends TextureSource {
   override uploadMethodId = "letters";
   painting: Painting = () => {};
-  /** So many rows of pixels show, from the top; the others are empty. */
+  /** Number of pixel rows, from the top, that are visible; the others are still empty. */
   shown = 0;
-  /** So many of them the card has. */
+  /** Number of pixel rows that are on the GPU. */
   uploaded = 0;
 
   constructor() {
@@ -27,7 +27,7 @@ export class TextTextureSource extends TextureSource {
     if (!this.resize(width, height)) this.update();
   }
 
-  /** A long text comes band by band. */
+  /** Shows more rows of a long text, which is painted in parts. */
   showMore(rows: number) {
     this.shown = Math.min(this.shown + rows, this.pixelHeight);
     this.update();
@@ -38,7 +38,7 @@ export class TextTextureSource extends TextureSource {
   }
 }
 
-/** Canvases with sides up to this many pixels are kept. */
+/** Canvases of up to this many pixels in width and height are reused. */
 const LARGEST_EASEL = 1024;
 const SMALLEST_EASEL = 64;
 
@@ -46,7 +46,7 @@ const easels = new Map<string, Canvas>();
 
 const easelSide = (pixels: number) => Math.max(SMALLEST_EASEL, 2 ** Math.ceil(Math.log2(pixels)));
 
-/** An empty canvas of at least this size. */
+/** Returns an empty canvas of at least this size. */
 function easelFor(leastWidth: number, leastHeight: number) {
   const width = easelSide(leastWidth);
   const height = easelSide(leastHeight);
@@ -63,11 +63,11 @@ const uploader: GLTextureUploader = {
   upload(source: TextTextureSource, texture, gl, version) {
     const { pixelWidth: width, pixelHeight: height, shown } = source;
     const { target, internalFormat, format, type } = texture;
-    // The card may have lost what it had.
+    // After a change of size or a lost WebGL context everything must be uploaded again.
     const from = texture.width === width && texture.height === height ? source.uploaded : 0;
     const rows = shown - from;
     if (rows === 0) return;
-    // Only the second version of WebGL takes a part of a canvas.
+    // Only WebGL 2 can upload a part of a canvas.
     const easel = version === 2 ? easelFor(width, rows) : createCanvas(width, rows);
     const context = context2d(easel);
     context.save();

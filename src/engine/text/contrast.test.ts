@@ -4,7 +4,7 @@ import { contrast, readableColorOn } from "./contrast";
 const PAPER = "#EEDDBC";
 const LACQUER = "#5A2F22";
 
-/** Red, green and blue from the weakest to the strongest: what stays of a hue. */
+/** Returns the indices of red, green and blue sorted by strength. The same order means a similar hue. */
 const order = (color: string) =>
   [1, 3, 5].sort(
     (a, b) => Number.parseInt(color.slice(a, a + 2), 16) - Number.parseInt(color.slice(b, b + 2), 16),
@@ -17,7 +17,7 @@ test.each([
   [PAPER, "#ef4532"],
   [LACQUER, "#22683A"],
   [LACQUER, "#9259ed"],
-])("on %s, %s keeps its hue and is changed no more than it takes to be read", (ground, color) => {
+])("on %s, %s keeps its hue and changes only as much as readability needs", (ground, color) => {
   const fitted = readableColorOn(ground, color);
   expect(contrast(fitted, ground)).toBeGreaterThanOrEqual(4.5);
   expect(contrast(fitted, ground)).toBeLessThan(4.7);

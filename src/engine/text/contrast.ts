@@ -1,32 +1,35 @@
-/** Colours of letters come from texts and tables that don't know what they will stand on. Here they are fitted to it. */
+/**
+ * Text colours come from texts and tables that don't know the background. This module adjusts them to be readable on
+ * it.
+ */
 
 type Rgb = [red: number, green: number, blue: number];
 
-/** The least contrast between letters and their ground. */
+/** Minimum contrast between text and background. */
 const READABLE = 4.5;
-/** What white turns into on a light ground, and black on a dark one. */
+/** Replacement for white on a light background, and for black on a dark one. */
 const INK = "#2A1A1C";
 const CREAM = "#FFF3D9";
-/** So close to white or black, a colour has no hue worth keeping. */
+/** Colours that are this close to white or black have no hue worth keeping. */
 const NEARLY = 0.1;
-/** What pure green turns into on a dark ground, where it would outshine all else. */
+/** Replacement for pure green on a dark background, where it would be too bright. */
 const GREEN = "#63D588";
 
 const fitted = new Map<string, string>();
 
-/** The colour itself where it can be read on the ground; otherwise its hue, just so much deeper or lighter that it can. */
+/** Returns the colour if it is readable on the background. Otherwise it is darkened or lightened just enough. */
 export function readableColorOn(ground: string, color: string) {
   const key = ground + color;
   let known = fitted.get(key);
   if (!known) {
-    // A colour that glides to another passes through many.
+    // Animated colours create many entries.
     if (fitted.size > 1000) fitted.clear();
     fitted.set(key, (known = adjust(ground, color)));
   }
   return known;
 }
 
-/** From 1 for equal colours to 21 for black and white. */
+/** Contrast ratio: from 1 for equal colours to 21 for black and white. */
 export function contrast(one: string, other: string) {
   const [first, second] = [parse(one), parse(other)];
   return first && second ? contrastOf(first.rgb, second.rgb) : Number.NaN;
@@ -51,7 +54,7 @@ function adjust(groundColor: string, color: string) {
   return `#${bytes.map((byte) => byte.toString(16).padStart(2, "0")).join("")}${alpha}`;
 }
 
-/** "#RGB" or "#RRGGBB", with or without opacity. */
+/** Parses "#RGB" or "#RRGGBB", with or without alpha digits. */
 function parse(color: string) {
   const digits = /^#[0-9a-f]{3,4}$/i.test(color) ? color.replace(/\w/g, "$&$&") : color;
   if (!/^#([0-9a-f]{2}){3,4}$/i.test(digits)) return undefined;
@@ -64,7 +67,7 @@ const isPureGreen = ([red, green, blue]: Rgb) => green > 0.8 && Math.max(red, bl
 
 const lightnessOf = (rgb: Rgb) => (Math.max(...rgb) + Math.min(...rgb)) / 2;
 
-/** The same hue and saturation, in the steps that a screen can show. */
+/** Returns the colour with another lightness, but the same hue and saturation, rounded to 8 bits per channel. */
 function withLightness(rgb: Rgb, lightness: number): Rgb {
   const own = lightnessOf(rgb);
   const room = (of: number) => 1 - Math.abs(2 * of - 1);

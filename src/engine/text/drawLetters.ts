@@ -8,22 +8,22 @@ import {
   type TextStyle,
 } from "./layout";
 
-/** The colour in which letters of this style are painted. */
+/** Returns the fill colour for letters of this style, adjusted to be readable. */
 function paintOf({ color, stroke, backgroundColor }: TextStyle) {
   if (!backgroundColor) return color;
   return readableColorOn(stroke?.[1] ? stroke[0] : backgroundColor, color);
 }
 
-/** How far outlines reach beyond the letters. */
+/** Returns how far outlines reach beyond the letters. */
 export function outlineWidthOf({ lines }: TextLayout) {
   const pieces = lines.flatMap((line) => line.pieces);
   return Math.max(0, ...pieces.map(({ run }) => run.style.stroke?.[1] ?? 0)) + 1;
 }
 
-/** What a text costs before its first letter, counted in letters. */
+/** Fixed cost of painting any text, expressed in letters. */
 const OVERHEAD = 4;
 
-/** What painting takes, counted in letters; one with an outline counts twice. */
+/** Estimated cost of painting a text, in letters. A letter with an outline counts twice. */
 export function paintCostOf({ lines }: TextLayout) {
   const pieces = lines.flatMap((line) => line.pieces);
   const letters = pieces.reduce(
@@ -33,14 +33,14 @@ export function paintCostOf({ lines }: TextLayout) {
   return letters && letters + OVERHEAD;
 }
 
-/** Draws laid-out text: all outlines first, so that none covers a neighbour's letter. */
+/** Draws a text layout. All outlines are drawn first, so that none covers a neighbouring letter. */
 export function drawLetters(context: CanvasRenderingContext2D, lines: TextLine[], resolution: number) {
   const pieces = lines.flatMap((line) => line.pieces).filter(({ run }) => !run.gap);
-  /** What is drawn meanwhile lies on the piece's baseline, in the size of the font. */
+  /** Calls `draw` with the origin at the fragment's baseline, scaled from `FONT_SIZE` to the style's size. */
   const at = ({ run, x, y }: TextFragment, draw: (scale: number) => void) => {
     const scale = run.style.size / FONT_SIZE;
     context.save();
-    // Strokes of letters are sharpest on whole pixels.
+    // Letters are sharpest when their baseline is on a whole pixel.
     context.transform(scale, 0, 0, scale, x, Math.round(y * resolution) / resolution);
     context.font = fontOf(run.style);
     context.globalAlpha = run.alpha ?? 1;

@@ -3,7 +3,10 @@ import { clearWidthCache, font } from "./layout";
 
 const SIZE = 20;
 
-/** Whether Chinese would be boxes here, and a font of our own could help. Boxes are all alike, or of another width. */
+/**
+ * Whether the device has no font for Chinese, so that the game should load one. Missing characters are drawn as boxes,
+ * which all look the same, or have an unusual width.
+ */
 export function lacksChineseFont() {
   if (typeof FontFace === "undefined") return false;
   const one = drawn("江");
@@ -21,7 +24,7 @@ function drawn(letter: string) {
   };
 }
 
-/** Texts that are set from now on prefer this font. */
+/** Loads a font. Texts that are set from now on prefer it. */
 export async function addFont(family: string, weight: number, bytes: Uint8Array) {
   const face = new FontFace(family, bytes as Uint8Array<ArrayBuffer>, { weight: String(weight) });
   document.fonts.add(await face.load());

@@ -27,12 +27,12 @@ test.each([
   ["left", [0, 0]],
   ["center", [39, 28]],
   ["right", [78, 56]],
-] as const)("lines that keep to the %s", (align, starts) => {
+] as const)("lines aligned %s", (align, starts) => {
   const { lines: found } = layoutText([{ text: "一\n二三", style: defaultStyle }], { width: 100, align });
   expect(found.map(({ pieces }) => Math.round(pieces[0]!.x))).toEqual(starts);
 });
 
-test("a gap raises its line and is placed like a word", () => {
+test("a gap makes its line higher, and is placed like a word", () => {
   const gap = { text: "", style: defaultStyle, gap: { width: 60, height: 60, offset: 5 } };
   const { lines: found, height } = layoutText(
     [{ text: "得", style: defaultStyle }, gap, { text: "得", style: defaultStyle }],
@@ -44,7 +44,7 @@ test("a gap raises its line and is placed like a word", () => {
   expect(layoutText([{ ...gap, gap: { ...gap.gap, mayOverhang: true } }]).height).toBeLessThan(30);
 });
 
-test("a label knows its size at once, and shrinks its letters into a box", () => {
+test("a label knows its size at once, and reduces its font size to fit into a box", () => {
   const label = new Label();
   label.setText("万剑归宗");
   expect(label.width).toBeCloseTo(88, 0);

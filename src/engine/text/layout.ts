@@ -6,40 +6,42 @@ export interface TextStyle {
   weight: number;
   italic: boolean;
   underline: boolean;
-  /** Outline colour and width, drawn under the fill. */
+  /** Colour and width of the outline, drawn behind the letters. */
   stroke?: readonly [color: string, width: number];
-  /** The colour behind the letters. Theirs is fitted to it where they are painted; with an outline, to that. */
+  /**
+   * Colour behind the text. The text colour is adjusted to be readable on it; if there is an outline, on the outline.
+   */
   backgroundColor?: string;
 }
 
-/** A stretch of text in one style, or a gap that something else is drawn into. */
+/** A part of a text with one style, or a gap for something else, such as a picture. */
 export interface TextRun {
   text: string;
   style: TextStyle;
-  /** 0 to 1. */
+  /** From 0 to 1. */
   alpha?: number;
-  /** What a tap on this run names. */
+  /** Target that is reported when the player taps this part. */
   link?: string;
   gap?: {
     width: number;
     height: number;
-    /** Moved up by this much. */
+    /** Distance by which the gap is moved up. */
     offset: number;
-    /** It leaves its line as high as the letters make it. */
+    /** Whether the gap may be higher than its line. Otherwise the line becomes higher. */
     mayOverhang?: boolean;
   };
 }
 
 export interface LayoutOptions {
-  /** Lines are broken at this width. */
+  /** Maximum width of a line. */
   width?: number;
   align?: "left" | "center" | "right";
-  /** The least height of a line. */
+  /** Minimum height of a line. */
   lineHeight?: number;
   singleLine?: boolean;
 }
 
-/** A piece of a run on one line. y is the baseline; for a gap, its lower edge. */
+/** The part of a run that is on one line. y is the baseline; for a gap, its lower edge. */
 export interface TextFragment {
   run: TextRun;
   text: string;
@@ -62,20 +64,22 @@ export interface TextLayout {
 }
 
 export const font = {
-  /** One stack for all texts: the platforms' own Chinese fonts behind the one the game is drawn for. */
+  /** Font stack of all texts: the font the game is designed for, then the platforms' own Chinese fonts. */
   family: '"Noto Sans CJK SC", "Noto Sans SC", "PingFang SC", "Microsoft YaHei", sans-serif',
-  /** In sizes of the letters: from line to line, and from a line's top to the foot of its letters. */
+  /** As multiples of the font size: distance between lines, and from a line's top to its baseline. */
   leading: 1.3,
   ascent: 1.02,
 };
 
-/** Letters are measured and painted in this one size, and scaled: each size of a font takes a browser long to set up. */
+/**
+ * Texts are measured and painted in this size only, and then scaled: browsers are slow to set up each size of a font.
+ */
 export const FONT_SIZE = 100;
 
 export const fontOf = ({ weight, italic }: TextStyle) =>
   `${italic ? "italic " : ""}${weight} ${FONT_SIZE}px ${font.family}`;
 
-/** Breaks runs into lines. Chinese breaks between any two letters, other words only between words. */
+/** Breaks a text into lines. Chinese text can break between any two characters, other text only between words. */
 export function layoutText(runs: readonly TextRun[], options: LayoutOptions = {}): TextLayout {
   const limit = options.singleLine ? Number.POSITIVE_INFINITY : (options.width ?? Number.POSITIVE_INFINITY);
   const lines: TextLine[] = [];
@@ -155,25 +159,25 @@ function alignLines(lines: TextLine[], { width, align = "left" }: LayoutOptions)
   return { lines, width: widest, height: top };
 }
 
-/** Widths add up to a hair more than what they were measured as in one go. */
+/** Tolerance: the sum of measured widths is slightly larger than the width of the whole text. */
 const ROUNDING = 0.01;
 
 /**
- * What may not be torn apart: a line break, a space, a word with the marks that cling to it. Closing marks
- * stay with the letter before them, opening ones with the letter behind.
+ * Matches what mustn't be split: a line break, a space, or a word with its punctuation. Closing punctuation stays with
+ * the character before it, opening punctuation with the one after it.
  */
 const WORDS =
   /\n|\s|[(（《「『【“‘]*(?:[\p{Script=Latin}\p{Nd}\p{Script=Cyrillic}]+(?:[.,:'’%+/-]+[\p{Script=Latin}\p{Nd}]+)*|[^\s])[)）》」』】”’。，、；：！？.,;:!?%…]*/gu;
 
 const wordsOf = (text: string) => text.match(WORDS) ?? [];
 
-/** Of words, by the cut of their letters. */
+/** Measured widths of words, by font weight and style. */
 const widths = new Map<number, Map<string, number>>();
 let measuring: CanvasRenderingContext2D | undefined;
 
-/** Chinese letters are all as wide as each other, so one is measured for all. */
+/** All Chinese characters have the same width, so only one is measured. */
 const CHINESE = /[\u4e00-\u9fff]/g;
-/** Numbers change all the time, and digits don't kern: they are measured one by one. */
+/** Numbers change often, so their digits are measured one by one and cached. Digits have no kerning. */
 const NUMBER = /^[\d.]{2,}$/;
 
 export function measureWidth(text: string, style: TextStyle): number {
@@ -196,7 +200,7 @@ function measureAnew(text: string, style: TextStyle, known: Map<string, number>)
   return width;
 }
 
-/** For when a font has arrived after texts were measured without it. */
+/** Call this when a font has been loaded after texts were measured without it. */
 export function clearWidthCache() {
   widths.clear();
 }

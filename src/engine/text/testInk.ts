@@ -2,7 +2,7 @@ import { context2d, createCanvas } from "../canvas";
 import { Label } from "./Label";
 import type { TextTextureSource } from "./TextTextureSource";
 
-/** For tests: the box around all that is painted of a text, from the place of its node, y down. */
+/** For tests: returns the bounding box of a text's painted pixels, relative to its node, y pointing down. */
 export function inkBoundsOf(label: Label) {
   Label.paintWaiting();
   const { texture, bounds } = label.view;
