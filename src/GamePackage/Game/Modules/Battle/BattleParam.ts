@@ -11,37 +11,37 @@ import type { SkillSpeakCom } from "./Skill/Panel/SkillSpeakCom";
 import { skillRow } from "./Skill/skillRows";
 import { LocalPlayer } from "./Tools/LocalPlayer";
 
-/** Who stands on each of the mode's slots, with the buffs that it begins with. A slot without an id stays empty. */
+/** The hero in each slot of a battle mode, with its initial buffs. A slot without a role id stays empty. */
 export type LineUpSlots = readonly (
   | readonly [roleId: number | undefined, buffIds?: readonly number[]]
   | undefined
 )[];
 
-/** The end of a fight is an event, which every window hears that holds one: so it says whose end it is. */
+/** Details of the event that a fight has ended. All windows with a fight receive it, so it names the fight. */
 export interface FightEnding {
   fight: BattleParam;
 }
 
 /**
- * The base of every game mode. A mode chooses its fight in `onBattleInit`, hands it to the scene's `setBattleConfig`
- * and starts the scene; of the other hooks it overrides what it shows or changes. Waves count from 1; hit points and
- * damage are big numbers.
+ * Base class of every game mode. A mode chooses its fight in `onBattleInit`, passes it to the scene's
+ * `setBattleConfig` and starts the scene. The other hooks are optional. Waves count from 1; hit points and damage are
+ * big numbers.
  */
 export class BattleParam<Window extends UIComponent = UIComponent> {
   static BattleIndex = 0;
 
-  /** Under which the battle's assets are booked. */
+  /** The owner name under which the battle's assets are loaded and released. */
   readonly resBelong = `${this.constructor.name}<${BattleParam.BattleIndex++}>`;
   battleConfig?: FightRow;
-  /** Ten-thousandths by which all monsters are stronger, and the stages of the boss. */
+  /** Attack and hit points that all monsters get in addition, in ten-thousandths, and the stages of the boss. */
   extraParam?: {
     monsterAttackRatio?: string | number;
     monsterHpRatio?: string | number;
     monsterAttributeList?: readonly BossStage[];
   };
-  /** The layers of the landscape that a fight's map changes; all, if there are none. */
+  /** The background layers that the fight's map replaces; all layers if unset. */
   bgList?: readonly number[];
-  /** The mount copy waits after each wave until its mode calls the scene's `next`. */
+  /** Set by the mount dungeon, where the fight waits after each wave until the mode calls the scene's `next`. */
   copyId?: CopyType;
   skillSpeakCom?: SkillSpeakCom;
 
@@ -52,14 +52,17 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
     console.log("创建战斗:", battleObj.constructor.name, this.resBelong);
   }
 
-  // Who fights
+  // Fighters
 
-  /** One line-up after another, as each falls. Without any, both sides come from the report. */
+  /**
+   * Returns the line-ups of the player's side; each enters when the previous one has fallen. If there are none, both
+   * sides come from the battle report.
+   */
   getBattleHeros(): readonly LineUpSlots[] {
     return [[[LocalPlayer.roleId, []]]];
   }
 
-  /** The skeleton of a hero who doesn't look like the player. */
+  /** Returns the skeleton of a hero who doesn't look like the player. */
   getHeroSpine(_hero: Player): string | undefined {
     return undefined;
   }
@@ -68,7 +71,7 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
     return battleReportOf(BattleConfigure.ImitateLeftPlayerData, BattleConfigure.ImitateRightPlayerData);
   }
 
-  /** For the scenes that show several players. */
+  /** Returns the team's data, for scenes that show several players. */
   getTeamData(): unknown {
     return undefined;
   }
@@ -89,7 +92,7 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
     return [];
   }
 
-  /** Slots count from 1. */
+  /** Whether a pet slot is open. Slots count from 1. */
   isOpenPetPos(_slot: number) {
     return true;
   }
@@ -98,7 +101,7 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
     return false;
   }
 
-  /** The fight was fought before: its draws come from `getReportPoint`. */
+  /** Whether this is the replay of an earlier fight. Its random draws then come from `getReportPoint`. */
   isPlayback() {
     return false;
   }
@@ -107,12 +110,12 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
     return [];
   }
 
-  /** Of a fight that was fought before, the side that has won. */
+  /** Returns which side won the original fight, if this is a replay. */
   getRecordedWinner(): BattleCampType | undefined {
     return undefined;
   }
 
-  /** Battle seconds for which two players face each other before they begin. */
+  /** Battle seconds for which two players face each other before they start to fight. */
   get stareSeconds() {
     return 5;
   }
@@ -141,7 +144,7 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
     return this.battleObj.battleUtil.getBattleSpeed();
   }
 
-  // The scene is set up, in this order, and goes
+  // Setup and end of the scene, in the order of the calls
 
   onBattleEnter() {}
 
@@ -152,31 +155,31 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
 
   onBattleInit() {}
   onBattleExit() {}
-  /** The line is back, or the fight can't go on as it is. */
+  /** Called after a reconnect, or when the fight can't continue in its present state. */
   onBattleExceptional() {}
-  /** The player has switched on that bosses are challenged without asking. */
+  /** Called when the player has turned on automatic boss challenges. */
   chapterExeAuto?(): void;
 
-  // What happens in a fight
+  // Events during a fight
 
   onBatchStart(_wave: number) {}
   onBatchEnd(_wave: number) {}
-  /** The run that leads to this wave: which one it is, of how many, and how long it takes. */
+  /** Called when the heroes start to run towards the next wave. There can be several runs: `_run` of `_runs`. */
   onNextAnimationStart(_wave: number, _run: number, _runs: number, _seconds: number) {}
   onNextAnimationEnd(_wave: number, _run: number, _runs: number, _seconds: number) {}
   onBattleCountdown(_secondsLeft: number, _seconds: number) {}
 
   onChangeHeroHp(_wave: number, _heroId: number, _hp: string, _maxHp: string, _camp: BattleCampType) {}
-  /** With a damage of "0" as the hero is placed. */
+  /** Also called with a damage of "0" when the hero is placed on the field. */
   onHeroSubHp(_wave: number, _heroId: number, _damage: string, _maxHp: string, _camp?: BattleCampType) {}
   onHeroDead(_wave: number, _heroId: number, _camp: BattleCampType) {}
-  /** With a damage of "0" as the boss is placed. */
+  /** Also called with a damage of "0" when the boss is placed on the field. */
   onBossSubHp(_wave: number, _bossId: number, _damage: string, _maxHp: string, _attackerId = 0) {}
   onMonsterDead(_wave: number, _monsterId: number, _isLast = false) {}
 
-  /** `wave` is one beyond the last. `record` holds the draws of a fight that records them. */
+  /** `wave` is the number of the last wave plus 1. `record` holds the random draws, if the fight records them. */
   onBattleWin(_wave: number, _camp: BattleCampType, _record: number[]) {}
-  /** `camp` is that of the fallen hero. */
+  /** `camp` is the side of the fallen hero. */
   onBattleLose(_wave: number, _how: BattleLoseType, _camp: BattleCampType, _record: number[]) {}
 
   onBattleSkillSpeak(_camp: BattleCampType, _order: number, _heroId: number, skillId: number) {

@@ -1,13 +1,15 @@
-/** What a level of a boss is: a row by the level's number. */
+/** Table rows of a boss, by the boss's level. */
 type Levels = Readonly<Record<number, { healthValue: number } | undefined>>;
 
-/** A boss that many wear down, as it is shown: one level after another, each with hit points of its own. */
+/**
+ * The displayed level and hit points of a boss that many players attack together. Each level has its own hit points.
+ */
 export class BossLevels {
-  /** What is left of the level; it may be below 0 after a blow that took the next one too. */
+  /** Hit points left in this level. Below 0 after a hit that also reaches into the next level. */
   bossHp: number;
   curMaxHp: number;
 
-  /** `oneByOne`: a blow ends one level at most, and none ends the last. */
+  /** With `oneByOne` a hit ends one level at most, and the last level never ends. */
   constructor(
     private readonly levels: Levels,
     public curBossLv: number,

@@ -2,11 +2,11 @@ import type { Part } from "#uikit";
 
 const FULL = 100;
 const COLORS = 5;
-/** Seconds of each movement, and the most bars that are seen to empty one after another. */
+/** Seconds of each bar animation, and the maximum number of bars that are shown emptying one after another. */
 const STEP = 0.1;
 const MOST_STEPS = 5;
 
-/** The bar of a boss with many stages, which empties once for every stage that is left behind. */
+/** Health bar of a boss with many stages. It empties once for every stage. */
 export class BossStageBar {
   curHpIndex = 0;
   curShowHpIndex = 0;
@@ -17,7 +17,7 @@ export class BossStageBar {
     bar.max = bar.value = FULL;
   }
 
-  /** The stage from 1, and the percent of it that is left. */
+  /** Shows the stage (from 1) and the percentage of its hit points that is left. */
   show(stage: number, left: number) {
     this.curHpIndex = stage;
     this.target = left;

@@ -4,23 +4,23 @@ import type { Part, UIComponent, UIText } from "#uikit";
 import type { BossLevels } from "./BossLevels";
 import { CountdownBattle } from "./FightWindow";
 
-/** Seconds between two drawings of the numbers, and of the bar's way to its new value. */
+/** Seconds between updates of the displayed numbers, and seconds of the bar's animation. */
 const REFRESH = 0.5;
 const BAR_RUN = 0.1;
 const COLORS = 5;
 
-/** What its window shows of the boss. */
+/** The parts of the window that show the boss. */
 interface BossDesign {
   ui: { txt_time: UIText; txt_level: UIText; bar_hp: Part<"BattleScene/StageBar"> };
   play(move: "levelUp"): void;
 }
 
-/** A mode in which many wear one boss down. The player's own blows are the score. */
+/** Base of modes in which many players fight one boss. The player's score is the damage of their own hits. */
 export class CrowdBattle<Design extends UIComponent & BossDesign> extends CountdownBattle<Design> {
   myTotalHurtVal = 0;
   totalHurtVal = 0;
   isFinished = false;
-  /** From `setBossData` on. */
+  /** Set by `setBossData`. */
   declare boss: BossLevels;
   private battleInfo?: Records["CrowdInfo"];
   private drawnLevel = 0;

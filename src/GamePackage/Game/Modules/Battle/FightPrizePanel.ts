@@ -1,20 +1,20 @@
 import { BindManager, binderOf, type ResEntry } from "#game";
 
-/** A step to the prize: somebody who must fall, or else a chest. */
+/** A step on the way to the prize: an enemy to be beaten, or a chest. */
 export interface PrizeMilestone {
   foe?: number;
   text?: string;
 }
 
-/** So many marks stand side by side; more of them turn a page. */
+/** Maximum number of milestones side by side; further ones are on the next page. */
 const ROOM = 5;
-/** How bright the prize is before the first mark, of 1. */
+/** Opacity of the prize before the first milestone. */
 const DIM = 0.3;
 
-/** Movement and sound with which a mark is passed. */
+/** Returns the name of the animation and sound that are played when a milestone is reached. */
 const winOf = ({ foe }: PrizeMilestone) => (foe ? "seal" : "chest");
 
-/** What a fight is about, in the frame below it. It answers to the fight. */
+/** The panel below a fight that shows its prize and the progress towards it. The game mode updates it. */
 export class FightPrizePanel extends binderOf("BattleScene/FightFrame") {
   private marks: readonly PrizeMilestone[] = [];
   private done = new Set<PrizeMilestone>();
@@ -29,22 +29,22 @@ export class FightPrizePanel extends binderOf("BattleScene/FightFrame") {
     this.draw();
   }
 
-  /** A seal for each. */
+  /** Sets one milestone for each enemy. */
   setFoes(foes: readonly number[]) {
     this.setMilestones(foes.map((foe) => ({ foe })));
   }
 
-  /** The first so many marks are passed. */
+  /** Marks the first `count` milestones as reached. */
   reach(count: number) {
     if (count > this.done.size) this.pass(this.marks.slice(0, count));
   }
 
-  /** One of its kind has fallen. */
+  /** Marks the next milestone of this kind of enemy as reached. */
   strike(foe: number) {
     this.pass(this.marks.filter((mark) => mark.foe === foe && !this.done.has(mark)).slice(0, 1));
   }
 
-  /** The part of the gold that has been won, from 0 to 1. */
+  /** Sets the share of the gold that has been won, from 0 to 1. */
   heap(share: number) {
     const { heap } = this.ui;
     const height = Math.ceil(10 * Math.min(1, share));

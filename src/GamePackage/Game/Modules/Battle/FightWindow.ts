@@ -6,8 +6,8 @@ import type { FightRow } from "./Const/fightRows";
 import type { BattleScene } from "./Scene/BattleScene";
 
 /**
- * A window that holds one fight, which ends with it. Its design has the children "BattleScene" and "btn_close", as a
- * rule on a "BattleScene/FightFrame", and "btn_hint" if the controller "rules" shows any.
+ * A window with one fight. Closing it ends the fight. Its design contains "BattleScene" and "btn_close", usually on a
+ * "BattleScene/FightFrame", and also "btn_hint" if the controller "rules" has a page with rules.
  */
 export class FightWindow extends Window {
   override _defaultBg = "Bg/MainUI.jpg";
@@ -15,7 +15,7 @@ export class FightWindow extends Window {
   battleObj?: BattleScene;
   paramObj?: BattleParam;
 
-  /** Lets the fight begin, under the mode that is made for its scene. */
+  /** Starts the fight, with the game mode that is created for the scene. */
   protected fight(
     {
       BattleScene: stage,
@@ -43,7 +43,7 @@ export class FightWindow extends Window {
     return BindManager.bindBattle(stage);
   }
 
-  /** The player gives up; nothing is reported. */
+  /** Called when the player gives up. Nothing is reported to the server. */
   protected leave() {
     this.closeView();
   }
@@ -59,11 +59,11 @@ export class FightWindow extends Window {
 
 export const fightWindowOf = <A extends DesignPath>(address: A) => withDesign(FightWindow, address);
 
-/** For a report: whole milliseconds, and never 0. */
+/** Returns the duration of the fight for a report, in whole milliseconds and at least 1. */
 export const battleTimeOf = (scene?: BattleScene) =>
   Math.floor(scene?.battleUtil?.getRunRoundTimeMs() ?? 0) || 1;
 
-/** The mode of such a window: one fight. */
+/** Game mode of a window with a single fight. */
 export class SingleFightBattle<Design extends UIComponent> extends BattleParam<Design> {
   protected fightRow(fightId: number): FightRow {
     return DynamicConfigData.t_fight[fightId];
@@ -72,7 +72,7 @@ export class SingleFightBattle<Design extends UIComponent> extends BattleParam<D
   protected begin(fight: FightRow) {
     this.battleConfig = fight;
     this.battleObj.setBattleConfig(fight);
-    // Not in the frame that first shows the window, which has work enough.
+    // Don't start in the window's first frame, which has enough to do.
     const { battleObj: scene } = this;
     scene.scheduleOnce(() => scene.scheduleOnce(() => scene.start()));
   }
@@ -82,7 +82,7 @@ export class SingleFightBattle<Design extends UIComponent> extends BattleParam<D
   }
 }
 
-/** The same with a time that is counted down in "txt_time". */
+/** A single fight with a time limit, which is counted down in "txt_time". */
 export class CountdownBattle<
   Design extends UIComponent & { ui: { txt_time: { text: string } } },
 > extends SingleFightBattle<Design> {

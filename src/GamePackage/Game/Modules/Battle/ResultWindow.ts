@@ -2,11 +2,11 @@ import { LayerDepth, ViewManager, withDesign } from "#core";
 import { playCelebration, Window } from "#game";
 import type { DesignPath, Part } from "#uikit";
 
-/** Tells what came of a fight, on a "BattleScene/ResultFrame". */
+/** Base of windows that show the result of a fight, on a "BattleScene/ResultFrame". */
 export class ResultWindow extends Window {
   override _rootDepth = LayerDepth.PopWindow;
 
-  /** Rules that were read during the fight don't come back under its result. */
+  /** Closes the rules, in case they were opened during the fight: they would be shown below the result. */
   protected playOutcome(frame: Part<"BattleScene/ResultFrame">) {
     if (ViewManager.isOpenView("GameHintView")) ViewManager.close("GameHintView");
     const isLost = frame.pageOf("outcome") === "lost";

@@ -1,14 +1,14 @@
 import type { Entity } from "../Entity/Entity";
 
-/** One job of a fighter, done once in every step of the battle. */
+/** Base class of a fighter's components. Each does one job in every step of the battle. */
 export class BaseComponent<Owner extends Entity = Entity> {
   constructor(readonly entityNode: Owner) {}
 
   start() {}
-  /** `dt` is in battle seconds, with the speed in it already. */
+  /** `dt` is in battle seconds; the battle's speed is already included. */
   update(_dt: number, _speed: number) {}
   onClear() {}
-  /** Those that attack look for a target at once when asked. */
+  /** Looks for a target immediately. Only attack components have it. */
   seekTargetObj?(): void;
 }
 
@@ -37,12 +37,12 @@ export type ComponentName =
   | "BuffComponent"
   | "EgoAIComponent";
 
-/** Each class says which kind of fighter it serves; the modes' lists give it to no other. */
+/** Each component class requires a certain kind of fighter; the component lists of the battle types ensure that. */
 type ComponentClass = new (owner: any) => BaseComponent;
 
 const classes: { [Name in ComponentName]?: ComponentClass } = {};
 
-/** Lets fighters take these components by name. */
+/** Makes more components available by name. */
 export function registerComponents(more: typeof classes) {
   Object.assign(classes, more);
 }

@@ -4,7 +4,10 @@ import type { Entity } from "../Entity/Entity";
 import type { Player } from "../Entity/Player";
 import { BaseComponent } from "./BaseComponent";
 
-/** Decides what a hero does in the next step. A leader lets its enemies come; it walks only while there are none. */
+/**
+ * Decides what a hero does in the next step. The leading hero waits for approaching enemies, and walks only while there
+ * are none.
+ */
 export class PlayerAIComponent extends BaseComponent<Player> {
   override update(_dt: number) {
     this.entityNode.stateMachine.setState(this.decide());
@@ -24,14 +27,14 @@ export class PlayerAIComponent extends BaseComponent<Player> {
   }
 }
 
-/** No blow is wasted on a target that has no hit points left. */
+/** Don't attack a target that has no hit points left. */
 export const facing = (target: Entity, idle = CharacterState.Standby) =>
   target.getRecordHp() === "0" ? idle : CharacterState.Attacking;
 
-/** A follower does what its leader does, but attacks only a target of its own. */
+/** A hero who follows the leader copies the leader's state, but attacks only its own target. */
 export function following(follower: Entity, leader: Entity, idle = CharacterState.Standby) {
   if (leader.state === CharacterState.Dead) return idle;
-  // A hero that was held with its leader would never be let go: only its own buffs do that.
+  // Don't copy the state "stunned" from the leader: only the follower's own buffs could end it.
   if (leader.isControlledState() && follower.isHaveHpObj) return idle;
   if (leader.state !== CharacterState.Attacking) return leader.state;
   return follower.liveTarget ? facing(follower.liveTarget, idle) : follower.state;

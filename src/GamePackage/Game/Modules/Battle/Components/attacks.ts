@@ -8,11 +8,11 @@ import { BaseComponent } from "./BaseComponent";
 
 const LANES = [0, 1, 2];
 
-/** Looks for a target and starts a normal attack whenever one is due. */
+/** Looks for a target, and starts a normal attack whenever one is due. */
 export class AttackComponent extends BaseComponent {
   /** Seconds since the last attack. */
   private attackTime = Number.POSITIVE_INFINITY;
-  /** The animation of its attack. Without one, or until the body is loaded, the fighter doesn't attack. */
+  /** Timing of the attack animation. The fighter can't attack without one, or before its skeleton is loaded. */
   protected swing?: Swing = undefined;
 
   override update(dt: number) {
@@ -47,7 +47,10 @@ export class AttackComponent extends BaseComponent {
     );
   }
 
-  /** `rate` is attacks a second. The blow falls when the weapon lands, whether or not anybody sees it. */
+  /**
+   * `rate` is the number of attacks per second. The hit lands at the animation's hit event, even if the fighter isn't
+   * visible.
+   */
   onExecuteAttack(rate: number, hits: number) {
     const { entityNode: fighter, swing } = this;
     const haste = this.isHurried(rate) ? rate * hits : hits;
@@ -60,7 +63,7 @@ export class AttackComponent extends BaseComponent {
   }
 }
 
-/** Goes for the last hero of the other side, so that a clone draws the blows. */
+/** Targets the last hero of the other side, so that a clone draws the attacks. */
 export class PvpAttackComponent extends AttackComponent {
   override seekTargetObj() {
     const { battleUtil, campType } = this.entityNode;
@@ -70,7 +73,7 @@ export class PvpAttackComponent extends AttackComponent {
   }
 }
 
-/** Goes for the monster nearest to itself, on either side. */
+/** Targets the monster nearest to the summoned creature, on either side of it. */
 export class PokemonAttackComponent extends AttackComponent {
   override seekTargetObj() {
     const creature = this.entityNode;
@@ -84,7 +87,7 @@ export class PokemonAttackComponent extends AttackComponent {
   }
 }
 
-/** Attacks on the run: only a rider has time for the animation. */
+/** Attacks while running. Only a mounted hero plays the attack animation. */
 export class CoinAttackCompont extends AttackComponent {
   override onExecuteAttack(rate: number, hits: number) {
     const fighter = this.entityNode;
@@ -95,7 +98,10 @@ export class CoinAttackCompont extends AttackComponent {
   }
 }
 
-/** A monster of the tower goes for a clone, or else for the hero of its own height, and stays with whom it attacks. */
+/**
+ * Target choice of monsters in the tower: a clone first, otherwise the hero in the same lane. The monster keeps the
+ * target that it attacks.
+ */
 export class SearchTargetComponent extends BaseComponent {
   override update() {
     const monster = this.entityNode;
@@ -105,7 +111,7 @@ export class SearchTargetComponent extends BaseComponent {
   }
 }
 
-/** The first of those who are equally near. */
+/** Returns the nearest fighter; the first one if several are equally near. */
 function nearest(fighters: Entity[], distance: (fighter: Entity) => number): Entity | undefined {
   return fighters.sort((a, b) => Math.abs(distance(a)) - Math.abs(distance(b)))[0];
 }

@@ -4,7 +4,7 @@ import { FormulaUtil } from "../Tools/FormulaUtil";
 import { LocalPlayer } from "../Tools/LocalPlayer";
 import { BaseComponent } from "./BaseComponent";
 
-/** Makes a fighter look hurt for a moment after each hit. */
+/** Shows a pained face on a fighter for a moment after each hit. */
 export class FaceComponent extends BaseComponent {
   override update(dt: number) {
     const fighter = this.entityNode;
@@ -15,7 +15,7 @@ export class FaceComponent extends BaseComponent {
   }
 }
 
-/** Heals a hero by a share of its hit points once a second. */
+/** Restores a share of a hero's hit points once per second. */
 export class HpRecoverComponent extends BaseComponent {
   private recoverTime = 0;
 
@@ -24,23 +24,25 @@ export class HpRecoverComponent extends BaseComponent {
     if (this.recoverTime < 1) return;
     this.recoverTime = 0;
     const hero = this.entityNode;
-    // One that a blow has just felled stays down, though its next decision is still to come.
+    // Don't heal a hero without hit points: it is about to die in its next step.
     if (!hero.isAlive || hero.getHp() === "0") return;
     const digits = FormulaUtil.getPosition(FightAttrType.finalHpRecover);
     hero.addHp(share(hero.getMaxHp(), hero.getAttr(FightAttrType.finalHpRecover), digits), true);
   }
 }
 
-/** Seconds of a hero's life, and the ten-thousandths of its hit points that each of them costs. */
+/**
+ * A range of seconds since the hero entered, and the share of its hit points lost in each of them (ten-thousandths).
+ */
 interface BleedingBand {
   timeMin: number;
   timeMax: number;
   percentage: number;
 }
 
-/** In a chase a hero loses more hit points with every second that it lasts. */
+/** In a chase, drains the hero's hit points every second, more and more as time goes on. */
 export class TimeBleedComponent extends BaseComponent {
-  /** The last second that was paid for, and by whom. */
+  /** The last second for which hit points were taken, and from which hero. */
   private totalTime = 0;
   private targetId?: number;
 

@@ -14,16 +14,16 @@ declare global {
 }
 
 const MOVING = [CharacterState.Walking, CharacterState.Dead, CharacterState.Leave];
-/** A monster that has come this far is past the heroes and out of sight. */
+/** x position at which a monster is past the heroes and out of sight. */
 const GONE = -100;
-/** What a team defends against the monsters. */
+/** x position of the line that a team defends against monsters. */
 const DEFENCE_LINE = 152;
 
-/** Walks a hero or a monster, and keeps further heroes beside their leader. */
+/** Moves heroes and monsters, and keeps heroes who follow at their distance from the leader. */
 export class MoveComponent extends BaseComponent {
-  /** The monster has told that it is in sight. */
+  /** Whether "MonsterShowView" was sent, which reports that the monster has come into view. */
   private isShowCall = false;
-  /** It has passed the defence. Who held it up since then made it no second one. */
+  /** Whether the monster has crossed the defence line. It counts once, even if the monster is stunned on the line. */
   private isThrough = false;
 
   override update(dt: number) {
@@ -49,7 +49,7 @@ export class MoveComponent extends BaseComponent {
     if (!figure.body?.isPause()) figure.body?.pause();
   }
 
-  /** The leader never passes the middle. */
+  /** Keeps the leading hero from walking past the middle of the field. */
   private heroWalked(speed: number) {
     const hero = this.entityNode;
     if (hero.x >= BattleConfigure.SceneLength || hero.x <= 0) return this.strayed();
@@ -70,7 +70,7 @@ export class MoveComponent extends BaseComponent {
     battleUtil.eventUtil.emit("MonsterShowView");
   }
 
-  /** It costs the team some defence, once, and counts as dead when it is gone. */
+  /** A monster that crosses the line reduces the team's defence once. It counts as dead when it is out of sight. */
   private breakThrough(monster: Monster) {
     if (monster.state === CharacterState.Walking) {
       if (!this.isThrough) Dispatcher.dispatchEvent("TeamCopy_Monster_CutDefense", monster.isBoss);
@@ -82,14 +82,14 @@ export class MoveComponent extends BaseComponent {
     monster.stateMachine.setState(CharacterState.Dead);
   }
 
-  /** Somebody has walked off the field: the endless battle must begin anew. */
+  /** A fighter has left the field, which shouldn't happen: restarts the endless chapter battle. */
   private strayed() {
     if (this.entityNode.battleUtil.battleConfig?.battleType === BattleType.Chapter)
       Dispatcher.dispatchEvent("Battle_Force_flush");
   }
 }
 
-/** Keeps a pet at its place beside its hero. */
+/** Keeps a pet at a fixed distance from its hero. */
 export class FollowComponent extends BaseComponent<Pet> {
   override update() {
     const { followTargetObj, followDistance } = this.entityNode;
@@ -97,7 +97,7 @@ export class FollowComponent extends BaseComponent<Pet> {
   }
 }
 
-/** Walks a summoned creature to its target. */
+/** Moves a summoned creature to its target. */
 export class PokemonMoveComponent extends BaseComponent {
   override update(dt: number) {
     const creature = this.entityNode;
@@ -110,7 +110,7 @@ export class PokemonMoveComponent extends BaseComponent {
   }
 }
 
-/** Runs on the spot, while the ground rolls by. */
+/** Plays the running animation on the spot, while the ground scrolls. */
 export class CoinMoveComponent extends BaseComponent {
   override update() {
     const { figure } = this.entityNode;

@@ -2,48 +2,48 @@ import { BattleSpeedType } from "#game";
 import { sampleSide } from "./battleReport";
 
 declare global {
-  /** A tester's switch: the countdown of fights stands still. */
+  /** Set by testers: stops the countdown of fights. */
   var NotOverBattle: unknown;
-  /** A tester's factor by which loose effects follow the ground. */
+  /** Set by testers: factor for how fast effects scroll with the ground. */
   var MoveEntitySpeed: number | undefined;
 }
 
-/** The numbers that all battles share. Those that aren't read-only carry over from one battle to the next. */
+/** Constants of all battles, and settings (those that aren't read-only), which stay in force for later battles. */
 export class BattleConfigure {
   static readonly FrameRate = 30;
-  /** Seconds of one step at normal speed. */
+  /** Seconds per step at normal speed. */
   static readonly FrameDuration = 0.033;
-  /** For every battle that has no speed of its own. */
+  /** Speed of battles that don't set their own. */
   static BattleSpeed: number = BattleSpeedType.Normal;
-  /** Seconds. */
+  /** Durations in seconds */
   static readonly HitFaceTime = 0.4;
   static readonly MonsterDeadStayTime = 0.1;
   static readonly waiSkilltEffectLoadTime = 5;
-  /** No computed cooldown is shorter. */
+  /** Minimum of every computed cooldown, in seconds. */
   static readonly AttrMinimum = 0.01;
 
-  /** Beyond it nothing is seen. */
+  /** Width of the visible field. */
   static readonly SceneLength = 720;
-  /** From here on a monster runs, so that it does when it comes into sight. */
+  /** x position from which monsters play the running animation, a bit before they become visible. */
   static readonly SceneLengthExtend = 780;
-  /** How far above the ground the enemies' bars and numbers may reach, unless a screen says otherwise. */
+  /** Maximum height above the ground of the enemies' health bars and damage numbers, unless the screen sets its own. */
   static readonly Headroom = 440;
   static readonly AttackRangeExtend = 45;
   static readonly PlayerSize = 0.35;
-  /** A rider and its mount together would reach into the sky's doors. */
+  /** Smaller than `PlayerSize`: a mounted hero would overlap the buttons above the field. */
   static readonly RiderSize = 0.28;
   static readonly MonsterSize = 0.38;
   static readonly BossSize = 0.38;
   static readonly PetSize = 1;
 
-  /** The highest chance of a dodge, a stun or a knock-up, in ten-thousandths. */
+  /** Maximum chance of a dodge, a stun or a knock-up, in ten-thousandths. */
   static readonly ProbabilityLimit = 8000;
-  /** The highest factor of a critical hit. */
+  /** Maximum factor of a critical hit. */
   static readonly CritLimit = 5e7;
-  /** Skills below this id belong to careers and have their caster's level. */
+  /** Skills with ids below this belong to careers; their level is that of the caster. */
   static readonly CareerSkillIdUpperLimit = 200_000;
 
-  /** The column `hitType` of a skill. */
+  /** Values of the column `hitType` in the skill table. */
   static readonly HitType = {
     Point: 1,
     Pitfall: 2,

@@ -4,27 +4,27 @@ import { ComeType } from "./enums";
 
 /** How the scene is set up for one type of battle. */
 export interface BattleTypeSetup {
-  /** What each kind of fighter is built from, in the order in which it runs. */
+  /** The components of each kind of fighter, in the order in which they run. */
   Player: readonly ComponentName[];
   Pet: readonly ComponentName[];
   Boss: readonly ComponentName[];
   Monster: readonly ComponentName[];
-  /** 1 looks right, -1 left. The right hero of a two-sided fight looks as a boss does. */
+  /** Direction in which fighters look: 1 is right, -1 is left. In a duel the right hero uses the boss's direction. */
   PlayerToward: number;
   BossToward: number;
   MonsterToward: number;
-  /** By how much heroes are larger than elsewhere. */
+  /** Size factor of heroes in this type of battle. */
   heroSize: number;
-  /** 0: the landscape follows the leading hero. */
+  /** Speed at which the background scrolls; 0 if it follows the leading hero. */
   RollBgDefaultSpeed: number;
-  /** Seconds after the start of a wave before skills cast themselves. */
+  /** Seconds after the start of a wave before skills are cast automatically. */
   waitAutoSkillTime: number;
-  /** The slots on which fighters stand. */
+  /** Names of the slots in which fighters are placed. */
   heroPosKeyListLeft: readonly string[];
   petPosKeyListLeft: readonly string[];
   heroPosKeyListRight: readonly string[];
   petPosKeyListRight: readonly string[];
-  /** The fight takes no notice when the player's data change. */
+  /** Whether changes to the player's data are ignored during the fight. */
   isBanDataUpdate: boolean;
   isCanSaveRecord: boolean;
   PlayerComeType?: ComeType;
@@ -39,7 +39,7 @@ const numbered = (count: number, name: (place: number) => string) =>
 const petSlots = (count: number) => numbered(count, (place) => `loader_pet_${place}`);
 const crowdSlots = (count: number) => numbered(count, (place) => `loader_player_${place}_left`);
 
-/** What every hero does once it has attacked and moved. */
+/** Components that every hero has after those for attacking and moving. */
 const HERO = [
   "PlayerAIComponent",
   "FaceComponent",
@@ -121,7 +121,7 @@ export const BattleModeConfigure: { default: BattleTypeSetup } & {
     Pet: ["AttackComponent", "PutAIComponent", "BuffComponent"],
     heroPosKeyListLeft: numbered(3, (place) => `loader_player${place}`),
     petPosKeyListLeft: petSlots(3),
-    // What the player changes meanwhile, mates don't see.
+    // Team mates don't receive changes that the player makes during the fight.
     isBanDataUpdate: true,
   },
   BattleType12: {
@@ -148,5 +148,5 @@ export const BattleModeConfigure: { default: BattleTypeSetup } & {
 
 export const setupOf = (type: BattleType) => BattleModeConfigure[`BattleType${type}`] ?? usual;
 
-/** Testers switch a type of battle off by a global: `BattleModeClose4 = 1`. */
+/** Whether a tester has disabled this type of battle with a global variable, such as `BattleModeClose4 = 1`. */
 export const isModeClosed = (type: BattleType) => Reflect.get(globalThis, `BattleModeClose${type}`) === 1;

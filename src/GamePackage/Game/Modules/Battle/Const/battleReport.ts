@@ -1,7 +1,7 @@
 import { type Appearance, GamePlayType } from "#game";
 import { BattleCampType } from "./enums";
 
-/** Entries by their id, their slot or just one after another. */
+/** Entries by id or by slot, or simply numbered. */
 export type Keyed<Entry> = { readonly [key: number]: Entry | undefined };
 
 export interface Levelled {
@@ -23,23 +23,23 @@ export interface ReportRole {
   level: number;
   stage?: number;
   exp?: number;
-  /** Keys into the side's `mount` and `hiddenWeapons`. */
+  /** The worn mount and hidden weapon: keys of the side's `mount` and `hiddenWeapons`. */
   mount?: number;
   hiddenWeapon?: number;
   career?: { careerId: number };
 }
 
-/** All that a fight needs to know of a player, as the server tells it. */
+/** Everything that a fight needs to know about a player. The server sends it. */
 export interface ReportSide {
   name?: string;
   side?: number;
   role: ReportRole;
   attrs: Keyed<{ id: number; value: string }>;
-  /** `delay`: milliseconds before which the skill isn't cast by itself. */
+  /** `delay`: milliseconds after the start before the skill is cast automatically. */
   skills?: Keyed<Slotted & { delay?: number }>;
   /** The skills that the player owns, by their id in `t_SkillEquip`. */
   skillData?: Keyed<Levelled>;
-  /** How many heroes the player has. */
+  /** Number of heroes that the player has. */
   roleCount?: number;
   pets?: Keyed<Slotted>;
   collections?: Keyed<Levelled>;
@@ -50,7 +50,7 @@ export interface ReportSide {
   hiddenWeapons?: Keyed<Starred>;
   back?: Keyed<Starred>;
   godEquip?: Keyed<{ code: number }>;
-  /** Hit points left from the fight before. */
+  /** Hit points left over from the previous fight. */
   _leftOver?: number | string;
 }
 
@@ -60,8 +60,8 @@ export interface ReportData {
 }
 
 /**
- * A mount, a hidden weapon, a back decoration or the magic equipment of a hero; -1 stands for none. A mount's
- * `animations` is a record in JSON of its own names for "stand" and "run".
+ * A mount, hidden weapon, back decoration or magic equipment that a hero wears, with its skills; -1 means none. A
+ * mount's `animations` is JSON: the names of its own animations for "stand" and "run".
  */
 export type Worn = readonly [id: number, skills: readonly number[] | -1, animations?: string | -1];
 
@@ -100,7 +100,7 @@ const SAMPLE_ASSISTS = [
   [304, 44, 39],
 ];
 
-/** A side for trying fights without a server. */
+/** Returns made-up data of a player, to try fights without a server. */
 export function sampleSide(roleId: number): ReportSide {
   const slots = (ids: number[], level: number) => ids.map((id, pos) => ({ pos, id, level }));
   return {

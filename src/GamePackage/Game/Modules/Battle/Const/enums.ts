@@ -1,19 +1,22 @@
-/** The sides of a fight; the player's is the left one. */
+/** The sides of a fight. The player's side is the left one. */
 export enum BattleCampType {
   Not = 0,
   Left = 1,
   Right = 2,
 }
 
-/** Who a hero is. */
+/** What kind of hero this is. */
 export enum HeroKind {
-  /** The player's own, or the one whom a record describes. */
+  /** The player's own hero, or the one described by the battle report. */
   Own = 0,
-  /** One of a squad behind its first hero. It has the skills of what the player wears, but the things are seen only once. */
+  /**
+   * A hero of the player's squad behind the first one. It has the skills of the player's equipment, but doesn't show
+   * it.
+   */
   Escort = 1,
-  /** Another player's figure on the player's side. */
+  /** Another player's hero on the player's side. */
   Guest = 2,
-  /** A copy of another hero, with which it dies at the latest. */
+  /** A copy of another hero. It disappears when that hero dies, or earlier. */
   Clone = 3,
 }
 
@@ -25,29 +28,29 @@ export enum EntityType {
   Pokemon = 3,
 }
 
-/** What a fighter is doing. */
+/** States of a fighter. Some also name the events that it reports. */
 export enum CharacterState {
   /** Held in place by the battle mode. */
   Halt = 0,
   /** Entering the field. */
   Come = 1,
-  /** Knocked up, stunned or benumbed. */
+  /** Knocked up, stunned or paralysed. */
   KnockFly = 2,
   Standby = 3,
   MoveAttack = 4,
   Walking = 5,
   Attacking = 6,
   AttackWait = 7,
-  /** Never entered: names the report of a hit. */
+  /** Only the name of an event, not a state: the fighter was hit. */
   Harmed = 8,
-  /** Never entered: names the report of a healing. */
+  /** Only the name of an event, not a state: the fighter was healed. */
   Treatment = 9,
   Dead = 10,
   /** Walking off the field. */
   Leave = 11,
 }
 
-/** Where drawing orders begin; each thing stands at its base less its y. */
+/** First drawing order of each layer. Within a layer, objects with a lower y are drawn in front. */
 export enum BattleEntityZIndex {
   Entity = 0,
   FlyText = 1000,
@@ -55,23 +58,23 @@ export enum BattleEntityZIndex {
 }
 
 export enum DamageType {
-  /** A normal attack. */
+  /** Damage of a normal attack. */
   Ordinary = 0,
-  /** A cast skill. */
+  /** Damage of a skill that was cast. */
   Use = 1,
-  /** A skill that a fighter casts by itself. */
+  /** Damage of a skill that casts itself. */
   Automatic = 2,
-  /** A further hit of a double attack. */
+  /** Damage of a further hit in a combo. */
   Pelt = 3,
-  /** A counter-attack. */
+  /** Damage of a counter-attack. */
   BeaBack = 4,
-  /** A splash, which carries the damage of the hit that set it off. */
+  /** Splash damage, calculated from the hit that caused it. */
   Sparging = 5,
-  /** No damage of its own: the key of the skills that answer a lethal hit. */
+  /** No damage type: the key of the skills that react to a lethal hit. */
   Deadly = 6,
 }
 
-/** What rises above a fighter; also the page of the floating number. */
+/** Kinds of floating texts above a fighter. The number is also the text's page in the UI design. */
 export enum FlyTextKind {
   Plain = 0,
   Critical = 1,
@@ -82,20 +85,20 @@ export enum FlyTextKind {
   Counter = 6,
   Dodged = 7,
   Stunned = 8,
-  /** Only a page: a plain hit that the player's side takes. */
+  /** Only a page of the design: a normal hit on the player's side. */
   Wound = 9,
 }
 
-/** The column `fightType` of a fight. */
+/** Values of the column `fightType` in the fight table. */
 export enum FightType {
-  /** For damage that is worked out apart from any fight. */
+  /** For damage that is calculated outside of a fight. */
   None = 0,
   Normal = 1,
   Special = 2,
   Pvp = 3,
 }
 
-/** The kinds of random draws. Battle records store the numbers, so they never change. */
+/** Kinds of random draws. Battle records store these numbers, so they must never change. */
 export enum BattleRecordMarkType {
   Skill = 0,
   Buff = 1,
@@ -123,7 +126,7 @@ export enum BattleRecordMarkType {
   effect_57 = 23,
   effect_65 = 24,
   Thump = 25,
-  /** No draw, but what the dice began with. */
+  /** Not a draw: the seed of the random numbers. */
   Seed = 26,
 }
 
@@ -134,13 +137,13 @@ export enum BattleResObjType {
 
 export enum BattleRestartType {
   Start = 0,
-  /** Trigger times survive, and the career's skills begin to cool down. */
+  /** Restart after the player has changed the hero: trigger times are kept, and the career skills start on cooldown. */
   ChangeRole = 1,
-  /** Without the buffs of the start. */
+  /** Restart without the initial buffs. */
   UpRole = 2,
 }
 
-/** Each names the column of a skill that holds its sound. */
+/** The value is the name of the skill table's column with the sound. */
 export enum BattleSoundType {
   CastSound = "castSound",
   HitSound = "hitSound",
@@ -156,7 +159,7 @@ export enum BattleAssistHeroState {
 /** How a fighter enters the field. */
 export enum ComeType {
   None = 0,
-  /** One after another, hidden until its turn. */
+  /** The fighters enter one after another; each is hidden until its turn. */
   Staggered = 1,
   AfterASecond = 2,
 }

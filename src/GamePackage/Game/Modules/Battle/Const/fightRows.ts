@@ -1,13 +1,18 @@
-/** The rows of the tables that say who fights. Speeds, ranges and sizes are hundredths, times milliseconds. */
+/**
+ * Row types of the tables with fights, monsters and pets. Speeds, ranges and sizes are in hundredths, times in
+ * milliseconds.
+ */
 
-/** A row of `t_fight`; the monsters of wave n stand in the column "mosterId" and n. */
+/**
+ * A row of `t_fight`. The column "mosterId1" lists the monsters of the first wave, "mosterId2" those of the second, ….
+ */
 export type FightRow = {
   fightId: number;
   /** A `BattleType`. */
   battleType: number;
   /** A `FightType`. */
   fightType: number;
-  /** 0 for no limit. */
+  /** Time limit; 0 means none. */
   maxTime: number;
   mosterId1: number[];
   [wave: `mosterId${number}`]: number[] | undefined;
@@ -15,24 +20,27 @@ export type FightRow = {
   bornPoint: number;
   monsterSize: number;
   map: number;
-  /** How the skill panel is worked. */
+  /**
+   * Whether skills are cast by hand or automatically, and whether the player can change that. The values are listed in
+   * `ActiveSkillPanelCom`.
+   */
   autoUseSkill: number;
-  /** List of keys of `t_NextAnimation`, one for each run; empty for the usual runs between waves. */
+  /** JSON list of keys of `t_NextAnimation`, one for each run to the next wave. Empty: the default runs. */
   nextAnimation: string;
-  /** List of one pause, or of the shortest and the longest, between monsters that enter one after another. */
+  /** JSON list with the pause between monsters that enter one after another: one value, or minimum and maximum. */
   interval?: string;
 };
 
-/** A row of `t_monster`; further columns are named after attributes. */
+/** A row of `t_monster`. Further columns have the names of attributes. */
 export type MonsterRow = {
   monsterId: number;
   monsterName: string;
   model: string;
   isBoss: number;
   isShowHp: number;
-  /** 0: can be killed outright. 1: as a boss it stands among the others of its wave. */
+  /** 0: can be killed instantly. 1: a boss that stands among the other monsters of its wave. */
   bossOrNot: number;
-  /** 1: makes no face when it is hit. */
+  /** 1: the monster's face doesn't change when it is hit. */
   hitEmoji: number;
   attackSpeed: number;
   moveSpeed: number;
@@ -43,28 +51,31 @@ export type MonsterRow = {
   passiveSkills: number[];
 };
 
-/** What a fight reads of a row of `t_Pet`. */
+/** The columns of `t_Pet` that a fight reads. */
 export type PetRow = {
   name: string;
   model: string;
   quality: number;
   scale: number;
   tag: number[];
-  /** Its attack, and what it does for the squad if it is the best of a tag. */
+  /** The skill of the pet's attack, and the skill that helps the squad if this is the best pet with one of its tags. */
   skill: number;
   squadSkill: number | string;
   attSpeed: number;
-  /** Ten-thousandths of the hero's attack, and what a level adds. */
+  /** The pet's attack as a share of the hero's (ten-thousandths), and the increase per level. */
   attPara: number;
   levelPara: number;
 };
 
-/** In a team's fight a wave also holds marks, which say whose lane follows. No monster has so low an id. */
+/**
+ * In a team fight the list of a wave also contains lane markers: the monsters after a marker appear in that lane.
+ * Markers are 1 to this number; monster ids are higher.
+ */
 export const MAX_LANE_MARK = 3;
 
 export const waveOf = (fight: FightRow, wave: number) => fight[`mosterId${wave}`] ?? [];
 
-/** Up to the first column that the fight lacks; a wave may be empty. */
+/** Returns the monsters of every wave. The first missing column ends the list; a wave may be empty. */
 export function wavesOf(fight: Pick<FightRow, `mosterId${number}`>) {
   const waves: number[][] = [];
   for (let wave = 1, ids = fight[`mosterId${wave}`]; ids; ids = fight[`mosterId${++wave}`]) waves.push(ids);

@@ -4,18 +4,23 @@ import { AppearanceType, binderOf, displayName, PlayerFigure, SpineUtil } from "
 import type { Part } from "#uikit";
 import type { ReportSide } from "../Const/battleReport";
 
-/** The right place is drawn smaller, for the chapters' bosses. */
+/**
+ * Where the two players stand in the intro. The design draws the right place smaller, for chapter bosses; a larger
+ * scale makes up for it.
+ */
 const PLACES = { left: { slot: "juese_1", scale: 1 }, right: { slot: "juese_2", scale: -1.44 } };
 type Place = (typeof PLACES)[keyof typeof PLACES];
-/** Riders are half as tall again. */
+/** Scale of a hero, and of one on a mount, who would be too tall otherwise. */
 const SIZE = { hero: 0.6, rider: 0.42 };
 const { left: LEFT, right: RIGHT } = PLACES;
-/** Under these tags pace and people wait for the animations. */
+/**
+ * Tags of the callbacks that run once the animations are loaded: first the speed is set, then the players are added.
+ */
 const [PACE, PEOPLE] = [5, 6];
 
-/** Two players face each other before their duel: figures below, their names on boards above. */
+/** The intro of a duel: two players face each other, with their names on plates above. */
 export class ArenaTransitionCom extends binderOf("BattleScene/ArenaTransitionCom") {
-  /** The package of the boards with the names. */
+  /** The UI package with the name plates. */
   packNameOrUrl = "BattleScene";
   declare private lower: SpineObj;
   declare private upper: SpineObj;
@@ -55,7 +60,7 @@ export class ArenaTransitionCom extends binderOf("BattleScene/ArenaTransitionCom
     });
   }
 
-  /** How long it takes. */
+  /** Duration of the intro. */
   get seconds() {
     return this.view.getTransition("start")?.totalDuration ?? 0;
   }

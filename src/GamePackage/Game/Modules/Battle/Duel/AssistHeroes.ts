@@ -7,7 +7,7 @@ import { skillRow } from "../Skill/skillRows";
 const { Left, Right } = BattleCampType;
 const { Stand, UseSkill, SkillCD } = BattleAssistHeroState;
 
-/** Milliseconds for which a helper is seen to strike. */
+/** Milliseconds for which a helper is shown attacking. */
 const STRIKE = 800;
 
 interface Helper {
@@ -15,14 +15,14 @@ interface Helper {
   pos: number;
   heroId: number;
   skillId: number;
-  /** Battle milliseconds: of the last strike, and from which on the next one may come. */
+  /** Battle time in milliseconds: of the last cast, and of the earliest next one. */
   struckAt?: number;
   readyAt: number;
 }
 
 /**
- * Heroes who help from the side of a duel. None of them stands on the field: each strikes with one skill through the
- * duellist, first at the moment of their place, then as often as it is ready.
+ * Heroes who assist a player in a duel. They don't stand on the field: each has one skill, which the player's hero
+ * casts. The first cast comes at a time that depends on the helper's slot, the next ones after each cooldown.
  */
 export class AssistHeroes {
   private readonly all: Helper[];
@@ -40,7 +40,7 @@ export class AssistHeroes {
     );
   }
 
-  /** In each step of the fight. */
+  /** Called in each step of the fight. */
   update() {
     const { battleUtil, battleParam } = this.scene;
     const now = battleUtil.getRunTimeMs();

@@ -14,7 +14,10 @@ declare global {
 
 const { Left, Right } = BattleCampType;
 
-/** How far a helper's skill is: of a side and a place, with the milliseconds that have passed and those of the phase. */
+/**
+ * Shows the state of a helper's skill. The helper is given by side and slot; `elapsed` and `total` are the milliseconds
+ * of the current state.
+ */
 type ShowHelper = (
   camp: BattleCampType,
   pos: number,
@@ -23,9 +26,9 @@ type ShowHelper = (
   total: number,
 ) => void;
 
-/** A duel of the ladder, whose two sides are evened out. Heroes help from the side. */
+/** A duel in the arena. The attributes of the two sides are brought closer together, and further heroes assist. */
 export class BattleArena extends BattleDuel {
-  /** The window's icons. */
+  /** Updates the helpers' icons in the window. */
   showAssistHero?: ShowHelper;
   private helpers?: AssistHeroes;
 
@@ -33,7 +36,7 @@ export class BattleArena extends BattleDuel {
     return DynamicConfigData.t_ArenaConst[0].fightId;
   }
 
-  /** In milliseconds of the fight. */
+  /** Returns the helper's first cast, in milliseconds of battle time. */
   getAssistHeroFirstSkillTime(pos: number) {
     return DynamicConfigData.t_ArenaAssist[pos]?.CD ?? 0;
   }
@@ -53,7 +56,7 @@ export class BattleArena extends BattleDuel {
     this.helpers?.update();
   }
 
-  /** Only the helpers call out what they do. */
+  /** Only the skills of helpers are announced. */
   protected hasVoice(order: number) {
     return order > 0;
   }
@@ -81,7 +84,7 @@ export class BattleArena extends BattleDuel {
   }
 }
 
-/** The owner of a garden drives a thief away. */
+/** A duel in which the owner of a herb garden drives a thief away. */
 export class BattleManor extends BattleArena {
   protected override readonly gamePlayType = GamePlayType.DrugManor;
 
@@ -109,7 +112,9 @@ export class BattleManor extends BattleArena {
   }
 }
 
-/** Brings the sides' attributes together as the first scheme says that suits their strength, or else the last. */
+/**
+ * Brings the attributes of both sides closer together, by the first scheme that fits their strength, or else the last.
+ */
 function evenOut(left: ReportSide, right: ReportSide) {
   const greater = (id: number) => {
     const [a, b] = [left, right].map(({ attrs }) => attrs[id]?.value ?? "0");

@@ -10,7 +10,7 @@ import { ArenaTransitionCom } from "./ArenaTransitionCom";
 
 declare global {
   interface EventNames {
-    /** A duel is over: whether the left side has won, and the fight's record. */
+    /** Sent when a duel is over, with the winner and the fight's record. */
     battle_onAreanBattleWin: [outcome: DuelOutcome];
   }
 }
@@ -20,17 +20,17 @@ export interface DuelOutcome extends FightEnding {
   rand: number[];
 }
 
-/** Battle seconds after which the player may hasten a duel. */
+/** Battle seconds after which the player may speed up a duel. */
 const HASTE_OFFERED = 15;
-/** Seconds after which the intro hides the field. */
+/** Seconds after which the intro covers the battlefield. */
 const HIDDEN = 0.1;
 const { Left, Right } = BattleCampType;
 
 type Hp = [now: string, most: string];
 
 /**
- * A fight between two players whom the server describes, the challenger on the left. One that is over comes with its
- * record, and is played again. An heir says which fight it is, who wins when time is up, and whom it tells.
+ * A fight between two players, whose data come from the server. The challenger is on the left. If the data include a
+ * record, the fight is a replay. Subclasses choose the fight, decide who wins on timeout, and report the result.
  */
 export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame">> {
   declare battleInfo: Records["BattleInfo"];
@@ -44,7 +44,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
 
   protected abstract get fightId(): number;
 
-  /** The speed of a hastened fight, and the word for it. */
+  /** Speed after the player has pressed the speed button, and the button's text. */
   protected get haste() {
     return DynamicConfigData.t_ArenaConst[0].count;
   }
@@ -54,7 +54,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
 
   protected readonly gamePlayType: GamePlayType = GamePlayType.Arena;
 
-  /** By the percents of life that the two have left. */
+  /** Whether the left side wins on timeout. The arguments are percentages of hit points left. */
   protected winsOnTime(left: number, right: number) {
     return left > right;
   }
@@ -68,7 +68,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     return this;
   }
 
-  // Who fights
+  // Fighters
 
   override getBattleHeros() {
     return [];
@@ -100,7 +100,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     return DynamicConfigData.t_ArenaConst[0].collectionId;
   }
 
-  /** The intro takes its part of the time. */
+  /** The intro is part of the time in which the players face each other. */
   override get stareSeconds() {
     return super.stareSeconds - this.intro.seconds;
   }
@@ -112,7 +112,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
       : BindManager.addBind(ArenaTransitionCom, view);
   }
 
-  // The start
+  // Start
 
   override onBattleInit() {
     const { battleObj: scene, uiCom: frame } = this;
@@ -124,7 +124,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     const seconds = scene.getBattleTime() / 1000;
     this.onBattleCountdown(seconds, seconds);
     scene.pause();
-    // The two take their places behind the intro: the frames that first show the window have work enough.
+    // The heroes are placed once the intro covers the field: the first frames of the window have enough to do.
     this.placing = Scheduler.scheduleOnce(HIDDEN, () => scene.start());
     frame.setPages({ c1: "intro" });
     scene.ui.com_skill.visible = false;
@@ -147,7 +147,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     this.setBattleSpeed(this.haste);
   }
 
-  /** The button is a clock until then, may be pressed once, and then stays grey. */
+  /** Updates the speed button: it counts down, can then be pressed once, and stays grey after that. */
   private offerHaste(secondsToGo: number) {
     const { btn_speed } = this.uiCom.ui;
     const isWaiting = secondsToGo > 0;
@@ -158,7 +158,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     btn_speed.title = isWaiting ? `${secondsToGo}` : this.hasteTitle;
   }
 
-  // What both cast is called out on their sides
+  // Each side's skills are announced on that side
 
   override onInitSkillSpeakCom() {
     const { SkillSpeakCom_1, SkillSpeakCom_2 } = this.uiCom.ui.ArenaSkillSpeakView.ui;
@@ -176,7 +176,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     for (const strip of [this.skillSpeakCom_1, this.skillSpeakCom_2]) strip?.loop(dt, this.getBattleSpeed());
   }
 
-  // The course
+  // Events of the fight
 
   override onChangeHeroHp(_wave: number, _heroId: number, hp: string, maxHp: string, camp: BattleCampType) {
     const isLeft = camp === Left;
@@ -186,7 +186,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     (isLeft ? hp_1 : hp_2).value = BigNumUtil.getPercent(hp, maxHp);
   }
 
-  /** For developers who have asked for it. */
+  /** Adds up the damage, if a developer has turned this on for the battle type. */
   override onHeroSubHp(_wave: number, heroId: number, damage: string, _maxHp: string, camp = Left) {
     if (camp === BattleCampType.Not) return;
     if (!Reflect.get(globalThis, `BattleModeHarmed${this.battleObj.battleConfig.battleType}`)) return;

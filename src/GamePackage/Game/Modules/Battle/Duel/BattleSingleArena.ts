@@ -1,14 +1,14 @@
 import { DynamicConfigData } from "#game";
 import { BattleDuel } from "./BattleDuel";
 
-/** A duel of the single arena, or of the qualifying between servers. */
+/** A duel in the single arena, or in the cross-server qualifying. */
 export class BattleSingleArena extends BattleDuel {
   protected get fightId() {
     return DynamicConfigData.SingleArenaConst[0].fightId;
   }
 }
 
-/** The fight for a place to park: whoever came last must drive the other off in time. */
+/** The fight for a parking place: the challenger must beat the owner before the time is up. */
 export class BattleParking extends BattleSingleArena {
   protected override get fightId() {
     return DynamicConfigData.t_ParkingConst[0].fightId;

@@ -14,13 +14,16 @@ import type { FightEnding } from "../BattleParam";
 import type { BattleScene } from "../Scene/BattleScene";
 import type { BattleDuel } from "./BattleDuel";
 
-/** Battle seconds after the intro for which each digit shows: three, two, one, and the word that begins the fight. */
+/** Digits of the countdown after the intro, one per battle second. 0 is the text "fight". */
 const COUNT = [3, 2, 1, 0];
 const LAST_SHOWS = 0.3;
-/** Seconds for which one still sees how it ended. */
+/** Seconds that the window stays open after the fight. */
 const AFTERMATH = 2;
 
-/** A window in which two players fight, on a "BattleScene/DuelFrame". One who only watches may leave at any time. */
+/**
+ * A window with a duel between two players. Its design contains a "BattleScene/DuelFrame". A replay can be closed at
+ * any time.
+ */
 export class DuelWindow extends Window {
   declare _args: { battleInfo: Records["BattleInfo"] };
   protected override isLarge = true;
@@ -55,7 +58,7 @@ export class DuelWindow extends Window {
     this.countDown(frame, scene);
   }
 
-  /** Whoever left a fight of their own would never hear what came of it. */
+  /** Players can't leave their own fight: they would never learn its result. */
   private get mayLeave() {
     return !!this.paramObj?.isPlayback() || ModelManager.ArenaModel.isArenaTest;
   }
@@ -64,7 +67,7 @@ export class DuelWindow extends Window {
     if (this.mayLeave) this.closeView();
   }
 
-  /** It runs with the fight, and waits with it too. */
+  /** Shows the countdown. It uses battle time, so it pauses with the fight. */
   private countDown({ ui: { countDown } }: Part<"BattleScene/DuelFrame">, { battleUtil }: BattleScene) {
     for (const [second, digit] of COUNT.entries())
       battleUtil.after(second, () => {
@@ -76,8 +79,8 @@ export class DuelWindow extends Window {
   }
 
   /**
-   * For the window's own duel alone, though all hear of each. The window stays for a moment. What came of the fight is told,
-   * if it was one and not a repetition.
+   * Called when a fight has ended: closes the window after a moment, if it was this window's fight. `tell` reports the
+   * result; it isn't called for a replay.
    */
   protected end({ fight }: FightEnding, tell?: () => void) {
     if (fight !== this.paramObj) return;
@@ -88,7 +91,7 @@ export class DuelWindow extends Window {
 
 const isOver = ({ result }: Records["BattleInfo"]) => result !== undefined;
 
-/** The player's own comes first: one that is over makes room for it, and isn't shown meanwhile. */
+/** Whether a duel can be shown now. The player's own duel closes replays, and no replay opens during it. */
 export function hasRoomFor(battleInfo: Records["BattleInfo"]) {
   for (const view of ViewManager.viewsOf(DuelWindow)) {
     if (isOver(view._args.battleInfo)) view.closeView();
@@ -104,7 +107,7 @@ type Duels = "Arena" | "CrossQualifying" | "Manor" | "Parking" | "SingleArena";
 
 export function showDuel(name: `${Duels}FightView`, battleInfo: Records["BattleInfo"]) {
   if (!hasRoomFor(battleInfo)) return;
-  // A list without entries doesn't travel.
+  // Messages omit empty lists, so the list may be missing.
   ViewManager.open(name, { battleInfo: { ...battleInfo, battleRand: battleInfo.battleRand ?? [] } });
 }
 

@@ -17,7 +17,7 @@ const client = playing("everything");
 const { finalAttack, finalHp, finalDefense } = FightAttrType;
 const { Left, Right } = BattleCampType;
 
-/** Fellows who have all come this far, with all that they have on. */
+/** Returns bots who have reached this chapter, with all their equipment. */
 const botsAt = (chapter: number, count: number) =>
   client.onServer(({ realm }) =>
     realm.players
@@ -38,20 +38,23 @@ const DEVICES: Record<string, SimulatedDevice> = {
   "at three times the speed": { speed: 3 },
 };
 
-/** Single ones may be over in ten seconds, or take fifty. */
+/** Number of duels to average: a single one can take anything from 10 to 50 seconds. */
 const DUELS = 10;
 
-test.each([30, 100, 290])("equals fight some twenty seconds after chapter %i", async (chapter) => {
-  await client.stopFighting();
-  const bots = botsAt(chapter, 2 * DUELS);
-  let seconds = 0;
-  for (let duel = 0; duel < DUELS; duel++)
-    seconds += (await runDuel(client, duelOf(bots[2 * duel], bots[2 * duel + 1]))).seconds / DUELS;
-  expect(seconds).toBeGreaterThan(15);
-  expect(seconds).toBeLessThan(35);
-});
+test.each([30, 100, 290])(
+  "two equally strong players fight for about twenty seconds after chapter %i",
+  async (chapter) => {
+    await client.stopFighting();
+    const bots = botsAt(chapter, 2 * DUELS);
+    let seconds = 0;
+    for (let duel = 0; duel < DUELS; duel++)
+      seconds += (await runDuel(client, duelOf(bots[2 * duel], bots[2 * duel + 1]))).seconds / DUELS;
+    expect(seconds).toBeGreaterThan(15);
+    expect(seconds).toBeLessThan(35);
+  },
+);
 
-test("a duel is the same on every device, hit for hit, and again when it is played back", async () => {
+test("a duel takes the same course on every device, hit for hit, and also when it is replayed", async () => {
   const [left, right] = botsAt(290, 2);
   const duel = duelOf(left, right);
   const first = await runDuel(client, duel);
@@ -62,7 +65,7 @@ test("a duel is the same on every device, hit for hit, and again when it is play
   }
 });
 
-test("a record that somebody has made up is played to an end, won by whom it names", async () => {
+test("a replay with a forged record still ends, and the winner named in it wins", async () => {
   const [left, right] = botsAt(290, 2);
   const { record } = await runDuel(client, duelOf(left, right));
   const absurd = record.map((number, at) => (at % 7 === 6 ? 1e9 : number));
@@ -74,7 +77,7 @@ test("a record that somebody has made up is played to an end, won by whom it nam
   expect((await runDuel(client, duelOf(left, right), {}, playback)).camp).not.toBe(Left);
 });
 
-/** With so much of the attack, the life and the defence, and so of the power. */
+/** Returns the side with this share of its attack, hit points and defence, and so of its power. */
 const weakened = (side: Side, ratio: number): Side => ({
   ...side,
   attrs: {
@@ -93,13 +96,13 @@ test.each([
   [0.75, false],
   [0.75, true],
 ])(
-  "with %d times the power one wins as often as the rules reckon; evened out: %s",
+  "with %d times the power a player wins as often as the server's formula predicts (attributes evened out: %s)",
   async (ratio, isEvened) => {
     const bots = botsAt(290, 12);
     let wins = 0;
     for (const side of [...bots, ...bots])
       if ((await runDuel(client, duelOf(weakened(side, ratio), side, isEvened))).camp === Right) wins++;
-    // So few duels scatter by a tenth.
+    // With so few duels the share of wins varies by about a tenth.
     expect(Math.abs(wins / 24 - winChance(ratio, 1, isEvened)), `${wins} of 24`).toBeLessThan(0.3);
   },
 );
@@ -108,7 +111,7 @@ test.each([
   [0.25, false],
   [0.05, true],
 ])(
-  "with %d times the power nobody wins, or takes more of the other's life than the rules believe; evened out: %s",
+  "with %d times the power nobody wins, or deals more damage than the server accepts (attributes evened out: %s)",
   async (ratio, isEvened) => {
     const most = maxDamageShare(ratio, 1, isEvened);
     expect(most).toBeLessThan(1);

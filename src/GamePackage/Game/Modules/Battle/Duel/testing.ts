@@ -1,4 +1,4 @@
-/** Duels for tests, fought without a window. */
+/** Runs duels without a window, for tests. */
 import { BattleType } from "#game";
 import type { ClientDriver } from "../../../../../../tests/driver/ClientDriver";
 import type { BattleParam } from "../BattleParam";
@@ -6,9 +6,9 @@ import { battleReportOf } from "../Const/battleReport";
 import { FightType } from "../Const/enums";
 import { fightRow, TestBattle } from "../testing";
 
-/** On what a duel is seen. */
+/** The simulated device that shows a duel. */
 export interface SimulatedDevice {
-  /** Seconds of its next frame. */
+  /** Returns the duration of the next frame in seconds. */
   frame?(): number;
   isHidden?: boolean;
   speed?: number;

@@ -3,14 +3,14 @@ import { type BaseComponent, type ComponentName, createComponent } from "../Comp
 import type { StepListener } from "../Manager/BattleTimerManager";
 import type { BattleUtil } from "../Tools/BattleUtil";
 
-/** A thing on the field that acts in every step of its battle, until it is cleared. */
+/** An object on the field whose components run in every step of the battle, until it is cleared. */
 export class ComponentNode extends Node {
-  /** Whoever makes the node sets it before anything else. */
+  /** Must be set right after the node was created. */
   declare battleUtil: BattleUtil;
   private readonly componentObj = new Map<string, BaseComponent>();
   private readonly componentObjUpdate = new Map<string, StepListener>();
 
-  /** One of each name. */
+  /** Adds a component, unless there is one of this name. */
   addComp(name: ComponentName) {
     if (this.componentObj.has(name)) return;
     const component = createComponent(name, this);
@@ -27,7 +27,7 @@ export class ComponentNode extends Node {
     for (const name of names) this.addComp(name);
   }
 
-  /** The first one under a key stays. */
+  /** Calls `update` in every step. If the key is in use, the earlier function stays. */
   addUpdate(key: string, update: StepListener) {
     if (!this.componentObjUpdate.has(key))
       this.componentObjUpdate.set(key, this.battleUtil.battleTimerMgr.listen(update));

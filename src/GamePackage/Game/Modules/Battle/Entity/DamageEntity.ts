@@ -2,13 +2,13 @@ import type { Node } from "#engine";
 import { BattleResObjType, type FlyTextKind } from "../Const/enums";
 import { BattleObjPoolUtil } from "../Tools/BattleObjPoolUtil";
 
-/** No number rises faster, however fast the battle. */
+/** Maximum speed of the floating numbers, however fast the battle is. */
 export const FASTEST_NUMBER = 2;
 
-/** The part of a line's height that its letters fill. */
+/** Share of a text line's height that its characters fill. */
 const TIGHTNESS = 0.85;
 
-/** One number or word that rises above a fighter. */
+/** A floating number or word above a fighter. */
 export class DamageEntity {
   readonly comObj = BattleObjPoolUtil.getObject(BattleResObjType.UiKit, "DamageComponent");
   private readonly transition = this.comObj.getTransition("start");
@@ -36,7 +36,7 @@ export class DamageEntity {
     return !!this.transition?.playing;
   }
 
-  /** Of the letters. */
+  /** Width of the text. */
   get width() {
     return this.comObj.ui.lbl_damage.textWidth;
   }
@@ -53,7 +53,7 @@ export class DamageEntity {
     this.comObj.setPages({ c1: kind });
   }
 
-  /** On the field, where y grows upward. */
+  /** Sets the position on the field, where y points up. */
   setPos(x: number, y: number) {
     this.comObj.setPosition(x, -y);
   }
@@ -68,7 +68,7 @@ export class DamageEntity {
     this.transition?.stop();
   }
 
-  /** One that went down with its layer is only disposed of. */
+  /** If its layer was destroyed, the component is only disposed of, not reused. */
   onClear() {
     this.stop();
     BattleObjPoolUtil.recoveryObject(BattleResObjType.UiKit, this.comObj);

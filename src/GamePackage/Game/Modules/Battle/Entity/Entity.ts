@@ -40,83 +40,83 @@ type StateCalls = {
   [State in keyof FighterEvents]?: (entity: Entity, ...details: FighterEvents[State]) => unknown;
 };
 
-/** Battle seconds between the hits of a double attack. */
+/** Battle seconds between the hits of a combo. */
 const COMBO_PAUSE = 0.04;
-/** The seat of a guest, who is of no party. */
+/** `seat` of a guest, who belongs to no party. */
 export const GUEST_SEAT = -1;
 
 const UNSELECTABLE = [CharacterState.Halt, CharacterState.Come, CharacterState.Dead, CharacterState.Leave];
 
 /**
- * Whoever fights. Its components decide, move and attack in every step; what happens to it, it reports through the
- * callbacks that the scene has given it. Amounts are big numbers in decimal text, ratios ten-thousandths.
+ * Base class of all fighters. Components decide, move and attack in every step; the fighter reports what happens to it
+ * through callbacks set by the scene. Amounts are big numbers in decimal text, ratios are ten-thousandths.
  */
 export class Entity extends ComponentNode {
-  // Set before `init`
+  // Must be set before `init`
   declare skillUtil: SkillUtil;
-  /** A summoned creature has none. */
+  /** Unset for a summoned creature. */
   entityType?: EntityType = undefined;
-  /** The key of its row: a career, a pet or a monster. */
+  /** Key of the fighter's table row: a career, a pet or a monster. */
   entityId = -1;
   careerId = -1;
   campType = BattleCampType.Left;
-  /** Its place on its side, which is also its lane. */
+  /** The fighter's slot on its side, which is also its lane. */
   entityOrder = 1;
-  /** In a team of players the place of its own one, from 1; 0 where a side is one player's. */
+  /** In a team of several players: the place of the player that the fighter belongs to, from 1. Otherwise 0. */
   seat = 0;
-  /** From which it was made; without one it is the viewer's own, or nobody's. */
+  /** The battle report that describes the fighter. Unset for the player's own heroes, and for monsters. */
   record?: ReportSide = undefined;
   level = 1;
   isBoss = false;
   isHaveHpObj = true;
   isShowHpObj = true;
   isHasFace = true;
-  /** Only stands for somebody: it gets no buffs and shows no effects. */
+  /** A placeholder for another player's hero, or for a target: gets no buffs and shows no effects. */
   isDummy = false;
-  /** Can be killed outright. */
+  /** Whether the fighter can be killed instantly. */
   isCrush = false;
   isBanAttack = false;
-  /** Stands on the ground, whatever the heroes do. */
+  /** Whether the fighter scrolls with the ground while the heroes run. */
   isStatic = false;
 
   AttackRange = 0;
   attackId = 0;
-  /** Seconds that it pauses after each normal attack. */
+  /** Seconds of pause after each normal attack. */
   attackCd = 0;
-  /** The battle's time before which it doesn't counter again. */
+  /** Battle time in milliseconds before which the fighter doesn't counter-attack again. */
   beaBackTimeMs = 0;
   bulletTimes = 1;
   isOpenSeekTargetObj = false;
   isOpenSeekLineTargetObj = false;
   targetObj?: Entity = undefined;
-  /** What it aims at when it has no target. */
+  /** Target for skills that are cast when there is no enemy. */
   dummyObj?: Entity = undefined;
   leaderObj?: Entity = undefined;
   leaderDistance = 0;
   bornPoint: Point = { x: 0, y: 0 };
   comeType = ComeType.None;
   appearance: Appearance = {};
-  /** Only a pet has these two. */
+  /** Set for pets only */
   petConfig?: PetRow = undefined;
   followTargetObj?: Entity = undefined;
 
-  /** What it casts by itself. */
+  /** Skills that the fighter casts automatically. */
   skillBag: [skillId: number, level: number][] = [];
-  /** Those that come with what it wears, or with the mode. */
+  /** Skills from equipment, or from the game mode. */
   extraSkillList: number[] = [];
-  /** Those of the skill panel, by slot. */
+  /** Skills of the skill panel, by slot. */
   equipSkills: NonNullable<ReportSide["skills"]> = {};
-  /** Seconds before it casts anything by itself. */
+  /** Seconds before the fighter casts its first automatic skill. */
   waitSkillBagTime = 0;
 
-  /** The battle second of its `init`. */
+  /** Battle second in which `init` was called. */
   birthTime = 0;
-  /** Seconds for which it still looks hurt. */
+  /** Seconds for which the fighter still shows a pained face. */
   beHurtTime = 0;
   isInvincible = false;
   hpObj?: HpEntity = undefined;
   stateMachineCall: StateCalls = {};
-  /** Where it waits for its next life; without a pool it has only one. */
+  /** The pool to which the fighter returns after its death. Without one it isn't reused. */
   entityPool?: Entity[] = undefined;
   readonly figure = new Figure(this);
   declare attributeManager: AttributeManager;
@@ -127,7 +127,7 @@ export class Entity extends ComponentNode {
   private isCleared = false;
   private readonly waiting = new Set<() => void>();
 
-  /** Begins a life. */
+  /** Starts a new life of this reusable object. */
   init() {
     this.isCleared = false;
     this.beHurtTime = this.beaBackTimeMs = 0;
@@ -144,7 +144,7 @@ export class Entity extends ComponentNode {
     this.attributeManager.updateBuffAttr();
   }
 
-  /** Ends a life, once. */
+  /** Ends this life. Further calls do nothing. */
   onClear() {
     if (this.isCleared) return;
     this.isCleared = true;
@@ -170,7 +170,7 @@ export class Entity extends ComponentNode {
     super.destroy();
   }
 
-  /** Calls back after so many battle seconds, unless this life is over by then. */
+  /** Calls back after this many battle seconds, unless the fighter has been cleared by then. */
   after(seconds: number, callback: () => void) {
     const cancel = this.battleUtil.after(seconds, () => {
       this.waiting.delete(cancel);
@@ -197,12 +197,14 @@ export class Entity extends ComponentNode {
     return this.targetObj?.isAlive ? this.targetObj : undefined;
   }
 
-  /** Whom it fights for: itself, unless it is a pet or was summoned. */
+  /** The fighter itself, or the hero to whom the pet or summoned creature belongs. */
   get master(): Entity {
     return this.followTargetObj ?? this;
   }
 
-  /** Those of one party share their skill buttons: a side, or each player of a team. Guests have none. */
+  /**
+   * Fighters of the same party share their skill buttons: a whole side, or one player in a team. Guests have no party.
+   */
   get party() {
     const { seat, campType } = this.master;
     if (seat === GUEST_SEAT) return BattleCampType.Not;
@@ -230,13 +232,13 @@ export class Entity extends ComponentNode {
     this.stateMachineCall[state] = callback;
   }
 
-  /** Answers what the callback does; true without one. */
+  /** Returns the callback's result; true if there is no callback. */
   onCallStateMachineCall<State extends keyof FighterEvents>(state: State, ...details: FighterEvents[State]) {
     const callback = this.stateMachineCall[state];
     return callback ? !!callback(this, ...details) : true;
   }
 
-  /** Lets a word rise above it. */
+  /** Shows a floating word above the fighter, such as "dodged". */
   showNotice(kind: FlyTextKind) {
     this.onCallStateMachineCall(CharacterState.Harmed, { amount: "", kind, isNotice: true });
   }
@@ -273,7 +275,7 @@ export class Entity extends ComponentNode {
     return typeof value === "number" ? decimal(value) : value || fallback;
   }
 
-  /** The same as a plain number. */
+  /** Returns the attribute as a plain number. */
   attr(attribute: FightAttrType) {
     const value = this.getAttr(attribute);
     return value === "0" ? 0 : Number(value);
@@ -283,7 +285,7 @@ export class Entity extends ComponentNode {
     return this.attributeManager.getOriginaltAttr(attribute);
   }
 
-  /** Without buffs. */
+  /** Returns all attributes without buffs. */
   getAllAttr() {
     return new Map(ATTRIBUTES.map(([, attribute]) => [attribute, this.getOriginaltAttr(attribute)]));
   }
@@ -292,12 +294,12 @@ export class Entity extends ComponentNode {
     return this.attributeManager.getTemporaryAttr(attribute, skill);
   }
 
-  /** A draw of this fighter's, with a chance in ten-thousandths. */
+  /** Draws whether something with this chance (ten-thousandths) happens. */
   rollChance(chance: number, type: BattleRecordMarkType, skillId: number) {
     return this.battleUtil.proxyIsLottery(chance, WHOLE, { target: this, type, skillId }) === 1;
   }
 
-  // Figure
+  // Appearance
 
   get skinObj() {
     return this.figure.body;
@@ -307,7 +309,7 @@ export class Entity extends ComponentNode {
     return this.figure.holder;
   }
 
-  /** Gives it a body, by the skeleton's path below "Spine/", and its bar. */
+  /** Sets the fighter's skeleton (path below "Spine/") and creates its health bar. */
   initSkin(name: string) {
     if (this.isHaveHpObj) this.addHpEntity();
     this.figure.setBody(name);
@@ -319,7 +321,7 @@ export class Entity extends ComponentNode {
     if (this.careerId !== -1) this.figure.arm(this.careerId, appearance);
   }
 
-  /** Another body, and with it a fresh start. */
+  /** Replaces the skeleton; buffs end, and the fighter counts as newly entered. */
   changeSkin(name: string) {
     this.birthTime = this.battleUtil.getRunTime();
     this.attributeManager.removeAllBuff();
@@ -350,12 +352,14 @@ export class Entity extends ComponentNode {
     this.figure.setBackDecoration(decoration);
   }
 
-  /** Magic equipment gives skills; in a fight it isn't seen. */
+  /** Overridden to add the skills of magic equipment, which isn't visible in a fight. */
   addGodEquip(_equipment = NOT_WORN) {
     this.figure.settle();
   }
 
-  /** A bar from an earlier life serves again, if it was on this field. A new one isn't seen before it has its place. */
+  /**
+   * Reuses the health bar of an earlier life if it is on the same field. A new bar stays hidden until it is positioned.
+   */
   addHpEntity() {
     const { entityParent } = this.battleUtil;
     if (this.hpObj?.parent !== entityParent) {
@@ -375,7 +379,7 @@ export class Entity extends ComponentNode {
     if (this.hpObj) this.figure.placeBar(this.hpObj);
   }
 
-  // Its blows
+  // Attacks
 
   setAttackId(skillId: number) {
     const skill = skillRow(skillId);
@@ -383,12 +387,12 @@ export class Entity extends ComponentNode {
     this.attackCd = skill ? ((effectRows(skill.skillEffect)[0]?.duration ?? 0) + skill.coolDown) / 1000 : 0;
   }
 
-  /** One hit of its normal attack. */
+  /** Makes one hit of the normal attack. */
   onUseSkill(type = DamageType.Ordinary) {
     if (this.isValid && !this.isCleared) performAttack(this, type);
   }
 
-  /** Casts a skill at once, whatever its cooldown. */
+  /** Casts a skill immediately, even during its cooldown. */
   cast(skillId: number, level = 1) {
     const skill = skillRow(skillId);
     if (skill && !this.isCleared) this.skillUtil.playSkill(DamageType.Use, this, skill, level);
@@ -404,7 +408,10 @@ export class Entity extends ComponentNode {
     return damageOf(this, type, target, skill, level, context);
   }
 
-  /** Lets the hits of one attack fall, the first after so many battle seconds: as its weapon lands, if it still does. */
+  /**
+   * Makes the hits of one attack. The first lands after this many battle seconds, if the fighter is still able to
+   * attack.
+   */
   strikeAfter(seconds: number, hits: number) {
     if (hits > 1) damageLog(this, "连击次数：", hits - 1);
     this.after(seconds, () => {
@@ -428,7 +435,7 @@ export class Entity extends ComponentNode {
     return this.hpObj?.nowHp;
   }
 
-  /** What those go by who look for a target. */
+  /** Returns the hit points by which others decide whether to attack this fighter. */
   getRecordHp() {
     return this.getHp();
   }
@@ -441,7 +448,11 @@ export class Entity extends ComponentNode {
     this.hpObj?.setMaxHp(BigNumUtil.strToBig(amount).toString());
   }
 
-  /** What shares of its hit points are measured by, and what is left of it. A boss with stages answers for one stage. */
+  /**
+   * The hit points of which percentages are taken: the maximum, and what is left. For a boss with stages, both are
+   * those
+   * of one stage.
+   */
   getCurHp() {
     return this.getMaxHp();
   }
@@ -450,17 +461,17 @@ export class Entity extends ComponentNode {
     return this.getHp() ?? "0";
   }
 
-  /** For buffs that grow with their caster's stage. */
+  /** Number of the boss's stage, for buffs that grow with their caster's stage. */
   get stageNumber() {
     return 1;
   }
 
-  /** The fraction of its hit points that is left; 1 when none are. */
+  /** Returns the share of hit points left, from 0 to 1; but 1 if there are none left. */
   getNotRate() {
     return this.hpObj?.nowRate || 1;
   }
 
-  /** Answers whether the hit landed. It doesn't die here: its next decision finds that it has no hit points. */
+  /** Applies damage and returns whether the hit landed. The fighter dies in its next step, not here. */
   subHp(
     amount: string,
     type = DamageType.Ordinary,
@@ -471,13 +482,13 @@ export class Entity extends ComponentNode {
     return takeHit(this, { amount, type, at, skill, context });
   }
 
-  /** Past everything that might have softened it. */
+  /** Takes hit points directly: no shield, dodge or reduction applies. */
   loseHp(amount: string) {
     this.hpObj?.subHp(amount);
     this.beHurtTime = BattleConfigure.HitFaceTime;
   }
 
-  /** One whom a blow has felled already isn't killed once more. */
+  /** Don't kill a fighter again that has no hit points left. */
   onCrush() {
     const all = this.getHp();
     if (!all || all === "0") return;
@@ -517,14 +528,14 @@ export class Entity extends ComponentNode {
     this.addHp(share(this.getAttr(FightAttrType.finalHp), ratio), isActive);
   }
 
-  /** Heals a share of what it has lost. */
+  /** Heals a share of the lost hit points. */
   addLoseHpByRatio(ratio: number, isActive = false) {
     this.addHp(share(difference(this.getAttr(FightAttrType.finalHp), this.getHp()), ratio), isActive);
   }
 
   // Buffs
 
-  /** With `isDrawn` the buff's own chance decides first. */
+  /** With `isDrawn` the buff's own chance decides whether it is added. */
   addBuff(
     caster: Entity,
     skill: SkillRow | undefined,
@@ -589,7 +600,7 @@ export class Entity extends ComponentNode {
   }
 }
 
-/** Whether a developer has told this kind of fighter not to attack. */
+/** Whether a developer has disabled attacks for this kind of fighter. */
 function isStopped(type: EntityType | undefined) {
   const { HeroStopAttack, PetStopAttack, MonsterStopAttack } = BattleConfigure;
   if (type === EntityType.Hero) return HeroStopAttack;

@@ -4,14 +4,14 @@ import { textureOf, UIPackage } from "#uikit";
 import { BattleEntityZIndex } from "../Const/enums";
 import type { Entity } from "./Entity";
 
-/** Battle seconds; no piece flies longer. */
+/** Maximum battle seconds that a piece flies. */
 const RUN_ACTION_TIME = 3;
 const GRAVITY = -980;
-/** A piece fades on so many units below where it was thrown, and never reaches what lies under the field. */
+/** A piece fades out within this distance below its start, before it reaches the UI below the field. */
 const FADING_DEPTH = 30;
 const PUFF = { name: "effect/burst", animation: "animation" };
 
-/** The pieces into which a beaten monster bursts. */
+/** Animation of a beaten monster that bursts into pieces. */
 export class EntityBomb extends Node {
   private stop?: () => void = undefined;
 
@@ -40,7 +40,7 @@ export class EntityBomb extends Node {
     });
   }
 
-  /** Answers how to place the piece at a moment of its flight. */
+  /** Creates a piece. Returns a function that places it for a time since the start of its flight. */
   private throwPiece(picture: number) {
     const item = UIPackage.getItemByURL(`ui://BattleScene/section_${picture}`);
     const piece = this.addChild(new Picture("piece", (item && textureOf(item)?.texture) || undefined));

@@ -20,53 +20,56 @@ import { effectRows, type SkillRow } from "../Skill/skillRows";
 import { BattleObjPoolUtil, type BattleSpine } from "../Tools/BattleObjPoolUtil";
 import type { Entity } from "./Entity";
 
-/** The bones of the cast points 1 to 4. */
+/** Names of the skeleton's bones for the cast points 1 to 4. */
 const skinSlotNameList = ["stack_point", "hanging_point", "root", "anqi"];
-/** The event of an attack at which the weapon lands. */
+/** Animation event at which the weapon hits. */
 const BLOW = "stack_key";
 
-/** Seconds of an attack's animation at normal speed, and after how many of them the weapon lands. */
+/** Timing of an attack animation at normal speed: its duration and the moment of the hit, in seconds. */
 export interface Swing {
   duration: number;
   landsAt: number;
 }
-/** A body that is hit turns white and gives way. Under a hail of blows it does so only now and `again`. Battle seconds. */
+/**
+ * Reaction to a hit: the body flashes white and is pushed back. It is shown again after `again` battle seconds at the
+ * earliest.
+ */
 const FLINCH = { whiteness: 0.6, distance: 8, seconds: 0.16, again: 0.4, tag: 1 };
 const SMALLEST_SHARE = 0.7;
 const LEAST_LIFT = 24;
 const APPEARING_SECONDS = 0.2;
 const FALL_SECONDS = 0.3;
-/** Above the ground. From higher up a hero's wounds would rise into the chapter's title. */
+/** Maximum height of the player's own health bar above the ground. Higher up, damage numbers would cover the title. */
 const HIGHEST_OWN_BAR = 272;
-/** A bar that the sky would push further down than this, on to the face, lies so far below the feet instead. */
+/** A bar that would have to move down by more than `mostPushed`, and cover the face, is put `belowFeet` instead. */
 const BAR = { mostPushed: 70, belowFeet: 16 };
-/** A boss's number stands out of its bar, and keeps clear of what hangs above. */
+/** Half the height of a boss's bar with its number, which must not overlap the UI above. */
 const BAR_HALF = 18;
 
-/** The bone of a mount that carries its rider. */
+/** The mount's bone on which the rider sits. */
 const SEAT = "position";
 
-/** What is seen of a fighter: its body, what it rides and wears, and the light of the blows that it takes. */
+/** The appearance of a fighter: skeleton, mount, equipment, and effects of the hits that it takes. */
 export class Figure {
-  /** Carries the body and what it wears; a mount carries it in turn. */
+  /** Parent of the body and its equipment. A mount moves it. */
   readonly holder = new Node("skinParent");
-  /** The path of its body below "Spine/". */
+  /** Path of the body's skeleton below "Spine/". */
   bodyName = "";
   body?: BattleSpine = undefined;
   mount?: BattleSpine = undefined;
   hiddenWeapon?: BattleSpine = undefined;
   backDecoration?: BattleSpine = undefined;
-  /** On the field: just above its head, or where the free sky ends. As of when its bar was last placed. */
+  /** y position on the field, just above the head but below the UI. Updated whenever the health bar is placed. */
   top = 0;
-  /** From the feet to the bar of hit points, y down; unknown until the body is loaded. */
+  /** Position of the health bar from the feet, y down. Unknown until the body is loaded. */
   private hpPos?: Point = undefined;
-  /** The impacts that show now, one of each name. */
+  /** Names of the hit effects that are playing. Each plays only once at a time. */
   private readonly impacts = new Set<string>();
-  /** The effects that came before the body, with their cast points. */
+  /** Effects that were added before the body was loaded, with their cast points. */
   private readonly unpinned = new Map<BattleSpine, number>();
   private flinchedAt = -Infinity;
   private stopFlight?: () => void = undefined;
-  /** The mount's own names for "stand" and "run". */
+  /** Names of the mount's own animations for "stand" and "run". */
   private gaits: AnimationLinks = {};
 
   constructor(private readonly owner: Entity) {
@@ -78,19 +81,19 @@ export class Figure {
     return this.owner.battleUtil.getBattleSpeed();
   }
 
-  /** Up to where its bar hangs. */
+  /** Height from the feet to the health bar. */
   private get height() {
     return -this.castPoint(2).y * (this.body?.scaleY ?? 1);
   }
 
-  // The body
+  // Body
 
-  /** With it, and what it rides, the fighter has its reach and its points. */
+  /** Whether body and mount are loaded. Before that, the fighter's reach and its cast points are unknown. */
   get isLoaded() {
     return this.body?.isLoadComplete() !== false && this.mount?.isLoadComplete() !== false;
   }
 
-  /** Nothing before the body is loaded. */
+  /** Returns the attack's timing; undefined before the body is loaded. */
   get swing(): Swing | undefined {
     const attack = this.body?.findAnimation("attack");
     const blow = attack?.events.find(({ data }) => data.name === BLOW);
@@ -108,7 +111,7 @@ export class Figure {
     body.on(NodeEvent.Scale, () => this.updateHpPos());
   }
 
-  /** An outfit brings its own weapon. */
+  /** Shows the career's weapon, unless the fighter wears an outfit, which includes a weapon. */
   arm(careerId: number, appearance: Appearance) {
     const { body } = this;
     const outfit = appearance[AppearanceType.Fashion]?.useId;
@@ -118,7 +121,7 @@ export class Figure {
     else body.setLoadCompleteCallBack(arm);
   }
 
-  /** One that is put on the field where it is seen takes shape, rather than being there at once. */
+  /** Fades the fighter in if it is placed within the visible part of the field. */
   appear() {
     const { owner } = this;
     Tween.stopTarget(owner);
@@ -128,7 +131,7 @@ export class Figure {
     tween(owner).to(APPEARING_SECONDS, { opacity: 255 }).start();
   }
 
-  /** Loops an animation, unless it plays already. */
+  /** Loops an animation, unless it is already playing. */
   loop(movement: string, spine = this.body) {
     const name = (spine && spine === this.mount && this.gaits[movement]) || movement;
     if (!spine || spine.getAniName() === name) return;
@@ -136,12 +139,12 @@ export class Figure {
     spine.setAnimation(0, name, true);
   }
 
-  /** The same, but an attack is played to its end. */
+  /** Loops an animation, but lets a running attack animation finish. */
   loopAfterAttack(name: string) {
     if (this.body?.getAniName() !== "attack") this.loop(name);
   }
 
-  /** Plays the attack once, then stands. */
+  /** Plays the attack animation once, then the standing one. */
   strike(haste: number) {
     const { body } = this;
     body?.setAnimationSpeed(haste * this.speed);
@@ -149,13 +152,13 @@ export class Figure {
     body?.setCompleteListener((name) => name === "attack" && this.loop("stand"));
   }
 
-  /** Where a cast point lies on the resting body, y down. */
+  /** Returns the position of a cast point in the skeleton's rest pose, y down. */
   castPoint(point: number): Point {
     const bone = skinSlotNameList[point - 1];
     return (bone && this.body?.restingPoint(bone)) || { x: 0, y: 0 };
   }
 
-  /** A point of the body, y down, as one from the fighter's feet: where it lies while everything rests. */
+  /** Converts a point of the body (y down) to one relative to the fighter's feet, in the rest pose. */
   onField({ x, y }: Point): Point {
     const { body, mount } = this;
     if (!body) return { x: 0, y: 0 };
@@ -166,7 +169,7 @@ export class Figure {
     };
   }
 
-  /** Puts an effect on a cast point, as large as suits the body; again if that is still to be loaded. */
+  /** Attaches an effect to a cast point and scales it to the body. Repeated once the body is loaded. */
   pin(effect: BattleSpine, point: number) {
     const { x, y } = this.castPoint(point);
     const { scaleX = 1, scaleY = 1 } = this.body ?? {};
@@ -180,7 +183,7 @@ export class Figure {
     this.unpinned.clear();
   }
 
-  /** Makes a body smaller that would reach into what hangs in the sky. A boss stays large all the same. */
+  /** Shrinks a body that would overlap the UI above the field. The size has a minimum, so that a boss stays large. */
   fitBelow(headroom: number) {
     this.body?.whenLoaded((body) => {
       const share = clamp(headroom / Math.max(1, this.height), SMALLEST_SHARE, 1);
@@ -188,7 +191,7 @@ export class Figure {
     }, RoleSpineCompleteTag.scaleParts);
   }
 
-  // What it rides and wears
+  // Mount and equipment
 
   setMount([id, , animations]: Worn) {
     this.mount = this.drop(this.mount);
@@ -219,7 +222,7 @@ export class Figure {
     }, RoleSpineCompleteTag.InitBack);
   }
 
-  /** Back to the ground; a mount lifts it again before the next frame is drawn. */
+  /** Puts the body back on the ground. A mount lifts it again before the next frame is drawn. */
   settle() {
     this.holder.setPosition(0, 0);
     this.mount?.updateMountAni();
@@ -237,7 +240,7 @@ export class Figure {
     this.settle();
   }
 
-  // The bar of hit points
+  // Health bar
 
   updateHpPos() {
     const { body } = this;
@@ -263,7 +266,7 @@ export class Figure {
     bar.active = true;
   }
 
-  // Blows that it takes
+  // Hits that the fighter takes
 
   flinch() {
     const { body } = this;
@@ -280,7 +283,7 @@ export class Figure {
       .start();
   }
 
-  /** The impact of a skill, at a point from the fighter's feet. */
+  /** Shows the hit effect of a skill. `at` is relative to the fighter's feet. */
   showImpact(skill: SkillRow, at: Point) {
     const { owner, impacts } = this;
     const [effect] = effectRows(skill.skillEffect);
@@ -296,7 +299,10 @@ export class Figure {
     impact.scale = MathUtil.random(3, 7) / 10;
   }
 
-  /** Up and down again, but not far into what hangs in the sky. Only the eye follows it: the fighter stands where it was. */
+  /**
+   * Plays a knock-up, without covering the UI above the field. Only the picture moves: the fighter's position for the
+   * fight stays the same.
+   */
   knockUp(wanted: number, seconds: number) {
     const free = this.owner.battleUtil.headroom - this.height;
     const height = Math.min(wanted, Math.max(LEAST_LIFT, free));
@@ -309,7 +315,7 @@ export class Figure {
     };
   }
 
-  /** The body stays on the field, where it falls on its back and fades. */
+  /** Plays a death in which the body falls on its back and fades out. */
   fall() {
     const body = this.leaveBody();
     if (!body) return;
@@ -325,7 +331,7 @@ export class Figure {
       .start();
   }
 
-  /** The body fades where it stands. */
+  /** Plays a death in which the body fades out on the spot. */
   fade() {
     const body = this.leaveBody();
     if (!body) return;
@@ -344,7 +350,7 @@ export class Figure {
     return body;
   }
 
-  /** Gives every skeleton back. */
+  /** Returns all skeletons to their pools. */
   clear() {
     this.stopFlight?.();
     for (const spine of [this.hiddenWeapon, this.backDecoration, this.mount, this.body])

@@ -5,19 +5,21 @@ import { capped, difference, sum } from "../Tools/bigNumberText";
 import { ComponentNode } from "./ComponentNode";
 import type { Entity } from "./Entity";
 
-/** Battle seconds for which the trail of a loss stands, and in which it then catches up. */
+/**
+ * After a hit, the lost part of the bar stays visible for `WAIT_TIME`, then shrinks within `RUN_TIME`. Battle seconds.
+ */
 const WAIT_TIME = 0.2;
 const RUN_TIME = 0.3;
 
-/** The bar above a fighter. It also holds the fighter's hit points: they change only here. */
+/** The health bar above a fighter. It also stores the fighter's hit points, which change only here. */
 export class HpEntity extends ComponentNode {
   nowHp = "0";
   maxHp = "0";
-  /** Fractions of the maximum: what is left, and where the trail stands. */
+  /** Shares of the maximum: the hit points left, and the end of the lost part that is still visible. */
   nowRate = 1;
   lastRate = 0;
   readonly hpObj: Part<"BattleScene/HpComponent" | "BattleScene/HpBossComponent">;
-  /** Only a boss's bar has room for the number. */
+  /** Text with the number of hit points. Only a boss's bar has one. */
   private readonly lbl_hp: UIText | null;
 
   private speedRate = 0;
@@ -52,7 +54,7 @@ export class HpEntity extends ComponentNode {
     return this.setHp(hp);
   }
 
-  /** At once, without a trail. */
+  /** Sets the bar without animation. */
   setHp(hp: string) {
     this.speedRate = 0;
     this.show(hp);

@@ -9,16 +9,16 @@ import { LocalPlayer } from "../Tools/LocalPlayer";
 import { Entity } from "./Entity";
 import { EntityBomb } from "./EntityBomb";
 
-/** Numbers under the names of attributes, among other columns. */
+/** Table row whose columns include some with the names of attributes. */
 type Columns = Readonly<Record<string, unknown>>;
 
-/** What a chapter's table calls attack and hit points is all of them. */
+/** The chapter table gives final attack and HP. */
 const FINAL: { [Attribute in FightAttrType]?: FightAttrType } = {
   [FightAttrType.attack]: FightAttrType.finalAttack,
   [FightAttrType.hp]: FightAttrType.finalHp,
 };
 
-/** A monster or a boss. Its bar shows from its first wound on. */
+/** A monster or a boss. Its health bar appears with the first damage. */
 export class Monster extends Entity {
   override entityType = EntityType.Monster;
   declare monsterConfig: MonsterRow;
@@ -43,7 +43,7 @@ export class Monster extends Entity {
     if (this.isShowHpObj && this.isAlive && this.getHp() !== "0") this.hpObj?.setVisible(true);
   }
 
-  /** The passive rules of whom it goes for may weaken it. */
+  /** The passive rules of its target may weaken the monster. */
   override getAttr(attribute: FightAttrType, fallback?: string) {
     const value = super.getAttr(attribute, fallback);
     const change = this.changeOf(attribute);
@@ -67,7 +67,7 @@ export class Monster extends Entity {
     super.setAttackId(skillId);
   }
 
-  /** Takes the attributes that its own row has columns for. */
+  /** Reads the attributes from the columns of the monster's own row. */
   updateAttrByConfig() {
     const columns: Columns = this.monsterConfig;
     for (const [name, attribute] of ATTRIBUTES) {
@@ -76,7 +76,7 @@ export class Monster extends Entity {
     }
   }
 
-  /** Takes those of the present chapter's band, where each may grow from chapter to chapter. */
+  /** Reads the attributes from the row for the current range of chapters. Each attribute may grow per chapter. */
   getAttrByChapter() {
     const chapter = LocalPlayer.chapterId;
     const bands: (Columns & { chapterId: number; chapterId2: number })[] =
@@ -93,7 +93,7 @@ export class Monster extends Entity {
     }
   }
 
-  /** It stays for a moment, then bursts. */
+  /** The beaten monster stays for a moment, then bursts. */
   override onDead() {
     this.targetObj = undefined;
     this.hpObj?.setVisible(false);

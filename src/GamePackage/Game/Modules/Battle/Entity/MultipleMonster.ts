@@ -9,17 +9,20 @@ declare global {
   }
 }
 
-/** A stage ends when the damage so far has reached its mark. */
+/** A boss's stage. It ends when the total damage reaches `hpMark`. */
 export type BossStage = readonly [hpMark: string | number, attack: string | number];
 
-/** The boss of a race for damage: it strikes harder with every stage. The mode shows its hit points. */
+/**
+ * The boss of a mode that counts only the damage dealt to it. Its attack grows with each stage. The mode shows its hit
+ * points.
+ */
 export class MultipleMonster extends Monster {
-  /** The index of its stage. */
+  /** Index of the current stage. */
   bossLevel = -1;
-  /** The damage that was meant for it, whatever came of it. */
+  /** Total damage dealt to it, including what was blocked or reduced. */
   accumulateValue = "0";
 
-  /** At least one stage, by rising mark. */
+  /** `attributeList` needs at least one stage, sorted by `hpMark`. */
   constructor(readonly attributeList: readonly BossStage[]) {
     super();
   }
@@ -55,7 +58,7 @@ export class MultipleMonster extends Monster {
     return difference(this.getCurHp(), this.accumulateValue);
   }
 
-  /** Beyond the last mark it stays in its stage. */
+  /** After the last `hpMark` the boss stays in its last stage. */
   updateAttribute() {
     const stage = this.attributeList.findIndex(([mark]) => exceeds(mark, this.accumulateValue));
     if (stage < 0 || stage === this.bossLevel) return;

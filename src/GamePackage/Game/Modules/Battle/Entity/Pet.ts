@@ -10,16 +10,16 @@ import { decimal, raised } from "../Tools/bigNumberText";
 import { LocalPlayer } from "../Tools/LocalPlayer";
 import { Entity } from "./Entity";
 
-/** Follows a hero and strikes with that hero's strength. Nothing can hit it. */
+/** A pet. It follows a hero and attacks with a share of the hero's strength. It can't be hit. */
 export class Pet extends Entity {
   override entityType = EntityType.Pet;
   override isHaveHpObj = false;
   declare petConfig: PetRow;
   declare collectionSkillUtil: CollectionSkillUtil;
-  /** From its hero. */
+  /** Distance from its hero. */
   followDistance = 0;
 
-  /** At the distance that their slots have. */
+  /** Follows the hero, at the distance between their slots. */
   follow(hero: Entity) {
     this.followTargetObj = hero;
     this.followDistance = this.bornPoint.x - hero.bornPoint.x;
@@ -29,21 +29,21 @@ export class Pet extends Entity {
     this.skinObj?.setSkin(Face.calm);
   }
 
-  /** What it does for the squad: a rule for its hero, or one cast of its own. */
+  /** Applies the pet's squad skill: either a passive rule for its hero, or a skill that is cast once. */
   setPassiveSkills() {
     const skill = skillRow(Number(this.petConfig.squadSkill));
     if (skill && !skill.trigger) this.cast(skill.skillId);
     else this.lendRule();
   }
 
-  /** The rule alone, if that is what it does. */
+  /** Gives the hero the passive rule of the squad skill, if it is one, but doesn't cast anything. */
   lendRule() {
     const skill = skillRow(Number(this.petConfig.squadSkill));
     if (skill?.trigger && this.followTargetObj)
       this.collectionSkillUtil.apply(this.followTargetObj, skill, 1);
   }
 
-  /** As the player's own pet. */
+  /** Takes the attributes of a pet of the player at this device. */
   updateAttribute() {
     this.borrow(
       LocalPlayer.attribute(Attr.finalAttack),
@@ -87,7 +87,7 @@ export class Pet extends Entity {
     }
   }
 
-  /** What the hero has for all pets, and for those with this one's tags. */
+  /** Returns the hero's bonus for all pets, plus the one for pets with this pet's tags. */
   private lentBy(hero: Entity, attribute: Attr) {
     return (
       hero.attr(attribute) + hero.attributeManager.getBuffPetExclusiveAttr(attribute, this.petConfig.tag)

@@ -11,18 +11,18 @@ import { ATTRIBUTES, capped, difference } from "../Tools/bigNumberText";
 import { LocalPlayer } from "../Tools/LocalPlayer";
 import { Entity } from "./Entity";
 
-/** The light of growing stronger; so many of them may overlap. */
+/** Effect that is shown when a hero gets stronger; at most `most` of them at the same time. */
 const LEVEL_UP = { path: "Spine/UI/juese_shengji", animation: "sj_up", order: 1, most: 3 };
 
 /** A hero: the player's own, another player's, or a clone of either. */
 export class Player extends Entity {
   override entityType = EntityType.Hero;
   kind = HeroKind.Own;
-  /** Which of the player's heroes it stands for; 0 for another player's. */
+  /** Which of the player's heroes this is; 0 for another player's hero. */
   roleId = 0;
-  /** Seconds that a clone has left. */
+  /** Seconds until a clone disappears. */
   survivalTime = 1;
-  /** Carried over from one flight of the magic weapon to the next. */
+  /** Progress of the flying magic weapon, kept between its flights. */
   godHitStage = 0;
   roleQuality = 1;
 
@@ -48,7 +48,7 @@ export class Player extends Entity {
     this.effectIndex = (this.effectIndex + 1) % most;
   }
 
-  /** Takes what the player has now: level, attributes and skills. */
+  /** Reads the player's current level, attributes and skills. */
   updateAttribute(restart = BattleRestartType.Start) {
     this.level = LocalPlayer.level;
     this.equipSkills = LocalPlayer.skills;
@@ -67,14 +67,14 @@ export class Player extends Entity {
     this.updateStartBuff();
   }
 
-  /** How fast it walks is for the scene to say. */
+  /** Takes all attributes but the walking speed, which the scene sets. */
   private learn(read: (attribute: FightAttrType) => AttrValue, careerSkills: number[]) {
     for (const [, attribute] of ATTRIBUTES)
       if (attribute !== FightAttrType.moveSpeed) this.setAttr(attribute, read(attribute));
     this.skillBag = [...careerSkills, ...this.extraSkillList].map((skillId) => [skillId, 0]);
   }
 
-  /** The buffs of those skills that hold without being cast. */
+  /** Adds the buffs of passive skills, which last without being cast. */
   updateStartBuff() {
     for (const [skillId] of this.skillBag) {
       const skill = skillRow(skillId);
@@ -83,20 +83,22 @@ export class Player extends Entity {
     }
   }
 
-  /** Casts what opens every wave. */
+  /** Casts the skills that are due at the start of every wave. */
   useSkillByBatch() {
     if (!this.isValid || !this.targetObj?.isValid) return;
     for (const skillId of this.collectionSkillManager.useSkillByBatchData)
       this.cast(skillId, this.battleUtil.getSkillLv(this, skillId));
   }
 
-  /** Should a playback go astray, the one who had won keeps a last hit point. */
+  /** In a replay the recorded winner always keeps one hit point, in case the replay differs from the original fight. */
   override loseHp(amount: string) {
     const isWinner = this.battleUtil.recordedWinner === this.campType && !this.isAssistHero;
     super.loseHp(isWinner ? capped(amount, difference(this.getHp(), 1)) : amount);
   }
 
-  /** It stays on the field if the scene says so: as the next hero of the line-up, or after the fight's end. */
+  /**
+   * The scene may keep a dead hero on the field: to become the next hero of the line-up, or after the end of the fight.
+   */
   override onDead() {
     this.targetObj = undefined;
     for (const hero of this.battleUtil.allHeroes)

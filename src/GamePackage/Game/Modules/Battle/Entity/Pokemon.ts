@@ -5,20 +5,20 @@ import type { EffectRow, SkillRow } from "../Skill/skillRows";
 import { ATTRIBUTES } from "../Tools/bigNumberText";
 import { Entity } from "./Entity";
 
-/** It keeps the speeds of its own kind. */
+/** Attributes that a summoned creature takes from its summoner: all but walking and attack speed. */
 const LENT = ATTRIBUTES.map(([, attribute]) => attribute).filter(
   (attribute) => attribute !== FightAttrType.moveSpeed && attribute !== FightAttrType.finalAttackSpeed,
 );
 
-/** A creature that a skill has summoned for a while. Its blows are casts of that skill by its summoner. */
+/** A creature summoned by a skill for a limited time. Its hits count as casts of that skill by the summoner. */
 export class Pokemon extends Entity {
   override isHaveHpObj = false;
   override isHasFace = false;
   ownerObj?: Entity = undefined;
-  /** Seconds that it has left. */
+  /** Seconds until the creature disappears. */
   survivalTime = 1;
   skillLv = 1;
-  /** Of the summoning skill: its impact shows where the creature goes. */
+  /** Effect row of the summoning skill; its hit effect is shown at the creature's destination. */
   effectConfig?: EffectRow = undefined;
 
   override get master(): Entity {
@@ -29,7 +29,7 @@ export class Pokemon extends Entity {
     this.skinObj?.setSkin(Face.calm);
   }
 
-  /** Takes the given attributes, or those that its summoner has now. */
+  /** Takes the given attributes, or else the summoner's current ones. */
   updateAttr(given?: ReadonlyMap<FightAttrType, AttrValue>) {
     const { ownerObj } = this;
     if (!given && !ownerObj?.isAlive) return;

@@ -6,17 +6,18 @@ import type { Cooldown } from "../Tools/BattleUtil";
 import type { Entity } from "./Entity";
 
 /**
- * When the skills that a fighter casts by itself are ready again, in milliseconds of battle time. What shortens or
- * resets one skill also reaches its button, whose cooldown the battle keeps in seconds.
+ * Cooldowns of the skills that a fighter casts automatically, in milliseconds of battle time. Shortening or resetting
+ * one
+ * also affects the skill's button, whose cooldown the battle stores in seconds.
  */
 export class SkillCooldowns {
   private readonly skillCDTable = new Map<number, Cooldown>();
-  /** The battle second before which a kill doesn't reset a skill again. */
+  /** For each skill, the battle second until which another kill doesn't reset its cooldown again. */
   private readonly resetSkillCDTable = new Map<number, number>();
 
   constructor(private readonly owner: Entity) {}
 
-  /** What a cast at this moment would start. */
+  /** Returns the cooldown that a cast at this moment would start. */
   fresh(skillId: number): Cooldown {
     const { collectionSkillManager: rules, battleUtil } = this.owner;
     const skill = skillRow(skillId);
@@ -41,7 +42,7 @@ export class SkillCooldowns {
     battleUtil.updateCommonSkillCD(party, skillId, coolDown * factor);
   }
 
-  /** Not again before the battle second `until`. */
+  /** Resets a skill's cooldown. Further resets have no effect until the battle second `until`. */
   reset(skillId: number, until: number) {
     if (this.owner.battleUtil.getRunTime() <= (this.resetSkillCDTable.get(skillId) ?? 0)) return;
     this.resetSkillCDTable.set(skillId, until);
@@ -53,7 +54,7 @@ export class SkillCooldowns {
     this.owner.battleUtil.clearCommonSkillCD(this.owner.party, skillId);
   }
 
-  /** Also those of all its buttons. */
+  /** Resets all cooldowns, also those of the skill buttons. */
   clearAll(sparesOwnSkills: boolean) {
     const { skillBag, battleUtil, party } = this.owner;
     for (const id of this.skillCDTable.keys())

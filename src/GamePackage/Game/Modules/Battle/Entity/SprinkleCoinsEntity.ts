@@ -2,17 +2,17 @@ import { Node, tween } from "#engine";
 import { MathUtil } from "#game";
 import { createPart, type UIObject } from "#uikit";
 
-/** Battle seconds between two sprays. */
+/** Battle seconds between two bursts of coins. */
 const PAUSE = 0.5;
-/** Seconds for which a coin lies, and in which it fades. */
+/** Seconds that a coin lies on the ground, and seconds of its fading out. */
 const REST = 3;
 const FADE = 0.5;
-/** Coins are larger the nearer they land. */
+/** Scale of the coins: the closer to the viewer they land, the larger. */
 const SCALE = { nearest: 0.7, least: 0.5 };
 
 const bottomOf = ({ y, height }: UIObject) => y + height;
 
-/** The coins that a thief loses with the blows that he takes. */
+/** Coins that drop from a thief when he is hit. */
 export class SprinkleCoinsEntity extends Node {
   private readonly spray = createPart("BattleScene/SprinkleCoinsEntity");
   private startTime = Number.NEGATIVE_INFINITY;

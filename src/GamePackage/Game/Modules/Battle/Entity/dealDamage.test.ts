@@ -80,7 +80,7 @@ describe("damage", () => {
     [FightType.Pvp, 9999, "132"],
     [FightType.Pvp, 12_000, "132"],
   ])(
-    "in a fight of type %d, against a boss with a reduction of %d against players",
+    "in a fight of type %d, against a boss with a damage reduction of %d against players",
     (fightType, pvpReduce, damage) => {
       arena.scene.setBattleConfig(fightRow({ fightType }));
       const attacker = arena.hero({
@@ -94,14 +94,14 @@ describe("damage", () => {
     },
   );
 
-  test("a career's skill has its caster's level, any other that of the cast", () => {
+  test("a career's skill uses its caster's level, any other skill the level of the cast", () => {
     const hero = Object.assign(arena.hero({ finalAttack: 1000, skillCoefficient: 10_000 }), { level: 11 });
     const damage = (skillId: number) =>
       hero.calculateDamageValue(Use, undefined, testSkill({ skillId, upgradeDamage: 1000 }), 3)[1];
     expect([damage(199_999), damage(200_000)]).toEqual(["2000", "1200"]);
   });
 
-  test("a pet grows until level 100, and pets of a tag strengthen a skill up to its limit", () => {
+  test("a pet's damage grows until level 100, and pets with a matching tag strengthen a skill up to a limit", () => {
     const hero = arena.hero({ finalAttack: 1000, skillCoefficient: 10_000 });
     const pets = [1, 100, 150].map((level) => arena.pet(hero, { tag: [4, 5] }, level));
     expect(pets.map((pet) => pet.calculateDamageValue(Use, undefined, testSkill(), 1)[1])).toEqual([
@@ -113,7 +113,7 @@ describe("damage", () => {
     expect(hero.calculateDamageValue(Use, undefined, skill, 1)[1]).toBe("1250");
     const addHurtList = [{ formula: DamageFormula.FixedSkill, initialDamage: 5000 }];
     expect(hero.calculateDamageValue(Ordinary, undefined, testSkill(), 1, { addHurtList })[1]).toBe("3000");
-    // Poison that a pet gives takes a share of what all pets deal.
+    // Poison given by a pet deals a share of the attack of all pets.
     const options = { initialDamage: 1000, addAllPetAtt: true };
     const [{ attributeManager }] = pets;
     expect(
@@ -121,7 +121,7 @@ describe("damage", () => {
     ).toBe("300");
   });
 
-  test("a share of the target's hit points is at most a fifth of the attacker's", () => {
+  test("damage by a share of the target's hit points is at most a fifth of the attacker's hit points", () => {
     const hero = arena.hero({ finalAttack: 1, finalHp: 1e9 });
     giveBuff(hero, testBuff(BuffType.Recover_Hp_Probability, [ALWAYS, 500]));
     expect(hero.calculateDamageValue(Ordinary, arena.monster({ finalHp: 1e12 }), testSkill(), 1)[1]).toBe(
@@ -129,7 +129,7 @@ describe("damage", () => {
     );
   });
 
-  test("combos and counters are told as words that change no hit points", () => {
+  test("combos and counter-attacks are reported as floating words that change no hit points", () => {
     const hero = arena.hero();
     for (const type of [Pelt, BeaBack]) hero.calculateDamageValue(type, undefined, testSkill(), 1);
     expect(hero.harms).toEqual(
@@ -139,14 +139,14 @@ describe("damage", () => {
 });
 
 describe("a hit", () => {
-  test("doesn't reach the invincible", () => {
+  test("doesn't harm an invincible fighter", () => {
     const hero = arena.hero();
     giveBuff(hero, testBuff(BuffType.Invincible));
     expect([hero.subHp("500"), hero.getHp()]).toEqual([false, "1000"]);
     expect(hero.harms).toEqual([{ amount: "500", kind: FlyTextKind.Invincible, isNotice: true }]);
   });
 
-  test("doesn't come any more from one who falls in the middle of its swing", () => {
+  test("doesn't land if the attacker dies during the attack animation", () => {
     const monster = arena.monster();
     const blow = vi.spyOn(monster, "onUseSkill");
     monster.strikeAfter(0.06, 1);
@@ -155,7 +155,7 @@ describe("a hit", () => {
     expect([monster.isValid, blow.mock.calls]).toEqual([true, []]);
   });
 
-  test("doesn't reach the dead, and one of 0 is none", () => {
+  test("has no effect on the dead, nor with a damage of 0", () => {
     const fighters = [arena.monster(), arena.hero()];
     fighters[0].stateMachine.setState(CharacterState.Dead);
     expect([fighters[0].subHp("5"), fighters[1].subHp("0")]).toEqual([false, false]);
@@ -169,7 +169,7 @@ describe("a hit", () => {
     [SkillType.NormalAttack, 9000, 0.81, true],
     [SkillType.Skill, 9000, 0, true],
   ])(
-    "of skill type %d with an aim of 500 against a dodge of %d lands at a draw of %d: %s",
+    "of skill type %d with an accuracy of 500 against a dodge of %d lands at a draw of %d: %s",
     (skillType, dodge, draw, lands) => {
       withChance(() => draw);
       const [hero, attacker] = [arena.hero({ dodge }), arena.monster({ hit: 500 })];
@@ -178,7 +178,7 @@ describe("a hit", () => {
     },
   );
 
-  test("finishes off the weak only if it is that of an active skill", () => {
+  test("deals extra damage to weak targets only if it comes from an active skill", () => {
     const attacker = arena.hero();
     attacker.collectionSkillManager.triggerDataByHurt = { threshold: 4000, bonus: 5000 };
     const lostTo = (type: DamageType, activeSkill: number) => {
@@ -192,7 +192,7 @@ describe("a hit", () => {
     ]);
   });
 
-  test("breaks shields by rising id, and is told in full", () => {
+  test("uses up shields by ascending buff id, and is reported with its full damage", () => {
     const hero = arena.hero();
     giveBuff(hero, testBuff(BuffType.Shield, [4000], { buffId: 9 }));
     giveBuff(hero, testBuff(BuffType.Shield, [3000], { buffId: 7 }));
@@ -212,7 +212,7 @@ describe("a hit", () => {
     ["40", undefined, "960"],
     ["300", "100", "900"],
   ])(
-    "of %s is parried by the highest threshold that it reaches, then capped at %s",
+    "of %s is reduced by the highest parry threshold that it reaches, then capped at %s",
     (amount, hurtLimit, left) => {
       const hero = arena.hero();
       Object.assign(hero.collectionSkillManager, { hurtLimit }).hurtParry.set(500, 1000).set(2000, 5000);
@@ -221,14 +221,14 @@ describe("a hit", () => {
     },
   );
 
-  test("that is lethal leaves 1 while there is a last stand to try, even one that fails", () => {
+  test("that is lethal leaves one hit point if there is a skill that reacts to death, even if that skill fails", () => {
     const hero = arena.hero();
     hero.collectionSkillManager.hurtUseSkill.set(DamageType.Deadly, [{ skillId: 1, count: 1, chance: 0 }]);
     const left = (amount: string) => hero.subHp(amount) && hero.getHp();
     expect(["300", "5000", "5000"].map(left)).toEqual(["700", "1", "0"]);
   });
 
-  test("kills outright only whom it may", () => {
+  test("can kill instantly only monsters that allow it", () => {
     const skill = withTrigger(SkillTrigger.Seckill, ALWAYS);
     const monsters = [true, false].map((isCrush) => arena.monster({}, { isCrush }));
     for (const monster of monsters) monster.subHp("1", DamageType.Use, undefined, skill);
@@ -237,7 +237,7 @@ describe("a hit", () => {
     expect(monsters[0].harms).toHaveLength(1);
   });
 
-  test("sets off a last resort also where nothing of it is seen", () => {
+  test("triggers the last-resort buff even if the hero is out of sight", () => {
     const hero = Object.assign(arena.hero(), { x: 900 });
     const cast = vi.spyOn(hero, "cast").mockReturnValue();
     const { buffId } = giveBuff(hero, testBuff(BuffType.Invincible_Ex1, [3000, 77]));
@@ -247,7 +247,7 @@ describe("a hit", () => {
     expect([hero.hasBuff(buffId), cast.mock.calls]).toEqual([false, [[77]]]);
   });
 
-  test("leaves a trail that waits for the first of two, then catches up", () => {
+  test("leaves the lost part of the health bar visible for a moment, even if another hit follows, then shrinks it", () => {
     const { hpObj: bar } = arena.hero();
     bar?.subHp("200");
     bar?.onUpdate(0.1);
@@ -260,7 +260,7 @@ describe("a hit", () => {
     expect([bar?.lastRate, arena.hero({ finalHp: 0 }).hpObj?.nowRate]).toEqual([0.5, 0]);
   });
 
-  test("takes a boss through its stages by all that was meant for it", () => {
+  test("moves a boss to its next stage by the total damage dealt, including blocked damage", () => {
     const stages: unknown[] = [];
     const owner = { name: "stages" };
     Dispatcher.addEventListener(

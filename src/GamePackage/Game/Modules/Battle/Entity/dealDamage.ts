@@ -19,7 +19,7 @@ const PIPELINES = {
   [DamageType.Deadly]: "useSkillDamageValue",
 } as const;
 
-/** Casts a fighter's normal attack, with what its passive rules put on top. */
+/** Makes a fighter's normal attack, with the extra effects of its passive rules. */
 export function performAttack(attacker: Entity, type: DamageType) {
   const { targetObj, skillUtil } = attacker;
   if (!targetObj?.isValid || targetObj.getRecordHp() === "0")
@@ -43,7 +43,7 @@ function extraHurtsOf(attacker: Entity): ExtraHurt[] {
   ];
 }
 
-/** Some rules cast a skill after so many counter-attacks. */
+/** Counts counter-attacks: some passive rules cast a skill after a certain number of them. */
 function countCounter(attacker: Entity) {
   const rules = attacker.collectionSkillManager;
   for (const rule of rules.hurtBackNumCallSkillList) {
@@ -54,7 +54,7 @@ function countCounter(attacker: Entity) {
   }
 }
 
-/** The damage of one hit. If it is critical, what answers critical hits goes off at once. */
+/** Returns the damage of one hit. If it is critical, skills that react to critical hits are cast immediately. */
 export function damageOf(
   attacker: Entity,
   type: DamageType,
@@ -83,7 +83,7 @@ export function damageOf(
   return [isCrit, damage];
 }
 
-/** Damage that a passive rule adds to something; it is never critical. */
+/** Returns extra damage added by a passive rule. It is never critical. */
 export function extraDamage(
   attacker: Entity,
   { formula, initialDamage }: ExtraHurt,

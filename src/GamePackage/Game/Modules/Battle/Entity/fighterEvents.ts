@@ -1,22 +1,22 @@
 import type { CharacterState, FlyTextKind } from "../Const/enums";
 
-/** A hit, or a word that rises above a fighter. */
+/** A hit, or a floating word above a fighter, such as "dodged". */
 export interface HarmedEvent {
-  /** Empty for a word. */
+  /** Damage; empty for a word. */
   amount: string;
   kind: FlyTextKind;
-  /** No hit points have changed. */
+  /** Whether this is only a word: no hit points have changed. */
   isNotice: boolean;
   attackerId?: number;
 }
 
 export interface HealedEvent {
   amount: string;
-  /** The fighter's own regeneration, of which nobody is told. */
+  /** Whether this is the fighter's own regeneration, which isn't reported to the game mode. */
   isActive: boolean;
 }
 
-/** What a fighter reports, and what comes with it. */
+/** Events that a fighter reports, with their arguments. */
 export interface FighterEvents {
   [CharacterState.Come]: [];
   [CharacterState.Standby]: [];

@@ -56,7 +56,7 @@ describe("attributes", () => {
     expect(hero.getAttr(asked)).toBe(value);
   });
 
-  test("a growing bonus counts whole seconds, up to its limit", () => {
+  test("a bonus that grows over time counts whole seconds, up to its limit", () => {
     const hero = arena.hero();
     giveBuff(hero, testBuff(BuffType.Add_Attr_Sec, [Attr.crit, 100, 1000]));
     const bonusAfter = (seconds: number) => {
@@ -66,7 +66,7 @@ describe("attributes", () => {
     expect([0.9, 4.2, 8].map(bonusAfter)).toEqual([0, 500, 1000]);
   });
 
-  test("a monster is weakened by the rules of whom it goes for, as long as that one lives", () => {
+  test("a monster is weakened by the passive rules of its target, as long as the target lives", () => {
     const hero = arena.hero({ finalAttack: 1000, skillCoefficient: 10_000 });
     const monster = arena.monster({ finalAttack: 1000, moveSpeed: -90 }, { targetObj: hero });
     for (const attribute of [Attr.finalAttack, Attr.moveSpeed, Attr.skillReduceHurt])
@@ -77,7 +77,7 @@ describe("attributes", () => {
     expect(monster.getAttr(Attr.finalAttack)).toBe("1000");
   });
 
-  test("a pet has its hero's haste, and the bonus of the first of its tags that gets one", () => {
+  test("a pet gets its hero's attack speed bonus, and the bonus of the first of its tags that has one", () => {
     const hero = arena.hero({ petSpeedPercent: 10_000 });
     const pet = arena.pet(hero, { tag: [1, 2, 3] });
     giveBuff(hero, testBuff(BuffType.Add_Pet_Attr, [Attr.petDamageAdd, 300], { buffEffect2: "[3]" }));
@@ -87,7 +87,7 @@ describe("attributes", () => {
 });
 
 describe("buffs", () => {
-  test("one that piles up begins anew and stops at its limit; another keeps its first end", () => {
+  test("a stacking buff restarts with each addition, up to its limit; any other buff keeps its original end", () => {
     const hero = arena.hero();
     const piling = testBuff(BuffType.Add_Attr, [Attr.crit, 100, 10], {
       duration: 3000,
@@ -106,7 +106,7 @@ describe("buffs", () => {
     expect(hero.attr(Attr.crit)).toBe(0);
   });
 
-  test("a repeat too soon after the start counts for nothing", () => {
+  test("adding a buff again too soon after its start has no effect", () => {
     const hero = arena.hero();
     const buff = giveBuff(
       hero,
@@ -145,7 +145,7 @@ describe("buffs", () => {
       [testBuff(BuffType.Recover_Hp_Ex1, [2, 5000], { buffEffect2: "[3]" })],
       "500",
     ],
-  ])("two seconds from half the hit points: %s", (_case, buffs, left) => {
+  ])("hit points two seconds after a buff starts at half of them: %s", (_case, buffs, left) => {
     const hero = arena.hero();
     hero.subHp("500");
     for (const buff of buffs) giveBuff(hero, buff, { lossHp: "75" });
@@ -165,7 +165,7 @@ describe("buffs", () => {
     expect(hero.getHp()).toBe(left);
   });
 
-  test("a curse takes the share of its caster's stage at once, but no more than a fifth of that stage", () => {
+  test("a curse takes a share of its caster's current stage at once, but no more than a fifth of that stage", () => {
     const stages = [1, 2, 3, 4, 50_000].map((mark) => [mark, 1] as const);
     const caster = arena.monster({}, {}, new MultipleMonster(stages));
     caster.subHp("4");
@@ -180,19 +180,19 @@ describe("buffs", () => {
     ["nearly immune", { ignoreStun: 9999 }, "", true],
     ["immune", { ignoreStun: 10_000 }, "", false],
     ["no boss, when only bosses are meant", {}, "[2]", false],
-  ])("a stun on one who is %s", (_case, attributes, buffEffect3, holds) => {
+  ])("a stun on a target that is %s", (_case, attributes, buffEffect3, holds) => {
     const monster = arena.monster(attributes);
     const { buffId } = giveBuff(monster, testBuff(BuffType.KnockFly, [0], { buffEffect3 }));
     expect([monster.isControlledState(), monster.hasBuff(buffId)]).toEqual([holds, holds]);
   });
 
-  test("a fighter is free, and back on the ground, when the last hold ends; what came with it goes a step later", async () => {
+  test("a fighter can move again, and lands, when its last stun ends; effects tied to the stun end one step later", async () => {
     const monster = arena.monster();
     giveBuff(monster, testBuff(BuffType.KnockFly, [80], { duration: 600 }));
     giveBuff(monster, testBuff(BuffType.Benumb, [], { duration: 1200 }));
     giveBuff(monster, testBuff(BuffType.Aizzy_Add_Attr, [Attr.hurtReduce, -500]));
     await client.wait(0.3);
-    // Whoever aims at it aims at the ground.
+    // Other fighters aim at the position on the ground, not at the lifted body.
     expect([monster.lift, monster.y]).toEqual([expect.closeTo(80, 0), expect.closeTo(0)]);
     await client.wait(0.6);
     expect([monster.lift, monster.state, monster.attr(Attr.hurtReduce)]).toEqual([
@@ -204,7 +204,7 @@ describe("buffs", () => {
     expect([monster.state, monster.attr(Attr.hurtReduce)]).toEqual([CharacterState.Standby, 0]);
   });
 
-  test("an instant kill is spent by its tries, whatever came of them, but not on bosses", () => {
+  test("a buff for instant kills is used up by its attempts, successful or not, but has no effect on bosses", () => {
     const hero = arena.hero();
     const [strong, weak, boss] = [arena.monster(), arena.monster(), arena.monster({}, { isBoss: true })];
     for (const monster of [weak, boss]) monster.subHp("900");
@@ -213,7 +213,7 @@ describe("buffs", () => {
     expect(tries).toEqual([false, false, true, false]);
   });
 
-  test("a side's buff counts once for all of that side, also for who comes later, and ends for all", () => {
+  test("a buff of a whole side counts once for each of its fighters, also for later ones, and ends for all", () => {
     const [hero, first, rival] = [arena.hero(), arena.monster(), arena.hero({}, BattleCampType.Right)];
     for (const kind of [BuffType.Add_Attr, BuffType.Aizzy_Add_Attr]) {
       const buff = testBuff(kind, [Attr.crit, 100], { duration: 1000, sameOverlay: 1, maxSameOverlay: 3 });
@@ -235,7 +235,7 @@ describe("buffs", () => {
   });
 });
 
-test("cooldowns: a kill resets one only once before its limit; a general reset may spare a fighter's own skills", () => {
+test("a kill resets a skill's cooldown only once until its limit; resetting all may spare the fighter's own skills", () => {
   const hero = Object.assign(arena.hero(), { skillBag: [[1, 0]] });
   const begin = () => {
     for (const id of [1, 2]) hero.updateSkillCDData(id, [0, 0, 5000]);
@@ -259,7 +259,7 @@ test("cooldowns: a kill resets one only once before its limit; a general reset m
   expect(ends()).toEqual([5000, 0, 0]);
 });
 
-test("one who has lost nothing is told of a healing of 1; one who has nothing left counts as whole", () => {
+test("healing an unhurt fighter is reported as 1; a fighter without hit points counts as having all of them", () => {
   const hero = arena.hero();
   const healed: string[] = [];
   hero.setCallState(CharacterState.Treatment, (_hero, { amount }) => healed.push(amount));
@@ -269,7 +269,7 @@ test("one who has lost nothing is told of a healing of 1; one who has nothing le
   expect(hero.getNotRate()).toBe(1);
 });
 
-test("a hero regains its share each second, at least 1, and bleeds in a chase by the band of that second", () => {
+test("a hero regenerates its share each second, at least 1, and in a chase loses the share set for that second", () => {
   withRows({
     t_ChaseHealth: [
       { timeMin: 0, timeMax: 1, percentage: 100 },
@@ -289,7 +289,7 @@ describe("targets", () => {
   const { Left, Right, Not } = BattleCampType;
   const at = (...places: number[]) => places.map((x) => arena.monster({}, { x }));
 
-  test("the nearest monster is one with hit points, unless any will do; a random one is one in sight", () => {
+  test("the nearest monster has hit points, unless any will do; a random one is within sight", () => {
     const [middle, near] = at(400, 300, 800, 900);
     near.subHp("1000");
     withChance(() => 0.99);
@@ -302,7 +302,7 @@ describe("targets", () => {
     expect(found.map((monster) => monster?.x)).toEqual([middle.x, near.x, middle.x]);
   });
 
-  test("an area includes its ends; a pet searches it as its hero does, a monster finds heroes", () => {
+  test("an area includes its borders; a pet searches the same area as its hero, a monster finds heroes", () => {
     const [monster] = at(50, 100, 150, 151);
     const hero = Object.assign(arena.hero(), { x: 120 });
     const skill = testSkill({ skillRange: 100, skillTargetNum: 9 });
@@ -317,7 +317,7 @@ describe("targets", () => {
     ]);
   });
 
-  test("without monsters each side finds the other's hero", () => {
+  test("without monsters each side targets the other side's hero", () => {
     const right = arena.hero({}, Right);
     expect([Left, Right, Not].map((camp) => arena.battle.getNearestToMonster(camp) === right)).toEqual([
       true,
@@ -327,7 +327,7 @@ describe("targets", () => {
   });
 });
 
-test("a team draws the server's numbers in turn, chances and places each by themselves", () => {
+test("in a team, random draws use the server's numbers in order, with separate positions for chances and places", () => {
   const { battle } = arena;
   battle.randomNums = [0, 9999];
   expect([1, 0, 1, 10_000, 1].map((chance) => battle.proxyIsLottery(chance, 10_000))).toEqual([
@@ -339,7 +339,7 @@ test("a team draws the server's numbers in turn, chances and places each by them
 describe("the pools", () => {
   const PATH = "Spine/pet/fox";
 
-  test("keep twenty of a kind, each once, hand them out as new, and let them go after half an hour", async () => {
+  test("keep up to twenty objects of a kind, each once, return them as new, and drop them after half an hour", async () => {
     const spines = Array.from({ length: 21 }, () => BattleObjPoolUtil.takeSpine(PATH));
     Object.assign(spines[19], { angle: 40, scale: 3, color: 0x789aff, active: false, isFollow: true });
     for (const spine of [spines[0], ...spines]) BattleObjPoolUtil.returnSpine(spine);
@@ -364,7 +364,7 @@ describe("the pools", () => {
     }
   });
 
-  test("don't hand out a component that went down with its layer", () => {
+  test("don't return a component that was destroyed with its layer", () => {
     const take = () => BattleObjPoolUtil.getObject(BattleResObjType.UiKit, "DamageComponent");
     const number = take();
     BattleObjPoolUtil.recoveryObject(BattleResObjType.UiKit, number);

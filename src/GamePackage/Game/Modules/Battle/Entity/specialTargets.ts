@@ -5,7 +5,7 @@ import { SprinkleCoinsEntity } from "./SprinkleCoinsEntity";
 
 type Hit = Parameters<Monster["subHp"]>;
 
-/** The thief of a coin chase. */
+/** The thief in a coin chase. */
 export class Pilferer extends Monster {
   private coinsEffectObj?: SprinkleCoinsEntity = undefined;
 
@@ -21,7 +21,7 @@ export class Pilferer extends Monster {
   }
 }
 
-/** What skills aim at when there is nobody. It isn't seen, and nothing harms it. */
+/** Invisible and invulnerable target for skills that are cast when there is no enemy. */
 export class WoodenStake extends Monster {
   override isHaveHpObj = false;
   override isDummy = true;
@@ -36,7 +36,9 @@ export class WoodenStake extends Monster {
 
 const LOOKS = 3;
 
-/** A target that stands on the ground and looks more broken with every third of its hit points. */
+/**
+ * A building as a target. It scrolls with the ground, and looks more damaged with every third of its hit points lost.
+ */
 export class House extends Monster {
   override isStatic = true;
   standIndex = 1;

@@ -10,16 +10,16 @@ import { battleLog } from "../Tools/battleLog";
 import { capped, difference, exceeds, raised } from "../Tools/bigNumberText";
 import type { Entity } from "./Entity";
 
-/** What a hit carries along from its cast to its target. */
+/** Data that a hit carries from its cast to its target. */
 export interface DamageContext {
   attacker?: Entity;
-  /** The caster's, as the mode is told it. */
+  /** The caster's id, as it is reported to the game mode. */
   entityId?: number;
   isCrit?: boolean;
   addHurtList?: readonly ExtraHurt[];
-  /** Ten-thousandths of the damage that count. */
+  /** Share of the damage that counts, in ten-thousandths. */
   subCoefficient?: number;
-  /** For a splash: the damage of the hit that set it off, and the share of it in place of the skill's own. */
+  /** For splash damage: the damage of the original hit, and the share of it that replaces the skill's own. */
   damage?: string | number;
   initialDamage?: number;
 }
@@ -27,7 +27,7 @@ export interface DamageContext {
 export interface Hit {
   amount: string;
   type: DamageType;
-  /** From the target's feet. */
+  /** Where it hits, relative to the target's feet. */
   at?: Point;
   skill?: SkillRow;
   context: DamageContext;
@@ -38,7 +38,7 @@ const LOGGED_AS: { [Type in DamageType]?: string } = {
   [DamageType.BeaBack]: "反击",
 };
 
-/** The way of a hit through all that may turn it aside or soften it. Answers whether it landed. */
+/** Applies a hit: it may be dodged, reduced or absorbed. Returns whether it landed. */
 export function takeHit(target: Entity, hit: Hit) {
   if (!target.hpObj || !target.isAlive || hit.amount === "0") return false;
   const { type, at, skill, context } = hit;
@@ -79,7 +79,7 @@ export function takeHit(target: Entity, hit: Hit) {
   return true;
 }
 
-/** The skills with which a fighter answers something, one by one as their draws succeed. */
+/** Yields the skills with which a fighter reacts to an event, as far as their random draws succeed. */
 export function* hitReactionsOf(fighter: Entity, key: number, drawnFor: Entity) {
   const answers = fighter.collectionSkillManager.answers(key, ({ chance, skillId }) =>
     drawnFor.rollChance(chance, BattleRecordMarkType.Skill, skillId),
@@ -90,7 +90,7 @@ export function* hitReactionsOf(fighter: Entity, key: number, drawnFor: Entity) 
   }
 }
 
-/** What the state of the target, and the passive rules of both, make of a damage. */
+/** Returns the damage after the effects of the target's state and of both fighters' passive rules. */
 function hurtEffect(target: Entity, { amount, type, skill, context: { attacker } }: Hit) {
   if (type === DamageType.Sparging) return amount;
   const health = WHOLE * (target.hpObj?.nowRate ?? 1);
@@ -107,7 +107,7 @@ function hurtEffect(target: Entity, { amount, type, skill, context: { attacker }
   return capped(raised(damage, -parry(target, damage)), target.collectionSkillManager.hurtLimit);
 }
 
-/** The reduction of the highest threshold that the damage reaches. */
+/** Returns the damage reduction of the highest threshold that the damage reaches. */
 function parry(target: Entity, damage: string) {
   const { hurtParry } = target.collectionSkillManager;
   if (hurtParry.size === 0) return 0;

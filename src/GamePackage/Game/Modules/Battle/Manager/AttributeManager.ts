@@ -11,7 +11,7 @@ import { BuffBag } from "./BuffBag";
 import { type Damage, petTagBonus, pipelines, shareOfFullHp, shareOfHpLeft } from "./damage";
 import type { DamageInput, DamageOptions } from "./damageSteps";
 
-/** As a rule the decimal text of a whole number of any length. */
+/** Usually the decimal text of a whole number of any length. */
 export type AttrValue = string | number | undefined;
 
 type Pipeline = (
@@ -29,7 +29,10 @@ const pipeline =
   (fightType, attacker, target, skill, level, options = {}, mayDraw = true) =>
     run({ fightType, attacker, target, skill, level, options, mayDraw });
 
-/** A fighter's attributes with what buffs and passive rules add to them; and the door to its buffs and its damage. */
+/**
+ * A fighter's attributes, including the effects of buffs and passive rules. Also gives access to its buffs and its
+ * damage calculation.
+ */
 export class AttributeManager {
   readonly buffBag: BuffBag;
   private readonly attrObject: AttrValue[] = [];
@@ -42,7 +45,7 @@ export class AttributeManager {
     this.attrObject[attribute] = value;
   }
 
-  /** As it was stored. */
+  /** Returns the stored value, without any bonus. */
   getOriginaltAttr(attribute: Attr) {
     return this.attrObject[attribute];
   }
@@ -51,7 +54,7 @@ export class AttributeManager {
     return this.buffBag.sums.attributes.get(attribute) ?? 0;
   }
 
-  /** As it counts now. */
+  /** Returns the current value, with all bonuses. */
   getAttr(attribute: Attr): AttrValue {
     switch (attribute) {
       case Attr.attackSpeed:
@@ -86,7 +89,7 @@ export class AttributeManager {
     return decimal((speed * (WHOLE + this.getBuffAttr(Attr.attackSpeedPercent))) / WHOLE);
   }
 
-  /** What a skill adds to an attribute while its own damage is worked out. */
+  /** Returns what a skill adds to an attribute while the damage of that skill is calculated. */
   getTemporaryAttr(attribute: Attr, skill?: SkillRow) {
     return skill ? this.getSkillAttr(skill, attribute) : 0;
   }
@@ -97,7 +100,7 @@ export class AttributeManager {
     return raised === attribute ? bonus : 0;
   }
 
-  /** What the carrier's buffs give to a pet: that of the first of its tags which gets anything. */
+  /** Returns the bonus that the fighter's buffs give to a pet: the one for the first of its tags that has any. */
   getBuffPetExclusiveAttr(attribute: Attr, tags: readonly number[]) {
     for (const tag of tags) {
       const bonus = this.buffBag.sums.petAttributes.get(tag)?.get(attribute);
@@ -167,7 +170,7 @@ export class AttributeManager {
     return this.buffBag.absorb(damage);
   }
 
-  /** A wave is won. */
+  /** Called when a wave is won. */
   executeBuff() {
     this.buffBag.cutCooldownsAfterWave();
   }

@@ -3,36 +3,40 @@ import { reportError } from "#engine";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { CallbackList } from "../Structure/CallbackList";
 
-/** Gets the battle seconds of a step, always the same, and the battle's speed, which matters only to the eye. */
+/**
+ * Called in every step with the step's battle seconds, which are always the same, and with the battle's speed, which
+ * matters only for what is displayed.
+ */
 export type StepListener = (dt: number, speed: number) => void;
 
-/** Seconds by which a step may come early. */
+/** Tolerance for rounding errors, in seconds. */
 const TOLERANCE = 0.0001;
 
 interface Pace {
   getBattleSpeed(): number;
-  /** Whether the step that is due has to wait for another frame. */
+  /** Whether the next step has to wait for another frame. */
   holdsStep?(): boolean;
 }
 
 /**
- * The clock of one battle. Its steps have a fixed length, so that the same fight goes the same way on every device; at
- * a higher speed more of them are made in a frame. A slow device slows the battle down; it never catches up.
+ * The clock of one battle. Steps have a fixed length, so that the same fight takes the same course on every device. At
+ * a
+ * higher speed there are more steps per frame. On a slow device the battle runs slower, and doesn't catch up.
  */
 export class BattleTimerManager {
   private readonly callFuncs = new CallbackList<Parameters<StepListener>>((error) =>
     reportError("a step of the battle failed", error),
   );
   private isRunning = false;
-  /** Seconds that no step has used yet. */
+  /** Seconds that have passed but not yet been used by a step. */
   private time = 0;
-  /** Steps that are due, where the speed isn't a whole number. */
+  /** Steps that are due. Not a whole number if the speed isn't one. */
   private due = 0;
   private mainScheduler?: ScheduleHandle;
 
   constructor(private readonly battleUtil: Pace) {}
 
-  /** A number that must stay level however long a battle runs. */
+  /** Number of listeners, to check for leaks: it must not grow during a long battle. */
   get listenerCount() {
     return this.callFuncs.size;
   }
@@ -63,7 +67,9 @@ export class BattleTimerManager {
     if (listener) this.callFuncs.remove(listener);
   }
 
-  /** Calls back in the step in which so many battle seconds are over, the next one at the earliest. The answer calls it off. */
+  /**
+   * Calls back after this many battle seconds, in the next step at the earliest. Returns a function that cancels it.
+   */
   after(seconds: number, callback: () => void) {
     let left = seconds - TOLERANCE;
     const listener = this.listen((dt) => {
@@ -75,7 +81,7 @@ export class BattleTimerManager {
     return () => this.ignore(listener);
   }
 
-  /** For good. */
+  /** Stops the clock for good. */
   destroy() {
     Scheduler.unschedule(this.mainScheduler);
     this.callFuncs.clear();
@@ -86,11 +92,12 @@ export class BattleTimerManager {
     this.time += frameSeconds;
     if (this.time + TOLERANCE < FrameDuration) return;
     const isHalted = !this.isRunning || this.battleUtil.holdsStep?.();
-    // Frames seldom end with a step, so the next one gets what is left: at most a step, and nothing of a halt.
+    // Frames rarely end exactly with a step: keep the rest for the next one. At most one step, and nothing after a
+    // pause.
     this.time = isHalted ? 0 : Math.min(this.time - FrameDuration, FrameDuration);
     if (isHalted) return;
     const speed = this.battleUtil.getBattleSpeed();
-    // A step may pause the battle, or end it.
+    // `isRunning` is checked every time, because a step may pause or end the battle.
     for (this.due += speed; this.due >= 1 && this.isRunning; this.due--)
       this.callFuncs.call(FrameDuration, speed);
     this.due %= 1;

@@ -3,35 +3,35 @@ import type { BuffTriggerType } from "../Skill/skillEnums";
 import { type BuffRow, parseNumbers } from "../Skill/skillRows";
 import type { BattleSpine } from "../Tools/BattleObjPoolUtil";
 
-/** What the giver of a buff adds to it. */
+/** Details that the caster adds to a buff. */
 export interface BuffExtra {
-  /** The caster, or whom the caster follows. */
+  /** The caster, or the hero whom the caster follows. */
   skillTarget?: Entity;
-  /** The damage of one second, as a big number. */
+  /** Damage per second, as a big number. */
   lossHp?: string;
-  /** Ten-thousandths by which it lasts longer. */
+  /** Ten-thousandths by which the buff lasts longer. */
   buffTimeAddPercent?: number;
-  /** Milliseconds by which a buff that piles up lasts longer. */
+  /** Milliseconds by which a stacking buff lasts longer. */
   stunDizzinessAdd?: number;
 }
 
-/** A buff in force. Its times are milliseconds of battle time. */
+/** An active buff. Its times are milliseconds of battle time. */
 export interface Buff {
   readonly id: number;
   readonly data: BuffRow;
-  /** The row's first list, whose meaning the kind gives. */
+  /** The first list of numbers in the buff's row. Their meaning depends on the kind of buff. */
   readonly numbers: readonly number[];
   readonly level: number;
   readonly triggerType: BuffTriggerType;
   readonly extraData?: BuffExtra;
   startTime: number;
   endTime: number;
-  /** How often it has piled up. */
+  /** Number of stacks. */
   max: number;
   effectObj: readonly BattleSpine[];
-  /** How often an instant kill has been tried with it. */
+  /** Number of attempts at an instant kill with this buff. */
   effectiveTimes: number;
-  /** When a growing bonus began to grow. */
+  /** When a bonus that grows over time began to grow. */
   tempData?: number;
 }
 
@@ -60,7 +60,7 @@ export function newBuff(
   };
 }
 
-/** Counts an addition, the first one too. Only a buff that piles up begins anew; it answers true. */
+/** Called whenever the buff is added, also the first time. A stacking buff gains a stack and restarts: returns true. */
 export function repeatBuff(buff: Buff, now: number, duration: number) {
   const pilesUp = buff.data.sameOverlay === 1;
   buff.max = pilesUp ? Math.max(1, Math.min(buff.max + 1, buff.data.maxSameOverlay)) : 1;

@@ -9,21 +9,21 @@ import { decimal, difference, exceeds, sum } from "../Tools/bigNumberText";
 import { type Buff, type BuffExtra, newBuff, repeatBuff } from "./Buff";
 import { buffKinds } from "./buffKinds";
 
-/** What all buffs of a fighter come to. */
+/** The combined effects of all buffs of a fighter. */
 export class BuffSums {
   readonly attributes = new Map<number, number>();
-  /** For the fighter's pets, by tag. */
+  /** Bonuses for the fighter's pets, by the pet's tag. */
   readonly petAttributes = new Map<number, Map<number, number>>();
-  /** They shorten a cooldown whenever a wave is won. */
+  /** Buffs that shorten cooldowns whenever a wave is won. */
   readonly cooldownCuts: Buff[] = [];
-  /** Damage in every second. */
+  /** Damage per second. */
   lossHp = "0";
   isInvincible = false;
-  /** A bonus grows with time, so the sums are stale after a second. */
+  /** Whether a bonus grows over time, so that the sums must be updated every second. */
   isGrowing = false;
 }
 
-/** Gathers battle seconds and goes off whenever it has enough, once in a step at most. */
+/** Calls back whenever a number of battle seconds has passed, at most once per step. */
 class Beat {
   constructor(
     private readonly seconds: number,
@@ -31,7 +31,7 @@ class Beat {
     private gathered = 0,
   ) {}
 
-  /** One that doesn't run starts from nothing the next time. */
+  /** With `runs` false the time starts again from 0. */
   advance(dt: number, runs = true) {
     this.gathered = runs ? this.gathered + dt : 0;
     if (!runs || this.gathered < this.seconds) return;
@@ -42,10 +42,10 @@ class Beat {
 
 const HOLDING = [BuffType.KnockFly, BuffType.Benumb];
 
-/** The buffs in force on one fighter, with their shields and what they do over time. */
+/** The active buffs of a fighter, their shields and their periodic effects. */
 export class BuffBag {
   sums = new BuffSums();
-  /** By rising id. Replaced, never changed: what a buff does may add or end others. */
+  /** Sorted by id. The list is replaced, never modified, because a buff's effect may add or end other buffs. */
   private buffs: readonly Buff[] = [];
   private readonly shieldTable = new Map<number, string>();
   private readonly beats = { healings: new Map<number, Beat>(), losses: new Map<number, Beat>() };
@@ -70,7 +70,7 @@ export class BuffBag {
     if (known && row.sameBuffCd > 0 && now - known.startTime <= row.sameBuffCd) return;
     const buff = known ?? newBuff(id, row, level, origin, extra, now, duration);
     if (!known) this.gain(buff);
-    // What the gain has cast may have ended it again.
+    // A skill cast by the new buff may already have ended it.
     if (!this.buffs.includes(buff)) return;
     if (buff.effectObj.length === 0) buff.effectObj = BuffUtil.addBuffEffect(holder, row.buffEffect) ?? [];
     if (repeatBuff(buff, now, duration + (extra?.stunDizzinessAdd ?? 0))) {
@@ -90,7 +90,7 @@ export class BuffBag {
       holder.cast(skillId);
   }
 
-  /** Also for a buff of the whole side, which the bag may not hold. */
+  /** Removes a buff by id. Works also for a buff of the whole side, which this fighter may not have. */
   remove(id: number) {
     const buff = this.get(id);
     if (buff) this.lose(buff);
@@ -116,7 +116,7 @@ export class BuffBag {
     if (holder.isControlledState()) holder.stateMachine.setState(CharacterState.Standby);
   }
 
-  /** Sums up the fighter's own buffs, then those of its side. What it holds both ways counts once. */
+  /** Sums up the fighter's own buffs and those of its side. A buff in both lists counts once. */
   evaluate() {
     const { holder } = this;
     const sums = new BuffSums();
@@ -128,7 +128,7 @@ export class BuffBag {
     holder.isInvincible = sums.isInvincible;
   }
 
-  /** Does something every so many seconds until the buff ends; asking again changes nothing. */
+  /** Calls `onBeat` every `seconds` until the buff ends. Further calls for the same buff have no effect. */
   repeat(kind: "healings" | "losses", { id }: Buff, seconds: number, onBeat: () => void, isDue = false) {
     if (!this.beats[kind].has(id)) this.beats[kind].set(id, new Beat(seconds, onBeat, isDue ? seconds : 0));
   }
@@ -153,7 +153,7 @@ export class BuffBag {
     return [...this.shieldTable.values()].reduce(sum, "0");
   }
 
-  /** Answers the damage that the shields leave. A shield that breaks ends its buff. */
+  /** Returns the damage that remains after the shields. A shield that is used up ends its buff. */
   absorb(damage: string) {
     let left = damage;
     for (const { id } of this.shieldTable.size > 0 ? this.buffs : []) {
@@ -169,7 +169,7 @@ export class BuffBag {
     return left;
   }
 
-  // Kinds that wait for their moment
+  // Buffs that take effect at certain events
 
   cutCooldownsAfterWave() {
     for (const { numbers } of this.sums.cooldownCuts) {
@@ -186,7 +186,7 @@ export class BuffBag {
     }
   }
 
-  /** What a stunned target loses on top of the blow. */
+  /** Returns the extra damage that a stunned target takes. */
   stunHarm(damage: string | number) {
     const ratio = this.ofKind(BuffType.Stun_Harm).reduce((all, { numbers }) => all + numbers[0], 0);
     return (Number(damage) * ratio) / WHOLE;
@@ -200,7 +200,7 @@ export class BuffBag {
     }
   }
 
-  /** Whether a monster that was just hit is weak enough to be killed outright. Each try is counted. */
+  /** Whether a monster that was just hit has few enough hit points to be killed instantly. Counts each attempt. */
   crushes(target: Entity) {
     if (target.entityType !== EntityType.Monster) return false;
     return this.ofKind(BuffType.Kill_Instantly).some((buff) => {
@@ -213,7 +213,7 @@ export class BuffBag {
     });
   }
 
-  /** Spends the first last resort that holds in this fight, if the holder is weak enough. */
+  /** Uses up the first last-resort buff that is valid in this fight, if the hero has few enough hit points. */
   tryLastResort() {
     const { holder } = this;
     const buff = this.ofKind(BuffType.Invincible_Ex1).find(({ data }) => {

@@ -7,22 +7,22 @@ import { share, sum } from "../Tools/bigNumberText";
 import type { Buff } from "./Buff";
 import type { BuffBag, BuffSums } from "./BuffBag";
 
-/** What one kind of buff does by itself. Kinds without an entry wait until a blow asks for them. */
+/** Behaviour of one kind of buff. Kinds without an entry take effect only when a hit checks for them. */
 interface BuffWays {
-  /** At every addition that counts. With false the holder shrugs the buff off. */
+  /** Called whenever the buff is added. If it returns false, the fighter resists the buff. */
   begin?(holder: Entity, buff: Buff, bag: BuffBag): unknown;
-  /** Whenever the holder's buffs are summed up anew. */
+  /** Called whenever the fighter's buffs are summed up. */
   evaluate?(sums: BuffSums, buff: Buff, bag: BuffBag): void;
 }
 
-/** No loss by a share takes more than this part of the hit points of whoever causes it. */
+/** Percentage damage is limited to this share of the attacker's own hit points. */
 export const MOST_OF_OWN_HP = 0.2;
 
 const attributeBonus: BuffWays = {
   evaluate({ attributes }, buff) {
     const [attribute] = buff.numbers;
     const before = attributes.get(attribute) ?? 0;
-    // Each change of speed works on what the others have left, so that slowing never stops anybody.
+    // Each speed change applies to what the others have left, so that slowing down never stops a fighter completely.
     const damping = attribute === FightAttrType.moveSpeedPercent ? 1 - Math.abs(before) / WHOLE : 1;
     attributes.set(attribute, before + damping * bonusOf(buff));
   },
@@ -134,12 +134,12 @@ export const buffKinds: Record<number, BuffWays | undefined> = {
   },
 };
 
-/** A base, a step for each further level, and all of it as often as the buff has piled up. */
+/** Returns the bonus: a base value plus a step per level, times the number of stacks. */
 function bonusOf({ numbers: [, base = 0, step = 0], level, max }: Buff) {
   return (base + (Math.max(level, 1) - 1) * step) * max;
 }
 
-/** A buff without a duration heals as it is given, any other every so many seconds. */
+/** Healing. A buff without a duration heals once, any other at regular intervals. */
 function healing(cureOf: (holder: Entity, buff: Buff) => { seconds: number; heal(): void }): BuffWays {
   return {
     begin(holder, buff) {

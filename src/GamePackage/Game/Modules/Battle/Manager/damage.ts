@@ -10,15 +10,15 @@ import { raised, share, sum } from "../Tools/bigNumberText";
 import { MOST_OF_OWN_HP } from "./buffKinds";
 import { DamageCalculation, type DamageInput, makeDamageLogic, type StepName } from "./damageSteps";
 
-/** The damage is a big number of at least 1. */
+/** Whether a hit is critical, and its damage: a big number of at least 1. */
 export type Damage = [isCrit: boolean, damage: string];
 
-/** Every pipeline but that of a splash ends with these. */
+/** The last steps of every pipeline except that of splash damage. */
 const LAST_STEPS = [Attr.bossDamage, Attr.bossReduceHit, Attr.normalDamageAdd, Attr.pvpReduce] as const;
-/** A pet's damage grows no further. */
+/** A pet's damage doesn't grow beyond this level. */
 const HIGHEST_PET_LEVEL = 100;
 
-/** The seven ways from an attack to a damage. */
+/** The damage formulas of the different kinds of attacks. */
 export const pipelines = {
   ordinary(blow: DamageInput): Damage {
     const { attacker, target } = blow;
@@ -35,12 +35,12 @@ export const pipelines = {
     return [isCrit, damage];
   },
 
-  /** Skills that cast themselves, damage over time, and damage on top of a blow. */
+  /** Damage of automatic skills, damage over time, and extra damage added to a hit. */
   fixed(blow: DamageInput): Damage {
     const { attacker, skill, options } = blow;
     const withPets = skill?.isPetAtt || options.addAllPetAtt;
     const pets = withPets ? Number(attacker.battleUtil.getAllPetAttack(attacker.campType)) : 0;
-    // One of them has its own attack in it already.
+    // If the attacker is itself a pet, its attack is already included.
     const help = pets && attacker.petConfig ? pets - Number(attacker.getAttr(Attr.finalAttack)) : pets;
     const steps = [Attr.skillCoefficient, Attr.inbornSkillDamageAdd, Attr.critDamage, Attr.hurtAdd] as const;
     const { isCrit, damage } = reckon(blow, attackOf(blow, help), coefficientOf(blow), 4, steps);
@@ -106,13 +106,13 @@ export const pipelines = {
   },
 };
 
-/** What the pets of certain tags add to a skill's coefficient. */
+/** Returns what the number of pets with certain tags adds to a skill's coefficient. */
 export function petTagBonus({ battleUtil, campType }: Entity, skill: SkillRow | undefined) {
   const [perPet, most, ...tags] = BattleConfigUtil.triggerNumbers(skill, SkillTrigger.PetTagBonus);
   return perPet ? Math.min(battleUtil.getAllPetTag(campType, tags) * perPet, most) : 0;
 }
 
-/** What a buff may add to a normal attack: a share of all the target's hit points. */
+/** Returns extra damage of a normal attack from a buff: a share of the target's maximum hit points. */
 export function shareOfFullHp(attacker: Entity, target: Entity | undefined) {
   const ratio = target && luckyShare(attacker, BuffType.Recover_Hp_Probability);
   if (!ratio) return 0;
@@ -120,13 +120,13 @@ export function shareOfFullHp(attacker: Entity, target: Entity | undefined) {
   return Math.floor(Math.min((Number(target.getCurHp()) * ratio) / WHOLE, most));
 }
 
-/** The same with a share of those that it has left. */
+/** Returns extra damage from a buff: a share of the target's remaining hit points. */
 export function shareOfHpLeft(attacker: Entity, target: Entity | undefined) {
   const ratio = target && luckyShare(attacker, BuffType.Attack_Deduct_Hp);
   return ratio ? Math.floor((Number(target.getBossHp()) * ratio) / WHOLE) : 0;
 }
 
-/** The share of the first buff of a kind whose draw succeeds. */
+/** Returns the share given by the first buff of this kind whose random draw succeeds. */
 function luckyShare(attacker: Entity, kind: BuffType) {
   const isLucky = (chance: number, skillId: number) =>
     attacker.battleUtil.proxyIsLottery(chance, WHOLE, {
@@ -138,7 +138,7 @@ function luckyShare(attacker: Entity, kind: BuffType) {
   return buffs.find(({ id, numbers: [chance] }) => isLucky(chance, id))?.numbers[1];
 }
 
-/** The attack, less the target's defence. */
+/** Returns the attack minus the target's defence. */
 function attackOf({ fightType, attacker, target, skill }: DamageInput, help = 0) {
   let own = raised(attacker.getAttr(Attr.finalAttack), attacker.getTemporaryAttr(Attr.finalAttackAdd, skill));
   if (fightType === FightType.Pvp) own = raised(own, attacker.attr(Attr.pvpDefBuff));
@@ -150,7 +150,7 @@ function attackOf({ fightType, attacker, target, skill }: DamageInput, help = 0)
     : Math.max(1, attack - Number(raised(target.getAttr(Attr.finalDefense), change)));
 }
 
-/** Ten-thousandths of the attack that the skill deals at its level. */
+/** Returns the skill's damage at its level, in ten-thousandths of the attack. */
 function coefficientOf({ attacker, skill, level, options }: DamageInput, logged?: string) {
   const base = options.initialDamage || (skill?.initialDamage ?? 0);
   const all = base + (skill?.upgradeDamage ?? 0) * (Math.max(level, 1) - 1) + petTagBonus(attacker, skill);

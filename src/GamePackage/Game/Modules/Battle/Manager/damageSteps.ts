@@ -9,32 +9,32 @@ import { share } from "../Tools/bigNumberText";
 import { FormulaUtil } from "../Tools/FormulaUtil";
 
 export interface DamageOptions {
-  /** In place of the skill's own. */
+  /** Replaces the skill's own initial damage. */
   initialDamage?: number;
   addAllPetAtt?: boolean;
-  /** Steps of a normal attack that run as if there were no target; with `filterToMe` they are left out. */
+  /** Steps of a normal attack that are calculated without the target; with `filterToMe` they are skipped. */
   filterAttrType?: readonly number[];
   filterToMe?: boolean;
-  /** Of the hit that sets a splash off. */
+  /** For splash damage: the damage of the original hit. */
   damage?: string | number;
 }
 
-/** All that the damage of one hit depends on. */
+/** Everything that the damage of one hit depends on. */
 export interface DamageInput {
   fightType: FightType;
   attacker: Entity;
-  /** None for damage that is fixed before it has a victim. */
+  /** Unset for damage that is calculated before there is a target. */
   target?: Entity;
   skill?: SkillRow;
   level: number;
   options: DamageOptions;
-  /** Without draws no hit is critical. */
+  /** Whether random draws are allowed. Without them no hit is critical. */
   mayDraw: boolean;
 }
 
 /**
- * Damage on its way: every factor is multiplied in whole, and the digits that this adds are dropped once at the end, so
- * that nothing is lost to rounding.
+ * A damage calculation in progress. Factors are multiplied as whole numbers, and the extra digits are dropped once at
+ * the end, to avoid rounding errors.
  */
 export class DamageCalculation {
   isCrit = false;
@@ -42,7 +42,7 @@ export class DamageCalculation {
   constructor(
     public value: BigNum,
     private position: number,
-    /** What the defence has left of the attack. */
+    /** The attack minus the target's defence. */
     readonly attack: number,
   ) {}
 
@@ -51,12 +51,12 @@ export class DamageCalculation {
     this.position += digits;
   }
 
-  /** By a factor in the unit of an attribute. */
+  /** Multiplies by a factor that has the unit of an attribute. */
   scale(factor: number | string, attribute: Attr) {
     this.times(factor, FormulaUtil.getPosition(attribute));
   }
 
-  /** Never less than 1. */
+  /** The final damage, at least 1. */
   get damage() {
     return BigNumUtil.BitOffset(this.value, this.position).toString();
   }
@@ -64,17 +64,20 @@ export class DamageCalculation {
 
 type Step = (reckoning: DamageCalculation, blow: DamageInput) => void;
 
-/** However much is taken off, a hundredth stays. */
+/** Minimum factor after all reductions: a hundredth of the damage remains. */
 const LEAST_FACTOR = 100;
 
-/** A factor that counts if the attacker has one. */
+/** Multiplies by an attribute of the attacker, if it has one. */
 const coefficient =
   (attribute: Attr): Step =>
   (reckoning, { attacker }) => {
     if (attacker.attr(attribute)) reckoning.scale(attacker.getAttr(attribute), attribute);
   };
 
-/** The attacker's bonus, with what the skill adds to it, against the target's reduction, which may be changed for a while. */
+/**
+ * Multiplies by the attacker's bonus (with that of the skill) minus the target's reduction. Some buffs change the
+ * reduction temporarily.
+ */
 const contest =
   (bonus: Attr, reduction: Attr, isChangeable = false): Step =>
   (reckoning, { attacker, target, skill }) => {
@@ -105,7 +108,7 @@ function isCritical({ attacker, skill, mayDraw }: DamageInput, attribute: Attr, 
   );
 }
 
-/** What each attribute does to the damage. */
+/** How each attribute changes the damage. */
 export const makeDamageLogic = {
   [Attr.skillCoefficient]: (reckoning, { attacker }) =>
     reckoning.scale(attacker.getAttr(Attr.skillCoefficient), Attr.skillCoefficient),

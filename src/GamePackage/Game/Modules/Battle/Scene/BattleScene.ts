@@ -37,35 +37,36 @@ import { Waves } from "./Waves";
 import { WaveTransition } from "./WaveTransition";
 
 const ABOVE_ALL = 99999;
-/** The ground before the field: its share of what a tall screen adds, and its height. */
+/** Ground drawn below the battlefield on tall screens: its share of the extra height, and its maximum height. */
 const GROUND = { share: 0.6, height: 170 };
 
 /**
- * The stage of every fight. A window binds it and hands it a mode with `setData`; the mode chooses the fights. The work
- * is done by its neighbours, which come back through the operations here, so that a variant can replace any of them.
+ * The scene in which every fight takes place. A window binds it and passes a game mode to `setData`; the mode chooses
+ * the fights. Helper classes in this folder do the work and call back the methods here, so that subclasses can override
+ * any of them.
  */
 export class BattleScene extends binderOf("BattleScene/BattleScene") {
-  // From `setData` on
+  // Set by `setData`
   declare battleParam: BattleParam;
   declare battleUtil: BattleUtil;
   declare skillUtil: SkillUtil;
   declare collectionSkillUtil: CollectionSkillUtil;
   declare rollBgCom: RollBgCom;
   declare skillPanelCom: ActiveSkillPanelCom;
-  /** They cast for the heroes of records, whom nobody steers. */
+  /** Skill panels that cast automatically for the heroes of a battle report, who have no buttons. */
   virtualPanels: VirtualSkillPanelCom[] = [];
   declare flyTexts: FlyTexts;
-  /** From `setBattleConfig` on. */
+  /** Set by `setBattleConfig`. */
   declare battleConfig: FightRow;
   modeConfigure = BattleModeConfigure.default;
-  /** The rules that the player has chosen during this fight. */
+  /** Passive rules that the player has chosen during this fight. */
   learnedRules: SkillRow[] = [];
-  /** The wave, from 1. */
+  /** Number of the current wave, from 1. */
   triggerLevel = 1;
   playerleader?: Player;
-  /** The window's own painting in place of a landscape. Its ground goes on below the field. */
+  /** The window's own picture instead of a scrolling background. It includes the ground below the field. */
   backdrop?: UIObject;
-  /** So far the field stands above the foot of the stage. */
+  /** Height by which the battlefield is moved up from the bottom of the scene. */
   private raised = 0;
 
   readonly lineUp = new LineUp(this);
@@ -75,7 +76,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   readonly countdown = new Countdown(this);
   readonly referee = new Referee(this);
 
-  // Setting up
+  // Setup
 
   override _initUI() {
     this.flyTexts ??= new FlyTexts(this.ui.com_battle);
@@ -129,7 +130,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     clock.start();
   }
 
-  /** Lets a hero of a record cast the skills that it wears. */
+  /** Makes a hero from a battle report cast the skills that it has equipped. */
   letCast(hero: Player) {
     const panel = new VirtualSkillPanelCom(this.battleUtil);
     panel.setUseTarget((caster, skill, level) => this.useSkill(caster, skill, level));
@@ -153,9 +154,9 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     UICacheManager.clearViewLoadData(this.battleParam.resBelong);
   }
 
-  // What a mode calls
+  // Called by the game mode
 
-  /** Prepares a fight at its first wave; `start`, `restart` or `next` begins it. */
+  /** Prepares a fight with its first wave. Start it with `start`, `restart` or `next`. */
   setBattleConfig(fight: FightRow) {
     const { battleUtil, battleParam, rollBgCom } = this;
     battleUtil.isGameEnd = false;
@@ -184,7 +185,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     if (reportUtil.seed) battleUtil.dice = new Dice(reportUtil.seed);
   }
 
-  /** A tall screen doesn't only show more sky. */
+  /** Moves the battlefield up on tall screens and draws ground below it, instead of only adding more sky. */
   private readonly layGround = () => {
     const { view, ui, rollBgCom, backdrop } = this;
     const more = rollBgCom.hasFront || backdrop ? view.height - view.sourceHeight : 0;
@@ -211,7 +212,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.updateBattleCountdown();
   }
 
-  /** Clears the field and fights the present wave again. */
+  /** Clears the field and starts the current wave again. */
   restart(type = BattleRestartType.Start) {
     if (isModeClosed(this.battleConfig.battleType)) return;
     const keeps = type === BattleRestartType.ChangeRole;
@@ -237,7 +238,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.updateStart();
   }
 
-  /** Runs on to the next wave; with `clears`, nothing that was cast before comes along. */
+  /** Runs on to the next wave. `clears` ends all effects that are still active. */
   next(clears = false) {
     if (clears) {
       this.skillUtil.clearAllEffect();
@@ -255,7 +256,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.battleUtil.battleTimerMgr.resume();
   }
 
-  /** All heroes have their full hit points again. */
+  /** Restores the full hit points of all heroes. */
   recoveryStatus(resetsPanel = true) {
     for (const hero of this.battleUtil.allHeroes) hero.initHp();
     if (resetsPanel) this.resetSkillPanel(true);
@@ -270,14 +271,17 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.skillUtil.playSkill(DamageType.Use, caster, skill, level);
   }
 
-  /** A skill that the player has chosen during the fight: a rule holds from now on, any other is cast once. */
+  /**
+   * Applies a skill that the player has chosen during the fight: a passive rule stays for the rest of the fight, any
+   * other skill is cast once.
+   */
   learnSkill(hero: Entity, skill: SkillRow) {
     if (!skill.trigger) return this.useSkill(hero, skill, 1);
     this.learnedRules.push(skill);
     this.collectionSkillUtil.apply(hero, skill, 1);
   }
 
-  /** Milliseconds; 0 or less for no limit. */
+  /** Returns the time limit in milliseconds; 0 or less means none. */
   getBattleTime() {
     const { maxTime } = this.battleConfig;
     const { isShared, AddLimitedTime } = this.battleUtil;
@@ -293,7 +297,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.countdown.clear();
   }
 
-  // Clearing
+  // Cleanup
 
   clearAllEntity() {
     const { battleUtil } = this;
@@ -340,7 +344,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
 
   // Fighters
 
-  /** Where somebody stands, by a name of the mode's set-up. A variant with more slots knows more names. */
+  /** Returns the position of a slot, by its name in the battle type's setup. Subclasses can add slots. */
   slotOf(name: string): Point {
     const { com_battle } = this.ui;
     const slot = com_battle.getChild<UIObject>(name) ?? com_battle.getChild<UIObject>(`${name}_left`);
@@ -348,7 +352,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     return slot.node.position;
   }
 
-  /** Makes a fighter one of this battle and begins its life. */
+  /** Adds a fighter to this battle and initialises it. */
   addFighter<Fighter extends Entity>(fighter: Fighter) {
     fighter.battleUtil = this.battleUtil;
     fighter.skillUtil = this.skillUtil;
@@ -356,7 +360,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     return fighter;
   }
 
-  /** Lets a fighter report here. */
+  /** Listens to the events that a fighter reports. */
   watch(fighter: Entity, onDead?: () => unknown) {
     fighter.setCallState(CharacterState.Come, (coming) => this.onBattleMonsterCome(coming));
     fighter.setCallState(CharacterState.Harmed, (harmed, harm) => this.onBattleHarmed(harmed, harm));
@@ -374,7 +378,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     return new Pet();
   }
 
-  /** A boss; common monsters come from their pool. */
+  /** Creates a boss. Common monsters come from a pool instead. */
   instantiateMonster() {
     return new Monster();
   }
@@ -422,7 +426,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.battleParam.onBatchStart(this.triggerLevel);
   }
 
-  /** `moveDis` is how far the leader has run ahead of its slot. */
+  /** `moveDis` is the distance that the leading hero has run beyond its slot. */
   putMonster(moveDis = 0) {
     this.waves.request(moveDis);
   }
@@ -431,7 +435,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.waves.spawn(ids);
   }
 
-  /** Those who stand one behind another. */
+  /** Monsters in rows: those in one row stand one behind another. */
   get monsterRows(): readonly (readonly Monster[])[] {
     return [this.battleUtil.monsterQueue.getAllObj()];
   }
@@ -456,7 +460,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.waveTransition.runOut();
   }
 
-  // What fighters report
+  // Events of fighters
 
   onBattleMonsterCome(fighter: Entity) {
     EntityComeActionUtil.play(fighter, this.battleConfig, () =>
@@ -480,17 +484,17 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.flyTexts.showHarm(fighter, harm);
   }
 
-  /** A hero has died; answers whether it leaves the field. */
+  /** Called when a hero has died. Returns whether it leaves the field. */
   onBattleLose(hero: Player) {
     return this.referee.heroDied(hero);
   }
 
-  /** A monster has died. */
+  /** Called when a monster has died. */
   onBattleWin(monster: Monster) {
     this.referee.monsterDied(monster);
   }
 
-  // In every step
+  // Called in every step
 
   onObjDelayClear() {
     this.flyTexts.update();
@@ -502,7 +506,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     if (isShown) for (const fighter of [...allHeroes, ...monsterQueue.getAllObj()]) fighter.updateHpBarPos();
   }
 
-  /** Effects that belong to nobody drift with the ground. */
+  /** Moves effects that don't belong to a fighter along with the ground. */
   onMoveEntity(distance: number) {
     for (const thing of this.battleUtil.entityParent.children) {
       if (!(thing instanceof SpineObj)) continue;
@@ -511,18 +515,18 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     }
   }
 
-  // What happens outside
+  // Events from outside the fight
 
   NetWork_ShowReconnectWait_False() {
     this.battleParam?.onBattleExceptional();
   }
 
-  /** Somebody has walked out of the chapter battle. */
+  /** Restarts the chapter battle, because a fighter has walked off the field. */
   Battle_Force_flush() {
     if (this.battleConfig?.battleType === BattleType.Chapter) this.onStuck();
   }
 
-  /** The fight can't end by itself. */
+  /** Called when the fight can't end by itself. */
   onStuck() {
     if (!this.battleUtil.isGameEnd) this.battleParam.onBattleExceptional();
   }
@@ -535,7 +539,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.battleUtil?.battleTimerMgr.stop();
   }
 
-  /** The fight takes over what changes about the player. */
+  /** Whether changes to the player's data take effect during this fight. */
   private get isLive() {
     return !!this.battleUtil?.battleConfig && !this.modeConfigure.isBanDataUpdate;
   }
@@ -557,14 +561,16 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.updateAllPetAttr();
   }
 
-  /** A fight that is decided, or whose field is empty, isn't fought again for it. */
+  /**
+   * Called when the hero has changed: fights the wave again, unless the fight is decided or has no hero on the field.
+   */
   Battle_Change_Role() {
     if (!this.isLive) return;
     if (this.battleUtil.isGameEnd || !this.playerleader?.isValid) this.lineUp.renew();
     else this.restart(BattleRestartType.ChangeRole);
   }
 
-  /** Raised with every login too, and so after a lost line. */
+  /** Sent after every login as well, and so after a reconnect: does nothing if the career is the same. */
   update_careerInfo() {
     if (this.playerleader?.careerId !== LocalPlayer.careerId) this.Battle_Change_Role();
   }
@@ -589,7 +595,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.refreshAllCollectionData(CollectionSkillUpdateType.Update);
   }
 
-  /** Some rules cast what the heroes wear. */
+  /** Updates the heroes, because some passive rules cast the equipped skills. */
   Battle_Change_Skill() {
     if (this.isLive) this.lineUp.updateAttributes();
   }
@@ -598,7 +604,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     if (this.isLive) this.lineUp.updateGear();
   }
 
-  /** The magic weapon that is in flight may be another one now. */
+  /** Removes the flying magic weapons, because the player may have equipped another one. */
   Event_GodEquip_UpdateInfo() {
     if (!this.isLive) return;
     for (const thing of this.battleUtil.entityParent.children.toReversed()) {

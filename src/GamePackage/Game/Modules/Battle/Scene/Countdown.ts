@@ -3,18 +3,18 @@ import { BattleCampType } from "../Const/enums";
 import type { StepListener } from "../Manager/BattleTimerManager";
 import type { BattleScene } from "./BattleScene";
 
-/** The time limit of a fight. */
+/** Countdown of a fight's time limit. */
 export class Countdown {
-  /** Battle seconds. */
+  /** Remaining and total time in battle seconds. */
   private left = 0;
   private total = 0;
-  /** The fight that it runs for, whose waves and restarts share it. */
+  /** The fight whose time is running. Its waves and restarts share the same countdown. */
   private fightId?: number;
   private listener?: StepListener;
 
   constructor(private readonly scene: BattleScene) {}
 
-  /** A wave begins. The mount copy has a limit for each. */
+  /** Called when a wave begins. In the mount dungeon every wave has its own time limit. */
   update() {
     const { scene } = this;
     const { battleType, fightId } = scene.battleConfig;
@@ -27,7 +27,7 @@ export class Countdown {
     this.fightId = fightId;
   }
 
-  /** The fight is decided, or was left: at its next try it has its full time again. */
+  /** Called when the fight is decided or left. The next attempt starts with the full time. */
   clear() {
     this.scene.battleUtil.battleTimerMgr.ignore(this.listener);
     this.listener = this.fightId = undefined;
@@ -43,7 +43,7 @@ export class Countdown {
   private run(dt: number) {
     const { battleUtil, battleParam, triggerLevel, waves } = this.scene;
     if (battleUtil.isGameEnd || globalThis.NotOverBattle) return;
-    // Nobody loses time to a slow line.
+    // Time doesn't count while the fight waits for the server to send a wave.
     if (!waves.isAwaited) this.left = Math.max(0, this.left - dt);
     battleParam.onBattleCountdown(this.left, this.total);
     if (this.left > 0) return;

@@ -16,25 +16,30 @@ import { sum } from "../Tools/bigNumberText";
 import { LocalPlayer } from "../Tools/LocalPlayer";
 import { BattleScene } from "./BattleScene";
 
-/** The marker floats so far above the player's bar: before the fighters, behind the numbers. */
+/**
+ * Distance between the player's health bar and the marker above it. It is drawn in front of fighters, behind damage
+ * numbers.
+ */
 const MARKER = { lift: 30, order: BattleEntityZIndex.FlyText };
-/** The boss stops so far within the reach of all. */
+/** The boss stops this far inside the attack range of all heroes. */
 const WITHIN_REACH = 10;
-/** Seconds between two guests: dressing all at once would hold up the opening of the window. */
+/** Seconds between adding two guests. Creating all of them at once would delay the opening of the window. */
 const GUEST_GAP = 0.035;
 
 /**
- * The stage on which the player is one of many against one boss, before a picture that the window shows. The others are
- * figures that this client moves, and only the player's own blows show.
+ * A fight of many players against one boss, in front of a picture that the window shows. The other players ("guests")
+ * are simulated on this device, and only the player's own hits are displayed.
  */
 export class CrowdBattleScene extends BattleScene {
-  /** Which of the mode's slots the player has. */
+  /** Index of the player's slot in the battle type's list. */
   usedPosIndex = 0;
-  /** The window's marker for the player's own figure. */
+  /** The marker above the player's own hero; the window provides it. */
   playerIcon?: UIObject;
-  /** All are smaller than in other fights; the player, who must be found in the crowd, is the largest. */
+  /**
+   * Scale of the heroes: smaller than in other fights, and the player's own is the largest, to be found in the crowd.
+   */
   protected readonly sizes = { own: 0.76, guest: 0.62 };
-  /** What the others deal shows with the player's next blow, or not at all. */
+  /** Whether the damage of the other players is added to the number of the player's next hit, or not shown at all. */
   protected readonly gathersBlows: boolean = false;
   private otherHurt = "0";
 
@@ -43,9 +48,9 @@ export class CrowdBattleScene extends BattleScene {
     this.rollBgCom.externalFunc = undefined;
   }
 
-  // The player and the others
+  // The player and the guests
 
-  /** On any slot, without pets, and known by the player's id. */
+  /** Places the player in a random slot, without pets. The hero's id is the player's. */
   override updatePlayer(type = BattleRestartType.Start) {
     const { lineUp } = this;
     const slots = this.modeConfigure.heroPosKeyListLeft;
@@ -63,7 +68,7 @@ export class CrowdBattleScene extends BattleScene {
     this.updateOtherPlayers(type);
   }
 
-  /** Who fights beside the player. A place whose record is missing stays empty. */
+  /** Data of the players who fight beside this one. A slot without data stays empty. */
   protected get guests(): readonly (ReportSide | undefined)[] {
     return this.battleParam.getBattleInfo()?.battleInfos ?? [];
   }
@@ -79,7 +84,7 @@ export class CrowdBattleScene extends BattleScene {
     }
   }
 
-  /** A guest leads itself: it fights on when the player has fallen. */
+  /** Adds a guest. It has no leader, so that it fights on when the player has fallen. */
   protected seatGuest(side: ReportSide, slotName: string, type = BattleRestartType.Start) {
     const slot = this.slotOf(slotName);
     const career = side.role.career?.careerId || FIRST_CAREER;
@@ -95,7 +100,7 @@ export class CrowdBattleScene extends BattleScene {
     return guest;
   }
 
-  /** When the player has fallen, the boss turns to the others. */
+  /** Makes the boss attack the guests when the player has fallen. */
   override changePlayerLeader() {
     super.changePlayerLeader();
     const { heroQueue, monsterQueue } = this.battleUtil;
@@ -110,7 +115,7 @@ export class CrowdBattleScene extends BattleScene {
     return this.slotOf("loader_bornBox").x;
   }
 
-  /** Wherever the player stands, the boss stops before the crowd. */
+  /** Makes the boss stop in front of the crowd, in whichever slot the player is. */
   override _putMonster(ids: readonly number[]) {
     super._putMonster(ids);
     const { playerleader: leader, playerIcon } = this;
@@ -122,7 +127,7 @@ export class CrowdBattleScene extends BattleScene {
     if (playerIcon) this.ui.com_battle.addChild(playerIcon).sortingOrder = MARKER.order;
   }
 
-  // What shows
+  // Display
 
   override onBattleHarmed(fighter: Entity, harm: HarmedEvent) {
     if (!this.view.isValid) return;
@@ -130,7 +135,7 @@ export class CrowdBattleScene extends BattleScene {
     if (fighter.isInSight && this.isWorthShowing(fighter, harm)) this.showFlyText(fighter, harm);
   }
 
-  /** On the boss only the player's own blows; the guests' combos and parries are nobody's news. */
+  /** Whether to display a hit: on the boss only the player's own, on guests no words such as "combo" or "parry". */
   protected isWorthShowing(fighter: Entity, { attackerId, isNotice, amount }: HarmedEvent) {
     if (fighter.entityType !== EntityType.Monster) return !isNotice || fighter === this.playerleader;
     if (attackerId === ModelManager.PlayerModel.userid) return true;
@@ -138,7 +143,7 @@ export class CrowdBattleScene extends BattleScene {
     return false;
   }
 
-  /** A critical blow shows what it has dealt by itself. */
+  /** Adds the damage of the other players to the number, except for critical hits. */
   override showFlyText(fighter: Entity, harm: HarmedEvent) {
     const isPlain = harm.kind === FlyTextKind.Plain && !harm.isNotice;
     if (!isPlain || fighter.entityType !== EntityType.Monster) return super.showFlyText(fighter, harm);

@@ -8,50 +8,50 @@ import type { HarmedEvent } from "../Entity/fighterEvents";
 import { sum } from "../Tools/bigNumberText";
 
 const COUNT = 20;
-/** Words, critical hits and healings rise so much slower than plain numbers. */
+/** Words, critical hits and healing rise more slowly than plain numbers, by this share. */
 const LINGER = 0.3;
-/** Seconds for which a number takes in what else of its kind happens to its fighter. */
+/** Seconds during which further amounts of the same kind are added to a fighter's number. */
 const GATHERING = 0.3;
-/** Above the bar of hit points. */
+/** Distance between the health bar and the text above it. */
 const HEIGHT = 20;
-/** How far the top of a text gets above where it begins. */
+/** Distance that the top of a text rises. */
 const REACH = 72;
-/** A text that begins so far below a bar ends before it reaches it. */
+/** Start of a text below the health bar, chosen so that it fades before it reaches the bar. */
 const BELOW_BAR = 88;
-/** From one place where a text may begin to the next. */
+/** Distance between two lines in which a text can start. */
 const LINE = 40;
-/** Seconds after which a text has risen into the line above its own. */
+/** Seconds after which a text has risen into the next line. */
 const HEAD_START = 0.1;
-/** What befalls a hero besides wounds is said behind it, where it hides no number. */
+/** Horizontal offset of a hero's texts other than damage: behind the hero, where they hide no number. */
 const ASIDE = -116;
-/** Between two texts, and from the edges of what is seen of the field. */
+/** Minimum distance between two texts, and to the edges of the visible field. */
 const GAP = 6;
-/** From the right edge of the whole field, where the home screen has a tab. */
+/** Minimum distance to the right edge of the whole field, where the home screen has a tab. */
 const MARGIN = 42;
 
 const NUMBERS = [FlyTextKind.Plain, FlyTextKind.Wound, FlyTextKind.Critical, FlyTextKind.Healing];
 
-/** A text on its way. */
+/** A floating text that is being shown. */
 interface Flight {
   text: DamageEntity;
   fighter: Entity;
   kind: FlyTextKind;
   amount: string;
   written?: string;
-  /** When and where it began. */
+  /** Start time and position. */
   since: number;
   x: number;
   y: number;
 }
 
 /**
- * The numbers and words above the fighters. There are twenty, and the oldest is always the next one. None covers
- * another: hits that come together are one number, a fighter has one text of a kind, and a new text takes a free line,
- * or else that of an older one.
+ * The numbers and words that float up above fighters. There are 20 text objects; the oldest is reused next. Texts don't
+ * cover each other: hits in quick succession are added up in one number, a fighter has one text of each kind, and a new
+ * text starts in a free line or else replaces the oldest text there.
  */
 export class FlyTexts {
   readonly flyTextList: DamageEntity[];
-  /** The newest first. */
+  /** Newest first. */
   private flights: Flight[] = [];
 
   constructor(private readonly field: UIObject) {
@@ -69,7 +69,7 @@ export class FlyTexts {
     this.show(fighter, FlyTextKind.Healing, amount, fighter.battleUtil.getBattleSpeed() - LINGER);
   }
 
-  /** A number that has taken in more is written once in a step. */
+  /** Called once per step: redraws numbers that have changed. */
   update() {
     for (const flight of this.flights) {
       if (!flight.text.isPlaying) this.end(flight.text);
@@ -110,7 +110,7 @@ export class FlyTexts {
     this.place(flight);
   }
 
-  /** The text stays in sight, however long it has become. A field that stands nearer shows less of itself. */
+  /** Updates the text and keeps it within the visible field, which is narrower when the camera is zoomed in. */
   private write(flight: Flight) {
     flight.text.setText(wordsOf(flight));
     flight.written = flight.amount;
@@ -127,7 +127,10 @@ export class FlyTexts {
     flight.text.setPos(flight.x, flight.y);
   }
 
-  /** The other texts that one would run into on this line: those that began there, or have risen to it. The newest first. */
+  /**
+   * Returns the other texts that this one would overlap in a line: those that started there, or have risen into it.
+   * Newest first.
+   */
   private covered({ text, x, since }: Flight, y: number) {
     const { width, height } = text;
     return this.flights.filter((other) => {
@@ -146,7 +149,7 @@ export class FlyTexts {
   }
 }
 
-/** Where a text about a fighter may begin, the best line first. */
+/** Returns where a fighter's text may start, the best line first. */
 function placesOf(fighter: Entity, kind: FlyTextKind) {
   const { x, figure, campType } = fighter;
   const bar = fighter.hpObj ? figure.top : fighter.y;
@@ -156,7 +159,7 @@ function placesOf(fighter: Entity, kind: FlyTextKind) {
     return isWound ? { x, lines: [above] } : { x: x + ASIDE, lines: [bar - LINE, bar - 2 * LINE] };
   }
   const inTheSky = [above, above + LINE].filter((y) => y <= fighter.y + fighter.battleUtil.headroom - REACH);
-  // Texts on the body hide it: they are only for those who leave no room above them.
+  // Lines over the body hide the fighter, so they are used only if there is no room above.
   return { x, lines: [...inTheSky, below, below - LINE].slice(0, 2) };
 }
 

@@ -27,7 +27,7 @@ import { LocalPlayer } from "../Tools/LocalPlayer";
 import type { BattleScene } from "./BattleScene";
 import { fullHpOf } from "./Referee";
 
-/** Units a battle second. */
+/** Units per battle second. */
 export const WALKING_SPEED = 75;
 
 type Gear = [mount: Worn, hiddenWeapon: Worn, backDecoration: Worn, godEquip: Worn];
@@ -39,9 +39,12 @@ const GEAR_TYPES = [
   AppearanceType.GodEquip1,
 ];
 
-/** Puts the heroes on the field, the player's own or those of a report, and keeps them in step with the player. */
+/**
+ * Places the heroes on the field, either the player's own or those of a battle report, and updates them when the
+ * player's data change.
+ */
 export class LineUp {
-  /** Which of the mode's line-ups is fighting. */
+  /** Index of the line-up that is fighting, out of those that the game mode provides. */
   useHeroPos = 0;
   private stopStare?: () => void;
 
@@ -51,7 +54,7 @@ export class LineUp {
     return this.scene.battleUtil.heroQueue.getAllObj();
   }
 
-  /** Clones and guests keep what they were made with. */
+  /** The heroes that follow the player's current data. Clones and guests keep the data that they were created with. */
   private get ownHeroes() {
     return this.heroes.filter(({ kind }) => kind === HeroKind.Own || kind === HeroKind.Escort);
   }
@@ -60,7 +63,7 @@ export class LineUp {
     this.stopStare?.();
   }
 
-  /** Makes a hero on a slot: from a side of a report, or else from the player. */
+  /** Creates a hero in a slot, from a side of a battle report or else from the player's data. */
   produce(
     careerId: number,
     camp: BattleCampType,
@@ -100,7 +103,7 @@ export class LineUp {
     return hero;
   }
 
-  /** Gives a hero its figure, its gear, its attributes and full hit points. */
+  /** Sets a hero's skeleton, equipment and attributes, and restores its hit points. */
   private dress(hero: Player, side?: ReportSide, restart?: BattleRestartType) {
     const gear = side ? reportedGear(side) : this.ownGear();
     const appearance = side ? (side.useAppearance ?? {}) : LocalPlayer.appearance;
@@ -121,7 +124,7 @@ export class LineUp {
     return `role/${this.scene.battleParam.getHeroSpine(hero) ?? LocalPlayer.spine(appearance, hero.careerId)}`;
   }
 
-  /** Arms a new body, and turns it to the enemy. */
+  /** Adds the equipment to a new skeleton, and turns it towards the enemy. */
   private fit(hero: Player, appearance: Appearance, gear: Gear) {
     const { PlayerToward, BossToward, heroSize } = this.scene.modeConfigure;
     hero.initSkinEx(appearance);
@@ -149,9 +152,9 @@ export class LineUp {
     scene.battleUtil.stakeObj = scene.battleUtil.entityParent.addChild(stake);
   }
 
-  // Against monsters
+  // Fights against monsters
 
-  /** Every slot that the line-up fills gets a hero of the player's own career and level. The first one leads. */
+  /** Places one hero of the player's career and level in each used slot. The first one leads. */
   place(restart: BattleRestartType) {
     const { scene } = this;
     const { battleParam, modeConfigure: mode } = scene;
@@ -179,7 +182,7 @@ export class LineUp {
     return scene.producePlayer(careerId, BattleCampType.Left, level, slot, undefined, restart, roleId);
   }
 
-  /** Lets a hero fight on the player's side. */
+  /** Adds a hero to the player's side. */
   join(hero: Player, leader: Player, buffIds?: readonly number[]) {
     const { scene } = this;
     const { modeConfigure: mode } = scene;
@@ -192,7 +195,7 @@ export class LineUp {
     this.prepare(hero, buffIds);
   }
 
-  /** The heroes on the field, the fallen one too, become those of the next line-up. */
+  /** Turns the heroes on the field, including the fallen one, into those of the next line-up. */
   bringInNext() {
     const { scene } = this;
     const entries = scene.battleParam.getBattleHeros()[this.useHeroPos];
@@ -212,7 +215,7 @@ export class LineUp {
     return hero;
   }
 
-  /** The first of those who are left. Whoever leads on keeps count of what they may do once in a fight. */
+  /** Makes the first remaining hero the leader. Limits such as "once per fight" still count what was used before. */
   chooseLeader() {
     const { scene } = this;
     const { battleUtil } = scene;
@@ -237,7 +240,7 @@ export class LineUp {
     BuffUtil.playBuff(hero, undefined, hero, JSON.stringify(buffIds), 1, BuffTriggerType.Skill);
   }
 
-  // When the player's data change
+  // Changes of the player's data
 
   updateCollections(type: CollectionSkillUpdateType, heroes = this.heroes) {
     const { collectionSkillUtil, battleParam, pets, playerleader, learnedRules } = this.scene;
@@ -270,7 +273,7 @@ export class LineUp {
     }
   }
 
-  /** The heroes become what they would be if they came only now. */
+  /** Rebuilds the heroes as if they had just been placed. */
   renew() {
     const { scene } = this;
     const entries = scene.battleParam.getBattleHeros()[this.useHeroPos] ?? [];
@@ -281,7 +284,7 @@ export class LineUp {
     }
   }
 
-  /** Only the body is another one: buffs and wounds stay. */
+  /** Replaces only the skeletons: buffs and lost hit points stay. */
   updateBodies() {
     const { appearance } = LocalPlayer;
     const gear = this.ownGear();
@@ -293,7 +296,7 @@ export class LineUp {
     }
   }
 
-  // Against another player
+  // Fights against another player
 
   placeReport() {
     const { scene } = this;
@@ -316,7 +319,7 @@ export class LineUp {
     this.stopStare = battleUtil.after(battleParam.stareSeconds, () => {
       const standing = duellists.filter((hero) => hero.isAlive);
       for (const hero of standing) hero.addCompGroup(mode.Player);
-      // What opens the fight needs a target, which their first step would only find afterwards.
+      // Skills at the start of a wave need a target, which the heroes would otherwise find only in their first step.
       for (const hero of standing) hero.targetObj = battleUtil.opposingHero(hero.campType);
       for (const hero of standing) hero.useSkillByBatch();
     });
@@ -370,7 +373,7 @@ function reportedGear(side: ReportSide): Gear {
 
 const skillsOf = (gear: Gear) => gear.flatMap(([, skills]) => (skills === -1 ? [] : skills));
 
-/** Before it gets its buffs and its gear, which take their places and sizes from the body. */
+/** Sets the skeleton's size. Must be called before buffs and equipment are added, which depend on it. */
 function resize({ skinObj }: Player, [[mountId]]: Gear, factor: number) {
   const isRider = !!DynamicConfigData.t_MountsModel[mountId];
   const size = factor * (isRider ? BattleConfigure.RiderSize : BattleConfigure.PlayerSize);

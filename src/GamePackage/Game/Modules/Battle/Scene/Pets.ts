@@ -10,10 +10,10 @@ import { LocalPlayer } from "../Tools/LocalPlayer";
 import type { BattleScene } from "./BattleScene";
 import { startEntrance } from "./LineUp";
 
-/** A pet reaches so much further than its hero. */
+/** Difference between a pet's attack range and its hero's. */
 const FURTHER = 50;
 
-/** Puts pets behind their heroes. Each takes the next of the mode's slots, even one that stays away. */
+/** Places the pets behind their heroes. A pet that can't take part leaves its slot empty. */
 export class Pets {
   constructor(private readonly scene: BattleScene) {}
 
@@ -38,7 +38,7 @@ export class Pets {
     giveSquadSkills(pets);
   }
 
-  /** A hero whose rules have been made anew gets those of its pets again. */
+  /** Gives a hero the passive rules of its pets again, after the hero's rules were rebuilt. */
   renewRules(hero: Entity) {
     const followers = this.scene.battleUtil.petList.filter(({ followTargetObj }) => followTargetObj === hero);
     for (const pet of holdersOf(followers)) pet.lendRule();
@@ -75,7 +75,10 @@ export class Pets {
   }
 }
 
-/** For each tag, the first of the best pets that have it does its part for the squad. */
+/**
+ * Returns for each tag the pet of the highest quality with that tag (the first one if several are equal). These pets
+ * give the squad their skill.
+ */
 function holdersOf(pets: (Pet | false)[]) {
   const holders = new Map<number, Pet>();
   for (const pet of pets.filter((placed) => placed !== false))

@@ -8,9 +8,12 @@ import { BuffUtil } from "../Skill/BuffUtil";
 import { BuffTriggerType } from "../Skill/skillEnums";
 import type { BattleScene } from "./BattleScene";
 
-/** Hears of every wound, healing and death, tells the mode, and decides when a wave or the fight is over. */
+/**
+ * Receives every damage, healing and death, reports them to the game mode, and decides when a wave or the fight is
+ * over.
+ */
 export class Referee {
-  /** The parties whose cooldowns a first wound has reset in this fight. */
+  /** The parties whose cooldowns were already reset in this fight by their first damage. */
   private readonly rested = new Set<number>();
 
   constructor(private readonly scene: BattleScene) {}
@@ -49,7 +52,7 @@ export class Referee {
     if (fighter.isInSight && !fighter.isDummy) this.scene.flyTexts.showHealing(fighter, amount);
   }
 
-  /** A clone's life isn't that of its hero, under whose name it fights. */
+  /** Reports a hero's hit points to the game mode. Not those of a clone, which has the same id as its hero. */
   tellHp(hero: Entity) {
     const { battleParam, triggerLevel } = this.scene;
     if (hero instanceof Player && hero.isAssistHero) return;
@@ -62,7 +65,7 @@ export class Referee {
     );
   }
 
-  /** Gives a fighter the buffs that its passive rules keep for when it is badly hurt. */
+  /** Gives a fighter the buffs that its passive rules provide when it has few hit points. */
   giveEmergencyBuffs(fighter: Entity) {
     const rules = fighter.collectionSkillManager;
     for (const { share, buffs, coolDown, row } of rules.roleReduceHpPerAddBuff) {
@@ -82,7 +85,7 @@ export class Referee {
       if (panel.useSkillTarget?.party === party) panel.autoUseSkill();
   }
 
-  /** Answers whether the hero leaves the field. */
+  /** Called when a hero has died. Returns whether it leaves the field. */
   heroDied(hero: Player) {
     const { scene } = this;
     const { battleUtil, battleParam, triggerLevel: wave, lineUp } = scene;

@@ -5,28 +5,32 @@ import type { UILoader } from "#uikit";
 import type { BattleTimerManager } from "../Manager/BattleTimerManager";
 
 const PIC_WIDTH = 1440;
-/** The landscape reaches so far beyond the left edge, for when the field shakes. */
+/** The background extends this far beyond the left edge, so that no gap shows when the field shakes. */
 const OVERHANG = 40;
 
 const layerPicture = (map: number, layer: number | "sky" | "ground") => `Map/${map}_${layer}.png`;
 
-/** All pictures of a landscape. */
+/** Returns the paths of all pictures of a background. */
 export const landscapePictures = (map: number) =>
   ([1, 2, 3, "sky"] as const).map((layer) => layerPicture(map, layer));
 
-/** The landscape behind a fight: three layers that roll by, the further away the slower. */
+/** The background of a fight: three layers that scroll, the more distant the slower. */
 export class RollBgCom extends binderOf("BattleScene/BgComponent") {
-  /** Of the front layer, in units a battle second. At 0 the landscape follows whom it is bound to. */
+  /** Speed of the front layer in units per battle second. At 0 the background follows the fighter set by `follow`. */
   rollSpeed = 0;
-  /** Is told how far the front layer has moved in a step. */
+  /** Called in each step with the distance that the front layer has moved. */
   externalFunc?: (distance: number) => void;
-  /** From the front to the back; in each the left tile comes first. */
+  /** The tiles of each layer, the front layer first. In each layer the left tile comes first. */
   private bgList: UILoader[][] = [];
-  /** Below the front tiles, and rolling with them. */
+  /** Pictures below the front tiles, which scroll with them. */
   private ground: UILoader[] = [];
-  /** Whose front layer shows. */
+  /** Id of the map whose front layer is shown. */
   private front = 0;
-  /** Who keep the pictures: the landscape that shows, and the last one, which shows until this one has come. */
+  /**
+   * Names under which the pictures were loaded: for the current background, and for the previous one, which stays
+   * visible
+   * until the new one is loaded.
+   */
   private owners: string[] = [];
   private bound?: { target: Node; x: number };
   private stop?: () => void;
@@ -52,10 +56,10 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
     this.stop = () => clock.ignore(listener);
   }
 
-  /** `layers` are those to change, 1 being the front; all, if there are none. */
+  /** Shows a map's background. `layers` limits the change to certain layers (1 is the front one). */
   setBg(map: number, layers: readonly number[] = []) {
     if (map <= 0) return;
-    // Single layers stay for as long as the fight.
+    // Pictures of single layers are kept until the end of the fight.
     const owner = layers.length === 0 ? this.enter(map) : undefined;
     const show = (tile: UILoader, layer: number | "sky") => {
       tile.belong = owner;
@@ -64,13 +68,16 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
     this.bgList.forEach((tiles, index) => {
       if (layers.length > 0 && !layers.includes(index + 1)) return;
       for (const tile of tiles) show(tile, index + 1);
-      // A tall screen shows more sky than the back layer has.
+      // A tall screen shows more sky than the back layer covers.
       if (tiles === this.bgList.at(-1)) show(this.ui.loader_sky, "sky");
       if (index === 0) this.front = map;
     });
   }
 
-  /** Opens a landscape's book. A fight that never ends leaves one after the other, and would keep them all. */
+  /**
+   * Registers a background's pictures under their own name and releases the one before the last: an endless fight would
+   * otherwise keep them all in memory.
+   */
   private enter(map: number) {
     const owner = `${this.view.belong}: ${map}`;
     UICacheManager.initViewLoadData(owner);
@@ -79,7 +86,7 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
     return owner;
   }
 
-  /** What lies before the front layer, for a field that stands above the foot of its stage. */
+  /** Shows or hides the ground in front of the front layer, for a battlefield that was moved up on a tall screen. */
   showGround(isSeen: boolean) {
     for (const tile of this.ground) {
       tile.belong = this.owners[0];
@@ -91,7 +98,7 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
     return this.front > 0;
   }
 
-  /** From where it stands now; without a target the landscape stands still. */
+  /** Lets the background scroll with this fighter from now on. Without one it stands still. */
   follow(target?: Node) {
     this.bound = target && { target, x: target.x };
   }

@@ -9,18 +9,19 @@ import { WALKING_SPEED } from "./LineUp";
 
 type Run = Tables["t_NextAnimation"];
 
-/** Too slow to get anywhere, but enough to keep the legs moving. */
+/** A speed that doesn't move the hero, but isn't 0, so that the running animation plays. */
 const ON_THE_SPOT = "0.00000001";
 const RUNNING_OFF = "300";
 
 /**
- * The run from one wave to the next: the leader hurries ahead while the landscape rushes by, and is brought back to its
- * slot as the monsters come. It goes by frame time, and a paused battle doesn't hold it.
+ * The run from one wave to the next: the leading hero runs ahead while the background scrolls fast, and is moved back
+ * to
+ * its slot when the monsters appear. It uses real time, and goes on while the battle is paused.
  */
 export class WaveTransition {
-  /** How many runs of this fight are over. */
+  /** Number of runs that are over in this fight. */
   playNextAniCount = 0;
-  /** The runs that the fight names, one after another; without any, the usual one leads from wave to wave. */
+  /** Keys of the runs that the fight's table row lists. If there are none, the default run is used between waves. */
   private nextAniConfig: readonly number[] = [];
   private nextSchedulerList: ScheduleHandle[] = [];
   private speedLines?: SpineObj;
@@ -33,7 +34,7 @@ export class WaveTransition {
     this.playNextAniCount = 0;
   }
 
-  /** The fight names a run for this moment. */
+  /** Whether the fight's table row lists another run. */
   get isPlanned() {
     return this.playNextAniCount < this.nextAniConfig.length;
   }
@@ -49,7 +50,7 @@ export class WaveTransition {
     this.later(run.startTime1 / 1000, () => this.setOff(run));
   }
 
-  /** The wave is won before the leader is back. */
+  /** Called when the wave is won before the leading hero is back: moves it to its slot immediately. */
   arriveAtOnce() {
     this.wayBack?.finish();
   }
@@ -125,7 +126,7 @@ export class WaveTransition {
     });
   }
 
-  /** Landscape and monsters move with the leader, so that it looks as if the eye caught up with it. */
+  /** Moves the leading hero back to its slot. Background and monsters move with it, as if a camera caught up. */
   private bringBack(leader: Player, seconds: number, onArrival: () => void) {
     const { rollBgCom, battleUtil } = this.scene;
     let before = leader.x;
@@ -154,7 +155,7 @@ export class WaveTransition {
     this.wayBack = { cancel, finish };
   }
 
-  /** The fight has ended by the time the leader is back. Only one whose last wave has fallen is won. */
+  /** Called at the end of the run, when the fight is over. It is won only if the last wave was beaten. */
   runOut() {
     const { scene } = this;
     const { battleUtil, battleParam, playerleader: leader } = scene;

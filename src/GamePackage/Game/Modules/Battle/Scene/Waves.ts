@@ -13,47 +13,49 @@ import { decimal, share } from "../Tools/bigNumberText";
 import type { BattleScene } from "./BattleScene";
 import { fullHpOf } from "./Referee";
 
-/** Battle seconds after the start of a wave at which the heroes cast what opens it. */
+/** Battle seconds between the start of a wave and the skills that are cast at its start. */
 const OPENING_CAST = 0.5;
-/** Seconds after which the mode is told that a wave won't come: when it was refused, and when nothing was answered. */
+/**
+ * Seconds after which a missing wave is reported to the game mode: after the server refused it, and without any reply.
+ */
 const AFTER_REFUSAL = 1;
 const PATIENCE = 10;
-/** So many ranks stand so far apart; the last one waits at the edge of the field. */
+/** Number of rows in which the monsters line up, and the distance between them. The last row is at the field's edge. */
 const RANKS = 4;
 const RANK_DEPTH = 70;
 
-/** The battles whose boss has stages. */
+/** Types of battles whose boss has stages. */
 const RACES = [BattleType.Reward, BattleType.OfferReward, BattleType.Dreamland, BattleType.Tower];
 
-/** A wave from when it is due until the next one is. */
+/** A wave, from its request until that of the next one. */
 interface Wave {
-  /** How far the leader had run ahead when it was asked for. */
+  /** Distance that the leading hero had run beyond its slot when the wave was requested. */
   readonly moveDis: number;
-  /** Its monsters haven't come. */
+  /** Whether its monsters haven't appeared yet. */
   isAwaited: boolean;
-  /** Calls the opening cast off. */
+  /** Cancels the skills that are cast at the wave's start. */
   opening?: () => void;
   alarm?: ScheduleHandle;
 }
 
-/** Asks the server once how strong the waves of a fight are, and puts their monsters on the field. */
+/** Requests the strength of a fight's monsters from the server, once for all waves, and places the monsters. */
 export class Waves {
-  /** None once it is cancelled; then nothing of it may still come. */
+  /** Unset after a cancel. Late replies for the wave are then ignored. */
   private wave?: Wave;
-  /** The server has told all that this fight needs. */
+  /** Whether the server has sent everything about this fight. */
   private isKnown = false;
-  /** The factors of each wave of the fight, in ten-thousandths. */
+  /** The server's strength factors for each wave, in ten-thousandths. */
   private serverBattleConfig?: Readonly<Record<string, string | number | undefined>>;
   private readonly monsterConfs = new Map<number, Records["BattleMonsterConf"]>();
 
   constructor(private readonly scene: BattleScene) {}
 
-  /** A wave is due and hasn't come. */
+  /** Whether a wave was requested but hasn't appeared yet. */
   get isAwaited() {
     return !!this.wave?.isAwaited;
   }
 
-  /** Another fight begins. */
+  /** Called when another fight begins. */
   forget() {
     this.isKnown = false;
   }
@@ -68,7 +70,7 @@ export class Waves {
       hero.waitSkillBagTime = scene.modeConfigure.waitAutoSkillTime;
     this.openSoon(wave);
     if (ids.length === 0) return;
-    // Whoever walked on until the line has brought it would meet it at the edge of what is seen.
+    // Stop the hero until the server has sent the next wave. Otherwise it would meet the monsters at the field's edge.
     if (!scene.battleUtil.isShared) scene.playerleader?.stateMachine.setState(CharacterState.Halt);
     const come = () => {
       if (wave !== this.wave) return;
@@ -79,17 +81,17 @@ export class Waves {
       if (scene.battleUtil.monsterQueue.getObjCount() === 0) this.giveUpAfter(wave, AFTER_REFUSAL);
     };
     if (!this.isKnown) this.ask(wave, come);
-    // Others see this fight too, and their frames aren't ours.
+    // A fight that other players see too can't wait for a frame, whose time differs on each device.
     else if (scene.battleUtil.isShared) come();
     else Scheduler.scheduleNextFrame(come);
   }
 
-  /** The line was gone: asks again for a wave that is missing. */
+  /** Called after a reconnect: requests a missing wave again. */
   requestAgain() {
     if (this.wave?.isAwaited) this.request(this.wave.moveDis);
   }
 
-  /** For all waves at once, so that none of the later ones depends on the line. */
+  /** Requests the data of all waves at once, so that later waves don't depend on the connection. */
   private ask(wave: Wave, onKnown: () => void) {
     const { battleConfig: fight } = this.scene;
     let missing = 2;
@@ -122,7 +124,7 @@ export class Waves {
     RPCReq.sendNow("Battle_GetMonsterConfParams", { monsterIds }, takeMonsters, onTrouble, onTrouble);
   }
 
-  /** The wave that was asked for doesn't come any more. */
+  /** Cancels the requested wave. */
   cancel() {
     this.wave?.opening?.();
     Scheduler.unschedule(this.wave?.alarm);
@@ -141,7 +143,7 @@ export class Waves {
     wave.alarm = Scheduler.scheduleOnce(seconds, () => this.scene.onStuck());
   }
 
-  /** A monster that the tables or the server don't know is left out. */
+  /** Places the monsters. Ids that are missing in the tables or in the server's reply are skipped. */
   spawn(ids: readonly number[]) {
     const monsters: Monster[] = [];
     for (const id of ids) {
@@ -156,7 +158,7 @@ export class Waves {
     this.closeRanks();
   }
 
-  /** Each monster stops a step behind the one before it, so that a wave doesn't stand as a single figure. */
+  /** Makes each monster stop a bit behind the one in front, so that they don't cover each other. */
   closeRanks() {
     for (const row of this.scene.monsterRows)
       for (const [place, monster] of row.entries())
@@ -164,7 +166,7 @@ export class Waves {
           monster.monsterConfig.attackRange / 100 + Math.min(place, RANKS - 1) * RANK_DEPTH;
   }
 
-  /** Chooses the class. */
+  /** Creates a monster of the class that suits its table row and the type of battle. */
   create({ isBoss }: MonsterRow) {
     const { battleConfig, battleParam } = this.scene;
     const stages = battleParam.extraParam?.monsterAttributeList;
@@ -224,7 +226,10 @@ export class Waves {
     return modeRatio ? share(ofWave, modeRatio) : ofWave;
   }
 
-  /** Scatters the wave over its area, then moves it up until the foremost stands on the area's left edge. */
+  /**
+   * Places the monsters at random positions in the wave's area, then moves them so that the first one is at its left
+   * edge.
+   */
   private place(monsters: Monster[], isGroup: boolean) {
     const { dice } = this.scene.battleUtil;
     const { bornPoint: kind } = this.scene.battleConfig;

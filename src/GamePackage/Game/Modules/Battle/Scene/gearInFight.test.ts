@@ -1,4 +1,6 @@
-/** What the player puts on reaches the hero of the running fight. What it does there is for `promises.test.ts` to see. */
+/**
+ * Checks that newly worn equipment reaches the hero of the running fight. `promises.test.ts` checks what it does there.
+ */
 import { afterEach, expect, test, vi } from "vitest";
 import { Dispatcher } from "#core";
 import { DynamicConfigData, FightAttrType, ModelManager } from "#game";
@@ -10,11 +12,11 @@ import { CollectionSkillUtil } from "../Skill/Collection/CollectionSkillUtil";
 import { SkillUtil } from "../Skill/SkillUtil";
 
 const client = playing("everything");
-/** The test command's way to name a piece, and a sword. */
+/** Arguments of the test command that adds equipment: by code, and the code of a sword. */
 const [BY_CODE, SWORD] = [1, 20_103];
 afterEach(() => vi.restoreAllMocks());
 
-/** The fight stands still, so that its hero stays. */
+/** Pauses the fight, so that its hero doesn't change, and returns the hero. */
 async function pausedHero() {
   const scene = await chapterBattle(client);
   const hero = await client.until(
@@ -24,7 +26,7 @@ async function pausedHero() {
   return hero;
 }
 
-test("each senior mount, hidden weapon and back decoration brings its figure, and its skill by its stars", async () => {
+test("each senior mount, hidden weapon and back decoration shows its skeleton and gives the skill for its stars", async () => {
   const { t_MountSeniorAttr, t_HiddenWeaponsSeniorAttr, t_BackSeniorAttr } = DynamicConfigData;
   const { MountModel, HiddenWeaponsModel, BackDecorationModel, PlayerRoleModel } = ModelManager;
   const hero = await pausedHero();
@@ -45,7 +47,7 @@ test("each senior mount, hidden weapon and back decoration brings its figure, an
     }
 });
 
-test("the emblem of a last stage shows only while no back decoration does", async () => {
+test("the emblem of the highest stage is shown only without a back decoration", async () => {
   const hero = await pausedHero();
   const emblem = () => hero.skinObj?.getNodeForSlot("emblem")?.attachment;
   await client.until(() => hero.figure.backDecoration);
@@ -54,7 +56,7 @@ test("the emblem of a last stage shows only while no back decoration does", asyn
   expect(emblem()).toBe("emblem");
 });
 
-test("each treasure lays down its rule, at its level", async () => {
+test("each treasure applies its passive rule at the treasure's level", async () => {
   const { CollectionModel: model } = ModelManager;
   const hero = await pausedHero();
   const applied = vi.spyOn(CollectionSkillUtil.prototype, "apply");
@@ -68,7 +70,7 @@ test("each treasure lays down its rule, at its level", async () => {
   }
 });
 
-test("each pet follows the hero and brings its gift", async () => {
+test("each pet follows the hero and applies its passive rule", async () => {
   const { PetModel: model } = ModelManager;
   const hero = await pausedHero();
   const applied = vi.spyOn(CollectionSkillUtil.prototype, "apply");
@@ -84,7 +86,7 @@ test("each pet follows the hero and brings its gift", async () => {
   }
 });
 
-test("each spirit adds its knack", async () => {
+test("each spirit adds its skill", async () => {
   const { WarriorSpiritModel: model } = ModelManager;
   const all = () => model.recordsOf(model.getAllCellUidList(true));
   const hero = await pausedHero();
@@ -101,10 +103,10 @@ test("each spirit adds its knack", async () => {
   }
 });
 
-/** The damage of the hero's next plain blow. */
+/** Returns the damage of the hero's next normal attack. */
 async function nextBlow() {
   const hits = vi.spyOn(Monster.prototype, "subHp");
-  // One may be on its way with the old strength.
+  // Skip an attack that may have started before the change.
   await client.wait(0.5);
   hits.mockClear();
   const [damage] = await client.until(() =>
@@ -131,7 +133,7 @@ test.each<[string, () => Promise<unknown>]>([
       await client.tap("EquipComparisonView", "btnReplace");
     },
   ],
-])("%s hits harder in the same fight", async (what, grow) => {
+])("%s increases the damage in the running fight", async (what, grow) => {
   await client.enter(`fresh${what.length}`);
   const { playerleader: hero } = await chapterBattle(client);
   const before = await nextBlow();

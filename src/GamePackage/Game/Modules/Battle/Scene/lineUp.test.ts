@@ -25,14 +25,14 @@ const client = playing("fresh");
 const { started, beatWave } = fightsIn(client);
 const { Left } = BattleCampType;
 
-/** Until the test ends, the player has these pets with them, by slot. */
+/** Gives the player these pets, by slot, until the end of the test. */
 function withPets(...ids: (number | undefined)[]) {
   const pets = vi.spyOn(LocalPlayer, "pets", "get").mockReturnValue(inSlots(ids));
   onTestFinished(() => pets.mockRestore());
 }
 
 describe("heroes", () => {
-  /** Gives one the rule for it, and a skill that cools down. */
+  /** Gives a hero the rule that the first damage resets all cooldowns, and a skill with a running cooldown. */
   function awaitFirstWound(hero: Player) {
     hero.collectionSkillManager.triggerSubHpResetSkillCDNum = 0;
     hero.updateSkillCDData(7, [0, 0, 9000]);
@@ -43,7 +43,7 @@ describe("heroes", () => {
     await client.wait(0.1);
   }
 
-  test("stand on the slots that their line-up fills; when the leader falls the next one leads, and the last one loses", async () => {
+  test("stand in the slots of their line-up; the next one leads when the leader falls, and the fight is lost with the last", async () => {
     const lineUp = [[1], [-1], [1]] as const;
     withPets(Object.values(DynamicConfigData.t_Pet)[0].id);
     const arena = await started(
@@ -66,7 +66,7 @@ describe("heroes", () => {
     expect(arena.told("onBattleLose")).toEqual([[1, BattleLoseType.RoleDead, Left, []]]);
   });
 
-  test("a follower isn't left standing after its leader was stunned", async () => {
+  test("a follower moves again after its leader was stunned", async () => {
     const arena = await started(
       { battleType: BattleType.Tower },
       { ...HARMLESS, getBattleHeros: () => [[[1], [1]]] },
@@ -76,7 +76,7 @@ describe("heroes", () => {
     await client.until(() => follower.state === CharacterState.Attacking, "the follower to attack");
   });
 
-  test("a fallen one rises as the hero of the next line-up", async () => {
+  test("a fallen hero comes back as the hero of the next line-up", async () => {
     const arena = await started({}, { ...HARMLESS, getBattleHeros: () => [[[1]], [[2]]] });
     const [hero] = arena.heroes;
     await fell(arena);
@@ -85,7 +85,7 @@ describe("heroes", () => {
     expect(arena.isOver).toBe(true);
   });
 
-  test("one attacks every 31 steps at one attack a second, seen or not, and only what is within its reach", async () => {
+  test("a hero attacks every 31 steps at one attack per second, also when hidden, and only targets within its range", async () => {
     const arena = await started();
     const [hero] = arena.heroes;
     const [monster] = arena.monsters;
@@ -113,7 +113,7 @@ describe("heroes", () => {
     [BattleType.Chapter, true],
     [BattleType.Boss, false],
   ])(
-    "one who has walked off the field of a fight of type %d makes it begin anew: %s",
+    "a fighter who has left the field of a fight of type %d makes the fight restart: %s",
     async (battleType, begins) => {
       const arena = await started({ battleType });
       arena.scene.clearAllMonster();
@@ -123,7 +123,7 @@ describe("heroes", () => {
     },
   );
 
-  test("a word above one is no wound: the mode hears nothing, and the reset at the first wound keeps", async () => {
+  test("a floating word isn't reported as damage, and doesn't use up the cooldown reset of the first damage", async () => {
     const arena = await started();
     const [hero] = arena.heroes;
     awaitFirstWound(hero);
@@ -140,7 +140,7 @@ describe("heroes", () => {
     expect(arena.told("onChangeHeroHp").at(-1)?.[2]).toBe(hero.getMaxHp());
   });
 
-  test("the first wound ends all cooldowns once a fight", async () => {
+  test("the first damage ends all cooldowns once per fight", async () => {
     const arena = await started();
     const coolsAfterWound = () => {
       const [hero] = arena.heroes;
@@ -153,7 +153,7 @@ describe("heroes", () => {
     expect(coolsAfterWound()).toBe(false);
   });
 
-  test("they follow the player's attributes; a new career fights the wave again, but not a fight that is decided", async () => {
+  test("heroes get the player's new attributes; a new career restarts the wave, but not a fight that is decided", async () => {
     const arena = await started();
     const before = Number(arena.heroes[0].getMaxHp());
     await client.command("AddAttr", FightAttrType.hp, 1000);
@@ -164,7 +164,7 @@ describe("heroes", () => {
     expect([arena.told("onBatchStart").length, arena.battle.isGameEnd]).toEqual([2, true]);
   });
 
-  test("pets take the slots in turn, also one that stays away; the first of the best of a tag serves the squad", async () => {
+  test("a pet that can't take part leaves its slot empty; the best pet of each tag gives its squad skill", async () => {
     const { monsterSkill } = DynamicConfigData.t_monster[COMMON];
     const row = {
       model: "fox",
@@ -187,7 +187,7 @@ describe("heroes", () => {
   });
 });
 
-test("a lost line, after which all data come anew, changes neither a hero nor what it was taught", async () => {
+test("the login data after a reconnect change neither a hero nor the skills learned in this fight", async () => {
   const { t_MountCopySkill, t_skill } = DynamicConfigData;
   const arena = await started();
   const [hero] = arena.heroes;
@@ -202,7 +202,7 @@ test("a lost line, after which all data come anew, changes neither a hero nor wh
   ]);
 });
 
-test("what a pet gives its hero outlasts a change of the treasures, and goes to the next one who leads", async () => {
+test("a pet's passive rule for its hero survives a change of treasures, and passes to the next leader", async () => {
   const { t_Pet, t_skill } = DynamicConfigData;
   const giver = Object.values(t_Pet).find(
     ({ squadSkill }) => t_skill[squadSkill].trigger === PassiveRuleKind.AlikePetsGiveAttribute,

@@ -31,7 +31,7 @@ const client = playing("fresh");
 const { started, beatWave, wave } = fightsIn(client);
 const { Left, Right } = BattleCampType;
 
-/** Answers the requests for waves by hand. */
+/** Holds back the requests for waves, so that the test can reply to them. */
 function holdingReplies() {
   const { sendNow } = RPCReq;
   const held: { name: string; answer(reply?: object): void; refuse(): void }[] = [];
@@ -46,7 +46,7 @@ function holdingReplies() {
 }
 
 describe("waves", () => {
-  test("a fight is fought wave by wave, and the mode hears of everything in order", async () => {
+  test("waves follow one another, and the game mode receives all events in order", async () => {
     const arena = await started(
       { mosterId1: [COMMON, COMMON], mosterId2: [BOSS] },
       { extraParam: { monsterAttackRatio: 1 } },
@@ -74,7 +74,7 @@ describe("waves", () => {
     [1000, undefined, "1", "1"],
     [10_000, 5000, "2", "1"],
   ])(
-    "monsters of 5 and 3 at a factor of %d and the mode's %s, whichever reply comes first",
+    "monsters of 5 attack and 3 HP at a factor of %d and the mode's %s, in either order of the replies",
     (factor, ratio, attack, hp) => {
       const held = holdingReplies();
       const arena = new TestBattle(fightRow(), {
@@ -89,7 +89,7 @@ describe("waves", () => {
     },
   );
 
-  test("the foremost monster stands on the edge of the area; a boss among them stays put, on the heroes' line", () => {
+  test("the first monster stands at the edge of the area; a boss among them stays in place, at the heroes' height", () => {
     const held = holdingReplies();
     const arena = new TestBattle(
       fightRow({ mosterId1: [COMMON, COMMON, BOSS], bornPoint: SpawnKind.Rectangle }),
@@ -109,7 +109,7 @@ describe("waves", () => {
     ]);
   });
 
-  test("the late replies for an abandoned wave bring nothing; the opening cast waits for a slow wave", async () => {
+  test("late replies for a cancelled wave have no effect; skills of the wave's start wait for a slow wave", async () => {
     const held = holdingReplies();
     const arena = new TestBattle(fightRow(), HARMLESS);
     arena.scene.start();
@@ -122,7 +122,7 @@ describe("waves", () => {
     expect([arena.monsters.length, opening.mock.calls.length]).toEqual([1, 1]);
   });
 
-  test("a hero awaits a slow wave on its slot, and then fights", async () => {
+  test("a hero waits for a slow wave in its slot, and then fights", async () => {
     const held = holdingReplies();
     const arena = new TestBattle(fightRow(), HARMLESS);
     arena.scene.start();
@@ -136,7 +136,7 @@ describe("waves", () => {
   test.each([
     ["refused", true, 1.5],
     ["never answered", false, 11],
-  ])("a wave that is %s is the mode's to mend", async (_case, isRefused, seconds) => {
+  ])("a wave that is %s is reported to the game mode", async (_case, isRefused, seconds) => {
     const held = holdingReplies();
     const arena = new TestBattle();
     arena.scene.start();
@@ -145,7 +145,7 @@ describe("waves", () => {
     expect(arena.told("onBattleExceptional")).toHaveLength(1);
   });
 
-  test("a fight's own runs come one after another; after the last one it is won, once, however fast the waves fall", async () => {
+  test("the runs listed for a fight follow one another; after the last one it is won, once, however fast the waves fall", async () => {
     const arena = await started({ mosterId2: [COMMON], nextAnimation: "[0,0,0]" });
     await beatWave(arena);
     await beatWave(arena);
@@ -159,13 +159,13 @@ describe("waves", () => {
     expect(arena.told("onBattleWin")).toEqual([[3, Left, []]]);
   });
 
-  test("a fight whose time runs out during a run isn't won at its end", async () => {
+  test("a fight whose time runs out during a run isn't won at the end of the run", async () => {
     const arena = await started({ maxTime: 200, nextAnimation: "[0]" });
     await client.wait(2);
     expect([arena.told("onBattleLose").length, arena.told("onBattleWin").length]).toEqual([1, 0]);
   });
 
-  test("the mount copy waits after each wave, and gives each its own time", async () => {
+  test("the mount dungeon waits after each wave, and each wave has its own time limit", async () => {
     withRows({ t_MountCopyConst: { 0: { mostersTimes: [20, 30] } } });
     const arena = await started(
       { battleType: BattleType.Mount, mosterId2: [COMMON] },
@@ -193,7 +193,7 @@ describe("waves", () => {
     expect(entered()).toEqual(later);
   });
 
-  test("one that is cleared while it waits to enter doesn't enter in its next life", async () => {
+  test("a monster that is cleared while it waits to enter doesn't enter when it is reused", async () => {
     const arena = await started({ battleType: BattleType.Village, mosterId1: [COMMON], interval: "[500]" });
     const [monster] = arena.monsters;
     arena.scene.clearAllMonster();
@@ -203,13 +203,13 @@ describe("waves", () => {
     monster.active = true;
   });
 
-  test("the tower's boss has no stages, and so keeps its own hit points", async () => {
+  test("the tower's boss has no stages, and keeps its own hit points", async () => {
     const arena = await started({ battleType: BattleType.Tower, mosterId1: [BOSS] });
     await client.wait(1);
     expect(arena.monsters.map((boss) => boss.isAlive)).toEqual([true]);
   });
 
-  test("a thief is run after over a rolling ground, and loses coins at most twice a second", async () => {
+  test("heroes chase a thief over scrolling ground, and he loses coins at most twice per second", async () => {
     const arena = await started({ battleType: BattleType.Coin, mosterId1: [BOSS] });
     const [thief] = arena.monsters;
     const tile = arena.scene.rollBgCom.ui.loader_bg_lv3_1;
@@ -222,7 +222,7 @@ describe("waves", () => {
     expect(coins - 3).toBeLessThanOrEqual(10);
   });
 
-  test("the landscape has no gap, however far it has rolled", async () => {
+  test("the background has no gap, however far it has scrolled", async () => {
     const arena = await started({ battleType: BattleType.Coin, mosterId1: [BOSS] });
     const {
       loader_bg_lv1_1,
@@ -247,7 +247,7 @@ describe("waves", () => {
     }
   });
 
-  test("a fight that never ends keeps the landscape that shows and the last one, not all that it has seen", async () => {
+  test("an endless fight keeps only the current and the previous background in memory", async () => {
     const { scene } = await started({ map: 5 });
     for (const map of [6, 7, 8]) {
       scene.rollBgCom.setBg(map);
@@ -263,7 +263,7 @@ describe("waves", () => {
     ]);
   });
 
-  test("a monster that dies after the end goes to its pool once, and comes back with nothing of its last life", async () => {
+  test("a monster that dies after the end of the fight returns to its pool once, and is reused without old data", async () => {
     const arena = await started(
       {},
       { ...HARMLESS, getMonsterOtherSkill: () => [DynamicConfigData.t_monster[COMMON].monsterSkill] },
@@ -293,7 +293,7 @@ describe("waves", () => {
   });
 });
 
-test("hits that come together are one number, and no text covers another", async () => {
+test("hits in quick succession are shown as one number, and no text covers another", async () => {
   const arena = await started({ mosterId1: [COMMON, COMMON] });
   await client.until(() => arena.monsters.every(({ state }) => state === CharacterState.Attacking));
   arena.scene.pause();
@@ -312,7 +312,7 @@ test("hits that come together are one number, and no text covers another", async
   );
 });
 
-test("where one stands nearer to the field, a number at its edge is seen in whole", async () => {
+test("with the camera zoomed in, a number at the edge of the field is fully visible", async () => {
   const arena = await started();
   const { scene, view } = arena;
   view.setPages({ view: "near" });
@@ -333,7 +333,7 @@ test("where one stands nearer to the field, a number at its edge is seen in whol
   expect(Math.max(...edges)).toBeLessThan(view.width);
 });
 
-test("a hero's bar is first seen where it belongs", async () => {
+test("a hero's health bar isn't shown before it is at its place", async () => {
   const arena = new TestBattle();
   arena.scene.start();
   const [hero] = arena.heroes;
@@ -341,7 +341,7 @@ test("a hero's bar is first seen where it belongs", async () => {
   expect(Math.abs(bar.x - hero.x)).toBeLessThan(50);
 });
 
-test("a boss keeps its head below what hangs in the sky, and is still large where that hangs low", async () => {
+test("a boss doesn't overlap the UI above the field, and stays large even if there is little room", async () => {
   const heightUnder = async (headroom: number) => {
     const arena = new TestBattle(fightRow({ mosterId1: [BOSS] }), HARMLESS);
     arena.battle.headroom = headroom;
@@ -356,7 +356,7 @@ test("a boss keeps its head below what hangs in the sky, and is still large wher
   expect(await heightUnder(1)).toBeCloseTo(0.7 * whole);
 });
 
-test("a wave stands in ranks, and the next monster steps up when one falls", async () => {
+test("a wave stands in rows, and the next monster moves up when one falls", async () => {
   const arena = await started({ mosterId1: [COMMON, COMMON, COMMON] });
   const standing = async () => {
     await client.wait(5);
@@ -369,7 +369,7 @@ test("a wave stands in ranks, and the next monster steps up when one falls", asy
 });
 
 describe("the countdown", () => {
-  test("counts the limit with all that adds to it, at the battle's speed, and a restart doesn't begin it anew", async () => {
+  test("uses the time limit with all bonuses, at the battle's speed, and goes on after a restart", async () => {
     const attribute = LocalPlayer.attribute;
     const spy = vi
       .spyOn(LocalPlayer, "attribute")
@@ -387,18 +387,21 @@ describe("the countdown", () => {
     expect(arena.told("onBattleLose")).toEqual([[1, BattleLoseType.TimeOver, BattleCampType.Not, []]]);
   });
 
-  test.each(["lost", "won"])("a timed fight that was %s has its whole limit at the next try", async (how) => {
-    const arena = await started({ maxTime: 30_000 });
-    await client.wait(3);
-    const [fallen] = how === "lost" ? arena.heroes : arena.monsters;
-    fallen.onCrush();
-    await client.until(() => arena.isOver);
-    arena.heard.length = 0;
-    arena.scene.restart();
-    expect(arena.told("onBattleCountdown")).toEqual([[30, 30]]);
-  });
+  test.each(["lost", "won"])(
+    "a timed fight that was %s starts with the full time at the next attempt",
+    async (how) => {
+      const arena = await started({ maxTime: 30_000 });
+      await client.wait(3);
+      const [fallen] = how === "lost" ? arena.heroes : arena.monsters;
+      fallen.onCrush();
+      await client.until(() => arena.isOver);
+      arena.heard.length = 0;
+      arena.scene.restart();
+      expect(arena.told("onBattleCountdown")).toEqual([[30, 30]]);
+    },
+  );
 
-  test("a timed fight that was broken off has its limit again at the next try", async () => {
+  test("a timed fight that was cancelled starts with the full time at the next attempt", async () => {
     const arena = await started({ maxTime: 30_000 });
     for (const fight of [fightRow({ fightId: 1002 }), fightRow({ maxTime: 30_000 })]) {
       arena.heard.length = 0;
@@ -443,7 +446,7 @@ describe("a fight between two players", () => {
     return { camp, record, blows };
   }
 
-  test("played back from its record it goes the same way, blow for blow, whatever the dice say", async () => {
+  test("a replay takes the same course, hit for hit, whatever the random numbers are", async () => {
     withChance(seededRandom(7));
     const first = await fought(duel());
     expect(first.blows).toEqual(expect.arrayContaining(["1:100", "2:100", "1:200", "2:200"]));
@@ -453,7 +456,7 @@ describe("a fight between two players", () => {
     expect((await fought(duel())).blows).not.toEqual(first.blows);
   });
 
-  test("both wait five seconds while the time runs; one may come wounded; the player's own changes don't count", async () => {
+  test("both sides wait five seconds with the time running; hit points may be left over; changes of the player don't count", async () => {
     const pets = inSlots([Object.values(DynamicConfigData.t_Pet)[0].id]);
     const arena = duel({}, testSide(duellist, { _leftOver: 1, pets }));
     expect(arena.battle.petList.map(({ campType }) => campType)).toEqual([Left]);
@@ -466,7 +469,7 @@ describe("a fight between two players", () => {
     expect(arena.told("onBattleCountdown").at(-1)?.[0]).toBeLessThan(116);
   });
 
-  test("a duellist's bar doesn't follow the wounds of a clone", async () => {
+  test("the health bar of a player's hero doesn't change when a clone is hit", async () => {
     const { t_SkillEquip, t_skill } = DynamicConfigData;
     const isEgo = ({ skill }: { skill: number }) => t_skill[skill].hitType === BattleConfigure.HitType.Ego;
     const scroll = Object.values(t_SkillEquip).find(isEgo);
@@ -477,7 +480,7 @@ describe("a fight between two players", () => {
   });
 });
 
-test("a scene that is closed in the middle of a run leaves nothing running", async () => {
+test("a scene that is closed during a run leaves no timers behind", async () => {
   const chapter = await client.screen("MainUIView");
   await client.until(() => chapter.battleObj?.battleUtil.monsterQueue.getObjCount());
   chapter.battleObj?.pause();

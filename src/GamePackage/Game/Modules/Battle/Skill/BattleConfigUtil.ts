@@ -2,9 +2,9 @@ import { DynamicConfigData } from "#game";
 import type { SkillTrigger } from "./skillEnums";
 import { parseNumbers, type SkillRow, type TriggerRow } from "./skillRows";
 
-/** Finds what is special about a skill. */
+/** Reads special properties of skills ("triggers") from the tables. */
 export class BattleConfigUtil {
-  /** The skill's first trigger of a type. */
+  /** Returns the skill's first trigger of this type. */
   static isHasTriggerTypeInSkill(skill: SkillRow | undefined, type: SkillTrigger): TriggerRow | undefined {
     for (const id of parseNumbers(skill?.triggerId)) {
       const trigger: TriggerRow | undefined = DynamicConfigData.t_SkillTrigger[id];
@@ -12,7 +12,7 @@ export class BattleConfigUtil {
     }
   }
 
-  /** The numbers of that trigger; none if the skill lacks it. */
+  /** Returns the numbers of the skill's first trigger of this type; an empty list if it has none. */
   static triggerNumbers(skill: SkillRow | undefined, type: SkillTrigger): readonly number[] {
     return BattleConfigUtil.isHasTriggerTypeInSkill(skill, type)?.triggerPara2.map(Number) ?? [];
   }

@@ -13,9 +13,11 @@ const PIPELINES = {
   [DamageFormula.FixedSkill]: "fixedSkillDamageValue",
 } as const;
 
-/** Decides who gets a buff, and fixes what depends on its caster. What it then does is for its holder's bag to say. */
+/**
+ * Chooses who gets a buff, and calculates the values that depend on its caster. The buff's effects are in `BuffBag`.
+ */
 export class BuffUtil {
-  /** `buffs` is the text of a list of ids. */
+  /** Adds several buffs. `buffs` is a JSON list of ids. */
   static playBuff(
     caster: Entity,
     skill: SkillRow | undefined,
@@ -27,7 +29,10 @@ export class BuffUtil {
     for (const id of parseNumbers(buffs)) BuffUtil.playOneBuff(caster, skill, target, id, level, origin);
   }
 
-  /** False without a row or without luck. `longerBy` is in ten-thousandths of its duration. */
+  /**
+   * Adds a buff. Returns false if its row is missing or its random draw fails. `longerBy` extends its duration, in
+   * ten-thousandths.
+   */
   static playOneBuff(
     caster: Entity,
     skill: SkillRow | undefined,
@@ -45,7 +50,7 @@ export class BuffUtil {
     return true;
   }
 
-  /** Hands a buff to a fighter, or to the battle for a whole side. */
+  /** Adds a buff to a fighter, or to the battle if it is for a whole side. */
   static addBuffToBind(
     receiver: Entity | BattleCampType,
     caster: Entity,
@@ -71,7 +76,7 @@ export class BuffUtil {
     receiver.addBuff(caster, skill, row.buffId, row, level, origin, extra);
   }
 
-  /** Lengthens the buff of an active skill by what a fighter's rules allow. */
+  /** Extends the buff of an active skill, as far as the fighter's passive rules say so. */
   static executeAdjust(fighter: Entity, row: BuffRow, skill: SkillRow | undefined, extra: BuffExtra) {
     if (skill?.activeSkill !== 1) return extra;
     const { buffTimeAddPercent, buffTimeTagAdjustPercent: byLabel } = fighter.collectionSkillManager;
@@ -82,7 +87,7 @@ export class BuffUtil {
     return extra;
   }
 
-  /** What shows on a fighter while it holds a buff. */
+  /** Shows the effects that are visible on a fighter while it has a buff. */
   static addBuffEffect(fighter: Entity, effectId: number) {
     if (fighter.isDummy || SpineObj.isCutEffect(effectId)) return undefined;
     return effectRows(effectId).map(({ castEffect, castEffectName, castEffectPoint, castEffectLayer }) => {
@@ -115,7 +120,7 @@ function receiversOf(row: BuffRow, caster: Entity, target: Entity | undefined): 
     .filter((hero) => hero.isAlive);
 }
 
-/** The damage of one second, for the kinds that hurt over time. */
+/** Returns the damage per second, for the kinds of buffs that deal damage over time. */
 function lossOf({ buffType, buffEffect1 }: BuffRow, caster: Entity, skill: SkillRow | undefined) {
   if (buffType !== BuffType.Deduct_Hp_Sec && buffType !== BuffType.Deduct_Attack_Sec) return undefined;
   const [initialDamage, named] = parseNumbers(buffEffect1);

@@ -10,13 +10,13 @@ import { BuffMoment, BuffTriggerType, CAMP_BUFF } from "./skillEnums";
 import { buffRow, parseNumbers } from "./skillRows";
 
 const { FrameDuration, HitType } = BattleConfigure;
-/** A sum of steps may fall short of their product by a hair. */
+/** Tolerance for rounding errors when step times are added up. */
 export const ROUNDING_TOLERANCE = 1e-9;
 
-/** Has no body: it waits for the moments of its effect and deals a blow at each. */
+/** A skill without a projectile: it hits at the times that its effect sets. */
 export class EffectSkill extends SkillEntity {
   hitNum = 0;
-  /** The frames of the blows. */
+  /** The frames at which it hits. */
   protected hitTime: readonly number[] = [];
   protected playNum = 0;
   protected nowFrameIndex = 0;
@@ -39,7 +39,11 @@ export class EffectSkill extends SkillEntity {
     this.playShakeScene();
   }
 
-  /** Counts a step. False while the first animation is still waited for, which a fight that others see too never does. */
+  /**
+   * Counts a step. Returns false while the skill waits for its first animation to load. In a fight that other players
+   * see
+   * too, it never waits.
+   */
   protected advance(dt: number) {
     this.nowFrameIndex++;
     this.totalFrameTime += dt;
@@ -49,14 +53,14 @@ export class EffectSkill extends SkillEntity {
     return this.waitEffectLoadTime <= 0;
   }
 
-  /** Whether the next blow's time has come; `otherwise` is its frame if the effect lists none. */
+  /** Whether the next hit is due. `otherwise` is its frame if the effect doesn't set one. */
   protected isDue(otherwise: number) {
     return (
       (this.hitTime[this.playNum] ?? otherwise) * FrameDuration <= this.totalFrameTime + ROUNDING_TOLERANCE
     );
   }
 
-  /** One blow. */
+  /** Makes one hit. */
   protected onExecuteLogic() {
     const { skillTarget, skillConfig, hitTarget } = this;
     const isOnBody = skillConfig.hitType === HitType.Point || skillConfig.hitType === HitType.Follow;
@@ -67,12 +71,14 @@ export class EffectSkill extends SkillEntity {
     else if (hitTarget) this.strike(hitTarget, this.damageTo(hitTarget));
   }
 
-  /** Where the cast's first animation stands on the field, or else its caster. */
+  /** Position of the cast's first animation, or else of its caster. */
   protected get stage(): Point {
     return (this.origin && resolvePoint(this.origin)) ?? this.skillTarget.position;
   }
 
-  /** A random enemy, and those around the aim; the damage is that against the cast's own target. */
+  /**
+   * Hits a random enemy and others around the target position. The damage is calculated for the cast's original target.
+   */
   private strikeAnyone() {
     const { skillConfig } = this;
     const first = this.battleUtil.getRandomToMonster(this.campType);
@@ -91,7 +97,7 @@ export class EffectSkill extends SkillEntity {
     if (this.skillConfig.addBuffTime === BuffMoment.EveryBlow) this.giveBuffs(victim);
   }
 
-  /** A normal attack strikes its target now, whatever it has done before. */
+  /** Ends the skill. A normal attack hits its target once more. */
   private end() {
     const { hitTarget } = this;
     if (this.damageType === DamageType.Ordinary && hitTarget) {
@@ -103,7 +109,7 @@ export class EffectSkill extends SkillEntity {
     this.onClear();
   }
 
-  /** Those of a whole side are given even if nobody was reached. */
+  /** Adds the buffs that come after the last hit. Buffs for a whole side are added even if nobody was hit. */
   private giveLastBuffs() {
     const { skillTarget: caster, skillConfig, skillLv, accumulateHitTargetList: reached } = this;
     for (const victim of reached) this.giveBuffs(isOnField(victim) ? victim : undefined);

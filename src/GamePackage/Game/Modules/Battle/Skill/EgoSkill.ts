@@ -6,18 +6,22 @@ import { ATTRIBUTES, share } from "../Tools/bigNumberText";
 import { facingOf } from "./aiming";
 import { EffectSkill } from "./EffectSkill";
 
-/** It stands so far before its leader and so far in front in the drawing; its hit points are ten-thousandths of the leader's. */
+/**
+ * Distance between clone and leader, difference of their drawing order, and the clone's share of the leader's hit
+ * points
+ * (ten-thousandths).
+ */
 const CLONE = { distance: 100, order: 99, hp: 3000, tint: 0x789aff };
 
-/** What a clone has of its carrier from the beginning. */
+/** Properties that a clone copies from its original before it is initialised. */
 const TRAITS = [
   ...(["battleUtil", "skillUtil", "campType", "seat", "record", "AttackRange"] as const),
   ...(["entityId", "careerId", "entityOrder", "bornPoint", "level"] as const),
 ];
 
-/** Puts a short-lived copy of its caster on the field at each moment of its effect. */
+/** Creates a short-lived clone of the caster at each of the effect's set times. */
 export class EgoSkill extends EffectSkill {
-  /** The last one made. */
+  /** The most recent clone. */
   egoPlayer?: Player;
 
   protected override init() {
@@ -91,7 +95,7 @@ export class EgoSkill extends EffectSkill {
     return this.hasLanes ? monsters.filter(({ entityOrder }) => entityOrder === lane) : monsters;
   }
 
-  /** It draws all blows on itself, in a team's fight those of its lane. */
+  /** Makes the enemies attack the clone; in a team fight only those in its lane. */
   private join(clone: Player) {
     this.queueOf(clone).addObj(clone);
     const enemies = this.enemiesOf(clone);

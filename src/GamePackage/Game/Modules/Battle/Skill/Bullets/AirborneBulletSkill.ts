@@ -2,10 +2,10 @@ import { BattleConfigure } from "../../Const/BattleConfigure";
 import { effectRows } from "../skillRows";
 import { BulletSkill } from "./BulletSkill";
 
-/** Battle seconds after its blow by which it is gone, even if its animation never ends. */
+/** Maximum battle seconds that the effect stays after its hit, in case its animation never ends. */
 const LONGEST_STAY = 60;
 
-/** A strike from above: plays where it is aimed, and hits all who stand there when its animation lands. */
+/** A strike from above: its animation plays at the target position, and hits everybody who is there when it lands. */
 export class AirborneBulletSkill extends BulletSkill {
   private destroyTime = LONGEST_STAY;
   private isHitOver = false;
@@ -42,12 +42,12 @@ export class AirborneBulletSkill extends BulletSkill {
     if (!animation || animation.isComplete() || this.destroyTime <= 0) this.onClear();
   }
 
-  /** Its skill is over with its blow; what is left is only a sight. */
+  /** After the hit, clearing only removes the animation. */
   override onClear(skipsHealing = false) {
     super.onClear(skipsHealing || this.isHitOver);
   }
 
-  /** For a while, except in a fight that others see too. */
+  /** Waits for the animation to load, but only for a while, and not at all in a fight that other players see too. */
   private awaitsBody(dt: number) {
     if (this.battleUtil.isShared || this.faceSpineObj?.isLoadComplete() !== false) return false;
     this.waitEffectLoadTime -= dt;

@@ -6,7 +6,7 @@ import { GodBulletSkill } from "./GodBulletSkill";
 import { ParabolaBulletSkill, ParabolaRotateBulletSkill } from "./ParabolaBulletSkill";
 import { TrackBulletSkill } from "./TrackBulletSkill";
 
-/** `isLocked`: the shots of a volley know their damage as they start. */
+/** `isLocked`: whether the damage of each shot is calculated when it is fired, not when it hits. */
 const KINDS: { [Type in BulletType]: { Bullet: new () => BulletSkill; isLocked: boolean } } = {
   [BulletType.Straight]: { Bullet: BulletSkill, isLocked: true },
   [BulletType.Parabola]: { Bullet: ParabolaBulletSkill, isLocked: true },

@@ -17,31 +17,31 @@ const PICTURE = 1;
 
 export const RADIANS_PER_DEGREE = Math.PI / 180;
 
-/** The ending of the next body's animation, where several take turns. */
+/** Returns the suffix of the next shot's animation name, for effects whose shots use several animations in turn. */
 export function nextAnimationSuffix(shooter: { bulletTimes: number }, { bulletNum }: EffectRow) {
   if (!bulletNum) return "";
-  // The count may come from a skill with more bodies.
+  // The counter may come from another skill with more animations.
   const turn = shooter.bulletTimes > bulletNum ? 1 : shooter.bulletTimes;
   shooter.bulletTimes = (turn % bulletNum) + 1;
   return `_${turn}`;
 }
 
-/** Flies straight at its target; and is what all other projectiles have in common. */
+/** A projectile that flies straight at its target. Also the base class of all other projectiles. */
 export class BulletSkill extends SkillEntity {
   bulletTag = "";
-  /** 1 for a caster who looks right, -1 for one who looks left. */
+  /** 1 if the caster looks right, -1 if it looks left. */
   directionLR = 1;
-  /** Units a second. */
+  /** Units per second. */
   bulletSpeed = 0;
   targetPos: Point = ORIGIN;
 
-  /** A picture stays with the projectile from flight to flight; skeletons go back to their pool. */
+  /** A picture stays with the reusable projectile; skeletons are returned to their pool after each flight. */
   protected bulletFace?: SpriteObj = undefined;
   protected faceSpineObj?: BattleSpine = undefined;
   protected extarFaceSpineObj?: BattleSpine = undefined;
   private particleObj?: ParticleTrail = undefined;
   private motionTrailObj?: MotionTrail = undefined;
-  /** Seconds by which these two outlast it. */
+  /** Seconds for which sparks and motion trail remain after the projectile has gone. */
   private delayClear = 0;
 
   constructor() {
@@ -63,7 +63,7 @@ export class BulletSkill extends SkillEntity {
     if (extra) this.addExtraObj(extra);
   }
 
-  /** One that makes no headway in its direction has arrived too. */
+  /** Moves the projectile. It hits when it has reached the target's x position, or no longer gets closer to it. */
   protected override onUpdate(dt: number) {
     const { hitTarget, directionLR, x } = this;
     if (hitTarget && this.skillConfig.hitType !== HitType.Unfollow) this.aimAt(hitTarget);
@@ -93,9 +93,9 @@ export class BulletSkill extends SkillEntity {
     super.onClear(skipsHealing);
   }
 
-  // The launch
+  // Launch
 
-  /** Takes its direction, speed, place and aim. */
+  /** Sets direction, speed, start position and target. */
   protected setOut(layer = this.effectConfig.bulletLayer) {
     const { skillTarget: caster, hitTarget } = this;
     this.directionLR = facingOf(caster);
@@ -109,7 +109,7 @@ export class BulletSkill extends SkillEntity {
     return SpineObj.isCutEffect(this.effectConfig.effectId);
   }
 
-  /** None while effects are reduced. */
+  /** Creates the projectile's picture or skeleton; none if the player has reduced the effects. */
   protected addBody(): Node | undefined {
     const { effectConfig } = this;
     if (this.bulletFace) this.bulletFace.active = false;
@@ -127,7 +127,7 @@ export class BulletSkill extends SkillEntity {
     return spine;
   }
 
-  /** The picture of an earlier flight isn't seen while the new one loads. */
+  /** Loads a picture. The one of an earlier flight stays hidden meanwhile. */
   private showPicture(path: string) {
     const face = (this.bulletFace ??= this.addChild(new SpriteObj("face")));
     face.belong = this.battleUtil.resBelong;
@@ -138,7 +138,7 @@ export class BulletSkill extends SkillEntity {
     return face;
   }
 
-  /** The effect's one number, or one drawn between its two. */
+  /** Returns the launch angle: the effect's single value, or a random one between its two values. */
   protected drawEmitAngle(): number | undefined {
     const [first, last] = parseNumbers(this.effectConfig.emitAngle);
     return last === undefined ? first : this.drawBetween(first, last);
@@ -185,13 +185,13 @@ export class BulletSkill extends SkillEntity {
     extra.order = this.order - 1;
   }
 
-  // The flight
+  // Flight
 
   protected aimAt(target: Entity) {
     this.targetPos = plus(target, this.hitPoint);
   }
 
-  /** A mirrored body points left at an angle of 0. */
+  /** Turns the projectile towards a point. A mirrored picture points to the left at an angle of 0. */
   protected pointAt(point: Point) {
     this.angle = FormulaUtil.getTargetAngle(point, this) - (this.directionLR < 0 ? 180 : 0);
   }
@@ -204,11 +204,11 @@ export class BulletSkill extends SkillEntity {
     );
   }
 
-  // The hit
+  // Hit
 
   /**
-   * Strikes the main target, then as many around a point as the skill has left. `order` says whether those get their
-   * buffs before or after what follows a blow. Answers whether anybody was there.
+   * Hits the main target, then as many others around `centre` as the skill's limit allows. `order` says whether these
+   * others get their buffs before or after the effects of the hit. Returns whether anybody was hit.
    */
   protected hit(main: Entity | undefined, centre: Point, order: "buffsFirst" | "buffsLast") {
     const { skillRange, skillTargetNum, addBuffTime } = this.skillConfig;
@@ -226,7 +226,7 @@ export class BulletSkill extends SkillEntity {
     return !!main || others.length > 0;
   }
 
-  /** Where it has hit nobody, it bursts by itself. */
+  /** Shows an explosion where the projectile has hit nobody. */
   protected showBoom() {
     const { boomEffect, boomEffectName, castEffect } = this.effectConfig;
     const name = boomEffectName || castEffect;

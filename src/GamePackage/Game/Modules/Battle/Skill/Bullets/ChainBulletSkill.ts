@@ -2,15 +2,15 @@ import { BattleConfigure } from "../../Const/BattleConfigure";
 import { FormulaUtil } from "../../Tools/FormulaUtil";
 import { BulletSkill } from "./BulletSkill";
 
-/** A beam: stretches from its caster to its target, strikes once, and is held for a while. */
+/** A beam: extends from its caster to its target, hits once, and stays for a moment. */
 export class ChainBulletSkill extends BulletSkill {
-  /** Seconds in which it stretches: those that its speed needs for the whole scene. */
+  /** Seconds until the beam is fully extended: the time in which its speed covers the whole field. */
   private flexibleTime = 0;
   private updateTotalTime = 0;
   private waitTime = 0;
   private isHitObj = false;
 
-  /** Its body is mirrored, and so is its own scale: the body's right side always lies towards the aim. */
+  /** Both the picture and the node are mirrored, so that the picture's right side always points to the target. */
   protected override init() {
     this.setOut();
     this.addBody()?.setScale(this.directionLR, 1);
@@ -38,7 +38,7 @@ export class ChainBulletSkill extends BulletSkill {
     if (this.waitTime < 0) this.onClear();
   }
 
-  /** A body without a length of its own is shown as it is. */
+  /** Scales the beam to the current length. A picture without a length is shown unchanged. */
   private stretch(progress: number) {
     const { startPos, targetPos, effectConfig } = this;
     const distance = Math.hypot(targetPos.x - startPos.x, targetPos.y - startPos.y);

@@ -3,21 +3,21 @@ import { FLIGHT_BOUNDS, TrackBulletSkill } from "./TrackBulletSkill";
 
 enum HitStage {
   Attacking = 0,
-  /** In the first second after a blow. */
+  /** During the first second after a hit. */
   Returning = 1,
   CoolingDown = -1,
 }
 
-/** Battle seconds for which it flies back whatever its cooldown. */
+/** Battle seconds after a hit in which the weapon flies back, whatever its cooldown. */
 const RETURN_SECONDS = 1;
-/** Degrees a second with which one that can't steer finds its way back from the edge of the field. */
+/** Turning speed, in degrees per second, of a weapon that normally flies straight but has left the field. */
 const WAY_BACK = 360;
 
-/** A flying weapon: it strikes, circles above its caster while its skill cools down, and strikes again. */
+/** A flying magic weapon: it hits, circles above its caster during its cooldown, and attacks again. */
 export class GodBulletSkill extends TrackBulletSkill {
   hitStage = HitStage.Attacking;
 
-  /** Its skill may be cast again at once. */
+  /** Ends the cooldown, so that the skill can be cast immediately. */
   refreshTime() {
     this.skillTarget.collectionSkillManager.deleteTriggerSkillTime(this.skillConfig.skillId);
   }
@@ -64,7 +64,11 @@ export class GodBulletSkill extends TrackBulletSkill {
     else this.flyLevel(dt);
   }
 
-  /** After a long time without enemies its skill is cast again; the weapons of the earlier cast make way. */
+  /**
+   * Whether this weapon replaces another one. After a long time without enemies the skill is cast again, and the
+   * weapons
+   * of the earlier cast are removed.
+   */
   private replaces(other: GodBulletSkill) {
     const isSame = other.skillTarget === this.skillTarget && other.skillConfig === this.skillConfig;
     return isSame && other.extraArgs !== this.extraArgs;

@@ -2,7 +2,7 @@ import { ParticleObj, UICacheManager } from "#core";
 import { MotionStreak, Node } from "#engine";
 import type { Lingering } from "../../Tools/BattleUtil";
 
-/** The ribbon that a projectile draws behind it. */
+/** The ribbon behind a moving projectile. */
 export class MotionTrail extends Node implements Lingering {
   readonly motionStreakComponent = this.addComponent(MotionStreak);
   bindObj?: Node = undefined;
@@ -12,7 +12,7 @@ export class MotionTrail extends Node implements Lingering {
     this.setURL(url, onShown);
   }
 
-  /** The picture is booked under `belong`. */
+  /** Sets the ribbon's picture. It is loaded and released under the owner name `belong`. */
   setURL(url: string, onShown?: () => void) {
     UICacheManager.load(this.belong, url, "texture", (picture) => {
       if (!this.isValid) return;
@@ -22,7 +22,10 @@ export class MotionTrail extends Node implements Lingering {
     });
   }
 
-  /** Hundredths of a unit and milliseconds; what is 0 stays as it was. */
+  /**
+   * Sets width and minimum segment length (hundredths of a unit), fading time (milliseconds) and colour. 0 keeps the
+   * current value.
+   */
   setData(stroke: number, minSeg: number, fadeTime: number, [r = 255, g = 255, b = 255]: readonly number[]) {
     const streak = this.motionStreakComponent;
     streak.width = stroke || streak.width;
@@ -32,14 +35,14 @@ export class MotionTrail extends Node implements Lingering {
   }
 }
 
-/** The sparks that a projectile scatters. */
+/** The sparks behind a moving projectile. */
 export class ParticleTrail extends ParticleObj implements Lingering {
   bindObj?: Node = undefined;
   delayClearTime?: number = undefined;
   private isStopped = false;
 
   start(name: string) {
-    // A short flight may be over before the files have come.
+    // A short flight may have ended before the files are loaded.
     this.creater("Particle/", name, () => this.isStopped && this.stop());
   }
 

@@ -1,11 +1,11 @@
 import { ORIGIN } from "../aiming";
 import { BulletSkill, RADIANS_PER_DEGREE } from "./BulletSkill";
 
-/** For effects that name none: degrees, and degrees a second. */
+/** Default launch angle in degrees, and default rotation in degrees per second. */
 const USUAL_ANGLE = 30;
 const USUAL_SPIN = 720;
 
-/** Is thrown upward and falls on its target, wherever that walks meanwhile. */
+/** A projectile that flies in an arc and lands on its target, even if the target moves. */
 export class ParabolaBulletSkill extends BulletSkill {
   emitAngle = USUAL_ANGLE;
   velocity = ORIGIN;
@@ -41,7 +41,7 @@ export class ParabolaBulletSkill extends BulletSkill {
     this.pointAt({ x: this.x + this.velocity.x, y: this.y + this.velocity.y });
   }
 
-  /** Chooses the gravity with which its curve passes through the aim. */
+  /** Sets the gravity so that the arc ends at the target. */
   private updateData() {
     const seconds = (this.targetPos.x - this.x) / this.velocity.x;
     if (seconds) this.gravity = (2 * (this.targetPos.y - this.y - this.velocity.y * seconds)) / seconds ** 2;
@@ -57,7 +57,7 @@ export class ParabolaBulletSkill extends BulletSkill {
   }
 }
 
-/** The same, tumbling. */
+/** A projectile that flies in an arc and rotates. */
 export class ParabolaRotateBulletSkill extends ParabolaBulletSkill {
   protected override updateAngle(dt: number) {
     this.angle -= (this.effectConfig.rotationSpeed || USUAL_SPIN) * dt;

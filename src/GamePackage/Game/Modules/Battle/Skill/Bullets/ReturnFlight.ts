@@ -2,9 +2,9 @@ import type { Node, Point } from "#engine";
 import { FormulaUtil } from "../../Tools/FormulaUtil";
 import { RADIANS_PER_DEGREE } from "./BulletSkill";
 
-/** The circle above its caster on which a shot waits. */
+/** The circle above the caster on which a projectile waits for a target. */
 const CIRCLE = { height: 220, radius: 100 };
-/** How far ahead it looks for that circle. */
+/** Distance ahead in which the projectile looks for this circle. */
 const SIGHT = 1000;
 
 enum Stage {
@@ -14,11 +14,11 @@ enum Stage {
   Circle = 2,
 }
 
-/** Turns an angle towards another by a step at most; how the two are written decides the side. */
+/** Turns an angle towards another by `step` at most. Doesn't choose the shorter way: 0 and 360 are different angles. */
 export const turnTowards = (angle: number, wanted: number, step: number) =>
   Math.abs(wanted - angle) <= step ? wanted : angle + Math.sign(wanted - angle) * step;
 
-/** Two angles, each written within one turn, so that they differ least. */
+/** Returns two angles, with 360 degrees added or subtracted so that their difference is smallest. */
 function getMinTargetAngle(a: number, b: number): [number, number] {
   const forms = (angle: number) => (angle < 0 ? [angle, angle + 360] : [angle - 360, angle]);
   const pairs = forms(a).flatMap((one) => forms(b).map((other): [number, number] => [one, other]));
@@ -27,16 +27,16 @@ function getMinTargetAngle(a: number, b: number): [number, number] {
   );
 }
 
-/** The way of a shot without a target back to its caster, and round and round above that one's head. */
+/** Flight of a projectile without a target: back to its caster, then in circles above the caster's head. */
 export class ReturnFlight {
   stage = Stage.Approach;
   private cutPoint: Point = { x: 0, y: 0 };
-  /** 1 is counter-clockwise. */
+  /** Direction of the circles; 1 is counter-clockwise. */
   private dir = 1;
 
   constructor(private readonly shot: Node) {}
 
-  /** Goes a way on, and turns by no more than so many degrees. */
+  /** Moves the projectile by a distance, and turns it by at most `turn` degrees. */
   step(caster: Point, way: number, turn: number) {
     const centre = { x: caster.x, y: caster.y + CIRCLE.height };
     if (this.stage === Stage.Approach) this.approach(centre, way, turn);
@@ -58,7 +58,9 @@ export class ReturnFlight {
       this.stage = Stage.Choose;
   }
 
-  /** Of the two points of the circle that lie abreast of its centre, the one that needs the smaller turn. */
+  /**
+   * Chooses where to enter the circle: of the two points level with its centre, the one that needs the smaller turn.
+   */
   private choose(centre: Point) {
     const { shot } = this;
     const radius = FormulaUtil.getTargetAngle(shot, centre);

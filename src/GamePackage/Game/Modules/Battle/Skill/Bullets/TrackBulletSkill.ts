@@ -6,42 +6,45 @@ import { BulletSkill } from "./BulletSkill";
 import { ReturnFlight, turnTowards } from "./ReturnFlight";
 
 declare global {
-  /** A tester's values in place of those of every homing shot: the bounds of its launch angle, */
+  /** Set by testers to override values of all homing projectiles. Limits of the launch angle. */
   var RandomAngleRange1: number | undefined;
   var RandomAngleRange2: number | undefined;
-  /** its first and its highest speed in hundredths, and the seconds between them, */
+  /** Initial and maximum speed in hundredths, and the seconds between them. */
   var BulletSpeed1: number | undefined;
   var BulletSpeed2: number | undefined;
   var MaxSpeedTime: number | undefined;
-  /** its steering before and after it first sinks, */
+  /** Turning speed before and after the projectile first moves downwards. */
   var RotationSpeed1: number | undefined;
   var RotationSpeed2: number | undefined;
-  /** and the bounds of its straight start, in tenths of a second. */
+  /** Limits of the time in which it flies straight at the start, in tenths of a second. */
   var Random1: number | undefined;
   var Random2: number | undefined;
 }
 
 const { FrameDuration, SceneLength } = BattleConfigure;
 
-/** Seconds in which it doubles its speed. */
+/** Seconds in which the projectile doubles its speed. */
 const SPEEDING_UP = 0.5;
-/** One that has strayed further comes back in from here. */
+/** x positions at the edges: a projectile that was further out comes back in from here. */
 export const FLIGHT_BOUNDS = { left: -100, right: SceneLength + 100 };
-/** How close it must come, beyond the way of one step. */
+/** Distance at which the target counts as hit, in addition to the distance of one step. */
 const REACH = 3;
 
-/** Sets out at an angle, turns towards its target as it gathers speed, and takes another when that one dies. */
+/**
+ * A homing projectile: starts at an angle, speeds up while it turns towards its target, and takes another target when
+ * that one dies.
+ */
 export class TrackBulletSkill extends BulletSkill {
-  /** Degrees a second; one that can't turn flies straight at its target. */
+  /** Turning speed in degrees per second. At 0 the projectile flies straight at its target. */
   rotationSpeed = 0;
-  /** Which of two ways of writing the angle to its target holds, and so to which side it turns. */
+  /** Selects the form of the target's angle (with or without 360 degrees added), and so the side to which it turns. */
   protected rotationDirection = true;
   protected returnFlight?: ReturnFlight = undefined;
   private timeFlown = 0;
   private straightTime = 0;
   private maxSpeed = 0;
   private addSpeed = 0;
-  /** It has sunk once, and steers twice as hard since. */
+  /** Whether it has moved downwards once; since then it turns twice as fast. */
   private isWait = false;
 
   protected override init() {
@@ -54,7 +57,7 @@ export class TrackBulletSkill extends BulletSkill {
     this.maxSpeed = tuning.BulletSpeed2 ? tuning.BulletSpeed2 / 100 : 2 * this.bulletSpeed;
     this.addSpeed = (this.maxSpeed - this.bulletSpeed) / (tuning.MaxSpeedTime || SPEEDING_UP);
     this.rotationSpeed = tuning.RotationSpeed1 || this.effectConfig.rotationSpeed;
-    // A body that points along its way stays upright on its way to the left.
+    // Mirrored vertically, a picture that is rotated to the left isn't upside down.
     const body = this.addBody();
     if (this.rotationSpeed > 0) body?.setScale(1, this.directionLR);
     else body?.setScale(this.directionLR, 1);
@@ -71,7 +74,7 @@ export class TrackBulletSkill extends BulletSkill {
     if (this.hitTarget && Math.abs(this.x - x) <= reach && Math.abs(this.y - y) <= reach) this.arrive();
   }
 
-  /** False if there is nobody to steer for, and the step has been spent otherwise. */
+  /** Turns towards the target. Returns false if there is none: the projectile has already been moved otherwise. */
   protected steer(dt: number) {
     if (!this.hitTarget?.isAlive && !this.takeFrontTarget()) {
       this.goBack(dt);
@@ -105,7 +108,7 @@ export class TrackBulletSkill extends BulletSkill {
     return true;
   }
 
-  /** With nobody to strike it waits above its caster, or if it can't turn leaves the field. */
+  /** Without a target the projectile waits above its caster; if it can't turn, it leaves the field. */
   protected goBack(dt: number) {
     if (this.rotationSpeed > 0) return this.onBackState(dt);
     this.flyLevel(dt);
@@ -123,7 +126,11 @@ export class TrackBulletSkill extends BulletSkill {
     this.x += this.directionLR * this.bulletSpeed * dt;
   }
 
-  /** Only bounds are turned round for a caster who looks left. Without any angle it sets out straight ahead. */
+  /**
+   * Returns the launch angle. A range of angles is mirrored if the caster looks left, a single angle isn't. Without
+   * any,
+   * the projectile starts straight ahead.
+   */
   private launchAngle(looksLeft: boolean) {
     const [first, last] = parseNumbers(this.effectConfig.emitAngle);
     if (last === undefined) return first ?? (looksLeft ? 180 : 0);

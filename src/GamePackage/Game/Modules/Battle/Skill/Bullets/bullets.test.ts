@@ -12,7 +12,9 @@ import { BulletSkill } from "./BulletSkill";
 
 const client = playing("fresh");
 
-/** With the body of any projectile of the tables that is a picture; 1000 units a second are 33 a step. */
+/**
+ * Creates a skill whose projectile is a picture, with an effect from the tables. 1000 units per second are 33 per step.
+ */
 function shot(
   field: SkillTestBattle,
   bulletType: BulletType,
@@ -36,7 +38,7 @@ describe("a straight shot", () => {
   test.each([
     [420, 10],
     [50, 1],
-  ])("at one who stands at %d hits in step %d, and waits in its pool once", (x, step) => {
+  ])("at an enemy at x = %d hits in step %d, and returns to its pool once", (x, step) => {
     const field = new SkillTestBattle();
     const foe = field.foe(x);
     const bullet = fire(field, BulletType.Straight);
@@ -47,7 +49,7 @@ describe("a straight shot", () => {
   test.each([
     [1, [100, 0, 0]],
     [2, [100, 100, 0]],
-  ])("for %d counts its target among those in its area", (skillTargetNum, lost) => {
+  ])("for %d targets counts the main target among those in its area", (skillTargetNum, lost) => {
     const field = new SkillTestBattle();
     const foes = [400, 420, 440].map((x) => field.foe(x));
     fire(field, BulletType.Straight, {}, { skillTargetNum, skillRange: 200 });
@@ -55,7 +57,7 @@ describe("a straight shot", () => {
     expect(foes.map(lostBy)).toEqual(lost);
   });
 
-  test("doesn't hit the monster that its target has become by way of the pool", () => {
+  test("doesn't hit a monster from the pool that is reused while the shot is on its way", () => {
     const field = new SkillTestBattle();
     const foe = field.foe(600);
     foe.entityPool = [];
@@ -69,7 +71,7 @@ describe("a straight shot", () => {
 });
 
 describe("a volley", () => {
-  test("fires in its frames, and turns to the next enemy when one has fallen", () => {
+  test("fires at its set frames, and continues with the next enemy when one has fallen", () => {
     const field = new SkillTestBattle();
     const foes = [field.foe(150, { finalHp: 100 }), field.foe(200)];
     field.cast(shot(field, BulletType.Straight, { hitPoint: "[1,10,20]" }, { hitNum: 3 }));
@@ -80,7 +82,7 @@ describe("a volley", () => {
   test.each([
     [0, 1],
     [0.99, 4],
-  ])("that is a splash has, at a draw of %d, %d of its four shots", (draw, shots) => {
+  ])("from a splash with a random draw of %d fires %d of its four shots", (draw, shots) => {
     const field = new SkillTestBattle();
     const foe = field.foe(200);
     withChance(() => draw);
@@ -92,7 +94,7 @@ describe("a volley", () => {
 });
 
 test.each([BulletType.Parabola, BulletType.ParabolaRotate])(
-  "a throw of type %d rises, and comes down on one who walks away",
+  "a thrown projectile of type %d rises, then hits a target that walks away",
   (type) => {
     const field = new SkillTestBattle();
     const foe = field.foe(400);
@@ -111,7 +113,7 @@ test.each([BulletType.Parabola, BulletType.ParabolaRotate])(
   },
 );
 
-test("a throw without an angle leaves at 30 degrees", () => {
+test("a thrown projectile without a launch angle starts at 30 degrees", () => {
   const field = new SkillTestBattle();
   field.foe(400);
   const bullet = fire(field, BulletType.Parabola, { bulletSpeed: 50_000 });
@@ -122,7 +124,7 @@ test("a throw without an angle leaves at 30 degrees", () => {
 describe("a homing shot", () => {
   const homing = { emitAngle: "[90]", rotationSpeed: 360, bulletSpeed: 60_000 };
 
-  test("starts straight, doubles its speed in half a second, and finds its target", () => {
+  test("starts straight, doubles its speed in half a second, and hits its target", () => {
     const field = new SkillTestBattle();
     const foe = field.foe(700);
     const bullet = fire(field, BulletType.Track, homing);
@@ -134,7 +136,7 @@ describe("a homing shot", () => {
     expect([lostBy(foe), bullet.isValid]).toEqual([100, false]);
   });
 
-  test("without enemies circles above its caster until the next one comes", () => {
+  test("without enemies circles above its caster until the next one appears", () => {
     const field = new SkillTestBattle();
     const first = field.foe(700);
     const bullet = fire(field, BulletType.Track, homing);
@@ -146,7 +148,7 @@ describe("a homing shot", () => {
     expect(lostBy(next)).toBe(100);
   });
 
-  test.each([1, -1])("that can't turn leaves by the edge towards which its caster looks: %d", (way) => {
+  test.each([1, -1])("that can't turn leaves the field on the side to which its caster looks: %d", (way) => {
     const field = new SkillTestBattle();
     field.caster.x = 360;
     field.caster.skinObj?.setScale(way * TINY_SCALE, TINY_SCALE);
@@ -158,7 +160,7 @@ describe("a homing shot", () => {
   });
 });
 
-test("a flying weapon strikes again after its cooldown, and makes way for that of a later cast", async () => {
+test("a flying weapon attacks again after its cooldown, and disappears when the skill is cast again", async () => {
   const field = new SkillTestBattle();
   const foe = field.foe(400);
   const skill = shot(field, BulletType.God, { emitAngle: "[30]", rotationSpeed: 720 }, { coolDown: 3000 });
@@ -172,7 +174,7 @@ test("a flying weapon strikes again after its cooldown, and makes way for that o
   expect(field.all(BulletSkill)).toHaveLength(1);
 });
 
-test.each([1, -1])("a flying weapon that can't turn comes back from the edge: %d", (way) => {
+test.each([1, -1])("a flying weapon that can't turn comes back from the edge of the field: %d", (way) => {
   const field = new SkillTestBattle();
   field.caster.x = 360;
   field.caster.skinObj?.setScale(way * TINY_SCALE, TINY_SCALE);
@@ -188,7 +190,7 @@ test.each([
   [72_000, "", 32, 32],
   [360_000, "[500]", 8, 23],
 ])(
-  "a beam of speed %d, held for %s, strikes in step %d and ends in step %d",
+  "a beam of speed %d, held for %s, hits in step %d and ends in step %d",
   (bulletSpeed, emitAngle, strike, end) => {
     const field = new SkillTestBattle();
     const foe = field.foe(400);
@@ -211,8 +213,8 @@ describe("a strike from above", () => {
     fire(field, BulletType.Airborne, body, { skillRange: 100, skillTargetNum: 5 });
   }
 
-  test("lands after its time, on who stands there then", () => {
-    // Without a body it goes by the battle's own time.
+  test("hits after its delay whoever stands there at that moment", () => {
+    // Without an animation only battle time counts.
     SpineObj.startCutEffect = true;
     onTestFinished(() => void (SpineObj.startCutEffect = false));
     const field = new SkillTestBattle();
@@ -225,7 +227,7 @@ describe("a strike from above", () => {
     expect([aimedAt, comer].map(lostBy)).toEqual([0, 100]);
   });
 
-  test("lands also where nobody looks", () => {
+  test("hits also while the scene is hidden", () => {
     const field = new SkillTestBattle();
     const foe = field.foe(400);
     field.view.visible = false;

@@ -6,10 +6,10 @@ import { canBeAimedAt } from "../aiming";
 import { damageTypeOf } from "../followUps";
 import { effectRows, type SkillRow, scrollSkill, skillRow } from "../skillRows";
 
-/** Seconds between two comparisons of hit points. */
+/** Seconds between two checks of the hit points. */
 const COMPARE_EVERY = 0.1;
 
-/** Casts what a fighter's passive rules cast by the clock or by its hit points. */
+/** Casts the skills that a fighter's passive rules trigger by time or by hit points. */
 export class CollectionSkillAIComponent extends BaseComponent {
   private sinceComparison = COMPARE_EVERY;
 

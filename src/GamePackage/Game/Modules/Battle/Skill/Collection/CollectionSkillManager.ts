@@ -1,48 +1,48 @@
 import { type DamageFormula, WHOLE } from "../skillEnums";
 import type { SkillRow } from "../skillRows";
 
-/** A skill that is cast with a chance. */
+/** A skill, and the chance that it is cast. */
 export interface SkillChance {
   chance: number;
   skillId: number;
 }
 
-/** A skill with which a blow is answered; a `count` of 0 never runs out. */
+/** A skill that is cast as a reaction to a hit. `count` limits how often; 0 means no limit. */
 export interface HitReaction extends SkillChance {
   count: number;
 }
 
-/** Damage on top of a blow. */
+/** Extra damage added to a hit. */
 export interface ExtraHurt {
   formula: DamageFormula;
   initialDamage: number;
 }
 
-/** More damage for as long as the target's share of its hit points is on one side of a threshold. */
+/** Extra damage while the target's hit points are above or below a threshold. */
 interface HpBonus {
   threshold: number;
   bonus: number;
 }
 
-/** The key of `hurtUseSkill` for critical hits; all others are kinds of damage. */
+/** Key of `hurtUseSkill` for critical hits. All other keys are kinds of damage. */
 export const ON_CRITICAL_HIT = -1;
 
 /**
- * What passive rules have laid down for one fighter. Chances, shares and bonuses are ten-thousandths and times
- * milliseconds, unless it says otherwise.
+ * The effects of a fighter's passive rules. Chances, shares and bonuses are ten-thousandths, and times milliseconds,
+ * unless stated otherwise.
  */
 class CollectionRules {
-  // Casts by the clock
+  // Skills cast at intervals
 
   skillBag: { skillId: number; level: number; interval: number; nextTime: number }[] = [];
   updateAddBuffList: { skillId: number; interval: number }[] = [];
   /** Rules that cast one of the equipped skills. */
   timeRandomUseSkill: number[] = [];
   timeRandomUseSkill2 = new Map<number, { candidates: readonly number[]; seconds: number }>();
-  /** Cast as each wave begins. */
+  /** Skills cast at the start of each wave. */
   useSkillByBatchData: number[] = [];
 
-  // What goes with a cast
+  // Effects of casting a skill
 
   replaceSkillBag = new Map<number, number>();
   continuousSkillBag = new Map<number, SkillChance[]>();
@@ -58,38 +58,41 @@ class CollectionRules {
   // Cooldowns
 
   reduceSkillCDTable = new Map<number, number>();
-  /** A factor. */
+  /** Factor for the cooldowns of the hero's own skills. */
   ownRoleSkillReduceTimeRatio = 1;
-  /** Factors by the rank of the skill that is cast. */
+  /** Cooldown factors by the rank of the skill that is cast. */
   useQualitySkillReduceLongTimeRationTable = new Map<number, number>();
-  /** The reset of all cooldowns at the first wound: -1 none, 0 armed. */
+  /** The rule that the first damage resets all cooldowns: -1 if there is none, 0 if it hasn't been used yet. */
   triggerSubHpResetSkillCDNum = -1;
 
   // Attributes
 
   roleAddAttributeData = new Map<number, number>();
-  /** For the monsters that go for the fighter; negative lowers. */
+  /** Changes of attributes of the monsters that attack the fighter; negative values weaken them. */
   monsterReducedAttribute = new Map<number, number>();
 
-  // The fighter's own blows
+  // The fighter's own hits
 
   roleAttackTimesAddHurt: (ExtraHurt & { every: number; counter: number })[] = [];
   roleAttackOddsAddHurt: (ExtraHurt & { chance: number })[] = [];
   roleAttackOneAddHurt: ExtraHurt[] = [];
   addAttackTimes = 0;
-  /** Active skills, against those at or below the threshold. */
+  /** Extra damage of active skills against targets at or below the threshold. */
   triggerDataByHurt?: HpBonus = undefined;
-  /** All damage, against those at or above the threshold. */
+  /** Extra damage of all kinds against targets at or above the threshold. */
   increaseDamageList: HpBonus[] = [];
-  /** By the hero's quality: a normal attack may cast one of the player's skills of a rank. */
+  /** By the hero's quality: the chance that a normal attack also casts an equipped skill of a certain rank. */
   roleAttackOddsUseSkill = new Map<number, { chance: number; rank: number }>();
-  /** The pause between two such casts, and when the last one was; both in seconds. */
+  /** Minimum time between two such casts, and time of the last one, both in seconds. */
   roleAttackOddsPause = { seconds: 0, lastTime: 0 };
-  /** By the kind of damage that was dealt. */
+  /** Skills that are cast after a hit, by the kind of damage. */
   hitTagUseSkill = new Map<number, number[]>();
   critAddBuffList: { buffId: number; row: SkillRow; skillTypes: readonly number[] }[] = [];
   stunAddBuffList: { buffId: number; row: SkillRow }[] = [];
-  /** After `every` counterattacks; the time is kept under the rule's own id, `key`. */
+  /**
+   * Skills that are cast after every `every` counter-attacks. `key` is the rule's id, under which the time of the last
+   * cast is stored.
+   */
   hurtBackNumCallSkillList: {
     key: number;
     every: number;
@@ -98,42 +101,42 @@ class CollectionRules {
     counter: number;
   }[] = [];
 
-  // Blows that the fighter takes
+  // Hits that the fighter takes
 
-  /** Tried from the last to the first. */
+  /** Skills that are cast as reactions, by the kind of damage. Tried from the last to the first. */
   hurtUseSkill = new Map<number, HitReaction[]>();
-  /** By the answering skill; -1 is the normal attack. */
+  /** By the skill that is cast as a reaction; -1 is the normal attack. */
   beHitUseSkill = new Map<number, { coefficient: number; skillId: number; level: number }>();
-  /** Reductions by the share of the hit points that a blow would take. */
+  /** Damage reductions, by the share of hit points that a hit would take. */
   hurtParry = new Map<number, number>();
-  /** The most that one blow takes, as a big number. */
+  /** Maximum damage of a single hit, as a big number. */
   hurtLimit?: string = undefined;
-  /** In these two the share of the hit points is a fraction of 1. */
+  /** In the next two rules `share` is a fraction from 0 to 1. */
   roleReduceHpPerAddBuff: { share: number; buffs: string; coolDown: number; row: SkillRow }[] = [];
   triggerInbornSkillList: { skillId: number; share: number; coolDown: number }[] = [];
-  /** The buff for enemies who are worse off than the fighter, and that for those better off. */
+  /** Two buffs: for enemies with a smaller share of hit points than the fighter, and for those with a larger one. */
   hpChangeUseBuff: readonly number[] = [];
 
   // Buffs
 
   buffTimeAddPercent = 0;
   buffTimeTagAdjustPercent?: { percent: number; labels: readonly string[] } = undefined;
-  /** By the kind of a buff that the fighter gives. */
+  /** Extra damage, by the kind of buff that the fighter gives. */
   addBuffTriggerDamage = new Map<number, ExtraHurt[]>();
-  /** By the kind of a buff that the fighter gains. */
+  /** Skills that are cast, by the kind of buff that the fighter gets. */
   addBuffTypeUseSkill = new Map<number, number[]>();
-  /** By the id of a buff that piles up. */
+  /** Skills that are cast at a number of stacks, by the id of the stacking buff. */
   totalBuffUseSkill = new Map<number, { stacks: number; skillId: number }>();
-  /** By the id of a buff that ends. */
+  /** Skills that are cast when a buff ends, by the buff's id. */
   BuffDelUseSkill = new Map<number, number>();
 
-  // Pets; the maps go by their tags
+  // Pets. The maps are keyed by the pet's tag
 
   oddsTriggerSkillByPetAttack: SkillChance[] = [];
   oddsTriggerSkillByPetAttackHit = new Map<number, SkillChance>();
   oddsTriggerBuffByPetAttackHit = new Map<number, { chance: number; buffId: number }>();
   hitCountsToPetData = new Map<number, { hits: number; heal: number; counter: number }>();
-  /** Seconds. */
+  /** Seconds that a pet's attack takes off the cooldowns. */
   petAttackReduceSkillCD = 0;
 }
 
@@ -141,18 +144,18 @@ interface Carrier {
   battleUtil: { getRunTimeMs(): number };
 }
 
-/** A fighter's passive rules, and what of them has gone off in this fight: that outlasts new rules. */
+/** A fighter's passive rules, and what they have triggered in this fight. The latter is kept when the rules change. */
 export class CollectionSkillManager extends CollectionRules {
-  /** Milliseconds of battle time by skill. */
+  /** Time of each skill's last cast by a rule, in milliseconds of battle time. */
   triggerSkillTime = new Map<number, number>();
-  /** By skill: how much of what goes off only so often in a fight is used up. */
+  /** For skills with a limit per fight: how often each was cast. */
   private readonly uses = new Map<number, number>();
 
   constructor(readonly carrier: Carrier) {
     super();
   }
 
-  /** Forgets the rules, not what has gone off. */
+  /** Removes the rules, but keeps what they have triggered. */
   clearAllData() {
     Object.assign(this, new CollectionRules());
     this.triggerDataByHurt = this.hurtLimit = this.buffTimeTagAdjustPercent = undefined;
@@ -162,7 +165,7 @@ export class CollectionSkillManager extends CollectionRules {
     this.triggerSkillTime.set(skillId, this.carrier.battleUtil.getRunTimeMs());
   }
 
-  /** 0 for never. */
+  /** Returns when a rule last cast this skill; 0 if never. */
   getTriggerSkillTime(skillId: number) {
     return this.triggerSkillTime.get(skillId) ?? 0;
   }
@@ -184,19 +187,19 @@ export class CollectionSkillManager extends CollectionRules {
     this.uses.set(skillId, this.usesOf(skillId) + 1);
   }
 
-  /** It has never gone off, or more than so many milliseconds ago. */
+  /** Whether the skill was never cast by a rule, or more than `pause` milliseconds ago. */
   isDue(skillId: number, pause: number) {
     const last = this.getTriggerSkillTime(skillId);
     return !last || this.carrier.battleUtil.getRunTimeMs() - last > pause;
   }
 
-  /** It has gone off less than its cooldown ago. */
+  /** Whether the skill's cooldown is still running. */
   isCooling({ skillId, coolDown }: SkillRow) {
     const last = this.getTriggerSkillTime(skillId);
     return last !== 0 && last + coolDown > this.carrier.battleUtil.getRunTimeMs();
   }
 
-  /** A skill's cooldown with what the rules take off it, in the unit in which it is given. */
+  /** Returns a cooldown after the reductions by passive rules, in the unit of `coolDown`. */
   getSkillCD(skillId: number, coolDown: number) {
     return coolDown * (1 - (this.reduceSkillCDTable.get(skillId) ?? 0) / WHOLE);
   }
@@ -214,8 +217,8 @@ export class CollectionSkillManager extends CollectionRules {
   }
 
   /**
-   * Tries the answers under a key from the last to the first and yields the skills whose draw succeeds. Each try uses
-   * up one of an answer's count; who stops early leaves the others untried.
+   * Tries the reactions under a key, from the last to the first, and yields the skills whose random draw succeeds. Each
+   * attempt counts towards the reaction's limit. A caller that stops early leaves the remaining ones untried.
    */
   *answers(key: number, draw: (answer: SkillChance) => unknown): Generator<number> {
     const list = this.hurtUseSkill.get(key) ?? [];

@@ -8,11 +8,11 @@ import { applyPassiveRule } from "./passiveRules";
 
 type Levelled = readonly [skillId: number, level: number];
 
-/** Gives the fighters of one battle the passive rules of their treasures and their own skills. */
+/** Applies passive rules from treasures and from the fighters' own skills to the fighters of one battle. */
 export class CollectionSkillUtil {
   constructor(readonly battleUtil: BattleUtil) {}
 
-  /** With the treasures that the player has on. */
+  /** Applies the treasures that the player has equipped. */
   updateCollectionData(hero: Entity, banned: readonly number[], update: CollectionSkillUpdateType) {
     this.updateReportCollectionData(hero, LocalPlayer.collections, banned, update);
   }

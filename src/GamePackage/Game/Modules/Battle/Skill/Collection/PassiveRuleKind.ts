@@ -1,4 +1,8 @@
-/** The kinds of passive rules: the column `trigger` of a skill. `passiveRules.ts` tells the numbers that each takes. */
+/**
+ * The kinds of passive rules: values of the column `trigger` in the skill table. `passiveRules.ts` shows the numbers
+ * that
+ * each kind takes.
+ */
 export enum PassiveRuleKind {
   PetsCastOwnedSkill = 1,
   ReplaceSkill = 2,

@@ -1,4 +1,8 @@
-/** What each kind of passive rule lays down in its owner's store. Chances and shares are ten-thousandths. */
+/**
+ * What each kind of passive rule does: it writes its numbers to the fighter's `CollectionSkillManager`. Chances and
+ * shares
+ * are ten-thousandths.
+ */
 import { DynamicConfigData } from "#game";
 import { entriesOf } from "../../Const/battleReport";
 import type { PetRow } from "../../Const/fightRows";
@@ -10,7 +14,7 @@ import { parseList, parseNumbers, type SkillRow, skillRow } from "../skillRows";
 import type { CollectionSkillManager, HitReaction } from "./CollectionSkillManager";
 import { PassiveRuleKind as Kind } from "./PassiveRuleKind";
 
-/** Whose rule it is. */
+/** The fighter and the skill row to which a rule belongs. */
 export interface RuleContext {
   fighter: Entity;
   rules: CollectionSkillManager;
@@ -20,7 +24,7 @@ export interface RuleContext {
 
 type Handler = (owner: RuleContext, numbers: readonly number[]) => void;
 
-/** In `beHitUseSkill`: the normal attack. */
+/** Key of the normal attack in `beHitUseSkill`. */
 const OWN_ATTACK = -1;
 
 function append<Key, Entry>(lists: Map<Key, Entry[]>, key: Key, entry: Entry) {
@@ -29,7 +33,7 @@ function append<Key, Entry>(lists: Map<Key, Entry[]>, key: Key, entry: Entry) {
   return list;
 }
 
-/** For the kinds whose numbers may be a list of such lists. */
+/** Wraps a handler whose numbers may also be a list of such lists. */
 const oneOrSeveral =
   (handler: Handler): Handler =>
   (owner, numbers) => {
@@ -47,14 +51,14 @@ const tagsOf = (fighter: Entity) => [...new Set(petsOf(fighter).flatMap(({ tag }
 
 const owns = (fighter: Entity, skillId: number) => fighter.battleUtil.isHaveSkill(fighter, skillId);
 
-/** The heaviest is tried first, and so comes last; without weights the lowest id does. */
+/** Sorts by weight. Reactions are tried from the end, so the heaviest comes last; without weights, the lowest id. */
 function byWeight(a: HitReaction, b: HitReaction) {
   const [one, other] = [skillRow(a.skillId)?.weight, skillRow(b.skillId)?.weight];
   return one && other ? one - other : b.skillId - a.skillId;
 }
 
 export const passiveRules: Record<Kind, Handler> = {
-  // Casts by the clock
+  // Skills cast at intervals
 
   [Kind.PetsCastOwnedSkill]({ fighter, rules, row }, [tag, pets, skillId]) {
     if (withTag(fighter, tag) < pets || !owns(fighter, skillId)) return;
@@ -73,7 +77,7 @@ export const passiveRules: Record<Kind, Handler> = {
     rules.timeRandomUseSkill2.set(row.skillId, { candidates, seconds });
   },
 
-  // What goes with a cast
+  // Effects of casting a skill
 
   [Kind.ReplaceSkill]: oneOrSeveral(({ rules }, [skillId, by]) => rules.replaceSkillBag.set(skillId, by)),
   [Kind.FollowUp]: ({ rules }, [after, skillId, chance]) =>
@@ -116,7 +120,7 @@ export const passiveRules: Record<Kind, Handler> = {
   [Kind.RolesGiveAttribute]: ({ fighter, rules }, [attribute, perRole]) =>
     rules.addRoleAttributeAddition(attribute, perRole * fighter.battleUtil.getRoleCount(fighter)),
 
-  // The owner's blows
+  // The fighter's own hits
 
   [Kind.AttackCastsSkillOfRank]({ rules, row }, [quality, chance, rank]) {
     rules.roleAttackOddsUseSkill.set(quality, { chance, rank });
@@ -150,7 +154,7 @@ export const passiveRules: Record<Kind, Handler> = {
       counter: 0,
     }),
 
-  // Blows that the owner takes
+  // Hits that the fighter takes
 
   [Kind.AnswerEveryHit]: ({ rules }, [coefficient, skillId = 0, level]) =>
     rules.beHitUseSkill.set(skillId || OWN_ATTACK, { coefficient, skillId, level: level || 1 }),
@@ -216,7 +220,7 @@ export const passiveRules: Record<Kind, Handler> = {
     (rules.petAttackReduceSkillCD = milliseconds / 1000),
 };
 
-/** Lays a rule down; false if its kind is unknown. */
+/** Applies a passive rule. Returns false if its kind is unknown. */
 export function applyPassiveRule(fighter: Entity, row: SkillRow, level: number) {
   const kind: Kind = Number(row.trigger);
   const handler: Handler | undefined = passiveRules[kind];
