@@ -13,18 +13,18 @@ import { FIGHT_TIMEOUT_SECONDS } from "./fightShortcuts";
 
 const client = playing("everything");
 
-/** Of a hundred line-ups these have dealt most to a single foe. */
+/** Skills and pets with the highest damage to a single enemy, out of a hundred combinations that were tried. */
 const SKILLS = [16, 17, 28, 24, 19];
 const PETS = [114, 121, 122, 124, 111];
-/** Beside what these deal: with luck, and with all that such a player may still gain; and what nobody deals. */
+/** Factors for the damage of this combination: reachable with luck and further upgrades, and impossible. */
 const [BETTER, FAR_TOO_MUCH] = [1.5, 4];
 
-/** A runner halfway through the game, and how far beyond their last mark nobody's heroes can fight their way. */
+/** Milestone of a runner halfway through the game, and a number of further milestones that nobody can reach. */
 const [HALFWAY, TOO_FAR] = [130, 800];
 
 const inSlots = (ids: number[]) => Object.fromEntries(ids.map((id, pos) => [pos, { id, pos }]));
 
-/** Lets fights go on at triple speed. */
+/** Buys triple speed for fights. */
 async function hasten() {
   await buyWithCoupons(client, ActivityType.Privilege, PrivilegeCardType.k_Fight);
   ModelManager.SpeedPrivilegeModel.reqSpeedUp();
@@ -41,14 +41,14 @@ beforeAll(async () => {
   await hasten();
 });
 
-/** Lets the fight go on to its end, and gives what it would report. */
+/** Waits for the end of the fight, and returns what the client would report. */
 async function ending<Report extends unknown[]>(report: { mock: { calls: Report[] } }) {
   await client.until(() => report.mock.calls.length > 0, "the fight's end", FIGHT_TIMEOUT_SECONDS);
   await client.goHome();
   return report.mock.calls[0];
 }
 
-test("at the bounty the best hunter is believed, and nobody who claims far more", async () => {
+test("in the bounty hunt the server accepts the best possible score, but not far more", async () => {
   const { OfferRewardBossModel: model } = ModelManager;
   const report = vi.spyOn(model, "reqFinishBoss").mockImplementation(() => {});
   await client.open("OfferEnterView");
@@ -60,7 +60,7 @@ test("at the bounty the best hunter is believed, and nobody who claims far more"
   await claim(BETTER);
 });
 
-test("at the guild's bell the hardest blows are believed, and far harder ones aren't", async () => {
+test("in the guild boss fight the server accepts the highest possible damage, but not far more", async () => {
   const report = vi.spyOn(ModelManager.GuildBossModel, "reqEnterGuildBoss").mockImplementation(() => {});
   await client.open("GuildBossFightView");
   const [damage, id, battleTime] = await ending(report);
@@ -70,7 +70,7 @@ test("at the guild's bell the hardest blows are believed, and far harder ones ar
   await claim(BETTER);
 });
 
-test("a runner is believed up to the last metre that they manage, and no mark far beyond it", async () => {
+test("in the chase the server accepts the furthest milestone that the runner can reach, but none far beyond it", async () => {
   await client.enterNew("oneHour");
   await client.onServer((player) => fastForwardTo(player, HALFWAY));
   await client.comeBack();

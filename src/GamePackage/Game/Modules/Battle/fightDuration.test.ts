@@ -4,8 +4,8 @@ import { openOfferFight, unlockOfferBoss } from "../OfferRewardBoss/testing";
 
 const client = playing("oneHour");
 
-/** A hunt lasts a minute. */
-test.each([40, 75, 100])("a fight takes as long as it should at %d frames a second", async (frames) => {
+/** A bounty hunt lasts a minute. */
+test.each([40, 75, 100])("a fight takes the same time as usual at %d frames per second", async (frames) => {
   await client.enterNew("oneHour");
   await unlockOfferBoss(client);
   await client.open("OfferEnterView");

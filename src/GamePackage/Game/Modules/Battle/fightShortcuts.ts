@@ -1,14 +1,14 @@
-/** Shortcuts through a fight in a window, for tests and examples. */
+/** Ways to end a fight in a window quickly, for tests and examples. */
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import type { FightWindow } from "./FightWindow";
 
-/** Seconds that any fight may take. */
+/** Maximum duration of any fight. */
 export const FIGHT_TIMEOUT_SECONDS = 240;
 
 export const battleSceneOf = (client: ClientDriver, window: FightWindow) =>
   client.until(() => window.battleObj, "the fight");
 
-/** Kills whatever monster comes, until the window has closed or something else is so. */
+/** Kills every monster that appears, until the window closes or the given condition is met. */
 export async function killMonsters(
   client: ClientDriver,
   window: FightWindow,

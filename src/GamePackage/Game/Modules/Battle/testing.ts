@@ -1,4 +1,4 @@
-/** A field of their own for tests, beside the chapter battle of a running client. */
+/** Battles for tests, separate from the chapter battle of the running client. */
 import { onTestFinished, vi } from "vitest";
 import { ConfigManager, LayerDepth, ViewManager } from "#core";
 import { BattleType, BindManager, DynamicConfigData, FightAttrType } from "#game";
@@ -27,10 +27,10 @@ const numbered = (attributes: Attributes) =>
     value: String(value),
   }));
 
-/** The monsters of the first chapter. */
+/** Ids of a common monster and of the boss in the first chapter. */
 export const [COMMON, BOSS] = [5001, 5003];
 
-/** A fight with the strength of the first chapter. */
+/** Returns a fight's table row with the difficulty of the first chapter. */
 export const fightRow = (more: Partial<FightRow> = {}): FightRow => ({
   fightId: 1001,
   battleType: BattleType.Boss,
@@ -45,7 +45,7 @@ export const fightRow = (more: Partial<FightRow> = {}): FightRow => ({
   ...more,
 });
 
-/** A skill that deals all of the attack. */
+/** Returns a skill that deals 100 % of the attack. */
 export const testSkill = (more: Partial<SkillRow> = {}): SkillRow => ({
   ...DynamicConfigData.t_skill[DynamicConfigData.t_monster[COMMON].monsterSkill],
   skillId: 990_000,
@@ -62,7 +62,7 @@ export const testSide = (attributes: Attributes, more: Partial<ReportSide> = {})
   ...more,
 });
 
-/** Until the test ends, tables have these rows too. */
+/** Adds rows to tables until the end of the test. */
 export function withRows(tables: Record<string, object>) {
   const { get } = ConfigManager;
   const more = new Map(Object.entries(tables).map(([name, rows]) => [name, { ...get(name), ...rows }]));
@@ -70,7 +70,7 @@ export function withRows(tables: Record<string, object>) {
   onTestFinished(() => spy.mockRestore());
 }
 
-/** Until the test ends, the battle's chance comes from here. */
+/** Replaces the battle's random numbers until the end of the test. */
 export function withChance(source: () => number) {
   const { next } = Dice.prototype;
   Dice.prototype.next = source;
@@ -79,7 +79,10 @@ export function withChance(source: () => number) {
 
 type Hook = Extract<keyof BattleParam, `on${string}`>;
 
-/** A scene that goes with the test. Its mode is the base one, with what the test changes, and notes what it is told. */
+/**
+ * A battle scene that is destroyed at the end of the test. Its game mode is the base class with the given changes, and
+ * records all calls of its hooks.
+ */
 export class TestBattle {
   readonly view = createPart("BattleScene/BattleScene");
   readonly scene = BindManager.bindBattle(this.view);
@@ -114,7 +117,7 @@ export class TestBattle {
     return this.battle.allHeroes;
   }
 
-  /** The details of each time that the mode was told this. */
+  /** Returns the arguments of every call of this hook. */
   told<Name extends Hook>(hook: Name) {
     return this.heard
       .filter(([name]) => name === hook)
@@ -125,13 +128,13 @@ export class TestBattle {
     return this.told("onBattleWin").length + this.told("onBattleLose").length > 0;
   }
 
-  /** Steps of the battle's clock alone, without frames. */
+  /** Advances only the battle's clock, without drawing frames. */
   step(seconds: number) {
     for (let steps = Math.ceil(seconds / BattleConfigure.FrameDuration); steps > 0; steps--)
       this.battle.battleTimerMgr.update(BattleConfigure.FrameDuration);
   }
 
-  /** A hero that only stands there and minds its buffs. What it reports is kept in `harms`. */
+  /** Adds a hero that only updates its buffs. The hits that it takes are recorded in `harms`. */
   hero(attributes: Attributes = {}, camp = BattleCampType.Left) {
     const hero = this.bare(Object.assign(new Player(), { campType: camp }), attributes);
     (camp === BattleCampType.Left ? this.battle.heroQueue : this.battle.heroRightCampQueue).addObj(hero);
@@ -144,7 +147,7 @@ export class TestBattle {
     return placed;
   }
 
-  /** A pet that follows the hero. */
+  /** Adds a pet that follows the hero. */
   pet(hero: Player, row: Partial<PetRow> = {}, level = 1) {
     const pet = this.scene.addFighter(new Pet());
     const usual = { name: "", model: "", quality: 1, scale: 100, skill: 0, squadSkill: "" };
@@ -168,10 +171,10 @@ export class TestBattle {
   }
 }
 
-/** Monsters that neither fall nor harm by themselves. */
+/** Options for monsters that can't be beaten and deal hardly any damage. */
 export const HARMLESS = { extraParam: { monsterHpRatio: 1e12, monsterAttackRatio: 1 } };
 
-/** Fights that go on in the frames of a running client. */
+/** Helpers for fights that run in the frames of a running client. */
 export const fightsIn = (client: Pick<Client, "until">) => {
   const wave = (arena: TestBattle) => client.until(() => arena.monsters.length > 0, "a wave");
   return {
@@ -190,13 +193,13 @@ export const fightsIn = (client: Pick<Client, "until">) => {
   };
 };
 
-/** A line-up as records have it. */
+/** Returns ids by slot, in the form that battle reports use. */
 export const inSlots = (ids: (number | undefined)[]) =>
   Object.fromEntries(ids.flatMap((id, pos) => (id ? [[pos, { pos, id, level: 1 }]] : [])));
 
 let lastBuffId = 980_000;
 
-/** A buff that lasts a minute and doesn't pile up, unless told otherwise. */
+/** Creates a buff that lasts a minute and doesn't stack, unless `more` says otherwise. */
 export const testBuff = (kind: BuffType, numbers: number[] = [], more: Partial<BuffRow> = {}): BuffRow => ({
   buffId: ++lastBuffId,
   buffType: kind,

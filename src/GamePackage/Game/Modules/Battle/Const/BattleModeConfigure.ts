@@ -89,7 +89,7 @@ const duel: BattleTypeSetup = {
   isBanDataUpdate: true,
 };
 
-/** The set-up of each type of battle, by "BattleType" and its number. */
+/** Setup of each type of battle, by "BattleType" and its number. */
 export const BattleModeConfigure: { default: BattleTypeSetup } & {
   [Type in BattleType as `BattleType${Type}`]?: BattleTypeSetup;
 } = {

@@ -1,5 +1,5 @@
 /**
- * Checks that newly worn equipment reaches the hero of the running fight. `promises.test.ts` checks what it does there.
+ * Checks that newly worn equipment reaches the hero of the running fight. `skillsHaveEffect.test.ts` checks what it does there.
  */
 import { afterEach, expect, test, vi } from "vitest";
 import { Dispatcher } from "#core";

@@ -10,25 +10,28 @@ import type { EffectRow, SkillRow } from "./skillRows";
 
 const { HitType } = BattleConfigure;
 
-/** An effect on a fighter that is to lie further back than this stands behind it on the field instead. */
+/** Effects with a lower depth than this aren't attached to the fighter, but placed on the field behind it. */
 const BEHIND = -100;
-/** Seconds for which an effect is kept after its end: shots may still start from it. */
+/** Seconds for which an effect is kept after its animation: projectiles may still start from it. */
 const AFTERMATH = 1;
 
 interface Place extends AnchoredPoint {
   parent: Node | null;
   order: number;
-  /** It doesn't drift with the ground. */
+  /** Whether it stays in place while the ground scrolls. */
   isFixed?: boolean;
 }
 
-/** An animation of a cast. There is none while effects are reduced, but what starts from it starts there all the same. */
+/**
+ * An animation of a cast. If the player has reduced the effects there is no `spine`, but projectiles still start from
+ * `spot`.
+ */
 export interface PlayedEffect {
   spot: AnchoredPoint;
   spine?: BattleSpine;
 }
 
-/** The animations of one battle's casts, from their start until they go back to their pool. */
+/** The animations of all casts in one battle, until they are returned to their pool. */
 export class SkillEffects {
   private readonly effectObjTable = new Map<number, BattleSpine>();
   private effectObjIndex = 1;
@@ -39,26 +42,26 @@ export class SkillEffects {
     return this.effectObjTable.size;
   }
 
-  /** Plays a row's animation at the one who casts. */
+  /** Plays an effect row's animation at the caster. */
   atCaster(caster: Entity, skill: SkillRow, row: EffectRow) {
     const placement = skill.hitType === HitType.FullScreen ? HitType.FullScreen : HitType.Point;
     const { x, y } = onFigure(caster, caster.getSkinSlotPosition(row.castEffectPoint));
-    // A creature or a clone appears where this stands: on the ground, even before a rider.
+    // A summoned creature or clone appears on the ground, even if the caster is mounted.
     const point = { x, y: skill.hitType === HitType.Conjure || skill.hitType === HitType.Ego ? 0 : y };
     const place = this.placeOf(placement, caster.campType, caster, row, point, row.castEffectLayer);
     return this.addEffect(place, skill, row, row.castEffectName, facingOf(caster));
   }
 
-  /** Plays a row's animation at the one whom it is meant for. */
+  /** Plays an effect row's animation at the target. */
   atTarget(camp: BattleCampType, target: Entity, skill: SkillRow, row: EffectRow, hitPoint: Point) {
-    // What an enemy raises from the ground stands there, even under a rider.
+    // An enemy's effect from the ground stays on the ground, even if the target is mounted.
     const isFromGround = skill.hitType === HitType.Pitfall && camp !== target.campType;
     const point = isFromGround ? { x: hitPoint.x, y: 0 } : hitPoint;
     const place = this.placeOf(skill.hitType, camp, target, row, point, row.targetEffectLayer);
     return this.addEffect(place, skill, row, row.targetEffectName, wayOf(camp));
   }
 
-  /** What isn't seen is moved on by hand, so that it ends all the same. */
+  /** Advances hidden animations, which wouldn't end otherwise. */
   update(dt: number) {
     for (const [tag, effect] of this.effectObjTable) {
       if (!effect.isValid) this.effectObjTable.delete(tag);
@@ -102,7 +105,7 @@ export class SkillEffects {
     }
   }
 
-  /** Nothing where there is no place for it. */
+  /** Returns undefined if the effect can't be placed. */
   private addEffect(
     place: Place | undefined,
     skill: SkillRow,

@@ -14,39 +14,42 @@ import { BuffTriggerType, SkillTrigger } from "./skillEnums";
 import type { EffectRow, SkillRow } from "./skillRows";
 
 declare global {
-  /** A tester's shake in place of that of every skill. */
+  /** Set by testers to replace the screen shake of every skill. */
   var ShakeAmplitude: number | undefined;
   var ShakeTime: number | undefined;
 }
 
-/** What its maker tells a skill entity about the cast. */
+/** The details of a cast that are passed to a new skill entity. */
 export interface Launch {
   battleUtil: BattleUtil;
   damageType: DamageType;
   skillLv: number;
-  /** On the field. */
+  /** Position on the field. */
   startPos: Point;
   endPos: Point;
-  /** Where the blow lands, from the target's feet. */
+  /** Where the hit lands, relative to the target's feet. */
   hitPoint: Point;
-  /** Where the cast's first animation stands, whether or not it is shown. */
+  /** Position of the cast's first animation, even if that isn't shown. */
   origin?: AnchoredPoint;
-  /** The same, for a cast whose blows start there. */
+  /** The same position, set only if the hits start from there. */
   startTarget?: AnchoredPoint;
   skillEffectObjList: readonly BattleSpine[];
-  /** Shared by all that one cast puts on the field. */
+  /** Shared by all skill entities of one cast. */
   extraArgs: DamageContext;
-  /** The damage, where it is fixed at the launch. */
+  /** The damage, if it is calculated at the start and not at the hit. */
   damageList?: [Damage];
 }
 
-/** A fighter in one of its lives: one that has come back from its pool is somebody else. */
+/**
+ * Returns a function that gives the fighter only until it dies or leaves. Fighters are reused, so the same object may
+ * later be another fighter.
+ */
 function inThisLife(fighter: Entity | undefined) {
   const life = fighter?.stateMachine;
   return () => (isOnField(fighter) && fighter.stateMachine === life ? fighter : undefined);
 }
 
-/** Carries the blows of one cast across the field and through time. */
+/** Base class of everything that makes the hits of one cast: effects with set times, and projectiles. */
 export class SkillEntity extends ComponentNode implements Launch {
   declare damageType: DamageType;
   declare skillLv: number;
@@ -59,19 +62,19 @@ export class SkillEntity extends ComponentNode implements Launch {
   declare extraArgs: DamageContext;
   damageList?: [Damage] = undefined;
 
-  /** The caster, whatever has become of it. */
+  /** The caster, even if it has died or left since. */
   declare skillTarget: Entity;
   declare skillConfig: SkillRow;
   declare effectConfig: EffectRow;
   campType = BattleCampType.Left;
-  /** Where it waits for its next cast; without a pool it has only one. */
+  /** The pool to which the entity returns after its cast. Without one it isn't reused. */
   bulletPool?: SkillEntity[] = undefined;
 
   protected isCleared = false;
   private casterIfThere = inThisLife(undefined);
   private targetIfThere = inThisLife(undefined);
 
-  /** Whom the cast is meant for, as long as that one is on the field, dead or alive. */
+  /** The target of the cast while it is on the field, dead or alive. */
   get hitTarget() {
     return this.targetIfThere();
   }
@@ -79,12 +82,12 @@ export class SkillEntity extends ComponentNode implements Launch {
     this.targetIfThere = inThisLife(target);
   }
 
-  /** On the field and alive: the blows of one that has fallen fall no more. */
+  /** Whether the caster is on the field and alive. Otherwise there are no further hits. */
   get isCasterThere() {
     return !!this.casterIfThere()?.isAlive;
   }
 
-  /** Takes its place beside its caster and begins. */
+  /** Starts the entity on the field, beside its caster. */
   launch(launch: Launch, caster: Entity, target: Entity | undefined, skill: SkillRow, effect: EffectRow) {
     this.damageList = undefined;
     Object.assign(this, launch);
@@ -101,7 +104,7 @@ export class SkillEntity extends ComponentNode implements Launch {
     this.effectConfig = effect;
     this.campType = caster.campType;
     this.init();
-    // Its very first step may have ended it.
+    // The first step may already have ended it.
     if (this.isCleared) return;
     this.lateInit();
     this.addUpdate("update", (dt, speed) => this.onUpdate(dt, speed));
@@ -113,7 +116,7 @@ export class SkillEntity extends ComponentNode implements Launch {
 
   protected onUpdate(_dt: number, _speed: number) {}
 
-  /** All that follows a blow which has landed. */
+  /** Applies all consequences of a hit that has landed. */
   onHitObj(victim: Entity | undefined, damage: string) {
     if (this.isCasterThere) onHit(this, victim ?? this.hitTarget, damage);
   }
@@ -126,13 +129,13 @@ export class SkillEntity extends ComponentNode implements Launch {
     else this.battleUtil.shakeSceneByType(isShock);
   }
 
-  /** Some skills heal their caster as they end. */
+  /** Heals the caster at the end of skills that do so. */
   onEntityTreatment() {
     const [ratio] = BattleConfigUtil.triggerNumbers(this.skillConfig, SkillTrigger.HealAtEnd);
     if (ratio) this.skillTarget.addHpByRatio(ratio);
   }
 
-  /** Ends it, once. */
+  /** Ends the entity. Further calls do nothing. */
   onClear(skipsHealing = false) {
     if (this.isCleared) return;
     this.isCleared = true;
@@ -144,7 +147,7 @@ export class SkillEntity extends ComponentNode implements Launch {
     this.bulletPool.push(this);
   }
 
-  // For the kinds' own blows
+  // For the hits of subclasses
 
   protected damageTo(victim: Entity | undefined) {
     return this.skillTarget.calculateDamageValue(
@@ -156,7 +159,7 @@ export class SkillEntity extends ComponentNode implements Launch {
     );
   }
 
-  /** Answers whether it landed. */
+  /** Returns whether the hit landed. */
   protected hurt(victim: Entity, [isCrit, damage]: Damage, at = this.hitPoint) {
     this.extraArgs.isCrit = isCrit;
     return victim.subHp(damage, this.damageType, at, this.skillConfig, this.extraArgs);
@@ -167,10 +170,10 @@ export class SkillEntity extends ComponentNode implements Launch {
     BuffUtil.playBuff(skillTarget, skillConfig, victim, skillConfig.addBuff, skillLv, BuffTriggerType.Skill);
   }
 
-  /** Those around a point whom the skill reaches. */
+  /** Returns the fighters around a point that the skill can hit. */
   protected around(centre: Point, excluded?: Entity, most?: number) {
     const { skillTarget, campType, skillConfig } = this;
-    // Between two players the search answers the other hero, even one who is to be left out.
+    // In a duel the search always returns the other hero, even if it is to be excluded.
     const found = this.battleUtil.getRangeToEntity(
       skillTarget,
       campType,

@@ -37,7 +37,7 @@ import { type EffectRow, effectRows, type SkillRow, skillRow } from "./skillRows
 
 const { HitType } = BattleConfigure;
 
-/** Who casts what, and how. */
+/** The details of a cast. */
 interface Cast {
   damageType: DamageType;
   caster: Entity;
@@ -46,15 +46,15 @@ interface Cast {
   extras?: DamageContext;
 }
 
-/** The row that carries a cast's blows, and the place from which they start if that is an animation's. */
+/** The effect row that controls a cast's hits, and the animation from which they start, if any. */
 interface Carrier {
   row: EffectRow;
   start?: AnchoredPoint;
 }
 
-/** Turns the casts of one battle into what is seen and what strikes. */
+/** Carries out the casts of one battle: plays the animations and creates what makes the hits. */
 export class SkillUtil {
-  /** Straight projectiles wait here between single shots, for all battles. */
+  /** Pool of single straight projectiles, shared by all battles. */
   static readonly bulletPool = new Map<BulletType, BulletSkill[]>([[BulletType.Straight, []]]);
 
   readonly effects: SkillEffects;
@@ -63,12 +63,12 @@ export class SkillUtil {
     this.effects = new SkillEffects(battleUtil);
   }
 
-  /** A skill's text with the number that it has after so many levels. */
+  /** Returns the skill's description with its values after `level` upgrades. */
   static getSkillDesc(skill: SkillRow, level: number) {
     return describeSkill(skill, level + 1);
   }
 
-  /** Without `withFollowUps` no further skill is chained to it. */
+  /** Casts a skill. `withFollowUps` false prevents further skills from following it. */
   playSkill(
     damageType: DamageType,
     caster: Entity,
@@ -96,7 +96,7 @@ export class SkillUtil {
     afterCast(caster, skill);
   }
 
-  /** The same for what goes off by itself: a passive skill is refused until its cooldown is over. */
+  /** Casts a skill that is triggered automatically. A passive skill is refused during its cooldown. */
   playSkillEx(...cast: Parameters<SkillUtil["playSkill"]>) {
     const [, { collectionSkillManager: rules }, skill] = cast;
     if (skill.activeSkill === 0) {
@@ -106,7 +106,7 @@ export class SkillUtil {
     this.playSkill(...cast);
   }
 
-  /** Gives the buffs that need no blow. */
+  /** Adds the buffs that don't depend on a hit. */
   addBuffToTagger(caster: Entity, skill: SkillRow, level: number) {
     const receiver = skill.skillTarget === 1 ? caster : caster.targetObj;
     BuffUtil.playBuff(caster, skill, receiver, skill.addBuff, level, BuffTriggerType.Skill);
@@ -145,7 +145,7 @@ export class SkillUtil {
     if (carrier) this.executeHitType(cast, target, carrier, hitPoint, shown);
   }
 
-  /** Puts on the field what carries the blows. */
+  /** Creates the entity that makes the hits, depending on the skill's type. */
   private executeHitType(
     cast: Cast,
     target: Entity | undefined,
@@ -209,7 +209,7 @@ export class SkillUtil {
   }
 }
 
-/** A hero's outfit, or else its weapon, may give its normal attack another look. */
+/** Returns the effect that the hero's outfit, or else its weapon, gives to normal attacks, if any. */
 function dressedEffect({ entityType, appearance, careerId }: Entity, { skillType }: SkillRow) {
   if (entityType !== EntityType.Hero || skillType !== SkillType.NormalAttack) return undefined;
   const effectOf = (type: AppearanceType): number | undefined =>
@@ -217,7 +217,7 @@ function dressedEffect({ entityType, appearance, careerId }: Entity, { skillType
   return effectOf(AppearanceType.Fashion) ?? effectOf(AppearanceType.Weapon);
 }
 
-/** The first row that says where it starts, and can start there. */
+/** Returns the first effect row with a start position that is available now. */
 function carrierOf(
   rows: readonly EffectRow[],
   target: Entity | undefined,

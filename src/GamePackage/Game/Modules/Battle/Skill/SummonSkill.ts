@@ -7,9 +7,9 @@ import { EffectSkill } from "./EffectSkill";
 
 const DRAW_ORDER = 500;
 
-/** Calls a creature at each moment of its effect. */
+/** Summons a creature at each of the effect's set times. */
 export class SummonSkill extends EffectSkill {
-  /** The caster's attributes as they were at the cast. */
+  /** The caster's attributes at the time of the cast. */
   declare private attrTable: ReturnType<Entity["getAllAttr"]>;
 
   protected override init() {

@@ -1,4 +1,4 @@
-/** Whom a cast is meant for, and the points from which and at which it goes. */
+/** Chooses the target of a cast, and the points at which projectiles start and hit. */
 import type { Point } from "#engine";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { EntityType } from "../Const/enums";
@@ -10,13 +10,13 @@ const { HitType } = BattleConfigure;
 
 export const ORIGIN: Readonly<Point> = { x: 0, y: 0 };
 
-/** A place on the field that goes where its fighter goes, if it has one. */
+/** A position on the field. With a fighter, it is relative to the fighter and moves with it. */
 export interface AnchoredPoint {
   fighter?: Entity;
   position: Point;
 }
 
-/** Nothing once that fighter has left. */
+/** Returns the position on the field; undefined if the fighter has left. */
 export function resolvePoint({ fighter, position }: AnchoredPoint): Point | undefined {
   if (!fighter) return position;
   return isOnField(fighter) ? plus(fighter, position) : undefined;
@@ -24,27 +24,27 @@ export function resolvePoint({ fighter, position }: AnchoredPoint): Point | unde
 
 export const plus = (a: Point, b: Point): Point => ({ x: a.x + b.x, y: a.y + b.y });
 
-/** 1 for one who looks right, -1 for one who looks left. */
+/** Returns 1 if the fighter looks right, -1 if it looks left. */
 export const facingOf = (fighter: Entity) => ((fighter.skinObj?.scaleX ?? 1) < 0 ? -1 : 1);
 
-/** It is on the field, dead or alive: neither destroyed nor waiting in its pool. */
+/** Whether the fighter is on the field, dead or alive: neither destroyed nor in its pool. */
 export const isOnField = (fighter: Entity | undefined): fighter is Entity =>
   !!fighter?.isValid && !!fighter.parent;
 
 export const hasLife = (fighter: Entity | undefined) => isOnField(fighter) && fighter.getRecordHp() !== "0";
 
-/** A point that a table holds as text; `way` -1 mirrors it. */
+/** Parses a point from a table's text. `way` -1 mirrors it. */
 export function offsetOf(text: string, way = 1): Point {
   const [x = 0, y = 0] = parseNumbers(text);
   return { x: x * way, y };
 }
 
-/** A point of a fighter's resting body, y down, as a point from the fighter's feet. */
+/** Converts a point of the fighter's body in its rest pose (y down) to one relative to its feet. */
 export const onFigure = ({ figure }: Entity, point: Point) => figure.onField(point);
 
 const boneOf = ({ skinObj }: Entity, name: string) => skinObj?.restingPoint(name) ?? ORIGIN;
 
-/** The hero in front for a monster, the monster in front for all others. */
+/** Returns the first hero if a monster asks, otherwise the first monster. */
 export function nearestEnemy(fighter: Entity, needsLife = true) {
   const search = fighter.entityType === EntityType.Monster ? "getNearestPlayers" : "getNearestToMonster";
   return fighter.battleUtil[search](fighter.campType, fighter, needsLife);
@@ -65,7 +65,7 @@ export function chooseTarget(caster: Entity, { skillTargetType }: SkillRow): Ent
   }
 }
 
-/** Where on a fighter a blow lands, from its feet. `rows` may say that it is always the feet. */
+/** Returns where a hit lands on a fighter, relative to its feet. `rows` may require the feet themselves. */
 export function getTargetHitPoint(
   fighter: Entity | undefined,
   { hitType }: SkillRow,
@@ -79,14 +79,14 @@ export function getTargetHitPoint(
 
 const getHitRootPoint = (fighter: Entity) => onFigure(fighter, boneOf(fighter, "root"));
 
-/** It isn't recorded, but decides when a shot arrives. */
+/** Uses the battle's random numbers, because the point decides when a projectile arrives. The draw isn't recorded. */
 function getHitRandomPoint(fighter: Entity, a: Point, b: Point) {
   const { dice } = fighter.battleUtil;
   const between = (one: number, other: number) => Math.round(one + (other - one) * dice.next());
   return onFigure(fighter, { x: between(a.x, b.x), y: between(a.y, b.y) });
 }
 
-/** Where a projectile starts on the field. */
+/** Returns the position on the field at which a projectile starts. */
 export function getStartPos(
   caster: Entity,
   target: Entity | undefined,

@@ -31,7 +31,7 @@ const forTarget = (more = {}) =>
   testBuff(BuffType.Add_Attr, [Attr.dodge, 1], { buffTarget: BuffSide.Target, ...more });
 
 describe("a cast", () => {
-  test("of a passive skill is refused until its cooldown is over", () => {
+  test("of a passive skill is refused during its cooldown", () => {
     const field = new SkillTestBattle();
     const foe = field.foe(400);
     const skill = field.skill({ activeSkill: 0, coolDown: 5000 });
@@ -44,7 +44,7 @@ describe("a cast", () => {
     expect([3, 4, 1].map(lostAfter)).toEqual([100, 100, 200]);
   });
 
-  test("is replaced and followed as the rules say, but what follows isn't followed in turn", () => {
+  test("is replaced and followed by other skills as the passive rules say, but these aren't followed by more", () => {
     const field = new SkillTestBattle();
     const foe = field.foe(400);
     const [asked, better, next, last] = [1, 2, 4, 8].map((n) => field.skill({ initialDamage: 10_000 * n }));
@@ -56,7 +56,7 @@ describe("a cast", () => {
     expect(lostBy(foe)).toBe(600);
   });
 
-  test("has its echo a second later", async () => {
+  test("is followed by a second skill a second later", async () => {
     const field = new SkillTestBattle();
     const foe = field.foe(400);
     const echo = field.skill({ initialDamage: 5000 });
@@ -69,7 +69,7 @@ describe("a cast", () => {
     expect(lostBy(foe)).toBe(150);
   });
 
-  test("looks as its hero's outfit says, or else the weapon, if it is a normal attack", () => {
+  test("of a normal attack uses the effect of the hero's outfit, or else of the weapon", () => {
     const field = new SkillTestBattle();
     const foe = field.foe(400);
     const [outfit, weapon] = [9, 5].map((frame) => field.skill({}, { hitPoint: `[${frame}]` }));
@@ -98,25 +98,25 @@ describe("a cast", () => {
     [{ hitNum: 2, initialDamage: 1000, upgradeDamage: 100 }, "40"],
     [{ hitNum: 1, initialDamage: 1250, upgradeDamage: 0 }, "12.5"],
     [{ hitNum: 0, initialDamage: 1000, upgradeDamage: 0 }, "10"],
-  ])("is described after ten levels: %o", (numbers, text) => {
+  ])("shows these values in its description after ten upgrades: %o", (numbers, text) => {
     expect(SkillUtil.getSkillDesc(new SkillTestBattle().skill({ skillDesc: "%s", ...numbers }), 10)).toBe(
       text,
     );
   });
 });
 
-describe("the blows of an effect", () => {
+describe("the hits of an effect", () => {
   test.each([
     ["[0,10,20]", [1, 10, 20]],
     ["[5]", [5, 6, 7]],
-  ])("fall in their frames %s", (hitPoint, steps) => {
+  ])("land in these frames: %s", (hitPoint, steps) => {
     const field = new SkillTestBattle();
     const foe = field.foe(400);
     field.cast(field.skill({ hitNum: 3 }, { hitPoint }));
     expect(field.stepsOfHarm(foe, 30)).toEqual(steps);
   });
 
-  test("reach so many within the range, who get the buffs when the last has fallen; the caster is healed then", () => {
+  test("reach a limited number of targets within range, who get the buffs after the last hit; then the caster is healed", () => {
     const field = new SkillTestBattle();
     const foes = [400, 450, 480, 700].map((x) => field.foe(x));
     const buff = forTarget();
@@ -131,7 +131,7 @@ describe("the blows of an effect", () => {
     expect(lostBy(field.caster)).toBe(400);
   });
 
-  test("that strike anyone fall on a random enemy, and on others around the aim", () => {
+  test("without a fixed target land on a random enemy, and on others around the target position", () => {
     const field = new SkillTestBattle();
     const foes = [400, 450, 480, 700].map((x) => field.foe(x));
     withChance(() => 0.99);
@@ -140,7 +140,7 @@ describe("the blows of an effect", () => {
     expect(foes.map(lostBy)).toEqual([100, 100, 0, 100]);
   });
 
-  test("fall no more once their caster has fallen, though it is still to be seen", () => {
+  test("end when their caster dies, even while its body is still visible", () => {
     const field = new SkillTestBattle();
     const foe = field.foe(400, { finalAttack: 100 });
     foe.setTarget(field.caster);
@@ -151,13 +151,13 @@ describe("the blows of an effect", () => {
     expect([foe.isValid, lostBy(field.caster)]).toEqual([true, 0]);
   });
 
-  test("call a creature, or a clone that draws the blows on itself; both go when their time is up", async () => {
+  test("can summon a creature, or a clone that enemies attack; both disappear when their time is up", async () => {
     const field = new SkillTestBattle();
     const foe = field.foe(600);
     field.cast(field.skill({ hitType: HitType.Conjure, skillRange: COMMON, skillTargetNum: 2000 }));
     field.cast(field.skill({ hitType: HitType.Ego, skillTargetNum: 5000 }));
     field.steps(1);
-    // These casts show nothing, so both appear where their caster stands.
+    // These casts have no animation, so both appear at the caster's position.
     expect([...field.all(Pokemon), ...field.heroes].map(({ x }) => x)).toEqual([100, 100, 100]);
     field.steps(1);
     const [, clone] = field.heroes.toSorted((a, b) => Number(a.isAssistHero) - Number(b.isAssistHero));
@@ -168,7 +168,7 @@ describe("the blows of an effect", () => {
       true,
     ]);
     field.step(4.8);
-    // The creature's blows are its master's.
+    // The creature's hits count as its summoner's.
     expect(new Set(foe.harms.map(({ attackerId }) => attackerId))).toEqual(new Set([field.caster.entityId]));
     expect([
       field.battle.pokemonList.filter(({ isValid, state }) => isValid && state !== CharacterState.Dead),
@@ -179,7 +179,7 @@ describe("the blows of an effect", () => {
     expect([field.heroes.length, foe.targetObj === field.caster]).toEqual([1, true]);
   });
 
-  test("call a clone that falls with its hero, in a team's fight too", () => {
+  test("can create a clone that dies with its hero, in a team fight too", () => {
     const field = new SkillTestBattle();
     Object.assign(field.battle.battleConfig!, { battleType: BattleType.TeamCopy });
     field.cast(field.skill({ hitType: HitType.Ego, skillTargetNum: 5000 }));
@@ -195,7 +195,7 @@ describe("a normal attack that lands", () => {
     [{ stun: 9000 }, {}, STUN_BUFF, 0.8],
     [{ stun: 5000 }, { ignoreStun: 1000 }, STUN_BUFF, 0.4],
     [{ strikeToFly: 5000 }, { ignoreStrikeToFly: 1000 }, KNOCK_UP_BUFF, 0.3],
-  ])("with %o against %o gives buff %d at a chance of %d", (own, theirs, buffId, chance) => {
+  ])("with %o against %o adds buff %d with a chance of %d", (own, theirs, buffId, chance) => {
     const field = new SkillTestBattle(own);
     const foe = field.foe(400, theirs);
     let draw = 0;
@@ -215,7 +215,7 @@ describe("a normal attack that lands", () => {
     [5000, 0, 1000],
     [0, 0, 10],
   ])(
-    "is countered; an interval of %d hastened by %d leaves a pause of %d ms",
+    "is countered; an interval of %d and a speed bonus of %d leave a pause of %d ms",
     (beaBackInterval, beaBackCd, pause) => {
       const field = new SkillTestBattle();
       const foe = field.foe(400, { beaBackProb: ALWAYS, beaBackInterval, beaBackCd });
@@ -227,7 +227,7 @@ describe("a normal attack that lands", () => {
     },
   );
 
-  test("may heal its caster by a share of all hit points", () => {
+  test("may heal its caster by a share of the maximum hit points", () => {
     const field = new SkillTestBattle({ cureProb: ALWAYS, cureWeight: 500 });
     field.foe(400);
     field.caster.loseHp("500");
@@ -236,7 +236,7 @@ describe("a normal attack that lands", () => {
     expect(lostBy(field.caster)).toBe(450);
   });
 
-  test("is countered towards the attacker's master, unless that resists it", () => {
+  test("by a pet is countered against the pet's owner, unless the owner resists it", () => {
     const field = new SkillTestBattle();
     const foe = field.foe(400, { beaBackProb: 5000 });
     const master = (field.caster.followTargetObj = field.hero());
@@ -252,7 +252,7 @@ describe("a normal attack that lands", () => {
     expect(foe.targetObj).toBe(master);
   });
 
-  test("uses up an answer by its draw, whatever comes of that", () => {
+  test("uses up one of the limited reactions with each random draw, even an unsuccessful one", () => {
     const field = new SkillTestBattle();
     const foe = field.foe(400);
     foe.setTarget(field.caster);
@@ -270,7 +270,7 @@ describe("a normal attack that lands", () => {
 });
 
 describe("a skill's buffs", () => {
-  test("go to the first heroes of the side, where a dead one takes a place; a side's own need nobody", () => {
+  test("go to the first heroes of the side, and a dead one counts too; buffs for a whole side need no hero", () => {
     const field = new SkillTestBattle();
     for (const _ of [2, 3, 4]) field.hero();
     const heroes = field.battle.heroQueue.getAllObj();
@@ -283,7 +283,7 @@ describe("a skill's buffs", () => {
     expect(heroes[3].attr(Attr.hit)).toBe(70);
   });
 
-  test("hurt over time by plain blows, however sure their caster's are to be critical", () => {
+  test("deal damage over time that is never critical, whatever the caster's chance", () => {
     const field = new SkillTestBattle({ crit: ALWAYS, critDamage: 20_000 });
     const foe = field.foe(400);
     const burn = testBuff(BuffType.Deduct_Attack_Sec, [ALWAYS, DamageFormula.Ordinary], {
@@ -298,7 +298,7 @@ describe("a skill's buffs", () => {
     ["any", BuffType.Benumb, 1, 1.8],
     ["invincibility, only by its label", BuffType.Invincible, 1, 1.3],
     ["not those of a passive skill", BuffType.Benumb, 0, 1],
-  ])("last longer by their caster's rules: %s", (_case, kind, activeSkill, seconds) => {
+  ])("last longer by the caster's passive rules: %s", (_case, kind, activeSkill, seconds) => {
     const field = new SkillTestBattle();
     field.rule(Rule.LongerBuffs, [5000]);
     field.rule(Rule.LongerLabelledBuffs, [3000, "ward"]);
@@ -316,8 +316,8 @@ describe("a skill's buffs", () => {
   });
 });
 
-describe("what is cast by itself", () => {
-  test("the bag waits for the wave, for a target and for the end of a stun; a cooldown is hastened", () => {
+describe("skills that are cast automatically", () => {
+  test("wait for the wave, a target and the end of a stun; an attribute shortens their cooldown", () => {
     const field = new SkillTestBattle({ skillCdReduce: 2500 });
     const { caster } = field;
     caster.skillBag = [[field.skill({ coolDown: 10_000 }).skillId, 0]];
@@ -331,7 +331,7 @@ describe("what is cast by itself", () => {
     expect(field.stepsOfHarm(foe, 280)).toEqual([]);
   });
 
-  test("a refresh of the rules keeps a skill's time, a new beginning forgets it; nothing piles up", () => {
+  test("keep their cooldown when the passive rules are refreshed, not after a restart; rules don't add up", () => {
     const field = new SkillTestBattle();
     const foe = field.foe(400);
     const every = field.ruleRow(Rule.CastEverySoOften, [field.skill().skillId, 60_000]);
@@ -357,7 +357,7 @@ describe("what is cast by itself", () => {
     expect(field.battle.AddLimitedTime).toBe(10_000);
   });
 
-  test("what goes off once a fight doesn't come back with new rules", () => {
+  test("don't become available again with new rules if they are limited to once per fight", () => {
     const field = new SkillTestBattle();
     const { caster } = field;
     const rescue = field.ruleRow(Rule.AnswerHit, [DamageType.Deadly, field.skill({}, null).skillId, 1]);
@@ -371,7 +371,7 @@ describe("what is cast by itself", () => {
     expect([Init, Update, Init].map(leftAfter)).toEqual(["1", "0", "1"]);
   });
 
-  test("a follower has only the treasures that serve all", () => {
+  test("a follower gets only the treasures that apply to all heroes", () => {
     const field = new SkillTestBattle();
     const follower = Object.assign(field.hero(), { leaderObj: field.caster });
     const treasures = [0, 1].map(

@@ -1,4 +1,4 @@
-/** The components through which fighters cast by themselves and their buffs run. */
+/** Components that cast a fighter's automatic skills and update its buffs. */
 import { BaseComponent, registerComponents } from "../Components/BaseComponent";
 import { PlayerAIComponent } from "../Components/PlayerAIComponent";
 import { BattleConfigure } from "../Const/BattleConfigure";
@@ -8,7 +8,7 @@ import { canBeAimedAt } from "./aiming";
 import { CollectionSkillAIComponent } from "./Collection/CollectionSkillAIComponent";
 import { type SkillRow, skillRow } from "./skillRows";
 
-/** Casts every skill of a fighter's bag as soon as it is ready and there is somebody to cast it at. */
+/** Casts every automatic skill of a fighter as soon as it is ready and there is a target. */
 export class SkillAIComponent extends BaseComponent {
   getSkillData() {
     return this.entityNode.skillBag;
@@ -39,7 +39,7 @@ export class SkillAIComponent extends BaseComponent {
     }
   }
 
-  /** Tells how far an assisting hero's skill is. */
+  /** Reports the progress of an assisting hero's skill. */
   private report({ skillId, speakType }: SkillRow, now: number) {
     const hero = this.entityNode;
     if (typeof speakType !== "number") return;
@@ -62,14 +62,14 @@ export class SkillAIComponent extends BaseComponent {
   }
 }
 
-/** Lets a fighter's buffs end, and do what they do in every second. */
+/** Updates a fighter's buffs in every step. */
 export class BuffComponent extends BaseComponent {
   override update(dt: number) {
     this.entityNode.attributeManager.onUpdateBuff(dt);
   }
 }
 
-/** A clone decides like any hero, until its time is up or its leader is gone. */
+/** Decides what a clone does: the same as any hero, until its time is up or its leader is gone. */
 export class EgoAIComponent extends PlayerAIComponent {
   override update(dt: number) {
     const clone = this.entityNode;

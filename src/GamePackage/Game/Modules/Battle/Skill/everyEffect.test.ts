@@ -1,6 +1,7 @@
 /**
- * Deals all skills, rules, pets and monsters of the tables into timed fights, until each of them has been cast, laid down
- * or met, and sees that no mixture breaks anything. That each rule does what it says is for `promises.test.ts` to see.
+ * Runs fights with random combinations of all skills, passive rules, pets and monsters of the tables, until each has
+ * been
+ * used, and checks that none breaks the fight. `skillsHaveEffect.test.ts` checks what each rule does.
  */
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { ConfigManager, SpineObj } from "#core";
@@ -23,10 +24,10 @@ const client = playing("everything");
 
 const SECONDS = 12;
 const MOST_FIGHTS = 40;
-/** Of the skills that nobody has cast yet, and of the rules. */
+/** Number of passive rules, and of skills that weren't cast yet, that a side gets in each fight. */
 const HAND = 36;
 
-/** A little of every chance, so that all that waits for one gets its turn. */
+/** Attributes with a small chance of everything, so that every skill that depends on a chance is triggered. */
 const HERO: Attributes = {
   finalHp: 100_000,
   finalAttack: 1000,
@@ -50,7 +51,7 @@ const HERO: Attributes = {
   cureProb: 1000,
 };
 
-/** Deals its cards in a shuffled order, again and again. */
+/** Returns entries in random order, and starts again when all have been used. */
 class Deck<Card> {
   private rest: Card[] = [];
 
@@ -70,12 +71,12 @@ class Deck<Card> {
 
 const idsOf = (table: object) => Object.keys(table).map(Number);
 const isRule = (id: number) => DynamicConfigData.t_skill[id].skillType === SkillType.Passive;
-/** The heroes' own skills are bonuses that the server adds. */
+/** Whether a skill works within the fight. The server adds the bonuses of the heroes' own skills. */
 const belongsInBattle = (id: number) => !isRule(id) || DynamicConfigData.t_skill[id].trigger !== "";
 const inSlots = (ids: number[]) => ids.map((id, pos) => ({ id, pos, level: 10 }));
 
 class Run {
-  /** The skills that have been neither cast nor applied, and the monsters and pets that haven't been on the field. */
+  /** Skills that were neither cast nor applied, and monsters and pets that weren't on the field. */
   readonly waiting = {
     skills: new Set(idsOf(DynamicConfigData.t_skill).filter(belongsInBattle)),
     monsters: new Set(idsOf(ConfigManager.get("t_monster"))),
@@ -115,7 +116,7 @@ class Run {
     return Object.entries(this.waiting).flatMap(([kind, ids]) => [...ids].map((id) => `${kind} ${id}`));
   }
 
-  /** Against two waves that may fall or win, as the dice say. */
+  /** Starts a fight against two waves, which the player may win or lose. */
   againstMonsters() {
     const { decks, chance } = this;
     const { attrs, role, skills = {}, pets = {}, extraSkills = {} } = this.side();
@@ -123,7 +124,7 @@ class Run {
     vi.spyOn(LocalPlayer, "careerId", "get").mockReturnValue(role.career?.careerId ?? 0);
     vi.spyOn(LocalPlayer, "skills", "get").mockReturnValue(skills);
     vi.spyOn(LocalPlayer, "pets", "get").mockReturnValue(pets);
-    // A second wave may never come, so those who haven't been seen go into the first.
+    // The second wave may not be reached, so monsters that weren't seen yet go into the first.
     const first = [...this.waiting.monsters, ...decks.monsters.deal(6)].slice(0, 6);
     const waves = { mosterId1: first, mosterId2: decks.monsters.deal(3) };
     const [hp, attack] = [Math.ceil(20_000 * 50 ** chance()), Math.ceil(400 * 20 ** chance())];
@@ -157,7 +158,7 @@ class Run {
     return new TestBattle(fightRow(fight), mode);
   }
 
-  /** Notes who is there, and answers those whose numbers have gone wrong. */
+  /** Notes which fighters were seen, and returns those with invalid positions or hit points. */
   inspect({ heroes, monsters, battle }: TestBattle) {
     for (const { entityId } of monsters) this.waiting.monsters.delete(entityId);
     for (const { entityId } of battle.petList) this.waiting.pets.delete(entityId);
@@ -172,7 +173,10 @@ class Run {
     ];
   }
 
-  /** What only rules or pets cast is given to the hero itself, if they haven't got round to it. */
+  /**
+   * Returns a random side. The hero itself gets skills that otherwise only rules or pets cast, if they weren't cast
+   * yet.
+   */
   private side(): ReportSide {
     const { decks } = this;
     const uncast = [...this.waiting.skills].filter((id) => !isRule(id));
@@ -205,7 +209,7 @@ test.each([
   { seed: 4, seen: "hidden", speed: 2 },
   { seed: 5, seen: "reduced", speed: 3 },
 ])(
-  "seed $seed: all is fought through $seen at speed $speed",
+  "seed $seed: every skill, rule, pet and monster is used with effects $seen at speed $speed",
 
   async ({ seed, seen, speed }) => {
     withChance(seededRandom(seed));

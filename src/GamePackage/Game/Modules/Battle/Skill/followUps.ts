@@ -1,18 +1,18 @@
-/** What a cast sets off besides its own blows. */
+/** Skills and other effects that a cast triggers in addition to its own hits. */
 import { BattleCampType, BattleRecordMarkType, DamageType, EntityType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
 import { BattleConfigUtil } from "./BattleConfigUtil";
 import { SkillTrigger, SkillType, WHOLE } from "./skillEnums";
 import { type SkillRow, skillRow } from "./skillRows";
 
-/** Battle seconds between a skill and its echo. */
+/** Battle seconds between a skill and the second skill that follows it. */
 const ECHO_DELAY = 1;
 
-/** A normal attack stays one, whatever sets it off. */
+/** Returns the damage type of a skill. A normal attack keeps its type, whatever triggers it. */
 export const damageTypeOf = ({ skillType }: SkillRow) =>
   skillType === SkillType.NormalAttack ? DamageType.Ordinary : DamageType.Use;
 
-/** The skills that follow a cast. None of them is followed in turn. */
+/** Casts the skills that follow a cast. These aren't followed by more. */
 export function castFollowUps(type: DamageType, caster: Entity, skill: SkillRow, level: number) {
   const { battleUtil, collectionSkillManager: rules } = caster;
 
@@ -53,7 +53,7 @@ function follow(caster: Entity, skillId: number, level: number, typeOf?: typeof 
     caster.skillUtil.playSkill(typeOf?.(next) ?? DamageType.Use, caster, next, level, undefined, false);
 }
 
-/** What comes with every cast, one that follows another too. */
+/** Applies what comes with every cast, also one that follows another. */
 export function afterCast(caster: Entity, skill: SkillRow) {
   const { party, battleUtil, followTargetObj: owner } = caster;
   const byRank = caster.collectionSkillManager.useQualitySkillReduceLongTimeRationTable.get(skill.skillRank);
@@ -71,7 +71,7 @@ export function afterCast(caster: Entity, skill: SkillRow) {
     if (caster.rollChance(chance, BattleRecordMarkType.effect_5, skill.skillId)) owner.cast(skillId);
 }
 
-/** Takes away the buffs that bear one of the labels. */
+/** Removes the buffs that have one of these labels. */
 export function cleanse({ attributeManager }: Entity, labels: readonly (string | number)[]) {
   for (const label of labels) attributeManager.removeBuffByBuffLabel(label);
   attributeManager.updateBuffAttr();

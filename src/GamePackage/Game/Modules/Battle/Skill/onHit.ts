@@ -1,4 +1,4 @@
-/** What follows a blow that has landed: for the one who dealt it, and for the one who took it. */
+/** Consequences of a hit that has landed, for the attacker and for the victim. */
 import { FightAttrType as Attr, clamp } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleRecordMarkType, DamageType, EntityType, FightType } from "../Const/enums";
@@ -15,9 +15,9 @@ import { type SkillRow, skillRow } from "./skillRows";
 
 const { HitType, ProbabilityLimit } = BattleConfigure;
 
-/** In the place of a skill's id, for draws that are about an attribute. */
+/** Replaces a skill's id in random draws that are about an attribute. */
 const NO_SKILL = -1;
-/** Milliseconds between two counter-attacks of one fighter. */
+/** Minimum and maximum milliseconds between two counter-attacks of one fighter. */
 const COUNTER_PAUSE = { least: 10, most: 1000 };
 
 export function onHit(blow: SkillEntity, victim: Entity | undefined, damage: string) {
@@ -37,7 +37,7 @@ export function onHit(blow: SkillEntity, victim: Entity | undefined, damage: str
   counter(victim, caster);
 }
 
-/** What its owner's rules make of a pet's blow. */
+/** Applies the owner's passive rules to a pet's hit. */
 function OnPetHitEffect(pet: Entity, victim: Entity | undefined, skill: SkillRow) {
   const { followTargetObj: owner, battleUtil } = pet;
   if (!owner?.isValid) return;
@@ -58,7 +58,7 @@ function OnPetHitEffect(pet: Entity, victim: Entity | undefined, skill: SkillRow
     battleUtil.eventUtil.emit("Battle_Reduce_SkillCD", [pet.party, rules.petAttackReduceSkillCD]);
 }
 
-/** A hero's normal attack may cast one of the side's skills. */
+/** Casts one of the side's skills after a hero's normal attack, if the random draw succeeds. */
 function castSkillOfRank(hero: Player) {
   const { battleUtil, collectionSkillManager: rules } = hero;
   const odds = rules.roleAttackOddsUseSkill.get(hero.roleQuality);
@@ -99,7 +99,7 @@ function stun(
     BuffUtil.playOneBuff(caster, row, caster, buffId, 1, BuffTriggerType.CollectionSkill);
 }
 
-/** The resistance counts twice: before the limit and after it. */
+/** The resistance is subtracted twice: before the limit is applied and after it. */
 function knockUp(caster: Entity, victim: Entity | undefined) {
   const [power, resistance] = [caster.attr(Attr.strikeToFly), victim?.attr(Attr.ignoreStrikeToFly) ?? 0];
   const chance = power && Math.min(power - resistance, ProbabilityLimit) - resistance;
@@ -107,7 +107,7 @@ function knockUp(caster: Entity, victim: Entity | undefined) {
     BuffUtil.playOneBuff(caster, undefined, victim, KNOCK_UP_BUFF, 1, BuffTriggerType.Skill);
 }
 
-/** The skills that the caster's rules add to this kind of blow. */
+/** Casts the skills that the caster's passive rules add to this kind of hit. */
 function pressOn(
   { skillTarget: caster, skillConfig, damageType }: SkillEntity,
   victim: Entity,
@@ -119,7 +119,9 @@ function pressOn(
   }
 }
 
-/** Some splashes are a share of a normal attack without certain bonuses. */
+/**
+ * Returns the damage for splashes that take a share of a normal attack without certain bonuses; undefined for others.
+ */
 function splashBase(caster: Entity, victim: Entity, hitWith: SkillRow, splash: SkillRow) {
   const trigger = BattleConfigUtil.isHasTriggerTypeInSkill(splash, SkillTrigger.SplashOfAttack);
   if (!trigger || splash.hitType !== HitType.Sparging) return undefined;
@@ -135,14 +137,14 @@ function splashBase(caster: Entity, victim: Entity, hitWith: SkillRow, splash: S
   )[1];
 }
 
-/** A splash carries the damage on; any other skill has its own. */
+/** Casts a skill after a hit. Splash damage is based on the damage of that hit, any other skill has its own. */
 function castWithDamage(caster: Entity, skill: SkillRow, damage: string) {
   if (skill.hitType === HitType.Sparging)
     caster.skillUtil.playSkillEx(DamageType.Sparging, caster, skill, 1, { damage });
   else caster.skillUtil.playSkillEx(DamageType.Use, caster, skill, 1);
 }
 
-/** Pets and summoned creatures can't be hit, so whoever strikes back turns on their master. */
+/** Reacts to a hit with skills. Pets and summoned creatures can't be hit, so the reaction targets their owner. */
 function retaliate(victim: Entity, attacker: Entity) {
   for (const { coefficient, skillId, level } of victim.collectionSkillManager.beHitUseSkill.values()) {
     victim.setTarget(attacker.master);

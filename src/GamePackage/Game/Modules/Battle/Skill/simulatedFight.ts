@@ -1,4 +1,4 @@
-/** For tests: a short fight in which one side owns one thing, and what came of it. */
+/** For tests: runs a short fight in which the player has only the tested skill, and returns statistics. */
 import { ConfigManager, SpineObj } from "#core";
 import { Clock } from "#engine";
 import { DynamicConfigData, FIRST_CAREER } from "#game";
@@ -15,13 +15,13 @@ import { SkillUtil } from "./SkillUtil";
 import { SkillType } from "./skillEnums";
 import type { SkillRow } from "./skillRows";
 
-/** The ways in which a skill comes into a fight. */
+/** The ways in which a skill gets into a fight. */
 export type SkillSource = "treasure" | "pet" | "worn" | "scroll" | "career" | "chosen" | "boss";
 
 export interface TestedSkill {
   door: SkillSource;
   skill: SkillRow;
-  /** Of its pet, scroll or career. */
+  /** Id of the pet, scroll or career that has the skill. */
   id?: number;
   level?: number;
 }
@@ -29,37 +29,39 @@ export interface TestedSkill {
 export interface FightSetup {
   hero?: Attributes;
   foes?: Attributes;
-  /** Who comes in each wave; without it three monsters and a boss. */
+  /** Ids of the monsters in each wave. By default three monsters and a boss. */
   wave?: number[];
-  /** Keys of `t_SkillEquip` and of `t_Pet`, and skills that the hero casts by itself. */
+  /** Keys of `t_SkillEquip`, keys of `t_Pet`, and skills that the hero casts automatically. */
   scrolls?: number[];
   pets?: number[];
   worn?: number[];
   seconds?: number;
-  /** The fraction that is drawn for every chance. Without it each one above 0 comes true. */
+  /** Result of all random draws, from 0 to 1. By default everything with a chance above 0 happens. */
   draw?: number;
-  /** Done once in every second. */
+  /** Called once per second. */
   meanwhile?(hero: Entity, arena: TestBattle): void;
 }
 
-/** As the owner's side sees it. */
+/** Statistics of a fight, from the point of view of the tested skill's owner. */
 export class FightStats {
   dealt = 0;
   taken = 0;
   healed = 0;
-  /** For each cast of a button, and of what the hero casts by itself, the seconds that were left: more if they come sooner. */
+  /** For casts by button and for automatic ones: the sum of the seconds that were left, so earlier casts count more. */
   buttons = 0;
   ownCasts = 0;
-  /** The sum of the enemies' places in every second. */
+  /** Sum of the enemies' x positions, added up every second. */
   distance = 0;
-  /** Seconds for which enemies were stunned, frozen or in the air. */
+  /** Seconds in which enemies were stunned, frozen or knocked up. */
   held = 0;
   limit = 0;
-  /** Like the casts: more if they come sooner. */
+  /** Sum of the seconds that were left at each kill, so earlier kills count more. */
   kills = 0;
-  /** By the id of a skill: its hits, or its casts if it deals nothing. By the id of a buff: how often it was given. */
+  /**
+   * For each skill id the number of hits, or of casts if it deals no damage. For each buff id how often it was added.
+   */
   readonly acts = new Map<number, number>();
-  /** By the chance, in ten-thousandths: how often it was tried. */
+  /** For each chance (in ten-thousandths) the number of random draws. */
   readonly draws = new Map<number, number>();
 
   count(key: number, counts = this.acts) {
@@ -69,9 +71,9 @@ export class FightStats {
 
 const SECONDS = 12;
 const LONGEST = 60;
-/** What goes by frame time gets so much of it with each second of steps. */
+/** Seconds of real time that pass with each second of battle steps, for what depends on frames. */
 const FRAME_TIME = 0.25;
-/** Of its hit points, at the start: there is something to heal. */
+/** The hero's initial share of hit points (ten-thousandths): less than all, so that healing has an effect. */
 const HEALTH = 7000;
 
 const COEFFICIENTS = { attackCoefficient: 10_000, skillCoefficient: 10_000, beaBackCoefficient: 10_000 };
@@ -88,7 +90,7 @@ const FOES: Attributes = { finalHp: 1e7, finalAttack: 1000, critDamage: 15_000 }
 
 const slotted = (ids: number[]) => ids.map((id, pos) => ({ id, pos, level: 1 }));
 
-/** What puts back all that a fight has replaced. Spies would note every one of a million calls. */
+/** Functions that restore what a fight has replaced. `vi.spyOn` would record each of a million calls. */
 const undoings: (() => void)[] = [];
 
 function replace<Owner extends object, Key extends keyof Owner>(owner: Owner, key: Key, value: Owner[Key]) {
@@ -101,7 +103,7 @@ export async function simulateFight(client: ClientDriver, thing: TestedSkill, se
   try {
     equip(thing, setting);
     loadDice(setting);
-    // A blow would wait for its effect to load, but only in the first fight.
+    // Hits wait for their effect to load, but only in the first fight, so the fights would differ.
     replace(SpineObj, "startCutEffect", true);
     const arena = arenaFor(thing, setting);
     undoings.push(() => arena.view.dispose());
@@ -136,13 +138,15 @@ const isLoaded = ({ monsters, heroes, battle }: TestBattle) =>
     skinObj?.isLoadComplete(),
   );
 
-/** The player has nothing but the thing and what the setting lends; pets, career and boss lose their other gifts. */
+/**
+ * Gives the player only the tested skill and what the setup adds. Other skills of the pet, career or boss are removed.
+ */
 function equip(
   { door, skill, id = 0, level = 10 }: TestedSkill,
   { hero, scrolls = [], pets: lent = [] }: FightSetup,
 ) {
   const { t_Pet, t_skill, t_monster, t_Career, t_SkillEquip } = DynamicConfigData;
-  // Of pets that share a tag only the best one gives its gift.
+  // If several pets share a tag, only the best one gives its squad skill.
   const pets = lent.filter((pet) => door !== "pet" || t_Pet[pet].tag[0] !== t_Pet[id].tag[0]);
   const { attrs } = testSide({ ...HERO, ...hero });
   const withOwn = (wanted: SkillSource, others: number[]) => [

@@ -1,9 +1,9 @@
-/** What the numbers in the rows of skills, effects and buffs stand for. */
+/** Meaning of the numbers in the table rows of skills, effects and buffs. */
 
 export enum SkillType {
   NormalAttack = 1,
   Skill = 2,
-  /** Never cast: a rule that holds for its owner. */
+  /** Never cast: a passive rule for its owner. */
   Passive = 3,
 }
 
@@ -14,7 +14,7 @@ export enum SkillTargetType {
   Boss = 4,
 }
 
-/** When a skill gives its buffs. */
+/** When a skill adds its buffs. */
 export enum BuffMoment {
   BattleStart = 0,
   Cast = 1,
@@ -22,7 +22,7 @@ export enum BuffMoment {
   EveryBlow = 3,
 }
 
-/** Where what carries a skill's blows starts. */
+/** Where the projectile or effect that makes a skill's hits starts. */
 export enum BulletBegin {
   None = 0,
   Chest = 1,
@@ -41,24 +41,24 @@ export enum BulletType {
   God = 7,
 }
 
-/** What a row of `t_SkillTrigger` adds to a skill. */
+/** Special properties of skills, as listed in `t_SkillTrigger`. */
 export enum SkillTrigger {
-  /** A second later another skill may follow. */
+  /** Another skill may follow a second later. */
   Echo = 4,
-  /** An attribute counts more for this skill's damage. */
+  /** An attribute is higher while this skill's damage is calculated. */
   TemporaryAttr = 20,
-  /** The caster is healed as the skill ends. */
+  /** The caster is healed at the end of the skill. */
   HealAtEnd = 21,
-  /** Stronger for each pet with certain tags. */
+  /** The skill is stronger for each pet with certain tags. */
   PetTagBonus = 22,
-  /** May kill a common monster outright. */
+  /** May kill a common monster instantly. */
   Seckill = 24,
   KillResetsCooldown = 25,
   ShortensLongestCooldown = 26,
   LowHpBonus = 27,
-  /** A splash is a share of a normal attack, not of the blow that set it off. */
+  /** The splash damage is a share of a normal attack, not of the hit that caused it. */
   SplashOfAttack = 52,
-  /** The caster loses the buffs with certain labels. */
+  /** Removes the caster's buffs with certain labels. */
   Cleanse = 58,
 }
 
@@ -69,15 +69,15 @@ export enum BuffType {
   Invincible = 4,
   Add_Attr_Sec = 5,
   Deduct_Hp_Sec = 6,
-  /** Despite its name it shortens one running cooldown. */
+  /** Despite its name, shortens one running cooldown. */
   Recover_Hp_Sec = 7,
-  /** Despite its name it heals every second. */
+  /** Despite its name, heals every second. */
   DrawCard_Skill = 8,
   Deduct_Attack_Sec = 9,
   Shield = 10,
   KnockFly = 11,
   Recover_Hp_BeaBack = 12,
-  /** Despite its name it may add damage to a normal attack. */
+  /** Despite its name, may add damage to a normal attack. */
   Recover_Hp_Probability = 13,
   Stun_Harm = 14,
   Skill_Cut_CD = 15,
@@ -90,7 +90,7 @@ export enum BuffType {
   Aizzy_Add_Attr = 22,
 }
 
-/** Where a buff came from. Those of collection skills go whenever these are refreshed. */
+/** Where a buff came from. Buffs of collection skills are removed whenever these skills are refreshed. */
 export enum BuffTriggerType {
   Skill = 0,
   CollectionSkill = 1,
@@ -101,31 +101,31 @@ export enum BuffSide {
   Target = 2,
 }
 
-/** Whom a buff may touch, in its third list. */
+/** Which enemies a buff affects; listed in the buff's third list. */
 export enum BuffVictim {
   Common = 1,
   Boss = 2,
   Player = 3,
 }
 
-/** The `buffTargetType` of what a whole side holds. */
+/** The `buffTargetType` of a buff for a whole side. */
 export const CAMP_BUFF = 3;
 
-/** What normal attacks may inflict by themselves. */
+/** Buffs that normal attacks may add without a skill. */
 export const KNOCK_UP_BUFF = 900001;
 export const STUN_BUFF = 900002;
 
 export enum CollectionSkillUpdateType {
-  /** Also forgets when each skill last went off. */
+  /** Also resets the times at which each skill was last triggered. */
   Init = 0,
   Update = 1,
 }
 
-/** By which pipeline damage that comes on top is worked out. */
+/** The formula for extra damage. */
 export enum DamageFormula {
   Ordinary = 1,
   FixedSkill = 2,
 }
 
-/** Chances and shares are parts of this. */
+/** 100 %, since chances and shares are ten-thousandths. */
 export const WHOLE = 10000;

@@ -1,110 +1,111 @@
 /**
- * The rows of the tables that say what is cast. Chances and shares are ten-thousandths, times are milliseconds, and
- * lists are JSON in a text, which may be empty.
+ * Row types of the tables with skills, effects and buffs. Chances and shares are ten-thousandths, times are
+ * milliseconds,
+ * and lists are JSON text, which may be empty.
  */
 
 /** A row of `t_skill`. */
 export type SkillRow = {
   skillId: number;
   skillName: string;
-  /** A "%s" takes the whole damage, or the strength of the first buff, in percent. */
+  /** "%s" is replaced by the total damage, or by the strength of the first buff, in percent. */
   skillDesc: string;
   /** A `SkillType`. */
   skillType: number;
-  /** 1: who casts it minds its cooldown. 0: it goes off by itself, and not again before its cooldown is over. */
+  /** 1: cast by the hero, who observes the cooldown. 0: triggered automatically, and refused during its cooldown. */
   activeSkill: number;
-  /** Its quality. */
+  /** Quality of the skill. */
   skillRank: number;
   icon: string;
   coolDown: number;
   /** Key of its rows in `t_effect`. */
   skillEffect: number;
-  /** Where its light appears and what carries its blows. */
+  /** Where the animation is shown, and what makes the hits. */
   hitType: number;
-  /** Blows, or shots of a volley. */
+  /** Number of hits, or of shots in a volley. */
   hitNum: number;
   /** A `SkillTargetType`. */
   skillTargetType: number;
-  /** How many one blow reaches at most; how long a summoned creature or a clone lives. */
+  /** Maximum number of targets per hit. For a summoned creature or a clone: its lifetime. */
   skillTargetNum: number;
-  /** Width of the area of a blow; the key of a summoned creature in `t_monster`. */
+  /** Width of the area that a hit covers. For a summoned creature: its key in `t_monster`. */
   skillRange: number;
-  /** Share of the attack for each blow, and what a level adds. */
+  /** Share of the caster's attack for each hit, and the increase per level. */
   initialDamage: number;
   upgradeDamage: number;
-  /** 1: the pets' attack counts too. */
+  /** 1: the attack of the pets is added. */
   isPetAtt: number;
   /** List of keys of `t_buff`. */
   addBuff: string;
   /** A `BuffMoment`. */
   addBuffTime: number;
-  /** 1: what the cast itself gives goes to the caster, otherwise to the caster's target. */
+  /** Who gets the buffs that are added at the cast. 1: the caster, otherwise the caster's target. */
   skillTarget: number;
-  /** Percent of the landscape's speed at which its lights drift; 0 for all of it. */
+  /** Speed at which its animations scroll, in percent of the background's speed; 0 means 100. */
   effectMoveSpeed: number;
-  /** How hard the screen shakes, 0 to 3. */
+  /** Strength of the screen shake, 0 to 3. */
   isShock: number;
-  /** With a number a hero calls out the skill's name; 1 and others differ in their bubble. */
+  /** If it is a number, the skill's name is shown in a speech bubble. 1 has its own bubble design. */
   speakType: number | string;
-  /** Keys of `t_SoundSkill`; 0 for silence. */
+  /** Keys of `t_SoundSkill`; 0 for no sound. */
   castSound: number;
   bulletSound: number;
   hitSound: number;
   /** List of keys of `t_SkillTrigger`. */
   triggerId: string;
-  /** The kind of a passive rule, or "", and the list of its numbers. */
+  /** The kind of passive rule ("" if the skill isn't one), and the list of its numbers. */
   trigger: number | string;
   triggerPara: string;
-  /** 0: as a treasure's rule it serves the leading hero only. */
+  /** 0: as a treasure's rule it applies to the leading hero only. */
   miBaoOverlay: number;
-  /** Of several answers to one blow the heaviest comes first; 0 for none. */
+  /** Of several reactions to a hit, the one with the highest weight is tried first. 0: no weight. */
   weight: number;
 };
 
-/** A row of `t_effect`, which holds one or a list of them under each key. */
+/** A row of `t_effect`. The table holds one row or a list of rows under each key. */
 export type EffectRow = {
   effectId: number;
-  /** How long the skill is in use before it cools down. */
+  /** Milliseconds for which the skill is in use before its cooldown starts. */
   duration: number;
-  /** The skeleton of all the row's animations, below "Spine/". */
+  /** Path of the skeleton with all animations of this row, below "Spine/". */
   castEffect: string;
   /** The animation at the caster, its bone (1 chest, 2 above the head, 3 feet, 4 hidden weapon) and its depth. */
   castEffectName: string;
   castEffectPoint: number;
   castEffectLayer: number;
-  /** The animation at the target and its depth. */
+  /** The animation at the target, and its depth. */
   targetEffectName: string;
   targetEffectLayer: number;
-  /** Lists of x and y: how far the animations and the start of a shot are moved. */
+  /** Lists with x and y: offsets of the animations and of the projectile's start. */
   effectPos: string;
   bulletPos: string;
   /** A `BulletBegin`. */
   bulletBegin: number;
-  /** 1: aims at the feet. */
+  /** 1: the projectile flies to the target's feet. */
   bulletHitPoint: number;
-  /** The picture or the animation of a projectile; empty for blows without one. */
+  /** The projectile's picture or animation; empty for hits without one. */
   bullet: string;
   /** A `BulletType`. */
   bulletType: number;
   /** 1: `bullet` names a picture. */
   bulletResType: number;
-  /** So many bodies take turns: their animations end in "_1", "_2", and so on. */
+  /** Number of different animations for the shots. Their names end in "_1", "_2", and so on. */
   bulletNum: number;
-  /** Hundredths of a unit a second; the moment at which a strike from above lands. */
+  /** Hundredths of a unit per second. For a strike from above: the time at which it lands. */
   bulletSpeed: number;
   bulletLayer: number;
-  /** List of a number or two bounds: the angle of the launch; how long a beam is held. */
+  /** List with a number, or with minimum and maximum: the launch angle. For a beam: how long it stays. */
   emitAngle: string;
-  /** Degrees a second of spin or of steering; a beam's own length in hundredths. */
+  /** Rotation or turning speed in degrees per second. For a beam: the length of its picture in hundredths. */
   rotationSpeed: number;
   /** Key of `t_extraEffect`. */
   extraEffectId: number;
-  /** List of the battle frames in which the blows fall. */
+  /** List of the battle frames in which the hits land. */
   hitPoint: string;
-  /** The animation of an impact, and its skeleton if that is another one. */
+  /** The explosion's animation, and its skeleton if that is a different one. */
   boomEffect: string;
   boomEffectName: string;
-  /** 1: not shown while effects are reduced. */
+  /** 1: not shown if the player has reduced the effects. */
   reduceEffect: number;
 };
 
@@ -114,31 +115,31 @@ export type BuffRow = {
   /** A `BuffType`. */
   buffType: number;
   probability: number;
-  /** 1: the caster's side, 2: that of the target. */
+  /** 1: the caster's side, 2: the target's side. */
   buffTarget: number;
-  /** 3: the whole side holds it. */
+  /** 3: the buff belongs to the whole side. */
   buffTargetType: number;
-  /** How many of the caster's side get it. */
+  /** Maximum number of heroes on the caster's side who get the buff. */
   skillTargetNum: number;
-  /** Lists whose meaning the kind gives. */
+  /** Lists of numbers; their meaning depends on the kind of buff. */
   buffEffect1: string;
   buffEffect2: string;
   buffEffect3: string;
-  /** Key of `t_effect`: what shows on the holder. */
+  /** Key of `t_effect`: the animation shown on a fighter with this buff. */
   buffEffect: number;
-  /** List of texts. */
+  /** JSON list of labels. */
   buffLabel: string;
   duration: number;
-  /** For so long after its start a repeat counts for nothing. */
+  /** Milliseconds after the buff's start in which adding it again has no effect. */
   sameBuffCd: number;
-  /** 1: repeats pile up and start its time anew. */
+  /** 1: adding the buff again adds a stack and restarts its duration. */
   sameOverlay: number;
   maxSameOverlay: number;
-  /** On how many blows an instant kill is tried; 0 for all. */
+  /** Maximum number of hits that attempt an instant kill; 0 means no limit. */
   effectiveTimes: number;
 };
 
-/** A row of `t_SkillTrigger`: something special about the skills that name it. */
+/** A row of `t_SkillTrigger`: a special property of the skills that refer to it. */
 export type TriggerRow = {
   id: number;
   /** A `SkillTrigger`. */
@@ -147,17 +148,17 @@ export type TriggerRow = {
   triggerPara2: (number | string)[];
 };
 
-/** A row of `t_extraEffect`: what a projectile leaves behind. */
+/** A row of `t_extraEffect`: the sparks and the trail behind a projectile. */
 export type ExtraEffectRow = {
   id: number;
   particleEffectName: string;
   streakEffectName: string;
-  /** List of red, green and blue. */
+  /** JSON list with red, green and blue. */
   color: string;
   stroke: number;
   /** Hundredths of a unit. */
   minSeg: number;
   fadeTime: number;
-  /** How long both outlast the projectile. */
+  /** Milliseconds for which sparks and trail remain after the projectile has gone. */
   delayClear: number;
 };

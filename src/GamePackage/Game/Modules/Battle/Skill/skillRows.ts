@@ -5,14 +5,14 @@ export type * from "./skillRowTypes";
 
 export const skillRow = (id: number): SkillRow | undefined => DynamicConfigData.t_skill[id];
 
-/** The skill that a row of `t_SkillEquip` teaches. */
+/** Returns the skill that a skill scroll (a row of `t_SkillEquip`) teaches. */
 export const scrollSkill = (id: number) => skillRow(DynamicConfigData.t_SkillEquip[id]?.skill);
 
 export const buffRow = (id: number): BuffRow | undefined => DynamicConfigData.t_buff[id];
 
 const NONE: readonly never[] = [];
 
-/** The rows of an effect, whether the table holds one or a list. */
+/** Returns the rows of an effect. The table holds a single row or a list. */
 export function effectRows(id: number): readonly EffectRow[] {
   const rows: EffectRow | EffectRow[] | undefined = DynamicConfigData.t_effect[id];
   return Array.isArray(rows) ? rows : rows ? [rows] : NONE;
@@ -20,7 +20,7 @@ export function effectRows(id: number): readonly EffectRow[] {
 
 const lists = new Map<string, readonly unknown[]>();
 
-/** A list that a table holds as text. Each text is read once; an empty one is an empty list. */
+/** Parses a list that a table stores as JSON text, and caches the result. An empty text gives an empty list. */
 export function parseList<Entry>(text: string | undefined): readonly Entry[] {
   if (!text) return NONE;
   if (!lists.has(text)) lists.set(text, [JSON.parse(text)].flat());

@@ -1,6 +1,7 @@
 /**
- * Whatever a player can own or meet does in a fight what its row says. Each part of it (its rule, each buff, each special,
- * its own blows) is fought with and without, and the two fights must differ in the way that its kind promises.
+ * Checks that every skill in the game does in a fight what its table row says. For each part of a skill (passive rule,
+ * each
+ * buff, each special property, own hits) one fight runs with it and one without. The results must differ as expected.
  */
 import { beforeAll, expect, test } from "vitest";
 import { ConfigManager } from "#core";
@@ -29,7 +30,7 @@ const scrollNamed = (name: string) => scrolls().filter(({ skill }) => skills()[s
 const wearing = (...names: string[]) => ({ scrolls: names.flatMap(scrollNamed).map(({ id }) => id) });
 const skillNamed = (name: string) => Object.values(skills()).findLast(({ skillName }) => skillName === name);
 
-// What is promised
+// Expected effects
 
 type Gain = (outcome: FightStats) => number;
 type Promised = [gain: Gain, setting?: () => FightSetup];
@@ -47,12 +48,12 @@ const acts =
 
 const hero = (attributes: Attributes) => () => ({ hero: attributes });
 const casting = () => wearing("火球符", "烈焰掌", "冰锥符");
-/** Long enough for every skill to come again. */
+/** Long enough for every skill to be cast again. */
 const LONG = { seconds: 30 };
 const recasting = () => ({ ...casting(), ...LONG });
 const slowFoes = () => ({ foes: { moveSpeedPercent: -9000 } });
 const stunning = () => wearing("惊雷符");
-/** The hero falls within the minute, by blows of a ninth of its life. */
+/** The hero dies within a minute, by hits that take a ninth of its hit points. */
 const losing = () => ({ hero: { finalHp: 60_000 }, foes: { finalAttack: 7000 }, wave: [COMMON] });
 const winning = () => ({ foes: { finalHp: 10_500 }, wave: [COMMON], ...LONG });
 const withPets = (suits: (pet: Tables["t_Pet"]) => boolean) => ({
@@ -68,7 +69,7 @@ const weakFoes = (): FightSetup => ({
     for (const foe of monsters) foe.hpObj?.setHp(share(foe.getMaxHp(), 2000));
   },
 });
-/** Poisoned at the start, while the line-up changes again and again. */
+/** The hero is poisoned at the start, and its passive rules are refreshed again and again. */
 const ailing = (): FightSetup => ({
   ...LONG,
   meanwhile(hero, arena) {
@@ -78,7 +79,7 @@ const ailing = (): FightSetup => ({
   },
 });
 
-/** What more of an attribute brings its holder. */
+/** Expected effect when a fighter has more of an attribute. */
 const ATTRIBUTES: { [Attribute in Attr]?: Promised } = {
   [Attr.hurtAdd]: [dealt],
   [Attr.crit]: [dealt],
@@ -97,7 +98,7 @@ const ATTRIBUTES: { [Attribute in Attr]?: Promised } = {
   [Attr.ignoreStun]: [dealt, () => ({ foes: { stun: 1 } })],
 };
 
-/** What it brings the caster that an enemy has it changed. */
+/** Expected effect for the caster when an enemy's attribute is changed. */
 const OF_ENEMIES: { [Attribute in Attr]?: Promised } = {
   [Attr.injureDamageAdd]: [dealt],
   [Attr.attackSpeedPercent]: [spared, () => ({ seconds: 45 })],
@@ -132,7 +133,7 @@ const BUFFS: Record<BuffType, Promised | typeof byAttribute> = {
   [BuffType.Invincible_Ex1]: [healed, losing],
 };
 
-/** For the rules that cast a skill or give a buff: the last one that they name must act. */
+/** For rules that cast a skill or add a buff: the last one in the rule's numbers must be used. */
 const NAMED = Symbol("the skill or buff that it names");
 type RulePromise = [gain: Gain | typeof NAMED, setting?: (numbers: readonly number[]) => FightSetup];
 
@@ -227,12 +228,12 @@ const SPECIALS: Record<Special, Promised> = {
   [Special.Cleanse]: [spared, ailing],
 };
 
-// The parts of a thing
+// Parts of a skill
 
 interface Part {
   name: string;
   promised?: Promised;
-  /** The columns of the row without it. */
+  /** Changes to the skill's row that remove this part. */
   without: Partial<TestedSkill["skill"]>;
 }
 
@@ -267,7 +268,7 @@ function partsOf({ skill }: TestedSkill): Part[] {
   const blows: Part[] =
     skill.initialDamage > 0 ? [{ name: "blows", promised: [dealt], without: { skillEffect: 0 } }] : [];
   const rules = ruleOf(skill);
-  // What a rule casts itself needs the rule's occasion.
+  // If the skill is cast by its own rule, the fight must meet the rule's condition.
   const occasion = Number(skill.trigger) === Rule.CastSelfAtLowHp ? losing() : {};
   return [
     ...rules,
@@ -278,7 +279,7 @@ function partsOf({ skill }: TestedSkill): Part[] {
 }
 
 const things = (door: SkillSource, found: [skillId: number, id?: number][]): TestedSkill[] => [
-  // Of the rows of one design, that with the most stars.
+  // Rows with the same name differ only in their stars: use the one with the most.
   ...new Map(
     found.map(([skillId, id]) => [skills()[skillId].skillName, { door, id, skill: skills()[skillId] }]),
   ).values(),
@@ -358,7 +359,7 @@ const OWNED: [string, () => TestedSkill[]][] = [
   ],
 ];
 
-test.each(OWNED)("%s keep their promises", async (_what, all) => {
+test.each(OWNED)("%s have the effects that their table rows describe", async (_what, all) => {
   const broken = [];
   expect(all().length).toBeGreaterThan(0);
   for (const thing of all())
@@ -376,10 +377,10 @@ test.each(OWNED)("%s keep their promises", async (_what, all) => {
   expect(broken).toEqual([]);
 });
 
-/** "With a chance of", and what raises a chance that is 0 without it. */
+/** Matches "with a chance of …%" in Chinese, and texts that raise a chance that is 0 otherwise. */
 const CHANCE = /(?:有|(?<!抗|侠客，)(?:暴击|闪避|连击|反击|击晕)提高)([\d.]+)%/g;
 
-test("every chance that a text names comes true by a draw just below it, and not by one just above", async () => {
+test("every chance in a skill's text is the real one: a draw just below it succeeds, one just above it doesn't", async () => {
   const HAIR = 0.0005;
   const named = OWNED.flatMap(([, all]) => all()).flatMap((thing) =>
     [...thing.skill.skillDesc.matchAll(CHANCE)].map(([, percent]) => ({
@@ -391,7 +392,7 @@ test("every chance that a text names comes true by a draw just below it, and not
     for (const { promised: [gain, setting] = [() => 0] } of partsOf(thing)) {
       const at = (draw: number) => simulateFight(client, thing, { ...setting?.(), draw });
       const [lucky, unlucky] = [await at(chance - HAIR), await at(chance + HAIR)];
-      // A rule that is sure to give its buff leaves to chance what the buff spares.
+      // With a rule that always adds its buff, only the damage taken shows whether the buff's own chance succeeded.
       if ([gain, spared].some((measure) => measure(lucky) > measure(unlucky))) return true;
     }
   };
@@ -402,11 +403,11 @@ test("every chance that a text names comes true by a draw just below it, and not
   expect(untrue).toEqual([]);
 });
 
-test("a spell tries the chance that its text names once a cast, not with every blow", async () => {
+test("a spell draws the chance in its text once per cast, not with every hit", async () => {
   const tries = [];
   for (const thing of spells())
     for (const [, percent] of thing.skill.skillDesc.matchAll(CHANCE)) {
-      // The fight is over before a spell comes again.
+      // The fight ends before a spell can be cast again.
       const { draws } = await simulateFight(client, thing, { draw: 0.999 });
       tries.push([thing.skill.skillName, draws.get(100 * Number(percent))]);
     }
@@ -414,7 +415,7 @@ test("a spell tries the chance that its text names once a cast, not with every b
   expect(tries).toEqual(tries.map(([name]) => [name, 1]));
 });
 
-test("every treasure does more in the fight at a higher level", async () => {
+test("every treasure has more effect in a fight at a higher level", async () => {
   const flat = [];
   for (const thing of treasures()) {
     const [growing] = partsOf(thing)

@@ -1,4 +1,4 @@
-/** An arena in which a test casts skills of its own making. */
+/** A battle for tests that cast skills of their own. */
 import { DynamicConfigData } from "#game";
 import { effectRow } from "../../../../../../sandbox/features/Battle/skills/skillEffects";
 import { BattleConfigure } from "../Const/BattleConfigure";
@@ -21,15 +21,15 @@ const PLAIN_SKILL = {
   coolDown: 0,
 };
 
-/** Nothing of it is seen; its one blow falls at once. */
+/** An effect without animation, whose only hit lands immediately. */
 const PLAIN_EFFECT = { castEffectPoint: 1, bulletHitPoint: 1, hitPoint: "[0]", reduceEffect: 0 };
 
 const COEFFICIENTS = { attackCoefficient: 10_000, skillCoefficient: 10_000, beaBackCoefficient: 10_000 };
 
-/** The scale of a figure whose shots start at its feet. */
+/** Scale of a hero so small that its projectiles start at its feet. */
 export const TINY_SCALE = 1e-9;
 
-/** Its caster stands at 100 and deals 100 with a blow. */
+/** A battle whose caster stands at x = 100 and deals 100 damage per hit. */
 export class SkillTestBattle extends TestBattle {
   readonly caster;
   private lastId = 990_000;
@@ -44,7 +44,7 @@ export class SkillTestBattle extends TestBattle {
     this.caster.setPosition(100, 0);
   }
 
-  /** The first one is the caster's target. */
+  /** Adds an enemy. The first one is the caster's target. */
   foe(x: number, attributes: Attributes = {}) {
     const foe = this.monster({ finalHp: 10_000, finalAttack: 10, ...COEFFICIENTS, ...attributes }, { x });
     foe.initSkin(DynamicConfigData.t_monster[COMMON].model);
@@ -52,7 +52,7 @@ export class SkillTestBattle extends TestBattle {
     return foe;
   }
 
-  /** Without an effect it strikes nobody. */
+  /** Creates a skill. Without an effect it hits nobody. */
   skill(more: Partial<SkillRow> = {}, effect: Partial<EffectRow> | null = {}) {
     const skillId = ++this.lastId;
     const skill = testSkill({ ...PLAIN_SKILL, skillId, skillEffect: skillId, ...more });
@@ -64,13 +64,13 @@ export class SkillTestBattle extends TestBattle {
     return skill;
   }
 
-  /** The list for a skill's `addBuff`. */
+  /** Adds buffs to the table, and returns the text for a skill's `addBuff`. */
   buffs(...rows: BuffRow[]) {
     for (const row of rows) Object.assign(DynamicConfigData.t_buff, { [row.buffId]: row });
     return JSON.stringify(rows.map(({ buffId }) => buffId));
   }
 
-  /** The list for a skill's `triggerId`. */
+  /** Adds a special property to the table, and returns the text for a skill's `triggerId`. */
   special(trigger2: number, ...triggerPara2: (number | string)[]) {
     const id = ++this.lastId;
     Object.assign(DynamicConfigData.t_SkillTrigger, { [id]: { id, trigger2, triggerPara: 0, triggerPara2 } });
@@ -94,7 +94,7 @@ export class SkillTestBattle extends TestBattle {
     this.step((count - 0.5) * BattleConfigure.FrameDuration);
   }
 
-  /** The steps, from 1, in which a fighter is hurt. */
+  /** Runs a number of steps, and returns those (from 1) in which the fighter is hit. */
   stepsOfHarm({ harms }: { harms: unknown[] }, count: number) {
     return Array.from({ length: count }, (_, i) => i + 1).filter(() => {
       const before = harms.length;
@@ -103,7 +103,7 @@ export class SkillTestBattle extends TestBattle {
     });
   }
 
-  /** What of this class is on the field. */
+  /** Returns all objects of this class on the field. */
   all<Kind>(Class: new () => Kind) {
     return this.battle.entityParent.children.flatMap((node) => (node instanceof Class ? [node] : []));
   }

@@ -1,9 +1,9 @@
 /**
- * Functions that are called in the order in which they came. One that leaves during a call isn't called any more; one
- * that comes during a call waits for the next.
+ * A list of callbacks, called in the order in which they were added. One that is removed during a call isn't called any
+ * more; one that is added during a call is first called the next time.
  */
 export class CallbackList<Args extends unknown[]> {
-  /** Replaced, never changed, so that a running call keeps its own list. */
+  /** Replaced, never modified, so that a running call keeps its own list. */
   private entries: { listener: (...args: Args) => void; isGone: boolean }[] = [];
 
   constructor(private readonly onError?: (error: unknown) => void) {}
@@ -16,7 +16,7 @@ export class CallbackList<Args extends unknown[]> {
     this.entries = [...this.entries, { listener, isGone: false }];
   }
 
-  /** The first of its kind. */
+  /** Removes the first entry with this function. */
   remove(listener: (...args: Args) => void) {
     const leaving = this.entries.find((entry) => entry.listener === listener);
     if (!leaving) return;

@@ -1,4 +1,7 @@
-/** Fighters in an order. They only ever move forward, and equal ones stay as they came. */
+/**
+ * A sorted list of fighters. A fighter only ever moves towards the front; equal ones stay in the order of their
+ * arrival.
+ */
 export class ObjQueue<Member extends { isValid: boolean }> {
   private queueData: Member[] = [];
 
@@ -12,12 +15,12 @@ export class ObjQueue<Member extends { isValid: boolean }> {
     return this.queueData.at(-1);
   }
 
-  /** Those that exist, as they stand now: the queue may change while the list is walked. */
+  /** Returns a copy without destroyed fighters: the list may change while the caller loops over it. */
   getAllObj() {
     return this.queueData.filter((member) => member.isValid);
   }
 
-  /** The same with those that were destroyed with their field. */
+  /** Returns a copy that includes destroyed fighters. */
   get members() {
     return [...this.queueData];
   }
@@ -30,7 +33,7 @@ export class ObjQueue<Member extends { isValid: boolean }> {
     for (const member of this.queueData) if (member.isValid && suits(member)) return member;
   }
 
-  /** Until a visit answers false. */
+  /** Calls `visit` for each fighter, until it returns false. */
   forEach(visit: (index: number, member: Member) => unknown) {
     let index = 0;
     for (const member of [...this.queueData]) if (member.isValid && visit(index++, member) === false) return;
@@ -41,7 +44,7 @@ export class ObjQueue<Member extends { isValid: boolean }> {
     this.updateObj(member);
   }
 
-  /** Nothing happens for one that has left already. */
+  /** Does nothing if the fighter isn't in the list. */
   delObj(member: Member) {
     const place = this.queueData.indexOf(member);
     if (place >= 0) this.queueData.splice(place, 1);

@@ -1,6 +1,6 @@
 import { CharacterState } from "../Const/enums";
 
-/** The state of a fighter. Any state may follow any other; each has a handler that runs as it is entered. */
+/** The state of a fighter. Every change of state is allowed; each state has a handler that runs when it is entered. */
 export class StateMachine {
   private readonly states = new Map<CharacterState, () => void>();
   private isEntering = false;
@@ -17,7 +17,10 @@ export class StateMachine {
     return this.currentState;
   }
 
-  /** The handler still sees the old state. What it asks for itself is entered right afterwards. */
+  /**
+   * Enters a state. During the handler the old state is still current; if the handler requests another state, that is
+   * entered right afterwards.
+   */
   setState(state: CharacterState) {
     if (this.isEntering) this.askedMeanwhile = state;
     if (this.isEntering || this.isOver || state === this.currentState) return;
@@ -33,7 +36,7 @@ export class StateMachine {
     if (next !== undefined) this.setState(next);
   }
 
-  /** Dead for good, without a handler: whoever still holds the fighter leaves it alone. */
+  /** Sets the state to dead for good, without calling the handler, so that others ignore the removed fighter. */
   end() {
     this.isOver = true;
     this.currentState = CharacterState.Dead;

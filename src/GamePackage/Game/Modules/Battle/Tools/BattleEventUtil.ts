@@ -1,9 +1,9 @@
 import type { BattleAssistHeroState, BattleCampType } from "../Const/enums";
 import { CallbackList } from "../Structure/CallbackList";
 
-/** What happens within one battle, with the arguments of each. */
+/** The events within one battle, with their arguments. */
 export interface BattleEvents {
-  /** A monster has come into sight. */
+  /** A monster has come into view. */
   MonsterShowView: [];
   HeroUseSkill: [camp: BattleCampType, order: number, entityId: number, skillId: number];
   AssistHeroState: [
@@ -17,7 +17,7 @@ export interface BattleEvents {
   ];
   Battle_Reduce_SkillCD: [cut: [party: number, seconds: number]];
   Battle_Reduce_All_SkillCD: [cut: [party: number, seconds: number]];
-  /** `sparedRank` is -1 when no rank is left out. */
+  /** `sparedRank`: the rank of skills that are left out, -1 for none. */
   Battle_Reduce_LongSkillCD: [cut: [party: number, sparedRank: number, factor: number]];
 }
 
@@ -32,7 +32,7 @@ export const BattleEventType: { readonly [Event in Name]: Event } = {
   Battle_Reduce_LongSkillCD: "Battle_Reduce_LongSkillCD",
 };
 
-/** Carries the events of one battle, of which no other battle hears. */
+/** The event bus of one battle. Other battles don't receive its events. */
 export class BattleEventUtil {
   private readonly events: { [Event in Name]: CallbackList<BattleEvents[Event]> } = {
     MonsterShowView: new CallbackList(),

@@ -4,30 +4,30 @@ import type { DesignPath, Part, UIComponent } from "#uikit";
 import { BattleResObjType } from "../Const/enums";
 
 const PACKAGE = "BattleScene";
-/** The components of the battle's package. */
+/** Names of the components in the UI package "BattleScene". */
 type ComponentName = DesignPath extends infer Each
   ? Each extends `BattleScene/${infer Name}`
     ? Name
     : never
   : never;
 
-/** A skeleton of the battle's pools, with the marks that it bears on the field. */
+/** A skeleton from the battle's pools, with its settings for the field. */
 export class BattleSpine extends SpineObj {
-  /** It belongs to a fighter, and doesn't drift with the ground. */
+  /** Whether it belongs to a fighter, and so doesn't scroll with the ground. */
   isFollow = false;
-  /** Percent of the ground's speed at which it drifts; 0 for all of it. */
+  /** Speed at which it scrolls, in percent of the ground's speed; 0 means 100. */
   effectMoveSpeed = 0;
   startSkillAnimation?: () => void = undefined;
 }
 
 type Pooled = BattleSpine | UIComponent;
 
-/** Keeps the skeletons and components that fights are done with, for all battles, to hand them out again. */
+/** Pools of skeletons and UI components that all battles reuse. */
 export class BattleObjPoolUtil {
   static readonly maxObjNumber = 20;
-  /** Milliseconds after which what nobody has asked for is freed. */
+  /** Milliseconds after which unused objects are destroyed. */
   static readonly organizeObjIntervalTime = 30 * 60_000;
-  /** By the path of a skeleton or the name of a component. */
+  /** The free objects, by the skeleton's path or the component's name. */
   static readonly objTable = new Map<string, Pooled[]>();
   private static readonly objRefreshTimeTable = new Map<string, number>();
 
@@ -53,7 +53,7 @@ export class BattleObjPoolUtil {
     return object;
   }
 
-  /** Nothing happens to what is gone or lies in its pool already. */
+  /** Returns an object to its pool. Does nothing if it was destroyed or is already there. */
   static recoveryObject(kind: BattleResObjType.SPINE, spine: BattleSpine | undefined): void;
   static recoveryObject(kind: BattleResObjType.UiKit, component: UIComponent | undefined): void;
   static recoveryObject(_kind: BattleResObjType, object: Pooled | undefined) {
@@ -78,7 +78,7 @@ export class BattleObjPoolUtil {
     BattleObjPoolUtil.recoveryObject(BattleResObjType.SPINE, spine);
   }
 
-  /** Frees what hasn't been asked for in a long time. */
+  /** Destroys objects that weren't needed for a long time. */
   static onOrganizeObj() {
     for (const [key, time] of BattleObjPoolUtil.objRefreshTimeTable) {
       if (monotonicNow() - time <= BattleObjPoolUtil.organizeObjIntervalTime) continue;

@@ -12,14 +12,22 @@ import {
 } from "../Const/battleReport";
 import { BattleCampType, BattleRecordMarkType } from "../Const/enums";
 
-/** Whole keys from 0 up are listed first and in rising order, then the marks as they came: the order of a record. */
+/**
+ * A battle record is written in the order of these keys. JavaScript lists whole numbers from 0 up in ascending order,
+ * then
+ * negative ones in the order in which they were added.
+ */
 type By<Value> = Record<number, Value>;
 
-/** Camp, fighter, kind, skill and the number of outcomes stand before the outcomes. */
+/** Number of values before the outcomes in a record's entry: camp, fighter, kind, skill and number of outcomes. */
 const HEAD = 5;
 const NOBODY = BattleCampType.Not;
 
-/** The outcomes of one battle's draws, to be played back later; and what a report says that a hero wears and knows. */
+/**
+ * Records the outcomes of a battle's random draws, for a later replay. Also reads the heroes' equipment and skills from
+ * a
+ * battle report.
+ */
 export class BattleReportUtil {
   private recordPointData: By<By<By<By<number[]>>>> = {};
   private readonly recordPointIndexData = new Map<string, number>();
@@ -34,7 +42,7 @@ export class BattleReportUtil {
     (this.outcomesOf(camp, entityId, kind)[skillId] ??= []).push(value);
   }
 
-  /** The next outcome of this key, as long as there are any. */
+  /** Returns the next recorded outcome of this draw; undefined if there are no more. */
   getPoint(
     camp: BattleCampType,
     kind: BattleRecordMarkType,
@@ -47,7 +55,7 @@ export class BattleReportUtil {
     return this.recordPointData[camp]?.[entityId]?.[kind]?.[skillId]?.[index];
   }
 
-  /** What the dice of the fight began with; 0 for a record without it. */
+  /** Returns the seed of the fight's random numbers; 0 if the record has none. */
   get seed() {
     return this.recordPointData[NOBODY]?.[0]?.[BattleRecordMarkType.Seed]?.[0]?.[0] ?? 0;
   }
@@ -95,7 +103,7 @@ export class BattleReportUtil {
     return [back.id, DynamicConfigData.t_BackSeniorAttr[back.id]?.[back.star]?.skillId ?? -1];
   }
 
-  /** What a side wears in one place. */
+  /** Returns what a side's hero wears of one type of equipment. */
   static getBattleHeroWeapon(side: ReportSide | undefined, type: AppearanceType): Worn {
     if (!side) return NOT_WORN;
     const { role, mount, hiddenWeapons, back, godEquip } = side;
@@ -118,7 +126,7 @@ export class BattleReportUtil {
     return pieces.flatMap(({ code }) => DynamicConfigData.t_GodEquip[code]?.skillIds ?? []);
   }
 
-  /** The skills of a role's career. */
+  /** Returns the skills of the hero's career. */
   static getBattleHeroSkill(role: Pick<ReportRole, "career">): number[] {
     const career = role.career && DynamicConfigData.t_Career[role.career.careerId];
     return career ? [...career.skillStage4, ...career.skillStage5] : [];

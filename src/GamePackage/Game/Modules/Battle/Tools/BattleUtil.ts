@@ -21,84 +21,84 @@ import { FormulaUtil, type RecordKey } from "./FormulaUtil";
 import { LocalPlayer } from "./LocalPlayer";
 import { ShakesAndSounds } from "./ShakesAndSounds";
 
-/** A skill is in use from its start on, then cools down. */
+/** Times of a skill: it is in use from its start, then cools down. */
 export type Cooldown = [start: number, useTime: number, coolDown: number];
 
-/** More than there are players in one fight. */
+/** More than the number of players in one fight. */
 const MOST_PARTIES = 64;
-/** A number: every button asks in every step. */
+/** Returns a number, not a text, because every button needs the key in every step. */
 const cooldownKey = (party: number, skillId: number) => MOST_PARTIES * skillId + party;
 
-/** What outlasts a projectile: it goes at its time, in battle seconds, or else with what it is bound to. */
+/** What remains after a projectile has gone. It is removed at a set battle second, or together with `bindObj`. */
 export interface Lingering {
   delayClearTime?: number;
   bindObj?: { isValid: boolean };
   destroy(): void;
 }
 
-/** All that the parts of one battle share: the field, the clock, the dice, and what both sides own. */
+/** The data that all parts of one battle share: field, clock, random numbers, and the skills of both sides. */
 export class BattleUtil extends Battlefield {
-  /** How far and for how many seconds each type shakes the screen. */
+  /** Distance and seconds of the screen shake, by type. */
   static readonly skakeType: readonly (readonly [amplitude: number, seconds: number])[] = [
     [0, 0],
     [5, 0.2],
     [15, 0.3],
     [30, 0.5],
   ];
-  /** Common monsters that have been cleared wait here, for all battles. */
+  /** Common monsters that can be reused, shared by all battles. */
   static readonly entityPool: { Monster: Monster[] } = { Monster: [] };
 
   readonly battleTimerMgr: BattleTimerManager = new BattleTimerManager(this);
   readonly eventUtil = new BattleEventUtil();
   readonly reportUtil = new BattleReportUtil();
   centerPoint: Point = { x: 0, y: 0 };
-  /** How far above the ground nothing hangs before the enemies. */
+  /** Height above the ground up to which no UI covers the enemies. */
   headroom: number = BattleConfigure.Headroom;
   battleConfig?: FightRow;
-  /** Only in a fight that was built from a report. */
+  /** Set only in a fight from a battle report. */
   reportData?: ReportData;
   copyLevel = 1;
-  /** That of a boss who was fought before, and so doesn't begin with the first. */
+  /** Level of a boss that was fought before, and so doesn't start with the first level. */
   bossLevel?: number = undefined;
   isGameEnd = false;
   isCanSaveRecord = false;
   isPlayRecord = false;
-  /** The side that has won the fight that is played back. */
+  /** The winner of the original fight, if this is a replay. */
   recordedWinner?: BattleCampType;
-  /** The heroes come from records: others see the same fight, or will, so nothing in it may depend on this device. */
+  /** Whether other players see the same fight, now or in a replay. Nothing in it may then depend on this device. */
   isShared = false;
   /** Milliseconds that a passive rule adds to the time limit. */
   AddLimitedTime = 0;
-  /** The server's time at which the present fight began. */
+  /** Server time at which the current fight began. */
   battleBeginTimeMs = 0;
 
   private battleRunTime = 0;
   private battleRoundRunTime = 0;
   private battleSpeed = -1;
-  /** Seconds for which all in all it may still wait for bodies. */
+  /** Remaining seconds for which the battle may wait for skeletons to load. */
   private patience: number = BattleConfigure.waiSkilltEffectLoadTime;
   private serverNumbers: readonly number[] = [];
   private randomIndex = 0;
   private randomIndex2 = 0;
   private delayClearObjList: Lingering[] = [];
-  /** The cooldowns of the skill panels, in seconds, by party and skill. */
+  /** Cooldowns of the skill panels in seconds, by party and skill. */
   private readonly commonSkillCDTable = new Map<number, Cooldown>();
   private readonly passing = new Set<() => void>();
   private readonly campBuffs = new CampBuffs(this);
   private readonly felt = new ShakesAndSounds(this);
 
   constructor(
-    /** Under which the battle's assets are booked. */
+    /** The owner name under which the battle's assets are loaded and released. */
     readonly resBelong: string,
-    /** What shakes. */
+    /** The UI object that is moved when the screen shakes. */
     readonly battleView: UIObject,
-    /** Where fighters, projectiles and numbers stand. */
+    /** Parent of fighters, projectiles and damage numbers. */
     readonly entityParent: Node,
   ) {
     super();
   }
 
-  /** How many waves a fight has. */
+  /** Returns the number of waves in a fight. */
   static getTotalBatch(fightId: number) {
     const fight: FightRow | undefined = DynamicConfigData.t_fight[fightId];
     return fight ? wavesOf(fight).filter((wave) => wave.length > 0).length : 0;
@@ -112,7 +112,7 @@ export class BattleUtil extends Battlefield {
     return this.battleView.node.activeInHierarchy;
   }
 
-  /** In a team's fight all members draw these numbers of the server, each from 0 to 9999. */
+  /** Random numbers from 0 to 9999 that the server has sent. In a team fight all players use the same ones. */
   get randomNums() {
     return this.serverNumbers;
   }
@@ -124,8 +124,8 @@ export class BattleUtil extends Battlefield {
   // Time
 
   /**
-   * Whether the next step has to wait. In a shared fight it does until every body is loaded, since nobody strikes
-   * before that; but not for ever.
+   * Whether the next step has to wait. A shared fight waits for a limited time until all skeletons are loaded, because
+   * fighters don't attack before that.
    */
   holdsStep() {
     const holds =
@@ -134,7 +134,7 @@ export class BattleUtil extends Battlefield {
     return holds;
   }
 
-  /** Calls back in the step in which so many battle seconds are over. The answer calls it off. */
+  /** Calls back after this many battle seconds. Returns a function that cancels it. */
   after(seconds: number, callback: () => void) {
     return this.battleTimerMgr.after(seconds, callback);
   }
@@ -153,7 +153,7 @@ export class BattleUtil extends Battlefield {
     this.onUpdateBuff();
   }
 
-  /** Battle seconds since the scene was set up. */
+  /** Returns the battle seconds since the scene was set up. */
   getRunTime() {
     return this.battleRunTime;
   }
@@ -162,7 +162,7 @@ export class BattleUtil extends Battlefield {
     return 1000 * this.battleRunTime;
   }
 
-  /** Since the present fight began. */
+  /** Returns the milliseconds since the current fight began. */
   getRunRoundTimeMs() {
     return 1000 * this.battleRoundRunTime;
   }
@@ -172,7 +172,7 @@ export class BattleUtil extends Battlefield {
     this.battleBeginTimeMs = ModelManager.ServerTimeModel.getServerTimeMS();
   }
 
-  // What a fighter's player owns: by the record that the hero was made from, if there is one
+  // Skills that the fighter's player owns, read from the battle report if the hero was created from one
 
   isHaveSkill(fighter: Entity, skillId: number) {
     const record = this.recordOf(fighter);
@@ -189,7 +189,9 @@ export class BattleUtil extends Battlefield {
       .map(({ skillId, level }) => [skillId, level]);
   }
 
-  /** 0 for a skill that isn't owned. A record knows it by its own id, or by that of its scroll. */
+  /**
+   * Returns 0 if the player doesn't own the skill. In a battle report the key is the skill's id or that of its scroll.
+   */
   getSkillLv(fighter: Entity, id: number) {
     const record = this.recordOf(fighter);
     if (!record) return LocalPlayer.skillLevel(id);
@@ -206,12 +208,15 @@ export class BattleUtil extends Battlefield {
     return record ? (record.roleCount ?? 1) : LocalPlayer.roleCount;
   }
 
-  /** A monster owns nothing where it would be asked for what the viewer has. */
+  /**
+   * Returns the data of the fighter's player; undefined for the player of this device. A monster in a shared fight owns
+   * nothing.
+   */
   private recordOf({ master }: Entity): Partial<ReportSide> | undefined {
     return master.record ?? (this.isShared ? {} : undefined);
   }
 
-  // The cooldowns of the skill panels
+  // Cooldowns of the skill panels
 
   getCommonSkillCDData(party: number, skillId: number): Cooldown {
     return this.commonSkillCDTable.get(cooldownKey(party, skillId)) ?? [0, 0, 0];
@@ -221,7 +226,7 @@ export class BattleUtil extends Battlefield {
     this.commonSkillCDTable.set(cooldownKey(party, skillId), cooldown);
   }
 
-  /** Only for a skill that has been cast. */
+  /** Has no effect on a skill that hasn't been cast. */
   updateCommonSkillCD(party: number, skillId: number, seconds: number) {
     this.getCommonSkillCDData(party, skillId)[2] = seconds;
   }
@@ -235,9 +240,9 @@ export class BattleUtil extends Battlefield {
       if (key % MOST_PARTIES === party) this.commonSkillCDTable.delete(key);
   }
 
-  // Dice
+  // Random numbers
 
-  /** 1 or 0. */
+  /** Draws whether something with this chance happens: returns 1 or 0. */
   proxyIsLottery(chance: number, outOf: number, key?: RecordKey) {
     const { randomNums } = this;
     if (randomNums.length === 0 || !(chance > 0) || chance >= outOf)
@@ -246,7 +251,7 @@ export class BattleUtil extends Battlefield {
     return (outOf === WHOLE ? drawn : drawn / 10) <= chance ? 1 : 0;
   }
 
-  /** Both ends included; never recorded. */
+  /** Returns a random number from `low` to `high`, both included. The draw isn't recorded. */
   getProxyRandomInt(low: number, high: number) {
     const { randomNums } = this;
     if (randomNums.length === 0) return this.dice.between(low, high);
@@ -280,9 +285,12 @@ export class BattleUtil extends Battlefield {
     return this.campBuffs.of(camp);
   }
 
-  // What goes off by hit points
+  // Effects that depend on hit points
 
-  /** Enemies who are worse off than the holder get the first buff, those better off the second. */
+  /**
+   * Gives the first buff to enemies with a smaller share of hit points than the fighter, the second to those with a
+   * larger.
+   */
   onHpChangeUseBuff(holder: Entity, buffIds: readonly number[]) {
     const own = holder.getNotRate();
     const enemies = holder.campType === BattleCampType.Right ? BattleCampType.Left : BattleCampType.Right;
@@ -299,7 +307,7 @@ export class BattleUtil extends Battlefield {
     }
   }
 
-  /** Casts the skills that a fighter keeps for when it is badly hurt. */
+  /** Casts the skills that a fighter's rules trigger when it has few hit points. */
   onHpChangeUse(fighter: Entity) {
     const rules = fighter.collectionSkillManager;
     for (const { skillId, share, coolDown } of rules.triggerInbornSkillList) {
@@ -330,7 +338,7 @@ export class BattleUtil extends Battlefield {
     this.felt.play(skill[kind]);
   }
 
-  /** Plays an animation on the field, of a skeleton below "Spine/", and gives the skeleton back at its end. */
+  /** Plays an animation once on the field. `name` is the skeleton's path below "Spine/". */
   playOnce(name: string, animation: string, onEnd?: () => void) {
     const spine = BattleObjPoolUtil.takeSpine(`Spine/${name}`);
     spine.setAnimationSpeed(this.getBattleSpeed());
@@ -339,7 +347,7 @@ export class BattleUtil extends Battlefield {
     return spine;
   }
 
-  /** Puts a skeleton that belongs to nobody on the field. The answer gives it back. */
+  /** Adds a skeleton to the field that belongs to no fighter. Returns a function that removes it. */
   keepForAWhile(spine: BattleSpine, onEnd?: () => void) {
     const end = () => {
       this.passing.delete(end);
@@ -351,12 +359,12 @@ export class BattleUtil extends Battlefield {
     return end;
   }
 
-  /** Ends all of those at once. */
+  /** Removes all of these skeletons immediately. */
   clearPassingEffects() {
     for (const end of this.passing) end();
   }
 
-  // What is destroyed later
+  // Objects that are removed later
 
   addDelayClearObj(object: Lingering) {
     this.delayClearObjList.push(object);

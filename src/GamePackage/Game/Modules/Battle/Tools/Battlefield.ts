@@ -15,15 +15,16 @@ import { Dice } from "./Dice";
 const heroQueue = () => new ObjQueue<Player>((a, b) => a.entityOrder < b.entityOrder);
 
 /**
- * Who stands on the field, and whom each of them may strike. Where the usual enemies are missing, the fight is one
- * between two players, and the answer is the other side's hero.
+ * All fighters on the field, and the search for targets. If there are no monsters, the fight is a duel, and the target
+ * is
+ * the other side's hero.
  */
 export class Battlefield {
-  /** Nearest to the heroes first. */
+  /** Sorted by x: the monster nearest to the heroes comes first. */
   readonly monsterQueue = new ObjQueue<Monster>((a, b) => a.x < b.x);
   /** The player's own heroes. */
   readonly heroQueue = heroQueue();
-  /** The heroes of a fight that was built from a report. */
+  /** The heroes of a fight that was created from a battle report. */
   readonly heroLeftCampQueue = heroQueue();
   readonly heroRightCampQueue = heroQueue();
   readonly assistHeroQueue = heroQueue();
@@ -33,10 +34,10 @@ export class Battlefield {
     this.heroRightCampQueue,
     this.assistHeroQueue,
   ];
-  /** Of both sides. */
+  /** Pets of both sides. */
   petList: Pet[] = [];
   pokemonList: Pokemon[] = [];
-  /** What is aimed at when there is nobody. */
+  /** Target for skills that are cast when there is no enemy. */
   stakeObj?: Entity;
   dice = new Dice();
 
@@ -50,7 +51,7 @@ export class Battlefield {
     return [...this.allHeroes, ...this.monsterQueue.getAllObj(), ...this.petList, ...this.pokemonList];
   }
 
-  /** All of a side that can be hit. */
+  /** Returns all fighters of a side that can be hit. */
   fightersOf(camp: BattleCampType): Entity[] {
     if (camp === BattleCampType.Left)
       return [...this.heroQueue.getAllObj(), ...this.heroLeftCampQueue.getAllObj()];
@@ -68,7 +69,7 @@ export class Battlefield {
     for (const fighter of this.fightersOf(BattleCampType.Right)) visit(fighter);
   }
 
-  /** The first hero of the other side of a report. */
+  /** Returns the first hero of the other side, in a fight from a battle report. */
   opposingHero(camp: BattleCampType): Player | undefined {
     if (camp === BattleCampType.Left) return this.heroRightCampQueue.getMinObj();
     if (camp === BattleCampType.Right) return this.heroLeftCampQueue.getMinObj();
@@ -84,13 +85,13 @@ export class Battlefield {
     return this.heroQueue.find(needsLife ? isWorthABlow : isSelectable);
   }
 
-  /** The nearest monster of one lane. */
+  /** Returns the nearest monster in a lane. */
   getLineNearestToMonster(entityOrder: number, _asker?: Entity, needsLife = true) {
     const suits = needsLife ? isWorthABlow : isSelectable;
     return this.monsterQueue.find((monster) => monster.entityOrder === entityOrder && suits(monster));
   }
 
-  /** One in sight, if there is any. */
+  /** Returns a random monster, preferably a visible one. */
   getRandomToMonster(camp: BattleCampType, excluded?: ReadonlySet<Entity>): Entity | undefined {
     if (this.monsterQueue.getObjCount() === 0) return this.opposingHero(camp);
     const all = this.monsterQueue.getAllObj().filter((one) => !excluded?.has(one) && isWorthABlow(one));
@@ -115,7 +116,7 @@ export class Battlefield {
     return heroes.length > 0 ? heroes : this.opposingWithin(camp, centre, halfWidth);
   }
 
-  /** Whom a skill reaches around a point. Pets and summoned creatures search as their masters do. */
+  /** Returns the fighters that a skill hits around a point. Pets and summoned creatures use their owner's position. */
   getRangeToEntity(
     caster: Entity,
     camp: BattleCampType,
@@ -142,7 +143,7 @@ export class Battlefield {
     return this.petsOf(camp).reduce((all, pet) => sum(all, pet.getAttr(FightAttrType.finalAttack)), "0");
   }
 
-  /** How many of a side's pets have one of these tags. */
+  /** Returns how many pets of a side have one of these tags. */
   getAllPetTag(camp: BattleCampType, tags: readonly number[]) {
     return this.petsOf(camp).filter(({ petConfig }) => petConfig.tag.some((tag) => tags.includes(tag)))
       .length;

@@ -1,4 +1,4 @@
-/** The whole number that a fraction picks, both ends included. */
+/** Converts a fraction (0 to 1) to a whole number from `low` to `high`, both included. */
 export function within(low: number, high: number, fraction: number) {
   const first = Math.ceil(low);
   return Math.floor(fraction * (Math.floor(high) - first + 1)) + first;
@@ -7,8 +7,8 @@ export function within(low: number, high: number, fraction: number) {
 const LARGEST_SEED = 2 ** 31 - 1;
 
 /**
- * The chance of one battle: the same seed brings the same fight. All that steers it is drawn here, in the order of its
- * steps; what only looks draws elsewhere.
+ * The random numbers of one battle: the same seed gives the same fight. Everything that affects the fight must be drawn
+ * here, in the order of the battle's steps. Purely visual effects must use other random numbers.
  */
 export class Dice {
   private state: number;
@@ -17,7 +17,7 @@ export class Dice {
     this.state = Math.imul(seed, 0x9e3779b1);
   }
 
-  /** A fraction from 0 up to 1. */
+  /** Returns a number from 0 (included) to 1 (excluded). */
   next() {
     this.state = (this.state + 0x6d2b79f5) | 0;
     let mixed = Math.imul(this.state ^ (this.state >>> 15), this.state | 1);
@@ -25,12 +25,12 @@ export class Dice {
     return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
   }
 
-  /** Both ends included. */
+  /** Returns a whole number from `low` to `high`, both included. */
   between(low: number, high: number) {
     return within(low, high, this.next());
   }
 
-  /** Nothing is drawn where there is no choice. */
+  /** Returns a random entry. Doesn't use up a random number if there is only one. */
   pick<Choice>(choices: readonly Choice[]): Choice | undefined {
     return choices[choices.length > 1 ? this.between(0, choices.length - 1) : 0];
   }

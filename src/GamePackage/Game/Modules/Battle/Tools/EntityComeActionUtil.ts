@@ -3,14 +3,14 @@ import type { FightRow } from "../Const/fightRows";
 import type { Entity } from "../Entity/Entity";
 import { parseNumbers } from "../Skill/skillRows";
 
-/** The ways in which a fighter enters the field. */
+/** Plays a fighter's entrance on the field. */
 export class EntityComeActionUtil {
   static play(fighter: Entity, fight: FightRow, onEnd: () => void) {
     if (fighter.comeType === ComeType.Staggered) EntityComeActionUtil.playAction1(fighter, fight, onEnd);
     if (fighter.comeType === ComeType.AfterASecond) EntityComeActionUtil.playAction2(fighter, fight, onEnd);
   }
 
-  /** Hidden until those before it have had their pause. */
+  /** The fighter stays hidden until the pauses of those before it are over. */
   static playAction1(fighter: Entity, { interval }: FightRow, onEnd: () => void) {
     const [shortest = 0, longest = shortest] = parseNumbers(interval);
     const pause = fighter.battleUtil.dice.between(shortest, longest) / 1000;

@@ -4,7 +4,7 @@ import type { BattleCampType, BattleRecordMarkType } from "../Const/enums";
 import type { BattleUtil } from "./BattleUtil";
 import { within } from "./Dice";
 
-/** Whose draw it is and what about; under this it is recorded and found again. */
+/** Identifies a random draw in a battle record: whose it is, and what it is about. */
 export interface RecordKey {
   target: {
     campType: BattleCampType;
@@ -12,33 +12,38 @@ export interface RecordKey {
     battleUtil: Pick<BattleUtil, "isPlayRecord" | "isCanSaveRecord" | "reportUtil" | "dice">;
   };
   type: BattleRecordMarkType;
-  /** A skill, a buff, or a negative mark where the draw is about neither. */
+  /** Id of a skill or buff, or a negative number if the draw is about neither. */
   skillId: number;
 }
 
-/** Decimal places of an attribute, by its number kind. */
+/** Number of decimal places of an attribute, by its number type. */
 const PLACES: Record<number, number | undefined> = { 2: 4, 3: 6 };
 
-/** Draws that a battle records, or plays back, by their keys; and a little geometry. Without a key nothing depends on them. */
+/**
+ * Random draws that can be recorded and replayed by their key, and some geometry. Use draws without a key only for what
+ * doesn't affect the fight.
+ */
 export class FormulaUtil {
-  /** From 0 to `max`. */
+  /** Returns a whole number from 0 to `max`, both included. */
   static getRandomNum(max: number, key?: RecordKey) {
     return FormulaUtil.getRandomInt(0, max, key);
   }
 
-  /** Both ends included. */
+  /** Returns a whole number from `low` to `high`, both included. */
   static getRandomInt(low: number, high: number, key?: RecordKey) {
     return recorded(key, low, high, (fraction) => within(low, high, fraction));
   }
 
-  /** 1 or 0. What is certain isn't drawn, and so not recorded. */
+  /**
+   * Draws whether something with this chance happens: returns 1 or 0. Certain results aren't drawn and not recorded.
+   */
   static isLottery(chance: number, outOf: number, key?: RecordKey) {
     if (!(chance > 0)) return 0;
     if (chance >= outOf) return 1;
     return recorded(key, 0, 1, (fraction) => (within(0, outOf, fraction) <= chance ? 1 : 0));
   }
 
-  /** Different numbers from 0 to `max`, as many as there are. */
+  /** Returns up to `count` different whole numbers from 0 to `max`. */
   static generateRandomNumbers(max: number, count = 0) {
     const left = Array.from({ length: Math.max(0, max + 1) }, (_, number) => number);
     const taken: number[] = [];
@@ -47,17 +52,17 @@ export class FormulaUtil {
     return taken;
   }
 
-  /** The digits to drop from a product with this attribute. */
+  /** Returns the number of digits to drop after multiplying by this attribute. */
   static getPosition(attribute: FightAttrType) {
     return PLACES[AttrbuteConfiger.getAttrNumType(attribute)] ?? 0;
   }
 
-  /** Degrees of the way from `b` to `a`. */
+  /** Returns the direction from `b` to `a` in degrees. */
   static getTargetAngle(a: Point, b: Point) {
     return (Math.atan2(a.y - b.y, a.x - b.x) * 180) / Math.PI;
   }
 
-  /** Whether the way from one point to another meets the rim of a circle. */
+  /** Whether the line between two points meets the edge of a circle. */
   static checkLineCircleIntersect(
     x1: number,
     y1: number,
@@ -77,7 +82,7 @@ export class FormulaUtil {
   }
 }
 
-/** The dice are thrown in a playback too, so that what isn't recorded stays in step with the record. */
+/** Random numbers are also drawn in a replay, so that draws that aren't recorded stay the same. */
 function recorded(
   key: RecordKey | undefined,
   low: number,
@@ -89,7 +94,7 @@ function recorded(
   const outcome = outcomeOf(battleUtil.dice.next());
   if (battleUtil.isPlayRecord) {
     const known = battleUtil.reportUtil.getPoint(campType, key.type, entityId, key.skillId);
-    // A record comes from outside.
+    // A record comes from outside, so its values may be out of range.
     return known === undefined ? outcome : clamp(known, Math.ceil(low), Math.floor(high));
   }
   if (battleUtil.isCanSaveRecord)

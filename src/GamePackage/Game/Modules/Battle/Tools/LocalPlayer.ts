@@ -2,7 +2,7 @@ import { type Appearance, AppearanceType, type FightAttrType, ModelManager, Priv
 import { type Keyed, NO_MOUNT, NOT_WORN, type Slotted, type Worn } from "../Const/battleReport";
 import { BattleReportUtil } from "./BattleReportUtil";
 
-/** The player as a fight sees them: all that it reads of the other features' models. */
+/** The player of this device. Gives fights access to the data of other features. */
 export class LocalPlayer {
   static get playerId() {
     return ModelManager.PlayerModel.userid;
@@ -28,7 +28,7 @@ export class LocalPlayer {
     return ModelManager.PlayerModel.useAppearance;
   }
 
-  /** The skeleton of the player, or of another who looks so. */
+  /** Returns the skeleton of a hero with this appearance and career, by default the player's. */
   static spine(appearance = LocalPlayer.appearance, careerId = LocalPlayer.careerId) {
     return ModelManager.PlayerModel.currentSpine(appearance, careerId);
   }
@@ -37,7 +37,7 @@ export class LocalPlayer {
     return Object.keys(ModelManager.PlayerRoleModel.roleInfo.roleData).length;
   }
 
-  /** By slot; the ids are keys of `t_SkillEquip`. */
+  /** Equipped skills by slot. The ids are keys of `t_SkillEquip`. */
   static get skills(): Keyed<Slotted> {
     const { SkillEquipModel: model } = ModelManager;
     const worn = Object.values(model.skillEquip);
@@ -60,12 +60,12 @@ export class LocalPlayer {
     return ModelManager.SkillEquipModel.getSkillLevelBySkillId(skillId);
   }
 
-  /** The skills of the treasures that the player has on. */
+  /** Skills of the treasures that the player has equipped. */
   static get collections(): readonly (readonly [skillId: number, level: number])[] {
     return ModelManager.CollectionModel.getAllCollectSkillId();
   }
 
-  /** By slot. */
+  /** Pets in use, by slot. */
   static get pets(): Keyed<{ pos: number; id: number }> {
     return ModelManager.PetModel.petEquip;
   }
@@ -102,7 +102,7 @@ export class LocalPlayer {
     return ModelManager.ChapterModel.ChapterId;
   }
 
-  /** Percent by which each stage of the bleeding in a chase lasts longer. */
+  /** Percentage by which the stages of growing damage in a chase last longer. */
   static get chaseGrace() {
     return ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.RunChampionship2);
   }

@@ -4,19 +4,19 @@ import { DynamicConfigData } from "#game";
 import type { BattleUtil } from "./BattleUtil";
 import { LocalPlayer } from "./LocalPlayer";
 
-/** From this speed on the screen no longer shakes. */
+/** Battle speed from which the screen no longer shakes. */
 const TOO_FAST_TO_SHAKE = 5;
-/** Battle seconds between two plays of one sound while effects are reduced. */
+/** Minimum battle seconds between two plays of the same sound, if the player has reduced the effects. */
 const SOUND_PAUSE = 0.1;
-/** Otherwise it only doesn't play twice in one step, which would just be louder. */
+/** The same minimum with full effects. It only prevents playing a sound twice in one step, which would be too loud. */
 const AN_INSTANT = 0.001;
-/** What lies behind a window is heard as dimly as it is seen. */
+/** Volume factor for a battle that is covered by a window. */
 const SHARE_BEHIND = 0.3;
 
-/** Lets blows be felt and heard, as long as somebody is looking at the battle. */
+/** Screen shakes and sounds of a battle, as long as it is visible. */
 export class ShakesAndSounds {
   private readonly shakes = new Set<() => void>();
-  /** From when on each sound may play again. */
+  /** Time from which each sound may be played again. */
   private readonly soundTable = new Map<string, number>();
   private readonly counts = new Map<string, number>();
 

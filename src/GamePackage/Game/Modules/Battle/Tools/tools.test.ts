@@ -32,7 +32,7 @@ describe("the battle's clock", () => {
     expect(steps).toEqual(Array(count).fill([0.033, speed]));
   });
 
-  test("the time of a pause is lost", () => {
+  test("time that passes during a pause isn't made up for", () => {
     const { clock, steps } = running();
     clock.pause();
     for (let frame = 0; frame < 20; frame++) clock.update(0.1);
@@ -41,7 +41,7 @@ describe("the battle's clock", () => {
     expect(steps).toEqual([]);
   });
 
-  test("who leaves during a step isn't called, who comes waits for the next, the others have their turn", () => {
+  test("a listener removed during a step isn't called, a new one waits for the next step, the others are all called", () => {
     const { clock } = running();
     const calls: string[] = [];
     const leaving = () => calls.push("leaving");
@@ -57,7 +57,7 @@ describe("the battle's clock", () => {
   });
 });
 
-describe("the record of draws", () => {
+describe("the record of random draws", () => {
   const { Left, Right } = BattleCampType;
   const { Skill, Dizzy } = BattleRecordMarkType;
 
@@ -75,7 +75,7 @@ describe("the record of draws", () => {
     return { reportUtil, draw };
   }
 
-  test("holds what was drawn, and nothing that was certain", () => {
+  test("contains what was drawn, but no certain results", () => {
     const fractions = [0.1, 0.9, 0.5];
     withChance(() => fractions.shift() ?? 0);
     const { reportUtil, draw } = battle("records");
@@ -83,7 +83,7 @@ describe("the record of draws", () => {
     expect(reportUtil.encode()).toEqual([1, 1001, 0, 1_000_001, 3, 1, 0, 0]);
   });
 
-  test("gives each key its own outcomes, in whatever order the keys come, and then draws afresh", () => {
+  test("returns each key's own outcomes, in whatever order they are requested, and then draws new ones", () => {
     withChance(() => 0);
     const { draw } = battle("replays", [1, 1001, 0, 1_000_001, 3, 1, 0, 0, 2, 30_001, 19, -1, 1, 1]);
     const hero = () => draw(Left, 1001, Skill, 1_000_001);
@@ -91,7 +91,7 @@ describe("the record of draws", () => {
     expect(hero()).toBe(1);
   });
 
-  test("is written by rising keys, the marks last and as they came", () => {
+  test("is sorted by ascending ids; negative ones come last, in the order in which they were added", () => {
     const record = new BattleReportUtil();
     for (const skillId of [-2, 9, -1, 3]) record.savePoint(Left, Skill, 7, skillId, 1);
     expect(record.encode().filter((_, at) => at % 6 === 3)).toEqual([3, 9, -2, -1]);
@@ -101,12 +101,12 @@ describe("the record of draws", () => {
     ["runs past its end", [1, 7, 0, 5, 9, 1, 0], [1, 7, 0, 5, 2, 1, 0]],
     ["has a negative count", [1, 7, 0, 5, 1, 1, 1, 7, 0, 6, -5, 1], [1, 7, 0, 5, 1, 1]],
     ["breaks off in a head", [1, 7, 0], []],
-  ])("is read as far as it makes sense when it %s", (_case, damaged, read) => {
+  ])("is read as far as it is valid when it %s", (_case, damaged, read) => {
     expect(battle("replays", damaged).reportUtil.encode()).toEqual(read);
   });
 });
 
-test("dice keep to their bounds", () => {
+test("random numbers stay within their limits", () => {
   expect([0, 0.999].map((fraction) => within(1.2, 3.8, fraction))).toEqual([2, 3]);
   expect(FormulaUtil.generateRandomNumbers(4, 10).sort()).toEqual([0, 1, 2, 3, 4]);
   expect(FormulaUtil.generateRandomNumbers(-1, 3)).toEqual([]);
@@ -116,15 +116,15 @@ test.each([
   [5, 3, 3, true],
   [20, 0, 5, false],
   [12, 0, 5, true],
-])("a way from 0 to 10 and a circle at %d, %d of radius %d meet: %s", (x, y, radius, meets) => {
+])("a line from 0 to 10 and a circle at %d, %d with radius %d meet: %s", (x, y, radius, meets) => {
   expect(FormulaUtil.checkLineCircleIntersect(0, 0, 10, 0, x, y, radius)).toBe(meets);
 });
 
-test("a huge number becomes text without an exponent", () => {
+test("a huge number is converted to text without an exponent", () => {
   expect(decimal(2e21)).toBe(`2${"0".repeat(21)}`);
 });
 
-test("a queue keeps equals as they came, skips the destroyed, and loses nobody when one leaves twice", () => {
+test("a queue keeps equal members in order, skips destroyed ones, and ignores a second removal", () => {
   const queue = new ObjQueue<{ x: number; name: string; isValid: boolean }>((a, b) => a.x < b.x);
   const [a, b, c, d] = [5, 5, 1, 9].map((x, i) => ({ x, name: "abcd"[i], isValid: true }));
   for (const member of [a, b, c, d]) queue.addObj(member);
@@ -136,7 +136,7 @@ test("a queue keeps equals as they came, skips the destroyed, and loses nobody w
   expect(visits).toEqual(["0a", "1d"]);
 });
 
-test("a state's handler sees the old state, runs once, and may lead on at once", () => {
+test("during a state's handler the old state is current; the handler runs once and may request another state", () => {
   const machine = new StateMachine();
   const seen: CharacterState[] = [];
   machine.registerState(CharacterState.Come, () => {

@@ -47,12 +47,12 @@ export class CollectionSkillUtil {
     );
   }
 
-  /** Adds one rule, without the row's own buffs, until the next refresh. */
+  /** Adds a single rule, without its buffs. It lasts until the rules are refreshed. */
   apply(fighter: Entity, row: SkillRow, level: number) {
     return applyPassiveRule(fighter, row, level);
   }
 
-  /** Gives a rule's own buffs, unless it keeps them for another type of fight. */
+  /** Adds the buffs that belong to a rule, unless they are meant for another type of fight. */
   onTrigger(fighter: Entity, row: SkillRow, level: number) {
     const [condition, fightType] = parseList(row.triggerPara);
     if (condition === "fightType" && fightType !== this.battleUtil.fightType) return;

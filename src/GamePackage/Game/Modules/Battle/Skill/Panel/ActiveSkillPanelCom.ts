@@ -12,12 +12,15 @@ import { SkillButton } from "./SkillButton";
 
 declare global {
   interface EventNames {
-    /** The player has chosen anew whether skills cast themselves. */
+    /** Sent when the player has turned automatic casting on or off. */
     battle_autoUseSkill: [];
   }
 }
 
-/** How a fight lets the panel be worked, by its `autoUseSkill`. Without `isOn` the player's stored choice holds. */
+/**
+ * By a fight's `autoUseSkill`: whether skills are cast automatically, and whether the switch is locked. Without `isOn`
+ * the player's stored choice applies.
+ */
 const OPERATE_TYPES: { isOn?: boolean; isLocked?: boolean }[] = [
   {},
   { isOn: true },
@@ -26,44 +29,45 @@ const OPERATE_TYPES: { isOn?: boolean; isLocked?: boolean }[] = [
   { isOn: false, isLocked: true },
 ];
 
-/** The module that opens the first slot; the others follow. */
+/** Id of the module that unlocks the first slot; the next ids unlock the others. */
 const FIRST_SLOT_MODULE = 4;
 const TAP_KEY = 110;
-/** Its draws in the battle's record. */
+/** Identifies the random draws of this panel in the battle record. */
 const MARK = -1;
 
 /**
- * The player's own automatic casts follow each other, since all at once none could be made out: the next one waits for
- * the last blow of the one before, within these bounds in seconds.
+ * Seconds between two automatic casts. The next skill waits for the last hit of the previous one, within these limits,
+ * so
+ * that the player can tell them apart.
  */
 export const CAST_GAP = { least: 0.35, most: 1.5 };
 
 /**
- * The buttons of the hero whom the player watches: the career's skill and five slots, tapped or cast by themselves. For
- * a hero who is built from data they only show what a `VirtualSkillPanelCom` casts.
+ * The skill buttons of the player's hero: the career skill and five slots, cast by tapping or automatically. For a hero
+ * from a battle report the buttons only display what a `VirtualSkillPanelCom` casts.
  */
 export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
   declare battleUtil: BattleUtil;
   useSkillTarget?: Entity;
   isAutoUseSkill = true;
-  /** Battle seconds before it casts by itself. */
+  /** Battle seconds before skills are cast automatically. */
   waitAutoTime = 0;
-  /** Seconds in which the hero could have cast. */
+  /** Seconds in which the hero was able to cast. */
   runTime = 0;
-  /** Holds the first cast of each button back. */
+  /** Delays of each button's first automatic cast. */
   preinstallList?: StartDelays;
 
-  /** The career's first. */
+  /** The buttons; the first one is the career skill's. */
   private buttons: SkillButton[] = [];
   private useSkillCB?: CastCallback;
-  /** In a fight that is built from data; otherwise the slots are the player's own. */
+  /** Skills from a battle report. If unset, the slots are the player's own. */
   private skillData?: Keyed<Levelled>;
   private careerId?: number;
-  /** What each open slot has held last; 0 for nothing. */
+  /** The skill that each open slot held last; 0 for none. */
   private equipSkillIdTable: number[] = [];
   private operateType = 0;
   private isCasting = false;
-  /** The battle second before which it casts nothing more by itself. */
+  /** Battle second before which no other skill is cast automatically. */
   private nextCastTime = 0;
   private opensSkillView = true;
   private readonly onMonsterSeen = () => this.autoUseSkill();
@@ -85,7 +89,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     this.battleUtil?.eventUtil.off("MonsterShowView", this.onMonsterSeen);
   }
 
-  // What the scene sets up
+  // Called by the scene
 
   setUseTarget(cast: CastCallback) {
     this.useSkillCB = cast;
@@ -93,24 +97,24 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     this.battleUtil.eventUtil.on("MonsterShowView", this.onMonsterSeen);
   }
 
-  /** For a hero who is built from data. */
+  /** Shows the skills of a hero from a battle report. */
   setSkillData(skills: Keyed<Levelled>, careerId: number) {
     this.skillData = skills;
     this.careerId = careerId;
     this.equipSkillIdTable = [];
-    // They only show, and give way under no finger.
+    // These buttons can't be tapped.
     for (const { part } of this.buttons) part.touchable = false;
     this.setData();
   }
 
-  /** Milliseconds by button. */
+  /** Sets the delays of the first casts, in milliseconds by button. */
   initPreinstall(delays?: readonly { key: number; value?: number }[]) {
     this.preinstallList =
       delays && Object.fromEntries(delays.map(({ key, value = 0 }) => [key, value / 1000]));
     if (delays) this.runTime = 0;
   }
 
-  /** An empty button leads to the skills' screen. */
+  /** Whether tapping an empty slot opens the skills screen. */
   get isCanOpenSkillView() {
     return this.opensSkillView;
   }
@@ -127,7 +131,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     this.switchTo(isOn ?? FileCacheManager.getBoolForKey(storedChoice(), true));
   }
 
-  /** Draws every button anew; cooldowns outlast that unless they are to be cleared. */
+  /** Updates all buttons. Running cooldowns continue, unless they are to be cleared. */
   setData(clearsCooldowns = false) {
     if (clearsCooldowns) for (const hero of this.battleUtil.heroQueue.getAllObj()) hero.clearAllSkillCD();
     this.careerId ??= LocalPlayer.careerId;
@@ -138,7 +142,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     this.updateButtons();
   }
 
-  // The course of the fight
+  // Events of the fight
 
   onTweenUpdate(dt: number) {
     this.updateButtons();
@@ -148,13 +152,13 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     this.autoUseSkill();
   }
 
-  /** The slots in their order, then the career's skill. */
+  /** Casts the skills that are ready: the slots in order, then the career skill. */
   autoUseSkill() {
     if (!this.isAutoUseSkill || this.waitAutoTime > 0 || this.isCasting || this.skillData) return;
     const { caster } = this;
     if (!caster?.canFire || caster.awaitsTarget) return;
     const now = this.battleUtil.getRunTime();
-    // A cast may give somebody a target, which would come back here.
+    // A cast can give a fighter a target, which would call this method again.
     this.isCasting = true;
     try {
       for (let turn = 1; turn <= this.buttons.length && now >= this.nextCastTime; turn++) {
@@ -185,9 +189,9 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     return !this.skillData && this.useSkillTarget?.party === party ? this.caster : undefined;
   }
 
-  // What happens outside of it
+  // Events from outside the fight
 
-  /** The fight at home goes on beneath a window's, and one choice holds for both. */
+  /** Applies the player's choice also to the fight on the home screen, which goes on behind the window. */
   battle_autoUseSkill() {
     if (this.operateType === 0) this.setOperateType(0);
   }
@@ -224,7 +228,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     return this.buttons.slice(firstButton).flatMap(({ skill }) => skill ?? []);
   }
 
-  /** A skill that comes into a slot during the fight cools down first. */
+  /** A skill that is put into a slot during the fight starts on cooldown. */
   private fillSlot(slot: number, button: SkillButton) {
     const { skillData } = this;
     const isOpen = ModuleUtil.moduleOpen(FIRST_SLOT_MODULE + slot, false);
@@ -236,12 +240,12 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     button.hold(skill, worn?.level ?? 1, isOpen);
   }
 
-  /** Only an empty button that leads somewhere invites a tap. */
+  /** Shows the red dot and the plus sign of empty slots only if a tap on them opens the skills screen. */
   private showWaysOut() {
     const leadsOn =
       this.opensSkillView && !this.skillData && ModuleUtil.moduleOpen(ModuleId.SkillEquip.id, false);
     for (const { part, state } of this.buttons) {
-      // Only the home screen's fight leads on.
+      // Only the fight on the home screen allows this.
       if (leadsOn) withHomeDotLimit(part.ui.red_img, HomeDot.Growth).setVisible(state === "empty");
       else part.ui.red_img.visible = false;
       part.ui.plus.alpha = leadsOn ? 1 : 0;
@@ -267,7 +271,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     if (preinstallList?.[index]) this.preinstallList = { ...preinstallList, [index]: 0 };
     const enemies = battleUtil.monsterQueue.getObjCount() + battleUtil.heroRightCampQueue.getObjCount();
     if (!button.skill || !caster?.hero.isAlive || caster.hero.isControlledState() || enemies === 0) return;
-    // The button may not have seen the latest record yet.
+    // The button may not have been updated since the last cast.
     if (caster.phaseOf(button.skill) !== "ready") return;
     caster.begin(button.skill);
     button.update(caster);

@@ -8,29 +8,32 @@ import { type SkillRow, skillRow } from "../skillRows";
 
 export type CastCallback = (hero: Entity, skill: SkillRow, level: number) => void;
 
-/** Seconds by button: 0 is the career's skill, the slots follow. */
+/** Seconds before the first cast, by button: 0 is the career skill, then come the slots. */
 export type StartDelays = { readonly [button: number]: number | undefined };
 
 export type SkillPhase = "ready" | "inUse" | "cooling";
 
-/** Seconds for which a skill is in use before it cools down. */
+/** Seconds for which a skill is in use before its cooldown starts. */
 const USE_TIME = 1;
-/** Seconds that a cut of all cooldowns leaves of each. */
+/** Minimum cooldown in seconds after all cooldowns were shortened. */
 const LEAST_COOLDOWN = 0.1;
 
 export const careerSkill = (careerId: number) => skillRow(DynamicConfigData.t_Career[careerId]?.selfSkill[0]);
 
-/** A hero as the skill panels see it: whether it can cast, and how far each of its skills is. Times are battle seconds. */
+/**
+ * A hero's state for the skill panels: whether it can cast, and the cooldown of each of its skills. Times are battle
+ * seconds.
+ */
 export class HeroSkillState {
   constructor(readonly hero: Entity) {}
 
-  /** Its target lives and is in sight, and nothing holds it. */
+  /** Whether the target is alive and in sight, and the hero isn't stunned. */
   get canFire() {
     const target = this.hero.liveTarget;
     return !!target && target.x <= BattleConfigure.SceneLength && !this.hero.isControlledState();
   }
 
-  /** Its target is still walking in: what is cast at it now would play half out of sight. */
+  /** Whether the target is still on its way in. A skill cast now would hit it half out of sight. */
   get awaitsTarget() {
     const { liveTarget: target, x, AttackRange } = this.hero;
     const isComing = target?.state === CharacterState.Walking && target.attr(FightAttrType.moveSpeed) < 0;
@@ -41,7 +44,7 @@ export class HeroSkillState {
     return this.hero.battleUtil.getCommonSkillCDData(this.hero.party, skillId);
   }
 
-  /** Until the end of its use, and until it is ready; less than 0 when that has passed. */
+  /** Returns the seconds until the end of the skill's use, and until it is ready again. Negative values have passed. */
   timesLeft(skill: SkillRow) {
     const record = this.recordOf(skill);
     const use = record[0] + record[1] - this.hero.battleUtil.getRunTime();
@@ -53,7 +56,7 @@ export class HeroSkillState {
     return use > 0 ? "inUse" : all > 0 ? "cooling" : "ready";
   }
 
-  /** Begins a skill's use and cooldown; without `useTime` it only cools. */
+  /** Starts a skill's use and cooldown. A `useTime` of 0 starts only the cooldown. */
   begin({ skillId, coolDown }: SkillRow, useTime = USE_TIME) {
     const { hero } = this;
     const hastened = coolDown / 1000 / (hero.attr(FightAttrType.skillCdReduce) / WHOLE + 1);
@@ -78,7 +81,7 @@ export class HeroSkillState {
       this.changeCooldown(skill, (left) => Math.max(left - seconds, Math.min(left, LEAST_COOLDOWN)));
   }
 
-  /** Takes seconds off one of those that cool. `mark` tells the panels apart in the battle's record. */
+  /** Shortens a random running cooldown by some seconds. `mark` identifies the panel in the battle record. */
   shortenAny(skills: readonly SkillRow[], seconds: number, mark: number) {
     const cooling = this.cooling(skills);
     if (cooling.length === 0) return;
@@ -88,7 +91,7 @@ export class HeroSkillState {
     this.changeCooldown(pick(key) ?? pick(), (coolDown) => coolDown - seconds);
   }
 
-  /** Multiplies the cooldown that will run longest, of those of another rank. */
+  /** Multiplies the longest running cooldown by a factor. Skills of the rank `sparedRank` are left out. */
   shortenLongest(skills: readonly SkillRow[], sparedRank: number, factor: number) {
     const [longest] = this.cooling(skills)
       .filter(({ skillRank }) => skillRank !== sparedRank)
@@ -101,6 +104,6 @@ export class HeroSkillState {
   }
 }
 
-/** Nothing for a hero who is gone. */
+/** Returns undefined if the hero no longer exists. */
 export const skillStateOf = (hero: Entity | undefined) =>
   hero?.isValid ? new HeroSkillState(hero) : undefined;

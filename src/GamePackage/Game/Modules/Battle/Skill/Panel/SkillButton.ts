@@ -5,7 +5,7 @@ import type { HeroSkillState, SkillPhase } from "./HeroSkillState";
 
 type State = "locked" | "empty" | SkillPhase;
 
-/** One button of the skill panel: what it holds, and how far that is. */
+/** A button of the skill panel, which shows a skill and its cooldown. */
 export class SkillButton {
   skill?: SkillRow;
   level = 1;
@@ -14,7 +14,7 @@ export class SkillButton {
 
   constructor(readonly part: Part<"BattleScene/SkillButton">) {}
 
-  /** A skill, or nothing in a slot that is open or locked. */
+  /** Sets the button's skill. Without one it shows an empty or locked slot. */
   hold(skill: SkillRow | undefined, level: number, isOpen: boolean) {
     this.skill = skill;
     this.level = level;
@@ -25,7 +25,7 @@ export class SkillButton {
     this.part.ui.ring.url = `ui://BattleScene/skillRing_${skill.skillRank}`;
   }
 
-  /** Follows the skill's record. A bar moves when it has a whole unit to go. */
+  /** Shows the skill's current state. The bars move in whole units. */
   update(caster: HeroSkillState) {
     const { skill, part } = this;
     if (!skill) return;
@@ -38,7 +38,7 @@ export class SkillButton {
     if (Math.abs(bar.value - seconds) * bar.height >= bar.max) bar.value = seconds;
   }
 
-  /** The ring keeps its scale when the cooldown is shortened later, and so is seen to jump. */
+  /** The ring keeps its scale if the cooldown is shortened later, so that the player sees it jump. */
   private enter(phase: SkillPhase, [, useTime, coolDown]: readonly number[]) {
     const { part } = this;
     const hasCooled = this.state === "cooling" && phase === "ready";

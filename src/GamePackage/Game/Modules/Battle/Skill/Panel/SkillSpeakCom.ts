@@ -3,24 +3,24 @@ import { createPart, type Part } from "#uikit";
 import type { SkillRow } from "../skillRows";
 
 const DRAW_ORDER = 99997;
-/** The `speakType` that has the first look. */
+/** The `speakType` of the first bubble design. */
 const SHOUT = 1;
 
 interface Bubble {
   part: Part<"BattleScene/SpeakCom">;
-  /** Seconds that it still stays. */
+  /** Seconds until the bubble disappears. */
   totalTime: number;
 }
 
-/** Without a grade like "·3重" or "·精", and without all that isn't Chinese. */
+/** Returns the skill's name without a grade such as "·3重" or "·精", and with Chinese characters only. */
 export const spokenName = (name: string) => name.replace(/·(\d+重|.$)/g, "").replace(/[^\u4e00-\u9fa5]/g, "");
 
 /**
- * A strip of bubbles with the names of the skills that a hero has just cast, the newest at its edge. A full one lets
- * the oldest go.
+ * A row of speech bubbles with the names of the skills that a hero has just cast. The newest is at the edge; if the row
+ * is full, the oldest disappears.
  */
 export class SkillSpeakCom extends binderOf("BattleScene/SkillSpeakCom") {
-  /** 1: it grows from the left edge; -1: from the right one. */
+  /** 1: the row starts at the left edge; -1: at the right one. */
   direction = 1;
   private readonly showList: Bubble[] = [];
   private readonly hideList: Bubble[] = [];
@@ -48,7 +48,7 @@ export class SkillSpeakCom extends binderOf("BattleScene/SkillSpeakCom") {
     if (this.showList.length * part.width > this.view.width) this.hide(this.showList.length - 1);
   }
 
-  /** Bubbles age at one pace, however fast the battle; one at most leaves in a step. */
+  /** Removes expired bubbles, at most one per step. Bubbles stay equally long at every battle speed. */
   loop(dt: number, speed: number) {
     for (const [place, bubble] of this.showList.entries()) {
       bubble.totalTime -= dt / speed;

@@ -13,15 +13,15 @@ import {
 } from "./HeroSkillState";
 
 const SLOTS = [0, 1, 2, 3, 4, 5];
-/** Its draws in the battle's record. */
+/** Identifies the random draws of this panel in the battle record. */
 const MARK = -2;
 
-/** A skill panel without buttons, for heroes whom nobody steers: it casts each skill as soon as it is ready. */
+/** A skill panel without buttons, for heroes that no player controls: it casts each skill as soon as it is ready. */
 export class VirtualSkillPanelCom {
   useSkillTarget?: Entity;
-  /** Battle seconds before it may cast. */
+  /** Battle seconds before the first cast. */
   waitAutoTime = 0;
-  /** Seconds in which the hero could have cast. */
+  /** Seconds in which the hero was able to cast. */
   runTime = 0;
   preinstallList?: StartDelays;
   private useSkillCB?: CastCallback;

@@ -22,7 +22,7 @@ const scroll = (place: number) => {
   return { id, skill, level: 1, pos: 0, seconds: (scrollSkill(id)?.coolDown ?? 0) / 1000 };
 };
 
-/** Notes when each skill is cast, in whole tenths of a second. */
+/** Records when each skill is cast, in tenths of a second. */
 function watched(field: SkillTestBattle) {
   const casts: Record<number, number[]> = {};
   const note = (_hero: unknown, { skillId }: { skillId: number }) =>
@@ -30,7 +30,7 @@ function watched(field: SkillTestBattle) {
   return { casts, note };
 }
 
-/** The scene's own panel, with the first scroll in its first slot. */
+/** Returns the scene's own panel, with the first skill scroll in its first slot. */
 function panelOf(attributes: Attributes = {}) {
   const worn = vi.spyOn(LocalPlayer, "skills", "get").mockReturnValue({ 0: scroll(0) });
   onTestFinished(() => worn.mockRestore());
@@ -45,7 +45,7 @@ function panelOf(attributes: Attributes = {}) {
 }
 
 describe("the buttons", () => {
-  test("wait for the wave and for a target in sight; haste and rules shorten the cooldown after a second of use", () => {
+  test("wait for the wave and for a visible target; attributes and rules shorten the cooldown after a second of use", () => {
     const { field, panel, casts } = panelOf({ skillCdReduce: 10_000 });
     const { skill, seconds } = scroll(0);
     field.rule(PassiveRuleKind.ShorterCooldown, [2000, skill]);
@@ -59,7 +59,7 @@ describe("the buttons", () => {
     expect(second - first).toBeCloseTo(1 + 0.4 * seconds, 0.9);
   });
 
-  test("cast by themselves one after the other, the career's skill last", () => {
+  test("cast automatically one after the other, the career skill last", () => {
     const { field, panel, casts, worn } = panelOf();
     worn.mockReturnValue({ 0: scroll(0), 1: scroll(1) });
     panel.setData();
@@ -80,20 +80,23 @@ describe("the buttons", () => {
   test.each([
     ["comes", -200, false],
     ["flees", 200, true],
-  ])("one who %s beyond the hero's reach, at a speed of %d, is cast at: %s", (_case, moveSpeed, isCastAt) => {
-    const { field, casts } = panelOf();
-    field.caster.AttackRange = 300;
-    const foe = field.foe(900, { moveSpeed });
-    foe.stateMachine.setState(CharacterState.Walking);
-    foe.x = 500;
-    field.steps(2);
-    expect(scroll(0).skill in casts).toBe(isCastAt);
-    foe.x = 400;
-    field.steps(1);
-    expect(casts[scroll(0).skill]).toHaveLength(1);
-  });
+  ])(
+    "skills are cast at a target that %s beyond the hero's reach, at a speed of %d: %s",
+    (_case, moveSpeed, isCastAt) => {
+      const { field, casts } = panelOf();
+      field.caster.AttackRange = 300;
+      const foe = field.foe(900, { moveSpeed });
+      foe.stateMachine.setState(CharacterState.Walking);
+      foe.x = 500;
+      field.steps(2);
+      expect(scroll(0).skill in casts).toBe(isCastAt);
+      foe.x = 400;
+      field.steps(1);
+      expect(casts[scroll(0).skill]).toHaveLength(1);
+    },
+  );
 
-  test("a delay holds the first cast back, but not a tap", async () => {
+  test("a delay holds back the first automatic cast, but not a tap", async () => {
     const { field, panel, casts } = panelOf();
     const career = careerSkill(LocalPlayer.careerId)?.skillId ?? 0;
     panel.initPreinstall([0, 1].map((key) => ({ key, value: 3000 })));
@@ -105,7 +108,7 @@ describe("the buttons", () => {
     expect(casts[scroll(0).skill]).toEqual([3]);
   });
 
-  test("a skill that is put on during the fight cools down first; a cut of all leaves a tenth of a second", () => {
+  test("a skill equipped during the fight starts on cooldown; shortening all cooldowns leaves a tenth of a second", () => {
     const { field, panel, casts, worn } = panelOf();
     field.foe(400);
     field.step(1);
@@ -119,7 +122,7 @@ describe("the buttons", () => {
     expect(casts[scroll(1).skill]).toHaveLength(1);
   });
 
-  test("the switch is remembered, unless the fight has set it", async () => {
+  test("the switch for automatic casting is remembered, unless the fight has set it", async () => {
     const { panel } = panelOf();
     const tapped = async (type: number) => {
       panel.setOperateType(type);
@@ -137,7 +140,7 @@ describe("the buttons", () => {
     expect([panel.isAutoUseSkill, panel.ui.btn_automatic.touchable]).toEqual([true, false]);
   });
 
-  test("the longest cooldown of another rank is cut", () => {
+  test("the longest cooldown among skills of other ranks is shortened", () => {
     const { field, panel, worn } = panelOf();
     const [short, long, spared] = [scroll(0), scroll(5), scroll(31)];
     worn.mockReturnValue({ 0: short, 1: long, 2: spared });
@@ -152,7 +155,7 @@ describe("the buttons", () => {
   });
 });
 
-test("a panel without buttons fires a sixth slot too, and its delays wait while nobody is in sight", () => {
+test("a panel without buttons also casts a sixth slot, and its delays don't run while no enemy is in sight", () => {
   const field = new SkillTestBattle();
   const { casts, note } = watched(field);
   const panel = Object.assign(new VirtualSkillPanelCom(field.battle), { useSkillTarget: field.caster });
@@ -173,18 +176,18 @@ test.each([
   ["流云剑·3重", "流云剑"],
   ["灵猿百拳·精", "灵猿百拳"],
   ["Fire2", ""],
-])("%s is called out as '%s'", (name, spoken) => expect(spokenName(name)).toBe(spoken));
+])("the skill %s is announced as '%s'", (name, spoken) => expect(spokenName(name)).toBe(spoken));
 
-test("names are called out side by side, the newest at the edge; a full strip lets the oldest go", async () => {
+test("skill names are announced side by side, the newest at the edge; in a full row the oldest disappears", async () => {
   const strip = BindManager.bindSkillSpeakCom(new SkillTestBattle().scene.ui.SkillSpeakCom);
   for (const [place, skillName] of ["甲", "乙", "丙", "丁"].entries())
     strip.play(testSkill({ skillName, skillRank: place + 1, speakType: 1 }));
-  await client.wait(0.1); // they fade in
+  await client.wait(0.1); // fade-in
   const inSight = strip.view.children.filter(({ visible }) => visible).sort((a, b) => a.x - b.x);
   expect(inSight.flatMap(({ node }) => textsBelow(node))).toEqual(["丁", "丙", "乙"]);
 });
 
-test("on the home screen a locked slot says what opens it, and leads to the skills once it is open and empty", async () => {
+test("on the home screen a locked slot names its condition; once it is open and empty, it leads to the skills screen", async () => {
   await client.enter("tenMinutes");
   const slot = "BattleScene.com_skill.btn_skill_2";
   await client.tap("MainUIView", slot);
@@ -194,13 +197,13 @@ test("on the home screen a locked slot says what opens it, and leads to the skil
   expect(client.isSeen("MainUIView", `${slot}.plus`)).toBe(true);
   await client.tap("MainUIView", slot);
   await client.screen("SkillEquipView");
-  // In the fight of a window it leads nowhere, and doesn't look as if it did.
+  // In a fight within a window, the slot leads nowhere and shows no plus sign.
   await client.goHome();
   await client.open("CopyFightView", { id: CopyType.Copy1, level: 1 });
   expect(client.isSeen("CopyFightView", `${slot}.plus`)).toBe(false);
 });
 
-test("who switches the automatic casts off in another fight finds them off at home too", async () => {
+test("turning off automatic casting in another fight also turns it off in the fight on the home screen", async () => {
   await client.goHome();
   const home = (await client.screen("MainUIView")).battleObj?.skillPanelCom;
   await client.open("CopyFightView", { id: CopyType.Copy1, level: 1 });
