@@ -7,58 +7,69 @@ import { strFromU8, unzipSync } from "fflate";
 import { defineConfig, type Plugin } from "vite";
 import { waitForLock } from "./sandbox/servers/fileLock.ts";
 
-/** Bundles that the client loads by name. What lies below them all starts with the page. */
+/**
+ * Matches modules that belong to a bundle, which the client loads by name. All other modules are loaded with the page.
+ */
 const BUNDLE = /\/src\/(\w+Package|ThreeLibs|uikit)\//;
 const NAMES: Record<string, string> = { uikit: "ThreeLibs2" };
-/** What checks a patch comes only when there is one. */
+/** Modules that verify patch scripts. Loaded only if there is a patch. */
 const PATCHES = /tweetnacl|patchArchive/;
-/** What the start needs of the web backend's client comes with the start. */
+/** Modules of the web backend's client that are needed at the start, and are loaded with the page. */
 const BOOT = /NetPackage\/Web\/(laterBundles|boot|Loading\w+|SignedHttpClient|deviceId)\.ts/;
 
-/** Parts of PixiJS that the stage never starts. They lie in a chunk that nobody loads. */
+/** Parts of PixiJS that the game never uses. They go into a chunk that is never loaded. */
 const UNUSED =
   /pixi\.js\/lib\/(accessibility\/|dom\/|events\/|filters\/(init|\w*FilterSystem)|rendering\/renderers\/canvas\/|environment-\w+\/\w+All)/;
 
-/** Modules with which PixiJS starts what it offers, and the lines of them that start what the game never uses. */
+/**
+ * PixiJS modules that register its features, and the features whose registration is removed because the game never uses
+ * them.
+ */
 const STARTERS = /pixi\.js\/lib\/(rendering|spritesheet|scene\/graphics)\/init/;
 const UNUSED_STARTS = ["spritesheetAsset", "CanvasGraphics", "VideoSource"];
 
 /**
- * As a script's first line, this has Chromium compile all its functions on another thread while it arrives. Otherwise
- * each is compiled when it is first called, which is a quarter of what a session's first windows cost.
+ * First line of each script. It makes Chromium compile all functions on another thread while the script is downloading.
+ * Otherwise each function is compiled at its first call, which takes a quarter of the time in which the first windows
+ * open.
  */
 export const COMPILE_AHEAD = "//# allFunctionsCalledOnLoad";
 
-/** As the client asks for it. The list of files in WebP names it by its other ending. */
+/**
+ * Path under which the client requests the loading picture. The list of WebP files has it with another file extension.
+ */
 const LOADING_PICTURE = "loading/loading_bg.webp";
 
-/** Its width on the page: that of the game, which a wide window shows in its middle, or what the height needs. */
+/**
+ * Width of the loading picture on the page: as wide as the game, which is centred in a wide window, or as the height
+ * requires.
+ */
 const PICTURE_WIDTH = "max(min(100vw, 100vh * 720 / 1280), 100vh * 720 / 1600)";
 
-/** Release builds log in through the host's SDK and ask the publisher's servers. */
+/** `FLAVOUR=release` makes a release build, which logs in through the host's SDK and uses the publisher's servers. */
 const { FLAVOUR = "sandbox" } = process.env;
 if (!["sandbox", "release"].includes(FLAVOUR)) throw new Error(`there is no flavour ${FLAVOUR}`);
 const isRelease = FLAVOUR === "release";
 
-/** The public half of the key with which the sandbox signs patch scripts. Everybody can make the private one. */
+/** Public key for patch scripts signed by the sandbox. Its private key is not secret. */
 const SANDBOX_KEY = "a7c918c3fce4cfcf09f79840b0f21b55d4d56e93789f23ebf59fb08e51b872b7";
 
 export default defineConfig({
   mode: isRelease ? "release" : undefined,
   base: "./",
-  // The content has a server of its own.
+  // Content files come from their own server.
   publicDir: false,
   plugins: [oneAtATime(), ownSettings(), lighterPixi(), firstPage(), packedCode()],
   build: {
     outDir: process.env.CLIENT_DIR ?? (isRelease ? "build/release" : "build/client"),
     emptyOutDir: true,
-    // How much players download has its limits in `npm run bench -- start`.
+    // Download sizes are limited by `npm run bench -- start` instead.
     chunkSizeWarningLimit: 2000,
     rolldownOptions: {
-      // On a busy machine it would tell every player at the first start which step took long.
+      // On a busy machine this warning would appear for every host at the first start.
       checks: { bundlerTimings: false },
       output: {
-        // Views, models and event handlers are found by their names.
+        // Keep class and function names: views, models and event handlers are looked up by name.
         keepNames: true,
         postBanner: COMPILE_AHEAD,
         chunkFileNames: "assets/[name].[hash].js",
@@ -83,8 +94,8 @@ export default defineConfig({
 });
 
 /**
- * No player may get a client that runs whatever anybody has signed, or one that looks for its servers where nobody is.
- * `npm test` makes one for itself.
+ * Refuses a release build with the sandbox's patch key or the example addresses: anybody could sign patches for it, and
+ * its servers wouldn't exist. Builds of `npm test` are exempt.
  */
 function ownSettings(): Plugin {
   return {
@@ -107,17 +118,20 @@ function ownSettings(): Plugin {
   };
 }
 
-/** Vite refuses a second build beside the first. Whoever starts two games, or a game beside the tests, only waits longer. */
+/**
+ * Waits for a running build to finish, because Vite refuses a second one. This happens with two games, or a game beside
+ * the tests.
+ */
 function oneAtATime(): Plugin {
   return {
     name: "one-at-a-time",
     apply: "build",
-    // It ends with the process, after Vite's own mark.
+    // The lock is released when the process ends.
     config: () => waitForLock(`build/code-${FLAVOUR}`).then(() => undefined),
   };
 }
 
-/** Sheets of pictures of its own, videos, and drawing without a graphics card. */
+/** Removes parts of PixiJS that the game doesn't use: sprite sheets, videos and canvas rendering. */
 function lighterPixi(): Plugin {
   const left = new Set(UNUSED_STARTS);
   const leaveOut = (code: string, name: string) =>
@@ -137,8 +151,8 @@ function lighterPixi(): Plugin {
 }
 
 /**
- * Gives the client a copy of the picture that it shows before it knows a content server. It stands in the page's own
- * style too, so that players see it while the first code is still on its way.
+ * Copies the loading picture into the client, which shows it before it knows the content server. The page's own style
+ * includes it too, so that players see it while the first code is downloading.
  */
 function firstPage(content = process.env.CONTENT_DIR ?? "build/content"): Plugin {
   return {
@@ -158,19 +172,19 @@ function firstPage(content = process.env.CONTENT_DIR ?? "build/content"): Plugin
         injectTo: "head",
         children: `body { background: #15212b url("./${LOADING_PICTURE}") center / ${PICTURE_WIDTH} auto no-repeat; }`,
       },
-      // Before any code.
+      // The picture is requested before any code.
       {
         tag: "link",
         attrs: { rel: "preload", as: "image", fetchpriority: "high", href: `./${LOADING_PICTURE}` },
       },
-      // No browser knows this relation. The client turns it into a preload when the line is free: see `preloadGameCode`.
+      // Browsers ignore `rel="later"`. `preloadGameCode` turns it into a preload when the connection is idle.
       ...Object.keys(bundle)
         .filter((file) => file.includes("GamePackage"))
         .map((file) => ({
           tag: "link",
           attrs: { id: "game-code", rel: "later", crossorigin: true, href: `./${file}` },
         })),
-      // All code up to the login comes at once, not one bundle after the other has asked for it.
+      // Preloads all code up to the login at once, instead of one bundle after another.
       ...Object.keys(bundle)
         .filter(
           (file) => /Package|ThreeLibs/.test(file) && !/GamePackage|SdkPackage|ClickRecorder/.test(file),
@@ -184,8 +198,8 @@ function firstPage(content = process.env.CONTENT_DIR ?? "build/content"): Plugin
 }
 
 /**
- * Leaves each script's packed form beside it, a tenth smaller than what a server packs while a player waits. `npm start`
- * is content with less, which takes a twentieth of the time.
+ * Saves a compressed copy beside each script, a tenth smaller than a server would produce on the fly. `npm start`
+ * compresses less, which takes a twentieth of the time.
  */
 function packedCode(effort = process.env.QUICK ? 5 : constants.BROTLI_MAX_QUALITY): Plugin {
   return {

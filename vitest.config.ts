@@ -2,23 +2,28 @@ import { readdirSync, readFileSync } from "node:fs";
 import { defineConfig, type Plugin } from "vitest/config";
 import { BaseSequencer, type TestSpecification } from "vitest/node";
 
-/** A feature's tests that play the whole game, on an ordinary device. Whoever needs another one has a process of their own. */
+/**
+ * Tests of features that play the whole game with the standard simulated device. Tests that need another device run in
+ * their own process.
+ */
 const played = readdirSync("src", { recursive: true, encoding: "utf8" })
   .filter((file) => file.endsWith(".test.ts"))
   .map((file) => `src/${file.replaceAll("\\", "/")}`)
   .filter((file) => /^const client = playing\("\w+"\);$/m.test(readFileSync(file, "utf8")));
 
-/** Ways through the whole game take longest. They begin first, so that the last of them isn't waited for alone. */
+/**
+ * Runs the slowest tests first, those that play through the whole game, so that the run doesn't end waiting for one.
+ */
 class LongestFirst extends BaseSequencer {
   override async sort(files: TestSpecification[]) {
     const turn = ({ moduleId, project }: TestSpecification) =>
       moduleId.includes("/tests/") ? -1 : ["played", "client", "rules"].indexOf(project.name);
-    // Only neighbours can share what they have loaded.
+    // Tests of one project run in a row, because only then can they reuse loaded modules.
     return (await super.sort(files)).toSorted((a, b) => turn(a) - turn(b));
   }
 }
 
-/** Each project has a PixiJS of its own. What imports it is kept for each, or two of them would meet in one test. */
+/** Gives each project its own cache of modules that import PixiJS. Otherwise a test could load two copies of PixiJS. */
 const ownPixi: Plugin = {
   name: "own-pixi",
   configureVitest({ project, experimental_defineCacheKeyGenerator: define }) {
@@ -34,21 +39,21 @@ export default defineConfig({
   cacheDir: "build/vite",
   test: {
     projects: [
-      // One client after the other plays in the same process, and a file that leaves something there fails.
+      // These tests run one after the other in one process. A file that leaves changes behind fails.
       { extends: true, test: { name: "played", include: played, isolate: false } },
       {
         extends: true,
         test: { name: "client", include: ["{src,tools,tests,bench}/**/*.test.ts"], exclude: played },
       },
-      // Each world is one of its own, so the rules' tests can share what they have loaded.
+      // Each test has its own server world, so these tests can share loaded modules.
       { extends: true, test: { name: "rules", include: ["sandbox/**/*.test.ts"], isolate: false } },
     ],
     globalSetup: ["tests/folder.setup.ts", "tests/content.setup.ts"],
     setupFiles: ["tests/log.setup.ts", "tests/setup.ts"],
-    // A test that starts the whole client reads all of its code first, and the machine may be busy.
+    // A test that starts the whole client first loads all of its code, which is slow on a busy machine.
     testTimeout: 420_000,
     hookTimeout: 420_000,
-    // As one file PixiJS is read several times faster, and every test file reads it.
+    // Every test file loads PixiJS, and a single bundled file loads several times faster.
     deps: { optimizer: { ssr: { enabled: true, include: ["pixi.js"] } } },
     sequence: { sequencer: LongestFirst },
     reporters: ["default", "./tests/NothingRan.ts"],

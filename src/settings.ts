@@ -2,116 +2,132 @@ const wechatTemplates = [1, 2, 3, 4, 5, 6].map((kind) => `sandbox-template-${kin
 const douyinTemplates = [1, 2, 3, 4, 5, 6, 7, 8].map((kind) => `sandbox-douyin-${kind}`);
 
 /**
- * What a build of the client is told: its language, addresses, keys, ids, and the store channels that differ from the
- * others, by their codes. These values run against the sandbox.
+ * Settings of a client build: language, addresses, keys, ids, and exceptions for single store channels, by channel
+ * code. These values are for the sandbox.
  */
 export const settings = {
-  /** "CN" is what everything is written in; any other takes translated files and texts, as far as there are some. */
+  /** "CN" is the original language. Others use translated files and texts where they exist. */
   language: "CN",
 
-  /** The store channel of release builds, and its number. */
+  /** Store channel of release builds, and its id. */
   agentCode: "wdsandbox",
   channelId: "1",
-  /** Channels outside of China, and those of them on iOS. */
+  /** Channels outside China, and those of them on iOS. */
   overseasAgents: [] as string[],
   overseasIosAgents: [] as string[],
-  /** Where players outside of China read the news. */
+  /** Web page with news for players outside China. */
   overseasSocialPage: "https://www.furnace-and-heroes.example/news.html",
 
-  /** The game's page that players share outside of China, and channels with one of their own. */
+  /** Web page that players outside China share, and exceptions by channel. */
   sharedPage: "https://www.furnace-and-heroes.example/",
   agentSharedPages: {} as Record<string, string>,
-  /** The game in the store whose players are asked to rate it, by language. */
+  /** Store page on which players are asked to rate the game, by language. */
   storeListings: { default: "https://store.furnace-and-heroes.example/" } as Record<string, string> & {
     default: string;
   },
 
-  /** Signs requests to the web backend, which checks them with the same key. */
+  /** Key for signing requests to the web backend, which uses the same one. */
   signingKey: "sandbox-key-1",
-  /** Patch scripts run only when the owner of this Ed25519 key has signed them. */
+  /** Public Ed25519 key for patch scripts. Only scripts signed with its private key run. */
   patchKey: "a7c918c3fce4cfcf09f79840b0f21b55d4d56e93789f23ebf59fb08e51b872b7",
 
-  /** In which zone the backend writes dates, in hours east of Greenwich. */
+  /** Time zone of the backend's dates, in hours east of Greenwich. */
   backendZone: 8,
 
   /** Domain of the backend's hosts in release builds. */
   domain: "furnace-and-heroes.example",
-  /** Channels with a domain or a signing key of their own. */
+  /** Channels with their own domain or signing key. */
   agentDomains: {} as Record<string, string>,
   agentKeys: {} as Record<string, string>,
-  /** Hosts that a release build takes from the page's address or the page around it; those below them count too. */
+  /**
+   * Domains, including their subdomains, that a release build accepts as server when the page's URL or the host names
+   * one.
+   */
   trustedHosts: ["furnace-and-heroes.example"],
-  /** In the content server's address, what names the usual host and the one for store reviews. */
+  /**
+   * Part of the content server's host name that is replaced while an app store reviews the build, and its replacement.
+   */
   contentHost: "cdn-",
   reviewContentHost: "cdn-review-",
-  /** Where uploaded portraits lie, with a slash at the end. */
+  /** URL of the folder with uploaded portraits, with a slash at the end. */
   portraits: "https://portraits.furnace-and-heroes.example/",
-  /** The storage that takes them, with a slash at the end of its address. Without id and secret nothing is uploaded. */
+  /**
+   * Cloud storage for uploaded portraits; `address` ends with a slash. Without `accessId` and `secret` nothing is
+   * uploaded.
+   */
   portraitStorage: { address: "", region: "", bucket: "", accessId: "", secret: "" },
   privacyPolicy: "https://www.furnace-and-heroes.example/privacy.html",
-  /** The game server for network tests; developers only. */
+  /** Game server for network tests by developers. */
   netTestServer: "localhost",
-  /** The machine on which testers record what they tap, in builds for developers. Without one nothing is recorded. */
+  /** Server that records testers' taps in development builds. If empty, nothing is recorded. */
   clickRecorder: "",
 
-  /** The product in the names of the backend's hosts, also where an edition has hosts of its own. */
+  /** Name of the product in the backend's host names, with exceptions for overseas builds and single languages. */
   project: "p7",
   overseasProject: "p7",
   languageProjects: {} as Record<string, string>,
-  /** The product, as the backend's gift codes and its identity check know it. */
+  /** Name of the product in the backend's services for gift codes and identity checks. */
   giftCodeProject: "p7",
   identityProject: "rq4",
 
-  /** The game at the publisher: in the backend, and in subscriptions. */
+  /** Id of the game at the publisher: for the backend, and for message subscriptions. */
   gameId: "1",
   subscriptionGameId: "100000001",
-  /** Where the publisher collects what players write in the chat, and what it calls game, channel and app there. */
+  /**
+   * URL to which chat messages are reported, and the publisher's ids of the game, channel and app. If empty, nothing is
+   * reported.
+   */
   chatLog: { address: "", gameId: "1", channelId: "1", packageName: "sandbox" },
 
-  /** The account that answers players' questions, where a screen names one, and the channels that name none. */
+  /** Contact for customer service that screens show, and channels that show none. */
   customerService: "",
   agentsWithoutService: ["dodozeverarad2"],
 
-  /** Channels that show the game's logo, besides those abroad and those with their own. */
+  /** Channels that show the game's logo, in addition to overseas channels and those with their own logo. */
   logoAgents: ["test", "wdsandbox", "tessarowechat", "radedevaruded"],
-  /** Pictures below "UI/Login/" for channels with a logo of their own. */
+  /** Logo file in "UI/Login/" for channels with their own logo. */
   agentLogos: {} as Record<string, string>,
-  /** Where a session of the host's SDK stands for the account, as it does outside of China. */
+  /** Channels in which the SDK's session identifies the player, as in all overseas channels. */
   sessionAgents: ["zovevezarev"],
-  /** Where the browser forgets local storage and leaves no room for a notch. */
+  /** Channels whose browser deletes local storage and needs no room for a notch. */
   forgetfulAgents: [] as string[],
-  /** Where players consent to the agreements even if the operators ask for nothing: by a question, or by a box. */
+  /** Channels in which players always have to accept the agreements: in a dialog, or with a checkbox. */
   questionAgents: ["p7tessarohw", "p7h5btvossik", "p7h5btvossikios", "p7h5btlumet", "p7h5btlumetios"],
   boxAgents: ["p7tessarosq", "wddouyinxiaogame", "p7h5btpintaro", "p7h5bttessik"],
-  /** Where a mini-game passes the login screen by itself only after that. */
+  /** Channels in which a mini-game may skip the login screen only after the player has accepted the agreements. */
   carefulAgents: ["wddouyinxiaogame", "p7tessaromt"],
-  /** Whether there is an entry to the host app's game club; other channels have it in development builds. */
+  /** Whether a channel has a button for the host app's game club. Other channels only have it in development builds. */
   gameClubs: { tessarowechat: true, wddouyinxiaogame: true, p7tessarofenwa: false } as Record<
     string,
     boolean
   >,
-  /** The game, as that app knows it. */
+  /** Id of the game in that app's game club. */
   clubAppId: "sandbox",
   agentsWithoutSharing: ["p7tessaromt"],
 
-  /** Units of rewarded videos, by host and for single channels. */
+  /** Ids of the rewarded video ads, by host, with exceptions by channel. */
   adUnits: { wechat: "adunit-0000000000000001", bytedance: "sandboxunit0000001" } as Record<string, string>,
   agentAdUnits: { radedevaruded: "adunit-0000000000000002" } as Record<string, string>,
 
-  /** Where the constant "AdvSwitch2" says whether there are videos, in place of "AdvSwitch". */
+  /** Channels in which the game constant "AdvSwitch2" enables videos, instead of "AdvSwitch". */
   ownAdSwitchAgents: ["dodozeverarad2"],
 
-  /** Templates of subscription messages, in the order of their kinds; kinds without one are not offered. */
+  /**
+   * Templates for subscription messages, in the order of `WXSubscribeType`. Types without a template aren't offered.
+   */
   templates: wechatTemplates,
   agentTemplates: {
     radedevaruded: wechatTemplates.slice(0, 5),
     wddouyinxiaogame: douyinTemplates,
     wddouyinh5: douyinTemplates,
   } as Record<string, string[]>,
-  /** Where the SDK asks players for subscriptions, not the app. */
+  /** Channels in which the SDK asks players for subscriptions, instead of the host app. */
   sdkSubscriptionAgents: ["p3tessaromerrow"],
 
-  /** A partner wants reports of characters signed, under this name; its channels' codes contain the other. */
+  /**
+   * A partner whose channels need signed role reports: name of the signature's field, and a text that all its channel
+   * codes contain.
+   */
   partnerSignKey: "partner_sign",
   partnerAgents: "divozuviv",
 };

@@ -1,14 +1,17 @@
 import { settings } from "../settings";
 
-/** The build's flavour. */
+/** Whether this is a release build, as opposed to a development build. */
 const isRelease = import.meta.env?.MODE === "release";
 
-/** What kind of build this is. Development builds let players type an account and ask the servers behind the page. */
+/**
+ * Settings by build type. In development builds players type an account name, and the server that served the page is
+ * the backend.
+ */
 export const Agent = {
   agentCode: isRelease ? settings.agentCode : "test",
   channelId: settings.channelId,
   isTestApi: !isRelease,
   isSDKLogin: isRelease,
-  /** Rewarded videos come from the host's SDK. */
+  /** Whether rewarded videos come from the host's SDK. */
   isSDkAd: isRelease,
 };

@@ -1,9 +1,12 @@
 import { Component } from "#engine";
 import { HotUpdateUtil } from "./HotUpdateUtil";
 
-/** A bundle's way in: once on the scene, it publishes the bundle's classes and lets its patch change them. */
+/**
+ * Entry point of a code bundle: when added to the scene, it publishes the bundle's classes as globals and runs its
+ * patch script.
+ */
 export class BasePackage extends Component {
-  /** The bundle's name. */
+  /** Name of the bundle. */
   atPackage = "";
 
   override onLoad() {
@@ -11,7 +14,7 @@ export class BasePackage extends Component {
     this.runHotUpdate();
   }
 
-  /** Puts the bundle's classes on the global object. */
+  /** Publishes the bundle's classes on the global object. */
   exportToWindow() {}
 
   runHotUpdate() {

@@ -37,7 +37,10 @@ afterEach(() => {
 
 const script = (text: string) => `Greeter.prototype.greet = function () { return "${text}"; };`;
 
-/** The start of the game bundle with such a patch archive on the content server; gives what a greeter then says. */
+/**
+ * Starts a game bundle whose patch archive has these entries, with a number of damaged downloads first. Returns what
+ * its `Greeter` then says.
+ */
 async function startWith(entries: Record<string, Uint8Array>, damaged = 0) {
   const archive = zipSync(entries);
   const file = `1ab/${md5(archive).slice(0, 8)}.bin`;
@@ -59,13 +62,13 @@ async function startWith(entries: Record<string, Uint8Array>, damaged = 0) {
   return new Greeter().greet();
 }
 
-test("a signed patch changes a published class, also after damaged downloads", async () => {
+test("a signed patch changes a published class, even after damaged downloads", async () => {
   expect(await startWith(patchEntries("GamePackage", script("你好😀")), 2)).toBe("你好😀");
   expect(errors).toHaveLength(2);
   expect(errors[0]).toContain("GamePackage下载热更新失败");
 });
 
-test("a bundle without a patch starts as it is", async () => {
+test("a bundle without a patch starts unchanged", async () => {
   await HotUpdateUtil.loadHotUpdate("GamePackage");
   HotUpdateUtil.source = { find: () => undefined, download: () => Promise.reject() };
   await HotUpdateUtil.loadHotUpdate("GamePackage");
@@ -73,7 +76,7 @@ test("a bundle without a patch starts as it is", async () => {
   expect(errors).toEqual(["暂无热更新GamePackage"]);
 });
 
-test("a host without cryptography of its own takes patches too", async () => {
+test("patches also work on a host without the Web Crypto API", async () => {
   vi.stubGlobal("crypto", undefined);
   expect(await startWith(patchEntries("GamePackage", script("patched")))).toBe("patched");
   vi.unstubAllGlobals();
@@ -96,7 +99,7 @@ test.each<[string, Record<string, Uint8Array>, string]>([
   ["in a flood of entries", { ...flood, ...signed }, "too many entries"],
   ["that can't be read", patchEntries("GamePackage", "if (true) x();"), "Left brace '{' expected."],
   ["that fails", patchEntries("GamePackage", "missing.call();"), "Cannot read property 'call'"],
-])("a patch %s is said and costs nobody the game", async (_case, entries, error) => {
+])("a patch %s logs an error, and the game starts without it", async (_case, entries, error) => {
   expect(await startWith(entries)).toBe("hello");
   expect(errors[0]).toContain(error);
 });

@@ -3,30 +3,32 @@ import { retryWithBackoff } from "../main/retryWithBackoff";
 import { settings } from "../settings";
 import { wrapPatchInClass } from "./wrapPatchInClass";
 
-/** Where patch archives come from. */
+/** Source of patch archives. */
 export interface PatchSource {
-  /** The file behind a path of the file list; nothing when there is none, or when this client takes no patches. */
+  /**
+   * Returns the file name for a path of the file list; undefined if there is none, or if this client takes no patches.
+   */
   find(path: string): string | undefined;
   download(file: string): Promise<Uint8Array>;
-  /** A download failed, for that many times in a row; it goes on. */
+  /** Called after each failed download, with the number of failures in a row. The download is retried. */
   onFailure?(failures: number): void;
 }
 
-/** Fetches the scripts that correct code bundles after their release, and runs them. */
+/** Downloads and runs patch scripts, which fix code bundles after their release. */
 export class HotUpdateUtil {
-  /** Set once, as soon as the file list is known. */
+  /** Set once, when the file list has been loaded. */
   static source: PatchSource | undefined;
-  /** The checked scripts by bundle. */
+  /** Verified patch scripts by bundle name. */
   static readonly HotUpdateScripts = new Map<string, string>();
 
-  /** Done when the bundle's script is there, or when it goes without one. */
+  /** Resolves when the bundle's patch script is loaded, or when it has none. */
   static async loadHotUpdate(bundle: string): Promise<void> {
     const { source } = HotUpdateUtil;
     const file = source?.find(`bin_config/${bundle}.bin`.toLowerCase());
     if (!source || !file) return;
     const [archive, readPatch] = await retryWithBackoff(
       async () => {
-        // Most starts have no patch, and go without what checks one.
+        // Loaded only when needed: most starts have no patch to verify.
         const { readPatch } = await import("./patchArchive");
         const bytes = await source.download(file);
         if (!matchesHashInName(file, bytes)) throw new Error(`${file} arrived damaged`);
@@ -44,14 +46,14 @@ export class HotUpdateUtil {
     }
   }
 
-  /** Runs the bundle's script. When it fails, the game goes on with what the script had changed by then. */
+  /** Runs the bundle's patch script. If it fails, the game goes on with the changes made so far. */
   static runScripts(bundle: string) {
     const script = HotUpdateUtil.HotUpdateScripts.get(bundle);
     if (!script) return console.log(`暂无热更新${bundle}`);
     runSafely(`The patch of ${bundle} failed`, () => HotUpdateUtil.run(bundle, script));
   }
 
-  /** Runs statements with the global object around them. */
+  /** Runs the script's statements with access to all globals. */
   static run(title: string, script: string) {
     const interpreter = published("lx");
     if (!interpreter) throw new Error("the script interpreter is not loaded");

@@ -7,13 +7,13 @@ import { settings } from "../settings";
 import { Agent } from "./Agent";
 import { headHeight } from "./headHeight";
 
-/** Hosts of small games inside another app. WeChat is one too, but differs so much that it is asked for by itself. */
+/** Apps that run the game as a mini-game. WeChat is one too, but has its own checks because it differs so much. */
 const MINI_GAMES = ["alipay", "bytedance", "huawei", "vivo", "oppo"];
 
-/** So many of the last console lines are kept while the console is closed. */
+/** Maximum number of console lines that are kept while the console is switched off. */
 const KEPT_LINES = 1000;
 
-/** Systems, as reports and orders name them. */
+/** Ids of the operating systems, as reports and orders use them. */
 const systems = {
   ENGINE_PLATFORM_UNKNOWN: 0,
   ENGINE_PLATFORM_IOS: 1,
@@ -25,40 +25,40 @@ const systems = {
 };
 
 export interface VersionRecord {
-  /** The channel under which the backend wants to be asked. */
+  /** Store channel to use in requests to the backend. */
   platform?: string;
   htPlatform?: string;
-  /** A folder on the content server, two below the files. */
+  /** URL of a folder on the content server, two levels below the folder with the files. */
   resUrl?: string;
-  /** Changes with the file list. */
+  /** Hash of the file list. */
   md5?: string;
   serverVer?: number;
-  /** 1 and 3 for a build under a store's review. */
+  /** 1 or 3 if this build is under review by an app store. */
   verifyApp?: number;
-  /** Switches that the operators set for a channel. */
+  /** Settings that the operators have made for this channel. */
   extend?: Record<string, string | number | undefined>;
   zfinfo?: string;
   customerInfo?: { qq?: string };
 }
 
-/** Which channel this client belongs to and where its servers are; also what the start has learnt from them. */
+/** The client's store channel and server addresses, and what it has learned from the backend while starting. */
 export class LoadingConfig {
   static getVerData: VersionRecord | null = null;
-  /** Switches that the operators have set for all clients, as the backend answered. */
+  /** Settings that the operators have made for all clients, as received from the backend. */
   static publicSetting: any = null;
-  /** The content server's name of each file by its path, and back. */
+  /** File names on the content server by path, and the reverse. */
   static fileMd5Map: Map<string, string> | null = null;
   static reverseFileMd5Map: Map<string, string> | null = null;
   static parcels: Map<string, string> | null = null;
-  /** The same for files that came with the app. */
+  /** The same for files that are included in the app. */
   static packFileMd5Map = new Map<string, string>();
   static reversePackFileMd5Map = new Map<string, string>();
-  /** Where the file lists lie. */
+  /** URLs of the folders that contain the file lists. */
   static updatePath = "";
   static packagePath = "";
-  /** Of the content with which the client has started. */
+  /** Version of the content that the client has started with. */
   static version?: string;
-  /** Added to the file list's address, so that no cache gives an old one. */
+  /** Added to the file list's URL, so that no cache returns an old one. */
   static fileListMd5 = String(Date.now());
   static fontVersion = "2";
   static logkey = settings.signingKey;
@@ -66,7 +66,7 @@ export class LoadingConfig {
   static reportStepURL = "";
   static testCenterURL = "";
 
-  /** Console lines that a closed console would have shown. */
+  /** Console lines that were kept while the console was switched off. */
   static loadingLogs: unknown[][] = [];
   static logFuc: (...what: unknown[]) => void = console.log;
   static warnFuc: (...what: unknown[]) => void = console.warn;
@@ -95,7 +95,10 @@ export class LoadingConfig {
     return settings.overseasAgents.includes(globals.__AGENT_CODE__);
   }
 
-  /** A session of the host's SDK stands for the account, whose name the backend tells; the SDK has the agreements. */
+  /**
+   * Whether the SDK's session identifies the player. Then the backend supplies the account name, and the SDK shows the
+   * agreements.
+   */
   static isSessionAgent() {
     return settings.sessionAgents.includes(globals.__AGENT_CODE__) || LoadingConfig.isOverseasGame();
   }
@@ -104,7 +107,7 @@ export class LoadingConfig {
     return settings.overseasIosAgents.includes(globals.__AGENT_CODE__);
   }
 
-  /** The host keeps little: neither local storage nor loaded files outlive their use. */
+  /** Whether the host deletes local storage and cached files when the game closes. */
   static isCloseCache() {
     return (
       settings.forgetfulAgents.includes(globals.__AGENT_CODE__) ||
@@ -112,7 +115,7 @@ export class LoadingConfig {
     );
   }
 
-  /** Decides everything that depends on the build, the page's address and the page around the client. */
+  /** Sets everything that depends on the build, the page's URL and the host. */
   static initUrls() {
     const agent = AppConfig.getUrlParam("agentCode") ?? Agent.agentCode;
     const isRelease = Agent.isSDKLogin;
@@ -146,7 +149,7 @@ export class LoadingConfig {
       __SDK_LOGIN__: isRelease,
     });
     stage.showsStatistics = globals.showFps === 1;
-    // No bundle reads these; patch scripts may.
+    // Not used by the client's own code, but patch scripts may use them.
     publish({
       ...systems,
       __DEV_CORP__: "",
@@ -161,20 +164,20 @@ export class LoadingConfig {
     console.log("__SDK_LOGIN__=", globals.__SDK_LOGIN__, "__IS_RELEASE__=", globals.__IS_RELEASE__);
   }
 
-  /** Another content server than the version record's, where the page's address names one. */
+  /** Another content server, if the page's URL names one in `res`. */
   static get contentServerOverride() {
     const address = AppConfig.getUrlParam("res");
     return isAllowed(address) ? address : undefined;
   }
 
-  /** Address of one of the web backend's services. */
+  /** URL of a service of the web backend. */
   static serviceURL(service: string, kind: "" | "step" | "test" | "itn" = usualKind()) {
     const { __PROJECT_NAME__: project, __URL__: domain } = globals;
     if (!Agent.isSDKLogin) return `${developmentServer()}/v1/${service}/`;
     return `https://api-${project}${kind && `-${kind}`}.${domain}/v1/${service}/`;
   }
 
-  /** Release builds keep quiet on the console; the last lines can still be had, errors among them. */
+  /** In release builds, stops writing to the console. The last lines are kept for `openLog`; errors are kept too. */
   static closeLog() {
     if (!globals.__IS_RELEASE__) return;
     const { loadingLogs, errorFuc } = LoadingConfig;
@@ -190,7 +193,10 @@ export class LoadingConfig {
     };
   }
 
-  /** The console speaks again, first of what was kept; on the page too, for devices without another console. */
+  /**
+   * Writes to the console again, starting with the kept lines. Also shows a console on the page, for devices without
+   * one.
+   */
   static openLog() {
     if (!globals.__IS_RELEASE__) return;
     console.log = LoadingConfig.logFuc;
@@ -214,14 +220,17 @@ function usualKind() {
   return globals.__IS_ITN__ ? "itn" : "test";
 }
 
-/** The sandbox, or whatever else serves the page. */
+/** URL of the backend in development builds: normally the server that served the page. */
 function developmentServer() {
   const wanted = [globals.forceUrl, AppConfig.getUrlParam("forceUrl")].find(isAllowed);
   if (wanted) return wanted.includes("://") ? wanted : `https://${wanted}`;
   return globalThis.location?.origin ?? "http://sandbox";
 }
 
-/** Whoever sends a player a link must not choose where a release build gets its files and sends its logins. */
+/**
+ * Whether an address from the page's URL may be used. Otherwise a link could send players of a release build to a
+ * foreign server.
+ */
 function isAllowed(address: string | null | undefined): address is string {
   if (!address) return false;
   if (!Agent.isSDKLogin) return true;

@@ -16,18 +16,18 @@ import { LoadingConfig, type VersionRecord } from "./LoadingConfig";
 import { SdkStorageUtil } from "./SdkStorageUtil";
 import { askVersion } from "./version";
 
-/** Seconds between two reports of how long a device's first start takes, and how many there are. */
+/** Seconds between two reports of how long a device's first start takes, and the maximum number of reports. */
 const FIRST_START_INTERVAL = 5;
 const FIRST_START_REPORTS = 12;
 const FIRST_START_STEP = 5000;
 
-/** Seconds for which the start waits for a host's own storage. */
+/** Seconds that the start waits for the host's own storage. */
 const STORAGE_TIME = 1;
 
-/** In milliseconds. */
+/** Download timeout in ms: added with each try, and the maximum. */
 const TRANSFER_TIME = { step: 15_000, longest: 120_000 };
 
-/** What the login screen can't come without, and what each file becomes. */
+/** Files that the login screen needs, and how each is loaded. */
 const LOGIN_FILES = {
   "uikit_ver/login.bin": "text",
   "uikit_ver/login_0.png": "texture",
@@ -41,13 +41,13 @@ enum LoginResources {
   Failed = 4000,
 }
 
-// For patch scripts alone.
+// Not used by the client's own code, but patch scripts may use it.
 class LoadingMd5Util {
   static md5 = md5;
 }
 class AstcExtends {}
 
-/** The start of the client up to the point where its framework and the login can begin. */
+/** Starts the client, up to the point where the framework and the login can begin. */
 export class LoadingMain extends BasePackage {
   override atPackage = "LoadingPackage";
 
@@ -79,7 +79,7 @@ export class LoadingMain extends BasePackage {
     this.node.addComponent(MainGame).startGame();
   }
 
-  /** Asks the backend where the content is and how this build is to behave. */
+  /** Asks the backend for the content server's address and this build's settings. */
   async getVersion() {
     LoadingPHPUtil.reportStep(ReportStepType.GET_VERION_START);
     await retryWithNotice("getVersion", async () => this.takeVersion(await askVersion()));
@@ -104,7 +104,7 @@ export class LoadingMain extends BasePackage {
     if (record.htPlatform) globals.__AGENT_LOGIN__ = record.htPlatform;
   }
 
-  /** Learns under which names the content server keeps the files that the game knows by path. */
+  /** Loads the file list, which maps the paths that the game uses to file names on the content server. */
   async loadVerList() {
     globals.__USE_WEBP__ = await AppConfig.isSupportWebp();
     const name = LoadingConfig.isApp()
@@ -118,7 +118,7 @@ export class LoadingMain extends BasePackage {
     LoadingConfig.parcels = list.parcelByName;
     if (LoadingConfig.isApp()) await this.loadPackResMap();
     HotUpdateUtil.source = {
-      // This host runs no scripts from outside its package.
+      // Huawei doesn't allow scripts from outside the package.
       find: (path) => (host.kind === "huawei" ? undefined : list.nameByPath.get(path)),
       download: (file) => fetchFile(AppConfig.RemoteResourceServer + file),
       onFailure: LoadingScreen.failed,
@@ -139,7 +139,7 @@ export class LoadingMain extends BasePackage {
     return list;
   }
 
-  /** Learns which files the app has brought along. */
+  /** Loads the list of files that are included in the app. */
   async loadPackResMap() {
     try {
       const { nameByPath, pathByName } = readFileList(
@@ -170,7 +170,7 @@ export class LoadingMain extends BasePackage {
     await report("LoginPackage", ReportStepType.LOAD_LOGIN_PACKAGE_END);
   }
 
-  /** The SDK of mini-games is there before the login asks for it. */
+  /** Loads the SDK of mini-games before the login needs it. */
   private async startSdk() {
     if (host.app && !host.isSimulated) {
       await loadBundle("SdkPackage");
@@ -179,7 +179,7 @@ export class LoadingMain extends BasePackage {
     LoadingPHPUtil.reportStep(ReportStepType.LOAD_SDK_PACKAGE_END);
   }
 
-  /** The login screen's parts are on their way before anybody asks for them; nobody waits here. */
+  /** Preloads the files of the login screen. Nothing waits for it. */
   private async loadLoginRes() {
     LoadingPHPUtil.reportStep(LoginResources.Started);
     try {
@@ -190,7 +190,7 @@ export class LoadingMain extends BasePackage {
     }
   }
 
-  /** Where players give up on the very first start is worth knowing. */
+  /** Reports every few seconds how long the first start on a device takes, to show where players give up. */
   private timeFirstStart() {
     if (storage.getItem("firstEnterGame") === "1") return;
     storage.setItem("firstEnterGame", "1");
@@ -203,17 +203,17 @@ export class LoadingMain extends BasePackage {
   }
 }
 
-/** Whoever asks for the file later gets the same. The app may have brought it along. */
+/** Downloads a file into the cache, from which it is loaded later. Files included in the app are skipped. */
 async function fetchAhead(path: string, kind: "text" | "texture") {
   const name = LoadingConfig.fileMd5Map?.get(path);
   if (name && !LoadingConfig.reversePackFileMd5Map.has(name))
     await loadAsset(AppConfig.RemoteResourceServer + name, { kind, isImmutable: true });
 }
 
-/** How often each address has been asked for. */
+/** Number of downloads by URL. */
 const tries = new Map<string, number>();
 
-/** A stalled transfer is given up. Each further try gets more time, so that a slow line gets there in the end. */
+/** Downloads a file, with a timeout. Each further try gets more time, so that slow connections succeed in the end. */
 async function fetchFile(address: string) {
   const count = (tries.get(address) ?? 0) + 1;
   tries.set(address, count);

@@ -1,27 +1,32 @@
 import { reportError, runSafely } from "#engine";
 import { host, setHost, setStorage, storage } from "#host";
 
-/** The whole record's key in the host's own storage. */
+/** Key in the host's own storage under which all settings are kept. */
 const SAVE_KEY = "qwmx_cache";
 const SAVE_DELAY = 2000;
 
-/** What a host with a storage of its own puts on the global object. */
+/** Functions of a host with its own storage. */
 interface HostStorage {
   sdkGetStorage?(key: string, answer: (text?: string | null) => void): void;
   sdkSetStorage?(key: string, text: string): void;
 }
 
 /**
- * Local settings on hosts whose own storage outlives the page's: one record there holds them all. Until the host has
- * answered with it, the page's storage is read.
+ * Local settings on hosts whose own storage lasts longer than the page's local storage. All of them are stored there as
+ * one record. Until the host has delivered it, settings are read from local storage.
  */
 export class SdkStorageUtil {
-  /** Null where a key was removed before the host had answered with its record, which may hold it too. */
+  /**
+   * All settings. Null marks a key that was removed before the host delivered its record, which may still contain it.
+   */
   private static record: Record<string, string | null> = {};
   private static isReady = false;
   private static saving?: ReturnType<typeof setTimeout>;
 
-  /** Done when the host has answered, or has no storage: who reads before may take the device for a new one. */
+  /**
+   * Resolves when the host has delivered the record, or has no storage. Reading earlier may make a known device look
+   * new.
+   */
   static init() {
     const page = storage;
     const { restart } = host;
@@ -29,7 +34,7 @@ export class SdkStorageUtil {
     setHost({
       ...host,
       restart() {
-        // The next start reads what this one has changed last, as the server that the player moves to.
+        // Save at once: the next start needs the latest changes, such as the server that the player has chosen.
         SdkStorageUtil.flush(true);
         restart();
       },
@@ -59,7 +64,7 @@ export class SdkStorageUtil {
     return answered;
   }
 
-  /** A burst of changes is saved once, after its last one. */
+  /** Saves the record: at once, or delayed, so that several changes in a row are saved together. */
   static flush(now = false) {
     clearTimeout(SdkStorageUtil.saving);
     if (now) SdkStorageUtil.doSave();
@@ -71,7 +76,7 @@ export class SdkStorageUtil {
     hostStorage.sdkSetStorage?.(SAVE_KEY, JSON.stringify(SdkStorageUtil.record));
   }
 
-  /** What was written before the host answered counts more than what it had kept. */
+  /** Reads the host's record. Values written in the meantime take precedence. */
   static doRead(onAnswer?: () => void) {
     if (!hostStorage.sdkGetStorage) return onAnswer?.();
     hostStorage.sdkGetStorage(SAVE_KEY, (text) => {

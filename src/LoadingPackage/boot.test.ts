@@ -60,7 +60,7 @@ test.each([
     "test.furnace-and-heroes.example",
     "https://api-p7.test.furnace-and-heroes.example/v1/client/",
   ],
-])("%s (%s) that a link sends to %s asks %s", (_build, isRelease, domain, centerURL) => {
+])("%s (%s) with ?forceUrl=%s sends requests to %s", (_build, isRelease, domain, centerURL) => {
   vi.spyOn(console, "log").mockImplementation(() => {});
   vi.stubGlobal("location", { href: `https://x/?forceUrl=${domain}`, origin: "https://x" });
   Agent.isSDKLogin = isRelease;
@@ -80,7 +80,7 @@ test.each<[string, HostKind, object, number]>([
     67,
   ],
   ["an old app that doesn't tell", "wechat", { system: { platform: "ios" } }, 80],
-])("the head of a tall screen keeps free what %s needs", (_case, kind, device, height) => {
+])("`headHeight` on a tall screen leaves room for %s", (_case, kind, device, height) => {
   const { button, system } = device as Record<string, object | undefined>;
   const app = { getMenuButtonBoundingClientRect: () => button, getSystemInfoSync: () => system };
   const original = host;
@@ -89,7 +89,7 @@ test.each<[string, HostKind, object, number]>([
   expect(headHeight()).toBe(height);
 });
 
-test("settings live in the host's own storage, with what was written before it answered", () => {
+test("settings are kept in the host's own storage, including those written before it was ready", () => {
   vi.useFakeTimers();
   const page = memoryStore();
   page.setItem("old", "page");

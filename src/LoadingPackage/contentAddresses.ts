@@ -1,9 +1,9 @@
 import type { VersionRecord } from "./LoadingConfig";
 
 export interface ContentAddresses {
-  /** Folder of the file lists. */
+  /** URL of the folder with the file lists. */
   lists: string;
-  /** Folder of the files themselves. */
+  /** URL of the folder with the files. */
   files: string;
 }
 
@@ -12,10 +12,13 @@ interface Labels {
   reviewContentHost: string;
 }
 
-/** A build under a store's review plays with files of its own. The backend says so as a number or as text. */
+/**
+ * Whether an app store is reviewing this build, which then uses its own content. The backend sends the state as a
+ * number or as text.
+ */
 export const isUnderReview = ({ verifyApp }: VersionRecord) => [1, 3].includes(Number(verifyApp));
 
-/** Where the content server keeps what; the version record names a folder below the lists. Throws without one. */
+/** Returns the content server's folders, derived from the version record's `resUrl`. Throws if that is missing. */
 export function contentAddresses(record: VersionRecord, isSecure: boolean, labels: Labels): ContentAddresses {
   const { resUrl } = record;
   if (!resUrl) throw new Error("the version record names no content server");

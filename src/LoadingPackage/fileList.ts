@@ -3,26 +3,26 @@ import { runSafely } from "#engine";
 import { host, storage } from "#host";
 
 const ENTRY = "server_res_list.txt";
-/** The login asks for these until it has them. */
+/** Files that the login can't start without. */
 const FIRST_FILES = ["loginconfig/logindesc.json", "uikit_ver/login.bin"];
 const KEPT = { version: "server_res_md5", text: "server_res_data" };
 
 export interface FileList {
-  /** What a file is called on the server, by the path that the game knows it by. */
+  /** File names on the content server, by the path that the game uses. */
   nameByPath: Map<string, string>;
   pathByName: Map<string, string>;
-  /** The path of the parcel in which a file can be had with others, by its name. */
+  /** Path of the archive that contains the file together with others, by file name. */
   parcelByName: Map<string, string>;
 }
 
-/** The list's text out of its archive; throws when it is not there. */
+/** Returns the file list's text from its zip archive. Throws if it is missing. */
 export function unpackFileList(archive: Uint8Array) {
   const { [ENTRY]: text } = unzipSync(archive, { filter: ({ name }) => name === ENTRY });
   if (!text) throw new Error(`the archive has no entry ${ENTRY}`);
   return strFromU8(text);
 }
 
-/** Lines of a path, a comma and a name, and perhaps another comma and a parcel. */
+/** Parses the file list: one file per line, as `path,name` or `path,name,archive`. */
 export function readFileList(text: string): FileList {
   const lines = text.split("\n").map((line) => line.split(","));
   const list: FileList = { nameByPath: new Map(), pathByName: new Map(), parcelByName: new Map() };
@@ -35,12 +35,12 @@ export function readFileList(text: string): FileList {
   return list;
 }
 
-/** A list that was cut, or is none, leads nobody to the login. */
+/** Whether the file list is complete enough to start the login. */
 export function isCompleteList({ nameByPath }: FileList) {
   return FIRST_FILES.every((path) => nameByPath.has(path));
 }
 
-/** One host caches nothing that it downloads, so there the list of a version stays in the storage. */
+/** Keeps the file list in local storage, because WeChat doesn't cache downloads. */
 export function keepFileList(version: string, text: string) {
   if (host.kind !== "wechat") return;
   runSafely("the file list can't be kept", () => {

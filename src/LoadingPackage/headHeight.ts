@@ -1,13 +1,13 @@
 import { host } from "#host";
 
-/** Room for a notch. */
+/** Room for a notch, in the game's units. */
 const USUAL = 80;
 const SCREEN_HEIGHT = 1280;
-/** One app lays a button of its own over the game, which begins this far above it, by the device's system. */
+/** Distance between the top of WeChat's own button and the game's content below the notch, by operating system. */
 const ABOVE_BUTTON: Record<string, number> = { ios: 10, devtools: 10 };
 const ABOVE_BUTTON_ELSEWHERE = 13;
 
-/** Units at the top of a tall screen that the device keeps for itself. */
+/** Height at the top of a tall screen that the game must leave free, in the game's units. */
 export function headHeight() {
   const button = host.kind === "wechat" && host.app?.getMenuButtonBoundingClientRect?.();
   const { platform = "", screenHeight } = host.app?.getSystemInfoSync?.() ?? {};

@@ -1,12 +1,12 @@
 import { strFromU8, strToU8, Unzip, UnzipInflate } from "fflate";
 import nacl from "tweetnacl";
 
-/** In bytes: all that an archive may hold, and what is read of it at a time. */
+/** Maximum size of an unpacked archive, and how much is unpacked at a time, in bytes. */
 const LARGEST_PATCH = 2_000_000;
 const BIT = 1024;
 const MOST_ENTRIES = 100;
 
-/** The script in a patch archive; refused unless the owner of the key signed it for this very bundle. */
+/** Returns the script from a patch archive. Throws unless it is signed for this bundle with the right key. */
 export function readPatch(bundle: string, archive: Uint8Array, key: string): string {
   const entries = unpack(archive);
   const [script, signature] = [entries.get(bundle), entries.get(`${bundle}.sig`)];
@@ -15,7 +15,9 @@ export function readPatch(bundle: string, archive: Uint8Array, key: string): str
   return strFromU8(script);
 }
 
-/** Nobody has vouched for the archive yet, nor for the sizes that it states: it is unpacked bit by bit, up to a limit. */
+/**
+ * Unpacks an archive piece by piece, up to a size limit: it isn't verified yet, so its stated sizes can't be trusted.
+ */
 function unpack(archive: Uint8Array) {
   const entries = new Map<string, Uint8Array>();
   const room = new Uint8Array(LARGEST_PATCH);
@@ -38,7 +40,7 @@ function unpack(archive: Uint8Array) {
   return entries;
 }
 
-/** Checked by our own means: mini-games and pages without https have no cryptography of the host's. */
+/** Verifies a signature with a library, because mini-games and pages without https have no Web Crypto API. */
 function isSigned(bundle: string, script: Uint8Array, signature: Uint8Array, key: string) {
   const publicKey = Uint8Array.from(key.match(/../g) ?? [], (digits) => Number.parseInt(digits, 16));
   const head = strToU8(`${bundle}\n`);

@@ -4,7 +4,7 @@ import { retryNow, retryWithBackoff } from "../main/retryWithBackoff";
 import { LoadingPHPUtil, type WebReply } from "../NetPackage/Web/boot";
 import { LoadingConfig, type VersionRecord } from "./LoadingConfig";
 
-/** Where the content is, and how this build is to behave, in the backend's words. */
+/** Asks the backend for the version record: the content server's address and this build's settings. */
 export function askVersion() {
   return new Promise<VersionRecord>((resolve, reject) =>
     LoadingPHPUtil.getVersion(
@@ -14,14 +14,14 @@ export function askVersion() {
   );
 }
 
-/** Where a client that makes way for the next one leaves its version. */
+/** Storage key for the version of a client that restarts because of an update. */
 const EARLIER = "earlierVersion";
 let question: Promise<boolean> | undefined;
 
 /**
- * A page that stays open over an update has the old code, and asks for files that are gone. So whoever comes back to the
- * login, or enters, asks for the version once more, until the backend answers, and starts anew if it is another one. Who
- * is in the game by then plays on, up to the next login. The answer is whether the client starts anew.
+ * Restarts the client if an update has been released. A page that stays open would otherwise run old code and request
+ * deleted files. Called at the login screen and when the player enters; it retries until the backend replies. A player
+ * who is in the game by then isn't interrupted. Returns whether the client restarts.
  */
 export function restartIfUpdated() {
   if (question) retryNow();
@@ -40,7 +40,9 @@ async function askAgain() {
   return true;
 }
 
-/** Whether an older client has made way for this one. To be asked once, by whoever tells the player. */
+/**
+ * Whether the client has just restarted because of an update. Returns true only once, so that the player is told once.
+ */
 export function wasJustUpdated() {
   const earlier = storage.getItem(EARLIER);
   if (!earlier || earlier === LoadingConfig.version) return false;

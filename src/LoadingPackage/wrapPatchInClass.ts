@@ -1,3 +1,6 @@
-/** A patch's statements become the constructor of a class, which is all that the script language knows. */
+/**
+ * Wraps a patch's statements in the constructor of a class, because the script language only allows classes at the top
+ * level.
+ */
 export const wrapPatchInClass = (name: string, script: string) =>
   `class ${name} {\npublic constructor() {\n${script}\n}\n}`;

@@ -3,11 +3,13 @@ import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
 import { globals } from "../main/globals";
 import { settings } from "../settings";
 
-/** What depends on the store channel once the version record is known: addresses, names and a few switches. */
+/**
+ * Settings that depend on the store channel: URLs, names and a few switches. Known once the version record is loaded.
+ */
 export class AgentConfiger {
   static centerURL = "";
   static loginURL = "";
-  /** Where a payment is confirmed; the channel's code follows. */
+  /** URL that confirms a payment, without the channel's code at the end. */
   static payURL = "";
   static orderURL = "";
   static sharePicPath = "";
@@ -39,12 +41,12 @@ export class AgentConfiger {
     AgentConfiger.initUrls();
   }
 
-  /** The channel, as the backend wants to be asked. */
+  /** Store channel to use in requests to the backend. */
   static getRealAgent() {
     return globals.__AGENT_SUFFIX__ || globals.__AGENT_CODE__;
   }
 
-  /** The channel, as game servers are told. */
+  /** Store channel to use in the login to game servers. */
   static getLoginAgent() {
     return globals.__AGENT_LOGIN__ || AgentConfiger.getRealAgent();
   }

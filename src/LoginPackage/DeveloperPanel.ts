@@ -16,10 +16,10 @@ const INFO_TAPS = 6;
 const TEST_TAPS = 13;
 const RECORDING_LOOK = 2;
 
-/** What servers add to the client's port base is smaller than this. */
+/** The port in a server record is an offset below this number, added to the client's base port. */
 const PORT_STEP = 100;
 
-/** What developers find on the login screen: where the client gets its things from, and the way to any game server. */
+/** The developers' part of the login screen: shows where the client loads from, and can connect to any game server. */
 export class DeveloperPanel {
   private shownAddress = "";
   private looks = 0;
@@ -31,7 +31,7 @@ export class DeveloperPanel {
     });
     this.parts.btn_copy.addClickListener(() => void host.copyText(LoginUtil.LoginModel.getUserName()));
     this.parts.btn_net.addClickListener(() => this.useNetTest(!this.isNetTest));
-    // Whatever was chosen on an earlier visit.
+    // Resets a choice from an earlier visit to the login screen.
     this.useNetTest(false);
   }
 
@@ -39,7 +39,7 @@ export class DeveloperPanel {
     return this.view.ui.accountPanel.ui.developerPart.ui;
   }
 
-  /** The event may name a server by another number than its own. */
+  /** Shows the chosen server. The event may carry a different server number than the record. */
   showServer(data: unknown) {
     const { LoginModel } = LoginUtil;
     if (!LoginModel.getLoginServerInfo()) return;
@@ -54,12 +54,12 @@ export class DeveloperPanel {
     return !["", this.shownAddress].includes(this.parts.testlabel.text);
   }
 
-  /** An address that was typed leads to a game server that no list knows. */
+  /** Uses the typed address, if any, as the address of the chosen server. */
   takeAddress() {
     const server = LoginUtil.LoginModel.getLoginServerInfo();
     const [, unit, ip, port] = /^(\d+)-(.+):(\d+)$/.exec(this.parts.testlabel.text.trim()) ?? [];
     if (!server || !ip || !this.hasTypedAddress) return;
-    // It is that server's now, and makes room for the next one.
+    // The address now belongs to that server, and is replaced when another one is chosen.
     this.shownAddress = this.parts.testlabel.text;
     const address = { unit_server: Number(unit), ip, port: Number(port) % PORT_STEP };
     LoginUtil.LoginModel.updateSelectedServer({ ...server, ...address });
@@ -71,7 +71,7 @@ export class DeveloperPanel {
     this.parts.btn_net.text = isTest ? "Https" : "Http";
   }
 
-  /** So many quick taps on the version so far. */
+  /** Called with the number of quick taps on the version text so far. */
   tapped(count: number) {
     if (count === INFO_TAPS) {
       const { accountPanel } = this.view.ui;
@@ -83,7 +83,7 @@ export class DeveloperPanel {
     if (count === TEST_TAPS) ViewManager.open("GmTestView");
   }
 
-  /** Who looks at the information a second time may record taps, where a machine for that is set. */
+  /** Opens the tap recorder, when the information is shown for the second time and a recording server is configured. */
   private async openRecord() {
     if (++this.looks !== RECORDING_LOOK || !settings.clickRecorder) return;
     const bundle = await loadBundle("ClickRecorderPackage");
@@ -94,7 +94,7 @@ export class DeveloperPanel {
   }
 }
 
-/** Where the client gets its things from, and what it runs on. */
+/** Text with the client's server addresses and its environment. */
 export function debugInfo() {
   const { LoginModel } = LoginUtil;
   const lines = {

@@ -5,25 +5,25 @@ import { LoginPhase } from "./LoginPhase";
 import { LoginUtil } from "./LoginUtil";
 import { SDKHelp } from "./Utils/SDKHelp";
 
-/** The client's large steps: into the game's world, and all the way back. */
+/** Switches between the login and the game. */
 export class FlowManager {
   static init() {}
 
-  /** The main screen is built unseen; the login shows it when it goes itself. */
+  /** Builds the main screen, hidden. The login shows it when its own screens close. */
   static enterGameScene() {
     LoginUtil.LoginModel.reach(LoginPhase.BuildingMainScreen);
     ViewManager.open("MainUIView", {}, () => ViewManager.hide("MainUIView"));
     ViewManager.open("BroadcastView");
   }
 
-  /** Starts the client anew, from its first scene. */
+  /** Restarts the client from its first scene. */
   static backToLoading() {
     SDKHelp.logout();
     SoundManager.stopAll();
     host.restart();
   }
 
-  /** The same after a logout; the host's SDK is logged out when asked. */
+  /** Returns to the login by restarting the client. With `logout`, the host's SDK is logged out too. */
   static backToLogin(logout = false) {
     if (logout) return FlowManager.backToLoading();
     SoundManager.stopAll();

@@ -5,10 +5,10 @@ import { LoginDesc } from "./LoginDesc";
 import { type Notice, NoticeBoard } from "./LoginModel";
 import { LoginUtil } from "./LoginUtil";
 
-/** A banner's share of its width. */
+/** Height of a banner, relative to its width. */
 const BANNER_HEIGHT = 0.5;
 
-/** The notices for those who are in the game, fetched anew each time. */
+/** Shows the notices inside the game. They are fetched each time it opens. */
 export class GameNoticeView extends viewOf("LoginPackage/GameNoticeView") {
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -39,30 +39,36 @@ import { serverRefusalOf } from "./serverTexts";
 import { SDKHelp } from "./Utils/SDKHelp";
 import { SDKUtil } from "./Utils/SDKUtil";
 
-/** Seconds within which the player's data must have come. */
+/** Timeout in seconds for the player's data. */
 const LOGIN_TIME = 20;
-/** Seconds that the way in waits for the word of an update, before the player is where that can't reach them. */
+/**
+ * Maximum seconds that entering the game waits for the update check. Once the player is in the game, an update can't
+ * restart the client.
+ */
 const VERSION_TIME = 3;
-/** Seconds for which the login screen stays once the main screen stands. */
+/** Seconds that the login screen stays after the main screen is ready. */
 const FAREWELL = 1;
-/** The main screen and the guide both say that they are ready. */
+/** Number of "ready" events to wait for: one from the main screen, one from the guide. */
 const FAREWELL_SIGNS = 2;
 const NET_TEST_PORT = 2000;
 
-/** Whoever is new on a server will stand before it. */
+/** Background of the first chapter, where new players start. */
 const FIRST_LANDSCAPE = "Map/1_1.png";
 
-/** The code of a request that the backend has not answered, or not so that anybody can read it. */
+/** Error code of a request without a valid reply. */
 const NO_ANSWER = -1;
 
 enum AuthenticationError {
   Version = 53,
 }
 
-/** What the login screen and its ways of failing are counted as. */
+/** Number of the reported start step "login screen shown". */
 const SHOW_LOGIN_STEP = 370;
 
-/** Leads the player in: account, server, notices, the handshake with the game server, and back when it fails. */
+/**
+ * Runs the login: account, server list, notices and the handshake with the game server. Returns to the login screen if
+ * a step fails.
+ */
 export class LoginController extends Controller {
   private loginWaitTimer?: ScheduleHandle;
   private alertTimer?: ScheduleHandle;
@@ -78,8 +84,6 @@ export class LoginController extends Controller {
     return LoginUtil.LoginModel;
   }
 
-  // The login screen
-
   login_showLoginView(_event: string, args?: object) {
     LoadingPHPUtil.reportStep(SHOW_LOGIN_STEP);
     if (!globals.__SDK_LOGIN__) {
@@ -90,7 +94,7 @@ export class LoginController extends Controller {
     this.model.openLoginView(args);
   }
 
-  /** Asks for the server to recommend until the backend answers; meanwhile the login screen says so. */
+  /** Asks the backend for a recommended server until it replies. The login screen shows the search. */
   findServer() {
     this.search ??= this.searchServer();
     return this.search;
@@ -101,7 +105,7 @@ export class LoginController extends Controller {
     do {
       account = this.model.getUserName();
       await this.askForServer();
-    } while (account !== this.model.getUserName()); // another name was typed meanwhile
+    } while (account !== this.model.getUserName()); // repeat if the player typed another account meanwhile
     this.search = undefined;
     Dispatcher.dispatchEvent("login_searching", 0);
   }
@@ -119,7 +123,7 @@ export class LoginController extends Controller {
     );
   }
 
-  /** A server that lets nobody in now may do so by the next tap. */
+  /** Refreshes the servers' states after a refused login, because the next tap may succeed. */
   private askAgain() {
     void this.findServer();
     PHPUtil.getServerList();
@@ -132,13 +136,15 @@ export class LoginController extends Controller {
     });
   }
 
-  /** A reply may come when the player has long gone on into the game, or is about to. */
+  /**
+   * Whether the player is still at the login screen and not busy there. Late replies must not open anything otherwise.
+   */
   private get isAtLogin() {
     const login = ViewManager.getView("LoginView");
     return !this.model.isEntering && !!login && !login.isOccupied;
   }
 
-  /** Whoever knows which server it will be gets the notices with it. */
+  /** Fetches the notices if the event carries the server's record. */
   login_chooseServer(_event: string, data?: { serverInfo: ServerRecord } | number) {
     if (typeof data !== "object" || !data) return;
     PHPUtil.getNotice({
@@ -150,8 +156,8 @@ export class LoginController extends Controller {
   }
 
   /**
-   * Notices come up by themselves once a visit, until the player wants no more that day. While a maintenance lasts,
-   * and once it is over, they always do.
+   * Opens the notices by itself, once per start, unless the player has muted them for the day. During a maintenance,
+   * and the first time after it, they always open.
    */
   private checkNoticeShow({ health }: ServerRecord) {
     const before = Number(FileCacheManager.getStringForKey("health", "", false, true));
@@ -167,9 +173,7 @@ export class LoginController extends Controller {
     if (isWanted || this.model.getNotice(NoticeBoard.Login).length > 0) ViewManager.open("LoginNoticeView");
   }
 
-  // The account
-
-  /** The host's SDK knows who the player is; the backend has to agree. Each login of the SDK is judged by itself. */
+  /** Has the backend check the SDK's login. Each login of the SDK is checked separately. */
   login_loginCheck() {
     const record = SDKUtil.getSDKLoginData();
     const needsName = !LoadingConfig.isSessionAgent();
@@ -181,7 +185,7 @@ export class LoginController extends Controller {
     if (record.ismvLoginCheck) return;
     record.ismvLoginCheck = true;
     SDKUtil.recordRoleInfo(SdkOperation.SDK_RECORD_CHOOSE_SERVER);
-    // The SDK may log in again meanwhile, with a record and a check of its own.
+    // Whether this is still the SDK's latest login: a new one has its own record and check.
     const isLast = () => SDKUtil.getSDKLoginData() === record;
     this.check(
       (data) => {
@@ -198,7 +202,7 @@ export class LoginController extends Controller {
     );
   }
 
-  /** Only the backend itself can refuse a login; until it answers, it is asked again. */
+  /** Checks the login with the backend, and retries until it replies. Only an actual refusal counts as failure. */
   private async check(onSuccess: (data: any) => void, onFailed: () => void) {
     const account = this.model.getUserName();
     const fields = this.loginFields();
@@ -215,7 +219,7 @@ export class LoginController extends Controller {
         Dispatcher.dispatchEvent("login_searching", failures);
       },
     );
-    // Another account has logged in meanwhile, with a check of its own.
+    // Another account has logged in meanwhile, and has its own check.
     if (this.model.getUserName() !== account) return;
     if (!reply) return onFailed();
     LoadingPHPUtil.reportStep(ReportStepType.PHP_VARIFY_SUCCESS);
@@ -267,13 +271,11 @@ export class LoginController extends Controller {
     later(0.3, () => PHPUtil.getServerList());
   }
 
-  // Into the game
-
   login_do_relogin() {
     this.login_doLogin();
   }
 
-  /** Once is enough, by however many ways the player gets here. */
+  /** Enters the game. Does nothing if that is already under way, because several events lead here. */
   login_doLogin() {
     if (this.model.hasPassedLogin) return;
     const server = this.model.getLoginServerInfo();
@@ -294,18 +296,18 @@ export class LoginController extends Controller {
       LoginUtil.timeNum = 0;
       this.model.reach(LoginPhase.EnterRequested);
       this.model.unit_serverIdFromServer = 0;
-      // Quick fingers enter while one of these is still being built.
+      // A quick player may enter while one of these is still opening.
       for (const name of ["LoginNoticeView", "ServerListView", "LoginServiceView"] as const)
         ViewManager.close(name);
       ViewManager.open("TransitionView");
       Dispatcher.collection();
       if (this.model.accessToken) void connect();
-      // Typed accounts have not been checked yet.
+      // A typed account has not been checked yet.
       else
         this.check(
           () => void connect(),
           () => {
-            // What the SDK has said holds no longer, and it says it once a start.
+            // The SDK's login is no longer valid, and the SDK delivers it only once per start.
             this.model.isMvLoginError = globals.__SDK_LOGIN__;
             this.fail(LoginDesc.login_authFail);
           },
@@ -331,7 +333,7 @@ export class LoginController extends Controller {
     network.connect(address, model.getLoginPort(), model._loginType);
   }
 
-  /** Push: the game server wants to know who is there. */
+  /** Push: the game server's challenge, to be answered with the login data. */
   Challenge(_event: string, { challenge }: Pushes["Challenge"]) {
     LoadingPHPUtil.reportStep(ReportStepType.CONNNECT_SERVER_SUCCESS);
     RPCReq.send(
@@ -359,13 +361,13 @@ export class LoginController extends Controller {
   }
 
   private refuse(text: string) {
-    // A proof of login that was refused once is asked for anew.
+    // The server refused the access token, so the next login asks for a new one.
     this.model.accessToken = "";
     this.fail(text);
     NetWork.getInstance.close();
   }
 
-  /** Push: the player's data has begun to arrive. The game that reads it may still be on its way. */
+  /** Push: the player's data begins to arrive. The game code that reads it may not be loaded yet. */
   Login_PlayerData() {
     this.model.playerDataTime = monotonicNow();
     Scheduler.unschedule(this.loginWaitTimer);
@@ -375,14 +377,14 @@ export class LoginController extends Controller {
     this.model.reach(LoginPhase.PlayerDataLoaded);
   }
 
-  /** The game has taken the player's data. */
+  /** Event: the game has read the player's data. */
   user_login_success() {
     if (!LoadingConfig.isWxMiniGame()) return;
     this.model.setShareInfo();
     this.acceptInvitation();
   }
 
-  /** Whoever came through a friend's link says so, until the backend has heard it. */
+  /** If the player came through a friend's invitation, reports it to the backend until that succeeds. */
   private acceptInvitation() {
     const { uuid, platform, userName, playerId, unitServer } = host.query;
     const key = `invitation_${uuid}`;
@@ -398,7 +400,7 @@ export class LoginController extends Controller {
     );
   }
 
-  /** Another part of the game's first screen stands. */
+  /** Event: the main screen or the guide is ready. When both are, the login's screens close. */
   TransitionDegree_close() {
     if (++LoginUtil.timeNum < FAREWELL_SIGNS) return;
     LoginUtil.timeNum = 0;
@@ -410,15 +412,16 @@ export class LoginController extends Controller {
     });
   }
 
-  // Back out
-
   private fail(text: string) {
     this.stopEntering();
     Dispatcher.dispatchEvent("login_loginFail");
     Dispatcher.dispatchEvent("login_show_tips", text);
   }
 
-  /** A line that ends on the way in is not taken up again: the progress screen has gone with it. */
+  /**
+   * If the connection is lost while entering, the login starts over instead of reconnecting, because the progress
+   * screen has been closed.
+   */
   login_loginFail() {
     if (!this.model.isEntering) return;
     Dispatcher.dispatchEvent("login_show_tips", LoginDesc.login_nettips2);
@@ -431,7 +434,7 @@ export class LoginController extends Controller {
     Scheduler.unschedule(this.loginWaitTimer);
   }
 
-  /** Tells the player why it went wrong; then the login begins again. */
+  /** Shows an error message, then restarts the login. */
   login_show_tips(_event: string, text: string) {
     ViewManager.showReconnectWait(false);
     this.stopEntering();
@@ -443,14 +446,17 @@ export class LoginController extends Controller {
     FileCacheManager.setIntForKey("isAutoLoginFailed", 1);
   }
 
-  /** The game stays until the player has read it: a login screen may enter by itself, and throw the other device out. */
+  /**
+   * Another device has logged in. The client restarts only after the player has read the message: the login might enter
+   * by itself and disconnect the other device.
+   */
   login_elseLogin() {
     this.stopEntering();
     if (!ViewManager.hadShowCloseTips)
       this.alertSoon(LoginDesc.login_relogin, undefined, () => host.restart());
   }
 
-  /** Within a frame the last text wins. */
+  /** Shows a message in the next frame. If there are several in one frame, only the last one appears. */
   private alertSoon(text: string, before: (() => void) | undefined, onOk: () => void) {
     Scheduler.unschedule(this.alertTimer);
     this.alertTimer = Scheduler.scheduleNextFrame(() => {
@@ -472,7 +478,7 @@ export class LoginController extends Controller {
   }
 }
 
-/** Apps hand over a link's values as they stand in it. */
+/** Decodes a value from a link; some apps pass it on still URL-encoded. */
 function decoded(value = "") {
   try {
     return decodeURIComponent(value);

@@ -1,6 +1,6 @@
 import { publish } from "#engine";
 
-/** The texts that are wanted before the game's own are there. Their file fills them in. */
+/** Texts that are needed before the game's own are loaded. Filled from "loginconfig/logindesc.json". */
 export const LoginDesc = {} as LoginTexts;
 
 declare global {

@@ -24,11 +24,11 @@ export enum LoginEventType {
 
 declare global {
   interface EventNames extends Record<`${LoginEventType}`, unknown> {
-    /** With the number of failures so far; 0 when a server was found. */
+    /** Carries the number of failed attempts so far; 0 when a server was found. */
     login_searching: [failures: number];
     /** Another server was chosen, or recommended. */
     login_chooseServer: [chosen?: { serverInfo: ServerRecord } | number];
-    /** The player asks for the notices, or they come by themselves. */
+    /** `isWanted` is true if the player asked for the notices. */
     login_openNotice: [isWanted?: boolean];
   }
 }

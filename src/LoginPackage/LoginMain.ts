@@ -53,11 +53,11 @@ declare global {
   interface Views extends Instances<typeof views> {}
 }
 
-/** The first screen's own large picture, and the seconds for which it waits for all of them. */
+/** Background picture of the login screen, and the maximum seconds to wait for pictures. */
 const SCENE = "Bg/login.jpg";
 const PICTURE_TIME = 3;
 
-/** The login's way in: its models, its texts, the first screen and the host's SDK. */
+/** Starts the login: its models, texts and first screen, and the host's SDK. */
 export class LoginMain extends BasePackage {
   override atPackage = "LoginPackage";
 
@@ -77,7 +77,7 @@ export class LoginMain extends BasePackage {
     void this.begin();
   }
 
-  /** Without texts and the first screen there is nothing to show, so both are tried for until they are there. */
+  /** Loads texts and the first screen, and retries until that succeeds, because nothing can be shown without them. */
   private async begin() {
     const pictures = Promise.all([SCENE, LoginUtil.logo].map((path) => this.loadPicture(path)));
     const font = loadFont();
@@ -85,14 +85,14 @@ export class LoginMain extends BasePackage {
     await retryWithNotice("the login screen", loadFirstScreen);
     await font;
     await withTimeout(PICTURE_TIME, pictures);
-    // While the screen is built the line is free.
+    // The connection is idle while the screen is built, so the game's code is preloaded.
     DownloadManager.prefetchParcelOf("uikit_ver/LoginPackage.bin");
     preloadGameCode();
     this.onUILoaded();
     UICacheManager.clearViewLoadData(this.atPackage);
   }
 
-  /** So that the screen appears as a whole. It takes the pictures over. */
+  /** Loads a picture in advance, so that the whole screen appears at once. The screen then takes over the picture. */
   private loadPicture(path: string) {
     UICacheManager.initViewLoadData(this.atPackage);
     return new Promise<void>((resolve) =>

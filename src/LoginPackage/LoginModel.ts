@@ -23,50 +23,50 @@ export interface Notice {
   status: number;
   title: string;
   subtitle?: string;
-  /** Lines are separated by a backslash and an "n". */
+  /** Text in which a backslash followed by "n" starts a new line. */
   content: string;
   image_name?: string;
 }
 
-/** Where a notice appears. What is none of the game's belongs to the login. */
+/** Where a notice appears. Notices with other numbers appear at the login. */
 export enum NoticeBoard {
   Login = 6,
   Game = 10,
   GameUpdates = 11,
 }
 
-/** Game servers listen on ten ports each, this far apart; a client takes any. */
+/** Game servers listen on ten ports each, this far apart. The client picks one at random. */
 const PORT_STEP = 100;
 const PORTS = 10;
 const SECURE_PORTS = 4000;
 const OPEN_PORTS = 2000;
 
-/** Numbers that stand for a test server, and its own machine. */
+/** Numbers that select a test server, and the number of its machine. */
 const TEST_SERVERS = { from: 90_000, to: 99_000, unit: 99_000 };
 
-/** The account and the game servers, as far as they are known before and during the login. */
+/** The player's account and the list of game servers, before and during the login. */
 export class LoginModel extends BaseModel {
-  /** The server that the game server itself has named; it holds until the next entry. */
+  /** Server number reported by the game server itself; 0 until then. */
   unit_serverIdFromServer = 0;
   gsMemberType?: unknown;
   _randPort = OPEN_PORTS;
   _loginType: "ws" | "wss" = "ws";
   __recommendServerInfo: ServerRecord | null = null;
   __lastLoginServerInfo: ServerRecord | null = null;
-  /** The backend's proof of login, which game servers ask for. */
+  /** Access token from the backend, which game servers check. */
   accessToken = "";
 
   isMvLoginError = false;
   isVersionError = false;
   isChangeServer = false;
   isNewRole = false;
-  /** Switches the guides off. */
+  /** Switches the guide off. */
   noGuide = false;
-  /** The game has taken its player's data. */
+  /** Whether the game has read the player's data. */
   hadEnterGame = false;
-  /** When the first of it came, by the device's clock. The game may get to read it much later. */
+  /** When the player's data began to arrive, in ms of the device's clock. The game may read it much later. */
   playerDataTime = 0;
-  /** Since the client started, the main screen has settled once. */
+  /** Whether the main screen has been fully shown since the client started. */
   mainUIInited = false;
   moduleCheckFinished = false;
 
@@ -85,28 +85,32 @@ export class LoginModel extends BaseModel {
     this.useNetTest(false);
   }
 
-  /** To the game server for network tests, or where the page leads. Pages with https and mini-games open only secure lines. */
+  /**
+   * Chooses secure or open connections, also for the network test. Pages with https and mini-games only allow secure
+   * ones.
+   */
   useNetTest(isTest: boolean) {
     globals.__NET_TEST__ = isTest || AppConfig.isNetTest;
     const isSecure = isTest || AppConfig.isHttps() || (LoadingConfig.isMiniGame() && !host.isSimulated);
     this._loginType = isSecure ? "wss" : "ws";
   }
 
-  /** Draws one of the ports again. */
+  /** Picks another random port. */
   testPort(isSecure: boolean) {
     this._randPort = (isSecure ? SECURE_PORTS : OPEN_PORTS) + PORT_STEP * Math.floor(Math.random() * PORTS);
     this._loginType = isSecure ? "wss" : "ws";
     return this._randPort;
   }
 
-  // The way in
-
-  /** One step on. What comes again, or after the player was sent back, changes nothing. */
+  /**
+   * Advances the login to a later phase. Repeated calls, and calls after the player was sent back to the login screen,
+   * have no effect.
+   */
   reach(step: LoginPhase) {
     if (step > this.step && (this.hasPassedLogin || step === LoginPhase.EnterRequested)) this.go(step);
   }
 
-  /** Whoever has come as far as the game's world is in it until the game starts again. */
+  /** Cancels the login. If the main screen is already being built, the player counts as in the game instead. */
   stopEntering() {
     this.go(this.step < LoginPhase.BuildingMainScreen ? LoginPhase.Login : LoginPhase.InGame);
   }
@@ -121,11 +125,11 @@ export class LoginModel extends BaseModel {
     globals.__ENTER_GAME__ = step >= LoginPhase.BuildingMainScreen;
   }
 
-  /** On the way into the game, or in it. */
+  /** Whether the player is entering the game, or in it. */
   get hasPassedLogin() {
     return this.step > LoginPhase.Login;
   }
-  /** From the tap on the way in until the login screen goes. */
+  /** Whether the player is entering the game: from the tap on "enter" until the login screen closes. */
   get isEntering() {
     return this.hasPassedLogin && this.step < LoginPhase.InGame;
   }
@@ -140,13 +144,11 @@ export class LoginModel extends BaseModel {
     return this.hasPassedLogin && globals.__IS_RELEASE__;
   }
 
-  // The account
-
   getUserName() {
     return this.username;
   }
 
-  /** A proof of login holds for one account only. */
+  /** Sets the account. The access token is valid for one account only, so it is deleted if the account changes. */
   setUserName(name = "") {
     if (name !== this.username) this.accessToken = "";
     this.username = String(name);
@@ -176,8 +178,6 @@ export class LoginModel extends BaseModel {
     if (globals.__SDK_LOGIN__ || !this.username) return;
     storeJson(keyOf(FileDataType.LOGIN_LAST_LOGIN_ACCOUNT), { username: this.username });
   }
-
-  // The server
 
   getLoginServerInfo(): ServerRecord | null {
     const last = globals.__IS_RELEASE__ ? null : this.__lastLoginServerInfo;
@@ -211,7 +211,7 @@ export class LoginModel extends BaseModel {
     return server ? serverNameOf(server) : "";
   }
 
-  /** Without a record there is no choice any more. */
+  /** Stores the chosen server. Without a record, the choice is deleted. */
   updateSelectedServer(server: ServerRecord | null | false) {
     this.chosenServer = server || null;
     if (!server) return;
@@ -220,14 +220,14 @@ export class LoginModel extends BaseModel {
     storeJson(keyOf(FileDataType.LOGIN_LAST_SEL_SERVER), server);
   }
 
-  /** Whoever sits down next has a server of their own. */
+  /** Forgets the chosen server when another account is typed. */
   forgetServer() {
     this.chosenServer = this.__lastLoginServerInfo = this.__recommendServerInfo = null;
     storeJson(keyOf(FileDataType.LOGIN_LAST_SEL_SERVER), {});
     Dispatcher.dispatchEvent("login_chooseServer");
   }
 
-  /** Chooses a server by its number, for developers. */
+  /** Chooses a server by its number. For developers. */
   qucikChooseSrv(number: number) {
     const isTestServer = number > TEST_SERVERS.from && number < TEST_SERVERS.to;
     const unit = isTestServer ? TEST_SERVERS.unit + (number % 1000) : number;
@@ -244,7 +244,7 @@ export class LoginModel extends BaseModel {
       readStoredJson(keyOf(FileDataType.LOGIN_LAST_SEL_SERVER), isServer) ?? this.__lastLoginServerInfo;
   }
 
-  /** What the backend recommends: where the account has played last, else a new server. */
+  /** Stores the server that the backend recommends: the account's last one, or a new server for a new account. */
   updateRecommendServer(data: { serverInfo?: ServerRecord | [] | null } | undefined) {
     if (!data) return;
     const { serverInfo } = data;
@@ -253,8 +253,6 @@ export class LoginModel extends BaseModel {
     if (isThere) LoadingPHPUtil.rpInfo.uintServerId = serverInfo.unit_server;
     Dispatcher.dispatchEvent("login_chooseServer", isThere ? { serverInfo } : undefined);
   }
-
-  // The server list
 
   getServerVersion() {
     return this.serverVersion;
@@ -294,7 +292,7 @@ export class LoginModel extends BaseModel {
     Dispatcher.dispatchEvent("login_serverListUpdated");
   }
 
-  /** A server that was chosen earlier may have opened, closed or moved since. */
+  /** Returns the server's current entry in the list: since it was chosen, it may have opened, closed or been merged. */
   private asListed(server: ServerRecord | null) {
     const listed = this.groups
       .flatMap(({ servers }) => servers)
@@ -302,15 +300,13 @@ export class LoginModel extends BaseModel {
     return listed ?? server;
   }
 
-  /** What this device remembers of the last visit; platforms remember their accounts themselves. */
+  /** Reads the last account from local storage. Platforms with their own login remember it themselves. */
   readSavedServerInfo() {
     if (globals.__SDK_LOGIN__) return;
     const { username } = readStoredJson(keyOf(FileDataType.LOGIN_LAST_LOGIN_ACCOUNT), isAccount) ?? {};
     if (username && !this.username) this.setUserName(username);
     this.updateServerList(readStoredJson(keyOf(FileDataType.LOGIN_SERVER_LIST), isServerList));
   }
-
-  // Notices
 
   setNotice({ data }: WebReply) {
     this.notices = Object.values(data ?? {});
@@ -321,8 +317,6 @@ export class LoginModel extends BaseModel {
       board === NoticeBoard.Login ? !(Number(status) in gameBoards) : Number(status) === board;
     return this.notices.filter(isOnBoard);
   }
-
-  // Sharing and customer service
 
   setShareInfo() {
     const platform = AgentConfiger.getRealAgent();
@@ -360,7 +354,8 @@ export class LoginModel extends BaseModel {
 
   openLoginView(args?: object) {
     this.unit_serverIdFromServer = 0;
-    // The proof may be days old. Typed accounts get another one any time, an SDK's only with a new start.
+    // The access token may be days old. For a typed account a new one can be requested at any time, but an SDK provides
+    // one only when the client starts.
     if (!globals.__SDK_LOGIN__) this.accessToken = "";
     ViewManager.open("LoginView", args);
   }
@@ -368,7 +363,7 @@ export class LoginModel extends BaseModel {
 
 const gameBoards = { [NoticeBoard.Game]: true, [NoticeBoard.GameUpdates]: true };
 
-/** The account may have played on a server that has moved in with the recommended one. */
+/** If the account has played on a server that was merged into the recommended one, returns that one. */
 function recommended(server: ServerRecord): ServerRecord {
   const { merged_info, roleInfo } = server;
   const home =
@@ -377,7 +372,7 @@ function recommended(server: ServerRecord): ServerRecord {
   return { ...record, name: String(record.name ?? "").split("_")[0]! };
 }
 
-/** Each channel has its own memory, as several may run on one device. */
+/** Storage key that includes the store channel, because several channels' games may run on one device. */
 function keyOf(name: FileDataType) {
   return `${name}_${AgentConfiger.getRealAgent()}`;
 }

@@ -6,10 +6,10 @@ import { LoginDesc } from "./LoginDesc";
 import { type Notice, NoticeBoard } from "./LoginModel";
 import { LoginUtil } from "./LoginUtil";
 
-/** The tip has neither tabs nor a box to tick, and its window is lower. */
+/** Height of the window and its text when it shows the age rating, which has neither tabs nor a checkbox. */
 const AGE_TIP = { window: 620, text: 256 };
 
-/** The notices of the login, which players can silence for a day. With `isTips` it tells for whom the game is meant. */
+/** Shows the notices at the login, which players can mute for the day. With `isTips` it shows the age rating. */
 export class LoginNoticeView extends viewOf("LoginPackage/LoginNoticeView") {
   declare _args: { isTips?: boolean };
   override _rootDepth = LayerDepth.PopWindow;
@@ -65,7 +65,7 @@ export class LoginNoticeView extends viewOf("LoginPackage/LoginNoticeView") {
   }
 }
 
-/** A secure page may not load pictures from an open address. */
+/** Splits the text into lines. On an https page, picture URLs are changed to https, because others are blocked. */
 function linesOf({ content }: Notice) {
   const lines = content.split("\\n");
   return LoadingConfig.isHttps() ? lines.map((line) => line.replace("http:", "https:")) : lines;

@@ -1,15 +1,15 @@
-/** The steps into the game. Each presumes the one before. */
+/** Phases of entering the game, in order. */
 export enum LoginPhase {
-  /** The login screen waits for the player. */
+  /** At the login screen. */
   Login,
-  /** The player wants in. */
+  /** The player has tapped "enter". */
   EnterRequested,
-  /** The game server has sent all that the game needs to know of its player. */
+  /** The game server has sent all of the player's data. */
   PlayerDataLoaded,
-  /** So have come all tables and pictures. */
+  /** All tables and pictures are loaded too. */
   AllLoaded,
-  /** The game has them, and builds its main screen behind the progress screen. */
+  /** The main screen is being built behind the progress screen. */
   BuildingMainScreen,
-  /** The login's screens have gone. */
+  /** The login's screens are closed. */
   InGame,
 }

@@ -1,6 +1,6 @@
 import { RollTipsView } from "#core";
 
-/** The game's passing message as it looks before the game is there. */
+/** A toast for the login, in its own design, because the game's is not loaded yet. */
 export class LoginRollTipsView extends RollTipsView {
   override init(args: this["_args"]) {
     super.init(args);

@@ -4,17 +4,20 @@ import { fillParagraphs } from "./fillParagraphs";
 import { Agreement, LoginUtil } from "./LoginUtil";
 import { SDKUtil } from "./Utils/SDKUtil";
 
-/** The game's own texts, for channels that name no others. */
+/** The game's own agreement texts, for channels without texts of their own. */
 const FILES = {
   [Agreement.User]: "service",
   [Agreement.Privacy]: "secret",
   [Agreement.Children]: "childrenSecret",
 };
 
-/** After so many the player reads that there is nothing to read yet; a tap on the tab tries again. */
+/** Number of download attempts before the player is told that the text isn't available. Tapping the tab tries again. */
 const TRIES = 3;
 
-/** Shows what players agree to. `type` is the first to be shown, `plat` the ending of a channel's own files. */
+/**
+ * Shows the user agreement and the privacy policies. `type` is the one shown first, `plat` the file suffix for a
+ * channel with texts of its own.
+ */
 export class LoginServiceView extends viewOf("LoginPackage/LoginServiceView") {
   declare _args: { type?: Agreement; plat?: string };
   override _rootDepth = LayerDepth.PopWindow;
@@ -45,7 +48,7 @@ export class LoginServiceView extends viewOf("LoginPackage/LoginServiceView") {
       this.ui.reader.ui.txt_missing.visible = text === undefined;
       fillParagraphs(this.lines, text?.replace(/^\uFEFF/, "").split(/\r?\n/) ?? []);
     });
-    // The downloads have logged a failure.
+    // The download manager has already logged the failure.
     DownloadManager.read(path.replace(/^http:/, "https:"), "text", TRIES).then(show, () => show());
   }
 

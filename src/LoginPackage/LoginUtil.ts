@@ -19,11 +19,11 @@ import type { ServiceCommitModel } from "./ServiceCommitModel";
 import type { TransitionController } from "./TransitionController";
 import type { TransitionModel } from "./TransitionModel";
 
-/** Days begin at midnight in China, whatever the device thinks. */
+/** Days begin at midnight in China, in every time zone. */
 const CHINA_SECONDS = 8 * 3600;
 const DAY_SECONDS = 24 * 3600;
 
-/** First tables, ten archives, and all tables read. */
+/** Number of "table loaded" steps on the progress bar: the first tables, ten archives, and the end of reading. */
 const CONFIG_UNITS = 12;
 
 export enum Agreement {
@@ -40,14 +40,14 @@ interface LoginParts {
   ServiceCommitModel: ServiceCommitModel;
 }
 
-/** The login's models and controllers, and what its screens and the game share. */
+/** The login's models and controllers, and functions shared by its screens and the game. */
 export class LoginUtil {
   static TransitionModel: TransitionModel;
   static TransitionController: TransitionController;
   static LoginModel: LoginModel;
   static LoginController: LoginController;
   static ServiceCommitModel: ServiceCommitModel;
-  /** How many parts of the game's first screen have said that they stand. */
+  /** Number of "ready" events received so far: one comes from the main screen, one from the guide. */
   static timeNum = 0;
   private static isLoading = false;
 
@@ -57,7 +57,7 @@ export class LoginUtil {
     LoginUtil.listen();
   }
 
-  /** Also after a restart of the game, which leaves the event bus empty. */
+  /** Registers the login's event listeners. Needed again after a restart of the game, which clears the event bus. */
   static listen() {
     const { TransitionModel, LoginModel, ServiceCommitModel } = LoginUtil;
     for (const model of [TransitionModel, LoginModel, ServiceCommitModel]) model.initListeners();
@@ -68,7 +68,7 @@ export class LoginUtil {
     PHPUtil.getServerList(handlers);
   }
 
-  /** In place while the game's world has not been entered; otherwise the game starts again. */
+  /** Returns to the login screen. If the player was already in the game, the game restarts. */
   static backToLogin() {
     const wasInGame = globals.__ENTER_GAME__;
     LoginUtil.LoginModel.goBack();
@@ -80,7 +80,7 @@ export class LoginUtil {
     } else Dispatcher.dispatchEvent("game_restart");
   }
 
-  /** Fetches what the game needs, behind the login screen. Once is enough, however often the player tries to enter. */
+  /** Loads the game's tables and screens in the background, behind the login screen. Repeated calls have no effect. */
   static loadGameRes() {
     if (LoginUtil.isLoading) return;
     LoginUtil.isLoading = true;
@@ -88,7 +88,7 @@ export class LoginUtil {
       Dispatcher.dispatchEvent("TransitionDegree_Update", { [kind]: 1 });
     Dispatcher.dispatchEvent("TransitionDegree_UpdateStart", { bin: CONFIG_UNITS, uikit: 1 });
     LoadingPHPUtil.reportStep(ReportStepType.LOAD_GAME_RES_START);
-    // With the tables the game's code has something to do while the screens come, and then what stands on them.
+    // Tables come first, because the game's code can process them while the screens are downloading.
     ConfigManager.loadFirstConfig(() => loaded("bin"));
     ConfigManager.initConfig(
       "config",
@@ -106,8 +106,6 @@ export class LoginUtil {
     DownloadManager.prefetchParcelOf("Bg/MainUI.jpg");
   }
 
-  // Time
-
   static getThedaySecond(seconds: number) {
     return Math.floor((seconds + CHINA_SECONDS) / DAY_SECONDS);
   }
@@ -116,7 +114,7 @@ export class LoginUtil {
     return Date.now();
   }
 
-  /** The number of the day, as remembered when a player wants no more notices on it. */
+  /** Number of the current day. Stored when a player mutes the notices for the day. */
   static today() {
     return LoginUtil.getThedaySecond(LoginUtil.getServerTimeMS() / 1000);
   }
@@ -125,14 +123,14 @@ export class LoginUtil {
     return FileCacheManager.getStringForKey("notice", "", false, true) === String(LoginUtil.today());
   }
 
-  /** The game's emblem. Some channels have their own. */
+  /** Path of the game's logo. Some channels have their own. */
   static get logo() {
     const agent = globals.__AGENT_CODE__;
     const abroad = LoadingConfig.isOverseasGame() ? `login_logo_${agent}` : "login_logo";
     return `UI/Login/${settings.agentLogos[agent] ?? abroad}.png`;
   }
 
-  /** Most channels sell the game under a name of their own, and show no emblem. */
+  /** Whether to show the logo. Most channels sell the game under another name and show none. */
   static get hasLogo() {
     const agent = globals.__AGENT_CODE__;
     return (
@@ -140,7 +138,7 @@ export class LoginUtil {
     );
   }
 
-  // Switches of the version record
+  // Settings from the version record
 
   private static get extend() {
     return LoadingConfig.getVerData?.extend;
@@ -150,12 +148,12 @@ export class LoginUtil {
     return Number(LoginUtil.extend?.[name]) || 0;
   }
 
-  /** How strictly a channel asks for consent: -1 as usual there, 0 not at all, 1 by the box, 2 by a question. */
+  /** How a channel asks for consent: -1 its default, 0 not at all, 1 with a checkbox, 2 with a dialog. */
   static getStateByAgreement() {
     return Number(LoginUtil.extend?.agreementType ?? -1);
   }
 
-  /** Where an agreement is to be read: a page outside, a file, or with neither the game's own text. */
+  /** Where to read an agreement: a web page, a text file, or neither for the game's own text. */
   static getAgreementUrl(kind: Agreement): { agreementUrl: string; isUrl: boolean } {
     const extend = LoginUtil.extend ?? {};
     const [text, page] = {

@@ -38,24 +38,24 @@ interface SideButton {
   open(): void;
 }
 
-/** So soon after the screen stands, the game itself is fetched behind it. */
+/** Seconds after which the game starts loading behind the login screen. */
 const GAME_DELAY = 0.2;
-/** As loud as all music of the sound table, which comes later. */
+/** Same volume as all music in the sound table, which is not loaded yet. */
 const MUSIC_VOLUME = 75;
 
-/** Quick taps on the version that show support what a release build has kept to itself. */
+/** Number of quick taps on the version text that open the log in a release build, for customer service. */
 const LOG_TAPS = 6;
-/** And those that ask again for the login of one host, which may have been dismissed. */
+/** Number of quick taps on the version text that ask for Huawei's login again, in case the player closed it. */
 const SDK_TAPS = 2;
 
-/** The first screen that a player works with: account, server, agreements, and the way in. */
+/** The login screen: account, server, agreements and the "enter" button. */
 export class LoginView extends viewOf("Login/LoginView") {
   override _rootDepth = LayerDepth.Window;
   protected override freesAssetsOnClose = true;
   private developer?: DeveloperPanel;
-  /** Tries to reach the backend that have failed in a row. */
+  /** Number of failed attempts in a row to reach the backend. */
   private failures = 0;
-  /** The player wants in as soon as they have a name and a server. */
+  /** Whether the player has tapped "enter", and will enter as soon as account and server are known. */
   private wantsIn = false;
 
   override _initUI() {
@@ -78,14 +78,14 @@ export class LoginView extends viewOf("Login/LoginView") {
     if (wasJustUpdated()) RollTipsUtil.loginShow(LoginDesc.login_updated);
   }
 
-  /** The rest comes while the player looks around: notices and alerts beside the game's code, then its needs, the music. */
+  /** Loads the rest in the background: notices and the game's code first, then tables and screens, the music last. */
   private async loadBehind() {
     const notices = new Promise((resolve) =>
       UiKitUtil.loadPackage(UiKitUtil.packagePath("LoginPackage"), resolve),
     );
     await Promise.all([notices, loadGamePackage()]);
     LoginUtil.loadGameRes();
-    // Whoever is on the way into the game will hear other music there.
+    // No login music if the player is already entering the game, which has its own.
     if (!this._isClosing && !ViewManager.isOpenView("TransitionView"))
       SoundManager.playBgMusic("Sound/bgm/login.mp3", MUSIC_VOLUME);
   }
@@ -96,7 +96,7 @@ export class LoginView extends viewOf("Login/LoginView") {
       if (!LoginUtil.LoginModel.getUserName()) SDKUtil.login();
     });
     ui.btn_server.addClickListener(() => {
-      // Who looks for another server doesn't want in with the one that is being found.
+      // The player wants to choose a server, so don't enter automatically with the recommended one.
       this.wantsIn = false;
       if (this.needsLogin) SDKUtil.login();
       else Dispatcher.dispatchEvent("login_openServerList");
@@ -116,8 +116,6 @@ export class LoginView extends viewOf("Login/LoginView") {
     this.ui.versionText.text = `${versionLine()} LogOpened`;
     LoadingConfig.openLog();
   }
-
-  // Events
 
   login_chooseServer(_event?: string, data?: unknown) {
     const isPassing = this.passesByItself;
@@ -143,7 +141,7 @@ export class LoginView extends viewOf("Login/LoginView") {
   }
 
   login_loginFail() {
-    // A screen that closes hears the events of one more frame. By then the player is in the game.
+    // A closing screen still receives events for one frame. By then the player is in the game.
     if (this._isClosing) return;
     this.ui.enterGame.visible = true;
     ViewManager.backToLoginView();
@@ -153,12 +151,10 @@ export class LoginView extends viewOf("Login/LoginView") {
     this.ui.btn_agree.selected = hasConsented();
   }
 
-  /** The device's back key: it closes what stands before this screen, then the game. */
+  /** The device's "back" key: closes the top window, or the game if there is none. */
   Close_Top_View() {
     ViewManager.closeTopView({ LoginView: true });
   }
-
-  // The server
 
   private showServer() {
     const server = LoginUtil.LoginModel.getLoginServerInfo();
@@ -171,20 +167,20 @@ export class LoginView extends viewOf("Login/LoginView") {
     pill.setPages({ newCtrl: server?.health === ServerStatus.Maintenance ? "closed" : "open" });
   }
 
-  /** The host's SDK doesn't know yet who plays, or the player has sent its question away. */
+  /** Whether the SDK hasn't logged the player in yet, or the player has cancelled its login. */
   private get needsLogin() {
     return globals.__SDK_LOGIN__ && !SDKUtil._loginSuccessData;
   }
 
-  /** What stands in place of a server until there is one. */
+  /** Text that is shown instead of a server's name until one is found. */
   private get search() {
     if (this.needsLogin) return LoginDesc.login_tapToLogin;
     return this.failures > 2 ? LoginDesc.login_lost : LoginDesc.login_searching;
   }
 
   /**
-   * On mini-game hosts, whose players have already tapped their way here, nobody has to tap again: unless they read
-   * something, the server is closed, the last try has failed, or a careful channel misses the player's consent.
+   * Whether to enter the game without a tap. Only on mini-game hosts, and not if a window is open, the server is
+   * closed, the last attempt failed, or the channel still needs the player's consent.
    */
   private get passesByItself() {
     const { LoginModel } = LoginUtil;
@@ -197,8 +193,6 @@ export class LoginView extends viewOf("Login/LoginView") {
       return false;
     return server.health !== ServerStatus.Maintenance && server.health !== ServerStatus.OpeningSoon;
   }
-
-  // Agreements
 
   private setUpAgreements() {
     const { btn_agree, btn_service1, txt_and, btn_service2, secrectHint } = this.ui;
@@ -228,8 +222,6 @@ export class LoginView extends viewOf("Login/LoginView") {
     else
       ViewManager.open("LoginServiceView", { type: link === "secret" ? Agreement.Privacy : Agreement.User });
   }
-
-  // The account
 
   private setUpAccount() {
     const { accountPanel } = this.ui;
@@ -262,7 +254,9 @@ export class LoginView extends viewOf("Login/LoginView") {
     this.putAway(accountPanel);
   }
 
-  /** A second quick tap neither answers what the first has brought, nor means what lies behind it. */
+  /**
+   * Opens a panel. For a moment it ignores taps, so that a double tap neither answers it nor reaches what is behind it.
+   */
   private bring(sheet: UIComponent) {
     sheet.visible = true;
     ignoreTouches(sheet, this.touchBlockSeconds);
@@ -273,7 +267,7 @@ export class LoginView extends viewOf("Login/LoginView") {
     sheet.visible = false;
   }
 
-  /** A question, or the panel for the name. */
+  /** Whether the consent dialog or the account panel is open. */
   private get hasSheet() {
     return this.inited && (this.ui.secrectHint.visible || this.ui.accountPanel.visible);
   }
@@ -285,12 +279,12 @@ export class LoginView extends viewOf("Login/LoginView") {
     return true;
   }
 
-  /** The player answers, types, or waits to be let in: what comes by itself would be in the way. */
+  /** Whether the player is busy: answering, typing or waiting to enter. Then nothing may open by itself. */
   get isOccupied() {
     return this.wantsIn || this.hasSheet;
   }
 
-  /** Only for accounts that are typed. */
+  /** Opens the account panel. Only for accounts that are typed. */
   showAccount(wantsIn = false) {
     const { accountPanel } = this.ui;
     this.wantsIn = wantsIn;
@@ -298,16 +292,14 @@ export class LoginView extends viewOf("Login/LoginView") {
     this.bring(accountPanel);
   }
 
-  /** The test server of the list lets everybody type. */
+  /** Event: the test server in the list was chosen, which accepts any typed account. */
   LoginView_showInput() {
     if (!globals.__IS_RELEASE__) this.showAccount();
   }
 
-  // The way in
-
   private enter(isTapped: boolean) {
     const { LoginModel } = LoginUtil;
-    // They may still be on their way, and would come over what is asked here.
+    // Notices that are still opening would cover the consent dialog.
     if (isTapped) ViewManager.close("LoginNoticeView");
     const missing = missingConsent();
     if (missing !== Consent.Given) {
@@ -329,7 +321,7 @@ export class LoginView extends viewOf("Login/LoginView") {
     Dispatcher.dispatchEvent("login_doLogin");
   }
 
-  /** The server was all that was missing, unless the player has turned to something else meanwhile. */
+  /** Enters as soon as a server is found, unless the player has done something else meanwhile. */
   private async enterWhenFound() {
     this.wantsIn = true;
     await LoginUtil.LoginController.findServer();
@@ -338,15 +330,16 @@ export class LoginView extends viewOf("Login/LoginView") {
     if (wantsIn && !this._isClosing && !ViewManager.isCovered(this.ui.enterGame)) this.enter(false);
   }
 
-  /** A tap beside what lies over this screen counts for the way in, where that shows through. */
+  /**
+   * Called when the player taps beside a window that covers this screen. If the "enter" button is visible there, it
+   * counts as a tap on it.
+   */
   tappedThrough(place: Point) {
     const { btn_begin } = this.ui.enterGame.ui;
     const { x, y } = btn_begin.globalToLocal(place);
     const isOnIt = x >= 0 && x < btn_begin.width && y >= 0 && y < btn_begin.height;
     if (isOnIt && this.ui.enterGame.visible) this.enter(true);
   }
-
-  // What stands at the side
 
   private setUpSideButtons() {
     const buttons = [
@@ -378,13 +371,13 @@ export class LoginView extends viewOf("Login/LoginView") {
     });
   }
 
-  /** Some hosts have a customer service of their own. */
+  /** Whether to show a button for the host app's own customer service. */
   private get hasConversation() {
     const isOffered = LoadingConfig.isOverseasGame() || !!host.app?.openCustomerServiceConversation;
     return isOffered && LoginUtil.LoginModel.getIsShowCustomerservic();
   }
 
-  /** The operators close the form for single versions. */
+  /** Whether to show a button for the problem form. The operators can switch it off for single versions. */
   private get hasService() {
     const contact = LoadingConfig.getVerData?.customerInfo?.qq ?? "";
     return contact !== "-" && !contact.includes(globals.__APP_VERSION__) && !SDKUtil.isVerifyApp();

@@ -10,20 +10,20 @@ import { type ServerRecord, ServerStatus } from "./servers";
 import { serverRefusalOf, serverStatusOf } from "./serverTexts";
 import { timeOfDate, timeSince } from "./timeSince";
 
-/** On this one everybody types an account. */
+/** A test server on which players type their account. */
 const OPEN_SERVER = 99_007;
-/** What the backend knows of players who wear one of the game's own faces. */
+/** Values of `photo` for players who use one of the game's own portraits. */
 const FACELESS = ["", "0", "-1"];
-/** Two own servers need no order by time. */
+/** Up to this many servers, the player's own servers aren't sorted by time. */
 const FEW = 2;
 
-/** Lets the player choose a game server, before the login or, with `isFromSetting`, out of the game. */
+/** Lets the player choose a game server, at the login or, with `isFromSetting`, in the game's settings. */
 export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
   declare _args: { isFromSetting?: boolean };
   override _rootDepth = LayerDepth.PopWindow;
   private group = -1;
   private groupName?: string;
-  /** The player has turned to a region. */
+  /** Whether the player has selected a region. */
   private hasTurned = false;
 
   override _initUI() {
@@ -44,8 +44,8 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
   }
 
   /**
-   * What concerns the player most comes last in the model and first here. A newer list keeps the chosen region, and the
-   * place in it.
+   * Shows the regions in reverse order, because the most relevant ones come last in the model. When a newer list
+   * arrives, the selected region and scroll position are kept.
    */
   private showGroups() {
     const names = LoginUtil.LoginModel.getServerGroupsName();
@@ -112,7 +112,7 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
   private choose(server: ServerRecord) {
     const isSame = server.server_id === LoginUtil.LoginModel.getServerId();
     if (!this._args.isFromSetting || isSame) return this.take(server);
-    // Nobody leaves the game to stand before a closed door.
+    // Don't leave the game for a server that would refuse the player.
     const closed = serverRefusalOf(server);
     if (closed) return RollTipsUtil.loginShow(closed);
     AlertUtil.show({
@@ -133,7 +133,7 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
     Dispatcher.dispatchEvent("login_chooseServer");
   }
 
-  /** The client starts anew and finds the server in its settings. */
+  /** Restarts the client, which then connects to the server stored in its settings. */
   private moveTo(server: ServerRecord) {
     LoginUtil.LoginModel.unit_serverIdFromServer = 0;
     FileCacheManager.setStringForKey("changeServer", JSON.stringify(server), false, true);

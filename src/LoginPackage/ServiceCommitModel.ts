@@ -3,17 +3,17 @@ import { PHPUtil, type WebReply } from "#net";
 import { FileDataType } from "./FileDataType";
 import { LoginDesc } from "./LoginDesc";
 
-/** A problem report as the backend keeps it. */
+/** A problem report as stored by the backend. */
 export interface Feedback {
   id: number;
   title: string;
   content: string;
-  /** "2024-05-06 10:00:00" */
+  /** For example "2024-05-06 10:00:00". */
   create_time: string;
   read: number;
-  /** 1 once it was dealt with. */
+  /** 1 if customer service has replied. */
   rep_flag: number;
-  /** Nothing, or JSON of the replies' texts. */
+  /** Replies as a JSON list of texts; empty if there are none. */
   rep_content: string;
 }
 
@@ -25,14 +25,14 @@ export interface FeedbackDraft {
   picture?: Uint8Array;
 }
 
-/** The player's problem reports to customer service. */
+/** Problem reports that the player has sent to customer service. */
 export class ServiceCommitModel extends BaseModel {
-  /** The newest first. */
+  /** Sorted, newest first. */
   feedbackList: Feedback[] = [];
   private owner = "";
   private isSending = false;
 
-  /** The next player is not to read them. */
+  /** Deletes the reports, because the next player must not read them. */
   override clear() {
     this.feedbackList = [];
   }
@@ -58,7 +58,9 @@ export class ServiceCommitModel extends BaseModel {
     });
   }
 
-  /** Those of another account, typed since, go at once. */
+  /**
+   * Fetches the player's reports. If another account was typed since, the old account's reports are removed at once.
+   */
   feedBackMy(onDone?: () => void) {
     const account = PHPUtil.LoginModel.getUserName();
     if (account !== this.owner) this.feedbackList = [];
@@ -75,7 +77,7 @@ export class ServiceCommitModel extends BaseModel {
     });
   }
 
-  /** Tells the backend that the player has seen the answer. */
+  /** Marks a reply as read, also in the backend. */
   feedBackUpdate(problem: Feedback) {
     if (!this.getserviceredPoint(problem.id)) return;
     PHPUtil.upReadProblemsTag({
@@ -92,7 +94,7 @@ export class ServiceCommitModel extends BaseModel {
     return this.feedbackList;
   }
 
-  /** Whether there is an answer that the player has not seen. */
+  /** Whether the report has a reply that the player hasn't read. */
   getserviceredPoint(id: number) {
     const problem = this.feedbackList.find((one) => one.id === id);
     return !!problem?.rep_flag && !problem.read && !FileCacheManager.getBoolForKey(keyOf(id), false);

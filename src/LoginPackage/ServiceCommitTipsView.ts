@@ -9,10 +9,10 @@ declare global {
   }
 }
 
-/** Testers double the speed of fights with so many taps on the hidden spot. */
+/** Number of taps on a hidden spot with which testers double the speed of fights. */
 const TESTERS_TAPS = 20;
 
-/** Names the account that answers players' questions. Where there is none, it leads to the form. */
+/** Shows the contact for customer service. Without one, its button opens the problem form. */
 export class ServiceCommitTipsView extends viewOf("LoginPackage/ServiceCommitTipsView") {
   override _rootDepth = LayerDepth.PopWindow;
   private taps = 0;

@@ -8,19 +8,21 @@ import { LoginDesc } from "./LoginDesc";
 import { LoginUtil } from "./LoginUtil";
 import type { Feedback } from "./ServiceCommitModel";
 
-/** A QQ number, or an address for mail. */
+/** A QQ number or an e-mail address. */
 const CONTACT = /^([1-9]\d{4,11}|[\w.+-]+@[\w-]+(\.[\w-]+)+)$/;
 const PHONE = /^1[345789]\d{9}$/;
-/** Titles that take more room are cut after so many letters. */
+/** Titles wider than this are cut to a number of characters. */
 const ROOMY_TITLE = { width: 8, letters: 7 };
-/** A picture of more bytes goes as a lighter one, with sides of so many pixels at most: servers refuse what is too large. */
+/**
+ * Pictures with more bytes are scaled down, to a maximum side length in pixels, because servers refuse large uploads.
+ */
 const HEAVY = { bytes: 2_000_000, side: 2048 };
-/** Letters that can be typed. A report travels in an address, and servers take none of more than 8,000 bytes. */
+/** Maximum number of characters of each field. The report is sent in a URL, which servers limit to 8,000 bytes. */
 const LONGEST = { $txt_titile: 30, $txt_content: 600, $txt_myqq: 60, $txt_myphone: 11 };
 
 type Field = keyof typeof LONGEST;
 
-/** Sends problems to customer service and shows what became of them. */
+/** Form that sends a problem report to customer service, and a list of earlier reports with their replies. */
 export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") {
   override _rootDepth = LayerDepth.PopWindow;
   private picture?: Uint8Array;
@@ -66,7 +68,7 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
     this.serviceMyFeedInfo_updata();
   }
 
-  /** One picture goes with a report, where the device lets players pick one. */
+  /** Shows the button for adding a picture. Each report can have one, if the device can pick pictures. */
   private offerPicture() {
     this.form.ui.$btn_jietu.visible = !!host.pickPicture && !this.picture;
   }
@@ -107,7 +109,7 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
     });
   }
 
-  /** Some titles are commands, for developers. */
+  /** Developers can open hidden screens by typing a command as title. */
   private runCommand(title: string, content: string) {
     const views: Record<string, string> = { csht: "GmTestView", csht1: "GMView" };
     if (views[title]) {
@@ -120,7 +122,7 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
     return true;
   }
 
-  /** Event: the reports have come. */
+  /** Event: the list of reports has arrived. */
   serviceMyFeedInfo_updata() {
     const { feedbackList } = LoginUtil.ServiceCommitModel;
     const isShown = this.form.pageOf("c1") === "mine";
@@ -160,7 +162,7 @@ function answerOf({ rep_flag, rep_content }: Feedback) {
   return LoginDesc.ServiceCommit_desc3 + repliesIn(rep_content).join("\n");
 }
 
-/** An answer that is no list is shown as it stands. */
+/** Parses the replies. Text that isn't a JSON list counts as one reply. */
 function repliesIn(text: string): string[] {
   try {
     const replies: unknown = JSON.parse(text);

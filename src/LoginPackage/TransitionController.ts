@@ -5,14 +5,14 @@ import type { LoadUnits } from "./TransitionModel";
 
 declare global {
   interface EventNames {
-    /** How much there is to load of each kind. */
+    /** Loading starts: how many items of each kind have to be loaded. */
     TransitionDegree_UpdateStart: [units: LoadUnits];
-    /** What has been loaded since. */
+    /** Items of each kind that have been loaded since the last event. */
     TransitionDegree_Update: [units: LoadUnits];
   }
 }
 
-/** Keeps the count of what has been loaded, whether or not a screen shows it. */
+/** Counts loaded items, even if no progress screen is open. */
 export class TransitionController extends Controller {
   TransitionDegree_UpdateStart(_event: string, units: LoadUnits) {
     LoginUtil.TransitionModel.initLoadStateData(units);

@@ -1,18 +1,18 @@
 import { BaseModel } from "#core";
 import { LoginUtil } from "./LoginUtil";
 
-/** How many of each kind of thing are to be loaded, or have been. */
+/** Number of items by kind ("bin", "uikit"). */
 export type LoadUnits = Record<string, number>;
 
 const sum = (units: LoadUnits) => Object.values(units).reduce((total, count) => total + count, 0);
 
-/** Counts what the game needs before it can be entered. */
+/** Progress of loading everything that the game needs to start. */
 export class TransitionModel extends BaseModel {
   loadTable: LoadUnits = {};
   resTotal = 0;
   resNum = 0;
 
-  /** The progress screen has come to its end. */
+  /** Whether the progress bar has reached its end. */
   get isCanInGame() {
     return LoginUtil.LoginModel.hasLoadedAll;
   }

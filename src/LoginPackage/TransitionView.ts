@@ -8,13 +8,16 @@ import { FlowManager } from "./FlowManager";
 import { LoginDesc } from "./LoginDesc";
 import { LoginUtil } from "./LoginUtil";
 
-/** Seconds in which the bar reaches what has been loaded, and its end, for which the game waits. */
+/**
+ * Seconds in which the bar catches up with the progress, and in which it fills up at the end. The game waits for the
+ * latter.
+ */
 const BAR_TIME = 1;
 const LAST_TIME = 0.3;
-/** So many seconds without anything new are worth a word to the player. */
+/** Seconds without progress after which the player sees a message about the slow connection. */
 const SLOW_NOTICE_DELAY = 6;
 
-/** Shows on the way into the game how much of it has been loaded, and says when all of it has. */
+/** Progress screen while entering the game. Raises an event when everything is loaded. */
 export class TransitionView extends viewOf("Login/TransitionView") {
   override _rootDepth = LayerDepth.FaceWindow;
   private isFull = false;
@@ -30,7 +33,7 @@ export class TransitionView extends viewOf("Login/TransitionView") {
     this.TransitionDegree_Update();
   }
 
-  /** That of the loading screen. Whoever has been in the game before finds it gone, and gets it from the content server. */
+  /** Uses the loading screen's background. After a restart of the game it has been freed, and is loaded again. */
   private showLandscape() {
     const { loader_bg } = this.ui;
     if (LoadingScreen.backgroundTexture) loader_bg.setTexture(LoadingScreen.backgroundTexture);
@@ -67,7 +70,7 @@ export class TransitionView extends viewOf("Login/TransitionView") {
     });
   }
 
-  /** The number runs with the bar. */
+  /** Shows the percentage, which changes along with the bar. */
   private showShare(percent: number) {
     this.ui.title.text = `${LoginDesc.Transition_text}${Math.floor(percent)}%)`;
   }
@@ -76,19 +79,22 @@ export class TransitionView extends viewOf("Login/TransitionView") {
     this.finish();
   }
 
-  /** The home screen stands, and comes to life behind this one. */
+  /** Event: the main screen is ready, and runs at full frame rate behind this one. */
   TransitionDegree_close() {
     stage.isThrottled = false;
   }
 
-  /** Without its player the game would show an empty world. Data that come again, after a lost line, end nothing more. */
+  /**
+   * Ends the progress screen once everything is loaded, including the player's data, without which the game would be
+   * empty. Data that arrive again after a reconnect have no effect.
+   */
   private finish() {
     if (!this.isFull || !LoginUtil.LoginModel.hasPlayerData) return;
     this.isFull = false;
     Dispatcher.dispatchEvent("TransitionDegree_UpdateEnd");
   }
 
-  /** It ends by itself, and has a button for whoever has waited for too long. */
+  /** Ignores the "back" key: the screen closes by itself, and shows a button if that takes too long. */
   override goBack() {}
 
   override _exit() {

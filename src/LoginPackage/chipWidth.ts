@@ -1,6 +1,9 @@
-/** So many fill a row. */
+/** Number of region buttons that fit in a row. */
 const MOST = 4;
 const WIDTH = { filling: 148, more: 132 };
 
-/** Of more chips than fit, the next one shows in part, so that players see that the row goes on. */
+/**
+ * Width of a region button. If there are more than fit, the next one is partly visible, to show that the row can be
+ * scrolled.
+ */
 export const chipWidth = (chips: number) => (chips > MOST ? WIDTH.more : WIDTH.filling);

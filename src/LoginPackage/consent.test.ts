@@ -25,11 +25,14 @@ test.each<[string, string, HostKind, number | undefined, Consent]>([
   ["a channel whose operators want a box", questioned, "browser", 1, Consent.ByBox],
   ["a channel whose operators want a question", "elsewhere", "browser", 2, Consent.ByQuestion],
   ["a channel whose operators want neither", boxed, "browser", 0, Consent.Given],
-])("on %s players are asked as it wants, and once", (_case, agent, kind, agreementType, missing) => {
-  globals.__AGENT_CODE__ = agent;
-  setHost({ ...original.host, kind });
-  LoadingConfig.getVerData = { extend: { agreementType } };
-  expect(missingConsent()).toBe(missing);
-  setConsent(true);
-  expect(missingConsent()).toBe(Consent.Given);
-});
+])(
+  "on %s players are asked for consent in the right way, and only once",
+  (_case, agent, kind, agreementType, missing) => {
+    globals.__AGENT_CODE__ = agent;
+    setHost({ ...original.host, kind });
+    LoadingConfig.getVerData = { extend: { agreementType } };
+    expect(missingConsent()).toBe(missing);
+    setConsent(true);
+    expect(missingConsent()).toBe(Consent.Given);
+  },
+);

@@ -4,24 +4,24 @@ import { globals } from "../main/globals";
 import { settings } from "../settings";
 import { LoginUtil } from "./LoginUtil";
 
-/** What stands between the player and the game until the agreements are accepted. */
+/** How the player still has to accept the agreements before entering the game. */
 export enum Consent {
-  /** Nothing: accepted, or never asked for. */
+  /** Already accepted, or not required. */
   Given,
-  /** The box below the button must be ticked. */
+  /** By ticking the checkbox below the "enter" button. */
   ByBox,
-  /** A question comes up. */
+  /** In a dialog. */
   ByQuestion,
 }
 
-/** The operators' switch for a channel. */
+/** The operators' setting for a channel. */
 enum AgreementType {
   None = 0,
   Box = 1,
   Question = 2,
 }
 
-/** Apps that want a box whatever the channel. */
+/** Hosts that require the checkbox in every channel. */
 const BOX_HOSTS = ["oppo", "vivo"];
 
 const KEY = "showAgreement";
@@ -30,7 +30,7 @@ export function hasConsented() {
   return FileCacheManager.getStringForKey(KEY, "0", false, true) === "1";
 }
 
-/** Called for the player's own taps only. */
+/** Stores the player's choice. Only to be called for a tap of the player. */
 export function setConsent(given: boolean) {
   FileCacheManager.setStringForKey(KEY, given ? "1" : "0", false, true);
 }

@@ -5,7 +5,7 @@ const LEAST_HEIGHT = 16;
 type Paragraph = UIComponent & { ui: { uiContentText: UIText } };
 type Paragraphs = { fill(lines: readonly string[], render: (row: Paragraph, line: string) => void): void };
 
-/** Fills a list with the paragraphs of a text. Each row is as high as its own. */
+/** Shows a text in a list, one row per paragraph. Each row is as high as its text. */
 export function fillParagraphs(list: Paragraphs & UIList, lines: readonly string[]) {
   list.isAsyncInit = false;
   list.fill(lines, (row: Paragraph, line) => {

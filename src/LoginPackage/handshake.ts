@@ -5,7 +5,7 @@ import { AgentConfiger } from "./AgentConfiger";
 import type { LoginModel } from "./LoginModel";
 import { SDKUtil } from "./Utils/SDKUtil";
 
-/** What a page can't learn of its device, in the words that the servers know. */
+/** Value for device details that a web page can't read. Servers expect this spelling. */
 const UNKNOWN = "unknow";
 
 const device = () => ({
@@ -18,7 +18,7 @@ const device = () => ({
   networkType: "wifi",
 });
 
-/** Tells a game server who wants to play: the answer to its challenge, and the backend's proof of login. */
+/** Request that logs in to a game server: the reply to its challenge, with the backend's access token. */
 export function startAuthRequest(challenge: string, model: LoginModel): Requests["StartAuth"]["request"] {
   const eAccount = StringUtil.base64_encode(challenge + model.getUserName());
   const platform = String(AgentConfiger.getRealAgent());
@@ -60,7 +60,7 @@ export function startAuthRequest(challenge: string, model: LoginModel): Requests
   };
 }
 
-/** Enters with one of the account's characters. */
+/** Request that enters the game with one of the account's characters. */
 export function doLoginRequest(playerId: number): Requests["DoLogin"]["request"] {
   return {
     playerId,

@@ -17,7 +17,7 @@ export { SDKHelp } from "./Utils/SDKHelp";
 export { AdState, AdSwitch, SDKUtil } from "./Utils/SDKUtil";
 export { FileDataType, LoginEventType, MainGame };
 
-/** For patch scripts to fill. */
+/** Empty, but patch scripts may add members. */
 class LoginPHPUtil {}
 
 declare global {

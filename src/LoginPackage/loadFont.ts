@@ -1,11 +1,11 @@
 import { DownloadManager } from "#core";
 import { addFont, lacksChineseFont, reportError } from "#engine";
 
-/** The characters that everybody uses, and the rare ones of this game. */
+/** Font files: common characters, and rare ones that this game uses. */
 const PARTS = ["common", "rare"];
 const WEIGHTS = [400, 700];
 
-/** Fetches the game's font for a device without a Chinese one. All others don't wait. */
+/** Loads the game's font on devices without a Chinese font. On others it returns at once. */
 export async function loadFont() {
   if (!lacksChineseFont()) return;
   const loads = PARTS.flatMap((part) =>

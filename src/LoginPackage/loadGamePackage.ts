@@ -6,7 +6,7 @@ import { stage } from "../main/stage";
 
 let isLoading = false;
 
-/** Fetches the game while the player is still at the login, and starts it; once is enough. */
+/** Loads and starts the game's code while the player is still at the login screen. Repeated calls have no effect. */
 export async function loadGamePackage() {
   if (isLoading) return;
   isLoading = true;

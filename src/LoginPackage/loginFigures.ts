@@ -2,13 +2,13 @@ import { UICacheManager } from "#core";
 import { Node, SkeletonComponent } from "#engine";
 import type { UIComponent } from "#uikit";
 
-/** Who waits on the hill below the monastery: feet from the scene's upper left corner, and size. */
+/** Animated figures on the login screen: position of the feet from the upper left corner, and scale. */
 const FIGURES = [
   { path: "Spine/pet/fox", x: 76, y: 1168, scale: 0.46 },
   { path: "Spine/role/jianke", x: 205, y: 1162, scale: 0.47 },
 ];
 
-/** Lets the figures of the login stand and breathe. They may come after everything else. */
+/** Shows the animated figures. They may load after everything else. */
 export function showFigures(place: UIComponent, owner: string) {
   for (const { path, x, y, scale } of FIGURES) {
     const node = place.node.addChild(new Node(path));

@@ -1,8 +1,7 @@
 import { FileCacheManager } from "#core";
 import type { ServerListReply, ServerRecord } from "./servers";
 
-// What the device has stored may be of any shape: older clients wrote it, or somebody's hand. What isn't as expected
-// counts as forgotten.
+// Checks of stored data, which an older client or a user may have written in any form. Invalid data is ignored.
 
 type Fields = Record<string, unknown>;
 

@@ -1,9 +1,9 @@
 import { monotonicNow } from "#engine";
 
-/** Milliseconds between two taps of one run. */
+/** Maximum ms between two taps of one series. */
 const QUICK = 500;
 
-/** Listens for taps and tells how many have come in one quick run. */
+/** Returns a tap handler that calls `onTap` with the number of quick taps in a row. */
 export function quickTaps(onTap: (count: number) => void) {
   let count = 0;
   let last = 0;

@@ -3,7 +3,7 @@ import { type ServerRecord, ServerStatus } from "./servers";
 
 type Light = "smooth" | "full" | "fresh" | "closed";
 
-/** How a server's state is shown: a light, and the word for it. */
+/** Returns the coloured light and the text for a server's state. */
 export function serverStatusOf({ health }: ServerRecord): { light: Light; word: string } {
   switch (health) {
     case ServerStatus.Full:
@@ -23,7 +23,7 @@ export function serverStatusOf({ health }: ServerRecord): { light: Light; word: 
 export const serverNameOf = ({ server_id, name }: ServerRecord) =>
   `${server_id}${LoginDesc.Login_desc3}${name}`;
 
-/** Why a server lets this account not in, if so. */
+/** Returns why the server would refuse this account, as a message for the player; empty if it wouldn't. */
 export function serverRefusalOf({ health, roleInfo }: ServerRecord) {
   if (health === ServerStatus.Maintenance) return LoginDesc.login_nettips4;
   if (health === ServerStatus.OpeningSoon) return LoginDesc.login_nettips8;

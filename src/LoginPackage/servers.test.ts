@@ -35,7 +35,7 @@ beforeEach(() => {
   globals.__IS_RELEASE__ = false;
 });
 
-test("servers stand in regions, then once more the new ones and the player's own", () => {
+test("the list shows the servers by region, then the new ones, then the player's own", () => {
   const list = { 1: [server(7, { health: 9 }), ...servers(5)], 2: [server(6, { health: 3 })] };
   const reply = {
     bigRegion: { 1: "", 2: "" },
@@ -50,14 +50,14 @@ test("servers stand in regions, then once more the new ones and the player's own
   expect(groups[1]!.servers[1]!.areaIndex).toBe(2);
   expect(groups.at(-1)!.servers[0]!.roleInfo!.level).toBe(9);
   expect(shape(groupServers({}, reply, names))).toEqual(["新服 "]);
-  // Without a size the region holds them all.
+  // Without sizes, the region contains all servers.
   expect(shape(groupServers(list, { ...reply, regionData: [], roleInfoList: {} }, names))).toEqual([
     "体验 1,2,3,4,5,6,7",
     "新服 6,7",
   ]);
 });
 
-test("a server that has moved in with another is reached there under its own number", () => {
+test("a merged server keeps its number and uses the address of the server it was merged into", () => {
   const host = server(5, {
     health: 0,
     merged_info: [5, 6].map((id) => ({ server_id: id, unit_server_id: id, name: `m${id}` })),
@@ -69,7 +69,7 @@ test("a server that has moved in with another is reached there under its own num
   ]);
 });
 
-test("the player's choice counts more than the last visit, and that more than the backend's advice", () => {
+test("the chosen server takes precedence over the last one, and that over the recommended one", () => {
   const model = new LoginModel();
   const heard = vi.fn();
   Dispatcher.addEventListener("login_chooseServer", (_event, data) => heard(data), { name: "test" });
@@ -97,7 +97,7 @@ test("the player's choice counts more than the last visit, and that more than th
   expect(next.getUnitServerId()).toBe(3);
 });
 
-test("a proof of login does not outlive its account", () => {
+test("changing the account deletes the access token", () => {
   const model = new LoginModel();
   model.setUserName("yun");
   model.accessToken = "proof";
@@ -114,6 +114,6 @@ test.each([
   ["2024-05-09 10:00:00", "1分"],
   ["", ""],
   ["0000-00-00", ""],
-])("the last login at %s was %s ago", (date, text) => {
+])("a login at %s is shown as %s ago", (date, text) => {
   expect(timeSince(date, Date.UTC(2024, 4, 8, 4, 5))).toBe(text);
 });

@@ -1,4 +1,4 @@
-/** How a game server is doing. */
+/** State of a game server. */
 export enum ServerStatus {
   Full = 1,
   Smooth = 2,
@@ -8,21 +8,21 @@ export enum ServerStatus {
   OpeningSoon = 9,
 }
 
-/** What the backend knows of the account's character on a server. */
+/** Summary of the account's character on a server. */
 export interface RoleSummary {
   career: number;
   level: number;
   name: string;
   serverId: number;
-  /** In its place where the backend recommends a server. */
+  /** Used instead of `serverId` in the recommended server's record. */
   server_id?: number;
   playerId: number;
-  /** Name of the portrait's file; 0 or empty without one. */
+  /** File name of the portrait; 0 or empty if there is none. */
   photo: string | number;
   sex: number;
   combat: string | number;
   changeJobTimes: number;
-  /** The last login, as a date with its time. */
+  /** Date and time of the last login. */
   log_time: string;
 }
 
@@ -32,24 +32,26 @@ export interface MergedServer {
   name: string;
 }
 
-/** A game server of the list. One that has moved in with another keeps its number and is reached there. */
+/**
+ * A game server in the list. A merged server keeps its number, but has the address of the server it was merged into.
+ */
 export interface ServerRecord {
-  /** As players count. */
+  /** Number that players see. */
   server_id: number;
-  /** The machine behind it. */
+  /** Number of the machine. */
   unit_server: number;
-  /** Where the server was founded, once it has moved. */
+  /** Number of the original machine, if the server has moved. */
   reg_unit_server?: number;
   name: string;
   ip: string;
-  /** Counts from the client's port base. */
+  /** Offset that is added to the client's base port. */
   port: number | string;
   health: ServerStatus | number;
   merged_info?: MergedServer[];
   create_time?: unknown;
   trial?: unknown;
   roleInfo?: RoleSummary | null;
-  /** The number within its region. */
+  /** Number within its region. */
   areaIndex?: number;
 }
 
@@ -58,7 +60,7 @@ export interface Region {
   regionNum: number | string;
 }
 
-/** The backend's answer; without a new version it leaves out the list. */
+/** The backend's reply. `serverList` is omitted if the client's version is current. */
 export interface ServerListReply {
   serverVersion?: number | string;
   serverList?: Record<string, ServerRecord[]> | null;
@@ -81,7 +83,7 @@ interface Names {
 
 const byNumber = (a: ServerRecord, b: ServerRecord) => Number(a.server_id) - Number(b.server_id);
 
-/** Sorts the servers into regions, then the new ones, then those where the account has played. */
+/** Groups the servers for the list: by region, then new ones, then those with a character of the account. */
 export function groupServers(
   list: Record<string, ServerRecord[]>,
   reply: ServerListReply,
@@ -105,7 +107,7 @@ function regionsOf({ regionData, regionNum = 0 }: ServerListReply, name: string)
   return [{ regionName: name, regionNum: size }];
 }
 
-/** Fills one region after the other; the last one described also describes all that follow. */
+/** Distributes the servers over the regions in order. The last region's size is repeated for all further servers. */
 function inRegions(servers: ServerRecord[], regions: Region[]): ServerGroup[] {
   const last = regions.at(-1)!;
   const groups: ServerGroup[] = [];
@@ -120,7 +122,7 @@ function inRegions(servers: ServerRecord[], regions: Region[]): ServerGroup[] {
   return groups;
 }
 
-/** The server and those that moved in with it, each with the account's character there. */
+/** Returns the server and those merged into it, each with the account's character there. */
 function withMerged(host: ServerRecord, roles: Record<string, Record<string, any>>): ServerRecord[] {
   const health = Number(host.health) || ServerStatus.Maintenance;
   const own = { ...host, health, roleInfo: roleOf(roles[host.server_id]) };
@@ -133,7 +135,7 @@ function withMerged(host: ServerRecord, roles: Record<string, Record<string, any
   ];
 }
 
-/** A server under its own number and name, at its host's address. */
+/** Record of a merged server: its own number and name, with the address of the server it was merged into. */
 export function movedServer(host: ServerRecord, server: MergedServer): ServerRecord {
   const { ip, create_time, port, unit_server, health, trial } = host;
   const { server_id, name, unit_server_id } = server;

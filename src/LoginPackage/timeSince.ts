@@ -6,14 +6,20 @@ const MINUTE_MS = 60_000;
 const HOUR_MS = 60 * MINUTE_MS;
 const DAY_MS = 24 * HOUR_MS;
 
-/** When a date was, as the backend's clock shows it: its numbers from the year on, between whatever signs. 0 for none. */
+/**
+ * Parses a date of the backend, whose numbers may have any separators, from its time zone. Returns ms since 1970, or 0
+ * if invalid.
+ */
 export function timeOfDate(date: string) {
   const [year, month = 1, day, hour = 0, minute = 0, second = 0] = (date.match(/\d+/g) ?? []).map(Number);
   if (!year || !day) return 0;
   return Date.UTC(year, (month || 1) - 1, day, hour, minute, second) - settings.backendZone * HOUR_MS;
 }
 
-/** How long ago a date was, in its largest unit; what lies ahead, by clocks that differ, counts as a minute ago. */
+/**
+ * Returns how long ago a date was, in its largest unit. A date in the future, caused by differing clocks, counts as a
+ * minute ago.
+ */
 export function timeSince(date: string, now: number) {
   const time = timeOfDate(date);
   if (!time) return "";

@@ -1,4 +1,4 @@
-/** The publisher's login-and-pay SDK, which the page of a mini-game provides. */
+/** The publisher's SDK for login and payment, provided by the page of a mini-game. */
 export interface PublisherSdk {
   h5_init(callback: (answer: PublisherAnswer) => void): void;
   h5_login(callback: (answer: PublisherAnswer<PublisherLogin>) => void): void;
@@ -13,7 +13,7 @@ export interface PublisherSdk {
     text: { content: string },
     callback: (answer: PublisherAnswer<{ risky: number }>) => void,
   ): void;
-  /** Whoever shows ads gets the results of a unit through the callback given here. */
+  /** Prepares an ad unit. `onResult` is called with the result of each ad. */
   h5_show_init?(unit: string, onResult: (result: { resultCode: number }) => void): void;
   h5_show_ad?(unit: string): void;
   notify_wd(event: RoleEvent): void;
@@ -39,7 +39,7 @@ export interface PublisherLogin {
 
 export interface PublisherOrder {
   out_number: string;
-  /** In cents. */
+  /** Total price in cents. */
   total: string;
   server_id: string;
   server_name: string;

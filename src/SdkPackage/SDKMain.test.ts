@@ -41,7 +41,7 @@ function start(functions: Record<string, unknown> = {}, global = "wx") {
 const toasts = (calls: any[][]) =>
   calls.filter(([name]) => name === "showToast").map(([, { title }]) => title);
 
-test("the start is answered as often as it is asked for, but not before it has succeeded", () => {
+test("every `sdkInit` call gets a reply, but only after the SDK has started", () => {
   const { publisher } = start();
   published("sdkInit")!();
   expect(answers).toEqual([]);
@@ -54,7 +54,7 @@ test("the start is answered as often as it is asked for, but not before it has s
   expect(publisher.asked("h5_init")).toHaveLength(1);
 });
 
-test("a failed start is said and never answered", () => {
+test("if the SDK fails to start, the player sees a message and `sdkInit` gets no reply", () => {
   const { publisher, calls } = start();
   publisher.answer("h5_init", { code: 500 });
   published("sdkInit")!();
@@ -62,7 +62,7 @@ test("a failed start is said and never answered", () => {
   expect(toasts(calls)).toEqual(["SDK初始化失败"]);
 });
 
-test("one login at a time; its record is given again until the client has read it", () => {
+test("only one login runs at a time, and its record is delivered again until the client has read it", () => {
   const { publisher, calls } = start();
   const login = published("sdkLogin")!;
   login();
@@ -99,7 +99,7 @@ const order = {
   extradata: "order1",
 } as SdkPayRecord;
 
-test("an order carries every field; an expired token changes the account", () => {
+test("an order contains all fields; an expired token logs the player out", () => {
   const { publisher, calls } = start();
   published("sdkPay")!(order);
   expect(publisher.asked("h5_pay")).toEqual([
@@ -133,7 +133,7 @@ test.each([
   ["0.57", 1, "57"],
   ["19.99", 3, "5997"],
   ["4.35", 1, "435"],
-])("%s times %i is %s whole cents", (price, amount, total) => {
+])("a price of %s times %i is %s cents", (price, amount, total) => {
   const { publisher } = start();
   published("sdkPay")!({ ...order, price, amount });
   expect(publisher.asked("h5_pay")[0]).toMatchObject([{ total, product_count: String(amount) }]);
@@ -144,7 +144,7 @@ test.each([
   [SdkOperation.SDK_RECORD_ENTER_SERVER, "loginEvent", 0],
   [SdkOperation.SDK_RECORD_LEVEL_UPDATE, "levelEvent", 0],
   [SdkOperation.SDK_RECORD_CHOOSE_SERVER, "serverEvent", 0],
-])("the publisher gets the role report %i as its %s", (operation, action, is_new) => {
+])("role report %i reaches the publisher as %s", (operation, action, is_new) => {
   const { publisher } = start();
   published("sdkLogin")!();
   publisher.answer("h5_login", { code: 200, data: publisherLogin });
@@ -194,7 +194,7 @@ test.each([
   ]);
 });
 
-test("invitations carry who sent them, whatever characters a name has", () => {
+test("invitations contain the sender, whatever characters the name has", () => {
   let menu!: () => unknown;
   const { calls, stored } = start({
     showShareMenu: () => {},
@@ -233,7 +233,7 @@ test.each([
   ["risky", { code: 200, data: { risky: 1 } }, 0],
   ["harmless", { code: 200, data: { risky: 0 } }, 1],
   ["unchecked", { code: 500, data: { risky: 1 } }, 1],
-])("the client learns of a %s text whether it may be sent", (_case, reply, ret) => {
+])("the client is told whether a %s text may be sent", (_case, reply, ret) => {
   const { publisher } = start();
   const callback = vi.fn();
   published("extraAPI")!(SdkOperation.SDK_CHECK_MSG, { text: "hello", callback });
@@ -242,7 +242,7 @@ test.each([
   expect(callback).toHaveBeenCalledWith({ ret });
 });
 
-test("an ad reports under its own id whether it was watched", () => {
+test("each ad reports under its own id whether it was watched to the end", () => {
   const { publisher } = start();
   const play = (adId: string) => published("extraAPI")!(SdkOperation.SDK_PLAY_AD, { adId, sdkAdId: "1" });
   play("7_1");
@@ -260,7 +260,7 @@ test("an ad reports under its own id whether it was watched", () => {
 test.each([
   ["agrees", true, 1],
   ["doesn't want it now", false, 0],
-])("a new version is applied once, if the player %s", (_case, confirm, times) => {
+])("an update of the mini-game is applied once, if the player %s", (_case, confirm, times) => {
   const on: Record<string, (result?: unknown) => void> = {};
   const applyUpdate = vi.fn();
   const { calls } = start({

@@ -29,8 +29,8 @@ const roleActions: { [operation in SdkOperation]?: RoleAction } = {
 };
 
 /**
- * Stands between the client and the publisher's SDK on mini-game hosts. It may start long before the rest
- * of the client: what the client missed, it gets when it asks.
+ * Connects the client with the publisher's SDK on mini-game hosts. It may start long before the client, so it keeps
+ * results until the client asks for them.
  */
 export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallback"> {
   private gameSdk!: PublisherSdk;
@@ -39,7 +39,7 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
   private isLogining = false;
   private loginData?: SdkLoginRecord;
   private sharedData: SdkShareRecord = {};
-  /** The units whose results come here. */
+  /** Ad units whose results are already being listened to. */
   private adUnits = new Set<string>();
   private adId?: string;
 
@@ -60,7 +60,7 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
     this.gameSdk.notify_cp(() => console.log("notify_cp answered"));
   }
 
-  /** Starts the SDK once; who asks later learns that it has started. */
+  /** Starts the SDK on the first call. Later calls get a reply if it has started. */
   sdkInit() {
     if (this.isReady) answer(SdkCallbackType.INIT, {});
     if (this.isInit) return;
@@ -95,7 +95,7 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
     this.gameSdk.h5_logout(({ code }) => console.log("h5_logout", code));
   }
 
-  /** The game server tells of the payment, not the SDK. */
+  /** Starts a payment. The game server reports its success, not the SDK. */
   sdkPay(record: SdkPayRecord) {
     this.gameSdk.h5_pay(
       publisherOrder(record),
@@ -138,7 +138,7 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
     }
   }
 
-  /** Makes an invitation and tells the client of it. */
+  /** Creates an invitation and tells the client about it. */
   private invite() {
     const { message, result } = invitation(this.sharedData);
     this.shared(result);

@@ -1,6 +1,6 @@
 import { host } from "#host";
 
-/** Has the player restart into a new version of the mini-game, on the host that keeps old ones running. */
+/** Asks the player to restart if WeChat has downloaded a new version of the mini-game. */
 export function checkForUpdate() {
   const { app, kind } = host;
   if (kind !== "wechat" || !app?.showModal) return;

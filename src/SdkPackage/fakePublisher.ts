@@ -5,8 +5,8 @@ import type { PublisherSdk } from "./PublisherSdk";
 type Name = keyof PublisherSdk;
 
 /**
- * The publisher's SDK for tests. It notes what it is asked for and answers nothing by itself: `answer` calls
- * the waiting callback of an operation, `choose` another one than the first.
+ * A fake of the publisher's SDK that records calls. It replies only when the test calls `answer`, which takes the
+ * operation and, if it has several callbacks, the callback's index.
  */
 export function fakePublisher() {
   const calls: [name: Name, ...values: unknown[]][] = [];
@@ -25,7 +25,7 @@ export function fakePublisher() {
   return {
     calls,
     answer: (name: Name, reply?: unknown, callback = 0) => waiting.get(name)![callback]!(reply),
-    /** What an operation was given, call by call. */
+    /** Arguments of all calls to an operation. */
     asked: (name: Name) => calls.filter(([called]) => called === name).map(([, ...values]) => values),
   };
 }

@@ -29,7 +29,7 @@ export function publisherOrder(record: SdkPayRecord): PublisherOrder {
 
 export type RoleAction = "serverEvent" | "loginEvent" | "CreateRole" | "levelEvent";
 
-/** A new character logs in like any other, and is marked as new. */
+/** Record of a character's event. A new character is reported as a login that is marked as new. */
 export function roleEvent(action: RoleAction, role: RoleReportRecord, account = ""): RoleEvent {
   const isNew = action === "CreateRole";
   return {
@@ -59,7 +59,10 @@ export function roleEvent(action: RoleAction, role: RoleReportRecord, account = 
   };
 }
 
-/** An invitation: what the app shares, and what the client is told of it. Who accepts it starts with its query. */
+/**
+ * Creates an invitation: the message that the app shares, and the record for the client. Players who accept it start
+ * the game with its query parameters.
+ */
 export function invitation(share: SdkShareRecord): {
   message: ShareMessage;
   result: SdkShareRecord & { uuid: string };
@@ -77,7 +80,7 @@ export function invitation(share: SdkShareRecord): {
   return {
     message: {
       imageUrlId: "",
-      // Without a picture the app takes one of the screen.
+      // Without a picture the app uses a screenshot.
       imageUrl: sharePicPath && `${sharePicPath}${picture}.jpg`,
       query: Object.entries(query)
         .map(([name, value]) => `${name}=${encodeURIComponent(value)}`)

@@ -2,12 +2,12 @@ import type { CodeFunction } from "./CodeFunction";
 import { CodeObject } from "./CodeObject";
 import type { AnyObject, HostClass, Scope } from "./Scope";
 
-/** Sets a member of its own on an object, past any setter or read-only member that it inherits. */
+/** Defines an own property on an object, even if it inherits a setter or a read-only property of that name. */
 export function define(target: object, name: string, value: unknown) {
   Object.defineProperty(target, name, { value, writable: true, enumerable: true, configurable: true });
 }
 
-/** What a class, its static side or an object literal consists of. */
+/** Members of a class, of its static side or of an object literal. */
 export class CodeMembers {
   readonly fields = new Map<string, CodeObject | undefined>();
   readonly functions = new Map<string, CodeFunction>();
@@ -25,7 +25,7 @@ export class CodeMembers {
   }
 }
 
-/** `{ name: value }`. */
+/** An object literal, `{ name: value }`. */
 export class CodeLiteral extends CodeObject {
   readonly members = new CodeMembers();
 
@@ -38,27 +38,27 @@ export class CodeLiteral extends CodeObject {
   }
 }
 
-/** A module with the classes and modules that the script declares in it. */
+/** A module with the classes and modules declared in it. */
 export class CodeModule {
   readonly members = new Map<string, CodeModule | CodeClass>();
 
   constructor(
     readonly name: string,
-    /** None for the script as a whole. */
+    /** Undefined for the script's top level. */
     readonly owner: CodeModule | undefined,
   ) {}
 
-  /** The names from the outermost module to this one. */
+  /** Names of all modules from the outermost to this one. */
   get path(): string[] {
     return this.owner ? [...this.owner.path, this.name] : [];
   }
 }
 
-/** A class as declared in the script. */
+/** A class declared in the script. */
 export class CodeClass {
   readonly members = new CodeMembers();
   readonly statics = new CodeMembers();
-  /** The function that constructs, when one is written. */
+  /** The constructor, if the class has one. */
   create: CodeFunction | undefined;
 
   constructor(

@@ -5,13 +5,13 @@ import type { Token } from "./Token";
 
 export interface Parameter {
   name: string;
-  /** Used when the caller gives nothing. */
+  /** Default value. */
   value: CodeObject | undefined;
-  /** Takes all arguments that are left, as a list. */
+  /** Whether it collects all remaining arguments in a list. */
   isRest: boolean;
 }
 
-/** A method, or a function written as a value. */
+/** A method or a function expression. */
 export class CodeFunction extends CodeObject {
   constructor(
     token: Token,
@@ -21,7 +21,7 @@ export class CodeFunction extends CodeObject {
     super(token);
   }
 
-  /** The function that the host can keep and call, with the variables of the place where it was written. */
+  /** Creates a JavaScript function that keeps access to the variables around it. */
   evaluate(outer: Scope) {
     const code = this;
     return function (this: unknown, ...args: unknown[]) {
@@ -30,7 +30,7 @@ export class CodeFunction extends CodeObject {
     };
   }
 
-  /** The scope of one call, with its parameters. */
+  /** Creates the scope of one call, with its parameters. */
   enter(outer: Scope, self: unknown, args: unknown[]) {
     const scope = new Scope(outer.classContext, self, outer);
     for (let i = 0; i < this.parameters.length; i++) {

@@ -2,13 +2,13 @@ import { ExecutionError } from "./errors";
 import type { Scope } from "./Scope";
 import type { Token } from "./Token";
 
-/** A piece of code that has a value. */
+/** An expression in the parsed script. */
 export abstract class CodeObject {
   constructor(readonly token: Token | undefined) {}
 
   abstract evaluate(scope: Scope): unknown;
 
-  /** Calls the value of this code. */
+  /** Evaluates the expression to a function and calls it. */
   call(scope: Scope, args: unknown[], token: Token | undefined): unknown {
     return this.apply(this.evaluate(scope), scope.classContext.global, args, token);
   }
@@ -19,17 +19,17 @@ export abstract class CodeObject {
     return Reflect.apply(callee, receiver, args);
   }
 
-  /** What messages call it. */
+  /** Name of this kind of expression in error messages. */
   get label() {
     return "expression";
   }
 }
 
-/** Code that can stand to the left of an assignment. */
+/** An expression that can be assigned to. */
 export abstract class CodeReference extends CodeObject {
   abstract store(scope: Scope, value: unknown): void;
 
-  /** Replaces the value by what `next` makes of it, and gives the new one. */
+  /** Replaces the value by the result of `next`, and returns the new value. */
   abstract update(scope: Scope, next: (value: unknown) => unknown): unknown;
 
   abstract remove(scope: Scope): boolean;

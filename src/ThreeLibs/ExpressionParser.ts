@@ -21,7 +21,10 @@ import type { Executable } from "./statements";
 import { type Token, TokenType } from "./Token";
 import { TokenReader } from "./TokenReader";
 
-/** How tightly an infix operator binds. The logical ones bind like the bitwise ones, from the left. */
+/**
+ * Precedence of the infix operators. `&&` and `||` have the same one as the bitwise operators, and are
+ * left-associative.
+ */
 const LEVELS: Partial<Record<TokenType, number>> = {
   [TokenType.Multiply]: 4,
   [TokenType.Divide]: 4,
@@ -58,7 +61,7 @@ const ASSIGNMENTS = new Set([
   TokenType.AssignShi,
 ]);
 
-/** What may follow a member's name: a modifier word before one of these is itself the name. */
+/** Tokens that can follow a member's name. A modifier such as `static` before one of these is itself the name. */
 const AFTER_NAME = new Set([
   TokenType.Colon,
   TokenType.Assign,
@@ -68,13 +71,13 @@ const AFTER_NAME = new Set([
   TokenType.RightBrace,
 ]);
 
-/** Reads expressions, and the functions and object literals in them. */
+/** Parses expressions, including functions and object literals. */
 export abstract class ExpressionParser extends TokenReader {
   protected abstract readFunctionBlock(): Executable;
 
   /**
-   * A whole expression. A lone name in it may carry a type (`name: Type`), except where a colon has its own
-   * meaning.
+   * Parses an expression. A single name may be followed by a type (`name: Type`), except where a colon means something
+   * else.
    */
   protected readExpression(isTyped = true): CodeObject {
     const result = this.readOperators(isTyped);
@@ -173,13 +176,13 @@ export abstract class ExpressionParser extends TokenReader {
     }
   }
 
-  /** Members, indexes and calls after an operand. */
+  /** Parses member accesses, indexes and calls after an operand. */
   private readChain(root: CodeObject): CodeObject {
     let chain = root;
     while (this.hasMoreTokens()) {
       const token = this.peek();
       if (this.isNext(TokenType.LeftBracket) && this.isNext(TokenType.RightBracket, 1)) {
-        this.index += 2; // the type of a list
+        this.index += 2; // `[]`, an array type
         return chain;
       }
       if (this.skip(TokenType.Period)) {
@@ -209,7 +212,7 @@ export abstract class ExpressionParser extends TokenReader {
     return items;
   }
 
-  /** Up to the closing brace. `readValue` reads what follows a field's name. */
+  /** Parses members up to the closing brace. `readValue` parses what follows a field's name. */
   protected readMembers(
     members: CodeMembers,
     statics: CodeMembers,
@@ -242,7 +245,7 @@ export abstract class ExpressionParser extends TokenReader {
     return new CodeName(name, String(name.lexeme));
   }
 
-  /** A type where only one operand can stand: a name, or the type of a function. */
+  /** Skips a type where only a single operand is allowed: a name, or a function type. */
   protected skipType() {
     if (!this.isNext(TokenType.LeftPar)) return void this.readOperand(false);
     while (this.read().type !== TokenType.Assign);
@@ -250,7 +253,7 @@ export abstract class ExpressionParser extends TokenReader {
     this.skipType();
   }
 
-  /** From the parenthesis before the parameters to the end of the body. */
+  /** Parses a function from its parameter list to the end of its body. */
   private readFunction(): CodeFunction {
     this.expect(TokenType.LeftPar);
     const parameters = this.readParameters();

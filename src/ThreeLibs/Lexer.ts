@@ -104,12 +104,12 @@ const QUOTED = /"[^"\\\r\n]*(?:\\["\\trn][^"\\\r\n]*)*|'[^'\\\r\n]*(?:\\['\\trn]
 const RAW = /@(?:"[^"]*(?:""[^"]*)*"(?!")|'[^']*(?:''[^']*)*'(?!'))/y;
 const SIGN = /\.{1,3}|[{}()[\],:;?]|<<=?|>>=?|&&|\|\||\+\+|--|[-+*/%|&^!=<>]=?/y;
 
-/** These could have gone on, so they are complete only once the character after them has been read. */
+/** Operators that could continue, so their token ends only after the next character was read. */
 const OPEN_SIGNS = new Set([".", "+", "-", "*", "/", "%", "=", "&", "|", "^", "!", "<", ">", "<<", ">>"]);
 
 const ESCAPES: Record<string, string> = { t: "\t", r: "\r", n: "\n" };
 
-/** Cuts a script into words. */
+/** Splits a script into tokens. */
 export class Lexer {
   private readonly text: string;
   private offset = 0;
@@ -177,7 +177,7 @@ export class Lexer {
     if (quote !== '"' && quote !== "'") this.fail(this.offset + 1);
     const raw = this.match(RAW);
     if (raw) this.add(TokenType.String, raw.slice(2, -1).replaceAll(quote + quote, quote), 1);
-    else this.offset = this.text.length; // never closed
+    else this.offset = this.text.length; // the text is never closed
   }
 
   private match(pattern: RegExp): string | undefined {
@@ -192,7 +192,7 @@ export class Lexer {
     this.tokens.push(new Token(type, lexeme, this.line, this.offset + lookAhead - this.lineStart));
   }
 
-  /** Brings the line to a later place of the text. */
+  /** Updates the current line's number and start for a later offset. */
   private moveTo(offset: number) {
     while (this.lineEnd !== -1 && this.lineEnd < offset) {
       this.line++;

@@ -4,9 +4,9 @@ import type { AnyObject, HostClass } from "./Scope";
 import { StatementParser } from "./StatementParser";
 import { type Token, TokenType } from "./Token";
 
-/** Reads the modules and classes of a script. */
+/** Parses the modules and classes of a script. */
 export class Parser extends StatementParser {
-  /** In the order in which they are declared. */
+  /** Classes in the order of their declaration. */
   readonly classes: CodeClass[] = [];
   private readonly top = new CodeModule("", undefined);
 
@@ -38,7 +38,7 @@ export class Parser extends StatementParser {
     this.skip(TokenType.Abstract);
     this.expect(TokenType.Class);
     const name = this.readName();
-    // Read before the class is known: one may extend the class that it replaces.
+    // The base is read before the class is declared, because a class may extend the one that it replaces.
     const base = this.skip(TokenType.Extends) ? this.readBase(owner) : undefined;
     const code = new CodeClass(name, owner, base);
     owner.members.set(name, code);
@@ -54,7 +54,7 @@ export class Parser extends StatementParser {
     return this.skip(TokenType.Assign) ? this.readExpression() : undefined;
   }
 
-  /** A base that nobody knows is no error: the class then has none. */
+  /** Reads the name of the base class. An unknown name is no error; the class then has no base. */
   private readBase(owner: CodeModule): CodeClass | HostClass | undefined {
     let name = this.readName();
     let found = this.top.members.get(name) ?? this.global[name];

@@ -4,15 +4,15 @@ import { makeClass } from "./makeClass";
 import { Parser } from "./Parser";
 import { type AnyObject, type ClassContext, type HostClass, Scope } from "./Scope";
 
-/** Turns the classes of one script into classes of the program. */
+/** Turns the classes of a script into JavaScript classes. */
 export class Runtime {
-  /** By path, while some of them may not be built yet. */
+  /** Declared classes by path; some may not be created yet. */
   private readonly declared = new Map<string, CodeClass>();
   private readonly built = new Map<CodeClass, HostClass>();
 
   constructor(private readonly global: AnyObject) {}
 
-  /** Puts the classes of a script on the global object, or fails before it has touched anything. */
+  /** Creates the script's classes as globals. If parsing fails, it throws before changing anything. */
   regedit(text: string) {
     const { classes } = new Parser(this.global, new Lexer(text).getTokens());
     for (const code of classes) this.declared.set(code.path, code);
@@ -20,7 +20,7 @@ export class Runtime {
     this.declared.clear();
   }
 
-  /** The class at a path like `module.Class`. */
+  /** Returns the class at a path such as `module.Class`. */
   run(mainClassPath: string): HostClass {
     const found = mainClassPath.split(".").reduce((owner, name) => owner?.[name], this.global as any);
     if (found) return found;

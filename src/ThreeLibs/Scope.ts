@@ -1,30 +1,30 @@
 export type AnyObject = Record<PropertyKey, any>;
 export type HostClass = new (...args: any[]) => any;
 
-/** The class in whose text a piece of code stands: where names lead that are no variables. */
+/** The class that contains a piece of code. Names that aren't variables are looked up here. */
 export interface ClassContext {
   readonly global: AnyObject;
-  /** The innermost module around the class. */
+  /** Innermost module that contains the class. */
   readonly namespace: AnyObject | undefined;
   readonly base: HostClass | undefined;
-  /** A class that the script declares but that is not on the global object yet. */
+  /** Returns a class that the script declares but that isn't a global yet. */
   declaredClass(path: string): HostClass | undefined;
 }
 
-/** The variables of one block: a map, or the object whose fields are being set. */
+/** Variables of a block: a map, or the object whose fields are being initialised. */
 export interface Variables {
   has(name: string): boolean;
   get(name: string): unknown;
   set(name: string, value: unknown): void;
 }
 
-/** The place of a running block: what its names mean. */
+/** Scope of a running block, in which its names are looked up. */
 export class Scope {
   private own: Variables | undefined;
 
   constructor(
     readonly classContext: ClassContext,
-    /** What `this` means here. */
+    /** Value of `this`. */
     readonly self: unknown,
     readonly outer: Scope | undefined,
     variables?: Variables,
@@ -32,7 +32,7 @@ export class Scope {
     this.own = variables;
   }
 
-  /** Made on demand: most blocks declare nothing. */
+  /** Created on demand, because most blocks declare no variables. */
   get variables(): Variables {
     return (this.own ??= new Map());
   }
@@ -54,7 +54,7 @@ export class Scope {
     return value === undefined ? classContext.declaredClass(name) : value;
   }
 
-  /** Sets the variable where it is declared; an unknown one begins to exist in this very block. */
+  /** Sets a variable where it is declared. An unknown variable is created in the current block. */
   write(name: string, value: unknown) {
     (this.holderOf(name) ?? this.variables).set(name, value);
   }

@@ -22,9 +22,9 @@ import {
 } from "./statements";
 import { type Token, TokenType } from "./Token";
 
-/** Reads the statements of functions. */
+/** Parses the statements of functions. */
 export abstract class StatementParser extends ExpressionParser {
-  /** Loops of the function under way that are open here. */
+  /** Number of loops of the current function that enclose this position. */
   private loops = 0;
 
   protected readFunctionBlock() {
@@ -47,7 +47,7 @@ export abstract class StatementParser extends ExpressionParser {
     return block;
   }
 
-  /** Statements up to a word that ends them, which is read too. */
+  /** Parses statements up to and including the token `end`. */
   private readStatements(end: TokenType) {
     const block = new Executable();
     while (this.hasMoreTokens() && !this.skip(end)) {
@@ -106,7 +106,7 @@ export abstract class StatementParser extends ExpressionParser {
     }
   }
 
-  /** Whether the parenthesis just opened holds something that is called or read from: `(function () {})()`. */
+  /** Whether the expression in parentheses is then called or accessed, as in `(function () {})()`. */
   private isOperand() {
     let ahead = 0;
     for (let open = 1; open > 0; ahead++) {
@@ -116,7 +116,7 @@ export abstract class StatementParser extends ExpressionParser {
     return [TokenType.LeftPar, TokenType.LeftBracket, TokenType.Period].includes(this.peek(ahead).type);
   }
 
-  /** An expression for what it does. A mere name does nothing. */
+  /** Parses an expression used as a statement. A name alone is ignored. */
   private readEffect(first: Token) {
     this.index--;
     const expression = this.readExpression();

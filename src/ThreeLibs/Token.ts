@@ -1,4 +1,4 @@
-/** Kinds of words. Their numbers show in error messages, so new ones go to the end. */
+/** Token types. Their numbers appear in error messages, so add new ones at the end. */
 export enum TokenType {
   None,
   Var,
@@ -94,15 +94,15 @@ export enum TokenType {
   Delete,
 }
 
-/** One word of a script and where it ended. */
+/** A token of a script, with its position. */
 export class Token {
   constructor(
     readonly type: TokenType,
-    /** The text as written; of a literal, its value. */
+    /** Text of the token; for a literal, its value. */
     readonly lexeme: string | number | boolean | null,
-    /** Counted from 0. */
+    /** Line, counted from 0. */
     readonly line: number,
-    /** Characters of the line read when the word was known to be complete. */
+    /** Column up to which the lexer had read when the token was complete. */
     readonly index: number,
   ) {}
 

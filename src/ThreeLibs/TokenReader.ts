@@ -14,7 +14,7 @@ const EXPECTED: Partial<Record<TokenType, string>> = {
   [TokenType.Greater]: "Greater '>' expected.",
 };
 
-/** Walks through the words of a script. */
+/** Reads a script's tokens in order. */
 export class TokenReader {
   protected index = 0;
 
@@ -40,7 +40,7 @@ export class TokenReader {
     return this.tokens[this.index + ahead]?.type === type;
   }
 
-  /** Steps over the next word if it is of that kind. */
+  /** Skips the next token if it has this type. Returns whether it did. */
   protected skip(type: TokenType) {
     const isNext = this.isNext(type);
     if (isNext) this.index++;
@@ -53,7 +53,7 @@ export class TokenReader {
     return token;
   }
 
-  /** Any word can be a name, keywords and literals too. */
+  /** Reads a name. Any token can be one, including keywords and literals. */
   protected readName() {
     return String(this.read().lexeme);
   }

@@ -1,7 +1,7 @@
 import type { Token } from "./Token";
 
 class ScriptError extends Error {
-  /** In the text that was read, from 1. */
+  /** Line in the script, from 1. */
   readonly line?: number;
 
   constructor(token: Token | undefined, message: string) {
@@ -13,12 +13,12 @@ class ScriptError extends Error {
   }
 }
 
-/** A script that is not written as the language asks. */
+/** A syntax error in a script. */
 export class ParserError extends ScriptError {
   override name = "脚本解析错误";
 }
 
-/** A script that asked for something impossible while it ran. */
+/** A runtime error in a script. */
 export class ExecutionError extends ScriptError {
   override name = "脚本执行错误";
 }

@@ -3,7 +3,7 @@ import { ExecutionError } from "./errors";
 import type { HostClass, Scope } from "./Scope";
 import { type Token, TokenType } from "./Token";
 
-/** A number, text, boolean, null or NaN as written. */
+/** A literal: number, text, boolean, null or NaN. */
 export class CodeScriptObject extends CodeObject {
   constructor(
     token: Token,
@@ -141,7 +141,7 @@ export class CodeNew extends CodeObject {
   }
 }
 
-/** An infix operation. */
+/** A binary operation. */
 export class CodeOperator extends CodeObject {
   constructor(
     token: Token,
@@ -209,7 +209,7 @@ export class CodeOperator extends CodeObject {
   }
 }
 
-/** `=`, `+=` and the like. */
+/** An assignment: `=`, `+=` and so on. */
 export class CodeAssign extends CodeObject {
   constructor(
     token: Token,
@@ -254,7 +254,7 @@ export class CodeAssign extends CodeObject {
   }
 }
 
-/** `++` and `--` before or after a place. */
+/** `++` or `--`, before or after a variable. */
 export class CodeIncrement extends CodeObject {
   constructor(
     token: Token,

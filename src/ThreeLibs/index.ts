@@ -6,8 +6,8 @@ import type { AnyObject } from "./Scope";
 import { Token, TokenType } from "./Token";
 
 /**
- * Puts the classes of a script on the global object and constructs the main one, or gives the class itself when
- * `autoNew` is false. It runs whatever it is given: whoever calls it has checked where the text is from.
+ * Runs a script: creates its classes as globals, then returns an instance of the main class, or the class itself if
+ * `autoNew` is false. The script can do anything, so callers must verify its source first.
  */
 export function run(code: string, mainClassPath: string, globalObject: object, autoNew = true): any {
   const runtime = new Runtime(globalObject as AnyObject);
@@ -17,9 +17,12 @@ export function run(code: string, mainClassPath: string, globalObject: object, a
 }
 
 /**
- * The language in which patch scripts are written: classes and functions as in TypeScript, with `var` only and without
- * arrows and templates. What catches the unwary: every body needs braces and every case its `break`; `&&` and `||` bind
- * alike, from the left; `typeof`, `new` and `delete` take the whole expression after them, so `(typeof x) == "number"`.
+ * Interpreter for the language of patch scripts: classes and functions as in TypeScript, but without `let`, `const`,
+ * arrow functions and template strings. Unexpected differences:
+ *
+ * - Every body needs braces, and every `case` needs a `break`.
+ * - `&&` and `||` have the same precedence and are left-associative.
+ * - `typeof`, `new` and `delete` apply to the whole expression after them: write `(typeof x) == "number"`.
  */
 export const lx = { run, Lexer, Parser, Runtime, Token, TokenType, ParserError, ExecutionError };
 

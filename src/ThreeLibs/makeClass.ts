@@ -6,7 +6,7 @@ import { CodeSuper } from "./references";
 import { type AnyObject, type ClassContext, type HostClass, Scope, type Variables } from "./Scope";
 import { CodeExpressionStatement } from "./statements";
 
-/** A class that the host can construct and extend like its own. Its members are installed later. */
+/** Creates a JavaScript class that can be constructed and extended as usual. Its members are added later. */
 export function makeClass(code: CodeClass, home: ClassContext): HostClass {
   const { base } = home;
   const made = function (...args: unknown[]) {
@@ -19,7 +19,7 @@ export function makeClass(code: CodeClass, home: ClassContext): HostClass {
   });
   if (base) {
     Object.setPrototypeOf(made, base);
-    // Static fields are copies: later changes of the base's do not show here.
+    // Static fields are copied, so later changes in the base class have no effect here.
     for (const [name, value] of Object.entries(base)) define(made, name, value);
   }
   return made;
@@ -33,11 +33,11 @@ function construct(code: CodeClass, home: ClassContext, target: HostClass, args:
       : Object.create(target.prototype);
     object[".classPath"] = code.path;
     object[".super"] = home.base;
-    // Fields can name each other without `this`.
+    // Lets field initialisers use other fields without `this`.
     const inside = new Scope(home, object, undefined, fieldsOf(object));
     for (const [name, value] of code.members.fields) {
       if (value) object[name] = value.evaluate(inside);
-      // The base may have filled it already: declaring a field does not empty it.
+      // A field without a value keeps what the base class has assigned to it.
       else if (object[name] === undefined) object[name] = null;
     }
     return object;
@@ -61,7 +61,9 @@ function fieldsOf(object: AnyObject): Variables {
   };
 }
 
-/** The `super(...)` that a derived class's constructor starts with; undefined when it starts with `super.x`. */
+/**
+ * Returns the `super(...)` call at the start of a derived class's constructor; undefined if it starts with `super.x`.
+ */
 function leadingSuper(create: CodeFunction): CodeCallFunction | undefined {
   const first = create.block.statements[0];
   if (!(first instanceof CodeExpressionStatement) || first.token.lexeme !== "super")

@@ -2,7 +2,7 @@ import { CodeObject, CodeReference } from "./CodeObject";
 import type { AnyObject, Scope } from "./Scope";
 import type { Token } from "./Token";
 
-/** A variable, or a name that the receiver, the module or the global object has. */
+/** A name: a variable, or a member of `this`, of the module or of the global object. */
 export class CodeName extends CodeReference {
   constructor(
     token: Token,
@@ -41,7 +41,7 @@ export class CodeThis extends CodeObject {
   }
 }
 
-/** The base of the class that the code stands in: its shared members, or, when called, the base itself. */
+/** `super`: the base class's prototype, or, when called, its constructor. */
 export class CodeSuper extends CodeObject {
   evaluate(scope: Scope): unknown {
     return scope.classContext.base?.prototype;
@@ -56,10 +56,10 @@ export class CodeSuper extends CodeObject {
   }
 }
 
-/** `owner.name` or `owner[key]`. Where the owner is missing, so is the member: no error. */
+/** `owner.name` or `owner[key]`. If the owner is null or undefined, so is the result; there is no error. */
 export class CodeMember extends CodeReference {
   private readonly isOfSuper: boolean;
-  /** Names from the root on, joined by dots, when there is nothing else. */
+  /** The whole expression as dotted names, if it consists only of names. */
   private readonly path: string | undefined;
 
   constructor(

@@ -6,10 +6,10 @@ beforeEach(() => {
   global = { Math, log: vi.fn() };
 });
 
-/** What a function with this body returns. */
+/** Returns the result of a function with this body. */
 const result = (body: string) => run(`class Main { public work() { ${body} } }`, "Main", global).work();
 
-/** What `log` was given while a constructor with this body ran. */
+/** Returns the values passed to `log` by a constructor with this body. */
 const logged = (body: string) => {
   run(`class Main { constructor() { ${body} } }`, "Main", global);
   return global.log.mock.calls.map(([value]: [unknown]) => value);
@@ -17,7 +17,7 @@ const logged = (body: string) => {
 
 const tokens = (code: string) => new lx.Lexer(code).getTokens();
 
-describe("words", () => {
+describe("tokens", () => {
   test.each<[string, string, unknown[]]>([
     ["nothing but blanks and comments", " \t\r\n// a\n/* b */ /*/ c */", []],
     ["a comment closed by two stars", "/** a **/ b /***/ c", ["Identifier b", "Identifier c"]],
@@ -53,7 +53,7 @@ describe("words", () => {
     expect(tokens(code).map(({ name, lexeme }) => `${name} ${lexeme}`)).toEqual(expected),
   );
 
-  test("a word that needed a look ahead ends one column later", () =>
+  test("a token that needs the next character to be recognised ends one column later", () =>
     expect(tokens("a=b\n+=").map(({ line, index }) => [line, index])).toEqual([
       [0, 2],
       [0, 3],
@@ -75,7 +75,7 @@ describe("expressions", () => {
   test.each<[string, unknown]>([
     ["1 + 2 * 3 == 7", true],
     ["10 - 4 - 3", 3],
-    ["true || false && false", false], // from the left
+    ["true || false && false", false], // left-associative
     ["6 | 4 - 3", 7],
     ["-(-2)", 2],
     ["!!'a'", true],
@@ -87,7 +87,7 @@ describe("expressions", () => {
     ["0 || 'a'", "a"],
     ["0 && log()", 0],
     ["false ? 1 : true ? 2 : 3", 2],
-    ["typeof 1 == 'number'", "boolean"], // of the comparison
+    ["typeof 1 == 'number'", "boolean"], // `typeof` applies to the whole comparison
     ["(typeof 1) == 'number'", true],
     ["[1, 'b', [3],].length", 3],
     ["'abc'[1].length", 1],
@@ -106,7 +106,7 @@ describe("expressions", () => {
     ["new Missing", "要实例化的类[undefined]不存在"],
   ])("%s fails", (code, message) => expect(() => result(`return ${code};`)).toThrow(message));
 
-  test("reading and writing through something missing does nothing", () => {
+  test("reading or writing a member of null or undefined does nothing", () => {
     global.a = { b: null, text: "" };
     expect(result("a.b.c = 1; a.b.c.d = 2; return [a.b.c, a.text.length, missing.x];")).toEqual([
       null,
@@ -116,14 +116,14 @@ describe("expressions", () => {
     expect(global.a).toEqual({ b: null, text: "" });
   });
 
-  test("assignments that compute", () => {
+  test("compound assignments and increments", () => {
     expect(result("var i = 1; return [i++, ++i, i--, i];")).toEqual([1, 3, 3, 2]);
     expect(result("var s = 'a'; s += 1; var x, y; x = y = 5; x *= 3; return [s, x, y];")).toEqual([
       "a1",
       15,
       5,
     ]);
-    // The place is found once, whatever finding it does.
+    // The index is evaluated only once.
     expect(result("var i = 0; var list = [1, 1]; list[i++] += 5; return [i, list];")).toEqual([1, [6, 1]]);
   });
 
@@ -135,7 +135,7 @@ describe("expressions", () => {
     ["var s = 'a'; s++;", "++或者--只能应用于Number类型"],
   ])("%s fails", (code, message) => expect(() => result(code)).toThrow(message));
 
-  test("storing a missing value removes the member, and so does delete", () => {
+  test("assigning undefined removes the member, as does delete", () => {
     global.o = { a: 1, b: 2, c: 3 };
     expect(
       result("o.a = missing; delete o.b; var keys = ''; for (var k in o) { keys += k; } return keys;"),
@@ -144,17 +144,17 @@ describe("expressions", () => {
 });
 
 describe("variables", () => {
-  test("an unknown name begins to exist in its block and never touches the global object", () => {
+  test("assigning to an unknown name creates a variable in the block and never changes the global object", () => {
     global.x = 1;
     expect(result("if (true) { x = 5; log(x); } return x;")).toBe(1);
     expect(global.log).toHaveBeenCalledWith(5);
     expect(global.x).toBe(1);
   });
 
-  test("a variable that holds a missing value can be filled in an inner block", () =>
+  test("a variable that holds undefined can be assigned in an inner block", () =>
     expect(result("var x = missing; if (!x) { x = 5; } return x;")).toBe(5));
 
-  test("each call has its own variables, whatever is called meanwhile", () => {
+  test("each call has its own variables, also with recursion and closures", () => {
     global.later = [];
     const code = `
       var fib = function (n) { if (n < 2) { return n; } return fib(n - 1) + fib(n - 2); };
@@ -165,7 +165,7 @@ describe("variables", () => {
     expect(global.later.map((get: () => number) => get())).toEqual([1, 2]);
   });
 
-  test("names lead to variables, the receiver's own members, the module and the global object", () => {
+  test("names are looked up in variables, members of `this`, the module and the global object", () => {
     global.where = "global";
     const code = `module a.b {
       class Other { static where = "static"; }
@@ -220,9 +220,9 @@ describe("statements", () => {
       [1, 2, 3, 4],
     ],
     ["as", "var x = 5 as Number; log(x) as Object;", [5]],
-  ])("%s", (_case, code, expected) => expect(logged(code)).toEqual(expected));
+  ])("%s runs as expected", (_case, code, expected) => expect(logged(code)).toEqual(expected));
 
-  test("return leaves loops and tries at once", () =>
+  test("return leaves all enclosing loops and try blocks", () =>
     expect(
       result("for (var k in [1, 2]) { try { while (true) { return k; } } catch (e) { } } return 'end';"),
     ).toBe("0"));
@@ -234,7 +234,7 @@ describe("statements", () => {
   ])("%s fails when it runs", (code, message) => expect(() => result(code)).toThrow(message));
 });
 
-describe("what is not the language", () => {
+describe("unsupported syntax", () => {
   test.each([
     ["if (a) b();", "Left brace '{' expected."],
     ["switch (a) { case 1: b(); case 2: c(); break; }", "不支持的语法 "],
@@ -246,12 +246,12 @@ describe("what is not the language", () => {
     ["++f();", "++ 或者 -- 只支持变量的操作"],
     ["const x = 1;", "不支持的语法 "],
     ["while (true) {", "Unexpected end of token stream."],
-  ])("%s", (code, message) => {
+  ])("%s is refused", (code, message) => {
     expect(() => run(`class Main { constructor() { ${code} } }`, "Main", global)).toThrow(message);
     expect(global).not.toHaveProperty("Main");
   });
 
-  test("errors tell their place", () => {
+  test("errors contain their position in the script", () => {
     const fail = (code: string) => {
       global = {};
       try {
@@ -290,7 +290,7 @@ describe("classes", () => {
     expect([Main.name, made.constructor, new Main(7).sum]).toEqual(["Main", Main, 7]);
   });
 
-  test("a base constructor runs once, with what super gives it, before the fields", () => {
+  test("a base constructor runs once, with the arguments of super, before the fields are initialised", () => {
     const made = run(
       `class A { a = log("A fields"); constructor(x) { log("A " + x); } who() { return "A"; } }
        class B extends A { b = log("B fields"); constructor(x) { super(x + 1); log("B " + x); }
@@ -306,7 +306,7 @@ describe("classes", () => {
     expect([made[".classPath"], made[".super"]]).toEqual(["Main", global.C]);
   });
 
-  test("a script class extends a class of the program, even the one that it replaces", () => {
+  test("a script class can extend a JavaScript class, even the one that it replaces", () => {
     class View {
       static shown = 0;
       static open() {
@@ -347,7 +347,7 @@ describe("classes", () => {
     expect(new Inner("x")).toMatchObject({ title: "x!?" });
   });
 
-  test("each class of a text is built once, a later one of the same name wins", () => {
+  test("each class of a script is created once, and a later one of the same name wins", () => {
     global.log.mockImplementation((name: string) => name);
     const code = `class A { static id = log("A"); } class B extends A { } class C extends A { }
       class D { old = true; } class D { old = false; }`;
@@ -356,7 +356,7 @@ describe("classes", () => {
     expect(Object.getPrototypeOf(global.B)).toBe(global.A);
   });
 
-  test("static fields may use classes that come later, and their own", () => {
+  test("static fields can use their own class and later ones", () => {
     const Main = run(
       "module m { class Main { static one = new Main(); static two = new m.Later(5); } class Later { constructor(x) { this.x = x; } } }",
       "m.Main",
@@ -378,7 +378,7 @@ describe("classes", () => {
   ])("%s fails", (code, message) => expect(() => run(code, "Main", global)).toThrow(message));
 });
 
-test("a patch changes a method for every caller, and its own receiver survives other calls", () => {
+test("a patched method applies to all callers, and keeps its own `this` during other calls", () => {
   class Bag {
     count = 2;
     get size() {

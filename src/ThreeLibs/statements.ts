@@ -3,7 +3,7 @@ import { ExecutionError } from "./errors";
 import type { Scope } from "./Scope";
 import type { Token } from "./Token";
 
-/** Why a block ended before its last statement: undefined when it did not. */
+/** Why a block ended early; undefined if it ran to its end. */
 export type Completion = "break" | "continue" | Return | undefined;
 
 export class Return {
@@ -14,7 +14,7 @@ export interface Statement {
   run(scope: Scope): Completion;
 }
 
-/** Statements that run one after the other. */
+/** A list of statements that run in order. */
 export class Executable implements Statement {
   readonly statements: Statement[] = [];
 
@@ -28,10 +28,10 @@ export class Executable implements Statement {
   }
 }
 
-/** An expression whose value nobody wants. */
+/** An expression used as a statement; its value is ignored. */
 export class CodeExpressionStatement implements Statement {
   constructor(
-    /** The first word of the statement. */
+    /** First token of the statement. */
     readonly token: Token,
     readonly expression: CodeObject,
   ) {}
@@ -42,7 +42,7 @@ export class CodeExpressionStatement implements Statement {
   }
 }
 
-/** Declares a variable in the innermost block. */
+/** Declares a variable in the current block. */
 export class CodeVar implements Statement {
   constructor(
     readonly name: string,
@@ -86,7 +86,7 @@ export class CodeJump implements Statement {
   }
 }
 
-/** A block that runs when its condition holds. */
+/** A condition and the block that runs if it is true. */
 export interface Branch {
   condition: CodeObject;
   block: Executable;
@@ -121,7 +121,7 @@ export class CodeWhile implements Statement {
   }
 }
 
-/** The loop of three parts. All its turns share one scope. */
+/** A `for` loop with start, condition and step. All iterations share one scope. */
 export class CodeFor implements Statement {
   constructor(
     readonly begin: Executable,
@@ -141,7 +141,7 @@ export class CodeFor implements Statement {
   }
 }
 
-/** `for (i = first, last, step)`: counts upwards, the last number included. */
+/** `for (i = first, last, step)`: counts up to and including `last`. */
 export class CodeForSimple implements Statement {
   constructor(
     readonly name: string,
@@ -169,7 +169,7 @@ export class CodeForSimple implements Statement {
   }
 }
 
-/** `for (var key in value)`, over the keys that were there at the start. */
+/** `for (var key in value)`. Iterates over the keys that exist at the start. */
 export class CodeForIn implements Statement {
   constructor(
     readonly name: string,
@@ -194,7 +194,7 @@ export interface CaseGroup {
   block: Executable;
 }
 
-/** Every group with a fitting label runs, in order; the default only when none did. */
+/** A `switch`. All cases with a matching label run, in order; `default` runs only if none matched. */
 export class CodeSwitch implements Statement {
   constructor(
     readonly condition: CodeObject,

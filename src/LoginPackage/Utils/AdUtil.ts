@@ -3,10 +3,10 @@ import { host, type RewardedVideoAd } from "#host";
 import { globals } from "../../main/globals";
 import { settings } from "../../settings";
 
-/** The rewarded video of an app that runs the client as a mini-game. */
+/** Rewarded video ads of the host app, when the game runs as a mini-game. */
 export class AdUtil {
   static rewardedVideoAd?: RewardedVideoAd;
-  /** A video is ready to be shown. */
+  /** Whether a video is ready to play. */
   static adLoaded = false;
   static playing = false;
   private static closeCallback?: (isWatched: boolean) => void;
@@ -25,7 +25,7 @@ export class AdUtil {
     if (host.kind === "bytedance") AdUtil.load();
   }
 
-  /** The other app begins by itself, but doesn't try again. */
+  /** Loads the next video. WeChat does that by itself, but doesn't retry after a failure. */
   static load() {
     void AdUtil.rewardedVideoAd?.load().catch((error) => reportError("no ad", error));
   }
@@ -35,8 +35,8 @@ export class AdUtil {
   }
 
   /**
-   * Tells whether the video was watched to its end. One that can't be shown is loaded anew and tried once more; if it
-   * still can't, `onFailed` hears of it.
+   * Plays a video and calls back with whether it was watched to the end. If it can't be played, it is loaded again and
+   * retried once; `onFailed` is called if that fails too.
    */
   static async playAd(callback: (isWatched: boolean) => void, onFailed?: () => void) {
     const ad = AdUtil.rewardedVideoAd;
@@ -54,7 +54,7 @@ export class AdUtil {
 
   private static closed(isWatched: boolean) {
     AdUtil.playing = false;
-    // This app loads the next one by itself and says when it is there.
+    // WeChat loads the next video by itself, and raises an event when it is ready.
     if (isWatched && host.kind === "wechat") AdUtil.adLoaded = false;
     AdUtil.closeCallback?.(isWatched);
   }

@@ -4,7 +4,7 @@ import { host, type SdkCallbackType, SdkOperation, type SdkPayRecord } from "#ho
 const IOS_CLASS = "SDKBridge";
 const ANDROID_CLASS = "org/usersystem/UserSystemManager";
 
-/** The SDK of the native shells. Anywhere else a call does nothing. */
+/** Calls the SDK of the native apps. On other hosts the calls do nothing. */
 export class SDKHelp {
   static login() {
     call("login", "login", "()V");
@@ -22,12 +22,12 @@ export class SDKHelp {
     call("extraAPI:WithMessage:", "extraAPI", "(ILjava/lang/String;)V", operation, JSON.stringify(data));
   }
 
-  /** The game server has credited a payment. */
+  /** Called when the game server has credited a payment. */
   static paySuccess() {
     SDKHelp.extraAPI(SdkOperation.SDK_RECORD_RECHARGE_SUCCESS);
   }
 
-  /** The shell answers here. */
+  /** Called by the native app to deliver an SDK's reply. */
   static callBack(type: SdkCallbackType, data?: any) {
     published("onSDKCallback")?.(type, data);
     console.log("SDKHelp callBack", type, typeof data === "object" ? Object.keys(data ?? {}) : "");

@@ -3,7 +3,7 @@ import { AgentConfiger } from "../AgentConfiger";
 import { LoginDesc } from "../LoginDesc";
 import type { LoginModel } from "../LoginModel";
 
-/** What payments and reports read of the game. */
+/** The parts of the game's models that payments and reports read. */
 export interface GameModels {
   PlayerModel: {
     userid: number | string;
@@ -16,7 +16,7 @@ export interface GameModels {
     getStatByType(type: number): number;
   };
   RechargeModel: {
-    /** When each product was last bought, in the server's seconds. */
+    /** When each product was last bought, as server time in seconds. */
     sdkPayTime: Record<string, number>;
     currencySymbol: string;
     setProductPriceDict(prices: any): void;
@@ -25,7 +25,7 @@ export interface GameModels {
   BlessModel: { vipLevel: number };
   PlayerRoleModel: { combat?: number | string };
   ChapterModel: { ChapterId: number };
-  /** Missing while the game has no guilds. */
+  /** Undefined until the game has guilds. */
   GuildModel?: { getGuildId(): unknown; getGuildName(): string };
 }
 
@@ -41,7 +41,10 @@ const GOLD_PER_PRICE = 10;
 const Money = { Gold: 1, Diamond: 2 };
 const Stat = { Paid: 2, FirstPaid: 5 };
 
-/** Stores refuse some characters in a product's name; what stands in brackets is for the game's screens. */
+/**
+ * Product name for the app store: without characters that stores refuse, and without text in brackets, which is meant
+ * for the game's own screens.
+ */
 export function storeName(name: unknown) {
   return String(name)
     .replaceAll("+", "-")

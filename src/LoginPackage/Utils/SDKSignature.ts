@@ -4,7 +4,7 @@ import { LoadingConfig } from "../../LoadingPackage/LoadingConfig";
 import { globals } from "../../main/globals";
 import { settings } from "../../settings";
 
-/** What a partner's page tells of its player. */
+/** Data about the player that a partner's page provides. */
 interface PartnerPage {
   partnerRuntime?: {
     config?: {
@@ -21,7 +21,7 @@ const uploadTypes: { [operation in SdkOperation]?: string } = {
   [SdkOperation.SDK_RECORD_LEVEL_UPDATE]: "UPGRADE",
 };
 
-/** The name under which this channel's partner expects a signature; empty when it expects none. */
+/** Name of the field in which the channel's partner expects a signature; empty if it expects none. */
 export function signKeyName() {
   return globals.__AGENT_CODE__.includes(settings.partnerAgents) ? settings.partnerSignKey : "";
 }
@@ -30,7 +30,7 @@ export function uploadType(operation: SdkOperation) {
   return uploadTypes[operation] ?? "UNDEFINDE";
 }
 
-/** The web backend signs a report in the partner's name. Without its answer there is no signature. */
+/** Has the backend sign a report for the partner. If the backend doesn't reply, `onSigned` isn't called. */
 export function signReport(record: RoleReportRecord, onSigned: (signature: string) => void) {
   const { partnerRuntime, partnerSession } = globalThis as PartnerPage;
   LoadingHttpUtil.send({

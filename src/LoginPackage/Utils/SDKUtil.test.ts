@@ -34,7 +34,7 @@ import { SDKUtil } from "./SDKUtil";
 const original = { host, storage };
 const initial = { ...SDKUtil };
 
-/** Requests to the web backend, and what it says to each action. */
+/** Requests sent to the web backend, and its reply to each action. */
 let requests: [action: string, form: Record<string, string>][];
 let replies: Record<string, object>;
 let events: [name: string, ...args: unknown[]][];
@@ -62,7 +62,7 @@ afterEach(() => {
   publish({ sdkPay: undefined, extraAPI: undefined });
 });
 
-/** A release build on the host that the page offers now, with a player in the game. */
+/** Starts a release build on the current fake host, with a player in the game. */
 function start(agent = "wdtest", query: Host["query"] = {}) {
   setHost({ ...detectHost(), query, restart, request: answerRequest });
   setStorage(memoryStore());
@@ -227,7 +227,7 @@ test.each([
   ["huawei", "qg", "huawei"],
   ["oppo", "qg", "oppo"],
   ["vivo", "qg", "vivo"],
-])("login, payment and report reach the publisher on %s", async (_kind, global, provider) => {
+])("login, payment and role report reach the publisher's SDK on %s", async (_kind, global, provider) => {
   fakeHostApp(global, { getProvider: () => provider });
   const publisher = fakePublisher();
   start();
@@ -250,7 +250,7 @@ test.each([
   expect(publisher.asked("h5_pay")).toMatchObject([[{ total: "435", out_number: "order1", role_id: "9" }]]);
 });
 
-test("a logout starts the client anew; a changed account is logged out of the SDK too", () => {
+test("a logout restarts the client; changing the account also logs out of the SDK", () => {
   const asked = sdks.page();
   const login = start();
   answer(SdkCallbackType.LOGIN, { ...record });
@@ -265,7 +265,7 @@ test("a logout starts the client anew; a changed account is logged out of the SD
   expect(events.at(-1)).toEqual(["login_loginCheck"]);
 });
 
-test("a cancelled login is asked for again, an empty one reported", async () => {
+test("a cancelled login is requested again, and a login without data is reported", async () => {
   const asked = sdks.page();
   start();
   globals.__IS_RELEASE__ = true;
@@ -277,14 +277,14 @@ test("a cancelled login is asked for again, an empty one reported", async () => 
   expect(asked).toEqual([["login"]]);
 });
 
-test("a payment is refused while it can't or should not be made", async () => {
+test("a payment is refused while payments are impossible or another one is running", async () => {
   const asked = sdks.page();
   start();
   const pay = async (product: string) => {
     SDKUtil.pay(product, 1, "Gold", 60, undefined, 6);
     await settle();
   };
-  void pay("a"); // its order is still on its way when the next one is asked for
+  void pay("a"); // the next payment is requested while this one's order is still being created
   await pay("b");
   await pay("a");
   vi.advanceTimersByTime(5000);
@@ -307,7 +307,7 @@ test.each([
   [{ extend: { zfReview: "1" } }, {}, true],
   [{}, { dd: 0 }, true],
   [{}, { dd: 1 }, false],
-])("version record %j and SDK record %j: reduced edition %s", (version, sdk, isReduced) => {
+])("version record %j and SDK record %j: `isVerifyApp` is %s", (version, sdk, isReduced) => {
   start();
   LoadingConfig.getVerData = version;
   answer(SdkCallbackType.INIT, sdk);
@@ -317,7 +317,7 @@ test.each([
   expect(openAddress).toHaveBeenCalledTimes(isReduced ? 0 : 1);
 });
 
-test("a partner's channel gets only reports that the backend has signed", async () => {
+test("a partner's channel only gets reports signed by the backend", async () => {
   const asked = sdks.page();
   start("wddivozuviv1");
   onTestFinished(() => void Reflect.deleteProperty(globalThis, "partnerRuntime"));
@@ -349,7 +349,7 @@ test("a partner's channel gets only reports that the backend has signed", async 
   });
 });
 
-/** An app's video whose player the test is. */
+/** A fake video ad of the host app. The test triggers its events. */
 function fakeVideo() {
   const on: Record<string, (result?: unknown) => void> = {};
   const video = {
@@ -365,7 +365,7 @@ function fakeVideo() {
 test.each([
   ["wechat", "wx", "adunit-0000000000000001"],
   ["bytedance", "tt", "sandboxunit0000001"],
-])("a video on %s is worth its reward when it was watched to the end", async (kind, global, adUnitId) => {
+])("a video on %s is rewarded only if it was watched to the end", async (kind, global, adUnitId) => {
   const { video, on } = fakeVideo();
   const { calls } = fakeHostApp(global, { createRewardedVideoAd: () => video });
   start();
@@ -374,7 +374,7 @@ test.each([
   const play = () => SDKUtil.playVideo(7, 1, reward);
   play();
   expect(toasts).toEqual(["not loaded"]);
-  expect(video.load).toHaveBeenCalled(); // by the next tap there may be one
+  expect(video.load).toHaveBeenCalled(); // loads a video for the next tap
 
   on.load!();
   play();
@@ -391,7 +391,7 @@ test.each([
   expect(AdUtil.adLoaded).toBe(kind !== "wechat");
 });
 
-test("a video that can't be shown, even when it is loaded anew, says so", async () => {
+test("a video that can't be played, even after loading it again, shows a message", async () => {
   const { video, on } = fakeVideo();
   fakeHostApp("wx", { createRewardedVideoAd: () => video });
   start();
@@ -409,7 +409,7 @@ test("a video that can't be shown, even when it is loaded anew, says so", async 
 test.each([
   ["page", { sdkAdId: "5", adId: "4_2" }],
   ["ios", { adId: "4_2" }],
-] as const)("a video of the SDK on %s is rewarded once", (kind, request) => {
+] as const)("an SDK video on %s is rewarded once", (kind, request) => {
   const asked = sdks[kind]();
   start("wdtest", { sdkAdId: "5" });
   vi.spyOn(Agent, "isSDkAd", "get").mockReturnValue(true);
@@ -423,7 +423,7 @@ test.each([
   expect(reward).toHaveBeenCalledOnce();
 });
 
-test("without ads the reward comes by itself, in a reduced edition from the game's own window", () => {
+test("without ads the reward is given at once; in a store review the game's own ad window opens", () => {
   const asked = sdks.page();
   start();
   const open = vi.spyOn(ViewManager, "open").mockReturnValue(undefined);
@@ -449,7 +449,7 @@ test("without ads the reward comes by itself, in a reduced edition from the game
   expect([asked, events]).toEqual([[], []]);
 });
 
-test("a share counts once, whether the host answers or not, unless it says no", () => {
+test("a share is rewarded once, even if the host doesn't reply, but not if it reports a failure", () => {
   const asked = sdks.page();
   start();
   const heard = () => events.filter(([name]) => name === "Player_WeChatShare").length;
@@ -463,7 +463,7 @@ test("a share counts once, whether the host answers or not, unless it says no", 
   expect(asked).toEqual([1, 2, 3].map(() => ["extra", 155, {}]));
 });
 
-test("overseas shells share a page on iOS and a picture elsewhere", () => {
+test("overseas apps share a web page on iOS and a picture elsewhere", () => {
   buildSettings.overseasAgents.push("en_google", "en_ios");
   buildSettings.overseasIosAgents.push("en_ios");
   onTestFinished(() => {
@@ -489,7 +489,7 @@ test.each([
   ["bytedance", "tt", "wddouyinh5", 7, "sandbox-douyin-7", "7"],
   ["wechat without a template", "wx", "wdtest", 7, undefined, undefined],
 ])(
-  "the game hears which template a player has subscribed to on %s",
+  "the game is told which message template the player has subscribed to on %s",
   (_case, global, agent, kind, template, openId) => {
     const { calls, stored } = fakeHostApp(global, {
       requestSubscribeMessage: { [template ?? ""]: "accept", errMsg: "ok" },
@@ -511,7 +511,7 @@ test.each([
   ["tw", "ios", "TWD"],
   ["tw", "android", "￥"],
   ["CN", "ios", "￥"],
-] as const)("store prices in %s on %s are shown with %s", (language, os, symbol) => {
+] as const)("store prices with language %s on %s use the currency sign %s", (language, os, symbol) => {
   const asked = sdks[os]();
   start();
   globals.__LANGUAGE__ = language;
@@ -527,7 +527,7 @@ test.each([
   expect(SDKUtil.RechargeModel.setProductPriceDict).toHaveBeenCalledWith({ a: "1" });
 });
 
-test("a page without an SDK answers everything", () => {
+test("without an SDK every call still gets a reply", () => {
   start();
   const check = vi.fn();
   SDKUtil.checkMsg("hello", check);

@@ -15,35 +15,35 @@ import { SDKHelp } from "./SDKHelp";
 import { type GameModels, payRecord, roleReport, storeName } from "./SDKRecords";
 import { signKeyName, signReport, uploadType } from "./SDKSignature";
 
-/** What the backend's ad switch may say; any other number is the usual. */
+/** Values of the operators' setting for ads. Any other number means normal ads. */
 export enum AdSwitch {
   OwnWindow = 2,
   AdFree = 3,
 }
 
-/** How far a player came with a video. */
+/** Progress of a rewarded video, as reported to the game server. */
 export enum AdState {
   Started = 1,
   Watched = 2,
   Left = 3,
 }
 
-/** Seconds in which a product is sold once. */
+/** Minimum seconds between two purchases of the same product. */
 const PAY_INTERVAL = 5;
-/** Seconds after which the game asks for what a share is worth. */
+/** Seconds after sharing until the reward is requested. */
 const SHARE_DELAY = 2;
 const AD_FREE_DELAY = 0.1;
 
-/** How one app calls its side bar when it starts the game from there. */
+/** Launch scenes that mean "started from the side bar" in Douyin. */
 const SIDE_BAR_SCENES = ["023040", "103040"];
 
 /**
- * The one way to the SDK of whatever the client runs in. Calls go to the native shell and to the functions
- * that the page or the bundle for mini-games offers, whichever is there; on a page without an SDK nothing
- * is. Answers come in at `onSDKCallback`.
+ * Access to the SDK of whatever host the client runs in. Calls go to the native app and to the functions that the page
+ * or the mini-game bundle provides, whichever exists. Without an SDK they do nothing. Replies arrive in
+ * `onSDKCallback`.
  */
 export class SDKUtil {
-  // The game hands these over when it has started.
+  // Models of the game, set when it starts.
   static PlayerModel: GameModels["PlayerModel"];
   static RechargeModel: GameModels["RechargeModel"];
   static ServerTimeModel: GameModels["ServerTimeModel"];
@@ -52,15 +52,15 @@ export class SDKUtil {
   static ChapterModel: GameModels["ChapterModel"];
   static GuildModel: GameModels["GuildModel"];
 
-  /** The player gets rewards for videos without seeing any. */
+  /** Gives rewards for videos without showing them. */
   static ingoreAd = false;
-  /** The game's own ad window takes the place of videos. */
+  /** Shows the game's own ad window instead of videos. */
   static useDuanZiAd = false;
   static playVideoCallback?: () => void;
   static initAdCallback?: () => void;
 
   static _sdkInited = false;
-  /** A login was asked for before the SDK had started. */
+  /** Whether a login was requested before the SDK was ready. */
   static _needCallLogin = false;
   static _loginSuccessData: SdkLoginRecord | false = false;
   static _isSdkClosePay = false;
@@ -69,7 +69,7 @@ export class SDKUtil {
 
   static init() {
     publish({ onSDKCallback: (type, data) => SDKUtil.onSDKCallback(type, data) });
-    // The shell's SDK has started with the app.
+    // In native apps the SDK has already started.
     if (host.callNative) SDKUtil.takeCalls();
     published("sdkInit")?.();
     AdUtil.init();
@@ -82,8 +82,6 @@ export class SDKUtil {
     host.onBack?.(() => ViewManager.goBack());
   }
 
-  // Who and where
-
   static getSDKLoginData(): SdkLoginRecord {
     return SDKUtil._loginSuccessData || {};
   }
@@ -92,7 +90,7 @@ export class SDKUtil {
     return globals.__CHANNEL_ID__;
   }
 
-  /** The game's id in subscriptions. */
+  /** Id of the game for message subscriptions. */
   static getGameId() {
     return settings.subscriptionGameId;
   }
@@ -115,23 +113,21 @@ export class SDKUtil {
     return globals.GameGlobal?.isIOSHighPerformanceMode ? 1 : 0;
   }
 
-  /** Whether this is a reduced edition, as stores want to review it: without payment, ads and links to the outside. */
+  /** Whether to hide payments, ads and external links, because an app store is reviewing this build. */
   static isVerifyApp() {
     const version = LoadingConfig.getVerData ?? {};
     return SDKUtil._isSdkClosePay || isUnderReview(version) || Number(version.extend?.zfReview) === 1;
   }
 
-  /** Nothing is sold while the store looks at the client on iOS. */
+  /** Whether to block purchases, because Apple is reviewing this build. */
   static isIosReview() {
     return SDKUtil.isIos() && SDKUtil.isVerifyApp();
   }
 
-  /** @published Whether the SDK shows its own agreements in place of the game's. */
+  /** Whether the SDK shows its own agreements instead of the game's. @published */
   static useSdkAgreement() {
     return false;
   }
-
-  // Login
 
   static login() {
     if (!SDKUtil._sdkInited) {
@@ -152,7 +148,7 @@ export class SDKUtil {
     });
   }
 
-  // Answers of the SDK
+  // Replies from the SDK
 
   static onSDKCallback(type: SdkCallbackType, data?: any) {
     switch (type) {
@@ -198,7 +194,7 @@ export class SDKUtil {
       if (!model.getUserName() && record.type === "cancelLogin") SDKUtil.login();
       return;
     }
-    // Some hosts say it again while the player plays. Another account is told as a switch.
+    // Some hosts repeat the login while the player is in the game. A change of account has its own callback.
     if (model.hasPassedLogin) return;
     SDKUtil._loginSuccessData = record;
     globals.__CHANNEL_ID__ = record.channel_id ?? globals.__CHANNEL_ID__;
@@ -210,7 +206,7 @@ export class SDKUtil {
     Dispatcher.dispatchEvent("login_loginCheck");
   }
 
-  /** The client starts anew after this. */
+  /** Forgets the login and restarts the client. */
   private static forgetLogin() {
     LoginUtil.LoginModel.updateSelectedServer(false);
     SDKUtil._loginSuccessData = false;
@@ -227,7 +223,7 @@ export class SDKUtil {
     Dispatcher.dispatchEvent("login_loginCheck");
   }
 
-  /** Some hosts send the code of an operation as a number, some as a text. */
+  /** Handles the reply to an operation. Some hosts send its code as a number, some as text. */
   private static answered(record: any) {
     const { type, data } = record;
     switch (Number(type) || type) {
@@ -269,9 +265,7 @@ export class SDKUtil {
     }
   }
 
-  // Payment
-
-  /** The game server tells of a completed payment; nothing comes back here. */
+  /** Starts a payment. There is no callback: the game server reports when it is completed. */
   static pay(
     productId: string,
     productNum: number,
@@ -298,7 +292,7 @@ export class SDKUtil {
       money_num: money,
       ...(orderExpand ? { order_expand: orderExpand } : {}),
       onSuccess({ data }) {
-        // Who has left the game since isn't asked for money.
+        // Don't ask for the payment if the player has left the game meanwhile.
         if (SDKUtil.RechargeModel !== payer) return;
         const purchase = { productId, productNum, productName, price, extraGold };
         const record = {
@@ -318,7 +312,7 @@ export class SDKUtil {
 
   static payReport(_amount?: number) {}
 
-  /** Asks what the store takes for its products; the answer changes the prices that the game shows. */
+  /** Asks the store for its prices. The reply replaces the prices that the game shows. */
   static getProductsInformation(products: string[]) {
     published("extraAPI")?.(SdkOperation.SDK_PRODUCTS_INFOMATION, JSON.stringify({ products }));
     SDKHelp.extraAPI(SdkOperation.SDK_PRODUCTS_INFOMATION, { products });
@@ -330,17 +324,15 @@ export class SDKUtil {
     productPriceDict: unknown;
   }) {
     const usesCode = globals.__LANGUAGE__ === "tw" && SDKUtil.getOsType() === OsType.Ios;
-    // The game's font has only the wide sign.
+    // The game's font only has the full-width yen sign.
     const symbol = record.currencySymbol.replaceAll("\u00a5", "\uffe5");
     SDKUtil.RechargeModel.currencySymbol = usesCode ? record.currencyCode : symbol;
     SDKUtil.RechargeModel.setProductPriceDict(record.productPriceDict);
   }
 
-  // Reports
-
-  /** Tells the SDK's statistics what became of a character. */
+  /** Reports an event of the character, such as a login or a new level, to the SDK's statistics. */
   static recordRoleInfo(operation: SdkOperation, extra: object = {}) {
-    // Before the game has started there is no character.
+    // There is no character until the game has started.
     if (!globals.__SDK_LOGIN__ || !SDKUtil.PlayerModel) return;
     runSafely("the role report failed", () => {
       if (!LoginUtil.LoginModel.getUnitServerId()) return console.log(LoginDesc.Collections_desc23);
@@ -360,8 +352,6 @@ export class SDKUtil {
     SDKHelp.extraAPI(SdkOperation.SDK_EVENT_TRACK, { eventName });
   }
 
-  // Rewarded videos
-
   static getAdSwitch() {
     return Number(LoadingConfig.getVerData?.extend?.adSwitch) || 0;
   }
@@ -374,7 +364,10 @@ export class SDKUtil {
     return LoadingConfig.getUrlParam("sdkAdId") || "1";
   }
 
-  /** Calls back once the player has earned the reward. Kind and id are those of the table of ad marks. */
+  /**
+   * Plays a rewarded video and calls back once the reward is earned. `kind` and `id` identify its row in the table of
+   * ads.
+   */
   static playVideo(kind: number | string, id: number | string, callback: () => void) {
     if (!kind || !id || !callback) return reportError("this video has no place in the table of ad marks");
     const adId = `${kind}_${id}`;
@@ -396,7 +389,7 @@ export class SDKUtil {
     }
   }
 
-  /** The game server counts what players watch. */
+  /** Reports to the game server that a video was started, watched or closed. */
   static tellAdState(adId: string, state: AdState) {
     Dispatcher.dispatchEvent("PlayAd_State", { adId, state });
   }
@@ -428,14 +421,15 @@ export class SDKUtil {
     }
   }
 
-  // Sharing and subscriptions
-
-  /** What invitations to the game say of the player. */
+  /** Sets the player's data that invitations contain. */
   static setShareInfo(record: SdkShareRecord) {
     published("extraAPI")?.(SdkOperation.SDK_SET_SHARE_INFO, record);
   }
 
-  /** Shares a picture or a page, whichever the host takes. It counts unless the host says no: most say nothing. */
+  /**
+   * Shares a picture or a web page, depending on the host. It counts as shared unless the host reports a failure,
+   * because most hosts report nothing.
+   */
   static wxShare([picture, page]: [picture: string, page: string]) {
     SDKUtil.forgetShare?.();
     SDKUtil.forgetShare = later(SHARE_DELAY, () => Dispatcher.dispatchEvent("Player_WeChatShare"));
@@ -450,7 +444,7 @@ export class SDKUtil {
     else reportError(`no picture to share: ${picture}`);
   }
 
-  /** Asks the player's leave to send one message later on; kinds are those of `WXSubscribeType`. */
+  /** Asks the player to allow one later message. `kind` is a `WXSubscribeType`. */
   static wxSubscrip(kind: number) {
     const templates = settings.agentTemplates[globals.__AGENT_CODE__] ?? settings.templates;
     const template = templates[kind - 1];
@@ -476,8 +470,6 @@ export class SDKUtil {
     Dispatcher.dispatchEvent("Player_WeChatSubscribe", { type: kind, openId, gameId: SDKUtil.getGameId() });
   }
 
-  // What else the host can do
-
   static getPlayerWxInfo(callback: (player: { name: string; head: string }) => void) {
     const { app, kind } = host;
     if (kind !== "wechat" || !app?.getUserProfile) return toast("非微信环境无法获取昵称、头像");
@@ -494,7 +486,10 @@ export class SDKUtil {
     else host.openAddress(url);
   }
 
-  /** Answers `ret` 1 for a text that may be shown to others, also where nobody checks. */
+  /**
+   * Checks whether a text may be shown to other players, and calls back with `ret` 1 if so. Without an SDK every text
+   * may.
+   */
   static checkMsg(text: string, callback: (answer: { ret: number }) => void) {
     const extraAPI = published("extraAPI");
     if (globals.closeMsgCheck || !extraAPI) callback({ ret: 1 });
@@ -505,7 +500,7 @@ export class SDKUtil {
     tellSdk(SdkOperation.SDK_OPEN_CUSTOMERSERVICE);
   }
 
-  /** Opens the host's conversation with customer service, or answers that there is none. */
+  /** Opens the host app's customer service chat. Returns false if there is none. */
   static openService() {
     const { app, kind } = host;
     app?.openCustomerServiceConversation?.(kind === "bytedance" ? { type: 2 } : {});
@@ -529,7 +524,7 @@ export class SDKUtil {
     else host.vibrate?.();
   }
 
-  /** Asks whether players can enter the game from this host's side bar. */
+  /** Calls back with whether players can start the game from the host app's side bar. */
   static checkScene(callback: (isThere: boolean) => void) {
     if (!host.app?.checkScene) return callback(false);
     host.app.checkScene({
@@ -539,7 +534,7 @@ export class SDKUtil {
     });
   }
 
-  /** The app has started the game from its side bar. */
+  /** Whether the player has started the game from Douyin's side bar. */
   static isFromSideBar() {
     if (host.kind !== "bytedance") return false;
     const scene = String(host.app?.getLaunchOptionsSync?.().scene);
@@ -553,13 +548,13 @@ export class SDKUtil {
   }
 }
 
-/** On both roads; at most one leads anywhere. */
+/** Sends an operation to both the page's SDK and the native app's. At most one of them exists. */
 function tellSdk(operation: SdkOperation, data?: object) {
   published("extraAPI")?.(operation, data);
   SDKHelp.extraAPI(operation, data);
 }
 
-/** Only the game has toasts. */
+/** Shows a toast, if the game is already loaded. */
 function toast(text: string) {
   published("RollTips")?.show(text);
 }

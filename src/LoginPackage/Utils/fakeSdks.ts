@@ -2,10 +2,10 @@ import { onTestFinished } from "vitest";
 import { publish, published } from "#engine";
 import { SdkCallbackType } from "#host";
 
-/** What an SDK was asked for, in one form for all: the call's name and what came with it. */
+/** A recorded call to a fake SDK, in the same form for all hosts: its name and arguments. */
 export type SdkCall = [call: "login" | "logout" | "pay" | "extra", ...values: unknown[]];
 
-/** Names under which the shells know the calls. */
+/** Names of the calls in native apps. */
 const iosCalls: Record<string, SdkCall[0]> = {
   login: "login",
   logout: "logout",
@@ -19,7 +19,7 @@ const androidCalls: Record<string, SdkCall[0]> = {
   "extraAPI(ILjava/lang/String;)V": "extra",
 };
 
-/** A native app around the client. */
+/** A fake native app that hosts the client. */
 function shell(os: "ios" | "android", className: string) {
   const asked: SdkCall[] = [];
   globalThis.nativeShell = {
@@ -38,7 +38,7 @@ function shell(os: "ios" | "android", className: string) {
   return asked;
 }
 
-/** A page whose own SDK answers its start at once. */
+/** A fake web page with its own SDK, which starts at once. */
 function page() {
   const asked: SdkCall[] = [];
   publish({
