@@ -1,7 +1,10 @@
-/** Seconds between two lines where a line can't be written anew. */
+/** Seconds between two messages if the output isn't a terminal. */
 const PAUSE = 5;
 
-/** Says what is being done and for how long: on a terminal in one line, elsewhere every few seconds. */
+/**
+ * Shows what is being done and for how long: on a terminal in one line that is updated, elsewhere as a new line every
+ * few seconds.
+ */
 export class Progress {
   private seconds = 0;
   private readonly timer = setInterval(() => this.count(), 1000);
@@ -18,7 +21,7 @@ export class Progress {
     if (process.stdout.isTTY) process.stdout.write("\r\x1b[K");
   }
 
-  /** What is over within a second says nothing. */
+  /** Called every second. Work that takes less than a second shows nothing. */
   private count() {
     this.seconds++;
     if (process.stdout.isTTY || this.seconds % PAUSE === 1) this.show();

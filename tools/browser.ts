@@ -5,7 +5,7 @@ import { type Browser, chromium } from "playwright-core";
 
 const NAMES = ["chromium", "chromium-browser", "google-chrome", "google-chrome-stable"];
 
-/** WebGL in software, and nothing that a browser does by itself on the network. */
+/** Flags for software-rendered WebGL, and against network requests of the browser itself. */
 const FLAGS = [
   "--use-angle=swiftshader",
   "--enable-unsafe-swiftshader",
@@ -14,7 +14,7 @@ const FLAGS = [
   "--disable-component-update",
   "--disable-sync",
   "--no-first-run",
-  // The pages of an address bar that nobody sees cost more to start than the game.
+  // The browser's own address bar pages take longer to start than the game.
   "--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup,WebUIOmniboxFullPopup,InitialWebUI,WebUIReloadButton,PreloadTopChromeWebUI,SpareRendererForSitePerProcess,Translate,MediaRouter,OptimizationHints,PaintHolding,HttpsUpgrades",
 ];
 
@@ -26,7 +26,7 @@ export async function launchBrowser(environment: Record<string, string> = {}): P
   });
 }
 
-/** The browser that CHROMIUM names, or the first on the PATH. */
+/** Path of the browser: the one in the environment variable CHROMIUM, or the first on the PATH. */
 function findChromium() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM;
   const folders = (process.env.PATH ?? "").split(delimiter);

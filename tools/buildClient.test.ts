@@ -5,10 +5,10 @@ import { expect, test, vi } from "vitest";
 import { StartupError } from "../sandbox/servers";
 import { renewClient } from "./buildClient";
 
-/** A build that finds a mistake. */
+/** Replaces the build by one that fails. */
 vi.mock("./packageBinary", () => ({ program: () => [process.execPath, "--eval=process.exit(1)"] }));
 
-test("after a mistake in the code nothing starts, unless there is a client from before, which the start names", async () => {
+test("if the build fails, the start fails too, unless there is an earlier client: then a message says that it is used", async () => {
   const log = vi.spyOn(console, "error").mockReturnValue();
   const folder = mkdtempSync(join(tmpdir(), "client-"));
   await expect(renewClient(folder)).rejects.toThrow(StartupError);

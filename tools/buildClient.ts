@@ -8,13 +8,13 @@ import { buildForFirstStart, ensureContent, isBuilt, OLD_VERSION_HINT } from "./
 import { killOnExit } from "./exitWithParent";
 import { packageBinary } from "./packageBinary";
 
-/** npm's own list of what is installed. */
+/** File in which npm lists the installed packages. */
 const INSTALLED = "node_modules/.package-lock.json";
 
 /**
- * The client as a player gets it, with its content. What has changed since the last start is built anew, in processes
- * of their own, which take their memory along. The first time, `draw` has a file drawn that isn't there yet. After a
- * mistake in a source the game stays as it was, and says so.
+ * Builds the client and its content, as far as their sources have changed since the last start. The builds run in their
+ * own processes, which frees their memory. On the first start, `draw` draws a file that isn't there yet. If a source
+ * has an error, the last working version stays, and a message says so.
  */
 export async function upToDateClient(folder: string, tell = (_doing: string) => {}) {
   const isOld = hasChanged(folder);
@@ -30,7 +30,7 @@ export async function upToDateClient(folder: string, tell = (_doing: string) => 
   return { page: builtClient(folder), draw };
 }
 
-/** Without a client from before, a mistake ends the start. */
+/** Builds the client. If that fails, the last client is used; without one the start fails. */
 export async function renewClient(folder: string) {
   try {
     await buildClient(folder, { QUICK: "1" });
@@ -41,7 +41,7 @@ export async function renewClient(folder: string) {
   }
 }
 
-/** What is wrong with the code is told on the way. */
+/** Runs the build, which prints errors in the code itself. */
 export async function buildClient(folder: string, settings: Record<string, string> = {}) {
   const [node, vite] = packageBinary("vite");
   const env = { ...process.env, CLIENT_DIR: folder, ...settings };
@@ -53,7 +53,7 @@ export async function buildClient(folder: string, settings: Record<string, strin
 
 const pageOf = (folder: string) => join(folder, "index.html");
 
-/** Whether the client's code, or a package that was installed, is newer than its page. */
+/** Whether the client's code or the installed packages have changed since the last build. */
 function hasChanged(folder: string) {
   if (!existsSync(pageOf(folder))) return true;
   const sources = readdirSync("src", { recursive: true, encoding: "utf8" })

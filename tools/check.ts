@@ -6,12 +6,15 @@ import { ensureContent } from "./content/ensureContent";
 import { filesBelow } from "./content/sources";
 import { packageBinary } from "./packageBinary";
 
-/** The command begins with the package whose program it is. */
+/** A step: name, command (the package that provides the program, and its arguments) and environment variables. */
 type Step = [name: string, command: string, environment?: Record<string, string>];
 
 const types: Step = ["types", "typescript -p ."];
 
-/** The cheap things first, side by side where each leaves cores free. Journeys go through both builds of the client. */
+/**
+ * All steps, quick ones first. Steps in one list run at the same time. The tests of whole journeys use both client
+ * builds.
+ */
 const everything: Step[][] = [
   [["content", "tsx tools/content/build.ts"]],
   [
@@ -29,7 +32,7 @@ const everything: Step[][] = [
   [["journeys", "tsx tests/journeys/run.ts"]],
 ];
 
-/** What belongs to one feature. */
+/** Steps for a single feature. */
 function stepsOf(feature: string): Step[][] {
   const folders = [moduleOf(feature), `sandbox/features/${feature}/`].filter(existsSync);
   if (folders.length === 0) throw new Error(`there is no feature ${feature}`);
@@ -38,7 +41,7 @@ function stepsOf(feature: string): Step[][] {
   const own = files.filter(isTest);
   const lacking = ["src", "sandbox"].filter((half) => !own.some((file) => file.startsWith(half)));
   const tests = own.concat(lacking.length > 0 ? testsOf(files, windows, lacking) : []);
-  // Another feature's folder may hold the code of a window, and is what its test is called by.
+  // The code of a window may be in another feature's folder, which names its test.
   const screens = [`^${feature}`, ...windows].map((name) => `${name}\\b`).join("|");
   const steps: Step[] = [
     types,
@@ -51,7 +54,7 @@ function stepsOf(feature: string): Step[][] {
 
 const moduleOf = (feature: string) => `src/GamePackage/Game/Modules/${feature}/`;
 
-/** On Windows too their paths have "/", as the names of folders here. */
+/** Uses "/" on Windows too, like the folder names here. */
 const filesIn = (folder: string) => filesBelow(folder).map((file) => file.replaceAll("\\", "/"));
 
 const isTest = (file: string) => file.endsWith(".test.ts");
@@ -60,8 +63,8 @@ const windowsIn = (file: string) =>
   [...readFileSync(file, "utf8").matchAll(/<component name="(\w+View)"/g)].map(([, name]) => name);
 
 /**
- * Where a feature, or one half of it, has no tests of its own: the others' that name one of its windows, and those of
- * the feature whose code draws its screens, by whose name their folder is called.
+ * Finds tests for a feature without tests of its own, or without tests in `src` or `sandbox`: other features' tests
+ * that mention one of its windows, and tests of the feature that contains the code of its screens.
  */
 function testsOf(files: string[], windows: string[], halves: string[]) {
   if (windows.length === 0) return [];
@@ -77,10 +80,10 @@ function testsOf(files: string[], windows: string[], halves: string[]) {
 }
 
 const failures: string[] = [];
-/** Steps in which there was nothing to test. */
+/** Names of steps that found no tests. */
 const empty: string[] = [];
 
-/** Whatever runs beside others says all that it has to say at its end. */
+/** Runs a step. If others run at the same time, its output is printed when it has ended. */
 function run([name, command, environment]: Step, isAlone: boolean) {
   const start = performance.now();
   if (isAlone) console.log(`\n— ${name}`);
@@ -110,7 +113,7 @@ const groups = feature ? stepsOf(feature) : everything;
 if (feature) await ensureContent();
 for (const group of groups) await Promise.all(group.map((step) => run(step, group.length === 1)));
 const steps = groups.flat();
-// A feature may have rules without screens, or screens without rules, but no name passes for which nothing was tried.
+// A feature may lack tests in `src` or `sandbox`, but not in both.
 if (steps.every(([name, command]) => !command.startsWith("vitest") || empty.includes(name)))
   failures.push("tests");
 const passed = steps.filter(([name]) => !failures.includes(name) && !empty.includes(name));

@@ -2,16 +2,16 @@ import { spawn } from "node:child_process";
 import { onParentExit } from "./exitWithParent";
 import { packageBinary } from "./packageBinary";
 
-/** What the servers read without importing it, and rules that were not there when they started. */
+/** Files that the servers read without importing them, and new features' rules. A change restarts the servers too. */
 const MORE = "sandbox/features/*/{protocol.sproto,rules.ts}";
 
-/** The game from its sources. The servers start anew whenever their code has changed. */
+/** Starts the game directly from its sources. The servers restart whenever their code changes. */
 const [node, tsx] = packageBinary("tsx");
 const words = [tsx, "watch", "--include", MORE, "tools/start.ts", "--dev", ...process.argv.slice(2)];
 const servers = spawn(node, words, { stdio: "inherit" });
 servers.on("exit", (status) => process.exit(status ?? 1));
 
-// Ctrl+C reaches the servers too; told twice, they would be ended before they have saved.
+// Ignored here: Ctrl+C reaches the servers too. A second signal would end them before they have saved.
 process.on("SIGINT", () => {});
 process.on("SIGTERM", () => servers.kill());
 onParentExit(() => servers.kill());

@@ -7,20 +7,21 @@ import { buildContent } from "./content/build";
 import { ensureContent, isBuilt, isUpToDate } from "./content/ensureContent";
 import { Mistakes } from "./content/Mistake";
 
-/** The client from its sources. A change of code or content shows itself in the pages that are open. */
+/** Serves the client directly from its sources. Open pages are updated when code or content changes. */
 export async function devServerPage(stateFile: string): Promise<Page> {
-  // All is drawn the first time, in which this process couldn't be ended: another one can, in the middle of a picture.
+  // The first build draws everything and may take long. It runs in another process, because this one couldn't be
+  // stopped while drawing.
   if (isBuilt(CONTENT_DIR)) await updateContent();
   else await ensureContent().catch((error: Error) => console.error(error.message));
   const page: Page = async (server, doorkeeper) => {
     let watching: Promise<unknown> | undefined;
     const vite = await createServer({
-      // There are none, and for each that is missing the watcher would be "ready" too soon.
+      // There are no such files, and the watcher would report "ready" too early for each missing one.
       envDir: false,
       plugins: [
         {
           name: "own-server",
-          // Who opens the game from another device shall start no editor here.
+          // Only on this machine may the game open files in an editor.
           configureServer({ middlewares, watcher }) {
             watching = once(watcher, "ready");
             middlewares.use("/__open-in-editor", (request, response, next) => {
@@ -34,7 +35,7 @@ export async function devServerPage(stateFile: string): Promise<Page> {
         middlewareMode: true,
         hmr: { server },
         watch: { ignored: ["**/build/**"] },
-        // All else in the project is served; the state holds the secret that signs logins.
+        // Vite serves all other files of the project. The state file contains the secret that signs logins.
         fs: {
           deny: [`${resolve(stateFile)}*`, "state.json*", ".env", ".env.*", "*.{crt,pem}", "**/.git/**"],
         },
@@ -43,14 +44,14 @@ export async function devServerPage(stateFile: string): Promise<Page> {
     page.close = () => vite.close();
     const renew = watchContent(vite);
     await watching;
-    // What was saved since the build has begun.
+    // A source may have been saved while the build was running.
     if (!isUpToDate()) renew();
     return vite.middlewares;
   };
   return page;
 }
 
-/** Gives the paths of what has changed. After a mistake in a source the old content stays. */
+/** Builds the content and returns the paths of changed files. If a source has an error, the old content stays. */
 async function updateContent() {
   try {
     return await buildContent();
@@ -60,7 +61,10 @@ async function updateContent() {
   }
 }
 
-/** Builds the content again when a source of it changes, and reloads the pages that show it. The answer does so too. */
+/**
+ * Rebuilds the content when one of its sources changes, and reloads pages that show it. The returned function does the
+ * same at once.
+ */
 function watchContent(vite: ViteDevServer) {
   let isWaiting = false;
   let running = Promise.resolve();

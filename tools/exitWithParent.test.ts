@@ -8,7 +8,7 @@ const SERVERS = `
   setInterval(() => {}, 1000);
   console.log("they stand");
 `;
-/** As npm does: a shell stands between it and what it starts. */
+/** Starts the servers as npm does, through a shell. */
 const NPM = `
   const env = { ...process.env, SERVERS: ${JSON.stringify(SERVERS)}, npm_lifecycle_event: "start" };
   const words = ["-c", '"' + process.execPath + '" --import tsx --input-type=module --eval "$SERVERS"; true'];
@@ -16,7 +16,7 @@ const NPM = `
 `;
 
 test.skipIf(process.platform === "win32")(
-  "the servers end with npm, even if that had no time to tell them",
+  "the servers stop when npm ends, even if it is killed",
   async () => {
     const npm = spawn(process.execPath, ["--eval", NPM], {
       detached: true,
@@ -25,11 +25,11 @@ test.skipIf(process.platform === "win32")(
     onTestFinished(() => {
       try {
         process.kill(-npm.pid!, "SIGKILL");
-      } catch {} // all have gone
+      } catch {} // all processes have ended
     });
     await once(npm.stdout, "data");
     npm.kill("SIGKILL");
-    // It stays open as long as one of them runs.
+    // The output closes only when all of them have ended.
     await once(npm.stdout, "close");
   },
 );

@@ -2,13 +2,13 @@ import { type ChildProcess, spawnSync } from "node:child_process";
 import { readFileSync } from "node:fs";
 import { basename } from "node:path";
 
-/** Milliseconds between two looks. */
+/** Milliseconds between two checks. */
 const PAUSE = 500;
 const SHELL = /^-?(ba|da|a|z|k)?sh$/;
 
 /**
- * Calls back when npm has been ended: it tells only the shell between it and this process, which goes without a word, or
- * stays if npm had no time to tell it. Whoever was started in another way may outlive whoever did it.
+ * Calls `stop` when npm has ended. npm signals only the shell between it and this process, and none at all if it is
+ * killed. Does nothing if this process wasn't started by npm.
  */
 export function onParentExit(stop: () => void) {
   if (!process.env.npm_lifecycle_event) return;
@@ -26,7 +26,7 @@ const endChildren = () => {
   for (const child of children) child.kill();
 };
 
-/** Ends a child with this process, which may be told to end while the child works. */
+/** Ends a child process when this process exits. */
 export function killOnExit(child: ChildProcess) {
   if (children.size === 0) process.once("exit", endChildren);
   children.add(child);
@@ -36,23 +36,26 @@ export function killOnExit(child: ChildProcess) {
   });
 }
 
-/** As the signal does where nobody listens for it. An orderly end waits for all that is being loaded, which takes seconds. */
+/**
+ * Ends this process at once, as the signal does by default. A normal exit would wait for modules that are still
+ * loading, which takes seconds.
+ */
 export function exitBySignal(signal: NodeJS.Signals) {
   endChildren();
   process.removeAllListeners(signal);
   process.kill(process.pid, signal);
 }
 
-/** Who has started this shell; nobody if it is none, or where that can't be told. */
+/** Process id of the program that started this shell. Empty if it is no shell, or if that can't be found out. */
 function behindShell(pid: number) {
   const [, parent, name] = /^\s*(\d+) (.+)/.exec(aboutProcess(pid)) ?? [];
   return name && SHELL.test(basename(name.trim())) ? [Number(parent)] : [];
 }
 
-/** The number of its parent, and its own name. */
+/** Parent process id and name of a process. */
 function aboutProcess(pid: number) {
   if (process.platform === "win32") return "";
-  // A small system may lack "ps".
+  // Small systems may not have "ps".
   if (process.platform === "linux")
     try {
       return readFileSync(`/proc/${pid}/stat`, "utf8").replace(/^\d+ \((.*)\) \S (\d+).*/s, "$2 $1");
@@ -62,7 +65,7 @@ function aboutProcess(pid: number) {
   return spawnSync("ps", ["-o", "ppid=,comm=", "-p", `${pid}`], { encoding: "utf8" }).stdout ?? "";
 }
 
-/** Where the parent's number stays when it has gone, as on Windows. */
+/** Whether a process is running. Needed on Windows, where the parent's id doesn't change when it has ended. */
 function isRunning(pid: number) {
   try {
     return process.kill(pid, 0);

@@ -4,7 +4,10 @@ import { dirname, join } from "node:path";
 
 const { resolve } = createRequire(import.meta.url);
 
-/** How an installed package's own program is started: by this very Node. By its name alone not every system finds it. */
+/**
+ * Command that runs an installed package's program with the current Node. Some systems can't start it by its name
+ * alone.
+ */
 export function packageBinary(name: string): [command: string, file: string] {
   const record = resolve(`${name}/package.json`);
   const { bin } = JSON.parse(readFileSync(record, "utf8"));

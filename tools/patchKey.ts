@@ -1,4 +1,7 @@
-/** The key with which a publisher signs patch scripts: `npm run patch-key -- FILE` makes one, and says by what clients know it. */
+/**
+ * `npm run patch-key -- FILE` creates the key with which a publisher signs patch scripts, and prints the public key for
+ * the client's settings.
+ */
 import { generateKeyPairSync } from "node:crypto";
 import { existsSync, writeFileSync } from "node:fs";
 import { patchKey, publicKeyOf } from "./content/patchKeys";

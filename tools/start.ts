@@ -14,10 +14,11 @@ const { values: options, positionals } = parseArgs({
   options: { dev: { type: "boolean" }, host: { type: "boolean" } },
   allowPositionals: true,
 });
-/** "--host" alone means the whole house. */
+/** "--host" without an address means all network interfaces. */
 const [address = EVERYWHERE] = positionals;
 const { PORT = "4080", NAMES = "", STATE_FILE = "build/state.json" } = process.env;
-// Not every shell can set a variable for one command. In PowerShell an older npm drops the "--" and takes the option itself.
+// Also reads npm's own setting, because in PowerShell older versions of npm drop the "--" and take the option
+// themselves.
 const isForHouse = options.host || process.env.npm_config_host === "true";
 const { HOST = isForHouse ? address : "localhost" } = process.env;
 
@@ -28,9 +29,12 @@ onParentExit(() => stop("SIGTERM"));
 const leaveFile = await checkBeforeBuild(STATE_FILE).catch(fail);
 
 const progress = new Progress("Drawing the game");
-// The rules load while the rest is built. What fails in them is told below, where they are needed.
+// Loads the rules while the rest is being built. Errors are reported below, where the rules are needed.
 loadFeatures().catch(() => {});
-/** With "--dev" the client is served from its sources, and changes show themselves. Only that needs the tools here. */
+/**
+ * With "--dev" the client is served from its sources, and pages update on changes. The build tools are loaded only
+ * then.
+ */
 const client = options.dev
   ? { page: await (await import("./devServer")).devServerPage(STATE_FILE) }
   : await upToDateClient(CLIENT_DIR, (doing) => progress.tell(doing)).catch(fail);
@@ -48,7 +52,10 @@ sandbox = await startSandbox({
 
 console.log(`\n  Play at ${placesOf(sandbox.address).join("\n       or ")}\n`);
 
-/** A server that listens to the whole house is opened under this machine's names: no browser can go to "everywhere". */
+/**
+ * Addresses for players. A server that listens on all interfaces is listed with this machine's addresses, because
+ * browsers can't open "0.0.0.0".
+ */
 function placesOf(address: string) {
   if (HOST !== EVERYWHERE) return [address];
   const cards = Object.values(networkInterfaces()).flatMap((card = []) => card);
@@ -61,11 +68,11 @@ function fail(error: unknown): never {
   process.exit(1);
 }
 
-/** Ends once all is saved, however often it is told to: a second Ctrl+C mustn't come in between. */
+/** Saves everything, then exits. Later signals, such as a second Ctrl+C, are ignored. */
 async function stop(signal: NodeJS.Signals) {
   if (isStopping) return;
   isStopping = true;
-  // Nobody has played yet.
+  // The servers haven't started, so there is nothing to save.
   if (!sandbox) return exitBySignal(signal);
   try {
     await sandbox.close();

@@ -1,10 +1,10 @@
 import { relative } from "node:path";
 
-/** As an editor's terminal opens it. */
+/** File and line in a form that opens in an editor's terminal. */
 export const placeOf = (file: string, line?: number) =>
   `${relative(process.cwd(), file)}${line ? `:${line}` : ""}`;
 
-/** Something in a source file that can't be built: where it is and what to do about it. */
+/** An error in a source file: where it is, and how to fix it. */
 export class Mistake extends Error {
   override name = "Mistake";
 
@@ -17,7 +17,7 @@ export class Mistake extends Error {
   }
 }
 
-/** The mistakes of a whole build, so that one run shows them all. */
+/** All errors of a build, reported together. */
 export class Mistakes extends Error {
   override name = "Mistakes";
 
@@ -26,12 +26,12 @@ export class Mistakes extends Error {
   }
 }
 
-/** Gathers mistakes while work goes on with what is sound. */
+/** Collects errors while the build goes on with the parts that are correct. */
 export class MistakeCollector {
-  /** By their words: a faulty part fails once for each screen that uses it. */
+  /** Errors by message, because a faulty part fails once for each screen that uses it. */
   private readonly mistakes = new Map<string, Mistake>();
 
-  /** What `work` returns, or nothing when it met a mistake. */
+  /** Returns the result of `work`, or undefined if it threw an error, which is collected. */
   try<Result>(work: () => Result): Result | undefined {
     try {
       return work();
@@ -46,7 +46,7 @@ export class MistakeCollector {
       this.mistakes.set(mistake.message, mistake);
   }
 
-  /** Nothing if there are none. */
+  /** All errors, or undefined if there are none. */
   get all() {
     return this.mistakes.size > 0 ? new Mistakes([...this.mistakes.values()]) : undefined;
   }
@@ -56,7 +56,7 @@ export class MistakeCollector {
   }
 }
 
-/** Ends a piece of advice with the known name that is closest to a misspelt one. */
+/** Returns a hint such as `; did you mean "…"?` with the most similar known name, if there is one. */
 export function didYouMean(name: string, known: Iterable<string>) {
   const ranked = [...known].map((other) => ({
     other,

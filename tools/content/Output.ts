@@ -6,56 +6,59 @@ import { DAY_MS } from "../../sandbox/servers/core/time";
 import { filesBelow } from "./sources";
 import { writeAtomically } from "./writeAtomically";
 
-/** The client checks patch archives against the same digits. */
+/** Hash in a file name. The client checks downloads against it. */
 const digestOf = (bytes: Uint8Array) => createHash("md5").update(bytes).digest("hex").slice(0, 8);
 
-/** The lists that clients ask for: those that read WebP pictures, and the others. */
+/** File lists that clients request: for clients that can read WebP pictures, and for the others. */
 const FILE_LISTS = ["server_res_list", "server_res_list_astc"];
 const PLAIN_LISTS = ["server_res_list_cp", "server_res_list_app"];
 const LIST_ENTRY = "server_res_list.txt";
 
-/** What isn't drawn yet lies below this folder, by its path, until the next list gives it a name of its own. */
+/**
+ * Folder for files that aren't drawn yet. They are listed there by their path, and get a hashed name in the next file
+ * list.
+ */
 const LATER = "later";
 
-/** How long a file outlives its last mention in a list, in milliseconds. */
+/** Milliseconds that a file is kept after it has disappeared from the file lists. */
 const KEPT = DAY_MS;
 
 const fileOf = (folder: string, list: string) => join(folder, "lists", `${list}.bin`);
 
-/** Whether there is something to download, even if not all of it is drawn. */
+/** Whether the content can be downloaded, even if some pictures aren't drawn yet. */
 export const hasLists = (folder: string) => PLAIN_LISTS.every((list) => existsSync(fileOf(folder, list)));
 
-/** A file, and for pictures a smaller one for clients that can read it. */
+/** A drawn file. Pictures may have a smaller WebP version. */
 export interface Drawn {
   plain: Uint8Array;
   webp?: Uint8Array;
 }
 
 /**
- * What clients download. Every file lies under a name made from its content, so that an unchanged one keeps its name
- * and stays in their caches; the file list leads from the path that the game knows to that name.
+ * Files that clients download. Each is named after a hash of its content, so that unchanged files keep their name and
+ * stay in the clients' caches. The file list maps the path that the game uses to that name.
  */
 export class Output {
   private readonly names = new Map<string, { plain: string; webp: string }>();
   private readonly contents = new Map<string, Uint8Array>();
   private readonly later = new Map<string, () => Promise<Drawn>>();
-  /** Of the files that travel with others. */
+  /** For files that are also included in an archive: its path, by file path. */
   private readonly parcels = new Map<string, string>();
 
-  /** The files of another output. */
+  /** Adds all files of another output. */
   include({ names, contents, later }: Output) {
     for (const [path, draw] of later) this.later.set(path, draw);
     for (const [path, name] of names) this.names.set(path, name);
     for (const [name, bytes] of contents) this.contents.set(name, bytes);
   }
 
-  /** With `webp`, the same picture for clients that can read it. */
+  /** Adds a file; for a picture, `webp` is its version for clients that can read WebP. */
   add(path: string, content: Uint8Array | string, webp?: Uint8Array) {
     const plain = this.keep(typeof content === "string" ? strToU8(content) : content, extname(path));
     this.names.set(path.toLowerCase(), { plain, webp: webp ? this.keep(webp, ".webp") : plain });
   }
 
-  /** What takes its time is drawn when it is asked for, or with all the rest. */
+  /** Adds a file that takes long to draw. It is drawn when a client requests it, or with all the others. */
   addLater(path: string, draw: () => Promise<Drawn>) {
     const known = path.toLowerCase();
     this.later.set(known, draw);
@@ -70,7 +73,7 @@ export class Output {
     return Promise.all(this.undrawn.map((path) => this.draw(path)));
   }
 
-  /** In a folder it lies at once, for clients with a list that was written before. */
+  /** Draws a file. With `folder`, it is also written there at once, for clients that have the current file list. */
   async draw(path: string, folder?: string) {
     const drawn = await this.later.get(path)?.();
     if (!drawn) return;
@@ -87,8 +90,8 @@ export class Output {
   }
 
   /**
-   * Files that are wanted together can be had as one. The list names the parcel behind each of them; clients that don't
-   * read that far fetch them one by one.
+   * Adds an archive of files that are needed together. The file list names it for each of them. Older clients ignore
+   * that and download the files one by one.
    */
   addParcel(path: string, members: readonly string[]) {
     const pack = (form: "plain" | "webp") => {
@@ -110,7 +113,7 @@ export class Output {
     return this.contents.get(this.names.get(path.toLowerCase())?.plain ?? "");
   }
 
-  /** The files of a package, a skeleton or a picture, by their path without page and ending. */
+  /** Files of a UI package, skeleton or picture: the path without page number and extension leads to all of them. */
   filesOf(path: string) {
     const files = [...this.names.keys()].filter((file) => file.startsWith(path.toLowerCase()));
     return files.filter((file) => /^(_\d+)?\.\w+$/.test(file.slice(path.length)));
@@ -123,7 +126,7 @@ export class Output {
     return name;
   }
 
-  /** Writes what is new and removes what nobody needs any more; gives the paths whose content has changed. */
+  /** Writes new files and removes outdated ones. Returns the paths whose content has changed. */
   write(folder: string) {
     const assets = join(folder, "GameAssets");
     const missing = new Set([...this.contents.keys()].filter((name) => !existsSync(join(assets, name))));
@@ -149,8 +152,8 @@ export class Output {
 }
 
 /**
- * The same entries always give the same bytes. They lie unpacked: like code and screens, an archive is packed on its way,
- * where that saves a quarter more, and unpacking takes nothing of the game's frames.
+ * Creates a zip archive that is always the same for the same entries. It isn't compressed: the server compresses it for
+ * the download, which is a quarter smaller, and the client needs no time to unpack it.
  */
 function zipped(entries: Record<string, Uint8Array | string>) {
   const files: Zippable = {};
@@ -165,7 +168,7 @@ function namesIn(list: string) {
   return lines.map((line) => line.split(",")[1]!);
 }
 
-/** What clients with an older list may still ask for stays for a while. */
+/** Removes files that aren't listed any more. They are kept for a while for clients with an older file list. */
 function removeOld(folder: string, needed: ReadonlyMap<string, unknown>, neededBefore: ReadonlySet<string>) {
   const now = Date.now();
   for (const file of filesBelow(folder)) {
@@ -173,7 +176,7 @@ function removeOld(folder: string, needed: ReadonlyMap<string, unknown>, neededB
     if (needed.has(name)) continue;
     const stats = statSync(file, { throwIfNoEntry: false });
     if (!stats) continue;
-    // Its time begins now, however old it is.
+    // Last needed just now, so the time for which it is kept begins now.
     if (neededBefore.has(name)) utimesSync(file, now / 1000, now / 1000);
     else if (stats.mtimeMs < now - KEPT) rmSync(file, { force: true });
   }

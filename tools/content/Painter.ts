@@ -6,7 +6,7 @@ import { type Cache, hashOf } from "./cache";
 import { SANDBOX, withImports } from "./sources";
 import { ThreadPool } from "./ThreadPool";
 
-/** A PNG file and its place on a page. */
+/** A PNG file and its position on an atlas page. */
 export interface Piece {
   png: Uint8Array;
   x: number;
@@ -23,39 +23,39 @@ export type Job =
 
 type Files = Record<string, Uint8Array>;
 
-/** Of 100; below this the outlines of small things get soft. */
+/** WebP and JPEG quality, up to 100. With less, the outlines of small things become blurred. */
 const QUALITY = { usual: 82, fine: 90 };
 export type CompressionQuality = keyof typeof QUALITY;
 
-/** Draws pictures and skeletons on several threads; what was drawn before comes from the cache. */
+/** Draws pictures, skeletons and sounds on several threads. Earlier results come from the cache. */
 export class Painter {
   private readonly threads = new ThreadPool<Job, Files>("./artWorker.ts");
   private readonly drawing = new Map<string, Promise<Uint8Array[]>>();
 
   constructor(private readonly cache: Cache) {}
 
-  /** A PNG file. */
+  /** Draws a picture as a PNG file. */
   async paint(picture: SvgPicture) {
     const [svg, scale] = [picture.svg(), picture.scale];
     const [png] = await this.ask({ svg, scale }, keyOf(picture, svg), ["png"]);
     return png;
   }
 
-  /** A PNG file of several. */
+  /** Combines several PNG files into one. */
   async compose(pieces: Piece[], width: number, height: number) {
     const key = hashOf(`${width} ${height}`, ...pieces.flatMap(({ png, x, y }) => [png, `${x} ${y}`]));
     const [png] = await this.ask({ pieces, width, height }, key, ["png"]);
     return png;
   }
 
-  /** A picture in a smaller form. */
+  /** Converts a PNG file to WebP or JPEG. */
   async compress(png: Uint8Array, as: "webp" | "jpeg", care: CompressionQuality) {
     const quality = QUALITY[care];
     const [file] = await this.ask({ png, as, quality }, hashOf(png, `${quality} bare`), [as]);
     return file;
   }
 
-  /** The files of all skeletons by path, each drawn by the module that it names. */
+  /** Functions that draw the files of each skeleton, by path. `skeletons` maps each skeleton to its module. */
   skeletonFiles(skeletons: Record<string, string>) {
     const codes = new Map([...new Set(Object.values(skeletons))].map((file) => [file, codeOf(file)]));
     const endings = ["skel", "atlas", "png"];
@@ -65,20 +65,20 @@ export class Painter {
     });
   }
 
-  /** All sounds by path. */
+  /** Functions that create each sound file, by path. */
   soundFiles() {
     const code = codeOf(join(SANDBOX, "art/sounds.ts"));
     const play = async (sound: string) => (await this.ask({ sound }, hashOf(sound, code), ["sound"]))[0];
     return Object.keys(sounds).map((sound) => [sound, () => play(sound)] as const);
   }
 
-  /** A WOFF2 file of so much of a font. */
+  /** Creates a WOFF2 font file with only these characters. */
   async cutFont(font: string, characters: string) {
     const [file] = await this.ask({ font, characters }, hashOf(basename(font), characters), ["woff2"]);
     return file;
   }
 
-  /** Equal pictures under several names are drawn once. */
+  /** Runs a job, or returns its cached result. Equal jobs at the same time run only once. */
   private ask(job: Job, key: string, endings: string[]) {
     const wanted = `${key}.${endings}`;
     const running = this.drawing.get(wanted) ?? this.draw(job, key, endings);
@@ -99,8 +99,11 @@ export class Painter {
   }
 }
 
-/** Pictures with the same one look the same. */
+/** Cache key of a picture: equal for pictures that look the same. */
 export const keyOf = ({ svg, scale }: SvgPicture, markup = svg()) => hashOf(markup, String(scale));
 
-/** What skeletons and sounds are made of can't be told from outside, so a change of a module's code means all of its. */
+/**
+ * Hash of a module's code and its imports. Skeletons and sounds are created by code, so any change there means that all
+ * of the module's have to be redrawn.
+ */
 const codeOf = (module: string) => hashOf(...withImports([module]).map((file) => readFileSync(file)));

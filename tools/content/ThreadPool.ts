@@ -3,9 +3,9 @@ import { parentPort, type Worker } from "node:worker_threads";
 import { startThread } from "./thread";
 
 const THREADS = Math.min(8, availableParallelism());
-/** A thread takes a second to start, so another one does only when so many jobs wait for each. */
+/** Number of waiting jobs per thread at which another thread is started, which takes a second. */
 const BACKLOG = 12;
-/** So many jobs lie with a thread, which has then something to do while this one is busy. */
+/** Maximum number of jobs sent to a thread at a time, so that it never waits for the next one. */
 const IN_HAND = 4;
 
 type Answer<Result> = { result: Result } | { error: string };
@@ -16,9 +16,11 @@ interface Order<Job, Result> {
   reject(error: Error): void;
 }
 
-/** Threads that run a module of this folder, which calls `serve`. Jobs are begun in the order in which they come. */
+/**
+ * Threads that run a module in this folder, which has to call `serve`. Jobs start in the order in which they arrive.
+ */
 export class ThreadPool<Job, Result> {
-  /** With the orders that each has yet to answer, oldest first. */
+  /** Each thread with its unfinished jobs, oldest first. */
   private readonly workers = new Map<Worker, Order<Job, Result>[]>();
   private readonly waiting: Order<Job, Result>[] = [];
 
@@ -64,7 +66,7 @@ export class ThreadPool<Job, Result> {
   }
 }
 
-/** The other end: does the jobs of a pool on this thread, one after the other. */
+/** Called by the module on the thread: runs the pool's jobs, one after the other. */
 export function serve<Job, Result>(work: (job: Job) => Promise<Result>) {
   const answer = (message: Answer<Result>) => parentPort?.postMessage(message);
   let last = Promise.resolve();

@@ -5,15 +5,15 @@ import { keyOf, type Painter } from "./Painter";
 
 export interface AtlasPage {
   size: [width: number, height: number];
-  /** Gives a PNG file. */
+  /** Draws the page as a PNG file. */
   draw(): Promise<Uint8Array>;
 }
 
 const PAGE = 2048;
 
-/** Lays pictures on as few pages as they need. Nothing is drawn for that. */
+/** Arranges pictures on as few atlas pages as possible. Needs only their sizes, so nothing is drawn yet. */
 export function packAtlas(pictures: Record<string, SvgPicture>, painter: Painter) {
-  // Equal pictures share a place.
+  // Pictures that look the same share one place.
   const equal = new Map<string, string[]>();
   for (const name of Object.keys(pictures).sort()) {
     const key = keyOf(pictures[name]);
@@ -38,7 +38,7 @@ export function packAtlas(pictures: Record<string, SvgPicture>, painter: Painter
   return { frames, pages };
 }
 
-/** As large as the renderer makes it. */
+/** Size of a picture in pixels, rounded as the renderer does it. */
 export const pixelsOf = ({ width, height, scale }: SvgPicture): [width: number, height: number] => [
   Math.round(width * scale),
   Math.round(height * scale),

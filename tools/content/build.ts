@@ -25,23 +25,23 @@ import { startThread } from "./thread";
 import { isDiskFull, retryWhileDiskFull } from "./writeAtomically";
 
 export interface ContentOptions {
-  /** Where the client's downloads go, if not to the usual place. */
+  /** Folder for the files that clients download, if not the default one. */
   out?: string;
   sandbox?: string;
-  /** Where the types go that the client compiles against. */
+  /** Folder for the generated type declarations. */
   types?: string;
-  /** Hears when all is there but what is drawn, which is drawn then. */
+  /** Called when everything is ready except the pictures, which are drawn afterwards. */
   onPlayable?: () => void;
 }
 
 const loadedAt = Date.now();
 
-/** Shown before the game knows a content server. */
+/** Picture that the client shows before it knows the content server. */
 const LOADING_PICTURE = "loading/loading_bg.jpg";
 
-/** Turns the sources in sandbox/ into what the client downloads; gives the paths of what has changed. */
+/** Builds everything that clients download from the sources in sandbox/. Returns the paths of changed files. */
 export async function buildContent(options: ContentOptions = {}): Promise<string[]> {
-  // A module stays as it was when it was loaded; what has changed since is seen on a new thread only.
+  // Node never reloads a module. If one has changed since, the build runs on a new thread.
   const isStale = readdirSync(SANDBOX, { recursive: true, encoding: "utf8" }).some(
     (file) => file.endsWith(".ts") && statSync(join(SANDBOX, file)).mtimeMs > loadedAt,
   );
@@ -83,11 +83,12 @@ async function build(options: ContentOptions) {
     checkPlaceholders(code, allTexts, mistakes);
     const screens = readScreens(sources, drawings, allTexts, mistakes);
     const patches = readPatches(sandbox, mistakes);
-    // A first start that was ended while it drew has left a game that can be played.
+    // An earlier first start that was interrupted while drawing has left a playable game. It is kept if there are
+    // errors.
     if (!options.onPlayable || !hasLists(out)) mistakes.check();
 
     const output = new Output();
-    // The longest jobs come first.
+    // The slowest jobs are started first.
     addFonts([...shownCode(code), ...writtenIn(sandbox)], output, painter);
     packScreens(screens, pictures, output, painter);
     const art = artOf(sandbox, files, skeletons, painter);
@@ -95,7 +96,7 @@ async function build(options: ContentOptions) {
       console.error(`${mistakes.all.message}\n${OLD_VERSION_HINT}`);
       output.include(art);
       options.onPlayable?.();
-      // Its pictures are still to come. A build without mistakes gives them, and all else, their lasting names.
+      // The pictures are drawn now. The next build without errors gives all files their final names.
       await drawInBackground(output, out);
       return [];
     }
@@ -113,7 +114,7 @@ async function build(options: ContentOptions) {
     await writeChanged(join(types, "tables.d.ts"), tableTypes(tables));
     await writeChanged(join(types, "protocol.d.ts"), protocol.declarations);
     if (options.onPlayable) {
-      // The client's own build takes a copy.
+      // The build of the client copies this picture.
       await output.draw(LOADING_PICTURE);
       output.write(out);
       options.onPlayable();
@@ -130,7 +131,7 @@ async function build(options: ContentOptions) {
   }
 }
 
-/** Art comes from modules, so it stays the same while this thread lives. By sandbox. */
+/** Skeletons and sounds by sandbox folder. They are created by modules, which can't change while this thread runs. */
 const art = new Map<string, Output>();
 
 function artOf(
@@ -158,7 +159,7 @@ const clientCode = () =>
 const shownCode = (code: ReturnType<typeof clientCode>) =>
   code.filter(({ file }) => !file.endsWith(".test.ts")).map(({ content }) => content);
 
-/** Whatever a player reads stands in one of these, or in the client's code. */
+/** All sources with texts that players may see, except the client's code. */
 const writtenIn = (sandbox: string) =>
   filesBelow(sandbox)
     .filter((file) => /\.(ts|txt|xml)$/.test(file) && !file.endsWith(".test.ts"))
@@ -166,20 +167,20 @@ const writtenIn = (sandbox: string) =>
 
 const named = (sources: SourceFile[], path: string) => sources.filter((source) => source.path === path);
 
-/** Words that players may not write, one a line in the files "banned.txt". */
+/** Words that players may not write, from the "banned.txt" files, with one word per line. */
 const bannedWords = (sources: SourceFile[]) =>
   named(sources, "banned.txt")
     .flatMap(({ read }) => read().split(/\r?\n/))
     .filter((word) => word !== "")
     .join("\r\n");
 
-/** What lies in a feature's folder "files" goes to the client as it is. */
+/** Copies the files in the features' "files" folders unchanged. */
 function addFiles(sources: SourceFile[], output: Output) {
   for (const { path, file } of sources)
     if (path.startsWith("files/")) output.add(path.slice("files/".length), readFileSync(file));
 }
 
-/** Leaves equal files alone, so that nothing that watches them wakes up. */
+/** Writes a file only if its content has changed, so that file watchers aren't triggered for nothing. */
 async function writeChanged(file: string, content: string) {
   if ((await readFile(file, "utf8").catch(() => "")) === content) return;
   await mkdir(dirname(file), { recursive: true });

@@ -4,10 +4,10 @@ import { join } from "node:path";
 import { DAY_MS } from "../../sandbox/servers/core/time";
 import { isDiskFull, writeAtomically } from "./writeAtomically";
 
-/** How long a result stays after a build has last asked for it. */
+/** Milliseconds that a result is kept after its last use. */
 const KEPT = 5 * DAY_MS;
 
-/** Results that cost time, kept in a folder under the hash of what they were made from. */
+/** Results of slow work, stored in a folder under the hash of their input. */
 export class Cache {
   constructor(private readonly folder: string) {}
 
@@ -19,11 +19,11 @@ export class Cache {
       if (age > DAY_MS) utimesSync(file, new Date(), new Date());
       return readFileSync(file);
     } catch {
-      return undefined; // another build has dropped it just now
+      return undefined; // another build has just deleted it
     }
   }
 
-  /** What finds no room is made anew next time. */
+  /** Stores a result. If the disk is full, it will have to be created again next time. */
   set(key: string, bytes: Uint8Array | string) {
     try {
       writeAtomically(join(this.folder, key), bytes);
@@ -32,7 +32,7 @@ export class Cache {
     }
   }
 
-  /** Drops what no build has used for some days; looks once a day. */
+  /** Deletes results that weren't used for some days. Runs at most once a day. */
   clean() {
     if (ageOf(join(this.folder, "cleaned")) < DAY_MS) return;
     this.set("cleaned", "");
@@ -43,7 +43,7 @@ export class Cache {
   }
 }
 
-/** In milliseconds since the last use, to a day; what isn't there is infinitely old. */
+/** Milliseconds since the file was last used, with a precision of a day; infinite if it doesn't exist. */
 function ageOf(file: string) {
   const stats = statSync(file, { throwIfNoEntry: false });
   return stats ? Date.now() - stats.mtimeMs : Number.POSITIVE_INFINITY;

@@ -44,7 +44,7 @@ test("a file keeps its name until its content changes", () => {
   expect(strFromU8(unzipSync(read("bin_config/b.bin")).entry)).toBe("two");
 });
 
-test("a file that has changed stays another day for clients with an older list, however old it is", () => {
+test("a replaced file is kept another day for clients with an older file list, however old it is", () => {
   const build = (text: string) => {
     const output = new Output();
     output.add("Sound/a.txt", text);
@@ -64,7 +64,7 @@ test("a file that has changed stays another day for clients with an older list, 
   expect(existsSync(old)).toBe(false);
 });
 
-test("what takes long to draw has a place at once, and the name of its content in the next list", async () => {
+test("a file that is drawn later is listed at once, and gets its hashed name in the next list", async () => {
   const output = new Output();
   const bytes = (text: string) => new TextEncoder().encode(text);
   output.add("UI/peak.txt", "a mountain");
@@ -77,13 +77,13 @@ test("what takes long to draw has a place at once, and the name of its content i
   expect([read("ui/peak.png"), readFileSync(early)].map(String)).toEqual(["small", "small"]);
 });
 
-test.each([1, 1.36, 1.76, 2, 2.08])("a page leaves a picture of scale %d the room that it takes", (scale) => {
+test.each([1, 1.36, 1.76, 2, 2.08])("an atlas page leaves room for a picture of scale %d", (scale) => {
   const picture = pictureWithScale(300, 226, "", scale);
   const { width, height } = renderSvg(picture.svg(), scale);
   expect(pixelsOf(picture)).toEqual([width, height]);
 });
 
-test("the messages of all features make one schema", () => {
+test("the messages of all features are combined into one schema", () => {
   const mistakes = new MistakeCollector();
   const protocol = new Protocol(
     sourcesOf({
@@ -121,7 +121,7 @@ test.each([
   ],
   ["a digit in a name", "A2 { request {} }", 1, '"A2" may hold letters and "_" only'],
   ["what is no message", "A { request {} }\nB\n", 2, '"B" can\'t be read'],
-])("a schema with %s is refused with its line", (_case, source, line, advice) => {
+])("a schema with %s is refused, and the error names the line", (_case, source, line, advice) => {
   const [first] = mistakesIn(
     (mistakes) => new Protocol(sourcesOf({ "Bag/protocol.sproto": source }), mistakes),
   );
@@ -129,7 +129,7 @@ test.each([
   expect(first).toContain(advice);
 });
 
-test("texts keep their blanks and line breaks; a key belongs to one text", () => {
+test("texts keep their spaces and line breaks, and the same key in two files is an error", () => {
   const files = sourcesOf({
     "A/texts.txt": "# note\na_gap = \u3000\na_two = 一\\n二",
     "B/texts.txt": "\na_two = 三",
@@ -143,7 +143,7 @@ test("texts keep their blanks and line breaks; a key belongs to one text", () =>
   ]);
 });
 
-test("a value needs a place in its text", () => {
+test("filling a value into a text without a placeholder is an error", () => {
   const texts = new Map([
     ["bag_sold", "卖出%s件"],
     ["bag_full", "背包已满"],
@@ -154,7 +154,7 @@ test("a value needs a place in its text", () => {
   ]);
 });
 
-test("tables arrive as the client reads them", async () => {
+test("the client can read the generated tables", async () => {
   const rows = Array.from({ length: 50 }, (_, i) => ({
     id: i + 1,
     name: `第${i}关`,
@@ -186,7 +186,7 @@ test("tables arrive as the client reads them", async () => {
   expect(decode(Buffer.concat(chunks))).toEqual(table("t_big.json"));
 });
 
-test("what is fetched ahead is named by things, and arrives as their files", () => {
+test("the table of preloads names packages and skeletons, and the client gets their files", () => {
   const output = new Output();
   for (const path of ["uikit_ver/Bag.bin", "uikit_ver/Bag_0.png", "uikit_ver/BagTips.bin", "Spine/fox.skel"])
     output.add(path, path);
@@ -205,7 +205,7 @@ test("what is fetched ahead is named by things, and arrives as their files", () 
   });
 });
 
-test("a value that can't be right is named with its row and column", () => {
+test("an impossible value in a table is reported with its row and column", () => {
   const tables = [
     readTable("t_item", __filename, { key: "id", rows: [{ id: 1 }] }),
     readTable("t_shop", __filename, {
@@ -240,7 +240,7 @@ test("a value that can't be right is named with its row and column", () => {
   ]);
 });
 
-test("the cache drops what no build has used for days", () => {
+test("the cache deletes results that weren't used for days", () => {
   const cache = new Cache(folder);
   const old = new Date(Date.now() - 6 * 24 * 3600 * 1000);
   for (const key of ["used", "unused"]) {

@@ -2,15 +2,15 @@ import { constants, setPriority } from "node:os";
 import type { Output } from "./Output";
 import { retryWhileDiskFull } from "./writeAtomically";
 
-/** So many files are on their way at a time, which leaves the threads free for what somebody waits for. */
+/** Number of files drawn at a time. Few, so that threads stay free for files that a player is waiting for. */
 const AT_ONCE = 4;
 
-/** What every player sees first, while the game's code is still being put together. */
+/** Files that every player sees first, drawn while the client's code is still being built. */
 const FIRST = /^(uikit_ver\/(login|uipublic|mainui|battlescene)|ui\/login|bg\/login)/;
 
 /**
- * Draws all that is missing while somebody plays already. The process that serves them names what they are waiting for:
- * that comes first, and the rest waits for it.
+ * Draws all missing files while the game can already be played. The server process sends the paths that players are
+ * waiting for, which are drawn first.
  */
 export async function drawInBackground(output: Output, folder: string) {
   const draw = (path: string) => retryWhileDiskFull(() => output.draw(path, folder));

@@ -15,19 +15,19 @@ const BUILD = fileURLToPath(new URL("./build.ts", import.meta.url));
 const ART_WORKER = fileURLToPath(new URL("./artWorker.ts", import.meta.url));
 const STAMP_FILE = "built-from";
 export const OLD_VERSION_HINT = "Until that is mended, you play the last version that could be built.";
-/** The build's argument when somebody waits to play. */
+/** Argument that tells the build that somebody is waiting to play. */
 export const FOR_PLAYERS = "--for-players";
-/** Where the list of a first build has what isn't drawn yet: see Output. */
+/** Matches files of a first build that aren't drawn yet: see Output. */
 const LATER_FILE = /^GameAssets\/later\/\w+\/(.+)$/;
 
-/** The modules of a feature that the build runs itself; the others count only when one of these imports them. */
+/** Matches feature modules that the build runs itself. Others count as sources only if one of these imports them. */
 const RUN_MODULES = /[\\/](tables[\\/]|rows[\\/]|pictures\.ts$)/;
 
 let underWay: Promise<void> | undefined;
 
 /**
- * Builds the content unless nothing that it is made of has changed since its last build; who asks meanwhile waits for the
- * same one. Whoever serves players says whether the client's code has changed: its letters belong to the game's font.
+ * Builds the content if its sources have changed since the last build. Calls during a build share it. `hasNewCode` says
+ * whether the client's code has changed: the game's font has to include its characters.
  */
 export function ensureContent(out = CONTENT_DIR, hasNewCode = false) {
   underWay ??= renewContent(out, hasNewCode).finally(() => {
@@ -48,16 +48,17 @@ async function renewContent(out: string, hasNewCode: boolean) {
   }
 }
 
-/** Whether a build has ever come to its end here. */
+/** Whether a build has ever been completed in this folder. */
 export const isBuilt = (out: string) => existsSync(join(out, STAMP_FILE));
 
-/** Whether its sources are still those of the last one. */
+/** Whether the sources are unchanged since the last build. */
 export const isUpToDate = (out = CONTENT_DIR) =>
   isBuilt(out) && readFileSync(join(out, STAMP_FILE), "utf8") === stampOfSources(SANDBOX);
 
 /**
- * The first build, for whoever wants to play: comes back when all is there but what is drawn. That goes on meanwhile;
- * the answer has a file drawn at once. Without one the content can't be built, and its mistakes have been told.
+ * Builds the content for the first start. Resolves when everything is ready except the pictures, which are drawn in the
+ * background. Returns a function that draws a file at once, or undefined if the build failed, which has printed its
+ * errors.
  */
 export async function buildForFirstStart(out: string) {
   const build = fork(BUILD, [FOR_PLAYERS], {
@@ -84,7 +85,7 @@ export function noteBuilt(out: string, stamp: string) {
   writeFileSync(join(out, STAMP_FILE), stamp);
 }
 
-/** Changes with every source of the content, and with every module that the build runs. */
+/** Hash of all content sources and of all modules that the build runs. */
 export function stampOfSources(sandbox: string) {
   const folders = ["features", "patches"].map((name) => join(sandbox, name)).filter(existsSync);
   const isSource = (file: string) =>

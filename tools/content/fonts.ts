@@ -2,13 +2,16 @@ import type { Output } from "./Output";
 import { FONT_FILES } from "./ownFont";
 import type { Painter } from "./Painter";
 
-/** Rows of the national character set GB 2312: punctuation, wide Latin letters, and the 3,755 commonest characters. */
+/**
+ * Rows of the character set GB 2312 with punctuation, full-width Latin letters and the 3,755 most common characters.
+ */
 const COMMON_ROWS = [1, 3, ...Array.from({ length: 40 }, (_, row) => 16 + row)];
 const ROW_LENGTH = 94;
 
 /**
- * The game's font for devices without a Chinese one, cut down to what players type and what stands in these texts.
- * The large part never changes, so it stays in their caches.
+ * Adds the game's font for devices without a Chinese font. It contains common characters, for what players type, and
+ * the rare ones in these texts. The common ones are a separate file, which never changes and stays in the clients'
+ * caches.
  */
 export function addFonts(texts: string[], output: Output, painter: Painter) {
   const common = commonCharacters();

@@ -2,7 +2,7 @@ import { parentPort, workerData } from "node:worker_threads";
 import { Mistakes } from "./Mistake";
 
 try {
-  // Loaded here, so that art that can't be run is told like a mistake.
+  // Imported here, so that an error while loading a module is reported like an error in a source file.
   const { buildContent } = await import("./build");
   parentPort!.postMessage({ changed: await buildContent(workerData) });
 } catch (error) {

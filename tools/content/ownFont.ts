@@ -3,13 +3,13 @@ import { GlobalFonts } from "@napi-rs/canvas";
 
 const { resolve } = createRequire(import.meta.url);
 
-/** The font that the game is drawn for: its files by weight. */
+/** Files of the game's font, by weight. */
 export const FONT_FILES = {
   400: resolve("@expo-google-fonts/noto-sans-sc/400Regular/NotoSansSC_400Regular.ttf"),
   700: resolve("@expo-google-fonts/noto-sans-sc/700Bold/NotoSansSC_700Bold.ttf"),
 };
 
-/** What canvases in Node know it as. */
+/** Name of the font for canvases in Node. */
 export const OWN_FAMILY = "Content";
 
 if (!GlobalFonts.has(OWN_FAMILY))

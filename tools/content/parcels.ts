@@ -2,7 +2,7 @@ import { strFromU8 } from "fflate";
 import type { PackageData } from "../../src/uikit/packageFormat";
 import type { Output } from "./Output";
 
-/** The UI packages of the home screen, and of what a new player meets on it within seconds. */
+/** UI packages of the home screen, and of what new players see there within seconds. */
 const HOME = [
   "UIPublic",
   "UIPublic_Window",
@@ -15,20 +15,23 @@ const HOME = [
   "Broadcast",
 ];
 
-/** On a slow line each request costs more than a small file. So what is needed up to the first blow travels in these. */
+/**
+ * Files that are downloaded together as one archive, by its name. On a slow connection each request takes longer than a
+ * small file, so everything up to the first fight is in these archives.
+ */
 const PARCELS: Record<string, RegExp> = {
-  /** The login's notices, and those who wait on its hill. */
+  /** The login's notices and animated figures. */
   login:
     /^(uikit_ver\/loginpackage|spine\/(pet\/(fox|crane)|role\/jianke|ui\/p7_hero_3jie)\.|bin_config\/sproto)/,
   tables: /^bin_config\/(first|fight)?conf(ig)?\d*\.bin$/,
-  /** What stands on everybody's home screen, and below its screens. */
+  /** What all players see on the home screen, and behind its windows. */
   home: /^(bg\/mainui|filter\/filter|icon\/(equipitemframe\/def\d+|item\/face_jianke)|ui\/grade\/plaque_1|spine\/(duijue_texiao|ui\/(ronglu(_(guang|pinzhi|zhuangbei))?|zhujiemian_texiao|huo_texiao|p7_boss_texiao)))\b/,
-  /** The first chapter. */
+  /** The first chapter's files. */
   first:
     /^(map\/(1_\d|6_sky)|spine\/(monster\/strawman|equip\/sword|skill\/(firststrike|sword))|icon\/skill\/sword-clash|sound\/skill\/(firststrike|tap_steel))\b/,
 };
 
-/** Where a parcel lies, as the game knows it. */
+/** Path of an archive, as the game uses it. */
 const pathOf = (name: string) => `parcels/${name}.bin`;
 
 export function packParcels(output: Output) {
@@ -39,7 +42,7 @@ export function packParcels(output: Output) {
   }
 }
 
-/** A package with those of its pages that don't come later. */
+/** Files of a UI package, except atlas pages that are loaded later. */
 function filesOf(name: string, output: Output) {
   const file = `uikit_ver/${name}.bin`.toLowerCase();
   const content = output.read(file);

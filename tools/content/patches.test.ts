@@ -18,9 +18,9 @@ afterEach(() => {
 
 const write = (name: string, script: string) => writeFileSync(join(folder, "patches", name), script);
 
-test("a patch is built for each bundle that can run one", () => {
+test("each bundle that can run a patch gets one", () => {
   for (const bundle of ["CorePackage", "LoginPackage", "GamePackage"]) write(`${bundle}.txt`, "var a = 1;");
-  // While somebody writes at one.
+  // Temporary files of editors.
   for (const draft of [".GamePackage.txt.swp", "GamePackage.txt~"]) write(draft, "var a = ");
   let bundles: string[] = [];
   expect(mistakesIn((mistakes) => (bundles = [...readPatches(folder, mistakes).keys()]))).toEqual([]);
@@ -43,7 +43,7 @@ test.each<[what: string, name: string, script: string, key: KeyObject | undefine
     "txt:2  the script can't be read: Right",
   ],
   ["with a letter of no language", "GamePackage.txt", "var a = 1;\na = #;", undefined, "[#]  Line:2 "],
-])("a patch %s is refused, for no client would take it", (_what, name, script, key, advice) => {
+])("a patch %s is refused, because clients would ignore it", (_what, name, script, key, advice) => {
   write(name, script);
   if (key) {
     const file = join(folder, "key.pem");

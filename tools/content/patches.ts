@@ -11,21 +11,21 @@ import { didYouMean, Mistake, type MistakeCollector } from "./Mistake";
 import { patchKey, publicKeyOf } from "./patchKeys";
 import { filesBelow } from "./sources";
 
-/** The bundles that run their patch when they start. */
+/** Bundles that run their patch script when they start. */
 const PATCHED: BundleName[] = ["CorePackage", "LoginPackage", "GamePackage"];
-/** Drafts and older versions that editors and desktops leave beside a file. */
+/** Matches temporary files and backups of editors. */
 const OF_EDITORS = /^\.|~$/;
 
 /**
- * The entries of a bundle's patch archive, "bin_config/<bundle>.bin": the script and its signature, which holds for
- * this bundle only.
+ * Returns the files in a bundle's patch archive, "bin_config/<bundle>.bin": the script and its signature, which is
+ * valid for this bundle only.
  */
 export function patchEntries(bundle: string, script: string, key = patchKey()): Record<string, Uint8Array> {
   const signature = sign(null, Buffer.from(`${bundle}\n${script}`), key);
   return { [bundle]: new Uint8Array(Buffer.from(script)), [`${bundle}.sig`]: new Uint8Array(signature) };
 }
 
-/** Scripts that correct a bundle when it starts, "patches/GamePackage.txt", each as clients get it, by its bundle. */
+/** Reads the patch scripts, such as "patches/GamePackage.txt". Returns the contents of each bundle's patch archive. */
 export function readPatches(sandbox: string, mistakes: MistakeCollector) {
   const folder = join(sandbox, "patches");
   const patches = new Map<string, Record<string, Uint8Array>>();
@@ -38,7 +38,7 @@ export function readPatches(sandbox: string, mistakes: MistakeCollector) {
   return patches;
 }
 
-/** Clients refuse what isn't as it should be without a word to whoever has published it. So it is refused here. */
+/** Reads a patch script and throws if it is invalid. Clients would ignore it without any message to the publisher. */
 function checkedPatch(file: string, bundle: string) {
   const refuse = (advice: string, line?: number): never => {
     throw new Mistake(file, line, advice);
@@ -46,7 +46,7 @@ function checkedPatch(file: string, bundle: string) {
   if (!PATCHED.includes(bundle as BundleName))
     refuse(`no bundle "${bundle}" runs a patch, only ${PATCHED.join(", ")}${didYouMean(bundle, PATCHED)}`);
   const script = readFileSync(file, "utf8");
-  // What stands before it goes on one line with its first: so it fails where the file does.
+  // Puts the added lines in front of the script's first line, so that line numbers in errors match the file.
   const code = wrapPatchInClass(bundle, script).replace(/^.*\n.*\n/, (head) => head.replaceAll("\n", " "));
   try {
     new lx.Parser({}, new lx.Lexer(code).getTokens());

@@ -5,13 +5,13 @@ import type { Output } from "./Output";
 import type { CompressionQuality, Painter } from "./Painter";
 import { loadModule, type SourceFile } from "./sources";
 
-/** What a feature's `pictures.ts` may export: pictures for screens by name, and files by the path that the code loads. */
+/** Exports of a feature's `pictures.ts`: pictures for screens by name, and pictures for code by file path. */
 interface PictureSource {
   pictures?: Record<string, SvgPicture>;
   files?: Record<string, SvgPicture>;
 }
 
-/** The pictures of all features beside the shared ones. */
+/** Reads the pictures of all features, and the shared ones. */
 export async function readPictures(sources: SourceFile[], mistakes: MistakeCollector) {
   const pictures = { ...shared };
   const files: Record<string, SvgPicture> = {};
@@ -30,7 +30,7 @@ export async function readPictures(sources: SourceFile[], mistakes: MistakeColle
   return { pictures, files };
 }
 
-/** The pictures that lie in files of their own. */
+/** Adds the pictures that are files of their own. */
 export function addPictures(files: Record<string, SvgPicture>, painter: Painter, output: Output) {
   for (const [path, picture] of Object.entries(files))
     addPicture(path, () => painter.paint(picture), painter, output);

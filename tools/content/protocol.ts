@@ -7,7 +7,7 @@ interface Field {
   isOptional: boolean;
   isArray: boolean;
   type: string;
-  /** Element field that keys a keyed array, or an integer's digits behind the point. */
+  /** For a keyed array: the element's field used as key. For an integer: its number of decimal digits. */
   key?: string;
   line: number;
 }
@@ -25,7 +25,7 @@ interface Message extends Place {
   feature: string;
   number?: number;
   isPush: boolean;
-  /** It tells what the player has earned. */
+  /** Whether it reports something that the player has earned. */
   isReport: boolean;
   request?: Field[];
   response?: Field[];
@@ -41,11 +41,11 @@ const PLAIN: Record<string, string> = {
   binary: "Uint8Array",
 };
 
-/** Each feature's messages without a number get theirs from a range of its own. */
+/** Messages without a number get one from their feature's range, which begins at a multiple of RANGE. */
 const FIRST_RANGE = 1000;
 const RANGE = 100;
 
-/** The messages of all features as one schema. */
+/** Combines the messages of all features into one schema. */
 export class Protocol {
   private readonly types = new Map<string, RecordType>();
   private readonly messages = new Map<string, Message>();
@@ -113,7 +113,7 @@ export class Protocol {
     expectNothing(end, code.length);
   }
 
-  /** "+.Type" adds fields to a type of another feature, or to the request of its message. */
+  /** Handles "+.Type", which adds fields to another feature's type, or to the request of its message. */
   private extend(name: string, { file, line }: Place, fields: Field[]) {
     const request = this.messages.get(name)?.request;
     const type = this.types.get(name) ?? (request && { fields: request });
@@ -168,7 +168,7 @@ export class Protocol {
     }
   }
 
-  /** What client and server read. */
+  /** Text of the schema, which client and server read. */
   get schema() {
     const fieldsOf = (fields: Field[]) =>
       fields
@@ -185,7 +185,7 @@ export class Protocol {
     return [...types, ...messages].join("\n");
   }
 
-  /** The global interfaces `Requests`, `Reports`, `Pushes` and `Records`. */
+  /** TypeScript declarations of the global interfaces `Requests`, `Reports`, `Pushes` and `Records`. */
   get declarations() {
     const shape = (fields: Field[]) =>
       `{ ${fields.map((field) => `${field.name}${field.isOptional ? "?" : ""}: ${this.typeOf(field)}`).join("; ")} }`;
@@ -218,7 +218,7 @@ export class Protocol {
   }
 
   private typeOf({ name, type, isArray, key }: Field): string {
-    // Mail ids are opaque bytes.
+    // Mail ids are arbitrary bytes.
     const one = name === "mailId" ? "Uint8Array" : (PLAIN[type] ?? `Records["${type}"]`);
     if (!isArray) return one;
     if (key === undefined) return `${one}[]`;
@@ -251,7 +251,7 @@ function readFields(file: string, body: string, firstLine: number): Field[] {
   return fields;
 }
 
-/** Gives fields without a tag the one after the field before. */
+/** Numbers the fields without a tag: each gets the next one after the field before. */
 function numbered(file: string, fields: Field[], next = 0) {
   const seen = new Map<number | string, string>();
   for (const field of fields) {

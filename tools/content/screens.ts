@@ -9,8 +9,8 @@ import { ScreenSet } from "./screens/ScreenSet";
 import type { SourceFile } from "./sources";
 
 /**
- * The UI packages. A feature's screens lie in its folder "screens" and make the package of the feature's name; those in
- * a folder below it make the package of that folder's name.
+ * Reads the UI packages. The screens in a feature's folder "screens" form the package with the feature's name; those in
+ * a subfolder form the package with the subfolder's name.
  */
 export function readScreens(
   sources: SourceFile[],
@@ -30,14 +30,14 @@ export function readScreens(
 }
 
 /**
- * Stretching would show every fault of a picture's packing many times as large, so those have finer pages. And what
- * nobody sees at the beginning of the game has pages that come later.
+ * Kinds of atlas pages. Pictures that are stretched have pages of higher quality, because stretching enlarges
+ * compression errors. Pictures that aren't needed at the beginning of the game have pages that are loaded later.
  */
 const KINDS_OF_PAGES = [false, true].flatMap((isLater) =>
   (["fine", "usual"] as const).map((care) => ({ care, isLater })),
 );
 
-/** Every UI package with its pictures. */
+/** Writes every UI package with its pictures. */
 export function packScreens(
   screens: ScreenSet,
   allPictures: Record<string, SvgPicture>,
@@ -76,7 +76,10 @@ export function packScreens(
   }
 }
 
-/** The global interface `Designs`: of every component its class, named children, pages and movements. */
+/**
+ * TypeScript declaration of the global interface `Designs`: the class, named children, pages and transitions of each
+ * component.
+ */
 export function screenTypes(screens: ScreenSet) {
   const oneOf = (names: readonly string[]) =>
     names.map((name) => JSON.stringify(name)).join(" | ") || "never";

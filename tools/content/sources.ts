@@ -6,7 +6,7 @@ import { Mistake, type MistakeCollector } from "./Mistake";
 export const SANDBOX = fileURLToPath(new URL("../../sandbox", import.meta.url));
 export const GENERATED = fileURLToPath(new URL("../../src/generated", import.meta.url));
 
-/** All files of a folder and those below it, in a fixed order, so that equal sources give equal content. */
+/** All files in a folder and its subfolders. Sorted, so that equal sources give equal content. */
 export function filesBelow(folder: string) {
   return readdirSync(folder, { recursive: true, withFileTypes: true })
     .filter((entry) => entry.isFile())
@@ -16,7 +16,7 @@ export function filesBelow(folder: string) {
 
 const IMPORTS = /^(?:import|export) (?!type )(?:[^;]*? from )?"(\.[^"]+)"/gm;
 
-/** These files, and all modules of ours that run when they do. */
+/** These files and all modules of this project that they import, directly or indirectly. */
 export function withImports(first: string[]) {
   const files = new Set(first);
   for (const file of files) if (file.endsWith(".ts")) for (const other of importsOf(file)) files.add(other);
@@ -34,9 +34,9 @@ export interface SourceFile {
   /** Name of the feature's folder. */
   feature: string;
   file: string;
-  /** Below the feature's folder, with "/". */
+  /** Path within the feature's folder, always with "/". */
   path: string;
-  /** File name without its ending. */
+  /** File name without its extension. */
   name: string;
   read(): string;
 }
@@ -55,7 +55,7 @@ export function findSources(sandbox: string): SourceFile[] {
   });
 }
 
-/** What a source module exports; one that can't be run is a mistake like any other. */
+/** Imports a source module and returns its exports. If it throws, that is reported like any other error in a source. */
 export async function loadModule(file: string, mistakes: MistakeCollector): Promise<Record<string, unknown>> {
   try {
     return await import(/* @vite-ignore */ pathToFileURL(file).href);

@@ -6,7 +6,7 @@ import { didYouMean, Mistake, type MistakeCollector, Mistakes, placeOf } from ".
 import type { Output } from "./Output";
 import { loadModule, type SourceFile } from "./sources";
 
-/** A table as it was written: with its columns known, or any map from key to value. */
+/** A table as written in its source: with known columns, or as any map from key to value. */
 interface Table {
   name: string;
   file: string;
@@ -15,15 +15,15 @@ interface Table {
 }
 
 const MAIN_ARCHIVES = 6;
-/** The table of what is fetched ahead; by level it names packages, skeletons and pictures. */
+/** Table of files to preload. For each level of the player it names packages, skeletons and pictures. */
 export const PRELOADS = "PreloadAssetConfig";
 const FIGHT_CHUNKS = 4;
 
-/** Kinds of a reward's or a price's code. */
+/** Values of `type` in a reward or price. */
 const MONEY = 2;
 const ITEM = 3;
 
-/** Reads a feature's tables: a file's default export under the file's name, all others under their own. */
+/** Reads a feature's tables. A file's default export is named after the file, other exports after themselves. */
 export async function readTables(sources: SourceFile[], mistakes: MistakeCollector): Promise<Table[]> {
   const tables = new Map<string, Table>();
   for (const { file, path, name } of sources) {
@@ -70,7 +70,7 @@ function checkTable(
   tables: Map<string, Table>,
   mistakes: MistakeCollector,
 ) {
-  // A fault of a loop is in all of its rows; it is told once.
+  // An error made by a loop is in all of its rows, so it is reported once.
   const found = new Map<string, string[]>();
   const wrong = (key: string, advice: string, column?: string) => {
     const fault = column ? `, column ${column}: ${advice}` : `: ${advice}`;
@@ -101,7 +101,7 @@ function checkTable(
   }
 }
 
-/** A value and all that it holds. */
+/** Yields a value and everything inside it. */
 function* partsOf(value: unknown): Generator<unknown> {
   yield value;
   if (typeof value === "object" && value !== null)
@@ -115,7 +115,7 @@ function mistakeIn(value: unknown, tables: Map<string, Table>) {
     return codeMistake(value as Code, tables);
 }
 
-/** A reward or a price. */
+/** A reward or price. */
 interface Code {
   type: number;
   code: number;
@@ -129,7 +129,7 @@ function codeMistake({ type, code, amount }: Code, tables: Map<string, Table>) {
   if (typeof amount === "number" && !(amount >= 0)) return `the amount ${amount} must be 0 or more`;
 }
 
-/** The lines that seem to write out a row; one that comes from a loop has none. */
+/** Lines in the source that seem to contain a row, to name them in an error. Rows created by a loop have none. */
 function linesOf(file: string, key: string, column?: string) {
   const word = `["']?${key.replace(/[^\w]/g, "\\$&")}(?![\\w.])`;
   const lines = readFileSync(file, "utf8").split("\n");
@@ -141,11 +141,11 @@ function linesOf(file: string, key: string, column?: string) {
   return places.length === 1 ? places : [];
 }
 
-/** Packs the tables into the archives that the client loads at start. */
+/** Packs the tables into the archives that the client loads at the start. */
 export function packTables(tables: Table[], texts: ReadonlyMap<string, string>, output: Output) {
   const early: Record<string, Uint8Array> = {};
   const main = Array.from({ length: MAIN_ARCHIVES }, (): Record<string, Uint8Array> => ({}));
-  // By name, so that a new table leaves the archives of the others alone.
+  // The archive is chosen by the table's name, so that a new table doesn't change the other archives.
   const archiveOf = (name: string) =>
     main[[...name].reduce((sum, letter) => sum + letter.charCodeAt(0), 0) % MAIN_ARCHIVES];
   archiveOf("Desc")["Desc.json"] = packed(Object.fromEntries(texts));
@@ -162,7 +162,7 @@ export function packTables(tables: Table[], texts: ReadonlyMap<string, string>, 
   output.addArchive("bin_config/firstConfig.bin", early);
   for (const [i, archive] of main.entries()) output.addArchive(`bin_config/config${i}.bin`, archive);
 
-  // The table of fights is the largest; the client loads its pieces side by side.
+  // The table of fights is the largest. It is split, so that the client can download the parts in parallel.
   const fights = tables.find(({ name }) => name === "t_fight")?.content ?? {};
   const whole = packed(columns(fights as Record<string, Row>));
   const length = Math.ceil(whole.length / FIGHT_CHUNKS);
@@ -172,7 +172,7 @@ export function packTables(tables: Table[], texts: ReadonlyMap<string, string>, 
     });
 }
 
-/** The same with the files of each thing, in the form in which clients record them; what was recorded stays. */
+/** Returns the table of preloads with the files of each entry added, in the form in which clients record them. */
 function withFiles({ file, content }: Table, output: Output) {
   const filesOf = (path: string) => {
     const files = output.filesOf(path);
@@ -195,7 +195,7 @@ function columns(rows: Record<string, Row>) {
   return { savekey: names, ...Object.fromEntries(lists) };
 }
 
-/** The global interface `Tables`: what a row of each table holds, as its rows show. */
+/** TypeScript declaration of the global interface `Tables`: the row type of each table, derived from its rows. */
 export function tableTypes(tables: Table[]) {
   const members = tables.map(({ name, content }) => `  ${name}: ${typeOf(Object.values(content))};`);
   return ["interface Tables {", ...members.sort(), "}", ""].join("\n");

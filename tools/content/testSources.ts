@@ -1,7 +1,7 @@
 import { MistakeCollector, Mistakes } from "./Mistake";
 import type { SourceFile } from "./sources";
 
-/** Sources that exist only in a test: "Feature/path" to content. */
+/** Creates source files for a test, from a map of "Feature/path" to content. */
 export const sourcesOf = (files: Record<string, string>): SourceFile[] =>
   Object.entries(files).map(([file, content]) => {
     const [feature, ...path] = file.split("/");
@@ -14,7 +14,7 @@ export const sourcesOf = (files: Record<string, string>): SourceFile[] =>
     };
   });
 
-/** The mistakes that `work` meets, as they are printed. */
+/** Returns the errors that `work` reports, as they are printed. */
 export function mistakesIn(work: (mistakes: MistakeCollector) => unknown): string[] {
   const mistakes = new MistakeCollector();
   try {

@@ -8,7 +8,7 @@ const reader = pathToFileURL(
     .replace(/cjs$/, "mjs"),
 );
 
-/** Runs a module of this folder on a thread of its own, which first has to learn to read TypeScript. */
+/** Runs a module in this folder on a new thread, after registering the TypeScript loader there. */
 export function startThread(module: string, workerData?: unknown) {
   const code = `import(${JSON.stringify(reader)}).then(({ register }) => {
     register();

@@ -1,12 +1,12 @@
-/** Where the head of a WebP file ends and its chunks begin. */
+/** Length of a WebP file's header, in bytes. */
 const HEAD = 12;
 const PROFILE = "ICCP";
 const FEATURES = "VP8X";
 const HAS_PROFILE = 0x20;
 
 /**
- * A WebP file without its colour profile. Canvases write that of all screens into every picture, and a picture without
- * one is shown by just that: half a kilobyte in each file, and work for each phone that reads it.
+ * Removes the colour profile from a WebP file. Canvases add the standard sRGB profile to every picture, which is also
+ * the default without one. It would cost half a kilobyte per file, and time on each phone.
  */
 export function withoutProfile(file: Uint8Array): Uint8Array {
   const chunks: Uint8Array[] = [];

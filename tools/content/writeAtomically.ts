@@ -2,10 +2,10 @@ import { existsSync, mkdirSync, renameSync, rmSync, writeFileSync } from "node:f
 import { dirname } from "node:path";
 import { setTimeout } from "node:timers/promises";
 
-/** Milliseconds until a full disk is tried again. */
+/** Milliseconds between two attempts to write to a full disk. */
 const RETRY = 1000;
 
-/** A client or another build may read the file at any time, so it appears whole or not at all. */
+/** Writes a file by renaming a temporary one, because a client or another build may read it at any time. */
 export function writeAtomically(file: string, bytes: Uint8Array | string) {
   if (!existsSync(dirname(file))) mkdirSync(dirname(file), { recursive: true });
   const draft = `${file}.${process.pid}.draft`;
@@ -22,7 +22,7 @@ export const isDiskFull = (error: unknown) => (error as NodeJS.ErrnoException).c
 
 let isToldOfFullDisk = false;
 
-/** For whoever plays already: what finds no room on the disk is written as soon as there is some. */
+/** Repeats `write` until the disk has room, because somebody may already be playing. */
 export async function retryWhileDiskFull<Result>(write: () => Result | Promise<Result>): Promise<Result> {
   for (;;)
     try {

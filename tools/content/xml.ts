@@ -1,7 +1,9 @@
 import { SaxesParser } from "saxes";
 import { didYouMean, Mistake } from "./Mistake";
 
-/** An element of a source file. Each attribute is asked for by its kind; what nobody asked for is a mistake. */
+/**
+ * An element of an XML source. Attributes are read by type; an attribute that was never read is reported as an error.
+ */
 export class Element {
   readonly children: Element[] = [];
   private readonly unread: Set<string>;
@@ -30,7 +32,7 @@ export class Element {
     return this.numbers(name, 1)?.[0];
   }
 
-  /** Numbers with blanks between them. One alone stands for all. */
+  /** Numbers separated by spaces. A single one is repeated `count` times. */
   numbers(name: string, count: number): number[] | undefined {
     const text = this.text(name);
     if (text === undefined) return;
@@ -54,7 +56,7 @@ export class Element {
     return text;
   }
 
-  /** Called once everything that the element may say has been asked for. */
+  /** Called when all allowed attributes have been read. Reports the others as errors. */
   finish() {
     for (const name of this.unread)
       this.fail(`<${this.name}> has no attribute "${name}"${didYouMean(name, this.asked)}`);

@@ -4,10 +4,10 @@ import { UIComponent } from "#uikit";
 import { button, checkbox, choice, element, labelled } from "./page";
 
 const WEAPON = /^spine\/equip\/.+\.png$/;
-/** How much of the stage a figure may take. */
+/** Maximum size of a figure on the stage. */
 const ROOM = { width: 600, height: 1000 };
 
-/** The skeletons and particle effects of the content, by path. */
+/** Paths of all skeletons and particle effects. */
 export function effectsOf(paths: string[]) {
   return paths
     .filter((path) => /\.(skel|plist)$/.test(path))
@@ -15,13 +15,13 @@ export function effectsOf(paths: string[]) {
     .sort();
 }
 
-/** Nothing when the address names no effect. */
+/** Shows the effect with this address; null if it isn't an effect. */
 export function showEffect(address: string, controls: HTMLElement, paths: string[]) {
   if (/^particle\//i.test(address)) return showParticles(address.replace(/@.*/, ""), controls);
   return /^spine\//i.test(address) ? showSkeleton(address, controls, paths) : null;
 }
 
-/** A skeleton at the middle of its holder; "@run" behind the path names the animation. */
+/** Shows a skeleton in the middle. "@run" after the path selects the animation. */
 function showSkeleton(address: string, controls: HTMLElement, paths: string[]) {
   const [path = "", wanted] = address.split("@");
   const spine = new SpineObj();
@@ -78,7 +78,7 @@ function showSkeleton(address: string, controls: HTMLElement, paths: string[]) {
   return holderOf(spine);
 }
 
-/** Fills the stage without being enlarged. */
+/** Scales a skeleton down to fit on the stage, but never up. */
 function fill(spine: SpineObj) {
   const { x, y, width, height } = spine.skeleton.getBounds();
   const scale = Math.min(1, ROOM.width / width, ROOM.height / height);
@@ -86,7 +86,7 @@ function fill(spine: SpineObj) {
   spine.setPosition(-(x + width / 2) * scale, -(y + height / 2) * scale);
 }
 
-/** A particle effect, flying in circles with a ribbon behind it. */
+/** Shows a particle effect that flies in circles and leaves a trail. */
 function showParticles(path: string, controls: HTMLElement) {
   const effect = new ParticleObj();
   const [, folder = "", name = ""] = /^(.*\/)(.*)$/.exec(path) ?? [];

@@ -3,7 +3,7 @@ import { decodeTexture } from "#engine";
 import { type PackageData, UIPackage } from "#uikit";
 import { readFileList, unpackFileList } from "../../src/LoadingPackage/fileList";
 
-/** The files that the content build has made, by logical path. */
+/** Files of the built content, by the path that the game uses. */
 export class ContentFiles {
   private constructor(readonly paths: ReadonlyMap<string, string>) {}
 
@@ -20,7 +20,7 @@ export class ContentFiles {
     return new Uint8Array(await (await fetch(`/content/GameAssets/${address}`)).arrayBuffer());
   }
 
-  /** All packages that the content holds, ready to be built from. */
+  /** Loads all UI packages, so that their components can be created. */
   async loadPackages() {
     const names = [...this.paths.keys()].filter(
       (path) => path.startsWith("uikit_ver/") && path.endsWith(".bin"),

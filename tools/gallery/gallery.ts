@@ -16,8 +16,8 @@ import { ContentFiles } from "./files";
 import { button, choice, element, labelled } from "./page";
 
 /**
- * Shows any part of the content by itself. The address names it ("#UIPublic/ItemCell", "#Spine/role/jianke"), so that a
- * link or a screenshot finds it again; "?bare" leaves only the stage.
+ * Shows single components, skeletons and effects. The URL selects one, such as "#UIPublic/ItemCell" or
+ * "#Spine/role/jianke". "?bare" hides everything but the stage.
  */
 const itemList = document.getElementById("items")!;
 const controls = document.getElementById("controls")!;
@@ -85,13 +85,13 @@ function show() {
   if (item.owner.name === "Gallery") void fillWithWidgets(shown, item.name);
 }
 
-/** The sheets of widgets need the game, which nothing else here does. */
+/** Fills a sheet with the game's widgets. Loaded only here, because it needs the game's code. */
 async function fillWithWidgets(sheet: UIObject, name: string) {
   const { fillSheet } = await import("./widgets");
   if (sheet.isValid) fillSheet(sheet, name);
 }
 
-/** Its pages, movements, lists and texts, to play with. */
+/** Adds controls for the component's pages, transitions, lists and texts. */
 function offerControls(component: UIComponent) {
   for (const { name, pages, selectedPage } of component.controllers) {
     const turn = (page: string) => {

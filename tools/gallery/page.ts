@@ -1,4 +1,4 @@
-/** What the gallery's own page is made of, beside the stage. */
+/** Helpers for the HTML controls beside the stage. */
 export function element<Name extends keyof HTMLElementTagNameMap>(name: Name, text = "") {
   const made = document.createElement(name);
   made.textContent = text;

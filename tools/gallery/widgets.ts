@@ -1,4 +1,4 @@
-// Starts as much of the game as its widgets ask for: tables, texts, red dots, and a player with some money.
+// Starts the parts of the game that the widgets need: tables, texts, red dots, and a player with some money.
 import { ConfigManager, StringUtil } from "#core";
 import { DynamicConfigData, ModelManager, MoneyType } from "#game";
 import type { UIObject } from "#uikit";
@@ -11,7 +11,7 @@ ModelManager.init();
 ModelManager.PlayerModel.updateMoney(MoneyType.Gold, 864_000);
 ModelManager.PlayerModel.updateMoney(MoneyType.Diamond, 3280);
 
-/** Each sheet's function takes the design of its own name. */
+/** Fills the sheet with this name. */
 export function fillSheet(sheet: UIObject, name: string) {
   (sheets as Record<string, (sheet: never) => void>)[name]?.(sheet as never);
 }

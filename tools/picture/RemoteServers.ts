@@ -2,17 +2,17 @@ import type { Host, Socket } from "#host";
 import type { SteppedServers } from "../../tests/driver/ClientDriver";
 import type { LineEvent } from "./pageProtocol";
 
-/** Milliseconds by which the servers' clock may stay behind while the client has nothing to say. */
+/** Maximum ms by which the servers' clock may be behind while the client sends nothing. */
 const LONGEST_LAG = 200;
 
-/** The sandbox as the page sees it: in another process, but in step with the page's frames. */
+/** Connects the page with the sandbox, which runs in another process but in step with the page's frames. */
 export class RemoteServers implements SteppedServers {
   private readonly sockets: (Socket & { readyState: number })[] = [];
   private readonly running = new Set<Promise<unknown>>();
   private outbox: LineEvent[] = [];
   private lag = 0;
 
-  /** No frame passes until this is done. */
+  /** Delays the next frame until `work` is done. */
   track<Result>(work: Promise<Result>) {
     const over = () => this.running.delete(work);
     this.running.add(work);
@@ -52,7 +52,7 @@ export class RemoteServers implements SteppedServers {
     this.lag = 0;
     this.outbox = [];
     for (const { line, kind, bytes } of await exchange(lag, outbox)) {
-      // As in a browser, each comes by itself.
+      // As in a browser, each event has its own task.
       await nextTask();
       const socket = this.sockets[line];
       if (bytes) socket.onmessage?.(bytes);

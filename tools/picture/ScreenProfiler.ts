@@ -10,27 +10,27 @@ import type { FakeTimers } from "../../tests/driver/FakeTimers";
 import { shownView } from "../../tests/driver/visibleUi";
 import { type LeakCounts, MARKS, PHONE_SLOWDOWN } from "./pageProtocol";
 
-/** It opens when a player enters, and never closes. */
+/** The home screen. It opens when the player enters the game, and never closes. */
 const HOME = "MainUIView";
-/** What else a player can open, or meet, on the home screen. */
+/** Other windows that open on the home screen. */
 const FROM_HOME =
   `AttributeReview AwardShowView ChapterFailedView EquipComparisonView EquipHasView GradeView GuideView
   GuideNameView HangUpAdView HeroShowView MagicEquipComparisonView MagicEquipNewTipsView MainTaskUpgradeView PetTipsView
   PlayerAppearanceView PlayerInfoView PlayerSkillView PrivilegeMainView WorldMapView`.split(/\s+/);
-/** Open for every player, and it changes nothing. */
+/** A window that every player can open and that changes nothing. */
 const FORERUNNER = "PlayerSettingView";
-/** Milliseconds in which this machine does what a weak phone does between two frames. */
+/** Milliseconds that this machine needs for the work that a slow phone does in one frame. */
 const WEAK_FRAME = 1000 / 60 / PHONE_SLOWDOWN;
-/** Seconds after a login in which the home screen has fetched and built what it needs. */
+/** Seconds after the login until the home screen has loaded everything. */
 const SETTLING = 1.5;
-/** Seconds that a screen stays open in each round; its lists have begun to fill by then. */
+/** Seconds that a screen stays open in each round. By then its lists have begun to fill. */
 const GLANCE = 0.2;
-/** Seconds within which a closed screen has given back all that it took. */
+/** Seconds within which a closed screen must have freed everything. */
 const AFTERLIFE = 3;
-/** The graphics card gets one a frame of the pictures that have come. So many frames are enough for all. */
+/** Number of frames that is enough to upload all pictures, at one per frame. */
 const ARRIVAL_FRAMES = 200;
 
-/** Finds out what screens cost: the frames of their first opening, and what many more leave behind. */
+/** Measures what screens cost: the frames in which they first open, and leaks after opening them many times. */
 export class ScreenMeter {
   private textures = 0;
   private stop?: ScreenExample;
@@ -44,10 +44,10 @@ export class ScreenMeter {
     private readonly time: FakeTimers,
   ) {}
 
-  /** Once in a page, whose code has not run yet. */
+  /** Prepares the screen's first opening. Works once per page, because afterwards the code has already run. */
   async approach(stop: ScreenExample) {
     this.bypassGraphicsCard();
-    // With a debugger attached, as here, each line of the log costs a trace of the stack.
+    // With a debugger attached, as here, each log line costs a stack trace.
     console.log = console.debug = console.info = () => {};
     if (stop.screen === HOME) {
       const { player = "oneHour" } = stop.example;
@@ -60,14 +60,17 @@ export class ScreenMeter {
       stage.draw();
     };
     await this.tour.approach({ ...stop, example: { ...stop.example, before } });
-    // What the example does to find its arguments, and to the screen once it stands, is no part of the opening.
+    // The example's preparations and what it does after the screen has opened aren't measured.
     const { example } = stop;
     const args = typeof example.args === "function" ? await example.args(this.client) : example.args;
     this.stop = { ...stop, example: { ...example, args, after: undefined, strip: undefined } };
     this.resume = standStill();
   }
 
-  /** As from a window of its package: that is loaded, so all is built at once; and one window has been open before. */
+  /**
+   * Simulates opening the screen from another window of its package: the package is loaded, and one window was opened
+   * before.
+   */
   private async comeFromElsewhere({ screen }: ScreenExample) {
     const { client } = this;
     await this.drawing(async () => {
@@ -102,14 +105,14 @@ export class ScreenMeter {
       return this.holdings();
     };
     close();
-    // Fighters come and go, and would be counted.
+    // Fighters on the home screen come and go, and would be counted as leaks.
     const home = ViewManager.getView(HOME);
     if (home) home.battleObj?.clearAllEntity();
     // The first rounds fill pools and caches.
     return { first: await reopen(2), last: await reopen(rounds) };
   }
 
-  /** Meanwhile every frame is drawn, as on a device, and marked. */
+  /** Runs `play` while every frame is drawn, as on a device, and marked in the browser's trace. */
   private async drawing<Result>(play: () => Promise<Result>, counts = () => false) {
     const { tick } = Clock;
     const device = host;
@@ -118,7 +121,7 @@ export class ScreenMeter {
     Clock.tick = (seconds) => {
       console.timeStamp(MARKS.frameBegins);
       const begun = performance.now();
-      // Some work goes on until its time is up: on a weak phone that is sooner.
+      // Work that runs until its time budget is used up stops sooner on a slow phone.
       this.time.worked = () => (performance.now() - begun) * PHONE_SLOWDOWN;
       tick(seconds);
       this.time.worked = () => 0;
@@ -127,7 +130,7 @@ export class ScreenMeter {
       drawnAt = performance.now();
       for (const goOn of waiting.splice(0)) goOn();
     };
-    // Frames pass by hand here. A device's would come between two steps of work when it is due.
+    // Frames are triggered by hand here. On a device, a due frame would be drawn whenever work pauses.
     const yieldToMain = async () => {
       if (performance.now() - drawnAt > WEAK_FRAME) await new Promise<void>((goOn) => waiting.push(goOn));
       await device.yieldToMain?.();
@@ -142,13 +145,13 @@ export class ScreenMeter {
     }
   }
 
-  /** Here the card is software, and waiting for it would count as script. */
+  /** Disables drawing: it is done in software here, and would count as script time. */
   private bypassGraphicsCard() {
     const gl = this.canvas.getContext("webgl2");
     if (!gl) throw new Error("the canvas has no WebGL 2");
     gl.drawElements = gl.drawArrays = gl.clear = () => {};
     gl.generateMipmap = () => {};
-    // Pictures stay where they are; but a canvas paints its letters only when somebody takes them.
+    // Image bitmaps aren't uploaded. Canvases are, because the browser paints their texts only then.
     for (const name of ["texImage2D", "texSubImage2D"] as const)
       gl[name] = (...parts: unknown[]) => {
         if (!(parts.at(-1) instanceof ImageBitmap))
@@ -173,7 +176,10 @@ export class ScreenMeter {
   }
 }
 
-/** Until the answer is called, the browser has no frames to make: many pages may wait while one is measured. */
+/**
+ * Stops the browser's frames until the returned function is called, so that waiting pages don't disturb the one being
+ * measured.
+ */
 function standStill() {
   const { requestAnimationFrame } = globalThis;
   const waiting: FrameRequestCallback[] = [];
@@ -186,7 +192,10 @@ function standStill() {
 
 const packageOf = (screen: string) => splitDesignPath(ViewGroup.getClass(screen)?.design ?? "").packageName;
 
-/** The window of a module, one that every package has as its way in, and whatever needs no package to be loaded. */
+/**
+ * Whether the screen can be the first of its package to be opened: the feature's main window, a window that any package
+ * can open first, or one that needs no package.
+ */
 function canBeFirst({ screen }: ScreenExample) {
   const own = packageOf(screen);
   return (

@@ -1,7 +1,7 @@
 import { build, type Rolldown } from "vite";
 import { COMPILE_AHEAD } from "../../vite.config";
 
-/** All that a page of ours runs, as one readable script. */
+/** Bundles a module and everything it imports into one readable script. */
 export async function bundleScript(input: string) {
   const { output } = (await build({
     configFile: false,

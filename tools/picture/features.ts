@@ -3,13 +3,13 @@ import { filesBelow } from "../content/sources";
 
 let classFiles: Map<string, string> | undefined;
 
-/** The feature that a screen belongs to: by the file of its example, or else by that of its class. */
+/** Name of the feature that a screen belongs to: by the file of its example, or else of its class. */
 export function featureOf({ screen, file }: { screen: string; file?: string }) {
   const path = (file ?? fileOf(screen) ?? "").replaceAll("\\", "/");
   return /Modules\/(\w+)/.exec(path)?.[1] ?? (path.includes("LoginPackage") ? "Login" : "Shared");
 }
 
-/** Where the class of this name stands. */
+/** File that defines the class with this name. */
 export function fileOf(name: string) {
   classFiles ??= new Map(filesBelow("src").flatMap(classesIn));
   return classFiles.get(name);

@@ -1,7 +1,7 @@
 import type { CDPSession } from "playwright-core";
 import { type FrameTime, MARKS } from "./pageProtocol";
 
-/** Of the browser's trace. `tts` is the thread's own clock in microseconds, which stands still while others have the processor. */
+/** An event in the browser's trace. `tts` is the thread's CPU time in microseconds. */
 interface TraceEvent {
   name: string;
   pid: number;
@@ -12,7 +12,7 @@ interface TraceEvent {
 
 const TASK = "ThreadControllerImpl::RunTask";
 
-/** Runs something in the page, and tells what the processor spent on each frame that the page has marked meanwhile. */
+/** Runs something in the page and returns the CPU time of each frame that the page has marked. */
 export async function frameTimesOf(session: CDPSession, run: () => Promise<void>) {
   const events: TraceEvent[] = [];
   const collect = ({ value }: { value: object[] }) => void events.push(...(value as TraceEvent[]));
@@ -44,7 +44,7 @@ function framesIn(events: TraceEvent[]) {
 
   const frames: FrameTime[] = [];
   let [last, longestTask] = [moments[0]?.at ?? 0, 0];
-  // A task lasts until the next one begins: the promises that it has settled run after its own end.
+  // A task counts until the next one begins, because promise callbacks run after its end.
   for (const { mark, at } of moments) {
     const spent = (at - last) / 1000;
     last = at;

@@ -21,7 +21,7 @@ npm run picture -- --all [Feature …]           all screens with all their tabs
   --size 720x1560         another screen
   --out file.png`;
 
-/** Pictures on one contact sheet. */
+/** Number of pictures on a contact sheet. */
 const SHEET = 8;
 
 const { positionals, values } = readOrder();
@@ -87,7 +87,7 @@ async function photographScreens(names: string[]) {
   if (tiles.length > 1) await saveSheets("chosen", tiles);
 }
 
-/** A page is found among the tabs of its feature's windows. */
+/** Takes a picture of a page, which is shown in a tab of one of its feature's windows. */
 async function photographPage(page: string) {
   if (!fileOf(page)) {
     const screens = screenshotPage.stops.map(({ screen }) => screen);

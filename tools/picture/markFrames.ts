@@ -3,7 +3,10 @@ import { stage } from "../../src/main/stage";
 import { countDrawCalls } from "./countDrawCalls";
 import { MARKS } from "./pageProtocol";
 
-/** Draws and marks each frame that passes meanwhile, and tells its draw calls. The graphics card's work lies outside the marks. */
+/**
+ * Draws each frame that passes during `pass` and marks it in the trace. Returns the draw calls per frame. The graphics
+ * card's work is outside the marks.
+ */
 export async function markFrames(canvas: HTMLCanvasElement, pass: () => Promise<void>) {
   const { gl, calls } = countDrawCalls(canvas);
   const costs: number[] = [];
@@ -15,7 +18,7 @@ export async function markFrames(canvas: HTMLCanvasElement, pass: () => Promise<
     stage.drawFrame();
     console.timeStamp(MARKS.frameEnds);
     costs.push(calls.count);
-    // Reading a pixel waits for the card, so that the next frame doesn't.
+    // Reading a pixel waits for the graphics card, so that the next frame doesn't have to.
     gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, new Uint8Array(4));
   };
   try {

@@ -13,17 +13,17 @@ import { bundleScript } from "./bundleScript";
 import { frameTimesOf } from "./frameTimes";
 import type { Exchange, LineEvent, ScreenshotRequest } from "./pageProtocol";
 
-/** The client, the visitor and all examples. */
+/** Script with the client, the simulated player and all examples. */
 let code: Promise<string> | undefined;
 
 interface Surroundings {
-  /** In place of a browser of its own. */
+  /** Browser to use, instead of starting one. */
   browser?: Browser;
-  /** The file of a world that a sandbox has stored, in place of a new one. */
+  /** State file of a sandbox to use, instead of a new world. */
   state?: string;
 }
 
-/** Starts a sandbox, and a page with the client in it that photographs on order. */
+/** Starts a sandbox, and a browser page with the client that takes pictures on request. */
 export async function openScreenshotPage(
   width: number,
   height: number,
@@ -37,7 +37,7 @@ export async function openScreenshotPage(
     running.newPage({
       viewport: { width, height },
       deviceScaleFactor: sharpness,
-      // Packing the script and the tables would take longer than all else.
+      // Compressing the script and the tables would take longer than everything else.
       extraHTTPHeaders: { "accept-encoding": "identity" },
     }),
   );
@@ -60,7 +60,7 @@ export async function openScreenshotPage(
     page.on("pageerror", (error) => failures.push(error));
     await page.exposeFunction("exchange", exchangeWith(sandbox, clock));
     await page.addInitScript((found) => Object.assign(globalThis, { played: found }), stored?.played);
-    // On a busy machine this takes a while.
+    // No timeout, because this takes long on a busy machine.
     await page.goto(sandbox.address, { timeout: 0 });
     if (failures.length > 0) throw failures[0];
     const session = await page.context().newCDPSession(page);
@@ -68,7 +68,7 @@ export async function openScreenshotPage(
       stops: await page.evaluate(async () => (await screenshotPage).list()),
       shoot: (order: ScreenshotRequest) =>
         page.evaluate(async (wanted) => (await screenshotPage).shoot(wanted), order),
-      /** What each frame of a screen that stays costs: the processor's milliseconds, and draw calls. */
+      /** Measures each frame of an open screen: CPU time in ms, and draw calls. */
       async measure(name: string, seconds: number) {
         let drawCalls: number[] = [];
         const frames = await frameTimesOf(session, async () => {
@@ -79,7 +79,7 @@ export async function openScreenshotPage(
       },
       approach: (name: string) =>
         page.evaluate(async (wanted) => (await screenshotPage).approach(wanted), name),
-      /** What each frame costs in which the screen that was approached opens. */
+      /** Measures each frame while the prepared screen opens. */
       timeOpening: () =>
         frameTimesOf(session, () => page.evaluate(async () => (await screenshotPage).openMarked())),
       reopen: (rounds: number) =>
@@ -93,8 +93,8 @@ export async function openScreenshotPage(
 }
 
 /**
- * A copy of a stored world, which goes on at the date of its file, and the account that was in the game last. The file
- * stays as it is.
+ * Copies a sandbox's state file, and finds the account that played last. The copy continues at the file's date; the
+ * file isn't changed.
  */
 function copyWorld(state: string) {
   const { players }: WorldState = JSON.parse(readFileSync(state, "utf8"));

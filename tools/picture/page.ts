@@ -15,9 +15,9 @@ import type { Screenshot, ScreenshotPage, ScreenshotRequest } from "./pageProtoc
 import { RemoteServers } from "./RemoteServers";
 import { ScreenMeter } from "./ScreenProfiler";
 
-// Runs in the browser: the client with a visitor in it. Frames pass by hand, and only those of a picture are drawn.
+// Runs in the browser: the client with a simulated player. Frames are triggered by hand, and drawn only for a picture.
 
-/** Notes them and plays on: a picture of what went wrong is worth having. */
+/** Collects errors without stopping, because a picture of the result is still useful. */
 class PatientComplaints extends ErrorMonitor {
   override check() {}
 }
@@ -76,7 +76,7 @@ async function shoot(order: ScreenshotRequest) {
   };
   try {
     await tour.approach(stop);
-    // Texts are painted where they are seen, and a strip also shows what the screen covers.
+    // Texts are painted when they first become visible, and a strip also shows what is behind the screen.
     if (stop.example.strip) stage.draw();
     const view = await tour.open(stop);
     await take(stop.name, pageOf(view));

@@ -1,71 +1,79 @@
 import type { Example } from "../../tests/driver/Example";
 
-// What the command line and the page in the browser tell each other.
+// Interface between the command line and the page in the browser.
 
-/** Wishes of the command line; they go before the example's own. */
+/** Options of the command line. They override those of the example. */
 export interface ScreenshotRequest extends Pick<Example, "player" | "strip" | "area"> {
   name: string;
   args?: object;
-  /** Paths in the screen, or "OtherView:path". */
+  /** Elements to tap, as paths in the screen or "OtherView:path". */
   taps: string[];
-  /** Seconds to let pass before the picture. */
+  /** Seconds to wait before the picture is taken. */
   wait: number;
-  /** The other tabs of a window are photographed too. */
+  /** Whether to take pictures of the window's other tabs too. */
   withTabs: boolean;
 }
 
 export interface Screenshot {
   name: string;
-  /** The page that a tabbed window shows in it. */
+  /** Page of a window with tabs that the picture shows. */
   page?: string;
-  /** PNG files as data addresses; several make a strip. */
+  /** PNG files as data URLs. Several form a strip. */
   frames: string[];
   /** Seconds between two frames. */
   every: number;
 }
 
-/** Numbers that come back to where they were when a screen has gone. */
+/** Numbers of objects that must be the same again after a screen has closed. */
 export type LeakCounts = Record<"nodes" | "listeners" | "timers" | "textures", number>;
 
-/** What the page writes into the browser's trace. Frames before the screen is asked for end with the third. */
+/** Names of marks in the browser's trace. A frame ends with `otherFrameEnds` until the measured screen is opened. */
 export const MARKS = { frameBegins: "frame", frameEnds: "opening drawn", otherFrameEnds: "drawn" };
 
-/** A weak phone's processor takes so many times as long as this machine's. */
+/** How many times slower a slow phone's processor is than this machine's. */
 export const PHONE_SLOWDOWN = 6;
 
-/** Milliseconds of the processor's time. */
+/** CPU time of a frame, in ms. */
 export interface FrameTime {
-  /** Timers, movements and drawing. */
+  /** Timers, animations and drawing. */
   own: number;
-  /** The longest of the taps, replies and arriving files since the frame before. */
+  /** The longest single task (a tap, a reply or a loaded file) since the last frame. */
   longestTask: number;
 }
 
 export interface ScreenshotPage {
   list(): { name: string; screen: string; file?: string; hasTabs: boolean }[];
   shoot(order: ScreenshotRequest): Promise<{ shots: Screenshot[]; complaints: string[] }>;
-  /** Reaches an example and draws and marks every frame of so many seconds; tells their draw calls. */
+  /** Opens an example's screen, then draws and marks every frame for some seconds. Returns the draw calls per frame. */
   measure(name: string, seconds: number): Promise<number[]>;
-  /** Does what comes before an example's screen, and lets the game come to rest. No pictures can be taken afterwards. */
+  /**
+   * Runs an example up to the point where its screen would open, and waits until the game is idle. No pictures can be
+   * taken afterwards.
+   */
   approach(name: string): Promise<void>;
-  /** Then opens the screen, and marks each frame. */
+  /** Opens the prepared screen and marks each frame. Call `approach` before. */
   openMarked(): Promise<void>;
-  /** Then closes and opens it so many times; tells what was held before and after. */
+  /**
+   * Closes and reopens the screen several times. Returns the numbers of objects before and after. Call `openMarked`
+   * before.
+   */
   reopen(rounds: number): Promise<{ first: LeakCounts; last: LeakCounts }>;
 }
 
-/** What happens on a line to the game server, in either direction. */
+/** An event on a connection to the game server, in either direction. */
 export interface LineEvent {
   line: number;
   kind: "open" | "packet" | "close";
   bytes?: Uint8Array;
 }
 
-/** The servers' clock goes on by so many milliseconds, and they hear these events; the answer is what they have to say. */
+/**
+ * Advances the servers' clock by some milliseconds and passes them the client's events. Returns the servers' events.
+ */
 export type Exchange = (milliseconds: number, events: LineEvent[]) => Promise<LineEvent[]>;
 
 declare global {
-  /** Whom a stored world knows, and its date. */
+  /** The last player in a stored world, and its date. */
   var played: { account: string; date: number } | undefined;
   var screenshotPage: Promise<ScreenshotPage>;
   var exchange: Exchange;

@@ -12,7 +12,7 @@ import Yoga, {
 import type { Element } from "../xml";
 
 const config = Yoga.Config.create();
-config.setPointScaleFactor(0); // whole units only at the very end, or shares of a growth would be lost
+config.setPointScaleFactor(0); // round only at the end, because shares of a growth are fractions
 
 const ACROSS = { left: Align.FlexStart, center: Align.Center, right: Align.FlexEnd, stretch: Align.Stretch };
 const DOWN = { top: Align.FlexStart, middle: Align.Center, bottom: Align.FlexEnd, stretch: Align.Stretch };
@@ -27,7 +27,7 @@ const ALONG = {
   spread: Justify.SpaceBetween,
 };
 
-/** Space between neighbours where a screen doesn't say otherwise. */
+/** Default space between neighbours, in the game's units. */
 const GAP = 16;
 
 export interface Rect {
@@ -37,18 +37,18 @@ export interface Rect {
   height: number;
 }
 
-/** A rectangle of a screen while its places are being worked out. */
+/** An element's rectangle while the layout is computed. */
 export class Box {
   readonly node: Node = Yoga.Node.createWithConfig(config);
   isRow = false;
-  /** How the things inside stand from left to right. */
+  /** Horizontal alignment of the children. */
   align: keyof typeof ACROSS | "spread" = "center";
 
   constructor(readonly parent?: Box) {
     parent?.node.insertChild(this.node, parent.node.getChildCount());
   }
 
-  /** Things inside stand in a row or a column. */
+  /** Arranges the children in a row or a column. */
   arrange(element: Element, isRow: boolean) {
     this.isRow = isRow;
     const align = element.choice("align", ["left", "center", "right", "stretch", "spread"]);
@@ -80,8 +80,8 @@ export class Box {
   }
 
   /**
-   * A box for the element inside this one. It joins the row or column, unless the element names the edges that it keeps
-   * to, the middle, or the whole room.
+   * Creates the box of a child element. It joins the row or column, unless the element is attached to edges or centred,
+   * or fills the whole box.
    */
   place(
     element: Element,
@@ -158,7 +158,7 @@ export class Box {
     return box;
   }
 
-  /** Its place in the outermost box, which gets the given size or the one that it needs. */
+  /** Computes the layout. The outermost box gets this size, or the size that it needs. */
   layOut(width?: number, height?: number) {
     this.node.setWidth(width);
     this.node.setHeight(height);

@@ -6,7 +6,7 @@ import { didYouMean, type MistakeCollector, placeOf } from "../Mistake";
 import { type Element, parseXml } from "../xml";
 import { type Compiled, ComponentCompiler } from "./component";
 
-/** Packages that are always loaded, in the order in which they lend their pictures to all others. */
+/** UI packages that are always loaded. Others use their pictures; earlier ones in this list are preferred. */
 const SHARED = ["UIPublic", "UIPublic_Window", "Window2", "common", "MainUI", "BattleScene"];
 
 interface Source {
@@ -25,17 +25,20 @@ export interface ScreenFile {
 
 export interface BuiltPackage {
   data: PackageData;
-  /** The pictures that lie in its atlas. */
+  /** Names of the pictures in its atlas. */
   pictures: string[];
 }
 
-/** All components of all packages, each compiled when something asks for it. */
+/** All components of all UI packages. Each is compiled when it is first needed. */
 export class ScreenSet {
   private readonly sources = new Map<string, Source>();
   private readonly inline = new Set<Element>();
-  /** Of each picture, the packages that use it, and whether their code asks for it by their name. */
+  /** For each picture, the packages that use it, and whether their code refers to it by name. */
   private readonly users = new Map<string, Map<string, { byName: boolean }>>();
-  /** By package, the pictures that come with it, and where they are named. Without an entry all do. */
+  /**
+   * Pictures that are needed at the beginning of the game, by package, with the element that lists them. For packages
+   * without an entry these are all pictures.
+   */
   private readonly first = new Map<string, { names: Set<string>; element: Element }>();
   readonly pictureNames: string[];
 
@@ -44,7 +47,7 @@ export class ScreenSet {
     private readonly pictures: Record<string, SvgPicture>,
     private readonly texts: ReadonlyMap<string, string>,
     private readonly mistakes: MistakeCollector,
-    /** Pictures in files of their own, by path. */
+    /** Pictures that are files of their own, by path. */
     private readonly paintings: Record<string, SvgPicture> = {},
   ) {
     this.pictureNames = Object.keys(pictures);
@@ -71,7 +74,7 @@ export class ScreenSet {
           this.mistakes.try(() => element.fail(`"${picture}" doesn't lie in the package ${packageName}`));
   }
 
-  /** What has been compiled. */
+  /** Returns the compiled UI packages. */
   packages(): Map<string, BuiltPackage> {
     const packages = new Map<string, BuiltPackage>();
     const packageOf = (name: string) => {
@@ -94,7 +97,7 @@ export class ScreenSet {
     return packages;
   }
 
-  /** Whether a picture of a package may come after the game has begun. */
+  /** Whether a package's picture may be loaded after the game has begun. */
   isForLater(picture: string, packageName: string) {
     return this.first.get(packageName)?.names.has(picture) === false;
   }
@@ -103,7 +106,7 @@ export class ScreenSet {
     return shortHash(name, 6);
   }
 
-  /** The compiled component that `address` names for somebody in `packageName`. */
+  /** Compiles the component with this address, which may be relative to `packageName`. */
   compile(packageName: string, address: string): Compiled | undefined {
     const full = address.includes("/") ? address : `${packageName}/${address}`;
     const source = this.sources.get(full);
@@ -148,14 +151,12 @@ export class ScreenSet {
     );
   }
 
-  /** Every component that has been compiled, by its address. */
+  /** All compiled components with their addresses. */
   get components() {
     return [...this.sources].flatMap(([address, { compiled }]) =>
       compiled ? [{ address, ...compiled }] : [],
     );
   }
-
-  // What screens refer to
 
   textOf(element: Element, text: string) {
     const found = this.texts.get(text);
@@ -169,12 +170,12 @@ export class ScreenSet {
     return text.replaceAll("\\n", "\n");
   }
 
-  /** By its name, or by the path of a file. */
+  /** Returns a picture by its name or file path. */
   pictureOf(address?: string): SvgPicture | undefined {
     return address === undefined ? undefined : (this.pictures[address] ?? this.paintings[address]);
   }
 
-  /** A picture's address for somebody in a package; nothing without such a picture. */
+  /** Address under which a package can use a picture; undefined if there is none. */
   pictureIn(packageName: string, name: string) {
     const home = this.homeOf(name, packageName);
     return home && (home === packageName ? name : `${home}/${name}`);
@@ -193,8 +194,9 @@ export class ScreenSet {
   }
 
   /**
-   * In which atlas a package finds a picture: in that of a shared package that uses it too, or else in its own. So the
-   * shared ones, which are downloaded before the game begins, hold nothing that only windows need.
+   * Package whose atlas contains a picture that `packageName` uses: a shared package if it uses the picture too,
+   * otherwise the package itself. So the shared packages, which are downloaded before the game begins, contain no
+   * pictures that only windows need.
    */
   private homeOf(picture: string, packageName: string) {
     const users = this.users.get(picture);
@@ -209,8 +211,8 @@ export class ScreenSet {
   }
 
   /**
-   * Pictures that code asks for are named by <pictures names="…"/> in a file of their package. Where <pictures first="…"/>
-   * names those that are seen at the beginning of the game, the package's others come later.
+   * Finds the pictures that a package uses. `<pictures names="…"/>` lists those that only code refers to. `<pictures
+   * first="…"/>` lists those needed at the beginning of the game; the package's other pictures are then loaded later.
    */
   private findPictures(element: Element, packageName: string) {
     if (element.name === "pictures") {
@@ -228,7 +230,7 @@ export class ScreenSet {
     for (const child of element.children) this.findPictures(child, packageName);
   }
 
-  /** A star stands for any ending. */
+  /** Expands a list of picture names, in which `*` stands for any ending. */
   private picturesNamed(names: string, element: Element) {
     return names
       .trim()

@@ -19,14 +19,14 @@ import type { ScreenSet } from "./ScreenSet";
 import { measureText, readColor, readText } from "./text";
 import { readTransition } from "./transitions";
 
-/** A component as the kit reads it, and what only other screens and their types need. */
+/** A compiled component: its data for the UI kit, and what other screens and the type declarations need. */
 export interface Compiled {
   data: ComponentData;
-  /** Where things put into it may lie: distances from the left, top, right and bottom. */
+  /** Area for children that are placed inside it, as distances from the left, top, right and bottom edge. */
   content?: number[];
-  /** It takes the room of the row or column in which it stands. */
+  /** Directions in which it fills the row or column that contains it. */
   stretch?: "width" | "height" | "both";
-  /** The type of every named child. */
+  /** TypeScript type of each named child. */
   classes: Record<string, string>;
 }
 
@@ -52,32 +52,32 @@ export const CLASS_OF_TYPE: Record<ChildData["type"], string> = {
   component: "UIComponent",
 };
 
-/** By how much a component is made wider and higher to see what grows with it. */
+/** Units by which a component is enlarged to find out which children move or grow with it. */
 const GROWTH = 400;
 
-/** A child whose place is known once the layout is done. */
+/** A child whose position is known only after the layout. */
 interface Placed {
   box: Box;
   child: ChildData;
-  /** By a text that stands before it in a row and may grow. */
+  /** Whether a growing text before it in the same row moves it. */
   isPushed: boolean;
   finish(rect: Rect): GearData[];
 }
 
-/** Where the next element stands. */
+/** Where the next element is placed. */
 interface Surroundings {
   box: Box;
   group?: number;
-  /** An earlier text of the same row that pushes what follows when it grows. */
+  /** Name of an earlier text in the same row that moves the following elements when it grows. */
   after?: string;
 }
 
-/** Turns the XML of one component into the kit's form. */
+/** Compiles the XML of a component into data for the UI kit. */
 export class ComponentCompiler {
   private readonly placed: Placed[] = [];
   private readonly controllers: ControllerData[];
   private readonly classes: Record<string, string> = {};
-  /** It has a size of its own; a part that only fills its place gets it from there. */
+  /** Whether it has a size of its own. Otherwise it fills the place where it is used. */
   private isSized = true;
 
   constructor(
@@ -111,7 +111,8 @@ export class ComponentCompiler {
 
     const needed = root.layOut(width, height);
     this.isSized = needed.width > 0 && needed.height > 0;
-    // A part that only fills its place is laid out as large as the screen, for its edges need room between them.
+    // A component without a size of its own is laid out at the size of the screen, so that its edges have room between
+    // them.
     const designed = root.layOut(needed.width || (width ?? 720), needed.height || (height ?? 1280));
     data.size = [Math.round(designed.width), Math.round(designed.height)];
     const rects = this.placed.map(({ box }) => box.rect);
@@ -133,7 +134,7 @@ export class ComponentCompiler {
   private ownSize() {
     const { element } = this;
     const [width, height] = element.numbers("size", 2) ?? [element.text("width"), element.text("height")];
-    // What a component inside another says of its place, such as "fill", is no size of its own.
+    // Values such as "fill" describe the place of a component inside another one. They are no size of its own.
     const known = (value?: string | number) => (Number.isNaN(Number(value)) ? undefined : Number(value));
     return [known(width), known(height)];
   }
@@ -157,8 +158,6 @@ export class ComponentCompiler {
       child.finish();
     }
   }
-
-  // Containers
 
   readContainer(element: Element, { box: outer, group, after }: Surroundings) {
     const isRow = element.name === "row";
@@ -187,8 +186,6 @@ export class ComponentCompiler {
   readSpace(element: Element, { box }: Surroundings) {
     box.place(element, {});
   }
-
-  // Plain things
 
   readImage(element: Element, surroundings: Surroundings) {
     const src = element.required("src");
@@ -235,8 +232,6 @@ export class ComponentCompiler {
     this.put(element, child, surroundings, {});
   }
 
-  // Texts
-
   readTextElement(element: Element, surroundings: Surroundings) {
     const child = this.common(element, element.name as "text" | "rich" | "input");
     const data = readText(element, this.text(element, "text") ?? "", surroundings.box);
@@ -249,14 +244,12 @@ export class ComponentCompiler {
         password: element.flag("password"),
       };
     const box = this.put(element, child, surroundings, { stretch: "width" });
-    // It gives way to its neighbours in a row, but never in its height.
+    // In a row it may become narrower to make room for its neighbours. In a column its height never shrinks.
     if (box.parent?.isRow) box.node.setFlexShrink(1);
     box.node.setMeasureFunc((room, mode) =>
       measureText(data, mode === MeasureMode.Undefined ? undefined : room),
     );
   }
-
-  // Other components
 
   readUse(element: Element, surroundings: Surroundings, src = element.required("src")) {
     const used = this.component(element, src);
@@ -284,7 +277,7 @@ export class ComponentCompiler {
       stretch: used.stretch,
     });
     if (!holds) return;
-    // What stands inside is laid out in its free room; for the kit it lies in front of it.
+    // Children are laid out inside the component's free area. In the UI kit they are siblings in front of it.
     box.arrange(element, false);
     if (element.attributes.padding === undefined) box.pad(used.content ?? [0, 0, 0, 0]);
     this.readChildren(element, { ...surroundings, box });
@@ -301,7 +294,7 @@ export class ComponentCompiler {
     );
   }
 
-  /** A component written where it is used. */
+  /** Compiles a component that is defined where it is used. */
   readInline(element: Element, surroundings: Surroundings) {
     this.readUse(element, surroundings, this.screens.addInline(this.packageName, this.itemName, element));
   }
@@ -350,7 +343,7 @@ export class ComponentCompiler {
     };
     child.list = list;
     if (child.name && item) this.classes[child.name] = `ListOf<"${this.fullAddress(item)}">`;
-    // Without a size of its own the list has room for so many items.
+    // A list without a size is large enough for this number of items.
     const shows = element.number("shows") ?? list.items?.length ?? 0;
     const across = Math.max(1, list.perLine ?? 1);
     const room = (count: number, size: number, space: number) =>
@@ -387,8 +380,6 @@ export class ComponentCompiler {
     return items.length > 0 ? items : undefined;
   }
 
-  // What all have in common
-
   private common(element: Element, type: ChildData["type"]): ChildData {
     const name = element.text("name") ?? "";
     if (name !== "") {
@@ -411,7 +402,7 @@ export class ComponentCompiler {
     };
   }
 
-  /** Gives the child its box and its place among the others. */
+  /** Creates the child's box and adds it to the component. */
   private put(
     element: Element,
     child: ChildData,
@@ -444,7 +435,10 @@ export class ComponentCompiler {
     return box;
   }
 
-  /** A picture in a frame of another shape looks squashed. Only soft things, such as mist and shadows, may stretch. */
+  /**
+   * Reports a picture in a frame with other proportions, because it would look distorted. Only soft shapes such as mist
+   * and shadows may be stretched.
+   */
   private checkProportions(element: Element, { width, height }: Rect) {
     const { mayStretch, keeps } = element.attributes;
     if (mayStretch === "true" || keeps || !this.isSized) return;
@@ -474,7 +468,7 @@ export class ComponentCompiler {
     this.placed.push({ box, child, finish, isPushed: !follows && after !== undefined });
   }
 
-  /** visible="false", or visible="state:open,locked". */
+  /** Reads `visible="false"` or `visible="state:open,locked"`. */
   private visibility(element: Element) {
     const text = element.attributes.visible;
     if (text === undefined || text === "true" || text === "false")
@@ -507,7 +501,7 @@ export class ComponentCompiler {
     return text === undefined ? undefined : this.screens.textOf(element, text);
   };
 
-  /** An address as loaders and icons take it. */
+  /** Returns the address of a picture in the form that loaders and icons need. */
   private readonly icon = (element: Element, attribute: string) => {
     const name = element.text(attribute);
     if (name === undefined || name === "") return name;
@@ -519,7 +513,7 @@ export class ComponentCompiler {
   }
 }
 
-/** Parts of a component that are no children. */
+/** Child elements that aren't displayed objects. */
 const NOT_SHOWN = new Set(["controller", "transition", "when", "item"]);
 
 const READERS: Record<
@@ -544,7 +538,7 @@ const READERS: Record<
   list: ComponentCompiler.prototype.readList,
 };
 
-/** The child with its place, its gears and what it does when the component changes its size. */
+/** Completes a child with its position, its gears, and how it reacts when the component is resized. */
 function finished(
   { child, finish, isPushed }: Placed,
   rect: Rect,
@@ -553,7 +547,7 @@ function finished(
   const whole = (value: number) => Math.round(value);
   const own = { x: whole(rect.x), y: whole(rect.y), width: whole(rect.width), height: whole(rect.height) };
   child.size = [own.width, own.height];
-  // A text that grows both ways grows from where it is aligned.
+  // A text that grows in both directions grows from the side on which it is aligned.
   if (child.text?.autoSize === "both" && !child.pivot && growth.width === 0 && growth.x > 0) {
     child.pivot = [growth.x, 0];
     child.anchor = true;
@@ -562,8 +556,9 @@ function finished(
   child.xy = [whole(rect.x + pivotX * rect.width), whole(rect.y + pivotY * rect.height)];
   const gears = finish({ ...own, x: child.xy[0], y: child.xy[1] });
   if (gears.length > 0) child.gears = gears;
-  // What follows a neighbour by design does not follow the whole as well, but for what a text in its row pushes: that
-  // only follows it sideways. Nor does a group: it would move its members, who follow by themselves.
+  // A child that follows its neighbour doesn't follow the component too, except that one moved by a text in its row
+  // still follows the component vertically. A group doesn't follow either: its members follow by themselves, and would
+  // move twice.
   const ofWhole = isPushed ? { ...growth, x: 0, width: 0 } : growth;
   const follows = child.type === "group" || (child.relations && !isPushed) ? [] : relationsOf(ofWhole);
   const relations = [...(child.relations ?? []), ...follows];

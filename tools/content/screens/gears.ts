@@ -6,7 +6,7 @@ import { readColor } from "./text";
 
 type ValueGear = Extract<GearData, { values: unknown }>;
 
-/** Reads `state:open,locked` into the controller and its pages. */
+/** Parses an attribute such as `state:open,locked` into a controller and its pages. */
 export function readPages(element: Element, attribute: string, controllers: ControllerData[]) {
   const text = element.text(attribute);
   if (text === undefined) return [];
@@ -27,13 +27,13 @@ export function readPages(element: Element, attribute: string, controllers: Cont
   });
 }
 
-/** The pages on which a component starts where this element uses it. */
+/** Pages that a component shows first where this element uses it, by controller. */
 export function readStartPages(element: Element, { controllers = [] }: ComponentData) {
   const all = readPages(element, "pages", controllers).map(({ controller, pages }) => [controller, pages[0]]);
   return all.length > 0 ? Object.fromEntries(all) : undefined;
 }
 
-/** A page by its name, or by its number where pages have none. */
+/** Finds a page by its name, or by its number if the pages have no names. */
 function pageOf(element: Element, controller: ControllerData, page: string) {
   if (controller.pages.includes(page)) return page;
   if (controller.pages[Number(page)] !== undefined) return controller.pages[Number(page)];
@@ -42,7 +42,7 @@ function pageOf(element: Element, controller: ControllerData, page: string) {
   );
 }
 
-/** As far as the element says it. */
+/** The appearance that the element's attributes set. */
 function lookOf(element: Element) {
   const look = {
     alpha: element.number("alpha"),
@@ -53,17 +53,14 @@ function lookOf(element: Element) {
   return Object.fromEntries(Object.entries(look).filter(([, value]) => value !== undefined));
 }
 
-/**
- * What an object looks like on certain pages:
- *   <when state="locked" text="未开启" color="bad"/>
- */
+/** Reads how an object changes on certain pages, for example: <when state="locked" text="未开启" color="bad"/> */
 export function readWhens(
   element: Element,
   controllers: ControllerData[],
   text: (element: Element, attribute: string) => string | undefined,
   picture: (element: Element, attribute: string) => string | undefined,
 ) {
-  // Where no page says whether it takes touches, that is left to the code.
+  // If no page sets `touchable`, the code decides.
   const isTouchTold = element.children.some(
     ({ name, attributes }) => name === "when" && attributes.touchable,
   );
@@ -102,7 +99,7 @@ export function readWhens(
       };
     });
 
-  /** The gears, once it is known where the object lies and what it is like on all other pages. */
+  /** Returns the gears. Needs the object's position and its appearance on all other pages. */
   return (rect: Rect, base: { text?: string; color?: string; fontSize?: number; icon?: string }) => {
     const gears: ValueGear[] = [];
     const gearFor = (

@@ -1,7 +1,7 @@
 import type { RelationData } from "../../../src/uikit/packageFormat";
 import type { Rect } from "./Box";
 
-/** How much of its parent's growth an object takes, in its place and its size. */
+/** By which share of its parent's growth an object is moved (x, y) and enlarged (width, height). */
 export interface Growth {
   x: number;
   y: number;
@@ -9,7 +9,7 @@ export interface Growth {
   height: number;
 }
 
-/** Compares three layouts: as designed, wider by `wider`, higher by `higher`. */
+/** Compares the layout as designed with two others, in which the parent is wider by `wider` or higher by `higher`. */
 export function growthOf(designed: Rect, wide: Rect, high: Rect, wider: number, higher: number): Growth {
   const share = (grown: number, before: number, by: number) =>
     Math.round(((grown - before) / by) * 10_000) / 10_000;
@@ -21,7 +21,7 @@ export function growthOf(designed: Rect, wide: Rect, high: Rect, wider: number, 
   };
 }
 
-/** The same growth as relations to the parent. */
+/** Converts the growth into relations to the parent, as the UI kit needs them. */
 export function relationsOf({ x, y, width, height }: Growth): RelationData[] {
   const sides = [
     ...alongAxis(x, width, ["left", "center", "right", "width"]),

@@ -28,7 +28,7 @@ function componentOf(source: string) {
   return { component, child };
 }
 
-test("on another screen size things keep the layout that they were given", () => {
+test("on another screen size, elements keep to the edges and centres that they are attached to", () => {
   const { child } = componentOf(`
     <component name="BagView" size="720 1280">
       <rect name="whole" fill="true"/>
@@ -62,7 +62,7 @@ test("on another screen size things keep the layout that they were given", () =>
   ]);
 });
 
-test("what a growing text pushes along its row keeps to the foot of the screen like the text itself", () => {
+test("elements that a growing text moves along its row stay at the bottom edge like the text", () => {
   const { child } = componentOf(`
     <component name="BagView" size="720 1280">
       <row center="x" bottom="20">
@@ -76,7 +76,7 @@ test("what a growing text pushes along its row keeps to the foot of the screen l
   ]);
 });
 
-test("what stands in a frame lies in its free room, and the frame grows with it", () => {
+test("children of a frame are laid out in its free area, and the frame grows with them", () => {
   const { component, child } = componentOf(`
     <component name="BagView" size="720 1280">
       <use name="frame" src="UIPublic/Frame" center="true" text="bag_title">
@@ -87,7 +87,7 @@ test("what stands in a frame lies in its free room, and the frame grows with it"
         </row>
       </use>
     </component>`);
-  // 60 above, 200, a gap of 16, a button of 80, 20 below
+  // Height: 60 above, 200, a gap of 16, a button of 80, and 20 below.
   expect(child("frame")).toMatchObject({ size: [600, 376], title: "背包", xy: [60, 452] });
   expect(child("first").xy).toEqual([310, 512]);
   expect([child("btn_sell").xy, child("btn_use").xy]).toEqual([
@@ -95,12 +95,12 @@ test("what stands in a frame lies in its free room, and the frame grows with it"
     [380, 728],
   ]);
   expect(component.children[child("btn_use").group!].name).toBe("buttons");
-  // On a taller screen they move with the frame, and not once more with their row.
+  // On a taller screen they move with the frame, and not a second time with their row.
   expect(child("btn_use").relations?.[0].sides).toContain("middle-middle");
   expect(child("buttons").relations).toBeUndefined();
 });
 
-test("a part that is used at another size is laid out like new", () => {
+test("a component without a size is laid out again for each size at which it is used", () => {
   const { data } = screensOf(`
     <component name="Divider" size="600 32">
       <row fill="true" gap="10">
@@ -128,7 +128,7 @@ test("a part that is used at another size is laid out like new", () => {
   }
 });
 
-test("a text that is higher than its part keeps its height, and doesn't grow with it", () => {
+test("a text that is higher than its component keeps its height and doesn't grow with it", () => {
   const { child } = componentOf(`
     <component name="BagView" size="300 20">
       <text name="fixed" size="160 64" left="0" top="-7"/>
@@ -141,7 +141,7 @@ test("a text that is higher than its part keeps its height, and doesn't grow wit
   ]);
 });
 
-test("pages change how things look", () => {
+test("pages change the appearance of elements", () => {
   const { child } = componentOf(`
     <component name="BagView" size="720 1280">
       <controller name="state" pages="open locked full"/>
@@ -162,7 +162,7 @@ test("pages change how things look", () => {
   ]);
 });
 
-test("what a page doesn't change of a look stays as the element has it", () => {
+test("an element keeps its own attributes where a page doesn't change them", () => {
   const { child } = componentOf(`
     <component name="BagView" size="720 1280">
       <controller name="state" pages="open locked"/>
@@ -178,7 +178,7 @@ test("what a page doesn't change of a look stays as the element has it", () => {
   ]);
 });
 
-test("a picture lies with each of its users, unless a shared package has it and no code asks for their own", () => {
+test("each package has its own copy of a picture, unless a shared package uses it too and no code refers to it by name", () => {
   const mistakes = new MistakeCollector();
   const view = (...names: string[]) =>
     `<component name="View" size="9 9">${names.map((name) => `<image src="${name}"/>`).join("")}</component>`;
@@ -237,14 +237,14 @@ test.each([
     '<list layout="row" left="8"><component size="4 4"/></list>',
     "nobody would see this list: give it a width",
   ],
-])("%s is refused with its line", (_case, content, advice) => {
+])("%s is refused, and the error names the line", (_case, content, advice) => {
   const source = `<component name="BagView" size="9 9">\n<controller name="state" pages="open"/>\n${content}\n</component>`;
   const [first] = mistakesIn((mistakes) => screensOf(source, mistakes));
   expect(first).toMatch(/^bag\.xml:[134] /);
   expect(first).toContain(advice);
 });
 
-test("what is to come with a package must lie in it, and not in another that shares it", () => {
+test("`<pictures first>` may only list pictures in the package's own atlas, not in a shared one", () => {
   const source = `<screens>
     <pictures first="badge popup"/>
     <component name="BagView" size="9 9"><image src="badge"/><image src="popup"/></component>
@@ -254,7 +254,7 @@ test("what is to come with a package must lie in it, and not in another that sha
   ]);
 });
 
-test("a mistake in a part is told once, however many screens use it", () => {
+test("an error in a component is reported once, however many screens use it", () => {
   const source = `<screens>
     <component name="Row" size="9 9"><buton/></component>
     <component name="BagView" size="9 9"><list item="Row"/><use src="Row"/></component>

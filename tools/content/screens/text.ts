@@ -14,7 +14,7 @@ import type { Box } from "./Box";
 
 const context = createCanvas(1, 1).getContext("2d");
 
-/** The looks of a text in a row or column: its style with what the element says itself on top. */
+/** Reads a text's appearance: its style, overridden by the element's own attributes. */
 export function readText(element: Element, text: string, outer: Box): TextData {
   const style: TextStyle = { size: 22, color: colors.ink, align: alignOf(element, outer) };
   for (const name of element.text("style")?.split(/\s+/) ?? [])
@@ -44,7 +44,10 @@ export function readText(element: Element, text: string, outer: Box): TextData {
   };
 }
 
-/** A text whose pages put it on different grounds has none: its colours are painted as they are. */
+/**
+ * Returns the background that a text's colours are adjusted to. Undefined if its pages need different ones: then its
+ * colours stay as they are.
+ */
 function groundOf(element: Element, style: TextStyle) {
   const said = element.choice("on", ["paper", "dark", "any"]);
   if (said) return said === "any" ? undefined : textBackgrounds[said];
@@ -54,7 +57,7 @@ function groundOf(element: Element, style: TextStyle) {
   return changes ? undefined : textBackgrounds[ground];
 }
 
-/** A text in a column stands as the column's things do; one that keeps to a side begins there. */
+/** Alignment of a text: like the other children of its column, or left if it is attached to the left edge. */
 function alignOf({ name, attributes }: Element, { isRow, align }: Box) {
   if (name === "input") return "left";
   if (attributes.center === "true" || attributes.center === "x") return "center";
@@ -63,7 +66,7 @@ function alignOf({ name, attributes }: Element, { isRow, align }: Box) {
   return isRow || align === "spread" || align === "stretch" ? "left" : align;
 }
 
-/** A text keeps the sides that the design fixes and grows towards the others. */
+/** Directions in which a text grows with its content: those that the design doesn't fix. */
 function fitOf({ name, attributes }: Element, { isRow }: Box): TextData["autoSize"] {
   if (name === "input") return "none";
   const has = (...names: string[]) => names.every((one) => one in attributes);
@@ -87,16 +90,16 @@ export function readColor(element: Element, attribute: string) {
 
 const lineHeightOf = ({ lineHeight, size }: TextData) => lineHeight ?? Math.round(size * 1.3);
 
-/** The room that a text takes when its lines may be this wide. */
+/** Size of a text if its lines may have this width. */
 export function measureText(data: TextData, width = Number.POSITIVE_INFINITY) {
   context.font = `${data.weight ?? 700} ${data.size}px ${OWN_FAMILY}`;
   let lines = 0;
   let widest = 0;
-  // Marks such as [color=#fff] take no room.
+  // Markup such as `[color=#fff]` takes no space.
   for (const paragraph of (data.text ?? "").replace(/\[\/?\w+(=[^\]]*)?\]|<[^>]*>/g, "").split("\n")) {
     let line = 0;
     lines++;
-    // Chinese breaks after every sign, other scripts between words.
+    // Chinese text may break after every character, other scripts only between words.
     for (const piece of paragraph.match(/[!-\u024f]+\s*|./gu) ?? []) {
       const length = context.measureText(piece).width;
       if (line > 0 && line + length > width + 0.5) {

@@ -11,7 +11,7 @@ const number = (standard: number) => (element: Element, attribute: string) =>
   element.number(attribute) ?? (attribute === "to" ? standard : undefined);
 const text = (element: Element, attribute: string) => element.text(attribute);
 
-/** The steps of a transition by element name; without to="…" a movement ends where the object stands by design. */
+/** Steps of a transition, by element name. A movement without `to="…"` ends at the object's designed position. */
 const STEPS: Record<
   string,
   { action: StepData["action"]; value: (element: Element, attribute: string) => unknown }
@@ -34,8 +34,8 @@ const STEPS: Record<
 };
 
 /**
- * A movement of a component. Times are milliseconds.
- *   <transition name="show"> <move target="win" from="0 40" lasts="180"/> </transition>
+ * Reads an animation of a component. Times are in ms. For example: <transition name="show"> <move target="win" from="0
+ * 40" lasts="180"/> </transition>
  */
 export function readTransition(element: Element, children: ChildData[]): TransitionData {
   const plays = element.text("plays");
