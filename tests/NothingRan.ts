@@ -1,9 +1,9 @@
 import type { Reporter, TestModule } from "vitest/node";
 
-/** The exit code of a run that has tried nothing, as after a slip in a test's name. */
+/** Exit code if no test ran, for example because of a typing error in the test's name. */
 export const NO_TEST_RAN = 5;
 
-/** Without it, such a run passes. */
+/** Fails a run in which no test ran; Vitest would let it pass. */
 export default class NothingRan implements Reporter {
   onTestRunEnd(modules: readonly TestModule[]) {
     const hasRun = modules.some((module) =>

@@ -4,7 +4,7 @@ import { expect, test } from "vitest";
 import { imports as aliases } from "../package.json";
 import { filesBelow } from "../tools/content/sources";
 
-/** From the lowest. */
+/** Layers of the client, lowest first. */
 const LAYERS = ["settings", "host", "engine", "uikit", "main", "ThreeLibs"].concat(
   ["Core", "Net", "Loading", "Login", "Sdk", "ClickRecorder", "Game"].map((name) => `${name}Package`),
 );
@@ -19,7 +19,7 @@ const codeOf = (folder: string) =>
     .filter((file) => file.endsWith(".ts") && !/\.(test|d|test-d)\.ts$|\btest([A-Z]|ing\.)/.test(file))
     .map((file) => posix.join(folder, file.replaceAll("\\", "/")));
 
-/** What a folder's code imports of ours. Bundles that are loaded when their time comes don't count. */
+/** Imports in a folder's code, as pairs of files. Bundles that are loaded later aren't included. */
 function arrowsOf(folder: string) {
   return codeOf(folder).flatMap((from) =>
     [...read(from).matchAll(/(?:from|import) "([.#][^"]*)"/g)].map(([, target]) => ({
@@ -29,11 +29,11 @@ function arrowsOf(folder: string) {
   );
 }
 
-test("no layer imports one that lies above it", () => {
+test("no layer imports a higher one", () => {
   expect(arrowsOf("src").filter(({ from, to }) => layerOf(to) > layerOf(from))).toEqual([]);
 });
 
-test("what features stand on knows no feature", () => {
+test("shared code doesn't import any feature", () => {
   const client = arrowsOf("src").filter(
     ({ from, to }) => to.startsWith(FEATURES) && !from.startsWith(FEATURES),
   );
@@ -43,14 +43,14 @@ test("what features stand on knows no feature", () => {
 
 const COMMENT = /\/\*[\s\S]*?\*\/|\/\/.*/g;
 const NAME = /[A-Za-z_$][\w$]*/g;
-/** A member of a class that runs code, with the comment above it. */
+/** Matches a method of a class, with the comment above it. */
 const MEMBER =
   /^(?: {2}\/\*\*((?:(?!\*\/)[\s\S])*)\*\/\n)? {2}(?:(?:static|async|get|set) |\*)*([A-Za-z_$][\w$]*)(?:<.*>)?\((?:.*\{)?$/gm;
 const CLASS = /^\/\*\*((?:(?!\*\/)[\s\S])*)\*\/\n(?:export )?(?:abstract )?class /m;
-/** These are called by PixiJS and by `JSON`. */
+/** Methods called by PixiJS or `JSON`. */
 const CALLED_ELSEWHERE = ["validateRenderable", "addRenderable", "updateRenderable", "blendMode", "toJSON"];
 
-test("a method that nobody names is marked as published, or has gone", () => {
+test("every method has a caller or is marked as published", () => {
   const members = codeOf("src").flatMap((file) => {
     const text = read(file);
     const ofClass = CLASS.exec(text)?.[1] ?? "";
@@ -69,20 +69,20 @@ test("a method that nobody names is marked as published, or has gone", () => {
   expect(forgotten.map(({ place }) => place)).toEqual([]);
 });
 
-test("what a screen draws, a model asks the server for", () => {
+test("screens don't send requests themselves; their models do", () => {
   const asking = codeOf("src/GamePackage").filter(
     (file) => /this\.ui\b/.test(read(file)) && /\b(RPCReq\.(send|purchase)|earnByVideo\()/.test(read(file)),
   );
   expect(asking).toEqual([]);
 });
 
-test.each([FEATURES, "sandbox/features/"])("no features in %s stand on each other in a circle", (folder) => {
+test.each([FEATURES, "sandbox/features/"])("features in %s don't import each other in a circle", (folder) => {
   const featureOf = (path: string) =>
     path.startsWith(folder) ? /^\w+/.exec(path.slice(folder.length))?.[0] : undefined;
   let left = arrowsOf(folder)
     .map(({ from, to }) => ({ from, to, user: featureOf(from), used: featureOf(to) }))
     .filter(({ user, used }) => used && used !== user);
-  // Who uses none of those that are left, or is used by none, is on no circle.
+  // A feature that imports none of the remaining ones, or is imported by none, is in no circle.
   for (let before = 0; before !== left.length; ) {
     before = left.length;
     const [users, used] = [

@@ -9,7 +9,7 @@ import { VIDEO } from "./driver/ClientDriver";
 
 const client = playing("oneHour");
 
-/** Seconds in which a dead line is noticed, taken up again and asked what it has swallowed. */
+/** Seconds until a dead connection has been noticed, restored, and lost queries have been sent again. */
 const MENDING = 14;
 
 const furnace = () => [ModelManager.EquipModel.getFurnaceInfo().stage ?? 0, client.money("Gold")];
@@ -18,7 +18,7 @@ test.each([
   ["never arrived", () => client.sandbox.game.freeze(), 0],
   ["was done, and the reply got lost", () => client.sandbox.setFaults({ lostReplies: 1 }, 1000), 1],
 ])(
-  "an upgrade that %s in a dying line is paid as often as it is done, and can go on",
+  "an upgrade that %s when the connection died is paid as often as it is done, and can be repeated",
   async (_case, fail, done) => {
     await client.stopFighting();
     await client.give("Gold", 1e8);
@@ -35,14 +35,14 @@ test.each([
   },
 );
 
-test("a celebration whose question got lost ends by itself", async () => {
+test("a celebration window whose request was lost closes by itself", async () => {
   await client.open("GradeUpView");
   client.sandbox.game.freeze();
   await client.wait(MENDING + 5);
   expect(client.isSeen("GradeUpView")).toBe(false);
 });
 
-test("a window that has opened on a dying line gets what it had asked for", async () => {
+test("a window opened while the connection is dead gets its data later", async () => {
   client.sandbox.game.freeze();
   await client.open("PublcRankView", { type: RankType.Tower });
   await client.wait(MENDING);
@@ -50,8 +50,8 @@ test("a window that has opened on a dying line gets what it had asked for", asyn
   await client.goHome();
 });
 
-test("a page that was asked for in a short gap of the line comes soon after it", async () => {
-  // As on a phone that changes masts: nobody hears that a request was lost.
+test("a page requested during a short gap in the connection opens soon after it", async () => {
+  // Simulates a phone that changes cells: a request is lost, and nothing reports it.
   const lost = vi.spyOn(client.sandbox, "request").mockImplementation(() => new Promise(() => {}));
   client.sandbox.game.freeze();
   await client.tap("MainUIView", "mainBottom.list_mainBtns.5");
@@ -64,7 +64,7 @@ test("a page that was asked for in a short gap of the line comes soon after it",
 test.each([
   ["FriendMainView", "friend_str4"],
   ["ArenaRecordView", "arena_noRecords"],
-] as const)("on a slow line %s says that there is nothing only once that is known", async (view, words) => {
+] as const)("on a slow connection %s isn't called empty before that is known", async (view, words) => {
   const nothing = DynamicConfigData.Desc[words];
   client.sandbox.setFaults({ slow: 1500 });
   ViewManager.openByName(view);
@@ -76,7 +76,7 @@ test.each([
   await client.goHome();
 });
 
-describe("of two taps on a slow line the second brings no refusal", () => {
+describe("on a slow connection the second of two taps causes no error message", () => {
   test.each<[what: string, prepare: () => Promise<unknown>, tap: () => Promise<unknown>]>([
     [
       "sending a hero into battle",
@@ -122,7 +122,7 @@ describe("of two taps on a slow line the second brings no refusal", () => {
   });
 });
 
-test("an outfit that is unlocked by two taps on a slow line stays at its first level", async () => {
+test("an outfit unlocked by two taps on a slow connection isn't upgraded as well", async () => {
   const [{ code }] = DynamicConfigData.Fashionable[1][1].cost;
   await client.give(code, 50);
   await client.open("PlayerSettingView", { index: 1 });
@@ -133,10 +133,10 @@ test("an outfit that is unlocked by two taps on a slow line stays at its first l
   await client.goHome();
 });
 
-test("any window may be closed while it is still on its way", async () => {
+test("every window can be closed while it is still loading", async () => {
   const loading = vi.spyOn(UiKitUtil, "loadPackage").mockReturnValue(() => {});
   onTestFinished(() => loading.mockRestore());
-  // What chooses its landscape by where it leads has to be told.
+  // Arguments of windows that need them to choose their background.
   const told: Record<string, object> = {
     ActivityPreviewView: { showContent: {} },
     SceneBossPlayerView: [3, 1],
@@ -153,8 +153,11 @@ test("any window may be closed while it is still on its way", async () => {
   }
 });
 
-describe("while the line hasn't brought what was earned, nobody earns it again for nothing", () => {
-  /** Taps on, as whoever gets no answer does, until this or a reward is in sight; a finger may meet the word that the line is gone. */
+describe("nobody does something again for a reward that is still on its way", () => {
+  /**
+   * Taps again and again, like an impatient player, until this window or a reward appears. The message about the lost
+   * connection may get in the way of a tap.
+   */
   async function tapOn(tap: () => Promise<void>, unwanted: "AdView" | "CopyFightView") {
     const isEither = () => client.isSeen(unwanted) || client.isSeen("AwardShowView");
     for (let taps = 0; taps < 200 && !isEither(); taps++) {
@@ -164,7 +167,7 @@ describe("while the line hasn't brought what was earned, nobody earns it again f
     expect(client.visibleViews()).not.toContain(unwanted);
   }
 
-  test("by a second video", async () => {
+  test("watching a second video", async () => {
     const WHEEL = "ActivityLuckyPlateView";
     await client.enterNew("everything");
     await client.stopFighting();
@@ -183,7 +186,7 @@ describe("while the line hasn't brought what was earned, nobody earns it again f
     await tapOn(() => client.tap(WHEEL, "btn_lottery"), "AdView");
   });
 
-  test("by a second fight for a copy's last ticket", async () => {
+  test("a second fight for a copy's last ticket", async () => {
     const { Copy1 } = CopyType;
     await client.enterNew("everything");
     await client.stopFighting();

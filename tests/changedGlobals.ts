@@ -2,11 +2,16 @@ import { BattleConfigure } from "../src/GamePackage/Game/Modules/Battle/Const/Ba
 
 type Values = ReadonlyMap<string, unknown>;
 
-/** The build's values, what says that somebody plays or has just come in, and what Node itself makes on its first use. */
+/**
+ * Globals that may change: settings of the build, flags of a running game, and what Node creates when it is first used.
+ */
 const EXPECTED =
   /^__|^ViewManager\.hadEnterGame$|^DownloadManager\.isMusicHeld$|^LoadingPHPUtil\.isReporting$|^DOMException\b/;
 
-/** What all clients of a process share: the plain values and functions of the global object, and those of its classes. */
+/**
+ * Returns the values that all clients in a process share: simple values and functions on the global object and on its
+ * classes.
+ */
 export function globalValues(): Values {
   const values = new Map<string, unknown>();
   const note = (prefix: string, owner: object) => {
@@ -19,7 +24,10 @@ export function globalValues(): Values {
   return values;
 }
 
-/** What isn't as it was. Numbers that were there before count or measure something. */
+/**
+ * Returns the names of changed values. Numbers that were there before are ignored, because they count or measure
+ * something.
+ */
 export function changedGlobals(before: Values, after = globalValues()) {
   const isCount = (name: string) => [before, after].every((values) => typeof values.get(name) === "number");
   return [...new Set([...before.keys(), ...after.keys()])].filter(

@@ -31,7 +31,7 @@ test.each<[string, () => unknown, string]>([
   await expect(client.wait(1)).rejects.toThrow(complaint);
 });
 
-test("an expected error is in order, and must come", async () => {
+test("an expected error doesn't fail the test, but its absence does", async () => {
   client.expectError("out of order");
   Scheduler.scheduleNextFrame(fail);
   await client.wait(1);
@@ -39,7 +39,7 @@ test("an expected error is in order, and must come", async () => {
   expect(() => client.errorMonitor.settle()).toThrow("no such error came: never");
 });
 
-test("a tap throws when its target is hidden, covered or misspelt, and when its handler does", async () => {
+test("a tap throws if its target is hidden, covered or doesn't exist, or if its handler throws", async () => {
   await client.open("ServiceCommitView");
   const path = "com_serviceCommit.$btn_Commit";
   const button = client.find("ServiceCommitView", path);
@@ -56,7 +56,7 @@ test("a tap throws when its target is hidden, covered or misspelt, and when its 
   await expect(client.tap("ServiceCommitView", path)).rejects.toThrow(/meets .*AlerSystView/);
 });
 
-test("client and servers keep one date through skipped days and a restart, and the day changes once", async () => {
+test("client and servers have the same date after skipped days and a restart, and report the new day once", async () => {
   let days = 0;
   Dispatcher.addEventListener("serverTime_crossDay", () => days++, { name: "test" });
   const lag = () => Math.abs(client.sandbox.game.clock.now() - ServerTimeModel.current.getServerTimeMS());

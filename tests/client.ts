@@ -20,22 +20,22 @@ import { pictureSize } from "./driver/pictureSize";
 export { DAY, HOUR, MINUTE } from "./driver/ClientDriver";
 
 export interface ClientOptions extends SandboxOptions {
-  /** In place of an ordinary browser's. */
+  /** Replaces parts of the simulated device, which is otherwise an ordinary browser. */
   device?: Partial<Host>;
-  /** Errors, and missing things, that fail no test of this client. */
+  /** Errors and missing files that don't fail this client's tests. */
   tolerated?: Pattern[];
-  /** The date at the start, in milliseconds; without one a Wednesday morning. */
+  /** Date at the start, in ms; a Wednesday morning by default. */
   date?: number;
-  /** The servers, for a client whose own modules are loaded anew. */
+  /** Starts the servers, if the client's modules are loaded again. */
   servers?: typeof startSandbox;
 }
 
 /**
- * The whole client for the tests of a file, on its main screen as this player. The tests play on one after the other;
- * `client.enter("oneHour2")` begins anew.
+ * Starts the whole client for all tests in a file, on the main screen as this player. The tests continue one after the
+ * other; `client.enter("oneHour2")` starts with a new player.
  *
- * Files that ask for nothing but a player share their process, and with it all code and tables. What a test changes about
- * those, it puts back, or its file fails; spies, stubs and the build's values are put back here.
+ * Files that pass no options share a process, including all code and tables. A test must undo its changes to those, or
+ * its file fails. Spies, stubs and the build's settings are reset automatically.
  */
 export function playing(player: ReadyPlayer, options?: ClientOptions) {
   const client = new Client(options);
@@ -63,14 +63,14 @@ export function playing(player: ReadyPlayer, options?: ClientOptions) {
   return client;
 }
 
-/** The client on its way to the login screen, for tests of that way. They end it themselves. */
+/** Starts the client without logging in, for tests of the login. They have to end it themselves. */
 export async function startClient(options: ClientOptions = {}) {
   const client = new Client(options);
   await client.start();
   return client;
 }
 
-/** The sandbox in this process, on a clock of its own. */
+/** A sandbox in this process, with its own clock. */
 class Servers implements SteppedServers {
   sandbox!: Sandbox;
   private readonly clock: ManualClock;
@@ -91,8 +91,8 @@ class Servers implements SteppedServers {
   }
 
   /**
-   * Nothing between client and servers waits for the machine, so all has arrived once no promise is left to settle.
-   * That is when a tick comes that was asked for among them; a turn of the machine costs far more.
+   * Resolves when everything sent so far has arrived, which only takes as long as the pending promises. `isHurried`
+   * uses a cheaper way to wait.
    */
   deliver(isHurried = false) {
     return new Promise<void>((resolve) => {
@@ -108,12 +108,12 @@ class Servers implements SteppedServers {
 
 const NO_FAULTS = { slow: 0, failing: false, nonsense: false, gone: false, lostReplies: 0 };
 
-/** The device that the client runs on, before a test has said more of it: Node's, which shows and copies nothing. */
+/** The default simulated device: Node, without a screen or clipboard. */
 const machine: Host = { ...host, restart() {}, openAddress() {}, copyText: async () => true };
-/** A client that has ended stands at its login, with nothing of its player. The next one begins there. */
+/** Whether an earlier client in this process has ended at the login screen. The next one starts there. */
 let isAtLogin = false;
 
-/** The whole client with servers of its own, in this process and without a screen. */
+/** The whole client with its own servers, in this process and without a screen. */
 export class Client extends ClientDriver {
   private readonly servers: Servers;
   private newcomers = 0;
@@ -128,19 +128,19 @@ export class Client extends ClientDriver {
     return this.servers.sandbox;
   }
 
-  /** To the main screen as a player born that far whom no test has played yet. */
+  /** Enters the game as a ready-made player that no test has used yet. */
   enterNew(kind: ReadyPlayer) {
     return this.enter(`${kind}_${++this.newcomers}`);
   }
 
-  /** One action of the rules for the player who is logged in. */
+  /** Runs a function on the server for the logged-in player, as one transaction. */
   onServer<Result>(action: (player: Player) => Result) {
     const player = this.sandbox.game.world.player(ModelManager.PlayerModel.userid);
     if (!player) throw new Error("nobody is logged in");
     return player.inTransaction(() => action(player));
   }
 
-  /** Leaves the player with so much of a money or an item, however much a ready-made one has. */
+  /** Sets how much of a money or an item the player has. */
   async setAmount(what: keyof typeof MoneyType | number, amount: number) {
     const line = (count?: number) =>
       typeof what === "number" ? itemAmount(what, count) : moneyAmount(what, count);
@@ -153,7 +153,8 @@ export class Client extends ClientDriver {
   }
 
   async start() {
-    // An import takes the machine's time, even that of a module which is there: the client is to find all its code loaded.
+    // Loads all code first, because an import takes real time, during which the client's simulated time wouldn't
+    // advance.
     const bundles = [
       import("../src/LoadingPackage"),
       import("../src/LoadingPackage/patchArchive"),
@@ -176,7 +177,9 @@ export class Client extends ClientDriver {
     isAtLogin = false;
   }
 
-  /** Game and servers stop, and start again after so many seconds with what the servers have stored. */
+  /**
+   * Stops the client and the servers. Starts them again after some seconds, with the state that the servers have saved.
+   */
   async restart(after = 0) {
     this.leave();
     await this.wait();
@@ -184,7 +187,7 @@ export class Client extends ClientDriver {
     return this.enter();
   }
 
-  /** The same for the servers alone, under a game that runs on. */
+  /** Restarts only the servers, while the client keeps running. */
   async restartServers(after = 0) {
     await this.sandbox.close();
     const state = JSON.parse(JSON.stringify(this.sandbox.store.state));
@@ -192,7 +195,9 @@ export class Client extends ClientDriver {
     await this.servers.start({ state });
   }
 
-  /** To the login, until all has come that is on its way: the next client would wait for it in vain. */
+  /**
+   * Returns to the login and waits until everything requested has arrived. The next client would wait for it in vain.
+   */
   async settleAtLogin() {
     this.sandbox.setFaults(NO_FAULTS);
     await this.goToLogin();

@@ -1,12 +1,12 @@
 import type { TestProject } from "vitest/node";
 import { ensureContent } from "../tools/content/ensureContent";
 
-/** No test passes on stale content. */
+/** Builds the content before the tests, if it is outdated. */
 export default async function setup(project: TestProject) {
   try {
     await ensureContent();
   } catch (error) {
-    // Vitest stumbles over where an error of a setup comes from, and then doesn't say what it was.
+    // Vitest fails to print an error from a setup file, so it is printed here.
     console.error((error as Error).message);
     process.exit(1);
   }

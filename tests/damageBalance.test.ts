@@ -21,10 +21,10 @@ function dealerOf(skillId = 0) {
 }
 
 test.each([28, 130, 299])(
-  "against the boss after chapter %i a player on time deals what is planned, skills and pets a quarter each",
+  "a player on schedule deals the planned damage to the boss after chapter %i, a quarter each by skills and pets",
   async (chapter) => {
     await client.onServer((player) => fastForwardTo(player, chapter));
-    // A boss that neither falls nor hurts.
+    // A boss that never dies and deals no damage.
     const { t_Chapter, t_fight } = DynamicConfigData;
     const boss = t_fight[t_Chapter[chapter + 1].monsterFight + BOSS_FIGHT_ID_OFFSET];
     globalThis.testFight = boss.fightId;

@@ -11,7 +11,7 @@ import { client, NO_SDK, nextAlert, startFresh, tapEnter, temporaryFolder } from
 const CONTENT = resolve(CONTENT_DIR);
 const LIST = "lists/server_res_list.bin";
 
-test("a mini-game that caches no downloads keeps its file list", async () => {
+test("a mini-game that caches no downloads stores its file list", async () => {
   const { memoryStore } = await import("#host");
   const asked: string[] = [];
   const request: Host["request"] = async (ask) => {
@@ -26,7 +26,7 @@ test("a mini-game that caches no downloads keeps its file list", async () => {
   expect(asked.filter((address) => address.includes("/lists/"))).toHaveLength(1);
 });
 
-/** A start in which the content server holds back the files that the test names, until it lets them go. */
+/** Starts a client whose content server holds back some files until the test releases them. */
 async function startHolding(isHeld: (path: string) => boolean) {
   const list = strFromU8(unzipSync(readFileSync(join(CONTENT, LIST)))["server_res_list.txt"]!).split("\n");
   const pathOf = (address: string) =>
@@ -50,7 +50,7 @@ async function startHolding(isHeld: (path: string) => boolean) {
   return { client: started, asked, letGo };
 }
 
-test("the login screen is fetched ahead, and once", async () => {
+test("the login screen's files are preloaded, and downloaded only once", async () => {
   const { client, asked } = await startHolding(() => false);
   await client.screen("LoginView");
   const parts = asked.filter((path) => /^(uikit_ver|bg)\/login/.test(path));
@@ -58,13 +58,13 @@ test("the login screen is fetched ahead, and once", async () => {
   expect(new Set(parts).size).toBe(parts.length);
 });
 
-test("a file list that stalls is asked for again", async () => {
+test("a file list whose download stalls is requested again", async () => {
   let stalls = 1;
   const { client } = await startHolding((path) => path.includes("/lists/") && stalls-- > 0);
   await client.screen("LoginView");
 });
 
-test("a file list that was cut is asked for again", async () => {
+test("an incomplete file list is requested again", async () => {
   let isCut = false;
   const request: Host["request"] = async (ask) => {
     const answer = await client!.sandbox.request(ask);
@@ -78,7 +78,7 @@ test("a file list that was cut is asked for again", async () => {
   await started.screen("LoginView");
 });
 
-test("while common parts are on their way the notices and alerts show, and the music waits", async () => {
+test("while shared files are downloading, notices and alerts already work, and the music waits", async () => {
   const { client, asked, letGo } = await startHolding((path) => path === "parcels/home.bin");
   await client.screen("LoginNoticeView");
   const { AlertUtil } = await import("#core");
@@ -90,7 +90,7 @@ test("while common parts are on their way the notices and alerts show, and the m
   await client.until(() => asked.includes("sound/bgm/login.mp3"));
 });
 
-test("the progress screen's number runs with its bar, and a late game still gets the server's time right", async () => {
+test("the progress screen's number matches its bar, and a game that loads late still has the right server time", async () => {
   const { client, letGo } = await startHolding((path) => path === "parcels/tables.bin");
   await tapEnter();
   const { ui } = await client.screen("TransitionView");
@@ -105,7 +105,7 @@ test("the progress screen's number runs with its bar, and a late game still gets
   );
 });
 
-/** The content with a patch archive for the login bundle. */
+/** Copies the content and adds a patch archive for the login bundle. */
 function patched(entries: Record<string, Uint8Array>) {
   const folder = temporaryFolder();
   const archive = zipSync(entries);
@@ -137,7 +137,7 @@ test.each<[string, Record<string, Uint8Array>, boolean, string]>([
   ["far too large", { ...signed, LoginPackage: new Uint8Array(20_000_000) }, false, "holds too much"],
   ["that can't be read", patchEntries("LoginPackage", "if (true) x();"), false, "brace"],
   ["that fails", patchEntries("LoginPackage", "missing.call();"), false, "Cannot read"],
-])("a patch %s never costs the player the login", async (_case, entries, isApplied, complaint) => {
+])("a patch %s never prevents the login", async (_case, entries, isApplied, complaint) => {
   const { client } = await startFresh({ content: patched(entries) });
   if (complaint) client.expectError(complaint);
   const login = await client.screen("LoginView");
@@ -145,6 +145,6 @@ test.each<[string, Record<string, Uint8Array>, boolean, string]>([
   notices.closeView();
   await client.wait(0.2);
   await client.tap("LoginView", "enterGame.btn_begin");
-  // The patch does away with the question for consent.
+  // The patch removes the consent dialog.
   expect(login.ui.secrectHint.visible).toBe(!isApplied);
 });

@@ -1,4 +1,7 @@
-/** What a new player is promised, day by day: what hangs in their sky, and what comes unasked. */
+/**
+ * What new players see on their first days: the activity buttons on the home screen, and windows that open by
+ * themselves.
+ */
 import { expect, test } from "vitest";
 import { ActivityType, DynamicConfigData, ModelManager, RedManager } from "#game";
 import { chapterAtMinute, FIRST_DAY_PLAY_MINUTES, MINUTES_A_DAY, taskAfter } from "../sandbox/balance";
@@ -6,10 +9,13 @@ import { DAY, HOUR, playing } from "./client";
 
 const client = playing("fresh");
 
-/** More would hide the foes; one that hangs there for some hours or days may be the seventh. */
+/**
+ * Maximum number of activity buttons on the home screen. More would cover the battle. One that is there only for some
+ * hours or days may be the seventh.
+ */
 const DOORS = 6;
 const PASSING = ["货郎", "惊喜", "累充返礼", "宗务"];
-/** The days on which the doors of events hang there, for who is on time. */
+/** First and last day on which each event's button is shown, for a player on schedule. */
 const EVENTS: Record<string, [first: number, last: number]> = {
   首礼: [1, 3],
   七日: [1, 7],
@@ -38,13 +44,13 @@ async function doors() {
 
 const { SevenDayTask, SecondWeekTask, ChapterTask, WiveTask } = ActivityType;
 
-/** Whoever is in a guild is also reminded of its hours, the first of which is before noon. */
+/** Members of a guild are also reminded of its daily events, the first of which is before noon. */
 async function joinGuild() {
   const { infos = [] } = await client.request("Guild_GetRecommendGuild", {});
   await client.request("Guild_JoinGuildReq", { id: infos[0].id });
 }
 
-/** Takes all that is free and finished; most is refused on most days. */
+/** Collects everything that is free or finished. Most requests are refused on most days. */
 async function takeAll() {
   const races = ModelManager.ActivityModel.getRankActivityInfoList().map(({ type }) => type);
   const ask = (...request: Parameters<typeof client.request>) => client.request(...request).catch(() => {});
@@ -65,7 +71,7 @@ async function takeAll() {
   await client.goHome();
 }
 
-test("for fourteen days the sky has room, one greeting comes at a time, and no event glows once all is taken", async () => {
+test("for fourteen days there are few activity buttons, one window opens at a time, and no event's red dot stays after collecting", async () => {
   client.isGreeted = true;
   await client.stopFighting();
   await client.skip(HOUR);

@@ -1,4 +1,4 @@
-/** Every way to grow, from the home screen to the power and through a restart. */
+/** Tests every way to become stronger: from the home screen to a higher power, and whether that survives a restart. */
 import { beforeAll, expect, test } from "vitest";
 import {
   DynamicConfigData,
@@ -16,17 +16,17 @@ import { DAY, playing } from "./client";
 const client = playing("oneHour");
 const PLENTY = 1e9;
 
-/** A money by its name, or an item. */
+/** A money by its name, or an item by its code. */
 type Good = keyof typeof MoneyType | number;
 
 interface Way {
   name: string;
   paidWith(): Good;
-  /** Lit while it can be paid. */
+  /** Red dot that shows while the player can pay. */
   dot?: RedKey;
-  /** From the home screen on, each as "View:path". */
+  /** Elements to tap in order, beginning on the home screen, each as "View:path". */
   taps: string[];
-  /** Seconds until the gain is there. */
+  /** Seconds until the effect is there. */
   takes?: number;
 }
 
@@ -103,7 +103,7 @@ async function comeBack(how: "comeBack" | "restart") {
   await client.stopFighting();
 }
 
-/** The power is above this, and as high after client and sandbox were stopped. */
+/** Expects a power above `weak`, which must be the same after a restart of client and servers. */
 async function expectLastingGain(weak: number) {
   const strong = client.power();
   expect(strong).toBeGreaterThan(weak);
@@ -118,7 +118,7 @@ beforeAll(async () => {
   await comeBack("comeBack");
 });
 
-test.each(ways)("$name is paid for, raises the power and lasts", async ({ paidWith, dot, taps, takes }) => {
+test.each(ways)("$name costs something, raises power and lasts", async ({ paidWith, dot, taps, takes }) => {
   const good = paidWith();
   const expectDot = (isLit: boolean) => dot && expect(RedManager.getTips(dot)).toBe(isLit);
   await takeAway(good);
@@ -135,7 +135,7 @@ test.each(ways)("$name is paid for, raises the power and lasts", async ({ paidWi
   await expectLastingGain(weak);
 });
 
-test("the banner's dot comes once a day, and its entries raise the power and last", async () => {
+test("the banner's red dot appears once a day, and its entries raise the power and last", async () => {
   const isLit = () => RedManager.getTips(ModelManager.ContractModel.redKey);
   await client.give("Contract", PLENTY);
   await client.wait(1);

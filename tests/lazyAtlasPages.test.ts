@@ -9,7 +9,7 @@ import { isShown } from "./driver/visibleUi";
 
 const client = playing("fresh");
 
-/** The names of pictures that are in sight though their pages haven't come. */
+/** Names of visible pictures whose atlas pages haven't been loaded yet. */
 function gaps() {
   const sources = new Set([...LazyAtlasPage.missing].map(({ texture }) => texture.source));
   const isGap = (node: Node): node is Picture =>
@@ -23,7 +23,7 @@ function gaps() {
     });
 }
 
-test("a new player sees all pictures and hears music, though some come only when the first monster has fallen", async () => {
+test("a new player sees all pictures and hears music, although some files are loaded only after the first monster's death", async () => {
   const seen = new Set<string>();
   const heard = new Set<string | undefined>();
   let wereMissing = false;
@@ -35,7 +35,7 @@ test("a new player sees all pictures and hears music, though some come only when
       return isDone();
     });
   client.sandbox.setFaults({ slow: 3000 });
-  // As when the line breaks at once.
+  // Simulates an alert about a lost connection.
   const [, alert] = AlertUtil.show("");
   await client.wait(0.5);
   for (const name of gaps()) seen.add(name);

@@ -10,7 +10,7 @@ async function openBag() {
   await client.screen("BagView");
 }
 
-test("a player logs in, opens a window and goes back to the login ten times, and nothing piles up", async () => {
+test("logging in, opening a window and going back to the login ten times leaks nothing", async () => {
   const rounds: object[] = [];
   for (let round = 0; round < 10; round++) {
     await client.enter();
@@ -20,11 +20,11 @@ test("a player logs in, opens a window and goes back to the login ten times, and
     await openBag();
     Dispatcher.dispatchEvent("game_restart");
   }
-  // The first time the notices are up.
+  // The first round differs, because the notices open.
   expect(rounds.slice(2)).toEqual(rounds.slice(2).map(() => rounds[1]));
 });
 
-test("a window opened 200 times leaves nothing behind", async () => {
+test("opening a window 200 times leaks nothing", async () => {
   await client.enter();
   await client.stopFighting();
   const openAndClose = async () => {
@@ -44,7 +44,7 @@ test("a window opened 200 times leaves nothing behind", async () => {
   Dispatcher.dispatchEvent("game_restart");
 });
 
-test("when the game's files have come once more, the player is back on the main screen", async () => {
+test('if the event "game files loaded" comes again, the player returns to the main screen', async () => {
   const main = await client.enter();
   await openBag();
   Dispatcher.dispatchEvent("TransitionDegree_UpdateEnd");

@@ -1,10 +1,10 @@
 import { format } from "node:util";
 import { afterAll, beforeEach } from "vitest";
 
-/** So many of the last lines are shown. */
+/** Number of log lines that are shown. */
 const SHOWN_LINES = 20;
 
-// What the client logs shows only when a test fails; a test's own lines show as ever.
+// The client's log is only shown if a test fails. The tests' own output always appears.
 const lines: string[] = [];
 const { debug, log, warn } = console;
 
@@ -17,7 +17,7 @@ for (const [kind, write] of Object.entries({ debug, log, warn })) {
     },
   });
 }
-// The next test file may share the process.
+// Restores the console, because the next test file may run in the same process.
 afterAll(() => void Object.assign(console, { debug, log, warn }));
 
 beforeEach(({ onTestFailed }) => {

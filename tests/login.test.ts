@@ -4,7 +4,7 @@ import { expect, onTestFinished, test, vi } from "vitest";
 import type { Host } from "#host";
 import { client, NO_SDK, nextAlert, startFresh, tapEnter, temporaryFolder } from "./startFresh";
 
-test("a new player chooses a server, and one tap on the way in leads there past the notices, the consent and the name", async () => {
+test('a new player chooses a server; one tap on "enter" then leads past notices, consent and account name into the game', async () => {
   const { memoryStore } = await import("#host");
   const state = join(temporaryFolder(), "state.json");
   const device = { storage: memoryStore() };
@@ -41,7 +41,7 @@ test("a new player chooses a server, and one tap on the way in leads there past 
   await client.tap("LoginView", "accountPanel.frame.okBtn");
   const { ViewManager } = await import("#core");
   await client.screen("TransitionView");
-  ViewManager.closeLastView(); // the escape key leaves it alone
+  ViewManager.closeLastView(); // the "back" key doesn't close the progress screen
   await client.screen("MainUIView");
   expect(client.sandbox.store.state.players.map(({ id }) => id)).toEqual([5_000_001]);
 
@@ -54,7 +54,7 @@ test("a new player chooses a server, and one tap on the way in leads there past 
   expect(again.client.sandbox.store.state.players).toHaveLength(1);
 });
 
-/** A release build as a mini-game, up to the question who plays. */
+/** Starts a release build as a mini-game, up to the SDK's login. */
 async function startRelease(device: Partial<Host> = {}) {
   vi.stubEnv("MODE", "release");
   onTestFinished(() => void vi.unstubAllEnvs());
@@ -70,7 +70,7 @@ async function startRelease(device: Partial<Host> = {}) {
   return { client, login, publisher, sayWhoPlays };
 }
 
-/** The same, up to the publisher's word on it. */
+/** Starts a mini-game whose SDK has logged the player in. */
 async function startMiniGame(device?: Partial<Host>) {
   const started = await startRelease(device);
   const { NetWork } = await import("#net");
@@ -79,22 +79,22 @@ async function startMiniGame(device?: Partial<Host>) {
   return { ...started, connect };
 }
 
-/** Says yes to the question that comes by itself. */
+/** Accepts the agreements in the dialog, which opens by itself. */
 async function agree({ client, login }: Awaited<ReturnType<typeof startMiniGame>>) {
   await client.until(() => login.ui.secrectHint.visible, "the question for consent");
   await client.wait(1);
-  expect(client.visibleViews()).toEqual(["LoginView"]); // the notices don't come over it
+  expect(client.visibleViews()).toEqual(["LoginView"]); // the notices don't cover it
   await client.tap("LoginView", "secrectHint.yesBtn");
 }
 
-test("in a mini-game the publisher's SDK logs in, and once players agree they need no button", async () => {
+test("in a mini-game the publisher's SDK logs in, and after accepting the agreements players enter without a button", async () => {
   const started = await startMiniGame();
   await agree(started);
   await started.client.screen("MainUIView");
   expect(started.client.sandbox.store.state.players.map(({ account }) => account)).toEqual(["yun"]);
 });
 
-test("whoever sends the SDK's question away is told how to get it again", async () => {
+test("after cancelling the SDK's login, the player is told how to open it again", async () => {
   const { client, login, publisher, sayWhoPlays } = await startRelease();
   publisher.answer("h5_login", { code: 500 });
   expect(login.ui.btn_server.ui.txt_chosenName.text).toContain("登录");
@@ -104,7 +104,7 @@ test("whoever sends the SDK's question away is told how to get it again", async 
   await client.until(() => login.ui.btn_server.ui.txt_chosenName.text === "19服-烟波");
 });
 
-test("a device whose settings lie in the app's own storage is no new one at each start", async () => {
+test("a device whose settings are in the app's own storage isn't treated as new at each start", async () => {
   const kept = JSON.stringify({ deviceId: "D1", firstEnterGame: "1" });
   vi.stubGlobal("GameGlobal", { isIOSHighPerformanceMode: true });
   vi.stubGlobal("sdkGetStorage", (_key: string, answer: (text: string) => void) =>
@@ -116,7 +116,7 @@ test("a device whose settings lie in the app's own storage is no new one at each
   expect(new Set(devices)).toEqual(new Set(["D1"]));
 });
 
-test("an SDK that says again who plays neither enters twice nor takes the player out of the game", async () => {
+test("an SDK that reports the same login again neither enters twice nor ends the game", async () => {
   const started = await startMiniGame();
   started.sayWhoPlays();
   await agree(started);
@@ -128,7 +128,7 @@ test("an SDK that says again who plays neither enters twice nor takes the player
   expect(started.connect).toHaveBeenCalledOnce();
 });
 
-test("a mini-game that finds its server late doesn't enter while the player reads something", async () => {
+test("a mini-game that finds its server late doesn't enter while the player is reading a window", async () => {
   let isCut = true;
   const request: Host["request"] = async (ask) => {
     if (isCut && ask.address.includes("get_recommend_server")) throw new Error("cut off");
@@ -149,7 +149,7 @@ test("a mini-game that finds its server late doesn't enter while the player read
   await started.screen("MainUIView");
 });
 
-test("whoever moves to another server from within the game is asked first, and comes back on it", async () => {
+test("changing the server from within the game asks first, then restarts on the new server", async () => {
   const { memoryStore } = await import("#host");
   const device = { storage: memoryStore(), restart: vi.fn() };
   const started = await startMiniGame(device);
@@ -172,7 +172,7 @@ test("whoever moves to another server from within the game is asked first, and c
   expect(client.sandbox.store.state.players.map(({ serverId }) => serverId)).toEqual([5]);
 });
 
-test("servers that share a machine are two to move between", async () => {
+test("it is possible to change between two servers on the same machine", async () => {
   const restart = vi.fn();
   await startFresh({ device: { restart } });
   const { login, model } = await tapEnter("");
@@ -194,13 +194,13 @@ test("servers that share a machine are two to move between", async () => {
   expect(restart).toHaveBeenCalledOnce();
 });
 
-test("a release build runs nothing that a player writes to customer service", async () => {
+test("a release build never runs code from a problem report", async () => {
   const started = await startMiniGame();
   await agree(started);
   const { client } = started;
   await client.screen("MainUIView");
   const form = (await client.open("ServiceCommitView")).ui.com_serviceCommit.ui;
-  // The title that has developers' builds run the text below it.
+  // With this title, development builds run the text as code.
   form.$txt_titile.ui.txt_input.typed("tstest");
   form.$txt_content.ui.txt_input.typed("LoginUtil.wasHere = true;");
   form.$txt_myqq.ui.txt_input.typed("12345");
@@ -211,7 +211,7 @@ test("a release build runs nothing that a player writes to customer service", as
   expect(client.sandbox.store.state.feedback.map(({ title }) => title)).toEqual(["tstest"]);
 });
 
-test("a native app's SDK is asked for the login by itself", async () => {
+test("in a native app the SDK's login opens by itself", async () => {
   vi.stubEnv("MODE", "release");
   onTestFinished(() => void vi.unstubAllEnvs());
   const callNative = vi.fn();
@@ -224,7 +224,7 @@ test("a native app's SDK is asked for the login by itself", async () => {
   expect(callNative.mock.calls).toEqual([["SDKBridge", "login"]]);
 });
 
-test("an invitation tells who sent it, whatever characters a name has, at each login until it is heard", async () => {
+test("an accepted invitation reports its sender, whatever characters the name has, at each login until that succeeds", async () => {
   const asked: URLSearchParams[] = [];
   let lost = 0;
   const request: Host["request"] = async (ask) => {
@@ -248,18 +248,15 @@ test.each([
   ["gone", { gone: true }, "正在重新连接"],
   ["talking nonsense", { nonsense: true }, "正在重新连接"],
   ["slow", { slow: 7000 }, "网络较慢"],
-])(
-  "a backend that is %s for a while is waited for, and the player reads why",
-  async (_case, faults, message) => {
-    const { client, LoadingScreen } = await startFresh({ faults, tolerated: ["getVersion error"] });
-    await client.until(() => LoadingScreen.message);
-    expect(LoadingScreen.message).toContain(message);
-    client.sandbox.setFaults({ gone: false, nonsense: false, slow: 0 });
-    await client.screen("LoginView");
-  },
-);
+])("while the backend is %s, the start waits and tells the player why", async (_case, faults, message) => {
+  const { client, LoadingScreen } = await startFresh({ faults, tolerated: ["getVersion error"] });
+  await client.until(() => LoadingScreen.message);
+  expect(LoadingScreen.message).toContain(message);
+  client.sandbox.setFaults({ gone: false, nonsense: false, slow: 0 });
+  await client.screen("LoginView");
+});
 
-test("a content server that gives the list and no files is waited for as well", async () => {
+test("if the content server delivers the file list but no files, the start waits too", async () => {
   let isCut = true;
   const request: Host["request"] = async (ask) => {
     if (isCut && ask.address.includes("/GameAssets/")) throw new Error("cut off");
@@ -274,7 +271,7 @@ test("a content server that gives the list and no files is waited for as well", 
   expect(LoadingScreen.message).toBe("");
 });
 
-test("without a backend the login screen says so, and finds a server as soon as there is one", async () => {
+test("without a backend the login screen says so, and finds a server once the backend is back", async () => {
   let isCut = true;
   const request: Host["request"] = async (ask) => {
     if (isCut && ask.address.includes("get_recommend_server")) throw new Error("cut off");
@@ -290,7 +287,7 @@ test("without a backend the login screen says so, and finds a server as soon as 
   await client!.until(() => name.text === "19服-烟波");
 });
 
-test("whoever taps the way in before there is a server gets in with it", async () => {
+test('a player who taps "enter" before a server was found enters as soon as there is one', async () => {
   let isCut = false;
   const request: Host["request"] = async (ask) => {
     if (isCut && ask.address.includes("get_recommend_server")) throw new Error("cut off");
@@ -307,7 +304,7 @@ test("whoever taps the way in before there is a server gets in with it", async (
   await started.tap("LoginView", "enterGame.btn_begin");
   await started.wait(1);
   expect(started.visibleViews()).toEqual(["LoginView", expect.stringContaining("LoginRollTips")]);
-  // Meanwhile there is still the list to choose from.
+  // Meanwhile the player can open the server list.
   await started.tap("LoginView", "btn_server");
   await started.screen("ServerListView");
   await started.close("ServerListView");
@@ -317,7 +314,7 @@ test("whoever taps the way in before there is a server gets in with it", async (
   expect(started.sandbox.store.state.players.map(({ account }) => account)).toEqual(["yun", "mo"]);
 });
 
-test("on a slow line neither notices nor anything else come between a new player's name and the game", async () => {
+test("on a slow connection no notice or other window interrupts a new player between typing a name and the game", async () => {
   const { client } = await startFresh({ faults: { slow: 4000 } });
   await client.screen("LoginView");
   await client.tap("LoginView", "enterGame.btn_begin");
@@ -327,7 +324,7 @@ test("on a slow line neither notices nor anything else come between a new player
   await client.screen("MainUIView");
 });
 
-test("a server list that comes once more stays where the player has scrolled it", async () => {
+test("a reloaded server list keeps its scroll position", async () => {
   const { client } = await startFresh();
   await client.screen("LoginNoticeView");
   await client.close("LoginNoticeView");
@@ -343,7 +340,7 @@ test("a server list that comes once more stays where the player has scrolled it"
   expect(serverList.scrollPane!.posY).toBe(place);
 });
 
-test("whoever enters while the servers are gone reads why it takes so long, and gets in when they are back", async () => {
+test("a player who enters while the servers are down is told why it takes so long, and gets in when they are back", async () => {
   const { client } = await startFresh();
   await client.screen("LoginNoticeView");
   client.sandbox.setFaults({ gone: true });
@@ -356,7 +353,7 @@ test("whoever enters while the servers are gone reads why it takes so long, and 
   await client.screen("MainUIView");
 });
 
-test("notices and a server list that come late don't follow the player into the game", async () => {
+test("notices and a server list that arrive late don't open in the game", async () => {
   const late: (() => void)[] = [];
   const request: Host["request"] = async (ask) => {
     if (/game_notice|get_server$/.test(ask.address)) await new Promise<void>((resolve) => late.push(resolve));
@@ -373,7 +370,7 @@ test("notices and a server list that come late don't follow the player into the 
   expect(started.visibleViews().filter((name) => /Login|Server/.test(name))).toEqual([]);
 });
 
-/** Up to where everything but the game's code has come, as on a slow line. */
+/** Enters the game up to the point where only its code is missing, as on a slow connection. */
 async function enterWithoutCode() {
   const { client } = await startFresh();
   const { registerBundles } = await import("../src/main/bundles");
@@ -386,7 +383,7 @@ async function enterWithoutCode() {
   return { client, come, entering: vi.spyOn(GameMain.prototype, "onUILoaded") };
 }
 
-test("whoever has everything but the game's code gets in when that has come", async () => {
+test("a player who waits only for the game's code enters when it has loaded", async () => {
   const { client, come, entering } = await enterWithoutCode();
   come();
   await client.screen("MainUIView");
@@ -394,7 +391,7 @@ test("whoever has everything but the game's code gets in when that has come", as
   expect(entering).toHaveBeenCalledOnce();
 });
 
-test("whoever was sent back to the login stays there when the game's code comes, and can enter", async () => {
+test("a player who was sent back to the login stays there when the game's code has loaded, and can enter again", async () => {
   const { client, come } = await enterWithoutCode();
   client.sandbox.game.disconnectAll();
   await client.tap((await nextAlert()).name, "okBtn");
@@ -406,7 +403,7 @@ test("whoever was sent back to the login stays there when the game's code comes,
   await client.screen("MainUIView");
 });
 
-test("notices whose window is still loading when a player enters stay at the login", async () => {
+test("notices that are still loading when the player enters don't open in the game", async () => {
   const { memoryStore } = await import("#host");
   const storage = memoryStore();
   const { client: first } = await startFresh({ device: { storage } });
@@ -432,7 +429,7 @@ test("notices whose window is still loading when a player enters stay at the log
   expect(again.visibleViews()).not.toContain("LoginNoticeView");
 });
 
-test("the back key closes what lies over the login screen, but never that", async () => {
+test('the "back" key closes windows over the login screen, but not the screen itself', async () => {
   const { client } = await startFresh();
   const { Dispatcher } = await import("#core");
   await client.screen("LoginNoticeView");
@@ -454,7 +451,7 @@ test("the back key closes what lies over the login screen, but never that", asyn
   expect(client.text()).toContain("再按一次返回，离开游戏");
 });
 
-test("the developers' network switch starts at the usual servers, whatever was chosen before", async () => {
+test("the developers' network switch always starts with the normal servers", async () => {
   const { client } = await startFresh();
   const { LoginUtil } = await import("#login");
   const { Dispatcher, ViewManager } = await import("#core");
@@ -476,7 +473,7 @@ test("the developers' network switch starts at the usual servers, whatever was c
   expect(state((await showSwitch()).text)).toEqual(["Http", "ws", false]);
 });
 
-test("an old client is told both versions and starts anew", async () => {
+test("an outdated client shows both versions and restarts", async () => {
   const restart = vi.fn();
   await startFresh({ clientVersion: 7, device: { restart } });
   await tapEnter();
@@ -486,7 +483,7 @@ test("an old client is told both versions and starts anew", async () => {
   expect(restart).toHaveBeenCalledOnce();
 });
 
-test("a game server that stays silent leads back to the login, and the next try succeeds", async () => {
+test("if the game server doesn't reply, the player returns to the login, and the next try succeeds", async () => {
   const restart = vi.fn();
   await startFresh({ device: { restart } });
   const { NetWork } = await import("#net");
@@ -504,7 +501,7 @@ test("a game server that stays silent leads back to the login, and the next try 
   await client!.screen("MainUIView");
 });
 
-test("whoever logs in elsewhere sends the first client back to its start", async () => {
+test("a login on another device restarts the first client", async () => {
   const restart = vi.fn();
   await startFresh({ device: { restart } });
   await tapEnter();
@@ -522,7 +519,7 @@ test.each([
   [4, "爆满", "请选择新服体验"],
   [7, "维护", "正在维护中"],
   [20, "待开", "即将开放"],
-])("server %i (%s) lets no new player in and says why", async (id, word, reason) => {
+])("server %i (%s) refuses new players and says why", async (id, word, reason) => {
   await startFresh();
   const { login, model } = await tapEnter("");
   const { PHPUtil } = await import("#net");
@@ -543,7 +540,7 @@ test.each([
   expect(client!.visibleViews()).not.toContain("TransitionView");
 });
 
-test("a problem goes to customer service and comes back with an answer", async () => {
+test("a problem report is sent to customer service, and its reply appears", async () => {
   await startFresh();
   const { ViewManager } = await import("#core");
   await client!.screen("LoginView");
@@ -586,7 +583,7 @@ test("a problem goes to customer service and comes back with an answer", async (
   await client!.until(() => client!.sandbox.store.state.feedback[0]!.isRead);
 });
 
-test("a report takes one picture where the device offers a picker, and nothing that is no picture", async () => {
+test("a report can have one picture if the device has a file picker; other files are refused", async () => {
   const bytes = new Uint8Array(24);
   bytes.set([0x89, 0x50, 0x4e, 0x47]);
   const unreadable = new Uint8Array(24);
@@ -617,7 +614,7 @@ test("a report takes one picture where the device offers a picker, and nothing t
 test.each([
   ["GameNoticeView", "game_notice"],
   ["LoginServiceView", ".txt"],
-] as const)("%s says so when its text can't be fetched", async (view, source) => {
+] as const)("%s shows a message if its text can't be loaded", async (view, source) => {
   const request: Host["request"] = async (ask) => {
     if (ask.address.endsWith(source)) throw new Error("cut off");
     return client!.sandbox.request(ask);
@@ -628,7 +625,7 @@ test.each([
   await started.until(() => started.text(view).includes("暂时取不到内容"));
 });
 
-test("back at the login, another server is another server", async () => {
+test("back at the login screen, the player can choose another server", async () => {
   const { client } = await startFresh();
   await client.enter("yun");
   await client.goToLogin();
@@ -641,7 +638,7 @@ test("back at the login, another server is another server", async () => {
   expect(client.sandbox.store.state.players.map(({ serverId }) => serverId)).toEqual([19, 5]);
 });
 
-test("who sits down after another player finds their own server", async () => {
+test("after another account was typed, its own server is found", async () => {
   const { client } = await startFresh();
   await client.enter("yun");
   await client.goToLogin();
@@ -655,10 +652,10 @@ test("who sits down after another player finds their own server", async () => {
   await client.tap("LoginView", "accountPanel.frame.okBtn");
   await client.until(() => txt_chosenName.text === "19服-烟波");
   await client.wait(1);
-  expect(client.visibleViews()).not.toContain("TransitionView"); // nobody has tapped the way in
+  expect(client.visibleViews()).not.toContain("TransitionView"); // nobody has tapped "enter"
 });
 
-test("who sits down after another player doesn't read their letters to customer service", async () => {
+test("after another account was typed, the first one's problem reports are hidden", async () => {
   const { client } = await startFresh();
   await client.enter("yun");
   const { LoginUtil } = await import("#login");
@@ -678,11 +675,11 @@ test("who sits down after another player doesn't read their letters to customer 
   expect(client.text("ServiceCommitView")).toContain("还没有提交过问题");
 });
 
-test("the server list begins with the player's own, and shows a portrait only where it isn't one of the game's", async () => {
+test("the server list begins with the player's own servers, and shows only uploaded portraits", async () => {
   const { client } = await startFresh({ tolerated: ["portraits."] });
   const { PHPUtil } = await import("#net");
   await client.screen("LoginView");
-  PHPUtil.getServerList(); // nobody has a character yet
+  PHPUtil.getServerList(); // the account has no character yet
   await client.enter("yun");
   const { ModelManager } = await import("#game");
   for (const [head, isShown] of [
@@ -709,7 +706,7 @@ const refuse = () => {
 test.each([
   ["is forbidden", { getItem: refuse, setItem: refuse, removeItem: refuse }],
   ["is full", { getItem: () => null, setItem: refuse, removeItem() {} }],
-])("a device whose storage %s plays all the same", async (_case, storage) => {
+])("the game works on a device whose storage %s", async (_case, storage) => {
   const { client } = await startFresh({ device: { storage } });
   await client.enter();
 });
@@ -720,7 +717,7 @@ test.each([
   '{"serverList":7}',
   '{"serverVersion":9,"serverList":{"1":[null]},"username":[1]}',
   "{",
-])("a stored %s counts as forgotten", async (text) => {
+])("stored data such as %s is ignored", async (text) => {
   const storage = (await import("#host")).memoryStore();
   for (const key of ["server_list", "last_login_user_info", "last_sel_server"])
     storage.setItem(`login_${key}_test`, text);
@@ -731,7 +728,7 @@ test.each([
   expect(client.sandbox.store.state.players.map(({ serverId }) => serverId)).toEqual([19]);
 });
 
-test("a line that ends just before the main screen leads back to the login, with a word, and in again", async () => {
+test("if the connection ends just before the main screen opens, the player sees a message and can log in again", async () => {
   const { client } = await startFresh();
   const { ViewManager } = await import("#core");
   await tapEnter();
@@ -748,7 +745,10 @@ test("a line that ends just before the main screen leads back to the login, with
 
 const HOUR = 3600;
 
-/** What a player reads who says OK to it, closes the notices and taps the way in, until the main screen stands. */
+/**
+ * Confirms alerts, closes the notices and taps "enter" until the main screen is open. Returns the messages that
+ * appeared.
+ */
 async function readOnTheWayIn(taps: number) {
   const { ViewManager } = await import("#core");
   const read: string[] = [];
@@ -768,7 +768,7 @@ async function readOnTheWayIn(taps: number) {
   return read;
 }
 
-test("who comes back after a day reads once that the line is gone, and is in again", async () => {
+test("after a day away the player is told once that the connection was lost, and can log in again", async () => {
   const { client } = await startFresh();
   await client.enter("yun");
   client.sandbox.game.disconnectAll();
@@ -776,7 +776,7 @@ test("who comes back after a day reads once that the line is gone, and is in aga
   expect(await readOnTheWayIn(6)).toEqual(["网络中断，请重新登陆", "home"]);
 });
 
-test("a mini-game that has slept for a day starts anew, as its SDK logs in once a start", async () => {
+test("a mini-game that slept for a day restarts, because its SDK logs in only once per start", async () => {
   const restart = vi.fn();
   const started = await startMiniGame({ restart });
   await agree(started);
@@ -788,7 +788,7 @@ test("a mini-game that has slept for a day starts anew, as its SDK logs in once 
   expect(restart).toHaveBeenCalled();
 });
 
-test("a maintenance is told at every start, also on a quiet day, and who waits until it is over gets in", async () => {
+test("a maintenance notice opens at every start, even if muted; a player who waits for its end can enter", async () => {
   let health = 4;
   const { memoryStore } = await import("#host");
   const request: Host["request"] = async (ask) => {
@@ -810,7 +810,7 @@ test("a maintenance is told at every start, also on a quiet day, and who waits u
   expect(await readOnTheWayIn(8)).toEqual(["home"]);
 });
 
-test("a device that keeps no files has its login screen again after three minutes without servers", async () => {
+test("a device that caches no files can show the login screen again after three minutes without servers", async () => {
   const { client } = await startFresh({ tolerated: [/./] });
   await client.enter("yun");
   client.sandbox.setFaults({ gone: true });

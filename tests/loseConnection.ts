@@ -1,6 +1,9 @@
 import type { Client } from "./client";
 
-/** Until the player reads that they have to log in again, and can. `meanwhile` nothing gets through. */
+/**
+ * Cuts the connection until the player is told to log in again, then restores it. `meanwhile` runs while nothing gets
+ * through.
+ */
 export async function loseConnection(client: Client, meanwhile = () => {}) {
   client.expectError(/onError/);
   client.sandbox.setFaults({ gone: true });

@@ -7,7 +7,7 @@ import { playing } from "./client";
 
 const client = playing("everything", { tolerated: [/^Unknown session/] });
 const TICKET = 55_005;
-/** Whether the server learns of what has arrived. */
+/** Whether the server is told which packets have arrived. */
 let isConfirmed = true;
 
 beforeAll(() => {
@@ -24,7 +24,7 @@ beforeEach(async () => {
   await client.wait(2);
 });
 
-/** The line dies just after something has come, and is back within two seconds. */
+/** Cuts the connection right after something has arrived. It is back within two seconds. */
 async function cutAfter(news: () => unknown, seen: () => Promise<unknown>) {
   isConfirmed = false;
   await news();
@@ -34,7 +34,7 @@ async function cutAfter(news: () => unknown, seen: () => Promise<unknown>) {
   await client.wait(4);
 }
 
-test("a line of the chat stands there once, though the player's connection was cut just after it", async () => {
+test("a chat message appears once, even if the connection was cut right after it", async () => {
   const friend = await new GameClient(client.sandbox).enter(
     "everythingFriend",
     ModelManager.LoginModel.getUnitServerId(),
@@ -50,7 +50,7 @@ test("a line of the chat stands there once, though the player's connection was c
   await client.close("ChatView");
 });
 
-test("a reward that the player has closed doesn't come up again after a short cut", async () => {
+test("a reward window that the player has closed doesn't open again after a short loss of the connection", async () => {
   await cutAfter(
     () => client.onServer((player) => showReward(player, [itemAmount(TICKET, 3)])),
     () => client.takeReward(),
@@ -58,7 +58,7 @@ test("a reward that the player has closed doesn't come up again after a short cu
   expect(client.visibleViews()).toEqual(["MainUIView"]);
 });
 
-test("a team that was cut off for a moment as its fight began holds the gate, and is paid", async () => {
+test("a team whose connection was cut when the fight began can still win it, and gets the reward", async () => {
   await client.open("MainUICopyView");
   ModelManager.TeamCopyModel.openRoom(1);
   await client.screen("TeamReadyView");

@@ -1,7 +1,9 @@
 import { onTestFinished } from "vitest";
 import { Dispatcher, type EventArgsOf, type KnownEvent } from "#core";
 
-/** What is dispatched by this name until the test ends, each time as one word of it. The list grows by itself. */
+/**
+ * Records all events with this name until the test ends, each converted by `wordOf`. The returned list grows by itself.
+ */
 export function recordEvents<Name extends string, Word>(
   event: KnownEvent<Name>,
   wordOf: (...args: EventArgsOf<Name>) => Word,

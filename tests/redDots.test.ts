@@ -1,4 +1,4 @@
-/** Red dots tell the truth at once, not only after the next login. */
+/** Red dots must be right at once, not only after the next login. */
 import { test } from "vitest";
 import { DynamicConfigData, GameResType, ItemType, ModelManager, MoneyType } from "#game";
 import { grant, itemAmount } from "#rules";
@@ -9,10 +9,10 @@ import { expectSameDotsAfterLogin } from "./driver/redDots";
 
 const client = playing("fresh");
 
-/** Nobody keeps these in a bag. */
+/** Item types that are never in the bag. */
 const NO_STOCK = [ItemType.Role, ItemType.Equip, ItemType.Money];
 
-test("what opens for a player who can pay for all of it lights its dots", async () => {
+test("features that open for a player who can pay for everything get their red dots", async () => {
   const moneys = Object.values(MoneyType).filter((code) => typeof code === "number");
   const things = Object.values(DynamicConfigData.t_item).filter(({ type }) => !NO_STOCK.includes(type));
   client.onServer((player) => {
@@ -32,7 +32,7 @@ test("what opens for a player who can pay for all of it lights its dots", async 
   await expectSameDotsAfterLogin(client);
 });
 
-test("a new day lights its dots for who is there, also those that a look puts out for a day", async () => {
+test("on a new day red dots appear for players who are online, including those that disappear for a day once seen", async () => {
   for (const name of ["ContractView", "ArenaView", "RunChampionshipView"] as const) {
     await client.open(name);
     await client.goHome();

@@ -25,14 +25,14 @@ import type { ReadyPlayer } from "./driver/ClientDriver";
 const client = playing("everything", { tolerated: [/onError/] });
 
 interface Earning {
-  /** What tells of it. */
+  /** Message that reports it. */
   report: keyof Requests;
-  /** Up to where it can be won, which the answer does. */
+  /** Prepares the fight, game or video. The returned function wins it. */
   begin: () => Promise<() => unknown>;
-  /** What comes of it. */
+  /** Returns what the player has earned. */
   gain: () => unknown;
   born?: ReadyPlayer;
-  /** The servers forget it when they stop. */
+  /** Whether the servers forget it when they restart. */
   isFleeting?: boolean;
 }
 
@@ -56,14 +56,14 @@ async function wounding(fight: FightWindow) {
   return () => killHeroes(client, fight);
 }
 
-/** As who has just won so many chapters. */
+/** Makes the player one who has just won this number of chapters. */
 async function advance(chapter: number) {
   await client.command("Chapters", chapter);
   await client.comeBack();
   await client.stopFighting();
 }
 
-/** One of the first ripe plants draws a thief. */
+/** Waits until a ripe plant in the garden attracts a thief. */
 async function catchThief() {
   await advance(opensAt.manor + 1);
   ModelManager.ChapterModel.updateChapterData();
@@ -251,7 +251,7 @@ const earnings: Record<string, Earning> = {
   },
 };
 
-/** The line dies as the report leaves, until the player has to log in again. */
+/** Wins, but loses the connection as the report is sent, until the player has to log in again. */
 async function loseWith(report: string, win: () => unknown) {
   const network = NetWork.getInstance;
   const { sendMessage } = network;
@@ -270,7 +270,7 @@ async function loseWith(report: string, win: () => unknown) {
   client.sandbox.setFaults({ gone: false });
 }
 
-test.each(Object.keys(earnings))("%s that was won as the line died is paid once", async (kind) => {
+test.each(Object.keys(earnings))("%s, won just as the connection was lost, is paid once", async (kind) => {
   const { report, born = "everything", begin, gain, isFleeting } = earnings[kind];
   await client.enterNew(born);
   await client.stopFighting();

@@ -16,21 +16,21 @@ import { playing } from "./client";
 
 const client = playing("oneHour");
 
-/** Answers take longer than the next taps. */
+/** Delays the servers' replies, so that the next taps come earlier. */
 const slow = (milliseconds = 1500) => client.sandbox.setFaults({ slow: milliseconds });
-/** Longer than a screen waits for them. */
+/** Delays in ms. Screens wait for the first, but not as long as the second. */
 const DELAYS = [1500, 5000];
 async function settle() {
   await client.wait(6);
   client.sandbox.setFaults({ slow: 0 });
   await client.wait(1);
 }
-/** It comes with the answer, or at last without. */
+/** Opens a window, which waits for pending replies, but not for ever. */
 async function reopen(window: "PlayerRoleStageView" | "SexEditView" | "NameEditView", args = {}) {
   ViewManager.openByName(window, args);
   await client.screen(window);
 }
-/** Says yes if there is a question. */
+/** Answers "yes" if an alert has opened. */
 async function yes() {
   await client.wait(0.3);
   const isAsked = client.isSeen("AlertView");
@@ -43,7 +43,7 @@ beforeEach(async () => {
   await client.enterNew("everything");
 });
 
-test("one wish and, 0.2 s later, ten: all that was paid for is seen", async () => {
+test("after one wish and ten more 0.2 s later, the player sees everything that was paid for", async () => {
   const [TREE, POPUP] = ["ActPrayLotteryView", "ActPrayLotteryRewardView"] as const;
   await client.command("Activity", ActivityType.PrayLottery1, 2);
   await client.setAmount(TOKEN.wish, 50);
@@ -61,10 +61,10 @@ const BANNER = "ContractView";
 const banner = () => ModelManager.ContractModel;
 const entries = () => banner().entriesOf(banner().currentSquadId);
 
-test("who locks a banner's entry and signs at once pays what the button says, or reads that it takes a moment", async () => {
+test("locking a banner's entry and signing at once costs what the button shows, or the player is asked to wait", async () => {
   await client.setAmount("Contract", 5000);
   await client.open(BANNER);
-  for (const entry of entries()) entry.quality = 1; // worth no question
+  for (const entry of entries()) entry.quality = 1; // too low for a warning
   slow();
   await client.tap(BANNER, "list.0.lock");
   const shown = Number(client.text(BANNER, "btn_do").match(/\d+/)?.[0]);
@@ -74,7 +74,7 @@ test("who locks a banner's entry and signs at once pays what the button says, or
   expect(5000 - client.money("Contract")).toBe(isAnswered ? 0 : shown);
 });
 
-test("of two plans that are chosen one after the other, the second one counts", async () => {
+test("if two plans are chosen one after the other, the second one counts", async () => {
   const { CollectionModel, EquipModel } = ModelManager;
   slow(800);
   for (const plan of [2, 3]) {
@@ -86,7 +86,7 @@ test("of two plans that are chosen one after the other, the second one counts", 
   expect([CollectionModel.currentSquadId, EquipModel.equipSquadId]).toEqual([3, 3]);
 });
 
-test("a fine entry that is being unlocked isn't signed away unasked", async () => {
+test("signing asks before it replaces a good entry whose unlocking is still pending", async () => {
   await client.open(BANNER);
   if (!entries()[0].isLock) await client.tap(BANNER, "list.0.lock");
   await client.wait(0.5);
@@ -105,10 +105,10 @@ const gems = () => ModelManager.EquipGemModel;
 const weapon = () => ModelManager.EquipModel.getWearEquipByType(SLOT)!;
 const WASHING = "EquipRefreshView";
 
-test("who locks a line and washes at once pays what the window shows", async () => {
+test("locking a line and re-rolling at once costs what the window shows", async () => {
   for (const money of ["EquipWash", "EquipWashLock"] as const) await client.setAmount(money, 1000);
   await client.open(WASHING, weapon());
-  for (const line of Object.values(gems().getEquipHole(SLOT)!.washs!)) line.color = 1; // worth no question
+  for (const line of Object.values(gems().getEquipHole(SLOT)!.washs!)) line.color = 1; // too low for a warning
   slow();
   await client.tap(WASHING, "refreshlist.0.lock");
   const showsLocks = client.isSeen(WASHING, "costs.costItem2");
@@ -123,7 +123,7 @@ const rubies = (level: number) =>
     .getGems(SLOT, 1)
     .find((gem) => gem.getItemCode() === RUBY + level);
 
-/** A gem of the first level is being replaced by one of the sixth, and its raising is open. */
+/** Replaces a gem of level 1 by one of level 6, and opens its upgrade window before the reply arrives. */
 async function replaceGem() {
   await client.request("Equip_DressGem", { type: SLOT, pos: 1 });
   for (let level = 1; DynamicConfigData.t_item[RUBY + level]; level++)
@@ -140,7 +140,7 @@ async function replaceGem() {
   await client.wait(0.5);
 }
 
-test("raising a gem spends what its window says, also if another one was on its way there", async () => {
+test("upgrading a gem costs what the window shows, even if the gem was being replaced", async () => {
   await replaceGem();
   const [held, need] = client.text("EquipGemUpView", "costItem").split("/").map(Number);
   await client.tap("EquipGemUpView", "btn_up");
@@ -148,7 +148,7 @@ test("raising a gem spends what its window says, also if another one was on its 
   expect([held, client.ownedAmount(RUBY + 6)]).toEqual([4, 4 - need]);
 });
 
-test("a gem that was replaced isn't said to have risen", async () => {
+test("replacing a gem doesn't show the message of an upgrade", async () => {
   await replaceGem();
   const toast = vi.spyOn(RollTips, "show");
   await settle();
@@ -156,7 +156,7 @@ test("a gem that was replaced isn't said to have risen", async () => {
 });
 
 test.each(DELAYS)(
-  "a hero's stage costs what its window says, also if that was opened before the last one was answered, after %s ms",
+  "a hero's stage costs what the window shows, even if it was opened while the last one was pending (replies after %s ms)",
   async (delay) => {
     const POPUP = "PlayerRoleStageView";
     const pill = DynamicConfigData.t_HeroConst[0].item;
@@ -179,7 +179,7 @@ test.each(DELAYS)(
   },
 );
 
-test.each(DELAYS)("a change of sex that is called free is free, with answers after %s ms", async (delay) => {
+test.each(DELAYS)("changing the sex is free if the window says so (replies after %s ms)", async (delay) => {
   const WINDOW = "SexEditView";
   await client.enterNew("oneHour");
   await client.setAmount("Diamond", 5000);
@@ -199,7 +199,7 @@ test.each(DELAYS)("a change of sex that is called free is free, with answers aft
   expect(isFree && client.money("Diamond") < 5000).toBe(false);
 });
 
-test.each(DELAYS)("a change of name that is called free is free, with answers after %s ms", async (delay) => {
+test.each(DELAYS)("changing the name is free if the window says so (replies after %s ms)", async (delay) => {
   const WINDOW = "NameEditView";
   await client.enterNew("oneHour");
   await client.setAmount("Diamond", 5000);
@@ -219,7 +219,7 @@ test.each(DELAYS)("a change of name that is called free is free, with answers af
   expect(client.money("Diamond") === 5000).toBe(isFree);
 });
 
-test("further tries in the contest between servers cost what the window says", async () => {
+test("additional attempts in the cross-server contest cost what the window shows", async () => {
   const WINDOW = "CqBuyItemView";
   await client.setAmount("Diamond", 1000);
   await client.open(WINDOW);
@@ -234,7 +234,7 @@ test("further tries in the contest between servers cost what the window says", a
   expect([first, second, first + second]).toContain(1000 - client.money("Diamond"));
 });
 
-test("who buys is heard also while the furnace works by itself", async () => {
+test("a purchase also works while the furnace is running by itself", async () => {
   const WINDOW = "CqBuyItemView";
   await client.setAmount("Diamond", 1000);
   await client.open(WINDOW);
@@ -246,7 +246,7 @@ test("who buys is heard also while the furnace works by itself", async () => {
   expect(1000 - client.money("Diamond")).toBe(price);
 });
 
-test("who buys while an earlier answer is lost with its line waits for it, and gets what he has read", async () => {
+test("a purchase waits for an earlier one whose reply was lost, and then costs what the player saw", async () => {
   const WINDOW = "CqBuyItemView";
   await client.setAmount("Diamond", 1000);
   await client.open(WINDOW);
@@ -259,7 +259,7 @@ test("who buys while an earlier answer is lost with its line waits for it, and g
   expect(1000 - client.money("Diamond")).toBe(price);
 });
 
-test("a herb's seeds cost what the window says, also when an earlier purchase has raised the price", async () => {
+test("seeds cost what the window shows, even if an earlier purchase has raised the price", async () => {
   const SHOP = "ActivityShopView";
   const buy = async (more: number) => {
     await client.tapAt(screenCenterOf(client.find(SHOP, "win.list_shop.0.txt_price")));

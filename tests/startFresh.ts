@@ -1,4 +1,4 @@
-// For tests that start the client many times, each with modules of its own.
+// Helpers for tests that start the client several times, each time with newly loaded modules.
 import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
@@ -6,13 +6,13 @@ import { afterEach, onTestFinished, vi } from "vitest";
 import { startSandbox } from "../sandbox/servers";
 import type { Client } from "./client";
 
-/** What the client says without the SDK of a mini-game's publisher. */
+/** Message of the client if the publisher's SDK for mini-games is missing. */
 export const NO_SDK = "no publisher's SDK";
 
-/** The client of this test, if one has been started. */
+/** The client of the current test, if one was started. */
 export let client: Client | undefined;
 
-/** Ends the client of this test, if there is one. What it has complained of counts. */
+/** Ends the client of the current test, if there is one. Fails if it has reported errors. */
 async function end() {
   const ended = client;
   client = undefined;
@@ -24,14 +24,14 @@ afterEach(async () => {
   await end().finally(vi.restoreAllMocks);
 });
 
-/** A folder that goes with the test. */
+/** Creates a folder that is deleted after the test. */
 export function temporaryFolder() {
   const folder = mkdtempSync(join(tmpdir(), "login-"));
   onTestFinished(() => rmSync(folder, { recursive: true, force: true }));
   return folder;
 }
 
-/** A start with modules of its own, as after a reload of the page. */
+/** Starts a client with newly loaded modules, as after reloading the page. */
 export async function startFresh(options: Parameters<typeof import("./client")["startClient"]>[0] = {}) {
   await end();
   vi.resetModules();
@@ -39,12 +39,12 @@ export async function startFresh(options: Parameters<typeof import("./client")["
   const { startClient } = await import("./client");
   const { memoryStore } = await import("#host");
   const { LoadingScreen } = await import("../src/main/LoadingScreen");
-  // Last: the client would run on during an import, for as long as that takes the machine.
+  // Started last, because an import takes real time, during which the client would already run.
   client = await startClient({ servers: startSandbox, ...options });
   return { client, memoryStore, LoadingScreen };
 }
 
-/** The alert that comes up. */
+/** Waits for an alert and returns its name and text. */
 export async function nextAlert() {
   const isAlert = (view: string) => view.startsWith("AlerSystView");
   const name = await client!.until(() => client!.visibleViews().find(isAlert), "an alert");
@@ -52,7 +52,7 @@ export async function nextAlert() {
   return { name, text: client!.text(name, "label") };
 }
 
-/** Up to the tap on the way into the game. */
+/** At the login screen, types an account and taps "enter". */
 export async function tapEnter(account = "yun") {
   const login = await client!.screen("LoginView");
   const { LoginUtil } = await import("#login");

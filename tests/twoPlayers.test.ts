@@ -1,4 +1,4 @@
-/** Two people on one sandbox spend an evening together, then one of them is away for three weeks. */
+/** Two players use most features together for an evening, then one of them is away for three weeks. */
 import { expect, test } from "vitest";
 import {
   type ChatMessage,
@@ -50,7 +50,7 @@ test("they find each other in the chat and become friends", async () => {
   await client.goHome();
 });
 
-test("they meet on the stage, and both can read of it", async () => {
+test("they fight a duel in the arena, and both see it in their records", async () => {
   const [name, LIST, LONGEST] = ["赶路的茶客", "ArenaSelectBattleView", 120];
   await friend.ask("Player_Rename", { name });
   await client.open("ArenaMainView", { page: "SingleArenaView" });
@@ -72,7 +72,7 @@ test("they meet on the stage, and both can read of it", async () => {
   await client.goHome();
 });
 
-test("one helps themselves in the other's garden, and is caught red-handed", async () => {
+test("one steals from the other's garden and is caught", async () => {
   const garden = async (playerId?: number): Promise<Records["ManorInfo"]> =>
     (await friend.ask("DrugManor_QueryDrugManor", { playerId }))?.body.info;
   const { land = [] } = await garden(own());
@@ -87,7 +87,7 @@ test("one helps themselves in the other's garden, and is caught red-handed", asy
   expect(client.text("PlantStealingView", "win.txt_playerName")).toBe("赶路的茶客");
   await client.tap("PlantStealingView", "win.btn_fight");
   const { paramObj } = await client.screen("ManorFightView");
-  // Two equals: the owner is lucky.
+  // Both are equally strong, so the owner's victory is forced.
   await client.wait(8);
   const { heroRightCampQueue } = paramObj!.battleObj.battleUtil;
   for (const thief of [...heroRightCampQueue.getAllObj()]) thief.onCrush();
@@ -101,7 +101,7 @@ test("one helps themselves in the other's garden, and is caught red-handed", asy
   await client.goHome();
 });
 
-test("they stand in one room before the gate", async () => {
+test("they meet in a team room", async () => {
   const { CopyModel, TeamCopyModel } = ModelManager;
   TeamCopyModel.openRoom(CopyModel.getNextLevel(GATE));
   await client.screen("TeamReadyView");
@@ -111,14 +111,14 @@ test("they stand in one room before the gate", async () => {
   await client.close("TeamReadyView");
 });
 
-test("they meet at a great beast, which falls to both of them", async () => {
+test("they fight a world boss together, and both get the reward", async () => {
   await friend.ask("SceneBoss_EnterScene", { sceneId: VALLEY, pos: { x: 600, y: -1300 } });
   const { rebornTimes = [] } = await client.request("SceneBoss_GetRebornTimes", { sceneId: VALLEY });
   const bossIndex = rebornTimes.find(({ value }) => !value)!.key;
   await openBossFight(client, bossIndex);
   await friend.ask("SceneBoss_StartFight", { bossIndex });
   await friend.ask("SceneBoss_SubHp", { subHp: 1e9 });
-  // A beast that others have worn down may fall to the first blows.
+  // A boss that others have damaged may die at once.
   const hasFallen = () => client.isSeen("SceneBossWinView");
   const names = () => client.text("SceneBossBattleView", "com2.lstRank").split("无名少侠").length - 1;
   await client.until(() => hasFallen() || names() === 2, "both of them on the board");
@@ -134,7 +134,7 @@ test("they meet at a great beast, which falls to both of them", async () => {
   await client.goHome();
 });
 
-test("one founds a guild, and the other is let in", async () => {
+test("one founds a guild and accepts the other", async () => {
   const { GuildModel } = ModelManager;
   const FREE_AT_ONCE = 2;
   friend = new GameClient(client.sandbox);
@@ -162,7 +162,7 @@ test("one founds a guild, and the other is let in", async () => {
   await client.goHome();
 });
 
-test("each helps the other along", async () => {
+test("each helps the other in the guild", async () => {
   const { GuildModel, EquipModel } = ModelManager;
   const [helpId, level, paid] = [GuildHelpType.Furnace, 20, 4];
   const { consumeStage } = DynamicConfigData.t_FurnaceUp[level];
@@ -205,7 +205,7 @@ test("each helps the other along", async () => {
   await client.goHome();
 });
 
-test("after three weeks away the friend is still there, and no letter comes twice", async () => {
+test("after three weeks away the friend is still there, and no mail comes twice", async () => {
   await friend.close();
   await friend.close();
   await client.comeBack(21 * DAY);

@@ -1,13 +1,13 @@
 import { expect, test, vi } from "vitest";
 import { startFresh, tapEnter } from "./startFresh";
 
-/** Servers that a test updates. */
+/** A client page whose version the test can change, as an update does. */
 function updatedPage() {
   const servers = { version: "old" };
   return Object.assign(() => () => {}, { servers, version: () => servers.version });
 }
 
-test("a page that was open over an update starts anew, on its way back to the login or into the game", async () => {
+test("a page that was open during an update restarts at the login screen, or when the player enters", async () => {
   const { memoryStore } = await import("#host");
   const device = { restart: vi.fn(), storage: memoryStore() };
   const page = updatedPage();
@@ -35,7 +35,7 @@ test("a page that was open over an update starts anew, on its way back to the lo
   }
 });
 
-test("who has begun to play plays on, however late the word of an update comes", async () => {
+test("a player in the game isn't interrupted, however late the update is noticed", async () => {
   const restart = vi.fn();
   const page = updatedPage();
   const { client } = await startFresh({ page, device: { restart } });

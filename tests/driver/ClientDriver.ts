@@ -31,28 +31,28 @@ import {
   textsBelow,
 } from "./visibleUi";
 
-// All times are seconds.
+// All times here are in seconds.
 export { DAY, HOUR, MINUTE } from "#game";
 
 const FRAMES_A_SECOND = 30;
 const FRAME = 1 / FRAMES_A_SECOND;
-/** After so long something that was waited for counts as lost; what is to be tapped has less time. */
+/** Timeout when waiting for something, and for an element to become tappable. */
 const PATIENCE = 60;
 const TAP_PATIENCE = 3;
-/** In which a screen has come in and filled its lists. */
+/** Seconds until a screen has opened and filled its lists. */
 export const OPENING_SECONDS = 0.5;
-/** In which the answer to a tap shows. */
+/** Seconds until the reaction to a tap is visible. */
 const REACTION = 3 * FRAME;
-/** In which the client has looked at its date. */
+/** Seconds until the client has noticed a changed date. */
 const NOTICING = 1 + REACTION;
-/** In which the video of a build for developers is over. */
+/** Seconds until the simulated video ad of a development build has ended. */
 export const VIDEO = 2;
-/** Whoever skips more has given milliseconds. */
+/** Maximum seconds that can be skipped. A larger number is probably in ms. */
 const LONGEST_SKIP = 400 * DAY;
 
 const COMMAND_FAILED = 1;
 
-/** As on a device it goes with the next touch. */
+/** A simulated keyboard. As on a device, it closes with the next touch. */
 const keyboard = {
   input: undefined as UIInput | undefined,
   open(input: UIInput) {
@@ -61,28 +61,30 @@ const keyboard = {
   },
 };
 
-/** An account that begins with one of these names is born that far in the game. */
+/**
+ * Account of a ready-made player: the sandbox creates accounts beginning with one of these names with that progress.
+ */
 export type ReadyPlayer = `${"fresh" | "tenMinutes" | "oneHour" | "everything"}${string}`;
 
-/** The servers, as far as time is concerned. */
+/** Servers whose clock is advanced by the driver. */
 export interface SteppedServers {
-  /** Lets all arrive that is on its way, in both directions. In a hurry, the machine needn't have a turn. */
+  /** Resolves when everything sent so far has arrived, in both directions. `isHurried` uses a cheaper way to wait. */
   deliver(isHurried?: boolean): Promise<void>;
   advance(milliseconds: number): void;
 }
 
 /**
- * Plays the client as a person would, frame by frame and as fast as the machine can: in Node for tests, in a browser for
- * pictures. Whatever the client reports as an error meanwhile is thrown.
+ * Plays the client like a person, frame by frame and as fast as the machine can: in Node for tests, in a browser for
+ * pictures. Errors that the client reports meanwhile are thrown.
  */
 export class ClientDriver {
-  /** Who is logged in, or was last. */
+  /** Account that is logged in, or was last. */
   account = "";
-  /** Unless this is set before `enter`, no guide comes between the visitor and the screens. */
+  /** Whether guides appear. Set it before `enter`; otherwise they would cover the screens. */
   meetsGuides = false;
-  /** Likewise nothing that has begun announces itself. */
+  /** Whether windows that announce new activities open by themselves. Set it before `enter`. */
   isGreeted = false;
-  /** Taps everything twice, as people do on slow phones: the second time wherever the first was, whatever is there by then. */
+  /** Taps everything twice, as people do on slow phones. The second tap hits whatever is at that position by then. */
   isImpatient = false;
   private lateBy = 0;
   private fingers = 0;
@@ -93,9 +95,7 @@ export class ClientDriver {
     readonly errorMonitor: ErrorMonitor,
   ) {}
 
-  // Time
-
-  /** Lets time pass here and on the servers, frame by frame; `frame` is for a device that is slower or faster. */
+  /** Advances client and servers, frame by frame. `frame` is the duration of a frame, for a slower or faster device. */
   async wait(seconds = FRAME, frame = FRAME) {
     for (let frames = Math.ceil(seconds / frame - 1e-6); frames > 0; frames--) {
       await this.outside.deliver(frames % FRAMES_A_SECOND !== 1);
@@ -109,7 +109,7 @@ export class ClientDriver {
     }
   }
 
-  /** Hours or days go by at once, as for a device that sleeps; then the client has a second to notice. */
+  /** Skips hours or days at once, as on a device that sleeps. Then the client gets a second to notice. */
   async skip(seconds: number) {
     await this.outside.deliver();
     this.jump(seconds);
@@ -135,9 +135,7 @@ export class ClientDriver {
     throw new Error(`waited in vain for ${what}; open: ${this.visibleViews().join(", ") || "nothing"}`);
   }
 
-  // Screens
-
-  /** Opens a screen as the game would, and waits until it has come in. */
+  /** Opens a screen as the game does, and waits until it has appeared. */
   async open<Name extends ViewName>(name: Name, ...[args]: OpenArguments<Name>) {
     ViewManager.openByName(name, args);
     const view = await this.until(
@@ -149,7 +147,7 @@ export class ClientDriver {
     return view as ViewNamed<Name>;
   }
 
-  /** Waits until a screen, or a page of one, is built and in sight. */
+  /** Waits until a screen, or a page in one, is loaded and visible. */
   async screen<Name extends string>(name: KnownView<Name>) {
     return (await this.viewOf(name)) as ViewNamed<Name>;
   }
@@ -164,8 +162,8 @@ export class ClientDriver {
   }
 
   /**
-   * Closes all that stands before the main screen, also the sign-in, which waits until the rest has gone: once it has
-   * signed, or its reward would come over the next window.
+   * Closes everything in front of the main screen. The daily sign-in window is closed after it has signed in, because
+   * its reward would otherwise cover the next window.
    */
   async goHome() {
     do {
@@ -176,31 +174,31 @@ export class ClientDriver {
     } while (this.isSeen("SevenDaySignView"));
   }
 
-  /** Without the one that waits for news to pass by, which is always there. */
+  /** Names of the open windows, without the one for passing messages, which is always open. */
   visibleViews() {
     return shownViews()
       .filter((view) => !view._parentWin && view._rootDepth !== LayerDepth.Message)
       .map((view) => view._viewName);
   }
 
-  /** Whether a screen, or something in it, shows now. What lies over it doesn't count. */
+  /** Whether a screen, or an element in it, is shown. It may be covered by something else. */
   isSeen<Name extends string, Path extends string>(screen: KnownView<Name>, path?: PathIn<Name, Path>) {
     const root = shownView(screen)?.view;
     const object = root && path ? findByPath(root, path) : root;
     return !!object && isShown(object.node);
   }
 
-  /** What a path leads to in a screen that is in sight. */
+  /** Returns the element at a path in an open screen. */
   find<Name extends string, Path extends string>(screen: KnownView<Name>, path: PathIn<Name, Path>) {
     return this.objectAt(screen, path) as PartAt<Name, Path>;
   }
 
-  /** All that can be read, without markup: anywhere (toasts too), in a screen, or in a part of it. */
+  /** All visible texts without markup: everywhere (including toasts), in a screen, or in one of its elements. */
   texts<Name extends string, Path extends string>(screen?: KnownView<Name>, path?: PathIn<Name, Path>) {
     return textsBelow(screen ? this.objectAt(screen, path).node : stage.scene);
   }
 
-  /** The same as one text. */
+  /** All visible texts, joined to one. */
   text<Name extends string, Path extends string>(screen?: KnownView<Name>, path?: PathIn<Name, Path>) {
     return this.texts<string, string>(screen, path).join(" ");
   }
@@ -213,9 +211,7 @@ export class ClientDriver {
     return object;
   }
 
-  // Fingers
-
-  /** Taps as a finger would, after scrolling there. Throws when the thing stays hidden, covered or untouchable. */
+  /** Scrolls to an element and taps it. Throws if it stays hidden, covered or disabled. */
   tap(object: UIObject): Promise<void>;
   tap<Name extends string, Path extends string>(
     screen: KnownView<Name>,
@@ -225,17 +221,17 @@ export class ClientDriver {
     await this.press(await this.aim(where, path), 0);
   }
 
-  /** Taps whatever is at a point of the UI's screen, y down. */
+  /** Taps a point on the screen, in UI coordinates with y pointing down. */
   async tapAt({ x, y }: Point) {
     await this.press({ x: x + stage.root.x, y: stage.height - y }, 0);
   }
 
-  /** A long press. */
+  /** Presses an element for some seconds. */
   async longPress(object: UIObject, seconds: number) {
     await this.press(await this.aim(object), seconds);
   }
 
-  /** Draws a finger from a thing to another one, or by a way in units of the design, y down. */
+  /** Drags from one element to another, or by a distance in UI units with y pointing down. */
   async drag(object: UIObject, to: UIObject | Point) {
     const from = await this.aim(object);
     const end = "node" in to ? pointIn(to) : { x: from.x + to.x, y: from.y - to.y };
@@ -253,7 +249,7 @@ export class ClientDriver {
     await this.wait(REACTION);
   }
 
-  /** Replaces the text of an input, or of the one in a component. */
+  /** Replaces the text of an input, or of the input inside a component. */
   async type<Name extends string, Path extends string>(
     screen: KnownView<Name>,
     path: PathIn<Name, Path>,
@@ -277,7 +273,7 @@ export class ClientDriver {
     input.loseFocus();
   }
 
-  /** Phones give each touch a number of its own. */
+  /** Returns a new touch id, as each touch on a phone has its own. */
   private newFinger() {
     return ++this.fingers;
   }
@@ -308,9 +304,7 @@ export class ClientDriver {
     throw new Error(`${path ? `${path} of ${where}` : root?.name} can't be tapped: ${found}`);
   }
 
-  // The player
-
-  /** To the main screen, from the login or from another player's game. An unknown account is a new player. */
+  /** Logs in and goes to the main screen, also from another player's game. An unknown account creates a new player. */
   async enter(account = this.account || "hero") {
     await this.goToLogin();
     this.account = account;
@@ -319,13 +313,13 @@ export class ClientDriver {
     LoginUtil.LoginModel.noGuide = !this.meetsGuides;
     await this.tap("LoginView", "enterGame.btn_begin");
     await this.until(() => !ViewManager.getView("LoginView"), "the login screen to go");
-    // Hints come even to those who have switched guides off.
+    // Hints also appear for players who have switched the guides off.
     if (!this.meetsGuides) ModelManager.GuideModel.guide_AllConfig = {};
     ModelManager.ActivityModel.hasPreviews = ModelManager.GiftModel.autoOpensWindows = this.isGreeted;
     return this.screen("MainUIView");
   }
 
-  /** To the bare login screen, with the game loaded behind it. */
+  /** Goes to the login screen, with nothing in front of it, and waits until a server is chosen. */
   async goToLogin() {
     this.leave();
     await this.screen("LoginView");
@@ -339,33 +333,35 @@ export class ClientDriver {
     Dispatcher.dispatchEvent("game_restart");
   }
 
-  /** Logs out, stays away for so long, and comes back. */
+  /** Logs out, skips some seconds, and logs in again. */
   async comeBack(after = 0) {
     this.leave();
     await this.skip(after);
     return this.enter();
   }
 
-  /** Empties the field of the chapter battle until the next login: no more gold comes in, and no chapter is won. */
+  /**
+   * Removes all fighters from the chapter battle until the next login, so that it earns no gold and wins no chapter.
+   */
   async stopFighting() {
     const home = await this.screen("MainUIView");
     (await this.until(() => home.battleObj, "the chapter battle")).clearAllEntity();
   }
 
-  /** Sits through the video that has been asked for, and closes it. */
+  /** Watches the requested video to its end and closes it. */
   async watchVideo() {
     await this.viewOf("AdView");
     await this.wait(VIDEO);
     await this.tap("AdView", "btn_close");
   }
 
-  /** Waits for the popup that shows a reward, and closes it. The next one may come then. */
+  /** Waits for the reward window and closes it. Another one may open afterwards. */
   async takeReward() {
     await this.close("AwardShowView");
     await this.wait(OPENING_SECONDS);
   }
 
-  /** As the client knows it. */
+  /** How much of a money the client shows. */
   money(name: keyof typeof MoneyType) {
     return Number(ModelManager.PlayerModel.getMoneyByType(MoneyType[name]));
   }
@@ -379,7 +375,10 @@ export class ClientDriver {
     return Number(ModelManager.PlayerRoleModel.combat);
   }
 
-  /** Asks the game server behind the screens' back. A refusal throws, with the name of its error as message. */
+  /**
+   * Sends a request to the game server directly, without a screen. Throws if it is refused, with the error's name as
+   * message.
+   */
   async request<Name extends RequestName>(name: Name, body: RequestBody<Name>) {
     let outcome: { reply: ReplyBody<Name> } | Error | undefined;
     NetWork.send(
@@ -397,7 +396,7 @@ export class ClientDriver {
     return answer.reply;
   }
 
-  /** A test command of the sandbox, with up to three numbers and a text. */
+  /** Runs one of the sandbox's test commands, with up to three numbers and a text. */
   async command(name: keyof typeof TestType, value1 = 0, value2 = 0, value3 = 0, text = "") {
     const { ret, msg } = await this.request("Test_Cmd", {
       type: TestType[name],
@@ -410,20 +409,18 @@ export class ClientDriver {
     await this.wait(REACTION);
   }
 
-  /** Gives the player a money by its name, or an item by its code. */
+  /** Gives the player a money (by its name) or an item (by its code). */
   give(what: keyof typeof MoneyType | number, amount = 1) {
     if (typeof what === "number") return this.command("AddRas", GameResType.Item, what, amount);
     return this.command("AddRas", GameResType.Money, MoneyType[what], 0, BigInt(amount).toString());
   }
 
-  // What goes wrong
-
-  /** From now until the test's end errors like this one are in order, and one must come. */
+  /** Expects an error like this one before the test ends. It doesn't fail the test, but its absence does. */
   expectError(pattern: Pattern) {
     this.errorMonitor.expect(pattern);
   }
 
-  /** Numbers that must come back after whatever was opened has gone. */
+  /** Numbers of objects that must be the same again after a window has been opened and closed. */
   leakCounts() {
     const below = (node: Node): number => node.children.reduce((sum, child) => sum + below(child), 1);
     return {

@@ -5,7 +5,7 @@ export type Pattern = string | RegExp;
 const fits = (text: string, pattern: Pattern) =>
   typeof pattern === "string" ? text.includes(pattern) : pattern.test(text);
 
-/** Gathers what client and servers report as errors, and what the client has asked for in vain. */
+/** Collects errors reported by client and servers, and files that the client has requested but that don't exist. */
 export class ErrorMonitor {
   private unexpected: Error[] = [];
   private expected: { pattern: Pattern; hasCome: boolean }[] = [];
@@ -22,17 +22,17 @@ export class ErrorMonitor {
     this.expected.push({ pattern, hasCome: false });
   }
 
-  /** Like an expected one, but it needn't come. */
+  /** Ignores errors like this one. Unlike with `expect`, none has to come. */
   tolerate(pattern: Pattern) {
     this.expected.push({ pattern, hasCome: true });
   }
 
-  /** What has come unexpectedly since the last time. */
+  /** Returns the unexpected errors since the last call. */
   take() {
     return this.unexpected.splice(0);
   }
 
-  /** Throws if there is any. */
+  /** Throws if there were unexpected errors. */
   check() {
     const all = this.take();
     const [first] = all;
@@ -41,7 +41,7 @@ export class ErrorMonitor {
     throw new Error(`the client complained:\n  ${lines.join("\n  ")}`, { cause: first.cause ?? first });
   }
 
-  /** Throws as well for what was expected and hasn't come; nothing is expected afterwards. */
+  /** Throws if there were unexpected errors, or if an expected one hasn't come. Clears the expected ones. */
   settle() {
     const absent = this.expected.splice(0).filter(({ hasCome }) => !hasCome);
     this.check();

@@ -3,26 +3,29 @@ import type { ClientDriver, ReadyPlayer } from "./ClientDriver";
 
 type Steps = (client: ClientDriver) => unknown;
 
-/** How a screen is reached and filled as a player meets it. An empty one opens it without arguments. */
+/** How to open a screen as players see it, with content. An empty example opens it without arguments. */
 export interface Example<Args = object> {
-  /** "oneHour" unless said; "nobody" stays at the login. */
+  /** Ready-made player, "oneHour" by default. "nobody" stays at the login screen. */
   player?: ReadyPlayer | "nobody";
-  /** What happens first: test commands, requests, time. */
+  /** Preparations: test commands, requests or waiting. */
   before?: Steps;
   args?: Args | ((client: ClientDriver) => Args | Promise<Args>);
-  /** Another way in than by name: taps, or whatever makes the game show it. */
+  /** Opens the screen in another way than by its name, for example with taps. */
   open?: Steps;
-  /** What happens once it stands. */
+  /** Steps after the screen has opened. */
   after?: Steps;
-  /** So many frames, so many seconds apart, in place of one picture; they begin at once after the last step. */
+  /** Takes several pictures instead of one, `every` seconds apart. They begin right after the last step. */
   strip?: { frames: number; every: number };
-  /** The part of the screen that is photographed. */
+  /** Part of the screen to take a picture of. */
   area?: [left: number, top: number, width: number, height: number];
-  /** Errors, and missing things, that are in order here. */
+  /** Errors and missing files that are ignored here. */
   tolerated?: (string | RegExp)[];
 }
 
 declare global {
-  /** What a file "examples.ts" exports: examples by the name of their screen, further ones as "BagView:empty". */
+  /**
+   * Type of what "examples.ts" files export: examples by their screen's name; additional ones are named like
+   * "BagView:empty".
+   */
   type Examples = { [Name in ViewName as Name | `${Name}:${string}`]?: Example<ViewArgsOf<Name>> };
 }

@@ -5,12 +5,12 @@ import { type ClientDriver, OPENING_SECONDS } from "./ClientDriver";
 import type { Example } from "./Example";
 import { awaited, shownView, shownViews, tapPointOf } from "./visibleUi";
 
-// With a type argument in the call, the tests' cache would keep the list and miss new files.
+// No type argument in the call: with one, the tests' cache would keep the list and miss new files.
 const files: Record<string, { default: Record<string, Example> }> = import.meta.glob("/src/**/examples.ts", {
   eager: true,
 });
 
-/** An example by its name, with the file that it stands in; a screen without one has an empty one. */
+/** An example with its name and file. Screens without an example get an empty one. */
 export interface ScreenExample {
   name: string;
   screen: string;
@@ -20,7 +20,7 @@ export interface ScreenExample {
 
 const isPage = (name: string) => ViewGroup.getClass(name)?.prototype instanceof TabPage;
 
-/** The pages of tabbed windows. They need no example: their window's tabs lead to them. */
+/** Names of all pages in tabs. They need no example, because their window's tabs lead to them. */
 export const pages = () => ViewGroup.names().filter(isPage);
 
 export function allScreenExamples(): ScreenExample[] {
@@ -33,25 +33,25 @@ export function allScreenExamples(): ScreenExample[] {
   return [...written, ...others.map((name) => ({ name, screen: name, example: {} }))];
 }
 
-/** Leads a visitor from example to example. */
+/** Opens one example after another. */
 export class ExampleTour {
   private accounts = 0;
-  /** The kind of player who is logged in and has done nothing yet. */
+  /** Kind of the ready-made player that is logged in, if nothing was done with it yet. */
   private untouched?: string;
 
-  /** Given an account, the visitor is that one everywhere, with what they have: no example furnishes them. */
+  /** With an `account`, all examples are opened as this player, with what they own, and `before` steps are skipped. */
   constructor(
     private readonly client: ClientDriver,
     private readonly account?: string,
   ) {}
 
-  /** Goes to the screen and leaves it standing. */
+  /** Opens an example's screen and leaves it open. */
   async visit(stop: ScreenExample) {
     await this.approach(stop);
     return this.open(stop);
   }
 
-  /** The first half of a visit: all that comes before the screen. */
+  /** Does everything that comes before opening the screen. */
   async approach({ example: { player = "oneHour", before, tolerated = [] } }: ScreenExample) {
     for (const pattern of tolerated) this.client.errorMonitor.tolerate(pattern);
     await this.become(player);
@@ -71,7 +71,7 @@ export class ExampleTour {
     return view;
   }
 
-  /** Taps one tab of a window after the other, and tells after each which page shows. */
+  /** Taps each tab of a window, and yields the name of the page after each tap. */
   async *turnTabs(view: View) {
     if (!(view instanceof MutiWindow) || !view._tabBar) return;
     const first = view._tabBar.selectedIndex;
@@ -80,7 +80,7 @@ export class ExampleTour {
       if (index === first || !tab || typeof tapPointOf(tab) === "string") continue;
       await this.client.tap(tab);
       await this.client.wait(OPENING_SECONDS);
-      // A locked tab turns nothing.
+      // A locked tab doesn't change the page.
       if (view._tabBar.selectedIndex === index) yield pageOf(view) ?? `${view._viewName}:tab${index}`;
     }
   }
@@ -94,5 +94,5 @@ export class ExampleTour {
   }
 }
 
-/** The name of the page that a tabbed window shows. */
+/** Name of the page that a window with tabs shows. */
 export const pageOf = (view: View) => shownViews().find((page) => page._parentWin === view)?._viewName;

@@ -1,17 +1,17 @@
 import { ManualClock } from "../../sandbox/servers/clock";
 
-/** A Wednesday, ten in the morning at the servers' place. */
+/** A Wednesday at ten in the morning, in the servers' time zone. */
 export const START_TIME = Date.UTC(2024, 5, 12, 2);
 
 const REPLACED = ["Date", "setTimeout", "clearTimeout", "setInterval", "clearInterval"] as const;
 
-/** The date and the timers of the device. Between `begin` and `end` they stand still unless they are advanced. */
+/** Simulates the device's date and timers. Between `begin` and `end` they only advance when told to. */
 export class FakeTimers {
   private readonly timers = new ManualClock(0);
   private readonly cancels = new Map<number, () => void>();
   private readonly machine = Object.fromEntries(REPLACED.map((name) => [name, globalThis[name]]));
   private lastId = 0;
-  /** Milliseconds that the device has worked since the frame began. Here they pass only where somebody measures. */
+  /** Milliseconds of work since the frame began. Always 0, unless work is being measured. */
   worked = () => 0;
 
   constructor(private startedAt = START_TIME) {}
@@ -42,12 +42,12 @@ export class FakeTimers {
     this.timers.advance(milliseconds);
   }
 
-  /** As when the device sleeps: the date goes on, and no timer rings. */
+  /** Simulates a sleeping device: the date advances, but no timer fires. */
   jump(milliseconds: number) {
     this.startedAt += milliseconds;
   }
 
-  /** The machine's own time holds again. */
+  /** Restores the real date and timers. */
   end() {
     Object.assign(globalThis, this.machine);
   }

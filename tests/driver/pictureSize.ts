@@ -1,17 +1,17 @@
 const [PNG, RIFF] = [0x89504e47, 0x52494646];
 
-/** Width and height of a picture file, read from its head. */
+/** Reads the width and height of a picture from its file header. */
 export function pictureSize(bytes: Uint8Array): [width: number, height: number] {
   const file = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
   if (file.getUint32(0) === PNG) return [file.getUint32(16), file.getUint32(20)];
   if (file.getUint32(0) === RIFF) return webpSize(file);
-  // A JPEG is a row of segments, of which one of the kinds C0 to C2 tells the size.
+  // A JPEG file consists of segments. One of type C0 to C2 contains the size.
   let at = 2;
   while ((file.getUint16(at) & 0xfffc) !== 0xffc0) at += 2 + file.getUint16(at + 2);
   return [file.getUint16(at + 7), file.getUint16(at + 5)];
 }
 
-/** Its three kinds are called "VP8 ", "VP8L" and "VP8X". */
+/** Reads the size of a WebP file, which has three variants: "VP8 ", "VP8L" and "VP8X". */
 function webpSize(file: DataView): [width: number, height: number] {
   const kind = String.fromCharCode(file.getUint8(15));
   if (kind === " ") return [file.getUint16(26, true) & 0x3fff, file.getUint16(28, true) & 0x3fff];

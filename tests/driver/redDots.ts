@@ -3,8 +3,8 @@ import { type RedKey, RedManager } from "#game";
 import type { ClientDriver } from "./ClientDriver";
 
 /**
- * A gift, and what was said in the chat, is new until the next login. Who came to a yard is told when its owner looks.
- * Which doors are folded away begins anew.
+ * Red dots that may differ after a new login. They mark news, such as chat messages, a gift or visitors in the parking
+ * yard, or depend on which button groups are collapsed.
  */
 const NEWS = /^(V_ACTIVITY_6$|V_CHAT_|M_CHAT$|M_PARKING_NEW_RECORD$|MainUI_Buttons_)/;
 
@@ -13,7 +13,7 @@ const lit = () =>
     .filter((key) => !NEWS.test(key) && RedManager.getTips(key))
     .sort();
 
-/** Red dots that only a new login puts right have told something wrong. */
+/** Fails if a new login changes any red dot: it was wrong before. */
 export async function expectSameDotsAfterLogin(client: ClientDriver) {
   await client.wait(5);
   const before = lit();

@@ -1,7 +1,7 @@
 import type { ViewNamed } from "#core";
 import type { UIList, UIObject } from "#uikit";
 
-/** What the compiler knows nothing about: all names below it pass. */
+/** Type of an element that the compiler doesn't know. Any name is allowed below it. */
 type Unchecked = UIObject & { ui: any };
 
 type Child<Parent, Name> = Name extends `${number}`
@@ -24,8 +24,8 @@ type Below<Parent, Path> = Path extends `${infer Name}.${infer Rest}`
   ? Below<Child<Parent, Name>, Rest>
   : Child<Parent, Path>;
 
-/** What a path leads to in a screen. Names that are put together at run time can't be checked. */
+/** Type of the element at a path in a screen. Paths put together at run time aren't checked. */
 export type PartAt<Name, Path> = string extends Name | Path ? Unchecked : Below<ViewNamed<Name>, Path>;
 
-/** The path itself, if the screen has it: "frame.closeButton", "list.2.btn_get". */
+/** The path itself if it exists in the screen, such as "frame.closeButton" or "list.2.btn_get". */
 export type PathIn<Name, Path> = [PartAt<Name, Path>] extends [never] ? "a path of this screen" : Path;

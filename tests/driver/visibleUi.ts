@@ -4,16 +4,16 @@ import { MutiWindow, ViewGroup } from "#game";
 import { UIComponent, UIList, UILoader, UIObject } from "#uikit";
 import { stage } from "../../src/main/stage";
 
-/** What no player should read: a value that wasn't there, a placeholder, the key of a text. */
+/** Matches texts that no player should see: a missing value, a placeholder or a text's key. */
 const RAW = /undefined|\bnull\b|NaN|\[object |%[sd]|\[\/?(color|size)|^[a-zA-Z]+_[a-zA-Z]\w*$/;
 
-/** Places in the ground behind a window that a finger tries, in shares of its size: the middle first. */
+/** Positions to try when tapping a window's background, relative to its size. The middle comes first. */
 const SHARES = [0.5, 0.25, 0.75, 0.04, 0.96];
 
 export const isShown = (node: Node): boolean =>
   node.activeInHierarchy && node.opacity > 0 && (!node.parent || isShown(node.parent));
 
-/** The built screens and pages that are in sight, the one opened last at the end. */
+/** All loaded and visible screens and pages. The one opened last is at the end. */
 export function shownViews(): View[] {
   const withPages = (view: View): View[] => [
     view,
@@ -24,17 +24,17 @@ export function shownViews(): View[] {
     .filter(({ inited, view }) => inited && view?.node.activeInHierarchy);
 }
 
-/** By the name it was opened by, or by its class. */
+/** Finds an open screen by the name it was opened with, or by its class name. */
 export const shownView = (name: string) =>
   shownViews().findLast((view) => view._viewName === name || view.constructor.name === name);
 
-/** A screen that is waited for, as an error names it. */
+/** Text that names a screen in an error message. */
 export const awaited = (name: string) =>
   ViewGroup.getClass(name) ? name : `${name}, which no feature in Modules/index.ts brings`;
 
 /**
- * What a path such as "list.2.btn_get" leads to. Nothing when a list has no such row, or none in view unless it may
- * scroll there; a name that doesn't exist throws.
+ * Finds the element at a path such as "list.2.btn_get". Returns null if a list has no such row, or if the row isn't
+ * visible and `mayScroll` is false. Throws if a name doesn't exist.
  */
 export function findByPath(from: UIObject, path: string, mayScroll = false) {
   let object: UIObject | null = from;
@@ -52,11 +52,11 @@ export function findByPath(from: UIObject, path: string, mayScroll = false) {
   return object;
 }
 
-/** By the name that it has now, or by that of the design, for a part that has moved elsewhere as the page bar does. */
+/** Finds a child by its current name, or by its name in the design if it was moved elsewhere, as the page bar is. */
 const childOf = (parent: UIComponent, name: string) =>
   parent.getChild<UIObject>(name) ?? (parent.ui as Partial<Record<string, UIObject>>)[name] ?? null;
 
-/** Where on the stage a finger reaches the object, or what is in its way. Nobody looks for the part that hears. */
+/** Returns a point at which a tap reaches the object, or the reason why there is none. */
 export function tapPointOf(object: UIObject): Point | string {
   if (!object.isValid || !object.node.activeInHierarchy) return "it is hidden";
   if (!object.touchable) return "it takes no touches";
@@ -72,7 +72,7 @@ export function tapPointOf(object: UIObject): Point | string {
   return `the finger meets ${names.filter(Boolean).reverse().slice(1).join(" > ") || "nothing"}`;
 }
 
-/** It fills the screen, and other things stand on it. */
+/** Whether the object fills the screen. Other elements are then in front of it. */
 export const fillsScreen = ({ width, height }: UIObject) =>
   width >= stage.root.width && height >= stage.root.height;
 
@@ -81,12 +81,12 @@ export function pointIn(object: UIObject, across = 0.5, down = 0.5): Point {
   return { x: x + stage.root.x, y: stage.height - y };
 }
 
-/** Scrolls whatever holds the object until it is in view. */
+/** Scrolls all lists that contain the object until it is visible. */
 export function scrollTo(object: UIObject) {
   for (let inner = object; inner.parent; inner = inner.parent) inner.parent.scrollPane?.scrollToView(inner);
 }
 
-/** What can be read at and below a node, without its markup. */
+/** All visible texts in a node and its children, without markup. */
 export function textsBelow(node: Node): string[] {
   if (!node.active || node.opacity === 0) return [];
   const pieces = node instanceof Label ? node.layout.lines.flatMap((line) => line.pieces) : [];
@@ -94,7 +94,7 @@ export function textsBelow(node: Node): string[] {
   return [...(own ? [own] : []), ...node.children.flatMap(textsBelow)];
 }
 
-/** Paintings in sight that are squashed, by the path of each. */
+/** Visible pictures with distorted proportions, as paths. */
 export function squashedPaintings(): string[] {
   const below = (node: Node): string[] => {
     if (!node.active || node.opacity === 0) return [];
@@ -108,5 +108,5 @@ export function squashedPaintings(): string[] {
   return below(stage.scene);
 }
 
-/** Texts in sight that were not meant for players. */
+/** Visible texts that were not meant for players. */
 export const rawTexts = () => textsBelow(stage.scene).filter((text) => RAW.test(text));

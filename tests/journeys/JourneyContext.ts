@@ -6,26 +6,26 @@ import { PICTURES_DIR } from "../../sandbox/folders";
 import type { Sandbox } from "../../sandbox/servers";
 import { launchBrowser } from "../../tools/browser";
 
-/** Milliseconds between what a player sees and does. */
+/** Milliseconds between a player's actions. */
 const HASTE = 200;
-/** Milliseconds after which what was waited for counts as lost, also on a busy machine. */
+/** Timeout in ms, long enough for a busy machine. */
 const PATIENCE = 90_000;
-/** Pixels for each unit. Software paints every frame of every journey, so they are few. */
+/** Pixels per unit. Low, because every frame is rendered in software. */
 const SHARPNESS = 0.5;
-/** And so are the frames: ten a second. */
+/** Limits the frame rate to ten per second, for the same reason. */
 const SLOW_FRAMES = `{
   const request = requestAnimationFrame;
   globalThis.requestAnimationFrame = (frame) => setTimeout(() => request(frame), 85);
 }`;
 
-/** A way through the client that a player takes, in a real browser. It throws when the client lets them down. */
+/** An end-to-end test in a real browser. Throws if the client doesn't behave as expected. */
 export type Journey = (context: JourneyContext) => Promise<void>;
 
-/** What a journey walks on: a browser and the servers it plays on. */
+/** Provides a journey with a browser and its own servers. */
 export class JourneyContext {
   private readonly complaints: string[] = [];
   private browser?: Browser;
-  /** What the browser finds in its environment, if it is set before the first page. */
+  /** Environment variables for the browser. Set them before opening the first page. */
   readonly environment: Record<string, string> = {};
 
   constructor(
@@ -33,14 +33,14 @@ export class JourneyContext {
     private readonly name: string,
   ) {}
 
-  /** A new player's page, with nothing stored. What the client complains of ends the journey as a failure. */
+  /** Opens the game as a new player without stored data. Errors reported by the client fail the journey. */
   async newPage({ width = 720, height = 1280, path = "" } = {}): Promise<Page> {
     const page = await this.blankPage({ width, height });
     await page.goto(this.sandbox.address + path);
     return page;
   }
 
-  /** For journeys with an address of their own, and measurements that want all frames. */
+  /** Opens an empty page, for journeys with another URL, and measurements that need the full frame rate. */
   async blankPage({
     width = 720,
     height = 1280,
@@ -55,7 +55,7 @@ export class JourneyContext {
     return page;
   }
 
-  /** Waits until the screen stands, and what moves as it opens has come to rest. */
+  /** Waits until the screen is open and its opening animation has ended. */
   async screen(page: Page, name: string) {
     await page.waitForFunction((wanted) => {
       const view = (globalThis as any).ViewManager?.getView(wanted);
@@ -69,14 +69,14 @@ export class JourneyContext {
     await this.screen(page, name);
   }
 
-  /** Waits for a screen, and answers where the middle of what the path leads to in it lies. */
+  /** Waits for an element in a screen and returns the position of its middle. */
   async find(page: Page, screen: string, path: string) {
     const place = await page.waitForFunction(placeOf, [screen, path] as const);
     return (await place.jsonValue())!;
   }
 
   async tap(page: Page, screen: string, path: string) {
-    // No player is faster, and software draws few frames. What still moves would be missed.
+    // Waits until the element has stopped moving, because few frames are rendered and the tap would miss it.
     let [before, place] = [{ x: NaN, y: NaN }, await this.find(page, screen, path)];
     while (place.x !== before.x || place.y !== before.y) {
       await page.waitForTimeout(HASTE);
@@ -86,7 +86,7 @@ export class JourneyContext {
     await page.waitForTimeout(HASTE);
   }
 
-  /** From the address to the main screen, as a player who has not been here before. */
+  /** Goes from the login screen to the main screen, as a new player. */
   async enter(page: Page, account = "oneHour") {
     await this.tap(page, "LoginNoticeView", "noticeWin.frame.closeButton");
     await this.tap(page, "LoginView", "btn_agree");
@@ -97,7 +97,7 @@ export class JourneyContext {
     await this.screen(page, "MainUIView");
   }
 
-  /** The servers have news for whoever plays here. */
+  /** Sends a mail to all players. */
   sendMail() {
     for (const player of this.sandbox.game.allPlayers())
       player.inTransaction(() => sendMail(player, { title: "掌柜来信", content: "炉火正旺，少侠快回。" }));
@@ -107,7 +107,7 @@ export class JourneyContext {
     this.save(name, await page.screenshot());
   }
 
-  /** The answer is where the picture lies. */
+  /** Saves a picture and returns its path. */
   save(name: string, png: Buffer) {
     const path = join(PICTURES_DIR, `${this.name}-${name}.png`);
     mkdirSync(PICTURES_DIR, { recursive: true });
@@ -129,7 +129,7 @@ export class JourneyContext {
   }
 }
 
-/** Runs in the page, where the client has published its classes. */
+/** Runs in the page, where the client's classes are globals. */
 function placeOf([screen, path]: readonly [string, string]) {
   const { ViewManager } = globalThis as any;
   const view = ViewManager?.getView(screen);

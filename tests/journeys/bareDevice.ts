@@ -6,9 +6,9 @@ import subsetFont from "subset-font";
 import { FONT_FILES } from "../../tools/content/ownFont";
 import type { JourneyContext } from "./JourneyContext";
 
-/** A device without a Chinese font and with site data forbidden gets the game's font, and plays. */
+/** A device without a Chinese font and with site data blocked loads the game's font, and can play. */
 export default async function bareDevice(context: JourneyContext) {
-  // Elsewhere a browser's fonts can't be taken away.
+  // Only on Linux can the browser's fonts be removed.
   const isBare = process.platform === "linux";
   const folder = mkdtempSync(join(tmpdir(), "fonts-"));
   try {
@@ -28,7 +28,7 @@ export default async function bareDevice(context: JourneyContext) {
   }
 }
 
-/** The answer is the file that tells a browser of these fonts and no others. */
+/** Creates a font configuration with Latin letters only, and returns its path. */
 async function latinFontsIn(folder: string) {
   const latin = await subsetFont(readFileSync(FONT_FILES[400]), "abc", { targetFormat: "sfnt" });
   const settings = join(folder, "fonts.conf");

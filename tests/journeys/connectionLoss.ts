@@ -2,13 +2,14 @@ import { deepEqual } from "node:assert/strict";
 import type { Page } from "playwright-core";
 import type { JourneyContext } from "./JourneyContext";
 
-/** Seconds for which a train is in a tunnel. */
+/** Seconds without a connection, as in a tunnel. */
 const TUNNEL = 20;
 
-/** What the client hears of each loss: nothing is missed, nothing comes twice. */
+/** Events that the client must receive after each loss, exactly once and in this order. */
 const story = ["NetWork_ShowReconnectWait_True", "SwitchConfirm", "Mail_HasNewMail"];
 
-// The line to the game server is lost in every way; the player reads so, and what happens meanwhile isn't missed.
+// The connection to the game server is lost in different ways. The player sees a message, and gets what happened
+// meanwhile.
 
 export const connectionCut = (context: JourneyContext) =>
   loseAndMend(context, () => context.sandbox.game.disconnectAll());
@@ -18,7 +19,7 @@ export const connectionFrozen = (context: JourneyContext) =>
 
 export const connectionInTunnel = (context: JourneyContext) =>
   loseAndMend(context, (page) => {
-    // By itself an offline page still takes what the server sends, and keeps it from its scripts.
+    // An offline page still receives data from the server without passing it on, so the server is frozen too.
     context.sandbox.game.freeze();
     setTimeout(() => page.context().setOffline(false), TUNNEL * 1000);
     return page.context().setOffline(true);
@@ -53,7 +54,7 @@ async function loseAndMend(context: JourneyContext, lose: (page: Page) => unknow
   await context.picture(page, "mended");
 }
 
-/** Runs in the page and notes these events of the client from then on. */
+/** Runs in the page: records these events from now on. */
 function listen(events: string[]) {
   const heard: string[] = [];
   Object.assign(globalThis, { heard });

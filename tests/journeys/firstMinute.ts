@@ -1,18 +1,21 @@
 import type { JourneyContext } from "./JourneyContext";
 
-/** The guides of the first minute point at fewer things. */
+/** Maximum number of taps. The guides of the first minute need fewer. */
 const MOST_TAPS = 14;
-/** Milliseconds in which software paints the first chapter to its end. */
+/** Timeout in ms for the first chapter, rendered in software. */
 const FIRST_CHAPTER = 180_000;
 
-/** A new player who only taps where the hand points refines, wears, trains, claims the first tasks and wins the first chapter. */
+/**
+ * A new player who only taps where the guide's hand points refines and wears equipment, trains, claims the first tasks
+ * and wins the first chapter.
+ */
 export default async function firstMinute(context: JourneyContext) {
   const page = await context.newPage();
   await context.enter(page, "fresh");
   for (let tap = 1; ; tap++) {
     if (tap > MOST_TAPS) throw new Error("the hand doesn't come to an end");
     await page.waitForFunction(nextThing);
-    // Windows are still growing into their place when the hand comes.
+    // Waits for the window's opening animation, during which the hand may already appear.
     await page.waitForTimeout(700);
     const thing = await (await page.waitForFunction(nextThing)).jsonValue();
     if (!thing || thing === "done") break;
@@ -26,7 +29,9 @@ export default async function firstMinute(context: JourneyContext) {
   await context.picture(page, "won");
 }
 
-/** Runs in the page: where the hand points, or that the guides have led to the chapter's own task. */
+/**
+ * Runs in the page: returns where the guide's hand points, or "done" when the guides have reached the chapter's task.
+ */
 function nextThing() {
   const { ViewManager, ModelManager } = globalThis as any;
   const guide = ViewManager.getView("GuideView");

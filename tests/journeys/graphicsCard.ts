@@ -1,7 +1,7 @@
 import type { Page } from "playwright-core";
 import type { JourneyContext } from "./JourneyContext";
 
-/** The graphics card forgets everything, and the player goes on as if nothing had happened. */
+/** After the browser has lost the WebGL context, the game looks the same as before. */
 export default async function graphicsContextLost(context: JourneyContext) {
   const page = await context.newPage();
   await context.screen(page, "LoginNoticeView");
@@ -17,12 +17,12 @@ export default async function graphicsContextLost(context: JourneyContext) {
   await page.waitForTimeout(1500);
   await context.picture(page, "after-context-loss");
   const after = await sizeOfPicture(page);
-  // A picture that lost its texts or figures packs much smaller.
+  // If texts or figures are missing, the compressed picture is much smaller.
   if (after < before * 0.9)
     throw new Error(`the picture has lost something: ${before} bytes became ${after}`);
 }
 
-/** A player whose browser can't draw reads why, in place of a picture that never changes. */
+/** In a browser without WebGL the player sees an explanation, not a frozen loading screen. */
 export async function noGraphicsCard(context: JourneyContext) {
   const page = await context.blankPage();
   await page.addInitScript(() => {
@@ -32,7 +32,7 @@ export async function noGraphicsCard(context: JourneyContext) {
     } as typeof getContext;
   });
   await page.goto(context.sandbox.address);
-  // Without a Chinese font it is said in English.
+  // Without a Chinese font the explanation is in English.
   await page.getByText(/硬件加速|hardware acceleration/).waitFor();
   await context.picture(page, "word");
 }

@@ -1,7 +1,7 @@
 import type { Page } from "playwright-core";
 import type { JourneyContext } from "./JourneyContext";
 
-/** A new player's way from the address to the game, and the shorter one on the next day. */
+/** A new player's first login, and the shorter one on the next day. */
 export default async function login(context: JourneyContext) {
   const page = await context.newPage();
   await context.picture(page, "1-loading");
@@ -50,7 +50,7 @@ export default async function login(context: JourneyContext) {
   await page.close();
 }
 
-/** Letters as a phone's keyboard puts them together, without a last word that they are finished. */
+/** Types a text as a phone's keyboard composes it, without the event that ends the composition. */
 async function compose(page: Page, text: string) {
   const keyboard = await page.context().newCDPSession(page);
   await keyboard.send("Input.imeSetComposition", {

@@ -4,7 +4,7 @@ import { photographScenes, SAME_LETTERS } from "../pictures/photograph";
 import { differenceFromReference, REFERENCES } from "../pictures/references";
 import type { JourneyContext } from "./JourneyContext";
 
-/** Letters, frames, figures and windows look as they did when somebody last looked at them. */
+/** Compares pictures of texts, frames, skeletons and windows with saved reference pictures. */
 export default async function pictures(context: JourneyContext) {
   Object.assign(context.environment, SAME_LETTERS);
   const shots = await photographScenes(await context.blankPage({ sharpness: 1 }));
@@ -17,6 +17,6 @@ export default async function pictures(context: JourneyContext) {
     if (sheet) strays.push(context.save(name, sheet));
   }
   deepEqual(strays, [], "look at these; if they are as wanted: npm run references");
-  // Pictures, letters and figures go the same way to the graphics card.
+  // Pictures, texts and skeletons must be drawn in a single draw call.
   equal(shots.find(({ name }) => name === "spray")?.drawCalls, 1, "figures cut the drawing into pieces");
 }

@@ -2,14 +2,14 @@ import { equal } from "node:assert/strict";
 import type { Page } from "playwright-core";
 import type { JourneyContext } from "./JourneyContext";
 
-/** From the login through the game's first screens, back to the login and in again. */
+/** Logs in, opens several screens, goes back to the login, and logs in again. */
 export default async function play(context: JourneyContext) {
   const page = await context.newPage();
   await context.enter(page);
   await context.open(page, "ChatView");
   await context.tap(page, "ChatView", "sheet.msgInput");
   await page.keyboard.type("hello");
-  // The sheet rises above the keyboard, and what is typed with it.
+  // The chat window moves above the keyboard, together with the text input.
   await untilAtLine(context, page, "INPUT");
   await context.picture(page, "typing");
   await page.keyboard.press("Enter");
@@ -22,13 +22,13 @@ export default async function play(context: JourneyContext) {
   await context.tap(page, "EmailView", "emailWin.emailList.0.btn_read");
   await context.screen(page, "EmailContentView");
   await context.picture(page, "mail");
-  // The browser's back key closes one window after the other.
+  // The browser's "back" button closes one window after the other.
   for (const window of ["EmailContentView", "EmailView"]) {
     await page.goBack();
     await page.waitForFunction((name) => !(globalThis as any).ViewManager.getView(name), window);
     await page.waitForFunction(() => history.state?.isInside);
   }
-  // Then it leaves the game, but only if it is pressed again soon.
+  // Then it leaves the game, but only if it is pressed twice within a short time.
   await page.goBack();
   await page.waitForTimeout(500);
   await context.picture(page, "leaving");
@@ -44,7 +44,7 @@ export default async function play(context: JourneyContext) {
   await context.picture(page, "again");
 }
 
-/** Waits for what a finger on the chat's line would touch. */
+/** Waits until the topmost HTML element at the chat's input has this tag. */
 async function untilAtLine(context: JourneyContext, page: Page, tag: string) {
   let there: string | undefined;
   for (let tries = 0; there !== tag && tries < 50; tries++) {

@@ -8,7 +8,7 @@ import type { JourneyContext } from "./JourneyContext";
 
 const HOST = "play.furnace-and-heroes.example";
 
-/** The release build on a publisher's page, whose SDK knows who plays. */
+/** Tests the release build on a publisher's page, whose SDK logs the player in. */
 export default async function release(context: JourneyContext) {
   const page = await context.blankPage();
   await connect(page, context.sandbox);
@@ -29,7 +29,7 @@ export default async function release(context: JourneyContext) {
   deepEqual(showsTestButton, false);
 }
 
-/** Leads all addresses of the publisher to the build and the sandbox. */
+/** Redirects all addresses of the publisher to the release build and the sandbox. */
 async function connect(page: Page, sandbox: Sandbox) {
   await page.route(/^https:/, async (route) => {
     const request = route.request();
@@ -56,7 +56,7 @@ async function connect(page: Page, sandbox: Sandbox) {
   });
 }
 
-/** The publisher's own script on the page. */
+/** Script with the publisher's SDK for the page. */
 const sdkOf = (login: object) => `Object.assign(globalThis, {
   sdkInit: () => onSDKCallback(${SdkCallbackType.INIT}, {}),
   sdkLogin: () => onSDKCallback(${SdkCallbackType.LOGIN}, ${JSON.stringify(login)}),

@@ -5,13 +5,13 @@ import { builtClient, startSandbox } from "../../sandbox/servers";
 import { type Journey, JourneyContext } from "./JourneyContext";
 
 const HELPERS = ["run.ts", "JourneyContext.ts"];
-/** They begin first, so that nobody waits for them alone. */
+/** The slowest journeys. They start first, so that the run doesn't end waiting for one of them. */
 const LONGEST = ["firstMinute", "login"];
 
-/** Journeys wait more than they work, but software paints their pages. */
+/** Number of journeys that run at the same time. They mostly wait, but rendering in software needs the processor. */
 const SIDE_BY_SIDE = Math.max(1, Math.floor(availableParallelism() * 0.75));
 
-/** Every function that a file of this folder exports, by its name. */
+/** All journeys: every function that a file in this folder exports, by its name. */
 async function allJourneys() {
   const files = readdirSync(import.meta.dirname).filter((file) => !HELPERS.includes(file));
   const modules: Record<string, Journey>[] = await Promise.all(files.map((file) => import(`./${file}`)));
@@ -19,7 +19,7 @@ async function allJourneys() {
   return modules.flatMap(Object.values<Journey>).sort((a, b) => Number(isLong(b)) - Number(isLong(a)));
 }
 
-/** With a browser and servers of its own. The answer is whether it went well. */
+/** Runs a journey with its own browser and servers. Returns whether it succeeded. */
 async function walk(journey: Journey) {
   const start = performance.now();
   const sandbox = await startSandbox({

@@ -1,9 +1,9 @@
 import type { JourneyContext } from "./JourneyContext";
 
-/** Bytes a second of a line of 1 Mbit/s, and the milliseconds that it adds. */
+/** A connection of 1 Mbit/s, in bytes per second, and its latency in ms. */
 const LINE = { downloadThroughput: 125_000, uploadThroughput: 125_000, latency: 100 };
 
-/** On a first visit over a thin line the game's code comes last, after the player's data. */
+/** On a first visit with a slow connection the game's code is loaded last, after the player's data. */
 export default async function slowConnection(context: JourneyContext) {
   const page = await context.blankPage();
   const browser = await page.context().newCDPSession(page);

@@ -2,7 +2,7 @@ import { CLIENT_DIR } from "../../sandbox/folders";
 import { builtClient, startSandbox } from "../../sandbox/servers";
 import type { JourneyContext } from "./JourneyContext";
 
-/** The servers come back with another client while a page is open: it starts anew by itself, and the player goes on. */
+/** The servers restart with a new client while a page is open: it reloads by itself, and the player can go on. */
 export default async function update(context: JourneyContext) {
   const page = await context.newPage();
   await context.enter(page);

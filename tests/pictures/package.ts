@@ -1,13 +1,13 @@
 import { context2d, createCanvas, decodeTexture } from "#engine";
 import { type ComponentData, type PackageData, UIPackage } from "#uikit";
 
-/** Side of the page with all pictures, in pixels. */
+/** Width and height of the atlas page with all pictures, in pixels. */
 export const PAGE = 64;
 
-/** Fills rectangles: left, top, width, height. */
+/** A filled rectangle: colour, left, top, width, height. */
 type Block = [color: string, x: number, y: number, width: number, height: number];
 
-/** No picture has two sides alike, so that none can be turned or mirrored unseen. */
+/** All pictures are asymmetrical, so that a rotated or mirrored one is noticed. */
 const BLOCKS: Block[] = [
   // A frame with four different corners.
   ["#6b3a1e", 0, 0, 24, 24],
@@ -16,7 +16,7 @@ const BLOCKS: Block[] = [
   ["#3a8fe4", 18, 0, 6, 6],
   ["#46b45a", 18, 18, 6, 6],
   ["#f0c030", 0, 18, 6, 6],
-  // A flag: its lower half lets half of the light through.
+  // A flag whose lower half is half transparent.
   ["#e4503a", 28, 0, 16, 8],
   ["#f0c030", 44, 0, 16, 8],
   ["#3a8fe480", 28, 8, 16, 8],
@@ -120,7 +120,7 @@ const items: PackageData["items"] = {
   }),
 };
 
-/** A package like those of the game, but so small that no change of the game's art touches it. */
+/** Adds a UI package like those of the game. It is separate, so that changes of the game's art don't affect it. */
 export async function addPackage() {
   const canvas = createCanvas(PAGE, PAGE) as HTMLCanvasElement;
   const context = context2d(canvas);

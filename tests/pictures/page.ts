@@ -4,17 +4,17 @@ import { countDrawCalls } from "../../tools/picture/countDrawCalls";
 import { addPackage } from "./package";
 import { scenes } from "./scenes";
 
-// Runs in the browser, with nothing of the game.
+// Runs in the browser, without the game.
 
 export interface Shot {
   name: string;
-  /** A PNG file as a data address. */
+  /** A PNG file as a data URL. */
   picture: string;
   drawCalls: number;
 }
 
 declare global {
-  /** The font is a file in base64, with all letters of the scenes. */
+  /** Takes the pictures. `font` is a base64 font file with all characters of the scenes. */
   var photograph: (font: string) => Promise<Shot[]>;
 }
 

@@ -5,16 +5,16 @@ import subsetFont from "subset-font";
 import { FONT_FILES } from "../../tools/content/ownFont";
 import { bundleScript } from "../../tools/picture/bundleScript";
 
-/** Pixels. */
+/** Size of the pictures in pixels. */
 const [WIDTH, HEIGHT] = [200, 140];
 
-/** With it a browser paints letters alike wherever it runs. Only Linux has such settings. */
+/** Environment variable that makes the browser render text the same way on every machine. Only works on Linux. */
 export const SAME_LETTERS = { FONTCONFIG_FILE: join(import.meta.dirname, "fonts.conf") };
 
-/** Pictures of all scenes, taken on an empty page whose pixels are those of its units. */
+/** Takes pictures of all scenes, on an empty page with one pixel per unit. */
 export async function photographScenes(page: Page) {
   const code = await bundleScript("tests/pictures/page.ts");
-  // The scenes' letters stand in their code.
+  // The code contains all texts of the scenes, so the font only needs its characters.
   const font = await subsetFont(readFileSync(FONT_FILES[700]), code, { targetFormat: "sfnt" });
   await page.setContent(`<div style="width: ${WIDTH}px; height: ${HEIGHT}px"><canvas></canvas></div>`);
   await page.addScriptTag({ content: code, type: "module" });

@@ -3,19 +3,19 @@ import { join } from "node:path";
 import { createCanvas, type ImageData, loadImage } from "@napi-rs/canvas";
 import { contactSheet } from "../../tools/picture/contactSheet";
 
-/** How the scenes look when all is well. `npm run references` takes them anew. */
+/** Folder with the reference pictures of the scenes. `npm run references` creates them again. */
 export const REFERENCES = join(import.meta.dirname, "references");
 
 /**
- * Another version of the browser may smooth edges in another way. So what a pixel and its neighbours show together is
- * compared: it may stray so far, out of 255, and a few pixels of each small field further. What is wrong is mostly small:
- * counted over all of a picture it would be lost.
+ * Tolerances when comparing pictures, because another browser version may smooth edges differently. Each pixel is
+ * averaged with its neighbours and may differ by AMOUNT (of 255). In each square of FIELD pixels, FEW may differ more.
+ * Counting over the whole picture would miss small errors.
  */
 const AMOUNT = 40;
 const FIELD = 16;
 const FEW = 8;
 
-/** Nothing when a picture looks like its reference, else a sheet with both and their difference. */
+/** Returns undefined if a picture matches its reference. Otherwise returns a picture with both and their difference. */
 export async function differenceFromReference(name: string, png: Buffer) {
   const reference = readFileSync(join(REFERENCES, `${name}.png`));
   const [wanted, found] = await Promise.all([reference, png].map(pixelsOf));
@@ -50,7 +50,7 @@ async function pixelsOf(png: Buffer) {
   return context.getImageData(0, 0, image.width, image.height);
 }
 
-/** By how much the colours of a pixel and its neighbours differ on average: those of the channel that differs most. */
+/** Average colour difference of a pixel and its neighbours, in the channel that differs most. */
 function strayAt(wanted: ImageData, found: ImageData, x: number, y: number) {
   const { width, height } = found;
   const sums = [0, 0, 0];

@@ -33,7 +33,7 @@ spark
 bounds:28,20,16,16
 `;
 
-/** An arm with a flag that it has half raised, and a spark that shines on it. */
+/** A skeleton: an arm that raises a flag, with a glowing spark on it. */
 const ARM: SkeletonFile = {
   bones: [
     { name: "root" },
@@ -62,7 +62,7 @@ const ARM: SkeletonFile = {
 
 const always = (value: number): Spread => [value, 0];
 
-/** Sparks that fly in an arch, one after the other. */
+/** A particle effect: sparks that fly in an arc. */
 const SPRAY: ParticleSettings = {
   total: 40,
   life: always(1),
@@ -89,8 +89,8 @@ const SPRAY: ParticleSettings = {
 };
 
 /**
- * What is photographed. Together they show all ways in which the engine and the kit draw; nothing in them is random or
- * goes by the machine's clock. Each fills an empty ground, on which y is up.
+ * Scenes to take pictures of. Together they use everything that the engine and the UI kit can draw, without random or
+ * time-dependent parts. Each draws into an empty node whose y axis points up.
  */
 export const scenes: Record<string, (ground: Node) => void> = {
   text(ground) {
@@ -149,7 +149,7 @@ export const scenes: Record<string, (ground: Node) => void> = {
     pass(20, (frame) => runner.setPosition(30 + frame * 7, 30 + frame ** 2 / 5));
   },
 
-  /** The spray only adds its light, and the pictures around it are drawn in one go with it. */
+  /** The particles use additive blending, and are drawn in one draw call with the pictures around them. */
   spray(ground) {
     picture(ground, "frame", 100, 35).setSize(180, 50);
     const spray = put(ground, new Node(), 20, 20).addComponent(ParticleSystem);

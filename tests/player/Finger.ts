@@ -5,7 +5,10 @@ import type { ClientDriver } from "../driver/ClientDriver";
 import type { PathIn } from "../driver/uiPaths";
 import { findByPath, isShown, scrollTo, shownView, tapPointOf } from "../driver/visibleUi";
 
-/** Seconds: between two taps, for which a covered button is waited for, and for a window to come or an answer to show. */
+/**
+ * Seconds between two taps, maximum seconds to wait for a covered button, and seconds until a window or reaction
+ * appears.
+ */
 const PAUSE = 0.2;
 const PATIENCE = 2;
 export const GLANCE_SECONDS = 0.5;
@@ -14,53 +17,56 @@ export const HOME = "MainUIView";
 
 const DOTS = ["img_red", "red_img", "red"];
 
-/** The buttons of the page bar. */
+/** Indexes of the buttons in the page bar. */
 export const PAGE = { hero: 0, pets: 1, copies: 2, territory: 3, guild: 4, shop: 5 };
 
-/** Something has come between the finger and its button. That is no fault of the game: the player looks up and begins anew. */
+/** Something has covered the button before it was tapped. That is no error: the player looks again. */
 export class TapBlocked extends Error {}
 
-/** The window that a player would say they are in. The advice after a lost boss lies above all that guides see. */
+/**
+ * Name of the window that the player sees on top. The advice after a lost boss fight is above the windows that guides
+ * know.
+ */
 export const topWindow = () =>
   (shownView("ChapterFailedView") ?? ModelManager.GuideModel.getTopView()?.window)?._viewName ?? "";
 
-/** The page bar wanders from page to page, and stays the home screen's. */
+/** Buttons of the page bar. It is moved from page to page, but belongs to the home screen. */
 export function pageButtons() {
   const home = ViewManager.getView("MainUIView");
   return home ? home.ui.mainBottom.ui.list_mainBtns.getRows() : [];
 }
 
-/** A thing and all that is in it. */
+/** An element and everything inside it. */
 export const allIn = (object: UIObject): UIObject[] =>
   object instanceof UIComponent ? [object, ...object.children.flatMap(allIn)] : [object];
 
-/** The red dot on a button. */
+/** Whether a button has a visible red dot. */
 export function isRed(button: UIObject | undefined): boolean {
   const dot = button instanceof UIComponent && button.children.find(({ name }) => DOTS.includes(name));
   if (!dot || !isShown(dot.node)) return false;
   return dot instanceof UIComponent && dot.getChild("img_red") ? isRed(dot) : true;
 }
 
-/** All that the simulated player can do to the game: look, wait and tap. */
+/** Everything that the simulated player can do: look, wait and tap. */
 export class Finger {
-  /** The date after which what is being done has taken too long. */
+  /** Date at which the current routine fails, because it takes too long. */
   deadline = Number.POSITIVE_INFINITY;
 
   constructor(readonly client: ClientDriver) {}
 
   wait(seconds = GLANCE_SECONDS) {
-    if (Date.now() > this.deadline) throw new Error("the errand finds no end");
+    if (Date.now() > this.deadline) throw new Error("the routine takes too long");
     return this.client.wait(seconds);
   }
 
-  /** What a path leads to, if it is in sight. */
+  /** Returns the element at a path if it is visible. */
   see<Name extends string, Path extends string>(screen: KnownView<Name>, path: PathIn<Name, Path>) {
     const root = shownView(screen)?.view;
     const object = root ? findByPath(root, path, true) : undefined;
     return object && isShown(object.node) ? object : undefined;
   }
 
-  /** The same where the errand counts on it. */
+  /** Returns the element at a path, which must be visible. Throws `TapBlocked` if another window has opened. */
   find<Name extends string, Path extends string>(screen: KnownView<Name>, path: PathIn<Name, Path>) {
     if (!shownView(screen)) throw new TapBlocked(`${path} of ${screen}: ${topWindow()} has come instead`);
     return this.client.find<Name, Path>(screen, path);
@@ -74,7 +80,7 @@ export class Finger {
     return this.touch(() => this.see<Name, Path>(screen, path), `${path} of ${screen}`);
   }
 
-  /** Taps a button for as long as it has a red dot; whatever each tap brings up is `then`'s business. */
+  /** Taps a button as long as it has a red dot. `then` runs after each tap and handles what has opened. */
   async tapWhileRed<Name extends string, Path extends string>(
     screen: KnownView<Name>,
     path: PathIn<Name, Path>,
@@ -86,7 +92,7 @@ export class Finger {
     }
   }
 
-  /** A tap, or a press of so many seconds. */
+  /** Taps an element, or presses it for some seconds. */
   async touch(find: () => UIObject | null | undefined, what: string, seconds = 0) {
     let place: ReturnType<typeof tapPointOf> = "";
     for (let waited = 0; waited < PATIENCE; waited += PAUSE) {
@@ -102,13 +108,13 @@ export class Finger {
     throw new TapBlocked(`${what}: ${place}`);
   }
 
-  /** Taps what opens a window, and lets that come in. */
+  /** Taps an element that opens a window, and waits for it. */
   async enter<Name extends string, Path extends string>(screen: KnownView<Name>, path: PathIn<Name, Path>) {
     await this.tap<Name, Path>(screen, path);
     await this.wait();
   }
 
-  /** A button of the page bar, wherever that stands. */
+  /** Taps a button of the page bar, on whatever page the bar is. */
   async page(index: number) {
     await this.touch(() => pageButtons()[index], `page ${index + 1}`);
     await this.wait();

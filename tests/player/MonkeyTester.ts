@@ -8,10 +8,10 @@ import { rawTexts, scrollTo, shownViews, tapPointOf } from "../driver/visibleUi"
 import { Finger, HOME, TapBlocked, topWindow } from "./Finger";
 import { confirmAlert, handleTopWindow } from "./windowHandlers";
 
-/** Tools for testers, which may do anything. */
+/** Matches testers' tools, which aren't tested here. */
 const NOT_FOR_PLAYERS = /testAdd|openTest|CardTestView|GmTest/;
 
-/** What careless people write. */
+/** Texts that players might type by mistake or to cause trouble. */
 const MARKUP = "[color=#ff0000]红";
 const WORDS = [
   MARKUP,
@@ -27,24 +27,24 @@ const WORDS = [
   "7",
 ];
 
-/** Seconds from one tap to the next. */
+/** Possible pauses between two taps, in seconds. */
 const PAUSES = [0.05, 0.1, 0.3, 0.3, 0.6, 1.5];
-/** Milliseconds for which a fault of the line lasts, and seconds after which it is forgotten. */
+/** Duration of a simulated connection failure in ms, and seconds after which the game must have recovered. */
 const FAULT = 5000;
 const MENDED = 45;
-/** Steps that the way home may take, fights being watched to their end. */
+/** Maximum number of steps back to the home screen, including fights that have to end first. */
 const LONGEST_WAY = 400;
 
 /**
- * A player who taps at random whatever can be touched, mostly what they have seldom tapped, and now and then does what
- * a careless person does. The same seed taps the same things.
+ * Taps random elements, preferring those that were tapped rarely, and sometimes does what careless players do. The same
+ * seed always taps the same elements.
  */
 export class MonkeyTester {
   private readonly diary: string[] = [];
   private readonly taps = new Map<string, number>();
   private readonly chance: () => number;
 
-  /** `breaksLine` has the line fail now and then. */
+  /** `breaksLine`: whether the connection fails now and then. */
   constructor(
     private readonly client: Client,
     seed: number,
@@ -53,7 +53,7 @@ export class MonkeyTester {
     this.chance = seededRandom(seed);
   }
 
-  /** So many deeds, then home. An error tells what was done before it. */
+  /** Does a number of random actions, then goes to the home screen. Errors include the last actions. */
   play(deeds: number) {
     return this.playWhile((done) => done < deeds);
   }
@@ -64,7 +64,7 @@ export class MonkeyTester {
         await (this.chance() < 0.9 ? this.touchSomething() : this.doSomethingOdd());
         await this.client.wait(this.pick(PAUSES));
         await this.enterAgain();
-        // What they have written themselves may be cut.
+        // Their own texts may have been cut, so parts of markup are allowed.
         const raw = rawTexts().filter((text) => !text.includes(MARKUP) && !MARKUP.startsWith(text));
         if (raw.length > 0) throw new Error(`a player reads ${raw.join(", ")}`);
       }
@@ -100,7 +100,7 @@ export class MonkeyTester {
     }
   }
 
-  /** Several of these fall into one frame. */
+  /** Touches an element. Several of these can happen in the same frame. */
   private tapAtOnce(id: number, object: UIObject) {
     const place = tapPointOf(object);
     if (typeof place === "string") return;
@@ -129,7 +129,7 @@ export class MonkeyTester {
     await deed();
   }
 
-  /** Something that a finger reaches, mostly in what lies in front. */
+  /** Chooses a random element that can be tapped, mostly in the top window. */
   private choose(): [object?: UIObject, name?: string] {
     const views = new Map<UIObject | null, string>(
       shownViews().map(({ view, _viewName }) => [view, _viewName]),
@@ -144,7 +144,8 @@ export class MonkeyTester {
     const seldom = (name: string, power: number) => (1 + (this.taps.get(name) ?? 0)) ** -power;
     const choices = touchablesBelow(from).map((object) => {
       const name = nameOf(object);
-      // Each window has its ways out, and cells that only tell of something: of those one soon has had enough.
+      // Rarely tapped elements are preferred. An element's name without its window also counts, such as close buttons
+      // and list cells.
       return { object, name, weight: seldom(name, 1.5) * seldom(object.name, 0.5) };
     });
     while (choices.length > 0) {
@@ -160,7 +161,7 @@ export class MonkeyTester {
     return [];
   }
 
-  /** After a lost line, or a tap on the way out of the game. */
+  /** Logs in again after the connection was lost, or after leaving the game. */
   private async enterAgain() {
     const { client } = this;
     const alert = ViewManager.viewsOf(AlerSystView).at(-1);
@@ -168,7 +169,7 @@ export class MonkeyTester {
     if (client.isSeen("LoginView")) await client.enter();
   }
 
-  /** Every window has a way out, and every fight comes to its end. */
+  /** Closes windows and waits for fights until the home screen is on top. */
   private async goHome() {
     const finger = new Finger(this.client);
     if (this.breaksLine) await this.client.wait(MENDED);
@@ -180,7 +181,7 @@ export class MonkeyTester {
   }
 }
 
-/** What has gone by itself, or is covered, before the finger got there is looked at anew. */
+/** Ignores a tap whose target was covered or gone. The next step looks again. */
 const unlessHindered = (deed: Promise<unknown>) =>
   deed.catch((error) => {
     if (!(error instanceof TapBlocked)) throw error;

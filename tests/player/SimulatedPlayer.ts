@@ -6,19 +6,24 @@ import { occasionalRoutines, routines } from "./routines";
 import { type Routine, taskOf } from "./routines/Routine";
 import { confirmAlert, handleTopWindow } from "./windowHandlers";
 
-/** Seconds after which the errand of a task is tried again, and after which a task without one is tapped again. */
+/**
+ * Seconds until a routine that serves the main task is tried again, and until a task without a routine is tapped again.
+ */
 const FOR_THE_TASK = 10;
 const ASKING_THE_WAY = 20;
-/** Seconds for which a guide is given time to show its hand. */
+/** Seconds in which a guide has time to show its hand. */
 const GUIDE_THINKS = 4;
-/** Seconds in which every errand is over, and every window left. */
+/** Maximum seconds for one routine, including closing its windows. */
 const LONGEST_ERRAND = 480;
 
 const isOpen = ({ module }: Routine) => !module || ModuleUtil.moduleOpen(ModuleId[module].id, false);
 const isForTheTask = ({ serves = [] }: Routine) => serves.some(taskOf);
 
 const GROWING = ["automaticRefining", "refining", "training"];
-/** What a task leads to besides: by its hand while a chapter is fought, by the window that tells what is lacking. */
+/**
+ * Other routines that help with a task: winning a chapter takes growing stronger, and other tasks lack something that a
+ * routine gets.
+ */
 const ON_THE_WAY: Partial<Record<keyof typeof RecordType, string[]>> = {
   ChapterPass: GROWING,
   MainTaskLevel: GROWING,
@@ -34,25 +39,28 @@ function isAsked(name: string) {
 }
 
 /**
- * Plays the game by tapping, with no test command: follows the hand, answers the window on top, and on the home screen
- * goes on the first errand that is due. Times are seconds played.
+ * Plays the game by tapping only, without test commands: follows the guides' hand, handles the top window, and on the
+ * home screen starts the first routine that is due. Times are seconds of play.
  */
 export class SimulatedPlayer {
-  /** All that was done, a line each. */
+  /** Log of all actions, one per line. */
   readonly diary: string[] = [];
-  /** The errands that were run to their end. */
+  /** Names of the routines that were completed. */
   readonly done = new Set<string>();
   played = 0;
   private readonly finger: Finger;
   private readonly lastRun = new Map<string, number>();
-  /** The same, but never forgotten: who has no time for an outing today goes there first tomorrow. */
+  /**
+   * When each occasional routine was last run. Kept after a break, so that the one that has waited longest comes first
+   * the next day.
+   */
   private readonly lastOuting = new Map<string, number>();
   private task = { id: 0, since: 0 };
   private sawHandAt = 0;
-  /** When an errand last came to its end, or none was due. */
+  /** When the player last had nothing to do, or had completed a routine. */
   private atEaseAt = 0;
 
-  /** One who is `obedient` does what the task bar asks, and nothing else. */
+  /** With `isObedient` the player only does the main tasks. */
   constructor(
     private readonly client: ClientDriver,
     private readonly isObedient = false,
@@ -65,7 +73,7 @@ export class SimulatedPlayer {
     return this.client.enter(account);
   }
 
-  /** Plays for so long. With `patience` it throws when no task gets done in that time. */
+  /** Plays for some seconds. Throws if no main task is completed within `patience` seconds. */
   async play(seconds: number, patience = Number.POSITIVE_INFINITY) {
     for (const end = this.played + seconds; this.played < end; ) {
       const before = Date.now();
@@ -84,14 +92,14 @@ export class SimulatedPlayer {
     }
   }
 
-  /** The errands whose feature is open, and which were never run to their end. */
+  /** Names of the routines whose feature is open but that were never completed. */
   get unused() {
     return Object.entries(routines).flatMap(([name, errand]) =>
       errand.module && isOpen(errand) && !this.done.has(name) ? name : [],
     );
   }
 
-  /** After time away everything is worth a look. */
+  /** Logs in again after some seconds. All routines are then due again. */
   async comeBack(after: number) {
     await this.client.comeBack(after);
     this.lastRun.clear();
@@ -115,7 +123,7 @@ export class SimulatedPlayer {
     return this.goOnErrand();
   }
 
-  /** The line may be lost on this way too; then there is another alert to read. */
+  /** Logs in again. The connection may be lost during that too, with another alert. */
   private async enterAgain() {
     const { client } = this;
     this.note("enters again");
@@ -127,7 +135,7 @@ export class SimulatedPlayer {
 
   private async followHand() {
     const { client } = this;
-    // Windows are still growing into their place when the hand comes.
+    // Waits for the window's opening animation, during which the hand may already appear.
     await this.finger.wait();
     if (!this.finger.seesHand()) return;
     this.note(`follows the hand of ${ModelManager.GuideModel.guideName}`);
@@ -164,7 +172,7 @@ export class SimulatedPlayer {
     this.atEaseAt = this.played;
   }
 
-  /** What the task asks for comes before all other outings. */
+  /** Routines in order of priority. Among the occasional ones, those for the main task come first. */
   private inOrder() {
     const waitsSince = ([name, errand]: [string, Routine]) =>
       isForTheTask(errand) ? Number.NEGATIVE_INFINITY : (this.lastOuting.get(name) ?? -1);
@@ -172,7 +180,7 @@ export class SimulatedPlayer {
     return Object.entries(routines).map((entry) => (entry[0] in occasionalRoutines ? turns.shift()! : entry));
   }
 
-  /** A tap on a task brings a hand. */
+  /** Taps the main task, so that a guide's hand shows the way. */
   private askTheWay() {
     const isKnown = Object.values(routines).some(isForTheTask);
     if (isKnown || !this.finger.see(HOME, "taskPanel") || !this.isTimeFor("way", ASKING_THE_WAY))

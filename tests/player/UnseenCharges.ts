@@ -15,7 +15,7 @@ const BAGS = namesOf(BagType);
 const START = /_(Start(Challenge|PositioningMatch|Fight)|Rob)$/;
 const REPORT = /_End(Challenge|PositioningMatch|Fight|Rob)$/;
 const featureOf = (request: string) => request.slice(0, request.lastIndexOf("_"));
-/** Seconds of play within which a fight is seen that has been paid for. */
+/** Seconds within which a paid fight must become visible. */
 const PATIENCE = 6;
 
 interface Fight {
@@ -24,23 +24,26 @@ interface Fight {
   isSeen: boolean;
 }
 
-/** What was in sight at a tap. */
+/** What the player saw when tapping. */
 interface Sight {
   texts: string[];
-  /** The words on what was tapped. */
+  /** Text of the tapped button. */
   button: string;
 }
 
-/** What a player read when they tapped, beside what the sandbox has taken for it. */
+/**
+ * Finds costs that the player wasn't shown: compares the texts visible at each tap with what the sandbox charged for
+ * it.
+ */
 export class UnseenCharges {
   private seen: Sight = { texts: [], button: "" };
-  /** By request what was in sight when a tap last sent it. */
+  /** By request name: what was visible when a tap last sent it. */
   private readonly orders = new Map<string, Sight>();
   private readonly unread = new Set<string>();
   private readonly fights: Fight[] = [];
-  /** By feature the fight that waits for its report: who asks for another one is answered with it. */
+  /** By feature: the fight whose report is pending. A request for another fight returns this one. */
   private readonly underWay = new Map<string, string>();
-  /** Of the event bus. */
+  /** Name under which the event bus lists this object's listeners. */
   readonly name = "Receipts";
 
   constructor(client: Client) {
@@ -77,7 +80,7 @@ export class UnseenCharges {
     this.fights.push({ request, time: Clock.now(), isSeen: false });
   }
 
-  /** A window shows one fight. */
+  /** Marks the oldest unseen fight as seen, because each window shows one. */
   private opened(view: unknown) {
     if (!/Fight|Duel|Battle/.test((view as { constructor: { name: string } }).constructor.name)) return;
     const fight = this.fights.find(({ time, isSeen }) => !isSeen && Clock.now() < time + PATIENCE);
@@ -87,24 +90,24 @@ export class UnseenCharges {
   private compare(request: string, { texts, button }: Sight, before: Possessions, after: Possessions) {
     for (const [what, amount] of before) {
       const loss = amount - (after.get(what) ?? 0n);
-      // One of something is told by its picture.
+      // The cost of a single item needs no number, because its picture is shown.
       if (loss <= 1n) continue;
       const isRead = (number: bigint) => texts.some((text) => names(text, number));
-      // One tap for all goes on until too little is left, so the player knows how much there is.
+      // A "do all" button spends until too little is left. It is enough that the player sees how much they have.
       const isForAll = button.startsWith("一键") && isRead(amount);
       if (!isRead(loss) && !isForAll)
         this.unread.add(`${request} took ${loss} ${what}, which stood nowhere, for "${button}"`);
     }
   }
 
-  /** What was taken unread, and fights that nobody has seen. */
+  /** Charges that weren't shown, and fights that were paid for but never appeared. */
   get faults() {
     const unseen = this.fights.filter(({ isSeen }) => !isSeen);
     return [...this.unread, ...unseen.map(({ request }) => `${request} has begun a fight that nobody saw`)];
   }
 }
 
-/** The furnace words its batches. */
+/** Numbers that the furnace shows as words. */
 const IN_WORDS: Partial<Record<string, string>> = {
   2: "两个",
   4: "四个",

@@ -5,14 +5,14 @@ import { MINUTE, playing } from "../client";
 import { stateOnBothSides } from "./playerState";
 import { SimulatedPlayer } from "./SimulatedPlayer";
 
-// A socket that can't be opened says so.
+// Error messages that a failed connection causes.
 const client = playing("fresh", { tolerated: [/^onError$/, /^the login was not checked/] });
 
-/** Seconds from one mishap to the next, and milliseconds for which one lasts. */
+/** Seconds between two failures, and duration of each in ms. */
 const GAP = { least: 20, most: 50 };
 const LASTS = 8000;
 
-/** Each strikes in the middle of whatever the player is doing. */
+/** Possible failures. They come at any time, whatever the player is doing. */
 const mishaps = [
   () => client.sandbox.game.disconnectAll(),
   () => client.sandbox.game.freeze(),
@@ -22,7 +22,7 @@ const mishaps = [
 ];
 
 test.each([1, 2])(
-  "ten minutes on a bad line, with the servers restarted twice, lose nothing (seed %i)",
+  "ten minutes on a bad connection with two server restarts lose nothing (seed %i)",
   async (seed) => {
     const chance = seededRandom(seed);
     const player = new SimulatedPlayer(client);

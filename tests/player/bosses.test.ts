@@ -8,7 +8,7 @@ import { playing } from "../client";
 const client = playing("fresh");
 const CHALLENGE = "MainUIChapter.com_title.btn_boss";
 
-/** A ready-made player who has won so many chapters stands before this chapter's boss. Answers whether it falls. */
+/** Fights a chapter's boss as a ready-made player who has won `won` chapters. Returns whether the boss dies. */
 async function challenge(chapter: number, won: number) {
   await client.enter(`fresh${won}at${chapter}`);
   const player = client.sandbox.game.world.player(ModelManager.PlayerModel.userid);
@@ -32,7 +32,7 @@ async function challenge(chapter: number, won: number) {
 }
 
 test.each([30, 130, CHAPTERS])(
-  "the boss of chapter %i falls to a player on time, and not to one twenty chapters behind",
+  "a player on schedule beats the boss of chapter %i, one who is twenty chapters behind doesn't",
   async (chapter) => {
     expect(await challenge(chapter, chapter - 1)).toBe(true);
     expect(await challenge(chapter, chapter - 21)).toBe(false);

@@ -25,7 +25,7 @@ import { DAY, HOUR, playing } from "../client";
 const client = playing("fresh");
 const FAR_BEHIND = 25;
 
-/** Lets the server grow as old as it is when a player on time wins this chapter. */
+/** Advances the date until the server is as old as when a player on schedule wins this chapter. */
 async function waitFor(chapter: number) {
   const days = Math.floor(minutesUntil(chapter) / MINUTES_A_DAY) - ModelManager.ServerTimeModel.getOpenDay();
   if (days > 0) await client.skip(days * DAY);
@@ -49,7 +49,7 @@ async function watch(fight: FightWindow) {
   await client.wait(1);
 }
 
-/** A player who has won so many chapters tries what is due at a chapter. Answers whether they win. */
+/** Tries a challenge of a chapter as a player who has won `won` chapters. Returns whether the player wins. */
 type Attempt = (chapter: number, won: number) => Promise<boolean>;
 
 const tower: Attempt = async (chapter, won) => {
@@ -90,7 +90,7 @@ const walls = {
   "mount copy": copy(CopyType.MountCopy, "mount"),
 };
 
-// By the chapter, since the server only grows older.
+// Sorted by chapter, because the server's age can only increase.
 test.each([
   ["tower", 50],
   ["boss copy", 60],
@@ -103,7 +103,7 @@ test.each([
   ["spirit trial", 295],
   ["tower", 295],
 ] as const)(
-  "the %s of chapter %i falls to a player on time, and not to one far behind",
+  "the %s of chapter %i is won by a player on schedule, and not by one who is far behind",
   async (wall, chapter) => {
     await waitFor(chapter);
     expect(await walls[wall](chapter, chapter)).toBe(true);
@@ -112,7 +112,7 @@ test.each([
 );
 
 test.each([opensAt.offerBoss, 295])(
-  "on an old server the offer boss lets a player of chapter %i deal about what they can",
+  "on an old server the offer boss lets a player of chapter %i deal a fitting amount of damage",
   async (chapter) => {
     await waitFor(295);
     await skipToTimeOfDay(client, 12 * HOUR);

@@ -9,9 +9,9 @@ const client = playing("fresh");
 const player = new SimulatedPlayer(client);
 const PATIENCE = 5 * MINUTE;
 
-// The hour is played in parts, so that a slow machine has its time limit for each.
+// Each part of the hour is a test of its own, so that slow machines have enough time for each.
 test.each([10, 25, 40, 60])(
-  "by minute %i a new player is no more than a quarter behind the plan",
+  "after %i minutes a new player has at least three quarters of the planned progress",
   async (minute) => {
     if (player.played === 0) await player.begin("freshPlayer");
     await player.play(minute * MINUTE - player.played, PATIENCE);
@@ -20,8 +20,8 @@ test.each([10, 25, 40, 60])(
   },
 );
 
-test("all that the hour has opened gets used", async () => {
-  // What has only just opened is given some minutes.
+test("the simulated player has used every feature that the first hour has opened", async () => {
+  // Features that have just opened get a few more minutes.
   for (let minutes = 0; minutes < 5 && player.unused.length > 0; minutes++) await player.play(MINUTE);
   expect(player.unused).toEqual([]);
   expect([...player.done]).toEqual(
@@ -29,7 +29,7 @@ test("all that the hour has opened gets used", async () => {
   );
 });
 
-test("client and sandbox agree on what the player owns", async () => {
+test("client and sandbox have the same data about the player", async () => {
   const { inClient, inSandbox } = await stateOnBothSides(client);
   expect(inClient).toEqual(inSandbox);
 });

@@ -9,9 +9,9 @@ const client = playing("fresh");
 const player = new SimulatedPlayer(client);
 const PATIENCE = 5 * MINUTE;
 
-// In parts, as the first hour is.
+// Each part of the hour is a test of its own, so that slow machines have enough time for each.
 test.each([10, 25, 40, 60])(
-  "by minute %i a newcomer who taps everything twice keeps to the plan",
+  "after %i minutes a new player who taps everything twice has the planned progress",
   async (minute) => {
     client.isImpatient = true;
     if (player.played === 0) await player.begin("freshImpatient");
@@ -21,7 +21,7 @@ test.each([10, 25, 40, 60])(
   },
 );
 
-test("client and sandbox agree on what they own", async () => {
+test("client and sandbox have the same data about the player", async () => {
   const { inClient, inSandbox } = await stateOnBothSides(client);
   expect(inClient).toEqual(inSandbox);
 });

@@ -4,17 +4,17 @@ import { expectSameDotsAfterLogin } from "../driver/redDots";
 import { MonkeyTester } from "./MonkeyTester";
 import { stateOnBothSides } from "./playerState";
 
-// A socket that can't be opened says so.
+// Error messages that a failed connection causes.
 const client = playing("oneHour", { tolerated: [/^onError$/, /^the login was not checked/] });
 
-test("three hundred careless taps harm nothing", async () => {
+test("three hundred random taps do no harm", async () => {
   await new MonkeyTester(client, 1).play(300);
   const { inClient, inSandbox } = await stateOnBothSides(client);
   expect(inClient).toEqual(inSandbox);
   await expectSameDotsAfterLogin(client);
 });
 
-test("nor do they on a bad line", async () => {
+test("random taps on a bad connection do no harm", async () => {
   await new MonkeyTester(client, 2, true).play(150);
   const { inClient, inSandbox } = await stateOnBothSides(client);
   expect(inClient).toEqual(inSandbox);

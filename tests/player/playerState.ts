@@ -1,4 +1,4 @@
-/** What a player owns, as the client knows it and as the sandbox does. */
+/** Compares what a player owns in the client and in the sandbox. */
 import { BagType, ModelManager, MoneyType } from "#game";
 import { itemsIn, levelOf, moneyAmount, ownedAmount, power } from "#rules";
 import type { Client } from "../client";
@@ -32,7 +32,9 @@ function books(client: Client) {
   return { inClient, inSandbox };
 }
 
-/** Both, once the fight and the furnace rest and nothing is on its way. */
+/**
+ * Returns the player's data from both sides, after stopping fights and the furnace and waiting for pending requests.
+ */
 export async function stateOnBothSides(client: Client) {
   await client.goHome();
   await client.stopFighting();

@@ -1,4 +1,4 @@
-/** What the simulated player does about a window that stands in the way. */
+/** How the simulated player handles windows that have opened. */
 import { ViewManager } from "#core";
 import { ModelManager } from "#game";
 import type { UIObject } from "#uikit";
@@ -7,14 +7,14 @@ import { FIGHT_TIMEOUT_SECONDS } from "../../src/GamePackage/Game/Modules/Battle
 import { shownView, tapPointOf } from "../driver/visibleUi";
 import { allIn, type Finger, pageButtons, TapBlocked, topWindow } from "./Finger";
 
-/** The windows that ask something. All others are closed. */
+/** Handlers for windows that ask something. All others are closed. */
 const windowHandlers: Partial<Record<string, (finger: Finger) => Promise<unknown>>> = {
   GuideNameView: (finger) => finger.enter("GuideNameView", "btn_ok"),
   OfflineHangView: (finger) => finger.enter("OfflineHangView", "win.btn_ok"),
   SevenDaySignView: (finger) => finger.enter("SevenDaySignView", "btn_sure"),
   MountCopySelectView: (finger) => finger.enter("MountCopySelectView", "item2"),
 
-  /** It asks whether the team is to part. */
+  /** Asks for confirmation before the team is dissolved. */
   async TeamReadyView(finger) {
     await finger.enter("TeamReadyView", "btn_close");
     if (finger.client.isSeen("AlertView")) await finger.enter("AlertView", "yesBtn");
@@ -23,7 +23,7 @@ const windowHandlers: Partial<Record<string, (finger: Finger) => Promise<unknown
   ArenaDailyRewardView: (finger) => finger.enter("ArenaDailyRewardView", "btn_get"),
   ArenaRewardView: (finger) => finger.enter("ArenaRewardView", "btn_get"),
 
-  // It stays open when the fragments are too few.
+  // Stays open if there are too few fragments.
   async BagExchangeView(finger) {
     await finger.enter("BagExchangeView", "btn_ok");
     if (topWindow() === "BagExchangeView") await leave(finger);
@@ -40,11 +40,11 @@ const windowHandlers: Partial<Record<string, (finger: Finger) => Promise<unknown
     const MAGIC = "MagicEquipComparisonView";
     const wear = finger.see(MAGIC, "btnReplace") ? "btnReplace" : "btnReplace2";
     const isAdvised = finger.find(MAGIC, wear).pageOf("advised") === "yes";
-    // What isn't worn now is broken down later, all at once.
+    // Unused pieces are dismantled later, all at once.
     return isAdvised ? finger.enter(MAGIC, wear) : leave(finger);
   },
 
-  /** A fish of the handbook is only looked at. */
+  /** A fish opened from the handbook has no buttons. */
   FishInfoView(finger) {
     const buttons = ["win.btn_collect", "win.btn_sell"] as const;
     const button = buttons.find((one) => finger.see("FishInfoView", one));
@@ -58,11 +58,11 @@ const windowHandlers: Partial<Record<string, (finger: Finger) => Promise<unknown
   },
 };
 
-/** An alert about the line or the login leaves no choice. */
+/** Confirms an alert. Alerts about the connection or the login have only one button. */
 export const confirmAlert = (finger: Finger, alert: string) =>
   finger.enter(alert, finger.see(alert, "okBtn") ? "okBtn" : "yesBtn");
 
-/** The ways out of a window, the likeliest first. */
+/** Names of buttons that close a window, the most common first. */
 const EXITS = [
   "noBtn",
   "closeButton",
@@ -85,7 +85,7 @@ function exitOf(root: UIObject) {
   return exits.find((exit) => typeof tapPointOf(exit) !== "string");
 }
 
-/** A fight is watched to its end. */
+/** Closes the top window. Fights are watched to their end. */
 async function leave(finger: Finger) {
   const view = shownView(topWindow());
   const exit = view?.view && !(view instanceof FightWindow) ? exitOf(view.view) : undefined;
@@ -93,10 +93,10 @@ async function leave(finger: Finger) {
   await finger.wait();
 }
 
-/** One step towards the home screen. */
+/** Handles the top window, as one step towards the home screen. */
 export const handleTopWindow = (finger: Finger) => (windowHandlers[topWindow()] ?? leave)(finger);
 
-/** Answers whatever has come up, until this window is on top again. */
+/** Handles windows that have opened, until this one is on top again. */
 export async function returnToWindow(finger: Finger, name: string) {
   await finger.wait();
   for (const end = Date.now() + 1000 * FIGHT_TIMEOUT_SECONDS; topWindow() !== name; ) {

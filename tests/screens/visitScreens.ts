@@ -6,10 +6,10 @@ import { playing } from "../client";
 import { allScreenExamples, ExampleTour, pages, type ScreenExample } from "../driver/ExampleTour";
 import { rawTexts, shownViews, squashedPaintings } from "../driver/visibleUi";
 
-/** Seconds within which a closed screen has given back all that it took. */
+/** Seconds within which a closed screen must have freed everything. */
 const AFTERLIFE = 3;
 
-/** The calls that have started timers. */
+/** Where each timer was started, by its handle. */
 const origins = new WeakMap<ScheduleHandle, Error>();
 
 function noteOrigins() {
@@ -21,7 +21,7 @@ function noteOrigins() {
   });
 }
 
-/** What closed screens have left running: their timers, and listeners of whatever has been destroyed. */
+/** Leaks of closed screens: their running timers, and listeners of destroyed objects. */
 function leftBehind(views: View[]) {
   const starters = [...Scheduler.stack.values()].flatMap(
     (timer) =>
@@ -41,8 +41,8 @@ const isGone = (owner: object) =>
   ("isValid" in owner && !owner.isValid) || ("__isExited" in owner && owner.__isExited === true);
 
 /**
- * A test file for a part of the features: visits all their screens. Each file has a world of its own, so that the parts
- * run side by side, and no world holds hundreds of players.
+ * Tests all screens of a part of the features. Each part has a test file and its own servers, so that the parts can run
+ * at the same time, and no server has hundreds of players.
  */
 export function visitScreens(part: number, parts: number) {
   const client = playing("oneHour");
@@ -53,7 +53,7 @@ export function visitScreens(part: number, parts: number) {
   const own = features.filter((_, i) => i % parts === part);
   const seen = new Set<string>();
 
-  /** Opens what an example shows, and turns all its tabs, with a look at each page. */
+  /** Opens an example's screen, then all its tabs, and calls `look` for each page. */
   async function explore(stop: ScreenExample, look: () => void) {
     const view = await tour.visit(stop);
     const views = new Set([view]);
@@ -85,7 +85,7 @@ export function visitScreens(part: number, parts: number) {
   test("a tab or an example leads to every page", async () => {
     const unseen = () =>
       pages().filter((page) => own.includes(featureOf({ screen: page })) && !seen.has(page));
-    // Other features' windows may have the tabs that lead there.
+    // Some pages are reached from tabs in other features' windows.
     for (const stop of stops.filter(({ feature }) => !own.includes(feature)))
       if (hasTabs(stop) && unseen().length > 0) await explore(stop, () => {});
     expect(unseen()).toEqual([]);

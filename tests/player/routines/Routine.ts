@@ -1,13 +1,13 @@
 import { ModelManager, type ModuleName, RecordType, type RedKey, RedManager, type ResEntry } from "#game";
 import type { Finger } from "../Finger";
 
-/** Something that the simulated player sets out to do. It begins on the home screen and may end anywhere. */
+/** Something that the simulated player does regularly. It begins on the home screen and may end anywhere. */
 export interface Routine {
-  /** It waits for this module, and is expected to be run once that is open. */
+  /** Module that has to be open. Tests then expect the routine to be completed. */
   module?: ModuleName;
-  /** The kinds of main task that it gets done. A task that no errand serves is left to its hand. */
+  /** Kinds of main task that it completes. For a task without a routine, the player follows the guide's hand. */
   serves?: (keyof typeof RecordType)[];
-  /** Seconds after which it is looked at again; sooner while it serves the task. */
+  /** Seconds until it is checked again. Less while it serves the main task. */
   every: number;
   isDue(finger: Finger): unknown;
   run(finger: Finger): Promise<unknown>;
@@ -20,7 +20,7 @@ export const hasRedDot =
   () =>
     keys.some((key) => RedManager.getTips(key));
 
-/** The main task, while it is of this kind and not done. */
+/** The main task, if it is of this kind and not finished. */
 export function taskOf(kind: keyof typeof RecordType) {
   const { task, isFinished } = ModelManager.MainTaskModel;
   return task?.recordType === RecordType[kind] && !isFinished ? task : undefined;

@@ -31,7 +31,7 @@ function summoning(
   };
 }
 
-/** Diamonds beyond these buy summons. */
+/** Number of diamonds that are kept. The rest is spent on summons. */
 const SPARE_DIAMONDS = 1000;
 
 type Kind = "Mount" | "HiddenWeapons" | "BackDecoration";
@@ -62,7 +62,7 @@ function feeding(kind: Kind, place: 1 | 2 | 3, serves: keyof typeof RecordType):
   };
 }
 
-/** On the last tab. */
+/** Unlocks the items on the last tab. */
 async function unlockSeniors(finger: Finger, kind: Kind) {
   const tab = finger.find(`${kind}View`, "tabBar").getRows().at(-1);
   if (!isRed(tab)) return;
@@ -76,7 +76,7 @@ async function unlockSeniors(finger: Finger, kind: Kind) {
   }
 }
 
-/** The best spirit that would fill an empty slot. */
+/** The best spirit that fits an empty slot. */
 function spiritToInlay() {
   const { WarriorSpiritModel: model } = ModelManager;
   const fits = (uid: string) => {
@@ -87,7 +87,7 @@ function spiritToInlay() {
   return model.getAllCellAndChoseUidList().findIndex(fits);
 }
 
-/** The slot of the lowest inlaid spirit whose next level can be paid for. */
+/** The slot with the lowest spirit, among those whose next level the player can pay for. */
 function spiritToRaise() {
   const { WarriorSpiritModel: model } = ModelManager;
   const level = (pos: number) => model.getPosData(pos)?.lv ?? 0;
@@ -105,7 +105,7 @@ const lanterns = (amount: number) => [
   { ...ModelManager.WarriorSpiritModel.getCostConfig().consume[0], amount },
 ];
 
-/** All that is summoned, found, fed and raised. */
+/** Routines for companions and their equipment: summoning, finding, feeding and upgrading them. */
 export const companions: Routines = {
   skillSummons: summoning(SummonType.Skill, "Summon_Skill"),
   petSummons: summoning(SummonType.Pet, "Summon_Pet"),

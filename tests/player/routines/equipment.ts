@@ -11,10 +11,10 @@ const MAGIC_HUB = "MagicEquipDisposeMainView";
 
 const slotWithGems = () => EQUIP_SLOTS.find((slot) => RedManager.getTips(`V_Gem${slot}`));
 
-/** They stand before the gems in the list. */
+/** Number of gem boxes, which come before the gems in the list. */
 const gemBoxes = () => ModelManager.PackModel.getGemBag().getItemsByType(ItemType.ChoiceBox).size;
 
-/** The slot that has been washed least. */
+/** The equipment slot whose bonus lines were re-rolled least often. */
 const leastWashed = () => {
   const washes = (slot: number) => ModelManager.EquipGemModel.getEquipHole(slot)?.washTimes ?? 0;
   return EQUIP_SLOTS.toSorted((a, b) => washes(a) - washes(b))[0];
@@ -34,12 +34,12 @@ async function openMagicPiece(finger: Finger, slot: number) {
   await finger.enter<string, string>(HOME, `magicEquipPanel.equip${slot}`);
 }
 
-/** What makes the furnace and its pieces better. */
+/** Routines that improve the furnace and the equipment. */
 export const equipment: Routines = {
   furnaceLevel: {
     serves: ["FurnaceLevel"],
     every: 20,
-    // The first level is its guide's.
+    // The guide does the first level.
     isDue: () =>
       hasRedDot("M_StoveUp")() &&
       ModelManager.MainTaskModel.getCurMainTaskId() > taskAfter(furnaceChapter(2)) - 1,
@@ -81,13 +81,13 @@ export const equipment: Routines = {
     async run(finger) {
       await openPiece(finger, leastWashed());
       await finger.enter(TIPS, "win.buttons.btn_refresh");
-      // A warning about a fine line, or a lack of stones, ends the washing.
+      // Ends early if a warning about a good line appears, or if there are too few stones.
       for (let times = 0; times < 5 && topWindow() === "EquipRefreshView"; times++)
         await finger.tap("EquipRefreshView", "btn_refresh");
     },
   },
 
-  // Seldom due: most pieces are put on as the summon offers them.
+  // Rarely due, because most pieces are equipped right after they were summoned.
   magicPieces: {
     every: 10,
     isDue: () => EQUIP_SLOTS.find((slot) => ModelManager.MagicEquipModel.getRed_canChange(slot)),

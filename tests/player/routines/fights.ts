@@ -5,7 +5,7 @@ import { type Finger, HOME, PAGE } from "../Finger";
 import { returnToWindow } from "../windowHandlers";
 import { hasRedDot, type Routine, type Routines } from "./Routine";
 
-/** By its row on the copy page. */
+/** Opens a copy from its row on the copy page. */
 export async function enterCopy(finger: Finger, id: CopyType) {
   await finger.page(PAGE.copies);
   const rows = () => finger.find("MainUICopyView", "list_copy").getRows();
@@ -33,12 +33,12 @@ function clearing({ id, module }: { id: CopyType; module: ModuleName }): Routine
   };
 }
 
-/** A few floors at a time, and a finished task doesn't wait for them. */
+/** Climbs a few floors at a time, and stops early if the main task is finished. */
 const mayClimb = (floors: number) => floors < 3 && !ModelManager.MainTaskModel.isFinished;
 
 const copies = [...levelCopies, { id: CopyType.Copy4, module: "Contract" } as const];
 
-/** What can be done in the contest between servers now. */
+/** The button for what can be done in the cross-server contest now. */
 function crossArenaButton() {
   const { CrossQualifyingModel: model } = ModelManager;
   const { Apply, Start } = CrossQualifyingStatus;
@@ -49,7 +49,7 @@ function crossArenaButton() {
 
 const mates = () => ModelManager.TeamCopyModel.members;
 
-/** The fights that wait for a tap. */
+/** Routines for fights that a tap starts. */
 export const fights: Routines = {
   ...Object.fromEntries(copies.map((copy) => [`copy${copy.id}`, clearing(copy)])),
 
@@ -125,7 +125,7 @@ export const fights: Routines = {
       await finger.enter("SceneBossMainView", "com1.btnGoto");
       await finger.wait(3);
       const { bossItems } = await finger.client.screen("SceneBossPlayerView");
-      // One that won't fall on the way there.
+      // A boss that will probably survive until the player has reached it.
       const life = (index: number) =>
         model.getBossStatus(model.sceneModel.enterSceneId, index).resurrectionTime
           ? 0
@@ -135,7 +135,7 @@ export const fights: Routines = {
       await finger.enter("SceneBossInfo1View", "frame.btnChallenge");
       await finger.wait(8);
       await finger.enter("SceneBossPlayerView", "com3.btnChallenge");
-      // All together need some minutes. Who has done their part gets it by mail.
+      // Killing it together takes some minutes. A player who leaves earlier gets the reward by mail.
       for (let waits = 0; waits < 6 && model.battleModel.battleView; waits++) await finger.wait(30);
       if (finger.see("SceneBossBattleView", "com3.btnExitBattle")) {
         await finger.enter("SceneBossBattleView", "com3.btnExitBattle");
@@ -193,7 +193,9 @@ export const fights: Routines = {
   },
 };
 
-/** A boss that was lost to waits for a tap, and no chapter is won meanwhile. */
+/**
+ * Fights a chapter's boss again after a defeat. The game doesn't do that by itself, and no chapter is won meanwhile.
+ */
 export const boss: Routine = {
   every: 45,
   serves: ["ChapterPass"],

@@ -6,12 +6,12 @@ import { returnToWindow } from "../windowHandlers";
 import { hasRedDot, type Routines } from "./Routine";
 
 const WATER = "FishGameView";
-/** Casts of one visit. */
+/** Casts per visit. */
 const CASTS = 5;
-/** The float turns back from here. */
+/** Tension of the line from which the player lets go. */
 const TIGHT = 0.7;
 
-/** Does what the rod's button says, until the line is in again. */
+/** Taps the rod's button as needed until the line is back. */
 async function fish(finger: Finger) {
   const { fishingState } = ModelManager.FishModel;
   await finger.tap(WATER, "btn_rod");
@@ -25,7 +25,7 @@ async function fish(finger: Finger) {
   await returnToWindow(finger, WATER);
 }
 
-/** The waters, as long as there are baits. */
+/** Fishes as long as there is bait. */
 export const fishing: Routines = {
   fishing: {
     module: "FishGame",

@@ -17,16 +17,19 @@ import { type Finger, HOME, PAGE, topWindow } from "../Finger";
 import { returnToWindow } from "../windowHandlers";
 import { canPay, hasRedDot, type Routines, taskOf } from "./Routine";
 
-/** What a player gets for their gold in training, beside the other courses; attack counts most. */
+/** How much the player values each attribute in training. Attack counts most. */
 const LIKING: Partial<Record<FightAttrType, number>> = { [FightAttrType.attack]: 1.5, [FightAttrType.hp]: 1 };
 
-/** More blows than a visit to the mine has. */
+/** Maximum number of blows in one visit to the mine. It never needs as many. */
 const MOST_BLOWS = 400;
 
-/** With gold for so many levels the finger stays on the card. */
+/** Number of affordable levels from which the player holds the button instead of tapping it. */
 const PLENTY = 50;
 
-/** The task's course, or else the best bargain. Gold is saved while the task wants it for the furnace. */
+/**
+ * The attribute to train: the main task's, or the one with the best value for money. Nothing while gold is needed for a
+ * furnace task.
+ */
 function nextCourse() {
   if (taskOf("FurnaceLevel") && !ModelManager.EquipModel.getFurnaceInfo().upTime) return undefined;
   const asked = taskOf("AttrLevel")?.p1;
@@ -45,7 +48,7 @@ async function heroPage(finger: Finger, tab: number) {
 
 const spentOnTalents = new WeakMap<Finger, number>();
 
-/** Most of the stamina is for the furnace. */
+/** Only a part of the stamina may go to talents, because the furnace needs most of it. */
 const mayLearn = (finger: Finger) =>
   hasRedDot("V_Talent_upgrade_1")() &&
   (spentOnTalents.get(finger) ?? 0) <
@@ -53,7 +56,7 @@ const mayLearn = (finger: Finger) =>
 
 const canSign = () => canPay([ModelManager.ContractModel.priceOf(1)]);
 
-/** Attack and life are kept, the highest first; one line stays loose. */
+/** Locks the best attack and HP lines, and leaves one line unlocked. */
 async function lockTheBest(finger: Finger) {
   const lines = ModelManager.ContractModel.entriesOf(1);
   const kept = lines
@@ -68,7 +71,7 @@ async function lockTheBest(finger: Finger) {
 
 const pill = () => [{ type: GameResType.Item, code: DynamicConfigData.t_HeroConst[0].item, amount: 1 }];
 
-/** The hero's own growth. */
+/** Routines that improve the hero. */
 export const hero: Routines = {
   grade: {
     serves: ["MainTaskLevel"],
@@ -92,7 +95,7 @@ export const hero: Routines = {
     isDue: nextCourse,
     async run(finger) {
       if (!finger.see(HOME, "trainPanel")) await finger.enter(HOME, "btn_train");
-      // What a task has asked for ends with it.
+      // Stops when the main task that asked for it is finished.
       const isAsked = !!taskOf("AttrLevel");
       for (let course = nextCourse(); course && isAsked === !!taskOf("AttrLevel"); course = nextCourse()) {
         const card = `trainPanel.training.attUpItem_${course.id}.btn_upgrade`;

@@ -11,7 +11,7 @@ import { redDots } from "./redDots";
 import { automaticRefining, refining } from "./refining";
 import { rewards, task } from "./rewards";
 
-/** What takes a player out of the house. None is forgotten: the one that has waited longest comes first. */
+/** Routines away from the home screen. The one that has waited longest comes first. */
 export const occasionalRoutines: Routines = {
   ...fishing,
   ...guild,
@@ -21,7 +21,7 @@ export const occasionalRoutines: Routines = {
   ...fights,
 };
 
-/** All that the simulated player sets out to do, the most pressing first. A feature that players use gets an entry. */
+/** All routines of the simulated player, by priority. Add one for each feature that players use. */
 export const routines: Routines = {
   task,
   automaticRefining,

@@ -15,7 +15,7 @@ const hasSeed = () =>
     (code) => Number(ModelManager.PackModel.getItemsFromAllPackByCode(code)) > 0,
   );
 
-/** Plucks, gathers and sows, as long as there is something to do on a bed. A thief gets away. */
+/** Harvests, collects and sows as long as a bed needs it. Thieves aren't fought. */
 async function tend(finger: Finger, id: (typeof BEDS)[number]) {
   const bed = `land.landItem_${id}.ground` as const;
   const isRobbed = () => finger.find(GARDEN, `land.landItem_${id}`).pageOf("stealCtrl") === "yes";
@@ -35,7 +35,7 @@ async function tend(finger: Finger, id: (typeof BEDS)[number]) {
   await finger.wait(3);
 }
 
-/** The garden, whenever something is ripe or a bed is empty. */
+/** Tends the garden when something is ripe or a bed is empty. */
 export const manor: Routines = {
   manor: {
     module: "Manor",

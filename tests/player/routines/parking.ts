@@ -6,7 +6,7 @@ import { hasRedDot, type Routines } from "./Routine";
 
 const YARD = "ParkingMainView";
 
-/** A mount for the player's own yard, as long as there is one at home and a free place. */
+/** Parks mounts in the player's own yard, as long as there are a mount and a free space. */
 export const parking: Routines = {
   parking: {
     module: "Parking",

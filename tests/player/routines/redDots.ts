@@ -7,18 +7,21 @@ import type { Routine } from "./Routine";
 import { task } from "./rewards";
 
 const MOST_STEPS = 200;
-/** A player on time watches no videos for these. */
+/** Matches buttons for videos, which a player on schedule doesn't watch. */
 const VIDEO = /video|^btn_?ad/i;
-/** Buttons without a dot of their own, which do what a dot on a cell or tab has asked for. */
+/** Matches buttons without a red dot, which do what the red dot on a cell or tab points to. */
 const DEED = /^(btn_unlock|btn_use|btndress|btn_getReward)$/;
 
-/** Names and places from the window down. */
+/** Path of an element from its window, made of names and child indexes. */
 const placeOf = (object: UIObject): string =>
   object.parent ? `${placeOf(object.parent)}.${object.name || object.parent.getChildIndex(object)}` : "";
 
 const isTab = (object: UIObject) => /tab/i.test(object.parent?.name ?? "");
 
-/** The first in the window on top that can be tapped after scrolling there; what leads away from its page comes last. */
+/**
+ * The first matching element in the top window that can be tapped, after scrolling if needed. Buttons that leave the
+ * page come last.
+ */
 function firstInReach(isWanted: (object: UIObject) => boolean) {
   const root = shownView(topWindow())?.view;
   const pages: readonly UIObject[] = topWindow() === HOME ? [] : pageButtons();
@@ -31,11 +34,11 @@ function firstInReach(isWanted: (object: UIObject) => boolean) {
     });
 }
 
-/** Taps every dot once, and goes through a door again for as long as there is something new behind it. */
+/** Taps every red dot once. A button that opens a window is tapped again as long as there are new dots behind it. */
 async function followDots(finger: Finger) {
   const tapped = new Set<string>();
   let [door, tab] = ["", ""];
-  // The cells of a list are other things on each tab.
+  // The tab is part of the name, because the same list cell shows something else on each tab.
   const nameOf = (one: UIObject) => placeOf(one) + (isTab(one) || topWindow() === HOME ? "" : tab);
   for (let steps = 0; steps < MOST_STEPS && !finger.seesHand(); steps++) {
     if (topWindow() === HOME && task.isDue(finger)) await task.run(finger);
@@ -56,18 +59,18 @@ async function followDots(finger: Finger) {
       if (deed) await finger.touch(() => deed, deed.name);
       return !!deed;
     };
-    // A dot that stands in the window itself belongs to the button beside it.
+    // A red dot directly in the window belongs to the button beside it.
     const isWindow = next === shownView(window)?.view;
     if (isWindow && (await doTheDeed())) continue;
     await finger.touch(() => next, place);
     await finger.wait();
     await doTheDeed();
-    // A look that is unlocked keeps its dot until it is worn.
+    // An unlocked appearance keeps its red dot until it is worn.
     if (isRed(next)) await doTheDeed();
   }
 }
 
-/** This is how the player meets what no other errand knows of. */
+/** Follows red dots, for everything that no other routine covers. */
 export const redDots: Routine = {
   module: "DailyTask",
   every: 20 * MINUTE,

@@ -3,7 +3,10 @@ import { UIList } from "#uikit";
 import { HOME, isRed } from "../Finger";
 import type { Routine } from "./Routine";
 
-/** The quality from which a piece is looked at: that of the middling one that is worn, as far as the furnace's filter goes. */
+/**
+ * Minimum quality of new equipment worth checking: the median of what is worn, limited by what the furnace's filter
+ * allows.
+ */
 function worthALook() {
   const worn = Object.values(ModelManager.EquipModel.wearEquip).flatMap((piece) =>
     piece ? qualityOfPiece(piece) : [],
@@ -11,7 +14,7 @@ function worthALook() {
   return Math.min(10, worn.sort((a, b) => a - b)[Math.floor(worn.length / 2)]);
 }
 
-/** It is set going before all else, and works on meanwhile. */
+/** Starts the automatic refining, which then runs by itself. It comes before all other routines. */
 export const automaticRefining: Routine = {
   module: "StoveAuto",
   serves: ["FurnaceEquipTimes", "FurnaceSellEquip", "PlayerLevel"],
@@ -19,7 +22,7 @@ export const automaticRefining: Routine = {
   isDue: (finger) => !ModelManager.StoveModel.isAutoRunning && finger.client.money("Talent") >= 20,
   async run(finger) {
     await finger.enter(HOME, "equipMakeItem.btnAutoStove");
-    // Pieces that wait come first.
+    // Pieces that wait for a decision come first.
     if (!finger.client.isSeen("StoveAutoEquipView")) return;
     const box = finger.find("StoveAutoEquipView", "comboBox5");
     if (isRed(box)) {
@@ -40,7 +43,7 @@ export const automaticRefining: Routine = {
   },
 };
 
-/** What a player does while nothing else is to be done. */
+/** Refines equipment by hand when nothing else is due. */
 export const refining: Routine = {
   serves: ["FurnaceEquipTimes", "FurnaceSellEquip", "PlayerLevel"],
   every: 4,

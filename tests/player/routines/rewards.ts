@@ -10,7 +10,7 @@ const DOOR = {
   dailyTasks: "MainUIMutual.list_showMutual.0",
 } as const;
 
-/** Seconds in which the lucky wheel comes to rest. */
+/** Seconds until the lucky wheel stops. */
 const TURN = 6;
 
 async function openMenu(finger: Finger, row: number) {
@@ -24,7 +24,7 @@ export const task: Routine = {
   run: (finger) => finger.enter(HOME, "taskPanel"),
 };
 
-/** What only has to be collected. */
+/** Routines that only collect rewards. */
 export const rewards: Routines = {
   battleSpeed: {
     module: "SpeedPrivilege",
