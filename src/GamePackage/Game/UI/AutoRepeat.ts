@@ -1,28 +1,29 @@
 import { ignoreSecondTap } from "#core";
 import type { BindView } from "../FMVC/Core/BindView";
 
-/** What a run does that goes on by itself, and pays for each of its steps. */
+/** Callbacks of an action that repeats itself, such as drawing, and pays for each step. */
 export interface AutoRepeatOptions {
   /**
-   * The screen or widget with which it ends. Where several windows show a run, their model keeps it: then it has none,
-   * the windows set its pace, and the one that it belongs to stops it as it closes.
+   * The screen or widget that the repetition ends with. Leave it out if several windows show the repetition: then a
+   * model
+   * holds this object, the windows call `scheduleNextStep`, and the window that owns it calls `stop` when it closes.
    */
   screen?: Pick<BindView, "scheduleOnce" | "unschedule" | "whileOpen">;
-  /** Whether the next step can be paid, and needs no question to the player. */
+  /** Whether the next step is affordable and needs no confirmation by the player. */
   canContinue(): boolean;
-  /** Sends a step. `failed` must run when it can't be paid, is refused, or gets lost with its line. */
+  /** Sends a step. Must call `failed` if the step can't be paid, is refused, or is lost with the connection. */
   step(failed: () => void): void;
-  /** It has begun, or ended. */
+  /** Called when the repetition has started or stopped. */
   onToggle(isOn: boolean): void;
-  /** The pause before a step has begun, or ended. */
+  /** Called when the pause before a step begins or ends. */
   onPause?(isWaiting: boolean): void;
-  /** Seconds between what a step has brought and the next step. */
+  /** Seconds between a step's result and the next step. */
   pause?: number;
 }
 
 /**
- * Draws, fishes or opens again and again until the player stops it. It ends by itself when a step is refused, the line
- * is lost, the purse is empty or its screen closes.
+ * Repeats an action, such as drawing, fishing or opening, until the player stops it. Also stops when a step fails, the
+ * connection is lost, the player can't pay, or its screen closes.
  */
 export class AutoRepeat {
   private state: "off" | "asking" | "showing" = "off";
@@ -37,14 +38,14 @@ export class AutoRepeat {
     else this.stop();
   }
 
-  /** Takes the first step itself. It is on before that: whoever turned it on afterwards would miss a refusal. */
+  /** Starts with a first step. Turns itself on before that step, so that an immediate refusal turns it off again. */
   start() {
     ignoreSecondTap();
     this.startAfterManualStep();
     this.step();
   }
 
-  /** Goes on from a step that the player has taken by hand, once that has brought something. */
+  /** Continues after a step that the player has started by hand, once that step has a result. */
   startAfterManualStep() {
     this.state = "asking";
     this.ways.screen?.unschedule(this.again);
@@ -58,12 +59,14 @@ export class AutoRepeat {
     this.ways.onToggle(false);
   };
 
-  /** A step has brought something. */
+  /** Call this when a step has had a result. */
   stepSucceeded() {
     if (this.isOn) this.state = "showing";
   }
 
-  /** The player has seen what came last, so the next step may follow. Before anything has come, this does nothing. */
+  /**
+   * Schedules the next step. Call it when the player has seen the last result; it does nothing before the first one.
+   */
   scheduleNextStep() {
     const { pause = 0.5, screen } = this.ways;
     if (this.state !== "showing") return;

@@ -10,7 +10,7 @@ import { clamp, MathUtil } from "../Utils/MathUtil";
 import { bindPlusMinus } from "./countControls";
 import { PriceGuard } from "./PriceGuard";
 
-/** Base of the windows in which the player chooses how many to buy. */
+/** Base class of windows in which the player chooses how many to buy. */
 export abstract class CountChooser extends windowOf("Research/ResearchBuyView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected count = 1;
@@ -18,11 +18,15 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
   private mostOfNow = () => 1;
   private readonly tag = new PriceGuard(this, () => this.draw());
 
-  /** Of one purchase. */
+  /** Price of a single purchase. */
   protected abstract get price(): ResEntry;
   protected abstract buy(): void;
 
-  /** Brings the controls to life, for counts up to what `most` answers, now and whenever the purse has changed. */
+  /**
+   * Sets up the controls. `most` returns the highest possible count; it is called again whenever the player's
+   * currencies
+   * change.
+   */
   protected offer(most: () => number) {
     const { ui } = this;
     this.mostOfNow = most;
@@ -32,7 +36,7 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
     ui.btn_ok.addClickListener(() => this.tag.pay(() => this.buy()));
   }
 
-  /** Who was short may have been to where more comes from. */
+  /** The player may have got more currency meanwhile. */
   money_change() {
     const { pgBar } = this.ui;
     this.most = Math.max(1, this.mostOfNow());
@@ -45,7 +49,7 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
     this.money_change();
   }
 
-  /** How many the player can pay for. */
+  /** How many the player can afford. */
   protected get affordable() {
     const { price } = this;
     const [held, each] = [ItemsUtil.spendableAmount(price), price.amount].map(

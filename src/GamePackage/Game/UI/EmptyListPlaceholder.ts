@@ -13,17 +13,17 @@ import { ModuleId } from "../Consts/ModuleId";
 import { ModuleUtil } from "../Utils/ModuleUtil";
 import { resizeWindowPart } from "./fitWindow";
 
-/** Its height without a button. */
+/** Height without a button. */
 const WORDS = 268;
-/** The edges that can close around what stands in them. */
+/** Names of frames that can shrink to fit their content. */
 const FRAME = /Frame$|^popup$/;
 
-/** The way out of a pop-up that lies over the place which its words mean. */
+/** Value of `marker` in pop-ups: the button closes the pop-up, because what the text suggests is done behind it. */
 const BACK = "back";
 
 /**
- * Stands where a list has nothing to show, and as long as it does, its window is no higher than that takes. Where its
- * words say where to go, the design's `marker` names the module, or "back", and what the button says.
+ * Shown when a list is empty. Meanwhile the window shrinks to the placeholder's height. If there is a button, the
+ * design's `marker` names the module that it opens (or "back"), and the button's text.
  */
 export class EmptyListPlaceholder extends UILabel {
   private reopen?: () => void;
@@ -43,7 +43,7 @@ export class EmptyListPlaceholder extends UILabel {
 
   override onActive(active: boolean) {
     super.onActive(active);
-    // Whether it stays is clear when the window has been filled.
+    // Fits the window in the next frame, when it is clear whether the list stays empty.
     later(0, () => this.isValid && this.fit());
   }
 
@@ -67,7 +67,7 @@ export class EmptyListPlaceholder extends UILabel {
     };
   }
 
-  /** The list in whose place it stands, or a part that holds nothing else. */
+  /** The list that it replaces, or else the parent if it contains nothing else. */
   private get area() {
     const middle = this.top + this.height / 2;
     const { parent } = this;
@@ -80,7 +80,7 @@ export class EmptyListPlaceholder extends UILabel {
   }
 }
 
-/** Whether it stands in a window, and not on one of the pages that fill the screen. */
+/** Whether the object is in a framed window, not in a full-screen page. */
 function isFramed(object: UIObject) {
   const around: UIComponent[] = [];
   for (let { parent } = object; parent; { parent } = parent) around.push(parent);

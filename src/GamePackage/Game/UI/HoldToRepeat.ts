@@ -4,13 +4,16 @@ import { RPCReq } from "#net";
 import { KitEvent, type UIEvent, type UIObject } from "#uikit";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 
-/** What a button does that buys again and again while it is held. */
+/** Callbacks of a button that repeats a purchase while it is held. */
 export interface Repeated {
-  /** Buys once, and answers whether it did; false ends the hold. `held` is seconds since the first step. */
+  /**
+   * Buys once and returns whether that worked; false ends the hold. `held` is the number of seconds since the first
+   * step.
+   */
   step(held: number): boolean;
-  /** A short touch. Without it, that is one step. */
+  /** Called for a short tap, which by default does one step. */
   tap?(): void;
-  /** Seconds until a touch is a hold. */
+  /** Seconds after which a touch counts as a hold. */
   delay?: number;
   /** Seconds between two steps. */
   interval?: number;
@@ -18,17 +21,17 @@ export interface Repeated {
   onEnd?(): void;
 }
 
-/** A finger that has slid so far from where it came down holds nothing. */
+/** Distance from the initial position at which a sliding finger ends the hold, in UI units. */
 const REACH = 150;
 
 /**
- * Makes a button buy while it is held. The hold ends when the finger lifts or slides away, when a step fails, and
- * when the button is hidden or gone. Steps wait for no reply; after the last one, one popup tells of the power that all
- * of them have brought.
+ * Lets a button repeat a purchase while it is held. The hold ends when the finger lifts or slides away, when a step
+ * fails, and when the button is hidden or removed. Steps don't wait for the server. After the last one, a single pop-up
+ * shows the total gain in combat power.
  */
 export class HoldToRepeat {
   private timer?: ScheduleHandle;
-  /** This touch has bought as a hold, so its end is no tap. */
+  /** True if this touch has bought something as a hold, so that its end isn't also handled as a tap. */
   private hasBought = false;
 
   constructor(

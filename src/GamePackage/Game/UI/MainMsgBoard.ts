@@ -12,12 +12,12 @@ import { displayName } from "./players";
 const KEPT = 2;
 const [CHANNEL_COLOR, SENDER_COLOR] = ["#C89F5A", "#6ae5FF"];
 const ON_LANDSCAPE = 1;
-/** The width of a letter. */
+/** Approximate width of a character, in UI units. */
 const LETTER = 20;
 
-/** One line with the newest chat message: its channel, who said it, and what. */
+/** One line with the newest chat message: its channel, sender and text. */
 export class MainMsgBoard {
-  /** The last messages, the oldest first. */
+  /** The latest messages, oldest first. */
   private messages: ChatMessage[] = [];
   private showType?: ChatTypeI;
   private readonly text: ChatTextCell;
@@ -28,7 +28,7 @@ export class MainMsgBoard {
     this.show();
   }
 
-  /** Only this channel is shown; without one, the world. */
+  /** Sets the channel to show; by default the world channel. */
   setShowType(type?: ChatTypeI) {
     this.showType = type;
     this.messages = [];
@@ -43,7 +43,7 @@ export class MainMsgBoard {
     this.show();
   }
 
-  /** Takes out what this player has said. */
+  /** Removes the messages of a player. */
   removeSpeaker(playerId: number) {
     this.messages = this.messages.filter(({ fromPlayer }) => fromPlayer?.playerId !== playerId);
     this.show();
@@ -68,7 +68,7 @@ export class MainMsgBoard {
     loader_type.visible = newest?.chatType !== ChatTypeI.SceneBoss;
   }
 
-  /** What is too long for the line ends in dots. */
+  /** Shows the newest message, shortened with "..." if it is too long. */
   private write() {
     const newest = this.messages.at(-1);
     const { line } = this.view.ui;
@@ -91,7 +91,7 @@ function senderOf({ chatType, fromPlayer }: ChatMessage) {
   return `[color=${SENDER_COLOR}]${displayName(fromPlayer)}[/color]:`;
 }
 
-/** What a message says on one line; a sticker by its word. */
+/** Returns a message as one line of text. A sticker is replaced by its name. */
 export function onOneLine({ content = "", content1 }: ChatMessage) {
   const [isSticker, face] = GMethodUtil.isfacesetURL(content);
   if (isSticker)

@@ -5,14 +5,16 @@ import { RPCReq } from "#net";
 type Price = readonly { type: number; code: number; amount: number | string }[];
 
 /**
- * What a screen takes from the player for what it does. Nobody pays what he hasn't read: a price that has changed since it
- * was drawn, as at midnight or by a late answer, is only shown, and none is paid while an answer may change it.
+ * Makes sure that players only pay a price that they have seen. If the price has changed since it was drawn, for
+ * example
+ * at midnight or through a late reply, a tap only shows the new price. While a pending reply may change the price,
+ * nothing is paid.
  */
 export class PriceGuard {
   private read = "";
   private isAwaiting = false;
 
-  /** `draw` shows the price of now, with all that changes with it, and answers it. */
+  /** `draw` updates the displayed price and everything that depends on it, and returns the price. */
   constructor(
     private readonly screen: View,
     private readonly draw: () => Price,
@@ -22,11 +24,14 @@ export class PriceGuard {
     this.read = this.draw()
       .map(({ type, code, amount }) => `${type}_${code}_${amount}`)
       .join();
-    // A screen may have come without the answer to what was ordered before it.
+    // Draws the price again after pending replies, because the screen may have opened before them.
     RPCReq.pendingTapReplies?.then(this.screen.whileOpen(() => this.show()));
   }
 
-  /** For the tap that pays. If it must wait for an answer, the player is told so. */
+  /**
+   * Call this for the tap that pays: it runs `callback` if the price is still the one shown. If a reply is pending, the
+   * player is told to wait.
+   */
   pay(callback: () => void) {
     const { read } = this;
     const answers = RPCReq.pendingTapReplies;

@@ -15,19 +15,19 @@ import { type ServerError, serverErrorText } from "./Toasts/serverErrors";
 import { ToastQueue } from "./Toasts/ToastQueue";
 import { gainText, type ToastText } from "./Toasts/toastTexts";
 
-/** Where a toast comes from. */
+/** Origin of a toast. */
 export enum RollTipsType {
   Client = 1,
   Server = 2,
   PHP = 3,
 }
 
-/** Queued toasts start this far below the others. */
+/** Distance that queued toasts are shown below others, in UI units. */
 const QUEUED_LOWER_BY = 300;
 
 type RewardOption<Name extends keyof RewardList> = RewardList[Name] | null;
 
-/** Tells the player what has just happened, what was gained, what a thing means, or why something hasn't happened. */
+/** Shows toasts, rewards, changes in combat power, item descriptions and help texts. */
 export class RollTips {
   static readonly RollTipsType = RollTipsType;
 
@@ -38,8 +38,9 @@ export class RollTips {
   // Toasts
 
   /**
-   * `tipFrom` moves it down by so much. Who taps again and again reads the same answer once. All is silent while the
-   * player plays the front game.
+   * Shows a toast, `tipFrom` units lower than usual. A repeated text extends the visible toast instead of adding
+   * another.
+   * Shows nothing during the start page's mini game.
    */
   static show(text: string | number, time = 1, depth?: LayerDepth, tipFrom = 0) {
     if (ModelManager.Match3GameModel?.isInSmallGame()) return;
@@ -50,14 +51,14 @@ export class RollTips {
     RollTipsUtil.close(viewName);
   }
 
-  /** Words the refusal of a request. */
+  /** Shows why the server has refused a request. */
   static showError(error: ServerError) {
     const words = serverErrorText(error);
     if (words === undefined) console.error(`the server answered ${error.repError}`);
     else RollTips.show(words, 1, undefined, RollTipsType.Server);
   }
 
-  /** For a burst of toasts: they show one after the other. */
+  /** Queues a toast. Queued toasts are shown one after the other. */
   static add2RollTipsQueue(text: string, time = 0.2, depth?: LayerDepth, tipFrom = QUEUED_LOWER_BY) {
     RollTips.toasts.add({ text, time, depth, tipFrom });
   }
@@ -75,7 +76,7 @@ export class RollTips {
     RollTips.toasts.clear();
   }
 
-  /** Many small lines at once. */
+  /** Shows many short lines at once. */
   static showTipsList(texts: readonly ToastText[]) {
     ViewManager.open("RollTipsListView", { entries: texts });
   }
@@ -86,7 +87,7 @@ export class RollTips {
 
   // Rewards
 
-  /** Shows the pop-ups of a reward as soon as those of the earlier ones are done. */
+  /** Queues a reward. Its pop-ups open after those of earlier rewards. */
   static showReward(
     reward: readonly RewardEntry[],
     closeCallBack?: RewardOption<"closeCallBack">,
@@ -98,7 +99,10 @@ export class RollTips {
     RewardQueue.add({ reward, closeCallBack, autoCloseTime, isShow, exParam });
   }
 
-  /** @published The same ahead of the rewards that wait. */
+  /**
+   * @published
+   * Shows a reward ahead of those in the queue.
+   */
   static showRewardHandler(...[reward, closeCallBack, autoCloseTime, isShow, exParam]: RewardArguments) {
     RewardQueue.start({ reward, closeCallBack, autoCloseTime, isShow, exParam });
   }
@@ -108,7 +112,7 @@ export class RollTips {
     return RewardQueue.startNext();
   }
 
-  /** Reports what an item held that opens as soon as it is received. */
+  /** Reports the contents of an item that is opened as soon as it is received. */
   static onUserItemResult(code: number, amount: number, contents: readonly RewardEntry[]) {
     if (RewardQueue.waitShowRewardData.length > 0) RewardQueue.opened(code, amount, contents);
     else RollTips.showReward(contents);
@@ -124,9 +128,9 @@ export class RollTips {
     ViewManager.open("CohesionRewardView", { reward });
   }
 
-  // Power and attributes
+  // Combat power and attributes
 
-  /** The answer is whether there was a change to show. */
+  /** Shows a change in combat power, and returns whether there was one. */
   static showPlayerAddFightPointNew(oldPower: BigNumLike, newPower: BigNumLike, isCentered = false) {
     const change = powerChange(oldPower, newPower, isCentered);
     if (!change) return false;
@@ -135,7 +139,10 @@ export class RollTips {
     return true;
   }
 
-  /** @published A change that names its total has been shown already. */
+  /**
+   * @published
+   * Shows a change in combat power, unless a total is given: then it has already been shown.
+   */
   static showAddFightPoint(
     oldPower: BigNumLike,
     added: BigNumLike,
@@ -157,20 +164,23 @@ export class RollTips {
     if (changes.length > 0) ViewManager.open("AttrTipsView", { changes });
   }
 
-  // Tips and help
+  // Descriptions and help
 
-  /** A bubble that points at the target. */
+  /** Shows a text bubble that points at the target. */
   static showTips(desc: string, target: UIObject) {
     ViewManager.open("GameTipsView", { desc, ...anchorOf(target) });
   }
 
-  /** @published The same, counted from the middle of the target's upper edge. */
+  /**
+   * @published
+   * Shows a text bubble that points at the middle of the target's upper edge.
+   */
   static showTips2(desc: string, target: UIObject) {
     const pos = target.localToGlobal(target.width / 2, 0);
     ViewManager.open("GameTipsView", { desc, ...anchorOf(target), pos });
   }
 
-  /** What it explains stays in sight behind it. */
+  /** Shows a help text. The window that it explains stays visible behind it. */
   static showHelp(title: string, desc: string) {
     ViewManager.open("GameHintView", { title, desc, noHideLast: true });
   }
@@ -184,7 +194,7 @@ export class RollTips {
     ViewManager.open("PublicPicHelpPanel", { picUrl, fromPos });
   }
 
-  /** What an item is, and where it comes from if the table knows that. */
+  /** Shows an item's description, and where to get the item if the table says so. */
   static showItemTips(item: Pick<ResEntry, "type" | "code"> & Partial<Anchor>, withoutSources = false) {
     const hasSources = Object.keys(DynamicConfigData.t_item[item.code]?.source ?? []).length > 0;
     if (hasSources && !withoutSources) ViewManager.open("NewItemTipsView", item);

@@ -5,28 +5,30 @@ import { BindManager } from "../FMVC/Core/BindManager";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { JoystickModule } from "./Global/JoystickModule";
 
-/** Degrees of one of the eight ways. */
+/** Degrees between two of the eight directions. */
 const EIGHTH = 45;
-/** Units that a finger moves before it pushes the stick: less is a tap. */
+/** Distance that a finger must move to push the joystick, in UI units; less is a tap. */
 const SLACK = 12;
-/** Units a second. */
+/** Walking speed in UI units per second. */
 const SPEED = 180;
 const SCALE = 0.29;
 
 interface Place {
-  /** Whose timers it uses. */
+  /** The screen whose timers are used. */
   owner: View;
-  /** Where a finger may go down. */
+  /** The area in which a touch starts the joystick. */
   ground: UIObject;
   stick: Part<"UIPublic/Joystick">;
   figure: Part<"UIPublic/RoleModelItem">;
-  /** The figure wants to go on by so much; the place knows its bounds. */
+  /** Called with each step. The callee keeps the figure inside its area. */
   move(step: Point): void;
 }
 
-/** The player's own figure, which walks about a place, steered by a stick that comes to the finger. */
+/**
+ * The player's figure, walking around a screen. It is steered with a joystick that appears where the player touches.
+ */
 export class WalkingPlayer {
-  /** In units a second. */
+  /** Current velocity in UI units per second. */
   private way: Point = { x: 0, y: 0 };
   private readonly stick: JoystickModule;
   private finger?: { touchId: number; from: Point };
@@ -44,7 +46,7 @@ export class WalkingPlayer {
     this.dress();
   }
 
-  /** The figure as the player looks now, with the title above it. */
+  /** Shows the figure in the player's current appearance, with the title above it. */
   dress() {
     const figure = BindManager.bindRoleModelItem(this.place.figure);
     figure.setData(undefined, 0, 0, { useAppearance: ModelManager.PlayerModel.figure }, true);
@@ -63,7 +65,7 @@ export class WalkingPlayer {
     this.finger ??= { touchId, from: pos };
   }
 
-  /** A finger that moves pushes the stick; then it taps nothing below it. */
+  /** A moving finger pushes the joystick, and then no longer counts as a tap on what is below. */
   private pull(event: UIEvent) {
     const { finger } = this;
     const { stick } = this.place;
@@ -78,7 +80,7 @@ export class WalkingPlayer {
     if (this.finger?.touchId === touchId) this.finger = undefined;
   }
 
-  /** On the border between two ways it goes right. */
+  /** Converts an angle to one of eight directions. Exactly between two directions it goes right. */
   private turn(angle: number) {
     const eighths = Math.round(angle / EIGHTH);
     const way = Math.abs(angle / EIGHTH - eighths) === 0.5 ? 0 : eighths;

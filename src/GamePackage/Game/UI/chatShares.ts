@@ -1,39 +1,45 @@
 import type { DesignPath, Part } from "#uikit";
 import type { ChatShareType } from "../../Configs/GameDefType/ChatShareType";
 
-/** A chat message as it was sent, and what the client adds to it. */
+/** A chat message as it was sent, with fields that the client adds. */
 export interface ChatMessage extends Partial<Records["ChatMessage"]> {
   chatType: number;
-  /** Unique within a login. */
+  /** Message id, unique within a login. */
   msgId?: number;
-  /** The short wording of a template, for places with one line. */
+  /** Short version of a template's text, for places with one line. */
   content1?: string;
-  /** 1 also runs across the screen. */
+  /** 1: the message also scrolls across the screen. */
   viewType?: number;
-  /** The player's own message as it was sent, to send it again. */
+  /** The request with which the player sent this message, to send it again. */
   sendData?: Requests["Chat_SendMessage"]["request"];
-  /** It was said before the player came to the map. */
+  /** True if the message was sent before the player came to the map. */
   isSceneBossHistory?: boolean;
-  /** It has been seen to come. */
+  /** True once the message's opening animation has played. */
   hasLanded?: boolean;
-  /** When it was said, in words, where a pause came before it. */
+  /** Time of the message as text, if there was a pause before it. */
   timeContent?: string;
 }
 
-/** "com_fishShare" for the rows "Chat/com_fishShareLeft" and "Chat/com_fishShareRight", the player's own. */
+/**
+ * Name of a pair of chat rows: "com_fishShare" for "Chat/com_fishShareLeft" (others) and "Chat/com_fishShareRight"
+ * (own).
+ */
 type RowName = DesignPath extends infer Row ? (Row extends `Chat/${infer Name}Left` ? Name : never) : never;
 
-/** How something that players share shows in the chat. Who said it, and when, is filled in already. */
+/** How something that players can share is shown in the chat. Sender and time are filled in already. */
 export interface ChatShare<Name extends string, Thing> {
-  /** Its rows are designed in the feature's folder `screens/Chat`. */
+  /** Name of its rows, which are designed in the feature's folder `screens/Chat`. */
   rows: Name;
-  /** What is shared. Others sent it: if there is nothing, or it throws, the message shows as plain words. */
+  /**
+   * Reads the shared object from a message. The data is untrusted: if this returns undefined or throws, the message is
+   * shown as plain text.
+   */
   read(message: ChatMessage): Thing | undefined;
-  /** Fills the row, and gives it its taps. */
+  /** Fills the row and adds its tap handlers. */
   draw(row: Part<Extract<DesignPath, `Chat/${Name}Left`>>, thing: Thing, message: ChatMessage): void;
 }
 
-/** What players can share, by kind. Each feature adds its own in its `index.ts`. */
+/** Everything that players can share, by kind. Features add theirs in their `index.ts`. */
 export const chatShares = new Map<ChatShareType, ChatShare<string, unknown>>();
 
 export function addChatShare<Name extends RowName, Thing>(

@@ -2,10 +2,13 @@ import { type ClubButtonOptions, host } from "#host";
 import type { UIObject } from "#uikit";
 import { GlobalUtil } from "../Utils/GlobalUtil";
 
-/** The app around the game has a club for its players. */
+/** Whether the host app has a game club for players. */
 export const hasClub = () => host.app?.createGameClubButton !== undefined;
 
-/** Only the app's own button may open its game club or a post there, so a blank one lies over ours. */
+/**
+ * Puts an invisible button of the host app over ours, because only the app's own button may open its game club or a
+ * post there.
+ */
 export function clubButtonOver(button: UIObject, more?: Pick<ClubButtonOptions, "openlink" | "hasRedDot">) {
   const { display } = GlobalUtil;
   const { screenWidth = display.width, screenHeight = display.height } =

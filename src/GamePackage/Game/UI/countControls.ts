@@ -1,10 +1,10 @@
 import { KitEvent, type UIObject } from "#uikit";
 import { HoldToRepeat } from "./HoldToRepeat";
 
-/** Seconds until a held button begins to repeat. */
+/** Seconds until a held button starts to repeat. */
 const DELAY = 0.1;
 
-/** Plus and minus: a tap takes one step, a finger that stays takes many. */
+/** Sets up a plus and a minus button. A tap changes the count by one, holding the button repeats that. */
 export function bindPlusMinus(
   { btn_add, btn_sub }: Record<"btn_add" | "btn_sub", UIObject>,
   take: (by: number) => void,
@@ -17,7 +17,7 @@ export function bindPlusMinus(
   new HoldToRepeat(btn_sub, { step: step(-1), delay: DELAY });
 }
 
-/** A field that lies unseen on the count's label. What is typed there becomes a whole number. */
+/** Lets the player type a count: an invisible text field covers the count's label. Input is converted to an integer. */
 export function bindCountInput(
   { txt_input: field, txt_num: label }: Pick<Screens["Research/UseItemView"], "txt_input" | "txt_num">,
   count: { read(): number; write(count: number): void },

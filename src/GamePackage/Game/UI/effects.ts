@@ -4,15 +4,15 @@ import type { UIObject } from "#uikit";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { SpineUtil } from "../Utils/SpineUtil";
 
-/** The upper left corner of what holds a skeleton; designs give such holders no size. */
+/** Position of skeletons on their holder: its upper left corner, as designs give these holders no size. */
 const ORIGIN = { x: 0, y: 0 };
 
-/** Milliseconds between two effects of a row of purchases. */
+/** Minimum milliseconds between two effects during repeated purchases. */
 const EFFECT_PAUSE = 200;
 
 const effects = new WeakMap<UIObject, SpineObj>();
 
-/** Plays an effect of the interface on a holder, which keeps its skeleton for the next time. `path` has no ending. */
+/** Plays an effect on a holder, and keeps its skeleton there for the next time. `path` has no file extension. */
 export function playEffect(holder: UIObject, path: string, animation: string, loop = false) {
   let effect = effects.get(holder);
   if (!effect?.isValid) {
@@ -23,7 +23,7 @@ export function playEffect(holder: UIObject, path: string, animation: string, lo
   return effect;
 }
 
-/** An effect that is left out when it has just been shown. */
+/** Returns a function that shows an effect, unless it was shown a moment ago. */
 export function throttleEffect(show: () => void) {
   let last = Number.NEGATIVE_INFINITY;
   return () => {
@@ -34,18 +34,18 @@ export function throttleEffect(show: () => void) {
   };
 }
 
-/** The light that rises around what has gained a level. */
+/** Plays the level-up effect. */
 export const playLevelUpGlow = (holder: UIObject) => playEffect(holder, "Spine/UI/juese_shengji", "sj_up");
 
-/** A flash around a cell in the colour of its quality; the lowest has none. */
+/** Plays a flash around a cell in the colour of its quality. The lowest quality has none. */
 export function flashQuality(holder: UIObject, quality: number) {
   holder.visible = quality > 1;
   if (quality > 1) playEffect(holder, "Spine/UI/kuang_texiao", `g${quality - 1}`);
 }
 
-/** Rays that turn and stars that twinkle on the one holder, petals that fall on the other; without end. */
+/** Plays rays and stars on one holder and falling petals on another, in an endless loop. */
 export function playCelebration(behind: UIObject, inFront?: UIObject) {
-  // One after the other, once the frames that build and first draw the screen are over.
+  // Starts them one after the other, after the frames in which the screen is built and first drawn.
   const loop = (holder: UIObject, animation: string, delay: number) =>
     later(delay, () => {
       if (holder.isValid)
@@ -58,7 +58,7 @@ export function playCelebration(behind: UIObject, inFront?: UIObject) {
 
 const figures = new WeakMap<UIObject, { path: string; figure: SpineObj }>();
 
-/** The skeleton on a holder. It stays for as long as it is the same, else another takes its place; none empties it. */
+/** Shows a skeleton on a holder and returns it. An unchanged path keeps the present one; no path removes it. */
 export function setFigure(holder: UIObject, path: string | undefined) {
   const shown = figures.get(holder);
   if (shown?.path === path) return shown?.figure;
@@ -70,7 +70,7 @@ export function setFigure(holder: UIObject, path: string | undefined) {
   return figure;
 }
 
-/** Lets a figure stand on a holder. Below 0 the scale makes it look left. */
+/** Shows an animated figure on a holder. A negative scale makes it face left. */
 export function showFigure(holder: UIObject, path: string | undefined, scale: number, animation = "stand") {
   const figure = setFigure(holder, path);
   figure?.setScale(scale, Math.abs(scale));

@@ -2,15 +2,16 @@ import { ViewManager } from "#core";
 import { later } from "#engine";
 import { UIComponent, type UIList, type UIObject } from "#uikit";
 
-// A window is as high as what it holds.
+// Fits the height of windows to their content.
 
-/** By how much something grows, and moves down. */
+/** How much an object grows and moves down, in UI units. */
 type Change = { child: UIObject; grows: number; moves: number };
 
 /**
- * Gives a part of a window another height, and the window with it, however deep the part lies: what stands around it
- * takes the same step, what lies below follows, and the window keeps to the middle of the screen. One with tabs keeps
- * those where they are. The answer takes all of it back.
+ * Changes the height of a part of a window, at any depth. Everything around the part grows by the same amount,
+ * everything
+ * below it moves, and the window stays centred on the screen. Windows with tabs grow only downwards, so that the tabs
+ * stay in place. Returns a function that undoes all of it.
  */
 export function resizeWindowPart(part: UIObject, height: number) {
   const step = height - part.height;
@@ -28,9 +29,9 @@ const hasTabs = (screen: UIComponent) => screen.getChild("frame")?.packageItem?.
 function changesAround(whole: UIComponent, part: UIObject, step: number): Change[] {
   const shift = isScreen(whole) && !hasTabs(whole) ? -step / 2 : 0;
   const [top, foot] = [part.top, part.top + part.height];
-  // What fills a screen lies behind the window.
+  // Skips backgrounds, which fill the screen.
   const parts = whole.children.filter((child) => !isScreen(whole) || child.height < whole.height);
-  // The player's money stays at the top of the screen.
+  // The currency bar stays at the top of the screen.
   const counters = shift === 0 ? [] : parts.flatMap(moneyOf);
   return parts
     .map((child) => {
@@ -44,7 +45,7 @@ function changesAround(whole: UIComponent, part: UIObject, step: number): Change
 
 const moneyOf = (frame: UIObject) => (frame instanceof UIComponent && frame.getChild("moneyComp")) || [];
 
-/** From the outside in: whatever the design ties to what changes, each ends where it should. */
+/** Applies the changes from the outside in: objects that the design ties to each other's size then end up right. */
 function change(changes: readonly Change[]) {
   const places = changes.map(({ child, grows, moves }) => ({
     child,
@@ -57,16 +58,19 @@ function change(changes: readonly Change[]) {
   }
 }
 
-/** What takes back that a window is as high as this list. */
+/** Functions that restore a window's height, by the list that it was fitted to. */
 const fitted = new WeakMap<UIList, () => void>();
 
-/** Makes a window as high as the rows of its list need, but no higher than designed, or by what a tall screen has more. */
+/**
+ * Makes a window as high as the rows of its list need. The maximum is the designed height, plus what a taller screen
+ * adds.
+ */
 export function fitWindowToList(list: UIList) {
   const takeBack = () => {
     fitted.get(list)?.();
     fitted.delete(list);
   };
-  // What stands in the place of an empty list finds the window as designed, and gives way first when there are rows.
+  // Restores the designed height first: the placeholder of an empty list shrinks the window itself.
   if (list.numItems === 0) return takeBack();
   later(0, () => {
     if (!list.isValid || list.numItems === 0) return;
@@ -76,7 +80,10 @@ export function fitWindowToList(list: UIList) {
   });
 }
 
-/** By how much a window may grow on a screen that is higher than its design; one with tabs grows only at its foot. */
+/**
+ * Returns how much a window may grow on a screen that is taller than the design. A window with tabs grows only
+ * downwards.
+ */
 function roomAround(list: UIList) {
   let screen: UIComponent = list;
   while (!isScreen(screen)) screen = screen.parent!;
@@ -85,8 +92,8 @@ function roomAround(list: UIList) {
 }
 
 /**
- * Lets a list over a landscape, where no mist can lie on its foot, show whole rows only, however high the screen is. What
- * is left over lies above them.
+ * Limits a list on a landscape background to whole rows, because no fading edge can hide a cut row there. The remaining
+ * space is left above the list.
  */
 export function showWholeRows(list: UIList) {
   const room = list.sourceHeight + roomAround(list);
@@ -96,12 +103,12 @@ export function showWholeRows(list: UIList) {
   list.height = height;
 }
 
-/** Lets a whole grow or shrink until a part that stretches with it has this height. */
+/** Resizes an object so that a part which stretches with it gets this height. */
 export function resizeToFitPart(whole: UIObject, part: UIObject, height: number) {
   whole.height += height - part.height;
 }
 
-/** The height that a filled list needs for its rows, but for no more than `mostRows`; an empty one keeps its own. */
+/** Returns the height that a list needs for its rows, up to `mostRows`. An empty list keeps its height. */
 export function heightOfRows(list: UIList, perRow: number, mostRows: number) {
   list.ensureBoundsCorrect();
   const [first, next] = [list.getItem(0), list.getItem(perRow)];
@@ -110,7 +117,7 @@ export function heightOfRows(list: UIList, perRow: number, mostRows: number) {
   return first.height + (next ? (rows - 1) * (next.y - first.y) : 0);
 }
 
-/** Shows a filled row of things as much smaller as it takes for all of them to be seen. */
+/** Scales a row down so that all its items are visible. */
 export function shrinkListToFit(row: UIList) {
   row.ensureBoundsCorrect();
   const [width, height] = [row.width * row.scaleX, row.height * row.scaleY];
@@ -119,7 +126,7 @@ export function shrinkListToFit(row: UIList) {
   row.setSize(width / scale, height / scale);
 }
 
-/** Puts those that show one below the other, from where the first stands. The answer is where a next one would. */
+/** Stacks the visible parts vertically, starting at the first one's position. Returns the y of the next part. */
 export function stackParts(parts: readonly UIObject[], gap: number) {
   let { y } = parts[0];
   for (const part of parts.filter(({ visible, height }) => visible && height > 0)) {

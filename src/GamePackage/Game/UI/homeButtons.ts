@@ -6,51 +6,57 @@ import type { HomeDot } from "../Manager/HomeDots";
 
 interface HomeButtonStyle {
   icon?: string;
-  /** Of the icon. */
+  /** Scale of the icon. */
   scale?: number;
   title?: string;
-  /** Below the title, where there is room for one. */
+  /** Text below the title, if there is room. */
   tip?: string;
-  /** Moves in place of the icon. */
+  /** An animation shown instead of the icon. */
   figure?: { path: string; animation: string; scale?: number };
 }
 
-/** A button in the main screen's sky. Its module's row says where it stands; it shows only while the module is open. */
+/**
+ * A button in the upper part of the home screen. Its position comes from the module's table row. It is only shown while
+ * the module is unlocked.
+ */
 export interface HomeButton {
-  /** The module that it opens. Its picture is "MainUIBtnIcon_" and this id. */
+  /** Id of the module that it opens. Its picture is "MainUIBtnIcon_" plus this id. */
   id: number;
-  /** The module whose row places it, if that is another. */
+  /** Id of the module whose table row gives the position, if it isn't `id`. */
   configId?: number;
   /**
-   * Doors of one place take turns: the first by its row's `iconSort` hangs there while it is open, the others wait on
-   * the next page. So six hang in the sky at most, and a seventh, which is "passing": it is there for some hours or days.
+   * Buttons with the same place share one position: the available one that comes first by `iconSort` is shown, the
+   * others
+   * are on the next page. So at most six buttons are visible, plus one in the place "passing", for events of a few
+   * hours
+   * or days.
    */
   place?: "weeks" | "races" | "event" | "passing";
-  /** While this holds it goes before the others of its place: what waits behind it would be missed. */
+  /** While this returns true, the button comes first in its place, because the player would miss something. */
   isUrgent?(): boolean;
   title: keyof Texts | (() => string);
-  /** Keys of its red dot and of its video sign. */
+  /** Key of its red dot. */
   redType?: RedKey;
-  /** What its red dot stands for; without it, that something is ready. */
+  /** What its red dot means; by default that something is ready. */
   dot?: HomeDot;
   adType?: RedKey;
-  /** Asked at every refresh; without it the door is always there. */
+  /** Called at every refresh: whether to show the button. Without this function it is always shown. */
   checkShowFunc?(): boolean;
-  /** The activity whose time it counts down. */
+  /** The activity whose remaining time is shown. */
   actType?: ActivityType;
-  /** The activity whose record may bring picture and title. */
+  /** The activity whose table row may set picture and title. */
   iconActType?: ActivityType;
-  /** Seconds to count down, where no activity says. */
+  /** Returns the remaining seconds, if no activity has them. */
   leftTime?(): number;
-  /** The number on its red dot. */
+  /** Returns the number in its red dot. */
   count?(): number;
-  /** Where it looks different from the usual; asked at every refresh. */
+  /** Returns changes to the usual look. Called at every refresh. */
   style?(): HomeButtonStyle;
-  /** In place of opening the module. */
+  /** Called instead of opening the module. */
   onTap?(): void;
 }
 
-/** The doors of the main screen, in the order in which they were added. A feature adds its own in its `index.ts`. */
+/** The buttons of the home screen, in the order in which they were added. Features add theirs in their `index.ts`. */
 export const homeButtons: HomeButton[] = [];
 
 export const homeButtonOf = (
@@ -63,5 +69,5 @@ export const homeButtonOf = (
   ...more,
 });
 
-/** A store that reviews the game sees no offers. */
+/** Whether offers may be shown: not while the app store reviews the game. */
 export const canShowOffers = () => !SDKUtil.isIosReview();

@@ -1,29 +1,31 @@
 import type { UIObject } from "#uikit";
 import type { TimerOwner } from "../FMVC/Core/BindView";
 
-// Small things that windows do with their lists.
+// Helpers for lists in windows.
 
-/** Seconds from one cell's coming to the next one's. */
+/** Seconds between the appearance of two cells. */
 const STAGGER = 0.06;
 
-/** Fills a list at once, for one whose height is needed now or that lies within another's row. */
+/**
+ * Makes a list create all its rows at once, if its height is needed immediately or if it is inside another list's row.
+ */
 export function withSyncInit<List extends { isAsyncInit: boolean }>(list: List) {
   list.isAsyncInit = false;
   return list;
 }
 
-/** The rows of a list that shows so many things side by side. */
+/** Splits an array into rows of `count` elements. */
 export function chunksOf<Thing>(count: number, things: readonly Thing[]) {
   return Array.from({ length: Math.ceil(things.length / count) }, (_, i) =>
     things.slice(i * count, (i + 1) * count),
   );
 }
 
-/** The things, followed by free places up to so many in all. */
+/** Pads an array with undefined up to this length. */
 export const padToLength = <Thing>(things: readonly Thing[], places: number) =>
   Array.from({ length: Math.max(places, things.length) }, (_, place) => things.at(place));
 
-/** Hides a cell until those before it have come. */
+/** Hides a cell and shows it after those before it. */
 export function showStaggered(
   owner: TimerOwner,
   cell: UIObject & { play(move: "cell_show"): void },

@@ -1,4 +1,4 @@
-// What the screens of looks have in common: the rows, and their cells.
+// Table rows and cells of appearances, shared by several screens.
 
 import type { Part } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
@@ -8,7 +8,7 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 
 export type Look = Tables["t_AppearanceActive"][number];
 
-/** How a look stands wherever it is shown. */
+/** State of an appearance, as shown in its cell. */
 export enum AppearanceState {
   Owned = 0,
   Worn = 1,
@@ -17,14 +17,14 @@ export enum AppearanceState {
 
 const [CELL, WIDE_CELL] = [112, 196];
 
-/** Kinds that are shown in a way of their own. */
+/** Kinds of appearances that need a cell of a special shape. */
 const SHAPES: Partial<Record<number, "head" | "title" | "bubble">> = {
   [AppearanceType.HeadFrame]: "head",
   [AppearanceType.Title]: "title",
   [AppearanceType.Bubble]: "bubble",
 };
 
-/** In the order of their ids. */
+/** Returns the appearances of a kind, ordered by id. */
 export const appearanceRowsOf = (kind: AppearanceType): Look[] =>
   Object.values(DynamicConfigData.AppearanceActive[kind] ?? {});
 
@@ -33,18 +33,18 @@ export const sortedAppearanceRowsOf = (kind: AppearanceType) =>
 
 export const wornAppearanceId = (kind: AppearanceType) => ModelManager.PlayerModel.useAppearance[kind]?.useId;
 
-/** "No look" counts as worn while no other is. */
+/** "No appearance" counts as worn if no other one is. */
 export const noAppearanceState = (kind: AppearanceType) =>
   wornAppearanceId(kind) ? AppearanceState.Owned : AppearanceState.Worn;
 
 export const appearanceStateOf = (kind: AppearanceType, look?: Look) =>
   look ? ModelManager.PlayerModel.GetAppearanceState(look.id, kind) : noAppearanceState(kind);
 
-/** A weapon's look has a picture for each career. */
+/** Returns the icon. Weapon appearances have one for each career. */
 export const appearanceIcon = (look: Look) =>
   PathConfiger.getApperanceIcon(look.icons?.[ModelManager.PlayerModel.getCareerId()] ?? look.icon);
 
-/** Without a look it is the cell for wearing none. */
+/** Shows an appearance in a cell. Without `look` it is the cell for wearing none. */
 export function showAppearanceCell(
   cell: Part<"UIPublic/LookCell">,
   look: Look | undefined,
@@ -70,13 +70,13 @@ interface TitleTag {
   ui: { titleIcon: { url: string }; txt_title: { text: string } };
 }
 
-/** The title that an item brings; 0 if it brings none. */
+/** Returns the id of the title that an item gives; 0 if it gives none. */
 export const titleOfItem = (code: number) =>
   Object.values(DynamicConfigData.AppearanceActive[AppearanceType.Title]).find(
     ({ itemId }) => itemId === code,
   )?.id ?? 0;
 
-/** The title that a reward brings besides, if it does. */
+/** Shows the title that is part of a reward, or hides the tag if there is none. */
 export function showTitleTag(tag: TitleTag, id = 0) {
   const look = DynamicConfigData.AppearanceActive[AppearanceType.Title][id];
   tag.visible = !!look;

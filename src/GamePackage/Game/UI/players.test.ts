@@ -7,6 +7,6 @@ test.each([
   ["a platform's longer one", "云淡风轻山高水长流", "云淡风轻山高..."],
   ["narrow letters", "Alexander the Great", "Alexander the..."],
   ["letters of two units", "🌙🌙🌙🌙🌙🌙🌙🌙🌙", "🌙🌙🌙🌙🌙🌙..."],
-])("%s has room everywhere", (_what, name, shown) => {
+])("a name with %s is shortened to fit everywhere", (_what, name, shown) => {
   expect(shortName(name)).toBe(shown);
 });

@@ -1,4 +1,4 @@
-// How a player is shown who stands in a row of a board, or anywhere else.
+// Shows players in leaderboards and elsewhere: name, avatar, figure and combat power.
 
 import { StringUtil } from "#core";
 import { escapeMarkup, type Part } from "#uikit";
@@ -14,12 +14,12 @@ import type { Appearance } from "../Utils/SpineUtil";
 
 type RankRow = Records["RankRow"];
 
-/** Three stand side by side. */
+/** Scale of a title, so that three players fit side by side. */
 const TITLE_SCALE = 0.76;
 
 export const isOwnRow = (row?: Pick<RankRow, "id">) => row?.id === ModelManager.PlayerModel.userid;
 
-/** Green for whom the player is as strong as. */
+/** Shows an opponent's combat power: green if the player is at least as strong, red otherwise. */
 export function showRivalPower(
   label: { text: string; color: string },
   combat = "0",
@@ -30,11 +30,14 @@ export function showRivalPower(
   label.color = colors[isWeaker ? "green" : "red"];
 }
 
-/** Latin letters, of which others take two. Who chooses a name takes less room, but platforms hand over longer ones. */
+/**
+ * Maximum width of a name in Latin letters; Chinese characters count as two. Names chosen in the game are shorter, but
+ * those taken from platforms may not be.
+ */
 const NAME_ROOM = 16;
 const CUT = "...";
 
-/** A name as written, unless it is so long that it has no room anywhere. */
+/** Returns a name, shortened if it is too long. */
 export function shortName(name: string) {
   const letters = [...name];
   const isLonger = (room: number) => StringUtil.getStringLen(letters.join("")) > room;
@@ -43,13 +46,13 @@ export function shortName(name: string) {
   return letters.join("") + CUT;
 }
 
-/** A player's name for any text. Who has chosen none goes by the one that all begin with. */
+/** Returns a player's name for use in markup. Players without a name have the default one. */
 export const displayName = (player?: { name?: string }) =>
   player ? escapeMarkup(shortName(player.name || ConstConfiger.getValueStrByKey("InitialName"))) : "";
 
 export const ownDisplayName = () => displayName({ name: ModelManager.PlayerModel.username });
 
-/** The head that a player has chosen, unless a look replaces it. */
+/** Shows a player's avatar: the worn one, or else the chosen picture. */
 export function showPlayerHead(
   cell: Part<"UIPublic/PlayerCell">,
   { head, miniPlayer }: { head?: string; miniPlayer?: { head?: string; useAppearance?: Appearance } },
@@ -57,13 +60,13 @@ export function showPlayerHead(
   BindManager.bindPlayerCell(cell).setAppearanceData(miniPlayer?.useAppearance, head ?? miniPlayer?.head);
 }
 
-/** A head that opens its player's panel. */
+/** Shows an avatar that opens the player's profile when tapped. */
 export function showClickablePlayerHead(cell: Part<"UIPublic/PlayerCell">, row: RankRow) {
   showPlayerHead(cell, row);
   ModelManager.RankModel.setClick(cell, row);
 }
 
-/** A row's player without title and stage; below 0 they look the other way. */
+/** Shows the figure of a leaderboard row's player, without title and stage. A negative scale makes it face left. */
 export function showPlayerBody(
   holder: Part<"UIPublic/RoleModelItem">,
   row: RankRow | undefined,
@@ -74,7 +77,7 @@ export function showPlayerBody(
   if (!row || !skeleton) return undefined;
   const figure = BindManager.bindRoleModelItem(holder);
   figure.setData(skeleton, row.mount, row.hiddenWeapon, row.miniPlayer, true);
-  // A rider is half as high again.
+  // Scales a rider down, because they are half as high again on their mount.
   figure.setScale(row.mount ? (2 / 3) * scale : scale);
   return figure;
 }
@@ -88,10 +91,10 @@ interface HeroCard {
   };
 }
 
-/** At these a hero fits a card, on foot and mounted. */
+/** Scales at which a hero fits a card, on foot and mounted. */
 const ON_CARD = { standing: 0.27, riding: 0.175 };
 
-/** One of the player's heroes in a list to choose a team from, with the companions that go along. */
+/** Shows one of the player's heroes in a list for choosing a team, with the companions that come along. */
 export function showHeroCard(
   { ui }: HeroCard,
   { id, level, stage }: Records["RoleRecord"],
@@ -109,7 +112,7 @@ export function showHeroCard(
   figure.setStageLevel(stage);
 }
 
-/** The whole figure of a row's player; hidden without one. Below 0 the scale makes it look left. */
+/** Shows the full figure of a leaderboard row's player; hidden without a row. A negative scale makes it face left. */
 export function showPlayer(holder: Part<"UIPublic/RoleModelItem">, row: RankRow | undefined, scale: number) {
   const figure = showPlayerBody(holder, row, scale);
   if (!row || !figure) return;

@@ -4,7 +4,7 @@ import { RankType } from "../../Configs/GameDefType";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { displayName, showPlayer, showPlayerHead } from "./players";
 
-/** The places of a podium. */
+/** The ranks shown on a podium. */
 export const PODIUM = [1, 2, 3] as const;
 export type PodiumPlace = (typeof PODIUM)[number];
 
@@ -13,10 +13,10 @@ interface Ranked {
   setPages(pages: { rankCtrl: PodiumPlace | "other" }): void;
 }
 
-/** The first three places have medals. */
+/** Whether a rank has a medal: the first three do. */
 export const hasMedal = (place: number) => place > 0 && place <= PODIUM.length;
 
-/** The medal of a row's place, if it has one. */
+/** Shows the medal of a rank, if it has one. */
 export function showMedal(row: Ranked, place: number) {
   const medal = PODIUM.find((each) => each === place);
   row.setPages({ rankCtrl: medal ?? "other" });
@@ -24,14 +24,14 @@ export function showMedal(row: Ranked, place: number) {
 }
 
 const FIGURE_SCALE = 0.34;
-/** Who stands on foot beside riders has a head like theirs. */
+/** Scale of a standing player relative to a rider, so that their heads have the same size. */
 const ON_FOOT = 0.75;
 
-/** The scale for one of three on a podium, of that at which a rider fills their place. */
+/** Returns the scale for a figure on a podium; `scale` is the one that fits a rider. */
 export const podiumScale = (row: Records["RankRow"] | undefined, scale: number) =>
   row?.mount ? scale : ON_FOOT * scale;
 
-/** One of the first three with their score in words; without a row the place is vacant. */
+/** Shows one of the first three players with their score. Without a row the place is shown as vacant. */
 export function showWinner(
   place: Part<"UIPublic/Winner">,
   type: RankType,

@@ -3,11 +3,11 @@ import { textOf } from "../../Configs/DynamicConfigData";
 import type { ItemRow } from "../Types/ItemBase";
 import { ColorUtil } from "../Utils/ColorUtil";
 
-/** The word for a quality, marked up in its colour. */
+/** Returns the name of a quality as markup in its colour. */
 export const qualityWord = (quality: number) =>
   ColorUtil.formatColorString1(textOf(`equip_quality_${quality}`), ColorUtil.getItemColorStr(quality));
 
-/** An item's name in the colour of its quality. */
+/** Shows an item's name in the colour of its quality. */
 export function showItemName(text: UIText, { name = "", color = 1 }: Partial<ItemRow> = {}) {
   text.text = name;
   text.color = ColorUtil.getItemColorStr(color) ?? ColorUtil.WHITE;

@@ -5,7 +5,7 @@ import { Alert, type Question } from "../../Manager/Alert";
 import { MathUtil } from "../../Utils/MathUtil";
 import { RollTips } from "../RollTips";
 
-/** A question in words, which the player may be allowed to silence for the day. */
+/** A text-only question. Some can be muted for the rest of the day. */
 export class AlertView extends PlainAlert {
   declare _args: Question;
 
@@ -31,7 +31,7 @@ export class AlertView extends PlainAlert {
   }
 }
 
-/** An alert that shows more than words. It is gone by the time that its callbacks run. */
+/** Base of the alerts that show more than text. They have closed when their callbacks run. */
 class FurnishedAlert extends AlertBase {
   declare _args: Question;
 
@@ -45,10 +45,10 @@ class FurnishedAlert extends AlertBase {
   }
 }
 
-/** From the hint to what stands below it. */
+/** Distance between the hint and the button below it. */
 const HINT_GAP = 16;
 
-/** A question with a price. */
+/** A question that shows a price. */
 export class AlertViewCost extends withDesign(FurnishedAlert, "UIPublic_Window/AlertViewCost") {
   override _initUI() {
     const { cost = [], costType = [], needCostBar = false, noHasNum, onlyHasNum, hintEx = "" } = this._args;
@@ -68,7 +68,7 @@ export class AlertViewCost extends withDesign(FurnishedAlert, "UIPublic_Window/A
 
 const CODE_DIGITS = 4;
 
-/** A question that takes "yes" only together with the digits that it shows. */
+/** A question that is only confirmed if the player types the digits shown. */
 export class AlertInputComfirmView extends withDesign(
   FurnishedAlert,
   "UIPublic_Window/AlertInputComfirmView",

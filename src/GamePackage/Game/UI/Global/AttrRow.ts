@@ -7,24 +7,24 @@ import { BigNumUtil } from "../../Utils/BigNumUtil";
 import { MathUtil } from "../../Utils/MathUtil";
 import { showPicture, Widget } from "./widget";
 
-/** An attribute as it is, and perhaps as it would be after the next step. */
+/** An attribute's value, and optionally its value after the next upgrade. */
 export interface ShownAttribute {
   id: FightAttrType;
   value: number | string;
-  /** The difference is shown beside the value. */
+  /** Value after the upgrade; the difference is shown. */
   next?: number | string;
 }
 
-/** Room at the right edge and between the texts, and the least that a gain is given. */
+/** Margin at the right edge, gap between the texts, and minimum width of the gain, in UI units. */
 const MARGIN = 12;
 const GAP = 10;
 const GAIN_WIDTH = 72;
 
-/** An attribute's icon, name and value, and what the next step would add or take. */
+/** Shows an attribute's icon, name and value, and how the next upgrade would change it. */
 export class AttrRow extends Widget<Screens["UIPublic/AttrRow"]> {
   private shown?: ShownAttribute;
 
-  /** One row for each attribute, in the order given. */
+  /** Fills a list with one row per attribute, in the given order. */
   static fill(
     list: ListOf<"UIPublic/AttrRow" | "UIPublic/AttrLine">,
     attributes: readonly ShownAttribute[] | undefined,
@@ -47,7 +47,7 @@ export class AttrRow extends Widget<Screens["UIPublic/AttrRow"]> {
     );
   }
 
-  /** For what is no attribute but reads like one. A gain that begins with "-" is red. */
+  /** Shows other values in the form of an attribute. A gain that begins with "-" is red. */
   setWords(icon: string, name: string, value: string, gain = "") {
     const { ui } = this;
     showPicture(ui.icon, icon);
@@ -58,7 +58,7 @@ export class AttrRow extends Widget<Screens["UIPublic/AttrRow"]> {
     this.lineUp();
   }
 
-  /** The name keeps to the left, the numbers to the right; all three shrink alike if they don't fit. */
+  /** Aligns the name left and the numbers right. If they don't fit, all texts shrink by the same factor. */
   private lineUp() {
     const { txt_name: name, txt_value: value, txt_gain: gain } = this.ui;
     const right = this.view.width - MARGIN;

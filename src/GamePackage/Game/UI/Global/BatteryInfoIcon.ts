@@ -4,7 +4,7 @@ import { Widget } from "./widget";
 
 const SECONDS_BETWEEN_QUESTIONS = 5;
 
-/** The charge of the device's battery. Only WeChat tells it; elsewhere the widget hides. */
+/** Shows the device's battery level. Only WeChat provides it; on other hosts the widget is hidden. */
 export class BatteryInfoIcon extends Widget<{ img_chargeIcon: UIObject; pg_level: UIProgressBar }> {
   override _initUI() {
     if (host.kind !== "wechat") return this.setVisible(false);

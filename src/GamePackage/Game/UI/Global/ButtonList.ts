@@ -1,7 +1,7 @@
 import { KitEvent, type UIList, type UIObject } from "#uikit";
 import { Widget } from "./widget";
 
-/** Keeps those of its buttons that are shown side by side in its list, in the order in which they were designed. */
+/** Arranges its visible buttons side by side, in the order of the design. */
 export class ButtonList extends Widget<{ list_btn: UIList }> {
   private buttons: UIObject[] = [];
 

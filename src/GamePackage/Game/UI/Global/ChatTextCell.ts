@@ -4,19 +4,19 @@ import { type ChatLink, type ChatSource, readChatText } from "./chatMarkup";
 
 declare global {
   interface EventNames {
-    /** Something that a chat text names was tapped. */
+    /** Raised when a link in a chat text was tapped. */
     chat_clickLink: [link?: ChatLink];
   }
 }
 
 const TAP_TAG = 11;
 
-/** Shows what players and the server say. */
+/** Shows a chat text of a player or the server. */
 export class ChatTextCell {
-  /** By the number of their link, less one. */
+  /** Targets of the links; link number n is at index n - 1. */
   _objData: ChatLink[] = [];
 
-  /** `colorType` is 1 for light letters on the landscape. */
+  /** `colorType` is 1 for light text on the dark landscape background. */
   constructor(
     readonly view: UIRichText,
     readonly colorType = 0,
@@ -26,21 +26,21 @@ export class ChatTextCell {
       (link: string, event: UIEvent) => {
         const target = this._objData[Number(link) - 1];
         this.onClickLink(target && { ...target, view });
-        // The row that holds the text doesn't take the tap for its own.
+        // Keeps the tap from reaching the row that contains the text.
         event.stopPropagation();
       },
       TAP_TAG,
     );
   }
 
-  /** Takes the text as it was sent. `before` is markup of the game's own, such as who said it. */
+  /** Shows a chat text as it was sent. `before` is markup put in front of it, such as the sender's name. */
   setText(text: string, source?: ChatSource | false, before = "") {
     if (!text) return;
     const { markup, links } = readChatText(text, source || undefined, this.colorType);
     this._objData = links;
     this.view.underlineLinks = false;
     const hasFaces = markup.includes("ui://Chat/");
-    // It may stand outside the chat, long after that has closed.
+    // The text may be shown outside the chat, so its emoji pictures must stay loaded when the chat closes.
     if (hasFaces) UIPackageManager.keep(["Chat"]);
     const mustWait = hasFaces && !UiKitUtil.hasPackage("Chat");
     this.view.text = mustWait ? "" : before + markup;

@@ -7,7 +7,7 @@ import { Widget } from "./widget";
 
 const ITEMS = { paper: "UIPublic/CostItem", dark: "UIPublic/CostItemDark" };
 
-/** Several costs side by side. Its colours and forms hold from the next `setData` on. */
+/** Several costs side by side. Settings such as colours apply from the next `setData` on. */
 export class CostBar extends Widget<{ list_cost: ListOf<"UIPublic/CostItem"> }> {
   private readonly colors: { normal?: string; green?: string; red?: string } = {};
   private isGreenWhenEnough = false;
@@ -36,7 +36,10 @@ export class CostBar extends Widget<{ list_cost: ListOf<"UIPublic/CostItem"> }> 
     Object.assign(this.colors, { green, red });
   }
 
-  /** @published What the player can pay is written in green instead of the normal colour. */
+  /**
+   * @published
+   * Shows affordable costs in green instead of the normal colour.
+   */
   setAllInfoChangeColor(isGreen: boolean) {
     this.isGreenWhenEnough = isGreen;
     this.colors.green ??= ColorUtil.textColorStr.green;

@@ -6,7 +6,9 @@ import type { ShownEntry } from "./ItemCell";
 import { ResourceWidget } from "./ResourceWidget";
 import { showPicture, writeBeside } from "./widget";
 
-/** A button with its price, red while the player can't pay. The caller listens to its tap and checks the cost. */
+/**
+ * A button with a price, which is red while the player can't afford it. The caller handles taps and checks the price.
+ */
 export class CostButton extends ResourceWidget<{ icon: UILoader; txt_num: UIText }> {
   private need: BigNumLike = 0;
 

@@ -7,7 +7,7 @@ import { showPicture, TapTag } from "./widget";
 
 type Kind = ResEntry["type"];
 
-/** The picture of a money or an item, which explains itself when it is tapped. */
+/** The icon of a currency or an item. A tap shows its description. */
 export class CostIcon {
   constructor(readonly view: UILoader) {}
 
@@ -17,10 +17,13 @@ export class CostIcon {
   }
 }
 
-/** Whether the design lets a thing take touches. */
+/** Whether the design allows touches on an object, before `explainOnTap` changes that. */
 const touchable = new WeakMap<UIObject, boolean>();
 
-/** What the tables don't know can't be explained, and takes no touch; nor does a price that stands on a button. */
+/**
+ * Shows a description of the item when the object is tapped. Ignores touches if the item isn't in the tables, or if the
+ * object is part of a button.
+ */
 export function explainOnTap(object: UIObject, thing: { type: Kind; code: number }, isWanted = () => true) {
   if (!touchable.has(object)) touchable.set(object, object.touchable && !standsOnButton(object));
   object.touchable = touchable.get(object)! && DynamicConfigData.t_item[thing.code] !== undefined;

@@ -9,22 +9,22 @@ import type { ShownEntry } from "./ItemCell";
 import { ResourceWidget } from "./ResourceWidget";
 import { showPicture, writeBeside } from "./widget";
 
-/** Which amount stands before the slash. */
+/** Order of the two amounts, "needed/owned" or "owned/needed". */
 export enum CostText {
   NeedFirst = 1,
   HeldFirst = 2,
 }
 
-/** The icon of a cost, with what is needed and what the player has. */
+/** A cost: its icon, the amount needed, and the amount that the player has. */
 export class CostItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }> {
   _noHasNum = false;
   _onlyHasNum = false;
   _noColorChange = false;
   _txtType = CostText.NeedFirst;
   _isNoTips = false;
-  /** Counts what the player has, where other things can make up for what lacks. */
+  /** Replaces the amount that the player has, if other items can be used instead. */
   countHeld?: () => BigNumLike;
-  /** In place of the design's. */
+  /** Colours that replace the design's. */
   colors: { enough?: string; short?: string } = {};
   private need: BigNumLike = 0;
   private text?: UIText;
@@ -52,12 +52,12 @@ export class CostItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }
     explainOnTap(this.view, this.thing, () => !this._isNoTips);
   }
 
-  /** The usual form: what the player has, then what is needed. */
+  /** Shows a cost in the usual form: owned/needed. */
   setEntry({ type, code, amount }: ShownEntry) {
     this.setData(type, code, amount, false, false, false, CostText.HeldFirst);
   }
 
-  /** An amount given here counts as what the player has. */
+  /** `amount` replaces the amount that the player has. */
   updateNum(amount?: BigNumLike) {
     if (!this.thing?.code) return;
     const held = amount || this.held;
@@ -97,7 +97,10 @@ export class CostItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }
     this.text = text;
   }
 
-  /** @published Another icon, in a frame that shows the thing's quality. */
+  /**
+   * @published
+   * Also shows the item in another icon, in a frame of its quality's colour.
+   */
   setFrameItem(icon: UILoader, frame: UILoader) {
     this.framed = { icon, frame };
   }

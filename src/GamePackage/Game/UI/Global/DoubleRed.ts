@@ -5,7 +5,10 @@ import { type HomeDot, withHomeDotLimit } from "../../Manager/HomeDots";
 import { RedManager, type RedMarker } from "../../Manager/RedManager";
 import { Widget } from "./widget";
 
-/** A button's red dot, perhaps with a count, or while there is none the sign of a video that pays. */
+/**
+ * A button's red dot, optionally with a number. While it is off, an icon may show that a reward for a video is
+ * available.
+ */
 export class DoubleRed extends Widget<{ img_red: UIObject; img_ad: UIObject; txt_redNum?: UIText }> {
   private wantsVideo = false;
   private count?: () => number | string;
@@ -19,19 +22,19 @@ export class DoubleRed extends Widget<{ img_red: UIObject; img_ad: UIObject; txt
     this.red.setVisible(false);
   }
 
-  /** Both stay dark while the module is locked; an empty key hides its marker. */
+  /** Sets the red-dot keys. Both markers stay off while the module is locked. An empty key hides its marker. */
   setData(redKey?: RedKey | "", adKey?: RedKey, moduleId?: number) {
     RedManager.register(redKey, this.red, moduleId);
     RedManager.register(adKey, this.video, moduleId);
   }
 
-  /** Shares the home screen's few dots with its others. */
+  /** Includes the dot in the home screen's limit of red dots. */
   atHome(kind: HomeDot) {
     this.red = withHomeDotLimit(this.red, kind);
     return this;
   }
 
-  /** The dot shows what this function answers. */
+  /** Sets a function that returns the number in the dot. */
   setRedNumFn(count?: () => number | string) {
     this.count = count;
     this.refresh();

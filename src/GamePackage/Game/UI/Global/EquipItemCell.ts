@@ -10,26 +10,26 @@ import type { ShownPiece } from "../../Types/EquipRecord";
 import { QualityCell, type QualityCellChildren } from "./QualityCell";
 
 interface Children extends QualityCellChildren {
-  /** Says that the piece can take another look. */
+  /** Shows that the appearance of the equipment can be changed. */
   disguiseLoader: UIObject;
   upGrade?: UIObject;
 }
 
-/** The qualities above this one have its frame, and stars. */
+/** Qualities above this one use its frame, with stars added. */
 const BEST_FRAME = 10;
 
-/** A cell for something that is worn, by the player or by somebody else. */
+/** Base class of cells that show equipment of the player or of another player. */
 export abstract class PieceCell<Piece, Parts extends Children = Children> extends QualityCell<Parts> {
-  /** What it shows. */
+  /** The equipment shown. */
   equipData?: Piece;
   isMe = false;
   careerId = 0;
-  /** The kind of that career; some pieces have a picture for each. */
+  /** Career type of `careerId`. Some equipment has an icon for each type. */
   careerType = 0;
 
   protected abstract showPiece(piece: Piece): void;
 
-  /** Without a career it is the player's own piece. */
+  /** Shows a piece of equipment. Without `careerId` it is the player's own. */
   setWearData(piece?: Piece | null, careerId?: number) {
     if (piece) {
       this.isMe = !careerId;
@@ -70,7 +70,7 @@ export abstract class PieceCell<Piece, Parts extends Children = Children> extend
     this.ui.txt_num.text = text;
   }
 
-  /** The arrow that says: this one is better. */
+  /** Shows or hides the arrow that marks better equipment. */
   setUpGrade(isShown: boolean) {
     this.ui.upGrade?.setVisible(isShown);
   }
@@ -91,7 +91,7 @@ export abstract class PieceCell<Piece, Parts extends Children = Children> extend
   }
 }
 
-/** One piece of equipment with its quality and level. */
+/** A piece of equipment with its quality and level. */
 export class EquipItemCell extends PieceCell<ShownPiece> {
   protected showPiece({ id, level }: ShownPiece) {
     const row = ItemConfiger.getEquipInfoByItemCode(id);
@@ -101,7 +101,7 @@ export class EquipItemCell extends PieceCell<ShownPiece> {
     this.setEffectShow(row?.effec1 === 1);
   }
 
-  /** Marks a weapon as one that can take another look, and whether the player has given it one. */
+  /** Shows whether a weapon's appearance can be changed, and whether the player has changed it. */
   setAppearenceIcon() {
     const row = this.equipData && ItemConfiger.getEquipInfoByItemCode(this.equipData.id);
     this.ui.disguiseLoader.visible = row?.part === EquipType.Attack;

@@ -6,32 +6,32 @@ import { showFigure } from "../effects";
 import { StarRow } from "./stars";
 import { showPicture, Widget } from "./widget";
 
-/** What stands on a stage. */
+/** What is shown on the pedestal. */
 export interface Exhibit {
   name?: string;
-  /** The colour of the ring on the stone. */
+  /** Quality, which sets the colour of the pedestal's ring. */
   quality?: number;
   stars?: [earned: number, of: number];
-  /** A figure by its path, such as "Spine/pet/fox". */
+  /** Path of a skeleton, such as "Spine/pet/fox". */
   skeleton?: string;
-  /** "stand", unless said. */
+  /** Animation of the skeleton; "stand" by default. */
   animation?: string;
-  /** 1 suits a hero. */
+  /** Scale relative to the size that suits a hero. */
   scale?: number;
-  /** A picture that floats over the stone, for what has no figure. */
+  /** Picture that floats above the pedestal, if there is no skeleton. */
   icon?: string;
 }
 
-/** At this scale a hero suits the tall stage. */
+/** Scale of a hero on a stage of the height `TALL_STAGE`. */
 const HERO_SCALE = 0.57;
 const TALL_STAGE = 446;
 
-/** A figure or a treasure on its stone before the mountains. */
+/** Shows a character or an object on a pedestal, in front of a mountain background. */
 export class FigureStage extends Widget<Screens["UIPublic/FigureStage"]> {
-  /** The skeleton that `setData` has put there. */
+  /** The skeleton created by `setData`. */
   figure?: SpineObj;
 
-  /** For figures that the caller builds: its origin is where the feet stand. */
+  /** Parent for skeletons that the caller creates. Its origin is where their feet are. */
   get holder() {
     return this.ui.figure;
   }

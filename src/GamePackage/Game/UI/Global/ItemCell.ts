@@ -15,38 +15,38 @@ import { ItemTips } from "../Tips/ItemTips";
 import { QualityCell, type QualityCellChildren } from "./QualityCell";
 
 interface Children extends QualityCellChildren {
-  /** A label on the icon, and its ground. */
+  /** A label on the icon, and its background. */
   iconDesc?: UIText;
   txt_classBG?: UIObject;
 }
 
-/** A line of a cost or a reward as widgets take it; gold may bring its exact amount as text. */
+/** An item or currency with its amount. Gold can exceed a number: then `amountStr` has the exact amount. */
 export interface ShownEntry extends Pick<ResEntry, "type" | "code"> {
   amount: BigNumLike;
   amountStr?: string;
 }
 
-/** The shared cells for lists: bare, with a name, or smaller. */
+/** Shared designs of item cells for lists: plain, with a name, or smaller. */
 type ListedCell = `UIPublic/${"ItemCell" | "NamedCell" | "Cell96" | "Cell80" | "Cell64"}`;
 
 const MOUNT_SCALE = 0.16;
-/** How far below the middle of the icon's place a mount stands, as a share of its height. */
+/** Distance of a mount's feet from the icon's centre, as a fraction of the icon's height. */
 const MOUNT_FEET = 0.38;
 
-/** One item, money or reward line in the frame of its quality. */
+/** Shows an item, a currency or a reward in the frame of its quality. */
 export class ItemCell extends QualityCell<Children> {
-  /** 0 while it is empty. */
+  /** Code of the item; 0 if the cell is empty. */
   itemCode = 0;
   codeType?: ResEntry["type"];
-  /** "S" asks for the small frames. */
+  /** "S" for the small frames. */
   typeStr = "";
   careerType?: number;
-  /** What `setItemData` was given. */
+  /** The item last passed to `setItemData`. */
   itemData?: ItemBase;
   private sparkle?: SpineObj;
   private mount?: { id: number; figure: SpineObj };
 
-  /** One cell for each line, in the order given. */
+  /** Fills a list with one cell per entry, in the given order. */
   static fill(list: ListOf<ListedCell>, lines: readonly ShownEntry[] | undefined) {
     list.fill(lines, (row, line) => {
       const { ui } = row;
@@ -56,7 +56,7 @@ export class ItemCell extends QualityCell<Children> {
     });
   }
 
-  /** Opens the tips that suit the item's type, beside the anchor if there is one. */
+  /** Opens the item's description, next to `anchor` if there is one. */
   static showClickItem(entry?: ResEntry, anchor?: UIObject) {
     if (entry) ItemTips.show(entry, anchor);
   }
@@ -69,9 +69,9 @@ export class ItemCell extends QualityCell<Children> {
     );
   }
 
-  // What it shows
+  // Content
 
-  /** Code 0 empties it. */
+  /** Shows an item by its code; code 0 empties the cell. */
   setData(code: number, codeType?: ResEntry["type"], amount: BigNumLike = 1) {
     if (!code) return this.setNull();
     this.codeType = codeType || CodeType.ITEM;
@@ -88,20 +88,23 @@ export class ItemCell extends QualityCell<Children> {
     this.setData(code, codeType);
   }
 
-  /** @published Leaves the glow to the caller. */
+  /**
+   * @published
+   * Shows an item of the player. Doesn't change the glow.
+   */
   setItemData(item?: ItemBase) {
     if (!item) return;
     this.itemData = item;
     this.showItem(item.getItemCode(), item.getAmount());
   }
 
-  /** Leaves label, corner mark and glow as they are. */
+  /** Shows a pet. Doesn't change the label, the corner mark and the glow. */
   setPetData(code: number) {
     this.codeType = CodeType.ITEM;
     this.showIcon(code, 1);
   }
 
-  /** A mount as a small figure; without an id, the empty place of one. */
+  /** Shows a mount as a small animated figure, or the empty mount slot if `id` is 0. */
   setMountData(id: number) {
     const row = id > 0 ? DynamicConfigData.t_MountsModel[id] : undefined;
     this.showInFrame(id, PathConfiger.getMountFrame(row?.color ?? 0));
@@ -116,14 +119,14 @@ export class ItemCell extends QualityCell<Children> {
     this.mount = { id, figure };
   }
 
-  /** A hidden weapon; without a code, the empty place of one. */
+  /** Shows a hidden weapon, or the empty weapon slot if `code` is 0. */
   setWeaponData(code: number) {
     const row = code > 0 ? ItemConfiger.getInfoByCode(code) : undefined;
     this.showInFrame(code, PathConfiger.getWeaponFrame(row?.color ?? 0));
     this.setIcon(row && this.getIconUrl(row));
   }
 
-  /** Also switches the glow off, until `setColorEffectShow` switches it on again. */
+  /** Empties the cell and turns its glow off, until `setColorEffectShow` turns it on again. */
   setNull() {
     this.showInFrame(0, pictures.emptyCell);
     this.itemData = undefined;
@@ -152,7 +155,7 @@ export class ItemCell extends QualityCell<Children> {
     return row;
   }
 
-  /** A frame, and nothing of what the last item had beside its icon. */
+  /** Sets the frame and clears everything that the last item showed beside its icon. */
   private showInFrame(code: number, frame: string) {
     this.itemCode = Math.max(code, 0);
     this.codeType = CodeType.ITEM;
@@ -170,7 +173,7 @@ export class ItemCell extends QualityCell<Children> {
     this.ui.txt_classBG?.setVisible(label !== "");
   }
 
-  // How it looks
+  // Appearance
 
   override setIcon(address?: string) {
     this.mount?.figure.destroy();
@@ -184,7 +187,10 @@ export class ItemCell extends QualityCell<Children> {
       : ItemConfiger.getItemIconByCode(code);
   }
 
-  /** @published Equipment has a picture for each kind of career. */
+  /**
+   * @published
+   * Sets the career type, as some equipment has an icon for each.
+   */
   setCareer(careerType: number) {
     this.careerType = careerType;
   }
@@ -193,7 +199,10 @@ export class ItemCell extends QualityCell<Children> {
     this.ui.txt_num.text = amount === "" ? "" : MathUtil.toShortBigStr(amount);
   }
 
-  /** @published For the frames that follow. */
+  /**
+   * @published
+   * Uses small frames from the next item on.
+   */
   setIsSmall(isSmall: boolean) {
     this.typeStr = isSmall ? "S" : "";
   }
@@ -211,7 +220,7 @@ export class ItemCell extends QualityCell<Children> {
     this.ui.frameLoader.visible = isShown;
   }
 
-  /** Only the outline of what the player hasn't got. */
+  /** Shows only the item's silhouette, for items that the player doesn't have. */
   setIsBlackIcon(isBlack: boolean) {
     this.setPage("blackCtrl", isBlack);
   }

@@ -4,21 +4,21 @@ import { KitEvent, type Part, type UIEvent, type UIObject } from "#uikit";
 import { clamp } from "../../Utils/MathUtil";
 import { TweenUtil } from "../../Utils/TweenUtil";
 
-/** Seconds that the stick takes back to its rest. */
+/** Seconds that the stick takes to return to its initial position. */
 const RETURN = 0.3;
-/** The thumb is drawn pointing up. */
+/** Rotation offset in degrees, because the thumb is drawn pointing up. */
 const THUMB_TURN = 90;
 
-/** A stick that comes to the finger and tells in which direction it is pushed. */
+/** An on-screen joystick that appears where the player touches, and reports the direction in which it is pushed. */
 export class JoystickModule extends Emitter {
-  /** With the angle in degrees: 0 is right, 90 down. */
+  /** Event with the angle in degrees: 0 is right, 90 is down. */
   static readonly JoystickMoving = "JoystickMoving";
   static readonly JoystickUp = "JoystickUp";
 
-  /** How far the stick can be pushed. */
+  /** Maximum distance that the stick can be pushed, in UI units. */
   radius = 150;
 
-  /** All points are those of the stick's own component. */
+  /** Initial position of the stick. All points are in the coordinates of the joystick's component. */
   private readonly rest: Point;
   private held?: { touchId: number; start: Point; last: Point };
   private stopReturning?: () => void;
@@ -32,7 +32,7 @@ export class JoystickModule extends Emitter {
     joystick_touch.on(KitEvent.TouchEnd, this.onTouchEnd, this);
   }
 
-  /** For a touch that began on something else, whose owner hands it on. */
+  /** Starts the joystick from a touch that began on another object. */
   trigger(event: UIEvent) {
     this.onTouchDown(event);
   }
@@ -50,7 +50,10 @@ export class JoystickModule extends Emitter {
     event.captureTouch(joystick_touch);
   }
 
-  /** The stick follows the finger's movement, not its place: one that comes back from far out moves it at once. */
+  /**
+   * The stick follows the finger's movement, not its position: when the finger returns from far outside, it reacts at
+   * once.
+   */
   onTouchMove(event: UIEvent) {
     const { held } = this;
     if (held?.touchId !== event.touchId) return;
@@ -92,7 +95,7 @@ export class JoystickModule extends Emitter {
     center(joystick_center, this.rest);
   }
 
-  /** A point of the screen, held within its edges. */
+  /** Limits a point to the screen, and converts it to the joystick's coordinates. */
   private onScreen({ x, y }: Point) {
     return this.view.globalToLocal(
       clamp(x, 0, UiKitUtil.getRootViewWidth()),

@@ -6,12 +6,12 @@ import { AppearanceType } from "../../../Configs/GameDefType/AppearanceType";
 import { SpineUtil } from "../../Utils/SpineUtil";
 import { Widget } from "./widget";
 
-/** Where the feet stand, y up. */
+/** Position of the feet, with y upwards. */
 const HERO_PLACE = { x: 200, y: -300 };
 const MONSTER_PLACE = { x: 200, y: -270 };
 const SCALE = 0.5;
 
-/** A hero or a monster at full size, moving or as a still picture. */
+/** Shows a hero or a monster in full size, animated or as a still picture. */
 export class LihuiDisplay extends Widget<{ playerIcon: UIObject }> {
   private shown?: { key: string; skeleton?: SpineObj };
   private isStatic = false;
@@ -38,7 +38,10 @@ export class LihuiDisplay extends Widget<{ playerIcon: UIObject }> {
     if (this.isStatic) this.pause();
   }
 
-  /** @published Holds for the figures that follow too. */
+  /**
+   * @published
+   * Stops or resumes the animation, also for heroes and monsters shown later.
+   */
   setStatic(isStatic: boolean) {
     this.isStatic = isStatic;
     if (isStatic) this.pause();

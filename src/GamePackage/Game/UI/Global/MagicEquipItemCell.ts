@@ -8,15 +8,15 @@ import { PieceCell } from "./EquipItemCell";
 
 const MOST_STARS = 3;
 
-/** A piece of magic equipment with its stage, stars and level, or the empty slot that waits for one. */
+/** Shows a piece of magic equipment with its stage, stars and level, or an empty slot. */
 export class MagicEquipItemCell extends PieceCell<GodEquipHole, Screens["UIPublic/MagicEquipCell"]> {
   equipType = 0;
-  /** Its piece may be looked at, and no more. */
+  /** The piece can be looked at but not changed. */
   isCantOperate = false;
-  /** Nothing is rolled for its piece. Once set, it stays. */
+  /** Shows only what the table says, because this piece has no random attributes yet. Never reset once it is set. */
   isItemPreview = false;
 
-  /** With `showsNext` it shows what the piece advances into, if anything. */
+  /** Shows a piece. With `showsNext` it shows the next stage of the piece instead, if there is one. */
   override setWearData(piece?: GodEquipHole | null, careerId?: number, showsNext = false) {
     if (piece) {
       this.equipType = piece.type;
@@ -48,7 +48,7 @@ export class MagicEquipItemCell extends PieceCell<GodEquipHole, Screens["UIPubli
     this.setShowEquipedTxt(false);
   }
 
-  /** With `showsShade` the cell hints at what belongs into it, while it is empty. */
+  /** Sets the slot. With `showsShade` an empty cell shows a silhouette of what belongs there. */
   setEquipType(slot: number, showsShade = false) {
     this.equipType = slot;
     if (showsShade) this.ui.defaultIcon.url = PathConfiger.getMagicEquipItemDefIcon(slot);
@@ -70,12 +70,12 @@ export class MagicEquipItemCell extends PieceCell<GodEquipHole, Screens["UIPubli
     this.setPage("equipedCtrl", isShown);
   }
 
-  /** The tick on what is chosen for something. */
+  /** Shows a tick if the piece is selected. */
   setChosen(isChosen: boolean) {
     this.setPage("selectArrowCtrl", isChosen);
   }
 
-  /** A hook that answers true swallows the tap. */
+  /** Sets a tap handler. If it returns true, the tap does nothing else. */
   setClickFunc(hook?: () => unknown) {
     if (hook) this.onClick = hook;
   }

@@ -9,11 +9,11 @@ import { ModuleUtil } from "../../Utils/ModuleUtil";
 import { CostIcon } from "./CostIcon";
 import { TapTag, Widget } from "./widget";
 
-/** A money or an item whose amount a window shows at its top. */
+/** A currency or an item whose amount is shown at the top of a window. */
 export interface ShownMoney {
   type: GameResType;
   code: number;
-  /** Whose picture the icon takes, if not that of `type`. */
+  /** Type to take the icon from, if not `type`. */
   iconType?: GameResType;
 }
 
@@ -22,17 +22,17 @@ const COMMON_MONEYS: readonly ShownMoney[] = [
   { type: GameResType.Money, code: MoneyType.Diamond },
 ];
 
-/** Where the plus beside a money leads. */
+/** What the plus button beside each currency opens. */
 const waysToMore: Record<number, (() => void) | undefined> = {
   [MoneyType.Gold]: () =>
     ViewManager.open("ItemNotEnoughView", { type: GameResType.Money, code: MoneyType.Gold, amount: 0 }),
   [MoneyType.Diamond]: () => ModuleUtil.openModule(ModuleId.Recharge.id),
 };
 
-/** How much the player has of a few moneys and items, side by side. */
+/** Shows the player's amounts of several currencies and items, side by side. */
 export class MoneyBar extends Widget<Screens["UIPublic/MoneyBar"]> {
   showMoneyType = COMMON_MONEYS;
-  /** The amounts last shown, by place. */
+  /** The amounts last shown, by position. */
   private shown: (string | number)[] = [];
 
   override _initUI() {
@@ -61,7 +61,7 @@ export class MoneyBar extends Widget<Screens["UIPublic/MoneyBar"]> {
     this.money_forceUpdate();
   }
 
-  /** Moneys and bags have come anew, as they do after the line was lost. */
+  /** Updates all amounts when the server has sent them again, as after a reconnect. */
   Event_Bag_PostFinish() {
     this.money_forceUpdate();
   }
@@ -84,7 +84,7 @@ export class MoneyBar extends Widget<Screens["UIPublic/MoneyBar"]> {
       if (getMore) target.addClickListener(getMore, TapTag.moreMoney);
       else target.removeClickListener(TapTag.moreMoney);
     }
-    // One tap opens one window.
+    // Removes the icon's own tap handler, so that one tap doesn't open two windows.
     if (getMore) icon.removeClickListener(TapTag.itemTips);
   }
 }

@@ -10,20 +10,20 @@ import { anchorOf } from "../Tips/bubbles";
 import { ResourceWidget } from "./ResourceWidget";
 import { showPicture, TapTag, writeBeside } from "./widget";
 
-/** How much the player has of one money or item, perhaps of how much. */
+/** Shows the player's amount of a currency or an item, optionally with a maximum. */
 export class MoneyItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }> {
-  /** It shows what `updateNum` was given, never what the player has. */
+  /** Shows the amount passed to `updateNum`, not the amount that the player has. */
   isFixed = false;
-  /** Too little is written in red. */
+  /** Shows insufficient amounts in red. */
   isRed = false;
   private noColorChange = true;
   private maximum?: BigNumLike;
   private given: BigNumLike = 0;
   private text?: UIText;
-  /** Won, but still on its way. */
+  /** Amount already received, whose icons are still flying here. It isn't shown yet. */
   private coming = 0;
 
-  /** Mind the order: the code comes first. */
+  /** Sets what is shown. Unlike in other widgets, the code comes before the type. */
   setData(code: number, type: ResEntry["type"], noColorChange = true) {
     this.thing = { type, code };
     this.noColorChange = noColorChange;
@@ -42,7 +42,9 @@ export class MoneyItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText 
     this.updateNum();
   }
 
-  /** What flies here counts once it has arrived: then the same comes again, below 0. */
+  /**
+   * Holds back an amount until its icon has flown here. Call it again with the negative amount when the icon arrives.
+   */
   expect(code: number, amount: number) {
     if (code !== this.thing?.code) return;
     this.coming += amount;
@@ -58,7 +60,7 @@ export class MoneyItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText 
     if (this.thing && changed[this.thing.code]) this.updateNum();
   }
 
-  /** An amount given here is written as it is. */
+  /** `amount`, if given, is shown instead of the player's amount. */
   updateNum(amount?: BigNumLike) {
     if (!this.thing) return;
     this.given = amount ?? this.given;

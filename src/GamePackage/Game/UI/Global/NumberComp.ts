@@ -3,12 +3,12 @@ import { clamp } from "../../Utils/MathUtil";
 import { bindCountInput, bindPlusMinus } from "../countControls";
 import { Widget } from "./widget";
 
-/** Lets the player choose a whole number between two bounds. */
+/** Lets the player choose an integer between a minimum and a maximum. */
 export class NumberComp extends Widget<Screens["UIPublic/NumberComp"]> {
   min = 0;
   max = 0;
   amount = 0;
-  /** Hears every amount, the first too. */
+  /** Called with every new amount, including the initial one. */
   onChange?: (amount: number) => void;
 
   override _initUI() {
@@ -25,7 +25,7 @@ export class NumberComp extends Widget<Screens["UIPublic/NumberComp"]> {
   setData(min: number, max: number, amount: number) {
     Object.assign(this, { min, max });
     const slider = this.ui.slider_num;
-    // Without a choice the slider stands full and still.
+    // If there is only one possible amount, the slider is full and can't be moved.
     slider.min = min === max ? max - 1 : min;
     slider.max = max;
     slider.touchable = min !== max;

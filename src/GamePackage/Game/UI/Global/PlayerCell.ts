@@ -9,22 +9,24 @@ import { showPicture, TapTag, Widget } from "./widget";
 
 type Icon = number | string;
 
-/** A player's head in its frame. */
+/** A player's avatar in its frame. */
 export class PlayerCell extends Widget<{
   iconLoader: UILoader;
   frameLoader: UILoader;
-  /** The frame of a look, over the head. */
+  /** The avatar frame that the player wears, drawn over the avatar. */
   headFrameLoader: UILoader;
 }> {
   private designed = { head: "", frame: "" };
 
   override _initOnce() {
     this.designed = { head: this.ui.iconLoader.url, frame: this.ui.frameLoader.url };
-    // Players' own pictures lie in a storage that may have lost one.
+    // Fallback for players' own pictures, which may be missing in the storage.
     this.ui.iconLoader.fallbackUrl = PlayerHeadUtil.getUserHead();
   }
 
-  /** Head and frame as the player's looks have them. Who wears no face has the picture that they chose. */
+  /**
+   * Shows avatar and frame of a player's appearance. Without a worn avatar it shows the picture that the player chose.
+   */
   setAppearanceData(worn?: Appearance, head?: Icon) {
     const face = wornAppearanceIcon(worn, AppearanceType.HairColor);
     if (face) this.setHairColor(face);
@@ -32,13 +34,13 @@ export class PlayerCell extends Widget<{
     this.setHeadFrame(wornAppearanceIcon(worn, AppearanceType.HeadFrame));
   }
 
-  /** The player's own face: the one that they wear, else their picture, else the plain one of their sex. */
+  /** Shows the player's own avatar: the worn one, or else the chosen picture, or else the default of their sex. */
   showOwn() {
     const { head, useAppearance: worn } = ModelManager.PlayerModel;
     this.setAppearanceData(worn, head);
   }
 
-  /** From now on a tap opens this player's panel. */
+  /** Opens this player's profile when tapped. */
   setPlayer(serverId?: number, playerId?: number) {
     openPlayerOnTap(this.view, serverId, playerId);
   }
@@ -78,17 +80,17 @@ export class PlayerCell extends Widget<{
   }
 }
 
-/** The picture of what is worn in a slot; 0 for nothing. */
+/** Returns the icon of the appearance worn in a slot; 0 if there is none. */
 export function wornAppearanceIcon(worn: Appearance | undefined, slot: AppearanceType): Icon {
   return DynamicConfigData.AppearanceActive[slot]?.[worn?.[slot]?.useId ?? 0]?.icon ?? 0;
 }
 
-/** Nothing opens for the player's own picture, nor for a computer-run one. */
+/** Opens a player's profile when the object is tapped. Does nothing for the player themselves and for bots. */
 export function openPlayerOnTap(object: UIObject, serverId = 0, playerId = 0) {
   object.addClickListener((event) => {
     const { PlayerModel } = ModelManager;
     if (!serverId || playerId <= 0 || playerId === PlayerModel.userid) return;
-    // The row around it may lead elsewhere.
+    // Keeps the tap from reaching the row around the avatar.
     event.stopPropagation();
     PlayerModel.openPlayerInfo(serverId, playerId);
   }, TapTag.player);

@@ -7,23 +7,23 @@ import { showPicture, TapTag, Widget } from "./widget";
 export interface QualityCellChildren {
   frameLoader: UILoader;
   iconLoader: UILoader;
-  /** The sparkle over the icon. */
+  /** Sparkling effect above the icon. */
   effectLoader?: UILoader;
-  /** The glow under it. */
+  /** Glow below the icon. */
   effectLoaderDown: UILoader;
   txt_num: UIText;
 }
 
-/** Effects and figures are drawn for a cell this wide. */
+/** Cell width for which effects and skeletons are drawn. */
 const FULL_SIZE = 112;
-/** The glow runs along the inside of the frame, whose dark edge stays sharp. */
+/** Scale of the glow, which must stay inside the frame's dark edge. */
 const GLOW_SCALE = 0.86;
 
-/** An icon in the frame of its quality, which glows if that is high and answers a tap with its tips. */
+/** An icon in a frame of its quality's colour. High qualities glow. A tap shows a description. */
 export abstract class QualityCell<Children extends QualityCellChildren> extends Widget<Children> {
   _clickAble = true;
   showColorEffect = true;
-  /** Hears a tap first; by answering true it keeps the tips away. */
+  /** Called first when the cell is tapped. If it returns true, no description is shown. */
   onClick?: () => unknown;
   private glow?: SpineObj;
 
@@ -42,7 +42,10 @@ export abstract class QualityCell<Children extends QualityCellChildren> extends 
     return this.view.getController("selectCtrl");
   }
 
-  /** @published The padlock. */
+  /**
+   * @published
+   * The controller of the padlock.
+   */
   get frameCtrl() {
     return this.view.getController("lockCtrl");
   }
@@ -55,18 +58,21 @@ export abstract class QualityCell<Children extends QualityCellChildren> extends 
     this.setPage("lockCtrl", isLocked);
   }
 
-  /** A cell that isn't clickable leaves the tap to what it stands in. */
+  /** Sets whether the cell handles taps. If not, its parent gets them. */
   setClickable(isClickable: boolean) {
     this._clickAble = isClickable;
   }
 
-  /** Without an address there is no icon. */
+  /** Sets the icon by its path, or hides it if there is none. */
   setIcon(address?: string) {
     this.ui.iconLoader.visible = Boolean(address);
     showPicture(this.ui.iconLoader, address);
   }
 
-  /** @published A page of the design's "iconSize". */
+  /**
+   * @published
+   * Selects a page of the design's controller "iconSize".
+   */
   setIconType(size: number) {
     this.setPage("iconSize", size);
   }
@@ -75,12 +81,12 @@ export abstract class QualityCell<Children extends QualityCellChildren> extends 
     this.setPage("numCtrl", isHidden);
   }
 
-  /** The sparkle. */
+  /** Shows or hides the sparkling effect. */
   setEffectShow(isShown: boolean) {
     this.ui.effectLoader?.setVisible(isShown);
   }
 
-  /** The glow, now and for the things that follow. */
+  /** Turns the glow on or off, also for items shown later. */
   setColorEffectShow(isShown: boolean) {
     this.showColorEffect = isShown;
     this.ui.effectLoaderDown.visible = isShown;
@@ -99,7 +105,7 @@ export abstract class QualityCell<Children extends QualityCellChildren> extends 
     showPicture(this.ui.frameLoader, address);
   }
 
-  /** In the middle of a layer, and as much smaller as the cell is. */
+  /** Adds a skeleton to the centre of a layer, scaled to the cell's size. */
   protected putSkeleton(layer: UILoader, folder: string, name: string, scale = 1) {
     const middle = { x: layer.width / 2, y: -layer.height / 2 };
     const skeleton = SpineUtil.createSpineObj(layer, middle, false, folder, name);

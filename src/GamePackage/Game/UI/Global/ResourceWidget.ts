@@ -5,7 +5,7 @@ import { ItemsUtil } from "../../Utils/ItemsUtil";
 import { MathUtil } from "../../Utils/MathUtil";
 import { Widget } from "./widget";
 
-/** A widget about one money or item, which keeps up with how much the player has of it. */
+/** Base class of widgets that show a currency or an item and follow the player's amount of it. */
 export abstract class ResourceWidget<Children extends object> extends Widget<Children> {
   protected thing?: Pick<ResEntry, "type" | "code">;
 
@@ -19,7 +19,7 @@ export abstract class ResourceWidget<Children extends object> extends Widget<Chi
     if (changes.some(({ itemCode }) => itemCode === this.thing?.code)) this.updateNum();
   }
 
-  /** Moneys and bags have come anew, as they do after the line was lost. */
+  /** Updates the amount when the server has sent all amounts again, as after a reconnect. */
   Event_Bag_PostFinish() {
     this.updateNum();
   }
@@ -28,7 +28,7 @@ export abstract class ResourceWidget<Children extends object> extends Widget<Chi
     return this.thing ? ItemsUtil.spendableAmount(this.thing) : 0;
   }
 
-  /** Turns the design's colour; the answer is whether the player is short. */
+  /** Returns whether the player has too little, and sets the design's colour accordingly. */
   protected colorIfShort(needed: BigNumLike, held: BigNumLike, isColored = true) {
     const isShort = MathUtil.isBigger(needed, held);
     this.setPage("colorCtrl", isShort && isColored);

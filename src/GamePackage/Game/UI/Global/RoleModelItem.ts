@@ -10,25 +10,25 @@ import { openPlayerOnTap, wornAppearanceIcon } from "./PlayerCell";
 import { showPicture, Widget } from "./widget";
 
 interface Children {
-  /** Its origin is where the feet stand. */
+  /** Parent of the figure. Its origin is where the feet are. */
   roleModel: UIComponent;
   stageItem?: UIComponent;
-  /** The player's title; it hangs by the middle of its lower edge. */
+  /** The player's title. It is positioned by the middle of its lower edge. */
   designation?: UILoader;
-  /** The words on it. */
+  /** Text of the title. */
   txt_designation?: UIText;
 }
 
-/** Under this tag the title waits for the body. */
+/** Tag of the callback with which the title waits until the body has loaded. */
 const TITLE_TAG = 9531;
 
-/** A player's whole figure: body, mount, hidden weapon, back decoration and title. */
+/** A player's full figure: body, mount, hidden weapon, back decoration and title. */
 export class RoleModelItem extends Widget<Children> {
   private built?: { parts: string; worn?: Appearance; body: SpineObj };
   private skin: string = Face.calm;
   private action = "stand";
 
-  /** Builds the figure anew when it is another hero or mount, or when forced. */
+  /** Sets the hero and companions to show. The figure is only rebuilt if they have changed, or if that is forced. */
   setData(
     heroModel?: string,
     mountId = 0,
@@ -40,12 +40,12 @@ export class RoleModelItem extends Widget<Children> {
     this.build(`${heroModel} ${mountId}`, heroModel, [mountId, weaponId], player?.useAppearance);
   }
 
-  /** A hero in the hero's own body, with the player's companions. */
+  /** Shows a hero's own body, with the companions of the player. */
   setHero(heroModel: string, ...companions: [mountId: number, weaponId: number, backId: number]) {
     this.build(`${heroModel} ${companions}`, heroModel, companions);
   }
 
-  /** Nothing happens while `parts` stays the same. */
+  /** Builds the figure, unless `parts` is the same as before. */
   private build(parts: string, heroModel: string | undefined, companions: number[], worn?: Appearance) {
     if (this.built?.parts === parts) return;
     const [mountId, weaponId, backId] = companions;
@@ -65,7 +65,7 @@ export class RoleModelItem extends Widget<Children> {
     this.ui.txt_designation?.setVisible(false);
   }
 
-  /** Above the head, if the player wears one. */
+  /** Shows the player's title above the head, if they wear one. */
   showAppearanceTitle() {
     const { designation: title, txt_designation: words, roleModel: holder } = this.ui;
     const icon = wornAppearanceIcon(this.built?.worn, AppearanceType.Title);
@@ -76,7 +76,7 @@ export class RoleModelItem extends Widget<Children> {
     words?.setVisible(true);
     if (words) words.text = DynamicConfigData.AppearanceActive[AppearanceType.Title][id].name;
     showPicture(title, PathConfiger.getApperanceIcon(icon));
-    // A mount lifts its rider whenever it has loaded; the title goes up with it, but doesn't sway.
+    // A mount lifts its rider when it has loaded. The title follows to the highest point, so that it doesn't sway.
     let highest = Number.POSITIVE_INFINITY;
     const follow = () => {
       highest = Math.min(highest, SpineManager.getBonPosition(body, "hanging_point").y - body.y);
@@ -111,7 +111,7 @@ export class RoleModelItem extends Widget<Children> {
     this.ui.stageItem?.getController("stage")?.setSelectedIndex(level);
   }
 
-  /** From now on a tap opens this player's panel. */
+  /** Opens this player's profile when tapped. */
   setPlayer(serverId?: number, playerId?: number) {
     openPlayerOnTap(this.view, serverId, playerId);
   }
@@ -120,7 +120,7 @@ export class RoleModelItem extends Widget<Children> {
     if (this.built) this.built.body.color = color;
   }
 
-  /** Of the figure with all its parts, 0.4 unless said; below 0 it looks the other way. */
+  /** Sets the scale of the whole figure, 0.4 by default. A negative `x` makes it face left. */
   setScale(x: number, y = Math.abs(x)) {
     this.ui.roleModel.setScale(x, y);
   }

@@ -3,25 +3,28 @@ import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { binderOf } from "../../FMVC/Core/designBases";
 import { displayName } from "../players";
 
-/** A player has got the hero of this id. */
+/** A record that a player has received this hero. */
 export interface HeroRecord {
   playerName: string;
   code: number;
 }
 
-/** The most records that it keeps. */
+/** Maximum number of records kept. */
 const MOST = 20;
-/** Seconds from line to line. */
+/** Seconds until the next line scrolls in. */
 const PACE = 1;
 
-/** Tells who has got which hero. A few lines stand still, more roll by without end. */
+/**
+ * A ticker that shows which players have received which heroes. Up to `showRow` records don't move, more scroll
+ * endlessly.
+ */
 export class ScrollRecordBoard extends binderOf("UIPublic/ScrollRecordBoard") {
-  /** So many lines are seen at once. */
+  /** Number of visible lines. */
   readonly showRow = 4;
 
-  /** The oldest first. */
+  /** The records, oldest first. */
   private listRecordData: HeroRecord[] = [];
-  /** The record that the next step starts with at the top. */
+  /** Index of the record at the top after the next step. */
   private showDataIndex = 0;
   private timer?: ScheduleHandle;
 
@@ -33,12 +36,15 @@ export class ScrollRecordBoard extends binderOf("UIPublic/ScrollRecordBoard") {
       this.showDataIndex = (this.showDataIndex + MOST - 1) % MOST;
     }
     if (this.listRecordData.length <= this.showRow) this.stop();
-    // Until its first step a rolling board shows its first lines, not none.
+    // Shows the first lines at once, before the first step.
     if (!this.timer) this.showLines(Math.min(this.showRow, this.listRecordData.length));
     if (this.listRecordData.length > this.showRow) this.timer ??= Scheduler.schedule(() => this.roll(), PACE);
   }
 
-  /** @published The lines stay as they are until new records come. */
+  /**
+   * @published
+   * Removes all records. The visible lines stay until new records are added.
+   */
   clearAllRecord() {
     this.listRecordData = [];
     this.showDataIndex = 0;

@@ -3,7 +3,7 @@ import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { PathConfiger } from "../../ConfigReaders/PathConfiger";
 import { showPicture, Widget } from "./widget";
 
-/** A skill's icon in the frame of its rank. What a tap does is up to the caller. */
+/** A skill's icon in a frame of its rank. The caller handles taps. */
 export class SkillCell extends Widget<{ iconLoader: UILoader; frameLoader: UILoader }> {
   skillId = 0;
 

@@ -1,7 +1,7 @@
 import type { UIObject } from "#uikit";
 import { Widget } from "./widget";
 
-/** On (1) or off (0). */
+/** A switch: 1 is on, 0 is off. */
 export class SwitchButton extends Widget<{ btn_switch: UIObject }> {
   private index = 0;
   private listener?: (event: "change", index: number) => void;
@@ -15,14 +15,14 @@ export class SwitchButton extends Widget<{ btn_switch: UIObject }> {
     return this.index;
   }
 
-  /** The listener hears this too. */
+  /** Sets the state and calls the listener. */
   setSelectedIndex(index: number) {
     this.index = index;
     this.setPage("switchCtrl", index);
     this.listener?.("change", index);
   }
 
-  /** There is one listener. */
+  /** Sets the listener. There can be only one. */
   addChangeListener(listener: (event: "change", index: number) => void) {
     this.listener = listener;
   }

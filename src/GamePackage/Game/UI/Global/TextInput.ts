@@ -12,20 +12,20 @@ declare global {
 
 interface Children {
   txt_input: UIInput;
-  /** What it says while it is empty. */
+  /** Placeholder text, shown while the field is empty. */
   title: UIText;
-  /** What has been typed, while nobody is typing. */
+  /** Shows the entered text while the field has no focus. */
   txt_show: UIText;
   txt_showCenter?: UIText;
 }
 
-/** The keyboard covers a field that lies this near to the foot of the screen. */
+/** Distance from the bottom of the screen within which the keyboard covers a field, in UI units. */
 const KEYBOARD_HEIGHT = 500;
 
-/** A field to type in, which tells the game when the keyboard comes and goes. */
+/** A text field. Raises events when the on-screen keyboard opens and closes. */
 export class TextInput extends Widget<Children> {
   private written = "";
-  /** Players may write what looks like markup. */
+  /** Converts the text to markup. By default it is escaped, as players may type what looks like markup. */
   private look = escapeMarkup;
   private endsOnEnter = false;
   private changed?: (text: string) => void;
@@ -36,20 +36,20 @@ export class TextInput extends Widget<Children> {
     const { txt_input, title } = this.ui;
     for (const text of [txt_input, ...this.copies]) text.fontSize = title.fontSize;
     this.setColor(title.color);
-    // A long text ends where the field does.
+    // Cuts off a long text at the end of the field.
     for (const copy of this.copies) copy.clips = true;
-    // Its copies show the text; the field is only seen through the keyboard's own letters.
+    // The field itself is invisible: the other texts show its content.
     txt_input.alpha = 0;
     txt_input.addEventListener(KitEvent.TextChange, () => this.typed());
     txt_input.setInputEventLister((kind) => (kind === "begin" ? this.begin() : this.end()));
   }
 
-  /** Without what no finger types: a text from the clipboard may bring it along. */
+  /** Returns the text without characters that can't be typed, which may come from the clipboard. */
   getText() {
     return removeUntypable(this.written);
   }
 
-  /** How the text looks while nobody types, as markup. */
+  /** Sets how the text is converted to markup while the field has no focus. */
   setLook(look: (text: string) => string) {
     this.look = look;
   }
@@ -63,7 +63,7 @@ export class TextInput extends Widget<Children> {
     this.ui.txt_input.maxLength = letters;
   }
 
-  /** A line break ends the typing. */
+  /** Sets whether a line break ends the input. */
   setEnterExit(ends: boolean) {
     this.endsOnEnter = ends;
   }
@@ -76,7 +76,10 @@ export class TextInput extends Widget<Children> {
     this.ui.txt_input.touchable = isEnabled;
   }
 
-  /** @published Back to the ordinary keyboard. */
+  /**
+   * @published
+   * Switches back to the normal keyboard.
+   */
   unRigisterEdibox() {
     this.ui.txt_input.numeric = false;
   }
@@ -93,7 +96,7 @@ export class TextInput extends Widget<Children> {
     this.ended = callback;
   }
 
-  /** Whoever presses Enter has written all that they wanted to. */
+  /** Calls back when the player presses Enter. */
   onEnter(callback: () => void) {
     this.ui.txt_input.addEventListener(KitEvent.Submit, callback);
   }

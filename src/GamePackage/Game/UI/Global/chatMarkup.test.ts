@@ -7,7 +7,7 @@ import { type ChatSource, readChatText } from "./chatMarkup";
 
 playing("fresh");
 
-/** What a reader sees: pictures by their address, links with where they lead. */
+/** Returns what a reader sees: pictures as their URL, and links with their target. */
 function seen(text: string, source?: ChatSource) {
   const { markup, links } = readChatText(text, source);
   return parseMarkup(markup, defaultStyle, { elements: true }).map(({ text, image, link }) => {
@@ -26,11 +26,11 @@ test.each([
   "<MsgObj>PLAYER,1</MsgObj>",
   "<MsgObj>constructor</MsgObj>",
   "<MsgObj>ITEM,3,1001,1",
-])("what a player writes shows as it was written: %s", (text) => {
+])("a player's text is shown as written: %s", (text) => {
   expect(seen(text, { entitys: [{ playerId: 1, serverId: 1, name: "x" }] })).toEqual([text]);
 });
 
-test("faces stand among the words, and a player can name another", () => {
+test("emojis are shown within the text, and players can mention others", () => {
   expect(seen("a{/101}b{/301}<MsgObj>ATOTHER,7_1,[b]</MsgObj>")).toEqual([
     ...["a", "ui://Chat/101", "b", "ui://Chat/301", "@[b]"],
   ]);
@@ -39,11 +39,11 @@ test("faces stand among the words, and a player can name another", () => {
   );
 });
 
-test("marks that nobody sees or that hide the lines above are left out", () => {
+test("invisible characters and piled-up accents, which hide the lines above, are removed", () => {
   expect(seen(`e${"\u0301".repeat(40)}\u202Eabc\u0007`)).toEqual(["e\u0301\u0301abc"]);
 });
 
-test("the server names things and players, whatever they are called", () => {
+test("the server's texts can link to items and players, whatever their names contain", () => {
   const entitys = [{ playerId: 7, serverId: 2, name: "[b]<i>", level: 3 }];
   const items = [
     { type: 2, code: 1, amount: 1 },
@@ -62,7 +62,7 @@ test("the server names things and players, whatever they are called", () => {
   ]);
 });
 
-test("the beginning of a text never cuts through a face", () => {
+test("shortening a text never cuts through an emoji", () => {
   expect(cutChatText("一二三四五六七八{/101}", 9)).toBe("一二三四五六七八{/101}");
   expect(cutChatText("一二三四五六七八{/101}十", 9)).toBe("一二三四五六七八{/101}...");
 });

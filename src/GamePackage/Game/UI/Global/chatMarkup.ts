@@ -6,13 +6,13 @@ import { ColorUtil } from "../../Utils/ColorUtil";
 import { CHAT_MARKS, removeUntypable } from "../../Utils/chatText";
 import { GMethodUtil } from "../../Utils/GMethodUtil";
 
-/** What a tap on a part of a chat text leads to. */
+/** Target of a link in a chat text. */
 export interface ChatLink {
   type?: ChatObjType;
   itemType?: number;
   itemCode?: number;
   amount?: number;
-  /** The text that was tapped. */
+  /** The text object that was tapped. */
   view?: UIObject;
   playerId?: number;
   serverId?: number;
@@ -23,27 +23,27 @@ export interface ChatLink {
   uid?: string;
 }
 
-/** Where a text comes from, and what stands beside it. */
+/** The message that a text belongs to, with the items and players that it names. */
 export type ChatSource = Pick<Records["ChatMessage"], "contentId" | "items" | "entitys">;
 
 interface Reading {
   source: ChatSource;
-  /** 1 for light letters on the landscape. */
+  /** 1 for light text on the dark landscape background. */
   colorType: number;
-  /** Makes the words a link. */
+  /** Returns markup that makes the text a link. */
   link(target: ChatLink, words: string): string;
 }
 
 type ItemLine = Records["ChatItem"];
 
-/** Qualities whose colours links have. */
+/** Qualities whose colours are used for links: to players, and to everything else. */
 const [PLAYERS, OTHERS] = [3, 7];
 const AMOUNT_COLOR = "#119717";
 const MODULE_COLOR = "#ffa443";
 const MENTION_COLORS = ["#3987C7", "#FFFFFF"];
 const FIRST_STICKER = 300;
 
-/** How each thing shows that a text can name; the others show nothing. Arguments are text from outside. */
+/** How each kind of link is shown. Kinds that aren't listed show nothing. The arguments are untrusted text. */
 const kinds: { [Kind in ChatObjType]?: (args: string[], reading: Reading) => string | undefined } = {
   ITEM([itemType, itemCode, amount], { link }) {
     const line = { type: Number(itemType), code: Number(itemCode), amount: Number(amount) };
@@ -99,9 +99,9 @@ const kinds: { [Kind in ChatObjType]?: (args: string[], reading: Reading) => str
 };
 
 /**
- * The one way from a chat text, as it was sent, to markup. The words in it show as they were written, whatever they
- * look like. What players write can only name players: all else is up to the server, whose texts have a `contentId`.
- * The markup's links are numbers, from 1, into the list that comes with it.
+ * Converts a chat text, as it was sent, to markup. Everything except its links and emojis is escaped. Players can only
+ * link to players; other links are only allowed in the server's texts, which have a `contentId`. Links in the markup
+ * are numbers, counted from 1, into the returned list.
  */
 export function readChatText(text: string, source: ChatSource = {}, colorType = 0) {
   const links: ChatLink[] = [];
@@ -120,7 +120,7 @@ export function readChatText(text: string, source: ChatSource = {}, colorType = 
 
 const wordsOf = (text: string) => escapeMarkup(removeUntypable(text));
 
-/** Nothing for a number that is no face. On the landscape a text has one line, and small faces. */
+/** Returns the picture of an emoji; undefined if the number is unknown. One-line texts use small emojis. */
 function faceMarkup(face: string, colorType: number) {
   const isKnown = Object.values(DynamicConfigData.t_Emoji).some((set) =>
     Object.values(set).some(({ emojiRes }) => String(emojiRes) === face),
@@ -130,7 +130,7 @@ function faceMarkup(face: string, colorType: number) {
   return `<img src='ui://Chat/${face}'${size} offset=${Number(face) >= FIRST_STICKER ? 35 : -3}/>`;
 }
 
-/** Nothing for what the text may not name. */
+/** Returns the markup of a link; undefined if the sender may not use this kind. */
 function thingMarkup(thing: string, reading: Reading) {
   const [kind, ...args] = thing.split(",");
   const isAllowed = reading.source.contentId || kind === ChatObjType.ATOTHER;

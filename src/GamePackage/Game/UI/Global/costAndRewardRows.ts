@@ -1,4 +1,4 @@
-// The rows that windows have in common, each filled by one call.
+// Shared rows of costs and rewards. Each is filled with one call.
 import { StringUtil } from "#core";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
@@ -9,7 +9,7 @@ import { ItemCell, type ShownEntry } from "./ItemCell";
 import { ResourceWidget } from "./ResourceWidget";
 import { Widget } from "./widget";
 
-/** One thing that a step takes: its cell, what the player has of it, and what is needed. */
+/** One cost: its cell, the player's amount and the amount needed. */
 export class CostCell extends ResourceWidget<Screens["UIPublic/CostCell"]> {
   private need: BigNumLike = 0;
 
@@ -30,7 +30,7 @@ export class CostCell extends ResourceWidget<Screens["UIPublic/CostCell"]> {
     this.ui.txt_held.text = MathUtil.toMoneyStr(this.held);
   }
 
-  /** Pets and skills are paid with their own copies. */
+  /** Pets and skills can cost copies of themselves, so their changes matter too. */
   pack_pet_change() {
     this.updateNum();
   }
@@ -44,14 +44,14 @@ export class CostCell extends ResourceWidget<Screens["UIPublic/CostCell"]> {
   }
 }
 
-/** All that a step takes. */
+/** A row with all costs of an upgrade. */
 export class CostRow extends Widget<Screens["UIPublic/CostRow"]> {
   setData(lines: readonly ShownEntry[] | undefined) {
     this.ui.list.fill(lines, (row, line) => BindManager.addBind(CostCell, row).setData(line));
   }
 }
 
-/** What there is to get, the highest quality first, in cells as high as the row. */
+/** A row of rewards, highest quality first, in cells that fit the row's height. */
 export class RewardRow extends Widget<Screens["UIPublic/RewardRow"]> {
   override _initOnce() {
     const size = [96, 80].find((each) => each <= this.view.height) ?? 64;
@@ -65,16 +65,16 @@ export class RewardRow extends Widget<Screens["UIPublic/RewardRow"]> {
       this.ui.list,
       lines.toSorted((a, b) => quality(b) - quality(a)),
     );
-    // A row that has room for all leaves the finger to the list in which it stands.
+    // If all cells fit, the row doesn't scroll, so that the list around it can be dragged here.
     this.ui.list.ensureBoundsCorrect();
     const pane = this.ui.list.scrollPane;
     if (pane) pane.touchEnabled = pane.contentWidth > pane.viewWidth;
   }
 }
 
-/** Stands where a list has nothing to show. */
+/** Shown instead of an empty list. */
 export class EmptyList extends Widget<Screens["UIPublic/EmptyList"]> {
-  /** Why it is empty, and the button that leads to where that can be changed. */
+  /** Sets the text that says why the list is empty, and optionally a button that opens a place to change that. */
   setData(why: string, way?: { title: string; go(): void }) {
     this.view.text = why;
     this.setPage("way", way !== undefined);

@@ -2,9 +2,9 @@ import { Widget } from "./widget";
 
 const BEST_RATING = 15;
 
-/** A rating of 1 to 15 in five stars: each further five are shown in another colour. */
+/** Shows a rating of 1 to 15 with five stars. Their colour changes at 6 and at 11. */
 export class StarCom extends Widget<Screens["UIPublic/StarCom"]> {
-  /** Stars of one colour. */
+  /** Number of stars per colour. */
   offSet = 5;
   private rating = 0;
 
@@ -28,7 +28,7 @@ export class StarCom extends Widget<Screens["UIPublic/StarCom"]> {
   }
 }
 
-/** Stars earned, and in grey those still to come. */
+/** A row of earned stars, followed by missing ones in grey. */
 export class StarRow extends Widget<Screens["UIPublic/StarRow"]> {
   setData(earned: number, length = earned) {
     this.ui.list.fill(Array.from({ length }), (star, _, index) =>

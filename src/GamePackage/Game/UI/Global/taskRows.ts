@@ -1,4 +1,4 @@
-// The rows of tasks and passes, and what they pay.
+// Shared rows of tasks and battle passes, with their rewards.
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { BindManager } from "../../FMVC/Core/BindManager";
 import { binderOf } from "../../FMVC/Core/designBases";
@@ -12,29 +12,29 @@ import { TapTag } from "./widget";
 
 interface ShownTask {
   task: { recordId: number; count: number; reward: readonly ShownEntry[] };
-  /** How far the player is in such tasks. */
+  /** The player's progress in tasks of this kind. */
   records: TaskRecords;
   words: string;
-  /** Beside the bar, such as the points that it brings. */
+  /** Text beside the progress bar, such as the points earned. */
   note?: string;
-  /** A tap anywhere on the row, once it is finished. */
+  /** Claims the reward. Called when a finished task's row is tapped. */
   claim(): void;
-  /** Leads to where it is done. */
+  /** Opens the screen where the task can be done. */
   go?(): void;
-  /** In place of 前往. */
+  /** Text of that button; 前往 by default. */
   goTitle?: string;
-  /** In place of the claim's button: it comes after a video. */
+  /** Shown instead of the claim button if a video must be watched first. */
   watch?(): void;
-  /** Why it isn't the player's to claim, finished or not. */
+  /** Why the reward can't be claimed, even if the task is finished. */
   locked?: string;
 }
 
-/** Between what it pays and its words, and between the bar and the note. */
+/** Gap between rewards and text, and between progress bar and note, in UI units. */
 const GAP = 14;
-/** The bar beside a note. */
+/** Width of the progress bar if there is a note. */
 const BAR = 196;
 
-/** A task of any feature. */
+/** A row for a task of any feature. */
 export class TaskRow extends binderOf("UIPublic/TaskRow") {
   setData({ task, records, words, note = "", claim, go, goTitle, watch, locked }: ShownTask) {
     const { Desc } = DynamicConfigData;
@@ -64,7 +64,7 @@ export class TaskRow extends binderOf("UIPublic/TaskRow") {
     }, TapTag.cell);
   }
 
-  /** What can neither be claimed nor led to is only counted. */
+  /** Shows the progress of a task that can't be claimed yet and has no screen to open. */
   private showWaiting(isWaiting: boolean, done: number, count: number, words = `${done}/${count}`) {
     const { thinBar, txt_open } = this.ui;
     thinBar.visible = txt_open.visible = isWaiting;
@@ -80,7 +80,7 @@ export class TaskRow extends binderOf("UIPublic/TaskRow") {
     list_reward.resizeToFit();
   }
 
-  /** Words and bar take what the rewards and the button leave. */
+  /** Fits text and progress bar between the rewards and the button. */
   private showWords(words: string, note: string) {
     const { list_reward, txt_name, txt_note, progressBar, thinBar, btn_get } = this.ui;
     const left = list_reward.x + list_reward.width + GAP;
@@ -95,7 +95,7 @@ export class TaskRow extends binderOf("UIPublic/TaskRow") {
   }
 }
 
-/** A reward that is claimed by itself. */
+/** A single reward with its own claim state. */
 export class ClaimCell extends binderOf("UIPublic/ClaimCell") {
   setData(line: ShownEntry, state: TaskState, claim: () => void) {
     const isReady = state === TaskState.Ready;
@@ -107,28 +107,28 @@ export class ClaimCell extends binderOf("UIPublic/ClaimCell") {
   }
 }
 
-/** What the server keeps of a pass. */
+/** The server's record of a battle pass. */
 interface Pass {
-  /** The last steps whose rewards are claimed. */
+  /** The last steps whose free and premium rewards were claimed. */
   commonLevel?: number;
   seniorLevel?: number;
-  /** The premium side is bought. */
+  /** Whether the premium track was bought. */
   isSenior?: boolean;
 }
 
 interface PassStep {
   threshold: number;
-  /** In its seal, if not the threshold. */
+  /** Text in the step's badge; by default the threshold. */
   title?: string;
-  /** Below the number, such as 关. */
+  /** Unit below the number, such as 关. */
   unit?: string;
   free: readonly ShownEntry[];
   premium: readonly ShownEntry[];
 }
 
-/** A step of a pass: what it takes, what it gives to everybody, and what to who has bought the pass. */
+/** A step of a battle pass: its threshold, its free rewards and its premium rewards. */
 export class PassRow extends binderOf("UIPublic/PassRow") {
-  /** `reached` is how far the player is, in the measure of the thresholds. */
+  /** `reached` is the player's progress, in the same unit as the thresholds. */
   setData(
     { threshold, title, unit = "", free, premium }: PassStep,
     pass: Pass,

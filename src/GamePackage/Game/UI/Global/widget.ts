@@ -1,8 +1,8 @@
-// What the shared widgets have in common.
+// Base class and helpers of the shared widgets.
 import type { UIComponent, UILoader, UIText } from "#uikit";
 import { BindView } from "../../FMVC/Core/BindView";
 
-/** Under these tags widgets listen to taps: a new set-up replaces its own listener and leaves the caller's alone. */
+/** Tags of the widgets' tap listeners: binding a widget again replaces its own listener, but not the caller's. */
 export enum TapTag {
   cell = 33,
   player = 99,
@@ -10,7 +10,9 @@ export enum TapTag {
   itemTips = 333,
 }
 
-/** A widget that fits any design with these children. Of its controllers it turns those that the design has. */
+/**
+ * Base class of widgets that work with any design that has these children. Controllers that a design lacks are ignored.
+ */
 export class Widget<Children extends object> extends BindView {
   declare view: UIComponent & { ui: Children };
 
@@ -23,7 +25,7 @@ export class Widget<Children extends object> extends BindView {
   }
 }
 
-/** Shows a picture, and until it has arrived nothing rather than the one before. */
+/** Shows a picture. While it loads, the loader is empty instead of showing the previous picture. */
 export function showPicture(loader: UILoader, address = "") {
   if (loader.url !== address) loader.url = "";
   loader.url = address;
@@ -32,7 +34,7 @@ export function showPicture(loader: UILoader, address = "") {
 const GAP = 4;
 const MARGIN = 10;
 
-/** Writes an amount beside its icon. If the design marks the text "centered", the two keep to its middle. */
+/** Writes an amount beside its icon. If the design marks the text as "centered", icon and text are centred together. */
 export function writeBeside(icon: UILoader, text: UIText, amount: string) {
   text.text = amount;
   if (text.tooltips !== "centered" || !text.parent) return;

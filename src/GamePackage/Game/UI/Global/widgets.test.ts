@@ -48,7 +48,7 @@ afterEach(async () => {
   await client.goHome();
 });
 
-test("a cell that is used again keeps nothing of its last thing", async () => {
+test("a reused cell shows nothing of its previous item", async () => {
   const view = show("UIPublic/ItemCell");
   const { iconLoader, frameLoader, txt_num, effectLoaderDown } = view.ui;
   const cell = Bind.bindItemCell(view);
@@ -87,7 +87,7 @@ test("a cell that is used again keeps nothing of its last thing", async () => {
   expect([...looks(), iconLoader.visible]).toEqual(["emptyCell", "", false, 0, false]);
 });
 
-test("a cell's tap goes to its hook, then to the tips of its type, or to what it stands in", async () => {
+test("a tap on a cell goes to its hook first, then opens the item's description, or reaches the parent", async () => {
   const row = show("UIPublic/Cell96");
   const onRow = vi.fn();
   row.addClickListener(onRow);
@@ -109,7 +109,7 @@ test("a cell's tap goes to its hook, then to the tips of its type, or to what it
 test.each([
   [5, "colorBg5", "0", false],
   [12, "colorBg10", "2", true],
-])("equipment of quality %i", (quality, frame, stars, glows) => {
+])("the cell of equipment of quality %i", (quality, frame, stars, glows) => {
   const view = show("UIPublic/EquipItemCell");
   const [{ id }] = Object.values(DynamicConfigData.t_Equip).filter((row) => row.quality === quality);
   const cell = Bind.bindEquipItemCell(view);
@@ -131,7 +131,7 @@ test.each([
   [10, Array(5).fill("cinnabar")],
   [11, ["violet"]],
   [16, []],
-])("a rating of %i", (rating, stars) => {
+])("the stars for a rating of %i", (rating, stars) => {
   const view = show("UIPublic/StarCom");
   Bind.bindStarCom(view).setData(rating);
   expect(view.ui.list.getRows().map((star) => star.pageOf("typeCtrl"))).toEqual(stars);
@@ -144,21 +144,24 @@ test.each([
   [300, 500, [false, true, true], "300", "enough"],
   [300, 0, [], "0", "enough"],
   [`1${"0".repeat(40)}`, `1${"0".repeat(39)}1`, [false, true], "10000万亿万亿万亿", "short"],
-] as const)("a cost item with %s of %s", (held, need, options, text, colour) => {
-  const view = show("UIPublic/CostItem");
-  const [needOnly, haveOnly, staysNormal, order] = options;
-  Bind.bindCostItem(view).setData(Money, Gold, need, needOnly, haveOnly, staysNormal, order);
-  have(Gold, held);
-  expect([view.ui.txt_num.text, view.pageOf("colorCtrl")]).toEqual([text, colour]);
-});
+] as const)(
+  "the text and colour of a cost when the player has %s of %s",
+  (held, need, options, text, colour) => {
+    const view = show("UIPublic/CostItem");
+    const [needOnly, haveOnly, staysNormal, order] = options;
+    Bind.bindCostItem(view).setData(Money, Gold, need, needOnly, haveOnly, staysNormal, order);
+    have(Gold, held);
+    expect([view.ui.txt_num.text, view.pageOf("colorCtrl")]).toEqual([text, colour]);
+  },
+);
 
-test("a price explains itself, but on a button it only lets that be pressed", () => {
+test("a tap on a price shows a description, but a price on a button lets the tap reach the button", () => {
   const [alone, onButton] = [show("UIPublic/CostItem"), show("UIPublic/EventPack").ui.btn_cost.ui.cost];
   for (const cost of [alone, onButton]) Bind.bindCostItem(cost).setData(Item, ORE, 5);
   expect([alone.touchable, onButton.touchable]).toEqual([true, false]);
 });
 
-test("costs follow their item wherever it stands among the changes", () => {
+test("costs are updated when their item changes, also if other items changed too", () => {
   const [button, row, money] = [
     show("UIPublic/CostButton"),
     show("UIPublic/CostRow"),
@@ -185,7 +188,7 @@ test("costs follow their item wherever it stands among the changes", () => {
   expect(looks()).toEqual(["enough", "enough", "5/5"]);
 });
 
-test("a window's money bar keeps up, and leads to more gold", async () => {
+test("a window's currency bar is updated, and its plus button opens where to get more gold", async () => {
   const window = await client.open("BagView");
   const pills = () => window.ui.frame.ui.moneyComp.ui.list_money.getRows();
   const looks = () => pills().map(({ ui }) => [ui.title.text, ui.btn_add.visible]);
@@ -202,7 +205,7 @@ test("a window's money bar keeps up, and leads to more gold", async () => {
   expect(looks()).toEqual([["0", false]]);
 });
 
-test("an attribute shows what its next step adds or takes, in its own unit", () => {
+test("an attribute row shows what the next upgrade adds or removes, in the attribute's unit", () => {
   const view = show("UIPublic/AttrRow");
   const gains = [1250, 900, 1000].map((next) => {
     Bind.bindAttrRow(view).setData({ id: FightAttrType.crit, value: 1000, next });
@@ -211,7 +214,7 @@ test("an attribute shows what its next step adds or takes, in its own unit", () 
   expect(gains).toEqual(["+2.5% better", "-1% worse", " none"]);
 });
 
-test("a red dot hides the sign of the video, and shows its count", async () => {
+test("a red dot hides the video icon, and shows its number", async () => {
   const view = show("UIPublic/DoubleRed");
   const dot = Bind.bindDoubleRed(view);
   dot.setData("test_red", "test_video");
@@ -227,7 +230,7 @@ test("a red dot hides the sign of the video, and shows its count", async () => {
   expect(await lit(false, false)).toEqual([false, false, "no"]);
 });
 
-test("a switch tells of taps and of what the code sets", async () => {
+test("a switch reports taps and changes made in code", async () => {
   const view = show("UIPublic/SwitchButton");
   const [toggle, heard] = [Bind.bindSwitchButton(view), vi.fn()];
   toggle.addChangeListener((_event, index) => heard(index, view.pageOf("switchCtrl")));
@@ -240,7 +243,7 @@ test("a switch tells of taps and of what the code sets", async () => {
 test.each([
   [300, ["input_change", "input_end"]],
   [1000, ["input_start", "input_change", "input_end"]],
-])("a line break ends the typing in a field at y %i", (y, events) => {
+])("a line break ends the input in a field at y %i", (y, events) => {
   const view = show("UIPublic/TextArea");
   const { txt_input, title, txt_show } = view.ui;
   const [field, heard, listener] = [Bind.bindTextInput(view), new Set<string>(), { name: "keyboard" }];
@@ -263,7 +266,7 @@ test.each([
   expect([...heard]).toEqual(events);
 });
 
-test("buttons return to their holder's list in the order of their design", () => {
+test("buttons shown again return to their place in the design's order", () => {
   const view = show("UIPublic/ButtonList");
   const { btn_left, btn_right, list_btn } = view.ui;
   Bind.bindButtonList(view);
@@ -273,7 +276,7 @@ test("buttons return to their holder's list in the order of their design", () =>
   expect(list_btn.children.map(({ name }) => name)).toEqual(["btn_left", "btn_right"]);
 });
 
-test("a figure is built once for a hero, shows when it has settled, and opens only other players", async () => {
+test("a figure is built once per hero, is shown when complete, and opens the profile only of other players", async () => {
   const view = show("UIPublic/RoleModelItem");
   const { roleModel } = view.ui;
   const figure = Bind.bindRoleModelItem(view);
@@ -293,7 +296,7 @@ test("a figure is built once for a hero, shows when it has settled, and opens on
   expect(open.mock.calls).toEqual([[1, 77]]);
 });
 
-test("the battery is asked for only where the app tells it, and only while it is shown", async () => {
+test("the battery level is only read where the host app provides it, and only while the widget is visible", async () => {
   const elsewhere = show("UIPublic/BatteryInfoIcon");
   Bind.bindBatteryInfoIcon(elsewhere);
   expect(elsewhere.visible).toBe(false);
@@ -312,19 +315,19 @@ test("the battery is asked for only where the app tells it, and only while it is
   expect(levels).toEqual([70]);
 });
 
-test("who has a picture that the storage has lost is seen with the plain face", async () => {
+test("a player whose picture is missing in the storage has the default avatar", async () => {
   vi.spyOn(console, "error").mockImplementation(() => {});
   const { iconLoader } = Bind.bindPlayerCell(show("UIPublic/PlayerCell")).setHead("lost.jpg").ui;
   await client.until(() => iconLoader.url === "Icon/head/10006.png", "the plain face");
 });
 
-test("patches find the widgets", () => {
+test("patch scripts can reach the widgets", () => {
   const names = ["CostBar", "CostButton", "CostIcon", "CostItem", "ItemCell", "ItemsUtil"] as const;
   const more = ["LihuiDisplay", "MoneyBar", "PlayerCell", "SkillCell", "TextInput"] as const;
   expect([...names, ...more].filter((name) => published(name)?.name !== name)).toEqual([]);
 });
 
-test("after a lost line, amounts are again what the server knows", async () => {
+test("after a reconnect, widgets show the server's amounts again", async () => {
   await client.setAmount(COAL, 7);
   await client.wait(0.5);
   const [cost, bar] = [show("UIPublic/CostItem"), show("UIPublic/MoneyBar")];

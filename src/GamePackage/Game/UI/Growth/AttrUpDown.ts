@@ -1,6 +1,6 @@
 import { binderOf } from "../../FMVC/Core/designBases";
 
-/** An arrow and by how much an attribute is better or worse. */
+/** An arrow and a number that show how much better or worse an attribute is. */
 export class AttrUpDown extends binderOf("UIPublic/AttrUpDown") {
   setData(isRising: boolean, text: string) {
     this.setPages({ stateCtrl: isRising ? "up" : "down" });

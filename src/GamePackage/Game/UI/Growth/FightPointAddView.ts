@@ -6,17 +6,17 @@ import { playEffect } from "../effects";
 export interface PowerChange {
   oldNum: BigNum;
   newNum: BigNum;
-  /** The size of the change, whichever way it went. */
+  /** Absolute value of the change. */
   addNum: BigNum;
   isAdd: boolean;
   pos: "center" | "left";
 }
 
-/** Seconds after which it closes even if its effect never tells its end. */
+/** Seconds after which the view closes, even if its effect hasn't reported its end. */
 const AT_MOST = 2.5;
 const LOOK_EVERY = 0.1;
 
-/** The player's power counts to its new value. It stays until the last of several changes has played out. */
+/** Animates a change of the player's combat power. Further changes restart it, so it closes after the last one. */
 export class FightPointAddView extends viewOf("UIPublic_Window/FightPointAddView") {
   declare _args: PowerChange;
   override _rootDepth = LayerDepth.Message;
@@ -36,12 +36,14 @@ export class FightPointAddView extends viewOf("UIPublic_Window/FightPointAddView
     fightPoint.ui.txt_power.text = BigNumUtil.bigToStr(addNum);
     countUp(fightPoint.ui.txt_curPower, oldNum, newNum);
     fightPoint.play("show");
-    // A loss doesn't sparkle, but takes as long.
+    // A decrease plays the effect invisibly, because its end closes the view.
     effectLoader.alpha = isAdd ? 1 : 0;
     playEffect(effectLoader, "Spine/UI/zlts_texiao", "animation").setCompleteListener(() => this.closeView());
     this.unscheduleAllCallbacks();
     this.scheduleOnce(() => this.closeView(), AT_MOST);
-    // The window that brought the gain often closes with it.
+    // Keeps adjusting its position to the home screen or window behind it: the window that caused the change often
+    // closes
+    // at the same time.
     this.keepOutOfTheWay();
     this.schedule(() => this.keepOutOfTheWay(), LOOK_EVERY);
     if (isAdd) SoundManager.playUISound(UISoundType.Fight_Point_Add);

@@ -6,16 +6,18 @@ import { playEffect } from "../effects";
 type Host = Pick<View, "runTransitionClose"> & Partial<Pick<View, "runTransitionByName">>;
 
 const LIGHT = "Spine/ui/UpLevel/efx_dengjitisheng";
-/** Seconds: for so long a tap doesn't count, and after so long it goes on even if the light never came. */
+/**
+ * Seconds: `deaf` is how long taps are ignored, `firstStage` after how long it continues if the effect hasn't loaded.
+ */
 const TIME = { deaf: 0.5, firstStage: 2 };
-/** The title's room, and its upper left corner: from its slot in the light, and from the light's own place. */
+/** Size and position of the title picture: `inSlot` is y in the effect's slot, `alone` is y without the effect. */
 const TITLE = { width: 360, height: 92, x: -180, inSlot: -46, alone: -206 };
-/** What a host answers when it stays a while longer. */
+/** Return value of a host that keeps the effect open. */
 const HOST_STAYS = 1;
 
-/** The light around the title of a level gained: it bursts, then turns until its screen closes. */
+/** A light effect around a level-up title. It bursts, then turns until its screen closes. */
 export class UpgradeEffect extends binderOf("UIPublic_Window/UpgradeEffect") {
-  /** A host may set it false to keep taps from closing it. */
+  /** Set it to false to keep taps from closing the effect. */
   canClickClose = true;
 
   private onComplete?: () => void;
@@ -35,12 +37,12 @@ export class UpgradeEffect extends binderOf("UIPublic_Window/UpgradeEffect") {
     this.ui.$cur.text = String(current);
   }
 
-  /** Called once, when the burst is over. */
+  /** Sets a callback that runs once, after the burst. */
   setCompleteCallBack(callback: () => void) {
     this.onComplete = callback;
   }
 
-  /** `title` is the address of a picture. */
+  /** Starts the effect. `title` is the path of a picture. */
   run(host: Host, title: string, noTapToClose = false, skipsBurst = false) {
     const { $mask } = this.ui;
     $mask.touchable = false;

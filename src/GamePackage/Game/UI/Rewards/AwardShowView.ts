@@ -11,19 +11,19 @@ import { showRewardCell } from "./showRewardCell";
 const rowHeight = 120;
 const PER_ROW = 5;
 const LEAST_ROWS = 2;
-/** With more rows the list scrolls, and half a row more tells so. */
+/** Maximum number of rows without scrolling. With more, half a row is added to show that the list scrolls. */
 const maxItemRow = 5;
-/** Cells are designed for four to a row, and shown that large where so few are all there is. */
+/** Up to this many rewards are shown in full-size cells. */
 const FEW = 4;
-/** Still fewer grow to fill the sheet, up to this. */
+/** Maximum scale of the cells when there are even fewer rewards. */
 const LARGEST = 1.5;
 
-/** Congratulates the player on the lines of a reward, the finest first. */
+/** Congratulates the player on a reward and lists its items, highest quality first. */
 export class AwardShowView extends withDesign(RewardPopup, "UIPublic_Window/AwardShowView") {
   declare _args: { reward: readonly RewardEntry[] } & RewardExtra & RewardPopupArgs;
 
   private reveal?: Reveal;
-  /** A first purchase has been paid out; its guide waits until no more rewards follow. */
+  /** True after a first purchase: its guide starts when no more rewards follow. */
   private isGuideDue = false;
 
   override _initUI() {

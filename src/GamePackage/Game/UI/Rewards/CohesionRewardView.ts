@@ -5,7 +5,7 @@ import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import { MathUtil } from "../../Utils/MathUtil";
 import { entryAmount, type RewardEntry } from "./rewardEntries";
 
-/** What two levels bring. */
+/** Rewards of two consecutive levels. */
 export interface LevelRewards {
   leftLevelName?: string;
   rightLevelName?: string;
@@ -13,10 +13,10 @@ export interface LevelRewards {
 }
 
 const MOST_LINES = 3;
-/** Seconds. */
+/** Durations of appearing, staying and disappearing, in seconds. */
 const TIME = { come: 0.2, stay: 1.6, go: 0.3 };
 
-/** Shows for a moment how much more the next level brings than the last. */
+/** Shows briefly how much more the next level gives than the last one. */
 export class CohesionRewardView extends viewOf("PushMap/CohesionRewardView") {
   declare _args: { reward: LevelRewards };
   override _rootDepth = LayerDepth.Message;

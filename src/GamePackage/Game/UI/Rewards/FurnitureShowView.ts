@@ -5,14 +5,14 @@ import { playEffect } from "../effects";
 import { Reveal } from "./Reveal";
 import { entryName, type RewardEntry } from "./rewardEntries";
 
-/** Seconds from the darkening to the banner. */
+/** Seconds between the dark background and the banner. */
 const BREATH = 0.1;
 
-/** Congratulates with a banner, and below it the bare pictures of what was gained. */
+/** Congratulates the player with a banner, and shows pictures of the items received. */
 export class FurnitureShowView extends windowOf("UIPublic_Window/FurnitureShowView") {
   declare _args: {
     reward: readonly RewardEntry[];
-    /** Seconds. */
+    /** Seconds after which it closes by itself. */
     autoCloseTime?: number;
     closeCallBack?(caller?: unknown): void;
     closeCaller?: unknown;

@@ -9,7 +9,7 @@ import { RewardPopup, type RewardPopupArgs } from "./RewardPopup";
 import { RewardQueue } from "./RewardQueue";
 import { entryName, entryQuality, type RewardEntry } from "./rewardEntries";
 
-/** One of these is shown. */
+/** What to show. Exactly one field is set. */
 export interface Showcase {
   heroId?: number;
   heroPieces?: RewardEntry;
@@ -18,7 +18,7 @@ export interface Showcase {
   backId?: number;
 }
 
-/** What the tables of all figures have in common; some call the quality `color`. */
+/** Fields that the tables of heroes, mounts, weapons and back decorations share. Some call the quality `color`. */
 interface FigureRow {
   name: string;
   model: string;
@@ -31,7 +31,7 @@ interface Stance {
   folder: string;
   animation: string;
   scale: number;
-  /** Above its stone. */
+  /** Height above the pedestal, in UI units. */
   floats: number;
 }
 
@@ -50,7 +50,7 @@ const STANCES = {
 
 const KINDS = ["heroId", "mountId", "weaponId", "backId"] as const;
 
-/** Presents one new hero, mount, hidden weapon or back decoration, or a stack of a hero's pieces. */
+/** Presents a new hero, mount, hidden weapon or back decoration, or several pieces of a hero. */
 export class HeroShowView extends withDesign(RewardPopup, "UIPublic_Window/HeroShowView") {
   declare _args: Showcase & RewardPopupArgs;
 

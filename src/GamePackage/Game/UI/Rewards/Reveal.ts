@@ -1,21 +1,21 @@
 import { later } from "#engine";
 import type { UIList, UIObject } from "#uikit";
 
-/** Seconds: from one cell to the next at most, and for all the lines of a reward together at most. */
+/** Maximum seconds between two cells, and for a whole reward. */
 const TIME = { step: 0.1, all: 1 };
 
-/** Lets the cells of a list appear one after the other. Those that are scrolled into view later show at once. */
+/** Shows the cells of a list one after the other. Cells that are scrolled into view later appear at once. */
 export class Reveal {
-  /** What would show each cell that is still hidden, by its index. */
+  /** Callbacks that show the cells that are still hidden, by index. */
   private readonly pending = new Map<number, () => void>();
-  /** Seconds between two cells, while the list is being filled for the first time. */
+  /** Seconds between two cells; undefined except while the list is first filled. */
   private step?: number;
 
   constructor(private readonly list: UIList) {
     list.isAsyncInit = false;
   }
 
-  /** `fill` gives the list its lines; their renderer calls `cell`. */
+  /** Starts the animation. `fill` must fill the list, whose item renderer calls `cell`. */
   start(lines: number, fill: () => void) {
     this.stop();
     this.step = Math.min(TIME.step, TIME.all / lines);
@@ -23,7 +23,10 @@ export class Reveal {
     this.step = undefined;
   }
 
-  /** Hides the cell until its turn has come, and then calls back. Their order is that of the list unless `turn` says otherwise. */
+  /**
+   * Hides a cell until it is its turn, then calls `onRevealed`. Cells appear in the order of `turn`, by default the
+   * list's.
+   */
   cell(cell: UIObject, index: number, onRevealed: () => void, turn = index) {
     cell.visible = this.step === undefined;
     if (this.step === undefined) return;

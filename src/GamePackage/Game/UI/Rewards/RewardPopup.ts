@@ -5,14 +5,18 @@ import { Window } from "../../FMVC/Core/Window";
 import { RewardQueue } from "./RewardQueue";
 
 export interface RewardPopupArgs {
-  /** The player has pressed the button. */
+  /** Called when the player has pressed the button. */
   callback?(): void;
-  /** Gets `closeCaller`, a frame after the pop-up has gone. */
+  /** Called with `closeCaller` one frame after the pop-up has closed. */
   closeCallback?(caller?: unknown): void;
   closeCaller?: unknown;
 }
 
-/** A pop-up that rewards pass through. It is built once, hidden between them, and hands on a frame after it has gone. */
+/**
+ * Base class of the pop-ups that show rewards. A pop-up is built once and hidden between rewards. One frame after it
+ * has
+ * closed, the next one can open.
+ */
 export class RewardPopup extends Window {
   declare _args: RewardPopupArgs;
   override _rootDepth = LayerDepth.AlertWindow;
@@ -21,11 +25,11 @@ export class RewardPopup extends Window {
   private isUp = false;
   private take?: () => void;
 
-  /** Draws what `_args` says. */
+  /** Shows the content of `_args`. */
   protected present() {}
-  /** It has gone from the screen. */
+  /** Called when the pop-up has closed. */
   protected putAway() {}
-  /** A frame later, with the arguments that it had shown. */
+  /** Called one frame after closing, with the arguments that were shown. */
   protected handOn(_args: this["_args"]) {}
 
   override _initUI() {
@@ -33,7 +37,7 @@ export class RewardPopup extends Window {
     this.present();
   }
 
-  /** What comes while it is up waits, or nobody would see it. */
+  /** If the pop-up is already open, the new reward waits until it has closed. */
   override _onUIShowAgain(args: this["_args"]) {
     if (this.isUp) return RewardQueue.addStep(() => ViewManager.openByName(this._viewName, args));
     this._args = args;
@@ -62,7 +66,7 @@ export class RewardPopup extends Window {
     button.addClickListener(() => this.take?.());
   }
 
-  /** Whoever waits for the button hears of it all the same. */
+  /** Going back also counts as pressing the button, so that its callback is called. */
   override goBack() {
     this.whenBuilt(() => (this.take ? this.take() : this.closeView()));
   }

@@ -8,7 +8,7 @@ import type { ItemRow } from "../../Types/ItemBase";
 import type { Showcase } from "./HeroShowView";
 import type { RewardEntry } from "./rewardEntries";
 
-/** As the `type` of a reward's extra record, these give its items a showcase. */
+/** Values for `type` in `RewardExtra` that make items be presented in a pop-up of their own. */
 export enum ShowcaseType {
   HeroPieces = 600,
   Mount = 601,
@@ -16,36 +16,41 @@ export enum ShowcaseType {
   BackDecoration = 603,
 }
 
-/** What a caller says about a reward besides its lines. */
+/** Optional information about a reward. */
 export interface RewardExtra {
-  /** The `GamePlayType` that it comes from, or a `ShowcaseType`. */
+  /** The `GamePlayType` that the reward comes from, or a `ShowcaseType`. */
   type?: number;
   mountId?: number;
   weaponId?: number;
   backId?: number;
-  /** The player has pressed the button of the award pop-up. */
+  /** Called when the player has pressed the button of the reward pop-up. */
   callback?(): void;
 }
 
 export interface RewardList {
   reward: readonly RewardEntry[];
-  /** All its pop-ups are done. */
+  /** Called after the last pop-up of the reward. */
   closeCallBack?: (() => void) | null;
   autoCloseTime?: number | null;
   isShow?: boolean | null;
   exParam?: RewardExtra | null;
 }
 
-/** The `useType` of items that open as soon as they are received. */
+/** `useType` of items that are opened as soon as they are received. */
 const OPENS_ON_RECEIPT = 3;
 
-/** Shows rewards in the order in which they came, each as a chain of pop-ups: its showcases, then all the rest. */
+/**
+ * Shows rewards in the order received. Each reward is a sequence of pop-ups: first those for single special items, then
+ * one for everything else.
+ */
 export class RewardQueue {
-  /** Ready to be shown. */
+  /** Rewards that are ready to be shown. */
   static readonly showRewardData: RewardList[] = [];
-  /** Held back until their items that open on receipt, by code, have told what they held. */
+  /**
+   * Rewards that wait for the contents of items that open as soon as they are received. Those items are listed by code.
+   */
   static readonly waitShowRewardData: (RewardList & { notShowItems: Map<number, RewardEntry> })[] = [];
-  /** What is left of the running chain: pop-ups to open, and at last its callback. */
+  /** Remaining steps of the current reward: pop-ups to open, and at the end its callback. */
   private static readonly steps: (() => void)[] = [];
 
   static add(list: RewardList) {
@@ -55,7 +60,7 @@ export class RewardQueue {
     else if (list.reward.length > 0) RewardQueue.ready(list);
   }
 
-  /** Puts an item's contents in its place, in the first list that waits for just that many of it. */
+  /** Replaces an opened item by its contents, in the first waiting reward with exactly this amount of it. */
   static opened(code: number, amount: number, contents: readonly RewardEntry[]) {
     const waiting = RewardQueue.waitShowRewardData;
     const list = waiting.find(({ notShowItems }) => Number(notShowItems.get(code)?.amount) === amount);
@@ -67,7 +72,7 @@ export class RewardQueue {
     RewardQueue.ready(list);
   }
 
-  /** The answer is whether a list was ready. */
+  /** Starts the next reward, and returns whether there was one. */
   static startNext() {
     const list = RewardQueue.showRewardData.shift();
     if (list) RewardQueue.start(list);
@@ -80,12 +85,12 @@ export class RewardQueue {
     if (!isRunning) RewardQueue.goOn();
   }
 
-  /** Runs when what is up, and what belongs to it, is done. */
+  /** Adds a step that runs after the open pop-up and everything that belongs to it. */
   static addStep(step: () => void) {
     RewardQueue.steps.push(step);
   }
 
-  /** Opens the next pop-up, of this chain or of the next list. The pop-ups call it when they have closed. */
+  /** Opens the next pop-up, of this reward or the next one. Pop-ups call it when they have closed. */
   static goOn() {
     while (!isPopupShown()) {
       const step = RewardQueue.steps.shift();
@@ -94,7 +99,7 @@ export class RewardQueue {
     }
   }
 
-  /** Another player must not be shown what this one has gained. */
+  /** Drops all queued rewards, so that another player who logs in doesn't see them. */
   static clear() {
     RewardQueue.showRewardData.length = 0;
     RewardQueue.waitShowRewardData.length = 0;
@@ -116,7 +121,10 @@ function opensOnReceipt({ code }: RewardEntry) {
 
 const isItem = ({ type }: RewardEntry) => type === GameResType.Item;
 
-/** What opens each of a list's pop-ups: heroes first, then the other showcases, then the remaining lines together. */
+/**
+ * Returns a function for each pop-up of a reward, which opens it: heroes first, then other special items, then the
+ * rest together.
+ */
 function popupsOf({ reward, exParam }: RewardList) {
   const extra = exParam ?? {};
   const heroes: Showcase[] = [];

@@ -5,10 +5,10 @@ import { ItemCell } from "../Global/ItemCell";
 import { type RewardEntry, rewardsToShow } from "./rewardEntries";
 
 const PER_ROW = 4;
-/** More rows scroll. */
+/** Maximum number of visible rows; with more the list scrolls. */
 const MOST_ROWS = 4.5;
 
-/** Lists what there is to be won, the finest first. */
+/** Lists possible rewards, highest quality first. */
 export class RewardShowView extends windowOf("UIPublic_Window/RewardShowView") {
   declare _args: { rewards: readonly RewardEntry[]; winType?: string };
 

@@ -2,7 +2,7 @@ import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import type { ShownEntry } from "../Global/ItemCell";
 
-/** A line of a reward. Gold outgrows a number, so it may come as digits, in either field. */
+/** An entry of a reward. Gold can exceed a number, so either field may have the amount as text. */
 export type RewardEntry = ShownEntry;
 
 export const entryAmount = ({ amount, amountStr }: RewardEntry) => amountStr || amount;
@@ -11,6 +11,6 @@ export const entryQuality = ({ code }: RewardEntry): number => DynamicConfigData
 
 export const entryName = ({ code, type }: RewardEntry) => ItemConfiger.getItemNameByCode(code, type);
 
-/** The lines that bring anything, the finest first. */
+/** Returns the entries with an amount above 0, highest quality first. */
 export const rewardsToShow = (lines: readonly RewardEntry[]) =>
   lines.filter((line) => Number(entryAmount(line)) > 0).sort((a, b) => entryQuality(b) - entryQuality(a));

@@ -5,7 +5,7 @@ import { ColorUtil } from "../../Utils/ColorUtil";
 import { flashQuality, playEffect } from "../effects";
 import { entryName, entryQuality, type RewardEntry } from "./rewardEntries";
 
-/** Draws a line of a reward. The answer lets it pop up, with a flash in the colour of its quality. */
+/** Shows an entry of a reward. Returns a function that makes the cell pop up, with a flash in its quality's colour. */
 export function showRewardCell(cell: Part<"UIPublic_Window/AwardShowCell">, line: RewardEntry) {
   const { itemCell, magicCell, txt_name, effectLoaderUp, effectLoaderDown } = cell.ui;
   const quality = entryQuality(line);

@@ -6,20 +6,20 @@ import { windowOf } from "../../FMVC/Core/designBases";
 import { describeSkill } from "../../Utils/describeSkill";
 import { resizeToFitPart } from "../fitWindow";
 
-/** A companion at one of its stars. */
+/** A companion's table row for one of its star levels. */
 export interface CompanionStar {
   star: number;
-  /** The first is its skill. */
+  /** Skill ids. The first one is the companion's own skill. */
   skillId: readonly number[];
   modelAnimation?: string;
 }
 
-/** Stars beyond these start again from the left, in purple. */
+/** Number of stars in a row. Further stars are shown in purple, starting again from the left. */
 const SLOTS = 5;
 
-/** A companion's skill now, and if one follows at a later star, that one too. */
+/** Shows a companion's current skill, and the one that it gets at a later star level, if any. */
 export class AttrNextPreView extends windowOf("UIPublic_Window/AttrNextPreView") {
-  /** `configs` holds the rows by companion and star. */
+  /** `configs` has the table rows by companion and star level. */
   declare _args: {
     configs: Readonly<Record<number, Readonly<Record<number, CompanionStar>>>>;
     curId: number;

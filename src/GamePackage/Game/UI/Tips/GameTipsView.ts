@@ -4,12 +4,12 @@ import { BindManager } from "../../FMVC/Core/BindManager";
 import { binderOf, windowOf } from "../../FMVC/Core/designBases";
 import { type Anchor, anchorOf, positionBubble, widestBubble } from "./bubbles";
 
-/** Seconds from the tap to the bubble. */
+/** Seconds between the tap and the bubble. */
 const DELAY = 0.1;
-/** Within a window the lower half begins so far below the middle. */
+/** Distance below a window's middle from which on a target counts as in the lower half. */
 const LOWER_IN_WINDOW = 50;
 
-/** A few words that point at what they explain, as a part of a window. */
+/** A text bubble that points at what it explains, as part of a window. */
 export class GameTipsFrame extends binderOf("UIPublic_Window/GameTipsFrame") {
   private point = () => {};
 
@@ -42,13 +42,13 @@ export class GameTipsFrame extends binderOf("UIPublic_Window/GameTipsFrame") {
   }
 }
 
-/** The same above everything else; any tap closes it. */
+/** A text bubble above everything else. Any tap closes it. */
 export class GameTipsView extends windowOf("UIPublic_Window/GameTipsView") {
   declare _args: Anchor & { desc: string };
   override _rootDepth = LayerDepth.Tips;
 
   override _initUI() {
-    // On a device that is turned, what it points at stands elsewhere.
+    // Closes when the device is rotated, because the target moves.
     this.view?.on(KitEvent.SizeChanged, () => this.closeView());
     this._onUIShowAgain(this._args);
   }

@@ -21,21 +21,21 @@ import { RollTips } from "../RollTips";
 
 type Source = Tables["t_itemSource"];
 
-/** Before the source opens. */
+/** Returns why a source isn't unlocked yet; null if it is. */
 const whatIsMissing = ({ module }: Source) => (module ? ModuleUtil.getModuleOpenTips(module) : null);
 
-/** More sources scroll. */
+/** Maximum number of visible rows; with more the list scrolls. */
 const MOST_ROWS = 3;
 const GAP = 16;
 
-/** Says what the player is short of, if anything, and leads to where it comes from. */
+/** Says how much of an item is missing, if an amount is given, and lists where to get the item. */
 export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughView") {
-  /** `callFunc` runs a frame after the player has gone to a source. */
+  /** `callFunc` is called one frame after the player has opened a source. */
   declare _args: Pick<ResEntry, "code"> &
     Partial<Pick<ResEntry, "type">> & { amount?: BigNumLike; callFunc?(): void };
   override _rootDepth = LayerDepth.TipsLow;
 
-  /** A pop-up on the tips' layer, such as a pet's, would hide what it has asked for. */
+  /** Opens above pop-ups on the tips layer, such as a pet's description, which may have opened it. */
   override init() {
     if (ViewManager.getLayerTopWindow(LayerDepth.Tips)) this._rootDepth = LayerDepth.Tips;
   }
@@ -52,17 +52,17 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
     this.showItem();
   }
 
-  /** One of the ways may have opened. */
+  /** Updates the list, because a source may have been unlocked. */
   module_open() {
     this.showItem();
   }
 
-  /** A gift that is paid with coupons asks in windows that would lie below this one. */
+  /** Closes when a purchase with coupons asks for confirmation, because that window would open below this one. */
   view_open(_event: string, view: View) {
     if (view._viewName.startsWith("OnSale")) this.closeView();
   }
 
-  /** Whoever only asks where more comes from needs none. */
+  /** Amount needed; undefined if the player only asks where to get the item. */
   protected get needed() {
     return this._args.amount;
   }
@@ -85,7 +85,7 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
     const ids = SDKUtil.isVerifyApp() ? [] : Object.values(item?.source ?? []);
     const sources = ids
       .flatMap((id) => t_itemSource[id] ?? [])
-      // A newcomer isn't led past closed doors to an open one.
+      // Lists unlocked sources first.
       .toSorted((one, other) => Number(!!whatIsMissing(one)) - Number(!!whatIsMissing(other)));
     txt_headline.text = StringUtil.format(
       this.headline(sources.length > 0),
@@ -98,11 +98,11 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
     resizeToFitPart(win, list_source, heightOfRows(list_source, 1, MOST_ROWS));
     const showGifts = () => this.showGifts(ItemConfiger.getInfoByCode(this._args.code)?.giftSource ?? []);
     if (this.inited) showGifts();
-    // They are as much work again, and the window is first drawn in its second frame.
+    // Adds the gifts two frames later: building them takes long, and the window is first drawn in its second frame.
     else this.scheduleOnce(() => this.scheduleOnce(showGifts));
   }
 
-  /** The gifts that hold the item stand below the frame, and both together in the middle. */
+  /** Shows gift packs that contain the item, below the frame, and centres both together. */
   private showGifts(ids: readonly number[]) {
     const { win, giftPanel, blackBg } = this.ui;
     const panel = BindManager.bindLimitGiftPanel(giftPanel);
@@ -124,7 +124,7 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
   private goTo({ module, args, beside = {} }: Source) {
     if (!module) return RollTips.show(DynamicConfigData.Desc.Item_Source_None);
     const { callFunc } = this._args;
-    // Whoever asked from the tips' layer would stay in front of the source's window.
+    // Closes the other pop-ups on the tips layer, which would cover the source's window.
     for (const other of ViewManager.viewsOf(Window))
       if (other !== this && other._rootDepth === LayerDepth.Tips) other.closeView();
     const running = Object.keys(beside)
@@ -138,7 +138,9 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
   }
 }
 
-/** The tips of an item that has sources. Its amount is that of a prize or a price, not what the player needs. */
+/**
+ * Describes an item and lists where to get it. The amount passed is that of a reward or a price, so nothing is missing.
+ */
 export class NewItemTipsView extends ItemNotEnoughView {
   protected override get needed() {
     return 0;

@@ -5,24 +5,27 @@ import type { ItemType } from "../../../Configs/GameDefType/ItemType";
 import type { ResEntry } from "../../Types/ResEntry";
 import { type Anchor, anchorOf } from "./bubbles";
 
-/** A thing that the player has tapped, and where it is shown if that is known. */
+/** An item that the player has tapped, and its position on the screen if known. */
 export interface TappedItem extends Pick<ResEntry, "type" | "code">, Partial<Anchor> {
-  /** The line as the caller has it. */
+  /** The item as passed by the caller. */
   data: Pick<ResEntry, "type" | "code"> & Partial<ResEntry>;
 }
 
 type OpenTips = (item: TappedItem, row: Tables["t_item"]) => void;
 
-/** Opens the window that tells what an item is. A feature brings the windows for its own types of items. */
+/** Opens the description of an item. Features can register windows for their own types of items. */
 export class ItemTips {
   private static readonly ways = new Map<ItemType, OpenTips>();
 
-  /** `ItemTips.register(ItemType.Pet, (item) => ViewManager.open("PetTipsView", item))`, in the feature's `index.ts`. */
+  /**
+   * Registers the window for a type of items. Call it in the feature's `index.ts`:
+   * `ItemTips.register(ItemType.Pet, (item) => ViewManager.open("PetTipsView", item))`.
+   */
   static register(types: ItemType | readonly ItemType[], open: OpenTips) {
     for (const type of [types].flat()) ItemTips.ways.set(type, open);
   }
 
-  /** The tips of the item's type, or the plain ones where it has none of its own. */
+  /** Opens the window registered for the item's type, or else the standard one. */
   static show(entry: TappedItem["data"], anchor?: UIObject | null) {
     const row = DynamicConfigData.t_item[entry.code];
     const open = row && ItemTips.ways.get(row.type);

@@ -12,16 +12,16 @@ import { ItemsUtil } from "../../Utils/ItemsUtil";
 import { MathUtil } from "../../Utils/MathUtil";
 import { type Anchor, positionBubble } from "./bubbles";
 
-/** Below the last line. */
+/** Space below the last line, in UI units. */
 const FOOT = 20;
 
-/** Says beside a cell what its item is; of a treasure chest, what it holds. Any tap closes it. */
+/** Describes an item in a bubble beside its cell. For a treasure chest it lists the contents. Any tap closes it. */
 export class ItemTipsView extends windowOf("ItemTips/ItemTipsView") {
   declare _args: Pick<ResEntry, "type" | "code"> & Partial<Anchor>;
   override _rootDepth = LayerDepth.Tips;
 
   override _initUI() {
-    // On a device that is turned, what it points at stands elsewhere.
+    // Closes when the device is rotated, because the target moves.
     this.view?.on(KitEvent.SizeChanged, () => this.closeView());
     this._onUIShowAgain(this._args);
   }

@@ -12,7 +12,7 @@ import { qualityWord } from "../qualities";
 
 type Hero = Tables["t_Hero"];
 
-/** A hero: how it looks, its own skill, and what it gives to all heroes as it grows. */
+/** Describes a hero: appearance, own skill, and the bonuses that all heroes get as this one is upgraded. */
 export class PlayerTipsView extends windowOf("ItemTips/PlayerTipsView") {
   declare _args: { heroId: number };
   override _rootDepth = LayerDepth.Tips;

@@ -9,10 +9,10 @@ import { showFragment, showFragmentBar } from "../../Roster/rosterParts";
 import { describeSkill } from "../../Utils/describeSkill";
 import { qualityWord } from "../qualities";
 
-/** From the description's last line to the foot of the window. */
+/** Distance between the description's last line and the bottom of the window, in UI units. */
 const FOOT = 132;
 
-/** What the skill of an item does at the level that the player has it at. */
+/** Describes the skill that belongs to an item, at the player's level of it. */
 export class SkillTipsView extends windowOf("ItemTips/SkillTipsView") {
   declare _args: { code: number };
   override _rootDepth = LayerDepth.Tips;

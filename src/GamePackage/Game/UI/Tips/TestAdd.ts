@@ -4,10 +4,10 @@ import { TestType } from "../../../Configs/GameDefType/TestType";
 import { binderOf } from "../../FMVC/Core/designBases";
 import { ModelManager } from "../../FMVC/Core/ModelManager";
 
-/** Moneys have the codes below this. */
+/** Currencies have codes below this one. */
 const FIRST_ITEM = 100;
 
-/** In builds for developers: gives them more of the thing that a window tells of. */
+/** Buttons that give the player more of an item. Only shown in development builds. */
 export class TestAdd extends binderOf("UIPublic/TestAdd") {
   setData(code: number) {
     const { btn_add1, btn_add2, btn_add3 } = this.ui;

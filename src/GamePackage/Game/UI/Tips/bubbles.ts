@@ -3,7 +3,7 @@ import { type Point, tween } from "#engine";
 import type { Part, UIObject } from "#uikit";
 import { clamp } from "../../Utils/MathUtil";
 
-/** What a bubble points at: its middle on the screen, and how large it is shown. */
+/** The target of a bubble: its centre on the screen, and its size there. */
 export interface Anchor {
   pos: Point;
   size?: { width: number; height: number };
@@ -11,18 +11,18 @@ export interface Anchor {
 
 type Bubble = Part<"UIPublic_Window/GameTipsFrame"> | Part<"ItemTips/ItemTipsFrame">;
 
-/** So far from a bubble's side its pointer's tip stays, clear of the round corner. */
+/** Minimum distance between the pointer's tip and the bubble's side, because of the round corners. */
 const CORNER = 28;
-/** A bubble keeps so far from the screen's sides. */
+/** Minimum distance between a bubble and the sides of the screen. */
 const EDGE = 12;
-/** By this much the pointer stands out. */
+/** Height of the pointer outside the bubble. */
 const POINTER = 10;
-/** Seconds. */
+/** Duration of the opening animation in seconds. */
 const APPEAR = 0.12;
 
 export const widestBubble = () => UiKitUtil.getRootViewWidth() - 2 * EDGE;
 
-/** On the screen. */
+/** Returns the object's centre in screen coordinates. */
 export const screenCenterOf = (object: UIObject) => object.localToGlobal(object.width / 2, object.height / 2);
 
 export function anchorOf(object: UIObject): Required<Anchor> {
@@ -34,8 +34,9 @@ export function anchorOf(object: UIObject): Required<Anchor> {
 }
 
 /**
- * Shows a bubble above an anchor of the screen's lower half, below one of the upper half, and always within the screen.
- * The lower half begins `lowerBy` below the middle.
+ * Places a bubble above its target in the screen's lower half, and below it in the upper half, always inside the
+ * screen.
+ * The lower half begins `lowerBy` units below the middle.
  */
 export function positionBubble(bubble: Bubble, { pos, size }: Anchor, lowerBy = 0) {
   const { parent, width, height } = bubble;
@@ -50,7 +51,7 @@ export function positionBubble(bubble: Bubble, { pos, size }: Anchor, lowerBy = 
     clamp(anchor.x - width / 2, corner.x + EDGE, corner.x + screenWidth - width - EDGE),
     clamp(y, corner.y, corner.y + screenHeight - height),
   );
-  // One that is too high to stand beside its anchor covers it.
+  // A bubble that is too high for the space beside its target covers the target, and has no pointer.
   bubble.setPages({ pointer: bubble.y !== y ? "none" : isAbove ? "down" : "up" });
   for (const pointer of [bubble.ui.pointerUp, bubble.ui.pointerDown])
     pointer.x = clamp(anchor.x - bubble.x, CORNER, width - CORNER) - pointer.width / 2;

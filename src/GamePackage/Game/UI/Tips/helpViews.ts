@@ -7,12 +7,12 @@ import { windowOf } from "../../FMVC/Core/designBases";
 import { clamp } from "../../Utils/MathUtil";
 import { resizeToFitPart } from "../fitWindow";
 
-/** The height of a plain help text; a longer one scrolls. */
+/** Minimum and maximum height of a plain help text. A longer one scrolls. */
 const PAGE = { least: 96, most: 780 };
-/** The same for one in sections. */
+/** Minimum and maximum height of a help text with sections. */
 const SECTIONS = { least: 540, most: 858 };
 
-/** "tips" opens it above the other tips. */
+/** "tips" opens the window above other tips. */
 type WinType = string | null | undefined;
 
 const layerFor = (winType: WinType) => (winType === "tips" ? LayerDepth.Tips : LayerDepth.AlertWindow);
@@ -24,14 +24,14 @@ function write(sheet: Part<"UIPublic_Window/HelpSheet">, title: string, text: st
   const { txt_desc } = page.ui;
   frame.text = title;
   txt_desc.text = text;
-  // A single line stands in the middle, as in an alert.
+  // A single line is centred, as in an alert.
   if (txt_desc.node.layout.lines.length === 1) txt_desc.align = "center";
   resizeToFitPart(sheet, page, within(txt_desc.height, PAGE));
   txt_desc.y = Math.max(0, (page.height - txt_desc.height) / 2);
   page.setArrow({ bottomArrowp: more });
 }
 
-/** A hint under a title. */
+/** A short hint with a title. */
 export class GameHintView extends windowOf("UIPublic_Window/GameHintView") {
   declare _args: { title?: string; desc?: string };
   override _rootDepth = LayerDepth.PopWindow;
@@ -41,7 +41,7 @@ export class GameHintView extends windowOf("UIPublic_Window/GameHintView") {
   }
 }
 
-/** One long help text. */
+/** A single long help text. */
 export class GetHelpView extends windowOf("UIPublic_Window/GetHelpView") {
   declare _args: { text: string; title?: string; winType?: WinType };
 
@@ -54,7 +54,7 @@ export class GetHelpView extends windowOf("UIPublic_Window/GetHelpView") {
   }
 }
 
-/** Cuts a text at its "[title]…[/title]" marks. A piece whose marks don't match has no title. */
+/** Splits a text at its "[title]…[/title]" marks. A part with incomplete marks has no title. */
 export function sectionsOf(text: string) {
   const pieces = text.replaceAll("\\n", "\n").split("[title]").filter(Boolean);
   return pieces.map((piece) => {
@@ -63,7 +63,7 @@ export function sectionsOf(text: string) {
   });
 }
 
-/** A help text in sections. Its links lead out to the web. */
+/** A help text with sections. Its links open web pages. */
 export class GameHelpView extends windowOf("UIPublic_Window/GameHelpView") {
   declare _args: { desc?: string; title?: string; winType?: WinType };
 
@@ -96,7 +96,7 @@ export class GameHelpView extends windowOf("UIPublic_Window/GameHelpView") {
   }
 }
 
-/** A picture that explains. */
+/** An explanatory picture. */
 export class PublicPicHelpPanel extends windowOf("UIPublic_Window/PublicPicHelpPanel") {
   declare _args: { picUrl: string; fromPos?: Point };
   override _rootDepth = LayerDepth.PopWindow;

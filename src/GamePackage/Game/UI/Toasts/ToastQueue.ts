@@ -8,10 +8,10 @@ interface Toast {
   tipFrom: number;
 }
 
-/** Lets a burst of toasts out one at a time, the first at once. */
+/** Shows queued toasts one after the other, the first one at once. */
 export class ToastQueue {
   private rollTipsQueue: Toast[] = [];
-  /** Seconds. */
+  /** Seconds between two toasts. */
   private rollTipsInterval = 0.05;
   private timer?: ScheduleHandle;
 

@@ -1,14 +1,14 @@
 import { textOf } from "../../../Configs/DynamicConfigData";
 
-/** By `FightAttrType`. */
+/** Attribute values by `FightAttrType`. */
 export type Attributes = Readonly<Record<number, { value: number | string } | undefined>>;
 
 export type AttributeChange = [name: string, change: string];
 
-/** Only the first ones are worth a word. */
+/** Only changes of attributes with ids up to this one are shown. */
 const ANNOUNCED = 10;
 
-/** The attributes that differ, each with its signed difference. */
+/** Returns the attributes that have changed, each with its signed difference. */
 export function attributeChanges(before: Attributes, now: Attributes) {
   const changes: AttributeChange[] = [];
   for (let id = 1; id <= ANNOUNCED; id++) {

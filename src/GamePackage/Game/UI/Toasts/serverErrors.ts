@@ -3,19 +3,19 @@ import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { ErrorCode } from "../../../Configs/GameDefType/ErrorCode";
 import { toLocalHours } from "../../Utils/ServerTimeModel";
 
-/** What a reply says of the error that it reports. */
+/** Error fields of a server's reply. */
 export interface ServerError {
   repError?: number;
   repErrorStr?: string;
   rpcName?: string;
 }
 
-/** The player need not know: the client has asked for something it should not have. */
+/** Errors that players aren't told about, because the client shouldn't have sent the request. */
 const SILENT: number[] = [ErrorCode.Common_NotOpen, ErrorCode.Timeout];
-/** Of these words a developer also wants to know the request. */
+/** For this text ("wrong parameter") the name of the request is added, for developers. */
 const WRONG_PARAMETER = "参数错误";
 
-/** What the player reads of a refusal; nothing for those that only the log should hear of. */
+/** Returns the text that tells the player why a request was refused; undefined if the error should only be logged. */
 export function serverErrorText({ repError = 0, repErrorStr: detail, rpcName }: ServerError) {
   const text: string | undefined = DynamicConfigData.ErrorCodeDict?.[repError]?.desc;
   if (detail && repError === ErrorCode.ShowItemNotEnough) {

@@ -7,24 +7,24 @@ import { MathUtil } from "../../Utils/MathUtil";
 import { entryAmount, type RewardEntry } from "../Rewards/rewardEntries";
 import { gainText, type ToastText } from "./toastTexts";
 
-/** The most lines at once. */
+/** Maximum number of lines at once. */
 const MOST = 15;
-/** Seconds. */
+/** Durations in seconds. */
 const TIME = { check: 0.1, stay: 2, leave: 0.3 };
 
-/** Small lines that push each other up and go after a while. It closes when the last has gone. */
+/** Short lines that push each other up and disappear after a while. Closes when the last one has gone. */
 abstract class ToastList<Entry> extends viewOf("UIPublic_Window/RollTipsListView") {
   declare _args: { entries: readonly Entry[] };
   override _rootDepth = LayerDepth.Message;
 
-  /** From one line to the next. */
+  /** Distance between two lines, in UI units. */
   protected abstract readonly spacing: number;
-  /** The newest first. */
+  /** Visible lines, newest first. */
   private readonly lines: { item: UIObject; since: number }[] = [];
   private emptyAt = 0;
 
   protected abstract itemFor(entry: Entry): UIObject;
-  /** The answer is for how many seconds it can still be seen. */
+  /** Starts to remove a line, and returns for how many seconds it is still visible. */
   protected abstract retire(item: UIObject): number;
 
   override _initUI() {
@@ -58,7 +58,7 @@ abstract class ToastList<Entry> extends viewOf("UIPublic_Window/RollTipsListView
   }
 }
 
-/** Lines of words. */
+/** Lines of text. */
 export class RollTipsListView extends ToastList<ToastText> {
   protected readonly spacing = 30;
 
@@ -81,7 +81,7 @@ export class RollTipsListView extends ToastList<ToastText> {
   }
 }
 
-/** Lines of what was gained; a money shows its icon in place of its name. */
+/** Lines that show received items. Currencies are shown by their icon instead of their name. */
 export class RollTipsGetRewardListView extends ToastList<RewardEntry> {
   protected readonly spacing = 35;
 

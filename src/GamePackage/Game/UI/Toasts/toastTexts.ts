@@ -4,10 +4,10 @@ import { ColorUtil } from "../../Utils/ColorUtil";
 import { MathUtil } from "../../Utils/MathUtil";
 import { entryAmount, entryName, entryQuality, type RewardEntry } from "../Rewards/rewardEntries";
 
-/** A line of words, or of a name and its value. */
+/** A line of text, or a name and its value. */
 export type ToastText = string | readonly [left: string, right: string];
 
-/** Says that the player has got this, its name in the colour of its quality. */
+/** Returns a text that says what the player has received. The name has the colour of its quality. */
 export function gainText(line: RewardEntry) {
   const name = ColorUtil.formatColorString1(entryName(line), ColorUtil.itemColorStr[entryQuality(line)]);
   const amount = MathUtil.toShortBigStr(entryAmount(line));
