@@ -41,16 +41,19 @@ declare global {
     ServerTimeModel: ServerTimeModel;
   }
 
-  /** The game's world has been entered since the client started or last went back to the login. */
+  /** Whether the player has entered the game since the client started or last returned to the login. */
   var __ENTER_GAME__: boolean;
 }
 
 registerFeature({ models: { ServerTimeModel }, views: { RollTipsView } });
 
-/** Screens that stay when the player comes back to the game from a reload of its resources. */
+/** Screens that stay open when the game continues after a reload of its resources. */
 const staying = { GuideView: true, MainUIPrepareView: true, TransitionView: true, BattleBeginView: true };
 
-/** The game bundle's way in: starts the game when its tables are there, and anew after every return to the login. */
+/**
+ * Entry point of the game's bundle. Starts the game once its tables are loaded, and again after each return to the
+ * login.
+ */
 export class GameMain extends BasePackage {
   override atPackage = "GamePackage";
   _isInitGameState = false;
@@ -59,7 +62,7 @@ export class GameMain extends BasePackage {
     publish({ ...classes, Desc: DynamicConfigData.Desc });
   }
 
-  /** The login's own models and controllers are the game's too. */
+  /** The game uses the models and controllers of the login too. */
   initPackage() {
     ControllerManager.register("TransitionController", LoginUtil.TransitionController);
     ControllerManager.register("LoginController", LoginUtil.LoginController);
@@ -68,7 +71,7 @@ export class GameMain extends BasePackage {
     ModelManager.register("ServiceCommitModel", LoginUtil.ServiceCommitModel);
   }
 
-  /** The tables may have come before the bundle. */
+  /** The tables may have been loaded before this bundle. */
   startGame() {
     this.listen();
     if (ConfigManager.isLoadComplete) this.initGame();
@@ -96,24 +99,25 @@ export class GameMain extends BasePackage {
     RedManager.start();
     LoadingPHPUtil.reportStep(ReportStepType.GAME_INIT_END);
     handDownModels();
-    // On a slow line the player's data have come before the models, and the end of the progress before this bundle.
+    // On a slow connection the player's data may arrive before the models exist, and the end of loading before this
+    // bundle.
     if (LoginUtil.LoginModel.isEntering) Dispatcher.replayToNewListeners();
   }
 
-  /** Everything is there: into the world, or back to its main screen. */
+  /** Called when everything is loaded: enters the game, or returns to its main screen. */
   onUILoaded() {
     if (!this._isInitGameState) this.initGame();
     publish({ Desc: DynamicConfigData.Desc });
     if (globalThis.__ENTER_GAME__) ViewManager.backToMainView(staying);
     else FlowManager.enterGameScene();
-    // What has happened so far is for the main screen too, once its longest frame is over.
+    // Replays the recorded events to the main screen, one frame after it was built, because building takes the longest.
     const discharge = () => Scheduler.scheduleNextFrame(() => Dispatcher.goDischarge());
     const home = ViewManager.getView<string>("MainUIView");
     if (home) home.whenBuilt(discharge);
     else discharge();
   }
 
-  /** Back to the login without a reload. Nothing that belongs to the player may stay. */
+  /** Returns to the login without reloading the page. All data of the player must be removed. */
   game_restart() {
     LoginUtil.LoginModel.goBack();
     NetWork.getInstance.close();
@@ -124,7 +128,7 @@ export class GameMain extends BasePackage {
     RedManager.clear();
     ControllerManager.clear();
     ModelManager.clear();
-    RedManager.clear(); // models may have published a last change
+    RedManager.clear(); // after the models, which may still have changed a red dot
     SoundManager.stopAll();
     Dispatcher.clear();
     NetWork.getInstance.addEvent();
@@ -132,13 +136,14 @@ export class GameMain extends BasePackage {
     this.listen();
     this.initPackage();
     this.initGame();
-    // First: the login screen keeps its package, which a device without files couldn't fetch while the servers are gone.
+    // Opens the login screen first, so that its pictures aren't unloaded: without a connection they couldn't be loaded
+    // again.
     ModelManager.LoginModel.openLoginView();
     UIPackageManager.clearUnusedAssets(true);
   }
 }
 
-/** The bundles below read some of the game's models. */
+/** Gives the bundles that were loaded earlier access to some of the game's models. */
 function handDownModels() {
   const { PlayerModel, PlayerRoleModel, BlessModel, GuildModel, ServerTimeModel } = ModelManager;
   const { ChapterModel, RechargeModel, LoginModel } = ModelManager;

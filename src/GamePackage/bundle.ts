@@ -1,3 +1,3 @@
-// The bundle as the client loads it: the game's start, and every feature.
+// Entry file of the game's bundle: the start of the game, and all features.
 import "./GameMain";
 import "./Game/Modules";

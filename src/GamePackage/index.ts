@@ -1,4 +1,4 @@
-// What the features share. They import it as "#game"; nothing in here imports a feature.
+// Code shared by all features, imported as "#game". Nothing in here may import a feature.
 export * from "./Configs/DynamicConfigData";
 export * from "./Configs/GameDef";
 export * from "./Configs/GameDefType";

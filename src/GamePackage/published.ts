@@ -63,7 +63,7 @@ import { StringFilterUtil } from "./Game/Utils/StringFilterUtil";
 import { TimeLib } from "./Game/Utils/TimeLib";
 import { TweenUtil } from "./Game/Utils/TweenUtil";
 
-/** A place, for patch scripts to hand around. */
+/** A point, for patch scripts. */
 class Point {
   constructor(
     public x = 0,
@@ -71,17 +71,17 @@ class Point {
   ) {}
 }
 
-// For patch scripts to fill.
+// Empty classes that patch scripts can extend.
 class EngineUtil {}
 class TimeUtils {}
 
 /**
- * What patch scripts and lower bundles find of the game, each under its own name. Features publish their own
- * classes beside these.
+ * Classes of the game that patch scripts and the bundles loaded earlier can use, by name. Features publish their own
+ * classes in addition.
  */
 export const classes = {
   ...GameDef,
-  /** A record for patch scripts to share things in. */
+  /** An object in which patch scripts can share data. */
   ArrayName: {},
   ActivityUtil,
   Alert,

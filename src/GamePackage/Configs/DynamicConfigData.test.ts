@@ -6,7 +6,7 @@ afterEach(() => {
   globalThis.tempDesc = undefined;
 });
 
-test("members read the table of their name, or the one they are an alias of", () => {
+test("members return the table of their name, or the one that they are an alias of", () => {
   const tables = { t_item: {}, t_ChapterWarOrder: {}, t_ChapterWarOrder2: {}, t_PrayLotteryTask: {} };
   useTables(tables);
   expect(DynamicConfigData.t_item).toBe(tables.t_item);
@@ -17,7 +17,7 @@ test("members read the table of their name, or the one they are an alias of", ()
   expect("t_TurntablePond" in DynamicConfigData).toBe(false);
 });
 
-test("fights and monsters come from the first table that has them", () => {
+test("fights and monsters are taken from the first table that has them", () => {
   useTables({
     t_fight: { 1: { from: "t_fight" } },
     t_fight2: { 1: { from: "t_fight2" } },
@@ -39,7 +39,7 @@ test.each([
   [100_000, { chapterId: 100_000, chapterMap: 503, level1: 55, num: 50_000 }],
   [50_001.5, undefined],
   [100_001, undefined],
-])("chapter %d", (id, chapter) => {
+])("the row of chapter %d", (id, chapter) => {
   const written: Record<number, object> = { 60000: { num: "not to be seen" } };
   for (let n = 49_001; n <= 50_000; n++) written[n] = { chapterId: n, chapterMap: 3, level1: 5, num: n };
   useTables({ t_Chapter: written });
@@ -48,7 +48,7 @@ test.each([
     expect(DynamicConfigData.t_Chapter[id]).not.toBe(DynamicConfigData.t_Chapter[id]);
 });
 
-test("texts come from the override, else from the table, else there are none", () => {
+test("texts come from the override, or else from the table, or else are missing", () => {
   useTables({});
   expect(DynamicConfigData.Desc).toEqual({});
   useTables({ Desc: { common_w: "万" } });

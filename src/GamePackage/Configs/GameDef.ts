@@ -16,7 +16,7 @@ import { TestType } from "./GameDefType/TestType";
 import { TestTypeDict } from "./GameDefType/TestTypeDict";
 import { UpdateCode } from "./GameDefType/UpdateCode";
 
-/** The code tables that most features share, under one name for patch scripts. */
+/** Enums that most features use, in one object for patch scripts. */
 export const GameDef = {
   ActivityEvent,
   ActivityType,

@@ -1,6 +1,6 @@
-/** The words that random names are put together from, none of them a figure of a known tale. Patch scripts may add some. */
+/** Words for random player names. None of them is a character from a known story. Patch scripts may add words. */
 export const NickNameLib = {
-  /** First part of a name of either sex. */
+  /** First part of a name, for both sexes. */
   name: words(`
     云 风 凌 苏 叶 萧 秦 楚 陆 沈 顾 江 林 白 墨 洛 韩 宁 温 卫 纪 穆 柳 钟 唐 宋 齐 裴 傅 谢 桑 莫 祁 池
     闻 燕 夏 霍 岳 季 贺 乔 岑 阮 商 梅 宫 厉 聂 舒 颜 盛 尹 骆 封 花 冷 易 席 展 南宫 慕容 上官 欧阳 司徒

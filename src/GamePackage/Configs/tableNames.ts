@@ -1,4 +1,4 @@
-/** The tables that the game reads under their own names. */
+/** Tables that the game reads under their own names. */
 export const tableNames = [
   "ErrorCodeDict",
   "t_const",
@@ -349,8 +349,8 @@ export const tableNames = [
 ] as const;
 
 /**
- * The tables that go by another name. The passes come in numbered editions, whose names are put together
- * at run time; the first edition's table has no number.
+ * Other names for tables. Battle passes have numbered editions, whose table names are built at run time; the first
+ * edition's table has no number.
  */
 export const tableAliases = {
   t_LevelWarOrder1: "t_LevelWarOrder",

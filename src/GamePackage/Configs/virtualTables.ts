@@ -2,7 +2,7 @@ import { ConfigManager } from "#core";
 
 type Row = Record<string, unknown>;
 
-/** Answers a key with the first row that one of the tables has for it. */
+/** Returns a virtual table. It looks up a key in each of the named tables, and returns the first row found. */
 export function lookupInTables(...names: string[]) {
   return lookup((key) => {
     for (const name of names) {
@@ -14,7 +14,7 @@ export function lookupInTables(...names: string[]) {
 
 const lastWritten = 50_000;
 const lastChapter = 100_000;
-/** So many of the last written chapters repeat until the last chapter, each round further up the map. */
+/** Chapters after the last one in the table repeat the last `round` chapters, on later maps each time. */
 const round = 1000;
 const mapsInRound = 10;
 
@@ -34,7 +34,7 @@ export const chapterLookup = lookup((key) => {
   );
 });
 
-/** A table without rows of its own: it answers keys, and there is nothing to walk through. */
+/** Returns a table without stored rows: rows can be read by key, but not listed. */
 function lookup(find: (key: string) => Row | undefined) {
   return new Proxy({} as Record<string, Row | undefined>, {
     get: (_rows, key) => (typeof key === "string" ? find(key) : undefined),

@@ -1,20 +1,20 @@
-/** The slots of a player's appearance. */
+/** Slots of a player's appearance. */
 export enum AppearanceType {
   HeadFrame = 1,
   Title = 2,
   Bubble = 3,
   Weapon = 4,
-  /** The look of the hidden weapon. */
+  /** Appearance of the hidden weapon. */
   Artifact = 5,
   Hat = 6,
   FacialWear = 7,
   Mount = 8,
-  /** The body's clothes. */
+  /** Outfit. */
   Fashion = 9,
   Career = 10,
   HairColor = 11,
   Back = 12,
-  /** The look of the magic equipment. */
+  /** Appearance of the magic equipment. */
   GodEquip1 = 13,
   Sex = 14,
 }

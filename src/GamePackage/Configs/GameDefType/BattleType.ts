@@ -1,5 +1,5 @@
 export enum BattleType {
-  /** The endless battle of the main screen. */
+  /** The endless battle on the main screen. */
   Chapter = 1,
   Boss = 2,
   Village = 3,

@@ -1,14 +1,14 @@
-/** The chat's channels, each a bit. */
+/** Chat channels, as bit flags. */
 export enum ChatTypeI {
   NotUse = 0,
-  /** All servers. */
+  /** Players of all servers. */
   World = 1,
   Guild = 2,
   PrivateChat = 4,
-  /** The player's own server. */
+  /** Players of the same server. */
   world2 = 8,
-  /** News, where nobody writes. */
+  /** System messages; players can't write here. */
   System = 16,
-  /** Those on the same map of a shared boss. */
+  /** Players on the same map of a shared boss. */
   SceneBoss = 32,
 }

@@ -1,4 +1,4 @@
-/** The copies: battles that are entered on their own. */
+/** Dungeons ("copies"): battles that the player enters separately. */
 export enum CopyType {
   Copy1 = 1,
   Copy2 = 2,

@@ -1,4 +1,4 @@
-/** The phase of the qualifying event between servers. */
+/** Phase of the qualifying tournament between servers. */
 export enum CrossQualifyingStatus {
   Apply = 1,
   ApplyEnd = 2,

@@ -1,4 +1,4 @@
-/** What a push about a single attribute of a player changes. */
+/** Which attribute of a player a push message changes. */
 export enum EntityAttribute {
   Name = 1,
   Head = 2,

@@ -1,4 +1,4 @@
-/** The slots of worn equipment. */
+/** Equipment slots. */
 export enum EquipType {
   Attack = 1,
   Cap = 2,

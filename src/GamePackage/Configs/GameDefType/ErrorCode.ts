@@ -1,4 +1,4 @@
-/** Why the server refused a request or failed; `ErrorCodeDict` holds the texts. */
+/** Reasons for which the server refuses a request or fails. Their texts are in `ErrorCodeDict`. */
 // biome-ignore format: a table
 export enum ErrorCode {
   Timeout = 1, NoReturn = 2, ServiceError = 3, DataError = 4, SetTimerError = 5, FrameTimerNotInit = 6,

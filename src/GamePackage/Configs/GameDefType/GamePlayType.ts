@@ -1,4 +1,4 @@
-/** The server's game-play modules: progress records, rewards, battle records and rank races name theirs. */
+/** Game modes of the server. Progress records, rewards, battle records and ranking events refer to them. */
 export enum GamePlayType {
   RegisterCount = 1,
   Rank = 3,
@@ -104,7 +104,7 @@ export enum GamePlayType {
   SmallGame2 = 1002,
 }
 
-/** The server knows these six by short names. */
+/** For these six, the server uses short names instead of numbers. */
 Object.assign(GamePlayType, {
   1: "rc",
   5: "ua",

@@ -1,4 +1,4 @@
-/** The kind of a cost or reward line. */
+/** Kind of thing in a cost or a reward. */
 export enum GameResType {
   Money = 2,
   Item = 3,

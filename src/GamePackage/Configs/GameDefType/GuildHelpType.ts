@@ -1,4 +1,4 @@
-/** What the guild can help to speed up. */
+/** Things that guild members can help to speed up. */
 export enum GuildHelpType {
   Furnace = 1,
   Research = 2,

@@ -1,4 +1,4 @@
-/** What a guild position may do. */
+/** Permissions of the guild's positions. */
 export enum GuildPrivilegeType {
   ApplyOper = 1,
   KickMember = 2,

@@ -13,13 +13,13 @@ export enum ItemType {
   HangReward = 10,
   Treasure = 11,
   RolePieces = 12,
-  /** Holds the drop reward named by the item's `effect`. */
+  /** Gift box. The item's `effect` is the key of its contents in `t_DropReward`. */
   GiftBox = 13,
   ManorManure = 14,
   ManorSeed = 15,
   EquipGem = 16,
   WarriorSpirit = 17,
-  /** Holds the rewards named by the item's `effect`, of which the player takes one. */
+  /** Choice box: the player takes one of its rewards. The item's `effect` is their key in `t_ChoiceBoxReward`. */
   ChoiceBox = 18,
   FurnaceFigue = 19,
   PrayLottery1 = 20,

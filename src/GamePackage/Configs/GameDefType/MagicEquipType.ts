@@ -1,2 +1,2 @@
-/** The slots of worn magic equipment are those of worn equipment. */
+/** Magic equipment has the same slots as normal equipment. */
 export { EquipType as MagicEquipType } from "./EquipType";

@@ -1,4 +1,4 @@
-/** What a condition compares with its threshold. A condition of type -1 is never met. */
+/** The value that an unlock condition compares with its threshold. A condition of type -1 is never met. */
 export enum ModuleOpenConditionType {
   MainTask = 1,
   Chapter = 2,

@@ -1,4 +1,4 @@
-/** The player's moneys. */
+/** Currencies. */
 export enum MoneyType {
   Gold = 1,
   Diamond = 2,

@@ -1,4 +1,4 @@
-/** What a push does to a relationship list. */
+/** How a push message changes a list of friends or other relationships. */
 export enum NotifyUpdateType {
   Add = 1,
   Delete = 2,

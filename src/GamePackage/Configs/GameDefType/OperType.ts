@@ -1,4 +1,4 @@
-/** What one entry of a bag push does to its bag. */
+/** How an entry of a push message changes a bag. */
 export enum OperType {
   Add = 1,
   Update = 2,

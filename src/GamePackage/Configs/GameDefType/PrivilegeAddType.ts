@@ -1,4 +1,4 @@
-/** The effects of privilege cards. 1 to 7 give more entries to the copy of that number. */
+/** Effects of subscription cards. 1 to 7 give more daily entries to the dungeon with that number. */
 export enum PrivilegeAddType {
   CopyNumOne = 1,
   CopyNumTwo = 2,

@@ -1,4 +1,4 @@
-/** The privilege cards. A card's first grade has this number as its id. */
+/** Subscription cards. The number is also the id of the card's first level. */
 export enum PrivilegeCardType {
   k_Week = 1,
   k_Monthly = 2,

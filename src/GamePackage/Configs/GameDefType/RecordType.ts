@@ -4,7 +4,7 @@ export enum RecordType {
   SummonCount = 2,
   CopyLevel = 3,
   MonsterCount = 4,
-  /** The target is a chapter id, not an amount. */
+  /** Its target is a chapter id, not a count. */
   ChapterPass = 5,
   MineResearch = 6,
   MineCount = 7,

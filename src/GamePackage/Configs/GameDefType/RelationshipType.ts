@@ -1,11 +1,11 @@
-/** The relationship lists. The last three are also bits of a friend's `flag`. */
+/** Lists of friends and other relationships. The last three are also bits of a friend's `flag`. */
 export enum RelationshipType {
-  /** Applications that the player sent. */
+  /** Friend requests that the player has sent. */
   ApplyFriend = 1,
-  /** Applications that the player received. */
+  /** Friend requests that the player has received. */
   BeAppliedFriend = 2,
   Friend = 3,
-  /** Recent partners of private chats. */
+  /** Players with whom the player has recently chatted in private. */
   Contact = 4,
   BlackList = 5,
   BeBlackList = 6,

@@ -1,4 +1,4 @@
-/** What a line of research improves. */
+/** Effects of research. */
 export enum ResearchEffectType {
   Attr = 1,
   IronAxeSpeed = 2,

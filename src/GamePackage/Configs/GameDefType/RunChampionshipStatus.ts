@@ -1,4 +1,4 @@
-/** The phase of the run championship. */
+/** Phase of the running championship. */
 export enum RunChampionshipStatus {
   Rest = 0,
   Start = 1,

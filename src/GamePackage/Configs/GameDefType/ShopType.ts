@@ -1,4 +1,4 @@
-/** The shops of the server's shop service. */
+/** Shops on the server. */
 export enum ShopType {
   BaseShop = 0,
 }

@@ -1,4 +1,4 @@
-/** What reads the charge statistics. */
+/** Features that use the player's payment statistics. */
 export enum StatFuncType {
   SFT_WeekGift = 1,
 }

@@ -1,10 +1,10 @@
-/** The player's charge statistics. */
+/** The player's payment statistics. */
 export enum StatType {
   ChargeEmoney = 1,
   ChargeRmb = 2,
   ConsumeEmoney = 3,
   ChargeItem = 4,
   FirstRmb = 5,
-  /** Real money, in hundredths. */
+  /** Real money in hundredths, such as cents. */
   ChargeRmbReal = 6,
 }

@@ -1,4 +1,4 @@
-/** What a reminder is about. */
+/** What a notification reminds the player of. */
 export enum SubscripType {
   HangUp = 1,
   Tunnel = 2,

@@ -1,4 +1,4 @@
-/** How many a summon draws at once: the number of an option of the pool. */
+/** Options for how many to summon at once. The number is that of the option in the table. */
 export enum SummonTimesType {
   One = 1,
   Two = 2,

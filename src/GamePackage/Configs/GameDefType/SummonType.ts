@@ -1,4 +1,4 @@
-/** The pools of a summon. */
+/** Things that can be summoned, each with its own pool. */
 export enum SummonType {
   Equip = 1,
   Skill = 2,

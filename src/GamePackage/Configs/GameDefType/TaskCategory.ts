@@ -1,4 +1,4 @@
-/** The task lines. */
+/** Categories of tasks. */
 export enum TaskCategory {
   Main = 1,
   Daily = 2,

@@ -1,4 +1,4 @@
-/** The server's test commands; `TestTypeDict` describes them. */
+/** The server's test commands. `TestTypeDict` has their descriptions and parameters. */
 export enum TestType {
   AddRas = 1,
   Mail = 2,

@@ -1,9 +1,9 @@
 import { TestType } from "./TestType";
 
-/** A field's label, which may be empty, and what it holds at first. */
+/** Label (may be empty) and default value of a parameter. */
 type Field = [name: string, value: number | string];
 
-/** A test command as the GM window shows it: title, help, and up to five fields. */
+/** A test command as shown in the GM window: title, help text and up to five parameters. */
 export type TestCommand = { desc: string; text: string } & {
   [Key in `parme${1 | 2 | 3 | 4 | 5}`]?: { name: string; value: number | string };
 };
@@ -13,7 +13,7 @@ export function testCommand(desc: string, text: string, ...fields: Field[]): Tes
   return { desc, text, ...Object.fromEntries(parameters) };
 }
 
-/** So many fields without a label; the last takes a text. */
+/** Returns `count` parameters without labels: numbers, and a text as the last one. */
 const spare = (count: number) => Array.from({ length: count }, (_, i): Field => ["", i < count - 1 ? 0 : ""]);
 
 const GENERAL: Field[] = [

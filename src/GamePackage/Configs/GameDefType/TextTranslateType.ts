@@ -1,4 +1,4 @@
-/** What a translatable piece of a server text stands for. */
+/** What a placeholder in a server's text stands for. */
 export enum TextTranslateType {
   Dict = 1,
   Text = 2,

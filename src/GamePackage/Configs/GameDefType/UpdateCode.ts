@@ -1,4 +1,4 @@
-/** Why the server changed moneys or items. */
+/** Reasons for which the server has changed currencies or items. */
 export enum UpdateCode {
   Test_Panel = 1,
   Bag_UseItem = 11,

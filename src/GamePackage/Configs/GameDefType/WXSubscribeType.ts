@@ -1,4 +1,4 @@
-/** The platform's subscription messages that a player can allow. */
+/** WeChat notifications that a player can subscribe to. */
 export enum WXSubscribeType {
   ChapterOfflineHang = 1,
   MineItemMax = 2,

@@ -1,4 +1,4 @@
-/** The catalogues of collected things. */
+/** Collection catalogues. */
 export enum WikiType {
   Equip = 1,
   Skill = 2,

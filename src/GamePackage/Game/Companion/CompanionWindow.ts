@@ -5,14 +5,16 @@ import type { TabArgs } from "../FMVC/Core/MutiWindow";
 import { RollTips } from "../UI/RollTips";
 import type { MountBaseModel } from "./MountBaseModel";
 
-/** The tabbed window of a kind of companion. It holds the landscape and the name; its pages bring the rest. */
+/**
+ * Tabbed window for mounts, hidden weapons or back decorations. It shows background and name; its pages show the rest.
+ */
 export abstract class CompanionWindow extends tabbedWindowOf("HiddenWeapons/HiddenWeaponsView") {
   declare _args: TabArgs;
   override _rootDepth = LayerDepth.PopWindow;
   protected abstract readonly closeEvent: "PlayerRoleView_updateMount" | "PlayerRoleView_BackDecoration";
 
   abstract getModel(): MountBaseModel;
-  /** The help of each tab has this key with the tab's number. */
+  /** Returns the beginning of the text keys for help. The tab's number is appended. */
   abstract getHelpType(): string;
   abstract getTabNames(): string[];
 

@@ -14,7 +14,11 @@ import { CompanionTier, hasEnoughItems, type MountBaseModel } from "./MountBaseM
 /** Seconds after which a held button feeds twice as fast. */
 const HURRY_AFTER = 3;
 
-/** The first page of every kind: feeding its level, and looking through the ordinary ones that the level brings. */
+/**
+ * First tab of mounts, hidden weapons and back decorations: raises their common level by feeding, and shows the
+ * ordinary
+ * ones that this level unlocks.
+ */
 export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUpgradeView") {
   curSelectIndex = 0;
   private hold?: HoldToRepeat;
@@ -22,11 +26,11 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
   private readonly enjoy = throttleEffect(() => this.ui.stone.play("fed"));
 
   abstract getModel(): MountBaseModel;
-  /** The red key of a level that can be paid. */
+  /** Red-dot key for a level-up that the player can afford. */
   protected abstract get levelRedKey(): RedKey;
-  /** The red key of wearing none: who wears a senior one isn't urged to put on an ordinary one. */
+  /** Red-dot key for wearing none. It isn't lit while a senior one is worn. */
   protected abstract get wearRedKey(): RedKey;
-  /** When the trait grows next. */
+  /** Returns a text that says at which level the special attribute grows next. */
   protected abstract traitNote(level: number): string;
   protected abstract lockNote(level: number): [note: string, badge: string];
   protected abstract tellName(name: string): void;
@@ -73,7 +77,7 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
     this.hold?.stop();
   }
 
-  /** Answers whether feeding on makes sense. */
+  /** Feeds once, and returns whether feeding can continue. */
   protected feed(auto?: boolean) {
     const model = this.getModel();
     if (!hasEnoughItems(model.getitemId(), 1, true) || !model.canFeed(auto)) return false;
@@ -94,7 +98,7 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
     return this.items[this.curSelectIndex];
   }
 
-  /** The first that the level hasn't brought yet. */
+  /** Index of the first one that isn't unlocked yet. */
   private get nextIndex() {
     return this.items.findIndex(({ lock }) => lock > this.getModel().level);
   }
@@ -104,9 +108,9 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
     const model = this.getModel();
     const { level, exp, isAtLastLevel } = model;
     const nextLevel = isAtLastLevel ? level : level + 1;
-    // A new level has a pop-up of its own.
+    // Plays the feeding effect. A new level has a pop-up of its own instead.
     if (level === this.shown.level && exp > this.shown.exp) this.enjoy();
-    // One that it has brought is shown next, to be put on.
+    // Shows what the new level has unlocked, so that the player can wear it.
     const gained = this.items.findIndex(({ lock }) => lock === level);
     if (this.shown.level > 0 && level > this.shown.level && gained >= 0) this.curSelectIndex = gained;
     this.shown = { level, exp };
@@ -150,7 +154,7 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
     showWearButtons(ui, !isLocked, !!model.equipData[item.id]);
     ui.btn_left.visible = curSelectIndex > 0;
     ui.btn_right.visible = curSelectIndex < this.items.length - 1;
-    // Pages out of sight hear the same events.
+    // Hidden tabs receive the same events, but must not change the window's title.
     if (this.view.visible) this.tellName(item.name);
   }
 }

@@ -5,11 +5,11 @@ import { playEffect } from "../UI/effects";
 import { attributeText } from "./companionParts";
 import { CompanionTier, type MountBaseModel, NEW_COMPANION } from "./MountBaseModel";
 
-/** Compares a level with the one just reached, and presents afterwards what that one has unlocked. */
+/** Compares the new level with the previous one. After it has closed, it presents what the new level has unlocked. */
 export abstract class LevelPopup extends windowOf("HiddenWeapons/HiddenWeaponsStarUpgradeView") {
-  /** The level before the gain. */
+  /** The previous level. */
   declare _args: { level: number };
-  /** Of two pop-ups only one is seen, and the kind's window is to stay behind this. */
+  /** On this layer, so that the companions' window stays visible behind it: of two pop-ups only one is shown. */
   override _rootDepth = LayerDepth.AlertWindow;
 
   abstract getModel(): MountBaseModel;
@@ -33,7 +33,7 @@ export abstract class LevelPopup extends windowOf("HiddenWeapons/HiddenWeaponsSt
         row.ui.txt_effect.text = attributeText(attribute);
       });
 
-    // What comes with the new level keeps its secret until the pop-up has closed.
+    // Shows the best one from before, because the newly unlocked one is only presented afterwards.
     const best = model.listOf(CompanionTier.Ordinary).findLast(({ lock }) => lock <= level);
     ui.icon.url = best ? PathConfiger.getApperanceIcon(best.icon) : "";
     playEffect(ui.effect, "Spine/UI/jingjietupo_texiao", "animation", true);
@@ -43,7 +43,7 @@ export abstract class LevelPopup extends windowOf("HiddenWeapons/HiddenWeaponsSt
   override _exit() {
     const model = this.getModel();
     const unlocked = model.listOf(CompanionTier.Ordinary).find(({ lock }) => lock === this._args.level + 1);
-    // Not at once: a restart closes the pop-up too, and must take the showcase with it.
+    // Waits a frame: a restart closes this pop-up too, and must then remove the presentation with it.
     if (unlocked) Scheduler.scheduleNextFrame(() => model.setShowReward(unlocked.id, NEW_COMPANION));
   }
 }

@@ -17,13 +17,13 @@ declare global {
   }
 }
 
-/** The places where a companion is drawn by itself. */
+/** Places with their own scale and position of a companion's figure. */
 export enum BackModelPosType {
   ui = 1,
   mainUi = 2,
 }
 
-/** Ordinary ones come with the kind's level, senior ones are gained one by one and have stars. */
+/** Ordinary companions are unlocked by the common level. Senior ones are gained one by one and have stars. */
 export enum CompanionTier {
   Ordinary = 1,
   Senior = 2,
@@ -36,19 +36,22 @@ export type CompanionRow = Tables["t_MountsModel"] & { scaleAndPos1?: number[]; 
 export type LevelRow = { consum: number; att: Attribute[]; highAtt: Attribute[] };
 export type SeniorStar = Tables["t_BackSeniorAttr"][number] & { modelAnimation?: string };
 
-/** What is worn, with the skills of a senior one's star; the id is 0 when nothing is. */
+/** The worn companion, with the skills of a senior one's star level. The id is 0 if none is worn. */
 export type WearRecord = [sort: CompanionTier, id: number, skills: readonly number[] | false];
 
-/** What the red keys of the kinds begin with. */
+/** Beginning of the red-dot keys of each kind of companion. */
 export type CompanionRed = "M_MOUNT" | "M_HiddenWeapons" | "M_BackDecoration";
 
-/** Stands for the reward where a companion comes without an item. */
+/** Reward entry shown for a new companion that doesn't come from an item. */
 export const NEW_COMPANION = { code: 60_006, type: GameResType.Item, amount: 1 };
 
-/** Seconds after the login. */
+/** Seconds after login until red dots are first checked. */
 const FIRST_RED_CHECK = 1;
 
-/** What mounts, hidden weapons and back decorations have in common: one level, senior ones with stars, one that is worn. */
+/**
+ * Base class of the models of mounts, hidden weapons and back decorations. Each kind has one common level, senior
+ * companions with stars, and one companion that is worn.
+ */
 export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends BaseModel {
   level = 1;
   exp = 0;
@@ -57,33 +60,33 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
   private readonly lists: { [Sort in CompanionTier]?: CompanionRow[] } = {};
   private idsByCode?: Map<number, number>;
 
-  // What a kind supplies
+  // Defined by each kind
 
   abstract getModelConfigs(): RowsById<CompanionRow>;
   abstract getLevelConfigs(): RowsById<Level>;
-  /** By senior id, then by star. */
+  /** Table rows by senior companion and star level. */
   abstract getSeniorAttrConfigs(): RowsById<RowsById<SeniorStar>>;
-  /** The item that is fed for experience. */
+  /** Returns the code of the item that is fed for experience. */
   abstract getitemId(): number;
   abstract getTitle(): string;
-  /** The landscape behind all of the kind. */
+  /** Name of the landscape behind this kind of companion. */
   abstract readonly place: "mount" | "hiddenWeapon" | "backDecoration";
   abstract getModelId(): number;
-  /** What its red keys begin with. */
+  /** Returns the beginning of the red-dot keys. */
   abstract getRedType(): CompanionRed;
-  /** Presents a new one. */
+  /** Presents a new companion. */
   abstract setShowReward(id: number, reward: RewardEntry): void;
-  /** Without an id, what is worn is taken off. */
+  /** Puts a companion on, or takes the worn one off if there is no id. */
   abstract reqEquip(roleId: number, id?: number | null, callback?: () => void): void;
   abstract reqLevelUp(auto?: boolean): void;
-  /** The first star unlocks it. */
+  /** Buys a star. The first star unlocks the companion. */
   abstract reqStarUpSenior(id: number, callback?: () => void): void;
   protected abstract get feedMessage(): `${"Mount" | "HiddenWeapons" | "Back"}_LevelUp`;
   protected abstract updateRedKeys(): void;
-  /** The bag holds more or less of something that the kind spends. */
+  /** Called when the player's amount of an item that this kind needs has changed. */
   protected abstract costChanged(isForStar: boolean): void;
 
-  /** Scale, x and y; empty where the row doesn't say. */
+  /** Returns scale, x and y of the figure; empty if the table has none. */
   getModelPosConfig(id: number, place: BackModelPosType): readonly number[] {
     return this.getModelConfigs()[id]?.[`scaleAndPos${place}`] ?? [];
   }
@@ -108,9 +111,9 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     return [this.getitemId()];
   }
 
-  // What the tables say
+  // Table data
 
-  /** The senior one that an item unlocks, or 0. */
+  /** Returns the id of the senior companion that an item unlocks; 0 if there is none. */
   getId(code?: number) {
     this.idsByCode ??= new Map(
       Object.values(this.getSeniorAttrConfigs()).flatMap(({ 1: first }) =>
@@ -126,7 +129,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
       .sort((a, b) => a.sort - b.sort));
   }
 
-  /** The first level above this one at which the trait is greater than ever before. */
+  /** Returns the next level at which the special attribute reaches a new maximum. */
   nextTraitLevel(level: number) {
     let best = 0;
     for (const [key, row] of Object.entries(this.getLevelConfigs())) {
@@ -143,9 +146,9 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     return next ? this.getLevelConfigs()[next] : false;
   }
 
-  // What the player has
+  // The player's data
 
-  /** Whichever role wears it. */
+  /** The worn companion, whichever hero wears it. */
   get wearRecord(): WearRecord {
     const [worn] = Object.values(this.equipData);
     const id = worn?.id ?? 0;
@@ -157,13 +160,13 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     return this.wearRecord[1];
   }
 
-  /** Only a senior one has it. */
+  /** Table row of the worn companion's star level; undefined for an ordinary one. */
   get wornStarRow() {
     const [worn] = Object.values(this.equipData);
     return worn && this.senior[worn.id] && this.starRow(worn.id);
   }
 
-  /** 0 for one that isn't owned. */
+  /** Returns the star level; 0 if it isn't owned. */
   starOf(id: number) {
     return this.senior[id]?.star ?? 0;
   }
@@ -172,7 +175,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     return this.getSeniorAttrConfigs()[id]?.[star];
   }
 
-  /** Nothing at the last star. */
+  /** Returns the cost of the next star; undefined at the last one. */
   starCost(id: number) {
     return this.starRow(id, this.starOf(id) + 1)?.itemId[0];
   }
@@ -186,7 +189,11 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     return !this.getLevelConfigs()[this.level + 1];
   }
 
-  /** Feeding waits for no reply, but what is on its way takes neither the bag's last item twice nor a second level. */
+  /**
+   * Whether another feeding request may be sent. Feeding doesn't wait for replies, but pending requests must not use
+   * more
+   * items than the player has, nor gain a second level.
+   */
   canFeed(auto?: boolean) {
     const sent = RPCReq.pendingBodies(this.feedMessage);
     if (sent.length === 0) return true;
@@ -206,7 +213,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     return this.listOf(CompanionTier.Senior).some(({ id }) => this.canStarUp(id));
   }
 
-  // What changes it
+  // Changes of the data
 
   resetData(data: Records["CompanionInfo"]) {
     this.level = data.level || 1;
@@ -216,13 +223,13 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     Scheduler.scheduleOnce(FIRST_RED_CHECK, () => this.redCheck());
   }
 
-  /** `words` are for the first one put on and for one that replaces another. */
+  /** Stores the worn companion. `words` are the toasts for the first one put on, and for a replacement. */
   protected takeWorn(equipData: this["equipData"] = {}, words?: [first: string, replaced: string]) {
     if (words) RollTips.show(words[this.wornId ? 1 : 0]);
     this.equipData = equipData;
   }
 
-  /** Answers whether the level has risen. */
+  /** Stores the level and returns whether it has increased. */
   protected takeLevel(level: number, exp = 0) {
     const hasRisen = level > this.level;
     this.level = level;
@@ -255,6 +262,6 @@ export type CompanionEvent =
   | `Battle_Update_${"Mount" | "HiddenWeapons" | "BackDecoration"}`
   | `${"Mount" | "HiddenWeapons"}${"UpgradeView_update" | "UpgradeView_updateModel" | "SeniorView_update"}`;
 
-/** With `tellsLack` the player hears what is missing. */
+/** Whether the player has enough of an item. With `tellsLack` the player is told what is missing. */
 export const hasEnoughItems = (code: number, amount: number, tellsLack = false) =>
   ModelManager.PlayerModel.isCostEnough([itemEntry(code, amount)], tellsLack);

@@ -5,10 +5,13 @@ import { playLevelUpGlow } from "../UI/effects";
 import { bindWearButtons, SeniorFacts, Stone, showCompanionCell, showWearButtons } from "./companionParts";
 import { CompanionTier, type MountBaseModel } from "./MountBaseModel";
 
-/** Stars beyond these start again from the left, in purple. */
+/** Slots for stars. Further stars are shown in purple, starting again from the left. */
 const STAR_SLOTS = [1, 2, 3, 4, 5];
 
-/** The senior ones of a kind: unlocking them, raising their stars, and wearing them. */
+/**
+ * Second tab of mounts, hidden weapons and back decorations: unlocks senior ones, buys stars, and lets the player wear
+ * them.
+ */
 export abstract class SeniorPage extends tabPageOf("HiddenWeapons/HiddenWeaponsSeniorView") {
   curSelectIndex = 0;
 
@@ -46,7 +49,7 @@ export abstract class SeniorPage extends tabPageOf("HiddenWeapons/HiddenWeaponsS
     model.reqStarUpSenior(id, () => (model.starOf(id) === 1 ? model.setShowReward(id, cost) : rejoice()));
   }
 
-  /** Beyond either end it goes on at the other. */
+  /** Selects an entry. The list wraps around at both ends. */
   private select(index: number) {
     this.curSelectIndex = (index + this.items.length) % this.items.length;
     this.redraw();
@@ -72,7 +75,7 @@ export abstract class SeniorPage extends tabPageOf("HiddenWeapons/HiddenWeaponsS
     BindManager.addBind(Stone, ui.stone).setData(model, item, row);
     showWearButtons(ui, star > 0, !!model.equipData[item.id]);
     this.showCost();
-    // Pages out of sight hear the same events.
+    // Hidden tabs receive the same events, but must not change the window's title.
     if (this.view.visible) this.tellName(item.name);
   }
 

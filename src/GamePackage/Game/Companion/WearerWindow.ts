@@ -7,12 +7,12 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 import { RollTips } from "../UI/RollTips";
 import type { MountBaseModel } from "./MountBaseModel";
 
-/** At these a hero fits a cell, on foot and mounted. */
+/** Scales at which a hero fits a cell, on foot and mounted. */
 const SCALE = { standing: 0.27, mounted: 0.19 };
 
-/** Lets the player choose the role who is to wear a companion. */
+/** Lets the player choose which hero wears a companion. */
 export abstract class WearerWindow extends windowOf("HiddenWeapons/HiddenWeaponsSelectView") {
-  /** `mountId` is the companion, of whichever kind. An `eqType` of 1 says that it replaces nothing. */
+  /** `mountId` is the companion's id, for all kinds. `eqType` 1 means that it replaces none. */
   declare _args: { mountId: number; eqType?: number };
   override _rootDepth = LayerDepth.PopWindow;
   cur_selectRoleId = 0;

@@ -1,4 +1,4 @@
-// What several of the companions' screens show alike.
+// Parts shared by the screens of mounts, hidden weapons and back decorations.
 
 import { type SpineObj, ViewManager } from "#core";
 import type { Part, UIButton } from "#uikit";
@@ -14,19 +14,19 @@ import { playEffect, showFigure } from "../UI/effects";
 import { describeSkill } from "../Utils/describeSkill";
 import { BackModelPosType, type CompanionRow, type MountBaseModel, type SeniorStar } from "./MountBaseModel";
 
-/** For a row without a place of its own. */
+/** Default scales for table rows without one. */
 const USUAL_SCALE = { weapon: 1.1, back: 0.5 };
 
-/** "攻击+12" */
+/** Returns a text such as "攻击+12". */
 export const attributeText = ({ id, value }: { id: number; value: number }) =>
   AttrbuteConfiger.getGainStr(id, value);
 
-/** Shows only how many the player has. */
+/** Shows how many of an item the player has. */
 export function showOwnedCount(place: Part<"HiddenWeapons/Held">, code: number) {
   BindManager.bindCostItem(place).setData(GameResType.Item, code, 1, false, true);
 }
 
-/** A companion as a cell of a list; the tap is the row's. */
+/** Shows a companion in a cell of a list. The row handles taps. */
 export function showCompanionCell(
   { ui }: Part<"HiddenWeapons/CompanionCell">,
   { icon, color }: CompanionRow,
@@ -56,7 +56,7 @@ export function showWearButtons({ btn_use, btn_cancel }: WearButtons, isOwned: b
   btn_cancel.visible = isOwned && isWorn;
 }
 
-/** One companion on its stone. */
+/** A companion on a pedestal. */
 export class Stone extends binderOf("HiddenWeapons/Stone") {
   private shown?: SpineObj;
 
@@ -76,7 +76,7 @@ export class Stone extends binderOf("HiddenWeapons/Stone") {
   }
 }
 
-/** What a senior companion gives at a star and at the next one, and its skill. */
+/** Shows the attributes of a senior companion at its current and its next star, and its skill. */
 export class SeniorFacts extends binderOf("HiddenWeapons/SeniorFacts") {
   private preview?: Views["AttrNextPreView"]["_args"];
 
@@ -86,7 +86,9 @@ export class SeniorFacts extends binderOf("HiddenWeapons/SeniorFacts") {
     btn_preview.addClickListener(() => this.preview && ViewManager.open("AttrNextPreView", this.preview));
   }
 
-  /** Answers the row that stands for this star: one that isn't owned borrows that of its first. */
+  /**
+   * Shows the data and returns the table row of this star level; for one that isn't owned, the row of the first star.
+   */
   setData(model: MountBaseModel, id: number, star: number) {
     const { ui } = this;
     const [current, next] = [model.starRow(id, star), model.starRow(id, star + 1)];

@@ -1,4 +1,4 @@
-// The small places beside the worn pieces, on the player's shelf and in another player's panel.
+// The small slots beside the equipment, on the home screen and in other players' profiles.
 
 import type { Part } from "#uikit";
 import { PathConfiger } from "../ConfigReaders/PathConfiger";
@@ -6,14 +6,14 @@ import { BindManager } from "../FMVC/Core/BindManager";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { showFigure } from "../UI/effects";
 
-/** A thing that is shown as an item. */
+/** Something shown as an item. */
 export interface WornItem {
   itemId: number;
-  /** In place of its quality's. */
+  /** Frame to use instead of the one for its quality. */
   frame?: string;
 }
 
-/** A thing that is shown alive, in a holder that shrinks it to the size of the place. */
+/** Something shown as an animated figure, scaled to the slot's size. */
 export interface WornFigure {
   folder: string;
   model?: string;
@@ -24,7 +24,7 @@ export interface WornFigure {
 
 export type FigureSlot = Part<"MainUI/CompanionFigureSlot">;
 
-/** The numbers of the placeholders of treasure and spirit, after those of the ten slots. */
+/** Numbers of the placeholder pictures for treasure and spirit. They follow those of the ten equipment slots. */
 export const PLACEHOLDER = { treasure: 11, spirit: 12 };
 
 export function showFigureInSlot({ ui }: FigureSlot, worn: WornFigure | undefined) {
@@ -50,7 +50,7 @@ export function showItemInSlot({ ui }: Part<"MainUI/CompanionItemSlot">, worn: W
   if (worn.frame) ui.itemCell.ui.frameLoader.url = worn.frame;
 }
 
-/** Of the player's own worn treasures, or of somebody else's. */
+/** Returns the treasure to show, of the player or of another player's `worn` treasures. */
 export function lastTreasure(worn?: Records["PlayerPanelData"]["collectionEquip"]) {
   const { CollectionModel: model } = ModelManager;
   const entry = model.getMaxCollect(worn);
@@ -58,7 +58,7 @@ export function lastTreasure(worn?: Records["PlayerPanelData"]["collectionEquip"
   return row && { itemId: row.itemId, frame: PathConfiger.getEquipItemFrame(row.MainType + 1) };
 }
 
-/** Of the player's own inlaid spirits, or of somebody else's. */
+/** Returns the best spirit, of the player or of another player's `inlaid` spirits. */
 export function bestSpirit(inlaid?: Records["PlayerPanelData"]["warriorSpiritEquip"]) {
   const { itemId } = ModelManager.WarriorSpiritModel.getPosMaxPos(inlaid);
   return itemId ? { itemId } : undefined;

@@ -5,22 +5,22 @@ import { SpineUtil } from "../Utils/SpineUtil";
 import { CELL_SIZE } from "./GroundRenderer";
 
 const SCALE = 0.23;
-/** How far from the edge of the cell that is dug. */
+/** Distances of the digger from the edges of the cell that is dug, in UI units. */
 const [ABOVE, ASIDE, FOOT] = [6, 26, 8];
 
-/** Seconds. */
+/** Seconds that the digger takes to fall into a dug cell. */
 const FALL = 0.12;
 
-/** From where a cell is dug. */
+/** The side from which a cell is dug. */
 export type DigDirection = "above" | "left" | "right" | "below";
 
-/** The small figure with the pickaxe. It is where the finger is. */
+/** The small character with the pickaxe. It moves to where the player digs. */
 export class Digger {
   private figure?: SpineObj;
 
   constructor(private readonly holder: UIObject) {}
 
-  /** Stands in a dug cell. */
+  /** Places the digger in a dug cell. */
   stand(x: number, y: number) {
     this.figure ??= this.make();
     this.figure.setScale(SCALE, SCALE);
@@ -28,9 +28,9 @@ export class Digger {
     this.figure.setAnimation(0, "stand", true);
   }
 
-  /** `x` and `y` are the upper left corner of the cell that is dug. */
+  /** Plays a blow at a cell. `x` and `y` are the cell's upper left corner. */
   strike(x: number, y: number, from: DigDirection) {
-    // Over the left column there is room only on the right.
+    // In the leftmost column there is only room on the cell's right side.
     const looksLeft = from === "right" || (x === 0 && from !== "left");
     const besideMiddle = x + CELL_SIZE / 2 + (looksLeft ? ASIDE : -ASIDE);
     const feet = {
@@ -45,7 +45,7 @@ export class Digger {
     this.figure.setAnimation(0, "attack", false);
   }
 
-  /** The cell has given way: down into it. */
+  /** Lets the digger fall into the cell that was dug. */
   fall(x: number, y: number) {
     if (!this.figure) return;
     const floor = -(y + CELL_SIZE - FOOT);

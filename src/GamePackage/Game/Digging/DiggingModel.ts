@@ -2,38 +2,44 @@ import { BaseModel, Dispatcher } from "#core";
 import { GROUND_CELLS, GROUND_COLUMNS, type Ground, type MineItemType } from "./ground";
 import { toolCount, toolRow } from "./tools";
 
-/** What a tool has done, for those who show it. */
+/** The effect of a tool, for the code that animates it. */
 export interface ToolUse {
   cell: number;
   tool: MineItemType;
-  /** The window as it was, and its depth. */
+  /** The visible part of the ground before the tool was used, and its depth. */
   before: Ground;
   depth: number;
   finds: readonly DigPrize[];
 }
 
-/** `pos` is the place that gave it, from 1, in the window as it was; `idx` a room's slot. */
+/**
+ * A prize found while digging. `pos` is its place in the visible part before the dig, counted from 1; `idx` is the slot
+ * in a room.
+ */
 export interface DigPrize {
   pos?: number;
   idx?: number;
   type: number;
   code: number;
   amount: number;
-  /** What comes on top. */
+  /** Bonus amount. */
   amountEx?: number;
 }
 
-/** Something that the finger has asked for. Cells bear numbers from the surface down, so one stays itself wherever the ground rolls. */
+/**
+ * A tap that waits to be sent. Cells are numbered from the surface down, so a number stays valid when the ground
+ * scrolls.
+ */
 interface QueuedTap {
-  /** None if it is about the whole ground. */
+  /** Number of the cell; undefined if the request concerns the whole ground. */
   cell?: number;
-  /** It uses one up. */
+  /** Tool that the tap will use up. */
   tool?: MineItemType;
-  /** Asks the server, unless there is nothing left to do. `place` is where the cell lies by now, from 0. */
+  /** Sends the request, unless there is nothing left to do. `place` is the cell's current index in the visible part. */
   ask(place: number): void;
 }
 
-/** What a server says of a ground. */
+/** The server's data of a digging ground. */
 interface GroundRecord {
   depth: number;
   grids: Ground;
@@ -42,22 +48,22 @@ interface GroundRecord {
 }
 
 /**
- * A ground, and the tools for it. Each answer counts at once; what is seen of it follows. One request is out at a time,
- * and the next taps wait their turn.
+ * Base class of the models of digging games: the ground and the number of tools. Replies are applied at once, and
+ * animated afterwards. Only one request is sent at a time; further taps are queued.
  */
 export abstract class DiggingModel extends BaseModel {
-  /** Of the window's top row, in metres. */
+  /** Depth of the top visible row, in metres. */
   depth = 0;
-  /** The window, top row first. */
+  /** The visible cells, top row first. */
   grids: Ground = [];
-  /** The second in which the next shovel comes. */
+  /** Server time in seconds at which the player gets the next shovel. */
   itemSec = 0;
   adTimes: Required<GroundRecord>["adTimes"] = {};
   protected queuedTaps: QueuedTap[] = [];
 
-  /** Whether a request about the ground waits for its answer. */
+  /** Whether a request about the ground is pending. */
   protected abstract isBusy(): boolean;
-  /** How many of a tool the requests under way use up. */
+  /** Returns how many of a tool the pending requests use up. */
   protected abstract beingUsed(tool: MineItemType): number;
 
   protected take({ depth, grids }: GroundRecord) {
@@ -70,7 +76,7 @@ export abstract class DiggingModel extends BaseModel {
     this.adTimes = adTimes;
   }
 
-  /** Where a cell lies in the window; undefined once it has rolled out. */
+  /** Returns the index of a cell in the visible part; undefined if it has scrolled out. */
   placeOf(cell = Number.NaN) {
     const place = cell - this.depth * GROUND_COLUMNS;
     return place >= 0 && place < GROUND_CELLS ? place : undefined;
@@ -81,7 +87,7 @@ export abstract class DiggingModel extends BaseModel {
     this.runQueue();
   }
 
-  /** What has gone meanwhile is dropped without a word. */
+  /** Sends the next queued taps. Taps on cells that have scrolled out are dropped. */
   protected readonly runQueue = () => {
     while (!this.isBusy()) {
       const wish = this.queuedTaps.shift();
@@ -91,13 +97,13 @@ export abstract class DiggingModel extends BaseModel {
     }
   };
 
-  /** What the finger has asked for since leaned on what was refused, or lost. */
+  /** Drops all queued taps, because they relied on a request that was refused or lost. */
   protected readonly clearQueue = () => {
     this.queuedTaps = [];
     Dispatcher.dispatchEvent("Mine_timesChange");
   };
 
-  /** Of a tool, what isn't promised to a tap yet. */
+  /** Returns how many of a tool are left, without those needed for queued taps and pending requests. */
   left(tool: MineItemType) {
     const promised = this.queuedTaps.filter((wish) => wish.tool === tool).length;
     return toolCount(tool) - promised - this.beingUsed(tool);

@@ -2,7 +2,7 @@ import type { SpineObj } from "#core";
 import type { UIObject } from "#uikit";
 import { SpineUtil } from "../Utils/SpineUtil";
 
-/** Plays effects of one skeleton, as many at a time as there are places. One that is over serves again. */
+/** Plays effects of one skeleton at several places at once. Finished ones are reused. */
 export class EffectPool {
   private readonly idle: SpineObj[] = [];
 
@@ -11,7 +11,7 @@ export class EffectPool {
     private readonly name: string,
   ) {}
 
-  /** `x` and `y` count from the holder's upper left corner, y down. */
+  /** `x` and `y` are relative to the holder's upper left corner, with y downwards. */
   play(animation: string, x: number, y: number) {
     const effect = this.idle.pop() ?? this.make();
     effect.setPosition(x, -y);

@@ -25,25 +25,29 @@ import { toolEntry } from "./tools";
 interface Uses {
   flights: PrizeFlights;
   offerVideo(tool: MineItemType): void;
-  /** The ground begins to roll from a depth, or stands still again. */
+  /** Called when the ground starts to scroll from this depth, and when it stops. */
   onRoll(isRolling: boolean, from: number): void;
 }
 
-/** By so many units, and for so many seconds, the ground shakes when something bursts. */
+/** Distance in UI units and duration in seconds of the shaking after an explosion. */
 const SHAKE = { way: 4, time: 0.3 };
 /**
- * Seconds from a blow until the earth gives way: for the shovel, for each row that the rocket passes, for the bomb, and for
- * each step away from it.
+ * Seconds from the start of a blow until cells break: for the shovel, for each row that the rocket passes, for the
+ * bomb,
+ * and for each cell of distance from the bomb.
  */
 const TIME = { shovel: 0.3, row: 0.14, bomb: 0.8, step: 0.05 };
-/** How far below the ground's upper edge the rocket sets out. */
+/** Distance below the ground's upper edge at which the rocket starts, in UI units. */
 const LAUNCH = 50;
-/** Seconds for which nobody is told that a cell is dug: the finger was faster than the eye. */
+/**
+ * Seconds after a blow during which taps on the same cell show no error, because the player couldn't see the result
+ * yet.
+ */
 const FORGIVEN = 1;
-/** Seconds that the lamp takes to where one digs. */
+/** Seconds that the lamp takes to move to where the player digs. */
 const LAMP_TIME = 0.25;
 
-/** A ground under the finger, with the tools that are used on it. */
+/** Base class of the digging grounds that the player taps, with the tools used there. */
 export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   declare _args: Uses;
   shelf!: ToolShelf;
@@ -52,19 +56,19 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   private digger!: Digger;
   private lastBlow = Number.NEGATIVE_INFINITY;
   private lastCell = Number.NaN;
-  /** When the last blow on a cell began. */
+  /** Time of the last blow on each cell. */
   private readonly blows = new Map<number, number>();
-  /** What is still to be seen of blows. */
+  /** Number of animations that haven't finished. */
   private pending = 0;
-  /** The window to which the ground has yet to roll. */
+  /** The visible part to which the ground will scroll next. */
   private next?: { depth: number; ground: Ground };
 
   protected abstract readonly model: DiggingModel;
   protected abstract readonly style: GroundStyle;
   protected abstract readonly skeleton: string;
-  /** Whether a tool would do something there; undefined where it isn't meant at all. */
+  /** Whether a tool would have an effect on a cell; undefined if it can't be used there at all. */
   protected abstract mayUse(cell: number, tool: MineItemType): boolean | undefined;
-  /** A finger means a cell; `across` is where in it, from 0 to 1. */
+  /** Called when the player taps a cell. `across` is the position in the cell, from 0 (left) to 1 (right). */
   protected abstract act(cell: number, across: number): void;
 
   override _initOnce() {
@@ -90,19 +94,19 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     });
   }
 
-  /** Shows the ground as it is, without a way there. */
+  /** Shows the current ground without animating the change. */
   protected reset() {
     this.renderer.reset(this.model.depth, this.model.grids);
     this.stand();
   }
 
-  // Fingers
+  // Touches
 
   private cellUnder(point: Point) {
     return this.renderer.cellAt(this.ui.clickArea.globalToLocal(point));
   }
 
-  /** Several may dig at once. One that the device takes away digs nothing. */
+  /** Sets up touches. Several fingers may dig at once. A touch that the device cancels doesn't dig. */
   private listen() {
     const { clickArea } = this.ui;
     const hover = ({ pos }: UIEvent) => this.hover(this.cellUnder(pos)?.cell);
@@ -116,11 +120,11 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   }
 
   clickGrid(cell: number, across = 0) {
-    // Under a ground that moves nobody means what lies there.
+    // Ignores taps while the ground scrolls, because the player can't aim then.
     if (!this.renderer.isRolling) this.act(cell, across);
   }
 
-  /** Shows what the chosen tool reaches from a cell; the answer is whether it can be used there. */
+  /** Highlights the cells that the selected tool would reach, and returns whether it can be used there. */
   private hover(cell?: number) {
     this.clear();
     if (cell === undefined || this.renderer.isRolling) return false;
@@ -142,7 +146,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     this.ui.list_grid.ui.ground.ui.marks.removeChildren(true);
   }
 
-  /** Uses a tool, if there is one, and shows it as soon as the finger lifts. */
+  /** Uses a tool, if the player has one, and animates it without waiting for the reply. */
   protected spend(cell: number, tool: MineItemType, ask: () => void) {
     const { model, shelf } = this;
     if (model.left(tool) <= 0) return this.tellShortage(tool);
@@ -153,12 +157,12 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     shelf.redraw();
   }
 
-  /** No window opens under a hammering finger. */
+  /** Tells the player that a tool is missing. While the player taps quickly it is only a toast, not a window. */
   protected tellShortage(tool: MineItemType) {
     ModelManager.PlayerModel.tipItem(toolEntry(tool), this.isHammering);
   }
 
-  // What is seen of a blow
+  // Animations of a blow
 
   protected strike(cell: number, tool: MineItemType) {
     const { x, y } = this.middleOf(cell);
@@ -169,8 +173,8 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   }
 
   /**
-   * Shows what a tool has done to each place when the earth gives way there; rooms and the like, which it doesn't reach
-   * itself, come last. The answer is how many seconds all of it takes.
+   * Shows the tool's effect on each cell when the cell breaks. Cells that the tool doesn't reach itself, such as rooms
+   * that open, come last. Returns the total duration in seconds.
    */
   protected inTurn(
     cell: number,
@@ -200,7 +204,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     return this.ui.list_grid.ui.ground.ui.lamplight;
   }
 
-  /** The digger waits in the deepest place that is open. */
+  /** Places the digger in the deepest open cell. */
   protected stand() {
     const { renderer, model } = this;
     const place = model.grids.findLastIndex(({ id, flag }) => id === DUG_CELL && flag);
@@ -219,19 +223,19 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     tween(this.lamp).to(LAMP_TIME, this.middleOf(cell), "quadOut").start();
   }
 
-  /** The finger is in the middle of it. */
+  /** Whether the player is tapping quickly. */
   protected get isHammering() {
     return Clock.now() - this.lastBlow < FORGIVEN;
   }
 
-  /** The digger steps into a cell that has just been dug. */
+  /** Moves the digger into a cell that was just dug. */
   protected stepInto(cell: number) {
     if (this.lastCell !== cell) return;
     const { x, y } = this.renderer.cornerOf(cell);
     this.digger.fall(x, y);
   }
 
-  /** The digger comes and strikes from where it is open. */
+  /** Moves the digger to an open side of the cell and plays a blow. */
   protected swing(cell: number) {
     const sides = { above: -GROUND_COLUMNS, left: -1, right: 1, below: GROUND_COLUMNS };
     const beside = cellsBeside(cell);
@@ -242,12 +246,12 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     this.digger.strike(x, y, from);
   }
 
-  /** Whether the finger has just been here. */
+  /** Whether the last blow on the cell was so recent that another tap on it shows no error. */
   protected isForgiven(cell: number) {
     return Clock.now() - (this.blows.get(cell) ?? Number.NEGATIVE_INFINITY) < FORGIVEN;
   }
 
-  /** Shows something so many seconds after the blow on a cell has begun, or at once if that is over. */
+  /** Runs `show` this many seconds after the start of the blow on a cell, or at once if that time has passed. */
   protected after(cell: number, seconds: number, show: () => void) {
     const left = (this.blows.get(cell) ?? 0) + seconds - Clock.now();
     this.pending++;
@@ -264,7 +268,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     return { x: x + CELL_SIZE / 2, y: y + CELL_SIZE / 2 };
   }
 
-  /** The same on the screen. */
+  /** Returns the middle of a cell in screen coordinates. */
   protected pointOf(cell: number) {
     return this.ui.list_grid.ui.ground.localToGlobal(this.middleOf(cell));
   }
@@ -285,7 +289,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     });
   }
 
-  /** Lets the ground come to the window that a blow has led to. */
+  /** Scrolls the ground to the visible part that results from a blow. */
   protected follow(depth: number, ground: Ground) {
     this.next = { depth, ground };
     this.rollOn();
@@ -308,7 +312,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     renderer.roll(next.depth, this.whileOpen(arrive));
   };
 
-  /** Once all has been seen, the ground is what the server says. */
+  /** Once all animations are over, shows the ground exactly as the server has sent it. */
   private settle() {
     const { renderer, model, pending } = this;
     if (pending > 0 || renderer.isRolling || renderer.top !== model.depth) return;

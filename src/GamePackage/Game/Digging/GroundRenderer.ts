@@ -10,32 +10,38 @@ import {
   groundRowOf,
 } from "./ground";
 
-/** What is dug lights the bricks beside it, and a little those beyond. */
+/** How bright a cell is. Dug cells light their neighbours, and dimly the cells beyond those. */
 export enum LightLevel {
   Lit = 1,
   Dim = 2,
   Dark = 3,
 }
 
-/** How the ground of a game looks. */
+/** The appearance of a digging game's ground. */
 export interface GroundStyle {
-  /** What shows a cell, on its lower right corner; nothing for a cell that another one's part covers. */
+  /**
+   * Creates the picture of a cell. Returns undefined if another cell's picture covers it, as in rooms. Pictures are
+   * aligned to the cell's lower right corner.
+   */
   make(cell: number, record: Cell): UIComponent | undefined;
   draw(part: UIComponent, record: Cell, light: LightLevel, cell: number): void;
-  /** What lies behind the cells of a row. */
+  /** Creates the background behind a row. */
   makeFloor(row: number): UIObject;
-  /** The colour of the digger's lamp. */
+  /** Colour of the digger's lamp. */
   lamp: string;
 }
 
-/** Units. */
+/** Width and height of a cell in UI units. */
 export const CELL_SIZE = 101;
-/** How far a cell's shade reaches beyond it, onto what is open. */
+/** Distance that a cell's shadow extends into open neighbours, in UI units. */
 const SHADE = 20;
-/** Seconds in which the ground rolls to another depth. */
+/** Seconds that the ground takes to scroll to another depth. */
 const ROLL = 0.3;
 
-/** Cells that touch this one. They bear numbers from the surface down, so a cell keeps its own wherever the ground rolls. */
+/**
+ * Returns the neighbours of a cell. Cells are numbered from the surface down, so numbers stay valid when the ground
+ * scrolls.
+ */
 export const cellsBeside = (cell: number) => [
   ...(groundColumnOf(cell) > 0 ? [cell - 1] : []),
   ...(groundColumnOf(cell) < GROUND_COLUMNS - 1 ? [cell + 1] : []),
@@ -43,23 +49,23 @@ export const cellsBeside = (cell: number) => [
   cell + GROUND_COLUMNS,
 ];
 
-/** What is seen of a ground. Only what changes is drawn. */
+/** Draws a digging ground. Only changed cells are drawn again. */
 export class GroundRenderer {
-  /** The row at the top, or about to be there. */
+  /** The top visible row; while scrolling, the one that will be at the top. */
   top = 0;
   isRolling = false;
   private readonly records = new Map<number, Cell>();
   private readonly parts = new Map<number, UIComponent>();
   private readonly floors = new Map<number, UIObject>();
   private readonly shades = new Map<number, UIObject>();
-  /** The row that lies at the layers' upper edge. */
+  /** The row at the upper edge of the layers. */
   private base = 0;
 
   constructor(
     private readonly floorLayer: UIComponent,
     private readonly shadeLayer: UIComponent,
     private readonly cellLayer: UIComponent,
-    /** What moves with the ground. */
+    /** Components that scroll with the ground. */
     private readonly rolling: readonly UIComponent[],
     private readonly look: GroundStyle,
   ) {}
@@ -72,12 +78,12 @@ export class GroundRenderer {
     return this.parts.get(cell);
   }
 
-  /** Where a cell's upper left corner lies on the layers. */
+  /** Returns the position of a cell's upper left corner on the layers. */
   cornerOf(cell: number) {
     return { x: groundColumnOf(cell) * CELL_SIZE, y: (groundRowOf(cell) - this.base) * CELL_SIZE };
   }
 
-  /** Begins anew with another window. */
+  /** Removes everything and draws another part of the ground. */
   reset(depth: number, ground: Ground) {
     const { parts, floors, shades } = this;
     for (const part of [parts, floors, shades].flatMap((all) => [...all.values()])) part.dispose();
@@ -87,7 +93,7 @@ export class GroundRenderer {
     this.add(depth, ground);
   }
 
-  /** Builds what of a window isn't there yet. */
+  /** Adds the cells that aren't drawn yet. */
   add(depth: number, ground: Ground) {
     const fresh = ground.flatMap((record, place) => {
       const cell = depth * GROUND_COLUMNS + place;
@@ -111,7 +117,7 @@ export class GroundRenderer {
     this.floors.set(row, floor);
   }
 
-  /** Shows cells as they are now, and their light on those around. */
+  /** Updates cells, and the brightness of those around them. */
   show(changes: Iterable<readonly [cell: number, record: Cell]>) {
     const seen = new Set<number>();
     for (const [cell, record] of changes) {
@@ -134,7 +140,7 @@ export class GroundRenderer {
     if (shade) shade.visible = isHigher;
   }
 
-  /** The earth stands higher than what is dug. In the dark nobody sees it. */
+  /** Adds the shadow that a cell casts on dug neighbours. It isn't visible in the dark. */
   private addShade(cell: number) {
     const shade = this.shadeLayer.addChild(new UILoader());
     const { x, y } = this.cornerOf(cell);
@@ -158,7 +164,7 @@ export class GroundRenderer {
     return isNear ? LightLevel.Dim : LightLevel.Dark;
   }
 
-  /** Rolls until a row is the top one. One that stays just above keeps its light. */
+  /** Scrolls until a row is at the top. The row just above is kept, because it lights the ones below. */
   roll(depth: number, onEnd: () => void) {
     const way = (depth - this.base) * CELL_SIZE;
     this.top = depth;
@@ -173,7 +179,7 @@ export class GroundRenderer {
     tween(first).to(ROLL, { y: -way }, "quadInOut").call(settle).start();
   }
 
-  /** Forgets all rows above one. */
+  /** Removes all rows above this one. */
   private drop(row: number) {
     for (const parts of [this.parts, this.shades])
       for (const [cell, part] of parts)
@@ -189,7 +195,7 @@ export class GroundRenderer {
       }
   }
 
-  /** The cell under a point of the layers' place, and where in it, in shares of its width. */
+  /** Returns the cell at a point of the layers, and the position in it as a fraction of its width. */
   cellAt({ x, y }: { x: number; y: number }) {
     const [column, row] = [Math.floor(x / CELL_SIZE), Math.floor(y / CELL_SIZE)];
     const isInside = column >= 0 && column < GROUND_COLUMNS && row >= 0 && row < GROUND_ROWS;

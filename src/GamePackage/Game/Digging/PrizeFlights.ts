@@ -6,35 +6,35 @@ import { ColorUtil } from "../Utils/ColorUtil";
 import { type FlightLayer, IconFlyUtil } from "../Utils/IconFlyUtil";
 import type { DigPrize } from "./DiggingModel";
 
-/** Seconds from one icon to the next, and of the hop out of the ground. */
+/** Seconds between two icons, and duration of a prize's jump out of the ground. */
 const [APART, HOP] = [0.02, 0.26];
 const HOP_HEIGHT = 46;
 const PRIZE_SIZE = 100;
 const MOST_ICONS = 50;
 const [CLOSE, WIDE] = [10, 50];
-/** The quality in whose colour is written what comes on top. */
+/** Quality whose colour is used for bonus amounts. */
 const EXTRA = 5;
 
 interface Ways {
-  /** Where a thing is counted, and how many of it make an icon. */
+  /** Returns where an item is counted, and how many of it one flying icon stands for. */
   target(code: number): { object: UIObject; perIcon?: number } | undefined;
-  /** So many are on their way, or have arrived if it is below 0. */
+  /** Adds to the amount in flight; negative when it lands. */
   expect(code: number, amount: number): void;
 }
 
-/** Lets a prize hop out of its place, rise as a number, and fly to where it is counted. */
+/** Animates a prize: it jumps out of its cell, shows its amount, and flies to where it is counted. */
 export class PrizeFlights {
   constructor(
     private readonly layer: FlightLayer,
     private readonly ways: Ways,
   ) {}
 
-  /** They have been won and will fly: until they arrive, nothing counts them. */
+  /** Holds back the amounts of prizes until their icons have arrived. */
   expect(prizes: readonly DigPrize[]) {
     for (const { code, amount, amountEx = 0 } of prizes) this.ways.expect(code, amount + amountEx);
   }
 
-  /** From a point of the screen; `picture` is how it lay there. */
+  /** Starts the animation at a screen position. `picture` shows the prize as it was in the ground. */
   fly(prize: DigPrize, from: Point, picture: string) {
     const { amount, amountEx = 0 } = prize;
     this.hop(picture, from, () => {

@@ -7,7 +7,7 @@ import type { DiggingModel } from "./DiggingModel";
 import { SHOVEL } from "./ground";
 import { shovelCap, toolCount, toolRow } from "./tools";
 
-/** How many shovels there are of how many, and when the next one comes. */
+/** Shows the number of shovels, their maximum, and the time until the next one. */
 export class ShovelCount extends binderOf("Mine/ShovelCount") {
   declare _args: DiggingModel;
 

@@ -9,25 +9,25 @@ import { toolCount, toolRow } from "./tools";
 
 interface Uses {
   model: DiggingModel;
-  /** A tool is dragged over a point of the screen; the answer is whether it could be used there. */
+  /** Called while a tool is dragged over the screen. Returns whether it can be used at this point. */
   hover(tool: MineItemType, point: Point): boolean;
-  /** It was let go; the answer is whether it is over the ground. */
+  /** Called when a dragged tool is released. Returns whether it is over the ground. */
   drop(tool: MineItemType, point: Point): boolean;
-  /** It is over nothing any more. */
+  /** Called when the tool is no longer dragged over the ground. */
   leave(): void;
   offerVideo(tool: MineItemType): void;
 }
 
-/** Seconds that a tool takes back to its place. */
+/** Seconds that a released tool takes to return to its place. */
 const RETURN = 0.2;
 const IN_FRONT = 998;
 
-/** The three tools with their numbers. A tap chooses one, and each can be dragged to where it is to be used. */
+/** The three tools with their numbers. A tap selects a tool; each can also be dragged to where it is to be used. */
 export class ToolShelf extends binderOf("Mine/ToolShelf") {
   declare _args: Uses;
   tool = SHOVEL;
   isDragging = false;
-  /** Won, but still on its way: by item. */
+  /** Amounts won whose icons are still flying, by item code. */
   private readonly flying = new Map<number, number>();
 
   override _initOnce() {
@@ -89,9 +89,11 @@ export class ToolShelf extends binderOf("Mine/ToolShelf") {
     });
   }
 
-  // Numbers
+  // Amounts
 
-  /** What flies here counts once it has arrived: then the same comes again, below 0. */
+  /**
+   * Holds back an amount until its icon has flown here. Call it again with the negative amount when the icon arrives.
+   */
   expect(code: number, amount: number) {
     this.flying.set(code, (this.flying.get(code) ?? 0) + amount);
     this.redraw();
@@ -109,7 +111,7 @@ export class ToolShelf extends binderOf("Mine/ToolShelf") {
     this.redraw();
   }
 
-  /** In the next frame: what the server says of one blow comes in several messages. */
+  /** Updates the numbers in the next frame, because the server sends the result of one blow in several messages. */
   readonly redraw = () => this.scheduleOnce(this.draw);
 
   private readonly draw = () => {

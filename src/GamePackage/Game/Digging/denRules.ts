@@ -1,4 +1,4 @@
-/** What may be done where in the beasts' den. The server's rules ask here too. */
+/** Rules of the beasts' den, a digging game. The server uses them too. */
 import {
   DUG_CELL,
   type Ground,
@@ -10,7 +10,7 @@ import {
   SHOVEL,
 } from "./ground";
 
-/** What a cell holds once it is open; bricks and what is dug are neither. */
+/** What an open cell contains. Bricks and dug cells have no kind. */
 export enum DenKind {
   Ground = 1,
   Prize = 2,
@@ -22,18 +22,20 @@ export const denKindOf = (id = DUG_CELL) =>
   id >= MARTEN_ID ? DenKind.Beast : id > PLAIN_BRICK ? DenKind.Prize : DenKind.Ground;
 export const isBrick = (id = DUG_CELL) => id === HARD_BRICK || id === PLAIN_BRICK;
 const isPrize = (id?: number) => denKindOf(id) === DenKind.Prize;
-/** The marten too. */
+/** Whether it is a beast; the marten counts too. */
 export const isDenBeast = (id?: number) => denKindOf(id) === DenKind.Beast;
 
 const isOpenInDen = (ground: Ground, place: number) => ground[place].flag === true || isLit(ground, place);
 
-/** A beast that is seen guards the bricks around it. */
+/** Whether a brick can't be dug because a visible beast is beside it. */
 export const isGuarded = (ground: Ground, place: number) =>
   isBrick(ground[place].id) && neighboursOf(place).some((near) => isDenBeast(ground[near].id));
 
 export type DenRefusal = "dug" | "notDug" | "dark" | "guarded";
 
-/** Why nothing can be done at a place with a tool in hand. Prizes and the marten are taken with any. */
+/**
+ * Returns why a tool can't be used on a cell; undefined if it can. Prizes and the marten can be taken with any tool.
+ */
 export function denRefusal(ground: Ground, place: number, tool: MineItemType): DenRefusal | undefined {
   const { id, flag } = ground[place];
   const isTaken = isPrize(id) || id === MARTEN_ID;

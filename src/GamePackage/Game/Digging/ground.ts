@@ -1,8 +1,9 @@
 /**
- * What light and tools reach on a digging ground. Highlight, drop and the server's rules all ask here, so nothing shines
- * that is then refused.
+ * Rules of the digging grounds: which cells are lit, and which ones a tool reaches. The highlight, the use of a tool
+ * and
+ * the server all use these functions, so that a highlighted action is never refused.
  *
- * One sees a window of the ground: seven rows of six cells, top row first. A place is an index in it.
+ * The player sees a part of the ground: seven rows of six cells, top row first. A "place" is an index in it.
  */
 
 export const GROUND_COLUMNS = 6;
@@ -10,35 +11,35 @@ export const GROUND_ROWS = 7;
 export const GROUND_CELLS = GROUND_COLUMNS * GROUND_ROWS;
 
 export enum MineItemType {
-  /** The shovel digs one cell. */
+  /** Shovel: digs one cell. */
   k_Type1 = 1,
-  /** The rocket clears a column, and what lies beside its foot. */
+  /** Rocket: clears a column, and the cells beside its lower end. */
   k_Type2 = 2,
-  /** The bomb clears all cells within two steps. */
+  /** Bomb: clears all cells within two steps. */
   k_Type3 = 3,
 }
 export const { k_Type1: SHOVEL, k_Type2: ROCKET, k_Type3: BOMB } = MineItemType;
 export const TOOLS = [SHOVEL, ROCKET, BOMB] as const;
 
-/** What isn't there counts as 0 or false. */
+/** The server's data of a cell. Missing fields count as 0 or false. */
 export interface Cell {
   id?: number;
-  /** Dug out, or a room that has been opened: it lights its neighbours. */
+  /** Whether the cell was dug or is part of an open room; it then lights its neighbours. */
   flag?: boolean;
-  /** Lit whatever lies around it. */
+  /** Whether the cell is always lit, regardless of its neighbours. */
   dig?: boolean;
-  /** Blows taken. */
+  /** Number of blows taken. */
   times?: number;
-  /** The slots of a room that are empty by now, on its last cell. */
+  /** Slots of a room that are already empty. Stored in the room's last cell. */
   rewards?: Record<number, { slot: number }>;
 }
 export type Ground = readonly Cell[];
 
 export const DUG_CELL = 1;
-/** It takes two blows. */
+/** A brick that takes two blows. */
 export const HARD_BRICK = 2;
 export const PLAIN_BRICK = 3;
-/** Ids above this one are rooms: all cells of one share its id, and equal rooms never touch. */
+/** Ids above this one are rooms. All cells of a room share its id, and rooms with the same id never touch. */
 const ROOMS = 1000;
 const BOMB_REACH = 2;
 
@@ -47,7 +48,7 @@ export const groundRowOf = (place: number) => Math.floor(place / GROUND_COLUMNS)
 const isInside = (column: number, row: number) =>
   column >= 0 && column < GROUND_COLUMNS && row >= 0 && row < GROUND_ROWS;
 
-/** Left, right, above and below, as far as the window has them. */
+/** Returns the visible neighbours: left, right, above and below. */
 export function neighboursOf(place: number) {
   const [column, row] = [groundColumnOf(place), groundRowOf(place)];
   return [
@@ -63,7 +64,7 @@ export function neighboursOf(place: number) {
 export const isLit = (ground: Ground, place: number) =>
   ground[place]?.dig === true || neighboursOf(place).some((near) => ground[near]?.flag);
 
-/** The places that a tool reaches when it is used on one, top row first. */
+/** Returns the places that a tool reaches, top row first. */
 export function reachOf(tool: MineItemType, place: number) {
   const [column, row] = [groundColumnOf(place), groundRowOf(place)];
   const isReached = (x: number, y: number) => {
@@ -80,7 +81,7 @@ export function reachOf(tool: MineItemType, place: number) {
 
 export const isRoom = ({ id = 0 }: Cell = {}) => id > ROOMS;
 
-/** The room that a place belongs to. `anchor` is its last cell, which has its picture and its prizes. */
+/** Returns the room that a place belongs to. `anchor` is its last cell, which has the room's picture and prizes. */
 export function roomAt(ground: Ground, place: number) {
   const isSame = (at: number) => at >= 0 && at < GROUND_CELLS && ground[at]?.id === ground[place]?.id;
   let [first, anchor] = [place, place];
@@ -95,7 +96,7 @@ export function roomAt(ground: Ground, place: number) {
   return { anchor, left, places };
 }
 
-/** How wide each shape of room is, and where its slots meet, in cells from its left edge. */
+/** Width of each room shape in cells, and the borders between its slots, in cells from the left edge. */
 export const ROOM_SHAPES: Record<number, { width: number; borders: readonly number[] }> = {
   1: { width: 2, borders: [] },
   2: { width: 2, borders: [1] },
@@ -105,18 +106,18 @@ export const ROOM_SHAPES: Record<number, { width: number; borders: readonly numb
   6: { width: 6, borders: [2, 3, 4] },
 };
 
-/** The slot of a room, from 1, that lies so many cells from its left edge. */
+/** Returns the slot of a room, counted from 1, at this distance in cells from its left edge. */
 export const slotAt = (shape: number, across: number) =>
   1 + ROOM_SHAPES[shape].borders.filter((border) => border <= across).length;
 
 // Digging
 
-/** Why a tool can't be used on a place. */
+/** Reasons why a tool can't be used on a place. */
 export type DigRefusal = "dug" | "notDug" | "dark";
 
 export function digRefusal(ground: Ground, place: number, tool: MineItemType): DigRefusal | undefined {
   const isDug = ground[place]?.id === DUG_CELL;
-  // A room opens by itself.
+  // Rooms can't be dug: they open by themselves.
   if (tool === SHOVEL && (isDug || isRoom(ground[place]))) return "dug";
   if (tool !== SHOVEL && !isDug) return "notDug";
   return isLit(ground, place) ? undefined : "dark";
@@ -124,7 +125,7 @@ export function digRefusal(ground: Ground, place: number, tool: MineItemType): D
 
 const ALL_SLOTS = Object.fromEntries([1, 2, 3, 4].map((slot) => [slot, { slot }]));
 
-/** The ground after a tool was used on a place. The loud ones take along what lies in the rooms that they pass. */
+/** Returns the ground after a tool was used. Rocket and bomb also collect the prizes of the rooms that they reach. */
 export function groundAfterTool(ground: Ground, place: number, tool: MineItemType) {
   const after = [...ground];
   for (const at of reachOf(tool, place)) {
@@ -138,7 +139,7 @@ export function groundAfterTool(ground: Ground, place: number, tool: MineItemTyp
   return withOpenRooms(after);
 }
 
-/** A room opens as a whole once it, or a neighbour, is dug. */
+/** Returns the ground with all rooms opened that have a dug cell or a dug neighbour. Rooms open as a whole. */
 export function withOpenRooms(ground: Ground) {
   const after = [...ground];
   for (let at = 0; at < ground.length; at++)

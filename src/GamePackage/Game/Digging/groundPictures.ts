@@ -2,17 +2,17 @@ import { UILoader } from "#uikit";
 import { CELL_SIZE } from "./GroundRenderer";
 import { GROUND_COLUMNS } from "./ground";
 
-/** All grounds have their pictures in one package. */
+/** Returns the URL of a picture. The pictures of all digging games are in one package. */
 export const groundPicture = (name: string) => `ui://Mine/${name}`;
-/** What can be won has a picture of its name. */
+/** Returns the URL of a prize's picture. */
 export const prizePicture = (prize: string) => groundPicture(`prize_${prize}`);
 
-/** Bricks come in so many shapes. */
+/** Number of different brick pictures. */
 const SHAPES = 4;
-/** Looks drawn at random, but the same each time. */
+/** Returns a seemingly random brick picture, which is always the same for a cell. */
 export const brickShape = (cell: number) => 1 + ((cell * 7 + Math.floor(cell / GROUND_COLUMNS) * 5) % SHAPES);
 
-/** What lies behind the cells of a row. There are so many pictures of it, one below the other. */
+/** Creates the background behind a row. `count` different pictures repeat from top to bottom. */
 export function makeFloor(name: string, count: number, row: number) {
   const floor = new UILoader();
   floor.setSize(GROUND_COLUMNS * CELL_SIZE, CELL_SIZE);

@@ -11,9 +11,9 @@ import { PrizeFlights } from "./PrizeFlights";
 import { ShovelCount } from "./ShovelCount";
 import { toolOf } from "./tools";
 
-/** Crystals for each icon that flies. */
+/** Number of crystals that one flying icon stands for. */
 const HEAP = 2;
-/** The place of the diamonds in the money bar. */
+/** Index of the diamonds in the currency bar. */
 const DIAMONDS = 1;
 
 interface Uses<Panel> {
@@ -38,7 +38,10 @@ type GroundWindow = Window & {
   };
 };
 
-/** Brings to life what all digging windows have: the ground, the numbers, and what flies from the one to the others. */
+/**
+ * Sets up what all digging windows share: the ground, the counters, and the prizes that fly from the ground to the
+ * counters.
+ */
 export function setUpDiggingWindow<Panel extends GroundPanel>(
   window: GroundWindow,
   uses: Uses<Panel>,

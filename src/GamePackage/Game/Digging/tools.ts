@@ -4,7 +4,7 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 import { itemEntry } from "../Types/ResEntry";
 import { type MineItemType, SHOVEL, TOOLS } from "./ground";
 
-// Whatever one digs in, the tools are the same.
+// Returns a tool's table row. All digging games use the same tools.
 
 export const toolRow = (tool: MineItemType) => DynamicConfigData.t_MineItem[tool];
 export const toolEntry = (tool: MineItemType) => itemEntry(toolRow(tool).itemCode, 1);
@@ -13,6 +13,6 @@ export const toolOf = (itemCode: number) => TOOLS.find((tool) => toolRow(tool).i
 export const toolCount = (tool: MineItemType) =>
   ModelManager.PackModel.getItemsFromAllPackByCode(toolRow(tool).itemCode);
 
-/** So many shovels come by themselves. */
+/** Maximum number of shovels that the player gets over time. */
 export const shovelCap = () =>
   toolRow(SHOVEL).highcore + ModelManager.ResearchModel.getAttrByType(ResearchEffectType.IronAxeLimit);

@@ -9,39 +9,41 @@ import { ActTaskModel } from "./ActTaskModel";
 
 declare global {
   interface EventNames {
-    /** A run has begun or ended. */
+    /** Raised when automatic drawing has started or stopped. */
     ActEggView_refreshBtnAuto: [type: number | undefined];
     ActPrayLotteryRewardView_update: [result: DrawResult];
     ActTreasureViwe_records: [winners: readonly Records["DrawRecord"][] | undefined];
   }
 }
 
-/** What a draw has brought, and how it may go on by itself. */
+/** The result of a draw, with options for continuing automatically. */
 export interface DrawResult {
   model?: ActDrawModel;
   rewards?: readonly ResEntry[];
-  /** Of a step. */
+  /** Cost of the next automatic draw. */
   cost?: readonly ResEntry[];
-  /** Seconds to the next step. */
+  /** Seconds until the next automatic draw. */
   delaytime?: number;
-  /** Each step opens the window anew. */
+  /** Whether the window closes and opens again for each draw. */
   alwaysClose?: boolean;
-  /** The title of the button that lets it go on, and the page of that button. */
+  /** Text of the button that starts automatic drawing, and the page of that button's controller. */
   autoDes?: string;
   titleType?: number;
-  /** It is offered although nothing goes on yet. */
+  /** Offers automatic drawing even if it isn't running yet. */
   canStartAuto?: boolean;
 }
 
 type ListRequest = "Activity_Dunhuang_GetRecordList" | "Activity_PrayLottery_GetRecordList";
 
-/** Boxes that a draw brings wait until the last of its windows has closed. */
+/**
+ * Holds back boxes won in a draw, which would otherwise open at once, until the last window with results has closed.
+ */
 export const pauseBoxOpening = (isHeld: boolean) =>
   ModelManager.PackModel.setPauseOpenBox(isHeld, "ActDrawModel");
 
-/** The model of an event in which things are drawn. */
+/** Base class of the models of events with draws (a lottery). */
 export abstract class ActDrawModel extends ActTaskModel {
-  /** Draws of ten go on by themselves. The windows that show what they bring say when. */
+  /** Automatic drawing, ten at a time. The windows that show the results call `scheduleNextStep`. */
   readonly run = new AutoRepeat({
     canContinue: () => ModelManager.PlayerModel.isCostEnough(this.getStepCost(), false),
     step: () => this.drawOnly((failed) => this.sendDraw(true, failed)),
@@ -49,7 +51,10 @@ export abstract class ActDrawModel extends ActTaskModel {
   });
   protected drawsPerStep = 10;
 
-  /** Turned on it draws, and is off after a failure or when the window of what it brings closes. */
+  /**
+   * Whether automatic drawing is on. Setting it to true starts with a draw. It turns off after a failure, or when the
+   * window with the results closes.
+   */
   get auto() {
     return this.run.isOn;
   }
@@ -57,23 +62,23 @@ export abstract class ActDrawModel extends ActTaskModel {
     this.run.isOn = isOn;
   }
 
-  /** Sends a draw, or ten at once. `failed` must run when it is refused or lost. */
+  /** Sends a request for one draw or ten. `failed` must be called if it is refused or lost. */
   protected abstract sendDraw(isTen: boolean, failed: () => void): void;
 
-  /** What one draw or ten cost. */
+  /** Returns the cost of this many draws. */
   abstract getCostList(draws: number): ResEntry[];
 
-  /** What the next step of a run costs. */
+  /** Returns the cost of one automatic step. */
   getStepCost() {
     return this.getCostList(this.drawsPerStep);
   }
 
-  /** By hand. */
+  /** Draws once or ten times, when the player has tapped a button. */
   drawReward(isTen: boolean) {
     if (this.mayDraw()) this.drawOnly((failed) => this.sendDraw(isTen, failed));
   }
 
-  /** Nobody draws by hand beside a run; they are told. */
+  /** Whether the player may draw by hand. Shows a toast if automatic drawing is on. */
   mayDraw() {
     if (this.auto) RollTips.show(DynamicConfigData.Desc.Koi_Desc13);
     return !this.auto;

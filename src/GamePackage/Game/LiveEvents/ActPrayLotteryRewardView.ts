@@ -10,22 +10,24 @@ import { entryName, entryQuality } from "../UI/Rewards/rewardEntries";
 import { showRewardCell } from "../UI/Rewards/showRewardCell";
 import { type DrawResult, pauseBoxOpening } from "./ActDrawModel";
 
-/** Seconds from a result to the next step. */
+/** Seconds between a result and the next automatic draw. */
 const PAUSE = 0.4;
-/** Things of this quality keep the player waiting for so many turns of the others. */
+/** Lowest quality that is revealed with a delay, and that delay as a number of normal cells. */
 const [RARE, SUSPENSE] = [6, 4];
 
-/** So few things are shown larger. */
+/** Up to `FEW` items are shown enlarged, at the scale `LARGE`. */
 const [FEW, LARGE] = [3, 1.5];
 
-/** What a draw has brought; from here it may go on by itself. The event's model draws, pays and says when to end. */
+/**
+ * Shows the result of a draw. Drawing can continue automatically from here; the event's model draws, pays and stops.
+ */
 export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureRewardView") {
   declare _args: DrawResult;
   override _rootDepth = LayerDepth.PopWindow;
-  /** 0: a draw, 1: a great prize. */
+  /** Kind of result: 0 for a normal draw, 1 for a grand prize. */
   protected rewardType = 0;
   private reveal?: Reveal;
-  /** It closes only for its next self. */
+  /** True if it closes only to open again with the next result. */
   private comesAgain = false;
 
   override _initUI() {
@@ -44,7 +46,7 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
     this.setAutoTitle();
   }
 
-  /** While it is open, a further draw shows here. */
+  /** Shows the result of another draw while the window is open. */
   ActPrayLotteryRewardView_update(_event: string, result: DrawResult) {
     if (this.rewardType) return;
     this._args = result;
@@ -55,12 +57,12 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
     return this.getData().model?.activityType;
   }
 
-  /** A run has begun, or ended. */
+  /** Called when automatic drawing has started or stopped. */
   ActEggView_refreshBtnAuto(_event: string, type?: number) {
     if (type === this.eventType) this.refreshAuto();
   }
 
-  // What heirs may do otherwise
+  // Methods that subclasses may override
 
   getData() {
     return this._args;
@@ -86,7 +88,7 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
     return ModelManager.PlayerModel.isCostEnough(this.getData().cost, false);
   }
 
-  /** Rare things land last, each after a moment's suspense. While it goes on by itself there is no time for that. */
+  /** Reveals rare items last, each after a delay. During automatic drawing there is no delay. */
   refreshReward() {
     const rewards = this.getData().rewards ?? [];
     const order = rewards.toSorted((a, b) => entryQuality(a) - entryQuality(b));
@@ -121,7 +123,7 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
     if (model?.auto && alwaysClose) this.closeForNext();
   };
 
-  /** What the next step brings opens it anew. */
+  /** Closes the window, because the next result opens it again. */
   private closeForNext() {
     this.comesAgain = true;
     this.closeView();
@@ -149,12 +151,12 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
     if (this.comesAgain) return;
     if (this._args.model) this._args.model.auto = false;
     const others = ViewManager.viewsOf(ActPrayLotteryRewardView).filter((view) => view !== this);
-    // What boxes bring would lie over a draw that still shows.
+    // Boxes may open again once no results are shown; their contents would cover them.
     if (others.length === 0) pauseBoxOpening(false);
   }
 }
 
-/** The great prize of a draw, by itself, in a ring of light. */
+/** Shows the grand prize of a draw, alone and in a ring of light. */
 export class ActPrayLotteryBigRewardView extends ActPrayLotteryRewardView {
   protected override rewardType = 1;
 
@@ -165,7 +167,7 @@ export class ActPrayLotteryBigRewardView extends ActPrayLotteryRewardView {
     for (const { ui } of list_reward.getRows()) ui.txt_name.visible = false;
   }
 
-  /** A second one has come before the first was closed. */
+  /** Called if another grand prize is won before this window was closed. */
   override _onUIShowAgain(result: DrawResult) {
     this._args = result;
     this.refreshReward();

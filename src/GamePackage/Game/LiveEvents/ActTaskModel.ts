@@ -10,13 +10,13 @@ type Payload = Record<string, unknown>;
 const STEPS_PER_NUMBER = 32;
 const UNKNOWN = -1;
 
-/** The model of an activity with goals, or with anything else that is counted by id. */
+/** Base class of the models of activities with tasks, or with anything else that is counted by id. */
 export class ActTaskModel extends BaseActModel {
-  /** The key of its rows in the tables. */
+  /** Key of this activity's rows in the tables. */
   moduleId = UNKNOWN;
-  /** What the server keeps of the player, by record id or as the type has it. */
+  /** The server's data about claimed rewards. Its structure depends on the activity. */
   getReward?: Payload;
-  /** How far the player is in the type's goals. */
+  /** The player's progress in the activity's tasks. */
   records = new TaskRecords(0, () => {});
 
   override _initData(entry: ActivityEntry) {
@@ -30,7 +30,7 @@ export class ActTaskModel extends BaseActModel {
     return this.moduleId;
   }
 
-  /** Publishes the red dots; called whenever something has changed while the activity runs. */
+  /** Updates the red dots. Called whenever something has changed while the activity is running. */
   updateRed() {}
 
   getRecord(id?: number): TaskRecord | null {
@@ -64,7 +64,7 @@ export class ActTaskModel extends BaseActModel {
     Dispatcher.dispatchEvent("activity_update", type);
   }
 
-  // Records of several steps have one bit for each, counted from 1
+  // Records with several steps store one bit per step. Steps are counted from 1.
 
   static GetArryFlag(words: readonly number[], step: number) {
     const place = step - 1;
@@ -81,7 +81,10 @@ export class ActTaskModel extends BaseActModel {
     return step > 0 && ActTaskModel.GetArryFlag(record?.finish ?? [], step);
   }
 
-  /** @published For records of a single step. */
+  /**
+   * @published
+   * For records with a single step.
+   */
   static GetFinishState(record?: Partial<TaskRecord> | null) {
     return record?.finish?.[0] === 1;
   }

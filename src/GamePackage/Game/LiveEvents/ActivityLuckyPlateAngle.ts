@@ -1,17 +1,17 @@
 import { Scheduler } from "#core";
 
-/** What turns. */
+/** Callbacks of the object that is rotated. */
 export interface Turning {
   onAngleChange(angle: number): void;
   onRotationEnd(): void;
 }
 
-/** From an angle to another one, at a share of the time. */
+/** Returns the angle at a point in time; `share` is the elapsed fraction of the duration, from 0 to 1. */
 export type Easing = (from: number, to: number, share: number) => number;
 
 export const easeOut: Easing = (from, to, share) => from + (to - from) * (2 * share - share ** 2);
 
-/** Turns something frame by frame, until it rests at an angle. */
+/** Animates a rotation until it stops at a given angle. */
 export class ActivityLuckyPlateAngle {
   private duration = 0;
   private elapsed = 0;
@@ -47,7 +47,7 @@ export class ActivityLuckyPlateAngle {
 
   private readonly turn = (seconds: number) => {
     this.elapsed += seconds;
-    // After a long frame it still rests where it should.
+    // Limited to 1, so that it stops at the right angle even after a long frame.
     const share = Math.min(1, this.elapsed / this.duration);
     this.curAngle = this.ease(this.from, this.to, share);
     if (share < 1) return;

@@ -11,25 +11,26 @@ import type { EventFigure } from "./lotteryWidgets";
 
 declare global {
   interface RedDots {
-    /** By the type of the activity. */
+    /** Red-dot key of an activity, by its type. */
     [activity: `V_ACTIVITY_${number}`]: true;
   }
 }
 
-/** Seconds between two prints of what the server wants shown. */
+/** Minimum seconds between two log entries of `showContent`. */
 const PRINT_PAUSE = 10;
 
 /**
- * Keeps the data of one type of activity. Types of a kind share a class, and each has an instance of its own; a plain
- * instance without a type answers what all of them have in common.
+ * Base class of activity models, which keep the data of one activity type. Similar types share a class, with an
+ * instance
+ * for each. An instance without a type only answers questions about all of them.
  */
 export class BaseActModel extends BaseModel {
   activityConfig?: ActivityEntry;
   _args?: ActivityEntry;
   activityType?: number;
-  /** Names the progress records of the type. */
+  /** The `GamePlayType` of its progress records. */
   gamePlayType?: number;
-  /** Begins the names of the type's tables. */
+  /** Prefix of the names of its tables. */
   configEx = "";
   private printedAt = 0;
 
@@ -38,16 +39,16 @@ export class BaseActModel extends BaseModel {
     this.activityType = entry.actType;
     this.gamePlayType = entry.gamePlayType;
     this.configEx = String(entry.configEx ?? "");
-    // Listeners are known by their names, so each instance hears for itself.
+    // Event listeners are identified by name, so each instance needs its own.
     this.name = `${this.constructor.name}_${entry.actType}`;
   }
 
-  /** Its `showContent` is printed when messages are. */
+  /** Whether `showContent` is logged when message logging is on. */
   getIsPrint() {
     return false;
   }
 
-  /** How the server wants a type shown, unless it isn't there. */
+  /** Returns the server's display settings of a type; undefined if that activity doesn't exist. */
   getShowContent(type = this.activityType) {
     const activity = type !== undefined && ModelManager.ActivityModel.getActityByType(type);
     const content = activity ? activity.showContent : undefined;
@@ -81,40 +82,43 @@ export class BaseActModel extends BaseModel {
     if (red) RedManager.updateValue(red, isLit);
   }
 
-  // What the class serves
+  // Activity types that this class serves
 
   getActList(): number[] {
     return [];
   }
 
-  /** The modules of those types, in the same order. */
+  /** Returns the module ids of those types, in the same order. */
   getActModuleIdList(): number[] {
     return [];
   }
 
-  /** The module of a type that runs and is open; else 0. */
+  /** Returns the module id of a type if it is running and unlocked; otherwise 0. */
   isActOpen(type?: number) {
     if (SDKUtil.isIosReview() || !type || !this.hasActivity(type)) return 0;
     const module = this.getActModuleIdList()[this.getActList().indexOf(type)];
     return module && ModuleUtil.moduleOpen(module, false) ? module : 0;
   }
 
-  /** The type that is played under a module; 0 for other modules. */
+  /** Returns the activity type that belongs to a module; 0 for other modules. */
   isActModuleId(module: number) {
     return SDKUtil.isIosReview() ? 0 : (this.getActList()[this.getActModuleIdList().indexOf(module)] ?? 0);
   }
 
-  /** @published The modules of all types that run and are open. */
+  /**
+   * @published
+   * Returns the module ids of all types that are running and unlocked.
+   */
   getOpenModelId() {
     return this.getActList().flatMap((type) => this.isActOpen(type) || []);
   }
 
-  /** The window that greets the player with the event, once a day. */
+  /** Returns the window that announces the event after login, once a day; null if there is none. */
   getLoginInfo(): LoginPopup | null {
     return null;
   }
 
-  /** Fills `getLoginInfo`; nothing once it was shown today, or while the event is shut. */
+  /** Helper for `getLoginInfo`. Returns null if the window was already shown today or the event isn't available. */
   protected loginPopup(look: () => Pick<LoginPopupArgs, "title" | "bg" | "actTypeIndex">): LoginPopup | null {
     const { GiftModel } = ModelManager;
     const type = this.activityType;
@@ -127,22 +131,22 @@ export class BaseActModel extends BaseModel {
   }
 }
 
-/** A window that waits for its turn after the login. `actKey` tells whether it was shown today. */
+/** A window that is queued to open after login. Under `actKey` the browser stores whether it was shown today. */
 export interface LoginPopup {
   view: string;
   args: object;
   actKey: string;
 }
 
-/** How an event greets the player: its painting, and what stands in it. */
+/** Arguments of the window that announces an event: its background image and content. */
 export interface LoginPopupArgs extends EventFigure {
   title: string;
   bg: string;
   actType: ActivityType;
-  /** Remembers that it was shown today. */
+  /** Key under which the browser stores that it was shown today. */
   actKey: string;
-  /** Where the button leads. */
+  /** Id of the module that the button opens. */
   modelId: number;
-  /** 0: a festival, 1: wishes. */
+  /** Kind of event: 0 for a festival, 1 for a wishing event. */
   actTypeIndex?: number;
 }

@@ -7,25 +7,30 @@ import { Window } from "../FMVC/Core/Window";
 import { PlayerFigure } from "../Utils/PlayerFigure";
 import { TimeLib } from "../Utils/TimeLib";
 
-/** What the window of an event is opened with. */
+/** Arguments of an event's window. */
 export interface EventWindowArgs {
-  /** The entry of the type that it shows; several types may share a window. */
+  /** Entry of the activity type to show, as several types may share a window. */
   activityConfig?: ActivityEntry;
-  /** It shows a companion of that event: its tasks, packs or shop. */
+  /**
+   * Type of another activity that belongs to the event, such as its tasks, packs or shop, if the window shows that one.
+   */
   subAct?: number;
 }
 
-/** A window of an event: it knows its type and model, counts down, and closes when the event is over. */
+/**
+ * Base class of event windows. It knows the activity's type and model, counts down the remaining time, and closes when
+ * the event ends.
+ */
 export class BaseActView extends Window {
   declare _args: EventWindowArgs;
-  /** The window whose entry it uses, if not its own. */
+  /** Name of the window whose activity entry is used, if not its own. */
   actConfigViewName?: string;
   activityConfig?: ActivityEntry;
   activityType?: number;
   gamePlayType?: number;
   configEx = "";
   viewEx = "";
-  /** The key of the type's rows in the tables. */
+  /** Key of this activity's rows in the tables. */
   moduleId = 1;
   model?: ActivityDataModel;
   private countdown?: () => void;
@@ -43,12 +48,12 @@ export class BaseActView extends Window {
     this.model = ModelManager.getActModelByActType(this.activityType);
   }
 
-  /** False: the entry comes only with the arguments. */
+  /** Whether to look up the activity entry by the window's name. If false, it must be in the arguments. */
   getUseConfig() {
     return true;
   }
 
-  /** The type whose time runs here. */
+  /** The activity type whose remaining time is shown. */
   get shownType() {
     return this._args.subAct ?? this.activityType ?? 0;
   }
@@ -62,14 +67,14 @@ export class BaseActView extends Window {
     return activity ? (activity.name ?? "") : "";
   }
 
-  /** What the player reads: the time left, or until midnight where a type begins anew each day. */
+  /** Returns the seconds to show: until the end, or until midnight for activities that restart every day. */
   private readable(left: number) {
     const activity = ModelManager.ActivityModel.getActityByType(this.shownType);
     const isDaily = activity ? activity.showContent.crossDayReset : false;
     return isDaily ? ModelManager.ServerTimeModel.getTodayLastSeconds() : Math.max(0, left);
   }
 
-  /** Writes the time left, now and every second. */
+  /** Shows the remaining time on a label, and updates it every second. */
   showTimeLeft(label: UIObject, format: (seconds: number) => string = TimeLib.GetTimeFormatDay1) {
     const show = () => {
       const left = ModelManager.ActivityModel.getLeftTimeSec(this.shownType);
@@ -85,7 +90,7 @@ export class BaseActView extends Window {
     show();
   }
 
-  /** The same, as "剩余6天12小时". */
+  /** Shows the remaining time in the form "剩余6天12小时". */
   showRemaining(label: UIObject) {
     const { eventParts_left } = DynamicConfigData.Desc;
     this.showTimeLeft(label, (seconds) =>
@@ -93,14 +98,18 @@ export class BaseActView extends Window {
     );
   }
 
-  /** A second of the countdown has passed. */
+  /** Called every second of the countdown. */
   _onSecond(_left: number) {}
 
-  /** Stands the player there, but not in the frame that fills in all the rest. */
+  /**
+   * Shows the player's figure, slightly later than the rest, so that a single frame doesn't have to build everything.
+   */
   protected standOwnBody(place: UIObject) {
     this.scheduleOnce(() => PlayerFigure.addOwnBody(place), 0.05);
   }
 }
 
-/** `class ActShopView extends eventWindowOf("ActFestival/ActShopView")` */
+/**
+ * Base class of an event window with this design: `class ActShopView extends eventWindowOf("ActFestival/ActShopView")`
+ */
 export const eventWindowOf = <A extends DesignPath>(address: A) => withDesign(BaseActView, address);

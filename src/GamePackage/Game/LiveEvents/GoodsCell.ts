@@ -7,18 +7,18 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 import { KEEP_OPENER_VISIBLE } from "../FMVC/Core/Window";
 import type { ResEntry } from "../Types/ResEntry";
 
-/** What a shop has on a shelf. */
+/** An article in a shop. */
 export interface Goods {
   name: string;
   thing: ResEntry;
-  /** Of one. */
+  /** Price of one piece. */
   price: ResEntry;
-  /** The activity that sells it, and its number there. */
+  /** The activity that sells it, and its id there. */
   offer?: { type: ActivityType; id: number };
-  /** So many may be bought in all; 0 is no limit. */
+  /** Maximum number that can be bought; 0 means no limit. */
   limit?: number;
   bought?: number;
-  /** A line below the price, such as how many are left. */
+  /** Text below the price, such as how many are left. */
   note?: string;
   /** Why it can't be bought yet. */
   locked?: string;
@@ -26,12 +26,12 @@ export interface Goods {
 }
 
 const TAP = 33;
-/** So many goods lie side by side. */
+/** Number of articles per row. */
 export const PER_SHELF = 3;
 
-/** Something on a shop's shelf. A tap lets the player choose how many to buy. */
+/** A cell for an article in a shop. A tap lets the player choose how many to buy. */
 export class GoodsCell extends binderOf("UIPublic/GoodsCell") {
-  /** The first brings the whole shelf, so that it reaches from side to side with fewer goods, too. */
+  /** The first cell of a row also draws the whole shelf, so that the shelf is complete even with fewer articles. */
   setData(goods: Goods, place: number) {
     const { thing, price, limit = 0, bought = 0, locked } = goods;
     const isSoldOut = limit > 0 && bought >= limit;

@@ -1,13 +1,13 @@
-/** How the list of activities shows a type whose time isn't that of its record. */
+/** State of an activity in the list of activities, for those whose times differ from the server's record. */
 export interface ActivityListState {
-  /** Seconds. */
+  /** Remaining time in seconds. */
   left: number;
   isOn: boolean;
-  /** A line below the time. */
+  /** Text below the time. */
   note?: string;
-  /** Says why the player can't go there now, if that is so. */
+  /** Tells the player why the activity can't be opened now, and returns true; returns false if it can. */
   isEntryRefused?(): boolean;
 }
 
-/** By type of activity. Features add theirs in their `index.ts`. */
+/** Functions that return the state, by activity type. Features add theirs in their `index.ts`. */
 export const activityListStates: Partial<Record<number, () => ActivityListState>> = {};

@@ -17,9 +17,9 @@ import { expectSameDotsAfterLogin } from "../../../../tests/driver/redDots";
 
 const client = playing("everything");
 
-/** Seconds in which a run goes on more than once, if nothing stops it. */
+/** Seconds in which automatic drawing would draw several times if it wasn't stopped. */
 const RUN = 3;
-/** In so many a dead line is noticed and taken up again. */
+/** Seconds until the client has noticed a dead connection and reconnected. */
 const MENDING = 14;
 
 const hunt = {
@@ -48,14 +48,14 @@ async function visit({ view, type, token }: Draws, tokens: number) {
   await client.open(view, { activityConfig: ActivityMap.actConfigByActType[type] });
 }
 
-test("who has nothing to draw with is led to the tasks beside the event", async () => {
+test("a player who can't pay for a draw is led to the event's tasks", async () => {
   await visit(hunt, 0);
   await tap(hunt, "btn_one");
   await client.tap("ItemNotEnoughView", "win.list_source.0.btn_go");
   await client.close("ActTreasureTaskView");
 });
 
-describe.each([hunt, tree])("at $name a single draw costs one", (event) => {
+describe.each([hunt, tree])("at $name, a single draw is paid for once", (event) => {
   const expectOne = async () => {
     await client.setAmount(event.token, 45);
     await tap(event, "btn_one");
@@ -64,21 +64,21 @@ describe.each([hunt, tree])("at $name a single draw costs one", (event) => {
     await client.close("ActPrayLotteryRewardView");
   };
 
-  test("after a run that the player couldn't pay", async () => {
+  test("after automatic drawing that the player couldn't pay for", async () => {
     await visit(event, 9);
     await tap(event, "btn_auto");
     await client.close("ItemNotEnoughView");
     await expectOne();
   });
 
-  test("after a run that ended with its popup", async () => {
+  test("after automatic drawing that ended when its window was closed", async () => {
     await visit(event, 45);
     await tap(event, "btn_auto");
     await client.close("ActPrayLotteryRewardView");
     await expectOne();
   });
 
-  test("after a run that never reached the server", async () => {
+  test("after automatic drawing whose request never reached the server", async () => {
     await visit(event, 45);
     client.sandbox.game.freeze();
     await tap(event, "btn_auto");
@@ -87,7 +87,7 @@ describe.each([hunt, tree])("at $name a single draw costs one", (event) => {
     await expectOne();
   });
 
-  test("though it is tapped twice while the line is slow", async () => {
+  test("even if it is tapped twice on a slow connection", async () => {
     await visit(event, 45);
     client.sandbox.game.faults.set({ slow: 500 }, 3000);
     await tap(event, "btn_one");
@@ -97,7 +97,7 @@ describe.each([hunt, tree])("at $name a single draw costs one", (event) => {
   });
 });
 
-test("a run that the line held back doesn't begin with the next single draw", async () => {
+test("automatic drawing that was delayed by the connection doesn't start with the next single draw", async () => {
   await visit(hunt, 45);
   await tap(hunt, "btn_ten");
   await client.close("ActPrayLotteryRewardView");
@@ -113,7 +113,7 @@ test("a run that the line held back doesn't begin with the next single draw", as
   expect(client.ownedAmount(hunt.token)).toBe(44);
 });
 
-test("who leaves while the light runs sees at once what it was running to, and boxes open again afterwards", async () => {
+test("leaving during the animation shows the result at once, and boxes open again afterwards", async () => {
   await visit(hunt, 45);
   await client.tap("ActTreasureView", "win.checkBox");
   const pause = vi.spyOn(ModelManager.PackModel, "setPauseOpenBox");
@@ -126,7 +126,7 @@ test("who leaves while the light runs sees at once what it was running to, and b
   expect([client.isSeen("ActTreasureView"), pauses]).toEqual([false, [true, false]]);
 });
 
-test("while a store looks at the client on iOS, no draw event has a door or opens", async () => {
+test("while an app store reviews the client on iOS, draw events have no button and can't be opened", async () => {
   await visit(hunt, 45);
   await client.goHome();
   const { id } = ModuleId.ActTreasure;
@@ -140,7 +140,7 @@ test("while a store looks at the client on iOS, no draw event has a door or open
   expect(client.visibleViews()).toEqual(["MainUIView"]);
 });
 
-test("at midnight a hunt ends before the player's eyes, and its tokens come back as a letter", async () => {
+test("a treasure hunt that ends at midnight closes while the player watches, and its tokens are refunded by mail", async () => {
   await client.enterNew("everything");
   await client.skip(6 * DAY + 10 * HOUR);
   await visit(hunt, 45);

@@ -48,7 +48,7 @@ test.each([
       await client.screen("ActTreasureTaskView");
     },
   },
-])("an event takes $what with it as it ends, and says so once", async ({ event, visit }) => {
+])("an event that ends closes $what, and tells the player once", async ({ event, visit }) => {
   if (!ModelManager.ActivityModel.hasActivity(event)) await client.command("Activity", event, 2);
   await client.wait(1);
   while (client.isSeen("AwardShowView")) await client.takeReward();

@@ -4,8 +4,9 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 import { canShowOffers, type HomeButton } from "../UI/homeButtons";
 
 /**
- * The door of a timed event: it hangs in the main screen's sky while the event runs, and counts down to its end. It
- * takes turns with the other main events; a side event is `passing`, and hangs beside them for its days.
+ * Returns the home-screen button of a timed event. It is shown while the event is running, with the remaining time.
+ * Main
+ * events share one position and take turns; a side event has the place "passing" and is shown beside them.
  */
 export const eventButton = (module: number, type: ActivityType, more?: Partial<HomeButton>): HomeButton => ({
   id: module,

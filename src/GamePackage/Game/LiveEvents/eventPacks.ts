@@ -1,4 +1,4 @@
-// Packs of an event: what is left of them, and their rows.
+// The packs of an event: how many can still be bought, and their rows.
 import { StringUtil } from "#core";
 import type { ListOf, Part } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
@@ -8,7 +8,7 @@ import type { ResEntry } from "../Types/ResEntry";
 import { ItemCell } from "../UI/Global/ItemCell";
 import { MoneyUtil } from "../Utils/MoneyUtil";
 
-/** A pack of an event: free, for things, or for money. */
+/** A pack of an event. It is free, or costs items or money. */
 export interface EventPack {
   id: number;
   name: string;
@@ -17,28 +17,28 @@ export interface EventPack {
   cost?: readonly ResEntry[];
   limit: number;
   reward: readonly ResEntry[];
-  /** The card that a free one asks for. */
+  /** The subscription card that a free pack requires. */
   privilege?: number;
   showName1?: string;
 }
 
 export const isFreePack = ({ price, cost = [] }: EventPack) => price === 0 && cost.length === 0;
 
-/** It is free for those who hold a card that this player lacks. */
+/** Whether a pack is only free with a subscription card that the player doesn't have. */
 export const lacksCard = ({ privilege = 0 }: EventPack) =>
   privilege > 0 && !ModelManager.PrivilegeModel.hasBuy(privilege);
 
-/** How often each was bought. */
+/** Returns how often a pack was bought. */
 type Sales = (id: number) => number;
 
 export const purchasesLeft = ({ id, limit }: Pick<EventPack, "id" | "limit">, timesBought: Sales) =>
   Math.max(0, limit - timesBought(id));
 
-/** So many of an offer can still be bought. */
+/** Returns a text that says how many can still be bought. */
 export const purchaseLimitText = (left: number, limit: number) =>
   StringUtil.format(DynamicConfigData.Desc.Seven_Day_Gife_Limit, left, limit);
 
-/** Those with purchases left come first. */
+/** Sorts packs; those that can still be bought come first. */
 export const sortPacks = <Pack extends EventPack & { sort: number }>(
   packs: readonly Pack[],
   timesBought: Sales,
@@ -47,15 +47,15 @@ export const sortPacks = <Pack extends EventPack & { sort: number }>(
   return packs.toSorted((a, b) => isSoldOut(a) - isSoldOut(b) || a.sort - b.sort);
 };
 
-/** The packs that come with an edition of an event. */
+/** Returns the packs of one edition of an event. */
 export const packsOnSale = (type: number, edition: number, timesBought: Sales) =>
   sortPacks(Object.values(DynamicConfigData.t_ActivityGift[type]?.[edition] ?? {}), timesBought);
 
-/** One can be taken now for nothing. */
+/** Whether the player can take a free pack now. */
 export const hasFreePack = (packs: readonly EventPack[], timesBought: Sales) =>
   packs.some((pack) => isFreePack(pack) && !lacksCard(pack) && purchasesLeft(pack, timesBought) > 0);
 
-/** `take` is the tap on one that is free. */
+/** Shows a pack in a row. `take` is called when a free one is tapped. */
 export function showEventPack(
   row: Part<"UIPublic/EventPack">,
   pack: EventPack,
@@ -78,7 +78,7 @@ export function showEventPack(
   for (const button of [btn_buy, btn_cost, btn_buyed]) button.addClickListener(buy);
 }
 
-/** The heaps by what their packs cost at least, in yuan; those for nothing and for things are smaller still. */
+/** Pictures of piles by the pack's minimum price in yuan. Free packs and those that cost items have smaller piles. */
 const HEAPS = [
   { price: 68, heap: 5 },
   { price: 30, heap: 4 },
@@ -86,8 +86,9 @@ const HEAPS = [
 ];
 
 /**
- * A pack of an event's draws shows how many one gets for it. `isFirst` of the list and free, it is what most players
- * want next.
+ * Shows the picture of a pack. For the packs of draw events it also shows how many draws the player gets. `isFirst`
+ * marks
+ * a free pack at the top of the list, which most players want next.
  */
 export function showPackPicture(row: Part<"UIPublic/EventPack">, pack: EventPack, isFirst: boolean) {
   const { price, cost = [], reward } = pack;
@@ -100,7 +101,7 @@ export function showPackPicture(row: Part<"UIPublic/EventPack">, pack: EventPack
   btn_free.setPages({ calls: isFirst && btn_free.ui.img_red.visible ? "yes" : "no" });
 }
 
-/** Draws packs of the gift tables, which are bought there and then. */
+/** Fills a list with packs of the gift tables, which can be bought directly. */
 export const fillPacks = (
   list: ListOf<"UIPublic/EventPack">,
   packs: readonly Tables["t_ActivityGift"][number][number][],

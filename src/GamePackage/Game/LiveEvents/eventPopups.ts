@@ -1,4 +1,4 @@
-// The windows beside an event: its tasks, its packs, and how often its prizes come.
+// Base classes of the windows that belong to an event: tasks, packs and odds.
 import { LayerDepth, StringUtil } from "#core";
 import type { Part } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
@@ -21,23 +21,23 @@ export interface EventTask {
   recordId: number;
   recordType: number;
   count: number;
-  /** With "%s" for the count. */
+  /** Description with "%s" for the count. */
   name: string;
   reward: readonly ResEntry[];
   sort: number;
 }
 
-/** Between what a task pays and its words. */
+/** Gap between a task's rewards and its text, in UI units. */
 const GAP = 16;
 
-/** Tasks that pay what an event is played with. */
+/** Lists tasks whose rewards are needed to take part in the event. */
 export abstract class EventTasksView extends eventWindowOf("ActTreasure/ActTreasureTaskView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected override backgroundPath = "UI/ActTreasure/banner_2.png";
 
   protected abstract get records(): TaskRecords;
   protected abstract tasks(): readonly EventTask[];
-  /** Claims all that is finished. */
+  /** Claims the rewards of all finished tasks. */
   protected abstract claim(): void;
 
   override _initUI() {
@@ -74,7 +74,7 @@ export abstract class EventTasksView extends eventWindowOf("ActTreasure/ActTreas
     progressBar.value = done;
   }
 
-  /** What all tasks have, and the tap that claims it. */
+  /** Shows a task's rewards and name, and sets up the tap that claims them. */
   private drawReward(row: Part<"ActTreasure/TaskSlip" | "ActTreasure/LoginStamp">, task: EventTask) {
     const { list_reward, txt_name } = row.ui;
     const state = this.records.stateOf(task);
@@ -91,7 +91,7 @@ export abstract class EventTasksView extends eventWindowOf("ActTreasure/ActTreas
   }
 }
 
-/** Packs of an event, those with purchases left first. */
+/** Lists the packs of an event. Those that can still be bought come first. */
 export abstract class EventPacksView extends eventWindowOf("ActTreasure/ActTreasureGiftView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected banner = "UI/ActTreasure/banner_1.png";
@@ -126,30 +126,30 @@ export abstract class EventPacksView extends eventWindowOf("ActTreasure/ActTreas
     ModelManager.GiftModel.buy({ ...pack, activityType: this.shownType, showName1 }, left);
   }
 
-  /** A free one. */
+  /** Takes a free pack. */
   protected take(pack: EventPack, left: number) {
     this.buy(pack, left);
   }
 }
 
-/** A group of prizes as the player is told of it. */
+/** A group of prizes with its odds. */
 export interface PrizeOdds {
   name: string;
-  /** In percent, as text. */
+  /** Chance in percent, as text. */
   share: string;
   rewards: readonly ResEntry[];
 }
 
-/** Prizes beside each other in a group. */
+/** Number of prizes per line. */
 const PER_LINE = 5;
 
-/** How often prizes come. */
+/** Lists the odds of all prizes. */
 export abstract class EventOddsView extends eventWindowOf("ActTreasure/ActTreasureRateView") {
   override _rootDepth = LayerDepth.PopWindow;
 
   protected abstract odds(): readonly PrizeOdds[];
 
-  /** Below the list. */
+  /** Text below the list. */
   protected get note() {
     return DynamicConfigData.Desc.eventParts_certain;
   }
@@ -172,14 +172,14 @@ export abstract class EventOddsView extends eventWindowOf("ActTreasure/ActTreasu
   }
 }
 
-/** The chance of a single thing, both in words. */
+/** The odds of a single prize, as texts. */
 export interface OddsRow {
   itemName: string;
   icon?: string;
   odds: string;
 }
 
-/** The list of a window that tells the chances of single things. */
+/** Fills the list of a window that shows the odds of single prizes. */
 export class OddsWin {
   constructor(
     private target: { getData(): readonly OddsRow[] } | undefined,

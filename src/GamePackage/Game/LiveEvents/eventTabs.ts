@@ -1,4 +1,4 @@
-// Ways from an event to what runs beside it.
+// Tabs that lead from an event to related activities.
 import { ViewManager } from "#core";
 import type { Part, UIObject } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
@@ -9,9 +9,9 @@ import { RedManager } from "../Manager/RedManager";
 import { RollTips } from "../UI/RollTips";
 
 export interface EventTab {
-  /** Without one it only adorns. */
+  /** Type of the related activity; undefined if the tab is only decoration. */
   activityType?: ActivityType;
-  /** Names its picture. */
+  /** Name of the tab's picture. */
   tabSrc: string;
   tabName: string;
 }
@@ -26,11 +26,11 @@ interface Ways {
   open(type: ActivityType): void;
 }
 
-/** The red dots of what the tabs lead to. */
+/** Returns the red-dot keys of the tabs' activities. */
 export const redKeysOfTabs = (tabs: readonly EventTab[]) =>
   tabs.flatMap(({ activityType }) => (activityType ? (`V_ACTIVITY_${activityType}` as const) : []));
 
-/** Each button shows its tab, with the red dot of that activity; those without one are hidden. */
+/** Shows the tabs on the buttons, each with its activity's red dot. Buttons without a tab are hidden. */
 export function showEventTabs(
   buttons: readonly TabButton[],
   tabs: readonly EventTab[],
@@ -49,7 +49,7 @@ export function showEventTabs(
   }
 }
 
-/** Opens what runs beside an event; its window is handed an entry, its own unless `host` is another. */
+/** Opens a related activity. Its window gets the activity's own entry, or `host` if given. */
 export function openBeside(type: ActivityType, host?: ActivityEntry) {
   const entry = ActivityMap.actConfigByActType[type];
   if (!entry) return;

@@ -5,7 +5,7 @@ import { DAY, playing } from "../../../../tests/client";
 const client = playing("everything");
 client.isGreeted = true;
 
-test("an event that begins greets the player once they are at home, and once a day", async () => {
+test("a running event is announced when the player reaches the home screen, once a day", async () => {
   await client.comeBack(13 * DAY);
   await client.open("BagView");
   await client.skip(DAY);
@@ -18,7 +18,7 @@ test("an event that begins greets the player once they are at home, and once a d
   expect(client.isSeen("ActLoginView")).toBe(false);
 });
 
-test("on the days of a side event that announces itself, the main event greets nobody", async () => {
+test("while a side event announces itself, the main event isn't announced", async () => {
   await client.comeBack(10 * DAY);
   await client.goHome();
   await client.tap("KoiPreviewView", "win.btn_close");
@@ -26,7 +26,7 @@ test("on the days of a side event that announces itself, the main event greets n
   expect(client.isSeen("ActLoginView")).toBe(false);
 });
 
-test("the greeting waits until the player has taken what was earned in absence", async () => {
+test("the announcement waits until the player has taken the offline rewards", async () => {
   await client.comeBack(3 * DAY);
   await client.tap("OfflineHangView", "win.btn_ok");
   await client.screen("AwardShowView");
@@ -36,16 +36,16 @@ test("the greeting waits until the player has taken what was earned in absence",
   await client.screen("ActLoginView");
 });
 
-test("on a slow line a greeting leaves those alone who have opened the chat meanwhile, and comes after it", async () => {
+test("on a slow connection, the announcement doesn't disturb a player who has opened the chat, and comes afterwards", async () => {
   await client.comeBack(DAY);
   await client.until(() => client.isSeen("OfflineHangView"));
-  // It is loaded by now, so later it comes before the greeting, whose arrival mustn't close it.
+  // Loads the chat, so that it opens faster than the announcement later, which must not close it.
   await client.open("ChatView");
   client.sandbox.setFaults({ slow: 800 });
   await client.goHome();
   await client.until(() => ViewManager.getView("ActivityPreviewView"), "the greeting");
   expect(client.isSeen("ActivityPreviewView")).toBe(false);
-  // At once: a finger takes longer, and the greeting may be there by then.
+  // Not with a tap, which takes longer: the announcement might be shown by then.
   await client.open("ChatView");
   await client.wait(5);
   expect(client.visibleViews()).toEqual(["MainUIView", "ChatView"]);

@@ -1,4 +1,4 @@
-// What the windows of draw events are made of.
+// Widgets for the windows of draw events.
 import { StringUtil } from "#core";
 import { runSafely } from "#engine";
 import type { Part, UILoader, UIObject } from "#uikit";
@@ -11,15 +11,15 @@ import { rewardState } from "../Types/TaskRecord";
 import { showFigure } from "../UI/effects";
 import { displayName } from "../UI/players";
 
-/** Seconds for which a winner is shown. */
+/** Seconds that a winner is shown. */
 const TURN = 1.5;
 
-/** The last who have drawn great prizes, one after the other, the latest first. */
+/** Shows the latest winners of grand prizes one after the other, newest first. */
 export class WinnerTicker extends binderOf("UIPublic/WinnerTicker") {
   private shown = 0;
   private told = "";
 
-  /** While nobody new has won, it goes on as it is. */
+  /** Sets the winners. If they are unchanged, the ticker continues where it is. */
   setData(winners: readonly Records["DrawRecord"][] = []) {
     const told = JSON.stringify(winners);
     if (told === this.told) return;
@@ -49,7 +49,7 @@ export class WinnerTicker extends binderOf("UIPublic/WinnerTicker") {
   };
 }
 
-/** What stands for a great prize: a picture by its path without ending, or a skeleton of the folder "Spine". */
+/** Presents a grand prize: a picture by its path without extension, or a skeleton from the folder "Spine". */
 export interface EventFigure {
   pic?: string;
   model?: string;
@@ -61,7 +61,10 @@ export interface EventFigure {
 
 const homes = new WeakMap<UIObject, { x: number; y: number }>();
 
-/** `pos` counts from where the design has the picture, and upwards for a skeleton. */
+/**
+ * Shows a picture or a skeleton. `pos` is relative to the picture's position in the design; for a skeleton y is
+ * upwards.
+ */
 export function showEventFigure(holder: UIObject, picture: UILoader, figure: EventFigure = {}) {
   const { pic, model, animation = "stand", skin, pos: { x = 0, y = 0 } = {}, scale = 1 } = figure;
   picture.visible = Boolean(pic);
@@ -79,37 +82,37 @@ export function showEventFigure(holder: UIObject, picture: UILoader, figure: Eve
   if (skin) runSafely(`there is no skin ${skin}`, () => shown?.setSkin(skin));
 }
 
-/** A prize as its plaque names it: its figure doesn't tell how many pieces one wins. */
+/** Returns a prize's name, with the amount if there are several, as the figure doesn't show that. */
 export function prizeName({ code, type, amount }: ResEntry) {
   const name = ItemConfiger.getItemNameByCode(code, type);
   return amount > 1 ? `${name} ×${amount}` : name;
 }
 
-/** What so many draws bring. */
+/** Reward for a number of draws. */
 export interface DrawMilestone {
   time: number;
   reward: readonly ResEntry[];
   isGot: boolean;
 }
 
-/** The stages of an event along a bar, as far as the player has come. */
+/** The milestones of an event along a progress bar. */
 export class StageBar extends binderOf("UIPublic/StageBar") {
   setData(stages: readonly DrawMilestone[], done: number, claim: () => void) {
     const { bar, list_reward } = this.ui;
     list_reward.isAsyncInit = false;
-    // The bar reaches a stage where that one stands, and they stand at even distances.
+    // Converts progress to the bar's length: milestones are evenly spaced, whatever number of draws they need.
     const reached = stages.filter(({ time }) => time <= done).length;
     const [last, next] = [stages[reached - 1]?.time ?? 0, stages[reached]?.time];
     bar.max = stages.length;
     bar.value = reached === 0 && !next ? 0 : Math.max(0, reached - 0.5) + partWay(done, last, next, reached);
     const fill = () => list_reward.fill(stages, (cell, stage) => drawStage(cell, stage, done, claim));
-    // The first time not in the frame that fills in the whole window.
+    // Fills the list one frame later the first time, so that a single frame doesn't have to build the whole window.
     if (list_reward.numItems > 0) fill();
     else this.scheduleOnce(fill, 0);
   }
 }
 
-/** How far the bar goes beyond the last stage that is reached. */
+/** Returns how far the bar extends beyond the last milestone reached. */
 function partWay(done: number, last: number, next: number | undefined, reached: number) {
   if (next === undefined) return 0.5;
   return ((done - last) / (next - last)) * (reached > 0 ? 1 : 0.5);

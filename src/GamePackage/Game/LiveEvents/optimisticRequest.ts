@@ -1,8 +1,8 @@
 import { type OrderName, type RequestBody, RPCReq } from "#net";
 
 /**
- * Sends a choice that counts from the tap on, as its model knows from `RPCReq.underWay`: it is shown at once, and what
- * stood before again if the server won't have it.
+ * Sends a choice and shows it at once, without waiting for the reply. Models include pending choices through
+ * `RPCReq.underWay`, so the previous state is shown again if the server refuses.
  */
 export function sendOptimistically<Name extends OrderName>(
   name: Name,

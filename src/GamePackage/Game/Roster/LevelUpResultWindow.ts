@@ -11,7 +11,7 @@ const PER_LINE = 4;
 const LINE_HEIGHT = 148;
 const MOST_LINES = 4.5;
 
-/** Those that have risen at a stroke, one after the other. */
+/** Lists the skills or pets that were upgraded together. */
 class LevelUpResultWindow extends Window {
   declare _args: { model: RosterModel; raised: readonly LevelChange[] };
   declare ui: { win: Part<"UIPublic/RaisedSheet"> };

@@ -8,7 +8,7 @@ import { RollTips } from "../UI/RollTips";
 import { PLAN_IDS, SLOT_POSITIONS } from "./RosterModel";
 import { explainSlot, type RosterArgs, sharePlan, showFragment, slotState } from "./rosterParts";
 
-/** The three plans of a roster, to choose, name and share. Those that the player hasn't got yet are made. */
+/** The three loadouts of skills or pets. The player can select, rename and share them. Missing ones are created. */
 export class PlanComponent extends binderOf("UIPublic/PlanPanel") {
   declare _args: RosterArgs;
 

@@ -21,17 +21,18 @@ import {
 const levelWord = (level: number) => StringUtil.format(DynamicConfigData.Desc.roster_level, level);
 
 /**
- * The five slots of the current plan above all that can be owned. Bind it once; its page has it `refresh` whenever
- * slots, levels or fragments have changed.
+ * Shows the five slots of the current loadout, and below them a list of all skills or pets. Bind it once. Its page
+ * calls
+ * `refresh` when slots, levels or fragments have changed.
  */
 export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
   declare _args: RosterArgs;
-  /** In the order of the list. */
+  /** All skills or pets, in the order of the list. */
   rows: RosterRow[] = [];
   private plans?: PlanComponent;
-  /** The one that waits for the player to say whose place it takes. */
+  /** The one that the player wants to equip while no slot is free. The next tap chooses whose slot it takes. */
   private picked?: RosterRow;
-  /** What the slots showed last, so that a newcomer can be greeted. */
+  /** Ids last shown in the slots. Used to animate newly equipped ones. */
   private shownIds?: (number | undefined)[];
 
   override _initOnce() {
@@ -45,12 +46,12 @@ export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
     ui.btn_preinstall.addClickListener(() => screen.setDelays?.(screen.model.planId));
     ui.btn_help.addClickListener(() => RollTips.showHelp(DynamicConfigData.Desc.common_tips, screen.help));
     ui.clickArea.addClickListener(() => this.endSelection());
-    // The mist is there from the frame on in which the list, built row by row, outgrows its place.
+    // Updates the fading edge in every frame, because the list is filled row by row.
     ui.list_all.setArrow({ bottomArrowp: ui.more, interval: 0 });
     screen.raiseAll.button.addClickListener(() => this.raiseAll());
   }
 
-  /** Whether the fragments of any, owned or not, would pay for a level. */
+  /** Whether the player has enough fragments to upgrade anything, owned or not. */
   private get canRaiseAny() {
     const { model } = this._args;
     return this.rows.some((row) => model.canLevelUp(row, model.levelOf(row.id) || 1));
@@ -76,7 +77,7 @@ export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
     this.ui.panel_plan.visible = isShown;
   }
 
-  /** No slot is free for this one of the list: the player chooses which it takes. */
+  /** Called when no slot is free: the player then chooses which slot to replace. */
   select(index: number) {
     const row = this.rows[index];
     this.pick(row);
@@ -90,7 +91,7 @@ export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
     this.pick(undefined);
   }
 
-  /** While the player chooses a slot, none can be emptied. */
+  /** Starts or ends the choice of a slot. Meanwhile the buttons that empty a slot are hidden. */
   private pick(row: RosterRow | undefined) {
     this.picked = row;
     this.setPages({ state: row ? "selecting" : "normal" });
@@ -112,7 +113,7 @@ export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
     const { model, slots } = this._args;
     const entry = model.slots[pos];
     slot.setPages({ stateCtrl: slotState(model, model.slots, pos) });
-    // A second quick tap isn't meant for what the first has left there.
+    // A quick second tap is ignored, because the slot may have changed after the first one.
     slot.addSingleTapListener(() => this.tapSlot(pos));
     slot.ui.add.addSingleTapListener((event: UIEvent) => {
       if (this.picked) return;

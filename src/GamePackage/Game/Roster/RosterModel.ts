@@ -5,13 +5,13 @@ import { RedUpdateManager } from "../Manager/RedUpdateManager";
 import { NEW_PLAN, planName, type SquadRecord } from "../Types/SquadRecord";
 import { ModuleUtil } from "../Utils/ModuleUtil";
 
-/** A row of what can be owned: a skill or a pet. `itemId` is its fragment. */
+/** Table row of a skill or a pet. `itemId` is its fragment's item code. */
 export interface RosterRow {
   id: number;
   itemId: number;
   quality: number;
   sort: number;
-  /** Where it ends before the table of levels does. */
+  /** Highest level, if it is lower than the table of levels allows. */
   maxLevel?: number;
 }
 
@@ -24,14 +24,14 @@ export interface LevelChange extends LevelRecord {
   oldLevel: number;
 }
 
-/** What has gone into a slot, or has left it. */
+/** Something that was put into a slot or removed from it. */
 export interface SlotChange {
   id: number;
   pos: number;
   isEquip: boolean;
 }
 
-/** What owning adds. */
+/** The bonus for owning a skill or pet. */
 export type AttributeBonus = [attribute: number, value: number];
 
 export type PlanSlots = SquadRecord["squads"] & {};
@@ -40,35 +40,38 @@ export type RosterPlan = SquadRecord & { squads: PlanSlots };
 export const PLAN_IDS = [1, 2, 3] as const;
 export const SLOT_POSITIONS = [0, 1, 2, 3, 4];
 
-/** Where one roster differs from the other. */
+/** Differences between skills and pets: their messages and events. */
 export interface RosterSettings {
-  /** Each slot is a module of its own, from this one on. */
+  /** Module id of the first slot. Each slot is a module of its own, with consecutive ids. */
   firstSlotModule: number;
   place: "Skill_SkillEquip" | "Pet_EquipPet";
   usePlan: "Skill_SkillSquadEquip" | "Pet_PetSquadEquip";
   updatePlan: "Skill_UpdateSkillSquad" | "Pet_UpdatePetSquad";
-  /** Raised when slots or plans have changed. */
+  /** Event raised when slots or loadouts have changed. */
   changed: "Battle_Change_Skill" | "Battle_Change_Pet";
-  /** Raised when levels have. */
+  /** Event raised when levels have changed. */
   risen: "Battle_Change_SkillUp" | "Battle_Change_PetLvUp";
 }
 
-/** Things that rise by their fragments, and three plans that say which five of them go into the fight. */
+/**
+ * Base class of the models of skills and pets. Both are upgraded with their fragments, and have three loadouts that say
+ * which five are used in battle.
+ */
 export abstract class RosterModel<Row extends RosterRow = RosterRow> extends BaseModel {
-  /** The current plan. */
+  /** Number of the current loadout. */
   planId = 1;
-  /** Its own slots, not a copy. */
+  /** Slots of the current loadout. This is the same object as in the loadout, not a copy. */
   slots: PlanSlots = {};
   protected records: Record<number, LevelRecord | undefined> = {};
   protected allPlans: Record<number, RosterPlan | undefined> = {};
   protected abstract readonly settings: RosterSettings;
 
-  /** All that can be owned, by id. */
+  /** Table rows of all skills or pets, by id. */
   abstract get rows(): Record<number, Row>;
-  /** The fragments that lead from a level to the next; nothing at the highest. */
+  /** Returns the number of fragments needed for the next level; undefined at the highest level. */
   abstract costAt(level: number): number | undefined;
   abstract reqLevelUp(id: number, onRaised?: (record: LevelRecord) => void): void;
-  /** Calls back with those that rose, by rising id. */
+  /** Upgrades everything that can be upgraded. Calls back with what was upgraded, ordered by id. */
   abstract reqLevelUpBatch(onRaised?: (raised: LevelChange[]) => void): void;
   protected abstract checkRed(): void;
 
@@ -92,9 +95,9 @@ export abstract class RosterModel<Row extends RosterRow = RosterRow> extends Bas
     this.RedCheck();
   }
 
-  // What is owned
+  // Owned skills or pets
 
-  /** 0 for what isn't owned. */
+  /** Returns the level; 0 if it isn't owned. */
   levelOf(id: number) {
     return this.records[id]?.level ?? 0;
   }
@@ -110,12 +113,12 @@ export abstract class RosterModel<Row extends RosterRow = RosterRow> extends Bas
     return ModelManager.PackModel.getItemsFromAllPackByCode(itemId);
   }
 
-  /** The fragments for the level after this one; nothing if there is none. */
+  /** Returns the fragments needed for the next level; undefined if there is none. */
   nextCost({ maxLevel = Number.POSITIVE_INFINITY }: RosterRow, level: number) {
     return level < maxLevel ? this.costAt(level) : undefined;
   }
 
-  /** Whether there is a level after this one, and the fragments for it are there. */
+  /** Whether there is a next level and the player has the fragments for it. */
   canLevelUp(row: RosterRow, level: number) {
     const cost = this.nextCost(row, level);
     return cost !== undefined && this.fragmentsOf(row) >= cost;
@@ -125,14 +128,14 @@ export abstract class RosterModel<Row extends RosterRow = RosterRow> extends Bas
     return this.owned.some((row) => this.canLevelUp(row, row.level));
   }
 
-  /** The sum over all that is owned; they all add to one attribute. */
+  /** Returns the total bonus for everything owned. All bonuses are for the same attribute. */
   protected sumOf(bonusOf: (id: number, level: number) => AttributeBonus): AttributeBonus {
     const [attribute] = bonusOf(Object.values(this.rows)[0].id, 1);
     const counted = this.owned.filter(({ level }) => level > 0);
     return [attribute, counted.reduce((sum, { id, level }) => sum + bonusOf(id, level)[1], 0)];
   }
 
-  /** The reply to `reqLevelUp`. */
+  /** Handles the reply to `reqLevelUp`. */
   protected takeLevel(record: LevelRecord | undefined, onRaised?: (record: LevelRecord) => void) {
     if (!record) return;
     this.records[record.id] = record;
@@ -140,7 +143,7 @@ export abstract class RosterModel<Row extends RosterRow = RosterRow> extends Bas
     this.tellRisen();
   }
 
-  /** The reply to `reqLevelUpBatch`. */
+  /** Handles the reply to `reqLevelUpBatch`. */
   protected takeLevels(
     risen: Record<number, LevelRecord> | undefined,
     onRaised?: (raised: LevelChange[]) => void,
@@ -172,26 +175,26 @@ export abstract class RosterModel<Row extends RosterRow = RosterRow> extends Bas
     return ModuleUtil.moduleOpen(this.slotModule(pos), false);
   }
 
-  /** The slot in which the current plan has it. */
+  /** Returns its slot in the current loadout; undefined if it isn't equipped. */
   positionOf(id: number) {
     return Object.values(this.slots).find((entry) => entry.id === id)?.pos;
   }
 
-  /** The first that is open and empty, or -1. One counts as the server will have it once it has answered. */
+  /** Returns the first unlocked empty slot, or -1. Pending requests count as if they had succeeded. */
   get freePosition() {
     const asked = new Map(RPCReq.pendingBodies(this.settings.place).map(({ id, pos }) => [pos, id]));
     const isTaken = (pos: number) => Boolean(asked.get(pos) ?? this.slots[pos]);
     return SLOT_POSITIONS.find((pos) => this.isSlotOpen(pos) && !isTaken(pos)) ?? -1;
   }
 
-  /** It is on its way into a slot, or out of its own. */
+  /** Whether a pending request puts it into a slot or removes it. */
   isMoving(id: number) {
     return RPCReq.pendingBodies(this.settings.place).some((asked) =>
       [asked.id, this.slots[asked.pos]?.id].includes(id),
     );
   }
 
-  /** An `id` of 0 empties the slot; the callback then hears what was there. */
+  /** Puts a skill or pet into a slot. Id 0 empties the slot; `onDone` then gets the id that was removed. */
   place(id: number, pos: number, onDone?: (change: SlotChange) => void) {
     const answered = ({ id, pos }: Records["SquadEntry"]) => {
       const change = { id: id || (this.slots[pos]?.id ?? 0), pos, isEquip: id !== 0 };
@@ -201,20 +204,20 @@ export abstract class RosterModel<Row extends RosterRow = RosterRow> extends Bas
       Dispatcher.dispatchEvent(this.settings.changed);
       this.RedCheck();
     };
-    // A slot that was on its way to be free lights the dot, but the line may swallow the request.
+    // Checks the red dot again after a failure too: it already counted the slot as free.
     RPCReq.sendConcurrently(this.settings.place, { id, pos }, answered, () => this.RedCheck());
   }
 
-  /** Fills the open slots anew from the head of a ranking, unless its first five are placed already. */
+  /** Fills all unlocked slots with the best skills or pets, unless the best five are equipped already. */
   protected placeBest(best: readonly { id: number }[], onDone?: () => void) {
     if (SLOT_POSITIONS.every((rank) => best[rank] && this.positionOf(best[rank].id) !== undefined)) return;
     const open = SLOT_POSITIONS.filter((pos) => this.isSlotOpen(pos));
     if (!this.plan) this.keepPlan({ id: this.planId, squads: {} });
-    // A slot is bare only once the server has said so: the requests may get lost with their line.
+    // Empties the slots only when the server has confirmed it, as a request may be lost with the connection.
     for (const pos of open)
       RPCReq.sendConcurrently(this.settings.place, { id: 0, pos }, () => delete this.slots[pos]);
     let pending = Math.min(open.length, best.length);
-    // A refusal counts too: screen and battle must hear of the slots that have changed.
+    // Refused requests count too: the screen and the battle must be told about those that succeeded.
     const answered = () => {
       if (--pending === 0) {
         onDone?.();
@@ -231,7 +234,7 @@ export abstract class RosterModel<Row extends RosterRow = RosterRow> extends Bas
       RPCReq.sendConcurrently(this.settings.place, { id: best[rank].id, pos }, placed, answered);
   }
 
-  // Plans
+  // Loadouts
 
   get plans(): Readonly<Record<number, RosterPlan | undefined>> {
     return this.allPlans;
@@ -256,7 +259,9 @@ export abstract class RosterModel<Row extends RosterRow = RosterRow> extends Bas
     });
   }
 
-  /** An update replaces the whole plan, so all of it is sent; and nothing changes here before the server has agreed. */
+  /**
+   * Changes a loadout. The update must contain the whole loadout. Locally it only changes once the server has agreed.
+   */
   changePlan(id: number, change: Pick<SquadRecord, "name" | "skillDelay">, onChanged: () => void) {
     this.sendPlan(id, { ...this.planToCome(id), ...change }, () => {
       onChanged();
@@ -264,7 +269,7 @@ export abstract class RosterModel<Row extends RosterRow = RosterRow> extends Bas
     });
   }
 
-  /** As the server will have it once it has answered. */
+  /** Returns the loadout as it will be after the pending updates. */
   private planToCome(planId: number): RosterPlan {
     const update = RPCReq.pendingBodies(this.settings.updatePlan).findLast(
       ({ squads }) => squads.id === planId,

@@ -6,7 +6,7 @@ import { itemEntry } from "../Types/ResEntry";
 import { RollTips } from "../UI/RollTips";
 import type { PlanSlots, RosterModel, RosterRow } from "./RosterModel";
 
-/** One to page to; one that was reached through its slot has a position. */
+/** A skill or pet to page to. `pos` is its slot, if it was opened from there. */
 interface Page {
   id: number;
   pos?: number;
@@ -14,19 +14,19 @@ interface Page {
 
 export type RosterList = readonly Page[] | PlanSlots;
 
-/** What the window of a single skill or pet is opened with, beside its list. */
+/** Arguments of the windows that show a single skill or pet, apart from the list to page through. */
 export interface PagerArgs<Row> {
   index?: number;
   equipPos?: number;
-  /** Shown if there is no list. */
+  /** What to show if there is no list. */
   config?: Row;
-  /** In place of the player's own. */
+  /** Level to show instead of the player's own. */
   level?: number;
   isTips?: boolean;
   isShare?: boolean;
 }
 
-/** Pages through skills or pets, and wears and raises the one that is shown. */
+/** Pages through skills or pets, and equips and upgrades the one shown. */
 export class RosterPager<Row extends RosterRow> {
   private readonly pages: readonly Page[];
   private index = 0;
@@ -35,7 +35,7 @@ export class RosterPager<Row extends RosterRow> {
     private readonly model: RosterModel<Row>,
     list: RosterList | undefined,
     { config, index, equipPos }: PagerArgs<Row>,
-    /** What the player reads of one that isn't owned, and of one that has risen. */
+    /** Toasts for one that isn't owned, and for one that was upgraded. */
     private readonly words: { missing: string; raised: string },
   ) {
     this.pages = list ? Object.values(list) : config ? [config] : [];
@@ -46,7 +46,7 @@ export class RosterPager<Row extends RosterRow> {
     return this.model.rows[this.pages[this.index].id];
   }
 
-  /** The player's own; 0 for one that isn't owned. */
+  /** The player's level of the one shown; 0 if it isn't owned. */
   get level() {
     return this.model.levelOf(this.row.id);
   }
@@ -55,7 +55,7 @@ export class RosterPager<Row extends RosterRow> {
     return this.model.positionOf(this.row.id) !== undefined;
   }
 
-  /** Beyond either end it goes on at the other. */
+  /** Sets up the buttons for the previous and next one. The list wraps around at both ends. */
   leafWith({ btn_left, btn_right }: Record<"btn_left" | "btn_right", UIObject>, onTurned: () => void) {
     const leaf = (by: number) => () => {
       this.index = (this.index + by + this.pages.length) % this.pages.length;
@@ -74,7 +74,11 @@ export class RosterPager<Row extends RosterRow> {
     btn_strenth.grayed = !this.level || !this.model.canLevelUp(this.row, this.level);
   }
 
-  /** Takes it off, or puts it on. With no slot free, `noRoom` is raised for its page to ask whose place it takes. */
+  /**
+   * Equips it, or removes it if it is equipped. If no slot is free, raises `noRoom`, so that the page lets the player
+   * choose
+   * which slot to replace.
+   */
   equip(close: () => void, noRoom: "SkillEquip_select" | "PetEquip_select") {
     const { model, index, row } = this;
     const { pos } = this.pages[index];

@@ -10,35 +10,39 @@ import { RollTips } from "../UI/RollTips";
 import { ModuleUtil } from "../Utils/ModuleUtil";
 import type { AttributeBonus, PlanSlots, RosterModel, RosterRow } from "./RosterModel";
 
-/** What a page of skills or pets tells the parts that they share. */
+/** What the pages of skills and of pets pass to their shared parts. */
 export interface RosterArgs {
   model: RosterModel;
-  /** What a tap on an empty slot says. */
+  /** Toast for a tap on an empty slot. */
   emptyTip: string;
   help: string;
-  /** The attribute and the sum of what owning gives. */
+  /** Returns the attribute and the total bonus for everything owned. */
   bonus(): AttributeBonus;
-  /** One from the list of all. */
+  /** Opens the details of an entry of the list. */
   showListed(index: number): void;
   showWorn(pos: number): void;
-  /** What the chat is opened with to show a plan. */
+  /** Returns the arguments with which the chat is opened to share a loadout. */
   shared(planId: number): Record<string, unknown>;
-  /** What then waits in the chat's field. */
+  /** Key of the text that is then prefilled in the chat's input field. */
   shareText: keyof Texts;
-  /** The page's button that raises all that can rise, what it says when nothing can, and the window of the result. */
+  /** The button that upgrades everything, the toast if nothing can be upgraded, and the name of the result window. */
   raiseAll: { button: UIObject; refusal: string; view: "SkillEquipBatchSuccessView" | "PetBatchSuccessView" };
-  /** While the player chooses whose place one takes, news don't call that off. */
+  /** Keeps the player's choice of a slot active when other data changes. */
   keepsChoice?: boolean;
-  /** For slots that are no cells: their design, like `RosterSlot` but for its `itemCell`, and what shows who is there. */
+  /**
+   * For slots that aren't item cells: their design (like `RosterSlot`, but without `itemCell`), and a function that
+   * fills
+   * them.
+   */
   slots?: {
     item: string;
     show(slot: UIObject, pos: number, row: RosterRow | undefined, level: string): void;
   };
-  /** Only while the plans' delays can be set. */
+  /** Opens the settings for delays between skills. Missing if they can't be set. */
   setDelays?: (planId: number) => void;
 }
 
-/** A skill or a pet by its fragment, as a plain picture that leaves taps to what it stands in. */
+/** Shows a skill or a pet by its fragment, as a simple picture. Taps go to the parent. */
 export function showFragment(component: Part<"UIPublic/ItemCell">, itemId: number) {
   const cell = BindManager.addBind(ItemCell, component);
   cell.setColorEffectShow(false);
@@ -54,20 +58,20 @@ export function slotState(model: RosterModel, slots: PlanSlots | undefined, pos:
   return model.isSlotOpen(pos) ? "empty" : "locked";
 }
 
-/** Says why there is nothing in a slot. */
+/** Tells the player why a slot is empty. */
 export function explainSlot({ model, emptyTip }: RosterArgs, pos: number) {
   const missing = ModuleUtil.getModuleOpenTips(model.slotModule(pos));
   RollTips.show(missing ? missing + DynamicConfigData.Desc.moduleOpen_tips5 : emptyTip);
 }
 
-/** The chat opens with the plan, and with a word for it in its field. */
+/** Opens the chat to share a loadout, with a prefilled text. */
 export function sharePlan({ shared, shareText }: RosterArgs, planId: number) {
   if (ViewManager.isShow(ModuleId.Chat.view)) return;
   ModelManager.ChatModel.setCurinputTextStr(textOf(shareText));
   ModuleUtil.openModule(ModuleId.Chat, true, shared(planId));
 }
 
-/** The fragments held of those that the next level takes; level 0 is that of one not owned. */
+/** Shows how many of the fragments for the next level the player has. Level 0 means that it isn't owned. */
 export function showFragmentBar(
   bar: Part<"UIPublic/Progress">,
   model: RosterModel,

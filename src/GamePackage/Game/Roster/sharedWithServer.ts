@@ -1,4 +1,4 @@
-// What the game server goes by as well.
+// Rules that the game server uses too.
 
-/** Of a plan of skills, pets or treasures. */
+/** Maximum number of characters in the name of a loadout. */
 export const LONGEST_PLAN_NAME = 8;

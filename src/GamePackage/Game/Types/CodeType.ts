@@ -1,4 +1,4 @@
-/** The kind of a reward line. Moneys and items have the same numbers as in `GameResType`. */
+/** Kind of thing in a cost or a reward. Currencies and items have the same numbers as in `GameResType`. */
 export enum CodeType {
   EXP = 1,
   MONEY = 2,

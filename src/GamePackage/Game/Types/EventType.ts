@@ -1,6 +1,6 @@
 import type { BagChangeRecord } from "./ItemBase";
 
-/** Every name has a "_" after its first letters: a method of that name is the event's handler. */
+/** Event names contain a "_". A method with an event's name handles that event. */
 type HandlerName = `${string}_${string}`;
 
 const names = [
@@ -498,7 +498,7 @@ const names = [
 ] as const satisfies HandlerName[];
 
 export type EventName = (typeof names)[number];
-/** What the bags raise. */
+/** Events that are raised when the content of a bag has changed. */
 export type BagEvent = Extract<EventName, `pack_${string}_change`>;
 
 declare global {
@@ -507,7 +507,7 @@ declare global {
       Record<BagEvent, [changes: BagChangeRecord[]]> {}
 }
 
-/** The events that the client raises on its bus, each under its own name. */
+/** Names of the events that the client dispatches. */
 export const EventType = Object.fromEntries(names.map((name) => [name, name])) as {
   readonly [Name in EventName]: Name;
 };

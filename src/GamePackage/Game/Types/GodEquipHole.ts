@@ -3,21 +3,21 @@ import { GameResType } from "../../Configs/GameDefType/GameResType";
 import { ItemType } from "../../Configs/GameDefType/ItemType";
 import { ItemBase } from "./ItemBase";
 
-/** A piece of magic equipment in its slot: the worn one, or one that might be. */
+/** A piece of magic equipment with its slot: the worn piece, or one that could be worn there. */
 export interface GodEquipHole {
-  /** The slot, a `MagicEquipType`. */
+  /** Slot number, a `MagicEquipType`. */
   type: number;
-  /** The slot's level, which stays when the piece is replaced. Only the worn piece has it. */
+  /** Level of the slot, which is kept when the piece is replaced. Only set for the worn piece. */
   strengthenLv?: number;
-  /** Only the worn piece has it. */
+  /** Only set for the worn piece. */
   wearItemId?: number;
   itemData: ItemBase;
 }
 
-/** A piece that isn't worn, as if it were in its slot. */
+/** Returns a piece that isn't worn in the form of one that is in its slot. */
 export const holeOf = (itemData: ItemBase): GodEquipHole => ({ type: itemData.geteEfect() ?? 0, itemData });
 
-/** A piece of a code, with nothing rolled for it; none if the code is that of something else. */
+/** Returns magic equipment with this item code, without random attributes; undefined if it is another kind of item. */
 export function magicPieceOf({ code }: { code: number }) {
   if (DynamicConfigData.t_item[code]?.type !== ItemType.GodEquip) return undefined;
   return holeOf(new ItemBase({ data: { type: GameResType.Item, code, amount: 1 } }));

@@ -3,38 +3,38 @@ import type { UpdateCode } from "../../Configs/GameDefType/UpdateCode";
 import { ItemConfiger } from "../ConfigReaders/ItemConfiger";
 import type { ResEntry } from "./ResEntry";
 
-/** A row of `t_item`, with the columns that only some items fill. */
+/** A row of `t_item`, including columns that only some items have. */
 export type ItemRow = Tables["t_item"] & {
-  /** Higher ones are listed first. */
+  /** Items with higher values are listed first. */
   sortFirst?: number;
-  /** A word or two on the icon. */
+  /** Short text on the icon. */
   iconDesc?: string;
   /** 1: the cell has a mark in its corner. */
   iconMark?: number;
-  /** 1: the icon sparkles. */
+  /** 1: the icon has a sparkling effect. */
   effect1?: number;
-  /** The base attributes of a piece of equipment: `type` is the attribute, `code` its value. */
+  /** Base attributes of a piece of equipment: `type` is the attribute, `code` its value. */
   effectEx?: { type: number; code: number }[];
-  /** 3: it opens as soon as it is received. */
+  /** 3: the item is opened as soon as it is received. */
   useType?: number;
-  /** What a treasure chest holds. */
+  /** Contents of a treasure chest. */
   para?: ResEntry[];
   star?: number;
   level?: number;
 };
 
-/** An item as the server tells of it; a line of a cost or a reward will do too. */
+/** An item as sent by the server. An entry of a cost or a reward also fits. */
 export type ItemData = Partial<Records["PItem_Item"]>;
 
-/** One change of one bag. A bag's event carries all that one push has changed in it. */
+/** One change in one bag. A bag's event contains all changes of one push message. */
 export interface BagChangeRecord {
-  /** Of an add: the record that arrived. */
+  /** The added item, if something was added. */
   itemData: ItemBase;
   bagType: BagType;
   itemCode: number;
   /** The item's `ItemType`. */
   type: number;
-  /** Below 0 for what went. */
+  /** Change of the amount; negative if items were removed. */
   amountChange: number;
   itemId: number;
   updateCode?: UpdateCode;
@@ -43,10 +43,10 @@ export interface BagChangeRecord {
 
 const UNKNOWN = { color: 1 };
 
-/** One stack of an item: what the server says of it, joined with its row of `t_item`. */
+/** A stack of an item: the server's data combined with its row of `t_item`. */
 export class ItemBase {
   private static made = 0;
-  /** No other record has this key. */
+  /** Unique key of this object. */
   readonly belong = `ItemBase_${++ItemBase.made}`;
   private data?: ItemData;
   private row?: ItemRow;
@@ -67,7 +67,7 @@ export class ItemBase {
     return this.data;
   }
 
-  /** An item that the tables don't know has nothing but the lowest quality. */
+  /** Returns the item's table row. For an unknown item it only contains the lowest quality. */
   getItemInfo(): Partial<ItemRow> & Pick<ItemRow, "color"> {
     return this.row ?? UNKNOWN;
   }
@@ -76,7 +76,7 @@ export class ItemBase {
     return this.data?.code ?? 0;
   }
 
-  /** Its number in its bag; 0 for a record that is only shown. */
+  /** Returns the item's id in its bag; 0 if the item is only displayed. */
   getItemId() {
     return this.data?.id ?? 0;
   }
@@ -97,12 +97,12 @@ export class ItemBase {
     return this.data?.specialData;
   }
 
-  /** Its `ItemType`. */
+  /** Returns the item's `ItemType`. */
   getType() {
     return this.row?.type ?? -1;
   }
 
-  /** The bag that it belongs in. */
+  /** Returns the type of the bag that the item belongs in. */
   getCategory() {
     return this.row?.category ?? -1;
   }
@@ -111,7 +111,7 @@ export class ItemBase {
     return this.row?.color ?? 0;
   }
 
-  /** What it means depends on the type: a level, a slot, the key of what it holds. */
+  /** Returns a number whose meaning depends on the item's type: a level, a slot, or the key of its contents. */
   geteEfect() {
     return this.row?.effect;
   }

@@ -1,7 +1,7 @@
 import { GameResType } from "../../Configs/GameDefType/GameResType";
 import type { CodeType } from "./CodeType";
 
-/** A line of a cost or of a reward. */
+/** An entry of a cost or a reward. */
 export interface ResEntry {
   type: GameResType | CodeType;
   /** A `MoneyType` or an item's code. */
@@ -11,10 +11,10 @@ export interface ResEntry {
 
 export const itemEntry = (code: number, amount: number) => ({ type: GameResType.Item, code, amount });
 
-/** Alike for lines that give as much of the same. */
+/** Returns a key that is equal for entries with the same item and amount. */
 export const entryKey = ({ type, code, amount }: ResEntry) => [type, code, amount].join("_");
 
-/** One line for each thing, by rising code. */
+/** Adds up the amounts of each item. The result is ordered by code. */
 export function mergeEntries(lines: readonly ResEntry[]) {
   const sums: Record<number, ResEntry> = {};
   for (const line of lines)

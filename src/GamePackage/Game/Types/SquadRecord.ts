@@ -1,12 +1,12 @@
 import { textOf } from "../../Configs/DynamicConfigData";
 
-/** A named plan of skills, pets or treasures. An update sends it whole, and its reply replaces it whole. */
+/** A named loadout of skills, pets or treasures. Updates and their replies always contain the whole loadout. */
 export type SquadRecord = Records["SquadRecord"];
 
-/** The `oldId` of an update that makes a new plan. */
+/** Value of `oldId` in an update that creates a new loadout. */
 export const NEW_PLAN = 0;
 
-/** What the player has called a plan, or else its number in words. Not escaped. */
+/** Returns the name that the player gave a loadout, or else its number as text. The name isn't escaped for markup. */
 export function planName({ id, name }: Pick<SquadRecord, "id" | "name">) {
   return name || textOf(`skill_Plan_title${id}`);
 }

@@ -1,7 +1,7 @@
-/** The server's count towards a task of any kind. */
+/** The server's progress record of a task. */
 export type TaskRecord = Records["PRecord_Info"];
 
-/** Of a task, and of a reward that tasks earn. */
+/** State of a task, or of the reward for a task. */
 export enum TaskState {
   Open = 0,
   Ready = 1,
@@ -10,10 +10,10 @@ export enum TaskState {
 
 const URGENCY = { [TaskState.Ready]: 0, [TaskState.Open]: 1, [TaskState.Claimed]: 2 };
 
-/** Sorts by state: what can be claimed first, what is claimed last. */
+/** Compare function for sorting by state: claimable first, already claimed last. */
 export const byUrgency = (one: TaskState, other: TaskState) => URGENCY[one] - URGENCY[other];
 
-/** Of whatever is earned and then claimed. */
+/** Returns the state of a reward that must first be earned and then claimed. */
 export function rewardState(isEarned: boolean, isClaimed: boolean) {
   if (isClaimed) return TaskState.Claimed;
   return isEarned ? TaskState.Ready : TaskState.Open;
@@ -21,6 +21,6 @@ export function rewardState(isEarned: boolean, isClaimed: boolean) {
 
 export const taskStateOf = (record?: TaskRecord) => rewardState(!!record?.finish?.[0], !!record?.got?.[0]);
 
-/** How much of a task's count is done; all of it once it is no longer open. */
+/** Returns the progress of a task, up to `count`. Finished tasks always have the full count. */
 export const doneCount = (record: TaskRecord | undefined, count: number) =>
   taskStateOf(record) === TaskState.Open ? (record?.acc ?? 0) : count;

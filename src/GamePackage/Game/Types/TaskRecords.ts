@@ -2,32 +2,32 @@ import { byUrgency, doneCount, type TaskRecord, TaskState, taskStateOf } from ".
 
 type Progress = Pushes["Record_SyncProgress"] | Pushes["Record_SyncRewardStatus"];
 
-/** Rows of task tables name the record that counts for them. */
+/** A row of a task table. It names the record that counts its progress. */
 interface Task {
   recordId: number;
   count?: number;
 }
 
 /**
- * How far the player is in the tasks of one family. Its model hands it all news of records, and it keeps those of the
- * family: `readonly Record_SyncProgress = this.records.take`, and the same for `Record_SyncRewardStatus`.
+ * The player's progress in the tasks of one `GamePlayType`. The model that owns this object passes all record messages
+ * to `take`: `readonly Record_SyncProgress = this.records.take`, and the same for `Record_SyncRewardStatus`.
  */
 export class TaskRecords {
   private records: Partial<Record<number, TaskRecord>> = {};
 
-  /** `onChange` hears of each record that has come. */
+  /** `onChange` is called with each changed record. */
   constructor(
     /** A `GamePlayType`. */
     private readonly family: number,
     private readonly onChange: (record: TaskRecord) => void,
   ) {}
 
-  /** All anew, as a login or the begin of a line brings them. Nobody is told. */
+  /** Replaces all records, as after a login or reconnect. Doesn't call `onChange`. */
   reset(records: Record<number, TaskRecord> = {}) {
     this.records = records;
   }
 
-  /** A claim comes without `finish`, and is kept so. */
+  /** Stores a changed record. The record of a claimed reward has no `finish`, and is stored like that. */
   readonly take = (_event: string, record: Progress) => {
     if (record.gamePlayType !== this.family) return;
     this.records[record.recordId] = record;
@@ -42,17 +42,17 @@ export class TaskRecords {
     return taskStateOf(this.records[recordId]);
   }
 
-  /** One of them waits to be claimed. */
+  /** Whether a reward can be claimed. */
   hasReady(tasks: readonly Task[]) {
     return tasks.some((task) => this.stateOf(task) === TaskState.Ready);
   }
 
-  /** What can be claimed first, what is claimed last. */
+  /** Returns the tasks sorted by state: claimable first, already claimed last. */
   inOrder<T extends Task & { sort: number }>(tasks: readonly T[]) {
     return tasks.toSorted((a, b) => byUrgency(this.stateOf(a), this.stateOf(b)) || a.sort - b.sort);
   }
 
-  /** How much of the task's count is done. */
+  /** Returns the progress of a task, up to its count. */
   doneOf({ recordId, count }: Required<Task>) {
     return doneCount(this.records[recordId], count);
   }
