@@ -10,14 +10,14 @@ export interface Box {
   icon: IconName;
   about: string;
   bag: BagType;
-  /** All that the box gives, or what the player chooses from. */
+  /** The contents of a gift box, or the options of a choice box. */
   holds: ResourceAmount[];
   isChoice: boolean;
-  /** Where it comes from besides the gifts. */
+  /** Sources besides the gift packs, as keys of `t_itemSource`. */
   source: number[];
 }
 
-/** Gives all it holds. */
+/** Defines a box that gives all its contents. */
 export const giftBox = (
   ...[code, name, color, icon, about, holds, more]: [
     code: number,
@@ -41,13 +41,13 @@ export const giftBox = (
   ...more,
 });
 
-/** The player takes one thing. */
+/** Defines a box from which the player chooses one thing. */
 export const choiceBox = (...design: Parameters<typeof giftBox>): Box => ({
   ...giftBox(...design),
   isChoice: true,
 });
 
-/** The codes of the boxes, for those who give them. */
+/** Item codes of the boxes. */
 export const BOX_CODE = {
   newcomer: 70001,
   retreat: 70002,

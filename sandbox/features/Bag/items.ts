@@ -8,42 +8,42 @@ export interface Item extends Record<string, unknown> {
   code: number;
   name: string;
   type: ItemType;
-  /** The bag that keeps it. */
+  /** The bag that the item belongs in. */
   category: BagType;
-  /** Its quality, 1 to 13. */
+  /** Quality, 1 to 13. */
   color: number;
   icon: string;
   /** 1: the icon is a hero's card. */
   iconType?: number;
   descStr: string;
-  /** Whether the bag window lists it. */
+  /** 1: the item is listed in the bag window. */
   isShow: number;
-  /** Depends on the type: a level, or the key of what it holds. */
+  /** Depends on the item's type: a level, or the key of its contents. */
   effect?: number;
   effectStr?: string;
-  /** Higher ones are listed first. */
+  /** Items with higher values are listed first. */
   sortFirst?: number;
-  /** A word or two on the icon. */
+  /** Short text on the icon. */
   iconDesc?: string;
-  /** 1: its cell has the mark of a piece. */
+  /** 1: the cell shows the mark of a fragment. */
   iconMark?: number;
-  /** 1: its icon sparkles. */
+  /** 1: the icon has a sparkling effect. */
   effect1?: number;
-  /** Where it can be had, keys of `t_itemSource`. */
+  /** Where the item can be obtained, as keys of `t_itemSource`. */
   source?: number[];
-  /** 0: a gift names it without its amount. */
+  /** 0: gift packs list the item without its amount. */
   display?: number;
-  /** The daily and weekly gifts that hold it. */
+  /** Ids of the daily and weekly gift packs that contain the item. */
   giftSource?: number[];
-  /** Where it is used, a key of `t_itemSource`. */
+  /** Where the item can be used, as a key of `t_itemSource`. */
   jump?: number;
-  /** The `SummonType` whose pool holds it, with the chance of its quality. */
+  /** The `SummonType` whose pool contains the item. Its quality determines the chance. */
   summon?: SummonType;
-  /** How often it comes beside the others of that quality; 1 without. */
+  /** Weight among the pool's items of the same quality; 1 by default. */
   summonWeight?: number;
 }
 
-/** An ordinary thing in the bag; `more` says where it differs. */
+/** Defines an ordinary item. `more` overrides the default values. */
 export function item(
   code: number,
   name: string,
@@ -55,9 +55,9 @@ export function item(
   return { code, name, type: ItemType.Normal, category: 1, color, icon, descStr, isShow: 1, ...more };
 }
 
-/** Items whose codes the client knows. Moneys and materials stand in `sandbox/catalogue.ts`. */
+/** Codes of items that the client refers to. Currencies and materials are in `sandbox/catalogue.ts`. */
 export const ITEM_CODE = {
-  /** Raises a hero's level. */
+  /** Pill that raises a hero's level. */
   heroPill: 5000,
   voucher: 10017,
   silverNote: 100000,
@@ -68,7 +68,7 @@ export const ITEM_CODE = {
   researchSpeedUp: 51001,
 };
 
-/** The places of `t_itemSource`, where things come from or are used. */
+/** Keys of `t_itemSource`: places where items come from or are used. */
 export const SOURCE = {
   idle: 1,
   furnace: 2,

@@ -4,7 +4,7 @@ import { counter } from "./bagTableArt";
 import { ITEM_CODE } from "./items";
 import items from "./tables/t_item";
 
-/** Items that are shown as plainly as money. */
+/** Items that, like currencies, also have a small plain icon. */
 const likeMoney = [ITEM_CODE.voucher, ITEM_CODE.silverNote, ITEM_CODE.shovel, ITEM_CODE.researchSpeedUp];
 const moneys = items.rows.filter(({ type, code }) => type === ItemType.Money || likeMoney.includes(code));
 

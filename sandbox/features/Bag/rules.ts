@@ -14,10 +14,10 @@ import {
   takeFromBag,
 } from "#rules";
 
-/** What a surplus copy of a role's card is worth. */
+/** Number of pieces that the player gets for a surplus copy of a role's card. */
 const PIECES_PER_CARD = 10;
 
-/** What a ready-made player has put by: a few of each kind of box, and fragments for two coats and a part of a third. */
+/** Items that a ready-made test player owns: some boxes of each kind, and fragments for two and a half coats. */
 const PUT_BY = [
   itemAmount(70001, 3),
   itemAmount(70003, 12),
@@ -77,7 +77,7 @@ export default rules({
   },
 
   commands: {
-    /** Tells what so many boxes hold, and grants nothing. */
+    /** Returns a text with the contents of this many boxes, without granting them. */
     DropResult: (player, { value1: id, value2: boxes }) =>
       mergeAmounts(multiplyAmounts(player.row("t_DropReward", id).item2, Math.max(1, boxes)))
         .map(({ code, amount }) => `${player.row("t_item", code).name}×${amount}`)

@@ -5,7 +5,7 @@ import { ledge } from "../../art/skin/frames";
 import { type IconName, icon, type Material } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, ring, verticalGradient } from "../../art/svg";
 
-/** The room below the fight, from the ledge down: a beam, the wall, the furnace's round window, the bench. */
+/** The room in the lower half of the home screen: a beam, the wall, the furnace's round window, and the bench. */
 const [WIDTH, HEIGHT] = [720, 780];
 const [BEAM, BENCH, FLOOR] = [72, 500, 552];
 
@@ -27,7 +27,7 @@ function room() {
   ].join("");
 }
 
-/** A small door with its ring, so that a blank place shows nothing. */
+/** The icon of a small home button. Its ring is part of the picture, so that an empty place shows nothing. */
 const door = (name: IconName) =>
   sharpPicture(
     56,
@@ -64,7 +64,7 @@ const doors: Partial<Record<ModuleName, IconName>> = {
   Douyin: "gift",
   AddTable: "city",
 };
-/** The doors of timed events, by module. */
+/** Icons of the buttons of timed events, by module id. */
 const events: Record<number, IconName> = {
   136: "carp",
   75: "huntToken",
@@ -80,7 +80,7 @@ const PAGES: IconName[] = ["hero", "pet", "adventure", "city", "guild", "shop"];
 const pages = (prefix: string, material: Material) =>
   PAGES.map((name, i) => [`${prefix}_${i}`, sharpPicture(68, 68, () => icon(name, 68, material))]);
 
-/** The tab at the screen's edge that folds the doors away, with an arrowhead that points right or left. */
+/** The tab at the screen's edge that folds the buttons away, with an arrow to the right or left. */
 const tab = (arrowhead: string) =>
   sharpPicture(
     40,
@@ -118,7 +118,7 @@ export const pictures: Record<string, SvgPicture> = {
       disc(16, 16, 14, paint(COLOR.night, COLOR.bronze, 3)) +
       line("M10 11h12M10 16h12M10 21h12", COLOR.cream, 2.5),
   ),
-  /** A wooden tag that hangs from the shelf. */
+  /** A wooden tag that hangs below the equipment. */
   homeTag: sharpPicture(
     88,
     56,

@@ -16,16 +16,16 @@ import {
   verticalGradient,
 } from "../../art/svg";
 
-/** Tips are dark, so that they stand off the paper that they explain. */
+/** Background of text bubbles. It is dark to stand out from the paper-coloured windows. */
 const tipsGround = () =>
   box(64, 64, 1, 16, paint(COLOR.night)) + box(64, 64, 3, 14, paint("none", COLOR.bronze));
 
-/** The tip of a bubble, 32 x 18; its foot covers the bubble's edge. */
+/** The pointer of a text bubble, 32 x 18. Its lower part covers the bubble's border. */
 const pointer = () =>
   `<path d="M1 13L16 0L31 13Z" fill="${COLOR.ink}"/><path d="M2 18V15L16 3L30 15V18Z" fill="${COLOR.night}"/>` +
   line("M1 15H3L16 3.5L29 15H31", COLOR.bronze, 2);
 
-/** A band of night across the screen that thins out at both ends, between two threads of gold. */
+/** A dark band across the screen, fading out at both ends, between two golden lines. */
 function band(width: number, height: number) {
   const thinning = (id: string, color: string, opacity: number) =>
     `<linearGradient id="${id}">${[0, 0.2, 0.8, 1]
@@ -39,18 +39,18 @@ function band(width: number, height: number) {
   );
 }
 
-/** A plaque between two ends of red silk, 520 x 100, for the words of a great moment. */
+/** A plaque between two ends of red silk, 520 x 100, for the text of a celebration. */
 function banner() {
   const silk = `<path d="M112 26C80 12 44 40 4 26L24 58L6 90C46 102 78 72 112 86Z" ${paint(verticalGradient(COLOR.cinnabarLight, COLOR.cinnabarDark), COLOR.ink, 3)} stroke-linejoin="round"/>`;
   const seam = line("M104 34C78 26 50 47 22 39M104 74C76 68 50 88 24 83", COLOR.bronzeLight, 2);
   return mirrored(520, silk + seam) + place(90, 4, plaque(340, 88));
 }
 
-/** An arrow of gold between drifting clouds, 360 x 92: the title of a level gained. */
+/** The title picture of a level-up: a golden arrow between clouds, 360 x 92. */
 const risingTitle = () =>
   place(10, 2, plaque(340, 88)) + scaled(20, 24, 0.8, titleClouds()) + place(146, 12, icon("up", 68, "gold"));
 
-/** The night sky in a bronze ring, before which a thing is shown; 176 x 176. */
+/** The night sky in a bronze ring, 176 x 176. Background for a single object. */
 const halo = () =>
   ring(88, 88, 86, verticalGradient(COLOR.dusk, COLOR.night)) + glow(88, 88, 78, 78, "#FFE19A/45");
 

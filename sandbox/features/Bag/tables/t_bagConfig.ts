@@ -1,7 +1,7 @@
 import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType";
 import { table } from "../../../table";
 
-/** The tabs of the bag window. */
+/** Tabs of the bag window. */
 const tabs: [BagType, string][] = [
   [BagType.Normal, "道具"],
   [BagType.Fragment, "碎片"],

@@ -5,7 +5,9 @@ import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
 import { ITEM_CODE, type Item, item, SOURCE } from "../items";
 
-/** Moneys that buy nothing in the game: the client has names and pictures for all that a server may send. */
+/**
+ * Currencies that buy nothing in this game. The client needs names and icons for every currency that a server may send.
+ */
 const otherMoneys = [
   moneyRow(MoneyType.GuildExp, "宗门经验", 3, "experience", "提升宗门等级", ["guild"]),
   moneyRow(MoneyType.WarOrderExp, "历练", 3, "pass", "提升历练战令的等级", ["tasks"]),
@@ -46,7 +48,11 @@ const gifts = (await rowsFromFeatures<Gift>("t_ActivityGift")).filter(({ activit
   [DailyGift, WeekGift].includes(activityType),
 );
 
-/** The first two gifts of a day or a week with an item, for a player who is short of it. For diamonds there is the shop. */
+/**
+ * Returns the first two daily or weekly gift packs that contain an item, to offer them to a player who needs it. None
+ * for
+ * diamonds, which have a shop.
+ */
 function giftsWith(code: number) {
   if (code === goods.diamonds.code) return [];
   const holding = gifts.filter(({ reward }) => reward.some((line) => line.code === code));

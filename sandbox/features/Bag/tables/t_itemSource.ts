@@ -4,7 +4,7 @@ import type { IconName } from "../../../art/skin/icons";
 import { table } from "../../../table";
 import { SOURCE } from "../items";
 
-/** A `page` says which one of the module's window, where that isn't its own first. */
+/** `page` selects a page of the module's window, if it isn't the first one. */
 const source = (
   id: number,
   name: string,
@@ -25,7 +25,7 @@ const { Dunhuang, Dunhuang2, KoiDraw } = ActivityType;
 const { ActivityTask1, ActivityTask2, ActivityTask3, ActivityTask4 } = ActivityType;
 const { ActivityGift1, ActivityGift2, ActivityGift3, ActivityGift4 } = ActivityType;
 
-/** Windows beside the week's event, by its type: the one that is on opens. */
+/** Windows related to the event of the week, by activity type. The one of the running event opens. */
 const TASKS = {
   [Dunhuang]: "ActTreasureTaskView",
   [Dunhuang2]: "ActTreasureTaskView",

@@ -2,7 +2,7 @@ import { type OrderName, type RequestBody, RPCReq } from "#net";
 
 /**
  * Sends a choice and shows it at once, without waiting for the reply. Models include pending choices through
- * `RPCReq.underWay`, so the previous state is shown again if the server refuses.
+ * `RPCReq.pendingBodies`, so the previous state is shown again if the server refuses.
  */
 export function sendOptimistically<Name extends OrderName>(
   name: Name,

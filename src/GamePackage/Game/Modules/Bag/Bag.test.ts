@@ -29,7 +29,7 @@ async function openTab(tab: number) {
 
 beforeEach(() => client.goHome());
 
-test("fragments that suffice come first, light their tab until it is seen, and are composed", async () => {
+test("fragments that can be combined come first, light their tab's red dot until it is opened, and can be combined", async () => {
   expect(RedManager.getTips("V_BAG_FRAGMENT")).toBe(true);
   await openTab(1);
   expect([client.text("BagView", "txt_itemName"), client.text("BagView", "btn_use")]).toEqual([
@@ -46,7 +46,7 @@ test("fragments that suffice come first, light their tab until it is seen, and a
   expect([client.ownedAmount(46001), client.isSeen("BagExchangeView")]).toEqual([7, false]);
 });
 
-test("too few fragments are refused, and the dialog stays", async () => {
+test("with too few fragments nothing is combined, and the dialog stays open", async () => {
   await openTab(1);
   await client.tap("BagView", "btn_use");
   expect(client.find("BagExchangeView", "btn_ok").grayed).toBe(true);
@@ -56,7 +56,7 @@ test("too few fragments are refused, and the dialog stays", async () => {
   expect([client.ownedAmount(46002), client.isSeen("BagExchangeView")]).toEqual([8, true]);
 });
 
-test("the words beside a fragment say how many there are", async () => {
+test("the description of a fragment says how many the player has", async () => {
   ItemTips.show({ type: GameResType.Item, code: 46002 });
   await client.screen("ItemTipsView");
   await client.wait(0.5);
@@ -64,7 +64,7 @@ test("the words beside a fragment say how many there are", async () => {
   await client.close("ItemTipsView");
 });
 
-test("a choice box gives the chosen option; a second tap on it explains it", async () => {
+test("a choice box gives the selected option; a second tap on an option describes it", async () => {
   const before = client.ownedAmount(ORE);
   await openTab(2);
   await client.tap("BagView", "list_bag.2");
@@ -80,7 +80,7 @@ test("a choice box gives the chosen option; a second tap on it explains it", asy
   expect([client.ownedAmount(ORE) - before, client.ownedAmount(70011)]).toEqual([100, 0]);
 });
 
-test("gift boxes open singly and all at once; then the choice moves to what is left", async () => {
+test("gift boxes can be opened one by one or all at once; then the next remaining item is selected", async () => {
   const before = client.money("Gold");
   await openTab(2);
   await client.tap("BagView", "list_bag.1");
@@ -96,7 +96,7 @@ test("gift boxes open singly and all at once; then the choice moves to what is l
   expect([client.ownedAmount(70001), client.text("BagView", "txt_itemName")]).toEqual([0, "炉火礼包"]);
 });
 
-test("a dialog that is asked for while boxes are on their way offers only those that stay, and goes with the last", async () => {
+test("a dialog opened while boxes are being opened offers only the remaining ones, and closes with the last one", async () => {
   await client.setAmount(FURNACE_BOX, 5);
   await openTab(2);
   client.sandbox.game.faults.set({ slow: 1000 }, 3000);
@@ -115,7 +115,7 @@ test("a dialog that is asked for while boxes are on their way offers only those 
   expect(client.isSeen("BagBatchView")).toBe(false);
 });
 
-test("a dialog that outlasts a lost line keeps up with what the server still has", async () => {
+test("a dialog that stays open during a reconnect is updated with the server's amounts", async () => {
   const loseOnTheWay = async (boxes: number) => {
     client.onServer((player) => {
       removeItems(player, FURNACE_BOX, boxes);
@@ -133,7 +133,7 @@ test("a dialog that outlasts a lost line keeps up with what the server still has
   expect(client.isSeen("BagBatchView")).toBe(false);
 });
 
-test("how many boxes to open can be typed, too", async () => {
+test("the number of boxes to open can also be typed", async () => {
   await client.setAmount(FURNACE_BOX, 5);
   await openTab(2);
   await client.tap("BagView", "btn_use");
@@ -146,7 +146,7 @@ test("how many boxes to open can be typed, too", async () => {
   await client.close("BagBatchView");
 });
 
-test("a gem box opens for one option and says so", async () => {
+test("a gem box is opened for one option, and the player is told what it gave", async () => {
   await client.give(GEM_BOX, 2);
   const data = ModelManager.PackModel.getGemBag()
     .sort_bagDatas()
@@ -165,7 +165,7 @@ test("a gem box opens for one option and says so", async () => {
   ]).toEqual([1, 1, 1]);
 });
 
-test("an item is led to where it is spent, and one that is spent nowhere has no button", async () => {
+test("an item's button opens the place where it can be used; items that can't be used have no button", async () => {
   const [PILL, COAT, VOUCHER] = [5000, 45001, 10017];
   await client.command("Bag", 1);
   await client.open("BagView");
@@ -196,21 +196,24 @@ test.each([
   ["a limit used up", 5000, 1, 10, 10, 1],
   ["a limit on what is free", 0, 0, 5, 2, 3],
   ["no money", 0, 50, undefined, 0, 1],
-])("buying with %s", async (_case, money, price, maxConfigBuyNum, buyItemTimes, most) => {
-  ModelManager.PlayerModel.updateMoney(MoneyType.Diamond, money);
-  const buyFun = vi.fn();
-  const args = { itemCell: item(ORE), costItem: diamonds(price), maxConfigBuyNum, buyItemTimes, buyFun };
-  const { ui } = await client.open("BuyItemView", args);
-  if (most < 10) await client.longPress(ui.btn_add, 1);
-  else await client.drag(ui.pgBar, ui.btn_add);
-  expect(ui.txt_num.text).toBe(`数量:${most}`);
-  await client.tap(ui.btn_ok);
-  await client.wait(0.5);
-  expect(buyFun.mock.calls).toEqual(money < price ? [] : [[most]]);
-  expect(ViewManager.isShow("BuyItemView")).toBe(money < price);
-});
+])(
+  "the maximum and default count when buying with %s",
+  async (_case, money, price, maxConfigBuyNum, buyItemTimes, most) => {
+    ModelManager.PlayerModel.updateMoney(MoneyType.Diamond, money);
+    const buyFun = vi.fn();
+    const args = { itemCell: item(ORE), costItem: diamonds(price), maxConfigBuyNum, buyItemTimes, buyFun };
+    const { ui } = await client.open("BuyItemView", args);
+    if (most < 10) await client.longPress(ui.btn_add, 1);
+    else await client.drag(ui.pgBar, ui.btn_add);
+    expect(ui.txt_num.text).toBe(`数量:${most}`);
+    await client.tap(ui.btn_ok);
+    await client.wait(0.5);
+    expect(buyFun.mock.calls).toEqual(money < price ? [] : [[most]]);
+    expect(ViewManager.isShow("BuyItemView")).toBe(money < price);
+  },
+);
 
-test("haste items: never more than the wait takes, never fewer than one", async () => {
+test("the number of speed-up items is limited to what the waiting time needs, and is at least one", async () => {
   await client.give(COAL, 20);
   const okCb = vi.fn();
   const { ui } = await client.open("UseItemView", { itemConfig: item(COAL), leftTime: 125 * 60, okCb });
@@ -231,25 +234,25 @@ test("haste items: never more than the wait takes, never fewer than one", async 
   expect([okCb.mock.calls.length, client.isSeen("UseItemView")]).toEqual([8, false]);
 });
 
-test("a pick of rewards begins at the first with the given code", async () => {
+test("the choice of a reward starts with the first one that has the given code", async () => {
   const [rewards, okFun] = [[item(COAL), item(ORE, 1), item(ORE, 2)], vi.fn()];
   await client.open("BoxChoseGiftView", { rewards, choseItemCode: ORE, okFun });
   await client.tap("BoxChoseGiftView", "win.btn_ok");
   expect(okFun.mock.calls).toEqual([[1, rewards[1]]]);
 });
 
-test("a link lists the roles of its quality, the current one marked", async () => {
+test("a link in a description lists the roles of its quality and marks the current one", async () => {
   const { quality, name } = DynamicConfigData.t_Hero[ModelManager.PlayerRoleModel.roleInfo.id];
   const { ui } = await client.open("EnumView", { openType: 1, quality: String(quality) });
   const inUse = ui.list.getRows().filter((row) => row.ui.inUse.visible);
   expect(inUse.map((row) => [row.ui.txt_name.text, row.pageOf("state")])).toEqual([[name, "owned"]]);
 });
 
-/** These have days of their own. */
+/** Events that only run on certain days. */
 const { SevenDaySign, ChapterActivity, WiveActivityTaskView, Flop, FlopShop } = ModuleId;
 const EVENTS = [SevenDaySign, ChapterActivity, WiveActivityTaskView, Flop, FlopShop].map(({ id }) => id);
 
-test("the places where things come from and are spent open their own windows", async () => {
+test("every place where items come from or are used opens its window", async () => {
   await client.enterNew("everything");
   const lost: string[] = [];
   for (const { name, module, args } of Object.values(DynamicConfigData.t_itemSource)) {
@@ -263,7 +266,7 @@ test("the places where things come from and are spent open their own windows", a
   expect(lost).toEqual([]);
 });
 
-test("an empty bag is a low window until something is in it, and its button leads to where things are found", async () => {
+test("the window of an empty bag is low until the bag has items, and its button opens a place to find some", async () => {
   const height = () => client.find("BagView", "frame")?.height;
   await client.command("Bag", 1);
   await client.open("BagView");

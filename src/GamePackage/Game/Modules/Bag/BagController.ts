@@ -15,9 +15,11 @@ import { canCompose, redKeys } from "./bagItems";
 
 const LAST_PAGE = 1;
 
-/** Hands the server's news of the bags to them, tells the game what has changed, and keeps the bag's red dots. */
+/**
+ * Passes the server's push messages to the bags, raises the events for their changes, and updates the bag's red dots.
+ */
 export class BagController extends Controller {
-  /** By bag: what has come of it so far. */
+  /** Pages received so far, by bag. */
   private readonly pages = new Map<BagType, ItemData[]>();
 
   override clear() {
@@ -25,12 +27,12 @@ export class BagController extends Controller {
     this.pages.clear();
   }
 
-  /** Push: a login begins. The pages of one that broke off would count twice. */
+  /** Push message: a login begins. Drops the pages of an interrupted login, which would otherwise be counted twice. */
   Login_PlayerData() {
     this.pages.clear();
   }
 
-  /** Push: a page of a whole bag. */
+  /** Push message: a page of a whole bag. */
   Bag_PostBagInfos(_event: string, { type, bags = [], bagEnd }: Pushes["Bag_PostBagInfos"]) {
     const items = [...(this.pages.get(type) ?? []), ...bags];
     this.pages.set(type, items);
@@ -39,12 +41,14 @@ export class BagController extends Controller {
     ModelManager.PackModel.setPack({ type, items });
   }
 
-  /** Push: all bags have come. */
+  /** Push message: all bags were sent. */
   Bag_PostFinish() {
     Dispatcher.dispatchEvent("Event_Bag_PostFinish");
   }
 
-  /** Push: items came, changed or went. Each bag's event is raised once, when all bags are right. */
+  /**
+   * Push message: items were added, changed or removed. Each bag's event is raised once, after all bags were updated.
+   */
   Bag_ItemOpers(_event: string, { itemOpers = [], reasonType }: Pushes["Bag_ItemOpers"]) {
     const changes = new Map<BagEvent, BagChangeRecord[]>();
     for (const operation of itemOpers)

@@ -18,18 +18,18 @@ import {
 } from "#game";
 import { canCompose, redKeys } from "./bagItems";
 
-/** The dialog that uses an item, by its type. */
+/** The dialog for using an item, by item type. */
 const dialogs: Record<number, "BagExchangeView" | "BagChoseView" | "BagBatchView" | undefined> = {
   [ItemType.Fragment]: "BagExchangeView",
   [ItemType.ChoiceBox]: "BagChoseView",
   [ItemType.GiftBox]: "BagBatchView",
 };
 
-/** Free places follow the items, to the end of their line and of what the window shows. */
+/** Empty cells are added to complete the last line, and to reach at least `LEAST_PLACES` cells. */
 const PER_LINE = 5;
 const LEAST_PLACES = 25;
 
-/** The player's things, bag by bag, and what can be done with the chosen one. */
+/** The bag window: lists the player's items by bag, and offers what can be done with the selected one. */
 export class BagView extends windowOf("bag/BagView") {
   override _rootDepth = LayerDepth.PopWindow;
   override showMoneyType = this._commonMoneyType;
@@ -50,12 +50,12 @@ export class BagView extends windowOf("bag/BagView") {
     this.showTab(tabs[0]?.type);
   }
 
-  /** Push: the bags have changed. */
+  /** Push message: items in the bags have changed. */
   Bag_ItemOpers(_event: string, { itemOpers = [] }: Pushes["Bag_ItemOpers"]) {
     if (itemOpers.some(({ bagType }) => bagType === this.bagType)) this.showPage();
   }
 
-  /** Push: all bags have come anew, as they do after the line was lost. */
+  /** Push message: all bags were sent again, as after a reconnect. */
   Bag_PostFinish() {
     this.showPage();
   }
@@ -118,7 +118,7 @@ export class BagView extends windowOf("bag/BagView") {
     ui.btn_use.text = item.getType() === ItemType.Fragment ? Desc.bag_use_type30 : Desc.bag_use_type;
   }
 
-  /** What the button does with an item: open its dialog, or go to where it is spent. */
+  /** Returns the action of the item's button: open its dialog, or the place where it can be used. */
   private useOf(item?: ItemBase) {
     const dialog = item && dialogs[item.getType()];
     if (dialog) return () => ViewManager.open(dialog, { ...item.getData(), ...KEEP_OPENER_VISIBLE });

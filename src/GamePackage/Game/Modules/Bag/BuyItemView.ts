@@ -9,23 +9,27 @@ import {
   showItemName,
 } from "#game";
 
-/** Unless a shop's own limit says more. */
+/** Maximum count per purchase, if the shop sets no other limit. */
 const MOST_AT_ONCE = 1000;
 
-/** Lets the player choose how many of a shop's goods to buy. The shop sends the request. */
+/** Lets the player choose how many of an article to buy. The shop that opens this window sends the request. */
 export class BuyItemView extends CountChooser {
   declare _args: {
-    /** The goods. */
+    /** The article. */
     itemCell: ResEntry;
-    /** The price of one purchase. */
+    /** Price of a single purchase. */
     costItem: ResEntry;
-    /** There is no limit unless this is above 0. */
+    /** Maximum number of purchases; 0 or missing: no limit. */
     maxConfigBuyNum?: number;
     buyItemTimes?: number;
-    /** The activity that sells them, and their number there: the herb shop's prices rise. */
+    /**
+     * The activity that sells the article, and the article's id there. Needed for the herb shop, where prices rise with
+     * each
+     * purchase.
+     */
     type?: ActivityType;
     id?: number;
-    /** Called when the player can pay. */
+    /** Called with the chosen count, if the player can pay. */
     buyFun(count: number): void;
   };
 
@@ -51,7 +55,7 @@ export class BuyItemView extends CountChooser {
     return this._args.costItem;
   }
 
-  /** The goods of the herb shop. */
+  /** Id of the article if it is sold by the herb shop. */
   private get staged() {
     const { type, id } = this._args;
     return type === ActivityType.DrugManorShop ? id : undefined;

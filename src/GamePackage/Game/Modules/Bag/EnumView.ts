@@ -12,13 +12,13 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 
-/** A role, a pet or a skill, and how far the player has come with it. */
+/** A role, a pet or a skill, with the player's progress. */
 interface Entry {
   itemId: number;
   quality: number;
-  /** A pet's types. */
+  /** Types of a pet. */
   tag?: readonly number[];
-  /** Only of what is owned. */
+  /** The player's level; undefined if it isn't owned. */
   level?: number;
   isInUse: boolean;
 }
@@ -26,7 +26,7 @@ interface Entry {
 interface Kind {
   name: "common_role" | "common_pet" | "common_skill";
   entries(): Entry[];
-  /** The copies that each level takes; roles grow otherwise. */
+  /** Returns the fragments needed for each level. Missing for roles, which aren't upgraded with fragments. */
   levels?(): Record<number, { cost: number } | undefined>;
 }
 
@@ -37,7 +37,7 @@ const entriesOf = (roster: RosterModel) =>
     isInUse: roster.positionOf(row.id) !== undefined,
   }));
 
-/** By `openType`. */
+/** What can be listed, by `openType`. */
 const kinds: Record<number, Kind | undefined> = {
   1: {
     name: "common_role",
@@ -62,10 +62,10 @@ const kinds: Record<number, Kind | undefined> = {
   },
 };
 
-/** The list is never higher, so that a part of the next line shows that there is more. */
+/** Maximum height of the list in UI units. It cuts through a row, to show that the list continues. */
 const MOST_HEIGHT = 680;
 
-/** All roles, pets or skills of one quality, or all pets of one type. Links in descriptions open it. */
+/** Lists all roles, pets or skills of a quality, or all pets of a type. Opened by links in descriptions. */
 export class EnumView extends windowOf("TextJump/EnumView") {
   declare _args: { openType: number; quality?: number | string; tag?: number | string };
   override _rootDepth = LayerDepth.Tips;
@@ -76,7 +76,7 @@ export class EnumView extends windowOf("TextJump/EnumView") {
     this.show();
   }
 
-  /** The pets that it lists tell of their own kinds, and lead back here. */
+  /** Shows another list in this window: the pets listed here have descriptions with further links. */
   override _showOpenView(args: this["_args"]) {
     this._args = args;
     this.show();

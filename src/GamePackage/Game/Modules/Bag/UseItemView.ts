@@ -13,13 +13,16 @@ import {
   windowOf,
 } from "#game";
 
-/** Lets the player choose how many haste items to spend on a wait. Its opener sends the request, and closes it. */
+/**
+ * Lets the player choose how many speed-up items to use to shorten a waiting time. The screen that opens this window
+ * sends the request and closes it.
+ */
 export class UseItemView extends windowOf("Research/UseItemView") {
   declare _args: {
     itemConfig: Pick<ResEntry, "type" | "code">;
-    /** Seconds still to wait. */
+    /** Remaining waiting time in seconds. */
     leftTime: number;
-    /** The count to begin with; the most, unless said. */
+    /** Initial count; by default the maximum. */
     amount?: number;
     okCb(count: number): void;
   };
@@ -48,7 +51,7 @@ export class UseItemView extends windowOf("Research/UseItemView") {
     bindCountInput(ui, { read: () => this.count, write: (count) => this.setCount(count) });
   }
 
-  /** Who has none is shown where they come from, and chooses anew with what that brings. */
+  /** If there are too few, `isCostEnough` shows where to get more, and this window closes. */
   private use() {
     const { itemConfig, okCb } = this._args;
     const price = { ...itemConfig, amount: this.count };

@@ -1,6 +1,6 @@
 import { BagType, type ItemBase, type RedKey } from "#game";
 
-/** The bags whose tabs carry a red dot. */
+/** Red-dot keys of the bag window's tabs, by bag. */
 export const redKeys: { [bag: number]: RedKey | undefined } & Record<
   BagType.Fragment | BagType.GiftBox,
   RedKey
@@ -9,7 +9,7 @@ export const redKeys: { [bag: number]: RedKey | undefined } & Record<
   [BagType.GiftBox]: "V_BAG_GIFTBOX",
 };
 
-/** How many of a fragment make one whole. */
+/** Returns how many fragments are needed for a whole item. */
 export const piecesOfWhole = (fragment: ItemBase) => Number(fragment.getItemInfo().effectStr);
 
 export const canCompose = (fragment: ItemBase) => fragment.getAmount() >= piecesOfWhole(fragment);

@@ -1,4 +1,4 @@
-// The dialogs about boxes that other screens open.
+// Dialogs about boxes that other screens open.
 
 import { Dispatcher, LayerDepth, StringUtil } from "#core";
 import {
@@ -21,7 +21,7 @@ import {
 } from "#game";
 import { type Option, showOptions } from "./options";
 
-/** Opens one choice box of gems or spirits, with what each option would add. */
+/** Opens a choice box of gems or spirits. Shows the attributes that each option would add. */
 export class BoxChoseView extends windowOf("UIPublic_Window/BoxChoseView") {
   declare _args: { title?: string; bagType: BagType; data: ItemBase };
   override _rootDepth = LayerDepth.PopWindow;
@@ -69,12 +69,12 @@ function showWithLevel({ ui }: Option, { code, type }: ResEntry) {
   ui.txt_lv.text = level ? StringUtil.format(DynamicConfigData.Desc.summon_level2, level) : "";
 }
 
-/** Lets the player pick one of several rewards, and tells its opener which. */
+/** Lets the player choose one of several rewards, and calls back with the choice. */
 export class BoxChoseGiftView extends windowOf("UIPublic_Window/BoxChoseGiftView") {
   declare _args: EventPopupArgs & {
     rewards: readonly ResEntry[];
     okFun(place: number, reward?: ResEntry): void;
-    /** The code that is chosen at first. */
+    /** Item code of the reward that is selected initially. */
     choseItemCode?: number;
     title?: string;
   };
@@ -106,7 +106,7 @@ export class BoxChoseGiftView extends windowOf("UIPublic_Window/BoxChoseGiftView
   }
 }
 
-/** What a gift box or a choice box holds. */
+/** Lists the contents of a gift box or a choice box. */
 export class ChoseInfoView extends windowOf("UIPublic_Window/ChoseInfoView") {
   declare _args: { rewad: ResEntry };
   override _rootDepth = LayerDepth.AlertWindow;
@@ -115,7 +115,7 @@ export class ChoseInfoView extends windowOf("UIPublic_Window/ChoseInfoView") {
     this._showOpenView(this._args);
   }
 
-  /** A box may hold boxes: a tap on one of those shows it here. */
+  /** Shows another box in this window, when the player has tapped one that is inside this box. */
   override _showOpenView({ rewad: box }: this["_args"]) {
     const { win } = this.ui;
     const row = ItemConfiger.getInfoByCode(box.code);

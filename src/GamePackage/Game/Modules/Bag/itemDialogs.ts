@@ -1,4 +1,4 @@
-// The dialogs that use an item of the bag. Each is opened with the item's data and sends one request.
+// Dialogs for using an item from the bag. Each is opened with the item's data and sends one request.
 
 import { LayerDepth, StringUtil, withDesign } from "#core";
 import {
@@ -21,8 +21,8 @@ import { piecesOfWhole } from "./bagItems";
 import { showOptions } from "./options";
 
 /**
- * Uses up a stack of the bag. The player may have opened it while an earlier use was on its way, so it keeps up with
- * what is left, and goes with the last of it.
+ * Base class of dialogs that use items of a stack. An earlier request may still be pending, so the dialog updates when
+ * the amount changes, and closes when nothing is left.
  */
 class StackDialog extends Window {
   declare _args: ItemData;
@@ -34,17 +34,17 @@ class StackDialog extends Window {
     this.keepUp();
   }
 
-  /** Nothing happens while earlier ones are being opened. */
+  /** Sends the request and closes the dialog. Does nothing while an earlier request is pending. */
   protected use(box: ItemBase, amount: number, ex?: number) {
     if (ModelManager.PackModel.reqUseItem(box, amount, ex)) this.closeView();
   }
 
-  /** Push: the bags have changed. */
+  /** Push message: items in the bags have changed. */
   Bag_ItemOpers() {
     this.keepUp();
   }
 
-  /** Push: all bags have come anew, as they do after the line was lost. */
+  /** Push message: all bags were sent again, as after a reconnect. */
   Bag_PostFinish() {
     this.keepUp();
   }
@@ -58,7 +58,7 @@ class StackDialog extends Window {
   }
 }
 
-/** Joins fragments into as many wholes as the player says. */
+/** Combines fragments into as many whole items as the player chooses. */
 export class BagExchangeView extends withDesign(StackDialog, "bag/BagExchangeView") {
   protected override show(fragment: ItemBase) {
     const { ui } = this;
@@ -93,7 +93,7 @@ export class BagExchangeView extends withDesign(StackDialog, "bag/BagExchangeVie
   }
 }
 
-/** Opens as many of a gift box as the player says. */
+/** Opens as many gift boxes as the player chooses. */
 export class BagBatchView extends withDesign(StackDialog, "bag/BagBatchView") {
   protected override show(box: ItemBase) {
     const { ui } = this;
@@ -111,11 +111,11 @@ export class BagBatchView extends withDesign(StackDialog, "bag/BagBatchView") {
   }
 }
 
-/** Opens choice boxes, all for the same option. */
+/** Opens several choice boxes, all with the same option. */
 export class BagChoseView extends withDesign(StackDialog, "bag/BagChoseView") {
   private options: ReturnType<typeof choiceBoxOptions> = [];
   private chosen = 0;
-  /** A second tap on the chosen option opens its tips. */
+  /** Index of the option tapped last: a second tap on it opens its description. */
   private lastTapped?: number;
 
   protected override show(box: ItemBase) {

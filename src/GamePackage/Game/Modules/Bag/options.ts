@@ -3,7 +3,7 @@ import type { ListOf, Part } from "#uikit";
 
 export type Option = Part<"UIPublic_Window/Option">;
 
-/** Shows things to choose from, one of them marked. */
+/** Shows a list of options, one of them marked as selected. */
 export function showOptions<Line extends ShownEntry>(
   list: ListOf<"UIPublic_Window/Option">,
   lines: readonly Line[],

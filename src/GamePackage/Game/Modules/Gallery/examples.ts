@@ -2,7 +2,7 @@ import { registerFeature, windowOf } from "#game";
 import type { Part } from "#uikit";
 import { sheets } from "./sheets";
 
-/** A sheet as a window of the running game, where moneys, bags and tips are real. */
+/** Shows a page of the gallery as a window of the running game, with real currencies, bags and item descriptions. */
 function windowFor<Name extends keyof typeof sheets>(
   name: Name,
   fill: (sheet: Part<`Gallery/${Name}`>) => void,

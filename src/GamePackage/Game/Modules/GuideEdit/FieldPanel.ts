@@ -4,7 +4,7 @@ import { type GuideRecord, parseList } from "../Guide/records";
 
 const AS_TYPED = ["view", "node", "pointNode"] as const;
 const KINDS = ["nodeType", "pointType"] as const;
-/** These are cleared by an empty input; the numbers also by 0. */
+/** Fields of a record that are removed when their input is empty; the number fields also when it is 0. */
 const TEXTS = [
   "desc",
   "text",
@@ -25,7 +25,7 @@ type Field =
   | (typeof AS_TYPED | typeof KINDS | typeof TEXTS | typeof NUMBERS)[number]
   | ("step" | "index" | "ed" | "level" | "tounchDelegate" | "winRect");
 
-/** The inputs of one record: filled from it, and read back into it. */
+/** The input fields for a record of a guide: filled from the record, and read back into it. */
 export class FieldPanel {
   constructor(readonly view: Part<"GuideEdit/FieldPanel">) {
     const { descAuto135, descAuto136, descAuto137, descAuto138 } = DynamicConfigData.Desc;
@@ -64,7 +64,7 @@ export class FieldPanel {
     this.view.ui.title.text = "-";
   }
 
-  /** False, with nothing stored, for a text without its box. */
+  /** Reads the inputs into the record. Returns false and stores nothing if there is a text but no box for it. */
   readInto(record: GuideRecord) {
     if (this.get("text") && !this.get("textRect")) {
       RollTips.show("textRect == null ");

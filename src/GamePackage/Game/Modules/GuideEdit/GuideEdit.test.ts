@@ -13,7 +13,7 @@ const row = (index: number) => client.find("GuideEditView", "$listContent.$treeL
 const type = (field: "desc" | "index" | "level" | "delay" | "textRect" | "node", text: string) =>
   client.type("GuideEditView", `$canshu.$${field}`, text);
 
-/** The editor changes the loaded tables, which the next test finds as they were. */
+/** Logs in again for each test, because the editor changes the loaded tables. */
 beforeEach(async () => {
   vi.spyOn(GlobalUtil, "download").mockImplementation((name, text) => void files.set(name, text));
   await client.enterNew("oneHour");
@@ -26,7 +26,7 @@ beforeEach(async () => {
   };
 });
 
-test("a record is added between two others, and only at a place that there is", async () => {
+test("a record can be added between two others, but not at an invalid position", async () => {
   const [first, second] = notes(1);
   await client.tap(row(0).edit);
   await type("desc", '新的,"一步"');
@@ -41,7 +41,7 @@ test("a record is added between two others, and only at a place that there is", 
   expect(client.isSeen("GuideEditView", "$canshu")).toBe(false);
 });
 
-test("inputs are stored as values, but no text without its box; a node is tried on the screen behind", async () => {
+test("inputs are stored as typed values, but a text needs its box; a node can be tested on the screen behind", async () => {
   await client.tap(row(0).title);
   await client.tap(row(1).edit);
   await type("node", "nowhere");
@@ -64,7 +64,7 @@ test("inputs are stored as values, but no text without its box; a node is tried 
   });
 });
 
-test("a record is played as it was edited, and the editor comes back after the guide", async () => {
+test("a guide is played with the edited record, and the editor opens again afterwards", async () => {
   await client.tap(row(0).title);
   await client.tap(row(1).edit);
   await type("node", "btn_train");
@@ -75,7 +75,7 @@ test("a record is played as it was edited, and the editor comes back after the g
   await client.screen("GuideEditView");
 });
 
-test("the exports: notes that CSV can carry, the first guide alone, the named ones together", async () => {
+test("exports: notes as valid CSV, the first guide on its own, and the named guides together", async () => {
   firstGuide()[1][2].desc = '新的,"一步"';
   await client.tap("GuideEditView", "$listContent.$getTextbt");
   expect(files.get("Guide.csv")?.split("\n")[1]).toBe('10102,"新的,""一步"""');
@@ -90,14 +90,14 @@ test("the exports: notes that CSV can carry, the first guide alone, the named on
   );
 });
 
-test("the steps behind a deleted one move up", async () => {
+test("the steps after a deleted one move up", async () => {
   const second = firstGuide()[2];
   await client.tap(row(0).del);
   await client.tap("AlertView", "yesBtn");
   expect(firstGuide()).toEqual({ 1: second });
 });
 
-test("the variant page says that it has no tables", async () => {
+test("the page for the other role says that its tables don't exist", async () => {
   await client.close("GuideEditView");
   ViewManager.open("GuideEditView", { role: true });
   await client.until(() => client.text().includes("GuideConfigRole"));

@@ -8,7 +8,9 @@ import { type EditorInput, logClicks, probeList, probeNode, probeView } from "./
 
 type Row = Part<"GuideEdit/TreeRow">;
 
-/** The tables of the first guide and of the named ones; also the names of their files. */
+/**
+ * Names of the tables with the first guide and with the named guides, which are also the names of the exported files.
+ */
 const TABLES = {
   usual: ["GuideConfig", "GuideConfig_module"],
   role: ["GuideConfigRole", "GuideConfig_moduleRole"],
@@ -26,17 +28,17 @@ const newRecord = (): GuideRecord => ({
   textRect: "-350,0,260,50",
 });
 
-/** A designer's tool: edits the loaded guide tables in place, tries them on the running game, and writes them out. */
+/** A tool for designers: edits the loaded guide tables, tests them in the running game, and exports them. */
 export class GuideEditView extends viewOf("GuideEdit/GuideEditView") {
   declare _args: { role?: boolean };
   override _rootDepth = LayerDepth.Guide;
   private allData: Guides = {};
   private guideName = FIRST_GUIDE;
   private fields?: FieldPanel;
-  /** The record in the panel, and the step that it is to be added to. */
+  /** The record that is being edited, and the step that it will be added to if it is new. */
   private curData?: GuideRecord;
   private addsTo?: number;
-  /** New records start as this one. */
+  /** New records are copies of this one. */
   private templates?: GuideRecord;
   private readonly openSteps = new Set<object>();
   private readonly saved = new Set<GuideRecord>();
@@ -101,7 +103,7 @@ export class GuideEditView extends viewOf("GuideEdit/GuideEditView") {
     ui.$btn_testList.addClickListener(probing(probeList));
   }
 
-  // The tree
+  // The list of steps and records
 
   private showGuide(name: string) {
     this.change(() => (this.guideName = name));
@@ -110,7 +112,7 @@ export class GuideEditView extends viewOf("GuideEdit/GuideEditView") {
         if (text && !textRect) RollTips.show(DynamicConfigData.Desc.descAuto148 + index);
   }
 
-  /** What the panel shows may have another place afterwards. */
+  /** Changes the guide and closes the input panel, because its record may have moved. */
   private change(how: () => unknown) {
     how();
     this.fields?.hide();
@@ -178,7 +180,7 @@ export class GuideEditView extends viewOf("GuideEdit/GuideEditView") {
     });
   }
 
-  // The panel
+  // The input panel
 
   private edit(record: GuideRecord, mode: "editing" | "adding", step: number, index: number) {
     this.curData = record;
@@ -192,7 +194,7 @@ export class GuideEditView extends viewOf("GuideEdit/GuideEditView") {
     const { descAuto152: wrongPlace, descAuto153: added } = DynamicConfigData.Desc;
     if (!record || !fields.readInto(record) || !step) return;
     const [records, place] = [this.guide[step], Number(fields.get("index"))];
-    // A record at 0 would push a gap into the first place, and the step would end before it began.
+    // A record at position 0 would leave a gap at position 1, and the step would end before it began.
     if (!Number.isInteger(place) || place < 1 || place > countOf(records) + 1)
       return RollTips.show(wrongPlace);
     this.addsTo = undefined;

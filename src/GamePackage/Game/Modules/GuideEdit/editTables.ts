@@ -1,4 +1,4 @@
-/** What the editor does to tables whose keys count from 1 without gaps, and how it writes them out. */
+/** Helpers for the guide editor: change tables whose keys count from 1 without gaps, and export them. */
 import type { Guide } from "../Guide/records";
 
 type Numbered<Value> = Record<number, Value>;
@@ -20,7 +20,7 @@ export const asJson = (table: object) => JSON.stringify(table, null, 4);
 
 const quoted = (note: string) => (/[",\r\n]/.test(note) ? `"${note.replaceAll('"', '""')}"` : note);
 
-/** A line for each record: a number made of step and index, and the designer's note. */
+/** Returns CSV with a line for each record: a number made of step and index, and the designer's note. */
 export const notesAsCsv = (guide: Guide) =>
   Object.entries(guide)
     .flatMap(([step, records]) =>

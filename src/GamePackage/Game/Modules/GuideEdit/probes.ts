@@ -1,4 +1,7 @@
-/** Tries what a designer has typed against the screen that is open behind the editor. Each answers what to tell them. */
+/**
+ * Tests a designer's input on the screen that is open behind the guide editor. Each function returns a message for the
+ * designer.
+ */
 import { pathOfClick } from "#core";
 import type { Touch, TouchKind } from "#engine";
 import { DynamicConfigData, ModelManager } from "#game";
@@ -50,7 +53,7 @@ export function probeList(typed: EditorInput) {
   });
 }
 
-/** For the rest of the run every click that somebody listens to logs its path, which is what a record's `node` wants. */
+/** Logs the path of every clicked object until the page is reloaded. This is the path that a record's `node` needs. */
 export function logClicks() {
   UIRoot.instance.stage.touches.watchers.add(logClick);
 }

@@ -2,20 +2,20 @@ import { type ScheduleHandle, Scheduler, ViewManager } from "#core";
 import { IconFlyUtil, MathUtil, ModelManager, ModuleId, MoneyType, UpdateCode } from "#game";
 import type { UIObject } from "#uikit";
 
-/** Stamina flies to the furnace, gold to the head of the screen. */
+/** Currencies whose icons fly when they are gained: stamina to the furnace, gold to the top of the screen. */
 const FLYING = [MoneyType.Talent, MoneyType.Gold] as const;
 type Flying = (typeof FLYING)[number];
 
-/** Seconds from the gain to the flight. */
+/** Seconds between the gain and the flight. */
 const DELAY = 0.1;
 const COUNT = 5;
 const SCATTER = { stamina: 30, gold: 20 };
-/** Where no monster has died, they come from so far above the furnace. */
+/** Distance above the furnace at which icons start if no monster has died yet, in UI units. */
 const ABOVE = 500;
-/** Under these windows the main screen still shows what comes in. */
+/** Windows through which the main screen stays visible, so the icons fly while these are open too. */
 const IDLE_REWARDS = [ModuleId.OfflineHang.view, ModuleId.HangUp.view];
 
-/** Lets what the monsters drop fly to where it is counted. */
+/** Lets the gold and stamina dropped by monsters fly to where they are counted. */
 export class CoinFlights {
   private readonly lastSeen = new Map(
     FLYING.map((type) => [type, ModelManager.PlayerModel.getMoneyByType(type)]),

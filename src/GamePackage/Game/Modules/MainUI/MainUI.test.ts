@@ -33,7 +33,7 @@ afterEach(async () => {
   await client.goHome();
 });
 
-/** Changes the doors of the features until the test ends. */
+/** Changes the list of home buttons until the end of the test. */
 function rehang(change: () => void) {
   const before = [...homeButtons];
   const hang = (how: () => void) => {
@@ -44,7 +44,7 @@ function rehang(change: () => void) {
   hang(change);
 }
 
-test("the head follows the player's moneys and level, and shows a name as it is written", async () => {
+test("the top bar follows the player's currencies and level, and shows names without interpreting markup", async () => {
   const { MainUIAvatar: avatar } = (await home()).ui;
   await client.give("Diamond", 9999 - Number(client.money("Diamond")));
   await client.wait(0.5);
@@ -56,7 +56,7 @@ test("the head follows the player's moneys and level, and shows a name as it is 
   expect(client.text("MainUIView", "MainUIAvatar.txt_name")).toBe("[size=90]大");
 });
 
-test("after the login head and page bar come in from the screen's edges, but not after a window", async () => {
+test("after login the top bar and the page bar slide in from the edges, but not after closing a window", async () => {
   const { ui } = await client.comeBack();
   const places = () =>
     [ui.MainUIAvatar, ui.mainBottom.ui.list_mainBtns].map((part) => part.localToGlobal().y);
@@ -69,7 +69,7 @@ test("after the login head and page bar come in from the screen's edges, but not
   expect(places()).toEqual(settled);
 });
 
-test("the home screen stays although the line is lost just when the login has gone", async () => {
+test("the home screen stays open if the connection is lost just after the login screen has closed", async () => {
   await client.comeBack();
   client.expectError(/onError/);
   client.sandbox.setFaults({ gone: true }, 2000);
@@ -77,7 +77,7 @@ test("the home screen stays although the line is lost just when the login has go
   expect(client.visibleViews()).toEqual(["MainUIView"]);
 });
 
-test("the bar moves into its page, and a second tap, a closing or the back key leads home", async () => {
+test("the bar moves into the opened page, and a second tap, closing the page or the back key leads home", async () => {
   const bar = (await home()).ui.mainBottom;
   const button = bar.ui.list_mainBtns.getRows()[3];
   const state = () => [bar.parent?.parent?.name, button.pageOf("chooseCtrl"), client.isSeen("MainUIView")];
@@ -96,7 +96,7 @@ test("the bar moves into its page, and a second tap, a closing or the back key l
   }
 });
 
-test("the bar keeps to the foot of the screen on a device that is turned, whichever page holds it", async () => {
+test("the bar stays at the bottom of the screen when the device is rotated, on every page", async () => {
   const bar = (await home()).ui.mainBottom;
   onTestFinished(() => stage.fit(720, 1280));
   const places = [];
@@ -111,7 +111,7 @@ test("the bar keeps to the foot of the screen on a device that is turned, whiche
   expect(places).toEqual([0, 0, 0, 0]);
 });
 
-test("a page stays until the next one has come, and of quick taps the last one counts", async () => {
+test("a page stays open until the next one has loaded, and after several quick taps the last one counts", async () => {
   const buttons = (await home()).ui.mainBottom.ui.list_mainBtns.getRows();
   await client.tap(buttons[0]);
   await client.screen("PlayerMainView");
@@ -124,7 +124,7 @@ test("a page stays until the next one has come, and of quick taps the last one c
   expect(buttons.map((button) => button.pageOf("chooseCtrl")).indexOf("yes")).toBe(1);
 });
 
-test("what isn't open yet is locked and says when it opens", async () => {
+test("locked pages say when they are unlocked", async () => {
   await client.tap("MainUIView", "mainBottom.list_mainBtns.4");
   expect(client.text()).toContain(`第${opensAt.guild}关`);
   await client.open("TerritoryView");
@@ -136,7 +136,7 @@ test("what isn't open yet is locked and says when it opens", async () => {
   expect(client.text()).toContain(`第${opensAt.research}关`);
 });
 
-test("doors fill the grid from below, count down, and fold away behind one red dot", async () => {
+test("buttons fill the grid from below, count down, and fold away behind one red dot", async () => {
   const area = (await home()).ui.MainUIMutual;
   const tapped: string[] = [];
   const isFolding = (id: number) => DynamicConfigData.t_module[id]?.shrinkAndExtend === 1;
@@ -166,7 +166,7 @@ test("doors fill the grid from below, count down, and fold away behind one red d
   expect(shown()).toEqual(["丙 04分07秒", "丁", "", "充值", "甲 2天05小时", "乙 03小时04分"]);
   await client.wait(2);
   expect(shown()[0]).toMatch(/^丙 04分0[56]秒$/);
-  await client.skip(60); // no frame runs while the page is out of sight
+  await client.skip(60); // no frames run while the page is hidden
   await client.wait(2);
   expect(shown()[0]).toContain("03分0");
   await client.tap(area.ui.list_btns.getRows()[1]);
@@ -181,7 +181,7 @@ test("doors fill the grid from below, count down, and fold away behind one red d
   expect([shown(), RedManager.getTips("MainUI_Buttons_red")]).toEqual([["充值"], false]);
 });
 
-test("from the tenth on, doors stand on a second page, and the arrow there has their dot", async () => {
+test("from the tenth on, buttons are on a second page, and the arrow that leads there has their red dot", async () => {
   const area = (await home()).ui.MainUIMutual;
   const isFolding = (id: number) => DynamicConfigData.t_module[id]?.shrinkAndExtend;
   const others = homeButtons.filter(({ id }) => !isFolding(id) || id === ModuleId.Recharge.id);
@@ -203,30 +203,34 @@ test("from the tenth on, doors stand on a second page, and the arrow there has t
   expect(pages).toEqual(["壬癸", "", "己庚辛丙丁戊充值甲乙"]);
 });
 
-test.each([0, 5])("with %d more doors the boss's bar and numbers stay below them all", async (more) => {
-  const { list_btns: grid } = (await home()).ui.MainUIMutual.ui;
-  const door: HomeButton = { id: ModuleId.Recharge.id, title: () => "门" };
-  rehang(() => homeButtons.push(...Array.from({ length: more }, () => door)));
-  const scene = await meetBoss(client);
-  const boss = await client.until(() => scene.battleUtil.monsterQueue.find(({ x }) => x < 640));
-  const { BattleScene: stage } = (await home()).ui;
-  const doorsEnd = grid.y + grid.height - stage.y - stage.ui.com_battle.y;
-  scene.pause();
-  await client.wait(1);
-  boss.subHp("1");
-  boss.subHp("2", undefined, undefined, undefined, { isCrit: true });
-  await client.wait(0.5);
-  const tops = scene.flyTexts.flyTextList
-    .filter(({ isPlaying }) => isPlaying)
-    .map(
-      ({ comObj, height }) => comObj.y + comObj.ui.lbl_damage.y + (comObj.ui.lbl_damage.height - height) / 2,
-    );
-  expect(tops).toHaveLength(2);
-  expect(Math.min(...tops, -(boss.hpObj?.y ?? 0))).toBeGreaterThanOrEqual(doorsEnd);
-  scene.resume();
-});
+test.each([0, 5])(
+  "with %d more buttons, the boss's health bar and the damage numbers stay below all of them",
+  async (more) => {
+    const { list_btns: grid } = (await home()).ui.MainUIMutual.ui;
+    const door: HomeButton = { id: ModuleId.Recharge.id, title: () => "门" };
+    rehang(() => homeButtons.push(...Array.from({ length: more }, () => door)));
+    const scene = await meetBoss(client);
+    const boss = await client.until(() => scene.battleUtil.monsterQueue.find(({ x }) => x < 640));
+    const { BattleScene: stage } = (await home()).ui;
+    const doorsEnd = grid.y + grid.height - stage.y - stage.ui.com_battle.y;
+    scene.pause();
+    await client.wait(1);
+    boss.subHp("1");
+    boss.subHp("2", undefined, undefined, undefined, { isCrit: true });
+    await client.wait(0.5);
+    const tops = scene.flyTexts.flyTextList
+      .filter(({ isPlaying }) => isPlaying)
+      .map(
+        ({ comObj, height }) =>
+          comObj.y + comObj.ui.lbl_damage.y + (comObj.ui.lbl_damage.height - height) / 2,
+      );
+    expect(tops).toHaveLength(2);
+    expect(Math.min(...tops, -(boss.hpObj?.y ?? 0))).toBeGreaterThanOrEqual(doorsEnd);
+    scene.resume();
+  },
+);
 
-test("the preview names what has opened, pays once, and turns to what comes next", async () => {
+test("the preview announces an unlocked feature, gives its reward once, and then shows the next feature", async () => {
   const door = () => [
     client.text("MainUIView", "MainUIMutual.list_center"),
     RedManager.getTips("V_FUNC_PREVIEW"),
@@ -246,7 +250,7 @@ test("the preview names what has opened, pays once, and turns to what comes next
   expect(door()).toEqual([expect.stringContaining(later.name), false]);
 });
 
-test("only what monsters drop flies, and only where the player can see it", async () => {
+test("only what monsters drop is animated, and only where the player can see it", async () => {
   const flights = vi.spyOn(IconFlyUtil, "flyGold");
   const gain = async (reason: UpdateCode, amount = 10n ** 9n) => {
     const { PlayerModel } = ModelManager;
@@ -269,7 +273,7 @@ test("only what monsters drop flies, and only where the player can see it", asyn
   expect(await gain(monsters)).toBe(false);
 });
 
-test("a sale's gains are split among five labels, and a run of training adds up", async () => {
+test("the gains of a sale are split among five labels, and the gains of repeated training add up", async () => {
   const { ui } = await home();
   Dispatcher.dispatchEvent("MainUIView_getMoney", { addExp: 12, addGold: 3 });
   const labels = (kind: 1 | 2) =>
@@ -294,7 +298,7 @@ test("a sale's gains are split among five labels, and a run of training adds up"
   expect(train(FightAttrType.attackSpeed, 10_000)).toBe("+0.001");
 });
 
-test("the training sheet opens for a guide, and closes when the player comes home or goes back", async () => {
+test("the training panel opens for a guide, and closes when the player goes home or presses back", async () => {
   const leave = vi.spyOn(SDKUtil, "exitGameBySdk").mockReturnValue();
   const isOpen = () => client.isSeen("MainUIView", "trainPanel");
   Dispatcher.dispatchEvent("Attr_Guide_CLick", FightAttrType.attack);
@@ -314,7 +318,7 @@ test("the training sheet opens for a guide, and closes when the player comes hom
   ]);
 });
 
-test("the chat strip shows the last word of a burst, as much of it as has room, and no markup of other players", async () => {
+test("the chat strip shows the last of several quick messages, shortened to fit, and no markup of other players", async () => {
   const strip = () => client.text("MainUIView", "bottomBtnBar").replace(/ 侠客.*/, "");
   const say = (chatType: ChatTypeI, name: string, content: string) =>
     Dispatcher.dispatchEvent("chat_newMsg", {
@@ -349,8 +353,8 @@ test.each([
   ],
   ["a late task", { betterPieceWaits: false, task: { id: 202, recordType: RecordType.PlayerLevel } }, []],
   ["a chapter to win", { betterPieceWaits: false, task: { id: 3, recordType: RecordType.ChapterPass } }, []],
-])("an idle player with %s is shown the way at most once", async (_case, situation, guides) => {
-  // The home screen has a wait of its own, which must be over.
+])("an idle player with %s gets a hint at most once", async (_case, situation, guides) => {
+  // Wait until the home screen's own hint is over.
   await client.wait(16);
   const raised = recordEvents("guide_open", ({ guideName }) => guideName);
   const weak = new WeakGuides();
@@ -361,7 +365,7 @@ test.each([
   expect(raised).toEqual(guides);
 });
 
-test("in the training one hand is enough: that at the task comes when what it asks for is trained", async () => {
+test("while the training panel is open there is only one hint; the one at the task appears once the training is done", async () => {
   onTestFinished(() => void Dispatcher.dispatchEvent("MainUIView_closeSheet"));
   const task = Object.values(DynamicConfigData.t_Task).findLast(({ id, tag }) => tag && id <= 201)!;
   const raised = recordEvents("guide_open", ({ guideName }) => guideName);
@@ -374,7 +378,7 @@ test("in the training one hand is enough: that at the task comes when what it as
   expect(raised).toContain("taskClick");
 });
 
-test("the hand at the task gives way to a better piece, and goes with that", async () => {
+test("the hint at the task is replaced by one at better equipment, and both go when that is equipped", async () => {
   const { taskClick, betterEquipClick } = DynamicConfigData.GuideConfig_module;
   const { GuideModel, EquipModel } = ModelManager;
   GuideModel.guide_AllConfig = { taskClick, betterEquipClick };
@@ -392,7 +396,7 @@ test("the hand at the task gives way to a better piece, and goes with that", asy
   expect(client.isSeen("GuideView")).toBe(false);
 });
 
-test("a very fast fight shows fewer effects, until the player wants them back", async () => {
+test("a very fast battle shows fewer effects, until the player turns them on again", async () => {
   const { btn_cut } = (await home()).ui.MainUIMutual.ui.simplifyComp.ui;
   const state = () => [btn_cut.selected, SpineObj.startCutEffect];
   const speed = BattleConfigure.BattleSpeed;
@@ -407,7 +411,7 @@ test("a very fast fight shows fewer effects, until the player wants them back", 
   expect([...state(), client.text().includes("技能特效已恢复显示")]).toEqual([false, false, true]);
 });
 
-test("who is busy in a window, or in another fight, is shown the way once back home", async () => {
+test("a player in a window or another battle gets the hint after returning to the home screen", async () => {
   await client.open("TerritoryView");
   const raised = recordEvents("guide_open", ({ guideName }) => guideName);
   new WeakGuides().check({ betterPieceWaits: true });
@@ -418,7 +422,7 @@ test("who is busy in a window, or in another fight, is shown the way once back h
   expect(raised).toEqual(["betterEquipClick"]);
 });
 
-test("doors of one place take turns: an urgent one, then the first by its row", async () => {
+test("of buttons with the same place one is shown: an urgent one, or else the first in the table's order", async () => {
   const area = (await home()).ui.MainUIMutual;
   const isFolding = (id: number) => DynamicConfigData.t_module[id]?.shrinkAndExtend;
   const others = homeButtons.filter(({ id }) => !isFolding(id));
@@ -441,7 +445,7 @@ test("doors of one place take turns: an urgent one, then the first by its row", 
   }
 });
 
-test("a door and a dot whose module the operators close go at once, and come back with it", async () => {
+test("the button and the red dot of a module closed by the operators disappear at once, and return with it", async () => {
   const area = (await home()).ui.MainUIMutual;
   const dot = { isDisposed: false, isLit: false, setVisible: (isLit: boolean) => void (dot.isLit = isLit) };
   RedManager.register("V_SHOP_VIEW", dot, ModuleId.Recharge.id);
@@ -459,7 +463,7 @@ test("a door and a dot whose module the operators close go at once, and come bac
   expect(await close()).toEqual([1, true]);
 });
 
-test("a window that counts as a page takes its chosen button along when it closes", async () => {
+test("closing a window that counts as a page also deselects the page's button", async () => {
   await client.command("Chapters", opensAt.guild + 2);
   await client.comeBack(1);
   const buttons = (await home()).ui.mainBottom.ui.list_mainBtns.getRows();

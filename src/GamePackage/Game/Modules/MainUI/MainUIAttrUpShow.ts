@@ -10,28 +10,30 @@ declare global {
   }
 }
 
-/** A level of training was bought. */
+/** The result of buying a training level. */
 interface Gain {
   id: FightAttrType;
   level: number;
   value: number | string;
   oldValue: number | string;
-  /** Where on the screen the player has tapped. */
+  /** Where the player has tapped, in screen coordinates. */
   pos?: { x: number; y: number };
 }
 
-/** Seconds after the last gain until the box goes and the sum begins anew. */
+/** Seconds after the last gain until the box closes and the sum starts again at 0. */
 const STAY = 1;
-/** Room between the box and the finger. */
+/** Distance between the box and the finger, in UI units. */
 const LIFT = 100;
 
-/** A level of attack speed is less than the two decimals in which factors are written. */
+/**
+ * Returns a gain as text. A level of attack speed is less than the two decimals with which factors are usually shown.
+ */
 function gainText(id: FightAttrType, gained: string) {
   const text = AttrbuteConfiger.getAttrShowStr(id, gained);
   return text === "0" ? String(Number(gained) / 10_000) : text;
 }
 
-/** A box over the training sheet that sums up what a run of taps on one attribute has brought. */
+/** A box above the training panel that adds up the gains of several taps on the same attribute. */
 export class MainUIAttrUpShow extends binderOf("MainUI/MainUIAttrUpShow") {
   private run?: Pick<Gain, "id" | "oldValue">;
   private delayCloseTimer?: ScheduleHandle;

@@ -27,14 +27,14 @@ declare global {
   }
 }
 
-/** Seconds after which all of the player's data have surely come. */
+/** Seconds after which all of the player's data have arrived, and everything is drawn again. */
 const SECOND_LOOK = 2;
 
-/** The head of the main screen: who the player is, how far and how strong, with gold and diamonds. */
+/** The top bar of the main screen: the player's avatar, name, level and combat power, with gold and diamonds. */
 export class MainUIAvatar extends binderOf("MainUI/MainUIAvatar") {
   private static levelUp?: { holder: UILoader; effect: SpineObj };
 
-  /** Over the middle of whatever screen is open. */
+  /** Plays the level-up effect in the middle of the current screen. */
   static playUpgradeEffect() {
     if (!MainUIAvatar.levelUp?.holder.isValid) {
       const holder = new UILoader();

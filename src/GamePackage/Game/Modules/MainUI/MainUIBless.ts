@@ -6,7 +6,7 @@ declare global {
   }
 }
 
-/** The three blessings at a glance, for any screen that has room for them. */
+/** A small overview of the three blessings, which several screens use. */
 export class MainUIBless extends binderOf("MainUI/MainUIBless") {
   override _initOnce() {
     this.addClickListener(() => ModuleUtil.openModule(ModuleId.Bless));

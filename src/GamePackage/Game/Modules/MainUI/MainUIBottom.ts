@@ -15,7 +15,7 @@ import type { MainUIChat } from "./MainUIChat";
 
 declare global {
   interface EventNames {
-    /** Opens the page that has this name in the bar. */
+    /** Opens a page of the bottom bar by its name; without a name the home screen. */
     MainUIView_TypeChange: [page?: string];
   }
   interface Binders {
@@ -25,18 +25,18 @@ declare global {
 
 interface Page {
   viewName: string;
-  /** Its module. */
+  /** Id of the module that unlocks the page. */
   mid: number;
   redType: RedKey | "";
   adType?: RedKey;
-  /** Further windows that count as this page. */
+  /** Other windows that count as this page. */
   childView?: string[];
   showsChat?: boolean;
 }
 
 const HOME = "MainUIView";
 
-/** In the order of the buttons. The last is the main screen, which has none. */
+/** The pages in the order of their buttons. The last one is the main screen, which has no button. */
 const mainBtnData: Page[] = [
   { viewName: "PlayerMainView", mid: ModuleId.MainPlayer.id, redType: "M_MainPlayer" },
   { viewName: "PetMainPageView", mid: ModuleId.Pet.id, redType: "M_PetPage" },
@@ -59,16 +59,19 @@ const mainBtnData: Page[] = [
   { viewName: HOME, mid: 0, redType: "", showsChat: true },
 ];
 const [COPY, GUILD, MAIN] = [2, 4, 6];
-/** The chat's strip beside the bar of the main task, and where it has the row for itself. */
+/** Width of the chat strip next to the main task, and if it has the row for itself, in UI units. */
 const STRIP = { beside: 328, alone: 696 };
-/** Under this tag a button has its one listener, however often it is drawn. */
+/** Tag of a button's only tap listener, which is replaced when the button is drawn again. */
 const TAP = 10;
 
-/** The six buttons at the foot of the main screen. There is one bar, which moves into whichever page is in front. */
+/**
+ * The bar with six buttons at the bottom of the main screen. There is only one bar: it moves into the page that is in
+ * front.
+ */
 export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
-  /** The chosen button, from 1; 0 or 7 at home. */
+  /** Number of the selected button, counted from 1; 0 or 7 on the home screen. */
   selectedIndex = 0;
-  /** The page that the bar takes to be open, and the screen that holds the bar. */
+  /** Name of the current page, and of the screen that contains the bar. */
   curViewName = "";
   curParentViewName = "";
   uiChat?: MainUIChat;
@@ -103,7 +106,7 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
   }
 
   private tap(index: number) {
-    // Another tap on a page that is still on its way only says how much it is wanted.
+    // Ignores a second tap on a page that is still loading.
     if (this.selectedIndex === index + 1 && isAwaited(mainBtnData[index])) return;
     for (const view of [ModuleId.Chat.view, mainBtnData[COPY].viewName])
       if (ViewManager.isOpenView(view)) ViewManager.close(view);
@@ -120,7 +123,7 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
     SoundManager.playUISound(UISoundType.Open_View_1);
   }
 
-  /** The copy page lies on the main screen's own layer, so no window may stay over it. */
+  /** Opens the dungeon page. It is on the main screen's own layer, so all other windows must be closed. */
   private openCopies() {
     if (this.curViewName !== HOME)
       for (const view of [this.curViewName, mainBtnData[GUILD].viewName]) ViewManager.close(view);
@@ -139,7 +142,7 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
     this.updateBtnSize();
   }
 
-  /** Chooses a page by its place in the table and opens it in place of the one before. */
+  /** Selects a page by its index and opens it instead of the previous one. */
   switchToPage(index: number) {
     const before = this.curViewName;
     const { viewName, mid } = mainBtnData[index];
@@ -147,14 +150,14 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
     if (viewName === before || !mid) return;
     const last = ViewManager.getView(before);
     if (last && !last.inited) ViewManager.close(before);
-    // Until the new page has come the old one stays, or the home screen would flash up between them.
+    // Keeps the old page open until the new one has loaded, so that the home screen doesn't appear in between.
     const arrived = this.whileOpen(() => {
       if (isOf(mainBtnData[index], this.curViewName)) closePagesBut(viewName);
     });
     ModuleUtil.openModule(mid, true, null, arrived);
   }
 
-  /** Moves into the "bottomBtnBar" of a screen that is one of its pages; never into one behind the last. */
+  /** Moves the bar into a screen's "bottomBtnBar", if that screen is a page and isn't behind the current one. */
   addToWin(screen: UIComponent, layerNum?: number) {
     if (layerNum !== undefined && layerNum < this.parentLayerNum) return;
     const { name } = screen;
@@ -164,7 +167,7 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
     if (!place) return;
     this.curParentViewName = name;
     this.parentLayerNum = layerNum ?? 0;
-    // Moving a button from under the finger would lose the tap.
+    // Moving a button while it is touched would lose the tap, so the bar is only moved if necessary.
     if (this.view.parent !== place) place.addChild(this.view).setPosition(0, 0);
     this.MainTask_update();
     if (name === HOME) Dispatcher.dispatchEvent("MainUIView_ClickBottom");
@@ -175,7 +178,7 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
     this.ui.MainUIChat.width = isAlone ? STRIP.alone : STRIP.beside;
   }
 
-  // It follows what opens and closes by other means
+  // Follows pages that are opened and closed in other ways
 
   view_open(_event: string, view: View) {
     if (view._viewName !== HOME) this.follow(view._viewName);

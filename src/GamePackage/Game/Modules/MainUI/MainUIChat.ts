@@ -17,19 +17,19 @@ declare global {
   }
 }
 
-/** Of the messages that come within so many seconds the last is shown. */
+/** Seconds in which several messages count as one burst, of which only the last is shown. */
 const BURST = 0.5;
 
-/** Behind the shown message waits another, in case its sender becomes unwelcome. */
+/** Number of messages kept: if the sender of the newest one is blocked, the one before is shown. */
 const KEPT = 2;
 
-/** The strip above the page bar: the world's newest word, and the way into the chat. */
+/** The strip above the page bar with the newest message of the world channel. A tap opens the chat. */
 export class MainUIChat extends binderOf("MainUI/MainUIChat") {
   private board?: MainMsgBoard;
-  /** Whose words are shown. */
+  /** The channel whose messages are shown. */
   private channel = ChatTypeI.World;
   private _showMsgData?: ChatMessage;
-  /** The message that waits for the burst to end. */
+  /** Newest message of the current burst, not shown yet. */
   private chatNewMsg?: ChatMessage;
 
   override _initOnce() {
@@ -41,7 +41,7 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
     );
     const { img_red } = chatCom.ui;
     RedManager.register("M_CHAT", withHomeDotLimit(img_red, HomeDot.Page), ModuleId.Chat.id);
-    // What others wait for goes before all else that the home screen tells.
+    // A player who waits for a reply has the highest priority in the home screen's limit of red dots.
     RedManager.register("V_CHAT_AWAITED", {
       setVisible: (isAwaited) => void withHomeDotLimit(img_red, isAwaited ? HomeDot.Awaited : HomeDot.Page),
       get isDisposed() {
@@ -50,7 +50,10 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
     });
   }
 
-  /** Only words of the record's channel are shown, from its last on; without a record, the world's. */
+  /**
+   * Shows only messages of the record's channel, starting with this record. Without a record, those of the world
+   * channel.
+   */
   setShowChatType(record?: ChatMessage) {
     this.channel = record?.chatType ?? ChatTypeI.World;
     this.board?.setShowType(record?.chatType);
@@ -67,7 +70,7 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
     this.setShowChatType(chatType ? { chatType } : undefined);
   }
 
-  /** The message, if the strip may show it. */
+  /** Returns the message if it may be shown here, otherwise undefined. */
   checkMsg(message: ChatMessage) {
     if (message.chatType !== this.channel) return;
     return ModelManager.ChatModel.isBlocked(message) ? undefined : message;
@@ -97,7 +100,7 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
     this.chatNewMsg = undefined;
   }
 
-  /** The sender of the shown message may be unwelcome now. */
+  /** Removes the message shown, if its sender was blocked. */
   friend_AddOrDelete() {
     const shown = this._showMsgData;
     if (shown?.fromPlayer && !this.checkMsg(shown)) this.board?.removeSpeaker(shown.fromPlayer.playerId);

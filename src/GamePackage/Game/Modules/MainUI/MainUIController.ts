@@ -4,15 +4,15 @@ import { BattleConfigure } from "../Battle/Const/BattleConfigure";
 
 declare global {
   interface EventNames {
-    /** Something has changed that may open modules. */
+    /** Something has changed that may unlock modules. */
     module_check: [condition?: number, value?: unknown, atOnce?: boolean];
   }
 }
 
-/** Seconds within which many changes are one. */
+/** Seconds in which several changes are combined into one check. */
 const GATHER = 0.3;
 
-/** Answers what happens anywhere in the game and shows on the main screen. */
+/** Handles events of the whole game that affect the main screen. */
 export class MainUIController extends Controller {
   module_check(_event: string, a?: number, b?: unknown, atOnce = false) {
     if (atOnce) ModuleUtil.checkModuleOpen(a, b);

@@ -50,44 +50,47 @@ declare global {
   interface EventNames {
     GuildActivity_OpenRemind: [activity: { activityId: number }];
     GuildActivity_EndRemind: [activity: { activityId: number }];
-    /** For developers: 0 hides the buttons. */
+    /** For developers: "0" hides the buttons, other numbers show them. */
     MainUI_ViewHideBtn: [value: string];
     /** The main screen was shown or hidden. */
     MainUIView_Show: unknown;
-    /** A guide points at something that the training sheet would cover. */
+    /** Closes the training panel, because a guide points at something that it covers. */
     MainUIView_closeSheet: unknown;
-    /** A task or a guide points at this attribute of the training; with 0 at the basic one that is furthest behind. */
+    /**
+     * A task or a guide points at this attribute in the training panel; 0 means the basic attribute with the lowest
+     * level.
+     */
     Attr_Guide_CLick: [attribute: number | string];
   }
 }
 
-/** Seconds until the screen makes its entrance, and until the rest of the game may rely on it. */
+/** Seconds until the opening animation starts, and until the rest of the game may rely on this screen. */
 const ENTRANCE = 0.3;
 const SETTLED = 1;
-/** And for how long it waits for the landscape of its fight, at most. */
+/** Maximum seconds that the screen waits for the background of its battle to load. */
 const LANDSCAPE_PATIENCE = 10;
-/** Seconds between two questions for the chapter, and between two looks at what the battle's pools can do without. */
+/** Seconds between two requests for the chapter, and between two clean-ups of the battle's object pools. */
 const BATTLE_RETRY = 3;
 const POOL_CHECK = 60;
-/** The flying icons' pictures are booked under this name for as long as the game runs. */
+/** Owner of the flying icons' pictures, which stay loaded as long as the game runs. */
 const FLYING_ICONS = "IconFlyUtil";
 const FIRST_LANDSCAPE = "FirstLandscape";
-/** An account with this in its name records which files each level needs. */
+/** For accounts with this in their name, the client records which files each chapter needs. */
 const RECORDER = "Down_XX";
-/** Packages of the hand and of the pieces from the furnace: a player meets both within seconds, and ever again. */
+/** Packages for guides and item descriptions. They are loaded early, because every player needs them within seconds. */
 const WANTED_AT_ONCE = ["Guide", "ItemTips"];
-/** The guild's activity whose reminder leads somewhere. */
+/** Id of the only guild activity whose reminder opens something. */
 const DREAMLAND = 3;
 
-/** The home screen, open under all others: it holds the fight, the furnace and the doors, each of which runs itself. */
+/** The home screen, which stays open below all others. It contains the battle, the furnace and the home buttons. */
 export class MainUIView extends windowOf("MainUI/MainUIView") {
   override _rootDepth = LayerDepth.MainUI;
   override _defaultBg = "Bg/MainUI.jpg";
   protected override isLarge = true;
-  /** Behind the loading screen, whose bar is full by then. */
+  /** The screen is built behind the loading screen, whose progress bar is full by then. */
   protected override unseenFor = 200;
 
-  /** The scene of the chapter battle, once the chapter is known. */
+  /** The scene of the chapter battle; undefined until the chapter is known. */
   battleObj?: BattleScene;
   private readonly retryBattle = () => this.startBattle();
   private landscape = Promise.resolve();
@@ -96,13 +99,13 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   private readonly coins = new CoinFlights();
   private readonly weakGuides = new WeakGuides(() => !!this.equipMakeItem?.isAtWork);
   private wasSeen = false;
-  /** The guild's activity whose reminder came last. */
+  /** The guild activity whose reminder came last. */
   private currentActivityInfo?: { activityId: number };
 
   override init() {
     if (ModelManager.LoginModel.getUserName().includes(RECORDER)) PreloadUtil.startRecord();
     else PreloadUtil.isOpen = true;
-    // The first windows come while this one is built.
+    // Loads the packages of the first windows while this one is built.
     UIPackageManager.keep(WANTED_AT_ONCE);
     this.needsNoLazyPages = ModelManager.ChapterModel.ChapterId === 1;
     DownloadManager.holdMusicDownloads(this.needsNoLazyPages);
@@ -111,11 +114,11 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   protected override *prepare(parts: PrebuiltComponents): Steps {
     UICacheManager.initViewLoadData(FLYING_ICONS, FLYING_ICONS);
-    // A quick player is here before they have all been unpacked.
+    // If the player is quick, some tables aren't unpacked yet.
     for (const table of ConfigManager.unpackedEarly) yield void ConfigManager.get(table);
     yield* super.prepare(parts);
     const root = this.buildEarly(parts);
-    // By the time the screen is seen its ground has come.
+    // The background is loaded by the time the screen is shown.
     this.setBg(this._defaultBg, true);
     yield* this.bindParts();
     yield* warmUpScreen(root);
@@ -138,13 +141,13 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.module_open();
   }
 
-  /** Until then the loading screen stays. */
+  /** Closes the loading screen once the battle's background has loaded. */
   private async comeWithLandscape() {
     await withTimeout(LANDSCAPE_PATIENCE, this.landscape);
     if (!this._isClosing) Dispatcher.dispatchEvent("TransitionDegree_close");
   }
 
-  /** One in each step. */
+  /** Binds one part in each step. */
   private *bindParts(): Steps {
     const { ui } = this;
     const steps = [
@@ -187,7 +190,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     Dispatcher.dispatchEvent("MainUIView_In");
   }
 
-  /** What the first frame can do without. */
+  /** Does everything that the first frame doesn't need. */
   private settle() {
     UIPackageManager.initCommonPackage();
     ModelManager.GuideModel.reportLesson();
@@ -204,7 +207,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.equipMakeItem?.onShow();
   }
 
-  /** The window that covers the screen takes a moment to arrive, and the furnace is seen until then. */
+  /** Waits for the covering window's opening animation, during which the furnace is still visible. */
   override _onUnActived() {
     this.scheduleOnce(() => {
       if (!this._isActive) this.equipMakeItem?.onHide();
@@ -228,7 +231,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     Dispatcher.dispatchEvent("view_show_action");
   }
 
-  /** The login builds the screen behind its own, so nobody has seen its parts come in. */
+  /** Plays the opening animation the first time the screen is shown, because it was built behind the login screen. */
   override _onUIShowAgain() {
     if (!this.wasSeen) Dispatcher.dispatchEvent("view_show_action");
     this.wasSeen = true;
@@ -238,18 +241,18 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.play("t0");
   }
 
-  /** The player is back home. */
+  /** Called when the player returns to the home screen. */
   MainUIView_TypeChange() {
     this.setPages({ sheet: "closed" });
     this.checkWeakGuide();
   }
 
-  /** The device's back key. */
+  /** Called when the device's back key was pressed. */
   Close_Top_View() {
     ViewManager.closeTopView(DynamicConfigData.t_ViewBack);
   }
 
-  // What has opened
+  // Unlocked modules
 
   ModuleOpen_CheckFinish() {
     this.module_open();
@@ -268,7 +271,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.ui.btn_equipState.visible = ModuleUtil.moduleOpen(ModuleId.GodEquip.id, false);
   }
 
-  // The fight
+  // The battle
 
   startBattle() {
     if (this.battleObj) return;
@@ -286,14 +289,16 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     const { BattleScene: stage, MainUIChapter, MainUIMutual, mist } = this.ui;
     this.battleObj = BindManager.bindBattle(stage);
     this.battleObj.setData(new BattleChapter(this.battleObj, MainUIChapter, mist));
-    // Sooner the pictures under way would be forgotten, and the loading screen would wait for them in vain.
+    // Waits for the background: otherwise its downloads would be cancelled, while the loading screen waits for them.
     void this.landscape.then(() => UICacheManager.clearViewLoadData(FIRST_LANDSCAPE));
     for (const part of [MainUIMutual.ui.list_btns, stage])
       part.on(KitEvent.SizeChanged, () => this.keepFightBelowDoors());
     this.keepFightBelowDoors();
   }
 
-  /** Bars and numbers have the sky up to the chapter's title, or to the lowest row of doors. */
+  /**
+   * Limits the battle's health bars and numbers to the space below the chapter's title and the lowest row of buttons.
+   */
   private keepFightBelowDoors() {
     const { BattleScene: scene, MainUIMutual, MainUIChapter } = this.ui;
     const { com_battle: field } = scene.ui;
@@ -302,7 +307,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     if (this.battleObj) this.battleObj.battleUtil.headroom = ground - Math.max(...ends);
   }
 
-  /** A developer wins the present fight. */
+  /** Test command for developers: wins the current battle. */
   Battle_Scene_Test() {
     this.battleObj?.battleParam.onBattleWin(this.battleObj.triggerLevel, BattleCampType.Right, []);
   }
@@ -315,7 +320,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.coins.follow(changed, updateCode, this.ui.equipMakeItem.ui.equipMakePanel.ui.txt_consume);
   }
 
-  // Shelf and furnace
+  // Equipment and furnace
 
   private switchShelf() {
     const { magicEquipPanel, btn_equipState } = this.ui;
@@ -326,12 +331,12 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     refreshHomeDots();
   }
 
-  /** Pieces were sold. */
+  /** Called when equipment was sold. */
   MainUIView_getMoney(_event: string, gains: { addExp?: number | string; addGold?: number | string }) {
     if (showSaleGains(this.ui, gains)) this.play("getMoney");
   }
 
-  /** The furnace is built anew for another look. */
+  /** Rebuilds the furnace if its appearance has changed. */
   furnace_Figue_Refresh() {
     if (this.equipMakeItem?.spineId !== `${ModelManager.EquipModel.getSpineValue("id")}`)
       this.equipMakeItem = BindManager.bindEquipMakeItem(this.ui.equipMakeItem);
@@ -367,12 +372,12 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     return true;
   }
 
-  /** A task or a guide points at an attribute. */
+  /** Called when a task or a guide points at an attribute. */
   Attr_Guide_CLick() {
     this.openTraining();
   }
 
-  // The hand that shows what to do next
+  // Hints that show what to do next
 
   checkWeakGuide() {
     this.weakGuides.check(situation(this.pageOf("sheet") === "closed"));
@@ -390,7 +395,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.checkWeakGuide();
   }
 
-  // The guild's reminder
+  // Reminders of guild activities
 
   GuildActivity_OpenRemind(_event: string, activity: { activityId: number }) {
     this.currentActivityInfo = activity;
@@ -410,7 +415,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   // For developers
 
-  /** 0 clears the sky, for pictures of the fight. */
+  /** "0" hides the buttons, for screenshots of the battle. */
   MainUI_ViewHideBtn(_event: string, value: string) {
     const isShown = Boolean(Number.parseInt(value, 10));
     this.ui.btn_openTest.visible = isShown;
@@ -418,7 +423,10 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   }
 }
 
-/** That of the player's chapter, held until the fight shows it. Settled when all of it is there, or can't be had. */
+/**
+ * Loads the background of the player's chapter, and keeps it until the battle shows it. The promise resolves when
+ * everything has loaded or failed.
+ */
 async function fetchLandscape() {
   UICacheManager.initViewLoadData(FIRST_LANDSCAPE);
   const chapter = DynamicConfigData.t_Chapter[ModelManager.ChapterModel.ChapterId];

@@ -9,7 +9,7 @@ declare global {
 
 const [LACKING, DONE] = ["#FF0000", "#11DF17"];
 
-/** The door to the grades, with how many of this grade's tasks are claimed. */
+/** The button that opens the grades. It shows how many rewards of the current grade's tasks were claimed. */
 export class TitlePanelItem extends binderOf("MainUI/TitlePanelItem") {
   override _initOnce() {
     this.addClickListener(() => ViewManager.open("GradeView"));

@@ -1,22 +1,25 @@
 import { type ScheduleHandle, Scheduler, ViewManager } from "#core";
 import { ModelManager, RecordType, startGuide } from "#game";
 
-/** Seconds of doing nothing until the hand points at a better piece, and at the task. */
+/** Seconds without any action until a hint points at better equipment, and at the task. */
 const PATIENCE = { betterEquipClick: 2, taskClick: 15 };
-/** After this task the player knows the way. */
+/** Id of the last main task with a hint. */
 const LAST_GUIDED_TASK = 201;
-/** The fight does these by itself. */
+/** Kinds of tasks without a hint, because the battle completes them by itself. */
 const UNGUIDED = [RecordType.MonsterCount, RecordType.ChapterPass];
 
-/** What the choice of a guide depends on. */
+/** Everything that decides which hint is shown. */
 interface Situation {
   betterPieceWaits: boolean;
   task?: { id: number; recordType?: RecordType };
-  /** The running guide, and whether it is a weak one that points at the task bar. */
+  /** The running guide, and whether it is a hint that points at the task bar. */
   guide?: { name: string; pointsAtTask: boolean };
 }
 
-/** Behind the training sheet no piece can be pointed at, and what the task wants trained has a hand there already. */
+/**
+ * While the training panel covers the furnace: no hint at equipment, nor at a training task, which has its own hint
+ * there.
+ */
 export function situation(isFurnaceInSight: boolean): Situation {
   const { EquipModel, GuideModel, MainTaskModel } = ModelManager;
   const { curData, guideName: name } = GuideModel;
@@ -28,13 +31,13 @@ export function situation(isFurnaceInSight: boolean): Situation {
   };
 }
 
-/** Points a player who does nothing at what to do next: a better piece that waits, or else the task. */
+/** Shows an idle player what to do next, with a hint at better equipment or else at the task. */
 export class WeakGuides {
   private guideSchedule?: ScheduleHandle;
 
   constructor(private readonly isFurnaceAtWork = () => false) {}
 
-  /** Whatever happens starts the wait anew. */
+  /** Chooses the hint for the current situation, and restarts its waiting time. */
   check({ betterPieceWaits, task, guide }: Situation) {
     this.cancel();
     const isRight = guide?.pointsAtTask ? task && !betterPieceWaits : betterPieceWaits;
@@ -50,8 +53,9 @@ export class WeakGuides {
   }
 
   /**
-   * Who is busy in a window, or watches another fight, is shown it back home. The piece that the furnace still shows is
-   * offered by itself.
+   * Shows the hint after the waiting time. If the player is in a window or in another battle, waits until they return
+   * to the
+   * home screen. No hint is needed for a piece that the furnace still shows, because that is offered anyway.
    */
   private raiseLater(guideName: keyof typeof PATIENCE) {
     this.guideSchedule = Scheduler.scheduleOnce(PATIENCE[guideName], () => {

@@ -9,7 +9,7 @@ const LISTS = [
   ["福利", "ActivityEnterView"],
 ] as const;
 
-/** What the home screen's doors say, those behind its tab too, and the lists to which they lead. */
+/** Returns the texts of all home buttons, including folded ones, and of the lists that they open. */
 async function signposts() {
   await client.stopFighting();
   await client.goHome();
@@ -31,13 +31,13 @@ async function signposts() {
 
 const isOn = (type: ActivityType) => ModelManager.ActivityModel.hasActivity(type);
 
-/** Wins chapters up to this one, and comes again. */
+/** Wins all chapters up to this one, and logs in again. */
 async function reach(chapter: number) {
   await client.command("Chapters", chapter);
   await client.comeBack();
 }
 
-test("a way leads to the first offer while it runs", async () => {
+test("the first purchase offer has a button while it is available", async () => {
   await client.enterNew("tenMinutes");
   await reach(73);
   expect(isOn(ActivityType.NewFirstRecharge)).toBe(true);
@@ -47,11 +47,11 @@ test("a way leads to the first offer while it runs", async () => {
   await client.tap(door!);
   await client.wait(1);
   await client.goHome();
-  // The first page again.
+  // Back on the first page.
   expect(client.text("MainUIView", "MainUIMutual")).toContain("充值");
 });
 
-test("a way leads to the master's feast while it runs", async () => {
+test("the master's feast has a button while it is running", async () => {
   await client.enterNew("tenMinutes");
   await reach(40);
   await client.comeBack(3 * DAY);

@@ -1,4 +1,4 @@
-/** Every door leads somewhere and back, or says why it doesn't. */
+/** Checks that every home button opens a screen that can be closed again, or tells the player why it doesn't. */
 import { expect, test } from "vitest";
 import { ModelManager } from "#game";
 import { UIComponent, type UIObject } from "#uikit";
@@ -15,7 +15,7 @@ const below = (object: UIObject): UIObject[] => [
 ];
 const WAYS_BACK = ["closeButton", "btn_close", "btnClose", "btnSuo", "btn_back"];
 
-/** The places that have doors: how to get there, and the doors. */
+/** Screens with buttons to check: a function for each one that goes there and returns the buttons. */
 const halls: Record<string, () => Promise<UIObject[]>> = {
   async home() {
     const { ui } = await client.screen("MainUIView");
@@ -54,7 +54,7 @@ const halls: Record<string, () => Promise<UIObject[]>> = {
   },
 };
 
-/** What is wrong with a door, if anything. */
+/** Taps a button and returns what is wrong, if anything. */
 async function walkThrough(door: UIObject, home: Views["MainUIView"]) {
   const [before, read] = [front(), client.texts()];
   await client.tap(door);
@@ -86,7 +86,7 @@ test.each([
   ["everything", "home"],
   ["everything", "menu"],
   ["everything", "territory"],
-])("%s: %s", async (player, hall) => {
+])("all buttons work for the player %s on the screen %s", async (player, hall) => {
   const home = await client.enter(player);
   await client.stopFighting();
   await client.wait(1);

@@ -24,7 +24,7 @@ interface MenuEntry {
   isShown?: boolean;
 }
 
-/** Each row leads to its module and closes the menu. */
+/** Fills a menu. Each row opens its module and closes the menu. */
 function fillMenu(list: ListOf<"MainUI/MenuRow">, entries: MenuEntry[], close: () => void) {
   list.isAsyncInit = false;
   list.fill(
@@ -46,7 +46,7 @@ const isOpen = (module: ModuleName) => ModuleUtil.hasModuleOpen(ModuleId[module]
 const isRunning = (module: ModuleName) =>
   isOpen(module) && ModelManager.ActivityModel.getActityByModuleId(ModuleId[module].id) !== null;
 
-/** Behind the player's head: the way to the settings, and to bag, mail and the like. */
+/** The menu behind the player's avatar: settings, bag, mail and similar. */
 export class PlayerLeftBarView extends windowOf("Player/PlayerLeftBarView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -85,7 +85,7 @@ export class PlayerLeftBarView extends windowOf("Player/PlayerLeftBarView") {
   }
 }
 
-/** A short menu of what concerns the device rather than the game. */
+/** A short menu of functions that concern the device rather than the game. */
 export class MainUIMenuView extends windowOf("MainUI/MainUIMenuView") {
   override _rootDepth = LayerDepth.PopWindow;
 

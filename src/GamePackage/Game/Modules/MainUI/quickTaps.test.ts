@@ -6,14 +6,14 @@ const [ROLE, COPIES, SHOP] = [0, 2, 5];
 
 const choose = (page: number) => client.tap("MainUIView", `mainBottom.list_mainBtns.${page}`);
 
-/** On a line on which a page takes a moment to come. */
+/** Uses a slow connection, on which pages take a moment to load. */
 beforeEach(async () => {
   await client.enterNew("oneHour");
   await client.stopFighting();
   client.sandbox.setFaults({ slow: 500 });
 });
 
-test("the copies' page, left before it has come, doesn't throw the player out of the next one", async () => {
+test("if the player leaves the dungeon page before it has loaded, the next page stays open", async () => {
   await choose(COPIES);
   await choose(ROLE);
   client.sandbox.setFaults({ slow: 0 });
@@ -21,7 +21,7 @@ test("the copies' page, left before it has come, doesn't throw the player out of
   expect(client.isSeen("PlayerMainView")).toBe(true);
 });
 
-test("a second tap on a page's button doesn't call off the page that is on its way", async () => {
+test("a second tap on a page's button doesn't cancel the page while it is loading", async () => {
   await choose(SHOP);
   expect(client.isSeen("SummonMainView")).toBe(false);
   await choose(SHOP);

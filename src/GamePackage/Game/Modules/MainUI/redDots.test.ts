@@ -7,7 +7,7 @@ import { routines } from "../../../../../tests/player/routines";
 
 const client = playing("oneHour");
 
-/** What is done behind the home screen's doors, and in how many rounds of it any savings are spent. */
+/** Actions that turn red dots off, and the number of rounds of them after which all savings are spent. */
 const DEEDS =
   "battleSpeed furnaceLevel grade mount hiddenWeapon treasures skills pets handbook friends redDots";
 const MOST_ROUNDS = 30;
@@ -23,7 +23,7 @@ async function dotsAtHome() {
     .map(placeOf);
 }
 
-test("every red dot of the home screen goes out by what can be done behind it", async () => {
+test("every red dot on the home screen goes out after the player has done everything behind it", async () => {
   const finger = new Finger(client);
   await client.stopFighting();
   expect(await dotsAtHome()).not.toEqual([]);

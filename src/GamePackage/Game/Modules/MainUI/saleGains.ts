@@ -3,13 +3,13 @@ import type { Part } from "#uikit";
 
 const SHARES = [1, 2, 3, 4, 5] as const;
 
-/** The share of an amount that one of five labels shows; the first ones get what is left over. */
+/** Returns the part of an amount that one of the five labels shows. The remainder is spread over the first ones. */
 function shareOf(amount: number | string, share: number) {
   const [whole, count] = [BigInt(amount), BigInt(SHARES.length)];
   return MathUtil.toMoneyStr(String(whole / count + (share <= whole % count ? 1n : 0n)));
 }
 
-/** Writes what a sale has brought on the labels that rise beside the furnace. False if it brought nothing. */
+/** Shows the gains of a sale on the labels that rise beside the furnace. Returns false if there were none. */
 export function showSaleGains(
   labels: Part<"MainUI/MainUIView">["ui"],
   { addExp = 0, addGold = 0 }: { addExp?: number | string; addGold?: number | string },

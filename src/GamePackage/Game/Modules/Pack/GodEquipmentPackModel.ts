@@ -13,9 +13,9 @@ import { PackBaseModel } from "./PackBaseModel";
 const isDisposing = () => ViewManager.isShow("MagicEquipDisposeMainView");
 const isAdvised = (candidate: GodEquipHole) => ModelManager.MagicEquipModel.isAdvised(candidate);
 
-/** The magic equipment that isn't worn. What arrives is held against the worn piece, one at a time. */
+/** The bag of magic equipment that isn't worn. New pieces are compared with the worn one, one at a time. */
 export class GodEquipmentPackModel extends PackBaseModel {
-  /** Pieces that came with a summon or while another was being compared, the newest last. */
+  /** Pieces that wait to be compared, newest last: they came from a summon, or while another comparison was open. */
   private candidates: GodEquipHole[] = [];
 
   override redCheck() {
@@ -25,13 +25,15 @@ export class GodEquipmentPackModel extends PackBaseModel {
 
   override increateItem(item: ItemBase, reason?: UpdateCode) {
     const change = super.increateItem(item, reason);
-    // What the player has just replaced is no news.
+    // Pieces that the player has just taken off aren't offered.
     const isNews = reason !== UpdateCode.GodEquip_Wear && !isDisposing();
     if (isNews && ModuleUtil.moduleOpen(ModuleId.GodEquip.id, false)) this.offer(holeOf(item), reason);
     return change;
   }
 
-  /** Summons bring many pieces, so there only the better ones that can be worn are worth a look. */
+  /**
+   * Offers to compare a new piece. Summons give many pieces, so of those only better ones that can be worn are offered.
+   */
   private offer(candidate: GodEquipHole, reason?: UpdateCode) {
     const isSummoning = ViewManager.isShow("SummonMainView");
     const isResult = reason === UpdateCode.Summon_Summon || reason === UpdateCode.Summon_AdvertSummon;
@@ -50,7 +52,7 @@ export class GodEquipmentPackModel extends PackBaseModel {
     if (equipTempData) ViewManager.open("MagicEquipComparisonView", { equipTempData });
   }
 
-  /** Takes the newest waiting piece that is still there, beats the worn one, and can be worn. */
+  /** Removes and returns the newest waiting piece that still exists, is better than the worn one, and can be worn. */
   getTempIncreateHoleData() {
     this.candidates = this.candidates.filter(
       (each) => this.getItemById(each.itemData.getItemId()) && isAdvised(each),

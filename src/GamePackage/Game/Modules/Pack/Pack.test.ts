@@ -50,7 +50,7 @@ beforeEach(() => {
 
 afterEach(() => Dispatcher.removeAllEventListener(listener));
 
-test("a bag is replaced when its last page has come, whatever came between, and nobody is told", () => {
+test("a bag is replaced once its last page has arrived, whatever came in between, and without a change event", () => {
   page(Normal, [stack(1, PILL, 4)]);
   page(Normal, [stack(2, ORE, 1), stack(3, ORE, 2)], 0);
   page(Equip, [stack(9, FEED, 1)]);
@@ -61,14 +61,14 @@ test("a bag is replaced when its last page has come, whatever came between, and 
   expect([bag().getAmount(), heard]).toEqual([0, []]);
 });
 
-test("a login that broke off amid a bag leaves nothing to the next", async () => {
+test("the pages of an interrupted login are not used by the next one", async () => {
   page(Normal, [stack(77, ORE, 4)], 0);
   client.onServer(sendLoginData);
   await client.wait(0.5);
   expect(bag().getItemById(77)).toBeUndefined();
 });
 
-test("each bag tells once of all that a push has changed in it, in the order of the push", () => {
+test("for each push message a bag raises one event with all its changes, in the message's order", () => {
   page(Equip, [stack(9, FEED, 1)]);
   operate(
     [Add, Normal, stack(1, ORE, 2)],
@@ -95,7 +95,7 @@ test.each<[string, ItemData, ore: number, feed: number]>([
   expect([held(ORE), held(FEED), bag().getItemById(1)?.getAmount()]).toEqual([ore, feed, ore + feed]);
 });
 
-test("unknown ids, bags and codes cost only their own operation", () => {
+test("unknown ids, bags and item codes affect only their own operation", () => {
   operate(
     [Update, Normal, { id: 77, amount: 1 }],
     [Del, Normal, { id: 77 }],
@@ -107,7 +107,7 @@ test("unknown ids, bags and codes cost only their own operation", () => {
   expect([held(UNKNOWN), bag().getItemsByType(-1).size, bag().sort_bagDatas().length]).toEqual([3, 1, 2]);
 });
 
-test("an amount is that of the first counted bag, without what has run out", async () => {
+test("the amount of an item is that of the first bag that has some, without expired stacks", async () => {
   const showExpire = (serverTime() + 2) * 1000;
   page(Normal, [stack(1, ORE, 2), stack(2, ORE, 10, { showExpire }), stack(3, 2007, 6)]);
   page(Pet, [stack(4, ORE, 5), stack(5, FEED, 5)]);
@@ -117,7 +117,7 @@ test("an amount is that of the first counted bag, without what has run out", asy
   expect(held(ORE)).toBe(2);
 });
 
-test("only what arrives after the login is new, until it has been shown", () => {
+test("only items received after login count as new, until they have been shown", () => {
   const { PackModel } = ModelManager;
   page(Pet, [stack(1, ORE, 1)]);
   operate([Add, Pet, stack(2, FEED, 1)]);
@@ -126,7 +126,7 @@ test("only what arrives after the login is new, until it has been shown", () => 
   expect(PackModel.getIsFirstGetByCode(FEED)).toBe(false);
 });
 
-test("fragments of a pet that the player owns are no news, though none was left", async () => {
+test("fragments of an owned pet don't count as new, even if the player had none left", async () => {
   await client.comeBack();
   const [own, other] = Object.values(DynamicConfigData.t_Pet);
   ModelManager.PetModel.updatePetInfo(own.id, { id: own.id, level: 1 });
@@ -139,7 +139,7 @@ test.each([
   ["everyday things: by type, quality, code", Normal, [ORE, 53004, FEED, PILL]],
   ["equipment: by quality, the higher code first", Equip, [53004, ORE, FEED, PILL]],
   ["others: by quality, code", Pet, [ORE, 53004, PILL, FEED]],
-])("the order of %s", (_case, type, order) => {
+])("the sorting order of %s", (_case, type, order) => {
   page(
     type,
     [PILL, FEED, 53004, ORE].map((code, i) => stack(i + 1, code, 1)),
@@ -151,13 +151,13 @@ test.each([
   ).toEqual(order);
 });
 
-test("a record shares nothing with the line that it was made of", () => {
+test("an item object doesn't share data with the entry it was created from", () => {
   const line = { type: 3, code: ORE, amount: 2 };
   ItemsUtil.createItemData({ data: line }).setAmount(7);
   expect(line.amount).toBe(2);
 });
 
-test("boxes that open by themselves wait while a window holds them back", async () => {
+test("boxes that open automatically wait while a window pauses them", async () => {
   await client.comeBack(HOUR);
   const before = client.money("Diamond");
   const send = vi.spyOn(NetWork, "send");
@@ -172,7 +172,7 @@ test("boxes that open by themselves wait while a window holds them back", async 
   expect(send.mock.calls.filter(([name]) => name === "Bag_UseItem")).toHaveLength(1);
 });
 
-test("surplus cards of a role become its pieces, at once or when the pause ends", async () => {
+test("surplus cards of a role are converted to its pieces, at once or when the pause ends", async () => {
   await client.comeBack();
   const { itemId: card, heroPieceId: pieces } = DynamicConfigData.t_Hero[2];
   await client.give(card, 3);
@@ -187,7 +187,7 @@ test("surplus cards of a role become its pieces, at once or when the pause ends"
   expect([held(card), held(pieces)]).toEqual([1, 30]);
 });
 
-test("more boxes and cards may arrive before the first are answered, and none is refused", async () => {
+test("more boxes and cards may arrive before the server has replied about the first ones, and none is refused", async () => {
   await client.comeBack();
   const { itemId: card } = DynamicConfigData.t_Hero[2];
   const refused = vi.spyOn(RollTips, "showError");

@@ -9,26 +9,26 @@ declare global {
   }
 }
 
-/** What has happened to an item: it came with the whole bag, arrived, changed or went. */
+/** What has happened to an item: it was loaded with the whole bag, added, changed or removed. */
 export type ChangeKind = "init" | "add" | "update" | "del";
 
-/** All that a bag holds. */
+/** The complete content of a bag. */
 export interface BagContents {
   type: BagType;
   items: ItemData[];
 }
 
-/** Small codes are those of moneys; the items that stand for them lie this far above. */
+/** Highest currency code. The items that represent currencies have codes higher by `MONEY_ITEMS`. */
 const LAST_MONEY = 300;
 const MONEY_ITEMS = 2000;
 
-/** One bag: its items as the server keeps them, counted ahead so that amounts cost one look-up. */
+/** A bag with its items, as sent by the server. Amounts are counted in advance, so that reading them is fast. */
 export class PackBaseModel {
   private readonly items = new Map<number, ItemBase>();
   private readonly byCode = new Groups();
   private readonly byType = new Groups();
   private readonly amounts = new Map<number, number>();
-  /** Codes of which some stack runs out; they are counted anew at every question. */
+  /** Codes with a stack that expires. Their amounts are calculated at every call. */
   private readonly expiring = new Set<number>();
   private readonly firstGained = new Set<number>();
 
@@ -40,20 +40,20 @@ export class PackBaseModel {
 
   // Hooks
 
-  /** Called within every change, when the bag is right again and before anybody is told. */
+  /** Called for every change, after the bag was updated and before the event is raised. */
   redCheck(_item: ItemBase, _amount: number, _kind: ChangeKind) {}
 
-  /** Called when the bag has been filled. */
+  /** Called when the bag was filled. */
   initRedMap() {}
 
-  /** What decides an item's place in a list, smaller values first. */
+  /** Returns the sorting keys of an item, most important first. Items with smaller values come first. */
   protected sortKeys(item: ItemBase): number[] {
     return [-priorityOf(item), -item.getItemInfo().color, item.getItemCode()];
   }
 
-  // Questions
+  // Reading
 
-  /** By id. */
+  /** Returns all items by id. */
   getPackItems(): ReadonlyMap<number, ItemBase> {
     return this.items;
   }
@@ -62,12 +62,12 @@ export class PackBaseModel {
     return this.items.get(id);
   }
 
-  /** The items of one `ItemType`, by their keys. */
+  /** Returns the items of an `ItemType`, by their keys. */
   getItemsByType(type: number) {
     return this.byType.of(type);
   }
 
-  /** How many stacks it holds. */
+  /** Returns the number of stacks. */
   getAmount() {
     return this.items.size;
   }
@@ -84,7 +84,7 @@ export class PackBaseModel {
     return amount;
   }
 
-  /** The code has arrived since the login, and nobody has shown it yet. */
+  /** Whether an item with this code was received after login and hasn't been shown to the player yet. */
   isFirstGet(code: number) {
     return this.firstGained.has(code);
   }
@@ -93,7 +93,7 @@ export class PackBaseModel {
     this.firstGained.delete(code);
   }
 
-  /** All items in the order in which they are shown. */
+  /** Returns all items in the order in which they are shown. */
   sort_bagDatas() {
     return [...this.items.values()]
       .map((item) => ({ item, keys: this.sortKeys(item) }))
@@ -101,7 +101,7 @@ export class PackBaseModel {
       .map(({ item }) => item);
   }
 
-  // Changes, which only the server makes
+  // Changes, always made by the server
 
   clear() {
     for (const index of [this.items, this.byCode, this.byType, this.amounts, this.expiring]) index.clear();
@@ -134,7 +134,7 @@ export class PackBaseModel {
     return PackUpdater.itemChange(this.bagType, item, amount, reason);
   }
 
-  /** An update with a `uuid` is the whole of a single piece; any other changes only the amount. */
+  /** Applies an update. With a `uuid` it contains a whole item; otherwise it only changes the amount. */
   updateItem(update: ItemData, reason?: UpdateCode): BagChange | undefined {
     const item = this.expected(update.id);
     if (!item) return undefined;
@@ -184,12 +184,12 @@ export class PackBaseModel {
   }
 }
 
-/** Items with a higher one come first in every bag but that of the equipment. */
+/** Items with a higher value come first in all bags except that of the equipment. */
 export const priorityOf = (item: ItemBase) => Number(item.getItemInfo().sortFirst) || 0;
 
 const NOTHING: ReadonlyMap<string, ItemBase> = new Map();
 
-/** Items by something they have in common, each under its own key. */
+/** Items grouped by a common number, with a unique key for each item. */
 class Groups {
   private readonly groups = new Map<number, Map<string, ItemBase>>();
 

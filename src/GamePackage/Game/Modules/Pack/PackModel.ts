@@ -29,14 +29,14 @@ const bagKinds = {
   [BagType.GodEquipEquiped]: bags.GodEquipmentEquipedPackModel,
 };
 
-/** A number from outside may name no bag. */
+/** Type of the bag for a `BagType`. For any other number the bag may be missing. */
 type BagOf<Type> = 0 extends Type
   ? PackBaseModel | undefined
   : Type extends BagType
     ? InstanceType<(typeof bagKinds)[Type]>
     : undefined;
 
-/** The bags that are asked how much there is of an item, in this order. */
+/** Bags in which the amount of an item is looked up, in this order. */
 const COUNTED = [
   BagType.Normal,
   BagType.Equip,
@@ -46,12 +46,12 @@ const COUNTED = [
   BagType.InternalDan,
 ];
 
-/** The bags whose first gains are shown as new. */
+/** Bags whose newly received items are marked as new. */
 const COLLECTED = [BagType.Pet, BagType.Equip, BagType.Skill];
 
-/** All bags of the player. They change only by the server's pushes. */
+/** All bags of the player. They are only changed by the server's push messages. */
 export class PackModel extends BaseModel {
-  /** Who has boxes wait. */
+  /** Names of those who currently pause the automatic opening of boxes. */
   private readonly boxHolders = new Set<string>();
   private readonly bags = new Map<number, PackBaseModel>();
   private readonly paused = new Set<BagType>();
@@ -60,7 +60,7 @@ export class PackModel extends BaseModel {
     for (const [type, Bag] of Object.entries(bagKinds)) this.bags.set(Number(type), new Bag(Number(type)));
   }
 
-  /** The bags stay the same objects. */
+  /** Empties the bags. Their objects are kept. */
   override clear() {
     for (const bag of this.bags.values()) bag.clear();
     this.boxHolders.clear();
@@ -84,7 +84,10 @@ export class PackModel extends BaseModel {
     return this.getPackByType(BagType.GodEquipEquiped);
   }
 
-  /** What the first bag says that holds some. Gems, spirits, fragments, boxes and magic equipment aren't found. */
+  /**
+   * Returns the amount of an item in the first bag that has some. Doesn't search the bags of gems, spirits, fragments,
+   * boxes and magic equipment.
+   */
   getItemsFromAllPackByCode(code: number) {
     for (const type of COUNTED) {
       const amount = this.getPackByType(type).getAmountByCode(code);
@@ -97,27 +100,31 @@ export class PackModel extends BaseModel {
     return COLLECTED.some((type) => this.getPackByType(type).isFirstGet(code));
   }
 
-  /** The code has been shown and is new no more. */
+  /** Marks an item as shown, so that it no longer counts as new. */
   setIsFirstGetByCode(code: number) {
     for (const type of COLLECTED) this.getPackByType(type).delFirstGet(code);
   }
 
   /**
-   * Uses some of a stack, of a choice box with what is chosen. Nothing is sent while an earlier use waits for its reply;
-   * the answer is whether it was.
+   * Uses items of a stack. For a choice box, `ex` is the chosen option. Returns false and sends nothing while an
+   * earlier
+   * request is pending.
    */
   reqUseItem(item: ItemBase, amount: number, ex?: number, onUsed?: () => void) {
     const [itemId, bagType] = [item.getItemId(), item.getCategory()];
     return RPCReq.sendOrder("Bag_UseItem", { itemId, amount, bagType, ex }, onUsed);
   }
 
-  /** Joins pieces into wholes. */
+  /** Combines fragments into whole items. */
   reqComposeItem(piece: ItemBase, composeNum: number, onJoined: () => void) {
     const [itemCode, bagType] = [piece.getItemCode(), piece.getCategory()];
     RPCReq.sendOrder("Bag_ComposeItem", { bagType, itemCode, composeNum }, onJoined);
   }
 
-  /** For whoever shows a request's rewards themselves: boxes wait until each `holder` has seen to that. */
+  /**
+   * Pauses the automatic opening of boxes until every `holder` has released it. For screens that show their rewards
+   * themselves.
+   */
   setPauseOpenBox(isPaused: boolean, holder = "") {
     if (isPaused) this.boxHolders.add(holder);
     else this.boxHolders.delete(holder);
@@ -128,7 +135,7 @@ export class PackModel extends BaseModel {
     return this.boxHolders.size > 0;
   }
 
-  /** The same for what another bag does by itself. */
+  /** Pauses the automatic use of items in another bag. */
   setPauseUseAllItems(type: BagType, isPaused: boolean) {
     if (isPaused) this.paused.add(type);
     else this.paused.delete(type);
@@ -146,7 +153,7 @@ export class PackModel extends BaseModel {
     else console.warn(`背包不存在，type=${contents.type}`);
   }
 
-  /** Applies one operation of the server; the answer is what others should hear of it. */
+  /** Applies an operation sent by the server. Returns the change to report in the bag's event. */
   updatePackItems({ operType, bagType, item }: Records["PItem_ItemOper"], reason?: UpdateCode) {
     const bag = this.bags.get(bagType);
     if (!bag) {

@@ -8,7 +8,7 @@ import {
 } from "#game";
 import { globals } from "../../../../main/globals";
 
-/** A change of a bag, and the event that tells of it. */
+/** A change of a bag, with the event that reports it. */
 export type BagChange = [event: BagEvent, record: BagChangeRecord];
 
 const events: Record<BagType, BagEvent> = {
@@ -28,9 +28,9 @@ const events: Record<BagType, BagEvent> = {
   [BagType.GodEquipEquiped]: "pack_GodEquipEquiped_change",
 };
 
-/** Words the changes of bags for those who listen. */
+/** Creates the records of bag changes for event listeners. */
 export class PackUpdater {
-  /** Nobody hears of an item that the tables don't know. */
+  /** Returns undefined for items that aren't in the tables. */
   static itemChange(
     bagType: BagType,
     item: ItemBase,

@@ -3,13 +3,13 @@ import { type ItemBase, ItemType, itemEntry, ModelManager, RollTips, ShowcaseTyp
 import { type OnReply, type OrderName, type RequestBody, RPCReq } from "#net";
 import { type BagContents, type ChangeKind, PackBaseModel, priorityOf } from "./PackBaseModel";
 
-/** Seconds that a bag waits for more to arrive before it uses what it holds. */
+/** Seconds that a bag waits for more items before it uses them. */
 const GATHERING = 0.1;
 
-/** A bag that uses its items without the player, unless a window that wants to show them first holds it back. */
+/** Base class of bags that use their items automatically. Windows that show these items first can pause this. */
 export abstract class AutoUseBag extends PackBaseModel {
   private pending?: ScheduleHandle;
-  /** The ids of the items about which the server has been asked, and hasn't answered yet. */
+  /** Ids of the items with a pending request. */
   private readonly asked = new Set<number>();
 
   protected abstract get isPaused(): boolean;
@@ -34,7 +34,11 @@ export abstract class AutoUseBag extends PackBaseModel {
     });
   }
 
-  /** On a slow line more may arrive before the answer; asking again would only be refused. */
+  /**
+   * Sends a request to use an item, unless one is pending: on a slow connection more items may arrive before the reply,
+   * and
+   * a second request would be refused.
+   */
   protected ask<Name extends OrderName>(
     item: ItemBase,
     name: Name,
@@ -55,10 +59,10 @@ export abstract class AutoUseBag extends PackBaseModel {
 
 const hasGrown = (kind: ChangeKind) => kind === "add" || kind === "update";
 
-/** Types that stand before all others; those go by their numbers. */
+/** Item types that are listed first, in this order. The others are sorted by their number. */
 const FIRST_TYPES = [63, ItemType.FurnaceFigue, ItemType.Money, 51, ItemType.HiddenWeapons];
 
-/** A bag of everyday things. Of a role one copy is enough: the server turns the others into something useful. */
+/** The bag of ordinary items. A player needs only one card of each role: the server converts the others to pieces. */
 export class NormalPackModel extends AutoUseBag {
   protected get isPaused() {
     return ModelManager.PackModel.isUsePaused(this.bagType);
@@ -83,7 +87,7 @@ export class NormalPackModel extends AutoUseBag {
   }
 }
 
-/** The bag whose boxes are opened as soon as they arrive. */
+/** The bag of boxes that are opened as soon as they are received. */
 export class OpenBoxPackModel extends AutoUseBag {
   protected get isPaused() {
     return ModelManager.PackModel.isOpenBoxPaused;

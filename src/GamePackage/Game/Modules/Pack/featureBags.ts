@@ -1,4 +1,4 @@
-// Bags that differ only in their order, or in the feature whose red dots follow them.
+// Bags that differ only in their sorting order, or in the feature whose red dots depend on them.
 import { type ItemBase, ModelManager, type RosterModel } from "#game";
 import { type ChangeKind, PackBaseModel } from "./PackBaseModel";
 
@@ -9,13 +9,13 @@ export class EquipmentPackModel extends PackBaseModel {
   }
 }
 
-/** Fragments of pets or skills. */
+/** Base class of the bags with fragments of pets or skills. */
 abstract class RosterPackModel extends PackBaseModel {
   protected abstract get roster(): RosterModel;
 
   override redCheck(item: ItemBase, _amount: number, kind: ChangeKind) {
     const code = item.getItemCode();
-    // A stack that was used up comes back as an add, but what the player owns already is no news.
+    // Fragments of something that the player owns aren't new, although a stack that was used up is sent as added.
     if (kind === "add" && this.roster.owned.some(({ itemId }) => itemId === code)) this.delFirstGet(code);
     this.roster.RedCheck();
   }
@@ -49,5 +49,5 @@ export class CollectionPackModel extends PackBaseModel {}
 export class WarriorSpiritPackModel extends PackBaseModel {}
 export class FishPackModel extends PackBaseModel {}
 
-/** The pieces of magic equipment that are worn; a slot knows its piece by id. */
+/** The bag of worn magic equipment. The slots refer to its items by id. */
 export class GodEquipmentEquipedPackModel extends PackBaseModel {}

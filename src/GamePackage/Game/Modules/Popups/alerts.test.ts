@@ -8,7 +8,7 @@ import { AlertInputComfirmView, AlertView, AlertViewCost } from "../../UI/Alerts
 const client = playing("oneHour");
 afterEach(() => Alert.closeAll());
 
-/** Asks, and answers with the alert, which must be of this kind. */
+/** Opens an alert and returns it. It must be of this class. */
 async function ask<Kind extends View>(kind: new () => Kind, question: Question) {
   Alert.show(question);
   await client.wait(0.5);
@@ -16,7 +16,7 @@ async function ask<Kind extends View>(kind: new () => Kind, question: Question) 
   return alert;
 }
 
-test("only a ticked box and yes silence a question, and only for the day", async () => {
+test("a question is only muted by ticking the box and confirming, and only for the day", async () => {
   const question = { text: "?", type: "yes_no", check: true, alertType: "rare", onYes: vi.fn() };
   for (const button of ["noBtn", "yesBtn"] as const) {
     const { ui } = await ask(AlertView, question);
@@ -29,7 +29,7 @@ test("only a ticked box and yes silence a question, and only for the day", async
   expect(Alert.show(question)).toBeDefined();
 });
 
-test("an id opens one alert at a time, and is free again however that has ended", async () => {
+test("only one alert with the same id can be open; after it has closed in any way, the id can be used again", async () => {
   const question = { text: "?", id: 7, onClose: vi.fn() };
   const first = await ask(AlertView, question);
   expect(Alert.show(question)).toBe(first);
@@ -45,7 +45,7 @@ test("an id opens one alert at a time, and is free again however that has ended"
   expect(Alert.isShowView()).toBe(false);
 });
 
-test("the player's record lets go of the server's notice when that is closed", async () => {
+test("closing the server's notice also removes it from the player's model", async () => {
   ModelManager.PlayerModel.TipsNotifyId = Alert.show("notice") ?? false;
   Alert.show("other")?.[0].closeView();
   expect(ModelManager.PlayerModel.TipsNotifyId).not.toBe(false);
@@ -53,7 +53,7 @@ test("the player's record lets go of the server's notice when that is closed", a
   expect(ModelManager.PlayerModel.TipsNotifyId).toBe(false);
 });
 
-test("the frame grows with its message; one too long for the screen scrolls, and can still be answered", async () => {
+test("the alert grows with its text; one too long for the screen scrolls, and its buttons stay usable", async () => {
   const { frame, label } = (await ask(AlertView, { text: "line\n".repeat(8) })).ui;
   expect(frame.height).toBe(label.height + 182);
   Alert.closeAll();
@@ -69,7 +69,7 @@ test("the frame grows with its message; one too long for the screen scrolls, and
   expect(onOk).toHaveBeenCalled();
 });
 
-test("a price makes a cost alert, which is gone when it calls back", async () => {
+test("a question with a price opens a cost alert, which has closed when it calls back", async () => {
   const cost = [{ type: GameResType.Money, code: MoneyType.Diamond, amount: 123 }];
   const onYes = vi.fn(() => Alert.isShowView());
   const { ui } = await ask(AlertViewCost, {
@@ -85,7 +85,7 @@ test("a price makes a cost alert, which is gone when it calls back", async () =>
   expect(onYes).toHaveReturnedWith(false);
 });
 
-test("an input alert takes yes only with exactly its digits, leading zeros included", async () => {
+test("an input alert is only confirmed with exactly the digits shown, including leading zeros", async () => {
   const onYes = vi.fn();
   const chance = vi.spyOn(Math, "random").mockReturnValue(0);
   const asked = ask(AlertInputComfirmView, { text: "type %s", type: "yes_no", input: true, onYes });

@@ -15,7 +15,7 @@ import { playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
 
-/** A widget above everything else, until the test ends. */
+/** Shows a widget above everything else until the test ends. */
 function onTop<A extends DesignPath>(address: A): Part<A> {
   const part = createPart(address);
   part.belong = "IconFlyUtil";
@@ -24,7 +24,7 @@ function onTop<A extends DesignPath>(address: A): Part<A> {
   return part;
 }
 
-/** Skeletons that are asked for from now on never come. */
+/** Lets all skeletons requested from now on never load. */
 function loseSkeletons() {
   const { getCacheData } = CacheManager;
   const loading = vi
@@ -37,7 +37,7 @@ function loseSkeletons() {
 
 const power = () => client.texts("FightPointAddView");
 
-test("the power pop-up and the level-up go on when their light never comes", async () => {
+test("the combat power pop-up and the level-up effect continue even if their animation never loads", async () => {
   loseSkeletons();
   const settled = vi.fn();
   const effect = BindManager.bindUpgradeEffect(onTop("UIPublic_Window/UpgradeEffect"));
@@ -50,7 +50,7 @@ test("the power pop-up and the level-up go on when their light never comes", asy
   expect([client.isSeen("FightPointAddView"), settled.mock.calls.length]).toEqual([false, 1]);
 });
 
-test("more power counts up with a sound, less without; the pop-up stays until the last change has played out", async () => {
+test("combat power counts up with a sound and down without; the pop-up stays until the last change has been shown", async () => {
   const sounds = vi.spyOn(SoundManager, "playUISound");
   expect(RollTips.showPlayerAddFightPointNew("1000", "1000")).toBe(false);
   RollTips.showPlayerAddFightPointNew("99999", "100001");
@@ -66,13 +66,13 @@ test("more power counts up with a sound, less without; the pop-up stays until th
   expect(client.isSeen("FightPointAddView")).toBe(false);
 });
 
-test("a stronger player sees it", async () => {
+test("a player whose combat power has increased sees the pop-up", async () => {
   await client.command("AddAttr", FightAttrType.attack, 100_000);
   await client.screen("FightPointAddView");
   expect(client.find("FightPointAddView", "fightPoint.fightPoint").pageOf("upCtrl")).toBe("rise");
 });
 
-test("a level-up is deaf at first, and settles once", async () => {
+test("a level-up effect ignores taps at first, and calls back only once", async () => {
   const [host, settled] = [{ runTransitionClose: vi.fn(() => 1) }, vi.fn()];
   const effect = BindManager.bindUpgradeEffect(onTop("UIPublic_Window/UpgradeEffect"));
   effect.setCompleteCallBack(settled);
@@ -83,7 +83,7 @@ test("a level-up is deaf at first, and settles once", async () => {
   expect([host.runTransitionClose.mock.calls.length, settled.mock.calls.length]).toEqual([1, 1]);
 });
 
-test("icons land on their target, and leave nothing on their layer, also when it cancels them", async () => {
+test("flying icons reach their target, and nothing remains on their layer, also if they are cancelled", async () => {
   const layer: FlightLayer = onTop("UIPublic_Window/RollTipsListView");
   const icons = () => layer.children.slice(1);
   const left = () => [icons().length, layer.timerMap?.size, layer.tweenMap?.size];
@@ -110,7 +110,7 @@ test("icons land on their target, and leave nothing on their layer, also when it
   expect(left()).toEqual([0, 0, 0]);
 });
 
-test("the record board stands with four lines, rolls with five, and takes no markup from names", async () => {
+test("the ticker doesn't move with four lines, scrolls with five, and escapes markup in names", async () => {
   const board = BindManager.bindScrollRecordBoard(onTop("UIPublic/ScrollRecordBoard"));
   const add = (...names: string[]) => board.addRecord(names.map((playerName) => ({ playerName, code: 1 })));
   const names = () =>
@@ -130,17 +130,20 @@ test("the record board stands with four lines, rolls with five, and takes no mar
 test.each([
   [{ x: 300, y: 0 }, 0, { x: 150, y: 0 }],
   [{ x: 0, y: 100 }, 90, { x: 0, y: 100 }],
-])("the stick follows a drag of %o within its radius, and goes home", async (way, angle, offset) => {
-  const view = onTop("UIPublic/Joystick");
-  const { joystick, joystick_touch } = view.ui;
-  const home = { x: joystick.x, y: joystick.y };
-  const away = () => ({ x: Math.round(joystick.x - home.x), y: Math.round(joystick.y - home.y) });
-  const stick = new JoystickModule(view);
-  const [moved, released] = [vi.fn(away), vi.fn()];
-  stick.on(JoystickModule.JoystickMoving, moved);
-  stick.on(JoystickModule.JoystickUp, released);
-  await client.drag(joystick_touch, way);
-  await client.wait(0.4);
-  expect([moved.mock.lastCall, moved.mock.results.at(-1)?.value]).toEqual([[angle], offset]);
-  expect([released.mock.calls.length, away(), joystick.selected]).toEqual([1, { x: 0, y: 0 }, false]);
-});
+])(
+  "the joystick follows a drag of %o within its radius, and returns to its initial position",
+  async (way, angle, offset) => {
+    const view = onTop("UIPublic/Joystick");
+    const { joystick, joystick_touch } = view.ui;
+    const home = { x: joystick.x, y: joystick.y };
+    const away = () => ({ x: Math.round(joystick.x - home.x), y: Math.round(joystick.y - home.y) });
+    const stick = new JoystickModule(view);
+    const [moved, released] = [vi.fn(away), vi.fn()];
+    stick.on(JoystickModule.JoystickMoving, moved);
+    stick.on(JoystickModule.JoystickUp, released);
+    await client.drag(joystick_touch, way);
+    await client.wait(0.4);
+    expect([moved.mock.lastCall, moved.mock.results.at(-1)?.value]).toEqual([[angle], offset]);
+    expect([released.mock.calls.length, away(), joystick.selected]).toEqual([1, { x: 0, y: 0 }, false]);
+  },
+);

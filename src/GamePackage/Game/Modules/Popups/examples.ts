@@ -22,7 +22,7 @@ const lastOf = (kind: ItemType) => line(items().findLast(({ type }) => type === 
 const bestHero = () =>
   Object.values(DynamicConfigData.t_Hero).reduce((a, b) => (b.quality > a.quality ? b : a));
 
-/** Money, and things of all kinds and qualities. */
+/** Returns a reward with currency and items of many kinds and qualities. */
 function loot(count: number) {
   const things = items().filter(
     ({ type, useType }) => ![ItemType.Money, ItemType.Role].includes(type) && !useType,
@@ -32,7 +32,7 @@ function loot(count: number) {
   return [gold(864_000), diamonds(300), ...some].slice(0, count);
 }
 
-/** Only events give such a chest. */
+/** A treasure chest, which only events give. */
 function chest() {
   const row = {
     code: 999_001,
@@ -51,14 +51,14 @@ const RULES =
 const at = (x: number, y: number) => ({ pos: { x, y }, size: { width: 112, height: 112 } });
 const showing = (className: string) => ({ className, viewName: className, title: "提示" });
 
-/** A widget on the screen that is in front. */
+/** Adds a widget to the screen in front. */
 function onScreen<A extends DesignPath>(address: A, x: number, y: number): Part<A> {
   const part = createPart(address);
   ViewManager.getLayerTopWindow()?.window.view?.addChild(part).setPosition(x, y);
   return part;
 }
 
-/** A companion whose skill changes at the second star, and with its figure at the seventh. */
+/** A companion whose skill changes at the second star, and at the seventh together with its figure. */
 function stars() {
   const [first, second, third] = Object.values(DynamicConfigData.t_SkillEquip).map(({ skill }) => skill);
   const skills = [first, second, second, second, second, second, third];

@@ -1,4 +1,4 @@
-// The pop-ups and tips that all features share, plugged into the game.
+// Registers the pop-ups and item descriptions that all features share.
 import { Controller, ViewManager } from "#core";
 import { IconFlyUtil, ItemConfiger, ItemTips, ItemType, RollTips, registerFeature } from "#game";
 import { AlertInputComfirmView, AlertView, AlertViewCost } from "../../UI/Alerts/alertViews";
@@ -23,7 +23,7 @@ import { TestAdd } from "../../UI/Tips/TestAdd";
 import { AttrTipsView } from "../../UI/Toasts/AttrTipsView";
 import { RollTipsGetRewardListView, RollTipsListView } from "../../UI/Toasts/toastLists";
 
-/** Sees to it that nothing of what one player was to be shown reaches the next. */
+/** Clears queued pop-ups at a restart, so that the next player doesn't see them. */
 class PopupController extends Controller {
   override clear() {
     super.clear();

@@ -15,7 +15,7 @@ const hero = () => DynamicConfigData.t_Hero[2];
 const take = (popup: "AwardShowView" | "HeroShowView" = "AwardShowView") =>
   client.tap(popup, "awardPanel.btn_ok");
 
-/** The texts of the award pop-up's cells, once all have appeared. */
+/** Returns the texts of the reward pop-up's cells, once all have appeared. */
 async function awarded() {
   await client.wait(1.1);
   return client.texts("AwardShowView", "awardPanel.list_item");
@@ -29,7 +29,7 @@ function hear(...events: string[]) {
   return heard;
 }
 
-test("a reward that the server announces is shown, and tapping a cell explains it", async () => {
+test("a reward sent by the server is shown, and tapping one of its cells describes the item", async () => {
   await client.request("Role_GetAdReward", {});
   const [{ code, amount }] = DynamicConfigData.t_HeroConst[0].adReward;
   const { name, descStr } = DynamicConfigData.t_item[code];
@@ -39,7 +39,7 @@ test("a reward that the server announces is shown, and tapping a cell explains i
   expect(client.text("ItemTipsView")).toContain(descStr);
 });
 
-test("a list shows its hero, then the rest with the finest first, and is done before the next list begins", async () => {
+test("a reward shows its hero first, then the rest by quality, and is finished before the next reward begins", async () => {
   const done: string[] = [];
   const heard = hear("AwardShowView_closeEnd");
   RollTips.showReward([gold(5), item(hero().itemId), gold(0), diamonds(7)], () => done.push("first"));
@@ -60,7 +60,7 @@ test("a list shows its hero, then the rest with the finest first, and is done be
   expect(client.isSeen("AwardShowView")).toBe(false);
 });
 
-test("a second quick tap on the button doesn't reach what lies under it", async () => {
+test("a quick second tap on the button doesn't reach what is below it", async () => {
   const seenAfter = async (pause: number) => {
     RollTips.showReward([gold(1)]);
     await client.wait(1);
@@ -76,7 +76,7 @@ test("a second quick tap on the button doesn't reach what lies under it", async 
   expect(await seenAfter(0.5)).toEqual(["MainUIView", "EquipNewTipsView"]);
 });
 
-test("a reward that comes in the moment between two pop-ups waits for its turn", async () => {
+test("a reward received between two pop-ups waits for its turn", async () => {
   RollTips.showReward([item(hero().itemId), gold(1)]);
   ViewManager.close("HeroShowView");
   RollTips.showReward([gold(2)]);
@@ -85,7 +85,7 @@ test("a reward that comes in the moment between two pop-ups waits for its turn",
   expect(await awarded()).toEqual(["2", "金币"]);
 });
 
-test("a pop-up that a feature has opened itself holds the queue back, and calls back when it is taken", async () => {
+test("a pop-up opened directly by a feature makes the queue wait, and calls back when the player closes it", async () => {
   const callback = vi.fn();
   await client.open("AwardShowView", { reward: [gold(1)], callback });
   RollTips.showReward([item(hero().heroPieceId, 20)], null, null, null, { type: ShowcaseType.HeroPieces });
@@ -96,7 +96,7 @@ test("a pop-up that a feature has opened itself holds the queue back, and calls 
   expect(client.text("HeroShowView", "awardPanel.itemCell")).toBe("20");
 });
 
-test("pop-ups that are opened over each other are seen one after the other, and each calls back", async () => {
+test("reward pop-ups opened at the same time are shown one after the other, and each calls back", async () => {
   const closed: number[] = [];
   for (const amount of [1, 2])
     ViewManager.open("AwardShowView", { reward: [gold(amount)], closeCallback: () => closed.push(amount) });
@@ -107,7 +107,7 @@ test("pop-ups that are opened over each other are seen one after the other, and 
   expect([closed, client.isSeen("AwardShowView")]).toEqual([[1, 2], false]);
 });
 
-test("the tower hears of its pop-up at once, the first purchase's guide waits for the last one", async () => {
+test("the tower is notified of its pop-up at once, the first purchase's guide starts after the last pop-up", async () => {
   const heard = hear("PataView_updateWin", "guide_open");
   for (const type of [GamePlayType.FirstRecharge, GamePlayType.Tower, undefined])
     RollTips.showReward([gold(1)], null, null, null, { type });
@@ -123,19 +123,22 @@ test.each([
   [11, 360],
   [200, 660],
   [10, 240],
-])("%i lines get a list of %i, and only the cells in sight exist", async (lines, height) => {
-  RollTips.showReward(Array.from({ length: lines }, (_, i) => gold(i + 1)));
-  const list = client.find("AwardShowView", "awardPanel.list_item");
-  const seen = () => list.getRows().filter((cell) => cell.visible).length;
-  await client.wait();
-  expect(seen()).toBeLessThan(Math.min(lines, 30));
-  await client.wait(1);
-  expect([list.height * list.scaleY, seen()]).toEqual([height, Math.min(lines, 30)]);
-  list.scrollToView(lines - 1);
-  expect(client.texts("AwardShowView")).toContain(String(lines));
-});
+])(
+  "the list for %i entries has a height of %i, and only visible cells are created",
+  async (lines, height) => {
+    RollTips.showReward(Array.from({ length: lines }, (_, i) => gold(i + 1)));
+    const list = client.find("AwardShowView", "awardPanel.list_item");
+    const seen = () => list.getRows().filter((cell) => cell.visible).length;
+    await client.wait();
+    expect(seen()).toBeLessThan(Math.min(lines, 30));
+    await client.wait(1);
+    expect([list.height * list.scaleY, seen()]).toEqual([height, Math.min(lines, 30)]);
+    list.scrollToView(lines - 1);
+    expect(client.texts("AwardShowView")).toContain(String(lines));
+  },
+);
 
-test("an item that opens on receipt holds its list back until its contents are known", async () => {
+test("a reward with an item that opens when received is only shown once the contents are known", async () => {
   const code = 999_001;
   withRows({ t_item: { [code]: { code, useType: 3 } } });
   RollTips.showReward([item(code, 2), gold(3)]);
@@ -145,7 +148,7 @@ test("an item that opens on receipt holds its list back until its contents are k
   expect(await awarded()).toEqual(["9", "元宝", "3", "金币"]);
 });
 
-test("the next player is shown nothing of what the last one has gained", async () => {
+test("the next player doesn't see the rewards of the previous one", async () => {
   const done = vi.fn();
   RollTips.showReward([item(hero().itemId), gold(1)], done);
   RollTips.showReward([gold(2)]);
@@ -160,7 +163,7 @@ test("the next player is shown nothing of what the last one has gained", async (
   expect([client.isSeen("AwardShowView"), done.mock.calls]).toEqual([false, []]);
 });
 
-test("the banner closes by itself when it is told to, and calls back", async () => {
+test("the banner closes by itself after the given time, and calls back", async () => {
   const closeCallBack = vi.fn();
   await client.open("FurnitureShowView", {
     reward: [gold(1)],

@@ -26,7 +26,7 @@ const itemOf = (kind: ItemType) => ({
   code: Object.values(DynamicConfigData.t_item).find(({ type }) => type === kind)?.code ?? 0,
 });
 
-test("who lacks gold is shown its sources: a locked one says why, an open one leads there", async () => {
+test("a player without enough gold sees its sources: a locked one says why, an unlocked one opens its screen", async () => {
   const { t_item, t_itemSource } = DynamicConfigData;
   const sources = (t_item[gold.code].source ?? []).map((id) => t_itemSource[id]);
   const go = (index: number) => {
@@ -54,7 +54,7 @@ test("who lacks gold is shown its sources: a locked one says why, an open one le
   expect([client.isSeen("GameHintView"), callFunc.mock.calls.length]).toEqual([false, 1]);
 });
 
-test("who lives by another clock reads the hours of events by their own, on windows as in bubbles", async () => {
+test("event times are shown in the player's own time zone, both in windows and in text bubbles", async () => {
   const home = host;
   onTestFinished(() => setHost(home));
   const read = (hoursFromUtc: number) => {
@@ -74,7 +74,7 @@ test("who lives by another clock reads the hours of events by their own, on wind
   client.close("GuildActivityEnterView");
 });
 
-test("only who lacks something is told so, not who asks where more of it comes from", async () => {
+test("the window says that something is missing only if it is, not if the player just asks where to get more", async () => {
   const headlines: string[] = [];
   for (const ask of [
     () => RollTips.showItemTips(gold),
@@ -91,7 +91,7 @@ test("only who lacks something is told so, not who asks where more of it comes f
   expect(headlines).toEqual([open, open, short]);
 });
 
-test("an item opens the tips of its type, those that a feature has brought, or the plain ones", async () => {
+test("a tap on an item opens the window registered for its type, or else the standard one", async () => {
   const own = vi.fn();
   ItemTips.register(ItemType.RolePieces, own);
   ItemTips.show(itemOf(ItemType.RolePieces));
@@ -111,7 +111,7 @@ test.each([
   ["below what stands high", { x: 360, y: 200 }, "up"],
   ["above what stands low, within the left edge", { x: 40, y: 1000 }, "down"],
   ["within the right edge", { x: 680, y: 1000 }, "down"],
-] as const)("a bubble opens %s, and points at it", async (_case, pos, pointer) => {
+] as const)("a text bubble opens %s, and points at its target", async (_case, pos, pointer) => {
   const { ui } = await client.open("GameTipsView", {
     desc: "字".repeat(12),
     pos,
@@ -124,7 +124,7 @@ test.each([
   expect(pointer === "up" ? y - pos.y : pos.y - y - height).toBe(42);
 });
 
-test.each(["GameTipsView", "ItemTipsView"] as const)("%s goes when the device is turned", async (name) => {
+test.each(["GameTipsView", "ItemTipsView"] as const)("%s closes when the device is rotated", async (name) => {
   onTestFinished(() => stage.fit(720, 1280));
   await client.open(name, { ...gold, desc: "here", pos: { x: 360, y: 200 } });
   await client.wait(1);
@@ -134,7 +134,7 @@ test.each(["GameTipsView", "ItemTipsView"] as const)("%s goes when the device is
   expect(client.isSeen(name)).toBe(false);
 });
 
-test("a long bubble wraps and stays on the screen, and a tap closes it", async () => {
+test("a long text bubble wraps and stays on the screen, and a tap closes it", async () => {
   const { ui } = await client.open("GameTipsView", { desc: "字".repeat(700), pos: { x: 360, y: 660 } });
   expect([ui.bubble.y, ui.bubble.width <= 720]).toEqual([0, true]);
   await client.tap(ui.blackBg);
@@ -159,14 +159,14 @@ test.each([
     ],
   ],
   ["marks that don't match", "[title]A[/title]a[/title]b", [["", "A"]]],
-])("help in sections: %s", (_case, text, sections) => {
+])("a help text is split into sections: %s", (_case, text, sections) => {
   expect(sectionsOf(text).map(({ title, content }) => [title, content])).toEqual(sections);
 });
 
 test.each([
   [3, 0],
   [40, 740],
-])("a hint of %i lines scrolls by %i, to its last line", async (lines, way) => {
+])("a hint of %i lines can be scrolled by %i, down to its last line", async (lines, way) => {
   const { ui } = await client.open("GameHintView", { desc: Array(lines).fill("line").join("\n") });
   expect(ui.win.ui.page.scrollPane?.maxY).toBe(way);
 });
@@ -174,7 +174,7 @@ test.each([
 test.each([
   [3, 540, false],
   [80, 858, true],
-])("help of %i lines is %i high", async (lines, height, scrolls) => {
+])("the list for a help text of %i lines is %i high", async (lines, height, scrolls) => {
   RollTips.showGameHelp("line\n".repeat(lines));
   const { list, btn_close } = (await client.screen("GameHelpView")).ui.win.ui;
   expect([list.height, (list.scrollPane?.maxY ?? 0) > 0]).toEqual([height, scrolls]);
@@ -188,7 +188,7 @@ test.each([
   [{ hitNum: 2 }, 1, "3%"],
   [{ initialDamage: 0, addBuff: "[7]" }, 3, "12%"],
   [{ initialDamage: 0, skillDesc: "as it is" }, 3, "as it is"],
-])("a skill with %o reads at level %i: %s", (own, level, words) => {
+])("a skill with %o is described at level %i as: %s", (own, level, words) => {
   const [any] = Object.values(DynamicConfigData.t_skill);
   const tables = vi.spyOn(ConfigManager, "get").mockReturnValue({ 7: { buffEffect1: "[1,1000,100]" } });
   const skill = { ...any, skillDesc: "%s%%", initialDamage: 150, upgradeDamage: 10, addBuff: "", ...own };
@@ -200,7 +200,7 @@ test.each([
 test.each([
   [3, "lit lit lit lit lit", "same"],
   [5, "purple purple lit lit lit", "changes"],
-])("at star %i the preview shows the next star that changes the skill", async (star, slots, figure) => {
+])("at star %i the preview shows the next star at which the skill changes", async (star, slots, figure) => {
   const [a, b, c] = Object.values(DynamicConfigData.t_SkillEquip).map(({ skill }) => skill);
   const rows = [a, a, a, a, b, b, c].map((id, i) => ({
     star: i + 1,

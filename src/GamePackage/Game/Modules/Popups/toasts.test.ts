@@ -9,7 +9,7 @@ afterEach(() => RollTipsUtil.closeAll());
 
 const toasts = () => client.texts().filter((text) => text.startsWith("toast"));
 
-test("a refusal is worded by its row, its detail and its request", () => {
+test("the text of a server error depends on its code, its details and the request", () => {
   const { ShowItemNotEnough, Common_NotOpen, ParamError } = ErrorCode;
   const { desc } = DynamicConfigData.ErrorCodeDict[ShowItemNotEnough];
   expect(serverErrorText({ repError: ShowItemNotEnough, repErrorStr: String(MoneyType.Gold) })).toBe(
@@ -22,7 +22,7 @@ test("a refusal is worded by its row, its detail and its request", () => {
   expect(serverErrorText({ repError: 987_654, repErrorStr: "x" })).toBe("erroe code = 987654");
 });
 
-test("an answer that comes again while it stands is read once, and for longer", async () => {
+test("a text that is shown again while it is still visible appears once, but stays longer", async () => {
   for (let taps = 0; taps < 3; taps++) {
     RollTips.show("toast locked");
     await client.wait(0.7);
@@ -34,7 +34,7 @@ test("an answer that comes again while it stands is read once, and for longer", 
   expect(toasts()).toEqual(["toast locked", "toast other", "toast locked"]);
 });
 
-test("queued toasts come one pace apart, the first at once, also after the queue was cleared", async () => {
+test("queued toasts are shown at fixed intervals, the first one at once, also after the queue was cleared", async () => {
   RollTips.setRollTipsQueueInterval(0.3);
   for (const text of ["toast 1", "toast 2", "toast 3"]) RollTips.add2RollTipsQueue(text);
   await client.wait(0.2);
@@ -46,7 +46,7 @@ test("queued toasts come one pace apart, the first at once, also after the queue
   expect(toasts()).toEqual(["toast 1", "toast 2", "toast 4"]);
 });
 
-test("a list of toasts keeps its newest fifteen, takes more while it stands, and closes after the last", async () => {
+test("a list of toasts keeps the newest fifteen, accepts more while it is open, and closes after the last one", async () => {
   RollTips.showTipsList(Array.from({ length: 16 }, (_, i) => `toast ${i + 1}`));
   await client.wait(1);
   expect([toasts().length, toasts()[0]]).toEqual([15, "toast 2"]);
@@ -57,7 +57,7 @@ test("a list of toasts keeps its newest fifteen, takes more while it stands, and
   expect(client.isSeen("RollTipsListView")).toBe(false);
 });
 
-test("of the attributes, the first ten tell their changes", async () => {
+test("changes are only shown for the first ten attributes", async () => {
   RollTips.showAttrTips({}, { 11: { value: 5 } });
   expect(client.isSeen("AttrTipsView")).toBe(false);
   RollTips.showAttrTips(

@@ -14,13 +14,13 @@ afterEach(() => {
   return client.goHome();
 });
 
-// A tester's switches stay on until the game is loaded anew.
+// Resets the switches of the test window, which otherwise stay on until the page is reloaded.
 afterAll(() => {
   publish({ testFight: undefined });
   Object.assign(BattleConfigure, { BattleLog: false, BattleDamageLog: false });
 });
 
-/** Finds a command by its title, and taps its row. */
+/** Finds a command by its title and selects it. */
 async function choose(title: string) {
   await client.type("CardTestView", "com_title.txt_search", title);
   await client.tap("CardTestView", "com_title.btn_search");
@@ -37,7 +37,7 @@ function sentCommands() {
   return () => send.mock.calls.filter(([name]) => name === "Test_Cmd").map(([, body]) => Object.values(body));
 }
 
-test("what is typed reaches the server, and its answer the tester", async () => {
+test("a command is sent with the typed values, and the server's reply is shown", async () => {
   await client.type("CardTestView", "com_title.txt_value1", "2");
   await client.type("CardTestView", "com_title.txt_value2", "2");
   await client.tap("CardTestView", "com_title.btn_send");
@@ -56,14 +56,14 @@ test("what is typed reaches the server, and its answer the tester", async () => 
   await client.until(() => client.text().includes("参数错误"));
 });
 
-test("the fourth field travels as the text when there is no fifth", async () => {
+test("if a command has no fifth field, the fourth is sent as text", async () => {
   const sent = sentCommands();
   await choose("充值");
   await client.tap("CardTestView", "com_title.btn_send");
   expect(sent()).toEqual([[GameDef.TestType.Recharge, 0, 30, 88, "0_1_1__30_"]]);
 });
 
-test("one key makes an account rich and takes it to the end, and none of its commands is refused", async () => {
+test("a single button gives an account everything and completes its progress, without any refused command", async () => {
   const toasts = vi.spyOn(RollTips, "show");
   await client.tap("CardTestView", "list_btn2.0");
   await client.wait(3);
@@ -75,7 +75,7 @@ test("one key makes an account rich and takes it to the end, and none of its com
   expect(ModuleUtil.moduleOpen(ModuleId.PullThrough.id, false)).toBe(true);
 });
 
-test("every other button can be pressed; those for heroes and pets bring them all", async () => {
+test("every other button works; those for heroes and pets unlock all of them", async () => {
   vi.spyOn(GlobalUtil, "download").mockImplementation(() => {});
   const { t_Hero, t_Pet, t_fight } = DynamicConfigData;
   for (const { action } of clientButtons().slice(1)) {
@@ -100,7 +100,7 @@ test.each(["arenaTest", "battleTest"] as const)(
   },
 );
 
-test("a deleted character makes room for a new one, and can be fetched back by its own account only", async () => {
+test("a deleted character is replaced by a new one, and only its own account can restore it", async () => {
   const old = Number(ModelManager.PlayerModel.userid);
   await client.command("DeletePlayer", 1);
   await client.comeBack();
@@ -112,7 +112,7 @@ test("a deleted character makes room for a new one, and can be fetched back by i
   await expect(client.command("DeletePlayer", 1, old)).rejects.toThrow("failed");
 });
 
-test("the commands for the grade, for spending and for boxes do what their titles say", async () => {
+test("the commands for grades, spending and boxes do what their titles say", async () => {
   const { t_HeroConst, t_DropReward, t_item } = DynamicConfigData;
   const pills = () => client.ownedAmount(t_HeroConst[0].item);
   await client.setAmount(t_HeroConst[0].item, 5);

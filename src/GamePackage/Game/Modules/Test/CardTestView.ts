@@ -15,20 +15,22 @@ import { type ClientAction, clientActions, clientButtons } from "./clientButtons
 
 const PLACES = [1, 2, 3, 4, 5] as const;
 
-/** What the fields hold, by their place. */
+/** Contents of the input fields, by position. */
 type Values = Record<number, string>;
 
-/** A row of the list: a server's command under its number, or one that the client runs. */
+/** An entry of the list: a test command of the server with its number, or one that the client runs itself. */
 type Entry = TestCommand & ({ index: string } | { key: number; action(values: Values): void });
 
 const oneField = (desc: string, text: string, label: string) =>
   testCommand(desc, text, [label, 0], ["", 0], ["", 0], ["", 0]);
 
-/** The tester's window: the server's test commands with their fields, and buttons for what the client can do. */
+/**
+ * The test window for developers: the server's test commands with their parameters, and buttons for client functions.
+ */
 export class CardTestView extends windowOf("Test/p_test") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly clientTest: Entry[] = [
-    // Nothing delays requests here: a slow line is one of the sandbox's faults.
+    // Does nothing here: to test a slow connection, use the sandbox's simulated faults.
     { key: 1, ...oneField("模拟弱网", "取随机延时值(0~正无穷) 期望等于填写的延时", "延时(ms)"), action() {} },
     {
       key: 2,
@@ -37,7 +39,7 @@ export class CardTestView extends windowOf("Test/p_test") {
     },
   ];
   private entries: Entry[] = [];
-  /** Rows with this in their title are marked. */
+  /** Text of the last search. Entries with this in their title are highlighted. */
   private sought = "";
 
   override _initUI() {
@@ -125,7 +127,7 @@ function send(entry: Entry, values: Values) {
   ModelManager.PlayerModel.sendProtocol({ type: entry.index, ...values });
 }
 
-/** The guild's limited boss opens its doors now, and each step lasts a minute. */
+/** Starts a test of the limited-time guild boss: it opens now, and each of its phases lasts a minute. */
 function rehearseDream() {
   const now = DateUtil.getTimeStrBySec(ModelManager.ServerTimeModel.getTodaySeconds());
   ModelManager.DreamlandBossModel.setTestTime(now, 60);

@@ -12,7 +12,7 @@ interface Shortcut extends Partial<KeyPress> {
   run(): void;
 }
 
-/** Those that name no Alt or Ctrl run with and without. One press may run several. */
+/** Keyboard shortcuts. If `alt` or `ctrl` is missing, that key doesn't matter. A key press may trigger several. */
 const shortcuts: Shortcut[] = [
   { key: "F1", run: viewOpener("CardTestView") },
   { key: "F2", alt: true, run: switchPrinting },
@@ -38,7 +38,7 @@ const shortcuts: Shortcut[] = [
   { key: "g", run: tellOfGuide },
 ];
 
-/** Developers' shortcuts, in builds for them. */
+/** Keyboard shortcuts for developers. Not available in release builds. */
 export class KeyboardController extends Controller {
   private stopHearing?: () => void;
 
@@ -68,7 +68,7 @@ function switchPrinting() {
   console.log(AppConfig.printMsg ? Keyboard_desc1 : Keyboard_desc2);
 }
 
-/** By a tenth around the usual speed, else by one. */
+/** Changes the game's speed: in steps of 0.1 up to normal speed, in steps of 1 above it. */
 function changeSpeed(direction: 1 | -1) {
   Clock.timeScale += direction * (Clock.timeScale <= 1 ? 0.1 : 1);
   RollTips.show(`倍速x${Number(Clock.timeScale.toFixed(1))}`);

@@ -17,10 +17,10 @@ import { showNotOpenYet, viewOpener } from "./openView";
 
 const TEST_FIGHT = 1001;
 
-/** What makes an account ready for anything: these moneys, and a heap of each item of these types. */
+/** What the "one key" button gives to an account: these currencies, and many of each item of these types. */
 const _oneKeyAddMoney: MoneyType[] = [1, 2, 3, 4, 5, 6, 7, 8];
 const HEAPED = [ItemType.Normal, ItemType.RoleExp, ItemType.RolePieces, ItemType.Skill, ItemType.Pet];
-/** Each of these only where its screen exists. */
+/** Test commands that the "one key" button also sends. One with a `view` is only sent if that view exists. */
 const _oneKeyAction = [
   { type: TestType.Task, params: [267] },
   { type: TestType.Chapters, params: [999] },
@@ -34,7 +34,7 @@ function command(type: TestType, first: number, second: number, third: number, t
 const addItem = (code: number, amount: number) =>
   command(TestType.AddRas, GameResType.Item, code, amount, "0");
 
-/** Plays a duel that a developer may have put among the game's files. From then on any duel can be left. */
+/** Plays a recorded duel, if its file is among the game's files. After that the player can leave any duel. */
 function replay(file: string) {
   if (!AssetUtil.addressOf(file)) return showNotOpenYet();
   const play = (record: string) => {
@@ -44,7 +44,7 @@ function replay(file: string) {
   DownloadManager.read(file, "text", 1).then(play, showNotOpenYet);
 }
 
-/** What the buttons do, by their keywords. */
+/** Actions of the buttons, by keyword. */
 export const clientActions = {
   oneKey() {
     for (const code of _oneKeyAddMoney) command(TestType.AddRas, GameResType.Money, code, 0, "999999999");
@@ -96,10 +96,10 @@ export const clientActions = {
   change_language() {},
 };
 
-/** The window shows the packages itself. */
+/** Keyword of a button. "packRef" is handled by the window itself. */
 export type ClientAction = keyof typeof clientActions | "packRef";
 
-/** In the order in which they stand. */
+/** Returns the buttons in their order. */
 export function clientButtons() {
   const { Desc } = DynamicConfigData;
   const labels: Record<ClientAction, string> = {

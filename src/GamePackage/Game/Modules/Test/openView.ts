@@ -3,6 +3,6 @@ import { DynamicConfigData, RollTips } from "#game";
 
 export const showNotOpenYet = () => RollTips.show(DynamicConfigData.Desc.moduleOpen_NoOpen);
 
-/** Not every build has every screen. */
+/** Returns a function that opens a view, or shows a toast if this build doesn't have it. */
 export const viewOpener = (view: string) => () =>
   ViewManager.knows(view) ? ViewManager.openByName(view) : showNotOpenYet();

@@ -7,7 +7,7 @@ import { playing } from "../../../../../tests/client";
 import { AppConfig } from "../../../../main/AppConfig";
 import { globals } from "../../../../main/globals";
 
-/** Who hears of keys now. */
+/** The current keyboard listeners. */
 const listeners = new Set<(press: KeyPress) => boolean>();
 
 const client = playing("oneHour", {
@@ -24,13 +24,13 @@ afterEach(() => {
   return client.goHome();
 });
 
-/** Answers whether the game made use of the key. */
+/** Presses a key and returns whether the game has handled it. */
 function press(key: string, held: Partial<KeyPress> = {}) {
   const answers = [...listeners].map((hear) => hear({ key, alt: false, ctrl: false, ...held }));
   return answers.includes(true);
 }
 
-test("keys open the tools, lead back, and hurry the game, also after a second login", async () => {
+test("keys open the tools, go back and change the game's speed, also after a second login", async () => {
   await client.comeBack();
   press("F1");
   await client.screen("CardTestView");
@@ -56,7 +56,7 @@ test("keys open the tools, lead back, and hurry the game, also after a second lo
   expect([AppConfig.printMsg, press("g"), press("x")]).toEqual([false, true, false]);
 });
 
-test("a release build hears no keys, and its tips give nothing away", async () => {
+test("a release build ignores shortcuts, and its item descriptions have no test buttons", async () => {
   globals.__IS_RELEASE__ = true;
   await client.comeBack();
   expect(press("F1")).toBe(false);
@@ -70,7 +70,7 @@ const skill = () =>
   Object.values(ModelManager.SkillEquipModel.rows).find(({ itemId }) => client.ownedAmount(itemId) === 0)!
     .itemId;
 
-test("a window that tells of a thing gives more of it", async () => {
+test("the test buttons in an item's description give more of the item", async () => {
   const code = skill();
   await client.open("SkillTipsView", { code });
   await client.tap("SkillTipsView", "testAdd.btn_add2");
@@ -83,7 +83,7 @@ test("a window that tells of a thing gives more of it", async () => {
   await client.until(() => client.money("Diamond") === diamonds + 100);
 });
 
-test("a help text is copied as the tables have it", async () => {
+test("a help text is copied in the format of the tables", async () => {
   const copied = vi.spyOn(GlobalUtil, "copyTextToClipboard").mockResolvedValue();
   await client.open("GameHelpTestView");
   (await client.screen("GameHelpTestView")).ui.field.ui.txt_content.text = "一\n二";

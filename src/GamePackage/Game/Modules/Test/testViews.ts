@@ -1,4 +1,4 @@
-// Small windows for developers. `GMView` lists them.
+// Small test windows for developers. `GMView` lists them.
 import { LayerDepth, type SpineObj, ViewManager } from "#core";
 import {
   BindManager,
@@ -16,10 +16,10 @@ import { viewOpener } from "./openView";
 
 type Buttons = Record<string, () => void>;
 
-/** So many fit the place that shows them. */
+/** Maximum number of log lines that fit the window. */
 const LOG_LINES = 8;
 
-/** A field to type in, a place that shows something, and buttons. */
+/** Base class of the test windows: an input field, an output area and buttons. */
 class ToolWindow extends windowOf("Test/ToolWindow") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -51,7 +51,7 @@ class ToolWindow extends windowOf("Test/ToolWindow") {
   }
 }
 
-/** Shows a help text as players will see it, and copies it as the tables have it. */
+/** Shows a help text as players will see it, and copies it in the format of the tables. */
 export class GameHelpTestView extends ToolWindow {
   declare _args: { winType?: "tips" };
 
@@ -70,12 +70,15 @@ export class GameHelpTestView extends ToolWindow {
   }
 }
 
-/** Any skeleton below "Spine", with its size, place and movements. Those that were loaded can be had back. */
+/**
+ * Shows any skeleton below "Spine", with its size, position and animations. Skeletons loaded before can be selected
+ * again.
+ */
 class SpinePanel extends binderOf("Test/SpinePanel") {
   private readonly loaded = new Map<string, SpineObj>();
   private home = { x: 0, y: 0 };
 
-  /** Without a name, the panel loads a skeleton named by its number. */
+  /** Without a name, the panel loads a skeleton named by `place`. */
   setData(place: number, name: string) {
     const { btn_refresh, combox, combox2, fields, spine } = this.ui;
     this.home = { x: spine.x, y: spine.y };
@@ -137,7 +140,7 @@ export class TestSpineView extends windowOf("Test/TestSpineView") {
   }
 }
 
-/** What skills of a kind look like. */
+/** Effects of skills, by element. */
 const EFFECTS = {
   冰: ["icicles", "frostRay"],
   火: ["inferno", "firePalm"],
@@ -146,7 +149,7 @@ const EFFECTS = {
 };
 type EffectGroup = keyof typeof EFFECTS;
 
-/** All heroes at once, and groups of effects. */
+/** Shows all heroes at once, and groups of effects. */
 export class SpineTestView extends ToolWindow {
   private playing: SpineObj[] = [];
 
@@ -186,7 +189,7 @@ export class SpineTestView extends ToolWindow {
   }
 }
 
-/** Stands for a video that a player watches to its end. */
+/** Simulates a rewarded video. */
 export class TestAdView extends ToolWindow {
   declare _args: { callback?: () => void };
   private left = 3;
@@ -205,7 +208,7 @@ export class TestAdView extends ToolWindow {
   }
 }
 
-/** Takes the game's line to any other server, and notes what was asked of it. */
+/** Connects the game to any other server, and logs the attempts. */
 export class NetTestView extends ToolWindow {
   private log: string[] = [];
 
@@ -234,7 +237,7 @@ export class NetTestView extends ToolWindow {
   }
 }
 
-/** A thing in cells of three sizes, or a hero on their card. */
+/** Shows an item in cells of three sizes, or a hero's card. */
 export class ItemCellTestView extends ToolWindow {
   private readonly cells = [0.6, 1, 1.4].map((scale, place) => {
     const cell = createObjectFromURL("UIPublic/ItemCell") as Part<"UIPublic/ItemCell">;
@@ -263,7 +266,7 @@ export class ItemCellTestView extends ToolWindow {
     this.turnTo("things");
   }
 
-  /** Of an unknown number, the first one. */
+  /** Shows the hero with the typed id, or the first one if there is no such hero. */
   private showHero() {
     const { t_Hero } = DynamicConfigData;
     const hero = t_Hero[Number(this.typed)] ?? Object.values(t_Hero)[0];
@@ -278,7 +281,7 @@ export class ItemCellTestView extends ToolWindow {
   }
 }
 
-/** Says in the console which button was pressed. */
+/** Logs which button was pressed. */
 export class TestView extends ToolWindow {
   protected override buttons() {
     const names = [1, 2, 3, 4].map((button) => `按钮测试${button}`);
@@ -287,12 +290,12 @@ export class TestView extends ToolWindow {
   }
 }
 
-// Nothing but the frame.
+// Windows that are still empty
 export class GMSendMsgView extends ToolWindow {}
 export class GMCheckDataView extends ToolWindow {}
 export class GMHelperView extends ToolWindow {}
 
-/** Leads to all of them. */
+/** The list of all test windows. */
 export class GMView extends windowOf("Test/GMView") {
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -30,7 +30,7 @@ type Companion<Worn> = companions.SideSlot<Worn>;
 const isOpen = ({ module }: Companion<unknown>, tellsLock = false) =>
   ModuleUtil.moduleOpen(ModuleId[module].id, tellsLock);
 
-/** What the player wears: the ten pieces, and five companions beside them. */
+/** The player's equipment: ten pieces, and five companions beside them. */
 export class MainUIEquipPanel extends WornSlotsPanel {
   declare view: Part<"MainUI/MainUIEquipPanel">;
 
@@ -65,12 +65,12 @@ export class MainUIEquipPanel extends WornSlotsPanel {
           ViewManager.openByName(companion.view ?? ModuleId[companion.module].view),
       );
     }
-    // The login data may have come before the main screen.
+    // The login data may have arrived before the main screen was built.
     if (ModelManager.EquipGemModel.equipHole) this.refresh();
     this.Login_PlayerDataFinished();
   }
 
-  // The ten pieces
+  // The ten pieces of equipment
 
   equip_change() {
     this.refresh();

@@ -18,7 +18,7 @@ declare global {
 
 const redKeyOf = (slot: number) => `M_MagicEquipItem${slot}` as const;
 
-/** The worn magic equipment, in the place of the ordinary one while the player has turned to it. */
+/** The worn magic equipment. The player can switch between it and the normal equipment. */
 export class MainUIMagicEquipPanel extends WornSlotsPanel {
   declare view: Part<"MainUI/MainUIMagicEquipPanel">;
 
@@ -30,7 +30,7 @@ export class MainUIMagicEquipPanel extends WornSlotsPanel {
     for (const type of EQUIP_SLOTS) this.registerSlot(redKeyOf(type), this.ui[`equip${type}`].ui.img_red);
     this.module_open();
     RedManager.addMap("M_MagicEquip", EQUIP_SLOTS.map(redKeyOf));
-    // The login data may have come before the main screen.
+    // The login data may have arrived before the main screen was built.
     if (ModelManager.MagicEquipModel.hasLoginData) this.refresh();
   }
 
@@ -38,7 +38,7 @@ export class MainUIMagicEquipPanel extends WornSlotsPanel {
     this.module_open();
   }
 
-  /** The shades in the slots are fetched only for a player who can turn to them. */
+  /** Loads the silhouettes in empty slots only if the player has unlocked magic equipment. */
   module_open() {
     const isOpen = ModuleUtil.moduleOpen(ModuleId.GodEquip.id, false);
     for (const type of EQUIP_SLOTS)

@@ -2,15 +2,18 @@ import { ViewManager } from "#core";
 import { BindView, HomeDot, playEffect, RedManager, type RedMarker, withHomeDotLimit } from "#game";
 import type { UIObject } from "#uikit";
 
-/** Ten worn pieces on the main screen. What changes behind a window is shown when the player is back to see it. */
+/**
+ * Base class of the home screen's two equipment panels. Changes that happen behind a window are shown when the player
+ * returns to the home screen.
+ */
 export abstract class WornSlotsPanel extends BindView {
   private needInit = true;
   private waitChange = false;
 
-  /** `isFirst` while it has shown nothing yet: what comes then is no news. */
+  /** Draws all slots. `isFirst` is true for the first time, when nothing must be animated as new. */
   protected abstract drawSlots(isFirst: boolean): void;
 
-  /** Of the two shelves one is turned up. */
+  /** Whether this panel is shown: only one of the two is visible at a time. */
   protected abstract isUp(): boolean;
 
   protected registerSlot(redKey: keyof RedDots, dot: RedMarker) {
@@ -31,7 +34,7 @@ export abstract class WornSlotsPanel extends BindView {
     this.needInit = false;
   }
 
-  /** A flash on the slot that has a new piece; `holder` is an empty sibling of the slots. */
+  /** Plays a flash on a slot with a new piece. `holder` is an empty component with the same parent as the slots. */
   protected flash(holder: UIObject, slot: UIObject) {
     holder.setPosition(slot.x + slot.width / 2, slot.y + slot.height / 2);
     playEffect(holder, "Spine/UI/p7_zhangbei_chuandai", "animation");

@@ -1,4 +1,4 @@
-// What stands in the five small places beside the worn pieces.
+// Content of the five small slots beside the equipment.
 import {
   BackModelPosType,
   backFigure,
@@ -16,7 +16,7 @@ import {
 export interface SideSlot<Worn> {
   module: ModuleName;
   redKey: RedKey;
-  /** What a tap opens, if not the window of its module. */
+  /** The view that a tap opens; by default that of the module. */
   view?: keyof Views;
   worn(): Worn | undefined;
 }

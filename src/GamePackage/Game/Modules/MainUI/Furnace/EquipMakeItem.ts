@@ -29,33 +29,35 @@ declare global {
   }
 }
 
-/** What the furnace is at. */
+/** State of the furnace. */
 enum Fire {
   Out,
-  /** The server has been asked for a piece. */
+  /** A new piece of equipment was requested from the server. */
   Asking,
-  /** A piece, or one that stands for a batch, is in the fire. */
+  /** The production of a piece is being animated. In automatic mode one piece stands for the whole batch. */
   Working,
-  /** It floats above, and is then dealt with. */
+  /** The new piece floats above the furnace, and is then offered or sold. */
   Showing,
 }
 
-/** Seconds for which a new piece floats before anything is done with it, and for which a tap waits for the server. */
+/** Seconds that a new piece floats before it is offered or sold, and that a tap waits for the server. */
 const ADMIRING = 0.7;
 const PATIENCE = 1;
-/** With the main screen's height added, this moves a toast onto the page bar, clear of the windows and their buttons. */
+/** Added to the main screen's height, this moves a toast onto the page bar, where it covers no window or button. */
 const TOAST_AT_FOOT = -442;
-/** Where it works on while a window covers the main screen. */
+/** The furnace's x position while a window covers the main screen: far outside, but still running. */
 const PARKED_X = -5000;
 
-/** The furnace of the main screen: a tap makes a piece, and automatic batches are shown and sold here. */
+/**
+ * The furnace on the main screen. A tap makes a piece of equipment. Batches made automatically are shown and sold here.
+ */
 export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
-  /** The look that it was built for. */
+  /** Id of the appearance that the furnace was built with. */
   spineId = "";
   private fire = Fire.Out;
-  /** Ends what the furnace is at. */
+  /** Ends the current state of the furnace. */
   private timer?: ScheduleHandle;
-  /** The piece that stands for a batch. */
+  /** The piece that is shown for a batch. */
   private sellInfo?: ShownPiece;
   private figure?: FurnaceFigure;
   private cardPlace?: { x: number; y: number };
@@ -77,7 +79,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.spin(ModelManager.StoveModel.isAutoRunning);
     this.module_open();
     if (ModelManager.LoginModel.hadEnterGame) this.Login_PlayerDataFinished();
-    // A batch that was in the old pot's fire goes into the new one's.
+    // Continues with a batch that was being made when the furnace was rebuilt with another appearance.
     this.Stove_Show_Sell();
   }
 
@@ -107,7 +109,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.timer = after && Scheduler.scheduleOnce(seconds, after);
   }
 
-  /** Hidden things stand still, so it leaves the covered main screen for a place out of sight. */
+  /** Moves the furnace off the screen while a window covers it, because hidden components don't run. */
   onHide() {
     const { view } = this;
     if (this.home || !view.parent) return;
@@ -121,7 +123,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.home = undefined;
   }
 
-  // What it shows
+  // Display
 
   Login_PlayerDataFinished() {
     this.Furnace_Info_Change();
@@ -153,7 +155,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     else this.figure?.hidePiece();
   }
 
-  // One piece
+  // A single piece
 
   private tapped() {
     const { StoveModel } = ModelManager;
@@ -167,7 +169,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     else this.produce();
   }
 
-  /** Something is being made, and will be shown by itself. */
+  /** Whether a piece is being made and will then be shown automatically. */
   get isAtWork() {
     return this.fire !== Fire.Out;
   }
@@ -181,7 +183,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.showWaiting();
   }
 
-  /** Nothing new is made while pieces wait. */
+  /** Makes a piece. Does nothing while earlier pieces wait for the player's decision. */
   private produce() {
     const { StoveModel } = ModelManager;
     if (this.openWaiting() || !StoveModel.canPay(StoveModel.cost)) return;
@@ -213,18 +215,18 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.turnFire(Fire.Showing, piece ? ADMIRING : 0, () => this.settle());
   }
 
-  /** What has floated long enough is offered, or sold, and the next batch goes into the fire. */
+  /** Offers or sells the piece shown, and continues with the next batch. */
   private settle() {
     const batch = this.sellInfo && this.model.equipAutoStoveInfo;
     this.sellInfo = undefined;
     this.turnFire(Fire.Out);
     if (batch) this.settleBatch(batch);
-    // One that came while a single piece was made has its turn now.
+    // Shows a batch that arrived while a single piece was being made.
     else if (this.model.equipAutoStoveInfo) this.Stove_Show_Sell();
     else if (!this.openWaiting()) this.showWaiting();
   }
 
-  /** The answer is whether any wait. */
+  /** Opens the pieces that wait for the player's decision, and returns whether there were any. */
   private openWaiting() {
     const count = this.model.getFirstBatch().length;
     this.spin(false);
@@ -233,7 +235,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     return count > 0;
   }
 
-  /** It never interrupts another window or page, nor the chat: a button then waits for the player's return. */
+  /** Offers new pieces to the player. If a window, a page or the chat is open, shows a button for later instead. */
   private offer(count: number) {
     const isElsewhere = ViewManager.isShow("ChatView") || ViewManager.isShow("MainUICopyView");
     if (isElsewhere || !ViewManager.isInMainUIView()) this.ui.equipWaitLookBtn.visible = true;
@@ -245,13 +247,13 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     return ViewManager.isOpenView("EquipHasView") || ViewManager.isOpenView("EquipComparisonView");
   }
 
-  /** Another window may have taken the place of the question that a run waits with. */
+  /** Shows the button for waiting pieces, if another window has replaced the one that offered them. */
   view_close() {
     if (ModelManager.StoveModel.isOnHold && this.fire === Fire.Out && !this.isDeciding)
       this.ui.equipWaitLookBtn.visible = this.model.hasEquipTemp();
   }
 
-  // Automatic refining
+  // Automatic mode
 
   private openSettings() {
     const { StoveModel } = ModelManager;
@@ -267,7 +269,11 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.spin(ModelManager.StoveModel.isAutoRunning);
   }
 
-  /** The batch whose pieces have arrived goes its way; of a run that has ended, all pieces wait for the player. */
+  /**
+   * Called when the automatic mode ends. If its last pieces have arrived, they are handled as usual; otherwise all
+   * pieces
+   * wait for the player.
+   */
   Stove_Begin_Stop(_event: string, piecesArrived = false) {
     if (piecesArrived) return;
     this.sellInfo = this.model.equipAutoStoveInfo = undefined;
@@ -283,7 +289,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.forge(piece);
   }
 
-  /** Sells what failed the filters, offers what passed them, and goes on. */
+  /** Sells the pieces that the player's filters reject, offers the others, and continues. */
   private settleBatch({ sellList, passList }: BatchSplit) {
     const { StoveModel } = ModelManager;
     const uuids = sellList.flatMap((piece) => (this.model.isWaiting(piece) && piece.uuid) || []);
@@ -292,7 +298,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     if (passList.length > 0) this.showWaiting();
     else this.figure?.hidePiece();
     if (uuids.length === 0) offerPassed();
-    // Whoever is deciding about others decides about these too.
+    // The player is deciding about other pieces: these are added to them.
     else if (this.isDeciding) this.spin(false);
     else
       this.model.reqSell(
@@ -308,14 +314,14 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.spin(ModelManager.StoveModel.isAutoRunning);
     if (passed.length === 0) return;
     ModelManager.StoveModel.noteStop(passed.some((piece) => this.model.isBetter(piece)));
-    // Where toasts stand, the window that comes up has its title and the pieces, and another one what it celebrates.
+    // Shows the toast lower than usual, because the windows that open now have their titles and content there.
     const { view: home } = ViewManager.getView("MainUIView") || {};
     const lower = home ? home.height + TOAST_AT_FOOT : 0;
     RollTips.show(DynamicConfigData.Desc.stove_equip_tips, 1, undefined, lower);
     this.offer(passed.length);
   }
 
-  /** The wheel of the automatic button turns while it works. */
+  /** Turns the wheel on the automatic button while the automatic mode works. */
   private spin(isTurning: boolean) {
     const turning = this.ui.btnAutoStove.getTransition("t3");
     if (turning?.playing === isTurning) return;
@@ -324,7 +330,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.ui.btnAutoStove.ui.light.visible = isTurning;
   }
 
-  // Doors that come and go
+  // Buttons that appear and disappear
 
   module_open() {
     const isReviewed = SDKUtil.isIosReview();

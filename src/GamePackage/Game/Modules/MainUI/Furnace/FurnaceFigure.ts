@@ -11,23 +11,23 @@ import { createPart, type UIComponent, type UIObject } from "#uikit";
 
 const FOLDER = "Spine/UI";
 const IDLE = "daiji";
-/** The event at which the piece comes out. */
+/** Name of the animation event at which the piece comes out. */
 const POP = "stack_key";
-/** This look has a second fire over the first. */
+/** Id of the appearance that has a second fire above the first. */
 const DOUBLE_FIRE = 1002;
-/** This skeleton stirs while it waits for the server. */
+/** The skeleton that plays an animation while waiting for the server. */
 const RESTLESS = "ronglu_kelianzhi";
-/** The qualities above this one share their lights. */
+/** Qualities above this one have the same light effect. */
 const LAST_NAMED = 9;
 
 const lightOf = (quality: number) => `lv${quality > LAST_NAMED ? 99 : quality}`;
 
-/** What there is to see and hear of the furnace: the pot with its fire and lights, and the piece that floats over it. */
+/** The animations and sounds of the furnace: the pot with its fire and lights, and the piece that floats above it. */
 export class FurnaceFigure {
   private readonly skeletons: SpineObj[] = [];
   private readonly pot: SpineObj;
   private readonly light: SpineObj;
-  /** The bead in the fire, which climbs through the qualities. */
+  /** The ball in the fire, which changes colour up to the quality of the piece. */
   private readonly bead: SpineObj;
   private readonly aura: SpineObj;
   private readonly burst: SpineObj;
@@ -67,7 +67,7 @@ export class FurnaceFigure {
     this.pot.whenLoaded(() => this.furnish(), 0);
   }
 
-  /** Hangs into the pot's slots what goes there; the piece last, so that it is in front. */
+  /** Attaches the other objects to the pot's slots. The piece comes last, so that it is in front. */
   private furnish() {
     const { pot, levelButton } = this;
     if (pot.getNodeForSlot("dj")) {
@@ -91,18 +91,18 @@ export class FurnaceFigure {
     for (const skeleton of this.skeletons) skeleton.destroy();
   }
 
-  /** The server has been asked. */
+  /** Plays the waiting animation, after a request was sent. */
   startWaitAnimation() {
     Scheduler.unschedule(this.climbing);
     if (this.look.spine === RESTLESS) this.pot.setAnimation(0, "animation1_1", true);
   }
 
-  /** The server hasn't answered with a piece. */
+  /** Stops the waiting animation, if the server hasn't replied with a piece. */
   stopWaitAnimation() {
     if (this.pot.getIsLoop()) rest(this.pot);
   }
 
-  /** Works on a piece of this quality, until it pops out. */
+  /** Animates the production of a piece of this quality, until it comes out. */
   produce(quality: number, speed: number) {
     const { pot, light, bead, look } = this;
     const { dynamicEffect } = ModelManager.EquipModel.furnaceLevel;
@@ -115,9 +115,10 @@ export class FurnaceFigure {
     this.climb(quality, pot.getAnimationDuration(resId) / 2 / (quality + 1) / speed);
     const sounds: Partial<Record<string, unknown>> = UISoundType;
     const sound = sounds[resId.replace("animation", `${look.soundName}_`)];
-    // Behind a window it works in silence.
+    // Plays no sound behind a window.
     if (typeof sound !== "number" || ViewManager.isCovered(this.holder)) return;
-    // A quick furnace leaves out the first of its noise, so that the chime still comes with the piece.
+    // At a higher speed the beginning of the sound is skipped, so that its chime still matches the moment the piece
+    // comes out.
     const popsAt = pot.findAnimation(resId)?.events.find(({ data }) => data.name === POP)?.time ?? 0;
     SoundManager.playUISound(sound, pot, { from: popsAt * (1 - 1 / speed) });
   }
@@ -139,7 +140,7 @@ export class FurnaceFigure {
     this.bead.setVisible(false);
   }
 
-  /** A weapon has another picture for each career. */
+  /** Draws the piece again, because weapons have a different icon for each career. */
   redrawPiece() {
     this.cell.setWearData(this.cell.equipData);
     this.cell.setEffectShow(true);

@@ -21,11 +21,11 @@ declare global {
   }
 }
 
-/** Under this tag a door has its one listener, whatever it shows. */
+/** Tag of a button's only tap listener, which is replaced when the button shows something else. */
 const TAP = 99;
 const WIDTH = 80;
 
-/** Around a door, by the `effect` of its row. */
+/** Effects around a button, by the `effect` of its table row. */
 const LIGHTS = {
   glow: { skeleton: "gongxihuode_texiao", animation: "animation2", scale: 1 },
   frame: { skeleton: "p7_shouchong", animation: "shouchong", scale: 4 },
@@ -37,7 +37,7 @@ const titleOf = ({ title }: HomeButton) => (typeof title === "string" ? textOf(t
 
 type Button = UIObject & { ui: { icon: UIObject; iconLoader?: UIObject } };
 
-/** Picture and title: the door's own, those of its activity, or else the usual ones. */
+/** Draws picture and title: the button's own, or those of its activity, or the default ones. */
 export function drawHomeButton(button: Button, door: HomeButton) {
   const activity = door.iconActType ? ModelManager.ActivityModel.getActityByType(door.iconActType) : false;
   const { iconSrc = "", iconName = "" } = activity || {};
@@ -51,7 +51,7 @@ export function drawHomeButton(button: Button, door: HomeButton) {
   return tip;
 }
 
-/** What all doors do, whatever they look like: their red dot, and the way to their module. */
+/** Sets up what all home buttons share: their red dot, and the tap that opens their module. */
 export function bindHomeButton(button: UIObject, dot: Part<"UIPublic/DoubleRed">, door: HomeButton) {
   const red = BindManager.bindDoubleRed(dot).atHome(door.dot ?? HomeDot.Ready);
   red.setData(door.redType, door.adType, door.id);
@@ -59,14 +59,17 @@ export function bindHomeButton(button: UIObject, dot: Part<"UIPublic/DoubleRed">
   button.addClickListener(() => (door.onTap ? door.onTap() : ModuleUtil.openModule(door.id)), TAP);
 }
 
-/** A small door in the main screen's sky, perhaps with a countdown and a light. */
+/** A small button in the upper part of the home screen, optionally with a countdown and a light effect. */
 export class MainActivityBtn extends binderOf("MainUI/MainDoor") {
-  /** Seconds, as they show. */
+  /** Remaining seconds shown. */
   leftTime = 0;
   private secondsLeft = () => 0;
   private readonly lights = new Map<Light, SpineObj>();
 
-  /** Without a door the place is blank, and takes no room: a row that isn't full keeps to the screen's edge. */
+  /**
+   * Shows a button. Without one, the place is empty and takes no width, so that incomplete rows stay at the screen's
+   * edge.
+   */
   setData(door?: HomeButton) {
     this.view.width = door ? WIDTH : 0;
     this.view.alpha = door ? 1 : 0;
@@ -81,7 +84,7 @@ export class MainActivityBtn extends binderOf("MainUI/MainDoor") {
     bindHomeButton(this.view, this.ui.img_red, door);
   }
 
-  /** A second has passed. */
+  /** Updates the countdown; called every second. */
   countDown() {
     if (this.leftTime > 0) this.showTime(this.secondsLeft());
   }
@@ -90,7 +93,7 @@ export class MainActivityBtn extends binderOf("MainUI/MainDoor") {
     const { ActivityModel, ServerTimeModel } = ModelManager;
     const seconds = door?.actType ? ActivityModel.getLeftTimeSec(door.actType) : (door?.leftTime?.() ?? 0);
     const end = ServerTimeModel.getServerTimeMS() + 1000 * seconds;
-    // No frames run while the page is out of sight, but time does.
+    // Calculated from the end time, because no frames run while the page is hidden.
     this.secondsLeft = () => Math.round((end - ServerTimeModel.getServerTimeMS()) / 1000);
     this.showTime(seconds);
   }
@@ -125,7 +128,7 @@ function kindle(light: Light, holder: UILoader) {
   return effect;
 }
 
-/** 2天05小时, 03小时04分, 04分05秒. */
+/** Returns a text such as 2天05小时, 03小时04分 or 04分05秒. */
 function twoLargestUnits(seconds: number) {
   const { common_day1: day, common_hourShort: hour, common_minute: minute } = DynamicConfigData.Desc;
   const text = TimeLib.GetTimeFormatDayText(seconds, undefined, 1);

@@ -22,22 +22,31 @@ declare global {
     mainui_updateMutualActBtns: [isFolded: boolean];
   }
   interface RedDots {
-    /** Of the doors that are out of sight. */
+    /** Red dots of the buttons that aren't visible at the moment. */
     MainUI_Buttons_red: true;
     MainUI_Buttons_ad: true;
   }
 }
 
-/** The grid moves so far down where the screen has room. */
+/** Distance that the grid of buttons moves down if the screen has room, in UI units. */
 const SINK = 50;
-/** The grid is as high as its rows of doors, so that few of them leave the air above the foes clear. */
+/**
+ * Height of a row of buttons. The grid is only as high as its rows, so that it doesn't cover the monsters needlessly.
+ */
 const ROW_HEIGHT = 88;
-/** Under this tag a door turns the grid back, so many seconds after the tap: its window lies before it by then. */
+/**
+ * Tag of the tap listener that returns the grid to its first page, and the seconds it waits: by then the opened window
+ * covers the grid.
+ */
 const [TURN, COVERED] = [98, 0.5];
-/** From this speed on a fight shows fewer effects. */
+/** Battle speed from which on fewer effects are shown. */
 const FAST = 5;
 
-/** The doors around the fight: which are shown and where, their countdowns, and the switch for fewer effects. */
+/**
+ * The buttons around the battle on the home screen: which ones are shown and where, their countdowns, and the switch
+ * for
+ * fewer effects.
+ */
 export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
   private _isShrink = false;
   private page = 0;
@@ -70,7 +79,7 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     this.Battle_Speed_Change();
   }
 
-  /** For events that come in dozens with a login: all of a frame make one. */
+  /** Refreshes once in the next frame. Used for events that are raised dozens of times at login. */
   private refreshSoon() {
     this.scheduleOnce(this.refreshAsItIs, 0);
   }
@@ -93,7 +102,7 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     );
 
     const { list_btns, list_showMutual, list_fixed, list_center } = this.ui;
-    // A door that goes takes its dot along, or it would keep a place among the few that show.
+    // Unregisters the red dots of all buttons first: that of a removed button would still count towards the limit.
     for (const list of [list_btns, list_showMutual, list_fixed, list_center])
       for (const { ui } of list.getRows()) BindManager.bindDoubleRed(ui.img_red).setData();
     list_btns.height = ROW_HEIGHT * Math.ceil(grid.length / COLUMNS);
@@ -111,12 +120,12 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
       bindHomeButton(button, button.ui.img_red, door);
     });
     BindManager.addBind(RecordButton, this.ui.btn_record).showOffer();
-    // With nothing to fold, the tab would do nothing.
+    // Hides the fold button if there is nothing to fold.
     const canFold = grid.length + hidden.length > 0;
     this.setPages({ btnStatusCtrl: !canFold ? "none" : isFolded ? "folded" : "extended" });
   }
 
-  /** Whoever comes back through a door of a further page finds the first. */
+  /** Returns to the first page after a tap, so that the player finds that page when coming back. */
   private turnBack() {
     if (this.page > 0) this.scheduleOnce(() => this.refresh(this._isShrink, 0), COVERED);
   }
@@ -148,7 +157,7 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     this.play("t0");
   }
 
-  // All that may bring or take a door
+  // Events that may add or remove buttons
 
   mainui_updateMutualActBtns(_event: string, isFolded: boolean) {
     this.refresh(isFolded);
@@ -163,7 +172,7 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     this.refreshSoon();
   }
 
-  /** Push: what the operators keep closed from now on. */
+  /** Push message: the operators have closed or reopened modules. */
   Player_CloseClientModule() {
     this.refreshSoon();
   }
@@ -184,7 +193,7 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     this.refreshSoon();
   }
 
-  /** With a type only its counts have changed, which moves no door. */
+  /** With a type, only the activity's counts have changed, which doesn't affect the buttons. */
   activity_update(_event: string, type?: number) {
     if (type === undefined) this.refreshSoon();
   }

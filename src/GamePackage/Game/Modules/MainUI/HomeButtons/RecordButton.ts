@@ -9,19 +9,19 @@ import {
   TimeLib,
 } from "#game";
 
-/** A shorter recording isn't worth sharing. */
+/** Minimum seconds of a recording that can be shared. */
 const SHORTEST = 10;
-/** The row of `t_Douyin` that rewards a shared recording. */
+/** Row of `t_Douyin` with the reward for sharing a recording. */
 const REWARD = 4;
 
-/** Films the game from one tap to the next, and offers to share that. */
+/** Starts and stops a screen recording, and then offers to share it. */
 export class RecordButton extends binderOf("MainUI/RecordButton") {
   override _initOnce() {
     this.ui.btn.addClickListener(() => this.tapped());
     this.showTitle();
   }
 
-  /** The button with its reward, where the app can film. */
+  /** Shows the button with its reward, if the host app can record. */
   showOffer() {
     const { DouyinModel } = ModelManager;
     this.view.visible = DouyinModel.getRecordIsOpen();

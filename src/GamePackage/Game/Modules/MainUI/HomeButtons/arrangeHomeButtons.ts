@@ -1,6 +1,6 @@
 import { DynamicConfigData, type HomeButton } from "#game";
 
-/** The `location` of a module's row. */
+/** Values of `location` in a module's table row. */
 enum Location {
   Side = 1,
   Grid = 2,
@@ -9,14 +9,18 @@ enum Location {
 }
 
 export const COLUMNS = 3;
-/** More would hide the foes. */
+/** Maximum number of rows; more would hide the monsters. */
 const ROWS = 3;
 
 export const moduleRowOf = (door: HomeButton) => DynamicConfigData.t_module[door.configId ?? door.id];
 
 const orderOf = (door: HomeButton) => moduleRowOf(door)?.iconSort ?? 0;
 
-/** Of the doors that share a place one hangs there: an urgent one, else the first by its row. The others give way to it. */
+/**
+ * Returns the buttons that aren't shown because another one with the same `place` is: an urgent one, or else the first
+ * in
+ * the table's order.
+ */
 function givingWay(doors: HomeButton[]) {
   const isPatient = (door: HomeButton) => Number(!door.isUrgent?.());
   const holder = (place: HomeButton["place"]) =>
@@ -32,8 +36,8 @@ const pagesOf = (doors: HomeButton[]) =>
   );
 
 /**
- * Sorts the doors into the four lists, and those that are out of sight. A place of the grid may be blank. Doors that give
- * way to another hang on the grid's last page.
+ * Distributes the buttons over the four lists, and returns which ones aren't visible. Places in the grid may be empty.
+ * Buttons that aren't shown because they share a place come on the grid's last page.
  */
 export function arrangeHomeButtons(doors: HomeButton[], isFolded: boolean, page: number) {
   const folds = (door: HomeButton) => {
@@ -63,7 +67,7 @@ export function arrangeHomeButtons(doors: HomeButton[], isFolded: boolean, page:
   };
 }
 
-/** Doors fill their rows from the lowest upward. */
+/** Fills the rows from the bottom up. */
 function fromTheBottom(doors: HomeButton[]): (HomeButton | undefined)[] {
   if (doors.length <= COLUMNS) return doors;
   const rows = Math.ceil(doors.length / COLUMNS);
