@@ -60,7 +60,7 @@ export class BaseActModel extends BaseModel {
     const now = serverTime();
     if (now - this.printedAt < PRINT_PAUSE) return;
     this.printedAt = now;
-    console.log(`${this.name} is shown as`, content);
+    console.log(`showContent of ${this.name}:`, content);
   }
 
   upateActData(_push: Pushes["Activity_UpdateData"]) {}

@@ -194,7 +194,7 @@ export class RedManager {
     for (const [key, value] of waiting) {
       if (left-- === 0) return;
       waiting.delete(key);
-      runSafely(`the red dot of ${key} failed`, () => RedManager.apply(key, value));
+      runSafely(`the red dot ${key} could not be updated`, () => RedManager.apply(key, value));
     }
     RedManager.stop();
   }

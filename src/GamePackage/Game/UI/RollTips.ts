@@ -54,7 +54,7 @@ export class RollTips {
   /** Shows why the server has refused a request. */
   static showError(error: ServerError) {
     const words = serverErrorText(error);
-    if (words === undefined) console.error(`the server answered ${error.repError}`);
+    if (words === undefined) console.error(`the server refused a request with error ${error.repError}`);
     else RollTips.show(words, 1, undefined, RollTipsType.Server);
   }
 

@@ -22,7 +22,7 @@ export class GlobalUtil {
   /** Calls back once the text is in the clipboard. */
   static async copyTextToClipboard(text: string, callback?: () => void) {
     if (await host.copyText(text)) callback?.();
-    else console.warn("the device did not take the text");
+    else console.warn("the text could not be copied to the clipboard");
   }
 
   /** Debounces: runs a function once, `delay` seconds after the last call with this key. */

@@ -70,7 +70,7 @@ export class RecordUtil {
       ModelManager.DouyinModel.reqGetWardByRecord();
       RollTips.show(DynamicConfigData.Desc.DyRecord_share);
     };
-    this.shareRecordVideo("", this.videoPath, reward, (error) => console.warn("video not shared", error));
+    this.shareRecordVideo("", this.videoPath, reward, (error) => console.warn("the recording could not be shared", error));
   }
 
   shareRecordVideo(
@@ -98,7 +98,7 @@ export class RecordUtil {
   }
 
   private command(name: "stop" | "pause" | "resume", callback?: Callback) {
-    if (!this.recorder) return console.log(`no recording to ${name}`);
+    if (!this.recorder) return console.log(`can't ${name} the recording: none was started`);
     this.recorder[name]();
     callback?.();
   }
@@ -118,7 +118,7 @@ export class RecordUtil {
       this.end();
       this.recordTime = 0;
     });
-    recorder?.onError((error) => console.warn("the recorder", error));
+    recorder?.onError((error) => console.warn("the screen recorder reported an error", error));
     return recorder;
   }
 

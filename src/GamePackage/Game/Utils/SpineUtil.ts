@@ -310,7 +310,7 @@ export function readLinks(text: string | false | null | undefined): AnimationLin
   try {
     return text ? JSON.parse(text) : {};
   } catch {
-    console.error(`a mount's animations can't be read: ${text}`);
+    console.error(`the names of a mount's animations are no valid JSON: ${text}`);
     return {};
   }
 }

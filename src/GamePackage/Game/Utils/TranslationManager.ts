@@ -16,7 +16,7 @@ export class TranslationManager {
     return text.replace(/<lang>((?:<p>.*?<\/p>)+)<\/lang>/g, (tag, pieces: string) => {
       const [kind, code, rest] = pieces.slice("<p>".length, -"</p>".length).split("</p><p>");
       const meaning = translate(Number(kind), Number(code), rest, inChat);
-      if (!meaning) console.error("nothing to show for", text);
+      if (!meaning) console.error("unknown placeholder in a text of the server:", text);
       return meaning || tag;
     });
   }

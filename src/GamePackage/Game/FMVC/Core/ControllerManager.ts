@@ -29,7 +29,7 @@ export class ControllerManager {
     for (const name of new Set([...order, ...classes.keys()])) {
       const Kind = classes.get(name);
       if (!Kind || _controllers.has(name)) continue;
-      runSafely(`${name} can't start`, () => {
+      runSafely(`${name} could not be created`, () => {
         const controller = new Kind();
         controller.name = name;
         _controllers.set(name, controller);
@@ -46,7 +46,7 @@ export class ControllerManager {
 
   static clear() {
     for (const [name, controller] of ControllerManager._controllers)
-      runSafely(`${name} can't end`, () => controller.clear());
+      runSafely(`${name} could not be cleared`, () => controller.clear());
     ControllerManager._controllers.clear();
   }
 }

@@ -58,7 +58,7 @@ class ModelRegistry {
     for (const name of new Set([...ModelClassName, ...ModelRegistry.classes.keys()])) {
       const Model = ModelRegistry.classes.get(name);
       if (!Model || name in ModelRegistry) continue;
-      runSafely(`${name} can't start`, () => {
+      runSafely(`${name} could not be created`, () => {
         const model = new Model();
         ModelRegistry.register(name, model);
         model.init();
@@ -71,7 +71,7 @@ class ModelRegistry {
   static addModelDynamic(name: string, className: string, template: ActivityTemplateRow) {
     const Model = ModelRegistry.classes.get(className) as (new () => ReprintActivityModel) | undefined;
     if (!Model || name in ModelRegistry)
-      return console.error(`there can't be a model ${name} of ${className}`);
+      return console.error(`can't create the model ${name}: its class ${className} is missing, or the name is already used`);
     const model = new Model();
     model.initData(template);
     model.init();
@@ -88,27 +88,27 @@ class ModelRegistry {
   static clear() {
     for (const name of new Set([...ModelClassName, ...ModelRegistry.classes.keys()])) {
       const held = ModelRegistry as unknown as Record<string, BaseModel>;
-      runSafely(`${name} can't end`, () => held[name]?.clear());
+      runSafely(`${name} could not be cleared`, () => held[name]?.clear());
       delete held[name];
     }
     for (const model of ModelRegistry.actModelMap.values())
-      runSafely(`${model.name} can't end`, () => model.clear());
+      runSafely(`${model.name} could not be cleared`, () => model.clear());
     ModelRegistry.actModelMap.clear();
   }
 
   static loginPlayerDataInit(data: Pushes["Login_PlayerData"]) {
     for (const model of heldModels())
-      runSafely(`${model.name} can't take the player's data`, () => model.loginPlayerDataInit?.(data));
+      runSafely(`${model.name} failed to process the player's login data`, () => model.loginPlayerDataInit?.(data));
   }
 
   static loginPlayerDataShare(baseData: Records["PlayerBaseData"]) {
     for (const model of heldModels())
-      runSafely(`${model.name} can't take the player's data`, () => model.loginPlayerDataShare?.(baseData));
+      runSafely(`${model.name} failed to process the player's login data`, () => model.loginPlayerDataShare?.(baseData));
   }
 
   static loginPlayerDataFinish() {
     for (const model of heldModels())
-      runSafely(`${model.name} can't take the player's data`, () => model.loginPlayerDataFinish?.());
+      runSafely(`${model.name} failed to process the player's login data`, () => model.loginPlayerDataFinish?.());
   }
 
   /** Returns the model of an activity type and creates it at the first call; undefined if the type has no model. */

@@ -238,7 +238,7 @@ export class MutiWindow extends Window {
     this.incompleteView[name] = page;
     const parent = this._pageNode ?? this._frame.getChild<UIComponent>("contentNode") ?? root;
     const args = { ...TableUtil.DeepCopy(this._args), parent };
-    runSafely(`${name} can't be opened`, () => page.create(name, args, () => this.pageCreated(name, page)));
+    runSafely(`the page ${name} could not be opened`, () => page.create(name, args, () => this.pageCreated(name, page)));
   }
 
   private pageCreated(name: string, page: Page) {

@@ -14,7 +14,7 @@ export class ViewGroup {
   /** Returns undefined for screens of the login and the framework, which can only be opened by their class. */
   static getInfoByName(name: string) {
     if (ViewGroup.classes.has(name)) return { viewClass: name };
-    console.log(`${name} is not among the game's screens`);
+    console.log(`there is no view named ${name}`);
   }
 
   static names() {

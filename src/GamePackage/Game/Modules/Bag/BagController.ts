@@ -52,7 +52,7 @@ export class BagController extends Controller {
   Bag_ItemOpers(_event: string, { itemOpers = [], reasonType }: Pushes["Bag_ItemOpers"]) {
     const changes = new Map<BagEvent, BagChangeRecord[]>();
     for (const operation of itemOpers)
-      runSafely("an item's change failed", () => {
+      runSafely("a change of an item could not be applied", () => {
         const [event, record] = ModelManager.PackModel.updatePackItems(operation, reasonType) ?? [];
         if (event && record) changes.set(event, [...(changes.get(event) ?? []), record]);
       });

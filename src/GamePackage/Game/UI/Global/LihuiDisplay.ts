@@ -32,7 +32,7 @@ export class LihuiDisplay extends Widget<{ playerIcon: UIObject }> {
     if (key === this.shown?.key) return;
     this.shown?.skeleton?.destroy();
     this.shown = { key };
-    if (!name) return console.warn(`there is no figure for the ${key}`);
+    if (!name) return console.warn(`no animated figure found for ${key}`);
     this.shown.skeleton = SpineUtil.createSpineObj(this.ui.playerIcon, place, animation, folder, name);
     this.shown.skeleton.setScale(SCALE, SCALE);
     if (this.isStatic) this.pause();

@@ -72,6 +72,6 @@ export class RewardPopup extends Window {
   }
 
   protected tellOpener({ closeCallback, closeCaller }: RewardPopupArgs) {
-    runSafely("who waited for a reward's pop-up failed", () => closeCallback?.(closeCaller));
+    runSafely("a callback after a reward pop-up failed", () => closeCallback?.(closeCaller));
   }
 }

@@ -25,7 +25,7 @@ export class SkillTipsView extends windowOf("ItemTips/SkillTipsView") {
     const { code } = this._args;
     const { Desc, t_skill } = DynamicConfigData;
     const scroll = ItemConfiger.getSkillInfoByItemCode(code);
-    if (!scroll) return console.error(`item ${code} is no skill`);
+    if (!scroll) return console.error(`item ${code} doesn't belong to a skill`);
     const skill = t_skill[scroll.skill];
     const level = ModelManager.SkillEquipModel.getSkillLevel(scroll.id);
     const shownLevel = Math.max(1, level);
