@@ -17,15 +17,19 @@ const compose = (itemCode: number, composeNum: number) =>
   hero.ask("Bag_ComposeItem", { bagType: BagType.Fragment, itemCode, composeNum });
 
 test.each([
-  ["more boxes than there are", () => use(70001, 4), "ItemNotEnough"],
-  ["fewer than none", () => use(70001, -1), "ParamError"],
-  ["a box in another bag", () => use(70001, 1, BagType.Normal), "ItemNotExist"],
-  ["what is no box", () => use(46001, 1, BagType.Fragment), "ItemUseError"],
-  ["an option that the box doesn't have", () => use(70011, 1, BagType.GiftBox, 9), "ParamError"],
-  ["more wholes than the fragments make", () => compose(46001, 3), "ItemNotEnough"],
-  ["no whole", () => compose(46001, 0), "ParamError"],
-  ["composing what is no fragment", () => compose(70001, 1), "ItemTypeError"],
-  ["turning in what is no role", () => hero.ask("Role_TransformRole", { code: 70003 }), "ItemTypeError"],
+  ["opening more boxes than the player has", () => use(70001, 4), "ItemNotEnough"],
+  ["opening a negative number of boxes", () => use(70001, -1), "ParamError"],
+  ["opening a box from the wrong bag", () => use(70001, 1, BagType.Normal), "ItemNotExist"],
+  ["opening something that isn't a box", () => use(46001, 1, BagType.Fragment), "ItemUseError"],
+  ["choosing an option that the box doesn't have", () => use(70011, 1, BagType.GiftBox, 9), "ParamError"],
+  ["combining more fragments than the player has", () => compose(46001, 3), "ItemNotEnough"],
+  ["combining fragments into zero items", () => compose(46001, 0), "ParamError"],
+  ["combining something that isn't a fragment", () => compose(70001, 1), "ItemTypeError"],
+  [
+    "converting something that isn't a role's card",
+    () => hero.ask("Role_TransformRole", { code: 70003 }),
+    "ItemTypeError",
+  ],
 ])("%s is refused and costs nothing", (_case, request, refusal) => {
   const before = stacks();
   expect(request).toThrow(refusal);

@@ -38,15 +38,15 @@ test.each([
 test.each([
   ["gold", 1, MONEY, true, pictures.gold],
   ["diamonds", 2, MONEY, true, pictures.diamond],
-  ["an item with a money's code", 1, ITEM, true, "Icon/money/money1.png"],
+  ["an item with a currency's code", 1, ITEM, true, "Icon/money/money1.png"],
   ["another money", 13, MONEY, true, "Icon/money/money13.png"],
-  ["an item that counts as money", 100_000, ITEM, true, "Icon/money/money100000.png"],
-  ["the first code behind the moneys", 101, ITEM, true, "Icon/item/jade.png"],
+  ["an item with a currency icon", 100_000, ITEM, true, "Icon/money/money100000.png"],
+  ["the first code after the currencies", 101, ITEM, true, "Icon/item/jade.png"],
   ["gold in a cell", 1, MONEY, false, "Icon/item/coins.png"],
   ["a hero's card", "40001", ITEM, false, "Icon/heroCard/swordsman.png"],
-  ["a code without a row", 102, ITEM, false, "Icon/item/102.png"],
+  ["a code that isn't in the table", 102, ITEM, false, "Icon/item/102.png"],
   ["no code", undefined, ITEM, false, ""],
-  ["no money", undefined, MONEY, true, ""],
+  ["no currency", undefined, MONEY, true, ""],
 ])("the icon of %s", (_case, code, type, asMoney, icon) => {
   expect(ItemConfiger.getItemIconByCode(code, type, asMoney)).toBe(icon);
 });

@@ -29,12 +29,12 @@ function check(text: string, kind: HostKind = "browser", skipCheck = false) {
 
 test.each<[string, string, HostKind, string[]]>([
   ["a clean text keeps its spaces", "hello & bye", "browser", ["hello & bye"]],
-  ["a listed word is starred", "you t r oll, 坏人", "browser", ["you*****,**"]],
-  ["an empty text gets no answer", "", "browser", []],
-  ["the platform's refusal counts", "s pam", "wechat", ["*"]],
-  ["the list counts beside the platform's check", "a troll", "wechat", ["a*****"]],
-  ["where the platform decides, its refusal counts", "spam", "alipay", ["*"]],
-  ["where the platform decides, the list does not", "a troll", "huawei", ["a troll"]],
+  ["a forbidden word is replaced by stars", "you t r oll, 坏人", "browser", ["you*****,**"]],
+  ["there is no callback for an empty text", "", "browser", []],
+  ["a text that the platform rejects is replaced", "s pam", "wechat", ["*"]],
+  ["the word list is used in addition to the platform's check", "a troll", "wechat", ["a*****"]],
+  ["where only the platform decides, texts that it rejects are replaced", "spam", "alipay", ["*"]],
+  ["where only the platform decides, the word list isn't used", "a troll", "huawei", ["a troll"]],
 ])("%s", (_case, text, kind, answers) => expect(check(text, kind)).toEqual(answers));
 
 test("names from the game's own word lists are not checked", () => {

@@ -49,24 +49,28 @@ beforeEach(() => {
 });
 
 test.each([
-  ["nothing is asked", {}, null],
+  ["there are no conditions", {}, null],
   ["all hold", needs(level(5), { type: Type.Chapter, val: 11 }), null],
   [
-    "one of all is missing",
+    "not all of several conditions are met",
     needs(level(5), level(8), { type: Type.MainTask, value: 6 }),
     "level 8 and 2 tasks",
   ],
-  ["the chapter itself is not passed yet", needs({ type: Type.Chapter, val: 12 }), "pass "],
-  ["any chapter will do", needs({ type: Type.Chapter, val: 0 }), null],
-  ["one is enough", { condition: [level(8), level(5)] }, null],
+  ["the required chapter is the current one", needs({ type: Type.Chapter, val: 12 }), "pass "],
+  ["any chapter is enough", needs({ type: Type.Chapter, val: 0 }), null],
+  ["one met condition is enough", { condition: [level(8), level(5)] }, null],
   [
-    "one would be enough",
+    "one condition would be enough but none is met",
     { condition: [level(8), { type: Type.Grade, value: 3 }], openType: 2 },
     "level 8 or grade jade",
   ],
-  ["one is enough, whatever never comes", { condition: [{ type: -1 as const }, level(1)] }, null],
-  ["some kinds never count", needs({ type: Type.Career, value: 99 }), null],
-  ["a feature isn't there yet", needs({ type: Type.MineLevel, value: 3 }), "mine 3"],
+  [
+    "one met condition is enough, even if another can never be met",
+    { condition: [{ type: -1 as const }, level(1)] },
+    null,
+  ],
+  ["conditions of this kind are ignored", needs({ type: Type.Career, value: 99 }), null],
+  ["the player has no progress in the feature yet", needs({ type: Type.MineLevel, value: 3 }), "mine 3"],
 ])("%s", (_case, row, tip) => expect(ModuleUtil.getConditionTip(row)[0]).toBe(tip));
 
 test("texts of conditions don't depend on what the player has reached", () => {

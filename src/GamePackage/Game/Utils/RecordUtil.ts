@@ -70,7 +70,9 @@ export class RecordUtil {
       ModelManager.DouyinModel.reqGetWardByRecord();
       RollTips.show(DynamicConfigData.Desc.DyRecord_share);
     };
-    this.shareRecordVideo("", this.videoPath, reward, (error) => console.warn("the recording could not be shared", error));
+    this.shareRecordVideo("", this.videoPath, reward, (error) =>
+      console.warn("the recording could not be shared", error),
+    );
   }
 
   shareRecordVideo(

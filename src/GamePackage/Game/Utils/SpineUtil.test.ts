@@ -55,10 +55,10 @@ const loaded = (...spines: SpineObj[]) =>
 test.each([
   ["nobody", undefined, {}, "jianke", "sword"],
   ["a boxer", 1110, {}, "quanshi", "fists"],
-  ["a swordsman with a look for his weapon", 1001, { Weapon: 3 }, "jianke", "jade"],
+  ["a swordsman with a weapon appearance", 1001, { Weapon: 3 }, "jianke", "jade"],
   ["an outfit", 1001, { Fashion: 7, Sex: 2, Weapon: 3 }, "robe", undefined],
-  ["an outfit that is gone", 1001, { Fashion: 8, Sex: 2 }, "nvxia", undefined],
-  ["a career that has no look", 1110, { Career: 1110 }, "quanshi", "fists"],
+  ["an outfit that doesn't exist any more", 1001, { Fashion: 8, Sex: 2 }, "nvxia", undefined],
+  ["a career without an appearance of its own", 1110, { Career: 1110 }, "quanshi", "fists"],
 ] as const)("the body shown for %s", async (_name, career, looks, spine, weapon) => {
   const appearance = Object.fromEntries(
     Object.entries(looks).map(([type, useId]) => [AppearanceType[type as keyof typeof looks], { useId }]),

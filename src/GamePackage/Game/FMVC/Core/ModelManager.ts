@@ -71,7 +71,9 @@ class ModelRegistry {
   static addModelDynamic(name: string, className: string, template: ActivityTemplateRow) {
     const Model = ModelRegistry.classes.get(className) as (new () => ReprintActivityModel) | undefined;
     if (!Model || name in ModelRegistry)
-      return console.error(`can't create the model ${name}: its class ${className} is missing, or the name is already used`);
+      return console.error(
+        `can't create the model ${name}: its class ${className} is missing, or the name is already used`,
+      );
     const model = new Model();
     model.initData(template);
     model.init();
@@ -98,17 +100,23 @@ class ModelRegistry {
 
   static loginPlayerDataInit(data: Pushes["Login_PlayerData"]) {
     for (const model of heldModels())
-      runSafely(`${model.name} failed to process the player's login data`, () => model.loginPlayerDataInit?.(data));
+      runSafely(`${model.name} failed to process the player's login data`, () =>
+        model.loginPlayerDataInit?.(data),
+      );
   }
 
   static loginPlayerDataShare(baseData: Records["PlayerBaseData"]) {
     for (const model of heldModels())
-      runSafely(`${model.name} failed to process the player's login data`, () => model.loginPlayerDataShare?.(baseData));
+      runSafely(`${model.name} failed to process the player's login data`, () =>
+        model.loginPlayerDataShare?.(baseData),
+      );
   }
 
   static loginPlayerDataFinish() {
     for (const model of heldModels())
-      runSafely(`${model.name} failed to process the player's login data`, () => model.loginPlayerDataFinish?.());
+      runSafely(`${model.name} failed to process the player's login data`, () =>
+        model.loginPlayerDataFinish?.(),
+      );
   }
 
   /** Returns the model of an activity type and creates it at the first call; undefined if the type has no model. */

@@ -238,7 +238,9 @@ export class MutiWindow extends Window {
     this.incompleteView[name] = page;
     const parent = this._pageNode ?? this._frame.getChild<UIComponent>("contentNode") ?? root;
     const args = { ...TableUtil.DeepCopy(this._args), parent };
-    runSafely(`the page ${name} could not be opened`, () => page.create(name, args, () => this.pageCreated(name, page)));
+    runSafely(`the page ${name} could not be opened`, () =>
+      page.create(name, args, () => this.pageCreated(name, page)),
+    );
   }
 
   private pageCreated(name: string, page: Page) {

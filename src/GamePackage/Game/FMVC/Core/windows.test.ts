@@ -280,11 +280,11 @@ test("a locked tab can't be opened, and a window without a requested page opens 
 });
 
 test.each<[string, string[], number[], object, string, number]>([
-  ["the first that is open", [], [1], {}, "SecondView", 2],
-  ["the first open one with a red dot", ["test_second"], [], {}, "SecondView", 2],
-  ["an open one, though a locked one has a red dot", ["test_second"], [2], {}, "FirstView", 1],
-  ["one of a module, though another has a red dot", ["test_plain"], [], {}, "FirstView", 1],
-  ["the page that was asked for", ["test_second"], [], { page: "plain" }, "plain", 0],
+  ["the first unlocked one", [], [1], {}, "SecondView", 2],
+  ["the first unlocked one with a red dot", ["test_second"], [], {}, "SecondView", 2],
+  ["an unlocked one, even if a locked one has a red dot", ["test_second"], [2], {}, "FirstView", 1],
+  ["one that belongs to a module, even if another has a red dot", ["test_plain"], [], {}, "FirstView", 1],
+  ["the requested page", ["test_second"], [], { page: "plain" }, "plain", 0],
 ])("a window that chooses its first tab itself chooses %s", (_case, lit, locked, args, page, tab) => {
   lock(...locked);
   for (const key of ["test_plain", "test_second"] as const) RedManager.updateValue(key, lit.includes(key));

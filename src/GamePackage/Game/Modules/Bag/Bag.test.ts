@@ -190,12 +190,12 @@ test("an item's button opens the place where it can be used; items that can't be
 });
 
 test.each([
-  ["a limit that can be paid", 1000, 50, 10, 4, 6],
-  ["a limit that can't", 120, 50, 10, 4, 2],
+  ["a limit that the player can afford", 1000, 50, 10, 4, 6],
+  ["a limit that the player can't afford", 120, 50, 10, 4, 2],
   ["no limit", 5000, 1, -1, 0, 1000],
-  ["a limit used up", 5000, 1, 10, 10, 1],
-  ["a limit on what is free", 0, 0, 5, 2, 3],
-  ["no money", 0, 50, undefined, 0, 1],
+  ["a limit that is used up", 5000, 1, 10, 10, 1],
+  ["a limit on something free", 0, 0, 5, 2, 3],
+  ["no currency left", 0, 50, undefined, 0, 1],
 ])(
   "the maximum and default count when buying with %s",
   async (_case, money, price, maxConfigBuyNum, buyItemTimes, most) => {

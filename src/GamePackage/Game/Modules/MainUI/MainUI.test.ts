@@ -342,16 +342,20 @@ test("the chat strip shows the last of several quick messages, shortened to fit,
 
 test.each([
   [
-    "a better piece",
+    "better equipment available",
     { betterPieceWaits: true, task: { id: 5, recordType: RecordType.PlayerLevel } },
     ["betterEquipClick"],
   ],
   [
-    "an early task",
+    "an early main task",
     { betterPieceWaits: false, task: { id: 201, recordType: RecordType.PlayerLevel } },
     ["taskClick"],
   ],
-  ["a late task", { betterPieceWaits: false, task: { id: 202, recordType: RecordType.PlayerLevel } }, []],
+  [
+    "a late main task",
+    { betterPieceWaits: false, task: { id: 202, recordType: RecordType.PlayerLevel } },
+    [],
+  ],
   ["a chapter to win", { betterPieceWaits: false, task: { id: 3, recordType: RecordType.ChapterPass } }, []],
 ])("an idle player with %s gets a hint at most once", async (_case, situation, guides) => {
   // Wait until the home screen's own hint is over.

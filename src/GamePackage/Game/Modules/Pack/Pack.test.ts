@@ -84,7 +84,7 @@ test("for each push message a bag raises one event with all its changes, in the 
 });
 
 test.each<[string, ItemData, ore: number, feed: number]>([
-  ["an amount", { amount: 9 }, 9, 0],
+  ["only an amount", { amount: 9 }, 9, 0],
   ["no amount", {}, 5, 0],
   ["another code, but no uuid", { code: FEED, amount: 2 }, 2, 0],
   ["a uuid and another code", { uuid: "a", code: FEED, amount: 2 }, 0, 2],
@@ -136,9 +136,9 @@ test("fragments of an owned pet don't count as new, even if the player had none 
 });
 
 test.each([
-  ["everyday things: by type, quality, code", Normal, [ORE, 53004, FEED, PILL]],
-  ["equipment: by quality, the higher code first", Equip, [53004, ORE, FEED, PILL]],
-  ["others: by quality, code", Pet, [ORE, 53004, PILL, FEED]],
+  ["ordinary items: by type, quality, code", Normal, [ORE, 53004, FEED, PILL]],
+  ["equipment: by quality, higher codes first", Equip, [53004, ORE, FEED, PILL]],
+  ["other bags: by quality, code", Pet, [ORE, 53004, PILL, FEED]],
 ])("the sorting order of %s", (_case, type, order) => {
   page(
     type,

@@ -108,9 +108,9 @@ test("a tap on an item opens the window registered for its type, or else the sta
 });
 
 test.each([
-  ["below what stands high", { x: 360, y: 200 }, "up"],
-  ["above what stands low, within the left edge", { x: 40, y: 1000 }, "down"],
-  ["within the right edge", { x: 680, y: 1000 }, "down"],
+  ["below a target in the upper half", { x: 360, y: 200 }, "up"],
+  ["above a target in the lower half, inside the left edge", { x: 40, y: 1000 }, "down"],
+  ["inside the right edge", { x: 680, y: 1000 }, "down"],
 ] as const)("a text bubble opens %s, and points at its target", async (_case, pos, pointer) => {
   const { ui } = await client.open("GameTipsView", {
     desc: "字".repeat(12),
@@ -143,7 +143,7 @@ test("a long text bubble wraps and stays on the screen, and a tap closes it", as
 
 test.each([
   [
-    "two titled pieces",
+    "two sections with titles",
     "[title]A[/title]a[title]B[/title]b\\nc",
     [
       ["A", "a"],
@@ -151,14 +151,14 @@ test.each([
     ],
   ],
   [
-    "words before the first title",
+    "text before the first title",
     "x[title]A[/title]a",
     [
       ["", "x"],
       ["A", "a"],
     ],
   ],
-  ["marks that don't match", "[title]A[/title]a[/title]b", [["", "A"]]],
+  ["incomplete marks", "[title]A[/title]a[/title]b", [["", "A"]]],
 ])("a help text is split into sections: %s", (_case, text, sections) => {
   expect(sectionsOf(text).map(({ title, content }) => [title, content])).toEqual(sections);
 });
