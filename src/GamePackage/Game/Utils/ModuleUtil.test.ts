@@ -50,7 +50,7 @@ beforeEach(() => {
 
 test.each([
   ["there are no conditions", {}, null],
-  ["all hold", needs(level(5), { type: Type.Chapter, val: 11 }), null],
+  ["all conditions are met", needs(level(5), { type: Type.Chapter, val: 11 }), null],
   [
     "not all of several conditions are met",
     needs(level(5), level(8), { type: Type.MainTask, value: 6 }),
