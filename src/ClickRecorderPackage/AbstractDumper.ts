@@ -7,13 +7,13 @@ interface Entry {
   children?: Entry[];
 }
 
-/** These are left out with all that they hold. */
+/** Nodes that are left out with all their children. */
 const HIDDEN = ["Canvas", "[TweenManager]", "PROFILER-NODE"];
-/** These say nothing by themselves. */
+/** Types and names that don't describe an object. */
 const PLAIN_TYPES = ["Sprite", "UIImage"];
 const PLAIN_NAMES = ["Container", "icon", "icon2", "New Node"];
 
-/** Describes what is on the screen, as a tree for programs. */
+/** Describes the screen's contents as a tree, for test tools. */
 export class AbstractDumper {
   getRoot() {
     return UIRoot.instance.node;
@@ -36,7 +36,7 @@ export class AbstractDumper {
   }
 }
 
-/** Places and sizes are shares of the screen, from its upper left corner. */
+/** Positions and sizes are fractions of the screen, from its upper left corner. */
 function attributesOf(node: Node) {
   const { width, height } = UIRoot.instance.stage;
   const object = node.owner instanceof UIObject ? node.owner : undefined;

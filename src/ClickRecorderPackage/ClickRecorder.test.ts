@@ -13,7 +13,7 @@ const address = "ws://recorder:9000/clickrecordersdk";
 beforeAll(async () => {
   const openSocket: typeof host.openSocket = host.openSocket.bind(host);
   setHost({ ...host, openSocket: (to) => (to === address ? machine : { openSocket }).openSocket(to) });
-  // Read before its time comes: a busy machine may take longer than the game waits.
+  // Loaded before the test starts: on a slow machine it could take longer than the game waits.
   const bundle = await import(".");
   registerBundles({ ClickRecorderPackage: async () => bundle });
   await client.goToLogin();
@@ -24,7 +24,7 @@ async function lookAtInformation() {
   await client.wait(1);
 }
 
-test("a tap on a screen that stood before is one step with its path", async () => {
+test("a tap on a screen that was already open is recorded as one step, with the path of the button", async () => {
   await lookAtInformation();
   await lookAtInformation();
   expect(machine.opened).toEqual([]);
@@ -50,7 +50,7 @@ test("a tap on a screen that stood before is one step with its path", async () =
   expect(payload.timestamp).toBeGreaterThan(0);
 });
 
-test("the machine learns what is on the screen, and why not", () => {
+test("the recording server can request the screen's contents, and gets an error for an unknown method", () => {
   const tree = machine.ask("dump");
   expect(JSON.stringify(tree)).toContain('"name":"btn_server"');
   expect(machine.ask("Dump")).toEqual(tree);
@@ -62,7 +62,7 @@ test("the machine learns what is on the screen, and why not", () => {
   });
 });
 
-test("a lost line is taken up once, and a machine that doesn't answer is left alone", async () => {
+test("a lost connection is restored once, and a server that doesn't respond isn't tried again", async () => {
   machine.opened = [];
   machine.cut();
   await client.wait(1);

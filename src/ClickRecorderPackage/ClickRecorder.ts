@@ -19,12 +19,12 @@ interface Reply extends Pick<Request, "id" | "jsonrpc"> {
   error?: { message?: string };
 }
 
-/** The line to the machine that records what a tester taps. That machine may also ask what is on the screen. */
+/** Connection to a server that records a tester's taps. The server can also request the screen's contents. */
 export class ClickRecorder {
   private socket?: Socket;
-  /** Of the test that is being recorded. Until the machine has named one, no step is sent. */
+  /** Name of the test being recorded. Until the server has set one, no steps are sent. */
   private caseName?: string;
-  /** How often it may still connect. */
+  /** Remaining attempts to connect. */
   private attempts = 2;
 
   private readonly rpc_dispacher = new Map<string, (...params: any[]) => unknown>([

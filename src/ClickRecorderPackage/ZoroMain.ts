@@ -6,7 +6,7 @@ import { ClickRecorder } from "./ClickRecorder";
 
 const START = "开始录制";
 
-/** Asks the tester whether to record, and tells the recording machine of every tap from then on. */
+/** Asks the tester whether to record, and then sends every tap to the recording server. */
 export class ZoroMain extends Component {
   private recorder?: ClickRecorder;
 
@@ -26,7 +26,7 @@ export class ZoroMain extends Component {
     });
   }
 
-  /** Until the client ends. */
+  /** Starts recording, until the client ends. */
   startRecord() {
     UIRoot.instance.stage.touches.watchers.add((kind, touch) => {
       const path = kind === "click" && pathOfClick(touch);

@@ -1,10 +1,10 @@
 import type { Host, Socket } from "#host";
 
-/** The recording machine, on the far end of every socket that the client opens to it. */
+/** A fake recording server at the other end of every socket that the client opens to it. */
 export class FakeRecorderServer {
-  /** Addresses to which the client has connected, in their order. */
+  /** Addresses to which the client has connected, in order. */
   opened: string[] = [];
-  /** What the client has sent. */
+  /** Messages that the client has sent. */
   received: any[] = [];
   accepts = true;
   private line?: Socket & { readyState: number };
@@ -33,7 +33,7 @@ export class FakeRecorderServer {
     this.line?.ontext?.(typeof message === "string" ? message : JSON.stringify(message));
   }
 
-  /** Answers what the client replies. */
+  /** Sends a request and returns the client's reply. */
   ask(method: string, id = 1) {
     this.say({ id, jsonrpc: "2.0", method });
     return this.received.pop();

@@ -11,17 +11,17 @@ import { AssetUtil } from "./Utils/AssetUtil";
 import { loadTranslations } from "./Utils/translations";
 import { UiKitUtil } from "./Utils/UiKitUtil";
 
-/** The framework's way in: a component of the client's root node that runs as long as the client. */
+/** Starts the UI framework. A component of the client's root node that exists until the client ends. */
 export class CoreMain extends Component {
   readonly atPackage = "CorePackage";
-  /** The layers stand, and screens can be opened. */
+  /** Whether the layers exist, so that screens can be opened. */
   isInit = false;
 
   override onLoad() {
     published("HotUpdateUtil")?.runScripts(this.atPackage);
   }
 
-  /** Called once, when the file list is known and the root of the UI stands. */
+  /** Called once, when the file list is loaded and the UI's root exists. */
   initPackage({ RemoteResourceServer, uikitPath }: { RemoteResourceServer: string; uikitPath: string }) {
     ExtendManager.doExtend();
     AssetUtil.FileMd5Map = published("LoadingConfig")?.fileMd5Map ?? undefined;

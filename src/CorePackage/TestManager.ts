@@ -6,11 +6,14 @@ interface Count {
   value: number;
 }
 
-/** Counts what the client does again and again. A developer's console switches the counting on, for the rest of the run. */
+/**
+ * Counts frequent operations, for developers. Counting is turned on in the console, and continues until the client
+ * ends.
+ */
 export class TestManager {
   /** How often each file's name was looked up. */
   static readonly FileTimeMap = new Map<string, number>();
-  /** How often each designed component was built. */
+  /** How often each UI component was built. */
   static readonly UiKitTimeMap = new Map<string, number>();
   static SortFileMap: Count[] = [];
   static SortUiKitMap: Count[] = [];
@@ -33,7 +36,7 @@ export class TestManager {
     };
   }
 
-  /** Puts what was counted so far into its order, the rarest first. */
+  /** Updates the sorted lists; the lowest counts are first. */
   static sortList() {
     TestManager.SortFileMap = sorted(TestManager.FileTimeMap);
     TestManager.SortUiKitMap = sorted(TestManager.UiKitTimeMap);

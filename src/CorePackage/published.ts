@@ -43,7 +43,7 @@ import { UIBatchUtil } from "./Utils/UIBatchUtil";
 import { UIDUtil } from "./Utils/UIDUtil";
 import { UiKitUtil } from "./Utils/UiKitUtil";
 
-/** What patch scripts and lower bundles find of the framework, each under its own name. */
+/** The framework's classes for patch scripts, and for bundles that are loaded earlier, by name. */
 const classes = {
   ...forPatches,
   AlerSystView,

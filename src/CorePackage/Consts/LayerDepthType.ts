@@ -1,13 +1,13 @@
 /** The layers of the screen, from back to front. */
 export enum LayerDepth {
-  /** Holds what waits for its next use; never seen. */
+  /** Holds invisible objects that are kept for reuse. */
   Zero = 0,
   MainUI,
   PopMainUI,
   Window,
-  /** Pop-ups stand among the windows and count as their own kind there. */
+  /** Pop-up windows. They are drawn in the same layer as windows, but only the front one of each kind is visible. */
   PopWindow,
-  /** Chat and what else opens beside a window. */
+  /** Chat, and other panels that open beside a window. */
   WindowUI,
   FaceWindow,
   TipsLow,
@@ -15,14 +15,14 @@ export enum LayerDepth {
   AlertWindow,
   Tips,
   Top,
-  /** News that pass by. */
+  /** Announcements that disappear by themselves. */
   Message,
   Guide,
   Alert,
   RollTips,
-  /** The line to the server is lost. */
+  /** Shown while the connection to the server is lost. */
   OverGame,
   UIEffect,
-  /** Hides what lies left and right of the design. */
+  /** Hides what is drawn left and right of the design area. */
   GAME_FRAME,
 }

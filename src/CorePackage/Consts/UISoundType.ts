@@ -1,4 +1,4 @@
-/** Keys of the sounds that the code itself plays, in the sound table. */
+/** Sounds that are played by code: their keys in the sound table. */
 export enum UISoundType {
   Click_Up_Success = 1,
   Click_Up_Fail = 2,

@@ -1,6 +1,6 @@
 import { KitEvent } from "#uikit";
 
-/** The kit's events under all the names that screens and patch scripts use for them. */
+/** All names of UI events that screens and patch scripts use. */
 export const UiKitEventType = {
   ...KitEvent,
   TOUCH_BEGIN: KitEvent.TouchBegin,

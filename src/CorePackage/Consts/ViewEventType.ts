@@ -8,15 +8,15 @@ declare global {
     view_restore: [name: string];
   }
 }
-/** What happens to screens, as the event bus tells it. */
+/** Events about screens on the event bus. */
 export const ViewEventType = {
-  /** A screen is built; with the view. */
+  /** A screen has been built. Argument: the view. */
   view_open: "view_open",
-  /** With the name. */
+  /** A screen was closed. Argument: its name. */
   view_close: "view_close",
-  /** Other screens may have come into sight or out of it; with the view that was the cause. */
+  /** The visibility of other screens may have changed. Argument: the view that caused it. */
   view_change: "view_change",
-  /** An open or hidden screen was opened again; with the name. */
+  /** A screen that was already open, or hidden, was opened again. Argument: its name. */
   view_restore: "view_restore",
   Battle_reconnect: "Battle_reconnect",
 } as const;

@@ -3,7 +3,10 @@ import { ViewManager } from "../FMVC/ViewManager";
 import { UiKitUtil } from "../Utils/UiKitUtil";
 import { type AlertAnswer, AlertBase, type AlertOptions, type AlertParts } from "./AlertBase";
 
-/** An alert of words alone, perhaps with a box to tick. Before the game is loaded it takes the login's design. */
+/**
+ * An alert with only text, and a checkbox if requested. Before the game's UI is loaded it uses the design of the login
+ * package.
+ */
 export class PlainAlert extends AlertBase {
   declare ui: AlertParts & { checkBox: UIButton };
 
@@ -25,14 +28,14 @@ export class PlainAlert extends AlertBase {
   }
 }
 
-/** A question or a notice of the framework. Unless it is locked, a tap beside it closes it. */
+/** A question or notice from the framework. A tap beside it closes it, unless `lock` is set. */
 export class AlerSystView extends PlainAlert {
   override _initUI() {
     super._initUI();
     if (!this._args.lock) this.ui.closeButton.addClickListener(() => this.closeView());
   }
 
-  /** It is about the battle that has just ended. */
+  /** Event handler: closes an alert about a battle that has just ended. */
   battle_end() {
     this.closeView();
   }

@@ -7,34 +7,34 @@ import { UiKitUtil } from "../Utils/UiKitUtil";
 export interface AlertOptions {
   text: string;
   title?: string;
-  /** One button or two; any other word shows none. */
+  /** One or two buttons. Any other text shows none. */
   type?: "ok" | "yes_no" | (string & {});
   okText?: string;
   yesText?: string;
   noText?: string;
-  /** These learn whether the box was ticked, where there is one. */
+  /** The callbacks get whether the checkbox was ticked, if there is one. */
   onOk?(isTicked?: boolean): void;
   onYes?(isTicked?: boolean): void;
   onNo?(isTicked?: boolean): void;
   onClose?(): void;
-  /** Shows a box to tick. */
+  /** Whether to show a checkbox. */
   check?: boolean;
-  /** The back key leaves it open. */
+  /** Whether the back key, and a tap beside the alert, don't close it. */
   lock?: boolean;
-  /** Anything but "no" takes the frame without a close button. */
+  /** Any text except "no" selects the design without a close button. */
   noClose?: string;
   align?: "left" | "center";
   _rootDepth?: LayerDepth;
-  /** An alert that is open already is not opened a second time. */
+  /** If an alert with this id is already open, it isn't opened again. */
   id?: number | string;
 }
 
-/** A button, by the option that it calls. */
+/** A button, named by the option that it calls. */
 export type AlertAnswer = "onOk" | "onYes" | "onNo";
 
-/** What the designs of all alerts offer alike. */
+/** The parts that the designs of all alerts have. */
 export interface AlertParts {
-  /** The ground behind the frame. */
+  /** The dark background behind the frame. A tap on it closes the alert. */
   closeButton: UIComponent;
   frame: UILabel;
   label: UIText;
@@ -42,20 +42,20 @@ export interface AlertParts {
   okBtn: UIButton;
   yesBtn: UIButton;
   noBtn: UIButton;
-  /** Stands at the foot of a text that scrolls, while there is more of it. */
+  /** Hint below a scrollable text that there is more of it. */
   more?: UIObject;
 }
 
-/** So far the title reaches into the frame. */
+/** Height of the title area within the frame. */
 const TITLE = 48;
-/** Between title, text and buttons, at least. */
+/** Minimum distance between title, text and buttons. */
 const MARGIN = 16;
-/** A short text has so much room, more than it needs. */
+/** Minimum height for the text, so that alerts with short texts aren't too flat. */
 const LEAST_ROOM = 84;
-/** What the highest frame leaves free of the screen, above and below. */
+/** Minimum distance between the frame and the upper and lower edge of the screen. */
 const SCREEN_MARGIN = 140;
 
-/** A message in a frame that fits it, and up to two buttons to answer with. */
+/** A message in a frame that adapts to its length, with up to two buttons. */
 export class AlertBase extends View {
   declare ui: AlertParts;
   declare _args: AlertOptions;
@@ -96,7 +96,7 @@ export class AlertBase extends View {
     return this._args.text;
   }
 
-  /** What stands next below the message. */
+  /** The object below the message. */
   protected get belowMessage(): UIObject {
     return this.ui.okBtn;
   }
@@ -121,7 +121,10 @@ export class AlertBase extends View {
     this.makeRoomFor(shown);
   }
 
-  /** The frame fits the text as far as the screen allows; what follows the text keeps to the frame's foot. */
+  /**
+   * Adapts the frame's height to the text, as far as the screen allows. What is below the text stays at the frame's
+   * bottom.
+   */
   private makeRoomFor(text: UIText) {
     const { frame } = this.ui;
     const highest = UiKitUtil.getRootViewHeight() - 2 * SCREEN_MARGIN;
@@ -136,7 +139,7 @@ export class AlertBase extends View {
   }
 }
 
-/** Moves a text into an opening of this height, behind which it scrolls. */
+/** Makes a text scrollable within an area of this height. */
 function scrollWithin(text: UIText, top: number, height: number, more?: UIObject) {
   const opening = new UIComponent();
   opening.name = "opening";

@@ -5,7 +5,7 @@ type Hooks = Pick<
   "onLoad" | "onEnable" | "start" | "update" | "lateUpdate" | "onDisable" | "onDestroy"
 >;
 
-/** Lets an object that is no component follow the life of a node. */
+/** Passes a node's lifecycle hooks to an object that isn't a component. */
 export class BlankComponent extends Component {
   LifeCallBack: Hooks = {};
 

@@ -74,11 +74,11 @@ test.each([
     { motion: { kind: "orbit", startRadius: [9, 0], endRadius: [0, 2], turn: [0, 0] } },
   ],
   ["unknown movement", { emitterType: 2 }, { motion: undefined }],
-])("a description is read: %s", (_name, entries, settings) => {
+])("a particle file is parsed: %s", (_name, entries, settings) => {
   expect(settingsOf(entries)).toMatchObject(settings);
 });
 
-test("an effect begins when its files are there", async () => {
+test("an effect starts when its files are loaded", async () => {
   const scene = new Node();
   scene.becomeScene();
   const [plain, drawn, torn, gone] = [effect(), effect(), effect(), effect()];

@@ -2,15 +2,15 @@ import { type AssetContents, type FileKind, Node, ParticleSystem } from "#engine
 import { UICacheManager } from "../Manager/UICacheManager";
 import { ParticleUtil } from "../Utils/ParticleUtil";
 
-/** A particle effect that comes from a file and a picture beside it. They are booked under `belong`. */
+/** A particle effect from a settings file and a picture. Both are registered as assets of `belong`, a screen. */
 export class ParticleObj extends Node {
-  /** Of the file. */
+  /** Path of the settings file. */
   resPath = "";
-  /** Of the picture. */
+  /** Path of the picture. */
   pngPath = "";
   readonly particleSystem = this.addComponent(ParticleSystem);
 
-  /** `folder` ends in "/". Calls back when the effect has begun; a missing file is only reported. */
+  /** Loads and starts the effect, then calls `onReady`. `folder` ends with "/". A missing file is only logged. */
   creater(folder: string, name: string, onReady?: (effect: this) => void) {
     this.resPath = `${folder}${name}.plist`;
     this.fetch(this.resPath, "text", (file) => {

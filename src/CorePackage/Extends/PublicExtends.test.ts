@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { PublicExtends } from "./PublicExtends";
 
-test("patch scripts find the global functions", () => {
+test("patch scripts can use the global functions", () => {
   PublicExtends.addExtend();
   const { next, clone, tonumber } = globalThis as any;
   expect([next({}), next(null), next([0]), next({ a: 1, 5: 1 })]).toEqual([undefined, undefined, "0", "5"]);

@@ -1,7 +1,7 @@
 import { publish } from "#engine";
 import { TableUtil } from "../Utils/TableUtil";
 
-/** Functions that patch scripts call without naming a class. */
+/** Global functions for patch scripts. */
 const globalFunctions = {
   print() {},
   printTable() {},
@@ -16,7 +16,7 @@ const globalFunctions = {
   tostring: String,
   tonumber: Number,
   millisecondNow: Date.now,
-  /** The first key of a table, as text; nothing when it is empty. */
+  /** Returns the first key of an object as text, or undefined if it is empty. */
   next: (table: unknown) => (isTable(table) ? Object.keys(table)[0] : undefined),
   clone: TableUtil.DeepCopy,
 };

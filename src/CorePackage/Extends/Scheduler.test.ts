@@ -8,12 +8,12 @@ afterEach(() => {
   Clock.timeScale = 1;
 });
 
-/** Lets time pass in frames of a tenth of a second. */
+/** Advances the clock in frames of 0.1 seconds. */
 function pass(seconds: number) {
   for (let frame = 0; frame < Math.round(seconds * 10); frame++) Clock.tick(0.1);
 }
 
-test("a counted timer calls so often, told the seconds since the last call, and has ended by the last", () => {
+test("a timer with a repeat count is called that often, gets the seconds since the last call, and has ended at the last one", () => {
   const calls: [elapsed: string, running: boolean][] = [];
   const handle = Scheduler.schedule(
     (dt) => calls.push([dt.toFixed(1), Scheduler.stack.has(handle.sign)]),
@@ -30,7 +30,7 @@ test("a counted timer calls so often, told the seconds since the last call, and 
   ]);
 });
 
-test("one-shots run once: after their delay, or in a later frame even when asked for within one", () => {
+test("one-time callbacks run once: after their delay, or in a later frame, even if they were scheduled during a frame", () => {
   const frames: Record<string, number> = {};
   const start = Clock.frame;
   Scheduler.scheduleOnce(0.5, () => (frames.delayed = Clock.frame - start));
@@ -46,7 +46,7 @@ test("one-shots run once: after their delay, or in a later frame even when asked
   expect(frames).toEqual({ next: 1, nested: 2, delayed: 5 });
 });
 
-test("the game's speed is the timers' speed", () => {
+test("timers follow the game's time scale", () => {
   const tick = vi.fn();
   Scheduler.schedule(tick, 1);
   Clock.timeScale = 2;
@@ -54,7 +54,7 @@ test("the game's speed is the timers' speed", () => {
   expect(tick).toHaveBeenCalledTimes(10);
 });
 
-test("a timer that throws is not called again; the others go on", () => {
+test("a timer that throws isn't called again, and the others continue", () => {
   const log = vi.spyOn(console, "error").mockImplementation(() => {});
   const healthy = vi.fn();
   const broken = vi.fn(() => {
@@ -69,7 +69,7 @@ test("a timer that throws is not called again; the others go on", () => {
   log.mockRestore();
 });
 
-test("a lasting timer goes on after a call that threw", () => {
+test("a lasting timer continues after a call that threw an error", () => {
   const log = vi.spyOn(console, "error").mockImplementation(() => {});
   const count = vi.fn(() => {
     if (count.mock.calls.length === 1) throw new Error("broken");
@@ -83,7 +83,7 @@ test("a lasting timer goes on after a call that threw", () => {
   log.mockRestore();
 });
 
-test("a cancelled timer is silent, and its old handle never cancels another one", () => {
+test("a cancelled timer isn't called, and its old handle never cancels another timer", () => {
   const [cancelled, running] = [vi.fn(), vi.fn()];
   const handle = Scheduler.schedule(cancelled);
   Scheduler.unschedule(handle);

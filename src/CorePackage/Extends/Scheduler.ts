@@ -1,22 +1,22 @@
 import { Clock, monotonicNow, runSafely, Timers } from "#engine";
 
 export interface ScheduleHandle {
-  /** A number that no other timer of this run has. */
+  /** Unique number of the timer. */
   readonly sign: number;
   readonly callback: (dt: number) => void;
 }
 
 /**
- * Timers on the frame clock, cancelled by their handle. They belong to nobody: a screen cancels its own
- * when it closes. A timer runs at most once a frame, and is gone after its callback has thrown.
+ * Timers in frame time, which are cancelled with their handle. They don't end with a screen: each screen must cancel
+ * its own when it closes. A timer runs at most once per frame, and ends if its callback throws.
  */
 export class Scheduler {
-  /** The timers that still run, by `sign`. */
+  /** The active timers by `sign`. */
   static readonly stack = new Map<number, ScheduleHandle>();
   private static sign = 1;
   private static timers = new Timers();
 
-  /** Calls back every `interval` seconds with the seconds since the last call; `repeat` 0 is endless. */
+  /** Calls back every `interval` seconds with the seconds since the last call. `repeat` 0 means endlessly. */
   static schedule(callback: (dt: number) => void, interval = 0, repeat = 0): ScheduleHandle {
     const startFrame = Clock.frame;
     let calls = 0;
@@ -38,7 +38,9 @@ export class Scheduler {
     return handle;
   }
 
-  /** For what a whole login leans on: a call that fails is logged, and the next one comes all the same. */
+  /**
+   * A timer that continues if a call fails; the error is logged. For timers that are needed during the whole session.
+   */
   static scheduleLasting(callback: () => void, interval: number) {
     return Scheduler.schedule(() => runSafely("one call of a lasting timer failed", callback), interval);
   }
@@ -47,7 +49,7 @@ export class Scheduler {
     return Scheduler.schedule(callback, delay, 1);
   }
 
-  /** For what is due at a date: the time in which the device sleeps, and no frame comes, counts too. */
+  /** Calls back after `delay` seconds of real time, including time in which the device sleeps and no frames run. */
   static scheduleByDate(delay: number, callback: () => void) {
     const due = monotonicNow() + 1000 * delay;
     const handle = Scheduler.schedule(() => {
@@ -62,7 +64,7 @@ export class Scheduler {
     return Scheduler.schedule(callback, 0, 1);
   }
 
-  /** Without a handle, or with one that has ended, nothing happens. */
+  /** Cancels a timer. Does nothing without a handle, or if the timer has ended. */
   static unschedule(handle: ScheduleHandle | undefined | null | false) {
     if (!handle || !Scheduler.stack.delete(handle.sign)) return;
     Scheduler.timers.remove(handle.callback);

@@ -12,7 +12,7 @@ import { addFigures } from "./testSkeletons";
 let server: Awaited<ReturnType<typeof startContent>>;
 let scene: Node;
 
-/** Each test has figures of its own: what one has loaded stays loaded for the next. */
+/** Each test uses skeletons of its own, because loaded ones stay loaded for the next test. */
 beforeEach(async () => {
   for (const method of ["log", "warn", "error"] as const)
     vi.spyOn(console, method).mockImplementation(() => {});
@@ -42,7 +42,7 @@ function make(name: string) {
 const loaded = (...spines: SpineObj[]) =>
   server.pass(20, () => spines.every((spine) => spine.isLoadComplete()));
 
-test("what is asked of a figure before it has loaded holds when it has", async () => {
+test("calls that are made before a skeleton has loaded take effect when it has", async () => {
   const spine = make("asked");
   spine.setAnimation(0, "run", false);
   spine.setAnimation(0, "attack", true);
@@ -69,7 +69,7 @@ test("what is asked of a figure before it has loaded holds when it has", async (
   expect(spine.getAnimationDuration("attack")).toBe(0.5);
 });
 
-test("those who wait for a figure are told in the order of their tags, latecomers in the next frame", async () => {
+test("load listeners are called in the order of their tags, and listeners added later in the next frame", async () => {
   const spine = scene.addChild(new SpineObj());
   const told: string[] = [];
   const tell = (name: string) => () => void told.push(name);
@@ -95,7 +95,7 @@ test("those who wait for a figure are told in the order of their tags, latecomer
   expect(told).toEqual([]);
 });
 
-test("a mount carries its rider and moves as he does", async () => {
+test("a mount carries its rider, and plays the animation that matches the rider's", async () => {
   const [mount, rider] = [make("links"), make("told")];
   await loaded(mount, rider);
   rider.linkAniMap = { run: "stand" };
@@ -116,7 +116,7 @@ test("a mount carries its rider and moves as he does", async () => {
   expect([mount.getAniName(), mount.getAnimSpeed()]).toEqual(["stand", 3]);
 });
 
-test("animations tell of their blows and ends", async () => {
+test("events and ends of animations are reported", async () => {
   const spine = make("events");
   const told: unknown[] = [];
   spine.setEventListener((animation, event) => told.push([animation, event.data.name]));
@@ -127,7 +127,7 @@ test("animations tell of their blows and ends", async () => {
   expect(told).toEqual([["attack", "stack_key"], "attack"]);
 });
 
-test("a skeleton is freed some time after its last figure has gone; one that is gone early attaches nothing", async () => {
+test("a skeleton is freed some time after its last user is destroyed, and a user that is destroyed early doesn't attach it", async () => {
   const [spine, early] = [make("gone"), make("gone")];
   early.setAnimation(0, "run", true);
   early.destroy();
@@ -141,7 +141,7 @@ test("a skeleton is freed some time after its last figure has gone; one that is 
   expect(asset.isValid).toBe(false);
 });
 
-test("a figure holds the weapon that it was last given, and none for its next user", async () => {
+test("a character shows the weapon that was set last, and none after it is reset for reuse", async () => {
   const spine = make("weapon");
   await loaded(spine);
   const held = () => {
@@ -152,7 +152,7 @@ test("a figure holds the weapon that it was last given, and none for its next us
   spine.setWeapon("Spine/equip/1.png");
   spine.setWeapon("Spine/equip/2.png");
   await server.pass(5);
-  // 2 pixels wide, drawn 4 times as large on a bone that doubles its width.
+  // 2 pixels wide, drawn 4 times as large, on a bone that doubles the width.
   expect(held()).toEqual([16, 4]);
 
   spine.setAnimation(0, "run", true);
@@ -164,7 +164,7 @@ test("a figure holds the weapon that it was last given, and none for its next us
   expect([spine.getAniName(), spine.getAnimationState()]).toEqual(["", null]);
 });
 
-test("a figure whose files could not be had tries again for its next user", async () => {
+test("a character whose files couldn't be loaded tries again when it is reused", async () => {
   const missing = vi.spyOn(AssetUtil, "addressOf").mockReturnValue("");
   const spine = make("late");
   await server.pass(1);
@@ -176,7 +176,7 @@ test("a figure whose files could not be had tries again for its next user", asyn
   expect(spine.isLoadComplete()).toBe(true);
 });
 
-test("in fast battles the effects are left out whose row, or first row, says so", () => {
+test("in fast battles, effects are skipped if their row, or the first of their rows, has `reduceEffect`", () => {
   const rows = { 1: { reduceEffect: 1 }, 2: [{ reduceEffect: 1 }, {}], 3: [{}, { reduceEffect: 1 }], 4: {} };
   vi.spyOn(ConfigManager, "get").mockReturnValue(rows);
   const cut = () => [1, 2, 3, 4, 5].filter((effect) => SpineObj.isCutEffect(effect));
@@ -186,7 +186,7 @@ test("in fast battles the effects are left out whose row, or first row, says so"
   SpineObj.startCutEffect = false;
 });
 
-test("a picture shows the last path asked for and tells only who asked last", async () => {
+test("a picture shows the path that was set last, and only calls the last callback", async () => {
   UICacheManager.initViewLoadData("screen");
   const picture = scene.addChild(new SpriteObj());
   picture.belong = "screen";
@@ -197,14 +197,14 @@ test("a picture shows the last path asked for and tells only who asked last", as
   expect(picture.texture.width).toBe(3);
   picture.setURL("Spine/bullet/3.png", again);
   expect([first, second, again].map(({ mock }) => mock.calls.length)).toEqual([0, 1, 1]);
-  // One that was on its way for a screen that has gone is fetched for the next.
+  // The request of a screen that has closed is repeated for the next screen.
   picture.setURL("Spine/bullet/1.png");
   UICacheManager.clearViewLoadData("screen");
   UICacheManager.initViewLoadData((picture.belong = "next"));
   picture.setURL("Spine/bullet/1.png");
   await server.pass(5);
   expect(picture.texture.width).toBe(1);
-  // What it shows already is the next screen's too.
+  // If the picture is already shown, it is registered for the next screen too.
   UICacheManager.initViewLoadData((picture.belong = "last"));
   picture.setURL("Spine/bullet/1.png");
   UICacheManager.clearViewLoadData("next");

@@ -17,40 +17,40 @@ import { UpdateComponent } from "./UpdateComponent";
 
 type LoadListener = (spine: SpineObj) => void;
 
-/** Names of animations by the name that was asked for. */
+/** Replacement animations: maps the requested name to the one that is played. */
 export type AnimationLinks = Record<string, string>;
 
-/** What is hung on bones comes after all else that waits for a skeleton, and what it carries last. */
+/** Load callbacks run by tag: children on bones after all others, the carried rider last. */
 const LAST_TAG = 999999999;
 const CHILD_TAG = LAST_TAG - 1;
 
 const WEAPON_SLOT = "wuqi";
-/** Weapons are drawn so many times larger than their pictures. */
+/** Scale of weapon pictures, which are stored smaller than they are drawn. */
 const WEAPON_SCALE = 4;
 
 /**
- * A figure or an effect with a skeleton. It can be used at once: what is asked of it before its files have come is
- * done when they are there.
+ * A skeleton animation: a character or an effect. It can be used at once; calls made before its files are loaded take
+ * effect when they are.
  */
 export class SpineObj extends Node {
-  /** Fewer effects, for fast battles. */
+  /** Whether to skip unimportant effects, for fast battles. */
   static startCutEffect = false;
-  /** Seconds between two poses; 0 changes them in every frame. Holds for those that are loaded from now on. */
+  /** Seconds between two updates of the pose; 0 updates it in every frame. Applies to skeletons loaded from now on. */
   static defaultFramerate = 0;
-  /** A frame counts as slow when it reaches no more than this share of the frame rate. */
+  /** A frame counts as slow if the current frame rate is below this fraction of the normal one. */
   static triggerDropFrameratePct = 0.4;
-  /** The same in seconds; the settings work it out. */
+  /** The same as a frame's duration in seconds. Computed by the settings. */
   static _triggerDropFramerate_ = 1 / 30 / SpineObj.triggerDropFrameratePct;
 
-  /** Whether an effect is left out while there are fewer. */
+  /** Whether the effect is skipped because `startCutEffect` is on. */
   static isCutEffect(effect: number | string): boolean {
     if (!SpineObj.startCutEffect) return false;
     const rows = ConfigManager.get("t_effect")?.[effect];
-    // An effect has one row or a list of them.
+    // The table has either one row or a list of rows per effect.
     return !!(rows?.[0] ?? rows)?.reduceEffect;
   }
 
-  /** Other animations than those asked for: a rider stands while his mount runs. */
+  /** Replacement animations for this skeleton. For example, a rider stands while the mount runs. */
   linkAniMap?: AnimationLinks = undefined;
 
   readonly skeleton = this.addComponent(SkeletonComponent);
@@ -71,7 +71,7 @@ export class SpineObj extends Node {
 
   private carried?: Node = undefined;
   private carrier?: Node = undefined;
-  /** What this one plays while the one it carries plays something. */
+  /** Animations that this one plays, by the name of the animation that the carried one plays. */
   private carriedLinks?: AnimationLinks = undefined;
 
   constructor() {
@@ -82,7 +82,7 @@ export class SpineObj extends Node {
 
   // Loading
 
-  /** Called once: loads the skeleton of a path, which has no ending. */
+  /** Called once: loads the skeleton from a path without file extension. */
   creater(path: string, onLoaded?: LoadListener) {
     this.path = path;
     this.onLoaded = onLoaded;
@@ -109,7 +109,7 @@ export class SpineObj extends Node {
     this.waiting.clear();
     this.onLoaded = undefined;
     for (const listener of listeners) {
-      // Who has just asked for the figure doesn't hold it yet.
+      // The caller hasn't received this object yet, so its callbacks wait for the next frame.
       if (atOnce) this.callSoon(listener);
       else runSafely(`${this.path}: who waited for it failed`, () => listener(this));
     }
@@ -131,13 +131,16 @@ export class SpineObj extends Node {
     return this.path;
   }
 
-  /** In the next frame, when it is loaded already. */
+  /** Sets the callback for the end of loading. If it is already loaded, calls it in the next frame. */
   setLoadCompleteCallBack(listener: LoadListener) {
     if (this.isLoadComplete()) this.callSoon(listener);
     else this.onLoaded = listener;
   }
 
-  /** Only one waits under each tag; they are called in the order of their tags. In the next frame, when it is loaded already. */
+  /**
+   * Adds a callback for the end of loading. There is one per tag, and they run in the order of their tags. If it is
+   * already loaded, calls it in the next frame.
+   */
   addLoadCompleteListener(listener: LoadListener, tag = 0) {
     if (this.isLoadComplete()) this.callSoon(listener);
     else this.waiting.set(tag, listener);
@@ -149,7 +152,7 @@ export class SpineObj extends Node {
     if (this.waiting.size > 0) this.waiting.clear();
   }
 
-  /** Now, when it is loaded. */
+  /** Like `addLoadCompleteListener`, but if it is already loaded, calls back at once. */
   whenLoaded(listener: LoadListener, tag: number) {
     if (this.isLoadComplete()) listener(this);
     else this.waiting.set(tag, listener);
@@ -157,7 +160,7 @@ export class SpineObj extends Node {
 
   // Animations
 
-  /** Starts an animation from its beginning. An empty name changes nothing, nor does one that the skeleton lacks. */
+  /** Starts an animation from the beginning. Does nothing if the name is empty, or if the skeleton doesn't have it. */
   setAnimation(track: number, name: string, loop: boolean) {
     if (!name) return;
     this.requested = { track, name, loop };
@@ -171,7 +174,7 @@ export class SpineObj extends Node {
       reportMissing("animation", `${played} of ${this.path}`);
   }
 
-  /** The animation last asked for, whether or not another one plays in its place. */
+  /** The animation that was requested last, even if a replacement is playing. */
   getAniName() {
     return this.requested.name;
   }
@@ -180,7 +183,7 @@ export class SpineObj extends Node {
     return this.requested.loop;
   }
 
-  /** What really plays. */
+  /** The animation that is actually playing. */
   getAnimationState() {
     return this.skeleton.getCurrent(this.requested.track);
   }
@@ -197,7 +200,7 @@ export class SpineObj extends Node {
     this.skeleton.timeScale = speed;
   }
 
-  /** Nothing before it is loaded. */
+  /** Undefined before the skeleton is loaded. */
   findAnimation(name: string) {
     return this.skeleton.findAnimation(name);
   }
@@ -219,7 +222,7 @@ export class SpineObj extends Node {
     return this.skeleton.paused;
   }
 
-  /** @published Ends the animation and puts the figure as it was drawn. */
+  /** Stops the animation and returns to the setup pose. @published */
   stopAllActions() {
     if (!this.isLoadComplete()) return;
     this.requested.name = "";
@@ -227,7 +230,7 @@ export class SpineObj extends Node {
     this.skeleton.setToSetupPose();
   }
 
-  /** Gets the name of each animation that has come to its end, loops each time. */
+  /** Sets a callback that gets an animation's name at the end of each pass, also when it loops. */
   setCompleteListener(listener?: (animation: string) => void) {
     this.onComplete = listener;
   }
@@ -237,7 +240,7 @@ export class SpineObj extends Node {
     return this.onComplete;
   }
 
-  /** Gets what animations tell on their way, such as a blow that lands. */
+  /** Sets a callback for events of the animations, such as the moment a blow lands. */
   setEventListener(listener?: (animation: string, event: SkeletonEvent) => void) {
     this.onEvent = listener;
   }
@@ -247,7 +250,7 @@ export class SpineObj extends Node {
     this.onLoaded = this.onComplete = this.onEvent = this.linkAniMap = undefined;
   }
 
-  // Skins, bones and what hangs on them
+  // Skins, bones and attached objects
 
   setSkin(name: string) {
     this.skinName = name;
@@ -271,7 +274,10 @@ export class SpineObj extends Node {
     return this.skeleton.findBone(name);
   }
 
-  /** Where a bone lies when nothing moves, y down; 0, 0 without it, and before the skeleton is loaded. */
+  /**
+   * A bone's position in the setup pose, y pointing down. Returns 0, 0 if the bone doesn't exist, or the skeleton isn't
+   * loaded.
+   */
   restingPoint(name: string): Point {
     const point = this.skeleton.data?.restingPoint(name);
     return point ? { x: point.x, y: -point.y } : { x: 0, y: 0 };
@@ -281,14 +287,17 @@ export class SpineObj extends Node {
     return this.skeleton.findSlot(name);
   }
 
-  /** Hangs something on a bone, or on the bone of a slot. */
+  /** Attaches an object to a bone, or to the bone of a slot. */
   addChildToSlot(name: string, child: Node | UIObject, tag = CHILD_TAG) {
     this.whenLoaded(() => {
       if (child.isValid) this.skeleton.nodeOnBone(name)?.addChild(child instanceof Node ? child : child.node);
     }, tag);
   }
 
-  /** Carries a sibling on a bone, as a mount does its rider; `links` names what to play for each of his animations. */
+  /**
+   * Lets a sibling follow one of this skeleton's bones, as a rider on a mount. `links` maps the rider's animations to
+   * those of the mount.
+   */
   addBeFollowObj(carried: Node, bone: string, links?: AnimationLinks) {
     this.whenLoaded(() => {
       if (!carried.isValid) return;
@@ -310,13 +319,13 @@ export class SpineObj extends Node {
     this.setAnimation(0, name, carried.getIsLoop());
   }
 
-  /** Calls back in every frame; another function under the same key takes its place. */
+  /** Calls back in every frame. A new callback with the same key replaces the old one. */
   addUpdateCallBack(key: string, callback: (dt: number) => void) {
     const updates = this.getComponent(UpdateComponent) ?? this.addComponent(UpdateComponent);
     updates.updateTable[key] = callback;
   }
 
-  /** Puts a weapon's picture in the hand of a loaded figure. The last one asked for counts. */
+  /** Shows a weapon's picture in the hand of a loaded character. The last call counts. */
   setWeapon(path: string) {
     if (!this.isLoadComplete() || path === this.weaponPath) return;
     this.weaponPath = path;
@@ -345,7 +354,7 @@ export class SpineObj extends Node {
     this.releaseWeapon();
   }
 
-  // Look and end
+  // Appearance and end
 
   setAlpha(alpha: number) {
     this.opacity = alpha * 255;
@@ -362,7 +371,7 @@ export class SpineObj extends Node {
     this.active = isVisible;
   }
 
-  /** As if it had just been made and loaded, for the next one who needs such a figure. */
+  /** Resets the object to the state just after loading, so that it can be reused from a pool. */
   reset() {
     this.clearAllEvent();
     this.offAll();
@@ -373,7 +382,7 @@ export class SpineObj extends Node {
     this.skinName = "";
     this.dropWeapon();
     const { data } = this.skeleton;
-    this.skeleton.data = data; // a new pose, with nothing on its bones
+    this.skeleton.data = data; // resets the pose, and removes nodes on bones
     this.skeleton.paused = false;
     this.skeleton.timeScale = 1;
     this.active = true;

@@ -2,20 +2,26 @@ import { Picture } from "#engine";
 import { AssetPriority } from "../Manager/DownloadManager";
 import { UICacheManager } from "../Manager/UICacheManager";
 
-/** A node that shows a picture by its path; until it has come, what was there before. It is booked under `belong`. */
+/**
+ * A node that shows a picture by its path. Until it is loaded, the previous picture stays. It is registered as an asset
+ * of `belong`, a screen.
+ */
 export class SpriteObj extends Picture {
   path = "";
-  /** Whose end calls the last picture off while it is on its way, and later takes it away. */
+  /** The last request. When its screen (`belong`) closes, loading is cancelled, or the picture freed. */
   private request?: { belong?: string; isShown: boolean };
   private onShown?: (picture: this) => void;
 
-  /** Begins to show a picture, whose lower left corner stands at the node's place. */
+  /** Shows a picture with its lower left corner at the node's position. */
   creater(path: string, onShown?: (picture: this) => void) {
     this.setAnchor(0, 0);
     this.setURL(path, onShown);
   }
 
-  /** The last picture asked for is shown; whoever asked last is told. */
+  /**
+   * Shows another picture. If it is called again before loading has finished, only the last picture is shown, and only
+   * the last callback called.
+   */
   setURL(path: string, onShown?: (picture: this) => void) {
     this.onShown = onShown;
     const { belong, request: last } = this;

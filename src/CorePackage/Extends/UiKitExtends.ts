@@ -2,10 +2,10 @@ import { pictureSource, UIText } from "#uikit";
 import { AssetPriority } from "../Manager/DownloadManager";
 import { UICacheManager } from "../Manager/UICacheManager";
 
-/** So many frames it takes, about, until all texts of a new screen are there. */
+/** Approximate number of frames until all texts of a new screen are visible. */
 const FRAMES = 7;
 
-/** Gives the UI kit its pictures, and lets the texts of a screen that is built for the first time appear a few per frame. */
+/** Connects the UI kit to the game's asset loading, and shows the texts of a newly built screen over several frames. */
 export class UiKitExtends {
   static addExtend() {
     pictureSource.load = (path, belong, done) =>
@@ -18,10 +18,10 @@ export class UiKitExtends {
       );
   }
 
-  /** The texts that still wait, oldest first. */
+  /** Hidden texts that will be shown in the next frames, oldest first. */
   static readonly _TextField_domap: UIText[] = [];
 
-  /** While it is on, texts that are built wait. */
+  /** While true, the texts of components that are built are hidden at first. */
   static get _TextField_doview() {
     return UIText.deferredTexts !== null;
   }
@@ -29,7 +29,7 @@ export class UiKitExtends {
     UIText.deferredTexts = on ? UiKitExtends._TextField_domap : null;
   }
 
-  /** Called in every frame. */
+  /** Called in every frame: shows some of the hidden texts. */
   static showTexts() {
     const { _TextField_domap: waiting } = UiKitExtends;
     if (waiting.length === 0) return;

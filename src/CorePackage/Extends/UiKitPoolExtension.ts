@@ -2,26 +2,29 @@ import { Clock, published } from "#engine";
 import { createObjectFromURL, factory, type PackageItem, UIComponent, UIPackage, UIRoot } from "#uikit";
 
 interface Spares {
-  /** Address of the component; without one its spares are not replaced. */
+  /** URL of the component. Without it, used copies aren't replaced. */
   id?: string;
-  /** So many are built in advance. */
+  /** Number of copies to build in advance. */
   num: number;
   pool: UIComponent[];
 }
 
-/** Seconds that belong to a screen that opens. */
+/** Seconds in which nothing is built in advance after a screen has opened. */
 const PAUSE = 1;
 
-/** Builds copies of components in advance, one a frame while no screen opens, and hands them to whoever needs one. */
+/**
+ * Builds copies of components in advance, one per frame while no screen opens, and returns them when the UI kit needs
+ * one.
+ */
 export class UiKitPoolExtension {
-  /** By the component's name: what windows need at once and in numbers. None of them names a file in its design. */
+  /** Components that windows need often, by name. None of them loads a file that its design names. */
   static poolExtension: Record<string, Spares> = {
     BattleScene: { id: "ui://BattleScene/BattleScene", num: 1, pool: [] },
     AwardShowCell: { id: "ui://UIPublic_Window/AwardShowCell", num: 10, pool: [] },
     ItemCell: { id: "ui://UIPublic/ItemCell", num: 16, pool: [] },
     MoneyPill: { id: "ui://UIPublic/MoneyPill", num: 4, pool: [] },
   };
-  /** By package: the addresses of components to build as soon as it is loaded, each with the component's name. */
+  /** Components to build once as soon as their package is loaded: for each package their URLs and names. */
   static preCreateList: Record<string, Record<string, string>> = {};
 
   private static readonly queue: string[] = [];
@@ -30,7 +33,7 @@ export class UiKitPoolExtension {
   private static isBuilding = false;
   private static hasStarted = false;
 
-  /** Called when the packages that are always there have been loaded. */
+  /** Called when the permanently loaded packages are there. */
   static startExtension() {
     if (UiKitPoolExtension.hasStarted || published("LoadingConfig")?.isCloseCache()) return;
     UiKitPoolExtension.hasStarted = true;
@@ -41,7 +44,7 @@ export class UiKitPoolExtension {
     }
   }
 
-  /** Called in every frame. While a player waits for the game, there is better to do. */
+  /** Called in every frame. Does nothing while the player waits for the game to load. */
   static update() {
     if (Clock.now() < UiKitPoolExtension.pausedUntil || UIRoot.instance.stage.isThrottled) return;
     const address = UiKitPoolExtension.queue.pop();
@@ -63,7 +66,7 @@ export class UiKitPoolExtension {
     }
   }
 
-  /** A finished copy, or nothing; then the kit builds a new one. */
+  /** Returns a copy that was built in advance, or undefined: then the UI kit builds a new one. */
   static take({ name }: PackageItem) {
     const spares = UiKitPoolExtension.poolExtension[name];
     const copy = UiKitPoolExtension.isBuilding ? undefined : spares?.pool.pop();
@@ -76,7 +79,7 @@ export class UiKitPoolExtension {
     const copy = createObjectFromURL(address);
     UiKitPoolExtension.isBuilding = false;
     if (!(copy instanceof UIComponent)) return;
-    // It keeps what it has when the kit comes to fill it.
+    // The UI kit calls `construct` on the copy when it is used, but it is already constructed.
     copy.construct = () => {};
     UiKitPoolExtension.poolExtension[copy.packageItem!.name]?.pool.push(copy);
   }

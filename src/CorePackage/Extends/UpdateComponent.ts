@@ -1,6 +1,6 @@
 import { Component, registerComponent } from "#engine";
 
-/** Calls named functions in every frame of its node. */
+/** Calls a list of named functions in every frame. */
 export class UpdateComponent extends Component {
   updateTable: Record<string, (dt: number) => void> = {};
 

@@ -7,7 +7,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test("a release build reports what has failed in it, whoever caught the error", () => {
+test("a release build reports all errors, also those that were caught", () => {
   vi.spyOn(console, "warn");
   vi.spyOn(console, "error").mockImplementation(() => {});
   const reportBug = vi.fn();

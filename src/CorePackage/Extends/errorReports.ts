@@ -4,8 +4,8 @@ import { globals } from "../../main/globals";
 import { StringUtil } from "../Utils/StringUtil";
 
 /**
- * In a release build, tells the backend of every error, whether it ended a callback of the client or nobody has
- * caught it, and keeps warnings to itself.
+ * In a release build, sends every error to the backend, whether it was caught or not, and turns off warnings in the
+ * console.
  */
 export function reportUncaughtErrors() {
   if (!globals.__IS_RELEASE__) return;
@@ -17,7 +17,7 @@ export function reportUncaughtErrors() {
   globalThis.addEventListener?.("unhandledrejection", ({ reason }) => report(reason));
 }
 
-/** Hosts hand over records that look like errors and are none. */
+/** Some hosts pass objects that only look like errors. */
 function report(error: unknown) {
   const { message = String(error), stack = "" } = (error ?? {}) as Partial<Error>;
   const key = `wx error:${message}\n${stack}`;

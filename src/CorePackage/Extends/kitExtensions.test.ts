@@ -26,7 +26,7 @@ beforeAll(() => {
 });
 const make = (name: string) => UiKitUtil.createObjectFromURL<UIComponent>("Parts", name)!;
 
-test("a pooled component comes back as it was designed", () => {
+test("a reused component from the pool looks as it was designed", () => {
   const url = make("Row").resourceURL;
   const holder = new UIComponent();
   UiKitNodePool.saveNodeTabel = { [url]: { max: 1 } };
@@ -52,7 +52,7 @@ test("a pooled component comes back as it was designed", () => {
   UiKitNodePool.saveNodeTabel = {};
 });
 
-test("components built in advance are handed out and replaced, but not while a screen opens", () => {
+test("components built in advance are used and replaced, but not while a screen opens", () => {
   const spares = { id: "ui://Parts/Row", num: 2, pool: [] as UIComponent[] };
   UiKitPoolExtension.poolExtension = { Row: spares };
   UiKitPoolExtension.startExtension();
@@ -69,7 +69,7 @@ test("components built in advance are handed out and replaced, but not while a s
   UiKitPoolExtension.poolExtension = {};
 });
 
-test("the items of a list come in one after the other", () => {
+test("the items of a list appear one after the other", () => {
   const list = make("Rows").getChild<UIList>("list")!;
   const entrance = new ListEntrance();
   entrance.isOn = true;
@@ -78,7 +78,7 @@ test("the items of a list come in one after the other", () => {
   list.setNumItems(3);
   const shown = () => list.children.map((item) => item.internalVisible);
   pass(0.2);
-  // Drawn anew while they wait, they start once.
+  // If the list is filled again while its items wait, each of them still starts once.
   list.setNumItems(3);
   pass(0.5);
   expect(shown()).toEqual([false, false, false]);

@@ -3,7 +3,10 @@ import type { Output } from "../../../tools/content/Output";
 
 const ATLAS = "figure.png\nsize: 64,64\nhand\nbounds: 0,0,10,10\n";
 
-/** A figure that holds a weapon and can be ridden, on a bone that is 5 to the right of another 100 up. */
+/**
+ * A character with a weapon that can also be a mount. The rider's bone is 5 to the right of another one, which is 100
+ * up.
+ */
 const FIGURE: SkeletonFile = {
   bones: [
     { name: "root" },
@@ -25,7 +28,7 @@ const FIGURE: SkeletonFile = {
   },
 };
 
-/** For tests: figures of the same kind under several paths. */
+/** For tests: adds skeleton files of the same character under several paths. */
 export function addFigures(output: Output, ...paths: string[]) {
   for (const [n, path] of paths.entries()) {
     const folder = path.slice(0, path.lastIndexOf("/") + 1);

@@ -1,20 +1,20 @@
 import { Dispatcher } from "./Dispatcher";
 import { handlerNamed, handlersOf } from "./handlersOf";
 
-/** Base of every feature's model. Its methods named after pushes and events handle them. */
+/** Base class of every feature's model. Methods that are named after a server push or an event handle it. */
 export class BaseModel {
   name = this.constructor.name;
 
   init() {}
 
-  /** On restart, before the model is dropped. */
+  /** Called on restart, before the model is dropped. */
   clear() {}
 
   initListeners() {
     for (const [event, handler] of handlersOf(this)) Dispatcher.addEventListener(event, handler, this);
   }
 
-  /** Lets the method named after one event handle another one instead. */
+  /** Lets the method named `from` handle the event `to` instead. */
   changeListenerKey(from: string, to: string) {
     const handler = handlerNamed(this, from);
     if (!handler) return;
@@ -22,7 +22,7 @@ export class BaseModel {
     Dispatcher.addEventListener(to, handler, this);
   }
 
-  /** Methods that look like handlers and are none. */
+  /** Methods whose names look like event handlers, but aren't. */
   excludebindMapFun(): Record<string, unknown> {
     return {};
   }

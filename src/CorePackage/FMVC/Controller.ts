@@ -1,17 +1,17 @@
 import { Dispatcher, type EventHandler, type KnownEvent } from "./Dispatcher";
 import { handlersOf } from "./handlersOf";
 
-/** Base of every feature's controller, which only answers events and pushes. */
+/** Base class of every feature's controller, which only handles events and server pushes. */
 export class Controller {
   name = this.constructor.name;
   private added = new Map<string, EventHandler>();
 
   init() {}
 
-  /** Where a controller registers for events that none of its methods is named after. */
+  /** Registers listeners for events that no method is named after. */
   _initListeners() {}
 
-  /** Binds what the controller's own class declares; handlers of a base class stay out. */
+  /** Registers the handlers that the controller's own class declares, but not those of its base classes. */
   __init() {
     for (const [event, handler] of handlersOf(this, [Object.getPrototypeOf(this)])) {
       Dispatcher.addEventListener(event, handler, this);
@@ -29,12 +29,12 @@ export class Controller {
     if (this.added.has(event)) Dispatcher.removeEventListener(event, undefined, this);
   }
 
-  /** On restart: what `addEventListener` added goes, what was bound by name stays. */
+  /** Called on restart. Removes the listeners that were added with `addEventListener`, but not those bound by name. */
   clear() {
     for (const event of this.added.keys()) Dispatcher.removeEventListener(event, undefined, this);
   }
 
-  /** Methods that look like handlers and are none. */
+  /** Methods whose names look like event handlers, but aren't. */
   excludebindMapFun(): Record<string, unknown> {
     return {};
   }

@@ -9,7 +9,7 @@ beforeEach(() => {
   heard = [];
 });
 
-/** An owner that writes down what it hears. */
+/** Returns an event owner that records the events it receives. */
 function listener(name: string, ...events: string[]) {
   const owner = {
     name,
@@ -19,11 +19,11 @@ function listener(name: string, ...events: string[]) {
   return owner;
 }
 
-/** Events of any name. */
+/** The same functions without type checks of the event's name. */
 const raise: (event: string, ...args: unknown[]) => void = Dispatcher.dispatchEvent;
 const hear: (event: string, handler: EventHandler, owner: EventOwner) => void = Dispatcher.addEventListener;
 
-test("every owner of an event hears it at once, in order of first registration", () => {
+test("every owner of an event is called at once, in the order of their first registration", () => {
   const first = listener("first", "E");
   listener("second", "E", "other");
   hear("E", () => heard.push("first, replaced"), first);
@@ -31,7 +31,7 @@ test("every owner of an event hears it at once, in order of first registration",
   expect(heard).toEqual(["first, replaced", "second E 1 two"]);
 });
 
-test("removing takes one event or all, and leaves the others alone", () => {
+test("one event or all of an owner's can be removed, without affecting other owners", () => {
   const owner = listener("owner", "A", "B", "C");
   listener("bystander", "A", "B");
   Dispatcher.removeEventListener("A", undefined, owner);
@@ -44,7 +44,7 @@ test("removing takes one event or all, and leaves the others alone", () => {
   expect(Dispatcher.listenerCount).toBe(2);
 });
 
-test("who leaves during a dispatch hears no more of it, and who comes waits for the next", () => {
+test("an owner removed during a dispatch isn't called any more, and a new one is only called at the next event", () => {
   const trigger = { name: "trigger" };
   hear(
     "E",
@@ -61,7 +61,7 @@ test("who leaves during a dispatch hears no more of it, and who comes waits for 
   expect(heard).toEqual(["staying inner", "staying E"]);
 });
 
-test("a recording is played to those who heard nothing of an event, once, and then it is over", () => {
+test("recorded events are replayed once to owners that haven't received them, and then the recording ends", () => {
   listener("early", "E");
   Dispatcher.collection();
   raise("E", 1);
@@ -76,7 +76,7 @@ test("a recording is played to those who heard nothing of an event, once, and th
   expect(heard).toEqual(["late E 1", "late E 2", "late unheard 3"]);
 });
 
-test("who catches up hears each event once, and the recording goes on for those who come later", () => {
+test("new listeners get each recorded event once, and the recording continues for later ones", () => {
   Dispatcher.collection();
   raise("E", 1);
   raise("E", 2);
@@ -88,7 +88,7 @@ test("who catches up hears each event once, and the recording goes on for those 
   expect(heard).toEqual(["model E 1", "model E 2", "model E 3", "screen E 1", "screen E 2", "screen E 3"]);
 });
 
-test("who fails to catch up keeps nobody else from it", () => {
+test("a listener that throws during the replay doesn't stop the others", () => {
   const failures = vi.spyOn(console, "error").mockImplementation(() => {});
   onTestFinished(() => failures.mockRestore());
   Dispatcher.collection();
@@ -99,7 +99,7 @@ test("who fails to catch up keeps nobody else from it", () => {
   expect([heard, failures.mock.calls.length]).toEqual([["model E 1"], 1]);
 });
 
-test("what was recorded before a new entry or a restart is never played", () => {
+test("events recorded before a new login or a restart are never replayed", () => {
   Dispatcher.collection();
   raise("E", "failed entry");
   Dispatcher.collection();
@@ -169,7 +169,7 @@ class BagController extends BaseController {
   }
 }
 
-test("a controller binds its own class's methods; clearing it takes only the listeners it added", () => {
+test("a controller binds its own class's methods, and `clear` removes only the listeners it added itself", () => {
   const controller = new BagController();
   controller.__init();
   const raiseAll = () => {

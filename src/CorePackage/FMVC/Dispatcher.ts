@@ -2,19 +2,22 @@ import { runSafely } from "#engine";
 
 declare global {
   /**
-   * The events of the bus by name: the client's own and the server's pushes. Whoever raises one with arguments
-   * declares their list, `bag_changed: [code: number]`; with `unknown` it brings none.
+   * All events of the bus by name, both the client's own and server pushes. Whoever adds an event declares its
+   * arguments here: `bag_changed: [code: number]`, or `unknown` if it has none.
    */
   interface EventNames {}
 }
 
-/** A name that stands in the code must be that of an event; one that comes from data can't be checked. */
+/** Allows only known events for names written in code. Names from data can't be checked. */
 export type KnownEvent<Name extends string> = string extends Name ? Name : keyof EventNames;
 
-/** Called on its owner with the event's name first, so that one method can serve several events. */
+/** Called with the owner as `this`. The event's name comes first, so that one method can handle several events. */
 export type EventHandler = (event: string, ...args: any[]) => void;
 
-/** Whoever listens. Views and bound components have a `uuid` each; models and controllers share their class's name. */
+/**
+ * The object that listens. Views and bound components have a `uuid` each; models and controllers are identified by
+ * their class name.
+ */
 export interface EventOwner {
   uuid?: string;
   name?: string;
@@ -22,7 +25,7 @@ export interface EventOwner {
 
 type EventArguments = [a?: any, b?: any, c?: any, d?: any, e?: any, f?: any, g?: any, h?: any, i?: any];
 
-/** What is raised with an event. It can't be known for a name that comes from data. */
+/** Types of an event's arguments. For names that come from data they are unknown. */
 export type EventArgsOf<Name extends string> = string extends Name
   ? EventArguments
   : Name extends keyof Pushes
@@ -34,7 +37,7 @@ export type EventArgsOf<Name extends string> = string extends Name
 interface Listener {
   key: string;
   owner: EventOwner;
-  /** Gone once the listener was removed, which a running dispatch must notice. */
+  /** Undefined once the listener is removed. A running dispatch must check this. */
   handler?: EventHandler;
 }
 
@@ -42,23 +45,25 @@ type RecordedEvent = [event: string, args: EventArguments];
 
 interface Channel {
   byOwner: Map<string, Listener>;
-  /** What a dispatch walks; built anew by the first one after somebody came or went. */
+  /** Copy of the listeners for dispatching. Created again by the first dispatch after a change. */
   listeners?: Listener[];
 }
 
 /**
- * The event bus of the client: server pushes and the client's own events reach, at once, every owner
- * that registered for their name. An owner has one handler per event.
+ * The client's event bus for server pushes and the client's own events. All owners that registered for an event are
+ * called synchronously. An owner has one handler per event.
  */
 export class Dispatcher {
   private static channels = new Map<string, Channel>();
   private static eventsByOwner = new Map<string, Set<string>>();
   private static recording = false;
   private static recorded: RecordedEvent[] = [];
-  /** Who has heard which event live while recording, as `heardKey` writes it. */
+  /** Which owner has received which event while recording, as keys from `heardKey`. */
   private static heard = new Set<string>();
 
-  /** An owner that registers again for an event keeps its turn. */
+  /**
+   * Registers a handler. If the owner already has one for this event, it is replaced, and its place in the order stays.
+   */
   static addEventListener<Name extends string>(
     event: KnownEvent<Name>,
     handler: (event: string, ...args: EventArgsOf<Name>) => void,
@@ -105,7 +110,7 @@ export class Dispatcher {
     }
   }
 
-  /** A handler that throws ends the dispatch; the error is the caller's. */
+  /** Calls all handlers of an event. If one throws, the rest aren't called, and the caller gets the error. */
   static dispatchEvent<Name extends string>(event: KnownEvent<Name>, ...args: EventArgsOf<Name>): void;
   static dispatchEvent(event: string, ...args: EventArguments) {
     const { recording } = Dispatcher;
@@ -118,15 +123,18 @@ export class Dispatcher {
   }
 
   /**
-   * From here on events are also kept, for owners that register too late to hear them. Each call starts
-   * a new record: what came during a failed entry into the game is nothing to the next one.
+   * Starts recording events for listeners that are created later in the login. Each call starts a new recording, so
+   * events of a failed login aren't replayed in the next one.
    */
   static collection() {
     Dispatcher.recording = true;
     Dispatcher.forgetRecord();
   }
 
-  /** Ends the recording and plays each event to those who heard none of its name meanwhile. */
+  /**
+   * Ends the recording, and replays each event to the owners that haven't received an event of its name since the
+   * start.
+   */
   static goDischarge() {
     if (!Dispatcher.recording) return;
     Dispatcher.recording = false;
@@ -135,7 +143,7 @@ export class Dispatcher {
     Dispatcher.replay(recorded, heard);
   }
 
-  /** Plays the same to those who listen by now. The recording goes on, for those who will come later. */
+  /** Replays the recorded events to the listeners that exist by now. The recording continues for later ones. */
   static replayToNewListeners() {
     if (!Dispatcher.recording) return;
     const { recorded, heard } = Dispatcher;
@@ -143,8 +151,8 @@ export class Dispatcher {
   }
 
   /**
-   * The answer is who has heard what now, as `heardKey` writes it. Whoever fails keeps neither the others nor the game
-   * that waits for them.
+   * Returns which listeners have received which events. A listener that throws stops neither the others nor the start
+   * of the game.
    */
   private static replay(recorded: RecordedEvent[], heard: ReadonlySet<string>) {
     const caughtUp = new Set<string>();
@@ -167,12 +175,12 @@ export class Dispatcher {
     Dispatcher.forgetRecord();
   }
 
-  /** A number that must come back after a screen has gone. */
+  /** Number of listeners, for leak tests: it must return to the old value after a screen has closed. */
   static get listenerCount() {
     return [...Dispatcher.channels.values()].reduce((count, channel) => count + channel.byOwner.size, 0);
   }
 
-  /** All who listen to anything. */
+  /** All owners that have at least one listener. */
   static get owners() {
     const listeners = [...Dispatcher.channels.values()].flatMap(listenersOf);
     return [...new Set(listeners.map(({ owner }) => owner))];

@@ -3,17 +3,19 @@ import { globals } from "../../main/globals";
 import { LayerDepth } from "../Consts/LayerDepthType";
 import { WideWindowBackdrop } from "./WideWindowBackdrop";
 
-/** From this height on a screen counts as tall, and leaves the device its head. */
+/**
+ * Screen heights from which a screen counts as tall. Full screens then leave space at the top for the device's notch.
+ */
 const TALL = 1440;
 const VERY_TALL = 1556;
-/** What full screens leave free at the foot of a tall screen. */
+/** Space that full screens leave at the bottom of a tall screen. */
 const FOOT = 10;
 const VERY_TALL_FOOT = 32;
 
-/** Where a window of this depth stands: pop-ups stand among the windows. */
+/** Returns the layer for windows of this depth: pop-ups share the layer of windows. */
 export const layerOf = (depth: LayerDepth) => (depth === LayerDepth.PopWindow ? LayerDepth.Window : depth);
 
-/** The layers of the screen, made once. What is opened or touched last in a layer stands in front. */
+/** The UI's layers, created once. What was opened or touched last is in front within its layer. */
 export class Layers {
   private readonly components: UIComponent[] = [];
   private readonly numbers: number[] = [];
@@ -39,7 +41,7 @@ export class Layers {
     return this.components.includes(component as UIComponent);
   }
 
-  /** The next number of a layer: the larger, the further in front. */
+  /** Returns the next order number of a layer. Higher numbers are further in front. */
   takeNumber(depth: LayerDepth) {
     return ++this.numbers[layerOf(depth > 0 ? depth : LayerDepth.Window)]!;
   }
@@ -52,14 +54,14 @@ export class Layers {
     return [...this.get(depth).children].reverse().sort((a, b) => b.sortingOrder - a.sortingOrder);
   }
 
-  /** Gives the children of a layer the places that their order gives them on the screen. */
+  /** Sorts a layer's children by their order on the screen. */
   sortChildren(depth: LayerDepth) {
     const layer = this.get(depth);
     for (const [index, child] of this.frontToBack(depth).reverse().entries())
       layer.setChildIndex(child, index);
   }
 
-  /** After the screen has changed its size. */
+  /** Adapts the layers to a changed screen size. */
   fit() {
     const { width, height } = this.root;
     for (const layer of this.components) {
@@ -68,7 +70,7 @@ export class Layers {
     }
   }
 
-  /** Gives a full screen the room that the device leaves it. */
+  /** Sets the size of a full screen, without the areas that the device needs at the top and bottom. */
   fitScreen(component: UIComponent) {
     const { width, height } = this.root;
     const foot = height >= VERY_TALL || globals.NO_FIT_HEAD ? VERY_TALL_FOOT : FOOT;

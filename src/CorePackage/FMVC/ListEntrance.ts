@@ -11,39 +11,39 @@ export interface ListEntranceOptions {
   /** Seconds between the starts of two items. */
   intervalTime?: number;
   aniType?: readonly Effect[];
-  /** Leaves a plain list plain. */
+  /** Whether to keep the list non-virtual: all items exist, not only the visible ones. */
   notVirtual?: boolean;
-  /** Seconds after which new items simply appear, and the list scrolls again. */
+  /** Seconds after which new items appear without animation, and the list can be scrolled again. */
   endTime?: number;
-  /** Whoever asks ends the entrance. */
+  /** Whether `endTime` is ignored: then the caller has to end the animation. */
   notScroll?: boolean;
-  /** Seconds of one step of the movement. */
+  /** Seconds of one step of the animation. */
   moveTime?: number;
   /** Seconds before the first item starts. */
   delayTime?: number;
-  /** Where items come from, and where they end, from their places. */
+  /** Start and end of the movement, relative to the item's position. */
   offset?: Point;
   destPos?: Point;
   scale?: number;
-  /** Items that slide go a little too far and settle. */
+  /** Whether sliding items overshoot a little. */
   isActivity?: boolean;
   easing?: EaseName;
-  /** Items before this one don't count. */
+  /** Items before this index aren't animated. */
   indexStart?: number;
-  /** Every second item comes from the other side. */
+  /** Whether every second item comes from the opposite side. */
   opposite?: boolean;
 }
 
 const OVERSHOOT: Point = { x: 0, y: -10 };
 const REPLAY_SECONDS = 1.5;
 
-/** Lets the items of lists come in one after the other when a screen opens or turns to another page. */
+/** Animates list items one after the other when a screen opens or changes its page. */
 export class ListEntrance {
   isOn = false;
   private started = 0;
   private readonly lists: UIList[] = [];
   private readonly stops = new Set<() => void>();
-  /** End the waiting of items that have not started. */
+  /** For each item that waits for its start, a function that cancels it. */
   private readonly waiting = new Map<UIObject, () => void>();
 
   add(list: UIList, options: ListEntranceOptions = {}) {
@@ -96,7 +96,7 @@ export class ListEntrance {
     this.waiting.set(item, stop);
   }
 
-  /** By the device's clock: a faster game doesn't hurry its lists. */
+  /** Waits in real time: lists don't become faster with the game's time scale. */
   private after(seconds: number, callback: () => void) {
     const stop = later(seconds * Clock.timeScale, () => {
       this.stops.delete(stop);
@@ -107,7 +107,7 @@ export class ListEntrance {
   }
 }
 
-/** What of an item the entrance changes; its place in the list stays. */
+/** The properties of an item that are animated. The item's position in the list isn't changed, only an offset. */
 class Pose {
   private at: Point = { x: 0, y: 0 };
 

@@ -2,17 +2,17 @@ import type { UIComponent } from "#uikit";
 import { type ScheduleHandle, Scheduler } from "../Extends/Scheduler";
 import { UiKitUtil } from "../Utils/UiKitUtil";
 
-/** Seconds that a screen may take before anything is said. */
+/** Seconds of loading before the sign appears. */
 const SHOW_DELAY = 0.2;
 
-/** Tells players on a slow line that the screen they have opened, or the answer to an order, is on its way. */
+/** Shows a loading sign if a screen, or the reply to a request, takes long. */
 export class LoadingSign {
   private sign: UIComponent | null = null;
   private readonly awaited = new Map<object, ScheduleHandle>();
 
   constructor(private readonly layer: () => UIComponent) {}
 
-  /** Something is on its way. */
+  /** Whether something is being loaded. */
   get isExpecting() {
     return this.awaited.size > 0;
   }
@@ -25,13 +25,13 @@ export class LoadingSign {
     );
   }
 
-  /** It is there, or nobody waits for it any more. */
+  /** Call this when it has loaded, or isn't needed any more. */
   forget(something: object) {
     Scheduler.unschedule(this.awaited.get(something));
     if (this.awaited.delete(something) && this.awaited.size === 0 && this.sign) this.sign.visible = false;
   }
 
-  /** Nothing while the package of common parts is still on its way. */
+  /** Does nothing until the package of common UI parts is loaded. */
   private show() {
     if (!this.sign && UiKitUtil.hasPackage("UIPublic")) {
       this.sign = UiKitUtil.createObjectByView("UIPublic", "LoadingSign");

@@ -2,11 +2,11 @@ import { monotonicNow } from "#engine";
 
 interface Use {
   views: number;
-  /** When the last view left, in milliseconds of the device's clock. */
+  /** Time at which the last view of the package was closed, in milliseconds. */
   since: number;
 }
 
-/** Counts the open screens of every UI package, by the package's path, so that unused ones can go. */
+/** Counts the open screens of each UI package by its path, so that unused packages can be freed. */
 export class PackageUse {
   private readonly uses = new Map<string, Use>();
 

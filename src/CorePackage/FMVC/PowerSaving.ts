@@ -1,10 +1,10 @@
 import { type ScheduleHandle, Scheduler } from "../Extends/Scheduler";
 import { DeviceUtil, OsType } from "../Utils/DeviceUtil";
 
-/** Seconds without a touch. */
+/** Seconds without a touch after which power saving starts. */
 const IDLE_SECONDS = 300;
 
-/** Lets the screen rest when nobody has touched it for a while, on devices that run on a battery. */
+/** Starts power saving (calls `rest`) when the player hasn't touched the screen for a while. Only on mobile devices. */
 export class PowerSaving {
   private timer?: ScheduleHandle;
   private _isWanted = false;
@@ -19,7 +19,7 @@ export class PowerSaving {
     this.restart();
   }
 
-  /** Somebody is there. */
+  /** Called at every touch: restarts the idle time. */
   restart() {
     this.stop();
     if (this.isWanted && DeviceUtil.getOsType() !== OsType.Other) {

@@ -4,10 +4,10 @@ import { SpineObj } from "../Extends/SpineObj";
 import { UiKitUtil } from "../Utils/UiKitUtil";
 import { Dispatcher } from "./Dispatcher";
 
-/** Seconds after which it gives the screen back, whatever became of the line. */
+/** Seconds after which the cover disappears, even if the connection is still lost. */
 const HIDE_AFTER = 40;
 
-/** Covers the game while the line to the server is lost. */
+/** Covers the game while the connection to the server is lost. */
 export class ReconnectWait {
   private cover: UIComponent | null = null;
   private timer?: ScheduleHandle;
@@ -15,7 +15,7 @@ export class ReconnectWait {
   constructor(private readonly layer: () => UIComponent) {}
 
   show(shown: boolean) {
-    // Also when it isn't to be seen yet: nothing can be fetched once the line is lost.
+    // Build it even if it isn't shown now: once the connection is lost, nothing can be loaded.
     this.cover ??= this.build();
     if (!this.cover || this.cover.visible === shown) return;
     const { width, height } = this.layer();
@@ -34,7 +34,7 @@ export class ReconnectWait {
     if (this.cover) this.cover.visible = false;
   }
 
-  /** Nothing while the package of common parts is still on its way. */
+  /** Returns null until the package of common UI parts is loaded. */
   private build() {
     if (!UiKitUtil.hasPackage("UIPublic")) return null;
     const cover = UiKitUtil.createObjectByView("UIPublic", "ReconnectingView");

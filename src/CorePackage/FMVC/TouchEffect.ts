@@ -7,7 +7,7 @@ import { SoundManager, varyingForce } from "../Manager/SoundManager";
 const SPARK = "Spine/UI/jiemian_dianji";
 const IN_FRONT_OF_ALL = 2_000_000;
 
-/** A spark and a click wherever a finger comes down. */
+/** Plays a spark animation and a click sound at each touch. */
 export class TouchEffect {
   private readonly spark = new SpineObj();
   private taps = 0;

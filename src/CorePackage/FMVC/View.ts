@@ -36,60 +36,66 @@ import { ViewManager } from "./ViewManager";
 
 declare global {
   interface EventNames {
-    /** A command of the running guide. */
+    /** A command from the running tutorial. */
     guide_doGuideFunc: [command: string];
   }
 }
 
-/** What a screen is opened with. Each screen names its own; these the base reads. */
+/** Arguments for opening a screen. Each screen adds its own; these are used by the base class. */
 export interface ViewArgs {
-  /** Build into this object instead of a layer. */
+  /** Parent for the screen's component, instead of a layer. */
   parent?: UIComponent;
-  /** Leave the screens behind as they are. */
+  /** Whether the screens behind stay visible. */
   noHideLast?: boolean;
-  /** The class, where several screens of one class are open under names of their own. */
+  /** Name of the class, needed if several screens of one class are open with different names. */
   className?: string;
   viewName?: string;
 }
 
-/** How many seconds a closed view stays for those who still hold it. */
+/** Seconds between closing a view and destroying it, for code that still has a reference. */
 const DESTROY_DELAY = 2;
 
-/** For how many seconds a screen waits at most for the answers to what was ordered before it. */
+/** Maximum seconds that a screen waits for replies to earlier requests before it opens. */
 const REPLY_TIMEOUT = 3;
 
-/** Steps of the start that are counted, up to the first screen. */
+/** Steps of the start that are reported to the backend, up to the first screen. */
 const LOGIN_STEP = { created: 371, loaded: 372, failed: 4002 };
 
 /**
- * Base of every screen. It loads its package, builds its component and puts it on its layer, binds its methods
- * to the events they are named after, and takes all of that back when it closes. Screens fill in the hooks.
+ * Base class of every screen. It loads the UI package, builds the component, adds it to its layer, and binds methods to
+ * the events they are named after. All of that is undone when the screen closes. Screens override the hooks.
  */
 export class View extends Component {
-  /** "Package/Component", of the classes that `viewOf` and its kin make. */
+  /** "Package/Component". Set by `viewOf` and similar functions. */
   static design?: string;
 
-  /** Names of the package and the component to build. `viewOf` and its kin set them; `init` may too. */
+  /** Names of the UI package and the component. Set by `viewOf` and similar functions, or in `init`. */
   _packName = "";
   _compName = "";
   _rootDepth = LayerDepth.Window;
   _isFullScreen = true;
-  /** 0 closes for good; 1 hides until the next opening; 2 hides too, and counts as open meanwhile. */
+  /**
+   * How it closes. 0: it is destroyed; 1: it is hidden until it is opened again; 2: the same, but it counts as open
+   * while it is hidden.
+   */
   _closeViewType: 0 | 1 | 2 = 0;
-  /** What it was opened with, and `init` may have completed. A screen declares what it takes: `declare _args: { id: number }`. */
+  /**
+   * The arguments for opening it, which `init` may complete. Screens declare their own: `declare _args: { id: number
+   * }`.
+   */
   _args: object = {};
-  /** The name it was opened by. */
+  /** The name that it was opened with. */
   _viewName = "";
-  /** Under this key the assets of the screen are booked. */
+  /** Key under which the screen's assets are registered, so that they can be freed with it. */
   SymbolId = "???";
-  /** Place in the layer: the larger, the further in front. */
+  /** Order within the layer: higher numbers are further in front. */
   layerNum = 0;
-  /** The root component, from the building to the exit. */
+  /** The root component, from the end of building until it closes. */
   view: UIComponent | null = null;
-  /** The children of the root component by name, as its design has them. */
+  /** The children of the root component by name. */
   ui: object = {};
   _parent: UIComponent | null = null;
-  /** The tabbed window that shows this view as a page. */
+  /** The tabbed window that shows this view as one of its pages. */
   _parentWin?: View;
   inited = false;
   _isClosing = false;
@@ -98,22 +104,29 @@ export class View extends Component {
   _isActive = true;
   isAddToParent = true;
   isAutoSizeToParent = false;
-  /** Too large for one frame: it is prepared in steps even when its package is there. */
+  /**
+   * Whether it is too large to be built in one frame. It is then built in steps even if its package is already loaded.
+   */
   protected isLarge = false;
-  /** The picture that fills it, if the code chooses it: the screen doesn't come without. */
+  /** Path of a background picture that must be loaded before the screen appears. */
   protected backgroundPath = "";
   /**
-   * Seconds after its coming in which a finger may still mean what stood there before, as the second of two quick taps;
-   * and after a tap that has closed it, in which another one on the same spot may still mean this screen.
+   * Seconds after opening in which the screen ignores touches, because they may be the second of two quick taps that
+   * were meant for what was there before. After a tap has closed it, taps at the same place are ignored for as long.
    */
   protected touchBlockSeconds = 0.4;
-  /** It shows nothing that an order may be about to change, or redraws itself. */
+  /**
+   * Whether it opens without waiting for replies to pending requests, because they don't change its content, or it
+   * updates itself.
+   */
   protected ignoresPendingOrders = false;
-  /** It is prepared where nobody looks, so no frame is missed for so many milliseconds. */
+  /** For screens that are built while nothing visible changes: milliseconds that may pass without drawing a frame. */
   protected unseenFor?: number;
-  /** Players seldom see it twice, so its pictures need not wait for that. */
+  /** Whether its pictures are freed as soon as it closes, because players rarely open it twice. */
   protected freesAssetsOnClose = false;
-  /** It shows nothing that comes only after the game has begun, so it doesn't wait for that. */
+  /**
+   * Whether it opens without the atlas pages that are loaded after the game has started, because it doesn't use them.
+   */
   protected needsNoLazyPages = false;
   _eventListeners: Record<string, { name: string; listener: object }> = {};
 
@@ -124,33 +137,35 @@ export class View extends Component {
   private hasExited = false;
   private entrance?: ListEntrance;
 
-  // Hooks, in the order in which they run
+  // Hooks, in the order of their calls
 
   _preInit(_args: this["_args"]) {}
-  /** Declares layer and options, and completes the arguments. Runs again if the screen is opened anew before it is built. */
+  /**
+   * Sets layer and options, and completes the arguments. Called again if the screen is opened again before it is built.
+   */
   init(_args: this["_args"]) {}
   _enter() {}
   _initUI() {}
   _initBg(_className: string) {}
   _loadBigImg() {}
-  /** Methods that look like event handlers and are none. */
+  /** Methods whose names look like event handlers, but aren't. */
   excludebindMapFun(): Record<string, unknown> {
     return {};
   }
   _initEvent() {}
   _addRed() {}
-  /** The screen is built and has its place among the others. */
+  /** Called when the screen is built and in its layer. */
   onUILoaded() {}
   registerTouchColse() {}
   onUILoadedAllComplete() {}
-  /** It has come into sight, or gone out of it. */
+  /** Called when the screen becomes visible, or is hidden. */
   _onActived() {}
   _onUnActived() {}
-  /** Opened again while it was open or hidden. */
+  /** Called when it is opened again while it is open or hidden. */
   _onUIShowAgain(_args: this["_args"]) {}
-  /** Opened again while it was open. */
+  /** Called when it is opened again while it is open. */
   _showOpenView(_args: this["_args"]) {}
-  /** The same, for windows with pages. */
+  /** The same for windows with pages; replaces `_showOpenView`. */
   openPage?(args: this["_args"]): void;
   playBgm() {}
   _onHide() {}
@@ -160,7 +175,7 @@ export class View extends Component {
 
   // Opening
 
-  /** Called once, right after the component was added. `onCreated` hears when the screen is built. */
+  /** Called once, right after the component was added. `onCreated` is called when the screen is built. */
   create(viewName: string, args: ViewArgs = {}, onCreated?: (view: this) => void) {
     this.SymbolId = `${this.constructor.name}<${UIDUtil.getViewUID()}>`;
     this._viewName = viewName;
@@ -176,13 +191,13 @@ export class View extends Component {
     const isLoaded = !!UIPackage.getByName(this._packName);
     if (isLoaded && !this.isLarge && this.hasScenery && !this.pendingReplies) return this.packageLoaded();
     if (this.isAskedFor) ViewManager.loadingSign.expect(this);
-    // It comes beside the package.
+    // Loads the background at the same time as the package.
     this.fetchScenery();
     if (isLoaded) return this.buildWhenComplete();
     this.stopLoading = UiKitUtil.loadPackage(this.packagePath, () => this.buildWhenComplete());
   }
 
-  /** From here on the arguments are the screen's own. */
+  /** Sets the arguments and runs the first hooks. */
   takeArgs(args: ViewArgs) {
     this._args = args;
     this._preInit(args);
@@ -194,17 +209,26 @@ export class View extends Component {
     else this.loadEssentials(this.whileOpen(() => this.buildInSteps()));
   }
 
-  /** Fetches what the screen isn't to come without. Also the packages that all screens share have all their pictures then. */
+  /**
+   * Loads everything that must be there before the screen appears: atlas pages of the shared packages, the background,
+   * and replies to pending requests.
+   */
   protected loadEssentials(onDone: () => void) {
     UiKitUtil.loadLazyPages(() => this.fetchScenery(() => this.awaitReplies(onDone)));
   }
 
-  /** The home screen, guides and news come by themselves, so nobody is told to wait for them. */
+  /**
+   * Whether the player opened it, and so sees a loading sign. The main screen, tutorials and announcements open by
+   * themselves.
+   */
   private get isAskedFor() {
     return this._rootDepth >= LayerDepth.Window && this._rootDepth < LayerDepth.Message;
   }
 
-  /** Those that may change what it reads from the models. What stands over windows was told what to say. */
+  /**
+   * Pending requests whose replies may change what this screen shows. Layers above the windows get their data as
+   * arguments.
+   */
   private get pendingReplies() {
     const reads = this._rootDepth === LayerDepth.Window || this._rootDepth === LayerDepth.PopWindow;
     return reads && !this.ignoresPendingOrders ? published("RPCReq")?.pendingReplies : undefined;
@@ -225,7 +249,7 @@ export class View extends Component {
     else UICacheManager.load(this.SymbolId, this.backgroundPath, "texture", () => onDone());
   }
 
-  /** Nobody can count on a screen that had to be loaded being there at once, so no frame need bear all of it. */
+  /** Builds the screen over several frames, to avoid a long one. */
   private buildInSteps() {
     const parts = new PrebuiltComponents(this.SymbolId);
     UIPackageManager.addPackage(this.packagePath);
@@ -240,12 +264,12 @@ export class View extends Component {
     };
   }
 
-  /** What can be done before the screen comes. */
+  /** Does as much as possible before the screen is shown. */
   protected *prepare(parts: PrebuiltComponents): Steps {
     yield* parts.prepare(UIPackage.getItemByURL(`${this._packName}/${this._compName}`));
   }
 
-  /** Runs the callback when the screen is built: at once, later, or never when it closes before. */
+  /** Calls back when the screen is built: at once if it is already, never if it closes before. */
   whenBuilt(callback: () => void) {
     if (this.inited) callback();
     else this.waiting.push(callback);
@@ -265,7 +289,7 @@ export class View extends Component {
     ViewManager.close(this._viewName, false, this, true);
   }
 
-  /** The answer is whether it worked. */
+  /** Returns whether it succeeded. */
   private build() {
     try {
       this.view ??= this.buildComponent();
@@ -289,7 +313,7 @@ export class View extends Component {
     }
   }
 
-  /** For `prepare`: the screen has its component and `ui` from now on; it isn't on its layer yet. */
+  /** For `prepare`: builds the component early, so that `view` and `ui` can be used. It isn't in its layer yet. */
   protected buildEarly(parts: PrebuiltComponents) {
     const root = parts.use(() => this.buildComponent());
     if (!root) throw new Error(`${this._compName} has no design`);
@@ -316,7 +340,7 @@ export class View extends Component {
 
   private built() {
     const root = this.view;
-    // It may have closed itself while it was built.
+    // The screen may have closed itself while it was being built.
     if (!root || this._isClosing) return;
     if (this._isHiding) root.visible = false;
     const tell = (callback: () => void) => runSafely(`who waited for ${this._viewName} failed`, callback);
@@ -326,13 +350,14 @@ export class View extends Component {
     this.inited = true;
     for (const hook of ["onUILoaded", "registerTouchColse", "onUILoadedAllComplete"] as const)
       if (!this._isClosing) runSafely(`${this.constructor.name}.${hook} failed`, () => this[hook]());
-    // Whoever opened it may have closed it at once, or have left before it came: then nobody need make room for it.
+    // The caller may have closed it at once, or left the window that it belongs to: then other screens needn't be
+    // hidden.
     const isGone = this._isClosing || this._isHiding || this._parentWin?._isHiding;
     if (!isGone) tell(() => Dispatcher.dispatchEvent(ViewEventType.view_open, this));
     for (const callback of this.waiting.splice(0)) if (!this._isClosing) tell(callback);
   }
 
-  /** The steps of building. Bases of many screens add theirs around them. */
+  /** The steps of building. Base classes override this to add theirs. */
   protected __toInit() {
     this.__fitToScreen();
     this._initUI();
@@ -381,7 +406,7 @@ export class View extends Component {
     ViewManager.freshShowView(this, false);
   }
 
-  /** It has just come into sight. */
+  /** Called when the screen has become visible. */
   blockEarlyTouches() {
     if (this.view && this.touchBlockSeconds > 0) ignoreTouches(this.view, this.touchBlockSeconds);
   }
@@ -404,7 +429,7 @@ export class View extends Component {
     if (parent) this.view!.setSize(parent.width, parent.height);
   }
 
-  /** As on its root component. */
+  /** Like `setPages` of the root component. */
   setPages(pages: never) {
     this.view?.setPages(pages);
   }
@@ -417,7 +442,7 @@ export class View extends Component {
     this.view?.play(move, onEnd);
   }
 
-  /** For replies and whatever else may come late: the callback, but only as long as the screen is there. */
+  /** Wraps a callback for replies and other late results: it only runs while the screen is open. */
   whileOpen<Args extends unknown[]>(callback: (...args: Args) => void) {
     return (...args: Args) => {
       if (!this._isClosing && !this.hasExited) callback(...args);
@@ -428,12 +453,12 @@ export class View extends Component {
     this.view?.getTransition(name)?.play(onEnd);
   }
 
-  /** @published Plays again the movements that play by themselves. */
+  /** Restarts the transitions that play automatically. @published */
   runAutoPlayByView() {
     for (const transition of this.view?.transitions ?? []) transition.ownerActive(true);
   }
 
-  /** @published A picture of all that is seen now, placed to cover the root component; nothing without a screen. */
+  /** Returns a screenshot that covers the root component; undefined without a screen. @published */
   _captureScreen() {
     const { stage } = UIRoot.instance;
     const canvas = stage.capture();
@@ -450,13 +475,13 @@ export class View extends Component {
 
   // Events
 
-  /** Lets the methods named after events handle them. */
+  /** Registers the methods that are named after events. */
   _initAutoEvent() {
     for (const [event] of handlersOf(this))
       if (!this._eventListeners[event]) this.addEventListener(event, this);
   }
 
-  /** The holder's method of the event's name handles it, called on this view. */
+  /** Registers the holder's method with the event's name as the handler, with this view as `this`. */
   addEventListener(event: string, holder: object) {
     Dispatcher.addEventListener(event, handlerNamed(holder, event), this);
     this._eventListeners[event] = { name: event, listener: holder };
@@ -469,7 +494,7 @@ export class View extends Component {
     this._eventListeners = {};
   }
 
-  /** Lets the method named after one event handle another one instead. */
+  /** Lets the method named `from` handle another event instead. */
   changeListenerKey(from: string, to: string) {
     const known = this._eventListeners[from];
     if (!known) return;
@@ -478,9 +503,9 @@ export class View extends Component {
     this._eventListeners[from] = { name: to, listener: this };
   }
 
-  // Lists whose items come in one after the other
+  // Animated lists
 
-  /** Set by a screen before it fills its lists. */
+  /** Whether list items are animated one after the other. Set it before the lists are filled. */
   get needEffect() {
     return this.entrance?.isOn ?? false;
   }
@@ -500,18 +525,21 @@ export class View extends Component {
 
   // Closing
 
-  /** Closes the screen; a page takes its tabbed window with it. */
+  /** Closes the screen. A page closes its whole tabbed window. */
   closeView() {
     if (this._parentWin) this._parentWin.closeView();
     else ViewManager.close(this._viewName, false, this);
   }
 
-  /** The device's back key in front of this screen, perhaps before it is built. */
+  /** Called for the device's back key if this is the front screen, even before it is built. */
   goBack() {
     this.closeView();
   }
 
-  /** Closes what lies over the rest of the screen, if anything does; the back key asks before it leaves the game. */
+  /**
+   * Closes a panel that covers other parts of this screen, if one is open, and returns whether there was one. Called by
+   * the back key before it asks to leave the game.
+   */
   closeSheet() {
     return false;
   }
@@ -536,14 +564,14 @@ export class View extends Component {
     this._onHide();
   }
 
-  /** Its last moment before it closes or hides. */
+  /** Called just before it is closed or hidden. */
   goOutOfSight() {
     if (!this.view) return;
     blockTapsBehind(this.view, this.touchBlockSeconds);
     animateOut(this.view);
   }
 
-  /** The manager's part of closing for good: out of sight at once, all else in the next frame. */
+  /** Called by `ViewManager` to close the screen for good: it is hidden at once, the rest happens in the next frame. */
   close() {
     if (this._isClosing) return;
     this._isClosing = true;
@@ -556,11 +584,11 @@ export class View extends Component {
     }
     ViewManager.leaving.add(this);
     Scheduler.scheduleNextFrame(() => this.finishClosing());
-    // Neither the view's timer nor the scheduler's: it must outlast both.
+    // Uses `later`, because the timers of the view and the scheduler may be stopped before.
     later(DESTROY_DELAY, () => this.destroy());
   }
 
-  /** A restart calls it early, so that nothing outlives the game it belongs to. */
+  /** Ends closing. Called early by a restart, so that nothing stays from the old game. */
   finishClosing() {
     if (!ViewManager.leaving.delete(this)) return;
     this.__onExit();
@@ -572,7 +600,7 @@ export class View extends Component {
     this.ui = {};
   }
 
-  /** Gives back, once, all that the screen has taken. Also runs when somebody else disposes of its component. */
+  /** Frees everything that the screen uses, once. Also called if other code disposes of its component. */
   protected __onExit() {
     if (this.hasExited) return;
     this.hasExited = true;

@@ -15,30 +15,30 @@ import type { View, ViewArgs } from "./View";
 import { type BottomBar, ViewVisibility } from "./ViewVisibility";
 import type { AnyArgs, KnownView, OpenArguments, ViewName, ViewNamed } from "./viewNames";
 
-/** What is known of a screen by its name: its class, and in the view table perhaps more. */
+/** Information about a screen by its name: its class, and more if it is in the view table. */
 export interface ViewInfo {
   viewClass: string;
   viewName?: string;
-  /** The module that must be open. */
+  /** The feature that must be unlocked. */
   mid?: number;
-  /** Stays when all others are closed. */
+  /** Whether it stays open when all others are closed. */
   isResident?: boolean;
-  /** Closes all others first. */
+  /** Whether all other screens are closed first. */
   closeOthers?: boolean;
   window?: View;
 }
 
-/** What the game tells the manager of its screens. */
+/** Data and functions that the game passes to the view manager. */
 interface GameScreens {
   mViewGroup?: { getInfoByName(name: string): ViewInfo | undefined };
   mModuleUtil?: { moduleOpen(module: number, showTip: boolean): boolean };
-  /** What stands behind screens, by any key; each row names its screen. */
+  /** Backgrounds of screens. Each row names its screen. */
   bgConfig?: Record<string, BackgroundRow>;
 }
 
 interface BackgroundRow {
   view: string;
-  /** The page, for windows with pages. */
+  /** The page's number, for windows with pages. */
   exData: string | number;
   [field: string]: any;
 }
@@ -47,13 +47,16 @@ type OpenScreen = ViewInfo & { window: View };
 type ViewClass = new () => View;
 type OnOpened = (view?: View) => void;
 
-/** The open and hidden screens by name, the last one opened last. */
+/** The open and hidden screens by name. The last one opened is at the end. */
 const screens = new Map<string, OpenScreen>();
 const openViews = () => [...screens.values()].map(({ window }) => window);
-/** The screen whose root component this is. */
+/** Returns the screen with this root component. */
 const viewWithRoot = (component: UIObject) => openViews().find(({ view }) => view === component);
 
-/** The back key looks for something to close in these layers, in this order. Toasts among it take no touches. */
+/**
+ * The layers in which the back key looks for a screen to close, in this order. Toasts are in one of them, but are
+ * skipped because they take no touches.
+ */
 const BACK_KEY_LAYERS = [
   LayerDepth.RollTips,
   LayerDepth.Alert,
@@ -65,19 +68,21 @@ const BACK_KEY_LAYERS = [
 const LOGIN_COMPONENTS = ["RollTipsView", "LoginView", "AlertView", "LoginAlertView", "LoginNoticeView"];
 const EQUIP_VIEWS = ["EquipComparisonView", "EquipHasView", "MagicEquipComparisonView", "MagicEquipHasView"];
 
-/** Opens, hides and closes screens by name, and knows which of them are open and in front. */
+/** Opens, hides and closes screens by name, and knows which ones are open and in front. */
 export class ViewManager {
-  /** The last alert that the game has shown. */
+  /** Id of the last alert that was shown. */
   static lastAlertId: number | string = 0;
-  /** The main screen is up. */
+  /** Whether the player has reached the main screen. */
   static hadEnterGame = false;
-  /** An alert is up that leads back to the login. */
+  /** Whether an alert is shown that leads back to the login. */
   static hadShowCloseTips = false;
-  /** Closed screens whose exit is still to come. */
+  /** Closed screens that haven't finished closing. */
   static readonly leaving = new Set<View>();
-  /** Meanwhile nothing opens: a screen that brings up another as it closes would leave that one to the next player. */
+  /** While true, no screen opens: one that opens another when it closes would leave that one to the next player. */
   private static isClearing = false;
-  /** All windows are being closed for the main screen or the login: none leads back to the one that it came from. */
+  /**
+   * While true, all windows are being closed for the main screen or the login, so none reopens the one it came from.
+   */
   static isLeavingAll = false;
   static readonly loadingSign = new LoadingSign(() => ViewManager.getParentLayer(LayerDepth.Message));
 
@@ -99,7 +104,7 @@ export class ViewManager {
 
   // Start
 
-  /** Screens become components of the host; what they show stands on layers of the root. */
+  /** Screens are added as components to `host`; what they show is in layers of `root`. */
   static init(host: Component, root: UIRoot) {
     ViewManager.host = host;
     ViewManager.layers = new Layers(root);
@@ -114,12 +119,12 @@ export class ViewManager {
     });
   }
 
-  /** Whether this build has a screen of that name. */
+  /** Whether there is a screen of this name. */
   static knows(name: string) {
     return ViewManager.classes.has(name);
   }
 
-  /** Lets screens be opened by the names of their classes. */
+  /** Registers screens, which can then be opened by the name of their class. */
   static register(classes: Record<string, ViewClass>) {
     for (const [name, kind] of Object.entries(classes)) ViewManager.classes.set(name, kind);
   }
@@ -128,7 +133,10 @@ export class ViewManager {
     ViewManager.game = game;
   }
 
-  /** @published The row of the background table that names the screen; a page is named with its number. */
+  /**
+   * Returns the background of a screen. The key is the screen's name, followed by the page's number if it has pages.
+   * @published
+   */
   static getViewBgConfig(key: string) {
     const rows = ViewManager.game.bgConfig;
     if (!rows) return undefined;
@@ -140,12 +148,12 @@ export class ViewManager {
 
   // Opening
 
-  /** Opens a screen unless its module is locked, which the player is then told. */
+  /** Opens a screen. If its feature is locked, the player sees a message instead. */
   static open<Name extends ViewName>(name: Name, ...[args, onOpened]: OpenArguments<Name>) {
     return ViewManager.openByName(name, args, onOpened as OnOpened) as ViewNamed<Name> | undefined;
   }
 
-  /** The same for a name that comes from data, which no compiler can check. */
+  /** The same for names that come from data, without type checks. */
   static openByName(name: string, args?: AnyArgs, onOpened?: OnOpened) {
     const module = ViewManager.game.mViewGroup?.getInfoByName(args?.className ?? name)?.mid;
     if (module && ViewManager.game.mModuleUtil?.moduleOpen(module, true) === false) return undefined;
@@ -153,8 +161,8 @@ export class ViewManager {
   }
 
   /**
-   * Opens a screen, or brings it to the front when it is open or hidden. The answer is the new view, not yet
-   * built as a rule; `onOpened` gets it when it is, and nothing when the screen was there already.
+   * Opens a screen, or brings it to the front if it is open or hidden. Returns the new view, which usually isn't built
+   * yet. `onOpened` gets the view when it is built, or nothing if the screen already existed.
    */
   static doOpen(name: string, args: AnyArgs = {}, onOpened?: OnOpened): View | undefined {
     if (ViewManager.isClearing) return undefined;
@@ -219,11 +227,14 @@ export class ViewManager {
 
   // Closing
 
-  /** Closes a screen, or hides it when that is its way of closing. With a view, no other one of the same name. */
+  /**
+   * Closes a screen, or hides it if its `_closeViewType` says so. If `view` is given, another screen of the same name
+   * stays open.
+   */
   static close<Name extends string>(name: KnownView<Name>, _unused?: boolean, view?: View, force = false) {
     if (musicOf(name)) SoundManager.closeViewByBgm(name);
     const open = screens.get(name)?.window;
-    // What nobody has seen yet isn't worth keeping, nor what it does when it comes.
+    // A window that is still loading is closed for good, not hidden for reuse.
     const hides =
       !force && !!open?._closeViewType && open.inited && !published("LoadingConfig")?.isCloseCache();
     if (!open || (view && view !== open)) view?.close();
@@ -238,7 +249,7 @@ export class ViewManager {
   private static finish(view: View) {
     const { visibility } = ViewManager;
     screens.delete(view._viewName);
-    // The still that leaves in the page's place keeps the bar in sight.
+    // If the page had the bottom bar, the closing animation still shows it, so it can move to the main screen now.
     view.close();
     if (visibility.bottomBar?.curParentViewName === view._viewName)
       visibility.moveBottomBar(visibility.mainView);
@@ -261,7 +272,7 @@ export class ViewManager {
     ViewManager.showReconnectWait(false);
   }
 
-  /** For a restart of the game: nothing of it stays, not even until the next frame. */
+  /** Closes all screens at once, for a restart of the game. */
   static clear() {
     ViewManager.powerSaving.stop();
     ViewManager.hadEnterGame = false;
@@ -275,14 +286,14 @@ export class ViewManager {
     }
   }
 
-  /** Forgets what the game has put here. */
+  /** Removes what the game has set. */
   static clearData() {
     ViewManager.mainBottomBtns = undefined;
   }
 
-  // Ways back
+  // Back and home
 
-  /** Leaves only the main screen in sight. */
+  /** Closes all windows and shows the main screen. */
   static showMainView() {
     const layers = [LayerDepth.Window, LayerDepth.PopWindow, LayerDepth.PopMainUI, LayerDepth.Tips];
     for (const view of openViews()) if (layers.includes(view._rootDepth)) ViewManager.close(view._viewName);
@@ -312,7 +323,7 @@ export class ViewManager {
     }
   }
 
-  /** The device's back key: closes the front screen, also one that is still on its way, or asks to leave the game. */
+  /** Handles the device's back key: closes the front screen, even if it is still loading, or asks to leave the game. */
   static closeTopView(exits: Record<string, unknown> = {}) {
     const SDKUtil = published("SDKUtil");
     const awaited = openViews().findLast(
@@ -333,7 +344,10 @@ export class ViewManager {
     else console.log("sdkutil null");
   }
 
-  /** A page's back key, which closes tips and rewards before what they lie over; apps pass these over. */
+  /**
+   * Handles the browser's back button: closes tips and rewards before the windows below them. The back key of native
+   * apps skips these (`closeTopView`).
+   */
   static goBack() {
     const inFront = ViewManager.getAllLayerTopWindow();
     const over = inFront.get(LayerDepth.Tips) ?? inFront.get(LayerDepth.AlertWindow);
@@ -342,21 +356,24 @@ export class ViewManager {
     else over.window.goBack();
   }
 
-  /** The developer's back key: closes what was opened last, but for news, which pass by themselves. */
+  /**
+   * Back key for developers: closes the screen that was opened last, except announcements, which disappear by
+   * themselves.
+   */
   static closeLastView() {
     const last = openViews().findLast((view) => !view._isHiding && view._rootDepth !== LayerDepth.Message);
     if (!last) ViewManager.close("GuideView");
     else if (!["MainUIView", "LoginView"].includes(last.constructor.name)) last.goBack();
   }
 
-  // Questions
+  // Queries
 
-  /** The open or hidden screen of this name, or false. */
+  /** Returns the open or hidden screen of this name, or false. */
   static getView<Name extends string>(name: KnownView<Name>): ViewNamed<Name> | false {
     return (screens.get(name)?.window as ViewNamed<Name>) ?? false;
   }
 
-  /** The open and hidden screens of a class, in the order of opening. */
+  /** Returns the open and hidden screens of a class, in the order of opening. */
   static viewsOf<Kind extends View>(kind: new () => Kind) {
     return openViews().filter((view): view is Kind => view instanceof kind);
   }
@@ -366,7 +383,7 @@ export class ViewManager {
     return screens.get(name);
   }
 
-  /** Some screens count as open while they are hidden. */
+  /** Whether the screen is open. Some count as open while they are hidden (`_closeViewType` 2). */
   static isOpenView<Name extends string>(name: KnownView<Name>) {
     const view = screens.get(name)?.window;
     return !!view && !(view._isHiding && view._closeViewType === 1);
@@ -376,7 +393,10 @@ export class ViewManager {
     return screens.get(name)?.window._isHiding === false;
   }
 
-  /** Raises an event for a screen; the answer is whether it is there to hear it. Else the player is to be told otherwise. */
+  /**
+   * Sends an event that only a certain screen handles, if it is open. Returns false if it isn't: then the caller must
+   * inform the player in another way.
+   */
   static dispatchIfOpen<Name extends string, Event extends string>(
     name: KnownView<Name>,
     event: KnownEvent<Event>,
@@ -388,7 +408,7 @@ export class ViewManager {
     return hears;
   }
 
-  /** The front screen of each layer that has one. */
+  /** Returns the front screen of each layer. */
   static getAllLayerTopWindow(skippedComponents: readonly string[] = [], builtOnly = false) {
     const front = new Map<LayerDepth, OpenScreen>();
     for (const info of screens.values()) {
@@ -402,7 +422,7 @@ export class ViewManager {
     return front;
   }
 
-  /** The front screen of one layer, or of all layers that are not skipped. */
+  /** Returns the front screen of one layer, or of all layers that aren't skipped. */
   static getLayerTopWindow(
     layer?: LayerDepth | null,
     skippedLayers: readonly LayerDepth[] = [],
@@ -421,7 +441,7 @@ export class ViewManager {
     return !frontWindow();
   }
 
-  /** Whether another window, or a page over the main screen, lies before the screen that this is part of. */
+  /** Whether the screen that contains `part` is covered by another window, or by a page over the main screen. */
   static isCovered(part: UIObject) {
     const inFront = ViewManager.getAllLayerTopWindow();
     const screen = (inFront.get(LayerDepth.Window) ?? inFront.get(LayerDepth.PopMainUI))?.window.view;
@@ -436,7 +456,7 @@ export class ViewManager {
     return EQUIP_VIEWS.includes(frontWindow()?.viewClass ?? "");
   }
 
-  /** A duel's stage lies in its frame. */
+  /** In duels the battle scene is inside a frame. */
   static isInBattleView() {
     const view = frontWindow()?.window.view;
     return !!(view?.getChild("BattleScene") ?? view?.getChild("frame.BattleScene"));
@@ -503,7 +523,7 @@ export class ViewManager {
     return ViewManager.windows;
   }
 
-  /** True once for each component. */
+  /** Returns true at the first call for each component. */
   static isFirstBuild(componentName: string) {
     const isFirst = !ViewManager.builtOnce.has(componentName);
     ViewManager.builtOnce.add(componentName);
@@ -512,7 +532,7 @@ export class ViewManager {
 
   // Services
 
-  /** The player wants the screen to rest when nobody touches it. */
+  /** Whether the player has turned on power saving. */
   static get openPowerSaveMode() {
     return ViewManager.powerSaving.isWanted;
   }
@@ -527,12 +547,12 @@ export class ViewManager {
     ViewManager.reconnectWait.show(shown);
   }
 
-  /** The line is lost, and no tap gets through: what counts a hand's time stands still. */
+  /** Whether the connection is lost and taps are blocked. Timers that wait for the player should pause then. */
   static get isConnectionLost() {
     return ViewManager.reconnectWait.isShown;
   }
 
-  // Asked for by screens and tools; there is nothing to do
+  // Called by screens and tools, but nothing has to be done.
   static closeGlobalWait() {}
   static closeReconnectWait() {}
   static getAllPackageCount(): { pname: string; count: number }[] {
@@ -543,7 +563,7 @@ export class ViewManager {
 
 const frontWindow = () => ViewManager.getAllLayerTopWindow().get(LayerDepth.Window);
 
-/** The key of the music that the screen brings along. */
+/** Returns the key of the screen's own music, if it has any. */
 function musicOf(name: string): string | number | undefined {
   return ConfigManager.isLoadComplete ? ConfigManager.get("t_Bgm")?.[name]?.music : undefined;
 }

@@ -6,20 +6,20 @@ import { type Layers, layerOf } from "./Layers";
 import { animateOut, keepDrawnUntilCovered, leaveSnapshot } from "./screenTransitions";
 import type { View, ViewArgs } from "./View";
 
-/** The bar of pages at the foot of the main screen. It follows whichever of its pages is in front. */
+/** The bar with page buttons at the bottom of the main screen. It moves to the page that is in front. */
 export interface BottomBar {
-  /** The screen that holds the bar now. */
+  /** Name of the screen that has the bar now. */
   curParentViewName: string;
-  /** Does nothing for a screen that is none of the bar's pages. */
+  /** Moves the bar to a screen, if that is one of the bar's pages. */
   addToWin(screen: UIComponent): void;
 }
 
-/** Screens of these layers leave all others as they are. */
+/** Screens in these layers don't hide other screens. */
 const INDEPENDENT_LAYERS = new Set([LayerDepth.Message, LayerDepth.RollTips, LayerDepth.WindowUI]);
 
 /**
- * Decides after every change what can be seen: of the windows the front one with the front pop-up over it,
- * of the main screen nothing while a window is open, of every other layer its front screen.
+ * Decides after every change which screens are visible. Of the windows it is the front one, with the front pop-up over
+ * it; the main screen is visible only if no window is open; of every other layer only the front screen is.
  */
 export class ViewVisibility {
   mainView?: View;
@@ -27,7 +27,7 @@ export class ViewVisibility {
 
   constructor(
     private readonly layers: Layers,
-    /** The screen that a component of a layer belongs to. */
+    /** Returns the screen with this root component. */
     private readonly viewWithRoot: (component: UIObject) => View | undefined,
   ) {}
 
@@ -69,8 +69,8 @@ export class ViewVisibility {
   }
 
   /**
-   * What opens over the others leaves them as they would be without it, whatever comes and goes meanwhile. The answer
-   * is whether a window is open, pop-ups aside.
+   * Shows the front window and the front pop-up. Screens with `noHideLast` don't hide the ones behind them. Returns
+   * whether a window is open, not counting pop-ups.
    */
   private showFrontWindow(leaving: UIObject | undefined): boolean {
     let front: UIObject | undefined;
@@ -95,7 +95,7 @@ export class ViewVisibility {
     return front !== undefined;
   }
 
-  /** The copy page shows the main screen's own bar. */
+  /** Whether the page that copies the main screen is open: it uses the main screen's bottom bar. */
   private isMainViewCopied() {
     return this.layers
       .get(LayerDepth.PopMainUI)

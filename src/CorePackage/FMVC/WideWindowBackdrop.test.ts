@@ -23,7 +23,7 @@ class QuestionView extends YardView {
   }
 }
 
-test("a tap beside the game is one beside the pop-up, and touches nothing else that lies out there", () => {
+test("a tap beside the game area closes the pop-up, and doesn't hit anything else outside the area", () => {
   const stage = startScreens(1280, 720);
   addPackage("Sides", {
     Yard: component("0001", [{ type: "component", name: "cart", xy: [760, 0], size: [400, 1280] }]),

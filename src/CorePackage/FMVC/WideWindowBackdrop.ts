@@ -4,16 +4,19 @@ import { BlankComponent } from "../Extends/BlankComponent";
 import { UICacheManager } from "../Manager/UICacheManager";
 import { UiKitUtil } from "../Utils/UiKitUtil";
 
-/** As the page around the client. */
+/** The same colour as the page around the client. */
 const NIGHT = "#15212B";
 const BRONZE = "#84501F";
 const EDGE = 4;
-/** Also beside the flattest window nothing of the game shows that lies outside its screen. */
+/** Size and position of the covers that hide the game's objects outside its area, even in the widest window. */
 const HIDDEN = { width: 4800, height: 1640, top: -180 };
 
-/** The valley in which the game stands. Windows that are wider still see it mirrored. */
+/** The landscape beside the game. In wider windows it is continued as a mirror image. */
 const VALLEY = { left: "Bg/valleyLeft.jpg", right: "Bg/valleyRight.jpg", width: 1200, height: 1280 };
-/** Lanterns drift up over it: where, how many seconds they take, and their size. Most wide windows see four of them. */
+/**
+ * Lanterns that rise over the landscape. For each: x position, seconds to the top, and scale. Most wide windows show
+ * four.
+ */
 const LANTERN = { url: "Bg/valleyLantern.png", size: 150, from: 800, to: 60, sway: 26 };
 const LANTERNS = [
   [-250, 62, 0.5],
@@ -24,10 +27,12 @@ const LANTERNS = [
   [1700, 74, 0.4],
 ] as const;
 
-/** How much of its light reaches the player, also while something lies dark behind a pop-up. */
+/**
+ * Opacity of the landscape: normally, and while a pop-up darkens the screen. `seconds` is the duration of the change.
+ */
 const LIGHT = { open: 0.9, veiled: 0.3, seconds: 0.2 };
 
-/** What lies dark behind a pop-up. It reaches to the ends of the widest window, for the eye and for fingers. */
+/** The dark background of a pop-up. It covers the whole width of the window, also for touches. */
 class Veil extends UIComponent {
   static readonly seen = new Set<Veil>();
   static onChange = () => {};
@@ -53,7 +58,7 @@ class Veil extends UIComponent {
 
 factory.roles.veil = Veil;
 
-/** What stands beside the game in a window that is wider than its screen. */
+/** The decoration beside the game in windows that are wider than the game area. */
 export class WideWindowBackdrop {
   private readonly valley: UILoader[] = [];
   private light = 0;
@@ -66,17 +71,17 @@ export class WideWindowBackdrop {
     for (const x of [-HIDDEN.width, root.width]) {
       const side = frame.addChild(UiKitUtil.createGraph(HIDDEN.width, HIDDEN.height, 0, "", NIGHT));
       side.setPosition(x, HIDDEN.top);
-      // A tap there is one beside the pop-up, and touches nothing else.
+      // While a pop-up is open, a tap here must reach the pop-up's background, which closes it.
       const takes = side.containsPoint;
       side.containsPoint = (x, y) => Veil.seen.size === 0 && takes.call(side, x, y);
     }
     Veil.onChange = () => this.changeLight();
-    // A window that becomes wide may leave the root as it is.
+    // The root's size may stay the same when the window becomes wider.
     root.stage.onFit(() => this.paint());
     this.paint();
   }
 
-  /** Once, when there is something to see of it. */
+  /** Adds the pictures once, when the window is wide enough to show them. */
   private paint() {
     const { root, frame, valley } = this;
     if (valley.length > 0 || root.stage.width <= root.width + 2 * EDGE) return;
@@ -110,14 +115,14 @@ export class WideWindowBackdrop {
     return picture;
   }
 
-  /** Again and again, the first time from somewhere on its way. */
+  /** Lets a lantern rise again and again. The first time it starts at the fraction `start` of its way. */
   private rise(lantern: UILoader, x: number, seconds: number, start = 0) {
     const { from, to, sway } = LANTERN;
     tweenValue(start, 1, seconds * (1 - start), {
       ease: "linear",
       onStep: (share) => {
         lantern.setPosition(x + sway * Math.sin(9 * share), from + (to - from) * share);
-        // It comes out of the mist, and is lost among the stars.
+        // It fades in at the bottom, and out at the top.
         lantern.alpha = this.light * Math.min(1, 6 * share, 6 * (1 - share));
       },
       onEnd: () => this.rise(lantern, x, seconds),

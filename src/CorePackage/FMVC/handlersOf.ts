@@ -1,14 +1,14 @@
 import type { EventArgsOf, EventHandler, EventOwner } from "./Dispatcher";
 
-/** An owner whose methods become handlers by their names. */
+/** An object whose methods handle the events that they are named after. */
 export interface BoundOwner extends EventOwner {
-  /** Methods that look like handlers and are none. */
+  /** Methods whose names look like event handlers, but aren't. */
   excludebindMapFun?(): Record<string, unknown>;
 }
 
 /**
- * The methods that handle the event of their own name: those with a "_" after their second character,
- * such as `Bag_PostBagInfos` and `view_open`. `declaredIn` lists the objects that may declare them.
+ * Returns the methods that handle events, with their events' names: those with a "_" after the second character, such
+ * as `Bag_PostBagInfos` and `view_open`. `declaredIn` lists the objects that may declare them.
  */
 export function handlersOf(owner: BoundOwner, declaredIn = lineage(owner)): [event: string, EventHandler][] {
   const excluded = owner.excludebindMapFun?.() ?? {};
@@ -16,7 +16,7 @@ export function handlersOf(owner: BoundOwner, declaredIn = lineage(owner)): [eve
   for (const level of declaredIn)
     for (const name of Object.getOwnPropertyNames(level)) {
       if (name.indexOf("_", 2) < 1 || excluded[name]) continue;
-      // What is made when it is read may take long.
+      // Skip getters: calling them may be slow.
       if (!Object.getOwnPropertyDescriptor(level, name)?.get) names.add(name);
     }
   return [...names]
@@ -26,7 +26,7 @@ export function handlersOf(owner: BoundOwner, declaredIn = lineage(owner)): [eve
 
 export const handlerNamed = (holder: object, event: string): EventHandler => Reflect.get(holder, event);
 
-/** The object and its prototypes, without the one that all objects share. */
+/** Returns the object and its prototypes, without `Object.prototype`. */
 function lineage(owner: object) {
   const levels: object[] = [];
   for (let level = owner; level && level !== Object.prototype; level = Object.getPrototypeOf(level)) {
@@ -57,10 +57,12 @@ type FaultOf<Name extends string, Member> = Member extends (...args: never) => u
     : `${Name} is named like a handler, but there is no such event or push`
   : never;
 
-/** Fits a class whose handlers are right; otherwise it is the fault in words, which the compiler then quotes. */
+/**
+ * Type check for a class: compiles if all its handlers are valid. Otherwise the compiler's error quotes what is wrong.
+ */
 export type ValidHandlers<Owner> = [HandlerFaults<Owner>] extends [never] ? unknown : HandlerFaults<Owner>;
 
-/** In words, what is wrong with a class's handlers; `never` when all is well. */
+/** Describes what is wrong with a class's handlers; `never` if all are valid. */
 export type HandlerFaults<Owner> = {
   [Name in Exclude<keyof Owner & string, ExcludedBy<Owner>>]: IsHandlerName<Name> extends true
     ? FaultOf<Name, Owner[Name]>

@@ -57,10 +57,10 @@ class GalleryView extends View {
   Bag_Update() {}
 }
 
-/** Every node of the scene, with all that stands below it. */
+/** Number of nodes below `node`, at all levels. */
 const countNodes = (node: Node): number => node.children.reduce((sum, child) => sum + countNodes(child), 1);
 
-test("200 openings and closings leave nodes, listeners, timers and textures where they were", async () => {
+test("opening and closing screens 200 times leaks no nodes, listeners, timers or textures", async () => {
   vi.spyOn(console, "log").mockImplementation(() => {});
   const textures: { width: number }[] = [];
   setImageDecoder(async () => {
@@ -83,9 +83,9 @@ test("200 openings and closings leave nodes, listeners, timers and textures wher
     listeners: Dispatcher.listenerCount,
     timers: Scheduler.stack.size,
     tweens: Tween.runningCount,
-    textures: textures.filter(({ width }) => width > 1).length, // one pixel is left of a freed one
+    textures: textures.filter(({ width }) => width > 1).length, // a freed texture keeps one pixel
   });
-  /** Some close before their package or their picture has come. */
+  /** Some screens close before their package or picture is loaded. */
   const openAndClose = async (index: number) => {
     ViewManager.openByName("GalleryView", { closes: index % 3 });
     for (let step = 0; step < index % 5; step++) await new Promise((resolve) => setTimeout(resolve));
@@ -93,7 +93,7 @@ test("200 openings and closings leave nodes, listeners, timers and textures wher
     ViewManager.close<string>("GalleryView");
     ViewManager.close<string>("GalleryView", false, undefined, true);
   };
-  /** What closed screens have used goes within twenty minutes. */
+  /** Assets of closed screens are freed within twenty minutes. */
   const rest = () => {
     for (let time = 0; time < 1300; time += 0.25) Clock.tick(0.25);
   };

@@ -2,16 +2,16 @@ import { Clock, FramePhase, runSafely } from "#engine";
 import { host } from "#host";
 import { type UIComponent, UIRoot } from "#uikit";
 
-/** Parts with no more children than this are drawn along with the next large one. */
+/** Parts with at most this many children are drawn together with the next larger one. */
 const FEW_CHILDREN = 3;
 
-/** Work that pauses now and then. */
+/** Work that can pause at each `yield`. */
 export type Steps = Generator<void, void, void>;
 
 /**
- * Does the steps one after the other, and lets the device draw between them, or only after so many milliseconds. What
- * comes last has the end of a frame, so that what it starts for the next one, such as the rows of lists, doesn't add to
- * it. The answer gives it all up.
+ * Runs the steps one by one, and lets the browser draw frames between them, or only every `unseenFor` milliseconds.
+ * `last` runs at the end of a frame, so that work it schedules for the next one, such as list items, isn't added to the
+ * same frame. Returns a function that cancels everything.
  */
 export function runInSteps(what: string, steps: Steps, last: () => void, unseenFor?: number) {
   let isWanted = true;
@@ -33,7 +33,9 @@ export function runInSteps(what: string, steps: Steps, last: () => void, unseenF
   };
 }
 
-/** Draws a screen invisibly, a part more in each step, so that the graphics card knows all of it when it is first shown. */
+/**
+ * Draws a new screen invisibly, part by part, so that its textures and batches are on the GPU before it is first shown.
+ */
 export function* warmUpScreen(screen: UIComponent): Steps {
   const { stage } = UIRoot.instance;
   const parts = screen.children.filter(({ node }) => node.active);

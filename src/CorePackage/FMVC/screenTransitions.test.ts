@@ -47,7 +47,7 @@ ViewManager.register({ PlainView, PopView, HomeView, PageView, BarPage });
 const layer = ViewManager.getParentLayer(LayerDepth.Window).node;
 const stills = () => layer.children.filter(({ name }) => name === "still");
 
-/** The graphics card's part in a still. */
+/** A fake renderer, which makes the textures for snapshots. */
 const generateTexture = vi.fn<() => Texture>();
 Object.assign(stage, { renderer: { generateTexture } });
 
@@ -66,7 +66,7 @@ function openBoth(args = {}) {
 }
 
 test.each([{ hides: false }, { hides: true }])(
-  "a pop-up is gone at once, and its still shrinks and fades over all of the screen (%o)",
+  "a pop-up is gone at once, and a snapshot of it shrinks and fades in its place (%o)",
   (args) => {
     const { behind, popUp } = openBoth(args);
     const { ground } = popUp;
@@ -98,7 +98,7 @@ test.each([{ hides: false }, { hides: true }])(
 test.each([
   ["stays", false],
   ["closes at once", true],
-])("the main screen is drawn under a window that arrives and %s, never nothing", (_case, closes) => {
+])("the main screen is still drawn while a window that %s is appearing over it", (_case, closes) => {
   const { node } = ViewManager.openByName("HomeView")!.view!;
   const isDrawn = () => node.view.visible && node.parent!.view.visible;
   const page = ViewManager.openByName("PageView")!;
@@ -109,7 +109,7 @@ test.each([
   expect(isDrawn()).toBe(closes);
 });
 
-test("the bar of pages stands still and clear while its page comes in, over a still of the page before", () => {
+test("the bottom bar doesn't move or fade while its page appears over a snapshot of the previous page", () => {
   ViewManager.openByName("PageView");
   pass(1);
   const { view } = ViewManager.openByName("BarPage")!;
@@ -123,7 +123,7 @@ test("the bar of pages stands still and clear while its page comes in, over a st
   expect([title.alpha, stills()]).toEqual([1, []]);
 });
 
-test("what has come without motion goes without, and a still that can't be made keeps nothing open", () => {
+test("a screen that appeared without animation closes without one, and a failed snapshot doesn't stop a screen from closing", () => {
   const { behind, popUp } = openBoth();
   behind.closeView();
   expect(generateTexture).not.toHaveBeenCalled();
@@ -137,7 +137,7 @@ test("what has come without motion goes without, and a still that can't be made 
   expect(layer.children).toEqual([]);
 });
 
-test("for a moment a screen keeps fingers off that were still at what stood there before", () => {
+test("a new screen ignores touches for a moment, because they may be meant for what was there before", () => {
   ViewManager.openByName("PlainView");
   pass(1);
   ViewManager.openByName("PopView");

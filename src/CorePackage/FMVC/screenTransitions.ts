@@ -1,7 +1,7 @@
 import { isWithinTap, later, runSafely, tween, tweenValue } from "#engine";
 import { type UIComponent, type UIObject, UIRoot } from "#uikit";
 
-/** How large a screen starts, and for how many seconds it grows. A pop-up overshoots to 103 %. */
+/** Initial scale of screens that appear, and the duration of the animation. A pop-up overshoots to 103 %. */
 const ARRIVALS = {
   window: { from: 0.92, seconds: 0.18, ease: "quadOut" },
   popup: { from: 0.7, seconds: 0.24, ease: "backOut" },
@@ -9,31 +9,34 @@ const ARRIVALS = {
 
 const DEPARTURE = { to: 0.94, seconds: 0.12 };
 
-/** The grounds of the screens that have arrived. */
+/** The background of each screen that was animated in. */
 const grounds = new WeakMap<UIObject, UIObject>();
 const arriving = new WeakSet<UIObject>();
 
-/** Seconds until a window covers all of what it has put out of sight. */
+/** Seconds until a new window fully covers the screens that it hides. */
 export const COVER_SECONDS = ARRIVALS.window.seconds;
 
-/** For so many seconds the screen takes no touches, and keeps them from what it covers. */
+/** Lets a screen ignore touches for some seconds. They don't reach what is behind it either. */
 export function ignoreTouches(root: UIObject, seconds: number) {
   const { node } = root;
   node.swallowsTouches = true;
   later(seconds, () => (node.swallowsTouches = false));
 }
 
-/** For a screen, or a part of one, that is about to go out of sight: a second tap on it isn't meant for what lies behind. */
+/** Call this before a screen, or a part of one, is hidden: a quick second tap on it then doesn't hit what is behind. */
 export function blockTapsBehind(root: UIObject, seconds?: number) {
   UIRoot.instance.stage.touches.ignoreSecondTapOn(root.node, seconds);
 }
 
-/** For what a second tap on the same spot would undo: what runs now was started by the first. */
+/** Call this in a click handler whose effect a quick second tap at the same place would undo. */
 export function ignoreSecondTap() {
   if (isWithinTap()) UIRoot.instance.stage.touches.ignoreSecondTap();
 }
 
-/** Lets a screen grow from its middle and become clear. The ground behind it only darkens, and the bar of pages stands still. */
+/**
+ * Animates a new screen: it grows from its middle and fades in. Its background only fades, and the bottom bar doesn't
+ * move.
+ */
 export function animateIn(root: UIComponent, ground: UIObject, kind: keyof typeof ARRIVALS) {
   const { from, seconds, ease } = ARRIVALS[kind];
   grounds.set(root, ground);
@@ -50,8 +53,8 @@ export function animateIn(root: UIComponent, ground: UIObject, kind: keyof typeo
       part.node.isDrawn = isDrawn;
     }
   };
-  // Who measures the screen as soon as it is built finds all in its final place.
-  // The frame in which it was built has had work enough, and would show next to nothing of it.
+  // The screen gets its final size and position at once, so that its code can measure it. It isn't drawn in the first
+  // frame, which was busy with building it, and would be nearly transparent anyway.
   show(0, false);
   let steps = 0;
   const onStep = (share: number) => {
@@ -65,15 +68,15 @@ export function animateIn(root: UIComponent, ground: UIObject, kind: keyof typeo
   tweenValue(0, 1, seconds, { onStep, ease });
 }
 
-/** Seconds within which the screen has arrived. */
+/** Seconds that the screen's entrance may take; 0 if it isn't appearing now. */
 export const entranceSeconds = (root: UIObject) => (arriving.has(root) ? ARRIVALS.popup.seconds : 0);
 
-/** What a window has just put out of sight stays under it while it arrives, or the screen would blink. */
+/** Keeps drawing the screens that a window has just hidden until the window covers them, to avoid flickering. */
 export function keepDrawnUntilCovered(root: UIObject, covered: (UIObject | null | undefined)[]) {
   if (arriving.has(root)) for (const object of covered) object?.node.keepDrawn(COVER_SECONDS);
 }
 
-/** The same for a window that may be closed at any moment: a still of it stays. */
+/** Does the same with a snapshot, for a window that may be closed at any moment. */
 export function leaveSnapshot(covered: UIObject, root: UIObject) {
   if (!arriving.has(root)) return;
   runSafely("nothing stands in for a covered window", () => {
@@ -83,14 +86,14 @@ export function leaveSnapshot(covered: UIObject, root: UIObject) {
 }
 
 /**
- * For a screen that is about to go out of sight. If it has arrived, a still of it shrinks and fades in its place. The
- * screen itself goes at once, for code and fingers alike.
+ * Call this before a screen is hidden. If it was animated in, a snapshot of it shrinks and fades in its place. For code
+ * and touches the screen itself is gone at once.
  */
 export function animateOut(root: UIObject | null) {
   const ground = root && grounds.get(root);
   if (!ground?.isValid || !root) return;
   const { to, seconds } = DEPARTURE;
-  // The ground must cover the screen to the last.
+  // Enlarged, so that the background still covers the whole screen while the snapshot shrinks.
   const { scaleX } = ground;
   ground.setScale(scaleX / to);
   runSafely("a screen can't be seen off", () => {

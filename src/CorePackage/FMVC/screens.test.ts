@@ -11,10 +11,10 @@ import { View } from "./View";
 import { ViewManager } from "./ViewManager";
 import type { AnyArgs } from "./viewNames";
 
-/** What the screens of a test have told, in order. */
+/** The hooks and events of the test's screens, in the order of their calls. */
 let told: string[];
 
-/** A screen that is told by its arguments what it is, and tells which hooks run. */
+/** A test screen whose arguments set its properties, and which records its hooks. */
 class PlainView extends View {
   declare _args: AnyArgs;
   declare ui: { title: UIText };
@@ -91,7 +91,7 @@ const inSight = (...names: string[]) =>
     (name) => (ViewManager.getView(name) as View | false) && (ViewManager.getView(name) as View).getVisible(),
   );
 
-test("a screen is built at once, hears its events, and gives everything back in the frame after closing", () => {
+test("a screen is built at once, receives its events, and frees everything in the frame after closing", () => {
   const listeners = Dispatcher.listenerCount;
   const view = open("BagView");
   expect(view.ui.title).toBe(view.view!.getChild("title"));
@@ -108,7 +108,7 @@ test("a screen is built at once, hears its events, and gives everything back in 
   expect(view.isDestroy).toBe(true);
 });
 
-test("a screen whose component somebody else disposes of exits once", () => {
+test("a screen exits only once if other code disposes of its component", () => {
   const view = open("BagView");
   view.view!.dispose();
   Dispatcher.dispatchEvent("Bag_Update" as string);
@@ -117,7 +117,7 @@ test("a screen whose component somebody else disposes of exits once", () => {
   expect(told.filter((what) => /_exit$|Bag_Update/.test(what))).toEqual(["BagView _exit"]);
 });
 
-test("of windows and pop-ups the front one of each is in sight, and the main screen while there is no window", () => {
+test("the front window and the front pop-up are visible, and the main screen only if no window is open", () => {
   const main = ViewManager.getParentLayer(LayerDepth.MainUI);
   open("TipView", { depth: LayerDepth.PopWindow });
   expect([inSight("TipView"), main.visible]).toEqual([["TipView"], true]);
@@ -128,7 +128,7 @@ test("of windows and pop-ups the front one of each is in sight, and the main scr
   expect(inSight("TipView", "BagView", "MailView")).toEqual(["TipView", "MailView"]);
   open("ShopView", { depth: LayerDepth.PopWindow, noHideLast: true });
   expect(inSight("TipView", "ShopView", "MailView")).toEqual(["TipView", "ShopView", "MailView"]);
-  // A flying chest or a question changes nothing about that.
+  // A screen in another layer changes nothing about that.
   open("LateView", { depth: LayerDepth.UIEffect });
   ViewManager.close<string>("LateView");
   expect(inSight("TipView", "ShopView", "MailView")).toEqual(["TipView", "ShopView", "MailView"]);
@@ -140,7 +140,7 @@ test("of windows and pop-ups the front one of each is in sight, and the main scr
   expect(told).toContain("BagView _onUnActived");
 });
 
-test("of other layers only the front screen is in sight; messages leave all others alone", () => {
+test("in other layers only the front screen is visible, and messages don't hide other screens", () => {
   const changed = vi.fn();
   open("TipView", { depth: LayerDepth.Tips });
   open("BagView", { depth: LayerDepth.Tips });
@@ -156,7 +156,7 @@ test("of other layers only the front screen is in sight; messages leave all othe
 test.each([
   [1, false],
   [2, true],
-])("closing type %i hides a screen until it is opened again", (closes, isOpen) => {
+])("a screen with closing type %i is hidden until it is opened again", (closes, isOpen) => {
   const view = open("BagView", { closes });
   ViewManager.close<string>("BagView");
   pass(3);
@@ -177,14 +177,14 @@ test.each([
   expect(ViewManager.getView<string>("BagView")).toBe(false);
 });
 
-describe("a screen whose package has not come", () => {
+describe("a screen whose package isn't loaded yet", () => {
   const part = (name: string, src: string) => text(name, { type: "component", src });
   const designs = {
     Plain: component("0001", [text("title")]),
     Row: component("0002", [part("left", "Plain"), part("right", "Plain")]),
     Rows: component("0003", [part("upper", "Row"), part("lower", "Row")]),
   };
-  /** Holds back the package "Late" until it is called. */
+  /** Ends the loading of the package "Late", successfully or with an error. */
   let deliver: (error?: Error) => void;
   beforeEach(() => {
     const letCome = holdPackages();
@@ -202,7 +202,7 @@ describe("a screen whose package has not come", () => {
     for (const name of ["Late", "UIPublic"]) UIPackage.remove(name);
   });
 
-  test("shows what it was last opened with", async () => {
+  test("uses the arguments it was opened with last", async () => {
     const view = open("LateView", { news: "old" });
     open("LateView", { news: "new", component: "Row" });
     expect([told, view._args.news, view._compName]).toEqual([[], "new", "Row"]);
@@ -211,15 +211,15 @@ describe("a screen whose package has not come", () => {
     expect(inSight("LateView")).toEqual(["LateView"]);
   });
 
-  describe("on a device that draws meanwhile", () => {
+  describe("if the device draws frames meanwhile", () => {
     const device = host;
-    /** Ends the device's turn. */
+    /** Ends the frame that the screen's building waits for. */
     let resume: () => void;
     const step = () => new Promise((resolve) => setImmediate(resolve, resume()));
     beforeEach(() => setHost({ ...device, yieldToMain: () => new Promise((resolve) => (resume = resolve)) }));
     afterEach(() => setHost(device));
 
-    test("is built part by part, each part once, and its texts still come a few in a frame", async () => {
+    test("is built in parts, each of them once, and its texts still appear over several frames", async () => {
       const view = open("LateView", { component: "Rows" })!;
       deliver();
       const madeInSteps = [];
@@ -239,7 +239,7 @@ describe("a screen whose package has not come", () => {
       expect(shown()).toBe(4);
     });
 
-    test("closed half way, it disposes of its parts and builds no more", async () => {
+    test("disposes of its parts, and builds no more, if it is closed meanwhile", async () => {
       const constructed = vi.spyOn(UIComponent.prototype, "construct");
       open("LateView", { component: "Rows" });
       deliver();
@@ -254,7 +254,7 @@ describe("a screen whose package has not come", () => {
     });
   });
 
-  test("is announced when it takes a while", async () => {
+  test("causes a loading sign after a while", async () => {
     addPackage("UIPublic", { LoadingSign: component("0001", [text("words")]) });
     const isAnnounced = () =>
       ViewManager.getParentLayer(LayerDepth.Message).children.some(({ visible }) => visible);
@@ -267,7 +267,7 @@ describe("a screen whose package has not come", () => {
     expect(isAnnounced()).toBe(false);
   });
 
-  test("never appears once it was closed", async () => {
+  test("never appears if it was closed before", async () => {
     open("LateView");
     ViewManager.close<string>("LateView");
     pass(0.1);
@@ -275,7 +275,7 @@ describe("a screen whose package has not come", () => {
     expect(told).toEqual(["LateView _exit", "LateView _exitFinish"]);
   });
 
-  test("is stopped by the back key, before what stands in sight", async () => {
+  test("is closed by the back key before visible screens are", async () => {
     open("BagView");
     open("LateView");
     ViewManager.closeTopView();
@@ -284,7 +284,7 @@ describe("a screen whose package has not come", () => {
     expect(inSight("BagView", "LateView")).toEqual(["BagView"]);
   });
 
-  test("opened twice and closed as it appears, it leaves nothing among the screens", async () => {
+  test("leaves nothing behind if it is opened twice and closed as soon as it appears", async () => {
     const closer = { name: "closer" };
     Dispatcher.addEventListener("view_open", () => ViewManager.close<string>("LateView"), closer);
     open("LateView");
@@ -297,7 +297,7 @@ describe("a screen whose package has not come", () => {
   test.each([
     [["open", "open", "close"], []],
     [["open", "close", "open"], ["LateView"]],
-  ])("one that hides obeys the last word of %s", async (words, seen) => {
+  ])("is shown or hidden as the last of these calls says: %s", async (words, seen) => {
     for (const word of words)
       if (word === "open") open("LateView", { closes: 1 });
       else ViewManager.close<string>("LateView");
@@ -305,7 +305,7 @@ describe("a screen whose package has not come", () => {
     expect(inSight("LateView")).toEqual(seen);
   });
 
-  test("closes when the package can't be had, and can be opened again", async () => {
+  test("closes if the package can't be loaded, and can be opened again", async () => {
     vi.spyOn(console, "error").mockImplementation(() => {});
     open("LateView");
     await arrive(new Error("gone"));
@@ -316,25 +316,28 @@ describe("a screen whose package has not come", () => {
   });
 });
 
-test.each(["arrives", "can't be had"])("a place comes when its picture %s", async (end) => {
-  const waiting: (() => void)[] = [];
-  vi.spyOn(CacheManager, "getCacheData").mockImplementation((_path, _kind, onLoaded) => {
-    waiting.push(() =>
-      onLoaded(end === "arrives" ? ({ retain() {}, release() {} } as any) : undefined, false),
-    );
-    return () => {};
-  });
-  open("PlaceView");
-  await new Promise(setImmediate);
-  pass(0.1);
-  expect(told).toEqual([]);
-  for (const answer of waiting) answer();
-  await new Promise(setImmediate);
-  pass(1 / 30);
-  expect(inSight("PlaceView")).toEqual(["PlaceView"]);
-});
+test.each(["arrives", "can't be had"])(
+  "a screen with a background appears when its picture %s",
+  async (end) => {
+    const waiting: (() => void)[] = [];
+    vi.spyOn(CacheManager, "getCacheData").mockImplementation((_path, _kind, onLoaded) => {
+      waiting.push(() =>
+        onLoaded(end === "arrives" ? ({ retain() {}, release() {} } as any) : undefined, false),
+      );
+      return () => {};
+    });
+    open("PlaceView");
+    await new Promise(setImmediate);
+    pass(0.1);
+    expect(told).toEqual([]);
+    for (const answer of waiting) answer();
+    await new Promise(setImmediate);
+    pass(1 / 30);
+    expect(inSight("PlaceView")).toEqual(["PlaceView"]);
+  },
+);
 
-test("a screen that is opened while an order is on its way comes with the answer", async () => {
+test("a screen that is opened while a request is pending waits for the reply", async () => {
   let answer = () => {};
   const pendingReplies = new Promise<void>((resolve) => (answer = resolve));
   vi.stubGlobal("RPCReq", { pendingReplies });
@@ -349,7 +352,7 @@ test("a screen that is opened while an order is on its way comes with the answer
   vi.unstubAllGlobals();
 });
 
-test("a screen that fails while it is built closes, and can be opened again", () => {
+test("a screen that throws an error while it is built is closed, and can be opened again", () => {
   vi.spyOn(console, "error").mockImplementation(() => {});
   expect(open("BagView", { breaks: true })).toBeUndefined();
   expect(open("MailView", { component: "Nowhere" })).toBeUndefined();
@@ -357,7 +360,7 @@ test("a screen that fails while it is built closes, and can be opened again", ()
   expect([open("BagView"), open("MailView")].every((view) => view.inited)).toBe(true);
 });
 
-test("a restart ends all screens at once, though it also ends all timers", () => {
+test("a restart closes all screens at once, although it also stops all timers", () => {
   const [first, second] = [open("BagView"), open("MailView", { closes: 2 })];
   ViewManager.close<string>("BagView");
   ViewManager.clear();
@@ -367,7 +370,7 @@ test("a restart ends all screens at once, though it also ends all timers", () =>
   expect([first.isDestroy, second.isDestroy]).toEqual([true, true]);
 });
 
-test("the back key closes the front screen, and else asks to leave the game", () => {
+test("the back key closes the front screen, or asks to leave the game if there is none", () => {
   const exit = vi.fn();
   Object.assign(globalThis, { SDKUtil: { isIosReview: () => false, exitGameBySdk: exit } });
   open("BagView");
@@ -392,7 +395,7 @@ test("the back key closes the front screen, and else asks to leave the game", ()
   expect([inSight("BagView"), exit.mock.calls.length]).toEqual([[], 2]);
 });
 
-test("a page's back key closes a tip before the window that it lies over", () => {
+test("the browser's back button closes a tip before the window below it", () => {
   const tell = vi.spyOn(Dispatcher, "dispatchEvent");
   open("BagView");
   open("TipView", { depth: LayerDepth.Tips });
@@ -405,7 +408,7 @@ test("a page's back key closes a tip before the window that it lies over", () =>
   ViewManager.hadEnterGame = false;
 });
 
-test("the front screen is that of one layer, or of all that aren't left out", () => {
+test("the front screen can be queried for one layer, or for all that aren't excluded", () => {
   open("BagView");
   open("MailView", { depth: LayerDepth.PopWindow });
   open("TipView", { depth: LayerDepth.Message });
@@ -415,7 +418,7 @@ test("the front screen is that of one layer, or of all that aren't left out", ()
   expect(ViewManager.isInMainUIView()).toBe(false);
 });
 
-test("texts of a screen that is built for the first time appear a few per frame, but for those it hides", () => {
+test("the texts of a screen that is built for the first time appear over several frames, except hidden ones", () => {
   const view = open("BagView", { component: "Twelve" });
   const texts = view.view!.children as readonly UIText[];
   texts[2]!.visible = false;
@@ -435,7 +438,7 @@ test.each([
   ["the limit", 1440, 1440, 0],
   ["a tall one", 1500, 1410, 80],
   ["a very tall one", 1600, 1488, 80],
-])("a full screen leaves the device its head and its foot: %s", (_case, height, viewHeight, top) => {
+])("a full screen leaves space for the device's notch and home bar: %s", (_case, height, viewHeight, top) => {
   vi.stubGlobal("__SCREEN_HEAD_HEIGHT__", 80);
   const stage = startScreens(720, height);
   const view = open("BagView");
@@ -445,7 +448,7 @@ test.each([
   vi.unstubAllGlobals();
 });
 
-test("a closed screen stands still and is destroyed, whatever its own hooks do", () => {
+test("a closed screen's timers stop, and it is destroyed even if its hooks throw errors", () => {
   const logged = vi.spyOn(console, "error").mockImplementation(() => {});
   const view = open("BagView");
   const tick = vi.fn();

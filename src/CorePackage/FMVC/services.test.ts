@@ -33,7 +33,7 @@ afterAll(() => {
   setHost(realHost);
 });
 
-test("the screen rests five minutes after the last touch, if the player wants that", () => {
+test("power saving starts five minutes after the last touch, if the player has turned it on", () => {
   const isResting = () => ViewManager.getView("PowerSavingView") !== false;
   ViewManager.hadEnterGame = true;
   pass(301);
@@ -48,7 +48,7 @@ test("the screen rests five minutes after the last touch, if the player wants th
   expect(isResting()).toBe(true);
 });
 
-test("the cover over a lost line tells when it comes and goes, and goes quietly after 40 seconds", () => {
+test("the cover for a lost connection sends an event when it appears or disappears, but not when it gives up after 40 seconds", () => {
   const heard: string[] = [];
   for (const event of ["NetWork_ShowReconnectWait_True", "NetWork_ShowReconnectWait_False"])
     Dispatcher.addEventListener(event, (name) => heard.push(name.split("_")[2]!), { name: "test" });

@@ -19,7 +19,7 @@ export function addPackage(name: string, items: Record<string, ComponentData>) {
   UIPackage.add({ id: name.padEnd(8, "_").slice(0, 8), name, pages: [], items }, []);
 }
 
-/** For tests: the framework on a screen of this size. */
+/** For tests: starts the UI framework with a screen of this size. */
 export function startScreens(width = 720, height = 1280) {
   const stage = new Stage();
   stage.fit(width, height);
@@ -28,12 +28,15 @@ export function startScreens(width = 720, height = 1280) {
   return stage;
 }
 
-/** Lets time pass in frames of a thirtieth of a second. */
+/** Advances the clock in frames of 1/30 seconds. */
 export function pass(seconds: number) {
   for (let frame = 0; frame < Math.round(seconds * 30); frame++) Clock.tick(1 / 30);
 }
 
-/** Holds back the packages that screens ask for. The answer tells all who wait that theirs has come, or why it hasn't. */
+/**
+ * Makes all packages that screens request wait. Returns a function that ends the waiting, successfully or with an
+ * error.
+ */
 export function holdPackages() {
   const waiting = new Set<(error: Error | null) => void>();
   vi.spyOn(UiKitUtil, "loadPackage").mockImplementation((_path, onLoaded = () => {}) => {

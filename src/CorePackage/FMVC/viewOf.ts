@@ -1,10 +1,10 @@
 import { type Designed, type DesignPath, type Part, splitDesignPath } from "#uikit";
 import { View } from "./View";
 
-/** Something that shows a design: its children, pages and movements are known to the compiler. */
+/** An object whose `ui`, `view` and pages have the types of a UI design. */
 export type WithTypedDesign<A extends DesignPath, Base> = Designed<A> & { view: Part<A> } & Base;
 
-/** A base class of screens that builds the design at this address. */
+/** Returns a base class for screens that builds the design at this path. */
 export function withDesign<A extends DesignPath, Base extends View>(Base: new () => Base, address: A) {
   const { packageName, componentName } = splitDesignPath(address);
   class DesignedView extends (Base as new () => View) {
@@ -15,5 +15,5 @@ export function withDesign<A extends DesignPath, Base extends View>(Base: new ()
   return DesignedView as unknown as new () => WithTypedDesign<A, Base>;
 }
 
-/** `class LoginView extends viewOf("Login/LoginView")`: a screen without a window's furniture. */
+/** Base class for screens without a window frame: `class LoginView extends viewOf("Login/LoginView")`. */
 export const viewOf = <A extends DesignPath>(address: A) => withDesign(View, address);

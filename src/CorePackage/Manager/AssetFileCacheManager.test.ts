@@ -6,7 +6,7 @@ import { AssetFileCacheManager } from "./AssetFileCacheManager";
 import { DownloadManager } from "./DownloadManager";
 import { startContent } from "./testContent";
 
-/** The files of a mini-game app, in memory. */
+/** A fake mini-game app with files in memory. */
 function fakeApp() {
   const files = new Map<string, ArrayBuffer>();
   let hasFolder = false;
@@ -51,7 +51,7 @@ async function read<Kind extends FileKind>(path: string, kind: Kind) {
   return (file as unknown as Asset<Kind>).content;
 }
 
-test("what the device has kept isn't fetched again, and files of earlier versions leave it", async () => {
+test("files stored on the device aren't downloaded again, and files of earlier versions are deleted", async () => {
   const app = fakeApp();
   setFileCache(miniGameFileCache(app));
   await read("new.txt", "text");
@@ -73,7 +73,7 @@ test("what the device has kept isn't fetched again, and files of earlier version
   publish({ LoadingConfig: undefined });
 });
 
-test("a file that was damaged, on its way or on the device, is fetched anew", async () => {
+test("a file that was damaged during the download, or on the device, is downloaded again", async () => {
   const app = fakeApp();
   setFileCache(miniGameFileCache(app));
   const { request } = host;

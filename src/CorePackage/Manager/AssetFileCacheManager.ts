@@ -1,12 +1,12 @@
 import { getFileCache, later, published } from "#engine";
 import { AssetUtil } from "../Utils/AssetUtil";
 
-/** Seconds between two removals, which the player must not feel. */
+/** Seconds between deleting two files, so that the game doesn't stutter. */
 const PAUSE = 0.1;
 
-/** Removes files of earlier versions from what the host keeps of our downloads. */
+/** Deletes downloaded files of earlier versions from the device. */
 export class AssetFileCacheManager {
-  /** Set once the main screen is up. */
+  /** Set to true when the main screen is open. */
   static isCanClear = false;
   private static isRunning = false;
 

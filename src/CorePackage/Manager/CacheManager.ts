@@ -6,30 +6,35 @@ export type AssetCallback<Kind extends AssetKind> = (asset: Asset<Kind> | null, 
 
 interface Load {
   waiting: Set<AssetCallback<any>>;
-  /** Says whether it came in time. */
+  /** Cancels loading. Returns false if it is too late for that. */
   withdraw(): boolean;
 }
 
-/** What stays loaded, in small letters. Patch scripts may add to it. */
+/** Assets that are never freed once they are loaded, as lower-case paths. Patch scripts may add more. */
 export const permanentAssets = {
-  /** Figures of the player and his company, which come and go all the time: parts of their paths. */
+  /** Skeletons of the player and companions, which are shown and hidden often. The values are parts of their paths. */
   figures: ["spine/pet", "spine/role", "spine/mount", "spine/weapon", "spine/back"],
-  /** Small pictures that many screens show, unless memory is short: how their paths begin. */
+  /**
+   * Small pictures that many screens use; freed only if memory is short. The values are the beginnings of their paths.
+   */
   common: ["icon/item", "effect/ui/efx_zhencha_2", "spine/change_texiao2"],
 };
 
-/** Under which a comparison lists pictures, and what is put together from several files. */
+/** Headings for the list that `mirrorCompare` logs. */
 const HEADINGS: Partial<Record<AssetKind, string>> = { texture: "Sprite", skeleton: "resMap" };
 
-/** Loaded files and skeletons by path. Whoever asks for the same one shares it, also while it is on its way. */
+/**
+ * Cache of loaded files and skeletons by path. Several requests for the same asset share it, also while it is loading.
+ */
 export class CacheManager {
   private static readonly loaded = new Map<string, Asset>();
   private static readonly loading = new Map<string, Load>();
   private static mirror = new Set<string>();
 
   /**
-   * Hands over what lies under a path: at once when it is there, else later; nothing when it can't be had.
-   * Whoever goes on using it says so with `keep`, and lets go with `release`. The answer ends the waiting.
+   * Loads an asset and passes it to `onLoaded`: at once if it is in the cache, otherwise later; null if it can't be
+   * loaded. To keep using the asset, call `retain`, and `release` when done. Returns a function that cancels the
+   * request.
    */
   static getCacheData<Kind extends AssetKind>(
     path: string,
@@ -52,19 +57,19 @@ export class CacheManager {
     };
   }
 
-  /** What is loaded already. */
+  /** Returns an asset only if it is already loaded. */
   static get<Kind extends AssetKind>(path: string, kind: Kind) {
     return CacheManager.loaded.get(keyOf(path, kind)) as Asset<Kind> | undefined;
   }
 
-  /** For developers: notes what is loaded now. */
+  /** For developers: remembers which assets are loaded now. */
   static makeMirror() {
     console.log("---- [RemoteCaches] makeMirror ----");
     CacheManager.mirror = new Set(CacheManager.loaded.keys());
     console.log("----------------Make mirror success------------------");
   }
 
-  /** Logs what has been loaded since the last note and is still there, and notes anew. */
+  /** For developers: logs the assets that were loaded since the last `makeMirror`, and calls it again. */
   static mirrorCompare() {
     const { loaded, mirror } = CacheManager;
     const added = [...loaded].filter(([key]) => !mirror.has(key));
@@ -85,7 +90,7 @@ export class CacheManager {
         asset.onFreed(() => CacheManager.loaded.delete(key));
         if (isResident(path)) asset.retain();
         if (kind === "texture") (asset as Asset<"texture">).content.label = path;
-        // It could not be withdrawn any more.
+        // Nobody needs it any more, but it was too late to cancel the download.
         if (waiting.size === 0) asset.releaseIfUnused();
       }
       for (const answer of waiting) runSafely(`${path}: its user failed`, () => answer(asset, false));
@@ -100,7 +105,7 @@ export class CacheManager {
   }
 }
 
-/** Only elsewhere the case of a path tells files apart. */
+/** Paths of the content server aren't case-sensitive, but full addresses are. */
 const keyOf = (path: string, kind: AssetKind) =>
   `${kind} ${path.includes("://") ? path : path.toLowerCase()}`;
 

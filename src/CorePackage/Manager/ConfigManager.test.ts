@@ -18,7 +18,7 @@ function addTables(output: Output) {
   packTables(tables, new Map([["common_w", "万"]]), output);
 }
 
-test("all tables arrive from a server that fails every third request, and are told to whoever waits", async () => {
+test("all tables are loaded from a server that fails every third request, and all waiting callers get them", async () => {
   vi.spyOn(console, "log").mockImplementation(() => {});
   const server = await startContent(addTables, { failing: true, slow: 1000 });
   const waiting = { first: vi.fn(), second: vi.fn(), missing: vi.fn() };

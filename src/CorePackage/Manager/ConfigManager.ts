@@ -11,12 +11,15 @@ type TableCallback = (table: Table | undefined) => void;
 const MAIN_ARCHIVES = 6;
 const FIGHT_CHUNKS = 4;
 
-/** The game's design data: archives of packed tables, each unpacked when it is first asked for. */
+/** Loads the game's design tables. They come in archives, and each table is unpacked when it is first used. */
 export class ConfigManager {
-  /** All tables can be read. "Config_loadEnd" says when. */
+  /** Whether all tables are loaded. The event "Config_loadEnd" reports it. */
   static isLoadComplete = false;
 
-  /** Large tables that are wanted soon after the start; unpacked one by one, so that no frame waits for two. */
+  /**
+   * Large tables that are needed soon after the start. They are unpacked one by one, so that no frame has to unpack
+   * two.
+   */
   static readonly unpackedEarly = [
     "t_item",
     "t_buff",
@@ -31,12 +34,12 @@ export class ConfigManager {
   private static readonly archives: Archive[] = [];
   private static readonly waiting = new Map<string, TableCallback[]>();
 
-  /** Fetches the tables that are wanted before all others. */
+  /** Loads the few tables that are needed first. */
   static loadFirstConfig(onLoaded: () => void) {
     ConfigManager.loadTables("firstConfig", onLoaded);
   }
 
-  /** Fetches all other tables. The first callback runs for each of the ten archives. */
+  /** Loads all other tables. `onArchive` is called for each of the ten archives. */
   static initConfig(name: string, onArchive: () => void, onComplete: () => void) {
     const fights: Uint8Array[] = [];
     let missing = MAIN_ARCHIVES + FIGHT_CHUNKS;
@@ -55,7 +58,7 @@ export class ConfigManager {
       });
   }
 
-  /** Nothing when no archive that has come so far holds the table. */
+  /** Returns a table, or undefined if no archive loaded so far contains it. */
   static get(name: string): any {
     const { tables } = ConfigManager;
     const known = tables.get(name);
@@ -68,7 +71,7 @@ export class ConfigManager {
     return tables.get(name);
   }
 
-  /** Answers as soon as the table is there, and with nothing once it is clear that it will never be. */
+  /** Calls back as soon as the table is loaded, or with undefined when all archives are loaded and none contains it. */
   static getBulkJson(name: string, onTable: TableCallback) {
     const table = ConfigManager.get(name);
     if (table || ConfigManager.isLoadComplete) return onTable(table);
@@ -76,12 +79,12 @@ export class ConfigManager {
     ConfigManager.waiting.set(name, [...others, onTable]);
   }
 
-  /** The messages of the game server, as text. */
+  /** Loads the schema of the messages between client and game server, as text. */
   static loadSprotoZip(onLoaded: (schema: string) => void) {
     loadArchive("sproto", (archive) => onLoaded(archive.readText("proto.txt")!));
   }
 
-  /** Where a picture can be touched, as the text that lies beside it. */
+  /** Loads the touch mask of a picture, a text file that says which of its pixels can be touched. */
   static loadAlphaFile(picture: string, onText: (text: string) => void) {
     DownloadManager.addTask({
       path: picture.replace(".png", ".bin"),

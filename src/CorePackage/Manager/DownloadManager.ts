@@ -14,53 +14,55 @@ import { host } from "#host";
 import { AssetUtil } from "../Utils/AssetUtil";
 import { earlierAddress, isMostlyHere, rememberParcel, unpackParcel } from "./parcels";
 
-/** What waits longer is served later. */
+/** Priority of a download: the first level is the most urgent. */
 export enum AssetPriority {
   Level_1 = 0,
-  /** Pictures that a screen shows: those of the one that has just come go first. */
+  /** Pictures of screens. Those of the latest screen are loaded first. */
   Level_2 = 1,
-  /** Parcels, two at a time: the first is there before the last has begun. */
+  /** Parcels (zips of many small files), two at a time. */
   Level_3 = 2,
   Level_4 = 3,
   Level_5 = 4,
   Level_6 = 5,
-  /** Music: it starts only when nothing more urgent is on its way. */
+  /** Music, which is only loaded when nothing more urgent is loading. */
   Level_7 = 6,
-  /** What may be wanted later. */
+  /** Preloads. */
   Level_8 = 7,
 }
 
 export interface DownloadTask<Kind extends FileKind = FileKind> {
-  /** As the game knows the file, or a whole address. */
+  /** Path of the file in the game, or a full address. */
   path: string;
-  /** Without one the file's ending tells. */
+  /** By default chosen by the file extension. */
   kind?: Kind;
   priority?: AssetPriority;
-  /** Preloads take few of the places, whatever their priority. */
+  /** Whether this is a preload. Only a few of them run at the same time, whatever their priority. */
   preload?: boolean;
-  /** Tries in all. Without a number enough to outlast a minute without the content server, and few elsewhere. */
+  /**
+   * Number of attempts. By default enough for a minute without the content server, and only a few for other servers.
+   */
   tryAgainDownloadCount?: number;
-  /** Seconds between two tries. */
+  /** Seconds between two attempts. */
   retryInterval?: number;
-  /** Milliseconds that the first try may take. */
+  /** Timeout of the first attempt in milliseconds. */
   timeout?: number;
-  /** In place of the content server. */
+  /** Used instead of the content server. */
   serverUrl?: string;
-  /** Added to the address, so that a changed file of the same name is fetched again. */
+  /** Added to the address as a query, to avoid an outdated copy in a cache. */
   resVersions?: string | number;
   onProgress?(received: number, total: number): void;
-  /** Called once: with the asset, or with the error that ended the last try. */
+  /** Called once: with the asset, or with the error of the last attempt. */
   onDownloadComplete?(error: Error | null, asset: Asset<Kind> | null): void;
 }
 
-/** Tries for files without which the game can't start. */
+/** Number of attempts for files that the game can't start without. */
 export const UNLIMITED_TRIES = 9999;
 const TRIES = 40;
-/** Seconds within which a screen asks for its pictures. */
+/** Picture requests within this many seconds belong to the same screen. */
 const COMING = 1;
-/** Elsewhere a file may simply not be there. */
+/** Attempts on other servers, where the file may not exist. */
 const TRIES_ELSEWHERE = 4;
-/** Milliseconds that the longest try may take. */
+/** Maximum timeout of an attempt in milliseconds. */
 const LONGEST_TRY = 480_000;
 
 interface Download {
@@ -68,9 +70,9 @@ interface Download {
   address: string;
   askedAt: number;
   triesLeft: number;
-  /** Milliseconds that the next try may take. */
+  /** Timeout of the next attempt in milliseconds. */
   timeout: number;
-  /** Set while it waits for its next try, or for the parcel in which it comes. */
+  /** Stops waiting for the next attempt, or for the parcel that contains the file. */
   stopWaiting?(): void;
 }
 
@@ -83,31 +85,33 @@ function finish({ task }: Download, error: Error | null, asset: Asset | null) {
   runSafely(`${task.path}: its receiver failed`, () => task.onDownloadComplete!(error, asset as never));
 }
 
-/** Fetches files from the content server, the most urgent first and only so many at a time. */
+/** Downloads files from the content server, in the order of their priority, with a limited number at the same time. */
 export class DownloadManager {
-  /** No host carries more at once. */
+  /** Maximum number of simultaneous downloads. Hosts don't allow more. */
   static maxTaskNum = 10;
   static preloadMaxTaskNum = 2;
-  /** Milliseconds that a first try may take when its task says nothing. */
+  /** Default timeout of the first attempt in milliseconds. */
   static timeout = 60_000;
-  /** Hears the path of every file asked for. */
+  /** Called with the path of every requested file. */
   static onTask: ((path: string) => void) | undefined;
 
   private static running = 0;
   private static runningPreloads = 0;
   private static readonly underWay = new Set<Download>();
-  /** Who waits for a parcel, by its path; null once it has come, or can't be had. */
+  /** Downloads that wait for a parcel, by the parcel's path; null after the parcel was loaded or has failed. */
   static readonly parcels = new Map<string, Set<Download> | null>();
   private static isMusicHeld = false;
 
-  /** For a tester's log: the places taken, and the files that come or wait. */
+  /** For testers: the number of running downloads, and the paths that are loading or waiting. */
   static state() {
     const paths = (downloads: Iterable<Download>) => [...downloads].map(({ task }) => task.path);
     const { running, underWay } = DownloadManager;
     return { running, underWay: paths(underWay), waiting: paths(queues.flat()) };
   }
 
-  /** The answer takes the task back and says whether it came in time, before the file was being fetched. */
+  /**
+   * Adds a download. Returns a function that cancels it; that one returns false if the download has already started.
+   */
   static addTask<Kind extends FileKind = FileKind>(task: DownloadTask<Kind>): () => boolean {
     const { path, serverUrl, resVersions, tryAgainDownloadCount, timeout = DownloadManager.timeout } = task;
     const address = AssetUtil.addressOf(path, serverUrl);
@@ -125,13 +129,13 @@ export class DownloadManager {
     return () => DownloadManager.withdraw(download);
   }
 
-  /** While music is held back, the one before it plays on, and the line is free for what is seen. */
+  /** Pauses music downloads, so that visible files load faster. Until then the previous music continues. */
   static holdMusicDownloads(isHeld: boolean) {
     DownloadManager.isMusicHeld = isHeld;
     DownloadManager.startNext();
   }
 
-  /** The content of a file that is wanted once. Rejected when it can't be had. */
+  /** Loads the content of a file that is needed only once. Rejected if that fails. */
   static read<Kind extends "text" | "bytes">(path: string, kind: Kind, tryAgainDownloadCount?: number) {
     return new Promise<Asset<Kind>["content"]>((resolve, reject) =>
       DownloadManager.addTask({
@@ -149,7 +153,7 @@ export class DownloadManager {
 
   private static enqueue(download: Download) {
     const { address } = download;
-    // What is on the device costs no transfer and waits for none.
+    // Files on the device need no download, so they don't have to wait.
     if (isDelivered(address) || getFileCache()?.has(address)) return void DownloadManager.fetch(download, 0);
     const parcel = AssetUtil.parcelOf(address);
     if (parcel && DownloadManager.awaitParcel(parcel, download)) return;
@@ -160,7 +164,10 @@ export class DownloadManager {
     DownloadManager.startNext();
   }
 
-  /** The answer is whether the file comes that way. Each parcel is fetched once; later its files come by themselves. */
+  /**
+   * Lets a download wait for the parcel that contains its file, and starts loading that if necessary. Returns false if
+   * the parcel was loaded before: then the file is downloaded by itself.
+   */
   private static awaitParcel(path: string, download: Download) {
     const { parcels } = DownloadManager;
     if (!parcels.has(path)) void DownloadManager.fetchParcel(path, new Set());
@@ -170,7 +177,9 @@ export class DownloadManager {
     return !!waiting;
   }
 
-  /** So that what comes with this file is there when it is wanted. */
+  /**
+   * Starts loading the parcel that contains this file, so that the parcel's other files are there when they are needed.
+   */
   static prefetchParcelOf(path: string) {
     const address = AssetUtil.addressOf(path);
     const parcel = AssetUtil.parcelOf(address);
@@ -195,7 +204,7 @@ export class DownloadManager {
     }
   }
 
-  /** The answer is whether its files are here. */
+  /** Downloads and unpacks a parcel. Returns whether it succeeded. */
   private static bringParcel(path: string, tryAgainDownloadCount?: number) {
     return new Promise<boolean>((resolve) =>
       DownloadManager.addTask({
@@ -205,7 +214,7 @@ export class DownloadManager {
         preload: true,
         tryAgainDownloadCount,
         async onDownloadComplete(_error, parcel) {
-          // The next one is asked for before the thread is busy with this one: its question takes the turn between.
+          // Unpacking blocks the thread, so wait until the next download has started.
           await host.yieldToMain?.();
           await host.yieldToMain?.();
           if (parcel) runSafely(`${path} can't be opened`, () => unpackParcel(parcel.content));
@@ -216,18 +225,18 @@ export class DownloadManager {
     );
   }
 
-  /** @published Calls off the first download of this path that hasn't begun yet. */
+  /** Cancels the first waiting download of this path. @published */
   static delTaskByPath(path: string) {
     const download = queues.flat().find(({ task }) => task.path === path);
     if (download) DownloadManager.callOff(download);
   }
 
-  /** @published All of them whose paths are true here. */
+  /** Cancels all waiting downloads whose paths have a true value here. @published */
   static delTaskByTable(paths: Readonly<Record<string, unknown>>) {
     for (const download of queues.flat()) if (paths[download.task.path]) DownloadManager.callOff(download);
   }
 
-  /** Who waits for it, as the cache may, is to ask again. */
+  /** Fails the download, so that nobody waits for it for ever: the next request for the file starts a new one. */
   private static callOff(download: Download) {
     if (DownloadManager.withdraw(download)) finish(download, new Error("it was called off"), null);
   }
@@ -277,7 +286,8 @@ export class DownloadManager {
     DownloadManager.running -= places;
     DownloadManager.runningPreloads -= preloads;
     DownloadManager.startNext();
-    // On a thin line a large file would never come: what has arrived of it is lost with each try.
+    // Each attempt starts from the beginning. Without a longer timeout, a large file would never load on a slow
+    // connection.
     if (error?.name === "TimeoutError") download.timeout = Math.min(2 * timeout, LONGEST_TRY);
     if (!error || --download.triesLeft <= 0) finish(download, error, asset);
     else {

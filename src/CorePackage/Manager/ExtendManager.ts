@@ -3,7 +3,10 @@ import { reportUncaughtErrors } from "../Extends/errorReports";
 import { PublicExtends } from "../Extends/PublicExtends";
 import { UiKitExtends } from "../Extends/UiKitExtends";
 
-/** What must be in place before anything else of the framework starts. */
+/**
+ * Installs global functions, error reports and the connections between engine, UI kit and game. Must run before
+ * everything else in the framework.
+ */
 export class ExtendManager {
   static doExtend() {
     reportUncaughtErrors();

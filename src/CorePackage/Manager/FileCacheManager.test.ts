@@ -7,7 +7,7 @@ beforeEach(() => {
   FileCacheManager.userid = undefined;
 });
 
-test("before login players and device share their values, afterwards each player has their own", () => {
+test("before login values belong to the device, afterwards each player has their own", () => {
   FileCacheManager.setStringForKey("day", "monday");
   FileCacheManager.userid = 1007;
   expect(FileCacheManager.getStringForKey("day", "none")).toBe("none");
@@ -47,7 +47,7 @@ test.each([
   expect(FileCacheManager[getter]("key", fallback as never)).toBe(value);
 });
 
-test("a missing value and a full storage lose the value, nothing else", () => {
+test("a missing value or a full storage loses only that value", () => {
   const log = vi.spyOn(console, "log").mockImplementation(() => {});
   const error = vi.spyOn(console, "error").mockImplementation(() => {});
   FileCacheManager.setIntForKey("key", undefined as never);

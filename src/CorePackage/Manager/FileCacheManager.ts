@@ -2,15 +2,15 @@ import { runSafely } from "#engine";
 import { storage } from "#host";
 
 /**
- * Small values that stay on the device. Unless asked otherwise each player has their own; the device's
- * are shared by all, and a bare key is stored exactly as given.
+ * Stores small values on the device. By default they belong to the current player; with `ofDevice` all players share
+ * them; with `bareKey` the key is used without a prefix.
  */
 export class FileCacheManager {
-  /** Set at login. */
+  /** Ids of the current player and the device. Set at login. */
   static userid?: string | number;
   static deviceId?: string | number;
 
-  /** Reads the whole number at the start of the text. */
+  /** Parses the integer at the beginning of the stored text. */
   static getIntForKey(key: string, fallback: number, ofDevice = false, bareKey = false) {
     const value = Number.parseInt(read(key, ofDevice, bareKey) ?? "", 10);
     return Number.isNaN(value) ? fallback : value;
@@ -46,7 +46,7 @@ export class FileCacheManager {
     write(key, "string", value, ofDevice, bareKey);
   }
 
-  /** Takes the key as it is stored, owner included. */
+  /** Deletes a value. The key must be the full one, as returned by `formatKey`. */
   static deleteValueForKey(key: string) {
     storage.removeItem(key);
   }
@@ -61,7 +61,7 @@ function read(key: string, ofDevice: boolean, bareKey: boolean) {
   return storage.getItem(bareKey ? key : FileCacheManager.formatKey(key, ofDevice));
 }
 
-/** Values often come from a server or a table: one that is missing must not be stored as a word. */
+/** Values often come from a server or a table. A missing one must not be stored as the text "undefined". */
 function write(key: string, kind: string, value: unknown, ofDevice: boolean, bareKey: boolean) {
   if (typeof value !== kind || Number.isNaN(value)) {
     console.log(`FileCacheManager: the value type is not ${kind}!`);

@@ -3,10 +3,10 @@ import { CacheManager } from "./CacheManager";
 import { AssetPriority } from "./DownloadManager";
 import { UICacheManager } from "./UICacheManager";
 
-/** Seconds after which a short sound no longer belongs to what the player sees. */
+/** Seconds after which a delayed short sound isn't played, because it no longer fits what is on the screen. */
 const TOO_LATE = 0.6;
 
-/** One playing of a sound file. It can be stopped, or made louder, before the file has come. */
+/** One playback of a sound file. It can be stopped, or its volume changed, before the file is loaded. */
 export class Sound {
   private clip?: Asset<"audio">;
   private voice?: Voice;
@@ -15,9 +15,9 @@ export class Sound {
 
   constructor(
     readonly path: string,
-    /** The file's own volume, 0 to 100. */
+    /** Volume of this sound, from 0 to 100. */
     private readonly volume: number,
-    /** What the player has set, 0 to 100. */
+    /** Volume that the player has set, from 0 to 100. */
     private share: number,
     readonly loop: boolean,
     private readonly more: Pick<PlayOptions, "from" | "force" | "onEnd"> & { onStart?(): void } = {},
@@ -25,7 +25,7 @@ export class Sound {
     const askedAt = Clock.now();
     const start = (clip: Asset<"audio"> | null) => {
       if (!clip || (!loop && Clock.now() - askedAt > TOO_LATE)) return this.end();
-      // Music fills much memory and goes when it has ended; short sounds stay.
+      // Music needs much memory, so it is freed after it has ended. Short sounds stay loaded.
       if (loop) this.clip = clip.retain();
       const { from, force } = more;
       this.voice = clip.content.play({ volume: this.heard, loop, from, force, onEnd: () => this.end() });
@@ -43,7 +43,7 @@ export class Sound {
     return !!this.voice;
   }
 
-  /** Seconds from its beginning. */
+  /** Current position in seconds. */
   get position() {
     return this.voice?.position ?? this.more.from;
   }

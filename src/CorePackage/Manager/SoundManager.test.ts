@@ -28,14 +28,14 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-/** What is heard once everything has been loaded. */
+/** Returns the names of the sounds that play after everything has loaded. */
 async function heard() {
   await server.pass(1);
   const names = new Map(files.map((name) => [server.nameOf(pathOf(name)), name]));
   return silentVoices.map(({ name }) => [...names].find(([file]) => name.endsWith(file))![1]);
 }
 
-test("music follows the screen in front", async () => {
+test("the music is that of the front screen", async () => {
   SoundManager.openViewByBgm(1, "HomeView");
   expect(await heard()).toEqual(["home"]);
   SoundManager.openViewByBgm(2, "BattleView");
@@ -50,7 +50,7 @@ test("music follows the screen in front", async () => {
   expect(await heard()).toEqual([]);
 });
 
-test("who comes back to a screen hears its music go on, and after a restart from its beginning", async () => {
+test("music continues when the player comes back to a screen, and starts from the beginning after a restart", async () => {
   SoundManager.openViewByBgm(1, "HomeView");
   await heard();
   server.skip(20);
@@ -64,7 +64,7 @@ test("who comes back to a screen hears its music go on, and after a restart from
   expect(silentVoices[0].from).toBe(0);
 });
 
-test("the music of a screen changes below what lies over it", async () => {
+test("the music of a screen can be changed while another screen covers it", async () => {
   SoundManager.openViewByBgm(1, "HomeView");
   SoundManager.openViewByBgm(3, "ShopView");
   SoundManager.changeBgm("HomeView", 2);
@@ -73,7 +73,7 @@ test("the music of a screen changes below what lies over it", async () => {
   expect(await heard()).toEqual(["battle"]);
 });
 
-test("a screen that came to the front twice takes its music along when it closes", async () => {
+test("a screen that was opened twice ends its music when it closes", async () => {
   SoundManager.openViewByBgm(1, "HomeView");
   SoundManager.openViewByBgm(2, "BattleView");
   SoundManager.openViewByBgm(1, "HomeView");
@@ -82,7 +82,7 @@ test("a screen that came to the front twice takes its music along when it closes
   expect(await heard()).toEqual([]);
 });
 
-test("music that was replaced or stopped before its file came is never heard", async () => {
+test("music that was replaced or stopped before its file has loaded is never played", async () => {
   server.setFaults({ slow: 2000 }, 2000);
   SoundManager.playBgMusic(pathOf("late"), 100);
   SoundManager.playBgMusic(pathOf("home"), 100);
@@ -92,7 +92,7 @@ test("music that was replaced or stopped before its file came is never heard", a
   expect(await heard()).toEqual(["home"]);
 });
 
-test("music plays on until the file of the next has come, unless music is to stop", async () => {
+test("music continues until the next file is loaded, but stops at once if music is stopped", async () => {
   SoundManager.playBgMusic(pathOf("home"), 100);
   expect(await heard()).toEqual(["home"]);
   server.setFaults({ slow: 3000 }, 3000);
@@ -110,7 +110,7 @@ test("music plays on until the file of the next has come, unless music is to sto
 test.each([
   ["switched on", (isOn: boolean) => SoundManager.setOpenBgMusic(isOn)],
   ["turned up", (isOn: boolean) => SoundManager.setBgMusicVolume(isOn ? 100 : 0)],
-])("%s again, the music of the screen in front returns", async (_way, turn) => {
+])("when music is %s again, that of the front screen returns", async (_way, turn) => {
   turn(false);
   SoundManager.openViewByBgm(1, "HomeView");
   SoundManager.openViewByBgm(2, "BattleView");
@@ -120,7 +120,7 @@ test.each([
   expect(await heard()).toEqual(["battle"]);
 });
 
-test("a short sound whose file comes late is only heard the next time", async () => {
+test("a short sound whose file loads late is only played the next time", async () => {
   server.setFaults({ slow: 2000 }, 2000);
   SoundManager.playSound(pathOf("gong"), 100);
   await server.pass(3);
@@ -129,7 +129,7 @@ test("a short sound whose file comes late is only heard the next time", async ()
   expect(await heard()).toEqual(["gong"]);
 });
 
-test("the player's volumes scale what plays, each its own kind", async () => {
+test("the player's volumes for music and sounds are applied separately", async () => {
   SoundManager.setSoundVolume(50);
   SoundManager.openViewByBgm(2, "BattleView");
   SoundManager.playSound(pathOf("click"), 80);
@@ -141,7 +141,7 @@ test("the player's volumes scale what plays, each its own kind", async () => {
   SoundManager.setBgMusicVolume(100);
 });
 
-test("a sound of the table keeps its distance, and is silent where nothing is to be seen", async () => {
+test("a sound from the table isn't repeated within its interval, nor played for an invisible node", async () => {
   const play = (node?: Node) => SoundManager.playUISound(19, node);
   const hidden = new Node();
   hidden.active = false;
@@ -155,7 +155,7 @@ test("a sound of the table keeps its distance, and is silent where nothing is to
   expect(await heard()).toEqual([]);
 });
 
-test("rows that rise at a stroke sound as one", async () => {
+test("a sound that several list rows start at the same time is played once", async () => {
   const rise = () => published("UISounds")?.play(pathOf("click"));
   for (let row = 0; row < 3; row++) rise();
   expect(await heard()).toEqual(["click"]);
@@ -163,7 +163,7 @@ test("rows that rise at a stroke sound as one", async () => {
   expect(await heard()).toEqual(["click", "click"]);
 });
 
-test("sounds that are switched off stop and stay away, but not the music", async () => {
+test("turning off sounds stops them, and blocks new ones, but not the music", async () => {
   SoundManager.openViewByBgm(1, "HomeView");
   SoundManager.playSound(pathOf("hum"), 100, true);
   expect(await heard()).toEqual(["home", "hum"]);
@@ -175,7 +175,7 @@ test("sounds that are switched off stop and stay away, but not the music", async
   expect(await heard()).toEqual(["home", "click"]);
 });
 
-test("of too many sounds the oldest give way, unless they last", async () => {
+test("if there are too many sounds the oldest ones are stopped, but not looping ones", async () => {
   SoundManager.playSound(pathOf("hum"), 100, true);
   SoundManager.playSound(pathOf("late"), 100);
   for (let count = 0; count < 50; count++) SoundManager.playSound(pathOf("click"), 100);

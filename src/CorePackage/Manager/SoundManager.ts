@@ -1,61 +1,67 @@
 import { Clock, type Node, type PlayOptions, publish, reportMissing } from "#engine";
 import { Sound } from "./Sound";
 
-/** No more play at once: the oldest gives way. A speaker that is blocked would let them pile up for ever. */
+/**
+ * Maximum number of simultaneous sounds; beyond that the oldest is stopped. While the audio device is blocked, they
+ * would pile up without end.
+ */
 const MOST_SOUNDS = 24;
-/** Milliseconds between two playings of a file that a screen's movement names: several rows may rise at a stroke. */
+/**
+ * Minimum milliseconds between two playbacks of a sound file that a UI animation names, because several list rows may
+ * start it at the same time.
+ */
 const FILE_INTERVAL = 60;
 
-/** How hard blows and taps of one kind fall, one after the other: always the same would patter. */
+/** Strengths of repeated hits or taps, used in turn, so that they don't sound monotonous. */
 const FORCES = [1, 0.7, 0.85];
 export const varyingForce = (count: number) => FORCES[count % FORCES.length];
 
 /** A row of the sound table. */
 interface SoundRow {
   soundPath: string;
-  /** 0 to 100. */
+  /** From 0 to 100. */
   volume: number;
-  /** 1 repeats it for ever. */
+  /** 1 means that it loops. */
   loop?: number;
-  /** Milliseconds between two playings. */
+  /** Minimum milliseconds between two playbacks. */
   interval?: number;
 }
 
-/** `from` leaves out its first seconds; with a `force` below 1 it sounds softer and duller. */
+/** `from`: start position in seconds; `force`: strength from 0 to 1, where weaker sounds are softer and duller. */
 type Way = Pick<PlayOptions, "from" | "force">;
 
 interface Music {
   path: string;
   volume: number;
   loop: boolean;
-  /** Missing while the player wants to hear no music. */
+  /** Undefined while the player has turned off music. */
   sound?: Sound;
 }
 
-/** Plays the music of the screen in front, and all other sounds. */
+/** Plays the music of the front screen, and all other sounds. */
 export class SoundManager {
-  /** The sound table; until the game sets it, screens and buttons are silent. */
+  /** The sound table. Until the game sets it, screens and buttons are silent. */
   static UISoundConfig: { readonly [key: string | number]: SoundRow | undefined } | undefined;
   static isOpenBgMusic = true;
   static isOpenSound = true;
-  /** 0 to 100. */
+  /** From 0 to 100. */
   static bgMusicVolume = 100;
-  /** 0 to 100. */
+  /** From 0 to 100. */
   static soundVolume = 100;
 
   private static music: Music | undefined;
-  /** It plays on until the file of the music after it has come. */
+  /** The previous music, which continues until the file of the next one is loaded. */
   private static musicBefore: Sound | undefined;
-  /** Where each piece was left, in seconds: who comes back from a fight hears the rest, not its beginning again. */
+  /** Position in seconds at which each piece of music was stopped, so that it can continue there. */
   private static readonly leftAt = new Map<string, number | undefined>();
-  /** Screens with music of their own, the one in front last. */
+  /** Open screens with their own music; the front one is last. */
   private static screens: { view: string; key: string | number }[] = [];
   private static readonly sounds = new Map<number, Sound>();
   private static lastId = 0;
-  /** When each sound of the table was last played. */
+  /** Time at which each sound of the table was last played. */
   private static readonly played = new Map<string | number, number>();
 
-  /** Plays music in place of what is playing; the same goes on. */
+  /** Replaces the current music. Does nothing if it is the same file. */
   static playBgMusic(path: string, volume: number, loop = true) {
     const { music, musicBefore } = SoundManager;
     if (music?.path === path) return;
@@ -75,7 +81,7 @@ export class SoundManager {
     SoundManager.music = undefined;
   }
 
-  /** The answer stops the sound again, in `stopSound`. */
+  /** Plays a sound. Returns an id for `stopSound`. */
   static playSound(path: string, volume: number, loop = false, { from, force }: Way = {}) {
     const { isOpenSound, sounds, soundVolume } = SoundManager;
     if (!isOpenSound || (soundVolume === 0 && !loop)) return undefined;
@@ -95,7 +101,7 @@ export class SoundManager {
     SoundManager.sounds.get(id ?? -1)?.stop();
   }
 
-  /** Plays a sound of the table, unless it has just been played or the node it belongs to can't be seen. */
+  /** Plays a sound from the table, unless it was played a moment ago, or `node` is invisible. */
   static playUISound(key: string | number, node?: Node, way?: Way) {
     const { UISoundConfig } = SoundManager;
     if (!UISoundConfig || (node?.isValid && !node.activeInHierarchy)) return;
@@ -104,7 +110,7 @@ export class SoundManager {
     else lacks("配置表没有这个音效：", key);
   }
 
-  /** Plays a sound that a design names: by its key in the table, or by its file. */
+  /** Plays a sound that a UI design names, either by its key in the table or by its file. */
   static playNamed(sound: string) {
     if (!sound.includes("/")) return SoundManager.playUISound(sound);
     SoundManager.playApart(sound, { soundPath: sound, volume: 100, interval: FILE_INTERVAL });
@@ -122,7 +128,7 @@ export class SoundManager {
     SoundManager.playSound(soundPath, volume, loop === 1, way);
   }
 
-  /** All sounds but the music. */
+  /** Stops all sounds except music. */
   static stopAllSound() {
     for (const sound of [...SoundManager.sounds.values()]) sound.stop();
   }
@@ -157,7 +163,7 @@ export class SoundManager {
     if (!isOpen) SoundManager.stopAllSound();
   }
 
-  /** A screen with music of its own has come to the front. */
+  /** Called when a screen with its own music comes to the front. */
   static openViewByBgm(key: string | number, view: string) {
     if (!SoundManager.UISoundConfig?.[key]) return lacks("配置表没有这个背景音乐：", key);
     if (SoundManager.screens.at(-1)?.view === view) return;
@@ -167,7 +173,7 @@ export class SoundManager {
     SoundManager.playMusicInFront();
   }
 
-  /** It has closed: the music of the screen below returns. */
+  /** Called when that screen closes: the music of the screen below returns. */
   static closeViewByBgm(view: string) {
     const place = SoundManager.screens.findLastIndex((screen) => screen.view === view);
     if (place < 0) return;
@@ -175,7 +181,7 @@ export class SoundManager {
     SoundManager.playMusicInFront();
   }
 
-  /** The music of the screen in front, from its start. */
+  /** Restarts the front screen's music from the beginning. */
   static restartBgMusic() {
     if (SoundManager.screens.length === 0) return;
     SoundManager.stopBgMusic();
@@ -183,7 +189,7 @@ export class SoundManager {
     SoundManager.playMusicInFront();
   }
 
-  /** The music of an open screen changes, as when a boss comes. */
+  /** Changes the music of an open screen, for example when a boss appears. */
   static changeBgm(view: string, key: string | number) {
     const screen = SoundManager.screens.find((screen) => screen.view === view);
     if (!screen || screen.key === key) return;
@@ -198,7 +204,7 @@ export class SoundManager {
     else SoundManager.stopBgMusic();
   }
 
-  /** Music that nobody hears is neither fetched nor played: that spares the line and the battery. */
+  /** If music is off or its volume is 0, it is neither loaded nor played, to save data and battery. */
   private static startOrEndMusic() {
     const { music, isOpenBgMusic, bgMusicVolume } = SoundManager;
     const isHeard = isOpenBgMusic && bgMusicVolume > 0;
@@ -230,5 +236,5 @@ function lacks(message: string, key: string | number) {
   reportMissing("sound", String(key));
 }
 
-// For the buttons and movements of the UI kit.
+// The UI kit uses this for buttons and animations.
 publish({ UISounds: { play: SoundManager.playNamed } });

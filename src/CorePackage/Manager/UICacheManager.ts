@@ -5,40 +5,38 @@ import type { AssetPriority } from "./DownloadManager";
 interface Owner {
   name: string;
   assets: Set<Asset>;
-  /** End the waiting for what is on its way. */
+  /** Functions that cancel the owner's pending requests. */
   withdrawals: Set<() => void>;
 }
 
-/** Seconds for which a closed screen's assets stay, at most: many are opened again before. */
+/** Maximum seconds that a closed screen's assets stay loaded, because many screens are opened again soon. */
 const LONGEST_STAY = 1200;
-/** Each time memory runs short, they stay this much shorter from then on. */
+/** Seconds by which that time becomes shorter each time memory runs low. */
 const SHORTENING = 180;
-/** Seconds for which a skeleton stays after its last use. */
+/** Seconds that a skeleton stays loaded after its last use. */
 const SKELETON_STAY = 20;
 const SKELETON_STAY_WITHOUT_CACHE = 10;
 
 /**
- * Books what is loaded for whom. An owner is a screen, by its `SymbolId`, or anything else that begins and ends. What
- * only closed owners have used is freed some time later.
+ * Records which assets each owner uses. An owner is a screen (by its `SymbolId`), or anything else with a beginning and
+ * an end. Assets that no open owner uses are freed after a while.
  */
 export class UICacheManager {
   private static readonly owners = new Map<string, Owner>();
-  /** Books what has no owner, or one that is unknown. Nobody can tell when it may go, so it stays. */
+  /** Assets without a known owner. They are never freed, because nobody can tell when they are no longer needed. */
   private static readonly nobody: Owner = { name: "nobody", assets: new Set(), withdrawals: new Set() };
   private static closed: Owner[] = [];
   private static leaving: { asset: Asset; since: number }[] = [];
   private static stay = LONGEST_STAY;
   private static nextPass = LONGEST_STAY;
 
-  /** Opens an owner's book, unless it is open. */
+  /** Registers an owner, if it isn't registered yet. */
   static initViewLoadData(owner: string, name = owner) {
     if (UICacheManager.owners.has(owner)) return;
     UICacheManager.owners.set(owner, { name, assets: new Set(), withdrawals: new Set() });
   }
 
-  /**
-   * Loads something for an owner, and keeps it for as long as he is there. Once he has closed he hears no more of it.
-   */
+  /** Loads an asset for an owner, and keeps it until the owner closes. After that, `onLoaded` isn't called any more. */
   static load<Kind extends AssetKind>(
     owner: string | undefined,
     path: string,
@@ -65,7 +63,7 @@ export class UICacheManager {
     book.withdrawals.add(stopWaiting);
   }
 
-  /** @published Keeps an asset that was loaded otherwise for as long as its owner is there. */
+  /** Keeps an asset, which was loaded in another way, until its owner closes. @published */
   static addViewLoadData(owner: string, asset: Asset) {
     keep(UICacheManager.bookOf(owner, asset.address), asset);
   }
@@ -76,7 +74,7 @@ export class UICacheManager {
     return book ?? UICacheManager.nobody;
   }
 
-  /** Ends an owner: he waits for nothing any more, and his assets go with the next pass, or at once if he won't be back. */
+  /** Closes an owner: cancels its requests, and frees its assets later, or at once if `isGoneForGood`. */
   static clearViewLoadData(owner: string, isGoneForGood = false) {
     const book = UICacheManager.owners.get(owner);
     if (!book) return console.warn("尚未初始化该界面的加载信息", owner);
@@ -86,16 +84,16 @@ export class UICacheManager {
     else UICacheManager.closed.push(book);
   }
 
-  /** Lets go of a kept asset some seconds from now: skeletons are often wanted again at once. */
+  /** Releases an asset after some seconds. For skeletons, which are often needed again soon. */
   static releaseLater(asset: Asset) {
     UICacheManager.leaving.push({ asset, since: Clock.now() });
   }
 
-  /** Frees what is due; with `force`, when memory runs short, all that nobody uses. */
+  /** Frees the assets whose time is over. With `force`, used when memory runs low, frees all that aren't in use. */
   static takeOutTheTrash(force = false) {
     const { stay, leaving, closed } = UICacheManager;
     const now = Clock.now();
-    // They stand in the order of their leaving.
+    // The list is sorted by time.
     while (leaving.length > 0 && (force || now - leaving[0].since >= skeletonStay()))
       leaving.shift()?.asset.release();
     if (!force && now < UICacheManager.nextPass) return;
@@ -106,7 +104,7 @@ export class UICacheManager {
   }
 
   static {
-    // Not a timer of the game's: it goes on after a restart.
+    // Not a timer of the game, because those end with a restart.
     Clock.onFrame(() => UICacheManager.takeOutTheTrash());
   }
 }

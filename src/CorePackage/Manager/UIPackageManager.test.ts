@@ -26,13 +26,13 @@ afterEach(async () => {
   vi.restoreAllMocks();
 });
 
-/** Lets the device's clock go along with the client's. */
+/** Advances the client's clock and the system time. */
 function skip(seconds: number) {
   vi.setSystemTime(Date.now() + seconds * 1000);
   server.skip(seconds);
 }
 
-test("base packages come however long the server is gone, and others leave when no screen has used them for a while", async () => {
+test("base packages are loaded however long the server is unreachable, and others are removed after a while without use", async () => {
   server.setFaults({ gone: true }, 100_000);
   const onLoaded = vi.fn();
   UIPackageManager.initPackage(onLoaded);
@@ -63,7 +63,7 @@ test("base packages come however long the server is gone, and others leave when 
   expect(loaded()).toEqual(["MainUI", "UIPublic"]);
 });
 
-test("a package is there before its later pages; who needs those waits for a while, and a lost one is fetched the next time", async () => {
+test("a package can be used before its lazy pages are loaded, callers that need these wait for a limited time, and failed pages are loaded the next time", async () => {
   const shop = UiKitUtil.packagePath("Shop");
   UiKitUtil.loadPackage(shop);
   await server.pass(5);

@@ -7,24 +7,24 @@ import { AssetUtil } from "../Utils/AssetUtil";
 import { UiKitUtil } from "../Utils/UiKitUtil";
 import { UICacheManager } from "./UICacheManager";
 
-/** Many screens use their parts: loaded at the start. */
+/** Packages that many screens use. Loaded at the start. */
 const BASE = ["UIPublic", "UIPublic_Window", "Window2", "common", "MainUI", "BattleScene"];
-/** Opened all the time, so they stay: loaded once the main screen is up. */
+/** Packages of screens that are opened often. Loaded after the main screen is open, and never removed. */
 const KEPT = ["BattleScene", "Territory", "Guild"];
 
-/** Seconds. */
+/** Seconds until the next attempt after a failure. */
 const RETRY_AFTER = 2;
 
-/** Loads the UI packages that must always be there, and removes those that no screen has used for a while. */
+/** Loads the UI packages that are always needed, and removes others after a while without use. */
 export class UIPackageManager {
-  /** Seconds for which a package stays after its last screen has closed. */
+  /** Seconds that a package stays loaded after its last screen has closed. */
   static idleTime = 180;
   private static checkInterval = 20;
   private static nextCheck = Number.POSITIVE_INFINITY;
   private static readonly staying = new Set<string>();
   private static readonly loadedByViews = new Set<string>();
 
-  /** Answers when the packages are there that all screens build on. */
+  /** Calls back when the packages that all screens need are loaded. */
   static initPackage(onLoaded: () => void) {
     if (published("LoadingConfig")?.isCloseCache()) {
       UIPackageManager.idleTime = 0;
@@ -48,13 +48,13 @@ export class UIPackageManager {
     UIPackageManager.keep(KEPT);
   }
 
-  /** Loads packages that stay from now on, unless memory is too short for that. */
+  /** Loads packages permanently, unless the device has little memory. */
   static keep(names: readonly string[]) {
     if (published("LoadingConfig")?.isCloseCache()) return;
     for (const name of names) UIPackageManager.loadForGood(name, () => UiKitPoolExtension.preCreateUI(name));
   }
 
-  /** A screen has loaded this package. */
+  /** Registers a package that a screen has loaded. */
   static addPackage(path: string) {
     UIPackageManager.loadedByViews.add(path);
   }
@@ -64,7 +64,7 @@ export class UIPackageManager {
     UiKitUtil.removePackage(path);
   }
 
-  /** Removes the packages that have been idle for long enough; with `force`, all idle ones. */
+  /** Removes the packages that haven't been used for `idleTime`; with `force`, all unused ones. */
   static clearUnusedAssets(force = false) {
     const { staying, loadedByViews, idleTime } = UIPackageManager;
     for (const path of loadedByViews) {
@@ -76,14 +76,14 @@ export class UIPackageManager {
     }
   }
 
-  /** Frees all that nobody uses, because memory runs short. */
+  /** Frees everything unused, when memory runs low. */
   static freeMemory() {
     Dispatcher.dispatchEvent("clear_SpineAllPool");
     UIPackageManager.clearUnusedAssets(true);
     UICacheManager.takeOutTheTrash(true);
   }
 
-  /** Without these packages nothing can be shown, so it is tried until they come. */
+  /** Retries until it succeeds, because nothing can be shown without these packages. */
   private static loadForGood(name: string, onLoaded: () => void) {
     const path = UiKitUtil.packagePath(name);
     UIPackageManager.staying.add(path);
@@ -95,7 +95,7 @@ export class UIPackageManager {
   }
 
   static {
-    // Not a timer of the game's: it goes on after a restart.
+    // Not a timer of the game, because those end with a restart.
     Clock.onFrame(() => {
       if (Clock.now() < UIPackageManager.nextCheck) return;
       UIPackageManager.nextCheck = Clock.now() + UIPackageManager.checkInterval;

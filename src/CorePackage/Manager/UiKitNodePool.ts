@@ -1,15 +1,15 @@
 import { type ChildData, factory, UIComponent, UILoader, type UIObject } from "#uikit";
 
 interface Shelf {
-  /** The most that are kept. */
+  /** Maximum number of objects to keep. */
   max: number;
-  /** Holds them, out of sight; there since the start. */
+  /** Invisible parent of the kept objects. Created at the start. */
   parent?: UIComponent;
 }
 
-/** Keeps components that have done their work for the next screen that needs one, by their address. */
+/** Pool of UI components that are no longer shown, for reuse by later screens. Sorted by the components' URLs. */
 export class UiKitNodePool {
-  /** Only addresses that stand here when the pool starts are kept. */
+  /** The URLs that are pooled. They must be entered before `init`. */
   static saveNodeTabel: Record<string, Shelf> = {};
 
   static init(layer: UIComponent) {
@@ -33,7 +33,7 @@ export class UiKitNodePool {
     return object;
   }
 
-  /** Disposes of what is too much, and of what no controller was bound to. */
+  /** Puts an object in the pool. Disposes of it if the pool is full, or if it has no binder (`bindObj`). */
   static put(address: string, object: UIObject) {
     const shelf = UiKitNodePool.saveNodeTabel[address];
     const binder = object.bindObj;
@@ -64,13 +64,13 @@ export class UiKitNodePool {
 
 const holderOf = (address: string) => UiKitNodePool.saveNodeTabel[address]?.parent;
 
-/** Pooled loaders take no pictures. */
+/** Loaders in the pool don't load pictures. */
 function markPooled(object: UIObject, isPooled: boolean) {
   object.IsInPool = isPooled;
   if (object instanceof UIComponent) for (const child of object.children) markPooled(child, isPooled);
 }
 
-/** Loaded pictures are freed with the screen that had them loaded; the next one brings its own. */
+/** Loaded pictures are freed with the screen that requested them, so they are removed from the object. */
 function dropPictures(object: UIObject) {
   if (object instanceof UILoader && !object.url.startsWith("ui://")) object.setURL("");
   if (object instanceof UIComponent) for (const child of object.children) dropPictures(child);

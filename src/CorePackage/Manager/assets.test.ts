@@ -15,7 +15,7 @@ const count = 40;
 const numbers = Array.from({ length: count }, (_, n) => n);
 const skeleton = JSON.stringify({ bones: [{ name: "root" }] });
 
-/** Each test has pictures of its own: what one has loaded stays loaded for the next. */
+/** Each test uses pictures of its own, because loaded ones stay loaded for the next test. */
 function addFiles(output: Output) {
   let length = 0;
   const picture = (path: string) => output.add(path, new Uint8Array(++length));
@@ -52,7 +52,7 @@ test.each([
   ["failing", { failing: true }, undefined],
   ["gone", { gone: true }, 60_000],
 ] as const)(
-  "from a %s content server everything arrives, and nothing is asked for twice at once",
+  "everything is loaded from a %s content server, and no file is requested twice at the same time",
   async (folder, faults, time) => {
     server.setFaults(faults, time);
     const arrived: (Asset | null)[] = [];
@@ -65,7 +65,7 @@ test.each([
   },
 );
 
-test("a loader shows the picture that it was last asked for, whichever comes last", async () => {
+test("a loader shows the picture that was requested last, whichever is loaded last", async () => {
   const loader = new UILoader();
   server.setFaults({ slow: 5000 });
   loader.setURL("late/0.png");
@@ -77,7 +77,7 @@ test("a loader shows the picture that it was last asked for, whichever comes las
   expect(loader.texture?.width).toBe(CacheManager.get("late/1.png", "texture")?.content.width);
 });
 
-test("a component that was pooled while its picture was loading shows it at its next use", async () => {
+test("a component that was put in the pool while its picture was loading shows it at its next use", async () => {
   const address = "ui://Test/Cell";
   UiKitNodePool.saveNodeTabel[address] = { max: 1 };
   UiKitNodePool.init(new UIComponent());
@@ -93,7 +93,7 @@ test("a component that was pooled while its picture was loading shows it at its 
   expect(loader.texture).toBe(CacheManager.get("late/2.png", "texture")!.content);
 });
 
-test("closing an owner withdraws what only he waits for", async () => {
+test("closing an owner cancels the requests that only it waits for", async () => {
   server.setFaults({ slow: 1000 });
   UICacheManager.initViewLoadData("closed");
   UICacheManager.initViewLoadData("open");
@@ -108,7 +108,7 @@ test("closing an owner withdraws what only he waits for", async () => {
   expect(server.asked).toHaveLength(DownloadManager.maxTaskNum + 1);
 });
 
-test("what arrives when nobody waits for it any more is not kept", async () => {
+test("an asset that nobody waits for any more isn't kept after loading", async () => {
   server.setFaults({ slow: 1000 });
   const stops = [
     CacheManager.getCacheData("late/3.png", "texture", () => expect.unreachable()),
@@ -122,7 +122,7 @@ test("what arrives when nobody waits for it any more is not kept", async () => {
   expect(server.asked.filter((path) => path === "spine/one.skel")).toHaveLength(2);
 });
 
-test("a picture that one skeleton doesn't need any more stays for the other that waits for it", async () => {
+test("cancelling one skeleton doesn't cancel a picture that another skeleton needs", async () => {
   server.setFaults({ slow: 1000 });
   const stop = CacheManager.getCacheData("Spine/one", "skeleton", () => expect.unreachable());
   const onLoaded = vi.fn((skeleton: Asset | null) => void skeleton?.retain());
@@ -136,7 +136,7 @@ test("a picture that one skeleton doesn't need any more stays for the other that
   onLoaded.mock.calls[0]![0]!.release();
 });
 
-test("a picture without an owner stays; one that was freed under its loader is told of, and comes back", async () => {
+test("a picture without an owner is never freed, and a visible picture that was freed is reported and loaded again", async () => {
   UICacheManager.initViewLoadData("closing");
   const scene = new Node();
   scene.becomeScene();
@@ -189,7 +189,7 @@ test("a picture is freed some time after its last owner has closed, and can be l
   expect(anew.isValid).toBe(false);
 });
 
-test("skeletons share pictures, and one that lacks a part ends as a failed load", async () => {
+test("skeletons share pictures, and a skeleton with a missing file fails to load", async () => {
   const load = async (name: string) => {
     const onLoaded = vi.fn();
     CacheManager.getCacheData(`Spine/${name}`, "skeleton", onLoaded);
@@ -219,7 +219,7 @@ test("skeletons share pictures, and one that lacks a part ends as a failed load"
   expect(await isLoaded("both")).toBe(false);
 });
 
-test("a file that a thin line can't bring in time gets more of it the next time", async () => {
+test("after a timeout the next attempt gets more time, so that a large file loads on a slow connection", async () => {
   server.setFaults({ slow: 100_000 });
   const onDownloadComplete = vi.fn();
   DownloadManager.addTask({ path: "late/6.png", onDownloadComplete });
@@ -231,7 +231,7 @@ test("a file that a thin line can't bring in time gets more of it the next time"
   expect(server.asked).toHaveLength(2);
 });
 
-test("files of a parcel come with it, also unasked; one that can't be had costs them a moment", async () => {
+test("the files of a parcel are loaded together with it, and a parcel that can't be loaded delays them only briefly", async () => {
   const fetch = async (...wanted: number[]) => {
     const before = server.asked.length;
     const widths: number[] = [];
@@ -247,16 +247,16 @@ test("files of a parcel come with it, also unasked; one that can't be had costs 
   expect(await fetch(11, 12)).toEqual(["parcel/11.png", "parcel/12.png"]);
 });
 
-test("after an update the few files of a parcel that have changed come alone", async () => {
+test("if an update has changed only a few files of a parcel, these are downloaded individually", async () => {
   const parcel = "parcels/update.bin";
   const files = numbers.slice(0, 8).map((n) => `update/${n}.txt`);
-  /** An update that changes so many of them. */
+  /** Publishes an update in which this many of the files have changed. */
   const update = (version: string, changed: number) =>
     server.update((output) => {
       for (const [n, path] of files.entries()) output.add(path, `${n} ${n < changed ? version : ""}`);
       output.addParcel(parcel, files);
     });
-  /** What a page that has just been loaded asks for. */
+  /** Returns what a newly opened page downloads. */
   const askedForAll = async () => {
     DownloadManager.parcels.clear();
     const before = server.asked.length;
@@ -274,7 +274,7 @@ test("after an update the few files of a parcel that have changed come alone", a
   expect(await askedForAll()).toEqual([earlier, parcel]);
 });
 
-test("urgent files go first, and preloads take few places", async () => {
+test("urgent files are downloaded first, and only a few preloads run at the same time", async () => {
   server.setFaults({ slow: 1000 });
   const onDownloadComplete = vi.fn();
   const ask = (n: number, task = {}) =>
@@ -290,7 +290,7 @@ test("urgent files go first, and preloads take few places", async () => {
   expect(server.seen.atOnce).toBe(4);
 });
 
-test("the pictures of a window that has just come go before those that the screen behind still lacks", async () => {
+test("the pictures of a new window are downloaded before the rest of those of the screen behind it", async () => {
   server.setFaults({ slow: 3000 });
   const onDownloadComplete = vi.fn();
   const ask = (from: number, to: number) => {

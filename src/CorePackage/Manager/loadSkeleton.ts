@@ -4,7 +4,7 @@ import { type AssetPriority, DownloadManager } from "./DownloadManager";
 
 declare global {
   interface EventNames {
-    /** The pictures of the skeleton at this path can't be had. */
+    /** The pictures of the skeleton at this path couldn't be loaded. */
     Spine_Texture_error: [path: string];
   }
 }
@@ -12,11 +12,11 @@ declare global {
 type Done = (error: Error | null, skeleton: Asset<"skeleton"> | null) => void;
 
 /**
- * Fetches the files of a skeleton, whose path has no ending, and puts them together. The answer withdraws what
- * has not come yet; then nobody is called.
+ * Loads all files of a skeleton and combines them. `path` has no file extension. Returns a function that cancels the
+ * remaining downloads; `onDone` isn't called then.
  */
 export function loadSkeleton(path: string, priority: AssetPriority | undefined, onDone: Done): () => boolean {
-  // Only the pictures exist in a smaller edition, in a folder of its own.
+  // "Mipmap" folders contain smaller versions of the pictures only, so the other files come from the normal folder.
   const plainPath = path.replace("Mipmap/", "");
   const folder = path.slice(0, path.lastIndexOf("/") + 1);
   const withdrawals: (() => boolean)[] = [];
@@ -78,7 +78,7 @@ export function loadSkeleton(path: string, priority: AssetPriority | undefined, 
   };
 }
 
-/** File names of the pictures that an atlas describes: each is the first line after an empty one. */
+/** Returns the file names of an atlas's pictures. Each is on the first line after an empty one. */
 function pagesOf(atlas: string) {
   const blocks = atlas.split(/\r?\n\s*\r?\n/).map((block) => block.trim().split(/\r?\n/)[0]!.trim());
   return blocks.filter((name) => name !== "");

@@ -1,6 +1,9 @@
 import { decode } from "@msgpack/msgpack";
 
-/** Bytes that follow the first one of types 0xc0 to 0xdf; for those of changing length, how many bytes tell it. */
+/**
+ * For the MessagePack types 0xc0 to 0xdf: number of bytes after the type byte, and for types of variable length, the
+ * number of bytes that hold the length.
+ */
 const FIXED = [
   0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 4, 8, 1, 2, 4, 8, 1, 2, 4, 8, 2, 3, 5, 9, 17, 0, 0, 0, 0, 0, 0, 0,
 ];
@@ -11,7 +14,7 @@ const EXTENSIONS = 0xc7;
 const LISTS = 0xdc;
 const MAPS = 0xde;
 
-/** Where the MessagePack value ends that starts at a place, found without unpacking it. */
+/** Returns where the MessagePack value that starts at `at` ends, without decoding it. */
 export function endOfValue(bytes: Uint8Array, at: number) {
   for (let values = 1; values > 0; values--) {
     const type = bytes[at++]!;
@@ -31,7 +34,7 @@ export function endOfValue(bytes: Uint8Array, at: number) {
   return at;
 }
 
-/** Where the value of each key of a MessagePack map starts; nothing when the bytes are something else. */
+/** Returns the start of each key's value in a MessagePack map; undefined if the bytes aren't a map. */
 export function indexMap(bytes: Uint8Array): Record<string, number> | undefined {
   const type = bytes[0]!;
   const isShort = type >= 0x80 && type < 0x90;
@@ -47,7 +50,7 @@ export function indexMap(bytes: Uint8Array): Record<string, number> | undefined 
   return index;
 }
 
-/** Most keys are short texts of digits; reading those as numbers saves most of the time. */
+/** Most keys are short texts of digits. Reading them as numbers is much faster than decoding text. */
 function readKey(bytes: Uint8Array, start: number, end: number) {
   let number = 0;
   const isShortText = bytes[start]! >= 0xa0 && bytes[start]! < 0xc0;

@@ -2,12 +2,15 @@ import { getFileCache, isDelivered, openParcel } from "#engine";
 import { AssetUtil } from "../Utils/AssetUtil";
 import { FileCacheManager } from "./FileCacheManager";
 
-/** An update rarely changes more of a parcel than this share of its files. */
+/**
+ * If at most this fraction of a parcel's files is missing, they are downloaded individually. Updates rarely change
+ * more.
+ */
 const FEW = 1 / 4;
 
 const keyOf = (path: string) => `parcel_${path}`;
 
-/** All but a few files of a parcel are on the device: the few come one by one. */
+/** Whether nearly all files of a parcel are on the device, so that the rest is downloaded individually. */
 export function isMostlyHere(path: string) {
   const { parcels = new Map<string, string>(), serverAddress } = AssetUtil;
   const files = [...parcels].filter(([, parcel]) => parcel === path).map(([name]) => serverAddress + name);
@@ -15,19 +18,22 @@ export function isMostlyHere(path: string) {
   return missing.length <= files.length * FEW;
 }
 
-/** Where the parcel lay before an update, if it was another: browsers, which keep no single files of it, may have it still. */
+/**
+ * Address of the parcel's version before an update, or undefined. Browsers may still have it in their cache, and don't
+ * store its files individually.
+ */
 export function earlierAddress(path: string) {
   if (getFileCache()) return undefined;
   const name = FileCacheManager.getStringForKey(keyOf(path), "", false, true);
   return name && name !== AssetUtil.getFileMd5(path) ? AssetUtil.serverAddress + name : undefined;
 }
 
-/** Takes in those files of a parcel that this version still has. */
+/** Unpacks the files of a parcel that the current version still uses. */
 export function unpackParcel(content: Uint8Array) {
   openParcel(content, AssetUtil.serverAddress, (name) => AssetUtil.parcels?.has(name) ?? false);
 }
 
-/** After the next update what the browser has of it will do. */
+/** Stores the parcel's current name, so that the browser's cached copy can be used after the next update. */
 export function rememberParcel(path: string) {
   FileCacheManager.setStringForKey(keyOf(path), AssetUtil.getFileMd5(path), false, true);
 }

@@ -10,14 +10,14 @@ const maps = [15, 16, 65_536].map((length) =>
 );
 const bytes = [3, 256, 65_536].map((length) => new Uint8Array(length));
 
-test("each row of a table stored by column is found and read, whatever stands before it", () => {
+test("every row of a table stored by column is found and decoded, whatever values come before it", () => {
   const values = [...numbers, ...texts, ...lists, ...maps, ...bytes, true, new Date(0), [[{ a: [null] }]]];
   const rows = Object.fromEntries(values.map((value, n) => [`row ${n}`, [n, value, null]]));
   const table = readTable(encode({ savekey: ["n", "value", "none"], ...rows }));
   for (const [n, value] of values.entries()) expect(table[`row ${n}`]).toEqual({ n, value });
 });
 
-test("a table stored by column answers keys like any other", () => {
+test("keys can be used on a table stored by column like on any other", () => {
   const table = readTable(
     encode({ b: [1, ""], 10: [2, false], "07": [3, 0], 9: [4], savekey: ["n", "v"], 8: null }),
   );
@@ -34,13 +34,13 @@ test("a table stored by column answers keys like any other", () => {
   expect([9 in table, 7 in table]).toEqual([true, false]);
 });
 
-test("other tables are read as they are", () => {
+test("other tables are returned unchanged", () => {
   const rows = { 1: { id: 1, gift: [{ code: 2 }] }, none: {} };
   expect(readTable(encode(rows))).toEqual(rows);
   expect(readTable(encode([1, 2]))).toEqual([1, 2]);
 });
 
-test("a large table is like a small one, although its rows are unpacked late", () => {
+test("a large table behaves like a small one, although its rows are decoded only when they are used", () => {
   const rows = Object.fromEntries(["b", 10, 9, "a"].map((key) => [key, { key, text: "x".repeat(40_000) }]));
   const table = readTable(encode(rows));
   expect(table[10]).toBe(table[10]);

@@ -4,12 +4,15 @@ import { endOfValue, indexMap } from "./msgpackIndex";
 const COLUMNS = "savekey";
 const decoder = new Decoder();
 
-/** In bytes. A smaller table, or one of smaller rows, is unpacked at once for less than it costs to put that off. */
+/**
+ * Minimum size in bytes, of a table and of its average row, from which on rows are decoded only when they are used.
+ * Below that, decoding everything at once is faster.
+ */
 const LARGE = { table: 10_000, row: 100 };
 
 /**
- * Reads a packed table: rows by key. Those of a large one are unpacked when they are first read. One that is stored by
- * column can't be walked through, but its member `getkeys` lists the keys.
+ * Decodes a table: rows by key. The rows of large tables are decoded when they are first used. Tables stored by column
+ * can't be iterated, but `getkeys` returns their keys.
  */
 export function readTable(bytes: Uint8Array): Record<string, any> {
   const index = indexMap(bytes);
@@ -28,7 +31,7 @@ export function readTable(bytes: Uint8Array): Record<string, any> {
     return row;
   }
 
-  // Only what the table doesn't hold yet is asked of its prototype.
+  // The prototype is only asked for rows that haven't been decoded yet.
   const packed = new Proxy(
     {},
     {
@@ -46,7 +49,10 @@ export function readTable(bytes: Uint8Array): Record<string, any> {
 const isLarge = ({ length }: Uint8Array, index: object) =>
   length > Math.max(LARGE.table, LARGE.row * Object.keys(index).length);
 
-/** A row that has grown key by key is a hash table, slow to read; one that is made in one go is not. */
+/**
+ * Creates the object again in one step. JavaScript engines store objects that grew key by key as hash tables, which are
+ * slower to read.
+ */
 function inOneGo(row: unknown): unknown {
   if (Array.isArray(row)) return row.map(inOneGo);
   return row?.constructor === Object ? Object.fromEntries(Object.entries(row)) : row;

@@ -15,17 +15,17 @@ import { ExtendManager } from "./ExtendManager";
 const ADDRESS = "http://content/";
 const SECOND = 1000;
 
-/** For tests: a content server that holds these files, and a client that knows where to find them. */
+/** For tests: starts a content server with these files, and connects the client to it. */
 export async function startContent(addFiles: (output: Output) => void, faults: Partial<Faults> = {}) {
   const folder = mkdtempSync(join(tmpdir(), "content-"));
   const clock = new ManualClock();
   let content!: Content;
   let names!: ReadonlyMap<string, string>;
   const faultBox = new FaultInjector(clock, faults);
-  /** Requests that wait for the clock; all others are answered as fast as the disk allows. */
+  /** Number of requests that wait for simulated time. All others are answered at once. */
   let sleeping = 0;
 
-  /** As over a thin line: some of it comes every second. */
+  /** Simulates a slow connection, with some progress every second. */
   async function comeSlowly(time: number, onProgress?: HttpRequest["onProgress"]) {
     for (let passed = 0; passed < time; passed += SECOND) {
       await new Promise<void>((resolve) => clock.after(Math.min(SECOND, time - passed), resolve));
@@ -51,7 +51,7 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
   const before = host;
   const pathOf = (address: string) => [...names].find(([, name]) => address.includes(name))?.[0] ?? address;
 
-  /** The files that are there from now on; those before stay for clients with an older list. */
+  /** Publishes a new version. The old files stay, for clients with an older file list. */
   function update(addFiles: (output: Output) => void) {
     const output = new Output();
     addFiles(output);
@@ -65,7 +65,7 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
   update(addFiles);
   ExtendManager.doExtend();
   AssetUtil.serverAddress = `${ADDRESS}GameAssets/`;
-  // As wide as their file is long, so that a test can tell them apart.
+  // The fake decoder makes each picture as wide as its file is long, so that tests can tell them apart.
   setImageDecoder(async (bytes) => blankSource(bytes.length, 1));
   setHost({
     ...before,
@@ -84,7 +84,7 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
     },
   });
 
-  /** Lets the client and its servers live for so long, or until something is the case. */
+  /** Advances client and server by this many seconds, or until `isDone` returns true. */
   async function pass(seconds: number, isDone = () => false) {
     for (let time = 0; time < seconds && !isDone(); time += 0.25) {
       clock.advance(250);
@@ -94,18 +94,18 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
     }
   }
 
-  /** Time in which nothing is loaded. */
+  /** Advances the client's clock only, for times in which nothing is loaded. */
   function skip(seconds: number) {
     for (let time = 0; time < seconds; time += 0.25) Clock.tick(0.25);
   }
 
   return {
-    /** Without an end, in milliseconds, they hold until they are set anew. */
+    /** Sets the server's faults for some milliseconds, or until the next call. */
     setFaults: (next: Partial<Faults>, milliseconds?: number) => faultBox.set(next, milliseconds),
     update,
     pass,
     skip,
-    /** As the game fetches them. */
+    /** Loads all tables, as the game does. */
     async loadTables() {
       let isComplete = false;
       ConfigManager.initConfig(
@@ -115,9 +115,9 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
       );
       await pass(30, () => isComplete);
     },
-    /** The file's name on the server. */
+    /** Returns the file's name on the server. */
     nameOf: (path: string) => names.get(path.toLowerCase()) ?? "",
-    /** The files that the client has asked for, by path, in order. */
+    /** Paths of the files that the client has requested, in order. */
     asked,
     seen,
     close() {

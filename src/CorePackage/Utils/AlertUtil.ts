@@ -9,9 +9,12 @@ const CLASS_NAME = "AlerSystView";
 
 ViewManager.register({ AlerSystView });
 
-/** Opens the framework's own alerts, and closes them. */
+/** Opens and closes the framework's own alerts. */
 export class AlertUtil {
-  /** The answer is the view, unless it can't be opened, and its name. An alert whose `id` is open stays as it is. */
+  /**
+   * Returns the view, or undefined if it couldn't be opened, and its name. If an alert with the same `id` is open, it
+   * stays unchanged.
+   */
   static show(alert: string | AlertOptions): [view: AlerSystView | undefined, viewName: string] {
     const options = typeof alert === "string" ? { text: alert } : alert;
     const {
@@ -24,7 +27,7 @@ export class AlertUtil {
     return [view as AlerSystView | undefined, viewName];
   }
 
-  /** A question that only an answer closes. */
+  /** Shows a question that can only be closed by answering it. */
   static simpleShowYesNo(text: string, onYes: () => void) {
     AlertUtil.show({ text, type: "yes_no", noClose: "yes", lock: true, onYes });
   }

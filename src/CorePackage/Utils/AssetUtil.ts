@@ -1,19 +1,19 @@
 const ABSOLUTE = /^(https?|wxfile):\/\//;
 
-/** Where the files are that the game knows by path. All of this is set once at start. */
+/** Finds the address of each game file. All properties are set once at the start. */
 export class AssetUtil {
-  /** The content server's name of each file, by its path in small letters. Without a list, files lie under their paths. */
+  /** File names on the content server by lower-case path. Without this list, files are stored under their paths. */
   static FileMd5Map: ReadonlyMap<string, string> | undefined;
-  /** Small files that are wanted together travel in a parcel. The paths of those, by the names of the files. */
+  /** Paths of the parcels by file name. A parcel is a zip of many small files that are needed together. */
   static parcels: ReadonlyMap<string, string> | undefined;
-  /** Begins the address of every file on the content server. */
+  /** Address of the content server, with which the address of every file begins. */
   static serverAddress = "";
-  /** Names of files that came with the app. */
+  /** Names of files that are part of the installed app. */
   static filesInApp: ReadonlySet<string> = new Set();
-  /** Files of other languages than "CN" lie below their language's code, as far as there are any. */
+  /** Files for languages other than "CN" are in a folder with the language's code, if they differ. */
   static language = "CN";
 
-  /** The name under which the content server keeps a file; empty when it has none. Case doesn't matter. */
+  /** Returns a file's name on the content server, or an empty text if it doesn't exist. Ignores case. */
   static getFileMd5(path: string) {
     const { FileMd5Map, language } = AssetUtil;
     if (!FileMd5Map) return path;
@@ -22,7 +22,7 @@ export class AssetUtil {
     return translated || (FileMd5Map.get(key) ?? "");
   }
 
-  /** The whole address of a file; empty when there is no such file. */
+  /** Returns a file's full address, or an empty text if it doesn't exist. */
   static addressOf(path: string, server = AssetUtil.serverAddress) {
     if (ABSOLUTE.test(path)) return path;
     const name = AssetUtil.getFileMd5(path);
@@ -30,7 +30,7 @@ export class AssetUtil {
     return name && server + name;
   }
 
-  /** The path of the parcel in which the file at an address of the content server travels, if it does. */
+  /** Returns the path of the parcel that contains the file at this address, if there is one. */
   static parcelOf(address: string) {
     const { parcels, serverAddress } = AssetUtil;
     return address.startsWith(serverAddress) ? parcels?.get(address.slice(serverAddress.length)) : undefined;

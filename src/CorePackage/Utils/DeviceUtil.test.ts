@@ -12,7 +12,7 @@ test.each<[string, HostKind, string, OsType]>([
   ["mini-game on a phone", "wechat", "Mozilla/5.0 (iPad; U; CPU OS 17_0 like Mac OS X)", OsType.Ios],
   ["mini-game on a desk", "wechat", "Mozilla/5.0 (Windows NT 10.0)", OsType.Other],
   ["native shell", "ios", "", OsType.Ios],
-])("a %s is known by what its host says of it", (_case, kind, userAgent, os) => {
+])("a %s is recognised by what its host reports", (_case, kind, userAgent, os) => {
   setHost({ ...original, kind, userAgent });
   expect(DeviceUtil.getOsType()).toBe(os);
 });

@@ -6,7 +6,7 @@ export enum OsType {
   Other = 3,
 }
 
-/** Tells what the client runs on. */
+/** Identifies the operating system. */
 export class DeviceUtil {
   static getOsType() {
     if (host.kind === "ios") return OsType.Ios;

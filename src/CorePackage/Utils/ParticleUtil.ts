@@ -1,9 +1,9 @@
 import { type Blend, type ParticleSettings, type ParticleSystem, reportError, type Spread } from "#engine";
 
-/** What a file says of a particle effect: texts by key. */
+/** Settings from a particle file: texts by key. */
 export type ParticleDescription = Readonly<Record<string, string>>;
 
-/** Names of blend factors: those of the picture, then those of what lies below it. */
+/** Blend modes by the OpenGL constants of their source and destination factors. */
 const BLENDS: Record<string, Blend> = {
   "770,1": "add",
   "1,1": "add",
@@ -16,14 +16,14 @@ const BLENDS: Record<string, Blend> = {
 
 const ENTRY = /<key>([^<]*)<\/key>\s*(?:<(true|false)\s*\/>|<(?:real|integer|string)>([^<]*)<)/g;
 
-/** Particle effects as their editor writes them. */
+/** Reads the particle files of the effect editor. */
 export class ParticleUtil {
-  /** The entries of a property list that are plain values. */
+  /** Reads all simple values from a property list (plist) file. */
   static readDescription(file: string): ParticleDescription {
     return Object.fromEntries([...file.matchAll(ENTRY)].map(([, key, flag, value]) => [key, flag ?? value]));
   }
 
-  /** Starts the effect of a description. */
+  /** Applies the settings and starts the effect. */
   static initParticleAttribute(system: ParticleSystem, description: ParticleDescription) {
     system.settings = new DescriptionReader(description).read();
   }

@@ -5,7 +5,7 @@ import { PreloadUtil } from "./PreloadUtil";
 
 afterEach(() => vi.restoreAllMocks());
 
-test("the reached step and the next two are fetched ahead, then one more at a time; what lies behind is withdrawn", () => {
+test("files of the current tutorial step and the next two are preloaded, then of one more per step, and preloads of past steps are cancelled", () => {
   const queue: string[] = [];
   vi.spyOn(DownloadManager, "addTask").mockImplementation(({ path }) => {
     queue.push(path);
@@ -28,7 +28,7 @@ test("the reached step and the next two are fetched ahead, then one more at a ti
   expect(queue).toEqual(["30.png", "40.png", "50.png"]);
 });
 
-test("a record has the form of the table", () => {
+test("a recording has the same format as the table", () => {
   PreloadUtil.startRecord();
   DownloadManager.onTask?.("start.png");
   PreloadUtil.loadPreloadAssetByLevel(7);

@@ -4,22 +4,22 @@ import { AssetPriority, DownloadManager } from "../Manager/DownloadManager";
 
 type Level = string | number;
 
-/** The table "PreloadAssetConfig": which files a new player's client asked for, by the tutorial step he had reached. */
+/** The table "PreloadAssetConfig": the files that a new player's client requests, by tutorial step. */
 export interface PreloadTable {
   RecordLevelList: Level[];
   [level: string]: Record<string, unknown> | Level[];
 }
 
-/** Levels that are fetched ahead, the present one included. */
+/** Number of tutorial steps to preload, including the current one. */
 const AHEAD = 3;
 
-/** Fetches ahead what the next tutorial steps of a new player need, and records what they do need. */
+/** Preloads the files that a new player needs for the next tutorial steps, and can record which ones these are. */
 export class PreloadUtil {
   static isOpen = false;
-  /** What has been recorded so far; missing while nothing is. */
+  /** The current recording; undefined if none is running. */
   static record: PreloadTable | undefined;
 
-  /** Number of levels, in the table's order, that have had their turn. */
+  /** Number of steps, in the table's order, whose files have been requested. */
   private static done = 0;
   private static readonly withdrawals = new Map<Level, (() => void)[]>();
 
@@ -32,7 +32,7 @@ export class PreloadUtil {
     };
   }
 
-  /** The player has reached a step of the tutorial. */
+  /** Called when the player reaches a tutorial step. */
   static loadPreloadAssetByLevel(level: Level) {
     PreloadUtil.record?.RecordLevelList.push(level);
     if (!PreloadUtil.isOpen || PreloadUtil.record || published("LoadingConfig")?.isCloseCache()) return;
@@ -41,7 +41,7 @@ export class PreloadUtil {
     });
   }
 
-  /** Fetches one file that will soon be wanted in a hurry. */
+  /** Preloads a file that will soon be needed without delay. */
   static preloadFile(path: string) {
     preload(path);
   }
@@ -55,7 +55,7 @@ export class PreloadUtil {
     const start = PreloadUtil.done || reached;
     const end = PreloadUtil.done ? start + 1 : reached + AHEAD;
     PreloadUtil.done = end;
-    // The step before may still be wanted.
+    // Files of the previous step may still be needed.
     for (const past of levels.slice(0, Math.max(reached - 1, 0))) {
       for (const withdraw of PreloadUtil.withdrawals.get(past) ?? []) withdraw();
       PreloadUtil.withdrawals.delete(past);
@@ -65,7 +65,7 @@ export class PreloadUtil {
   }
 }
 
-/** The host keeps the file for when it is wanted; memory need not. */
+/** The file is only stored by the host (browser cache or device), not kept in memory. */
 const preload = (path: string) =>
   DownloadManager.addTask({
     path,

@@ -4,26 +4,29 @@ import type { LayerDepth } from "../Consts/LayerDepthType";
 import { RollTipsView } from "../Extends/RollTipsView";
 import { ViewManager } from "../FMVC/ViewManager";
 
-/** The most that are on the screen at once. */
+/** Maximum number of toasts at the same time. */
 const MOST = 5;
-/** From one tip to the next. */
+/** Vertical distance between two toasts. */
 const STEP = 70;
-/** Seconds. */
+/** Durations in seconds. */
 const TIME = { rise: 0.5, stay: 1, fade: 1 };
 
 interface Tip {
   view: RollTipsView;
   move?: Tween;
   leave?: Tween;
-  /** Nothing gives it more time any more. */
+  /** Whether it is fading out, so that its time can't be extended any more. */
   isLeaving: boolean;
 }
 
 ViewManager.register({ RollTipsView });
 
-/** Shows short texts that pass by. A new one pushes those before it up, and gives them a little more time. */
+/**
+ * Shows toasts: short texts that disappear by themselves. A new one pushes the others up, and extends their time a
+ * little.
+ */
 export class RollTipsUtil {
-  /** The oldest first. */
+  /** The visible toasts, oldest first. */
   private static readonly tips: Tip[] = [];
   private static nextId = 0;
 
@@ -31,12 +34,12 @@ export class RollTipsUtil {
     RollTipsUtil.open("RollTipsView", text, { time, _rootDepth }, offset);
   }
 
-  /** The same with the login's own look, while the game's is not loaded. */
+  /** The same with the design of the login package, for the time before the game's UI is loaded. */
   static loginShow(text: string | number, time = 1, _rootDepth?: LayerDepth, offset = 0) {
     RollTipsUtil.open("LoginRollTipsView", text, { time, _rootDepth }, offset);
   }
 
-  /** Whether the newest tip says this. If so, it stays longer. */
+  /** Whether the newest toast has the same text. If so, it stays longer. */
   static extendIfRepeated(text: string | number) {
     const newest = RollTipsUtil.tips.at(-1);
     const root = newest?.view.view;
@@ -55,7 +58,7 @@ export class RollTipsUtil {
     for (const { view } of [...RollTipsUtil.tips].reverse()) RollTipsUtil.close(view._viewName);
   }
 
-  /** Closes the oldest. */
+  /** Closes the oldest toast. */
   static closeLastView() {
     const [oldest] = RollTipsUtil.tips;
     if (oldest) RollTipsUtil.close(oldest.view._viewName);
@@ -86,7 +89,7 @@ export class RollTipsUtil {
   }
 }
 
-/** Sends a tip to its place, counted from the newest, and away some time later. */
+/** Moves a toast to its place (0 for the newest), and schedules its end. */
 function rise(tip: Tip, root: UIComponent, place: number) {
   const y = -STEP * (place + 1);
   tip.move?.stop();

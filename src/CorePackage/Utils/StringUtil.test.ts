@@ -19,9 +19,9 @@ test.each<[unknown[], string]>([
   [["%s wins", "$& $1"], "$& $1 wins"],
   [[["%s, %s", "from", "a list"]], "from, a list"],
   [[], ""],
-])("%j is filled in", (args, text) => expect(StringUtil.format(...args)).toBe(text));
+])("the placeholders of %j are replaced", (args, text) => expect(StringUtil.format(...args)).toBe(text));
 
-test("a list of a text and its values is filled in alike, but for decimals", () => {
+test("`formatForArray` and `formatByList` do the same, but ignore decimal placeholders", () => {
   expect(StringUtil.formatForArray("%s%%", [])).toBe("%s%%");
   expect(StringUtil.formatForArray("%s%%", [100])).toBe("100%");
   expect(StringUtil.formatByList(["at %s: %.2f%%", 5])).toBe("at 5: %.2f%");
@@ -40,7 +40,7 @@ describe("formatTime", () => {
     [march, "y", "2024-3-5:9:7:3"],
   ])("%s in mode %s", (seconds, mode, text) => expect(StringUtil.formatTime(seconds, mode)).toBe(text));
 
-  test("the caller may bring a format", () => {
+  test("the caller can pass a format", () => {
     expect(StringUtil.formatTime(3725, "h", "%s h %s min")).toBe("01 h 02 min");
   });
 });
@@ -54,7 +54,7 @@ test.each([
   ["123456", "12.3万"],
   [99_999_999, "9999.9万"],
   [125_000_000, "1.2亿"],
-])("the amount %s is written as %s", (amount, text) => expect(StringUtil.transValue(amount)).toBe(text));
+])("the amount %s is abbreviated as %s", (amount, text) => expect(StringUtil.transValue(amount)).toBe(text));
 
 test.each([
   [0, "零"],
@@ -69,7 +69,7 @@ test.each([
   expect(StringUtil.transNumToChnNum(number)).toBe(words),
 );
 
-test("texts are measured, cleaned and cut as screens and patches expect it", () => {
+test("text length, trimming and splitting work as screens and patch scripts expect", () => {
   expect(StringUtil.getStringLen("英雄ab")).toBe(6);
   expect(StringUtil.limitStringLen("abc", 0)).toBe("a");
   expect(StringUtil.trim(" a \u3000 b\n")).toBe("ab");
@@ -80,11 +80,11 @@ test("texts are measured, cleaned and cut as screens and patches expect it", () 
   expect(["ab", "12", "ab1"].map(StringUtil.isOnlyNumberOrCharacter)).toEqual([true, true, false]);
 });
 
-test("nothing of a value for the web backend reads as markup or as another parameter", () => {
+test("a value for the web backend can't contain markup or add a parameter", () => {
   expect(StringUtil.htmlSpecialchars(`a&b&c<i>"`)).toBe("a%26amp;b%26amp;c%26lt;i%26gt;%26quot;");
 });
 
-test("base 64 of any text, back and forth", () => {
+test("base 64 works for any text, in both directions", () => {
   expect(StringUtil.base64_encode("Man")).toBe("TWFu");
   const text = "火炉 & héros 🔥";
   expect(StringUtil.Utf8ArrayToStr(StringUtil.base64ToUint8Array(StringUtil.base64_encode(text)))).toBe(text);

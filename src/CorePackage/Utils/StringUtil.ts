@@ -1,18 +1,18 @@
-/** @published Text functions of the whole client, the "%s" formatter of all its messages first among them. */
+/** Text functions for the whole client, such as the formatter for messages with "%s". @published */
 export class StringUtil {
-  /** The text table, from the game's start on. */
+  /** The text table. Set at the start of the game. */
   static Desc = {} as Texts;
 
   /**
-   * Fills "%s" and "%d" with the values in turn, "%.2f" with a number cut to two decimals, "%%" with "%".
-   * A placeholder whose value is missing stays. One list may hold text and values.
+   * Replaces "%s" and "%d" by the values in order, "%.2f" by a number cut to two decimals, and "%%" by "%".
+   * Placeholders without a value stay. Text and values can also be passed as one array.
    */
   static format(...args: unknown[]): string {
     const [text = "", ...values] = Array.isArray(args[0]) ? args[0] : args;
     return fill(String(text), values, /%(?:[sd%]|\.\df)/g);
   }
 
-  /** Like `format`, but leaves "%.2f" alone. */
+  /** Like `format`, but doesn't replace "%.2f". */
   static formatByList([text = "", ...values]: unknown[]) {
     return fill(String(text), values, /%[sd%]/g);
   }
@@ -22,8 +22,8 @@ export class StringUtil {
   }
 
   /**
-   * Clock text of a duration: "m" 62:05, "h" 01:02:05, "d" 0:1:2:5. "month" and "y" read the seconds as a
-   * date of the device's zone. Another format gets the same values.
+   * Formats a duration: "m" 62:05, "h" 01:02:05, "d" 0:1:2:5. "month" and "y" treat the seconds as a date in the
+   * device's time zone. A custom `format` gets the same values.
    */
   static formatTime(seconds: number, mode: "m" | "h" | "d" | "month" | "y" = "m", format?: string) {
     const time = Math.floor(Math.max(seconds, 0));
@@ -61,7 +61,7 @@ export class StringUtil {
     }
   }
 
-  /** A short amount: 123456 is 12.3 ten-thousands. */
+  /** Abbreviates an amount: 123456 becomes 12.3万. */
   static transValue(amount: number | string | undefined) {
     const value = Number(amount ?? 0);
     if (!(value >= 1)) return "0";
@@ -70,7 +70,7 @@ export class StringUtil {
     return String(amount);
   }
 
-  /** Numeral words from 0 to 99; other numbers have none. */
+  /** Returns a number from 0 to 99 in Chinese words; other numbers give an empty text. */
   static transNumToChnNum(value: number | string | undefined) {
     const number = Number(value ?? -1);
     if (!(number >= 0 && number < 100)) return "";
@@ -80,7 +80,7 @@ export class StringUtil {
     return (tens > 1 ? word(tens) : "") + word(10) + (ones ? word(ones) : "");
   }
 
-  /** Width on the screen, in Latin letters. */
+  /** Approximate width of a text in Latin letters: a Chinese character counts as two. */
   static getStringLen(text: string) {
     return text.length + (text.match(/[\u4e00-\u9fa5]/g)?.length ?? 0);
   }
@@ -97,7 +97,7 @@ export class StringUtil {
     return text.length;
   }
 
-  /** Takes out all white space, not only that at the ends. */
+  /** Removes all white space, also within the text. */
   static trim(text: string) {
     return text.replace(/\s/g, "");
   }
@@ -110,7 +110,7 @@ export class StringUtil {
     return text.split(separator);
   }
 
-  /** Splits at each match of a pattern, of which only the first character is dropped. */
+  /** Splits a text at each match of a pattern, but removes only the first character of the match. */
   static lua_string_split(text: string, pattern: string | RegExp) {
     const pieces: string[] = [];
     let rest = text;
@@ -125,7 +125,7 @@ export class StringUtil {
     return text.slice(0, 1).toUpperCase() + text.slice(1);
   }
 
-  /** Makes a text safe within an address whose parameters the web backend reads as marked-up text. */
+  /** Escapes a text for a web address whose parameters the backend reads as HTML. */
   static htmlSpecialchars(text: string) {
     return text
       .replaceAll("&", "&amp;")
@@ -143,7 +143,7 @@ export class StringUtil {
     return text?.indexOf(part, start) ?? -1;
   }
 
-  /** A plain pattern is replaced once, an expression as its flags say. */
+  /** A text is replaced once; a regular expression as its flags say. */
   static gsub(text: string, pattern: string | RegExp, replacement: string) {
     return text.replace(pattern, () => replacement);
   }
@@ -164,7 +164,7 @@ export class StringUtil {
     return text.replace("\n", "");
   }
 
-  /** The place of a part, or the text itself when it lacks it. */
+  /** Returns the index of `part`, or the whole text if it isn't found. */
   static match(text: string, part: string) {
     const at = text.indexOf(part);
     return at < 0 ? text : at;
@@ -178,7 +178,7 @@ export class StringUtil {
     return StringUtil.isOnlyNumber(text) || /^[A-Za-z]+$/.test(text);
   }
 
-  /** Zero is none. */
+  /** False for 0. */
   static isOnlyNumber(text: string) {
     return Boolean(Number(text));
   }

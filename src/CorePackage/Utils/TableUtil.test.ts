@@ -4,7 +4,7 @@ import { TableUtil } from "./TableUtil";
 
 const scores = (list: { score?: unknown }[]) => list.map(({ score }) => score);
 
-test("sortByMap: descending with asc, a missing value is 0, texts of numbers are numbers", () => {
+test("sortByMap sorts in descending order with `asc`, treats a missing value as 0, and texts of numbers as numbers", () => {
   const list = [{ score: 5 }, {}, { score: "10" }, { score: 7 }, { score: -1 }];
   expect(scores(TableUtil.sortByMap(list, [{ key: "score", asc: true }]))).toEqual([
     "10",
@@ -16,7 +16,7 @@ test("sortByMap: descending with asc, a missing value is 0, texts of numbers are
   expect(scores(TableUtil.sortByMap(list, [{ key: "score" }]))).toEqual([-1, undefined, 5, 7, "10"]);
 });
 
-test("sortByMap: later keys decide between equals, also along a path", () => {
+test("sortByMap uses later keys for equal values, also with a path as key", () => {
   const list = [
     { id: 1, star: 2, data: { lv: 3 } },
     { id: 2, star: 3, data: { lv: 1 } },
@@ -30,7 +30,7 @@ test("sortByMap: later keys decide between equals, also along a path", () => {
   expect(TableUtil.sortByMap(list, keys).map(({ id }) => id)).toEqual([2, 3, 1, 4]);
 });
 
-test("sortByMap: tables are written back from their first number; a cached name keeps its first keys", () => {
+test("sortByMap keeps the first number of a numbered table, and a cache name keeps the keys of its first call", () => {
   const fromOne = { 1: { lv: 1 }, 2: { lv: 3 }, 3: { lv: 2 } };
   expect(TableUtil.sortByMap(fromOne, [{ key: "lv" }], "byLevel")).toEqual({
     1: { lv: 1 },
@@ -45,7 +45,7 @@ test("sortByMap: tables are written back from their first number; a cached name 
   ]);
 });
 
-test("sort by a predicate leaves the order of those it does not separate", () => {
+test("sort with a predicate keeps the order of equal values", () => {
   const list = [..."bcaBCA"];
   TableUtil.sort(list, (a, b) => a.toLowerCase() < b.toLowerCase());
   expect(list.join("")).toBe("aAbBcC");
@@ -59,7 +59,7 @@ class Item {
   }
 }
 
-test("a deep copy is independent, keeps what the record can do, and shares nodes", () => {
+test("a deep copy is independent, keeps the methods of its source, and shares nodes", () => {
   const node = new Node();
   const widget = { node };
   const source = {
@@ -78,7 +78,7 @@ test("a deep copy is independent, keeps what the record can do, and shares nodes
   expect(copy.none).toBeNull();
 });
 
-test("an overlay reads what was written, unless empty, and never touches its source", () => {
+test("copyProxyObject returns written values unless they are empty, and never changes its source", () => {
   const source = { hp: 5, name: "wolf" };
   const overlay = TableUtil.copyProxyObject(source);
   overlay.hp = 7;
@@ -88,7 +88,7 @@ test("an overlay reads what was written, unless empty, and never touches its sou
   expect(source).toEqual({ hp: 5, name: "wolf" });
 });
 
-test("values come and go at positions, and the others close ranks", () => {
+test("values can be inserted and removed at positions, without leaving gaps", () => {
   const list: unknown[] = ["a"];
   TableUtil.insert(list, 0, 0);
   TableUtil.insert(list, 1, "");
@@ -113,28 +113,28 @@ test("values come and go at positions, and the others close ranks", () => {
   expect(TableUtil.changeToTable({ x: "a", y: "b" })).toEqual({ 1: "a", 2: "b" });
 });
 
-test("searching compares numbers with their texts", () => {
+test("searching treats numbers and their texts as equal", () => {
   expect(TableUtil.indexof({ a: 1, b: "2" }, 2)).toBe("b");
   expect(TableUtil.indexof([1], 2)).toBe(-1);
   expect(TableUtil.Exist(undefined, 1)).toBe(false);
   expect(TableUtil.kIn({ 5: 0 }, 5)).toBe(true);
 });
 
-test("a random order holds each value once", () => {
+test("a random order contains each value once", () => {
   const list = Array.from({ length: 50 }, (_, index) => index);
   const mixed = TableUtil.randomSortArray(list);
   expect(mixed).not.toEqual(list);
   expect(TableUtil.sort([...mixed])).toEqual(list);
 });
 
-test("rewards of one kind are summed", () => {
+test("getReward adds up rewards of the same kind", () => {
   const gold = (amount: number) => ({ type: 2, code: 1, amount });
   const sword = { type: 3, code: 1, amount: 1 };
   expect(TableUtil.getReward([[gold(10), sword], [gold(5)]], 2)).toEqual([gold(30), { ...sword, amount: 2 }]);
   expect(TableUtil.getReward([[gold(10)]], 0)).toEqual([gold(10)]);
 });
 
-test("sorting by conditions takes `asc` at its word, keeps equal ones in order, and can keep to a range", () => {
+test("sortArrayByCondition sorts in ascending order with `asc`, keeps the order of equal rows, and quickSort can sort only a range", () => {
   const rows = () => ["b1", "a1", "c2", "d0", "e2"].map(([name, level]) => ({ name, level: Number(level) }));
   const names = (list: { name: string }[]) => list.map(({ name }) => name).join("");
   const [up, down, part] = [rows(), rows(), rows()];

@@ -1,25 +1,25 @@
 import { Node } from "#engine";
 
-/** A list, or a record whose values stand under numbers (from 0 or 1) or names. */
+/** An array, or an object whose keys are numbers (from 0 or 1) or names. */
 export type Table<Value = any> = Value[] | Record<string | number, Value>;
 
 export interface SortKey {
-  /** A member's name; with `level` a path such as "data.lv". */
+  /** Name of a property; with `level` a path such as "data.lv". */
   key: string;
-  /** Larger values first. */
+  /** Despite its name, true means descending: larger values first. Only `sortArrayByCondition` takes it literally. */
   asc?: boolean;
   level?: boolean;
 }
 
 type Comparison = (a: any, b: any) => number;
 
-/** @published Functions for lists and tables. Values are compared as loosely as "5" and 5. */
+/** Functions for arrays and tables. 5 and "5" count as equal. @published */
 export class TableUtil {
   private static comparisons = new Map<string, Comparison>();
 
   /**
-   * Sorts in place by several keys; what lacks a value counts as 0. A cache name keeps the comparison of
-   * its first call for all later ones.
+   * Sorts in place by several keys. A missing value counts as 0. With `cacheName`, the keys of the first call are used
+   * for all later calls with the same name.
    */
   static sortByMap<Sorted extends Table | undefined>(
     container: Sorted,
@@ -33,7 +33,7 @@ export class TableUtil {
     return sortValues(container, comparison);
   }
 
-  /** Sorts in place by a predicate that tells whether its first argument goes first. */
+  /** Sorts in place. `goesFirst` returns whether its first argument comes first. */
   static sort<Sorted extends Table | undefined>(
     container: Sorted,
     goesFirst = (a: any, b: any): unknown => a < b,
@@ -41,29 +41,29 @@ export class TableUtil {
     return sortValues(container, (a, b) => (goesFirst(a, b) ? -1 : goesFirst(b, a) ? 1 : 0));
   }
 
-  /** Sorts a list in place, larger members first; `reverse` answers a turned copy. */
+  /** Sorts an array in place by a property, larger values first. With `reverse` it returns a reversed copy. */
   static sortBy<Item>(list: Item[] | undefined, member: keyof Item & string, reverse = false): Item[] {
     if (!list?.length) return [];
     TableUtil.sortByMap(list, [{ key: member, asc: true }]);
     return reverse ? list.toReversed() : list;
   }
 
-  /** Sorts in place by plain members. Here `asc` means what it says: smaller values first. */
+  /** Sorts in place by properties. Here `asc` means ascending: smaller values first. */
   static sortArrayByCondition(list: unknown[], keys: SortKey[]) {
     list.sort(plainComparisonOf(keys));
   }
 
   static insertSort = TableUtil.sortArrayByCondition;
 
-  /** The same from one position to another, both included. */
+  /** Sorts only the range from `first` to `last`, including both. */
   static quickSort(list: unknown[], _length: number, first: number, last: number, keys: SortKey[]) {
     const range = list.slice(first, last + 1).sort(plainComparisonOf(keys));
     for (const [index, item] of range.entries()) list[first + index] = item;
   }
 
   /**
-   * Copies lists, records and maps all the way down. Functions, nodes, UI objects and whatever else is no
-   * plain data are shared.
+   * Copies arrays, objects and maps at all levels. Functions, nodes, UI objects and other class instances aren't copied
+   * but shared.
    */
   static DeepCopy<Value>(value: Value): Value;
   static DeepCopy(value: any): any {
@@ -81,7 +81,7 @@ export class TableUtil {
     return target as Source;
   }
 
-  /** Copies records all the way down and shares lists. */
+  /** Copies objects at all levels, but shares arrays. */
   static deepcopyForkeyValue<Source>(source: Source, target: Record<string, unknown> = {}): Source {
     if (!source) return source;
     for (const key in source) {
@@ -95,7 +95,10 @@ export class TableUtil {
     return JSON.parse(JSON.stringify(value));
   }
 
-  /** What is written goes over the source, which stays as it is. Empty values do not cover the source's. */
+  /**
+   * Returns an object that reads from `source`, and stores changes without modifying it. Empty values don't override
+   * those of the source.
+   */
   static copyProxyObject<Source extends object>(source: Source): Source {
     return new Proxy({} as Source, {
       get: (written, key) => Reflect.get(written, key) || Reflect.get(source, key),
@@ -116,7 +119,7 @@ export class TableUtil {
     return Object.keys(table).length === 0;
   }
 
-  /** The key of the first such value, as text; -1 without one. */
+  /** Returns the key of the first equal value as text, or -1. */
   static indexof(table: Table, value: unknown) {
     return Object.keys(table).find((key) => isSame((table as any)[key], value)) ?? -1;
   }
@@ -141,7 +144,7 @@ export class TableUtil {
     return list.splice(position, 1)[0];
   }
 
-  /** Appends a value, or puts one at a position: `insert(list, value)`, `insert(list, position, value)`. */
+  /** Appends a value, or inserts it at a position: `insert(list, value)`, `insert(list, position, value)`. */
   static insert(list: any[] | undefined, valueOrPosition: any, value?: unknown) {
     if (!list) return;
     if (value === undefined) list.push(valueOrPosition);
@@ -166,14 +169,14 @@ export class TableUtil {
     return Array.isArray(container) ? container : Object.values(container);
   }
 
-  /** The values of a table under consecutive numbers. */
+  /** Returns the values with consecutive numbers as keys. */
   static changeToTable<Value>(container: Table<Value>): Table<Value> {
     if (Array.isArray(container)) return container;
     const first = firstKey(container);
     return Object.fromEntries(Object.values(container).map((value, index) => [first + index, value]));
   }
 
-  /** Like `insert`, for a table numbered from 1. A value goes under the first free number. */
+  /** Like `insert`, for a table whose keys start at 1. Without a position, the value gets the first free number. */
   static insertNumTable(table: Record<number, any>, valueOrPosition: any, value?: unknown) {
     return insertFrom(1, table, valueOrPosition, value);
   }
@@ -182,7 +185,7 @@ export class TableUtil {
     return insertFrom(0, table, valueOrPosition, value);
   }
 
-  /** Takes the value at a number (else the last one) out of a run that starts at 1, and closes the gap. */
+  /** Removes the value at a position, or the last one, from a table whose keys start at 1, and closes the gap. */
   static removeNumTable(table: Record<number, any>, position = 0) {
     let last = 0;
     while (table[last + 1]) last++;
@@ -197,7 +200,7 @@ export class TableUtil {
     return list;
   }
 
-  /** The values in a random order. */
+  /** Returns the values in random order. */
   static randomSortArray<Value>(container: Table<Value>): Value[] {
     const left = [...TableUtil.toArray(container)];
     return Array.from(
@@ -206,7 +209,7 @@ export class TableUtil {
     );
   }
 
-  /** Joins reward lists: one entry for each type and code, with the sum of their amounts. */
+  /** Combines reward lists: one entry per type and code, with the sum of the amounts. */
   static getReward(lists: { type: number; code: number; amount: number }[][], multiplier = 1) {
     const total = new Map<string, { type: number; code: number; amount: number }>();
     for (const { type, code, amount } of lists.flat()) {

@@ -5,12 +5,12 @@ import { AlertUtil } from "./AlertUtil";
 import { StringUtil } from "./StringUtil";
 
 const NO_PICTURE = "文件必须为图片！";
-/** How well a JPEG keeps its picture, of 1. */
+/** JPEG quality, from 0 to 1. */
 const QUALITY = 0.8;
 
-/** Pictures of the player's own, and of what the player sees: for reports of faults and those who mend them. */
+/** Handles pictures that the player chooses, and screenshots, for feedback and error reports. */
 export class TextureRenderUtils {
-  /** Lets the player pick one picture, where the device offers that. */
+  /** Lets the player choose a picture, if the device supports it. */
   static async getCameraPic(onPicked: (address: string, bytes: Uint8Array) => void) {
     const file = await host.pickPicture?.();
     if (!file) return;
@@ -19,7 +19,9 @@ export class TextureRenderUtils {
     onPicked(`data:${file.type};base64,${btoa(letters)}`, file.bytes);
   }
 
-  /** Stretches the picture of a data address to this size, as a PNG. Of one that can't be read the player is told. */
+  /**
+   * Scales a picture (data URL) to this size, and returns it as PNG. If it can't be decoded, the player sees an alert.
+   */
   static async getMinImage(
     width: number,
     height: number,
@@ -31,7 +33,7 @@ export class TextureRenderUtils {
     else AlertUtil.show(NO_PICTURE);
   }
 
-  /** The picture of a data address as the bytes of a JPEG, no side of which has more pixels than this. */
+  /** Returns a picture (data URL) as JPEG bytes, scaled down so that no side has more than `longest` pixels. */
   static async getLightImage(longest: number, source: string) {
     const canvas = await drawn(source, (...sides) => {
       const scale = Math.min(1, longest / Math.max(...sides));
@@ -40,12 +42,12 @@ export class TextureRenderUtils {
     return canvas && bytesOf(canvas.toDataURL("image/jpeg", QUALITY));
   }
 
-  /** The texture of a data address; whoever asks for it frees it. */
+  /** Decodes a picture (data URL) to a texture. The caller must free it. */
   static getBase64BySpriteFrame(address: string) {
     return decodeTexture(bytesOf(address));
   }
 
-  /** Lets the browser save a picture of the screen, or of one node. */
+  /** Downloads a screenshot of the whole screen, or of one node, in the browser. */
   static async capture(node?: Node) {
     const canvas = UIRoot.instance.stage.capture(node);
     if (!canvas) return;
@@ -66,7 +68,7 @@ type Size = [width: number, height: number];
 
 const bytesOf = (address: string) => StringUtil.base64ToUint8Array(address.slice(address.indexOf(",") + 1));
 
-/** The picture of a data address, stretched to another size; nothing if it can't be read. */
+/** Draws a picture (data URL) on a canvas of another size; undefined if it can't be decoded. */
 async function drawn(source: string, sizeFor: (...size: Size) => Size) {
   const texture = await TextureRenderUtils.getBase64BySpriteFrame(source);
   if (!texture) return undefined;

@@ -1,13 +1,16 @@
 import type { UIComponent } from "#uikit";
 
-/** Switches that a patch script may set. */
+/** Global switches that patch scripts may set. */
 const switches = globalThis as {
   CloseBatching?: boolean;
   closeManualBatching?: boolean;
   CloseSubBatching?: boolean;
 };
 
-/** Marks lists whose items may be drawn together. The renderer batches all it can anyway, so the mark changes no picture. */
+/**
+ * Marks lists whose items can be batched. The renderer batches as much as possible anyway, so this has no visible
+ * effect.
+ */
 export class UIBatchUtil {
   static addListBatching(list: UIComponent, force = false) {
     if (switches.CloseBatching || (switches.closeManualBatching && !force)) return;

@@ -1,4 +1,4 @@
-/** Running numbers of the process; a restart of the game does not start them again. */
+/** Counters for unique ids. They continue after a restart of the game. */
 export class UIDUtil {
   static getUID = countFrom(1);
   static getViewUID = countFrom(100);

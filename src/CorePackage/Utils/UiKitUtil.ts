@@ -17,23 +17,23 @@ import { DownloadManager } from "../Manager/DownloadManager";
 import { LazyAtlasPage } from "./lazyAtlasPages";
 import { loadPackageFiles, removePackageFiles } from "./packageFiles";
 
-/** Makes UI objects and loads the packages they come from. */
+/** Creates UI objects, and loads the packages that contain them. */
 export class UiKitUtil {
-  /** Begins the path of every UI package. */
+  /** Folder of all UI packages. */
   static packageFolder = "uikit_ver/";
 
   static packagePath(packageName: string) {
     return UiKitUtil.packageFolder + packageName;
   }
 
-  /** Answers, with the error if there was one, when the package is there. The result ends the waiting. */
+  /** Loads a package. The callback gets null, or the error. Returns a function that cancels the request. */
   static loadPackage(path: string, onLoaded: (error: Error | null) => void = () => {}) {
     return loadPackageFiles(path, onLoaded);
   }
 
   /**
-   * Fetches what the loaded packages have left for later, and answers when it is there: at once if nothing is missing.
-   * After it comes the music, if that was held back.
+   * Loads the atlas pages that were left out at the start, and calls back when they are there: at once if none is
+   * missing. Also allows music downloads, which may have been paused.
    */
   static loadLazyPages(onDone?: () => void) {
     LazyAtlasPage.fetchAll(onDone);
@@ -52,13 +52,13 @@ export class UiKitUtil {
     return component.getChild(name);
   }
 
-  /** Takes a whole address ("ui://…"), or the names of a package and of a component in it. */
+  /** Takes a full address ("ui://…"), or the names of a package and a component. */
   static createObjectFromURL<Kind extends UIObject = any>(address: string, componentName = ""): Kind | null {
     const url = address.includes("ui:") ? address : `ui://${address}/${componentName}`;
     return createObjectFromURL(url) as Kind | null;
   }
 
-  /** The root component of a screen, or any component by itself. */
+  /** Creates the root component of a screen, or any other component. */
   static createObjectByView<Kind extends UIComponent = UIComponent>(
     packageName: string,
     componentName: string,
@@ -69,7 +69,7 @@ export class UiKitUtil {
     return null;
   }
 
-  /** An empty object, to hold nodes of the engine. */
+  /** Creates an empty object, as a parent for engine nodes. */
   static createObject() {
     const holder = new UIComponent();
     holder.opaque = false;
@@ -103,7 +103,10 @@ export class UiKitUtil {
     return UIRoot.instance.viewHeight;
   }
 
-  /** Gives a place near the start in every frame, closer and closer to it. The result ends it at the start. */
+  /**
+   * Shakes something: passes a random position near the start to a callback in every frame, with decreasing distance.
+   * Returns a function that stops it at the start position.
+   */
   static shake(
     x: number,
     y: number,
@@ -123,7 +126,7 @@ export class UiKitUtil {
     };
   }
 
-  /** @published Only the filled pixels of a picture take touches. */
+  /** Makes only the opaque pixels of a picture touchable. @published */
   static setPixelHitData(object: UIObject, picture: string, onReady?: () => void) {
     ConfigManager.loadAlphaFile(picture, (mask) => {
       const width = Number(mask.slice(0, 4));
@@ -133,7 +136,7 @@ export class UiKitUtil {
     });
   }
 
-  /** @published Tells swipes to the left and to the right over an object. */
+  /** Detects swipes to the left and right over an object. @published */
   static setGestureCall(object: UIObject, onLeft?: () => void, onRight?: () => void, distance = 80) {
     let start = 0;
     object.addEventListener(KitEvent.TouchBegin, ({ pos }: UIEvent) => {

@@ -60,14 +60,14 @@ afterEach(() => {
 });
 
 const show = (alert: Parameters<typeof AlertUtil.show>[0]) => AlertUtil.show(alert)[0] as AlerSystView;
-/** The names of what can be seen. */
+/** Returns the names of the alert's visible parts. */
 const shown = ({ ui }: AlerSystView) =>
   Object.entries(ui)
     .filter(([, part]) => part.visible)
     .map(([name]) => name)
     .sort();
 
-test("a plain text makes an alert with one button, which closes by a tap beside it", () => {
+test("an alert from a text has one button, and a tap beside it closes it", () => {
   const alert = show("Saved");
   expect(shown(alert)).toEqual(["closeButton", "frame", "label", "okBtn"]);
   expect([alert.ui.frame.text, alert.ui.label.text]).toEqual(["Notice", "Saved"]);
@@ -75,7 +75,7 @@ test("a plain text makes an alert with one button, which closes by a tap beside 
   expect(AlertUtil.isShowView()).toBe(false);
 });
 
-test("an answer learns of the ticked box, and the alert is gone when it has closed", () => {
+test("the answer's callback gets the state of the checkbox, and the alert is closed then", () => {
   const heard: unknown[] = [];
   const alert = show({
     text: "Sell it?",
@@ -95,7 +95,7 @@ test("an answer learns of the ticked box, and the alert is gone when it has clos
   expect([alert.ui.yesBtn.text, heard]).toEqual(["Sell", ["yes", true, "closed", false]]);
 });
 
-test("an alert with the same id opens once at a time, however the last one was closed", () => {
+test("only one alert with the same id can be open, however the last one was closed", () => {
   const first = show({ text: "first", id: 5 });
   expect(show({ text: "second", id: 5 })).toBe(first);
   ViewManager.closeAll();
@@ -105,7 +105,7 @@ test("an alert with the same id opens once at a time, however the last one was c
   expect(AlertUtil.isShowView()).toBe(false);
 });
 
-test("a long text makes the frame grow, and stands between title and buttons", () => {
+test("a long text makes the frame higher, and stays between title and buttons", () => {
   const { frame, text_left, okBtn } = show({ text: Array(12).fill("line").join("\n"), align: "left" }).ui;
   expect(frame.height).toBeGreaterThan(344);
   expect(frame.y + frame.height / 2).toBe(640);
@@ -117,7 +117,7 @@ test("a long text makes the frame grow, and stands between title and buttons", (
 const tips = () =>
   ViewManager.viewsOf(RollTipsView).map(({ ui, view }) => [ui.title.text, Math.round(-view!.y)]);
 
-test("five tips at most stand one above the other, and each goes in its time", () => {
+test("at most five toasts are visible, one above the other, and each disappears after its time", () => {
   for (const text of ["", 0, 1, 2, 3, 4, 5, 6]) {
     RollTipsUtil.show(text);
     pass(0.05);
@@ -134,7 +134,7 @@ test("five tips at most stand one above the other, and each goes in its time", (
   expect(tips()).toEqual([]);
 });
 
-test("a tip alone rises, stays and fades; a new one gives it a little more time", () => {
+test("a toast rises, stays and fades, and a new one extends its time a little", () => {
   RollTipsUtil.show("alone");
   pass(0.5);
   expect(tips()).toEqual([["alone", 70]]);

@@ -1,12 +1,18 @@
 import { fillTexture, freeTexture, placeholderTexture, reportError, withTimeout } from "#engine";
 import { DownloadManager } from "../Manager/DownloadManager";
 
-/** Seconds after which a window comes without them. They fill its gaps when they are there. */
+/**
+ * Maximum seconds that a window waits for lazy pages. After that it opens, and its pictures appear when they are
+ * loaded.
+ */
 const LOAD_TIMEOUT = 10;
 
-/** A page with pictures that nobody meets at the very beginning of the game. Until it has come they show nothing. */
+/**
+ * An atlas page with pictures that aren't needed at the beginning of the game, so it is loaded later. Until then its
+ * pictures are invisible.
+ */
 export class LazyAtlasPage {
-  /** Those that have still to come. */
+  /** Pages that aren't loaded yet. */
   static readonly missing = new Set<LazyAtlasPage>();
 
   readonly texture;
@@ -21,8 +27,8 @@ export class LazyAtlasPage {
   }
 
   /**
-   * Fetches all that are missing, and answers when they are there, or take too long. What can't be had now is tried again
-   * the next time.
+   * Loads all missing pages, and calls back when they are loaded, or after a timeout. Failed pages are tried again by
+   * the next call.
    */
   static fetchAll(onDone: () => void = () => {}) {
     const { missing } = LazyAtlasPage;

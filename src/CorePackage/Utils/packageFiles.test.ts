@@ -47,10 +47,10 @@ afterEach(() => {
 });
 
 const load = () => new Promise<Error | null>((resolve) => UiKitUtil.loadPackage(PATH, resolve));
-/** Of a picture that has been freed one pixel is left. */
+/** Whether the textures are freed: one pixel of each is left. */
 const areFreed = () => textures.map(({ width }) => width === 1);
 
-test("a package is fetched once for all who ask, and its pictures go with it", async () => {
+test("a package is loaded once for all callers, and its pictures are freed with it", async () => {
   expect(await Promise.all([load(), load()])).toEqual([null, null]);
   expect(await load()).toBeNull();
   expect(asked).toEqual([`${PATH}.bin`, "uikit_ver/Bag_0.png", "uikit_ver/Bag_1.png"]);
@@ -60,7 +60,7 @@ test("a package is fetched once for all who ask, and its pictures go with it", a
   expect([UiKitUtil.hasPackage("Bag"), areFreed()]).toEqual([false, [true, true]]);
 });
 
-test("nothing stays of a package that nobody waits for any more, and it can be asked for anew", async () => {
+test("a package that nobody waits for any more isn't kept, and can be requested again", async () => {
   UiKitUtil.loadPackage(PATH)();
   await new Promise((resolve) => setTimeout(resolve, 20));
   expect([UIPackage.getByName("Bag"), asked]).toEqual([null, [`${PATH}.bin`]]);
@@ -68,7 +68,7 @@ test("nothing stays of a package that nobody waits for any more, and it can be a
   expect(areFreed().filter((isFreed) => !isFreed)).toHaveLength(2);
 });
 
-test("designs speak the player's language", async () => {
+test("the texts of UI designs are translated to the player's language", async () => {
   addTranslations(`<resources>
     <string name="背包 &amp; 行囊">Bag &amp; pack</string>
   </resources>`);

@@ -7,12 +7,12 @@ import { readTranslated } from "./translations";
 type Answer = (error: Error | null) => void;
 
 const loading = new Map<string, PackageLoad>();
-/** What the loaded packages were made of, by name. */
+/** The files of each loaded package, by its name. */
 const files = new Map<string, { release(): void }[]>();
 
 /**
- * Loads a UI package by its path, and its pictures. Whoever asks for one that is on its way waits with the
- * others. The answer ends the waiting; with nobody left, the files are not fetched any more.
+ * Loads a UI package and its pictures. Several callers share the same request. Returns a function that cancels the
+ * caller's wait; when nobody is left, loading stops.
  */
 export function loadPackageFiles(path: string, onLoaded: Answer): () => void {
   if (UIPackage.getByName(nameOf(path))) {
@@ -35,7 +35,7 @@ export function removePackageFiles(path: string) {
   files.delete(name);
 }
 
-/** A package on its way, and who waits for it. */
+/** A package that is being loaded, and the callers that wait for it. */
 class PackageLoad {
   private readonly waiting = new Set<Answer>();
   private readonly fetched: { release(): void }[] = [];
@@ -72,7 +72,9 @@ class PackageLoad {
     }
   }
 
-  /** Somebody still waits, and the package has not been asked for anew since everybody had left. */
+  /**
+   * Whether somebody still waits for this request. It may have been replaced by a new one after all callers had left.
+   */
   private get isWanted() {
     return loading.get(this.path) === this;
   }

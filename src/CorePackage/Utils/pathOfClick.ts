@@ -1,7 +1,7 @@
 import type { Touch } from "#engine";
 import { KitEvent, UIObject } from "#uikit";
 
-/** The names from the top of the screen down to what listens to a click, or nothing when nobody does. */
+/** Returns the names from the root to the object that handles the click; undefined if there is none. */
 export function pathOfClick({ target }: Touch) {
   const names: string[] = [];
   let object = target?.owner instanceof UIObject ? target.owner : null;

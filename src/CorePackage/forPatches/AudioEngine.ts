@@ -6,32 +6,32 @@ interface Play {
   clip: Asset<"audio">;
   loop: boolean;
   volume: number;
-  /** Where it goes on, in seconds, once it is resumed. */
+  /** Position in seconds from which it continues after a pause. */
   from: number;
-  /** Missing while it is halted. */
+  /** Undefined while it is paused. */
   voice?: Voice;
   onEnd?(): void;
 }
 
 const FAILED = -1;
 
-/** @published Plays sounds for patch scripts, each under a number. What the game itself plays is `SoundManager`'s. */
+/** Plays sounds for patch scripts, each with an id. The game itself uses `SoundManager`. @published */
 export class AudioEngine {
-  /** The clips that `preload` has fetched. */
+  /** Clips loaded by `preload`. */
   static readonly audios: Record<string, { clip: Asset<"audio">; path: string }> = {};
-  /** Of each path the one that goes round. */
+  /** Ids of looping sounds by path. */
   static readonly audiosTable: Record<string, number> = {};
   private static readonly plays = new Map<number, Play>();
   private static lastId = 0;
 
-  /** `volume` is between 0 and 1. The callback gets the number, or -1 when the file can't be had. */
+  /** Loads and plays a sound. `volume` is from 0 to 1. The callback gets the id, or -1 if the file can't be loaded. */
   static play2d(path: string, loop = false, volume = 1, callback?: (id: number, path: string) => void) {
     AudioEngine.preload(path, (clip) => {
       callback?.(clip ? AudioEngine.playAudioByAudioClip(path, loop, volume) : FAILED, path);
     });
   }
 
-  /** Plays what is loaded. Of a file that goes round there is one playing, which begins anew. */
+  /** Plays a loaded file. Only one looping sound per file can play, so a second call restarts it. */
   static playAudioByAudioClip(path: string, loop = false, volume = 1) {
     const clip = CacheManager.get(path, "audio");
     if (!clip) return FAILED;
@@ -53,7 +53,7 @@ export class AudioEngine {
     });
   }
 
-  /** Goes by hundredths; nothing beyond 0 and 1 counts. */
+  /** Rounds the volume down to hundredths. Values outside 0 to 1 are ignored. */
   static setVolume(id: number, volume: number) {
     const play = AudioEngine.plays.get(id);
     if (!play || !(volume >= 0 && volume <= 1)) return;
@@ -106,7 +106,7 @@ export class AudioEngine {
     return AudioEngine.plays.get(id)?.clip.content.duration ?? 0;
   }
 
-  /** Hears the end of what doesn't go round, unless it was stopped. */
+  /** Called when a sound that doesn't loop has ended, but not when it was stopped. */
   static setFinishCallback(id: number, callback: () => void) {
     const play = AudioEngine.plays.get(id);
     if (play) play.onEnd = callback;
@@ -124,7 +124,7 @@ export class AudioEngine {
     for (const id of AudioEngine.plays.keys()) AudioEngine.resume(id);
   }
 
-  /** Frees a clip, unless somebody plays it. */
+  /** Frees a clip, unless it is in use. */
   static uncache(clip: Asset<"audio">) {
     for (const [path, known] of Object.entries(AudioEngine.audios))
       if (known.clip === clip) delete AudioEngine.audios[path];
@@ -135,6 +135,6 @@ export class AudioEngine {
     for (const clip of clips) AudioEngine.uncache(clip);
   }
 
-  /** Devices play as many as they can. */
+  /** Does nothing: the number of sounds isn't limited here. */
   static setMaxAudioInstance() {}
 }

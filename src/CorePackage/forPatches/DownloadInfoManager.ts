@@ -2,20 +2,21 @@
 type Counts = Record<string, number>;
 
 /**
- * @published Books for patch scripts who waits for which download. The game's own screens are booked by `UICacheManager`.
+ * Lets patch scripts record who waits for which download. The game's own screens use `UICacheManager`.
+ * @published
  */
 export class DownloadInfoManager {
   private static readonly instance = new DownloadInfoManager();
 
-  /** By path, how often each owner has asked for it. */
+  /** Number of requests for each path, by owner. */
   readonly infoResView: Record<string, Counts> = {};
-  /** By owner, the paths asked for. */
+  /** Requested paths by owner. */
   readonly infoResPath: Record<string, Record<string, true>> = {};
-  /** How many wait for a group of files, such as a package or a skeleton. */
+  /** Number of callers that wait for each group of files, such as a package or a skeleton. */
   readonly infoResGroup: Counts = {};
-  /** By group, its files. */
+  /** Files of each group. */
   readonly infoResSign: Record<string, Record<string, true>> = {};
-  /** By file, how many groups still wait for it. */
+  /** Number of groups that still wait for each file. */
   readonly infoResTable: Counts = {};
 
   static Instance() {
@@ -40,18 +41,21 @@ export class DownloadInfoManager {
     add(this.infoResTable, file);
   }
 
-  /** The file has come. */
+  /** Call this when a file is loaded. */
   subToInfoResUrl(file: string) {
     take(this.infoResTable, file);
   }
 
-  /** The whole group has come. */
+  /** Call this when a whole group is loaded. */
   delToInfoResGroup(group: string) {
     delete this.infoResGroup[group];
     delete this.infoResSign[group];
   }
 
-  /** One less waits for the group. The answer is the files that nobody needs any more, for `DownloadManager.delTaskByTable`. */
+  /**
+   * Removes one caller that waits for the group. Returns the files that nobody needs any more, for
+   * `DownloadManager.delTaskByTable`.
+   */
   getClearDownloadRes(group: string) {
     const unwanted: Record<string, true> = {};
     if (!this.infoResGroup[group] || take(this.infoResGroup, group) > 0) return unwanted;

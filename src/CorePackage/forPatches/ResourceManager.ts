@@ -2,14 +2,14 @@ import type { Asset, AssetKind } from "#engine";
 import { CacheManager, permanentAssets } from "../Manager/CacheManager";
 import type { AssetPriority } from "../Manager/DownloadManager";
 
-/** Which asset is meant. All lie in one bundle. */
+/** Identifies an asset. `bundle` is ignored: there is only one. */
 interface ResourceInfo {
   url: string;
   type: AssetKind;
   bundle?: string;
 }
 
-/** A load that has ended, well or badly. */
+/** Result of a request, successful or not. */
 interface ResourceCacheData {
   isLoaded: true;
   data: Asset | null;
@@ -18,17 +18,17 @@ interface ResourceCacheData {
 
 interface LoadOptions {
   priority?: AssetPriority;
-  /** They hear of the asset too. */
+  /** More callbacks that get the asset. */
   getCb?: ((asset: Asset | null) => void)[];
 }
 
-/** @published Loads, keeps and frees assets for patch scripts, with the game's own cache. */
+/** Loads, keeps and frees assets for patch scripts. Uses the same cache as the game. @published */
 export class ResourceManager {
   private static readonly instance = new ResourceManager();
 
-  /** Beginnings of paths whose files stay once they are loaded. */
+  /** Beginnings of the paths whose files are never freed. */
   readonly retainResPath = permanentAssets.common;
-  /** Parts of the paths of skeletons that stay. */
+  /** Parts of the paths of skeletons that are never freed. */
   readonly retainSpinePath = permanentAssets.figures;
 
   static Instance() {
@@ -50,7 +50,7 @@ export class ResourceManager {
     CacheManager.getCacheData(path, kind, onLoaded, priority);
   }
 
-  /** The path has no ending. */
+  /** Loads a skeleton. The path has no file extension. */
   loadSpineRemote(
     path: string,
     done: (error: Error | undefined, skeleton: Asset<"skeleton"> | null) => void,

@@ -19,7 +19,7 @@ beforeAll(async () => {
 });
 afterAll(() => server.close());
 
-test("a script plays a song round and round, halts it and goes on", async () => {
+test("a script can loop a song, pause it and continue", async () => {
   HotUpdateUtil.run(
     "Song",
     `AudioEngine.play2d("${MUSIC}", true, 0.5, function (id) { AudioEngine.song = id; });`,
@@ -50,7 +50,7 @@ test("a script plays a song round and round, halts it and goes on", async () => 
   expect(failed).toHaveBeenCalledExactlyOnceWith(-1, "Sound/nowhere.mp3");
 });
 
-test("what a script loads and keeps stays until it lets go, unless it is among what always stays", async () => {
+test("an asset that a script keeps stays until the script releases it, and permanent ones stay after that", async () => {
   const manager = published("ResourceManager")!.Instance();
   const assets = new Map<string, Asset | null>();
   for (const path of ["loose.png", ICON, "Spine/pet/fox.png"])
@@ -63,7 +63,7 @@ test("what a script loads and keeps stays until it lets go, unless it is among w
   expect([...assets.values()].map((asset) => asset?.isValid)).toEqual([false, true, true]);
 });
 
-test("files that nobody waits for any more are called off, but not what another group needs", () => {
+test("downloads that nobody waits for any more are cancelled, except files that another group needs", () => {
   const { DownloadInfoManager, DownloadManager } = globalThis as unknown as PublishedClasses;
   const books = DownloadInfoManager.Instance();
   for (const group of ["first", "second"]) {

@@ -4,17 +4,17 @@ import { AudioEngine } from "./AudioEngine";
 import { DownloadInfoManager } from "./DownloadInfoManager";
 import { ResourceManager } from "./ResourceManager";
 
-// Nothing in the game needs these components: scripts may add them to a node, and give them members.
+// The game doesn't use these components. Patch scripts may add them to a node, and set their properties.
 class AudioComponent extends Component {}
 class SchedulerComponent extends Component {}
 for (const kind of [AudioComponent, SchedulerComponent]) registerComponent(kind);
 
-/** The digest of a text. */
+/** Returns the MD5 hash of a text. */
 class Md5Util {
   static md5 = md5;
 }
 
-/** What only patch scripts use of the framework. */
+/** Classes that only patch scripts use. */
 export const forPatches = {
   AudioComponent,
   AudioEngine,
