@@ -1,6 +1,6 @@
 /**
- * The lives of the beasts. They wake by the clock, and their crowd wears them down evenly; so whatever happened while
- * nobody looked is worked out when somebody does. Only what players have dealt is remembered.
+ * The life of each boss, from waking to defeat. Bosses wake on schedule and bots damage them at a constant rate, so the
+ * state at any time can be calculated. Only the damage by players and the shields are stored.
  */
 import {
   DAY_MS,
@@ -17,13 +17,16 @@ import { type Boss, bosses, CHIEF, ORDINARY, SHIELDS, valleys } from "./valleys"
 
 const lives = keyedMemory("SceneBoss.lives", () => ({
   born: 0,
-  /** Milliseconds for which shields have kept the crowd away, how many have closed, and until when the last one does. */
+  /**
+   * `spared`: milliseconds in which shields have blocked the bots' damage. `shields`: how many shields have been used.
+   * `shieldUntil`: when the last one ends.
+   */
   spared: 0,
   shields: 0,
   shieldUntil: 0,
-  /** By player. Of fellows only what robberies have moved. */
+  /** Damage by player id. For bots: only what robberies have added or taken. */
   dealt: {} as Record<number, number>,
-  /** Once it has fallen: when that was, and when it wakes again. */
+  /** When the boss was defeated, and when it wakes again; 0 while it is alive. */
   fell: 0,
   wakes: 0,
 }));
@@ -32,17 +35,17 @@ export type Life = ReturnType<typeof lives>;
 
 type Mourner = (league: Realm, boss: Boss, ranks: readonly DamageRanking[]) => void;
 let mourner: Mourner | undefined;
-/** Who is told of each fall, and pays for it. */
+/** Sets the function that is called when a boss is defeated, and that pays the rewards. */
 export const onFall = (deed: Mourner) => {
   mourner = deed;
 };
 
-/** So soon one of a valley's beasts is back if all have fallen. */
+/** If all bosses of a valley are defeated, one of them wakes after this time. */
 const SOONEST = 60 * SECOND_MS;
 
 export const valleyOf = ({ valley }: Boss) => valleys[valley - 1];
 
-/** The first awakening after a time. */
+/** Returns when the boss next wakes after `time`. */
 function nextWaking({ isChief, index }: Boss, time: number) {
   if (!isChief) {
     const every = ORDINARY.every * SECOND_MS;
@@ -57,17 +60,17 @@ function nextWaking({ isChief, index }: Boss, time: number) {
   return midnight + next;
 }
 
-/** The last awakening up to a time. */
+/** Returns when the boss last woke, up to `time`. */
 function lastWaking(boss: Boss, time: number) {
   const every = (boss.isChief ? CHIEF.every : ORDINARY.every) * SECOND_MS;
   const before = nextWaking(boss, time - every);
-  // A chief's night is longer.
+  // Main bosses sleep at night, so their last waking may be yesterday's last one.
   return before <= time ? before : startOfDay(time) - DAY_MS + (CHIEF.lastHour + 1) * HOUR_MS - every;
 }
 
 const sumOf = (dealt: Record<number, number>) => Object.values(dealt).reduce((sum, one) => sum + one, 0);
 
-/** Seconds for which the crowd has struck. */
+/** Returns for how many seconds the bots have damaged the boss. */
 const struck = ({ born, spared, shieldUntil }: Life, time: number) =>
   Math.max(0, time - born - spared + Math.max(0, shieldUntil - time)) / SECOND_MS;
 
@@ -81,7 +84,7 @@ function awaken(life: Life, born: number) {
   Object.assign(life, { born, spared: 0, shields: 0, shieldUntil: 0, dealt: {}, fell: 0, wakes: 0 });
 }
 
-/** A boss's life as it stands now. */
+/** Returns the boss's life, brought up to the current time. */
 export function bossLifeOf({ world: { league } }: Pick<Player, "world">, boss: Boss): Life {
   const life = lives(league, boss.index);
   const now = league.now();
@@ -95,13 +98,13 @@ export function bossLifeOf({ world: { league } }: Pick<Player, "world">, boss: B
   }
 }
 
-/** Whoever comes for the first time finds all of a valley's beasts awake. */
+/** Wakes a defeated boss at once, so that a player's first visit finds all bosses of the valley awake. */
 export function rouse(who: Pick<Player, "world">, boss: Boss) {
   const life = bossLifeOf(who, boss);
   if (life.fell) awaken(life, who.world.now());
 }
 
-/** When it wakes is known before anybody hears that it has fallen: their clients ask at once. */
+/** Defeats the boss. The next waking time is set before the clients are notified, because they ask for it at once. */
 export function fall(league: Realm, boss: Boss, life: Life, at: number) {
   const ranks = damageRanking(league, boss, life, at);
   life.fell = at;
@@ -120,7 +123,7 @@ export interface DamageRanking {
   value: number;
 }
 
-/** All who fight a boss, or have fought it in this life; who has dealt most comes first. */
+/** Returns everybody who has damaged the boss in this life, highest damage first. */
 export function damageRanking(league: Realm, boss: Boss, life: Life, time: number): DamageRanking[] {
   const crowd = crowdOf(league, boss, valleyOf(boss), life.born);
   const seconds = struck(life, time);
@@ -135,11 +138,14 @@ export function damageRanking(league: Realm, boss: Boss, life: Life, time: numbe
   return [...crowd.map(ofBot), ...real].sort((a, b) => b.value - a.value);
 }
 
-/** The life at which the next shield closes; below 0 when all have. */
+/** Returns the HP at which the next shield closes; below 0 after the last one. */
 const nextShield = ({ hp }: Boss, { shields }: Life) =>
   shields < SHIELDS.at.length ? hp * SHIELDS.at[shields] : -1;
 
-/** Closes a shield if it is time. What has passed while nobody fought is only counted. */
+/**
+ * Closes a shield if the boss's HP has reached the next one. If nobody was watching (`isSeen` is false), the shield is
+ * only counted as used.
+ */
 export function guard(boss: Boss, life: Life, time: number, isSeen = true) {
   const hp = hpOf(boss, life, time);
   if (life.fell || hp > nextShield(boss, life)) return false;
@@ -150,7 +156,10 @@ export function guard(boss: Boss, life: Life, time: number, isSeen = true) {
   return true;
 }
 
-/** What of a blow counts: nothing while the shield is closed, and never more than brings the next one. */
+/**
+ * Adds a player's damage and returns how much of it counts: nothing while a shield is closed, and never more than down
+ * to the next shield.
+ */
 export function strike(boss: Boss, life: Life, player: Player, damage: number, time: number) {
   if (life.fell || life.shieldUntil > time) return 0;
   const left = hpOf(boss, life, time) - Math.max(0, Math.floor(nextShield(boss, life)));
@@ -161,7 +170,9 @@ export function strike(boss: Boss, life: Life, player: Player, damage: number, t
 
 const FALLS = "SceneBoss.falls";
 
-/** Whoever has dealt anything gets their share even if nobody looks when the boss falls. */
+/**
+ * Schedules the next defeat to which a player has contributed, so that rewards are paid even if nobody is online then.
+ */
 export function scheduleNextFall(league: Realm) {
   const ends = bosses.flatMap((boss) => {
     const life = bossLifeOf(league, boss);

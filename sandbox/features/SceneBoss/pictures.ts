@@ -20,7 +20,7 @@ import { type Boss, bosses, COPY, GROUND, isBeast, valleys } from "./valleys";
 const figureOf = ({ kind }: Pick<Boss, "kind">): Figure =>
   isBeast(kind) ? sceneBoss(kind) : monster(kind, "chief");
 
-/** Where the face lies, when it isn't at the top in the middle. */
+/** Position of the face for bosses whose face isn't at the top centre of the figure. */
 const FACES: Partial<Record<Boss["kind"], [x: number, y: number, zoom: number]>> = {
   hillbear: [238, -202, 0.29],
   inkbear: [238, -202, 0.29],
@@ -36,13 +36,13 @@ const FACES: Partial<Record<Boss["kind"], [x: number, y: number, zoom: number]>>
 function headOf(boss: Boss, figure = figureOf(boss)) {
   const { left, top, width } = figureBounds(figure);
   const [x, y, zoom] = FACES[boss.kind] ?? [left + width / 2, top * 0.58, 0.52];
-  // Of a beast only what belongs to its head: the renderer cuts short what reaches far out of a picture.
+  // Draws only the parts of a boss's head: the renderer cuts off shapes that extend far beyond the picture.
   const parts = figure.parts.filter(({ slot }) => !isBeast(boss.kind) || !/leaf|tail|leg|body/.test(slot));
   const head = scaled(44 - x * zoom, 44 - y * zoom, zoom, figureMarkup({ ...figure, parts }));
   return portraitGround() + clipped(disc(44, 44, 35, ""), head) + portraitRing();
 }
 
-/** How large the client shows a boss on its ground: `spLoader` of the hall has this scale. */
+/** Scale at which the client shows a boss. It must match `spLoader` of the screen `SceneBossMainView`. */
 const sizeOf = (boss: Boss, { scale }: Figure) => (0.52 * scale * boss.size) / 100;
 
 const sleeping = (boss: Boss) => {
@@ -52,10 +52,10 @@ const sleeping = (boss: Boss) => {
 };
 
 const [chief] = bosses;
-/** A valley with its chief, as the way in shows it. */
+/** Size of the entrance screen's background, which shows a valley with its main boss. */
 const HALL = { width: 720, height: 1300, foot: 470 };
 
-/** What the beasts leave behind. */
+/** Draws the loot that bosses drop. */
 function spoils() {
   const bear = sceneBoss("hillbear");
   const { left, top, width } = figureBounds(bear);
@@ -68,7 +68,7 @@ function spoils() {
   ].join("");
 }
 
-/** The frame in which the war drum hangs, with the banners of those whom it calls. */
+/** Draws the frame that holds the war drum, with banners. */
 const drumStand = () =>
   draw(`
     dot #2A1A1C44 274 184 116 9
@@ -122,14 +122,14 @@ export const files: Record<string, SvgPicture> = {
   ...titlePictures([keeperTitle]),
 };
 
-/** From the top of the sky down into nothing, so that words can be read on it. */
+/** A dark gradient over the top of the sky, so that text on it can be read. */
 const skyShade = () =>
   gradientShape("M0 0H16V64H0Z", { 0: "#1B1830/80", 60: "#1B1830/40", 100: "#1B1830/0" });
 
 export const pictures: Record<string, SvgPicture> = {
   skyShade: sharpPicture(16, 64, skyShade, [2, 0, 2, 0]),
   headRing: sharpPicture(88, 88, () => disc(44, 44, 41, 'fill="none" stroke="#FFE19A" stroke-width="5"')),
-  /** Behind the face of a beast that is awake. */
+  /** Glow behind the portrait of a boss that is awake. */
   coinLight: sharpPicture(
     128,
     128,

@@ -1,10 +1,13 @@
-/** What a player has of the valleys: the day's kills, and the bosses that they follow. */
+/** A player's state in the boss valleys: today's kills, and the bosses that they follow. */
 import { byId, MINUTE_MS, measure, memory, onlineJob, type Player, type Realm, SECOND_MS } from "#rules";
 import { bossLifeOf } from "./bossLives";
 import { KILLS } from "./prizes";
 import { bosses, CROSS_SERVER, valleys } from "./valleys";
 
-/** `met`: the bosses whose first fall was paid. `struckUntil`: how far the player's time is used up by their blows. */
+/**
+ * `met`: bosses whose first-kill reward was paid. `struckUntil`: the time up to which the player's reported damage has
+ * used their maximum damage rate.
+ */
 export const sceneBossState = memory("SceneBoss", () => ({
   paid: 0,
   forGold: 0,
@@ -20,7 +23,7 @@ export const paidKillsPerDay = (player: Player) =>
 
 export const bossOf = (index: number) => bosses.find((boss) => boss.index === index);
 
-/** In seconds; of one that is awake, when that was. */
+/** Returns when the boss wakes, or woke if it is awake, in seconds. */
 function wakingOf(player: Player, index: number) {
   const boss = bossOf(index);
   if (!boss) return 0;
@@ -51,7 +54,7 @@ export function summaryOf(player: Player): Records["SceneBossSummary"] {
 export const tellHunter = (player: Player) =>
   player.push("SceneBoss_SyncOdmData", { sceneBoss: summaryOf(player) });
 
-/** A call that comes later than this tells of what everybody has seen. */
+/** A notice that is delivered later than this is dropped: the boss has been awake for a while. */
 const FRESH = 10 * SECOND_MS;
 
 const call = onlineJob("SceneBoss.call", (player, bossIndex: number, at: number, rebornNow: boolean) => {
@@ -61,7 +64,7 @@ const call = onlineJob("SceneBoss.call", (player, bossIndex: number, at: number,
   player.push("SceneBoss_RebornFollow", { sceneId: boss.valley, bossIndex, rebornNow });
 });
 
-/** Whoever follows a boss is called a minute before it wakes, and when it does. */
+/** Schedules the notices to a player who follows a boss: one a minute before it wakes, one when it wakes. */
 export function callFor(player: Player, bossIndex: number) {
   const boss = bossOf(bossIndex);
   const { wakes } = boss ? bossLifeOf(player, boss) : { wakes: 0 };

@@ -1,12 +1,12 @@
-/** What a kill in the valleys pays. */
+/** Rewards for kills in the boss valleys. */
 import { DIAMONDS, goldPerMinute } from "../../balance";
 import { amountOf, dailyPay, itemAmount } from "../../catalogue";
 import type { TitleAward } from "../Appearance/appearanceRows";
 
-/** A day has so many kills of full worth, the card adds some, and after them come so many for gold alone. */
+/** Kills per day with full rewards, extra ones with the privilege card, and then kills that pay only gold. */
 export const KILLS = { paid: 3, withCard: 2, forGold: 5 };
 
-/** Minutes of a chapter's gold for the first, the second and the third; the last is everybody's. */
+/** Gold for the first, second and third rank and for everybody else, in minutes of the chapter's gold income. */
 const GOLD_MINUTES = [2, 1, 1, 0.5];
 
 export const goldFor = (chapter: number, rank: number) =>
@@ -17,7 +17,7 @@ export const goldFor = (chapter: number, rank: number) =>
 
 const { kill, precious } = DIAMONDS.sceneBoss;
 
-/** The day's materials are divided among its kills, each kind with another in front. */
+/** Splits the day's materials over its kills. What can't be divided evenly falls on different kills for each kind. */
 export const killPay = (chapter: number, place: number) => [
   amountOf("diamonds", kill),
   ...dailyPay("sceneBoss", chapter).flatMap((line, i) => {
@@ -28,7 +28,7 @@ export const killPay = (chapter: number, place: number) => [
   }),
 ];
 
-/** The valleys' own title. */
+/** The title that can only be won in the boss valleys. */
 export const keeperTitle = {
   id: 161,
   name: "守谷人",
@@ -38,7 +38,7 @@ export const keeperTitle = {
   itemId: 45_261,
 } satisfies TitleAward;
 
-/** One kill in so many brings something precious: the title first, then a purse. */
+/** One kill in `oneIn` pays a rare reward: the title first, diamonds after that. */
 export const PRECIOUS = {
   oneIn: 10,
   title: itemAmount(keeperTitle.itemId),
@@ -47,5 +47,5 @@ export const PRECIOUS = {
 
 const FIRST_KILL_MINUTES = 10;
 
-/** For the first fall of each beast. */
+/** Reward for a player's first kill of each boss. */
 export const firstKill = (chapter: number) => amountOf("gold", FIRST_KILL_MINUTES * goldPerMinute(chapter));

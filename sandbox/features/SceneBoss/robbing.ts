@@ -1,4 +1,4 @@
-/** Fighters of one boss may take each other's merit: the winner of a duel gets a part of what the other has dealt. */
+/** Players who fight the same boss can rob each other: the winner of a duel takes part of the other's damage score. */
 import { dice, isStaleReport, MINUTE_MS, type Player, power, refuse, SECOND_MS } from "#rules";
 import { checkPlausible } from "../Battle/contestDuels";
 import { duelOf, maxDamageShare, opponentPower, opponentSide, sideOf } from "../Battle/duels";
@@ -9,15 +9,15 @@ import { scenePlayer } from "./valleyBots";
 import { type Visit, visitOf } from "./visits";
 
 const PART = 0.1;
-/** How long a robber waits, and how long whoever was robbed is left alone. */
+/** Cooldown of the robber, and how long the robbed player is protected. */
 const REST = { robber: 60 * SECOND_MS, robbed: 2 * MINUTE_MS };
-/** A duel is reported within this time, and isn't over before. */
+/** Shortest and longest time between the start of a duel and its report. */
 const DUEL = { shortest: 4 * SECOND_MS, longest: 5 * MINUTE_MS };
 
-/** Nobody is robbed by the computer in the first minute, nor twice in a fight. */
+/** Bots rob nobody in the first minute of a fight, and each player only once per fight. */
 const BOT_ROBBERS = { after: 60 * SECOND_MS, part: 0.05, oneIn: 90 };
 
-/** Until when somebody can't rob, or be robbed. Who leaves the game is forgotten. */
+/** When a player may rob again, and until when they can't be robbed. Forgotten when the player leaves the game. */
 const resting = new WeakMap<Player, number>();
 const safe = new WeakMap<Player, number>();
 
@@ -27,7 +27,7 @@ function move(life: Life, from: Player, to: Player, amount: number) {
   safe.set(from, from.now() + REST.robbed);
 }
 
-/** The duel that the player is in, until it is too late for its report. */
+/** Returns the player's current duel, unless it is too late for its report. */
 function robberyOf(player: Player) {
   const robbery = visitOf(player)?.robbery;
   return robbery && player.now() <= robbery.since + DUEL.longest ? robbery : undefined;
@@ -52,14 +52,14 @@ export function rob(player: Player, playerId: number): Requests["SceneBoss_Rob"]
   if (until) return { robCD: robCD(), beRobCD: Math.ceil(until / SECOND_MS) };
   const since = player.now();
   resting.set(player, since + REST.robber);
-  // One at a time.
+  // The other player is protected as soon as the duel starts, so that only one robber attacks them at a time.
   safe.set(other, since + REST.robbed);
   const battleInfo = duelOf(sideOf(player), opponentSide(player, other), true);
   visit!.robbery = { other, since, battleInfo };
   return { robCD: robCD(), battleInfo };
 }
 
-/** Nobody is robbed by it any more. Somebody else may have begun meanwhile. */
+/** Ends the duel, and the other player's protection with it unless a later duel has renewed it. */
 export function leaveDuel(visit: Visit) {
   const { robbery } = visit;
   visit.robbery = undefined;
@@ -79,20 +79,20 @@ export function endRob(player: Player, hasWon: boolean) {
   const life = bossLifeOf(player, fight.boss);
   if (life.fell) return 0;
   const ranks = damageRanking(player.world.league, fight.boss, life, player.now());
-  // Who has done little can't carry much away.
+  // A robber can't take more than they have dealt themselves.
   const amount = Math.floor(Math.min(PART * meritOf(ranks, other), meritOf(ranks, player)));
   move(life, other, player, amount);
   if (amount > 0) other.push("SceneBoss_NotifyBeRob", { miniPlayer: scenePlayer(player), robHurt: amount });
   return amount;
 }
 
-/** In milliseconds; 0 if anybody may rob them. */
+/** Returns until when the player can't be robbed, in milliseconds; 0 if they can be. */
 export function safeUntil(player: Player) {
   const until = safe.get(player) ?? 0;
   return until > player.now() ? until : 0;
 }
 
-/** Now and then one of the computer's fellows who stands further down takes a little, though never from a beginner. */
+/** Now and then a bot with a lower rank takes a little of a player's damage score, but never from a beginner. */
 export function robByBots(life: Life, ranks: readonly DamageRanking[], fighters: readonly Player[]) {
   for (const player of fighters) {
     const fight = visitOf(player)?.fight;

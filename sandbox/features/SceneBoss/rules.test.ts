@@ -10,8 +10,8 @@ import { DRUM, SHIELDS, valleys } from "./valleys";
 const [valley] = valleys;
 const [, ram, wolf] = valley.bosses;
 
-/** Who comes into the first valley, just after it has opened. */
-function hunterIn(world: TestWorld, account = "oneHour") {
+/** Enters the first valley, just after it has opened to the player. */
+function enterFirstValley(world: TestWorld, account = "oneHour") {
   const hero = world.enter(account);
   hero.inTransaction((player) => fastForwardTo(player, opensAt.sceneBoss + 1));
   const scene = hero.ask("SceneBoss_EnterScene", { sceneId: valley.id, pos: { x: 700, y: -1200 } });
@@ -24,7 +24,7 @@ const hit = (hero: TestPlayer, subHp: number) => hero.ask("SceneBoss_SubHp", { s
 const hasSpoils = (hero: TestPlayer) =>
   (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).some(({ confId }) => confId === SPOILS);
 
-/** Strikes as long as it takes, as hard as a player on time. */
+/** Hits the boss until it is defeated, as hard as a player of normal strength. */
 function fightToTheEnd(world: TestWorld, hero: TestPlayer) {
   for (let second = 0; second < 600; second++) {
     if (second % 2) world.skip(2 * SECOND_MS);
@@ -32,12 +32,12 @@ function fightToTheEnd(world: TestWorld, hero: TestPlayer) {
     const result = hero.last("SceneBoss_SyncBossResult");
     if (result) return { second, result };
   }
-  throw new Error("the beast still stands");
+  throw new Error("the boss is still alive after 600 seconds");
 }
 
-test("a valley is full of people from the first visit on, and goes on only while somebody is there", () => {
+test("a valley is full of people from the first visit on, and only runs while a player is there", () => {
   const world = new TestWorld();
-  const hero = hunterIn(world);
+  const hero = enterFirstValley(world);
   const { bossInfos = {}, playerInfos = [] } = hero.scene;
   expect(Object.values(bossInfos).map(({ hp }) => hp > 0)).toEqual([true, true, true, true]);
   expect(playerInfos.length).toBeGreaterThan(20);
@@ -50,9 +50,9 @@ test("a valley is full of people from the first visit on, and goes on only while
   expect(hero.heard.filter((name) => name.startsWith("SceneBoss_Sync"))).toEqual([]);
 });
 
-test("a beast falls to all who strike it; it pays three times a day, and who has left hears by mail", () => {
+test("everybody who hit a boss gets a reward, three times a day, and by mail after leaving", () => {
   const world = new TestWorld();
-  const [hero, guest] = [hunterIn(world), hunterIn(world, "oneHour2")];
+  const [hero, guest] = [enterFirstValley(world), enterFirstValley(world, "oneHour2")];
   expect(start(hero).hp).toBeGreaterThan(0);
   start(guest);
   const early = hit(guest, ram.pace);
@@ -78,13 +78,13 @@ test("a beast falls to all who strike it; it pays three times a day, and who has
   expect(start(hero).hp).toBe(ram.hp);
 });
 
-test("a day pays three falls in full and five in gold, in the furthest valleys alone, and a beast's first one more", () => {
+test("a day pays three kills in full and five in gold, only in the two furthest valleys, and extra for a first kill", () => {
   const world = new TestWorld();
-  const hero = hunterIn(world);
+  const hero = enterFirstValley(world);
   hero.ask("SceneBoss_LeaveScene", {});
   const letters = () =>
     (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === SPOILS);
-  /** What somebody who has left by then gets for their part in it. */
+  /** The reward for a player who has left before the boss is defeated. */
   const payFor = (boss = ram) => {
     const before = letters()[0]?.mailId;
     hero.inTransaction((player) => rewardFighters(player.world.league, boss, [{ player, value: 1 }]));
@@ -103,13 +103,13 @@ test("a day pays three falls in full and five in gold, in the furthest valleys a
   expect(payFor()).toBe("nothing");
 });
 
-test("no blow goes past a shield, and nobody deals what they can't", () => {
+test("damage stops at a shield, and reported damage is limited to what the player can deal", () => {
   const world = new TestWorld();
-  const hero = hunterIn(world);
+  const hero = enterFirstValley(world);
   expect(hit(hero, ram.pace)).toBe(0);
   start(hero);
   expect([-5, 0].map((subHp) => hit(hero, subHp))).toEqual([0, 0]);
-  // Somebody who is stronger than the whole valley.
+  // A player who is stronger than the whole valley.
   const giant = world.enter("everything");
   giant.ask("SceneBoss_EnterScene", { sceneId: valley.id, pos: { x: 0, y: 0 } });
   start(giant);
@@ -124,24 +124,24 @@ test("no blow goes past a shield, and nobody deals what they can't", () => {
   expect(hit(hero, 1e15)).toBeLessThan(ram.hp / 4);
 });
 
-test("who claims more than their heroes can deal has no more of a beast than a few players on time", () => {
+test("a player who reports impossible damage gets credit for no more than a few normal players deal", () => {
   const world = new TestWorld();
-  const hero = hunterIn(world);
+  const hero = enterFirstValley(world);
   start(hero);
   let dealt = 0;
   for (let second = 0; second < 60; second++, world.skip(SECOND_MS)) {
     dealt += hit(hero, 1e15);
-    // Nobody gets their breath back by beginning anew.
+    // Starting the fight again doesn't reset the limit.
     start(hero);
   }
   expect(dealt / (60 * ram.pace)).toBeGreaterThan(1.5);
   expect(dealt / (60 * ram.pace)).toBeLessThan(4);
 });
 
-test("who wins a duel takes a tenth of the other's merit, once, and nobody else does meanwhile", () => {
+test("the winner of a duel takes a tenth of the other's damage score, once, and nobody else can rob them meanwhile", () => {
   const world = new TestWorld();
-  const [hero, rival] = [hunterIn(world), hunterIn(world, "oneHour2")];
-  for (const hunter of [hero, rival]) start(hunter);
+  const [hero, rival] = [enterFirstValley(world), enterFirstValley(world, "oneHour2")];
+  for (const fighter of [hero, rival]) start(fighter);
   for (let second = 0; second < 30; second++, world.skip(SECOND_MS)) hit(hero, ram.pace);
   const { ranks = [] } = hero.last("SceneBoss_SyncFightingBossInfo") ?? {};
   const own = () =>
@@ -163,13 +163,13 @@ test("who wins a duel takes a tenth of the other's merit, once, and nobody else 
   expect(() => hero.ask("SceneBoss_Rob", { playerId: other.id })).toThrow("SceneBoss_RobCD");
 });
 
-test("nobody takes anything from one who is hundreds of times as strong, whatever their client says it has won", () => {
+test("a weak player can't rob one who is hundreds of times as strong, even if the client reports a win", () => {
   const world = new TestWorld();
-  const [weak, strong] = [hunterIn(world), world.enter("everything")];
+  const [weak, strong] = [enterFirstValley(world), world.enter("everything")];
   strong.ask("SceneBoss_EnterScene", { sceneId: valley.id, pos: { x: 700, y: -1200 } });
-  for (const hunter of [weak, strong]) {
-    start(hunter);
-    hit(hunter, ram.pace);
+  for (const fighter of [weak, strong]) {
+    start(fighter);
+    hit(fighter, ram.pace);
   }
   const { battleInfo } = weak.ask("SceneBoss_Rob", { playerId: strong.player.id });
   expect(battleInfo).toBeDefined();
@@ -178,8 +178,8 @@ test("nobody takes anything from one who is hundreds of times as strong, whateve
   expect(weak.last("Error")?.code).toBe(ErrorCode.DataError);
 });
 
-test("the drum costs diamonds and is beaten ten times at most", () => {
-  const hero = hunterIn(new TestWorld());
+test("the drum costs diamonds and can be beaten at most ten times", () => {
+  const hero = enterFirstValley(new TestWorld());
   expect(() => hero.ask("SceneBoss_Hearten", { num: 1 })).toThrow("SceneBoss_BossDead");
   start(hero);
   const before = hero.ownedAmount("Diamond");
@@ -190,9 +190,9 @@ test("the drum costs diamonds and is beaten ten times at most", () => {
   expect(() => hero.ask("SceneBoss_Hearten", { num: 1 })).toThrow("SceneBoss_HeartenOver");
 });
 
-test("followers are called a minute before a beast wakes, and when it does", () => {
+test("followers are notified a minute before a boss wakes, and when it wakes", () => {
   const world = new TestWorld();
-  const hero = hunterIn(world);
+  const hero = enterFirstValley(world);
   hero.ask("SceneBoss_Follow", { sceneId: valley.id, bossIndex: wolf.index });
   hero.ask("SceneBoss_LeaveScene", {});
   const calls: boolean[] = [];
@@ -204,9 +204,9 @@ test("followers are called a minute before a beast wakes, and when it does", () 
   expect(calls.slice(0, 2)).toEqual([false, true]);
 });
 
-test("after an absence of any length the valleys live, and the mail of a fight has come", () => {
+test("after a long absence the valley works, and the reward of the last fight has come by mail", () => {
   const world = new TestWorld();
-  const hero = hunterIn(world);
+  const hero = enterFirstValley(world);
   start(hero);
   hit(hero, ram.pace);
   world.restart(30 * DAY_MS + 3 * HOUR_MS);
@@ -221,9 +221,9 @@ test("after an absence of any length the valleys live, and the mail of a fight h
   }
 });
 
-test("who loses the line for a moment finds the valley alive, and the fight as it has gone on", () => {
+test("after a short loss of the connection the player is still in the valley and in the fight", () => {
   const world = new TestWorld();
-  const hero = hunterIn(world);
+  const hero = enterFirstValley(world);
   const { client } = hero.player.login!;
   const lose = (time: number) => {
     client.disconnectedAt = hero.player.now();

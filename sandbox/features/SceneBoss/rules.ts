@@ -48,7 +48,7 @@ const WHOLE = 10_000;
 const valleyWith = (id: number) =>
   valleys.find((valley) => valley.id === id) ?? refuse("SceneBoss_NotFindSceneId");
 
-/** With the fight goes the duel for its merit. */
+/** Also ends a duel that belongs to the fight. */
 function endFight(visit: Visit) {
   visit.fight = undefined;
   leaveDuel(visit);
@@ -62,7 +62,7 @@ function leave(player: Player) {
   tellPlayers(visitors(player, visit.valley), "SceneBoss_SyncPlayerLeave", { playerId: player.id });
 }
 
-/** A boss that the player may follow: one of that valley. */
+/** Returns a boss of this valley; refuses any other. */
 function bossIn(sceneId: number, index: number) {
   const boss = bossOf(index);
   return boss?.valley === sceneId ? boss : refuse("ParamError");
@@ -84,7 +84,7 @@ export default rules({
     if (player.hasSession) tellHunter(player);
   },
 
-  // From outside. Clients ask for the times at every login.
+  // Requests from outside the valleys. Clients ask for the waking times at every login.
 
   SceneBoss_GetRebornTimes(player, { sceneId }) {
     const { bosses } = valleyWith(sceneId);
@@ -117,7 +117,7 @@ export default rules({
     records: dropsIn(player.world.league, valleyWith(sceneId).id),
   }),
 
-  // In a valley
+  // Requests inside a valley
 
   SceneBoss_EnterScene(player, { sceneId, pos }) {
     requireOpen(player, "SceneBoss");
@@ -167,7 +167,7 @@ export default rules({
     return {};
   },
 
-  // In a fight. The others in the valley see it with the next beat.
+  // Requests during a fight. The others in the valley see its start and end with the next tick.
 
   SceneBoss_StartFight(player, { bossIndex }) {
     const visit = visitOf(player);
@@ -191,7 +191,7 @@ export default rules({
     return {};
   },
 
-  /** Never refused: it comes many times a second, also a moment after the boss has fallen. */
+  /** Never returns an error: clients send it many times a second, and still for a moment after the boss's defeat. */
   SceneBoss_SubHp(player, { subHp }) {
     const fight = visitOf(player)?.fight;
     if (!fight || !(subHp > 0)) return { addHurt: 0 };

@@ -1,4 +1,4 @@
-/** What moves in the valleys besides people and beasts. */
+/** Effects in the boss valleys. */
 
 import { effect, effectAnimation } from "../../art/effects/effect";
 import { pulsingGlow, risingStreaks } from "../../art/effects/lights";
@@ -11,7 +11,7 @@ const SWORDS = 46;
 const swing = (share: number) => Math.sin(2 * Math.PI * share);
 
 export const skeletons: Record<string, () => Figure> = {
-  // Over the head of whoever is fighting.
+  // Crossed swords over the head of a player who is fighting.
   "Spine/UI/zhanli_texiao": () =>
     effect({
       animation: effectAnimation(1.2, pulsingGlow("#FFC850", 44), [
@@ -21,7 +21,7 @@ export const skeletons: Record<string, () => Figure> = {
         },
       ]),
     }),
-  // The light of a torch on the road.
+  // Light of a torch beside the road.
   "Spine/UI/torchlight": () =>
     effect({
       animation: effectAnimation(

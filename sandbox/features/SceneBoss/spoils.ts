@@ -1,4 +1,4 @@
-/** What comes of a boss's fall, for those who have helped. */
+/** Rewards for everybody who has helped to defeat a boss. */
 import {
   dice,
   grant,
@@ -28,7 +28,7 @@ import { fightersOf, tellPlayers, visitOf, visitors } from "./visits";
 const drops = realmMemory("SceneBoss.drops", () => ({ records: [] as Records["DropRecord"][] }));
 const KEPT = 20;
 
-/** Only the two furthest valleys that a player has reached pay: elsewhere one blow would do. */
+/** Only the two furthest valleys that are open to a player pay: bosses of earlier ones would fall at one blow. */
 function isWorthy(player: Player, { valley }: Boss) {
   const open = valleys.filter(({ from }) => measure(player, "ChapterPass") >= from);
   return open.slice(-2).some(({ id }) => id === valley);
@@ -71,13 +71,13 @@ const recordOf = (player: Player, { valley, index }: Boss, found: ResourceAmount
   miniPlayer: scenePlayer(player),
 });
 
-/** One of the computer's fellows finds something in each such time. */
+/** How often a bot wins a rare reward in the list. */
 const PAUSE = 25 * MINUTE_MS;
 const LINES = 12;
-/** How often that is the title. */
+/** Share of the bots' rare rewards that are the title. */
 const TITLES = 0.4;
 
-/** The precious things of a valley's last hours, the latest last. */
+/** Returns the latest rare rewards won in a valley, the latest last. */
 export function dropsIn(league: Realm, sceneId: number) {
   const bots = league.players.filter(({ isBot }) => isBot);
   const turn = Math.floor(league.now() / PAUSE);
@@ -93,7 +93,10 @@ export function dropsIn(league: Realm, sceneId: number) {
     .sort((a, b) => a.recordMs - b.recordMs);
 }
 
-/** Everybody hears of a fall. Who has dealt anything gets their share: by mail, if they have left. */
+/**
+ * Notifies everybody in the fight of the boss's defeat, and rewards those who have damaged it: by mail if they have
+ * left.
+ */
 export function rewardFighters(league: Realm, boss: Boss, ranks: readonly DamageRanking[]) {
   const fighters = fightersOf(league, boss);
   const helpers = ranks.flatMap(({ player, value }, i) =>

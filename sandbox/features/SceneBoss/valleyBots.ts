@@ -1,6 +1,6 @@
 /**
- * The computer's fellows in the valleys. Who is there, and where, follows from the clock alone: so nobody remembers them,
- * and all who look see the same.
+ * Bots in the boss valleys. Who is where is calculated from the time, so nothing is stored and all players see the
+ * same.
  */
 import {
   chapterOfBot,
@@ -18,17 +18,17 @@ import {
 import { MAX_SHOWN_PLAYERS } from "../../../src/GamePackage/Game/Modules/SceneBoss/sharedWithServer";
 import { type Boss, FORM, STOPS, type Valley } from "./valleys";
 
-/** In each valley: so many more than a boss's crowd take turns in it, and so many only walk about. */
+/** Bots in each valley beyond those who fight: per boss, and ones who only walk about. */
 const SPARE = 2;
 const WALKERS = 5;
-/** Of a fallen boss's crowd so many stay for a while. */
+/** Number of bots that stay for a while after their boss's defeat. */
 const STAY = 4;
-/** One in so many comes from the servers on which somebody plays: those are the player's own neighbours. */
+/** One bot in this many comes from a server with real players. */
 const NEIGHBOURS = 3;
-/** So many valleys' regulars are kept in mind: those of two watches. */
+/** Maximum number of cached bot lists (valley and shift): enough for two shifts. */
 const KEPT = 12;
 
-/** Where somebody is, and the boss whom they fight. */
+/** A position in the valley, and the boss that is being fought there (0: none). */
 export interface Presence {
   x: number;
   y: number;
@@ -38,7 +38,7 @@ export interface Presence {
 const pools = new WeakMap<Realm, Map<string, Player[]>>();
 const WATCH = 6 * HOUR_MS;
 
-/** The regulars of a valley at a time: other faces every few hours. */
+/** Returns the bots that are in a valley at a time. They change every few hours. */
 function regularsOf(league: Realm, valley: Valley, time: number) {
   const watch = Math.floor(time / WATCH);
   const known = pools.get(league) ?? new Map<string, Player[]>();
@@ -54,13 +54,16 @@ function regularsOf(league: Realm, valley: Valley, time: number) {
     const from = regulars.length % NEIGHBOURS === 0 ? neighbours : strangers;
     regulars.push(...(from.length > 0 ? from : from === neighbours ? strangers : neighbours).splice(0, 1));
   }
-  // Nobody asks for those of yesterday any more.
+  // Lists of earlier shifts aren't needed any more.
   if (known.size >= KEPT) known.clear();
   known.set(key, regulars);
   return regulars;
 }
 
-/** Those who have come far enough, in their own order; if they are few, the furthest of the others after them. */
+/**
+ * Returns the bots that have unlocked the valley, in random order. If they are few, the most advanced of the others
+ * follow.
+ */
 function ableOnes({ players }: Realm, { from }: Valley, key: string) {
   const bots = players.filter(({ isBot }) => isBot);
   const order = new Map(
@@ -73,7 +76,7 @@ function ableOnes({ players }: Realm, { from }: Valley, key: string) {
   return bots.toSorted((a, b) => rankOf(a) - rankOf(b));
 }
 
-/** Each boss has its own part of them, so nobody is in two places. */
+/** Returns the boss's own share of the valley's bots, so that nobody is in two places. */
 function partOf(league: Realm, boss: Boss, valley: Valley, time: number) {
   const before = valley.bosses.slice(0, valley.bosses.indexOf(boss));
   const start = before.reduce((sum, { fighters }) => sum + fighters + SPARE, WALKERS);
@@ -82,11 +85,11 @@ function partOf(league: Realm, boss: Boss, valley: Valley, time: number) {
 
 export interface Fighter {
   bot: Player;
-  /** What they deal in a second. */
+  /** Damage per second. */
   pace: number;
 }
 
-/** Those who fight a boss through one of its lives. Together they always deal the same. */
+/** Returns the bots that fight a boss during one of its lives. Their total damage per second is always the same. */
 export function crowdOf(league: Realm, boss: Boss, valley: Valley, born: number): Fighter[] {
   const luck = seededDice(`${league.world.seed} crowd ${boss.index} ${born}`);
   const all = partOf(league, boss, valley, born);
@@ -96,7 +99,7 @@ export function crowdOf(league: Realm, boss: Boss, valley: Valley, born: number)
   return all.map((bot, i) => ({ bot, pace: (boss.crowdPace * forms[i]) / whole }));
 }
 
-/** Before the boss, in two rows from one side to the other. */
+/** Returns a place in front of the boss, in one of two rows. */
 function besides({ pos, isChief }: Boss, place: number, of: number): { x: number; y: number } {
   const [wide, deep] = isChief ? [250, 92] : [168, 70];
   const along = (2 * place + 1) / of - 1;
@@ -107,7 +110,7 @@ function besides({ pos, isChief }: Boss, place: number, of: number): { x: number
   };
 }
 
-/** From stop to stop and back, each at a pace of their own. */
+/** Returns where a walking bot is: it goes back and forth between stops, at its own pace. */
 function strolling(bot: Player, time: number) {
   const taste = repeatableDice(bot, "SceneBoss.way");
   const pause = taste.int(7, 15) * SECOND_MS;
@@ -118,13 +121,13 @@ function strolling(bot: Player, time: number) {
   return { x: stop.x + taste.int(-60, 60), y: stop.y + taste.int(-40, 40), state: 0 };
 }
 
-/** How far a boss's present life, or its last one, has come. */
+/** When a boss's current or last life began and ended (`fell` is 0 while it is alive). */
 export interface Span {
   born: number;
   fell: number;
 }
 
-/** Everybody whom the computer runs in a valley now. */
+/** Returns all bots that are in the valley now, with their positions. */
 export function botsInValley(league: Realm, valley: Valley, visitors: number, spanOf: (boss: Boss) => Span) {
   const now = league.now();
   const there = new Map<Player, Presence>();
@@ -135,7 +138,7 @@ export function botsInValley(league: Realm, valley: Valley, visitors: number, sp
       if (!fell) there.set(bot, { ...besides(boss, place, crowd.length), state: boss.index });
       else if (place < STAY && now < fell + 5 * MINUTE_MS) there.set(bot, strolling(bot, now));
   }
-  // Where not everybody is drawn, those who only walk about make room for real players.
+  // If the map is too full to draw everybody, walking bots make room for real players.
   const room = 1 + MAX_SHOWN_PLAYERS - visitors - there.size;
   for (const bot of regularsOf(league, valley, now).slice(0, clamp(room, 0, WALKERS)))
     there.set(bot, strolling(bot, now));
@@ -143,10 +146,10 @@ export function botsInValley(league: Realm, valley: Valley, visitors: number, sp
 }
 
 const faces = new WeakMap<Player, { face: Records["PPublic_MiniPlayerInfo"]; until: number }>();
-/** How long a look at somebody holds: fellows change by the day. */
+/** How long profiles in `faces` stay valid. Those of bots only change once a day. */
 const KNOWN = { bot: HOUR_MS, player: 10 * SECOND_MS };
 
-/** How somebody looks. It is asked for every second, and so kept for a while. */
+/** Returns a player's short profile, cached because it is needed every second. */
 export function scenePlayer(player: Player) {
   const known = faces.get(player);
   if (known && known.until > player.now()) return known.face;
@@ -169,7 +172,7 @@ export function scenePlayer(player: Player) {
   return face;
 }
 
-/** Works out the power of one of them who hasn't told it yet: that takes longer than all else. */
+/** Calculates the combat power of one player who has none yet: it is slow, so only one per call. */
 export function sizeUp(players: readonly Player[]) {
   const next = players.find((player) => scenePlayer(player).combat === undefined);
   if (next) scenePlayer(next).combat = `${power(next)}`;

@@ -1,4 +1,4 @@
-/** What happens each second in a valley while somebody is there to see it. */
+/** Updates a valley once a second while a player is in it. */
 import { ChatTypeI, isOnline, type Player, type Realm, SECOND_MS, seededDice, setAlarm } from "#rules";
 import { deliver, type Message, newMessage } from "../Chat/messages";
 import { bossLifeOf, type DamageRanking, damageRanking, guard, hpOf, type Life } from "./bossLives";
@@ -8,9 +8,9 @@ import { type Boss, type Valley, valleys } from "./valleys";
 import { fightersOf, infoOf, listening, presenceOf, tellPlayers, visitOf, visitors } from "./visits";
 
 const BEAT = "SceneBoss.beat";
-/** Seconds between two reports of all bosses' life to those who walk. */
+/** Seconds between two updates of all bosses' HP to players who aren't fighting. */
 const REPORT = 3;
-/** Somebody says something about twice a minute. */
+/** Chat lines by bots: one chance every `every` seconds, about two lines a minute. */
 const TALK = { every: 24, chance: 0.8 };
 const LINES_BEFORE = 6;
 const SAYINGS = [
@@ -20,7 +20,7 @@ const SAYINGS = [
   "今天的刀磨得快。",
   "巨兽的脚印比屋子还大。",
 ];
-/** What one says of a boss, "%s", by how the fight stands. */
+/** Chat lines about a boss ("%s"), by its state. */
 const TOPICS = {
   fallen: [
     "%s睡着了，歇口气。",
@@ -55,7 +55,7 @@ const TOPICS = {
 };
 const MOST_RANKS = 20;
 
-/** What the clients in a valley have been told of its people. */
+/** The people of each valley as last sent to its clients. */
 const told = new WeakMap<Realm, Map<Valley, Map<Player, Presence>>>();
 
 function toldIn(league: Realm, valley: Valley) {
@@ -64,14 +64,14 @@ function toldIn(league: Realm, valley: Valley) {
   return { get: () => all.get(valley), set: (people: Map<Player, Presence>) => all.set(valley, people) };
 }
 
-/** Real players come first: in a crowd not everybody is drawn. */
+/** Returns everybody in a valley. Real players come first: in a crowd not everybody is drawn. */
 function peopleIn(league: Realm, valley: Valley) {
   const real = visitors(league, valley).filter((player) => isOnline(player));
   const bots = botsInValley(league, valley, real.length, (boss) => bossLifeOf(league, boss));
   return new Map([...real.map((player) => [player, presenceOf(visitOf(player)!)] as const), ...bots]);
 }
 
-/** Who is in a valley, as all who are there see it. */
+/** Returns the people in a valley, the same for all players who are there. */
 export function lookAround(league: Realm, valley: Valley) {
   const known = toldIn(league, valley);
   const isSeen = visitors(league, valley).length > 1;
@@ -80,7 +80,7 @@ export function lookAround(league: Realm, valley: Valley) {
   return people;
 }
 
-/** Tells those who are there what has changed, and goes by that from now on. */
+/** Sends the players in a valley what has changed since the last update. */
 export function follow(league: Realm, valley: Valley) {
   const known = toldIn(league, valley);
   const [before, now] = [known.get() ?? new Map<Player, Presence>(), peopleIn(league, valley)];
@@ -117,7 +117,7 @@ const ranksOf = (ranks: readonly DamageRanking[]): Records["SceneBossRankEntry"]
     valueStr: `${safeUntil(player)}`,
   }));
 
-/** A shield closes by the crowd's blows, too. */
+/** Closes the boss's shield if its HP is low enough. The bots' damage can cause this, too. */
 export function shield(league: Realm, boss: Boss, life: Life) {
   if (!guard(boss, life, league.now())) return;
   const body = { protectionTime: life.shieldUntil, hp: hpOf(boss, life, league.now()) };
@@ -150,7 +150,7 @@ function stateOf(boss: Boss, life: Life, now: number): keyof typeof TOPICS {
   return left > 0.85 ? "awake" : "fighting";
 }
 
-/** What a fellow can truly say now. */
+/** Returns a bot's chat line that fits the current state of a boss. */
 function topicOf(league: Realm, valley: Valley, turn: number): Message | undefined {
   const luck = seededDice(`${league.world.seed} talk ${valley.id} ${turn}`);
   if (luck.next() > TALK.chance) return undefined;
@@ -161,12 +161,12 @@ function topicOf(league: Realm, valley: Valley, turn: number): Message | undefin
   if (near.length === 0) return undefined;
   const lines = TOPICS[stateOf(boss, life, league.now())];
   const [bot] = luck.pick(near);
-  // By turns, so that nobody says what has just been said.
+  // Goes through the lines in order, so that none is repeated at once.
   const content = lines[(turn / TALK.every) % lines.length].replace("%s", boss.name);
   return { ...newMessage(bot, ChatTypeI.SceneBoss), content, shareType: 9 };
 }
 
-/** What was said before somebody came: of what has happened to the bosses, and between that of nothing. */
+/** Returns chat lines from before the player entered, some of them about recent events of the bosses. */
 export function spokenBefore(league: Realm, valley: Valley): Message[] {
   const now = league.now();
   const people = [...peopleIn(league, valley)].filter(([player]) => player.isBot);
@@ -205,7 +205,7 @@ export function valleyTick(league: Realm) {
   keepBeating(league);
 }
 
-/** Nobody there, nothing runs. */
+/** Schedules the next tick, unless no player is in any valley. */
 export function keepBeating(league: Realm) {
   if (visitors(league).length > 0) setAlarm(league, BEAT, league.now() + SECOND_MS, { late: true });
 }

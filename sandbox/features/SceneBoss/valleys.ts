@@ -1,4 +1,4 @@
-/** The valleys of the great beasts: who lives in each, where they stand, and how long they last. */
+/** The boss valleys: the bosses of each, their positions, and how long they last. */
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import type { MonsterKind } from "../../art/figures/monsters";
 import { SCENE_BOSSES, type SceneBossKind } from "../../art/figures/sceneBosses";
@@ -7,15 +7,15 @@ import { damageAt, levelAt, opensAt, roundToSignificant } from "../../balance";
 import { copyFightId } from "../Copy/copies";
 
 export const COPY = CopyType.SceneBossCopy;
-/** All valleys lie between the servers. */
+/** All valleys are shared by several servers. */
 export const CROSS_SERVER = 3;
 
-/** The size of a valley's picture, and its upper part, on which nobody can stand. */
+/** Size of a valley's picture. Nobody can stand above `horizon`. */
 export const GROUND = { width: 1440, height: 1960, horizon: 470 };
-/** Where one comes in, with two beasts in sight. Places are those of the client: y is 0 at the upper edge, and falls. */
+/** Where players enter, in sight of two bosses. Positions are the client's: y is 0 at the top and negative below. */
 export const ENTRY = { x: 770, y: -1190 };
 
-/** The road from the lower edge to the horizon, with half its width. */
+/** The road from the lower edge to the horizon: x, y and half its width. */
 export const ROAD = [
   [1010, 2000, 104],
   [930, 1820, 96],
@@ -32,12 +32,12 @@ export const ROAD = [
   [668, 512, 9],
   [650, 482, 6],
 ] as const;
-/** Those who walk go no further than this knot. */
+/** Walking bots go no further up the road than this point of `ROAD`. */
 const LAST_STOP = 9;
-/** Their stops: the road's, and two beside it. */
+/** Where walking bots stop: points of the road, and one beside it. */
 export const STOPS = [...ROAD.slice(1, LAST_STOP + 1).map(([x, y]) => ({ x, y: -y })), { x: 980, y: -1130 }];
 
-/** The chief's comes first. */
+/** Positions of the bosses; the main boss's is the first. */
 export const CLEARINGS = [
   { x: 420, y: -1140 },
   { x: 820, y: -800 },
@@ -45,16 +45,18 @@ export const CLEARINGS = [
   { x: 660, y: -1610 },
 ];
 
-/** An ordinary beast's own crowd, the seconds that it lasts against them, and those from one awakening to the next. */
+/**
+ * For ordinary bosses: number of bots that fight one, seconds it lasts against them, and seconds between two wakings.
+ */
 export const ORDINARY = { fighters: 6, lasts: 300, every: 450 };
-/** A chief wakes at full and half hours, and sleeps at night. */
+/** Main bosses wake every half hour, but not at night. */
 export const CHIEF = { fighters: 10, lasts: 600, every: 1800, firstHour: 8, lastHour: 23 };
 
-/** What a fellow deals beside a player on time. */
+/** Lowest and highest damage of a bot, relative to a player of normal strength. */
 export const FORM = { least: 0.5, most: 1.1 };
 const MIDDLE = (FORM.least + FORM.most) / 2;
 
-/** With these parts of its life left, a beast closes its shield for some seconds. */
+/** Shares of its HP at which a boss closes its shield, and for how many seconds. */
 export const SHIELDS = { at: [0.7, 0.4], seconds: 8 };
 const HABIT = `生命剩七成和四成时，会缩进护盾里歇${SHIELDS.seconds}秒。`;
 
@@ -62,7 +64,7 @@ type Kind = MonsterKind | SceneBossKind;
 
 export const isBeast = (kind: Kind): kind is SceneBossKind => SCENE_BOSSES.includes(kind as SceneBossKind);
 
-/** `size` in percent. */
+/** A boss of a valley. `size` is in percent. */
 const resident = (kind: Kind, name: string, size: number, mark: IconName, words: string) => ({
   kind,
   name,
@@ -71,7 +73,7 @@ const resident = (kind: Kind, name: string, size: number, mark: IconName, words:
   desc: `${words}\n${HABIT}`,
 });
 
-/** Each with its chief first. */
+/** The main boss of each valley comes first. */
 const VALLEYS = [
   {
     name: "斜阳谷",
@@ -121,16 +123,16 @@ const VALLEYS = [
 
 export type Mood = (typeof VALLEYS)[number]["mood"];
 
-/** Players come from the opening on, and are soon stronger. */
+/** Chapters after the opening for which bosses are balanced: players soon grow stronger than at the opening. */
 const AFTER_OPENING = 8;
 
 export const bosses = VALLEYS.flatMap(({ from, residents }, i) =>
   residents.map((one, place) => {
     const isChief = place === 0;
     const { fighters, lasts } = isChief ? CHIEF : ORDINARY;
-    /** What a player on time deals in a second. */
+    /** Damage per second of a player of normal strength. */
     const pace = damageAt(from + AFTER_OPENING);
-    // The client goes to the highest number first.
+    // The client selects the boss with the highest number first, so the main boss has it.
     const index = 10 * (i + 1) + (isChief ? 4 : place);
     return {
       ...one,
@@ -160,10 +162,13 @@ export const valleys = VALLEYS.map(({ name, mood, from }, i) => ({
 
 export type Valley = (typeof valleys)[number];
 
-/** The row of a beast in `t_monster`. */
+/** Returns the boss's id in `t_monster`. */
 export const monsterOf = (kind: SceneBossKind) => 6001 + SCENE_BOSSES.indexOf(kind);
 
-/** How many of a kind must be in the valley, the player among them, for so much more damage in ten-thousandths. */
+/**
+ * For guild mates, then for players of the same server: how many must be in the valley (the player included), and the
+ * damage bonus in ten-thousandths.
+ */
 export const COMPANY = [
   [
     [2, 500],
@@ -177,7 +182,10 @@ export const COMPANY = [
   ],
 ];
 
-/** The drum can be beaten so often in a fight, for diamonds and more damage in ten-thousandths. */
+/**
+ * How often the drum can be beaten in a fight, its price in diamonds, and the damage bonus of each beat in
+ * ten-thousandths.
+ */
 export const DRUM = { steps: 10, price: 10, adds: 500 };
 
 export const MOST_FOLLOWED = 5;

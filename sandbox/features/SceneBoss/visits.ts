@@ -1,21 +1,20 @@
-/** The real players in the valleys. A visit ends with their stay in the game, so nothing of it is remembered. */
+/** Real players in the boss valleys. A visit ends with the player's session, so nothing is stored. */
 import { isIntegerWithin, type Player } from "#rules";
 import { type Presence, scenePlayer } from "./valleyBots";
 import { type Boss, GROUND, type Valley } from "./valleys";
 
-/** A fight against a boss. */
 export interface Fight {
   boss: Boss;
   since: number;
-  /** The most that the player can deal in a second. */
+  /** Maximum damage per second that the player can deal. */
   most: number;
-  /** How often the drum was beaten. */
+  /** How often the player has beaten the drum. */
   drum: number;
-  /** By the computer. */
+  /** Whether a bot has robbed the player in this fight. */
   wasRobbed?: boolean;
 }
 
-/** A duel for somebody's merit, which its player's device fights. */
+/** A duel for part of another player's damage score. The client runs it. */
 interface Robbery {
   other: Player;
   since: number;
@@ -44,14 +43,17 @@ export function endVisit({ login }: Player) {
 
 type Somebody = Pick<Player, "world">;
 
-/** Also those whose line was lost: when they take their visit up again, they hear what they have missed. */
+/**
+ * Returns the players in the valleys, or in one of them, including those who have lost their connection: they get the
+ * missed messages when they reconnect.
+ */
 export const visitors = ({ world: { league } }: Somebody, valley?: Valley) =>
   league.players.filter((player) => {
     const visit = visitOf(player);
     return visit && (!valley || visit.valley === valley);
   });
 
-/** For what is told anew every few seconds: nobody needs to hear it later. */
+/** Returns the connected players, for updates that are sent every few seconds and needn't be delivered later. */
 export const listening = (players: readonly Player[]) => players.filter(({ isConnected }) => isConnected);
 
 export const fightersOf = (who: Somebody, boss: Boss) =>
@@ -65,7 +67,7 @@ export function tellPlayers<Name extends keyof Pushes>(
   for (const player of players) player.push(name, body);
 }
 
-/** Holds what a client says within the valley. */
+/** Limits a position from the client to the valley's map. */
 export function placeIn(pos: Records["ScenePoint"] | undefined) {
   const held = (value: unknown, least: number, most: number) =>
     isIntegerWithin(Number(value), least, most) ? Number(value) : Math.round((least + most) / 2);

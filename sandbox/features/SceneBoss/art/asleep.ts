@@ -1,4 +1,4 @@
-/** The beasts after a defeat: they sleep in their own colours until grass grows around them and moss on their eyes. */
+/** Draws defeated bosses: asleep in their own colours, with grass around them and moss over their eyes. */
 
 import { type Figure, figureBounds, figureMarkup, type Part } from "../../../art/figures/figure";
 import { bounds, draw } from "../../../art/figures/notation";
@@ -6,10 +6,10 @@ import { times } from "../../../art/scenery/painting";
 import { seededRandom } from "../../../art/seededRandom";
 import { box, COLOR, line, mix, paint, place, scaled, verticalGradient } from "../../../art/svg";
 
-/** A chief's eyes, with what glitters in them. */
+/** Colour of the main bosses' eyes, and the pattern that finds the highlights in them. */
 const EYES = "#FF4A2E";
 const GLITTER = /<path d="[^"]+" fill="#FFE08A"[^>]*\/>/g;
-/** A great beast's brows, without which it looks peaceful. */
+/** Finds the eyebrows in a boss's drawing. They are removed so that a sleeping boss looks peaceful. */
 const BROWS = new RegExp(`<path d="[^"]+" fill="none" stroke="${COLOR.ink}" stroke-width="[89]"[^>]*/>`, "g");
 const EYE = new RegExp(
   `<path d="([^"]+)" fill="(?:${EYES}|${verticalGradient(mix(EYES, "#FFFFFF", 0.22), mix(EYES, COLOR.ink, 0.22)).replace(/[()]/g, "\\$&")})"[^>]*/>`,
@@ -20,7 +20,7 @@ const MOSS = draw(`
   shape #7FA84E M-17 -9C-12 -18 13 -18 18 -8C23 -1 19 7 13 5C11 13 4 12 2 6C-1 14 -8 13 -9 6C-15 10 -22 2 -17 -9Z
   patch #A9CC6E M-13 -9C-8 -15 9 -15 13 -8C5 -11 -5 -11 -13 -9Z`);
 
-/** Covers each eye of an outline that may hold several; `size` is that of the moss beside them. */
+/** Covers every eye in an outline, which may hold several. `size` is the size of the moss beside them. */
 const overgrown = (outline: string, size: number) =>
   outline
     .split(/(?<=Z)(?=M)/)
@@ -39,7 +39,10 @@ const dozing = (part: Part, moss: number): Part => {
   return { ...part, image: { ...part.image, svg: svg.replace("<svg ", '<svg overflow="visible" ') } };
 };
 
-/** With moss on its eyes; what goes on four legs has folded them. Small eyes in a large face need more `moss`. */
+/**
+ * Returns the figure with moss over its eyes; four-legged ones lose their legs, as if lying on them. Small eyes in a
+ * large face need more `moss`.
+ */
 export function asleep(figure: Figure, moss = 1): Figure {
   const isLying = figure.parts.some(({ slot }) => slot === "leg_4");
   const parts = figure.parts.filter(({ slot }) => !isLying || !slot.startsWith("leg_"));
@@ -53,7 +56,7 @@ const flower = draw(
   "dot #FFF3D9 0 -5 4\n dot #FFF3D9 5 0 4\n dot #FFF3D9 0 5 4\n dot #FFF3D9 -5 0 4\n dot #F2B23A 0 0 3",
 );
 
-/** What has grown in front of a sleeper, around (0, 0). */
+/** Grass and flowers in front of a sleeping boss, centred on (0, 0). */
 function meadow(width: number) {
   const chance = seededRandom(19);
   const count = Math.round(width / 30);
@@ -64,9 +67,9 @@ function meadow(width: number) {
   }).join("");
 }
 
-/** The picture's size, and where the ground lies in it. */
+/** Size of a sleeping boss's picture, and the height of the ground in it. */
 export const SLEEPER = { width: 720, height: 560, ground: 520 };
-/** Tells how long it will sleep. */
+/** The wooden board on which the client shows the time until the boss wakes. */
 const BOARD = { x: 360, y: -46, width: 236, height: 48 };
 
 const board = () =>
@@ -77,10 +80,12 @@ const board = () =>
     box(BOARD.width, BOARD.height, 7, 6, paint("none", "#E8B878", 2)),
   );
 
-/** How far the board hangs from the middle of the body, and from the neck: aside and below. */
+/**
+ * Where the board's string is fixed, by build: x from the middle of the body, then the x and y distance from the neck.
+ */
 const HANGS = { ram: [30, 14, 34], beast: [50, 50, 70], monster: [16, 0, 26] };
 
-/** Looks left, with so many units for each unit of its drawing. */
+/** Draws a sleeping boss that faces left. `size` is the scale of its drawing. */
 export function sleeper(figure: Figure, size: number, build: keyof typeof HANGS) {
   const body = asleep(figure, build === "monster" ? 1 : 1.6);
   const { left, top, width, height } = figureBounds(body);

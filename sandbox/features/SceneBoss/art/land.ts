@@ -1,4 +1,4 @@
-/** The valleys as one sees them from a hill: sky and peaks at the top, and below them the ground on which people walk. */
+/** Draws the valleys as seen from a hill: sky and peaks at the top, below them the ground on which players walk. */
 
 import { pictureWithScale, type SvgPicture } from "../../../art/SvgPicture";
 import { CLOUD } from "../../../art/scenery/battleMap";
@@ -9,7 +9,7 @@ import { seededRandom } from "../../../art/seededRandom";
 import { COLOR, disc, mix, place, scaled, verticalGradient } from "../../../art/svg";
 import { CLEARINGS, GROUND, type Mood, ROAD } from "../valleys";
 
-/** `sky` and `ground` run from top to bottom; each with what the light at the horizon makes of it. */
+/** Colours of a valley by time of day. `sky` and `ground` are gradients from top to bottom. */
 interface Look {
   sky: string[];
   light: string;
@@ -84,7 +84,7 @@ const evenly = (colors: readonly string[]) =>
 
 type Knot = readonly [x: number, y: number, width: number];
 
-/** A band that winds through knots. What lies across is foreshortened. */
+/** Returns the outline of a road or stream that winds through the knots, foreshortened where it runs sideways. */
 export function ribbon(knots: readonly Knot[], grow = 0) {
   const at = (i: number) => knots[Math.max(0, Math.min(knots.length - 1, i))];
   const between = (i: number, t: number): Knot => {
@@ -119,7 +119,7 @@ const STREAM: Knot[] = [
   [1480, 1010, 60],
 ];
 
-/** Sky with its light, and two rows of peaks; `sun` is where the light stands. */
+/** Draws the sky with its light, and two rows of peaks. `sun` is the position of the light. */
 function heaven(
   look: Look,
   mood: Mood,
@@ -157,7 +157,7 @@ function heaven(
     .join("");
 }
 
-/** Blades of grass, larger towards the viewer. */
+/** Draws blades of grass, larger towards the viewer. */
 function tufts(width: number, from: number, to: number, count: number, seed = 41) {
   const chance = seededRandom(seed);
   return times(count, () => {
@@ -169,7 +169,7 @@ function tufts(width: number, from: number, to: number, count: number, seed = 41
   }).join("");
 }
 
-/** Bare ground where a beast stands, scratched by its claws. */
+/** Draws the bare, scratched ground on which a boss stands. */
 const clearing = (x: number, y: number, half: number, { bare }: Look) =>
   place(
     x,
@@ -184,7 +184,7 @@ const clearing = (x: number, y: number, half: number, { bare }: Look) =>
     ),
   );
 
-/** Of planks, where the road crosses the stream. */
+/** Draws the wooden bridge where the road crosses the stream. */
 function bridge() {
   const way: Knot[] = [
     [748, 1064, 60],
@@ -222,14 +222,14 @@ export const torch = [
   solid("M-10 -54H10L7 -46H-7Z", "#CC8F42", "#84501F", 2.2),
 ].join("");
 
-/** Where trees and stones stand: clear of road, stream and beasts. Each with its size. */
+/** Positions (x, y) and sizes of trees, stones and torches. They keep clear of the road, the stream and the bosses. */
 const GROVES =
   "40 640 0.5, 150 600 0.42, 250 660 0.5, 330 590 0.38, 60 780 0.62, 690 600 0.36, 1010 590 0.4, 1110 650 0.46, 1220 600 0.42, 1390 660 0.54, 1300 760 0.6, 1410 860 0.66, 150 860 0.5, 60 1060 0.78, 120 1330 0.82, 40 1480 0.92, 240 1560 0.9, 130 1740 1, 330 1800 1, 1400 1160 0.8, 1420 1420 0.9, 1240 1560 0.92, 1390 1700 1, 1200 1830 1, 560 1900 1.06";
 const STONES =
   "300 800 0.6, 980 700 0.5, 360 1400 0.9, 1000 1420 0.8, 420 1700 1, 1060 1740 1, 240 1020 0.6, 1330 1060 0.7";
 const TORCHES = "640 1150 1, 470 880 0.8, 960 1480 1.1, 1040 1080 1, 320 1300 1.1";
 
-/** A whole valley from above. What stands on it hides nobody: the client draws people over all of it. */
+/** Draws a whole valley from above. Nothing in it can hide a player: the client draws all players over the picture. */
 export function valleyMap(mood: Mood) {
   const look = LOOKS[mood];
   const { ground, grass, bare, water, trees, plant, light } = look;
@@ -261,7 +261,7 @@ export function valleyMap(mood: Mood) {
       evenly(ground),
     ),
     [200, 720, 1240].map((x) => glow(x, HORIZON + 10, 420, 50, `${look.haze}/80`)).join(""),
-    // Folds of the meadow.
+    // Folds in the meadow.
     flat("M0 640Q300 600 520 690T460 830Q240 880 0 830Z", dark, 0.14),
     flat("M1440 610Q1200 600 1130 660T1300 800L1440 820Z", dark, 0.14),
     flat("M0 1180Q300 1150 560 1300T640 1560Q300 1640 0 1590Z", light, 0.12),
@@ -288,7 +288,7 @@ export function valleyMap(mood: Mood) {
   ].join("");
 }
 
-/** So much more of the sky do tall screens show above a picture that fills the others. */
+/** Height of the extra sky that tall screens show above a picture. */
 const MORE_SKY = 420;
 
 export const underMoreSky = (
@@ -308,7 +308,7 @@ export const underMoreSky = (
 
 export const FIELD = { width: 720, height: 1027, ground: 800 };
 
-/** Where a chief is fought: its sky free for numbers, broad ground before it. */
+/** Draws the battlefield of a main boss: a plain sky behind the damage numbers, and broad ground in front. */
 export function field(mood: Mood) {
   const look = LOOKS[mood];
   const { ground, grass, bare, trees, plant } = look;
@@ -329,7 +329,7 @@ export function field(mood: Mood) {
   ].join("");
 }
 
-/** A boss's own ground, at the foot of a picture of any size. */
+/** Draws the scenery behind a boss in a picture of any size. `foot` is the height of the ground. */
 export function vista(mood: Mood, width: number, height: number, foot: number) {
   const look = LOOKS[mood];
   const { ground, grass, trees, plant } = look;

@@ -1,6 +1,6 @@
 import type { MailTemplate } from "../../Email/templates";
 
-/** For whoever has left before a boss fell. */
+/** Mail with the rewards for players who left before the boss was defeated. */
 export const SPOILS = 1601;
 
 export default [

@@ -3,10 +3,10 @@ import { balancedFightRow } from "../../Battle/fightRows";
 import { monsterId } from "../../Battle/monsters";
 import { bosses, isBeast, monsterOf, valleys } from "../valleys";
 
-/** Seconds for which a player on time holds out. */
+/** Seconds that a player of normal strength survives. */
 const HOLDS_OUT = 600;
 
-/** The boss's life is counted by the server: here it only stands and strikes. */
+/** The server keeps the boss's HP. In the client's fight it only stands and attacks. */
 export default bosses.map(({ fightId, kind, valley }) => {
   const row = balancedFightRow(fightId, valleys[valley - 1].from, {
     battleType: BattleType.SceneBoss,

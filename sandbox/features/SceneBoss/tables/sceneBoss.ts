@@ -37,7 +37,7 @@ const MONEYS = 1000;
 const shownOf = (from: number) =>
   [0, 1, 2].flatMap((place) => killPay(from, place).flatMap(({ code }) => (code > MONEYS ? code : [])));
 
-/** `hpPct`: the parts of its life at which a boss closes its shield. */
+/** `hpPct`: the HP percentages at which a boss closes its shield. */
 export const SceneBossInfo = table({
   key: "bossIndex",
   refers: { fightId: "t_fight", effectId: "t_effect", firstReward: "t_item" },
@@ -63,7 +63,9 @@ export const SceneBossInfo = table({
   })),
 });
 
-/** By type of scene, then by tier. Only the levels 1 and 2 call the player. */
+/**
+ * Kills per day that pay, by scene type, then by tier. A red dot shows that kills are left in a tier of `level` 1 or 2.
+ */
 export const SceneBossTimes = byTwoColumns(
   [
     {
@@ -80,7 +82,7 @@ export const SceneBossTimes = byTwoColumns(
   "id",
 );
 
-/** Each beating adds as much. */
+/** Each beat of the drum adds the same bonus. */
 export const SceneBossHearten = table({
   key: "id",
   rows: Array.from({ length: DRUM.steps }, (_, i) => ({
@@ -92,7 +94,7 @@ export const SceneBossHearten = table({
 
 const companions = ["同门", "同服"];
 
-/** For company from the player's guild, then from the player's server. */
+/** Bonuses for guild mates in the valley, then for players of the same server. */
 export const SceneBossBuff = byTwoColumns(
   COMPANY.flatMap((steps, kind) =>
     steps.map(([num, value], i) => ({

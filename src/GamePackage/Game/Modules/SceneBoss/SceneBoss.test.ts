@@ -22,10 +22,10 @@ import type { SceneBossBattleView } from "./Views/SceneBossBattleView";
 
 const client = playing("oneHour");
 
-/** A beast's number: its valley, then its place there. */
+/** Boss ids: the valley's number, then the boss's. */
 const [RAM, BEAR] = [11, 14];
 
-test("the valley opens with a dot, and is full of people who come and go", async () => {
+test("the valley opens with a red dot, and is full of people who come and go", async () => {
   await unlockSceneBoss(client);
   expect(RedManager.getTips("M_COPY_10")).toBe(true);
   await client.open("SceneBossMainView");
@@ -42,7 +42,7 @@ test("the valley opens with a dot, and is full of people who come and go", async
   expect(placesOf()).not.toBe(before);
 });
 
-test("who taps a beast's face walks there, and is gone from the valley after the back key", async () => {
+test("a tap on a boss's portrait makes the player walk there, and the back key leaves the valley", async () => {
   const map = await walkToBoss(client, BEAR);
   const [x, y] = DynamicConfigData.t_SceneBossInfo[BEAR].pos;
   const { place } = map.selfPlayer!;
@@ -56,7 +56,7 @@ test("who taps a beast's face walks there, and is gone from the valley after the
   expect(sceneBossModel().sceneModel.enterSceneId).toBe(-1);
 });
 
-test("who taps a beast itself comes to stand before it, also from behind", async () => {
+test("after a tap on a boss itself the player stops in front of it, even when coming from behind", async () => {
   const map = await walkToBoss(client, BEAR);
   const boss = map.bosses.find(({ bossInfo }) => bossInfo.bossIndex === BEAR)!;
   const [x, y] = boss.bossInfo.pos;
@@ -69,7 +69,7 @@ test("who taps a beast itself comes to stand before it, also from behind", async
   await client.goHome();
 });
 
-test("a fight wears the beast down for all, its drum is kept through a level-up, and its fall pays", async () => {
+test("a fight lowers the boss's HP for everybody, the drum's bonus survives a level-up, and the boss's defeat pays", async () => {
   const fight: SceneBossBattleView = await openBossFight(client, RAM);
   await client.until(() => fight.battleObj?.playerleader, "the player's figure");
   await client.until(() => (sceneBossModel().battleModel.curHurt ?? 0) > 0, "the first blow", 30);
@@ -105,7 +105,7 @@ test("a fight wears the beast down for all, its drum is kept through a level-up,
   await client.close("SceneBossWinView");
 });
 
-test("with the card the hunt goes by itself, ends when the player leaves, and can begin again", async () => {
+test("with the privilege card the auto-fight starts by itself, ends when the player leaves, and can start again", async () => {
   await client.goHome();
   await buyWithCoupons(client, ActivityType.Privilege, PrivilegeCardType.k_SceneBoss);
   const { rebornTimes = [] } = await client.request("SceneBoss_GetRebornTimes", { sceneId: 1 });
@@ -127,7 +127,7 @@ test("with the card the hunt goes by itself, ends when the player leaves, and ca
   sceneBossModel().chooseAutoFight(false);
 });
 
-test("a beast's call says when it wakes, and takes nobody away from the chat until that has closed", async () => {
+test("a boss's notice says when it wakes, and doesn't interrupt an open chat", async () => {
   await client.goHome();
   const call = (rebornNow: boolean) =>
     client.onServer((player) =>
@@ -157,7 +157,7 @@ test("a beast's call says when it wakes, and takes nobody away from the chat unt
   sceneBossModel().chooseAutoFight(false);
 });
 
-test("when the player has fallen, the companions score on, until nobody stands", async () => {
+test("after the player's defeat the companions fight on until the last one falls", async () => {
   const { rebornTimes = [] } = await client.request("SceneBoss_GetRebornTimes", { sceneId: 1 });
   const fight = await openBossFight(client, rebornTimes.find(({ value }) => !value)?.key);
   const { heroQueue } = (await client.until(() => fight.battleObj, "the fight")).battleUtil;
@@ -171,7 +171,7 @@ test("when the player has fallen, the companions score on, until nobody stands",
   await client.until(() => (sceneBossModel().battleModel.curHurt ?? 0) > dealt, "the companions' blows", 12);
   const [last, ...others] = heroQueue.getAllObj();
   for (const guest of others) guest.onCrush();
-  // Whoever holds out alone may also leave.
+  // Even a last fighter who isn't defeated may leave.
   fight.handlePlayerState(sceneBossModel().sceneModel.enterPlayerInfos.get(last.entityId)!, 0);
   await client.screen("SceneBossLoseView");
   await client.until(() => !ViewManager.isOpenView("SceneBossLoseView"), "the window to close itself", 12);
@@ -179,7 +179,7 @@ test("when the player has fallen, the companions score on, until nobody stands",
   await client.until(() => !sceneBossModel().battleModel.battleView, "the fight to be over");
 });
 
-test("who closes the map before the valley has answered isn't left behind there", async () => {
+test("a player who closes the map before the server replies isn't left in the valley", async () => {
   await client.goHome();
   sceneBossModel().sceneModel.requestEnterScene({ sceneId: 1, pos: { x: 700, y: -1200 } });
   await client.wait(1);
@@ -188,7 +188,7 @@ test("who closes the map before the valley has answered isn't left behind there"
   expect(steps).toEqual([]);
 });
 
-test("a valley that the dying line has swallowed comes after all, and goes on after the next loss", async () => {
+test("the player still enters a valley if the request was lost with the connection, and stays there after the next loss", async () => {
   await client.goHome();
   client.sandbox.game.freeze();
   const map = await client.open("SceneBossPlayerView", [3, 1]);
@@ -200,7 +200,7 @@ test("a valley that the dying line has swallowed comes after all, and goes on af
   expect(steps.length).toBeGreaterThan(0);
 });
 
-test("two people see each other walk, hear each other, and fight the same beast", async () => {
+test("two players see each other walk, see each other's chat, and fight the same boss", async () => {
   await client.goHome();
   const friend = new GameClient(client.sandbox);
   await friend.enter("everything2", ModelManager.LoginModel.getUnitServerId());
@@ -234,7 +234,7 @@ test("two people see each other walk, hear each other, and fight the same beast"
   await client.until(() => !map.players.has(theirs.playerInfo.playerId), "the friend to go");
 });
 
-/** Another player comes into the valley that is open. */
+/** Lets another player enter the valley that is open. */
 async function meet(map: SceneBossPlayerView, account: string, serverId: number) {
   const guest = await new GameClient(client.sandbox).enter(account, serverId);
   const { playerId } = guest.last("Login_PlayerData").baseData;
@@ -243,7 +243,7 @@ async function meet(map: SceneBossPlayerView, account: string, serverId: number)
   return { guest, figure, player: client.sandbox.game.world.player(playerId)! };
 }
 
-test("in a crowd a friend takes the place of a stranger, who is seen again when the friend goes", async () => {
+test("in a crowd a friend is drawn instead of a stranger, who appears again when the friend leaves", async () => {
   await client.goHome();
   const map = await client.open("SceneBossPlayerView", [3, 1]);
   await client.until(() => map.selfPlayer, "the player to arrive");
@@ -267,7 +267,7 @@ test("in a crowd a friend takes the place of a stranger, who is seen again when 
   expect(drawn()).toEqual(strangers);
 });
 
-test("who leaves a valley and comes back at once reads its name, and none of the words from before", async () => {
+test("a player who leaves a valley and returns at once sees its name, and no old chat lines", async () => {
   await client.goHome();
   const enter = () => client.open("SceneBossPlayerView", [3, 1]);
   const strip = () => client.text("SceneBossPlayerView", "chat");
@@ -283,7 +283,7 @@ test("who leaves a valley and comes back at once reads its name, and none of the
   await client.until(() => strip().includes("斜阳谷"), "the valley's words");
 });
 
-test("one finger steers up to the foot of the mountains, whatever others do meanwhile", async () => {
+test("the first finger steers, up to the foot of the mountains, whatever other fingers do", async () => {
   await client.goHome();
   const map = await client.open("SceneBossPlayerView", [3, 1]);
   const own = await client.until(() => map.selfPlayer, "the player to arrive");
@@ -304,8 +304,8 @@ test("one finger steers up to the foot of the mountains, whatever others do mean
   expect(own.state).toBe("stand");
 });
 
-test("the copy page knows of the beasts' lives, however long ago it was last open", async () => {
-  const statusOf = (beast: number) => sceneBossModel().getBossStatus(1, beast).resurrectionTime > 0;
+test("the copy page shows the bosses' current state, however long ago it was last open", async () => {
+  const statusOf = (boss: number) => sceneBossModel().getBossStatus(1, boss).resurrectionTime > 0;
   for (const hours of [0, 5]) {
     await client.goHome();
     await client.skip(hours * HOUR);
@@ -318,7 +318,7 @@ test("the copy page knows of the beasts' lives, however long ago it was last ope
   }
 });
 
-test("members of another server's guild are no company, though their guild has the same number", async () => {
+test("members of another server's guild with the same id don't count as guild mates", async () => {
   await client.enterNew("everything");
   await client.stopFighting();
   const map = await client.open("SceneBossPlayerView", [3, 1]);
@@ -330,7 +330,7 @@ test("members of another server's guild are no company, though their guild has t
   expect([before > 0, map.sameGuildCount]).toEqual([true, before]);
 });
 
-test("blows that the dying line has swallowed count with the next ones", async () => {
+test("damage that was lost with the connection counts with the next report", async () => {
   await client.enterNew("oneHour");
   await unlockSceneBoss(client);
   const fight: SceneBossBattleView = await openBossFight(client, RAM);

@@ -12,29 +12,29 @@ declare global {
   }
 }
 
-/** What the open fight is told. */
+/** The functions of the open fight's window that the model calls. */
 export interface FightView {
   handleBossInfo(info: { hp: number; ranks: RankEntry[] }): void;
   handleInspire(): void;
   handleBattleWin(): void;
-  /** Somebody in the valley has begun to fight a boss, or with 0 has ended. */
+  /** Another player has begun to fight the boss `bossIndex`, or with 0 has stopped fighting. */
   handlePlayerState(player: ScenePlayer, bossIndex: number): void;
 }
 
 const NONE = -1;
-/** Seconds for which one sees the beast fall. */
+/** Seconds that the boss takes to fall. */
 export const BOSS_FALL_SECONDS = 1.2;
 
-/** The player's fight against a boss whose life the server keeps, and how all who fight it compare. */
+/** The player's fight against a boss whose HP the server keeps, and the damage ranking of all who fight it. */
 export class SceneBossBattleModel extends BaseModel {
   bossId?: number;
   enterBattleBossHp?: number;
-  /** Until when its shield is closed, in milliseconds. */
+  /** When the boss's shield ends, in milliseconds. */
   protectedTime = NONE;
-  /** Until when the player can't rob, in seconds. */
+  /** When the player may rob again, in seconds. */
   plunderCD = 0;
   inspireNum = 0;
-  /** What the server has credited to the player in this fight. */
+  /** The player's damage in this fight, as counted by the server. */
   curHurt?: number;
   battleEnd = false;
   rankData: RankEntry[] = [];
@@ -57,7 +57,7 @@ export class SceneBossBattleModel extends BaseModel {
         this.enterBattleBossHp = reply.hp || NONE;
         this.curHurt = 0;
         this.battleEnd = false;
-        // The last boss's standing is nobody's.
+        // The ranking of the last boss no longer applies.
         this.rankData = [];
         this.selfRankData = undefined;
         this.selfRankIndex = NONE;
@@ -68,7 +68,7 @@ export class SceneBossBattleModel extends BaseModel {
     );
   }
 
-  /** The fight is over here at once. The server hears of it, unless the next one tells it first. */
+  /** Ends the fight. The server is told, unless the next fight starts first: that request ends this fight, too. */
   exitBattleField(onLeft = () => {}) {
     this.bossId = this.curHurt = undefined;
     this.forget();
@@ -90,7 +90,7 @@ export class SceneBossBattleModel extends BaseModel {
     return this.protectedTime > ModelManager.ServerTimeModel.getServerTimeMS();
   }
 
-  /** `onLost` runs if the line has swallowed it. */
+  /** `onLost` is called if the connection was lost and the report didn't arrive. */
   syncCumulativeDamage(damage: string, onLost?: () => void) {
     if (this.battleEnd || this.isInProtectedTime) return;
     const subHp = Math.min(Number.MAX_SAFE_INTEGER, Math.floor(Number(damage)));
@@ -100,7 +100,7 @@ export class SceneBossBattleModel extends BaseModel {
     RPCReq.sendNow("SceneBoss_SubHp", { subHp }, dealt, undefined, onLost);
   }
 
-  /** Those whom the player may rob: all but guild mates. */
+  /** Returns the players whom one may rob: all in the ranking except guild mates. */
   getChallengeData() {
     const { PlayerModel, GuildModel } = ModelManager;
     for (const [place, entry] of this.rankData.entries()) entry.rank = place + 1;

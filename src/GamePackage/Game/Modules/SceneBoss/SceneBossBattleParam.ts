@@ -12,10 +12,10 @@ declare global {
   }
 }
 
-/** Seconds between two reports of what the player has dealt, and before a lost fight ends. */
+/** Seconds between two damage reports, and seconds before a lost fight ends. */
 const [REPORT, LAST_LOOK] = [0.05, 0.5];
 
-/** The fight against a great beast: its life is the server's, which hears of every blow. */
+/** The fight against a valley boss. The server keeps the boss's HP, and gets a report of all damage. */
 export class SceneBossBattleParam extends SingleFightBattle<Part<"SceneBoss/SceneBossBattleView">> {
   level = 0;
   declare curConfig: BossRow;
@@ -43,7 +43,7 @@ export class SceneBossBattleParam extends SingleFightBattle<Part<"SceneBoss/Scen
     const { cumulativeDamage: damage } = this;
     this.cumulativeDamage = "0";
     if (damage === "0") return;
-    // Blows behind a lost line are told with the next ones.
+    // If the connection was lost, the damage is sent with the next report.
     const keep = () => void (this.cumulativeDamage = sum(this.cumulativeDamage, damage));
     ModelManager.SceneBossMainModel.battleModel.syncCumulativeDamage(damage, keep);
   };
@@ -53,7 +53,7 @@ export class SceneBossBattleParam extends SingleFightBattle<Part<"SceneBoss/Scen
     this.showBossHp();
   }
 
-  /** The server's, not what the local blows would make of it. */
+  /** Shows the HP that the server has sent, not the result of the local hits. */
   showBossHp() {
     const { bar_hp, txt_allHp } = this.uiCom.ui.com1.ui;
     const { curBossHp } = this.scene;
@@ -74,7 +74,7 @@ export class SceneBossBattleParam extends SingleFightBattle<Part<"SceneBoss/Scen
     });
   }
 
-  /** Nothing moves any more, and nothing is reported. */
+  /** Pauses the fight and stops the damage reports. */
   stop() {
     this.battleObj.unschedule(this.report);
     if (this.battleObj.battleUtil) this.battleObj.pause();

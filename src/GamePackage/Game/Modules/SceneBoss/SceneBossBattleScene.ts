@@ -26,7 +26,7 @@ export interface Bonus {
   value: number;
 }
 
-/** Somebody else who fights the same boss. */
+/** Another player who fights the same boss. */
 export interface OtherFighter {
   id: number;
   miniPlayer: Records["PPublic_MiniPlayerInfo"];
@@ -35,7 +35,10 @@ export interface OtherFighter {
 const NOTHING: Damage = [false, "0"];
 const isShielded = () => ModelManager.SceneBossMainModel.battleModel.isInProtectedTime;
 
-/** The player's own figure adds what company and drum give; all others only swing. */
+/**
+ * The player's own figure, with the bonuses for guild mates, server mates and the drum. Other players' figures deal no
+ * damage.
+ */
 class SceneBossBattlePlayer extends Player {
   bonuses: () => readonly Bonus[] = () => [];
 
@@ -57,7 +60,7 @@ class SceneBossBattlePet extends Pet {
   }
 }
 
-/** No blow kills it: it has what the server has last said. */
+/** Can't be killed by local damage: its HP is what the server last sent. */
 class SceneBossBattleMonster extends Monster {
   left = () => "1";
 
@@ -67,25 +70,25 @@ class SceneBossBattleMonster extends Monster {
   }
 }
 
-/** On the field: from its left edge, and down from its upper one. */
+/** Positions on the battlefield, from its upper left corner. */
 const BOSS = { x: 476, y: 424 };
 const OWN = { x: 214, y: 524 };
-/** The beast's size beside that on the map. */
+/** Size relative to that on the map. */
 const SIZE = 0.6;
 const SHIELD = { order: 100, scale: 2.7, lift: 215 };
-/** Far enough for a beast that can't walk. */
+/** Attack range. It is long because the boss can't walk. */
 const REACH = 700;
-/** How far the ground shakes as it falls, and for how many seconds. */
+/** How far the screen shakes when the boss falls, and for how many seconds. */
 const QUAKE = [14, 0.6] as const;
 const GUESTS = 30;
 const GUEST_GAP = 0.04;
-/** Seconds after which a guest who fell is back, as long as they fight on. */
+/** Seconds until another player's defeated figure returns, if they are still fighting. */
 const GUEST_REST = 4;
 
-/** In a row at the beast's feet, and from one row to the next. */
+/** The rows of other players at the boss's feet: places per row, position of the first, and distances. */
 const ROW = { places: 6, first: 282, gap: 78, foot: 440, depth: 34 };
 
-/** The first rows are the farthest; every other one is moved by half a step. */
+/** Returns the position of a place. The first rows are the farthest, and every second row is shifted by half a step. */
 function guestPlace(place: number): Point {
   const row = Math.floor(place / ROW.places);
   const along = place % ROW.places;
@@ -95,11 +98,11 @@ function guestPlace(place: number): Point {
   };
 }
 
-/** The stage of a great beast, at whose feet everybody fights who has come. */
+/** The scene in which all players fight the boss together. */
 export class SceneBossBattleScene extends CrowdBattleScene {
   curBossHp = 0;
   boss?: SceneBossBattleMonster;
-  /** What company and drum add. */
+  /** Damage bonuses for guild mates, for players of the same server, and from the drum. */
   bonuses: Bonus[] = [];
   protected override readonly sizes = { own: 0.82, guest: 0.6 };
   protected override readonly gathersBlows = true;
@@ -108,7 +111,7 @@ export class SceneBossBattleScene extends CrowdBattleScene {
   private readonly seats = new Map<number, { place: number; figure: Player }>();
   private readonly guestsHere = new Map<number, OtherFighter>();
   private waiting: OtherFighter[] = [];
-  /** The player lies there, and the companions fight on. */
+  /** Whether the player's figure is defeated while the companions fight on. */
   private hasFallen = false;
 
   setBoss(row: Tables["SceneBossInfo"]) {
@@ -179,7 +182,7 @@ export class SceneBossBattleScene extends CrowdBattleScene {
     if (this.shield?.isValid) this.shield.active = isShielded();
   }
 
-  /** Its fall is the server's word, and comes when the fight stands still. */
+  /** Plays the boss's fall. The server decides when, and the fight is paused by then. */
   fellBoss() {
     const { boss } = this;
     if (!boss?.isValid || !boss.figure.body) return;
@@ -188,9 +191,9 @@ export class SceneBossBattleScene extends CrowdBattleScene {
     if (this.shield?.isValid) this.shield.active = false;
   }
 
-  // The others
+  // Other players
 
-  /** 1: somebody has come to the fight, 0: they have left it. */
+  /** `flag` is 1 when somebody joins the fight, and 0 when they leave it. */
   onPlayerChange(flag: 0 | 1, guest: OtherFighter) {
     const { id } = guest;
     if (id === ModelManager.PlayerModel.userid) return;
@@ -204,12 +207,12 @@ export class SceneBossBattleScene extends CrowdBattleScene {
     const figure = this.seats.get(id)?.figure;
     this.seats.delete(id);
     if (!figure) return;
-    // As good as fallen: the last one may have held out alone.
+    // Counts as a defeat: this may have been the last figure still fighting.
     this.onBattleLose(figure);
     figure.onClear();
   }
 
-  /** One after the other: dressing all at once would hold up the fight. */
+  /** Adds one figure at a time: creating all at once would make the fight stutter. */
   private readonly seatNext = () => {
     const taken = new Set([...this.seats.values()].map(({ place }) => place));
     const place = Array.from({ length: GUESTS }, (_, i) => i).find((one) => !taken.has(one));
@@ -222,7 +225,7 @@ export class SceneBossBattleScene extends CrowdBattleScene {
     if (figure.x > BOSS.x) figure.scaleX *= -1;
     figure.setTarget(this.boss);
     figure.entityId = guest.id;
-    // Who falls leaves their place to others.
+    // A defeated figure frees its place for others.
     this.watch(figure, () => {
       this.seats.delete(guest.id);
       this.scheduleOnce(() => this.comeAgain(guest), GUEST_REST);
@@ -231,12 +234,12 @@ export class SceneBossBattleScene extends CrowdBattleScene {
     this.seats.set(guest.id, { place, figure });
   };
 
-  /** As long as the player stands: the fight is lost when nobody is left. */
+  /** Brings a defeated figure back, unless the player is defeated: then the fight ends when nobody is left. */
   private comeAgain(guest: OtherFighter) {
     if (!this.hasFallen && this.guestsHere.get(guest.id) === guest) this.waiting.push(guest);
   }
 
-  /** When the player has fallen, their companions fight on beside the next of those who stand. */
+  /** After the player's defeat the companions follow the next figure that is still fighting. */
   override changePlayerLeader() {
     super.changePlayerLeader();
     const { heroQueue, petList } = this.battleUtil;
@@ -247,7 +250,7 @@ export class SceneBossBattleScene extends CrowdBattleScene {
     RollTips.show(DynamicConfigData.Desc.SceneBoss_fallen);
   }
 
-  // What is seen of a blow
+  // Which hits are shown
 
   protected override isWorthShowing(fighter: Entity, harm: HarmedEvent) {
     const isBlow = fighter.entityType === EntityType.Monster && !harm.isNotice;
@@ -255,7 +258,7 @@ export class SceneBossBattleScene extends CrowdBattleScene {
   }
 }
 
-/** As strong as the player, in their own clothes. */
+/** Returns the fighter: as strong as the player, with the other player's appearance. */
 function fighterOf({ id, miniPlayer }: OtherFighter): ReportSide {
   const attributes = [FightAttrType.finalHp, FightAttrType.finalDefense, FightAttrType.finalAttackSpeed];
   const { career, useAppearance } = miniPlayer;

@@ -25,12 +25,12 @@ declare global {
   }
   interface EventNames {
     refreshRebornTimes: [];
-    /** The player is on the way to a boss by themselves: what is open makes room. */
+    /** The auto-fight leads the player to a boss: open windows close. */
     SceneBossAutoFightMode: [];
   }
 }
 
-/** Scenes of the player's own server, which there are none of yet, and those between the servers. */
+/** Scenes of the player's own server (none exist yet), and scenes shared by several servers. */
 export enum SceneType {
   Own = 1,
   Cross = 3,
@@ -38,35 +38,37 @@ export enum SceneType {
 
 export interface BossStatus {
   bossId: number;
-  /** Seconds until it lives again; 0 while it does. */
+  /** Seconds until the boss wakes; 0 while it is awake. */
   resurrectionTime: number;
-  /** Whether the player follows it. */
+  /** Whether the player follows the boss. */
   concern: boolean;
   reborn?: number;
 }
 
-/** Of a followed boss that lives. */
+/** The value in `followInfos` for a followed boss that is awake. */
 const ALIVE = 1;
 const FOLLOW_MAX = 5;
 const CALLING = [1, 2];
 
 const isChatting = () => ViewManager.isShow("ChatView");
 
-/** What the player knows of the great beasts while not among them, and the way there that goes by itself. */
+/**
+ * What a player outside the valleys knows of the bosses, and the auto-fight, which takes the player to followed bosses.
+ */
 export class SceneBossMainModel extends BaseModel {
   readonly sceneModel = new SceneBossSceneModel();
   readonly battleModel = new SceneBossBattleModel();
   sceneinfos: NonNullable<Records["SceneBossSummary"]["sceneInfos"]> = {};
   followNum = 0;
-  /** By scene and boss: when it lives again, or 1. */
+  /** By scene and boss: when the boss wakes, or `ALIVE`. */
   followInfos = new Map<number, Map<number, number>>();
   rebornTime = new Map<number, Map<number, number>>();
   selectAutoFight = false;
-  /** A run to a followed boss is planned or under way. */
+  /** Whether the auto-fight is leading the player to a boss, or is about to. */
   autoFighting = false;
   mainView?: unknown;
   private greets = false;
-  /** A followed boss has woken while the player was in the chat. */
+  /** Whether a followed boss has woken while the player was in the chat. */
   private isCalled = false;
 
   override initListeners() {
@@ -88,7 +90,7 @@ export class SceneBossMainModel extends BaseModel {
     if (sceneBoss) this.take(sceneBoss);
   }
 
-  /** All that decides about the dot is there now. */
+  /** Everything that the red dot depends on is loaded now. */
   loginPlayerDataFinish() {
     this.selectAutoFight = storage.getItem(this.autoKey) === "true";
     if (!this.greets) ModelManager.GiftModel.loginPopupSources.push(() => this.greeting());
@@ -100,7 +102,7 @@ export class SceneBossMainModel extends BaseModel {
     this.redCheck();
   }
 
-  /** A card brings more rewards, and takes them along when it ends. */
+  /** The privilege card adds rewarded kills, until it expires. */
   gift_change(_event: string, type: ActivityType) {
     if (type === ActivityType.Privilege) this.redCheck();
   }
@@ -131,7 +133,7 @@ export class SceneBossMainModel extends BaseModel {
     RedManager.updateValue(`M_COPY_${CopyType.SceneBossCopy}`, this.hasRed());
   }
 
-  // Questions
+  // Queries
 
   getServerState(type: SceneType) {
     return { lock: type === SceneType.Own };
@@ -159,7 +161,7 @@ export class SceneBossMainModel extends BaseModel {
     return ModelManager.PrivilegeModel.hadPrivilege(PrivilegeAddType.SceneBossDrop);
   }
 
-  /** The tier whose rewards the next kills bring. */
+  /** Returns the reward tier of the next kills. */
   getCurRewardRaiseInfo(type: SceneType) {
     const { hasCard } = this;
     for (const [tier, row] of Object.entries(DynamicConfigData.SceneBossTimes[type] ?? {})) {
@@ -170,7 +172,7 @@ export class SceneBossMainModel extends BaseModel {
     return { id: 0, total: -1, leaving: -1, title: DynamicConfigData.Desc.SceneBoss_Desc25 };
   }
 
-  /** The rewards of a kind of scene, as a line. */
+  /** Returns the text about the rewarded kills that are left. */
   rewardText(type: SceneType) {
     const { title, leaving, total } = this.getCurRewardRaiseInfo(type);
     return total === -1 ? title : `${title}：${leaving}/${total}`;
@@ -227,7 +229,7 @@ export class SceneBossMainModel extends BaseModel {
       this.autoFighting = false;
       return true;
     };
-    // A run that isn't answered is over; what a screen waits for is asked anew.
+    // If the request fails, the auto-fight ends. Requests for a screen are sent again instead.
     if (onKnown) RPCReq.sendOrUndo("SceneBoss_GetRebornTimes", { sceneId }, onReply, endRun);
     else RPCReq.sendQuery("SceneBoss_GetRebornTimes", { sceneId }, onReply, undefined, endRun);
   }
@@ -236,12 +238,12 @@ export class SceneBossMainModel extends BaseModel {
     RPCReq.sendQuery("SceneBoss_GetDropRecord", { sceneId }, onReply);
   }
 
-  // The run to a followed boss
+  // Auto-fight
 
   triggerAutoFight(delay = 0) {
     if (!this.autoFightable() || this.autoFighting) return;
     this.autoFighting = true;
-    // A touch on the map may have ended it meanwhile.
+    // A touch on the map may have ended the auto-fight meanwhile.
     if (delay) Scheduler.scheduleOnce(delay, () => this.autoFighting && this.directToFight());
     else this.directToFight();
   }
@@ -259,7 +261,7 @@ export class SceneBossMainModel extends BaseModel {
     });
   }
 
-  /** The hunt has come to an end: where the player has chosen so, the next one begins. */
+  /** Called when a fight of the auto-fight has ended: starts the next one if the player has chosen so. */
   continueAutoFight() {
     this.autoFighting = false;
     this.triggerAutoFight(0.5);
@@ -277,7 +279,7 @@ export class SceneBossMainModel extends BaseModel {
     return Math.min(...Object.keys(DynamicConfigData.t_SceneBossConfig).map(Number));
   }
 
-  /** Those of the first valley come first. */
+  /** Returns the followed bosses that are awake, sorted by valley. */
   private followedAlive() {
     return [...this.followInfos]
       .flatMap(([sceneId, bosses]) =>
@@ -286,7 +288,7 @@ export class SceneBossMainModel extends BaseModel {
       .sort((a, b) => a.sceneId - b.sceneId || a.bossIndex - b.bossIndex);
   }
 
-  /** After the login: a followed boss that lives. */
+  /** Returns the popup shown after login if a followed boss is awake. */
   private greeting() {
     const [first] = this.followedAlive();
     if (!first) return [];
@@ -298,14 +300,14 @@ export class SceneBossMainModel extends BaseModel {
     const { battleView, arenaView } = this.battleModel;
     if (ViewManager.isInBattleView() || this.sceneModel.playerView || battleView || arenaView) return;
     const { sceneId, bossIndex } = call;
-    // A window would close the chat, with what is being written there.
+    // A window would close the chat, and the text being typed would be lost.
     if (isChatting()) RollTips.show(bossName(bossRow(bossIndex)) + DynamicConfigData.Desc.SceneBoss_soon);
     else ViewManager.open("SceneBossFuncView", { sceneId, bossIndex, wakes: serverTime() + MINUTE });
   }
 
   /**
-   * Nobody is led away from another window, and from the chat only once it has closed. Who lets the screen rest is where
-   * they were before.
+   * Starts the auto-fight for a woken boss, unless the player is in another window; if it is the chat, only after that
+   * has closed. The power-saving screen doesn't count as a window.
    */
   private answerCall() {
     const inFront = ViewManager.getAllLayerTopWindow(["PowerSavingView"]);

@@ -6,7 +6,9 @@ export type ScenePlayer = Records["ScenePlayerInfo"] & { playerId: number };
 export type MapPoint = Records["ScenePoint"];
 type State = Pushes["SceneBoss_SyncPlayerState"];
 
-/** What the open map is told. Places are the map's: y is 0 at its upper edge, and falls. */
+/**
+ * The functions of the open map that the model calls. Positions are the map's: y is 0 at the top and negative below.
+ */
 export interface MapView {
   handlePlayerEnter(player: ScenePlayer): void;
   handlePlayerLeave(playerId: number): void;
@@ -16,19 +18,19 @@ export interface MapView {
   handleBossDead(bossIndex: number): void;
 }
 
-/** Seconds after which those who were there already are placed: the bosses stand by then. */
+/** Seconds before players who were there already are placed: the bosses must be placed first. */
 const PLACING = 0.1;
 const NOWHERE = -1;
 
-/** The player's presence in a valley, and what is known of the others there. */
+/** The player's presence in a valley, and the other players there. */
 export class SceneBossSceneModel extends BaseModel {
   enterSceneId = NOWHERE;
   enterBossInfos: Record<number, Records["SceneBossEntry"]> = {};
   enterPlayerInfos = new Map<number, ScenePlayer>();
-  /** Of the last full report. */
+  /** HP by boss, from the last full update. */
   syncBossHps = new Map<number, number>();
   playerView?: MapView;
-  /** The last valley that was asked for. */
+  /** The last request to enter a valley. */
   private entering?: Requests["SceneBoss_EnterScene"]["request"];
 
   requestEnterScene(request: Requests["SceneBoss_EnterScene"]["request"], onEntered?: () => void) {
@@ -37,7 +39,7 @@ export class SceneBossSceneModel extends BaseModel {
     const onReply = ({ bossInfos = {}, playerInfos = [] }: Requests["SceneBoss_EnterScene"]["reply"]) => {
       if (this.entering !== request) return;
       this.enterSceneId = request.sceneId;
-      // The map may have closed on the way: nobody stays behind in the valley.
+      // If the map was closed before the reply, leave the valley again.
       if (!this.playerView) return this.requestExitScene();
       this.syncBossHps.clear();
       ModelManager.ChatModel.clearSceneBossChat();
@@ -73,7 +75,7 @@ export class SceneBossSceneModel extends BaseModel {
       onLeft?.();
       ModelManager.ChatModel.clearSceneBossChat();
     };
-    // Whoever is on a map again by then has left the last one with that.
+    // Don't retry if the player is on a map again: entering it has left the last valley.
     RPCReq.sendQuery("SceneBoss_LeaveScene", {}, left, () => !this.playerView);
   }
 
@@ -95,12 +97,12 @@ export class SceneBossSceneModel extends BaseModel {
     return this.enterSceneId !== NOWHERE;
   }
 
-  /** The name of the valley, as its channel of the chat has it; also on the way there. */
+  /** Returns the valley's name as the title of its chat channel, also while the player is still entering. */
   getChatChanelName() {
     return this.entering ? DynamicConfigData.t_SceneBossConfig[this.entering.sceneId].name : "SB";
   }
 
-  /** What is left of a boss; full where nothing is known. */
+  /** Returns the boss's HP, or its maximum if the server has sent none. */
   hpOf(bossIndex: number) {
     const known = this.syncBossHps.get(bossIndex) ?? this.enterBossInfos[bossIndex]?.hp;
     return known || Number(DynamicConfigData.t_SceneBossInfo[bossIndex].hp);

@@ -1,4 +1,4 @@
-/** What several windows of the great beasts show alike. */
+/** How bosses and their rewards are shown, for several windows. */
 import { BindManager, DynamicConfigData, ItemConfiger, showFigure, TimeLib } from "#game";
 import type { ListOf, UIObject } from "#uikit";
 import type { BossStatus } from "./SceneBossMainModel";
@@ -11,11 +11,11 @@ export const bossName = ({ name }: Pick<BossRow, "name">) => name || DynamicConf
 
 export const bossHeadPicture = ({ head }: Pick<BossRow, "head">) => `UI/SceneBoss/bossHead/${head}.png`;
 
-/** The boss as it stands; below 0 the scale makes it look left. */
+/** Shows the boss's figure. A negative scale makes it face left. */
 export const showBoss = (holder: UIObject, { spine, scale }: BossRow, size = 1) =>
   showFigure(holder, `Spine/${spine}`, (size * scale) / 100);
 
-/** The time until it lives again; empty while it does. */
+/** Returns the time until the boss wakes; empty while it is awake. */
 export function rebornText({ resurrectionTime }: BossStatus) {
   if (resurrectionTime <= 0) return "";
   return (
@@ -23,12 +23,12 @@ export function rebornText({ resurrectionTime }: BossStatus) {
   );
 }
 
-/** Things without an amount. */
+/** Shows the rewards without amounts. */
 export function showRewards(
   list: ListOf<"SceneBoss/RewardCell"> | ListOf<"SceneBoss/SmallReward">,
   codes: readonly number[],
 ) {
-  // Both designs have the same children.
+  // Both types of cells have the same children.
   (list as ListOf<"SceneBoss/RewardCell">).fill(codes, (row, code) => {
     const cell = BindManager.bindItemCell(row.ui.itemCell);
     cell.setData(code);

@@ -16,14 +16,14 @@ import { bossName, bossRow, rebornText, showBoss } from "./bossDisplay";
 import { SceneType } from "./SceneBossMainModel";
 
 const SIZE = 0.2;
-/** Chiefs sleep until then. */
+/** Main bosses sleep until this time of the day. */
 const MORNING = 8 * HOUR;
 
-/** On the copy page: the followed beast that is back next, or the next of the furthest valley. */
+/** The boss on the copy page: the followed one that wakes next, or else the next of the furthest valley. */
 export class MainUICopySceneBossItem extends binderOf("MainUI/SceneBossBadge") {
   private readonly hub = ModelManager.SceneBossMainModel;
   private sceneId = 0;
-  /** When the server last told what it knows of this valley. */
+  /** When the server last sent the waking times of this valley. */
   private askedAt = 0;
   private shown = 0;
 
@@ -32,7 +32,10 @@ export class MainUICopySceneBossItem extends binderOf("MainUI/SceneBossBadge") {
     this.schedule(this.draw, 1);
   }
 
-  /** With each drawing of the page, which is kept for a whole login: beasts fall and valleys open meanwhile. */
+  /**
+   * Chooses the valley again each time the page is shown: the page is kept until the next login, and valleys open
+   * meanwhile.
+   */
   override _initUI() {
     const levels = this.hub.getSceneLevelCfgs(SceneType.Cross);
     const open = levels.filter((level) => !ModuleUtil.getConditionTip(level)[0]);
@@ -50,7 +53,7 @@ export class MainUICopySceneBossItem extends binderOf("MainUI/SceneBossBadge") {
     const row = bossRow(bossIndex);
     if (this.shown !== bossIndex) showBoss(this.ui.bossIcon, row, -SIZE);
     this.shown = bossIndex;
-    // Who may not go there yet reads only when they may.
+    // The text is only shown once the feature is unlocked.
     const isOpen = ModuleUtil.moduleOpen(ModuleId.SceneBoss.id, false);
     const words = isOpen ? [bossName(row), this.wordsFor(bossIndex, left)] : [];
     this.ui.lblReborn.text = words.filter(Boolean).join("\n");

@@ -7,10 +7,10 @@ const status = (bossId: number) => ({ bossId, resurrectionTime: 0, concern: fals
 
 const HALF_HOUR = 1800;
 
-/** Goes on to when the chiefs wake: they may have fallen to others meanwhile. */
+/** Skips to the next half hour, when the main bosses wake: other players may have defeated them. */
 const awake = (client: ClientDriver) => client.skip(HALF_HOUR + 5 - (serverTime() % HALF_HOUR));
 
-/** A fight that has gone on for a while, under the window that is wanted. */
+/** Opens a fight and lets it run for a while, so that the example's window can open over it. */
 const fighting = async (client: ClientDriver) => {
   await unlockSceneBoss(client);
   await awake(client);
@@ -18,7 +18,7 @@ const fighting = async (client: ClientDriver) => {
   await client.wait(5);
 };
 
-/** A chief that is a match for the player. */
+/** A main boss that is about as strong as the player. */
 const MATCH = 44;
 
 export default {
@@ -72,7 +72,7 @@ export default {
     before: fighting,
     open: async (client) => {
       await client.open("SceneBossChallengeListView");
-      // Who has just been robbed is left in peace.
+      // A player who has just been robbed is protected: try the next one.
       for (let row = 0; !client.visibleViews().includes("SceneBossPlunderView"); row++) {
         await client.tap("SceneBossChallengeListView", `board.lstChallengeList.${row}.btnChallenge`);
         await client.wait(0.5);

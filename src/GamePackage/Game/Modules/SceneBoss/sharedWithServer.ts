@@ -1,4 +1,4 @@
-// What the game server goes by as well.
+// Values that the game server uses, too.
 
-/** So many people of a valley are drawn besides the player. */
+/** Maximum number of other players drawn in a valley. */
 export const MAX_SHOWN_PLAYERS = 31;

@@ -1,8 +1,8 @@
-/** Ways to the great beasts, for tests and examples. */
+/** Helpers to reach the boss valleys, for tests and examples. */
 import { ModelManager } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
-/** Makes the player one for whom the first valley has just opened. */
+/** Advances the player to the chapter at which the first valley opens. */
 export async function unlockSceneBoss(client: ClientDriver, chapter = 113) {
   await client.command("Chapters", chapter);
   await client.comeBack();
@@ -10,11 +10,11 @@ export async function unlockSceneBoss(client: ClientDriver, chapter = 113) {
   await client.goHome();
 }
 
-/** Goes among the people of the valley, up to one of its beasts. */
+/** Enters the valley and walks to one of its bosses. */
 export async function walkToBoss(client: ClientDriver, bossIndex = 14) {
   await client.goHome();
   const map = await client.open("SceneBossPlayerView", [3, Math.floor(bossIndex / 10), bossIndex]);
-  await client.until(() => map.selectBossId === bossIndex, "the player to reach the beast", 20);
+  await client.until(() => map.selectBossId === bossIndex, "the player to reach the boss", 20);
   return map;
 }
 

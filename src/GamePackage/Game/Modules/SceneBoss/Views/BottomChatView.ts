@@ -9,12 +9,12 @@ import {
   RedManager,
 } from "#game";
 
-/** Of the messages that come within so many seconds the last is shown. */
+/** Seconds for which new messages are collected; then only the last is shown. */
 const BURST = 0.5;
 
-/** The newest word of those who are in the same valley, and the way into their channel. */
+/** Shows the valley's latest chat message, and opens its channel. */
 export class BottomChatView extends binderOf("SceneBoss/ChatStrip") {
-  /** Hears every new message, of whatever channel. */
+  /** Called for each new message of any channel. */
   onNewMsg?: (message: ChatMessage) => void;
   private board?: MainMsgBoard;
   private shown?: ChatMessage;
@@ -35,14 +35,14 @@ export class BottomChatView extends binderOf("SceneBoss/ChatStrip") {
     this.onNewMsg?.(message);
   }
 
-  /** Also tells of what was said before the player came, which isn't among the newest words of all channels. */
+  /** Also handles messages from before the player entered, which aren't in the list of latest messages. */
   update_chat_addMsg(_event: string, channel: ChatTypeI) {
     if (channel !== ChatTypeI.SceneBoss || this.isWaiting) return;
     this.isWaiting = true;
     this.scheduleOnce(() => this.showNewest(), BURST);
   }
 
-  /** On the way to a valley the words are still those of the last one. */
+  /** Until the player has entered, the messages are still those of the previous valley. */
   private showNewest() {
     this.isWaiting = false;
     if (!ModelManager.SceneBossMainModel.sceneModel.isInValley) return;

@@ -24,17 +24,17 @@ import { BottomChatView } from "./BottomChatView";
 type Buff = Tables["SceneBossBuff"][number];
 
 const SHOWN = 5;
-/** Seconds after which the window with the prizes hides what is behind it. */
+/** Seconds until the result window covers the fight. */
 const VEILED = 0.2;
-/** Seconds until those who fight already are brought in. */
+/** Seconds before the players who are fighting already are added. */
 const GATHERING = 0.3;
 
-/** What is opened over the fight is over with it. */
+/** Closes the windows that belong to the fight. */
 function closeBeside() {
   for (const name of ["SceneBossInspireView", "SceneBossChallengeListView"] as const) ViewManager.close(name);
 }
 
-/** A great beast, everybody at its feet, and who has dealt most. */
+/** The fight against a valley boss, with all players at its feet and the damage ranking. */
 export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattleView") implements FightView {
   declare _args: [sceneId: number, type: SceneType, bossIndex: number, guild?: Buff, server?: Buff];
   private readonly hub = ModelManager.SceneBossMainModel;
@@ -42,7 +42,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
   private lastRanks: readonly RankEntry[] = [];
   private lastPlace = -1;
   private wasShielded = false;
-  /** How often the player had drummed when the strength was last added. */
+  /** Number of drum beats that the current bonus includes. */
   private inspired = 0;
   private hasLeft = false;
 
@@ -119,14 +119,14 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     com3.ui.lblGuwu.text = `×${this.hub.battleModel.inspireNum}`;
   }
 
-  /** Those whom the map has seen come to this boss. */
+  /** Adds the players who were already fighting this boss on the map. */
   private gather() {
     for (const player of this.hub.sceneModel.enterPlayerInfos.values())
       this.handlePlayerState(player, player.state ?? 0);
   }
 
   handlePlayerState(player: ScenePlayer, bossIndex: number) {
-    // The crowd stays until the beast lies there.
+    // After the boss's defeat the others stay until the window closes.
     if (this.hub.battleModel.battleEnd) return;
     const guest: OtherFighter = { id: player.playerId, miniPlayer: player.miniPlayer };
     if (bossIndex === 0) this.scene?.onPlayerChange(0, guest);
@@ -173,7 +173,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     lblMyHurt.text = BigNumUtil.bigToStr(selfRankData?.value ?? curHurt);
   }
 
-  /** Also each second. */
+  /** Called when a shield closes, and every second. */
   SceneBossProtectedTime() {
     const { SceneBoss_Desc10, SceneBoss_Desc15, SceneBoss_Desc16 } = DynamicConfigData.Desc;
     const { battleModel } = this.hub;
@@ -194,7 +194,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
       : SceneBoss_Desc16;
   }
 
-  // The end
+  // The end of the fight
 
   SceneBossbattle_Lose() {
     closeBeside();
@@ -220,7 +220,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     this.scheduleOnce(() => {
       this.exitBattle(true);
       if (!hasHelped) RollTips.show(DynamicConfigData.Desc.SceneBoss_Desc29);
-      // No reward will come, or only by mail, with whose window the next hunt would begin.
+      // There is no reward window, whose closing would continue the auto-fight.
       if (!isRewarded) this.hub.continueAutoFight();
     }, BOSS_FALL_SECONDS + VEILED);
   }
@@ -238,12 +238,12 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     Alert.show({ about: this, text: DynamicConfigData.Desc.SceneBoss_leave, type: "yes_no", onYes });
   }
 
-  /** However it closes, the server hears once that the fight is over. */
+  /** However the window closes, the server is notified once that the fight is over. */
   override _exit() {
     const { battleModel } = this.hub;
     this.mode?.stop();
     closeBeside();
-    // Another fight may have taken its place; it may also close before it was built.
+    // Another fight may have replaced this one, and the window may close before it was built.
     const isReplaced = battleModel.battleView && battleModel.battleView !== this;
     if (this.hasLeft || isReplaced) return;
     this.hasLeft = true;

@@ -15,16 +15,16 @@ import { type BossStatus, SceneType } from "../SceneBossMainModel";
 
 type Level = Tables["SceneBossConfig"];
 
-/** Seconds after which the server is asked again who has fallen by others' hands. */
+/** Seconds after which the client asks again which bosses are awake: others may have defeated some. */
 const LOOK_AGAIN = 20;
 
-/** The first thing that keeps the player out of a valley; nothing if it is open. */
+/** Returns the first condition that keeps the player out of a valley; undefined if it is open. */
 const lockOf = (level: Level) => ModuleUtil.getConditionTip(level)[0];
 
-/** A beast that has fallen sleeps until it lives again. */
+/** Returns the picture of the sleeping boss, shown after its defeat until it wakes. */
 const sleeperOf = ({ head }: Tables["SceneBossInfo"], part = "") => `UI/SceneBoss/asleep/${head}${part}.png`;
 
-/** A beast among its neighbours: its face, and when it is back. */
+/** A boss in the valley's list: its portrait, and when it wakes. */
 export class MainBossItem extends binderOf("SceneBoss/MainBossItem") {
   declare _args: BossStatus;
 
@@ -44,7 +44,7 @@ export class MainBossItem extends binderOf("SceneBoss/MainBossItem") {
   }
 }
 
-/** The way in: valleys, their beasts, and what can be had there. */
+/** The entrance screen: the valleys, their bosses and their rewards. */
 export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
   private readonly hub = ModelManager.SceneBossMainModel;
   selectSceneType = SceneType.Cross;
@@ -103,7 +103,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
     this.showRewardCount();
   }
 
-  // Choosing
+  // Selection
 
   private refreshAll(type: SceneType) {
     const levels = this.hub.getSceneLevelCfgs(type);
@@ -178,7 +178,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
     });
   }
 
-  // The chosen one
+  // The selected boss
 
   private showDetails() {
     const row = bossRow(this.selectBossId);
@@ -204,7 +204,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
     this.ui.ground.setPages({ state: status.resurrectionTime > 0 ? "asleep" : "awake" });
   }
 
-  /** Also each second. */
+  /** Also called every second. */
   refreshRebornTimes() {
     if (this.selectSceneId < 0) return;
     for (const part of this.ui.strip.ui.lstBoss.getRows())

@@ -15,7 +15,7 @@ import type { Part } from "#uikit";
 import { bossHeadPicture, bossName, bossRow, rebornText, showBoss, showRewards } from "../bossDisplay";
 import type { BossStatus } from "../SceneBossMainModel";
 
-/** The server calls the followers of a boss from now on. */
+/** Tells the player that they will be notified when a followed boss wakes. */
 export class ConcertAlertView extends windowOf("SceneBoss/ConcertAlertView") {
   override _rootDepth = LayerDepth.WindowUI;
 
@@ -39,10 +39,10 @@ function callTo({ ui }: Part<"SceneBoss/BossCall">, bossIndex: number, words: st
   ui.btnChallenge.addClickListener(onGo);
 }
 
-/** A followed boss is about to wake, or has. */
+/** Notifies the player that a followed boss wakes in a minute, or is awake. */
 export class SceneBossFuncView extends windowOf("SceneBoss/SceneBossFuncView") {
   override _rootDepth = LayerDepth.PopWindow;
-  /** `wakes` is the second by which it will live again. */
+  /** `wakes`: when the boss wakes, in seconds. */
   declare _args: { sceneId: number; bossIndex: number; wakes?: number };
 
   override _initUI() {
@@ -75,7 +75,7 @@ export class SceneBossInfo1View extends windowOf("SceneBoss/SceneBossInfo1View")
   }
 }
 
-/** All about a boss. */
+/** Details of a boss. */
 export class SceneBossInfo2View extends windowOf("SceneBoss/SceneBossInfo2View") {
   override _rootDepth = LayerDepth.PopWindow;
   declare _args: BossStatus;
@@ -103,7 +103,7 @@ export class SceneBossInfo2View extends windowOf("SceneBoss/SceneBossInfo2View")
   }
 }
 
-/** Who has found something precious lately. */
+/** Lists the latest rare rewards and who has won them. */
 export class SceneBossPreciousView extends windowOf("SceneBoss/SceneBossPreciousView") {
   declare _args: Requests["SceneBoss_GetDropRecord"]["reply"];
 
@@ -127,7 +127,7 @@ export class SceneBossPreciousView extends windowOf("SceneBoss/SceneBossPrecious
 
   private readonly lines = new WeakMap<object, ChatTextCell>();
 
-  /** Names and things in the line answer a tap. */
+  /** Names of players and items in the text can be tapped. */
   private tell({ ui: { lblDesc } }: Part<"SceneBoss/PreciousRow">, record: Records["DropRecord"]) {
     const line = this.lines.get(lblDesc) ?? new ChatTextCell(lblDesc);
     this.lines.set(lblDesc, line);
@@ -137,7 +137,7 @@ export class SceneBossPreciousView extends windowOf("SceneBoss/SceneBossPrecious
     const text = Desc.SceneBoss_Desc22.replace(/%s/g, () => names.shift() ?? "");
     const { playerId = 0, serverId = 0, name = "", level = 1 } = miniPlayer;
     line.setText(text, {
-      // Only what the server says may name things.
+      // Only names that the server has sent can be tapped.
       contentId: 1,
       entitys: [{ playerId, serverId, name, level }],
       items: rewardList,

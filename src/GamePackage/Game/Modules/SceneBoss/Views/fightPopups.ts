@@ -27,7 +27,7 @@ import type { RankEntry } from "../SceneBossBattleModel";
 
 const battle = () => ModelManager.SceneBossMainModel.battleModel;
 
-/** The drum makes the player stronger for the rest of the fight. */
+/** The drum: for diamonds the player deals more damage for the rest of the fight. */
 export class SceneBossInspireView extends windowOf("SceneBoss/SceneBossInspireView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly tag = new PriceGuard(this, () => this.draw());
@@ -67,7 +67,7 @@ export class SceneBossInspireView extends windowOf("SceneBoss/SceneBossInspireVi
 }
 const AUTO = "SceneBossAutoInspire";
 
-/** Somebody whose merit can be taken. */
+/** A player whose damage score can be robbed. */
 export class SceneBossChallengeItem extends binderOf("SceneBoss/ChallengeRow") {
   declare _args: RankEntry;
 
@@ -77,7 +77,7 @@ export class SceneBossChallengeItem extends binderOf("SceneBoss/ChallengeRow") {
     const { ui } = this;
     const { miniPlayer, rank = 0, value } = this._args;
     const { serverId = 0, combat, guildName, head } = miniPlayer;
-    // Soon after a fight has begun the server hasn't sized everybody up yet.
+    // Soon after a fight has begun the server hasn't calculated everybody's power yet.
     const power = combat ? BigNumUtil.bigStrToChinese(combat) : "…";
     this.view.setPages({ c1: Math.min(rank, 4) - 1 });
     ui.lblRank.text = rank ? `${rank}` : Desc.Offer_Rank_Tip1;
@@ -89,7 +89,7 @@ export class SceneBossChallengeItem extends binderOf("SceneBoss/ChallengeRow") {
     this.countDown();
   }
 
-  /** Whoever was robbed is left alone for a while. */
+  /** Counts down the time for which a robbed player is protected. */
   private readonly countDown = () => {
     const left = Math.ceil(Number(this._args.valueStr ?? 0) / 1000) - serverTime();
     this.ui.btnChallenge.title =
@@ -97,7 +97,7 @@ export class SceneBossChallengeItem extends binderOf("SceneBoss/ChallengeRow") {
   };
 }
 
-/** Seconds between two looks at who fights here. */
+/** Seconds between two updates of the list. */
 const LOOK = 5;
 
 export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossChallengeListView") {
@@ -144,7 +144,7 @@ export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossCha
           value: 0,
           miniPlayer: { playerId: userid, name: username, head, useAppearance },
         };
-        // Of a duel that had begun already, it is somebody else.
+        // If an earlier duel is still running, its opponent is somebody else than the tapped player.
         const other = battle().rankData.find(({ id }) => id === battleInfo.battleInfos[2].role.id) ?? entry;
         const sideOf = (side: number, { playerId, miniPlayer, value }: Omit<RankEntry, "id">) => ({
           side,
@@ -162,10 +162,10 @@ export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossCha
   }
 }
 
-/** Seconds after which it closes by itself while the player lets the hunt go on. */
+/** Seconds until the window closes by itself during the auto-fight. */
 const GOING_ON = 5;
 
-/** A great beast has fallen. */
+/** The result after the boss's defeat. */
 export class SceneBossWinView extends resultWindowOf("SceneBoss/SceneBossWinView") {
   declare _args: Pushes["SceneBoss_SyncBossResult"];
 
@@ -189,7 +189,7 @@ export class SceneBossWinView extends resultWindowOf("SceneBoss/SceneBossWinView
 
 const LAST_WORDS = 5;
 
-/** The beast was stronger. */
+/** The result after the player's defeat. */
 export class SceneBossLoseView extends resultWindowOf("SceneBoss/SceneBossLoseView") {
   declare _args: [bossIndex: number];
   private left = LAST_WORDS;

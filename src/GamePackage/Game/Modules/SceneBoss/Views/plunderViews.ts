@@ -10,18 +10,20 @@ interface Party {
   side: number;
   playerId: number;
   miniPlayer: Records["PPublic_MiniPlayerInfo"];
-  /** What they had dealt before the duel. */
+  /** Damage score before the duel. */
   pScore: number;
-  /** What it has moved. */
+  /** The damage score that was won or lost. */
   score?: number;
 }
 
 type Parties = Record<1 | 2, Party>;
 
-/** Seconds after which the result is shown. */
+/** Seconds until the result is shown. */
 const RESULT = 2;
 
-/** For each other's merit. The robber stands on the left, and has lost when time is up and both are equal. */
+/**
+ * A duel for part of the other's damage score. The robber is on the left, and loses if time runs out with both equal.
+ */
 export class SceneBossPlunderParam extends BattleSingleArena {}
 
 export class SceneBossPlunderView extends duelWindowOf("SceneBoss/SceneBossPlunderView") {
@@ -37,12 +39,12 @@ export class SceneBossPlunderView extends duelWindowOf("SceneBoss/SceneBossPlund
     this.end(outcome, () => settle(players, outcome.win));
   }
 
-  /** Once the beast has fallen there is nothing left to take, and its prizes come. */
+  /** After the boss's defeat there is nothing left to rob, and the rewards are shown. */
   SceneBoss_SyncBossDead(_event: string, { bossIndex }: Pushes["SceneBoss_SyncBossDead"]) {
     if (bossIndex === ModelManager.SceneBossMainModel.battleModel.bossId) this.closeView();
   }
 
-  /** Nor for whom it has beaten meanwhile. */
+  /** Also closes when the boss has beaten the player. */
   SceneBossbattle_Lose() {
     this.closeView();
   }
@@ -53,7 +55,7 @@ export class SceneBossPlunderView extends duelWindowOf("SceneBoss/SceneBossPlund
   }
 }
 
-/** Goes on when the window has closed. */
+/** Reports the duel's result and shows it. Continues after the window has closed. */
 function settle({ 1: own, 2: other }: Parties, win: boolean) {
   ModelManager.SceneBossMainModel.battleModel.reqPlunderResult(win, (hurt) =>
     Scheduler.scheduleOnce(RESULT, () =>
@@ -66,7 +68,7 @@ function settle({ 1: own, 2: other }: Parties, win: boolean) {
   );
 }
 
-/** What has changed hands. */
+/** The result of a duel: how much of the damage score has changed hands. */
 export class SceneBossPlunderResultView extends resultWindowOf("SceneBoss/SceneBossPlunderResultView") {
   override _rootDepth = LayerDepth.PopWindow;
   declare _args: { hurt: number; win: boolean; players: Parties };

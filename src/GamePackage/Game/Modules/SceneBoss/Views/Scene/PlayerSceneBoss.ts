@@ -4,23 +4,23 @@ import { type BossRow, bossName, rebornText, showBoss } from "../../bossDisplay"
 import type { MapPoint } from "../../SceneBossSceneModel";
 import type { MapArea } from "./nameLabels";
 
-/** A beast's own size on the map. */
+/** Scale of the bosses' figures on the map. */
 const SCALE = 0.4;
-/** Of the map. */
+/** x of the map's centre. */
 const MIDDLE = 720;
 const PLACING = 0.1;
-/** Its figure reaches so far to both sides of its feet, and below them. */
+/** How far the figure extends to each side of its feet, and below them. */
 const FIGURE = { side: 130, below: 30 };
-/** As wide as its name and its life are. */
+/** Width of the boss's name and HP bar. */
 const LABEL = 180;
-/** Under which the skeleton's load is awaited. */
+/** Tag of the callback that waits for the skeleton to load. */
 const LABELS = 42;
 
-/** A great beast on its clearing, or the time until it is back. */
+/** A boss on the map, or the time until it wakes. */
 export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
   declare _args: BossRow;
   private sceneId = 0;
-  /** Where its life hangs: over its head. */
+  /** y of the HP bar above the boss's head. */
   private top = 0;
 
   get bossInfo() {
@@ -33,7 +33,7 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
     this.top = pgBossHp.y;
     lblName.text = bossName(this.bossInfo);
     pgBossHp.max = 100;
-    // All look at the road in the middle.
+    // All bosses face the road in the middle.
     const way = this.bossInfo.pos[0] < MIDDLE ? 1 : -1;
     const figure = showBoss(ldPlayer, this.bossInfo, way * SCALE);
     figure?.whenLoaded(() => this.scheduleOnce(() => this.placeLabels(figure), PLACING), LABELS);
@@ -41,7 +41,7 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
     this.updateHp();
   }
 
-  /** Life over its head. */
+  /** Puts the HP bar above the boss's head. */
   private placeLabels(figure: SpineObj) {
     const { pgBossHp } = this.ui;
     if (!figure.isValid) return;
@@ -75,7 +75,7 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
     pgBossHp.ui.title.text = `${Math.round(share)}%`;
   };
 
-  /** Whether this point of the map lies on its figure. */
+  /** Whether this point of the map is on the boss's figure. */
   isAt({ x, y }: MapPoint) {
     const [ownX, ownY] = this.bossInfo.pos;
     const height = y - ownY;
@@ -86,7 +86,7 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
     this.view.sortingOrder = this.view.y;
   }
 
-  /** Its name with its life, or with the time until it is back, where they lie by design. */
+  /** Returns the area of the boss's name with its HP bar or waking time, before any shift. */
   get label(): MapArea {
     const { lblName, pgBossHp, lblRebornTIme } = this.ui;
     const { x, y } = this.view;
@@ -99,7 +99,7 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
     };
   }
 
-  /** Moves them to where nothing of the screen lies before them. */
+  /** Moves the name and HP bar to where no panel covers them. */
   shiftLabel({ x, y }: MapPoint) {
     for (const part of [this.ui.lblName, this.ui.pgBossHp]) part.x = x - part.width / 2;
     this.ui.pgBossHp.y = this.top + y;

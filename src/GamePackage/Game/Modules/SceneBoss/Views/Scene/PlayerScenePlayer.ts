@@ -19,26 +19,26 @@ import type { MapPoint, ScenePlayer } from "../../SceneBossSceneModel";
 import type { MapArea } from "./nameLabels";
 
 const SCALE = 0.18;
-/** Units a second. */
+/** Walking speed in map units per second. */
 export const PACE = 300;
-/** Seconds for which a word hangs over somebody's head. */
+/** Seconds for which a chat bubble is shown. */
 const WORDS = 5;
 const BUBBLE = { sides: 34, widest: 260 };
 const PLACING = 0.1;
 const LIFT = { name: 26, title: 30, swords: 28 };
-/** A name in the colour of its kinship. */
+/** Colours of the names: the player's own, those of the same server, and all others. */
 const NAMES = { own: "#FFE19A", kin: "#8FE3B5", stranger: "#FFF3D9" };
 
-/** Under which the body's load is awaited. */
+/** Tag of the callback that waits for the body to load. */
 const LABELS = 41;
 
-/** Somebody in a valley. */
+/** A player on the map. */
 export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
   static userPlayerId = 0;
   static userServerId = 0;
 
   declare _args: ScenePlayer;
-  /** The boss whom they fight; 0 for none. */
+  /** The boss that the player fights; 0 for none. */
   bossID = 0;
   private isWalking = false;
   private isFighting = false;
@@ -50,7 +50,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     return this._args;
   }
 
-  /** On the map: y falls. */
+  /** Position on the map: y is 0 at the top and negative below. */
   get place(): MapPoint {
     return { x: this.view.x, y: -this.view.y };
   }
@@ -62,7 +62,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     return this.playerInfo.playerId === PlayerScenePlayer.userPlayerId;
   }
 
-  /** A friend, or of the player's guild. */
+  /** Whether this is a friend or a guild mate. */
   get isKnown() {
     const { FriendModel, GuildModel } = ModelManager;
     const { playerId, miniPlayer } = this.playerInfo;
@@ -71,7 +71,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     );
   }
 
-  /** Nobody sees those who are too many. */
+  /** Hidden if there are more players than the map draws. */
   get show() {
     return this.view.visible;
   }
@@ -79,7 +79,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     this.view.visible = isShown;
   }
 
-  /** All of the player's guild are of their server, too. */
+  /** Guild mates are always of the same server, so they need no colour of their own. */
   private get kinship(): keyof typeof NAMES {
     if (this.isOwn) return "own";
     return this.playerInfo.miniPlayer.serverId === PlayerScenePlayer.userServerId ? "kin" : "stranger";
@@ -96,7 +96,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     return this.show && !this.body;
   }
 
-  /** Dressing somebody takes its time: the map does it one by one. */
+  /** Creates the figure. It takes some time, so the map does it for one player after the other. */
   createFigure() {
     const { ldPlayer, ldFightState } = this.ui;
     const { useAppearance } = this.playerInfo.miniPlayer;
@@ -109,7 +109,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     this.move();
   }
 
-  /** Over the head: the name, above it a title, above that the crossed swords. */
+  /** Places what is above the head: the name, then the title, then the crossed swords. */
   private placeLabels() {
     const { lblName, ldDesignation, ldFightState, bubble } = this.ui;
     if (!this.body?.isValid) return;
@@ -127,12 +127,15 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     bubble.y = y - bubble.height;
   }
 
-  /** Names over those who walk, swords over those who fight: else the crowd is a cloud of text. */
+  /**
+   * Whether the name is shown. Players who fight only have swords over their heads, so that a crowd isn't covered with
+   * text.
+   */
   get showsName() {
     return this.show && (!this.isFighting || this.isOwn);
   }
 
-  /** Where the name lies on the map. */
+  /** The name's area on the map. */
   get nameBox(): MapArea {
     const { lblName } = this.ui;
     const { textWidth, height } = lblName;
@@ -173,12 +176,12 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
       this.body.setAnimation(0, animation, true);
   }
 
-  /** 0 is right, and degrees turn against the clock. */
+  /** 0 is to the right; degrees count anticlockwise. */
   turnDirection(degrees: number) {
     this.ui.ldPlayer.scaleX = Math.abs(degrees) < 90 ? SCALE : -SCALE;
   }
 
-  /** Runs in a straight line to where the server has them. */
+  /** Runs in a straight line to the position that the server has sent. */
   glide(to: MapPoint) {
     const from = this.place;
     this.turnDirection((Math.atan2(to.y - from.y, to.x - from.x) * 180) / Math.PI);
@@ -193,7 +196,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     });
   }
 
-  /** Who fights looks at the boss. */
+  /** Stops walking. A player who is fighting then faces the boss. */
   private arrive() {
     if (!this.view?.isValid) return;
     this.state = "stand";
@@ -209,7 +212,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     this.view.sortingOrder = this.view.y;
   }
 
-  /** Nobody poses who isn't in sight. */
+  /** Hides the figure while it is outside the screen, so that it isn't animated. */
   setInSight(isSeen: boolean) {
     this.ui.ldPlayer.visible = isSeen;
   }

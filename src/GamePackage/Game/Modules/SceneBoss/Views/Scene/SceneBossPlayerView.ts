@@ -23,17 +23,17 @@ import { PlayerScenePlayer } from "./PlayerScenePlayer";
 import { Walk } from "./Walk";
 
 const REACH = 150;
-/** Before a beast, where one can strike it. */
+/** Where the player stands to hit a boss, relative to the boss. */
 const BESIDE = { x: 62, y: -90 };
-/** Seconds between two who are dressed, and between two looks at who stands before whom. */
+/** Seconds between creating two figures, and between two updates of the drawing order. */
 const [DRESSING, SORTING] = [0.033, 0.1];
-/** How far out of sight somebody is already drawn. */
+/** Figures are drawn up to this distance outside the screen. */
 const NEARLY_SEEN = 160;
 const NONE = -1;
 
 type Buff = Tables["SceneBossBuff"][number];
 
-/** A valley with all who are in it, through which the player walks to its beasts. */
+/** A boss valley with everybody in it. The player walks through it to the bosses. */
 export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView") implements MapView {
   declare _args: [type: SceneType, sceneId: number, aimedBoss?: number];
   sceneId = 0;
@@ -48,9 +48,9 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
   guildBuff?: Buff;
   serverBuff?: Buff;
   walk?: Walk;
-  /** What has time until the window is open, done one after the other. */
+  /** Work that can wait until the window is open, done one task at a time. */
   private tasks: (() => void)[] = [];
-  /** It makes room for the next map of the same run. */
+  /** Whether this map closes only because the same auto-fight opens another one. */
   private isGoingOn = false;
   private readonly hub = ModelManager.SceneBossMainModel;
 
@@ -140,7 +140,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     for (const player of this.players.values()) if (player.needsFigure) return player.createFigure();
   }
 
-  /** However it closes, the player is gone from the valley. */
+  /** However the map closes, the player leaves the valley. */
   override _exit() {
     const { sceneModel } = this.hub;
     if (sceneModel.playerView !== this) return;
@@ -154,7 +154,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     this.closeView();
   }
 
-  // The list of beasts
+  // The list of bosses
 
   private fold(isFolded: boolean) {
     this.view.setPages({ c1: isFolded ? "folded" : "unfolded" });
@@ -199,7 +199,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     if (place) this.walk?.clickToMove(place);
   }
 
-  /** Where the player can strike a beast, on the side from which they come. */
+  /** Returns where the player must stand to hit the boss, on the side from which they come. */
   private placeBefore(boss?: PlayerSceneBoss): MapPoint | undefined {
     const own = this.selfPlayer;
     if (!boss || !own) return undefined;
@@ -215,7 +215,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     if (this.hub.autoFightable()) this.challenge();
   }
 
-  // Who is there
+  // The players on the map
 
   handlePlayerEnter(info: ScenePlayer) {
     if (this.players.has(info.playerId)) return;
@@ -232,7 +232,9 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     this.calcPopulation();
   }
 
-  /** In a crowd those whom the player knows are seen first, then the others as the valley lists them. */
+  /**
+   * If there are too many players to draw, friends and guild mates come first, then the others in the server's order.
+   */
   private chooseSeen() {
     const others = [...this.players.values()].filter((player) => player !== this.selfPlayer);
     const known = new Set(others.filter(({ isKnown }) => isKnown));
@@ -245,7 +247,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     this.selfPlayer = player;
     PlayerScenePlayer.userPlayerId = playerId;
     PlayerScenePlayer.userServerId = miniPlayer.serverId ?? 0;
-    // Names are coloured by who is whose neighbour.
+    // The colours of the names depend on the player's own server, which is known now.
     for (const other of this.players.values()) if (other !== player) other.populate();
     const aimed = this.aimBossId;
     if (aimed) this.scheduleOnce(() => this.aimBossId === aimed && this.walkToBoss(aimed), 0.5);
@@ -296,7 +298,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     this.players.get(message.fromPlayer?.playerId ?? 0)?.onChat(message);
   }
 
-  /** Company makes strong. */
+  /** Updates the bonus for guild mates and players of the same server. */
   private calcPopulation() {
     const people = this.selfPlayer
       ? [...this.players.values()].map(({ playerInfo }) => playerInfo.miniPlayer)
@@ -319,7 +321,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
 
   // Around the player
 
-  /** Which beast is near enough. */
+  /** Finds the boss that is near enough to fight. */
   private logicLoop() {
     const { btnChallenge, btnBossInfo } = this.ui.com3.ui;
     const own = this.selfPlayer?.place;
@@ -337,7 +339,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     btnChallenge.grayed = !near || this.statusOf(near.bossIndex).resurrectionTime > 0;
   }
 
-  /** Who stands lower is in front; who is out of sight isn't drawn. */
+  /** Players further down are drawn in front; those outside the screen aren't drawn. */
   private sort() {
     const { com1, com2, com3, comScene, imgArrow } = this.ui;
     const { width, height } = this.view;
@@ -351,13 +353,13 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     avoidLabelOverlap(screen, panels, this.bosses, [...this.players.values()]);
   }
 
-  // The foot
+  // The panel at the bottom
 
   SceneBoss_SyncOdmData() {
     this.refreshViewInfo();
   }
 
-  /** A card brings more rewards, and the hunt that goes on by itself. */
+  /** The privilege card adds rewarded kills, and the auto-fight. */
   gift_change() {
     this.refreshViewInfo();
   }

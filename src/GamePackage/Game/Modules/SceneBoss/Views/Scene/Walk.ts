@@ -4,16 +4,16 @@ import { KitEvent, type UIComponent, type UIEvent, type UIObject } from "#uikit"
 import type { MapPoint } from "../../SceneBossSceneModel";
 import { PACE, type PlayerScenePlayer } from "./PlayerScenePlayer";
 
-/** Units that a finger moves before it steers: less is a tap. */
+/** How far a finger must move to steer; less is a tap. */
 const SLACK = 15;
 const ARROW = 50;
-/** Where the scene stands at first. */
+/** Position of the map at first. */
 const START = { x: -240, y: -180 };
-/** How near the figure may come to the edges of the map; above are mountains and sky. */
+/** How near the figure may come to the edges of the map. The mountains and the sky are at the top. */
 const MARGIN = { side: 150, top: 540, bottom: 250 };
-/** The part of the screen in which it walks without the scene moving along. */
+/** The part of the screen in which the figure walks without the map scrolling. */
 const FREE = { left: 0.32, right: 0.68, top: 0.4, bottom: 0.74 };
-/** Seconds of steering between two reports. */
+/** Seconds between two position reports while steering. */
 const REPORT = 1;
 
 interface Ground {
@@ -24,19 +24,19 @@ interface Ground {
   arrow: UIObject;
   own(): PlayerScenePlayer | undefined;
   report(place: MapPoint): void;
-  /** Where a tap on this point of the map leads. */
+  /** Returns where a tap on this point of the map leads. */
   goal(point: MapPoint): MapPoint;
-  /** A finger goes down. */
+  /** Called when a finger touches the map. */
   onTouch(): void;
   onArrival(): void;
 }
 
-/** How the player's own figure gets about a valley: a drag steers it, a tap sends it somewhere. */
+/** Moves the player's figure through a valley: a drag steers it, a tap makes it walk to that point. */
 export class Walk {
-  /** Units a second. */
+  /** Map units per second. */
   speed?: MapPoint;
   moveMode?: "joystick" | "click";
-  /** The finger that steers; others that go down meanwhile change nothing. */
+  /** The id of the touch that steers; other touches meanwhile are ignored. */
   private finger?: number;
   private beginPos?: MapPoint;
   private endPos?: MapPoint;
@@ -107,7 +107,7 @@ export class Walk {
     own.state = "run";
   }
 
-  /** Walks to a point, or as near as one can get. */
+  /** Walks to a point, or as near to it as possible. */
   clickToMove(point: MapPoint) {
     const own = this.ground.own();
     if (!own) return;
@@ -132,7 +132,7 @@ export class Walk {
     const own = this.ground.own();
     if (!own || !speed) return;
     const { x, y } = own.place;
-    // A frame may last so long that a step would go past the end.
+    // In a long frame a step could go past the end.
     const isThere = endPos && Math.hypot(endPos.x - x, endPos.y - y) <= PACE * dt;
     own.place = isThere ? endPos : this.within({ x: x + speed.x * dt, y: y + speed.y * dt });
     this.follow(own.place);
@@ -146,7 +146,7 @@ export class Walk {
     this.ground.onArrival();
   }
 
-  /** Keeps the figure in the free part of the screen. */
+  /** Scrolls the map so that the figure stays in the free part of the screen. */
   private follow({ x, y }: MapPoint) {
     const { scene, owner } = this.ground;
     const { width, height } = owner.view!;

@@ -3,7 +3,7 @@ import type { MapPoint } from "../../SceneBossSceneModel";
 import type { PlayerSceneBoss } from "./PlayerSceneBoss";
 import type { PlayerScenePlayer } from "./PlayerScenePlayer";
 
-/** On the map. */
+/** A rectangle on the map. */
 export interface MapArea {
   x: number;
   y: number;
@@ -11,14 +11,14 @@ export interface MapArea {
   height: number;
 }
 
-/** What stands on the screen before the map. */
+/** Panels of the screen that cover parts of the map. */
 export interface Panels {
   above: MapArea;
   left: readonly MapArea[];
   right: readonly MapArea[];
 }
 
-/** A beast's name comes so far to the side to be read, and no further. */
+/** How far a boss's name may be moved sideways to be readable. */
 const SWAY = 130;
 const SINK = 160;
 const EDGE = 8;
@@ -26,7 +26,7 @@ const EDGE = 8;
 const meets = (a: MapArea, b: MapArea) =>
   a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
 
-/** Names on the map never lie on one another: the beasts' come first, then one's own, then those in front. */
+/** Keeps names on the map from overlapping. Bosses come first, then the player's own name, then players in front. */
 export function avoidLabelOverlap(
   screen: MapArea,
   panels: Panels,
