@@ -1,15 +1,15 @@
-/** The numbers of the herb garden: what grows, what it costs and what it gives. */
+/** Balance of the manor's herb garden: plants, prices and rewards. */
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { oneTo, opensAt, roundToSignificant } from "../../balance";
 import { piecewiseLinear } from "../../balance/curves";
 import { amountOf, itemAmount } from "../../catalogue";
 
 export const HERBS = 56010;
-/** Builders drink it. */
+/** An item that shortens a building upgrade. */
 export const TEA = 56011;
 export const MANURE = { common: 56004, fine: 56005 };
 
-/** Minutes of growth and of a theft. */
+/** `time`: minutes until the plant is ripe. `sneak`: minutes that a thief needs to steal from it. */
 // biome-ignore format: a table
 export const PLANTS = [
   { id: 1, seed: 56001, code: 56021, name: "山菇", seedName: "初级种子", time: 10, sneak: 2, amount: 6 },
@@ -17,26 +17,28 @@ export const PLANTS = [
   { id: 3, seed: 56003, code: 56023, name: "蜜桃", seedName: "高级种子", time: 480, sneak: 10, amount: 40 },
 ] as const;
 
-/** The part of a plant that a thief takes, in ten-thousandths. */
+/** Share of a plant's yield that a thief takes, in ten-thousandths. */
 export const THEFT = 3000;
 
-/** Common seeds are refilled each morning, common manure comes by itself. */
+/** Common seeds are refilled every morning; one common manure arrives every `minutes`. */
 export const REFILL = { seeds: 12, manure: 10, minutes: 30 };
 export const START_ITEMS = { seeds: 10, manure: 6, tea: 3 };
-/** Videos a day; what the first bring, and how that rises. */
+/** Videos per day, the reward of the first ones, and how it grows with the total number watched. */
 export const VIDEOS = { dailyAd: 3, original: 3, manureOriginal: 2, add: 1, watch: 5, max: 6 };
 
-/** Manor levels that open the beds. */
+/** Manor level at which each garden bed opens. */
 export const BEDS = [1, 1, 2, 4, 7, 10];
 
 export const LEVELS = 20;
-/** The first harvest is a level, the last ones take some four days. */
+/**
+ * Experience for the next level. The first harvest is enough for a level; the last levels take about four days each.
+ */
 const experienceOf = (level: number) => (level === 1 ? 6 : 50 * (level - 1));
 
 export const levels = oneTo(LEVELS).map((level) => ({
   level,
   exp: level === LEVELS ? "" : `${experienceOf(level)}`,
-  // Of reaching it.
+  // Reward for reaching this level.
   reward:
     level === 1
       ? []
@@ -49,16 +51,16 @@ export const levels = oneTo(LEVELS).map((level) => ({
 
 const BUILDING_LEVELS = 10;
 export enum Building {
-  /** Better harvests. */
+  /** Increases harvests. */
   Wheel = 1,
-  /** Strength against thieves. */
+  /** Makes the owner stronger against thieves. */
   Scarecrow = 2,
-  /** Strength in other gardens. */
+  /** Makes the owner stronger as a thief in other gardens. */
   Stakes = 3,
 }
 const buildingIds = [Building.Wheel, Building.Scarecrow, Building.Stakes];
 
-/** Minutes of the upgrade from a level to the next. */
+/** Minutes that an upgrade takes, by the building's current level. */
 const minutesOf = piecewiseLinear([
   [1, 5],
   [3, 30],
@@ -86,7 +88,7 @@ export const buildings = Object.fromEntries(
   ]),
 );
 
-/** 1 is a number, 2 what all plants give more, 3 an attribute. */
+/** What `t_ManorBuildingEffect` describes: a number, a bonus on all harvests, or a player attribute. */
 export enum EffectKind {
   Number = 1,
   Harvest = 2,
@@ -122,7 +124,7 @@ export const effects = buildingIds.flatMap((building) =>
   ),
 );
 
-/** How far a player on time has brought the manor at a chapter. */
+/** Manor level that a player usually has at a chapter. */
 const levelLine = piecewiseLinear([
   [opensAt.manor, 1],
   [opensAt.manor + 4, 4],

@@ -1,4 +1,4 @@
-/** The owner's fight with a thief. */
+/** The fight between a garden's owner and a thief. */
 import { FightAttrType, isStaleReport, type Player, power, refuse } from "#rules";
 import { checkPlausible } from "../Battle/contestDuels";
 import { duelOf, maxDamageShare, type Side, sideOf } from "../Battle/duels";
@@ -6,7 +6,7 @@ import { Building, EffectKind } from "./gardenBalance";
 import { comeHome, updateManor } from "./manorEvents";
 import { addManorLog, effectOf, ManorLogType, manorState, type Planting } from "./manorState";
 
-/** Seconds: nobody strikes sooner, and whoever hasn't won by then has lost. */
+/** Shortest and longest fight in seconds. A win that is reported sooner doesn't count; later ones count as lost. */
 const FIGHT = { shortest: 5, longest: 180 };
 const WHOLE = 10_000;
 const { attackPercent, hpPercent, finalAttack, finalHp } = FightAttrType;
@@ -14,7 +14,7 @@ const { attackPercent, hpPercent, finalAttack, finalHp } = FightAttrType;
 const gainOf = (player: Player, building: Building, id: FightAttrType) =>
   1 + effectOf(player, building, EffectKind.Attribute, id) / WHOLE;
 
-/** A player with what a building gives them for this fight. */
+/** Returns the player's side for the fight, with the bonuses of one building. */
 function sideWith(player: Player, building: Building): Side {
   const side = sideOf(player);
   const raised = ([id, by]: [FightAttrType, FightAttrType]) => {
@@ -31,16 +31,21 @@ function sideWith(player: Player, building: Building): Side {
 const powerWith = (player: Player, building: Building) =>
   Number(power(player)) * gainOf(player, building, attackPercent);
 
-/** The power with which somebody steals. */
+/** Returns the power that a player has as a thief. */
 export const strengthened = (thief: Player) => powerWith(thief, Building.Stakes);
 
-/** The fight that the owner is in. Whoever hasn't won it in time may try again while the thief is there. */
+/**
+ * Returns the owner's current fight. If its time has run out, the owner may start another one while the thief is there.
+ */
 export function guardUnderWay(player: Player) {
   const { guard } = manorState(player);
   return guard && player.nowInSeconds() <= guard.until ? guard.battleInfo : undefined;
 }
 
-/** Whoever comes from the login screen has left it. The thief is held for so long that they may try again. */
+/**
+ * Ends the fight after a new login. The thief still stays until the fight's time limit, so that the owner can try
+ * again.
+ */
 export function leaveGuard(player: Player) {
   const { guard } = manorState(player);
   if (guard) guard.battleInfo = undefined;

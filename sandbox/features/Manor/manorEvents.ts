@@ -1,6 +1,6 @@
 /**
- * All that happens in a manor by itself: thieves come and go, builders finish. It is worked out when somebody looks, in the
- * order of its times, and comes out the same whoever looks first.
+ * Everything that happens in a manor over time: thieves come and go, upgrades finish. The events are calculated when
+ * the manor is next needed, in the order of their times, so the result doesn't depend on who asks first.
  */
 import {
   dayNumber,
@@ -29,22 +29,31 @@ import {
 } from "./manorState";
 import { startManureTimer } from "./supplies";
 
-/** Seconds for which a thief waits once a plant is ripe: the very first one, and later ones at least and at most. */
+/**
+ * Seconds between a plant's ripening and the arrival of a bot thief: for the very first one, and the range for later
+ * ones.
+ */
 const WAIT = { first: 20, least: 5 * 60, most: 60 * 60 };
-/** One ripe plant in so many draws a thief, and so many a day at most. */
+/** One ripe plant in `oneIn` attracts a bot thief, at most `aDay` per day. */
 const THIEVES = { oneIn: 4, aDay: 2 };
-/** The power of thieves beside the owner's: what is surely beaten, and between what the others lie. */
+/**
+ * Power of bot thieves relative to the owner's. Below `sure` the owner certainly wins; the others are between `least`
+ * and `most`.
+ */
 const STRENGTH = { sure: 0.75, least: 0.4, most: 1.05 };
-/** Who comes back after so long may catch one red-handed, who has begun so many seconds ago. */
+/**
+ * An owner who returns after `after` may find a thief who started `begun` seconds ago: always in the first `surelyDays`
+ * days, later with this chance.
+ */
 const RETURN = { after: 4 * HOUR_MS, begun: 30, surelyDays: 3, chance: 0.6 };
 
 interface Event {
-  /** In seconds. */
+  /** Time of the event in seconds. */
   sec: number;
   happen(): void;
 }
 
-/** When the computer sends a thief to a plant, if ever. */
+/** Returns when a bot comes to steal this plant, or undefined if none does. */
 function arrivalAt(player: Player, { sec, number, num, thief }: Planting) {
   if (num > 0 || thief) return undefined;
   const { thieves } = manorState(player);
@@ -57,7 +66,7 @@ function arrivalAt(player: Player, { sec, number, num, thief }: Planting) {
   return isCrowded ? undefined : at;
 }
 
-/** A fellow whom the owner can mostly beat; the very first one surely. */
+/** Chooses a bot that the owner can usually beat. The very first one is certainly weaker. */
 function botThiefFor(player: Player, { number }: Planting) {
   const own = Number(power(player));
   const bots = player.realm.players
@@ -83,7 +92,7 @@ function sendThief(player: Player, planting: Planting, sec: number) {
   beginTheft(player, planting, bot, sec);
 }
 
-/** `more`: what the thief's card adds, in ten-thousandths. */
+/** Starts a theft. `more`: the bonus of the thief's privilege card, in ten-thousandths. */
 export function beginTheft(owner: Player, planting: Planting, thief: Player, sec: number, more = 0) {
   const plant = owner.row("t_ManorPlant", planting.plantId);
   const herbs = stealableOf(plant, wheelBonus(owner) + more, THEFT);
@@ -92,19 +101,22 @@ export function beginTheft(owner: Player, planting: Planting, thief: Player, sec
 
 const isRunning = ({ thief }: Planting) => thief !== undefined && !thief.banish && !thief.isOver;
 
-/** An owner whose line died in the fight may have won it. A fellow has time until they are back and tell. */
+/**
+ * Whether the owner lost the connection during the fight and may have won it. A bot's theft doesn't end until the owner
+ * reconnects and reports the result.
+ */
 function isUndecided(owner: Player, { thief }: Planting) {
   const isBot = owner.world.player(thief?.playerId ?? 0)?.isBot;
   return isBot && !owner.isConnected && manorState(owner).guard?.battleInfo !== undefined;
 }
 
-/** The thief gets away with it. */
+/** Ends a successful theft and gives the thief the herbs. */
 function finishTheft(owner: Player, planting: Planting) {
   const { thief } = planting;
   if (!thief) return;
   thief.isOver = true;
   const { guard, beds } = manorState(owner);
-  // A fight for another bed goes on.
+  // Only end the owner's fight if it is for this bed.
   if (guard && beds[guard.land] === planting) manorState(owner).guard = undefined;
   const other = owner.world.player(thief.playerId);
   if (!other) return;
@@ -113,7 +125,7 @@ function finishTheft(owner: Player, planting: Planting) {
   if (!other.isBot) comeHome(other, owner, thief.herbs, thief.sec);
 }
 
-/** What a theft elsewhere has come to: herbs, or none for whom the owner has driven away. */
+/** Ends the player's theft in another manor. `herbs` is 0 if the owner has driven them away. */
 export function comeHome(thief: Player, owner: Player, herbs: number, sec: number) {
   manorState(thief).theft = undefined;
   if (herbs > 0) grant(thief, [itemAmount(HERBS, herbs)], "DrugManor_StealDrug");
@@ -140,16 +152,16 @@ function endOwnTheft(player: Player) {
     return;
   }
   const { guard, beds } = manorState(owner);
-  // The owner is fighting for it just now.
+  // The owner is fighting the thief at the moment: wait until the fight's time limit.
   if (guard && beds[guard.land] === planting && guard.until > theft.sec) theft.sec = guard.until;
   else {
-    // Nothing else of theirs is settled: that may wait for the player's own garden.
+    // Only ends this theft. The owner's other events are handled when their own manor is updated.
     finishTheft(owner, planting);
     tell(owner);
   }
 }
 
-/** What comes next in a manor. */
+/** Returns the next event in a manor. */
 function nextOf(player: Player): Event | undefined {
   const state = manorState(player);
   const events: Event[] = [];
@@ -173,12 +185,15 @@ export function finishUpgrade(player: Player) {
   const { id } = state.upgrade;
   state.upgrade = undefined;
   const level = ++state.buildings[id];
-  // The wheel makes room for more manure.
+  // The water wheel increases the limit of free manure.
   startManureTimer(player);
   return { id, level };
 }
 
-/** The building that rises, under the number by which others are asked for help, and how long that takes in all. */
+/**
+ * Returns the building that is being upgraded, the key under which the guild helps with it, and the upgrade's total
+ * time.
+ */
 export function runningBuildingUpgrade(player: Player) {
   const { upgrade, buildings } = manorState(player);
   if (!upgrade) return undefined;
@@ -187,7 +202,7 @@ export function runningBuildingUpgrade(player: Player) {
   return { level: 10_000 * upgrade.id + level, whole: time * MINUTE_MS, end: upgrade.sec * SECOND_MS };
 }
 
-/** Others help with the building that rises. */
+/** Shortens the current upgrade when guild members help. */
 export function shortenBuildingUpgrade(player: Player, time: number) {
   const { upgrade } = manorState(player);
   if (!upgrade) return;
@@ -196,7 +211,7 @@ export function shortenBuildingUpgrade(player: Player, time: number) {
   if (manorState(player).upgrade) tell(player);
 }
 
-/** Clocks are rounded apart: what the client sees ending now is over. */
+/** Seconds of tolerance: the client's clock may be rounded differently, so it can see an event a little early. */
 const GRACE = 1;
 
 function workOff(player: Player) {
@@ -219,7 +234,7 @@ function tell(player: Player) {
 
 const watch = onlineJob("Manor", updateManor);
 
-/** Brings a manor up to now, and tells its owner if something has happened there. */
+/** Handles all events up to now, and notifies the owner if there were any. */
 export function updateManor(player: Player) {
   if (player.isBot || manorState(player).level === 0) return;
   const { hasChanged, next } = workOff(player);
@@ -227,10 +242,10 @@ export function updateManor(player: Player) {
   if (next) watch.plan(player, next.sec * SECOND_MS);
 }
 
-/** The player is back, and may catch somebody red-handed. */
+/** Called at login. After a long absence the owner may find a thief at work. */
 export function welcome(player: Player) {
   if (manorState(player).level === 0) return;
-  // Who came back on the same line has heard it after all.
+  // A player who reconnects within the same session still gets the earlier messages.
   if (manorState(player).newsAt < lastLogoutAt(player)) manorState(player).newsAt = 0;
   workOff(player);
   const now = player.nowInSeconds();

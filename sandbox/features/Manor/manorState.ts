@@ -1,4 +1,4 @@
-/** What a player's own manor remembers, and how the client is told of it. */
+/** The state of a player's manor, and the records that describe it to the client. */
 import {
   botPlace,
   chapterOfBot,
@@ -16,71 +16,71 @@ import { BEDS, Building, bedsAt, buildingLevelAt, EffectKind, HERBS, levelAt } f
 
 type Thief = Records["ManorThiefRecord"];
 
-/** What grows on a bed, or was plucked there. */
+/** What grows on a garden bed, or has been harvested there. */
 export interface Planting {
   plantId: number;
-  /** When it is ripe. */
+  /** When the plant is ripe, in seconds. */
   sec: number;
-  /** The manor's how manieth. */
+  /** Running number of this planting in the manor. */
   number: number;
-  /** Plucked, and not yet turned into herbs. */
+  /** Amount that was harvested but not yet exchanged for herbs. */
   num: number;
-  /** Whoever has robbed it, or is at it; `herbs` is what they take. */
+  /** The thief who has stolen from this plant or is doing so. `herbs` is the amount that they take. */
   thief?: Thief & { herbs: number; isOver?: boolean };
 }
 
-/** The player's theft in another manor. */
+/** The player's current theft in another manor. */
 export interface Theft {
   ownerId: number;
   plantId: number;
   sec: number;
   herbs: number;
-  /** The computer's fellow will drive them away. */
+  /** Whether the bot that owns the garden will drive the player away. */
   isCaught: boolean;
 }
 
-/** So many of one's own deeds, and as much news of others. */
+/** Maximum number of log entries, separately for the player's own work and for news about others. */
 const MOST_RECORDS = 15;
 const MOST_ENEMIES = 10;
 
 export const manorState = memory("Manor", () => ({
-  /** 0 before it is founded. */
+  /** 0 until the manor opens. */
   level: 0,
   beds: {} as Record<number, Planting>,
   buildings: { 1: 1, 2: 1, 3: 1 } as Record<number, number>,
   upgrade: undefined as { id: number; sec: number } | undefined,
   theft: undefined as Theft | undefined,
-  /** The guard fight under way; it holds the theft until then at the latest. */
+  /** The owner's current fight. It delays the end of the theft until `until` at the latest. */
   guard: undefined as
     | { land: number; at: number; until: number; battleInfo?: Records["BattleInfo"] }
     | undefined,
   log: [] as Records["ManorLogRecord"][],
-  /** Who has stolen here, the last one at the end. */
+  /** Players who have stolen here, the latest last. */
   enemies: [] as number[],
-  /** When something has happened of which the owner doesn't know yet; 0 if they know all. */
+  /** When something happened that the owner hasn't been told about yet; 0 if there is nothing. */
   newsAt: 0,
-  /** The second of its founding. */
+  /** When the manor opened, in seconds. */
   since: 0,
   plantings: 0,
-  /** Thieves whom the computer has sent: all, and those of a day. */
+  /** Number of bot thieves so far: in total, and on the last day with one. */
   thieves: { all: 0, day: 0, today: 0 },
   videos: { seeds: 0, manure: 0, allSeeds: 0, allManure: 0 },
   looks: 0,
 }));
 
 /**
- * Fellows have theirs from half the way there on, so whoever is strong enough to steal from a player can be paid back. The
- * keener half has one whatever the day, so nobody is without neighbours.
+ * Whether a player has a manor. Bots have theirs from half the opening chapter on, and the more active half of them
+ * always, so that there is always a garden to steal from.
  */
 export const hasManor = (player: Player) =>
   player.isBot
     ? botPlace(player) > BOTS_PER_REALM / 2 || chapterOfBot(player) >= opensAt.manor / 2
     : isOpen(player, "Manor") && manorState(player).level > 0;
 
-/** Gardens of fellows have at least so many beds. */
+/** Minimum manor level of bots, which decides how many beds they have. */
 const FEWEST_LEVELS = 4;
 
-/** 0 without a manor. */
+/** Returns the manor level; 0 without a manor. */
 export function manorLevel(player: Player) {
   if (!hasManor(player)) return 0;
   return player.isBot ? Math.max(FEWEST_LEVELS, levelAt(chapterOfBot(player))) : manorState(player).level;
@@ -89,7 +89,7 @@ export function manorLevel(player: Player) {
 export const buildingLevel = (player: Player, id: Building) =>
   player.isBot ? buildingLevelAt(chapterOfBot(player)) : manorState(player).buildings[id];
 
-/** What the effects of one kind add up to; for attributes, by their id. */
+/** Returns the sum of a building's effects of one kind; for attributes, only those with this id. */
 export function effectOf(player: Player, building: Building, kind: EffectKind, attribute?: number) {
   const { type } = player.row("t_ManorBuilding", building)[buildingLevel(player, building)];
   return type
@@ -101,23 +101,23 @@ export function effectOf(player: Player, building: Building, kind: EffectKind, a
     );
 }
 
-/** What the water wheel adds to a plant, whoever takes it. */
+/** Returns the water wheel's bonus on a harvest. It also applies to what thieves take. */
 export const wheelBonus = (owner: Player) => effectOf(owner, Building.Wheel, EffectKind.Harvest);
-/** What a player's card adds, in their own manor and in others. */
+/** Returns the bonus of the player's privilege card on harvests and thefts. */
 export const cardBonus = (player: Player) => measure(player, "StealDrugGain");
 
 export const bedCount = (player: Player) =>
   Math.min(BEDS.length, bedsAt(manorState(player).level) + measure(player, "PreUnlockLand"));
 
-// What the client is told
+// Records for the client
 
-/** `num` of a bed that nobody has plucked is left out, like all that is 0. */
+/** `num` is left out when nothing has been harvested, like all zeros. */
 export function landOf(player: Player, id: number): Records["ManorLandRecord"] {
   const { beds, guard } = manorState(player);
   const planting = beds[id];
   if (!planting) return { id };
   const { plantId, sec, num, thief } = planting;
-  // Whoever has left the fight finds the thief still there.
+  // The owner's fight delays the end of the theft, also after they have left it.
   const isHeld = thief && guard?.land === id && guard.until > thief.sec;
   const playerInfo = isHeld ? { ...thief, sec: guard.until } : thief;
   return { id, plantId, sec, num: num || undefined, playerInfo };
@@ -181,7 +181,10 @@ const shownOf = (other: Player) => {
 
 const isNews = (id: ManorLogType) => id >= ManorLogType.Stolen;
 
-/** Writes down what has happened. What is about somebody else is news, which no work of one's own displaces. */
+/**
+ * Adds a log entry. News about others and the player's own work are limited separately, so neither pushes out the
+ * other.
+ */
 export function addManorLog(player: Player, id: ManorLogType, params: number[], sec: number, other?: Player) {
   if (player.isBot) return;
   const { log } = manorState(player);
@@ -201,7 +204,7 @@ export function thiefOf(thief: Player, sec: number): Thief {
   return { playerId, name, head, grade, useAppearance, sec };
 }
 
-/** What a manor has for a thief: the best that one of its beds offers. */
+/** Returns a manor's status for thieves, taken from its best bed. */
 export function statusOf(lands: readonly Records["ManorLandRecord"][], player: Player) {
   const { Wasteland, Stealing, Waiting, CanSteal } = DrugManorStealStatus;
   const now = player.nowInSeconds();

@@ -1,4 +1,4 @@
-/** The gardens of the computer's fellows, which follow from the time alone, and the lists of manors to steal from. */
+/** The gardens of bots, which are calculated from the time alone, and the lists of manors to steal from. */
 import {
   chapterOfBotAt,
   measure,
@@ -19,11 +19,13 @@ import { buildingsOf, hasManor, herbsOf, landsOf, manorLevel, manorState, status
 
 type Land = Records["ManorLandRecord"];
 
-/** A bed's round: empty, then growing, then ripe. */
+/**
+ * The cycle of a bot's bed, as shares of its duration: up to `empty` nothing grows, from `ripe` on the plant is ripe.
+ */
 const ROUND = { empty: 0.04, ripe: 0.85 };
 const LISTED = 12;
 
-/** Thieves in a fellow's garden, by bed. They are forgotten with its round. */
+/** Thieves in a bot's garden, by bed. They only apply to the cycle in which they came. */
 const raids = memory(
   "Manor.raids",
   (): Record<number, { round: number; thief: Records["ManorThiefRecord"] }> => ({}),
@@ -54,12 +56,12 @@ export function raid(bot: Player, id: number, thief: Records["ManorThiefRecord"]
   raids(bot)[id] = { round: roundOf(bot, id).round, thief };
 }
 
-/** A manor as its visitors see it. */
+/** Returns a manor as its visitors see it. */
 export function visited(owner: Player): Records["ManorInfo"] {
   if (!hasManor(owner)) return refuse("DrugManor_NotFindDrugManor");
   if (owner.isBot) {
     const land = botBeds(owner);
-    // What a fellow has saved since the last purchase.
+    // The herbs that the bot owns.
     const drugNum = 20 * land.length + (Math.floor(owner.now() / (600 * SECOND_MS)) % 40) * land.length;
     return { land, building: buildingsOf(owner), drugNum };
   }
@@ -73,7 +75,10 @@ const entryOf = (player: Player, other: Player): Records["ManorStealEntry"] => {
   return { playerId, name, head, useAppearance, serverId, grade, ...statusOf(lands, player) };
 };
 
-/** Real players at half the places, then fellows who are about as far; with each refresh the next ones. */
+/**
+ * Returns manors to steal from: half of them of real players, then bots with similar progress. Each refresh returns the
+ * next ones.
+ */
 export function nearbyOf(player: Player) {
   const own = measure(player, "ChapterPass");
   const others = player.realm.players.filter((other) => other !== player && hasManor(other));

@@ -21,12 +21,12 @@ import { box, COLOR, line, notchedLine, paint, place, scaled, verticalGradient }
 import { PLANTS } from "./gardenBalance";
 
 const WIDTH = 720;
-/** The picture reaches so far above and below the design's screen. */
+/** How far the picture extends above and below the design's screen. */
 const [ABOVE, BELOW] = [400, 40];
 
 const [BANNER, BANNER_HEIGHT] = [548, 220];
 
-/** A hillside in the morning, before which a building is shown. */
+/** Draws a hillside in the morning, as the background of a building. */
 const hillside = (width: number, height: number, body: string) =>
   clipped(
     box(width, height, 0, 16, ""),
@@ -52,7 +52,7 @@ const banner = (body: (width: number, height: number) => string) =>
   framed(BANNER, BANNER_HEIGHT, () => [hillside(BANNER, BANNER_HEIGHT, body(BANNER, BANNER_HEIGHT))]);
 
 const ROAD = { 0: "#F6E6BC", 100: "#E0C48A" };
-/** Half of the lane's width. */
+/** Half the width of the lane. */
 const HALF = 60;
 
 const FLOWERS = draw(`
@@ -61,7 +61,9 @@ const FLOWERS = draw(`
   dot #F0A0B8 0 -20 5.5
   dot #FFF6E0 17 -15 4`);
 
-/** The lane between the gardens, behind a list of their gates: it looks the same wherever that is scrolled to. */
+/**
+ * Draws the lane between the gardens, the background of the list of gates. It looks the same at every scroll position.
+ */
 const lane = (width: number, height: number) =>
   framed(
     width,
@@ -93,7 +95,7 @@ const lane = (width: number, height: number) =>
           5,
         ),
       ),
-      // Nothing tall stands here: gates would hide half of it.
+      // Only low plants: gates would cover half of anything tall.
       scatter(
         times(Math.floor(height / 90), (i) => {
           const [x, y] = [(i * 167) % 230, 210 + 84 * i];
@@ -109,7 +111,7 @@ const lane = (width: number, height: number) =>
       ].join(""),
   );
 
-/** Where the thief is caught: light bursts from behind. */
+/** Draws the banner for a caught thief: light bursts from behind. */
 const caught = framed(548, 340, () => {
   const [width, height] = [548, 340];
   const rays = times(18, (i) => {
@@ -134,7 +136,7 @@ const caught = framed(548, 340, () => {
 
 const [VIEW, VIEW_HEIGHT] = [180, 150];
 
-/** A garden as one sees it from its gate. */
+/** Draws a garden as seen from its gate. */
 const behind = framed(VIEW, VIEW_HEIGHT, () => [
   gradientShape(`M0 0H${VIEW}V${VIEW_HEIGHT}H0Z`, { 0: "#8FC4BE", 60: "#FBE7BE" }),
   mountainRange("20 90 60, 150 110 76", 100, { color: "#9CC3BC", haze: "#F4EBCB" }, 21).join(""),
@@ -143,7 +145,7 @@ const behind = framed(VIEW, VIEW_HEIGHT, () => [
 
 const [POST_LEFT, POST_RIGHT] = [26, 154];
 
-/** The fence with its gate, open or shut, and the board above it that tells what there is. */
+/** Draws the fence with its open or closed gate, and the board above it for the garden's status. */
 const gate = (isOpen: boolean) =>
   sharpPicture(VIEW, VIEW_HEIGHT, () => {
     const sides = `M2 116H${POST_LEFT}M2 134H${POST_LEFT}M10 106V146M${POST_RIGHT} 116H178M${POST_RIGHT} 134H178M170 106V146`;
@@ -169,7 +171,7 @@ const gate = (isOpen: boolean) =>
   });
 
 export const pictures: Record<string, SvgPicture> = {
-  /** Lie between the lane and a gate. */
+  /** Stepping stones between the lane and a gate. */
   manorSteps: sharpPicture(44, 30, () =>
     [
       [13, 17, 11, 7],
@@ -181,11 +183,11 @@ export const pictures: Record<string, SvgPicture> = {
       )
       .join(""),
   ),
-  /** Lies on the last of many gates. */
+  /** Mist over the lowest visible gate, when there are more below. */
   manorMist: sharpPicture(634, 72, () => mist(634, 72, "#84B05C")),
   manorBed: sharpPicture(256, 112, () => place(128, 50, bed())),
   manorStakes: sharpPicture(256, 150, () => place(128, 134, stakes)),
-  /** A clock on the front board of a bed. */
+  /** Background of the countdown on the front of a bed. */
   manorClock: sharpPicture(
     120,
     44,
@@ -199,7 +201,7 @@ export const pictures: Record<string, SvgPicture> = {
       `<rect x="1.5" y="1.5" width="193" height="56" rx="16" ${paint(verticalGradient(COLOR.cinnabarLight, COLOR.cinnabar), COLOR.ink, 3)}/>` +
       `<rect x="6" y="6" width="184" height="47" rx="12" ${paint("none", "#FFD98F", 1.5)}/>`,
   ),
-  /** Tells of the player's own theft. It hangs on two cords from what is above it. */
+  /** The sign for the player's own theft. It hangs on two cords from the element above it. */
   manorOwnTheft: sharpPicture(
     176,
     78,
@@ -230,14 +232,14 @@ export const pictures: Record<string, SvgPicture> = {
     32,
     box(204, 32, 1, 8, paint(verticalGradient(COLOR.cinnabarLight, COLOR.cinnabar), COLOR.ink)),
   ),
-  /** Nobody gets past him. */
+  /** The scarecrow, for a garden that is guarded. */
   manorGuard: sharpPicture(84, 84, () => scaled(42, 82, 0.3, scarecrow)),
   manorGateOpen: gate(true),
   manorGateShut: gate(false),
 };
 
 export const files: Record<string, SvgPicture> = {
-  // The offer of a video that brings seeds or manure.
+  // Banner for the offer to watch a video for seeds or manure.
   "UI/Summon/ad_act_1.png": framed(BANNER, 240, () => [
     hillside(
       BANNER,

@@ -24,7 +24,7 @@ import { addManorLog, ManorLogType } from "./manorState";
 
 const [COMMON, , RARE] = PLANTS;
 
-/** Somebody who has just reached the manor. */
+/** A player who has just unlocked the manor. */
 function newcomer(world: TestWorld, account = "oneHour1", serverId = 1) {
   const hero = world.enter(account, serverId);
   hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.manor + 1 });
@@ -38,14 +38,14 @@ function plant(hero: TestPlayer, id: number, { seed, time }: (typeof PLANTS)[num
   return time * MINUTE_MS;
 }
 
-test("two minutes after it has opened a manor has had its first harvest, and has its second level", () => {
+test("within two minutes a new manor has its first harvest and reaches level 2", () => {
   const world = new TestWorld();
   const hero = newcomer(world);
   expect(own(hero).land).toHaveLength(2);
   plant(hero, 1);
   expect(() => hero.ask("DrugManor_PluckDrug", { id: 1 })).toThrow("DrugManor_LandPlantCanNotGain");
   const hasted = hero.ask("DrugManor_SpeedUp", { code: MANURE.common, id: 1, amount: 5 });
-  // Two are enough.
+  // Only two of the five are used: they are enough.
   expect([hasted.land.sec, hero.ownedAmount(MANURE.common)]).toEqual([hero.player.nowInSeconds(), 4]);
   expect(hero.ask("DrugManor_PluckDrug", { id: 1 }).land.num).toBe(7);
   expect(hero.ask("DrugManor_GainDrug", { id: 1 })).toEqual({ land: { id: 1 }, plantId: 1, amount: 7 });
@@ -66,11 +66,11 @@ test("an owner who catches another player, also from another server, loses nothi
     expect(() => late.ask("DrugManor_StealDrug", theft)).toThrow("DrugManor_LandPlantBeStealing");
   expect(() => owner.ask("DrugManor_PluckDrug", { id: 1 })).toThrow("DrugManor_CanNotPluckForSteal");
 
-  // The fight holds the theft, though its time runs out meanwhile.
+  // The fight delays the end of the theft.
   world.skip(COMMON.sneak * MINUTE_MS - 10 * SECOND_MS);
   const guard = { playerId: thief.player.id, id: 1 };
   owner.ask("DrugManor_StartChallenge", guard);
-  // Nobody wins so soon; while the thief is there, the owner may try again.
+  // A win after so short a fight doesn't count, but the owner may try again while the thief is there.
   owner.ask("DrugManor_EndChallenge", { result: true });
   owner.ask("DrugManor_StartChallenge", guard);
   world.skip(30 * SECOND_MS);
@@ -83,7 +83,7 @@ test("an owner who catches another player, also from another server, loses nothi
     owner: [6, 2],
   });
 
-  // The next one isn't caught.
+  // The next theft succeeds.
   world.skip(plant(owner, 2));
   const again = { ...theft, id: 2 };
   thief.ask("DrugManor_StealDrug", again);
@@ -95,7 +95,7 @@ test("an owner who catches another player, also from another server, loses nothi
   expect(ememyList.map(({ playerId }) => playerId)).toEqual([thief.player.id]);
 });
 
-test("an owner who comes back from a fight that a reload has ended finds the thief, and can try again", () => {
+test("an owner whose fight was ended by a reload still finds the thief, and can try again", () => {
   const world = new TestWorld();
   const [owner, thief] = ["oneHour1", "oneHour2"].map((account) => newcomer(world, account));
   world.skip(plant(owner, 1));
@@ -104,7 +104,7 @@ test("an owner who comes back from a fight that a reload has ended finds the thi
   world.skip(COMMON.sneak * MINUTE_MS - 10 * SECOND_MS);
   const { battleInfo } = owner.ask("DrugManor_StartChallenge", fight);
   world.skip(30 * SECOND_MS);
-  // Who has only tapped again is in the same one.
+  // A repeated tap returns the same fight.
   expect(owner.ask("DrugManor_StartChallenge", { ...fight, id: 2 }).battleInfo).toEqual(battleInfo);
   const back = world.enter("oneHour1");
   expect(own(back).land?.[0].playerInfo?.sec).toBeGreaterThan(back.player.nowInSeconds());
@@ -115,7 +115,7 @@ test("an owner who comes back from a fight that a reload has ended finds the thi
   expect(entries(thief)).toEqual([5]);
 });
 
-test("a thief who gets away from one bed doesn't end the fight for another", () => {
+test("a thief who escapes from one bed doesn't end the owner's fight for another bed", () => {
   const world = new TestWorld();
   const [owner, first, second] = ["oneHour1", "oneHour2", "oneHour3"].map((account) =>
     newcomer(world, account),
@@ -135,7 +135,7 @@ test("a thief who gets away from one bed doesn't end the fight for another", () 
   expect(entries(second)).toEqual([5]);
 });
 
-test("two who rob each other in the same second both come home", () => {
+test("two players who steal from each other in the same second both get their herbs", () => {
   const world = new TestWorld();
   const [one, other] = ["oneHour1", "oneHour2"].map((account) => newcomer(world, account));
   plant(one, 1);
@@ -146,7 +146,7 @@ test("two who rob each other in the same second both come home", () => {
   for (const hero of [one, other]) expect(entries(hero)).toEqual(expect.arrayContaining([4, 7]));
 });
 
-test("whatever asks first after an absence, the same thieves have come, and a month robs no plant twice", () => {
+test("after an absence the same thieves have come whichever request is first, and even in a month no plant is robbed twice", () => {
   const after = (first: (hero: TestPlayer, world: TestWorld) => void, away: number) => {
     const world = new TestWorld();
     const hero = newcomer(world);
@@ -167,17 +167,17 @@ test("whatever asks first after an absence, the same thieves have come, and a mo
   const later = after((_, world) => world.restart(), 18 * HOUR_MS);
   expect(neighbour).toEqual(atOnce);
   expect(later).toEqual(atOnce);
-  // One has only begun.
+  // One theft is still going on.
   expect(atOnce.land.filter((thief) => thief && !thief.banish).length).toBeGreaterThan(1);
   const month = after(() => {}, 30 * 24 * HOUR_MS);
   expect(month.record?.filter(({ id }) => id === 7).length).toBeLessThanOrEqual(6);
 });
 
-test("a thief can be paid back, also by who has reached the manor late", () => {
+test("a player can steal back from a thief, also if they have unlocked the manor late", () => {
   const world = new TestWorld();
   const hero = newcomer(world);
   world.skip(7 * 24 * HOUR_MS);
-  // As strong as the fellows who are as far.
+  // Make the player as strong as bots with the same progress.
   const factor = hero.inTransaction((player) => {
     const bot = player.realm.players.find((one) => one.isBot && chapterOfBot(one) >= opensAt.manor)!;
     return Number(power(bot)) / Number(power(player));
@@ -192,7 +192,7 @@ test("a thief can be paid back, also by who has reached the manor late", () => {
   expect([id, ememyList.map((enemy) => enemy.playerId)]).toEqual([7, [playerId]]);
 });
 
-test("however many players have a garden, who looks again finds others, those who still play first, and fellows", () => {
+test("each refresh lists other manors: half of them of real players, active ones first, and the rest of bots", () => {
   const world = new TestWorld();
   for (let account = 2; account <= 20; account++) newcomer(world, `oneHour${account}`).leave();
   world.skip(7 * DAY_MS);
@@ -207,7 +207,7 @@ test("however many players have a garden, who looks again finds others, those wh
   expect(second.filter((id) => first.includes(id))).toEqual([friend.player.id]);
 });
 
-test("word of a thief isn't lost under the owner's own work, nor that work under such words", () => {
+test("the log keeps news about thieves however much the owner works, and the owner's work despite such news", () => {
   const world = new TestWorld();
   const [owner, thief] = [newcomer(world), newcomer(world, "oneHour2")];
   owner.inTransaction((player) =>
@@ -236,7 +236,7 @@ test("word of a thief isn't lost under the owner's own work, nor that work under
   expect(entries(owner)[0]).toBe(ManorLogType.Sowing);
 });
 
-test("there is always a neighbour to rob, and what the garden promises is what arrives", () => {
+test("there is always a neighbour to steal from, and a theft brings the amount that was shown", () => {
   const world = new TestWorld();
   const hero = newcomer(world);
   let stolen = 0;
@@ -265,7 +265,7 @@ test("there is always a neighbour to rob, and what the garden promises is what a
   expect(stolen).toBeGreaterThan(3);
 });
 
-test("manure that was enough comes again once the wheel makes room for more", () => {
+test("free manure arrives again as soon as the wheel increases the limit", () => {
   const world = new TestWorld();
   const hero = newcomer(world);
   const gifts = [
@@ -280,7 +280,7 @@ test("manure that was enough comes again once the wheel makes room for more", ()
   expect(hero.ownedAmount(MANURE.common)).toBe(REFILL.manure + 1);
 });
 
-test("each day refills the seeds, and has its videos for them", () => {
+test("seeds are refilled every day, and the daily videos are available again", () => {
   const world = new TestWorld();
   const hero = newcomer(world);
   const watch = () => hero.ask("DrugManor_GetAdReward", { type: 1 });
@@ -296,7 +296,7 @@ test("each day refills the seeds, and has its videos for them", () => {
   watchAll();
 });
 
-test("in the herb shop each purchase raises the price, until the next day", () => {
+test("each purchase in the herb shop raises the price until the next day", () => {
   const world = new TestWorld();
   const hero = newcomer(world);
   hero.inTransaction((player) => grant(player, [itemAmount(HERBS, 1000)], "GM_Recharge"));

@@ -50,12 +50,12 @@ import {
 } from "./supplies";
 import { prepareManor } from "./testManor";
 
-/** Clocks are rounded apart: what the client sees ending now is over. */
+/** Seconds of tolerance: the client's clock may be rounded differently, so it can see an event a little early. */
 const GRACE = 1;
-/** Fellows look after their garden this often while a thief is there. Then it depends on who is stronger. */
+/** Chance that a bot notices a thief in its garden. Then their powers decide whether it drives the thief away. */
 const WATCHFUL = 0.28;
 
-/** The player's manor as it is now. */
+/** Returns the player's manor, brought up to the current time. Refuses if it is locked. */
 function entered(player: Player) {
   requireOpen(player, "Manor", "DrugManor_DrugManorNotOpen");
   updateManor(player);
@@ -73,7 +73,7 @@ const plantedOn = (player: Player, id: number) => bedOf(player, id) ?? refuse("D
 const willCatch = (owner: Player, thief: Player, luck: Dice) =>
   luck.next() < WATCHFUL && luck.next() < winChance(power(owner), strengthened(thief));
 
-/** The manor begins, and the client hears of it. */
+/** Opens the manor, and sends it to the client. */
 function found(player: Player) {
   const state = manorState(player);
   state.level ||= 1;
@@ -292,7 +292,7 @@ export default rules({
   },
 
   commands: {
-    /** Everything that grows is ripe, or the manor gets a level. */
+    /** Sets the manor's level; without a valid level it makes all plants ripe. */
     DrugManor(player, { value1 }) {
       const state = manorState(player);
       if (isIntegerWithin(value1, 1, LEVELS)) state.level = value1;

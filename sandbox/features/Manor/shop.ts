@@ -1,24 +1,27 @@
-/** What the herb shop sells. Each purchase of a day makes the next of the same thing dearer. */
+/** Goods of the herb shop. Each purchase raises the price of the same item until the next day. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { dailyIncomeFrom, type Material, oneTo, roundToSignificant } from "../../balance";
 import { amountOf, itemAmount } from "../../catalogue";
 import type { Ware } from "../ActivityShop/goods";
 import { HERBS, MANURE, PLANTS, TEA } from "./gardenBalance";
 
-/** By what the manor pays a player of this chapter. */
+/** Prices are based on the manor's income at this chapter. */
 const CHAPTER = 120;
 const STAGES = 6;
 
 const herbs = (amount: number) => itemAmount(HERBS, amount);
 
-/** The price of the day's first, and by how much each one rises. */
+/**
+ * Returns the rising prices of an item. `first`: price of the day's first purchase; `growth`: factor for each further
+ * one.
+ */
 const rising = (first: number, growth: number) =>
   oneTo(STAGES).map((buyTimes) => ({
     buyTimes,
     price: [herbs(roundToSignificant(first * growth ** (buyTimes - 1)))],
   }));
 
-/** A day's herbs buy the garden's part of a day once; what helps in the garden is cheaper than what it brings. */
+/** A day's herbs buy the manor's share of the daily income once. Items for the garden are cheaper than the others. */
 const shelves = [
   ...dailyIncomeFrom("manor", CHAPTER).map(({ material, amount }) => ({
     thing: amountOf(material as Exclude<Material, "gems" | "elixirs">, amount),

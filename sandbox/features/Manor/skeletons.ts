@@ -1,4 +1,4 @@
-/** What moves in the herb garden: its wheel, its scarecrow, what happens on a bed, and the thief. */
+/** Animations of the herb garden: the water wheel, the scarecrow, the effects on beds, and the thief. */
 
 import { effect, effectAnimation, type Light } from "../../art/effects/effect";
 import {
@@ -46,7 +46,7 @@ const leaves = (color: string, width: number, count: number): Light[] => {
   });
 };
 
-/** The picked things jump into the gardener's hands. */
+/** Harvested fruit that jumps up from the bed. */
 const picked: Light[] = [fruit(0, 0), bloom(0, 10, undefined, 0.6), fruit(0, 0, "#F58A5A")].map(
   (drawing, i) => ({
     drawing: draw(drawing),
@@ -68,7 +68,7 @@ const LOOT = [
   bloom(0, 10, undefined, 0.5),
 ].map((drawing) => draw(drawing));
 
-/** Now and then something drops out of a full basket, hops and lies there. */
+/** Loot that drops out of a running thief's full basket, hops and stays on the ground. */
 const lost: Light[] = LOOT.map((drawing, i) => ({
   drawing,
   at: (share) => {
@@ -85,7 +85,7 @@ const lost: Light[] = LOOT.map((drawing, i) => ({
   },
 }));
 
-/** All of it flies out at once. */
+/** All the loot flies out at once when the thief is caught. */
 const scattered: Light[] = times(8, (i) => {
   const angle = Math.PI * (0.62 + 0.09 * i);
   const far = 120 + 46 * ((i * 5) % 3);
@@ -111,7 +111,7 @@ const growth = effectAnimation(
   risingStreaks(LEAF, 180, 90, 6),
 );
 
-/** A small wheel of dots, for whoever waits. */
+/** A ring of dots that turns while the player waits. */
 const waiting: Light[] = times(6, (i) => ({
   drawing: draw("dot ink 0 0 5.5\n dot cream 0 0 4"),
   at: (share) => {
@@ -126,7 +126,7 @@ const waiting: Light[] = times(6, (i) => ({
   },
 }));
 
-/** Wide eyes, for who is caught. */
+/** Wide eyes of a caught thief. */
 const CAUGHT = draw("oval white -16 0 10 12\n oval white 15 0 10 12\n dot ink -14 1 3.4\n dot ink 17 1 3.4");
 
 function thief(): Figure {
@@ -162,14 +162,14 @@ export const skeletons: Record<string, () => Figure> = {
         ]),
         rate: 8,
       },
-      // A building rises.
+      // A building is upgraded.
       1: effectAnimation(
         1.6,
         risingStreaks(GOLD, 130, 150, 8),
         moved(-50, 20, sparks("#E8B060", 90, 5)),
         moved(40, -10, smoke(70, 4)),
       ),
-      // On a bed: planted, grown, ripe, being plucked, manured.
+      // Effects on a bed: planted, grown, ripe, being harvested, manured.
       2: effectAnimation(0.7, splash(EARTH, 130), during(0.2, 1, leaves(LEAF, 120, 5))),
       "3_1": growth,
       "3_2": growth,
@@ -188,7 +188,7 @@ export const skeletons: Record<string, () => Figure> = {
         pulsingGlow(LEAF, 200, 90),
       ),
       7: { ...effectAnimation(0.9, waiting), rate: 12 },
-      // Of a thief: while he runs, and when he is caught.
+      // Effects of a thief: while running, and when caught.
       lost: { ...effectAnimation(6, lost), rate: 12 },
       scattered: effectAnimation(0.8, scattered),
     }),

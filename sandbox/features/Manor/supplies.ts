@@ -1,4 +1,4 @@
-/** Seeds, manure and tea: what comes by itself, by videos and from the shop. */
+/** Where seeds, manure and tea come from: free refills, videos and the herb shop. */
 import {
   grant,
   itemAmount,
@@ -20,16 +20,16 @@ import { effectOf, manorState } from "./manorState";
 
 const COMMON_SEED = PLANTS[0].seed;
 
-/** When the next free manure comes; 0 while there is enough. */
+/** When the next free manure arrives; 0 while the player has enough. */
 const heap = memory("Manor.manure", () => ({ next: 0 }));
-/** Today's purchases, by goods. */
+/** Today's purchases by item. */
 const purchases = memory("Manor.shop", (): Record<number, Records["GiftCount"]> => ({}));
 
 const heldOf = (player: Player, code: number) => Number(ownedAmount(player, itemAmount(code)));
 const lacking = (player: Player) =>
   effectOf(player, Building.Wheel, EffectKind.Number) - heldOf(player, MANURE.common);
 
-/** The client redraws its countdown when the bag changes, so the time comes first. */
+/** Sends the time before the new amount: the client updates its countdown when the amount changes. */
 function setNext(player: Player, next: number) {
   heap(player).next = next;
   if (next) refill.plan(player, next);
@@ -40,7 +40,7 @@ function setNext(player: Player, next: number) {
 export const tellManure = (player: Player) =>
   player.push("DrugManor_RefreshItemSec", { itemSec: Math.ceil(heap(player).next / SECOND_MS) });
 
-/** Hands over all manure that is due by now. */
+/** Gives the player all free manure that is due by now. */
 export function grantDueManure(player: Player) {
   const { next } = heap(player);
   if (next === 0) return startManureTimer(player);
@@ -53,7 +53,7 @@ export function grantDueManure(player: Player) {
 }
 const refill = onlineJob("Manor.manure", grantDueManure);
 
-/** Counts towards the next one, if there is room for it. */
+/** Starts the timer for the next free manure, unless the player has enough. */
 export function startManureTimer(player: Player) {
   if (heap(player).next === 0 && lacking(player) > 0)
     setNext(player, player.now() + REFILL.minutes * MINUTE_MS);
@@ -75,7 +75,7 @@ export function refillSeeds(player: Player) {
   if (missing > 0) grant(player, [itemAmount(COMMON_SEED, missing)], "DrugManor_RefreshSeedItem");
 }
 
-/** What the player has of a video for seeds (1) or manure (2). */
+/** Gives the reward for a video: seeds (`type` 1) or manure (2). */
 export function earnByVideo(player: Player, type: number) {
   const { dailyAd, original, manureOriginal, add, watch, max } = player.row("t_ManorConst", 0);
   const { videos } = manorState(player);
@@ -98,7 +98,7 @@ export function forgetPurchases(player: Player) {
   for (const id of Object.keys(purchases(player))) delete purchases(player)[+id];
 }
 
-/** Each purchase of a day makes the next one dearer, up to the last price. */
+/** Returns the item's current price, which rises with each purchase of the day up to the last price. */
 export function shopOffer(player: Player, id: number): Offer | undefined {
   const goods = player.row("t_ActivityShop", 27);
   const stages = player.row("t_ActivityShopExt", 27)[id];

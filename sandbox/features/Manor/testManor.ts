@@ -1,10 +1,10 @@
-/** The manor of a player who has come far: every bed in another state. */
+/** Prepares the manor of an advanced test player, with every bed in a different state. */
 import { MINUTE_MS, type Player, repeatableDice, SECOND_MS } from "#rules";
 import { bedsAt, PLANTS } from "./gardenBalance";
 import { beginTheft } from "./manorEvents";
 import { addManorLog, ManorLogType, manorState, type Planting, rememberEnemy } from "./manorState";
 
-/** Which plant, and how many minutes are left until it is ripe; -1 for one that is plucked. */
+/** The plant (index in `PLANTS`) and the minutes until it is ripe; -1 for one that has been harvested. */
 const BEDS: ([place: number, minutes: number] | undefined)[] = [
   undefined,
   [0, 8],

@@ -4,7 +4,7 @@ import { BEDS, buildings, effects, levels, PLANTS } from "../gardenBalance";
 export const t_ManorPlant = table({
   key: "id",
   refers: { code: "t_item", seed: "t_item" },
-  // Each plant is worth one herb.
+  // Each harvested plant is exchanged for one herb.
   rows: PLANTS.map(({ id, seed, code, time, sneak, amount }) => ({
     id,
     seed,

@@ -1,5 +1,5 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { stagedPrices } from "../shop";
 
-/** The prices of goods that grow dearer, by activity type and the id of the goods. */
+/** Prices of goods that rise with each purchase, by activity type and item id. */
 export default { [ActivityType.DrugManorShop]: stagedPrices };

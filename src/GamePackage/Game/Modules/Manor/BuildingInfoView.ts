@@ -14,14 +14,14 @@ import {
   windowOf,
 } from "#game";
 
-/** Seconds for which one cup of tea is suggested. */
+/** Seconds that one tea saves; used to suggest how many to use. */
 const CUP = 300;
 const EFFECTS = 3;
 const WHEEL = 1;
-/** What the buttons and the countdown take, where there are none. */
+/** Height of the buttons and the countdown, by which the window shrinks without them. */
 const ROOM = 104;
 
-/** What a building gives, and what makes it better. */
+/** Shows a building's effects, and upgrades it. */
 export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
   declare _args: { info: Records["ManorBuildingRecord"]; playerId?: number };
   override _rootDepth = LayerDepth.PopWindow;
@@ -50,7 +50,7 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
 
   private nameOf = (id: number) => DynamicConfigData.Desc[`manor_building${id as 1 | 2 | 3}`];
 
-  /** Read anew each time: an upgrade that ends by itself changes it too. */
+  /** Read from the model each time: an upgrade may finish while the window is open. */
   private get info() {
     const { info, playerId } = this._args;
     return playerId ? info : this.model.getBuildingInfo(info.id);
@@ -60,7 +60,7 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
     return DynamicConfigData.t_ManorBuilding[this.info.id];
   }
 
-  /** By which the guild knows what it helps with. */
+  /** The key under which guild members help with this upgrade. */
   private get helpKey() {
     const { id, level } = this.info;
     return 10_000 * id + level;
@@ -74,7 +74,7 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
     ui.txt_level_new.text = `Lv.${level + 1}`;
     this.setPages({ maxCtrl: next ? "no" : "yes" });
     const { Desc } = DynamicConfigData;
-    // The wheel's own words promise what the next level brings.
+    // The wheel's normal text describes the next level, which doesn't exist any more.
     ui.txt_desc.text =
       id === WHEEL && !next ? Desc.manor_wheelDone : Desc[`manor_buildingEff${id as 1 | 2 | 3}`];
     for (let slot = 1; slot <= EFFECTS; slot++) {
@@ -102,7 +102,7 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
     this.setPages({ help: isHere ? "yes" : "no" });
     ui.btn_sharehelp.grayed = !canAskGuild(GuildHelpType.DrugManor, this.helpKey);
     if (left === 0) {
-      // There is nothing left to hasten.
+      // The upgrade has finished, so there is nothing left to speed up.
       if (ViewManager.isOpenView("UseItemView")) ViewManager.close("UseItemView");
       return;
     }

@@ -7,7 +7,7 @@ import { LandEffect } from "./ManorModel";
 
 type Land = Records["ManorLandRecord"];
 
-/** The pages of a bed. */
+/** Pages of `stateCtrl` in the design of a garden bed. */
 export enum LandState {
   Empty = 1,
   Sprouting = 2,
@@ -15,20 +15,20 @@ export enum LandState {
   Ripe = 4,
   Plucking = 5,
   Plucked = 6,
-  /** In another's manor: to be taken, or taken already. */
+  /** In another player's manor: can be stolen from, or was stolen from already. */
   Free = 7,
   Robbed = 8,
 }
 
-/** Seconds for which one sees that something was sown or plucked. */
+/** Seconds for which a bed shows that it was just planted or harvested. */
 const SHOWN = { sprouting: 2, plucking: 5 };
 const SKELETON = "Spine/UI/yaozhuang";
-/** The ring of whoever waits. */
+/** Animation of the ring shown while the player waits. */
 const WAITING = "7";
 const THIEF_SIZE = 0.38;
-/** What drops out of a thief's basket. */
+/** Animation of the loot that falls from a running thief's basket. */
 const LOST = "lost";
-/** All that a caught one leaves. */
+/** Animation of the loot that a caught thief leaves. */
 const SCATTERED = "scattered";
 
 const SOUNDS: { [Effect in LandEffect]?: string } = {
@@ -39,9 +39,9 @@ const SOUNDS: { [Effect in LandEffect]?: string } = {
 
 const clock = (seconds: number) => TimeLib.getTimeFormatOneDay3(Math.max(0, seconds));
 
-/** A bed on the screen. It finds out by itself what has changed since it was last drawn. */
+/** A garden bed on the screen. On each draw it finds out what has changed, and plays the effect for it. */
 export class LandPlot {
-  /** With the second page of the growth told apart. */
+  /** What was drawn last: the state, with the stage of growth. */
   private shown = "";
   private isPlaying = false;
   private hadThief = false;
@@ -51,7 +51,7 @@ export class LandPlot {
     private readonly view: Part<"Manor/ManorLand">,
     readonly isOwn: boolean,
   ) {
-    // Only the owner sows.
+    // Only the owner can plant something here.
     if (!isOwn) view.ui.toSow.alpha = 0;
   }
 
@@ -145,7 +145,7 @@ export class LandPlot {
     this.hadThief = isThere;
   }
 
-  /** The player's own theft goes on until it is known how it has ended. */
+  /** The player's own theft is shown until the server has sent its result. */
   private isStealing({ playerId, sec, banish }: NonNullable<Land["playerInfo"]>) {
     if (banish) return false;
     if (this.isOwn || playerId !== ModelManager.PlayerModel.userid) return sec > serverTime();
@@ -153,7 +153,7 @@ export class LandPlot {
     return stealSec !== undefined && (sec > serverTime() || sec === stealSec);
   }
 
-  /** Whoever was driven away leaves what they have taken. */
+  /** Plays the thief's escape. A caught thief drops the loot. */
   private letRun(isCaught: boolean) {
     const { runaway, effectLoader } = this.view.ui;
     const thief = showFigure(runaway, "Spine/UI/daoyaoxiaoren", THIEF_SIZE, "run");
@@ -165,7 +165,7 @@ export class LandPlot {
     playEffect(effectLoader, SKELETON, SCATTERED).setCompleteListener(() => (effectLoader.visible = false));
   }
 
-  /** What has grown since it was last drawn shows so. */
+  /** Plays the effect for a new stage of growth, if the bed has changed since it was last drawn. */
   private tellStep(step: string, state: LandState, plantId?: number) {
     const before = this.shown;
     this.shown = step;
@@ -177,7 +177,7 @@ export class LandPlot {
     if (isRipe && wasGrowing) this.play(LandEffect.Ripe, plantId);
   }
 
-  /** While something plays once, the bed stays as it is. */
+  /** Plays an effect. Until it ends, the bed's picture doesn't change. */
   play(kind: LandEffect, plantId?: number, isLoop = false) {
     const { updateEffectLoader } = this.view.ui;
     const name = kind === LandEffect.Grown ? `${kind}_${plantId}` : `${kind}`;
@@ -203,7 +203,7 @@ const fill = (bar: Part<"Manor/ManorProgress">, value: number, max: number) => {
 
 const waiting = new WeakSet<object>();
 
-/** The ring, or what else goes on for a while, begins when its page first shows. */
+/** Starts a looping effect once, when its page is first shown. */
 export function startLoopingEffect(
   holder: Part<"Manor/ManorLand">["ui"]["waintingEff_grow"],
   movement = WAITING,

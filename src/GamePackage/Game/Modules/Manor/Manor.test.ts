@@ -22,8 +22,8 @@ beforeAll(async () => {
   await client.wait(1);
 });
 
-test("a finger sows, manures, plucks and gathers, and the manor has a new level and another bed", async () => {
-  // It has opened while the player was there.
+test("planting, manuring and harvesting by tap brings the manor a new level and another bed", async () => {
+  // The manor was unlocked while the player was online.
   expect([model().getManorLevel(), isLit()]).toEqual([1, true]);
   await client.open(VIEW);
   await client.tap(VIEW, bed(1));
@@ -52,7 +52,7 @@ test("a finger sows, manures, plucks and gathers, and the manor has a new level 
   await client.close("ManorRecordView");
 });
 
-test("the first ripe plant draws a thief, who is caught red-handed and leaves everything", async () => {
+test("the first ripe plant attracts a thief, who can be caught and leaves all the loot", async () => {
   await client.tap(VIEW, bed(2));
   await client.tap("SeedChooseView", "btn_speed");
   await client.skip((PLANTS[0].time + 0.5) * MINUTE);
@@ -76,7 +76,7 @@ test("the first ripe plant draws a thief, who is caught red-handed and leaves ev
   await client.close("ManorRecordView");
 });
 
-test("who reports such a fight after the thief has gone reads that this one got away", async () => {
+test("if the fight's result arrives after the thief has gone, the player is told that the thief got away", async () => {
   const outcomes: boolean[] = [];
   model().reqEndChallenge(true, (isDrivenOff) => outcomes.push(isDrivenOff));
   await client.wait(0.5);
@@ -84,7 +84,7 @@ test("who reports such a fight after the thief has gone reads that this one got 
   expect(client.text()).not.toContain("没有进行中的战斗");
 });
 
-test("what ripens at home moves nothing in the garden that is being visited, where one can help oneself", async () => {
+test("a plant that ripens at home plays no effect in another player's garden, where the player can steal", async () => {
   await client.wait(7);
   await client.tap(VIEW, bed(1));
   await client.tap("SeedChooseView", "btn_speed");
@@ -101,7 +101,7 @@ test("what ripens at home moves nothing in the garden that is being visited, whe
   await client.wait(ripensIn() + 2);
   const moved = play.mock.contexts.map((one) => (one as LandPlot).isOwn);
   play.mockRestore();
-  // The bed at home, beneath this window.
+  // Only the bed in the player's own garden, under this window.
   expect(moved).toEqual([true]);
   const name = client.text("ManorOtherView", "txt_otherName").replace("的庄园", "");
   const { playerId } = nearbyList.find((neighbour) => neighbour.name === name)!;
@@ -113,7 +113,7 @@ test("what ripens at home moves nothing in the garden that is being visited, whe
   client.sandbox.setFaults({ slow: 800 }, 3000);
   await client.tap("ManorOtherView", robbed);
   await client.tap("PlantInfoView", "btn_steal");
-  // Who can't wait for the answer finds that they are at it already.
+  // A second tap before the reply shows that the theft has already begun.
   await client.tap("ManorOtherView", robbed);
   await client.screen("PlantInfoView");
   expect(client.isSeen("PlantInfoView", "btn_steal")).toBe(false);
@@ -126,7 +126,7 @@ test("what ripens at home moves nothing in the garden that is being visited, whe
   await client.until(() => ended.test(client.text()), "word of how the theft has ended", 5);
 });
 
-test("a plant that another thief has just taken is shown as theirs", async () => {
+test("a plant from which another player has just stolen is shown as stolen", async () => {
   const now = serverTime();
   const { nearbyList = [] } = await client.request("DrugManor_QueryStealList", { type: 3 });
   const gardens = await Promise.all(
@@ -153,7 +153,7 @@ test("a plant that another thief has just taken is shown as theirs", async () =>
   await rival.close();
 });
 
-test("a building that is ready by itself leaves nobody asked how to hasten it", async () => {
+test("when a building upgrade finishes by itself, the window to speed it up closes", async () => {
   await client.close("ManorOtherView");
   await client.give("BuildingPoint", 500);
   await client.wait(0.5);
@@ -162,7 +162,7 @@ test("a building that is ready by itself leaves nobody asked how to hasten it", 
   await client.tap(VIEW, "land.building_1");
   await client.tap("BuildingInfoView", "btn_up");
   await client.wait(1);
-  // The builders are at work.
+  // An upgrade is running, so the red dot is off.
   expect(calls()).toBe(false);
   await client.tap("BuildingInfoView", "btn_speed");
   await client.screen("UseItemView");
@@ -172,7 +172,7 @@ test("a building that is ready by itself leaves nobody asked how to hasten it", 
   expect(model().getBuildingInfo(1).level).toBe(2);
 });
 
-test("a card brings its bed at once, and the shop's prices fall again at midnight", async () => {
+test("a privilege card adds its bed at once, and the shop's prices fall again at midnight", async () => {
   const beds = () => model().manorInfo?.land?.length ?? 0;
   const before = beds();
   await buyWithCoupons(client, ActivityType.Privilege, MANOR_CARD);
@@ -189,7 +189,7 @@ test("a card brings its bed at once, and the shop's prices fall again at midnigh
   expect(shown()).toBe(first);
 });
 
-test("a bed that is being sown isn't asked about anew", async () => {
+test("a second tap on a bed while the seed is being planted doesn't open the seed window again", async () => {
   await client.goHome();
   await client.open(VIEW);
   client.sandbox.setFaults({ slow: 800 }, 3000);
@@ -201,7 +201,7 @@ test("a bed that is being sown isn't asked about anew", async () => {
   expect(client.visibleViews()).toEqual([VIEW]);
 });
 
-test("whoever looks at a thief for too long has nobody left to catch", async () => {
+test("the window with the thief closes when the theft ends", async () => {
   const playerInfo = { playerId: 1, name: "守炉小虎", head: "0", grade: 1, sec: serverTime() + 5 };
   await client.open("PlantStealingView", { landInfo: { id: 1, plantId: 1 }, playerInfo });
   expect(client.text("PlantStealingView", "win.txt_time")).toContain("秒");
@@ -209,7 +209,7 @@ test("whoever looks at a thief for too long has nobody left to catch", async () 
   expect(client.visibleViews()).not.toContain("PlantStealingView");
 });
 
-test("who has no manor yet may look around in a friend's, and reads when they can help themselves", async () => {
+test("a player without a manor can visit a friend's garden, and reads when they can steal there", async () => {
   await client.enterNew("oneHour");
   const friend = new GameClient(client.sandbox);
   await friend.enter("everything3", ModelManager.LoginModel.getUnitServerId());
@@ -226,7 +226,7 @@ test("who has no manor yet may look around in a friend's, and reads when they ca
   await friend.close();
 });
 
-test("the manor calls who has seeds and a free bed, and then as soon as something is ripe", async () => {
+test("the manor shows a red dot for seeds and a free bed, and as soon as a plant is ripe", async () => {
   await client.enterNew("oneHour");
   await client.stopFighting();
   await client.command("Chapters", opensAt.manor + 1);
@@ -245,13 +245,13 @@ test("the manor calls who has seeds and a free bed, and then as soon as somethin
   expect(calls()).toEqual({ free: false, ripe: true });
 });
 
-test("several herbs' worth of goods cost what their rising prices come to", async () => {
+test("buying several of an item costs the sum of its rising prices", async () => {
   await client.enterNew("everything");
   await client.stopFighting();
   const BUY = "BuyItemView";
   await client.setAmount(HERBS, 5000);
   await client.open("ActivityShopView", { activityType: SHOP, type: 2 });
-  // The goods' picture tells what they are.
+  // A tap on the item's picture would show its details instead.
   await client.tapAt(screenCenterOf(client.find("ActivityShopView", "win.list_shop.0.txt_price")));
   const prices = [0, 1, 2].map((bought) => model().getShopStagePrice(FIRST_WARE, bought, 1));
   for (const _more of prices.slice(1)) await client.tap(BUY, "btn_add");
@@ -263,7 +263,7 @@ test("several herbs' worth of goods cost what their rising prices come to", asyn
   await client.goHome();
 });
 
-test("a builder's tea shortens the work at once", async () => {
+test("a tea shortens the building upgrade at once", async () => {
   await client.give("BuildingPoint", 500);
   await client.give(TEA);
   model().BuildingLevelUp(3);

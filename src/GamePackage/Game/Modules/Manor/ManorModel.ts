@@ -28,10 +28,10 @@ declare global {
     ManorModel: ManorModel;
   }
   interface EventNames {
-    /** Another's garden isn't what it was when the player looked. */
+    /** Another player's garden has changed since it was loaded. */
     manor_outdated: [playerId: number];
     manor_buildingLevelUp: [id: number];
-    /** What the player has done on a bed of their own. */
+    /** Effects of the player's own actions on a bed. */
     manor_playLandEffect: [land: number, kind: LandEffect, plantId?: number, isLoop?: boolean];
     manor_gainDrunEffect: [land: number, plantId: number, amount: number];
   }
@@ -40,7 +40,7 @@ declare global {
   }
 }
 
-/** The movements of a bed. */
+/** Effects that a bed can play. The values are animation names. */
 export enum LandEffect {
   Planted = 2,
   Grown = 3,
@@ -49,7 +49,7 @@ export enum LandEffect {
   Hastened = 6,
 }
 
-/** The effects that a building has: a number, more of every plant, an attribute. */
+/** Kinds of building effects: a number, a bonus on harvests; all others are attributes. */
 export enum BuildingEffect {
   Number = 1,
   Harvest = 2,
@@ -57,13 +57,16 @@ export enum BuildingEffect {
 
 export const LANDS = 6;
 export const BUILDINGS = 3;
-/** Seconds after a theft or harvest until the rest of the world goes on, and until a level that it brings. */
+/**
+ * Seconds until: a theft's result is requested, boxes open again after a harvest, and a level-up is requested after
+ * gaining experience.
+ */
 const AFTER = { theft: 1, harvest: 0.5, experience: 1.2 };
 
-/** Until the herbs have flown, boxes wait. */
+/** Boxes stay closed until the harvested herbs have flown to their counter. */
 const HARVEST = "DrugManor_GainDrug";
 
-/** What the player does on a bed of their own. */
+/** The player's requests that change a bed. */
 const WORK = [
   "DrugManor_PlantSeed",
   "DrugManor_SpeedUp",
@@ -74,14 +77,14 @@ const WORK = [
 
 const GARDENS = ["ManorView", "ManorOtherView"] as const;
 
-/** The player's own manor, and the only way to the server's. */
+/** The player's manor. All requests to the server about manors go through this model. */
 export class ManorModel extends BaseModel {
   drugManor?: Records["DrugManorRecord"];
   manorInfo?: Records["ManorInfo"];
-  /** When the next free manure arrives. */
+  /** When the next free manure arrives, in seconds. */
   itemSec?: number;
   exchangeShop: Record<number, Records["GiftCount"]> = {};
-  /** When each bed was planted or plucked here. */
+  /** When each bed was planted or harvested on this device. */
   plantTime: Record<number, number> = {};
   collectTime: Record<number, number> = {};
   private redTimer?: ScheduleHandle;
@@ -94,7 +97,7 @@ export class ManorModel extends BaseModel {
     Scheduler.unschedule(this.levelTimer);
   }
 
-  // What the server says
+  // Pushes from the server
 
   DrugManor_SyncMyManorInfo(_event: string, { drugManor, info }: Pushes["DrugManor_SyncMyManorInfo"]) {
     this.drugManor = drugManor;
@@ -133,7 +136,7 @@ export class ManorModel extends BaseModel {
     if (type === ActivityType.DrugManorShop) this.exchangeShop = exchangeShop;
   }
 
-  /** A card brings a bed. */
+  /** The privilege card adds a bed. */
   gift_change(_event: string, type: ActivityType) {
     if (type === ActivityType.Privilege && this.manorInfo) this.QueryDrugManor();
   }
@@ -153,7 +156,7 @@ export class ManorModel extends BaseModel {
     Dispatcher.dispatchEvent("manor_infoChange");
   }
 
-  /** Who is in a garden when a theft ends hears at once what came of it. */
+  /** Stores the manor. If a theft has just ended and a garden is open, the player is told its result. */
   private takeManor(info: Records["ManorInfo"] | undefined) {
     const wasStealing = this.manorInfo?.stealSec;
     this.manorInfo = info;
@@ -162,7 +165,7 @@ export class ManorModel extends BaseModel {
     if (told) RollTips.show(told.words);
   }
 
-  /** How the player's newest theft has ended. */
+  /** Returns the log entry of the player's latest theft. */
   get lastTheft() {
     return this.getLogRecord()
       .filter(isOwnTheft)
@@ -176,7 +179,7 @@ export class ManorModel extends BaseModel {
     this.manorInfo.land[land.id - 1] = land;
   }
 
-  // What the player asks for
+  // Requests
 
   QueryDrugManor(): void;
   QueryDrugManor(playerId: undefined, callback: () => void): void;
@@ -190,7 +193,7 @@ export class ManorModel extends BaseModel {
       this.takeManor(info);
       this.redCheck();
       this.checkStealEnd();
-      // What shows a building reads it anew.
+      // Windows that show a building update themselves.
       Dispatcher.dispatchEvent("manorBuildInfo_change");
       callback?.();
     });
@@ -219,7 +222,7 @@ export class ManorModel extends BaseModel {
     });
   }
 
-  /** The answer will change what is there. */
+  /** Whether a request is pending that will change this bed. */
   hasPendingRequest(id: number) {
     return WORK.some((name) => RPCReq.pendingBodies(name).some((order) => order.id === id));
   }
@@ -243,7 +246,7 @@ export class ManorModel extends BaseModel {
     RPCReq.sendConcurrently(HARVEST, { id }, arrive, () => PackModel.setPauseOpenBox(false, HARVEST));
   }
 
-  /** Who is refused has seen an old garden: somebody was quicker. */
+  /** If the server refuses, the garden was out of date: another player has been faster. */
   StealDrug(playerId: number, id: number, callback: (land: Land) => void) {
     const stolen = ({ land }: ReplyBody<"DrugManor_StealDrug">) => {
       if (this.manorInfo) {
@@ -266,7 +269,10 @@ export class ManorModel extends BaseModel {
     );
   }
 
-  /** What a fight has come to must arrive. Who reports it too late, after a nap, has let the thief go. */
+  /**
+   * Reports the result of a fight reliably. If the report comes too late, for example after the device has slept, the
+   * thief has got away.
+   */
   reqEndChallenge(result: boolean, callback: (isDrivenOff: boolean) => void) {
     const told = (isDrivenOff: boolean) => {
       this.QueryDrugManor();
@@ -318,14 +324,14 @@ export class ManorModel extends BaseModel {
       if (this.drugManor) this.drugManor.level = level;
       for (const one of land) this.takeLand(one);
       this.changed();
-      // More may have come in meanwhile.
+      // The player may have gained enough experience for another level meanwhile.
       this.checkUpdateLevel();
     });
   }
 
   GetAdReward(type: ManorVideo, callback: () => void) {
     RPCReq.sendReliably("DrugManor_GetAdReward", { type }, () => {
-      // The next one may bring more, which follows from all that were ever watched.
+      // The reward grows with the total number of videos watched.
       const [today, all] = this.getAdTimes(type).map((times) => times + 1);
       const times =
         type === ManorVideo.Seeds ? { seedAd: today, seedNum: all } : { manureAd: today, manureNum: all };
@@ -334,7 +340,7 @@ export class ManorModel extends BaseModel {
     });
   }
 
-  // Questions
+  // Queries
 
   getLandInfo(id: number): Land | undefined {
     return this.manorInfo?.land?.[id - 1];
@@ -348,7 +354,7 @@ export class ManorModel extends BaseModel {
     return this.drugManor?.level ?? 0;
   }
 
-  /** At which the manor gets this bed; the player's card brings it sooner. */
+  /** Returns the manor level at which this bed opens. The privilege card opens it earlier. */
   levelOfLand(id: number) {
     const early = ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.PreUnlockLand, false);
     return DynamicConfigData.t_ManorLand[Math.max(1, id - early)].lock;
@@ -378,14 +384,17 @@ export class ManorModel extends BaseModel {
     return this.manorInfo?.record ?? [];
   }
 
-  /** The herbs that somebody has taken from here, as far as the log goes back. */
+  /** Returns how many herbs this player has stolen here, as far as the log goes back. */
   stolenBy(thiefId: number) {
     return this.getLogRecord()
       .filter(({ id, playerId }) => id === LogEventType.WasRobbed && playerId === thiefId)
       .reduce((sum, { params: [herbs = 0] = [] }) => sum + herbs, 0);
   }
 
-  /** The player hasn't looked since thieves were here, or since a theft of their own has ended. Own work is no news. */
+  /**
+   * Whether the log has unseen entries about thieves, or about the player's own thefts. The player's own work doesn't
+   * count.
+   */
   get hasNewRecord() {
     const seen = Number(FileCacheManager.getStringForKey(this.seenKey, "0"));
     return this.getLogRecord().some((entry) => isNews(entry) && entry.sec > seen);
@@ -401,7 +410,7 @@ export class ManorModel extends BaseModel {
     return `Manor_record${ModelManager.PlayerModel.userid}`;
   }
 
-  /** What the buildings of a manor add, and for harvests the player's card. */
+  /** Returns the sum of the buildings' effects of one kind; for harvests with the privilege card's bonus. */
   getBuildEffectValue(kind: BuildingEffect, buildings = this.manorInfo?.building ?? []) {
     const { t_ManorBuilding, t_ManorBuildingEffect } = DynamicConfigData;
     const card =
@@ -423,7 +432,7 @@ export class ManorModel extends BaseModel {
     return [desc, `${Math.floor(effect1 / 100)}%`];
   }
 
-  // The herb shop, whose prices rise
+  // The herb shop and its rising prices
 
   private stagesOf(id: number) {
     return DynamicConfigData.t_ActivityShopExt[ActivityType.DrugManorShop][id] ?? [];
@@ -437,13 +446,13 @@ export class ManorModel extends BaseModel {
     return this.getShopStagePrice(id, this.timesOf(id), 1);
   }
 
-  /** Of so many more after those that are bought. */
+  /** Returns the price of `count` more items after `bought` ones. */
   getShopStagePrice(id: number, bought: number, count: number) {
     const prices = this.stagesOf(id).map(({ price }) => price[0].amount);
     return risingPrice(prices, bought, count);
   }
 
-  /** How many more somebody can pay for who holds so much. */
+  /** Returns how many more of an item a player can pay with `held` herbs. */
   getCanBuyMax(held: number, id: number) {
     const stages = this.stagesOf(id).length;
     if (stages === 0) return 0;
@@ -455,9 +464,9 @@ export class ManorModel extends BaseModel {
     return count + Math.floor((held - this.getShopStagePrice(id, bought, count)) / last);
   }
 
-  // What follows by itself
+  // Timers
 
-  /** One sees the harvest arrive before its reward covers it. */
+  /** Requests the level-up after a delay, so that its reward doesn't cover the flying herbs. */
   private awaitLevel() {
     Scheduler.unschedule(this.levelTimer);
     this.levelTimer = Scheduler.scheduleOnce(AFTER.experience, () => this.checkUpdateLevel());
@@ -471,7 +480,7 @@ export class ManorModel extends BaseModel {
     this.ManorLevelUp();
   }
 
-  /** The herbs of a theft come with the manor's own news. */
+  /** Requests the manor again when the player's theft ends: the reply includes the stolen herbs. */
   private checkStealEnd() {
     const [left] = this.getStealingLeftTime();
     if (left <= 0) return;

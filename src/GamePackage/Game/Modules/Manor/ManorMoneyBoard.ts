@@ -19,10 +19,10 @@ export interface ManorAmount extends Pick<ResEntry, "type" | "code"> {
   showAdd?: boolean;
 }
 
-/** Listens to taps on an amount. */
+/** Tag of the tap listener on an amount. */
 const TAP = 33;
 
-/** One of the amounts above a manor. */
+/** Draws one of the amounts above a manor. */
 export function drawAmount(
   { ui }: Part<"Manor/ManorMoneySlot">,
   { type, code, showAdd }: ManorAmount,
@@ -36,7 +36,7 @@ export function drawAmount(
   for (const target of [btn_add, icon]) target.addClickListener(explain, TAP);
 }
 
-/** What the gardener has. */
+/** The player's seeds, manure, herbs and timber. */
 export class ManorMoneyBoard extends binderOf("Manor/ManorMoneyBoard") {
   private entries: ManorAmount[] = [];
 
@@ -75,7 +75,7 @@ export class ManorMoneyBoard extends binderOf("Manor/ManorMoneyBoard") {
     this.drawRefill();
   }
 
-  /** Only common manure comes by itself. */
+  /** Shows the countdown to the next free manure. Only common manure is free. */
   private drawRefill() {
     const { itemSec } = ModelManager.ManorModel;
     const left = itemSec ? itemSec - serverTime() : 0;

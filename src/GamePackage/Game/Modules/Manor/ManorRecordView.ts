@@ -16,7 +16,7 @@ import { describeEntry, isNews, type ManorLogEntry } from "./logTexts";
 
 const MOST_ROWS = 6;
 
-/** What has happened in the manor, and to the player in others. */
+/** The manor's log: events here, and the player's thefts in other manors. */
 export class ManorRecordView extends windowOf("Manor/ManorRecordView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.ManorModel;
@@ -24,7 +24,7 @@ export class ManorRecordView extends windowOf("Manor/ManorRecordView") {
   override _initUI() {
     this.ui.win.ui.btn_close.addClickListener(() => this.closeView());
     if (this.model.getLogRecord().length > 0) this.showEntries();
-    // Of what the player has done here themselves only the server has kept a record.
+    // The player's own work is only recorded on the server.
     this.model.QueryDrugManor(
       undefined,
       this.whileOpen(() => this.showEntries()),

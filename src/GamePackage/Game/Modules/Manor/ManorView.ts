@@ -28,28 +28,28 @@ import { LandPlot, LandState, startLoopingEffect } from "./LandPlot";
 import { BUILDINGS, LANDS, LandEffect } from "./ManorModel";
 import { drawAmount, ManorMoneyBoard } from "./ManorMoneyBoard";
 
-/** Seconds after which the bar follows its light. */
+/** Seconds between the flash on the experience bar and its new value. */
 const FILLING = 0.3;
-/** Herbs that fly for a harvest. */
+/** Number of herbs that fly to the counter after a harvest. */
 const SWARM = 10;
-/** Where the moving parts of the buildings stand on their ground. */
+/** Animations of the buildings, and their positions. */
 const MODELS = { 1: { animation: "shuiche", x: 0, y: 108 }, 2: { animation: "daocaoren", x: 0, y: 0 } };
 const SKELETON = "Spine/UI/yaozhuang";
-/** Who else lives here, and how large. */
+/** Animals in the garden, and their scales. */
 const GUESTS = { crane: 0.34, rabbit: 0.3, bee: 0.16, moth: 0.18 };
 
-/** The herb garden: beds on three terraces, and what makes them better. */
+/** The herb garden: beds on three terraces, and the buildings. */
 export class ManorView extends windowOf("Manor/ManorView") {
   declare _args: { playerId?: number; playerName?: string };
   protected override backgroundPath = "Bg/Manor_bg.jpg";
-  /** Of the owner, if that is somebody else. */
+  /** The owner's id, if it isn't the player's own garden. */
   protected playerId?: number;
   protected manorInfo?: Records["ManorInfo"];
   protected readonly model = ModelManager.ManorModel;
   protected readonly pause: number = 0.5;
   private beds: LandPlot[] = [];
   private isRunning = false;
-  /** What the player has been told of. */
+  /** The manor level and number of beds that the player has already been told about. */
   private known = { level: 0, beds: 0 };
 
   override _initUI() {
@@ -81,7 +81,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
     this.query();
   }
 
-  /** Nothing of the garden seen before stands here, and nothing that differs from it has just happened. */
+  /** Resets the beds, so that no effects are played for differences to the garden shown before. */
   private lookAfresh() {
     this.manorInfo = undefined;
     this.beds = upTo(LANDS).map((id) => new LandPlot(id, this.land(id), !this.playerId));
@@ -126,7 +126,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
   }
 
   private tick() {
-    // What the fight brings is seen when its window has gone.
+    // Changes by the fight are shown after its window has closed.
     if (ViewManager.isOpenView("ManorFightView")) return;
     this.drawOwnTheft();
     this.drawBuildings();
@@ -134,7 +134,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
     this.ui.land.ui.shout.visible = !this.playerId && this.beds.some(({ hasThief }) => hasThief);
   }
 
-  // What stands here
+  // Beds and buildings
 
   private land(id: number): Part<"Manor/ManorLand"> {
     const { ui } = this.ui.land;
@@ -170,7 +170,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
     return { level: this.model.getManorLevel(), beds: this.model.manorInfo?.land?.length ?? 0 };
   }
 
-  /** The rewards of a new level lie over the garden: what else it brings is told when they have gone. */
+  /** When the level-up reward has closed: tells the player what else the new level brings. */
   AwardShowView_closeEnd() {
     const { known, standing } = this;
     this.known = standing;
@@ -236,7 +236,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
     pg_stealing.value = left;
   }
 
-  // What a tap does
+  // Taps
 
   protected tapBuilding(id: number) {
     ViewManager.open("BuildingInfoView", { info: this.buildingOf(id), playerId: this.playerId });
@@ -261,7 +261,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
     RollTips.show(StringUtil.format(DynamicConfigData.Desc.manor_notUnlocked, this.model.levelOfLand(id)));
   }
 
-  // What the player has done here
+  // Effects of the player's actions
 
   manor_playLandEffect(_event: string, id: number, kind: LandEffect, plantId?: number, isLoop?: boolean) {
     if (this.playerId) return;
@@ -290,7 +290,7 @@ function playOn(holder: Part<"Manor/ManorBuilding">["ui"]["effectLoader"], anima
   playing.add(holder);
 }
 
-/** Another's garden, in which one may help oneself. */
+/** Another player's garden, in which one can steal. */
 export class ManorOtherView extends ManorView {
   declare _args: { playerId: number; playerName: string };
   protected override readonly pause = 1;

@@ -1,4 +1,4 @@
-// What stands in a bed: four pictures of each plant, from its sprouts to the ripe one.
+// The plant on a bed. Each kind has four pictures, from sprouts (1) to ripe (4).
 import { DynamicConfigData, serverTime } from "#game";
 
 export const SPROUTS = 1;
@@ -6,7 +6,7 @@ export const RIPE = 4;
 
 export const cropPicture = (plantId: number, stage: number) => `UI/Manor/manor_${stage}_${plantId}.png`;
 
-/** Seconds from sowing to harvest. */
+/** Returns the seconds from planting to harvest. */
 export const growthOf = (plantId: number) => 60 * DynamicConfigData.t_ManorPlant[plantId].time;
 
 export function stageOf({ plantId = 0, sec = 0 }: Records["ManorLandRecord"]) {

@@ -5,7 +5,7 @@ import { makeFriends, makeManyFriends } from "../Friend/examples";
 
 const player = "everything";
 
-/** The bed with a thief, and that thief. */
+/** Returns the bed that is being robbed, and its thief. */
 async function caught(client: ClientDriver) {
   const { info } = await client.request("DrugManor_QueryDrugManor", {});
   const landInfo = info.land!.find(({ playerInfo }) => playerInfo)!;
@@ -21,7 +21,7 @@ const neighbour = async (client: ClientDriver) => {
   return { playerId, playerName: name };
 };
 
-/** Somebody's garden with a bed that is there for the taking. */
+/** Finds a garden with a bed from which the player can steal. */
 async function ripeGarden(client: ClientDriver) {
   const { nearbyList = [] } = await client.request("DrugManor_QueryStealList", { type: 3 });
   for (const { playerId, name } of nearbyList) {
@@ -37,7 +37,7 @@ async function ripeGarden(client: ClientDriver) {
 export default {
   ManorView: { player, after: (client) => client.wait(1), strip: { frames: 8, every: 0.2 } },
   "ManorView:new": { before: (client) => client.command("Chapters", 70) },
-  /** While the player steals elsewhere. */
+  /** The garden while the player steals in another one. */
   "ManorView:robbing": {
     player,
     before: async (client) => {

@@ -3,7 +3,7 @@ import { DynamicConfigData, displayName, ItemConfiger } from "#game";
 
 export type ManorLogEntry = Records["ManorLogRecord"];
 
-/** What the manor's log tells of. */
+/** Types of the manor's log entries. */
 export enum LogEventType {
   Harvested = 1,
   Sowed = 2,
@@ -14,13 +14,13 @@ export enum LogEventType {
   WasRobbed = 7,
 }
 
-/** Work on the player's own beds is no news. */
+/** Whether an entry is news: the player's own work isn't. */
 export const isNews = ({ id }: ManorLogEntry) => id > LogEventType.Manured;
 
 export const isOwnTheft = ({ id }: ManorLogEntry) =>
   id === LogEventType.Stole || id === LogEventType.WasDrivenOut;
 
-/** Whose garden an entry is about, how it ended, and the words for it. */
+/** Returns whose garden a log entry is about, how it ended, and its text. */
 export function describeEntry({ id, params = [], name = "" }: ManorLogEntry) {
   const { Desc } = DynamicConfigData;
   const [first = 0, second = 0, third = 0] = params;

@@ -1,4 +1,4 @@
-// What opens when a bed is tapped.
+// Windows that open at a tap on a bed.
 
 import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
@@ -33,14 +33,16 @@ type Land = Records["ManorLandRecord"];
 const held = (code: number) => Number(ItemsUtil.spendableAmount({ type: GameResType.Item, code }));
 const constants = () => DynamicConfigData.t_ManorConst[0];
 
-/** The cell around it takes the taps. */
+/**
+ * Shows an item and how many the player has. The cell isn't clickable, because the element around it takes the taps.
+ */
 function showHeld(view: Part<"UIPublic/ItemCell">, code: number) {
   const cell = BindManager.bindItemCell(view);
   cell.setEntry(itemEntry(code, held(code)));
   cell.setClickable(false);
 }
 
-/** What a video brings, which rises with those that were watched. */
+/** Returns the reward of the next video, which grows with the number of videos watched. */
 function amountByVideo(kind: ManorVideo) {
   const { original, manureOriginal, watch, add, max } = constants();
   const [, watched] = ModelManager.ManorModel.getAdTimes(kind);
@@ -48,7 +50,7 @@ function amountByVideo(kind: ManorVideo) {
   return Math.min(max, first + Math.floor(watched / watch) * add);
 }
 
-/** The button that offers a video, and what follows a tap on it. */
+/** The button that offers a video and gives its reward. */
 class VideoOffer {
   constructor(
     private readonly button: Part<"Manor/ManorVideoButton">,
@@ -87,14 +89,14 @@ class VideoOffer {
   }
 }
 
-/** The first of these that the player has. */
+/** Returns the index of the first item that the player owns, or 0. */
 const firstHeld = (codes: readonly number[]) =>
   Math.max(
     0,
     codes.findIndex((code) => held(code) > 0),
   );
 
-/** Sows one of three seeds. */
+/** Plants one of three seeds. */
 export class SeedChooseView extends windowOf("Manor/SeedChooseView") {
   declare _args: { landId: number };
   override _rootDepth = LayerDepth.PopWindow;
@@ -162,12 +164,12 @@ export class SeedChooseView extends windowOf("Manor/SeedChooseView") {
   }
 }
 
-/** What grows on a bed, and what somebody can do about it. */
+/** A growing plant: the owner can speed it up, a visitor can steal from it. */
 export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
   declare _args: {
     landInfo: Land;
     buldingInfo?: Records["ManorBuildingRecord"][];
-    /** Of the owner, if that is somebody else. */
+    /** The owner's id, if it isn't the player's own garden. */
     playerId?: number;
   };
   override _rootDepth = LayerDepth.PopWindow;
@@ -188,7 +190,7 @@ export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
     return DynamicConfigData.t_ManorPlant[this._args.landInfo.plantId ?? 1];
   }
 
-  /** It may ripen before the player's eyes. */
+  /** Updated regularly, because the plant may ripen while the window is open. */
   private showPlant() {
     this.ui.garden.ui.plant.url = cropPicture(this.plant.id, stageOf(this._args.landInfo));
   }
@@ -221,7 +223,7 @@ export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
     const { manor_canNotSteal, manor_canNotSteal2 } = DynamicConfigData.Desc;
     const showWait = () => {
       const isRipe = (landInfo.sec ?? 0) < serverTime();
-      // Also by this player, whose order was on its way when they tapped again.
+      // The thief may be this player, whose request was still pending when they tapped again.
       const isRobbed = landInfo.playerInfo !== undefined;
       ui.btn_steal.visible = isRipe && !isRobbed;
       ui.txt_wait.visible = !ui.btn_steal.visible;
@@ -230,20 +232,20 @@ export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
     this.schedule(showWait, 1);
     showWait();
     ui.btn_steal.addClickListener(() => {
-      // Friends may look around before they have a manor of their own.
+      // Players without a manor can visit friends, but not steal.
       if (!ModuleUtil.moduleOpen(ModuleId.Manor.id)) return;
       ModelManager.PlayerModel.wxSubscrip(WXSubscribeType.DrugManorBeSteal);
-      // The garden behind draws this very record.
+      // The garden behind this window draws the same object, so it must be changed in place.
       ModelManager.ManorModel.StealDrug(playerId, landInfo.id, (land) => Object.assign(landInfo, land));
       this.closeView();
     });
   }
 }
 
-/** No count is chosen yet: the most is taken. */
+/** Stands for the highest possible amount, until the player has chosen one. */
 const MOST = -1;
 
-/** Manure for a plant that grows. */
+/** Speeds up a growing plant with manure. */
 export class ManorBuyView extends windowOf("Manor/ManorBuyView") {
   declare _args: { landInfo: Land };
   override _rootDepth = LayerDepth.PopWindow;
@@ -302,12 +304,12 @@ export class ManorBuyView extends windowOf("Manor/ManorBuyView") {
   private get code() {
     return this.kinds[this.chosen];
   }
-  /** Seconds that one takes off. */
+  /** Seconds that one manure saves. */
   private get effect() {
     return 60 * (DynamicConfigData.t_item[this.code].effect ?? 1);
   }
 
-  /** The plant may have ripened meanwhile. */
+  /** Updates amount and time left. Closes the window if the plant has ripened. */
   private reckon() {
     const left = (this.land.sec ?? 0) - serverTime();
     if (left <= 0) return this.closeView();

@@ -1,4 +1,4 @@
-// Whose garden one might rob, and who is at one's own.
+// Windows for stealing from other gardens, and for catching thieves in one's own.
 
 import { LayerDepth, Scheduler, StringUtil, ViewManager } from "#core";
 import {
@@ -27,11 +27,11 @@ import { cropPicture, RIPE } from "./crops";
 type Entry = Records["ManorStealEntry"];
 const { Wasteland, Stealing, Waiting, CanSteal } = DrugManorStealStatus;
 
-/** A player of a message as rows of a board are. */
+/** Converts a player's record to the form that ranking lists use. */
 const rowOf = ({ playerId = 0, ...player }: Partial<Entry>) =>
   ModelManager.RankModel.getRankItem({ id: playerId, miniPlayer: { playerId, ...player } });
 
-/** What a garden has for a thief by now, and the words for it. */
+/** Returns a garden's current status for thieves, and the text for it. */
 function statusOf({ status = Wasteland, sec = 0 }: Entry): [status: DrugManorStealStatus, words: string] {
   const { manor_status0, manor_status1, manor_status2, manor_status3 } = DynamicConfigData.Desc;
   const left = sec - serverTime();
@@ -41,7 +41,10 @@ function statusOf({ status = Wasteland, sec = 0 }: Entry): [status: DrugManorSte
   return status === CanSteal || status === Waiting ? [CanSteal, manor_status3] : [Wasteland, manor_status0];
 }
 
-/** Behind the gate stands what can be taken, or will be. The gates stand left and right of the way in turn. */
+/**
+ * Draws a gate with the plant behind it that can be stolen, now or later. Gates are on the left and right of the lane
+ * by turns.
+ */
 function drawEntry(row: Part<"Manor/GardenGate">, entry: Entry, place: number, leave: () => void) {
   const { ui } = row;
   const [status, words] = statusOf(entry);
@@ -59,7 +62,7 @@ function drawEntry(row: Part<"Manor/GardenGate">, entry: Entry, place: number, l
   });
 }
 
-/** The best first. */
+/** Sort order of the gardens: the best first. */
 const RANKS: { [Status in DrugManorStealStatus]?: number } = {
   [Stealing]: 1,
   [CanSteal]: 2,
@@ -68,22 +71,22 @@ const RANKS: { [Status in DrugManorStealStatus]?: number } = {
 };
 const rankOf = ({ status }: Entry) => (status && RANKS[status as DrugManorStealStatus]) || 0;
 
-/** Which lists the server is asked for. */
+/** The `type` of the list request. */
 const Asked = { Others: 2, All: 3 };
-/** Seconds between two refreshes. */
+/** Minimum seconds between two refreshes. */
 const PAUSE = 2;
-/** How the gates stand below the heading of their group. */
+/** Layout of the gates below the heading of their group. */
 const GATES = { perLine: 2, height: 280, gap: 12 };
 const HEAD = 72;
 const NOBODY = 132;
 
 const roomFor = (gates: number) => Math.ceil(gates / GATES.perLine) * (GATES.height + GATES.gap);
 
-/** Enemies, whom one may pay back, and neighbours. */
+/** Manors to steal from: first those of enemies, who have stolen from the player, then neighbours. */
 export class StealListView extends windowOf("Manor/StealListView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.ManorModel;
-  /** Nothing until the server has told of them. */
+  /** Undefined until the server has sent the list. */
   private enemies?: Entry[];
   private nearby: Entry[] = [];
   private asked = Number.NEGATIVE_INFINITY;
@@ -152,7 +155,7 @@ export class ManorFriendView extends windowOf("Manor/ManorFriendView") {
 
 const THIEF_SIZE = 0.5;
 
-/** Somebody is caught red-handed. */
+/** A thief in the player's garden, whom the player can fight. */
 export class PlantStealingView extends windowOf("Manor/PlantStealingView") {
   declare _args: { landInfo: Records["ManorLandRecord"]; playerInfo: Records["ManorThiefRecord"] };
   override _rootDepth = LayerDepth.PopWindow;
@@ -181,17 +184,17 @@ export class PlantStealingView extends windowOf("Manor/PlantStealingView") {
   private showTimeLeft() {
     const { txt_time, pg_time } = this.ui.win.ui;
     const left = this._args.playerInfo.sec - serverTime();
-    // There is nobody left to catch.
+    // The theft has ended.
     if (left <= 0) return this.closeView();
     txt_time.text = TimeLib.GetTimeFormatDay1(left);
     pg_time.value = left;
   }
 }
 
-/** Seconds after which the words are seen that the fight hides. */
+/** Seconds until the result is shown: the fight's window would cover it. */
 const RESULT = 2;
 
-/** The owner's fight with the thief. */
+/** The owner's fight with a thief. */
 export class ManorFightView extends duelWindowOf("Manor/ManorFightView") {
   override _initUI() {
     this.duel(this.ui.frame, BattleManor);
@@ -202,7 +205,7 @@ export class ManorFightView extends duelWindowOf("Manor/ManorFightView") {
   }
 }
 
-/** Goes on when the window has closed. */
+/** Reports the result and shows it. Continues after the window has closed. */
 function report(win: boolean) {
   const { manor_fightSuccess, manor_fightfailed } = DynamicConfigData.Desc;
   ModelManager.ManorModel.reqEndChallenge(win, (isDrivenOff) =>

@@ -1,11 +1,11 @@
-/** What a plant gives. The server reckons with the same lines as the windows. */
+/** The yield of plants, calculated by the same code on client and server. */
 
 const WHOLE = 10_000;
 
-/** All that a bed gives with so many ten-thousandths more. */
+/** Returns the yield of a plant, with a bonus of `more` ten-thousandths. */
 export const yieldOf = ({ amount }: { amount: number }, more: number) =>
   Math.ceil((amount * (WHOLE + more)) / WHOLE);
 
-/** The herbs that a thief takes of it. */
+/** Returns how many herbs a thief takes from a plant. */
 export const stealableOf = (plant: { amount: number; switch: number }, more: number, ratio: number) =>
   Math.ceil(((((plant.amount / plant.switch) * (WHOLE + more)) / WHOLE) * ratio) / WHOLE);
