@@ -51,7 +51,7 @@ export function summaryOf(player: Player): Records["SceneBossSummary"] {
   };
 }
 
-export const tellHunter = (player: Player) =>
+export const pushSummary = (player: Player) =>
   player.push("SceneBoss_SyncOdmData", { sceneBoss: summaryOf(player) });
 
 /** A notice that is delivered later than this is dropped: the boss has been awake for a while. */

@@ -24,7 +24,7 @@ import {
   strike,
   valleyOf,
 } from "./bossLives";
-import { bossOf, callFor, followsOf, sceneBossState, summaryOf, tellHunter } from "./playerState";
+import { bossOf, callFor, followsOf, sceneBossState, summaryOf, pushSummary } from "./playerState";
 import { endRob, leaveDuel, rob } from "./robbing";
 import { dropsIn, rewardFighters } from "./spoils";
 import { DRUM, MOST_FOLLOWED, valleys } from "./valleys";
@@ -81,7 +81,7 @@ export default rules({
 
   newDay(player) {
     Object.assign(sceneBossState(player), { paid: 0, forGold: 0 });
-    if (player.hasSession) tellHunter(player);
+    if (player.hasSession) pushSummary(player);
   },
 
   // Requests from outside the valleys. Clients ask for the waking times at every login.

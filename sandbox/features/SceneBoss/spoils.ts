@@ -18,7 +18,7 @@ import {
 import { opensAt } from "../../balance";
 import { sendMail } from "../Email/rules";
 import type { DamageRanking } from "./bossLives";
-import { callFollowers, paidKillsPerDay, sceneBossState, tellHunter } from "./playerState";
+import { callFollowers, paidKillsPerDay, sceneBossState, pushSummary } from "./playerState";
 import { firstKill, goldFor, KILLS, killPay, PRECIOUS } from "./prizes";
 import { SPOILS } from "./rows/t_Mail";
 import { scenePlayer } from "./valleyBots";
@@ -115,6 +115,6 @@ export function rewardFighters(league: Realm, boss: Boss, ranks: readonly Damage
   tellPlayers(visitors(league, valleys[boss.valley - 1]), "SceneBoss_SyncBossDead", {
     bossIndex: boss.index,
   });
-  for (const { player } of helpers) if (player.hasSession) tellHunter(player);
+  for (const { player } of helpers) if (player.hasSession) pushSummary(player);
   callFollowers(league, boss.index);
 }
