@@ -54,7 +54,7 @@ test("within two minutes a new manor has its first harvest and reaches level 2",
   expect(() => hero.ask("DrugManor_ManorLevelUp", {})).toThrow();
 });
 
-test("an owner who catches another player, also from another server, loses nothing, and both read of it", () => {
+test("an owner who catches a thief, also one from another server, loses nothing, and both see it in their logs", () => {
   const world = new TestWorld();
   const [owner, thief, third] = [1, 2, 1].map((serverId, i) => newcomer(world, `oneHour${i + 1}`, serverId));
   world.skip(plant(owner, 1));

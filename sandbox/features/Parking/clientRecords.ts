@@ -1,4 +1,4 @@
-/** What players are told of their yards and mounts: how they stand, and what has happened. */
+/** Records that describe yards and parked mounts to the client, and the players' logs. */
 import { mergeAmounts, type Player, power, resEntries, shortProfileOf } from "#rules";
 import { profileInDuel } from "../Battle/duels";
 import { fireMoney, fireOf, levelOf, splitByDay, stayFinds, todayOf } from "./income";
@@ -8,20 +8,20 @@ import { parkingState, type Stay, yardOf } from "./parkingState";
 type Buff = Records["ParkingBuffEntry"];
 type Log = Records["ParkingLogRecord"];
 
-/** Also of who hasn't chosen a name yet. */
+/** Returns the player's name, or the default one if they haven't chosen any yet. */
 export const nameOf = (player: Player) => shortProfileOf(player).name;
 export const named = (player: Player) => ({ id: player.id, name: nameOf(player) });
 
 export const fireReward = (amount: number) => resEntries([fireMoney(amount)]);
 
-// How things stand
+// Current state
 
 export const buffOf = (
   type: BuffType,
   { num, sec }: { num: number; sec: number },
   now: number,
 ): Record<number, Buff> => {
-  // Each stack lasts its time, one after the other.
+  // Stacks run out one after the other.
   const left = num - Math.floor(Math.max(0, now - sec) / (60 * STACKS[type]));
   return left > 0
     ? { [type]: { type, num: Math.min(left, MOST_STACKS), sec: now - ((now - sec) % (60 * STACKS[type])) } }
@@ -82,7 +82,7 @@ export function mountOf(player: Player, id: number): Records["ParkingMountRecord
   };
 }
 
-/** Owner and guest see at once what a fight has left of a mount. */
+/** Sends both the yard's owner and the mount's owner the mount's new HP after a fight. */
 export function tellOfStay(owner: Player, pos: number) {
   const stay = yardOf(owner).stays[pos];
   const parker = stay && owner.world.player(stay.playerId);
@@ -92,7 +92,7 @@ export function tellOfStay(owner: Player, pos: number) {
     parker.push("Parking_RefreshMountData", { mountInfo: mountOf(parker, stay.mountId) });
 }
 
-// What has happened
+// Logs
 
 const MOST_LOGS = 40;
 
@@ -105,7 +105,7 @@ export function addParkingLog(player: Player, log: Log) {
 
 const MOST_FIGHTS = 20;
 
-/** Both sides can read about a fight, and whose mount it was. */
+/** Adds a fight to both sides' lists, with the mount that it was about. */
 export function recordFight({
   attacker,
   defender,

@@ -1,11 +1,14 @@
-/** What owners ask of the mounts in their yards. */
+/** The fees that yard owners ask for parked mounts. */
 import { type Player, repeatableDice } from "#rules";
 import { areFriends } from "../Friend/friendLists";
 import { areInSameGuild } from "../Guild/guilds";
 import { USUAL_FEE } from "./parkingBalance";
 import { parkingState } from "./parkingState";
 
-/** Of fellows half ask a fee. Who has never set anything asks the usual one of nobody in particular. */
+/**
+ * Returns the owner's rules. Half of all bots ask a fee. Undefined for players who have never set any: they ask the
+ * default fee of everybody.
+ */
 export function manageOf(owner: Player): Records["ParkingManageEntry"][] | undefined {
   if (!owner.isBot) return parkingState(owner).manage;
   const luck = repeatableDice(owner, "Parking fee");
@@ -16,7 +19,7 @@ export function manageOf(owner: Player): Records["ParkingManageEntry"][] | undef
 const isMeant = (whom: number, guest: Player, owner: Player) =>
   (whom % 2 === 0 || areInSameGuild(guest, owner)) && (whom < 2 || areFriends(guest, owner));
 
-/** The percentage that this owner asks of a guest now; undefined if the offer isn't made to them. */
+/** Returns the fee in percent that this owner asks of a guest; undefined if the offer isn't for them. */
 export function feeFor(guest: Player, owner: Player) {
   const manage = manageOf(owner);
   if (!manage) return USUAL_FEE;

@@ -1,40 +1,46 @@
-/** Fellows' mounts in the yards. They come and go with the time alone; only what a player does to one is remembered. */
+/** Mounts that bots park in the yards. They are calculated from the time alone; only changes by players are stored. */
 import { type Player, power, repeatableDice, SECOND_MS, sortByBotPreference } from "#rules";
 import { FEE } from "../../../src/GamePackage/Game/Modules/Parking/sharedWithServer";
 import { feeFor } from "./fees";
 import { USUAL_FEE } from "./parkingBalance";
 
-/** A place is filled anew after so many seconds, from some hours to nearly all of them, and sometimes not at all. */
+/**
+ * Seconds of a cycle, in which a bot may park at a place, and how long it stays. `EMPTY` is the chance that nobody
+ * comes in a cycle.
+ */
 const ROUND = 12 * 3600;
 const STAY = { least: 6 * 3600, most: 11 * 3600 };
 const EMPTY = 0.45;
 
-/** In a player's own yard two have waited for its opening: who pays nothing is easy to drive away. */
+/**
+ * Guests that are already there when a player's yard opens. The first pays no fee, so it can be robbed, and is easy to
+ * beat.
+ */
 const FIRST = [
   { pos: 1, since: 3 * 3600 },
   { pos: 2, since: 4 * 3600, fee: USUAL_FEE },
 ];
 const FIRST_LAST = 8 * 3600;
-/** Up to so many seconds longer. */
+/** Maximum number of seconds by which they came earlier than `since` says. */
 const FIRST_VARY = 3600;
 
 export interface Guest {
-  /** Tells this visit from others at the same place. */
+  /** The number of the cycle, which distinguishes this stay from others at the same place. */
   round: number;
   bot: Player;
   mountId: number;
   start: number;
   end: number;
-  /** The percentage that they pay the owner, if they do. */
+  /** The fee in percent that they pay to the owner; undefined if they pay none. */
   fee?: number;
 }
 
-/** Among so many of them each yard has its own choice for its first two. */
+/** The first two guests of a yard are chosen from this many bots. */
 const FIRST_CHOICE = 10;
 
 const mountsOf = (bot: Player) => bot.rows("t_MountsModel").map(({ id }) => id);
 
-/** Those of the strongest fellows whom the player surely beats, in an order that is the player's own. */
+/** Returns strong bots that the player can certainly beat, in an order that differs between players. */
 function beatable(player: Player) {
   const own = Number(power(player));
   const weaker = player.realm.players
@@ -50,19 +56,19 @@ function beatable(player: Player) {
   return chosen.toSorted((a, b) => order.indexOf(a.id) - order.indexOf(b.id));
 }
 
-/** Whoever stands there in a round, if anybody. `since`: when a real player's yard was opened. */
+/** Returns the bot that parks at a place in a cycle, if any. `since`: when a real player's yard was opened. */
 export function guestIn(owner: Player, pos: number, round: number, since = 0): Guest | undefined {
   const luck = repeatableDice(owner, `Parking ${pos} ${round}`);
   const [isEmpty, delay] = [luck.next() < EMPTY, luck.next()];
   const length = STAY.least + luck.next() * (STAY.most - STAY.least);
   const start = Math.round(round * ROUND + delay * (ROUND - length));
-  // A new yard begins with its own two.
+  // A new yard starts with the guests in `FIRST`.
   if (isEmpty || start < since + FIRST_LAST) return undefined;
   const others = owner.realm.players.filter((other) => other.isBot && other !== owner);
   const bot = luck.pick(others);
   const mountId = luck.pick(mountsOf(owner));
   const fee = feeFor(bot, owner) ?? Number.POSITIVE_INFINITY;
-  // Everybody pays the lowest, and the fewer the more is asked.
+  // At the lowest fee every bot pays. The higher the fee, the fewer do.
   const pays = luck.next() < FEE.low / fee;
   return { round, bot, mountId, start, end: Math.round(start + length), fee: pays ? fee : undefined };
 }
@@ -76,7 +82,7 @@ export function guestAt(owner: Player, pos: number, since = 0): Guest | undefine
     if (!first) return undefined;
     const bot = beatable(owner)[pos - 1];
     const luck = repeatableDice(owner, `Parking first ${pos}`);
-    // They ride different ones.
+    // The first two guests have different mounts.
     const mountId = luck.pick(mountsOf(owner).filter((_, place) => place % FIRST.length === pos - 1));
     const [start, end] = [since - first.since - luck.int(0, FIRST_VARY), since + FIRST_LAST];
     return bot && { round: 0, bot, mountId, start, end, fee: first.fee };

@@ -1,9 +1,8 @@
-/** What a mount earns in a yard, and learns there. */
+/** The income and experience of a parked mount. */
 import { moneyAmount, type Player, type ResourceAmount, repeatableDice, SECOND_MS, startOfDay } from "#rules";
 import { EARNING_HOURS, FINDS, hoursOf, PARKING_LEVELS } from "./parkingBalance";
 import { parkingState, type Stay } from "./parkingState";
 
-/** Seconds. */
 export const HOUR_SECONDS = 3600;
 
 export const levelOf = (player: Player, mountId: number) => {
@@ -13,13 +12,13 @@ export const levelOf = (player: Player, mountId: number) => {
   return level;
 };
 
-/** Seconds that a mount has earned today, up to a time. */
+/** Returns for how many seconds a mount has earned today, up to a time. */
 export const todayOf = (player: Player, mountId: number, sec: number) => {
   const { day = 0, today = 0 } = parkingState(player).mounts[mountId] ?? {};
   return day === startOfDay(sec * SECOND_MS) ? today : 0;
 };
 
-/** Goes through a stay day by day, up to the present one: a day begins with nothing earned. */
+/** Splits a stay into days, because the full-income hours start again every day. */
 export function splitByDay({ start, before }: Stay, until: number) {
   const days = [{ from: start, seconds: 0, earned: before }];
   for (;;) {
@@ -31,7 +30,10 @@ export function splitByDay({ start, before }: Stay, until: number) {
   }
 }
 
-/** Of these seconds so many count, when those after the full hours are worth less. */
+/**
+ * Returns how many seconds count, when those after the full-income hours are worth less. `earned`: seconds earned
+ * before on that day.
+ */
 function worth(seconds: number, earned: number) {
   const full = Math.min(seconds, Math.max(0, HOUR_SECONDS * EARNING_HOURS.full - earned));
   return full + ((seconds - full) * EARNING_HOURS.rate) / 100;
@@ -44,7 +46,7 @@ export function fireOf(owner: Player, stay: Stay, until: number) {
   return Math.floor((reward * seconds) / 60);
 }
 
-/** Every third hour of the full ones may bring something. */
+/** Returns the items found: one chance for every three hours with full income. */
 export function stayFinds(owner: Player, { start, before, mountId }: Stay, until: number): ResourceAmount[] {
   const luck = repeatableDice(owner, `Parking finds ${start} ${mountId}`);
   const hours = Math.min((until - start) / HOUR_SECONDS, EARNING_HOURS.full - before / HOUR_SECONDS);

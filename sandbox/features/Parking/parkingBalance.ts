@@ -1,4 +1,4 @@
-/** The numbers of the yards: what mounts earn there, and for how long. */
+/** Balance of the yards: what parked mounts earn, and for how long. */
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { oneTo } from "../../balance";
 import { itemAmount } from "../../catalogue";
@@ -7,25 +7,28 @@ import { MANURE, PLANTS } from "../Manor/gardenBalance";
 import { mounts } from "../Mount/mounts";
 
 export const SLOTS = [1, 2, 3, 4];
-/** A mount earns in full for so many hours of a day, then this percentage; a stay ends after a day. */
+/** Hours per day with full income, the percentage paid after that, and the hours after which a stay ends. */
 export const EARNING_HOURS = { full: 12, rate: 50, hours: 24 };
-/** The percentage that an owner asks without a rule of their own. */
+/** Fee in percent if the owner has set no rules. */
 export const USUAL_FEE = 10;
-/** What the house adds for an owner whose guest pays nothing, in percent of the income. */
+/** Bonus for the yard's owner if a guest pays no fee, in percent of the guest's income. The guest loses nothing. */
 export const HOSPITALITY = 5;
-/** The percentage of the income that a plunderer takes. */
+/** Percentage of a mount's income that a robber takes. */
 export const LOOT = 30;
 
 export const PARKING_LEVELS = 10;
-/** Hours in yards, all in all, until a mount has a level. */
+/** Returns the total hours of parking that a mount needs for a level. */
 export const hoursOf = (level: number) => 12 * (level - 1) * level;
 
 const rows = modelRows(mounts);
 
-/** Fire a minute: 10 for the first ordinary mount, 25 for the last senior one, and a twentieth more with each level. */
+/**
+ * Returns a mount's income per minute at level 1: from 10 for the first ordinary mount to 25 for the last senior one.
+ * Each further level adds 5 %.
+ */
 const firstReward = (place: number) => 10 + Math.round((15 * place) / (rows.length - 1));
 
-/** What a mount may meet with. */
+/** Items that a parked mount can find. */
 export const FINDS = [itemAmount(PLANTS[1].seed), itemAmount(PLANTS[2].seed), itemAmount(MANURE.fine)];
 
 export const incomes = Object.fromEntries(
@@ -46,17 +49,17 @@ export const incomes = Object.fromEntries(
 );
 
 export enum BuffType {
-  /** A mount that was attacked is on its guard. */
+  /** Strengthens a mount that was attacked. */
   Wary = 1,
-  /** Who plunders again and again gets tired. */
+  /** Weakens a player who robs mounts repeatedly. */
   Tired = 2,
-  /** The owner keeps an eye on who pays. */
+  /** Marks a guest who pays: the yard's owner protects the mount. */
   Kept = 3,
 }
 
 const { finalAttack, finalHp, finalDefense } = FightAttrType;
 const all = (value: number) => [finalAttack, finalHp, finalDefense].map((id) => ({ id, value }));
-/** Minutes of a stack. */
+/** Minutes that one stack lasts. */
 export const STACKS = {
   [BuffType.Wary]: 30,
   [BuffType.Tired]: 120,
@@ -94,6 +97,6 @@ export const buffs = {
   ),
 };
 
-/** The part of their strength with which a side fights. */
+/** Returns the factor on a side's strength under this effect. */
 export const strengthUnder = (entry?: Pick<Records["ParkingBuffEntry"], "type" | "num">) =>
   1 + (entry ? (buffs[entry.type as keyof typeof buffs][entry.num]?.buffAttr[0]?.value ?? 0) : 0) / 10_000;

@@ -1,17 +1,17 @@
-/** What is remembered of yards and of the mounts in them. */
+/** The stored state of the yards and parked mounts. */
 import { isOpen, keyedMemory, memory, type Player } from "#rules";
 
-/** Somebody's mount in a place. */
+/** A mount that is parked at a place of a yard. */
 export interface Stay {
   playerId: number;
   mountId: number;
   level: number;
   start: number;
-  /** A guest of the computer leaves then; a player's mount after a day. */
+  /** When the stay ends: for a player's mount after a day. */
   end: number;
-  /** The guest's round; a player's has none. */
+  /** The cycle in which a bot has parked; undefined for real players. */
   round?: number;
-  /** Seconds that the mount had earned before on the day on which the stay began. */
+  /** Seconds that the mount had already earned on the day on which the stay began. */
   before: number;
   isPay: boolean;
   isDefend: boolean;
@@ -19,15 +19,15 @@ export interface Stay {
   initHp: number;
   hp: number;
   attacks: { num: number; sec: number };
-  /** Who has weakened it. */
+  /** Players who have attacked the mount without success. */
   others: Record<number, Records["ParkingNamed"]>;
-  /** Blocks of hours of which the visitors have been. */
+  /** Number of bot attacks that were calculated so far: one chance in every few hours. */
   visited: number;
-  /** Somebody fights for it until then at the latest. */
+  /** A player is fighting for the mount until then at the latest. */
   fightUntil: number;
 }
 
-/** A mount that nobody has come for yet. */
+/** The values of a mount that nobody has attacked yet. */
 export const newStayHealth = (life: number) => ({
   initHp: life,
   hp: life,
@@ -37,17 +37,17 @@ export const newStayHealth = (life: number) => ({
   fightUntil: 0,
 });
 
-/** What players have done to a yard, by its owner. */
+/** Changes that players have made to a yard, by its owner. */
 const yards = keyedMemory("Parking.yard", () => ({
   stays: {} as Record<number, Stay>,
-  /** The round in which somebody has last left a place: its guest isn't coming any more. */
+  /** The cycle in which a mount last left a place. The bot of that cycle doesn't come any more. */
   gone: {} as Record<number, number>,
-  /** The last round whose guests the owner has been paid for. */
+  /** The last cycle whose bots have paid the owner. */
   paid: 0,
 }));
 
 export const parkingState = memory("Parking", () => ({
-  /** When the player's yard has opened; 0 before. */
+  /** When the player's yard opened; 0 before. */
   since: 0,
   mounts: {} as Record<
     number,
@@ -55,7 +55,7 @@ export const parkingState = memory("Parking", () => ({
   >,
   manage: undefined as Records["ParkingManageEntry"][] | undefined,
   collected: [] as number[],
-  /** How often the player has asked for yards with room. */
+  /** How often the player has requested yards with free places. */
   looks: 0,
   logs: [] as Records["ParkingLogRecord"][],
   fights: [] as Records["ParkingFightRecord"][],
@@ -65,6 +65,9 @@ export const parkingState = memory("Parking", () => ({
 
 export const yardOf = (owner: Player) => yards(owner.realm, owner.id);
 
-/** Every fellow has one: their mounts are guests in others' from the first day on, and who has had a guest may call on them. */
+/**
+ * Bots always have a yard: their mounts are guests from the first day on, and players can visit the owners of their
+ * guests.
+ */
 export const hasYard = (player: Player) =>
   player.isBot || (isOpen(player, "Parking") && parkingState(player).since > 0);

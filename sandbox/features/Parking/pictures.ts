@@ -10,7 +10,7 @@ import { mist } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../art/svg";
 
-/** The picture reaches so far above and below the design's screen. */
+/** How far the picture extends above and below the design's screen. */
 const [ABOVE, BELOW] = [400, 40];
 
 const rock = (light: string | undefined, seed: number) =>
@@ -23,7 +23,7 @@ const ofSkill = (name: Parameters<typeof icon>[0], top: string, bottom: string) 
     () => box(96, 96, 1, 14, paint(verticalGradient(top, bottom), COLOR.ink)) + place(12, 12, icon(name, 72)),
   );
 
-/** The cave's keeper at a bar across the way, with a bowl for the toll. */
+/** Draws the cave's keeper at a barrier, with a bowl for the fee. */
 const toll = () =>
   [
     scaled(150, 172, 0.62, figureMarkup(HEROES.xianweng())),
@@ -37,14 +37,14 @@ const toll = () =>
     .flat()
     .join("");
 
-/** The cave with a free rock, behind a list. */
+/** Draws the cave with a free rock, as the background of a list. */
 const hollow = (height: number) => framed(572, height, () => [nook(572, height)]);
 
 export const pictures: Record<string, SvgPicture> = {
   parkingRock: rock(undefined, 4),
-  /** The player's own mount stands on it. */
+  /** The rock under the player's own mount. */
   parkingOwnRock: rock("#FFE08A", 3),
-  /** Who can be robbed bears the swords. */
+  /** Crossed swords on a mount that can be robbed. */
   parkingPrey: sharpPicture(
     72,
     72,
@@ -60,14 +60,14 @@ export const pictures: Record<string, SvgPicture> = {
     () => [place(-86, -500, grotto()), glow(360, 120, 170, 80, "#BFF8E8/60")],
     toll,
   ),
-  /** Rests on the rock behind a list, while that is short. */
+  /** Fills the space below a short list. */
   parkingDeer: sharpPicture(330, 260, () => scaled(150, 250, 0.96, figureMarkup(mount("deer")))),
   parkingNook: framed(548, 300, () => [nook(548, 300)]),
-  /** Behind a yard in a list. */
+  /** Background of a yard in a list. */
   parkingCavern: framed(548, 184, () => [cavern(548, 184)]),
-  /** Lies on the last of many caves. */
+  /** Mist over the lowest visible yard, when there are more below. */
   parkingMist: sharpPicture(548, 56, () => mist(548, 56, "#3C7F98")),
-  /** Falls on a rock that waits for a mount. */
+  /** Light on a rock that is free for a mount. */
   parkingLight: sharpPicture(131, 112, () =>
     [
       gradientShape("M50 0H82L109 67Q66 90 22 67Z", { 0: "#FFF6C8/0", 60: "#FFF0A8/65", 100: "#FFE79A/80" }),

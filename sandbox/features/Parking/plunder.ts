@@ -1,4 +1,4 @@
-/** A player fights for what somebody else's mount has earned. */
+/** Robbing the income of another player's parked mount in a duel. */
 import {
   AppearanceType,
   clamp,
@@ -22,7 +22,10 @@ import { maxHpOf, storedStayAt } from "./stays";
 type Challenge = Records["ParkingChallenge"];
 type Buffs = Record<number, Records["ParkingBuffEntry"]>;
 
-/** Seconds: nobody strikes sooner; whoever hasn't won by then has lost; who has just come is left alone; so does who has lost. */
+/**
+ * Seconds. Shortest and longest duel; `grace`: protection of a mount after its arrival; `pause`: cooldown after a lost
+ * duel.
+ */
 const TIME = { shortest: 5, longest: 180, grace: 600, pause: 300 };
 const MOST_A_DAY = 5;
 const { finalHp } = FightAttrType;
@@ -31,10 +34,10 @@ interface Plunder {
   data: Challenge;
   battleInfo: Records["BattleInfo"];
   defenderId: number;
-  /** The life that the defender has left, and the most of it that the player can take. */
+  /** The HP that the defender has left, and the maximum damage that the player can deal. */
   toHp: number;
   most: number;
-  /** What weighs on the sides from the first blow to the last. */
+  /** Effects on both sides when the duel began. */
   buff: Buffs;
   toMountBuff: Buffs;
 }
@@ -46,7 +49,7 @@ function withLife(side: Side, life: number): Side {
   return { ...side, attrs: { ...side.attrs, [finalHp]: { id: finalHp, value: `${life}` } } };
 }
 
-/** The stay that a challenge names, if it is still the same mount's owner. */
+/** Returns the parked mount that a challenge is about. Refuses if it has left or belongs to somebody else now. */
 function preyOf(
   player: Player,
   { parkingPlayerId, opplayerId, pos }: Challenge,
@@ -67,7 +70,10 @@ function count(player: Player) {
   Object.assign(plunders, { today: plunders.today + 1, num: tired + 1, sec: now });
 }
 
-/** `data` says whose mount it is about: of a fight that was under way already, maybe another's. */
+/**
+ * Starts a duel, or returns the current one. `data` names the mount that it is about, which may be another than the
+ * requested one.
+ */
 export function beginPlunder(player: Player, challenge: Challenge) {
   const last = plunders.underWay(player);
   if (last && isOver(player, last)) abandon(player);
@@ -105,13 +111,13 @@ function start(player: Player, data: Challenge): Plunder {
   const battleInfo = duelOf(sideOf(player), rider);
   const strength = Number(power(player)) * strengthUnder(buff[BuffType.Tired]);
   const resistance = Number(power(defender)) * strengthUnder(toMountBuff[BuffType.Wary]);
-  // Whoever has put something off since the mount came has less life than it.
+  // A defender who has lost HP since the mount came has less than the mount.
   const most = Math.max(stay.initHp, maxHpOf(defender)) * maxDamageShare(strength, resistance);
   stay.fightUntil = now + TIME.longest;
   return { data, battleInfo, defenderId: defender.id, toHp: stay.hp, most, buff, toMountBuff };
 }
 
-/** Who runs away has lost. */
+/** Ends the duel as lost. */
 function abandon(player: Player) {
   const left = plunders.end(player);
   if (!left) return;
@@ -120,24 +126,24 @@ function abandon(player: Player) {
   const owner = player.world.player(data.parkingPlayerId);
   const stay = owner && storedStayAt(owner, data.pos);
   if (!owner || stay?.playerId !== data.opplayerId) return;
-  // Somebody else may be fighting for it by now.
+  // Another player may be fighting for the mount by now.
   if (stay.fightUntil === sec + TIME.longest) stay.fightUntil = 0;
   const defender = player.world.player(defenderId) ?? owner;
   recordFight({ attacker: player, defender, stay, sec, before: stay.hp, battleInfo, buff, toBuff });
 }
 
-/** Whoever comes from the login screen has left the fight that they were in, and reads so. */
+/** Called after a new login: an unfinished duel is lost, and the player is told so. */
 export function comeBack(player: Player) {
   if (!plunders.underWay(player)) return;
   abandon(player);
   tellDuelResult(player, { hasLeft: true });
 }
 
-/** Nobody can report a fight any more that has taken so long. */
+/** Whether the duel has taken too long to be reported. */
 const isOver = (player: Player, plunder: { at: number }) =>
   happenedBy(player) > plunder.at + TIME.longest * SECOND_MS;
 
-/** Answers the stay that the player has ended, if it is one. */
+/** Handles the report of a duel. Returns the mount's stay if the player has won. */
 export function report(player: Player, outcome: Records["ParkingOutcome"]) {
   const plunder = plunders.underWay(player) ?? refuse("Parking_ParkingBattleError");
   const { data, battleInfo, defenderId, most, buff, toMountBuff: toBuff } = plunder;
@@ -150,11 +156,12 @@ export function report(player: Player, outcome: Records["ParkingOutcome"]) {
     return { isLate: true };
   }
   const [owner, stay] = preyOf(player, data);
-  // While the line was dead, somebody else may have come for it, or it may have gone and come back.
+  // While the connection was lost, somebody else may have started a duel for this mount, or the mount may have left and
+  // come back.
   if (stay.fightUntil !== secondOf(plunder) + TIME.longest) refuse("Parking_ParkingBattleOnStatus");
   const now = player.nowInSeconds();
   const taken = clamp(reduceHp, 0, Math.min(stay.hp, most));
-  // Who has won has left nothing.
+  // A win is only possible if the defender has no HP left.
   const isPossible = taken === stay.hp && now >= secondOf(plunder) + TIME.shortest;
   const hasWon = outcome.result === true && checkPlausible(player, isPossible);
 

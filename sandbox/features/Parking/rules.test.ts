@@ -52,13 +52,13 @@ test("a mount earns by the minute, half as much after twelve hours, and comes ho
   world.skip(HOUR_MS);
   hero.ask("Parking_MountInfo", {});
   expect(fireOf(hero) - before).toBe(gained);
-  // Somebody may have come for it.
+  // Less than the full amount if a bot has robbed the mount.
   expect(gained).toBeGreaterThan(0);
   expect(gained).toBeLessThanOrEqual(24 * 60 * reward);
   expect(yardOf(hero, owner).parking[pos].playerId).not.toBe(hero.player.id);
 });
 
-test("whoever pays the fee is left alone by the owner, who gets their share", () => {
+test("a guest who pays the fee can't be robbed by the owner, who gets a share of the income", () => {
   const world = new TestWorld();
   const [hero, owner] = [newcomer(world), newcomer(world, "oneHour2")];
   owner.ask("Parking_SetManageInfo", {
@@ -88,11 +88,11 @@ test("whoever pays the fee is left alone by the owner, who gets their share", ()
   expect([fireOf(hero) - before[0], fireOf(owner) - before[1]]).toEqual([all - 0.3 * all, 0.3 * all]);
 });
 
-test("the owner's fee is what guests of the computer pay, fewer the more it is, and none who were there before", () => {
+test("bots pay the owner's fee, fewer of them the higher it is, and guests who are already there aren't affected", () => {
   const world = new TestWorld();
   const owner = newcomer(world);
   const guests = () => Object.values(yardOf(owner).parking).filter(({ playerId }) => playerId);
-  /** Those of a month, by the part that pays. */
+  /** Returns the share of guests who pay, over a month. */
   const paying = (manage: { key: number; value: number }[]) => {
     const before = guests();
     owner.ask("Parking_SetManageInfo", { manage });
@@ -112,14 +112,14 @@ test("the owner's fee is what guests of the computer pay, fewer the more it is, 
   expect(part).toBeLessThan(0.4);
 });
 
-test("a plunderer takes a part, once, and only for a fight that was won", () => {
+test("a robber takes part of the income, once, and only after a win", () => {
   const world = new TestWorld();
   const hero = newcomer(world);
-  // Two have waited for the yard's opening; the first pays nothing.
+  // Two bots are there when the yard opens. The first pays no fee.
   const prey = yardOf(hero).parking[1];
   const data = { parkingPlayerId: hero.player.id, opplayerId: prey.playerId!, pos: 1 };
   const { toHp = 0, battleInfo } = hero.ask("Parking_StartChallenge", { data });
-  // Whoever asks for another meanwhile is in this one.
+  // A request for another mount returns the current duel.
   expect(hero.ask("Parking_StartChallenge", { data: { ...data, pos: 2 } })).toMatchObject({
     battleInfo,
     data,
@@ -140,7 +140,7 @@ test("a plunderer takes a part, once, and only for a fight that was won", () => 
   });
 });
 
-test("who has just come is left alone, and a day has five plunders", () => {
+test("a mount that has just arrived can't be robbed, and a player can rob five times a day", () => {
   const world = new TestWorld();
   const [hero, guest] = [newcomer(world), newcomer(world, "oneHour2")];
   hero.ask("Parking_SetManageInfo", { manage: [] });
@@ -165,7 +165,7 @@ test("who has just come is left alone, and a day has five plunders", () => {
   lose();
 });
 
-test("a mount learns in yards", () => {
+test("a mount gains levels by parking", () => {
   const world = new TestWorld();
   const [hero, owner] = [newcomer(world), newcomer(world, "oneHour2")];
   const mountId = firstMount(hero);
@@ -177,7 +177,7 @@ test("a mount learns in yards", () => {
   }
 });
 
-test("five mounts can be out at once, each in another yard", () => {
+test("five mounts can be parked at once, each in another yard", () => {
   const hero = new TestWorld().enter("everything");
   const { spareParkingList = [] } = hero.ask("Parking_GetSpareParking", {});
   const ids = spareParkingList.map(({ miniPlayer }) => miniPlayer.playerId!);
@@ -197,7 +197,7 @@ test.each([
   ["over a mount that still lives", "everything2", 20, 0.9],
   ["over somebody thousands of times as strong", "oneHour", 20, 1],
 ])(
-  "a win %s isn't believed: the plunder is lost, and the next one isn't barred",
+  "a win %s isn't accepted: the robbery is lost, and the next one is still possible",
   (_case, account, seconds, part) => {
     const world = new TestWorld();
     const [hero, owner] = [newcomer(world, account), world.enter("everything1")];
@@ -214,12 +214,12 @@ test.each([
     expect({ won, playerId: parking.playerId }).toEqual({ won: false, playerId: id });
     expect([fireOf(hero) - before, hero.last("Error")?.code]).toEqual([0, ErrorCode.DataError]);
     world.skip(6 * MINUTE_MS);
-    // Nor do lies wear down who can't be beaten.
+    // False reports don't reduce the HP of an opponent who can't be beaten, either.
     expect(begin()).toBeGreaterThan(account === "oneHour" ? 0.99 * life : 0);
   },
 );
 
-test("a mount that has kept more life than its owner has by now can be won all the same", () => {
+test("a mount with more HP than its owner has now can still be beaten", () => {
   const world = new TestWorld();
   const [hero, owner] = [newcomer(world), newcomer(world, "oneHour2")];
   const { pos } = park(hero, owner);
@@ -233,7 +233,7 @@ test("a mount that has kept more life than its owner has by now can be won all t
   expect(owner.ask("Parking_EndChallenge", { data: won }).won).toBe(true);
 });
 
-test("who reports a plunder too late has lost it, also over midnight, and is told why", () => {
+test("a robbery that is reported too late is lost, also after midnight, and the player is told why", () => {
   const world = new TestWorld();
   const [hero, owner] = [newcomer(world), newcomer(world, "oneHour2")];
   const now = hero.player.now();
@@ -250,7 +250,7 @@ test("who reports a plunder too late has lost it, also over midnight, and is tol
   expect(records).toMatchObject([{ players: { 2: { endHp: toHp } } }]);
 });
 
-test("a plunderer who runs away has lost, and reads so at the next login", () => {
+test("a robber who leaves the duel has lost it, and is told so at the next login", () => {
   const world = new TestWorld();
   const hero = newcomer(world);
   const data = { parkingPlayerId: hero.player.id, opplayerId: yardOf(hero).parking[1].playerId!, pos: 1 };
@@ -260,7 +260,7 @@ test("a plunderer who runs away has lost, and reads so at the next login", () =>
   expect(records).toMatchObject([{ players: { 2: { hp: toHp, endHp: toHp } } }]);
 });
 
-test("who comes back from a fight that they had left doesn't end another's for the same mount", () => {
+test("a player who returns after leaving a duel doesn't end another player's duel for the same mount", () => {
   const world = new TestWorld();
   const [owner, first, second] = ["oneHour1", "oneHour2", "oneHour3"].map((name) => newcomer(world, name));
   const data = { parkingPlayerId: owner.player.id, opplayerId: yardOf(owner).parking[1].playerId!, pos: 1 };
@@ -273,7 +273,7 @@ test("who comes back from a fight that they had left doesn't end another's for t
   expect(() => owner.ask("Parking_StartChallenge", { data })).toThrow("Parking_ParkingBattleOnStatus");
 });
 
-test("who was driven away doesn't come back after the next mount there has left", () => {
+test("a bot that was driven away doesn't come back after the next mount there has left", () => {
   const world = new TestWorld();
   const hero = newcomer(world);
   const pos = 1;
@@ -287,7 +287,7 @@ test("who was driven away doesn't come back after the next mount there has left"
   expect(yardOf(hero).parking[pos]).toEqual({ pos });
 });
 
-test("who has lost to a mount before and then wins isn't told that somebody else began", () => {
+test("a player who has lost to a mount and then wins isn't told that somebody else started a duel", () => {
   const world = new TestWorld();
   const hero = newcomer(world);
   const prey = yardOf(hero).parking[1];
@@ -306,7 +306,7 @@ test("who has lost to a mount before and then wins isn't told that somebody else
   expect(records.filter(({ type }) => type === 2 || type === 3)).toMatchObject([{ type: 2 }]);
 });
 
-test("whose mount stands in whose yard, both see at once what an attack has left of it", () => {
+test("the yard's owner and the mount's owner both see the mount's HP at once after an attack", () => {
   const world = new TestWorld();
   const [hero, owner, third] = ["oneHour1", "oneHour2", "oneHour3"].map((name) => newcomer(world, name));
   const { pos, mountId } = park(hero, owner);
@@ -319,7 +319,7 @@ test("whose mount stands in whose yard, both see at once what an attack has left
   expect(owner.last("Parking_RefreshParkingPosInfo")?.parkingInfo).toMatchObject({ pos, hp: 5 });
 });
 
-test("in its very first second a day knows nothing of what a mount has earned before", () => {
+test("in the first second of a day a mount has earned nothing yet", () => {
   const world = new TestWorld();
   const [hero, owner] = [newcomer(world), newcomer(world, "oneHour2")];
   const midnight = startOfDay(hero.player.now()) + DAY_MS;
@@ -335,7 +335,7 @@ test("in its very first second a day knows nothing of what a mount has earned be
   ]);
 });
 
-test("a fight that is under way at midnight still counts", () => {
+test("a duel that is running at midnight still counts", () => {
   const world = new TestWorld();
   const [hero, owner] = [newcomer(world), newcomer(world, "oneHour2")];
   const now = hero.player.now();
@@ -351,10 +351,10 @@ test("a fight that is under way at midnight still counts", () => {
   expect(owner.ask("Parking_EndChallenge", { data: won }).parking).toEqual({ pos });
 });
 
-test("who comes for a mount is about as far as its owner, and mostly wins if ahead; four fifths are kept", () => {
+test("bots that attack a mount are about as advanced as its owner and usually win if further ahead, and four fifths of the income is kept", () => {
   const world = new TestWorld();
   newcomer(world).leave();
-  // By then others have come as far.
+  // By then other players have made as much progress.
   world.skip(6 * 24 * HOUR_MS);
   const hero = newcomer(world);
   const mountId = firstMount(hero);
@@ -400,7 +400,7 @@ test("who comes for a mount is about as far as its owner, and mostly wins if ahe
   expect((fireOf(hero) - before) / whole).toBeCloseTo(0.8, 1);
 });
 
-test("there is always room for one more mount, and what a player has missed is told once", () => {
+test("there is always room for another mount, and each log entry about the player's absence is added once", () => {
   const world = new TestWorld();
   const [hero, owner] = [newcomer(world), newcomer(world, "oneHour2")];
   const spare = () => {
@@ -411,14 +411,14 @@ test("there is always room for one more mount, and what a player has missed is t
   const looks = () => [...spare(), ...spare(), ...spare()];
   expect(looks()).toContain(owner.player.id);
   park(hero, owner);
-  // One yard takes no second one.
+  // A player can park only one mount in each yard.
   expect(looks()).not.toContain(owner.player.id);
   world.skip(40 * HOUR_MS);
   const { records = [] } = yardOf(hero);
   expect(records.length).toBeGreaterThan(0);
   expect(yardOf(hero).records).toEqual(records);
   expect(yardOf(newcomer(world, "oneHour2"), hero).records).toBeUndefined();
-  // Whoever was here can be called on.
+  // The player can visit the yards of everybody in the log.
   for (const { opPlayerId } of records) hero.ask("Parking_Info", { playerId: opPlayerId });
   expect(records.filter(({ opPlayerName, mountPlayerName }) => !opPlayerName || !mountPlayerName)).toEqual(
     [],

@@ -31,12 +31,12 @@ import { prepareYard } from "./testYard";
 
 const MOST_COLLECTED = 30;
 const LISTED = 8;
-/** Hours after which an owner may send home who pays. */
+/** Hours after which an owner may send home a guest who pays. */
 const WELCOME = 4;
-/** How often whoever is there hears what has become of their mounts. */
+/** How often the parked mounts of an online player are updated. */
 const LOOK = 10 * MINUTE_MS;
 const UNTRAINED = { seconds: 0, day: 0, today: 0 };
-/** Clocks are rounded apart: a day on the client's is a second shorter. */
+/** Seconds of a full day of parking. One less, because the client's clock may be rounded differently. */
 const WHOLE_DAY = EARNING_HOURS.hours * 3600 - 1;
 
 const shop = new ActivityGiftOffers("ParkingShop", "Activity_BuyWeekGift", (player) =>
@@ -51,7 +51,7 @@ function ownerOf(player: Player, id?: number) {
 
 const lookAfter = onlineJob("Parking.look", (player) => void entered(player));
 
-/** All that concerns the player's own mounts is worked out first. */
+/** Returns the player's state, after updating all yards in which they have mounts. */
 function entered(player: Player) {
   requireOpen(player, "Parking", "Parking_ParkingNotOpen");
   const state = parkingState(player);
@@ -72,7 +72,7 @@ const collectedOf = (player: Player) =>
 const isFree = (owner: Player, pos: number) => !stayAt(owner, pos);
 
 export default rules({
-  /** Whoever comes from the login screen has left the fight that they were in. */
+  /** Called after a new login: ends an unfinished duel. */
   Login_PlayerDataFinished: comeBack,
   opened: {
     Parking(player) {
@@ -81,7 +81,7 @@ export default rules({
   },
   profile: (player) => ({ parkingOpen: hasYard(player) }),
 
-  /** What has happened in a yard is its owner's to read. */
+  /** Only the owner gets the yard's log. */
   Parking_Info(player, { playerId }) {
     const owner = ownerOf(player, playerId);
     const parkingInfo = lotOf(owner);
@@ -159,7 +159,7 @@ export default rules({
     const [fee, whom] = [value(1), value(2) ?? 0];
     if (!isIntegerWithin(whom, 0, 3) || (fee !== undefined && !Number.isFinite(fee)))
       refuse("Parking_SetManageInfoError");
-    // Whoever is there by now has come on the old terms.
+    // Guests who are already there keep the old rules.
     settleYard(player);
     for (const pos of SLOTS) storedStayAt(player, pos);
     state.manage = [{ key: 2, value: whom }];
@@ -167,7 +167,7 @@ export default rules({
     return { manage: state.manage };
   },
 
-  // Others
+  // Other yards
 
   Parking_GetCollect: (player) => ({ collectList: collectedOf(player) }),
 
@@ -186,7 +186,9 @@ export default rules({
     return { collectList: collectedOf(player) };
   },
 
-  /** The nearest in strength who have room for another mount of the player; each look shows others. */
+  /**
+   * Returns yards of players of similar strength where the player can park another mount. Each request returns others.
+   */
   Parking_GetSpareParking(player) {
     const state = entered(player);
     const hosts = Object.values(state.mounts).map(({ at }) => at?.[0]);
@@ -211,7 +213,7 @@ export default rules({
     return { parkingInfos: owners.filter(hasYard).map(lotOf) };
   },
 
-  // Plunder
+  // Robbing
 
   Parking_QueryBattleRecord: (player) => ({ records: withoutExpiredReplays(player, entered(player).fights) }),
 
@@ -264,7 +266,7 @@ export default rules({
   },
 
   commands: {
-    /** All of the player's mounts have been away for so many minutes more. */
+    /** Makes the player's mounts parked for `value1` minutes longer. */
     ParkingAddTime(player, { value1 }) {
       const seconds = 60 * clamp(value1, 0, 24 * 60);
       for (const { at } of Object.values(parkingState(player).mounts)) {

@@ -1,4 +1,4 @@
-/** Mounts in yards: who stands where, and how a stay ends. All of it is worked out when somebody looks. */
+/** Parked mounts: who is where, and how a stay ends. Past events are calculated when a yard is next needed. */
 import {
   attribute,
   chapterOfBotAt,
@@ -51,7 +51,7 @@ const stayOf = ({ round, bot, mountId, start, end, fee = 0 }: Guest): Stay => {
 
 const sinceOf = (owner: Player) => (owner.isBot ? 0 : parkingState(owner).since);
 
-/** The stay in a place now. What comes of the computer's guests isn't kept, unless it is touched. */
+/** Returns the current stay at a place. Stays of bots are calculated and not stored. */
 export function stayAt(owner: Player, pos: number): Stay | undefined {
   settle(owner, pos);
   const { stays, gone } = yardOf(owner);
@@ -60,7 +60,7 @@ export function stayAt(owner: Player, pos: number): Stay | undefined {
   return guest && guest.round > (gone[pos] ?? -1) ? stayOf(guest) : undefined;
 }
 
-/** The same, to be changed. */
+/** Returns the current stay and stores it, so that it can be changed. */
 export function storedStayAt(owner: Player, pos: number): Stay | undefined {
   const { stays } = yardOf(owner);
   const stay = stayAt(owner, pos);
@@ -68,11 +68,12 @@ export function storedStayAt(owner: Player, pos: number): Stay | undefined {
   return stays[pos];
 }
 
-// How it ends
+// How a stay ends
 
 /**
- * Once in so many hours somebody may come for a player's mount: how often, and from how many who are about as far. An equal
- * wins so often, and more often with each chapter that they are ahead; nobody is ever sure to.
+ * Attacks of bots on players' mounts: one chance `come` every `hours` hours, by one of the `from` bots with the most
+ * similar progress. It wins with the chance `win`, plus `perChapter` for each chapter that it is ahead, but never below
+ * `least` or above 1 - `least`.
  */
 const VISITS = { hours: 6, come: 0.2, from: 6, win: 0.45, perChapter: 0.12, least: 0.05 };
 
@@ -81,10 +82,13 @@ const inWords = (seconds: number) => {
   return hours > 0 ? `${hours}小时${minutes}分钟` : `${minutes}分钟`;
 };
 
-/** By which kind a stay is told of: with and without a fee. */
+/** Types of the log entries for the end of a stay: without and with a fee. */
 const KINDS = { collected: [1, 6], kept: [5, 5], day: [10, 11] } as const;
 
-/** Who gets how much of a stay's fire: `loot` a robber, `fee` or `extra` the yard's owner, the mount's owner what is left. */
+/**
+ * Splits the income of a stay: `loot` for a robber, `fee` or `extra` for the yard's owner, and `left` for the mount's
+ * owner.
+ */
 function sharesOf(owner: Player, { playerId, isPay, expense }: Stay, all: number, isRobbed: boolean) {
   const part = (percent: number) => Math.floor((all * percent) / 100);
   const isHosted = owner.id !== playerId && !isRobbed;
@@ -94,8 +98,8 @@ function sharesOf(owner: Player, { playerId, isPay, expense }: Stay, all: number
 }
 
 /**
- * Pays everybody for a stay that is over. `loot` goes to who has driven the mount away. The answer is what the mount's
- * owner has got.
+ * Ends a stay and pays everybody. `robber` is the player who has driven the mount away. Returns what the mount's owner
+ * gets.
  */
 export function end(
   owner: Player,
@@ -108,7 +112,7 @@ export function end(
   const stay = yard.stays[pos];
   if (!stay) return [];
   delete yard.stays[pos];
-  // Nobody else comes before the next round.
+  // No bot comes to this place before the next cycle.
   yard.gone[pos] = stay.round ?? roundAt(sec);
   const parker = owner.world.player(stay.playerId);
   const { loot, fee, extra, left } = sharesOf(owner, stay, fireOf(owner, stay, sec), !!robber);
@@ -154,7 +158,7 @@ export function end(
   return own;
 }
 
-/** The mount is free again, and has learned something. */
+/** Makes the mount available again, and adds the parked time to its experience. */
 function comeHome(parker: Player, stay: Stay, sec: number) {
   const mount = parkingState(parker).mounts[stay.mountId];
   if (!mount) return;
@@ -165,7 +169,7 @@ function comeHome(parker: Player, stay: Stay, sec: number) {
   parker.push("Parking_RefreshMountData", { mountInfo: mountOf(parker, stay.mountId) });
 }
 
-/** What has happened to a player's mount since somebody looked last: fellows come for it, and its day ends. */
+/** Handles what has happened to a player's mount up to now: attacks by bots, and the end of its stay. */
 function settle(owner: Player, pos: number) {
   const now = owner.nowInSeconds();
   const stay = yardOf(owner).stays[pos];
@@ -205,13 +209,13 @@ function beVisited(owner: Player, pos: number, stay: Stay, parker: Player, sec: 
   }
 }
 
-/** The computer's guests who have come and gone unseen leave something too. */
+/** Brings a yard up to date, and pays its owner for the bots that have come and left meanwhile. */
 export function settleYard(owner: Player) {
   for (const pos of SLOTS) settle(owner, pos);
   if (owner.isBot) return;
   const [yard, current] = [yardOf(owner), roundAt(owner.nowInSeconds())];
   const since = sinceOf(owner);
-  // Of a long absence only the last guests are told.
+  // After a long absence only the last guests are logged and paid.
   const rounds = Array.from({ length: MOST_ROUNDS }, (_, i) => current - MOST_ROUNDS + i);
   for (const round of rounds.filter((one) => one > yard.paid))
     for (const pos of SLOTS) {
@@ -224,7 +228,7 @@ export function settleYard(owner: Player) {
 }
 const MOST_ROUNDS = 2;
 
-// What is seen by whoever looks
+// Records for the client
 
 export const slotOf = (owner: Player, pos: number) => slotRecord(owner, pos, stayAt(owner, pos));
 

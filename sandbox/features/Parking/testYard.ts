@@ -1,4 +1,4 @@
-/** The yard of a player who has come far: three mounts are out, one of them at home. */
+/** Prepares the yard of an advanced test player: three mounts are parked, one of them in the player's own yard. */
 import type { Player } from "#rules";
 import { addParkingLog } from "./clientRecords";
 import { SLOTS } from "./parkingBalance";

@@ -4,9 +4,9 @@ import { amountOf, goods, itemAmount } from "../../../catalogue";
 import { gift, openFromChapter } from "../../Gift/gifts";
 import { MANURE, PLANTS } from "../../Manor/gardenBalance";
 
-/** From this id on the window lists materials. */
+/** The shop lists goods with ids from here on as materials. */
 const MATERIALS = 100;
-/** By what the yards pay a player of this chapter; five mounts bring some 60,000 a day. */
+/** Prices are based on the yards' income at this chapter: five mounts earn about 60,000 a day. */
 const CHAPTER = 140;
 const PRICE = 15_000;
 const DAYS = 7;

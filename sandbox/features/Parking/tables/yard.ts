@@ -1,19 +1,19 @@
 import { table } from "../../../table";
 import { buffs, EARNING_HOURS, incomes } from "../parkingBalance";
 
-/** By mount and parking level. */
+/** Income by mount and parking level. */
 export const t_Parking = incomes;
 
-/** By minutes since a stay began: all are worth the same. */
+/** Factor on the income by minutes since the stay began. There is only one row: all minutes are worth the same. */
 export const t_ParkingTime = table({
   key: "id",
   rows: [{ id: 1, lowInterval: 0, upInterval: 60 * EARNING_HOURS.hours, rateAlter: 10_000 }],
 });
 
-/** By type and stacks. */
+/** Effects by type and number of stacks. */
 export const t_ParkingBuff = buffs;
 
-/** What the yard tells its owner. */
+/** Texts of the yard's log. */
 // biome-ignore format: a table
 export const t_ParkingLog = table({
   key: "type",

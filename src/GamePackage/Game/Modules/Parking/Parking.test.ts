@@ -21,7 +21,7 @@ async function openYard() {
 
 beforeAll(openYard);
 
-/** The first where no guest stands. They come as they like, but none stays longer than a day. */
+/** Returns a free place. If there is none, waits until a guest leaves, which takes a day at most. */
 async function freePlace() {
   const find = () =>
     ([1, 2, 3, 4] as const).find((pos) => client.find(VIEW, `mapComp.cell${pos}`).pageOf("state") === "free");
@@ -29,7 +29,7 @@ async function freePlace() {
   return find()!;
 }
 
-test("a call for help leads to its mount, though the preview of another lies beneath the chat", async () => {
+test("a call for help in the chat opens its mount, even if another mount's preview is open under the chat", async () => {
   const PREVIEW = "ParkingPosPreView";
   const guestsOf = (playerId: number) =>
     client
@@ -56,7 +56,7 @@ test("a call for help leads to its mount, though the preview of another lies ben
   await client.close(PREVIEW);
 });
 
-test("a mount goes out, earns by the minute where everybody sees it, and brings it home", async () => {
+test("a parked mount earns every minute, for everybody to see, and brings its income home", async () => {
   expect(RedManager.getTips("M_PARKING_CAN_PARKING")).toBe(true);
   await client.open(VIEW);
   await client.wait(1);
@@ -76,17 +76,17 @@ test("a mount goes out, earns by the minute where everybody sees it, and brings 
   await client.tap("ParkingIncomeView", "btn_get");
   await client.tap("AlertView", "yesBtn");
   await client.wait(1);
-  expect(client.text()).not.toContain(LEFT); // the player has called it home
+  expect(client.text()).not.toContain(LEFT); // the player has sent it home themselves
   await client.takeReward();
   expect([client.money("Parking") >= earned, model().parkedMounts]).toEqual([true, []]);
 });
 
-test("the first guest is plundered, and the fight can be seen again without being fought again", async () => {
+test("the first guest can be robbed, and watching the duel again doesn't repeat the robbery", async () => {
   const before = client.money("Parking");
   client.sandbox.setFaults({ slow: 800 }, 2000);
   await client.tap(VIEW, "mapComp.cell1");
   await client.tap("ParkingPosPreView", "btn_go");
-  // Who can't wait finds no mount to plunder once more.
+  // A second tap before the reply doesn't open the preview again.
   await client.tap(VIEW, "mapComp.cell1");
   await client.screen("ParkingFightView");
   await client.until(() => client.visibleViews().includes("ParkingResultView"), "the result", LONGEST);
@@ -109,7 +109,7 @@ test("the first guest is plundered, and the fight can be seen again without bein
   await client.close("ParkingMsgView");
 });
 
-test("whoever looks at a mount as it is robbed is told, and finds the fight among the news", async () => {
+test("a player is told when the mount that they are looking at is robbed, and finds the fight in the list", async () => {
   await client.tap(VIEW, "mapComp.cell4");
   await client.tap("ParkingMyManageView", "btn_use");
   await client.wait(1);
@@ -133,13 +133,13 @@ test("whoever looks at a mount as it is robbed is told, and finds the fight amon
   await client.tap(VIEW, "tab_1");
   await client.tap("ParkingMsgView", "tab_2");
   await client.close("ParkingMsgView");
-  // Each mount that moves has the model look for news once more.
+  // Every mount that arrives or leaves makes the model check for news again.
   model().redCheck();
   await client.wait(1);
   expect(client.isSeen(VIEW, "tab_1.img_red")).toBe(false);
 });
 
-test("a whole day in a yard ends by itself, with one question for each change", async () => {
+test("a stay ends by itself after a day, and the client requests the yard once per change", async () => {
   await client.wait(2);
   await client.tap(VIEW, "mapComp.cell4");
   await client.tap("ParkingMyManageView", "btn_use");
@@ -151,10 +151,11 @@ test("a whole day in a yard ends by itself, with one question for each change", 
   expect(questions.mock.calls.length).toBeLessThan(4);
 });
 
-test("a mount that comes back while its owner is elsewhere brings its fire, and could go out again", async () => {
+test("a mount that comes back while the player is on another screen has brought its income, and can be parked again", async () => {
   await client.tap(VIEW, `mapComp.cell${await freePlace()}`);
   await client.tap("ParkingMyManageView", "btn_use");
-  // Asked for is only a mount that wasn't robbed before it had earned all that a day brings.
+  // The confirmation only appears if the mount has already earned its full income today, which it hasn't if it was
+  // robbed before.
   if (client.isSeen("AlertView", "yesBtn")) await client.tap("AlertView", "yesBtn");
   await client.wait(1);
   await client.goHome();
@@ -166,7 +167,7 @@ test("a mount that comes back while its owner is elsewhere brings its fire, and 
   await client.open(VIEW);
 });
 
-test("a place that another mount has just taken is shown as theirs", async () => {
+test("a place that another mount has just taken is shown as taken", async () => {
   const pos = await freePlace();
   const rival = new GameClient(client.sandbox);
   await rival.enter("everything2", ModelManager.LoginModel.getUnitServerId());
@@ -181,7 +182,7 @@ test("a place that another mount has just taken is shown as theirs", async () =>
   expect(client.visibleViews()).not.toContain("ParkingMyManageView");
   expect(client.find(VIEW, `mapComp.cell${pos}`).pageOf("state")).not.toBe("free");
 
-  // What a guest who has just left has brought can be read at once.
+  // The log already includes the guest who has just left.
   await client.skip(HOUR);
   await client.wait(2);
   const guest = (await rival.ask("Parking_Info"))!.body.parkingInfo.playerId;
@@ -193,7 +194,7 @@ test("a place that another mount has just taken is shown as theirs", async () =>
   await rival.close();
 });
 
-test("who is refused because the fee has just changed is asked the new one", async () => {
+test("if the owner has just changed the fee, the player is refused and asked the new fee", async () => {
   const owner = new GameClient(client.sandbox);
   await owner.enter("everything2", ModelManager.LoginModel.getUnitServerId());
   const askFor = (fee: number) => owner.ask("Parking_SetManageInfo", { manage: [{ key: 1, value: fee }] });
@@ -217,7 +218,7 @@ test("who is refused because the fee has just changed is asked the new one", asy
   await owner.close();
 });
 
-test("of a mount that is out already the player hears so, not whether they would pay for it", async () => {
+test("a player who chooses a mount that is already parked is told so, and not asked about a fee", async () => {
   model().gotoParking();
   await client.wait(1);
   const pos = await freePlace();
@@ -236,7 +237,7 @@ test("of a mount that is out already the player hears so, not whether they would
   await client.close("ParkingMyManageView");
 });
 
-test("whoever looks at a player from a yard can go on to theirs", async () => {
+test("the profile of another player, opened in a yard, leads to their yard", async () => {
   const { spareParkingList = [] } = await client.request("Parking_GetSpareParking", {});
   const { playerId, serverId } = spareParkingList[0].miniPlayer;
   ModelManager.PlayerModel.openPlayerInfo(serverId, playerId);
@@ -246,7 +247,7 @@ test("whoever looks at a player from a yard can go on to theirs", async () => {
   expect([client.visibleViews().includes("PlayerInfoView"), model().showPlayerId]).toEqual([false, playerId]);
 });
 
-test("an owner's offer to their guild reaches a mate who hasn't looked at the guild yet", async () => {
+test("an owner's offer to guild mates is shown to one who hasn't opened the guild yet", async () => {
   await client.command("Chapters", opensAt.guild + 1);
   const { infos = [] } = await client.request("Guild_GetRecommendGuild", {});
   await client.request("Guild_JoinGuildReq", { id: infos[0].id });
@@ -263,14 +264,14 @@ test("an owner's offer to their guild reaches a mate who hasn't looked at the gu
     return client.text(VIEW, "btn_manage");
   };
   expect(shownFor({ guildId: infos[0].id, serverId })).toContain("15%");
-  // Another server's guild may have the same number.
+  // A guild of another server may have the same id.
   expect(shownFor({ guildId: infos[0].id, serverId: serverId + 1 })).not.toContain("15%");
   const FRIENDS = 2;
   manage[1].value = FRIENDS;
   expect(shownFor({ guildId: infos[0].id, serverId })).not.toContain("15%");
 });
 
-test("an owner who has set nothing yet reads what guests are asked all the same", async () => {
+test("an owner who has set no rules sees the default ones", async () => {
   await client.goHome();
   await client.open(VIEW);
   await client.tap(VIEW, "btn_manage");
@@ -283,7 +284,7 @@ test("an owner who has set nothing yet reads what guests are asked all the same"
   await client.close("ParkingManageView");
 });
 
-test("a yard shows its places once it is known who stands there", async () => {
+test("a yard shows its places only after the server has sent who is there", async () => {
   await client.goHome();
   const silent = vi.spyOn(model(), "reqYard").mockImplementation(() => {});
   await client.open(VIEW);
@@ -295,7 +296,7 @@ test("a yard shows its places once it is known who stands there", async () => {
   await client.close(VIEW);
 });
 
-test("while the server's clock is behind, the player's yard is asked for once a second", async () => {
+test("while the server's clock is behind, the yard is requested at most once a second", async () => {
   await client.goHome();
   await client.open(VIEW);
   await client.wait(1);
@@ -313,7 +314,7 @@ test("while the server's clock is behind, the player's yard is asked for once a 
   expect([length > 0, length < 6]).toEqual([true, true]);
 });
 
-test("who sleeps through the end of a plunder finds it lost, and reads why", async () => {
+test("if the device sleeps past the end of a robbery, it is lost, and the player is told why", async () => {
   await client.enterNew("oneHour");
   await openYard();
   await client.open(VIEW);
@@ -331,7 +332,7 @@ test("who sleeps through the end of a plunder finds it lost, and reads why", asy
   expect(client.find(VIEW, "mapComp.cell1").pageOf("state")).not.toBe("free");
 });
 
-test("a yard that the player likes is kept among the favourites, until a second tap", async () => {
+test("a yard can be added to the favourites, and removed with a second tap", async () => {
   const { spareParkingList = [] } = await client.request("Parking_GetSpareParking", {});
   const { playerId } = spareParkingList[0].miniPlayer;
   await client.open(VIEW);

@@ -20,9 +20,9 @@ import { ParkingCell, showLife } from "./ParkingMap";
 import { ownId, ParkingBuff, type ParkingMount } from "./ParkingModel";
 import { MOST_PARKED } from "./sharedWithServer";
 
-/** Seconds after which a yard is asked for anew. */
+/** Seconds after which the shown yard is requested again. */
 const RELOAD = 60;
-/** What lies over the yard when another one is gone to. */
+/** Windows over the yard that close when another yard is opened. */
 const ABOVE = [
   "ParkingMyManageView",
   "ParkingPosPreView",
@@ -31,7 +31,7 @@ const ABOVE = [
   "ParkingFriendView",
 ] as const;
 
-/** Those that the player's next levels will bring. */
+/** Returns the mounts that the player will unlock with the next levels. */
 const comingMounts = (): ParkingMount[] =>
   Object.values(DynamicConfigData.t_MountsModel)
     .filter(({ lock }) => lock > ModelManager.MountModel.level)
@@ -43,18 +43,18 @@ function tellLock(level: number) {
   RollTips.show(StringUtil.format(Desc.Mount_desc6, t_MountLevel[level].class, t_MountLevel[level].star));
 }
 
-/** Goes to a yard from anywhere. */
+/** Opens a yard from any screen. */
 export const visitYard = (playerId?: number) => void ViewManager.open("ParkingMainView", { playerId });
 
-/** A yard with its four places, and the player's own mounts wherever they are. */
+/** A yard with its four places, and the list of the player's own mounts. */
 export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
   protected override backgroundPath = "Bg/Parking_bg.jpg";
-  /** Whose yard comes first; the player's own, unless said. */
+  /** Owner of the yard that is shown first; by default the player. */
   declare _args: { playerId?: number };
   override showMoneyType = [{ type: GameResType.Money, code: MoneyType.Parking }];
   private readonly model = ModelManager.ParkingModel;
   private cells: ParkingCell[] = [];
-  /** When the shown yard is asked for anew. */
+  /** When the shown yard is requested again. */
   private reloadAt = Number.POSITIVE_INFINITY;
   private debuffEnd = 0;
 
@@ -64,9 +64,9 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     bg_map.url = this.backgroundPath;
     const places = [cell1, cell2, cell3, cell4];
     this.cells = places.map((cell) => BindManager.addBind(ParkingCell, cell));
-    // Until the yard is known nobody knows who stands there.
+    // Hide the places until the server has sent who is there.
     for (const place of places) place.visible = false;
-    // Those on the right look to the middle.
+    // Mounts on the right face the middle.
     for (const place of [1, 3]) this.cells[place].setModelScale(-1);
     RedManager.updateValue("M_PARKING_CAN_PARKING", false);
     RedManager.register("M_PARKING_NEW_RECORD", ui.tab_1.ui.img_red);
@@ -92,7 +92,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     this.serverTime_crossDay();
   }
 
-  /** From here too one may look at a player, and go on to their yard. */
+  /** Called when the window is opened again, for example from a player's profile with another yard. */
   override _onUIShowAgain(args: this["_args"]) {
     this.model.gotoParking(args?.playerId ?? ownId());
     this.parking_open_main();
@@ -103,7 +103,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     this.model.refreshCollect();
   }
 
-  /** Another yard is gone to: nothing stays above it. */
+  /** Called when another yard is opened: closes the windows above. */
   parking_open_main() {
     for (const view of ABOVE) if (ViewManager.isOpenView(view)) ViewManager.close(view);
   }
@@ -132,7 +132,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     this.parking_refresh_collect();
     this.showFee();
     this.showDebuff();
-    // What is due stays due: a guest who leaves tells nothing of the other places.
+    // A due request isn't postponed: a push about one place says nothing about the others.
     if (serverTime() < this.reloadAt) this.reloadAt = serverTime() + RELOAD;
   }
 
@@ -212,7 +212,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     });
   }
 
-  /** To the yard that is shown, or to another one if there is no room. */
+  /** Parks a mount in the shown yard. If it has no room, opens the list of other yards. */
   private sendOut({ id: mountId }: ParkingMount) {
     const { parking = {}, playerId: hostId = ownId() } = this.model.shownYard ?? {};
     const free = this.cells.findIndex((_, place) => !parking[place + 1]?.playerId);
@@ -236,7 +236,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
       this.model.reload(showPlayerId);
     }
     this.showDebuffTime();
-    // The server's clock may be a moment behind, and its answer bring the same once more.
+    // The server's clock may be slightly behind, so its reply may still contain the expired effect.
     if (this.debuffEnd > 0 && this.debuffEnd <= serverTime()) this.model.refreshMyParking();
     const mounts = this.model.parkedMounts;
     for (const [place, row] of this.ui.list_monutStatus.getRows().entries())

@@ -18,15 +18,15 @@ import { ownId, type ParkingSlot } from "./ParkingModel";
 
 type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
 
-/** After it every stay is over. */
+/** Every stay ends after this time. */
 export const LONGEST_STAY = DAY;
 const SIZE = 0.42;
-/** Seconds for which a mount counts as just sent out. */
+/** Seconds for which a mount counts as just parked. */
 const ARRIVING = 3;
-/** Below this part of its life a mount is weak. */
+/** Below this share of its HP a mount counts as weak. */
 const WEAK = 0.7;
 
-/** How much life a mount has left, on its bar. */
+/** Shows a mount's HP. */
 export function showLife(
   bar: Part<"Parking/LifeBar">,
   { initHp = 1, hp = 0 }: Pick<ParkingSlot, "initHp" | "hp">,
@@ -36,11 +36,11 @@ export function showLife(
   bar.setPages({ low: hp < WEAK * initHp ? "yes" : "no" });
 }
 
-/** Who is seen on the mount: the owner of the yard, where they stand in for its rider. */
+/** Returns the player who is shown on the mount: the yard's owner if they defend it, otherwise the mount's owner. */
 export const riderOf = ({ isDefend, miniPlayer }: ParkingSlot, owner?: MiniPlayer) =>
   (isDefend ? owner : miniPlayer) ?? {};
 
-/** A player on the mount that stands in a place. */
+/** Shows the mount at a place, with its rider. */
 export function showRider(
   holder: Part<"UIPublic/RoleModelItem">,
   slot: ParkingSlot,
@@ -57,7 +57,7 @@ export function showRider(
   showPlayerBody(holder, row, scale);
 }
 
-/** Whose income this is to end: the player's own mount, or one that pays in the player's yard. */
+/** Whether the player may end this stay: it is their own mount, or a guest in their yard that pays a fee. */
 export const mayCollect = ({ playerId, isPay }: ParkingSlot, owner?: MiniPlayer) =>
   playerId === ownId() || (owner?.playerId === ownId() && isPay === true);
 
@@ -68,7 +68,7 @@ export class ParkingCell extends binderOf("Parking/ParkingCell") {
   private looks = "";
   private fire = -1;
   private direction = 1;
-  /** The stay whose day was over, so that the yard is asked for once. */
+  /** Start time of the stay whose end was already handled, so that the yard is requested only once. */
   private ended?: number;
 
   override _initOnce() {
@@ -115,7 +115,7 @@ export class ParkingCell extends binderOf("Parking/ParkingCell") {
     });
   }
 
-  /** The amount goes on by the minute, as the server's does. */
+  /** Updates the time and the income, and plays an animation when the income has grown. */
   private showTime() {
     const { slot } = this;
     if (!slot) return;

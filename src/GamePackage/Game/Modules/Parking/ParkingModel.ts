@@ -29,13 +29,13 @@ declare global {
   }
 }
 
-/** Kinds of effects in yards. */
+/** Types of effects in the yards. */
 export enum ParkingBuff {
   Mount = 1,
   Plunder = 2,
   Slot = 3,
 }
-/** What an owner's rules are about. */
+/** Keys of the owner's rules for guests. */
 export enum ParkingRule {
   Fee = 1,
   Admission = 2,
@@ -48,13 +48,13 @@ enum Admission {
 }
 
 const WHOLE = 10_000;
-/** The newest fight that the player has read about. */
+/** Storage key for the time of the latest fight that the player has seen. */
 export const LAST_SEEN_KEY = "Parking_Msg_Sec";
 
 export const ownId = () => ModelManager.PlayerModel.userid;
 const constants = () => DynamicConfigData.t_ParkingConst[0];
 
-/** The yards in which mounts gather fire: the player's own, and those that have been seen. */
+/** The player's yard, other yards that were visited, and the player's parked mounts. */
 export class ParkingModel extends BaseModel {
   private readonly yards: Record<number, Yard> = {};
   showPlayerId?: number;
@@ -62,7 +62,7 @@ export class ParkingModel extends BaseModel {
   private challenge: Partial<Records["ParkingChallenge"]> = {};
   collectList: Records["ParkingOwnerEntry"][] = [];
   readonly dayMaxSec = HOUR * constants().remainFull;
-  // What is to be seen again, and with what it began.
+  // The fight to be watched again, with the defender's HP and the effects at its beginning.
   enemyRecordId?: string;
   enemyHp?: number;
   enemyBuff?: Buff;
@@ -81,7 +81,7 @@ export class ParkingModel extends BaseModel {
   get parkingInfoMap(): Record<number, Yard> {
     return this.yards;
   }
-  /** The yard that is shown from now on. */
+  /** Sets the yard that is shown. */
   set parkingInfoMap(yard: Yard) {
     this.showPlayerId = yard.playerId;
     if (yard.playerId) this.yards[yard.playerId] = yard;
@@ -98,7 +98,7 @@ export class ParkingModel extends BaseModel {
     });
   }
 
-  /** Stores what the yard is like by now, and redraws it only if it is still the one that is shown. */
+  /** Requests a yard and stores it. The screen is only redrawn if this yard is still shown. */
   reload(playerId: number, then?: (yard: Records["ParkingLotRecord"]) => void) {
     this.reqYard(playerId, (yard) => {
       this.yards[playerId] = yard;
@@ -107,7 +107,7 @@ export class ParkingModel extends BaseModel {
     });
   }
 
-  /** A look at a yard that needn't be the one that is shown. */
+  /** Requests a yard without showing or storing it. */
   reqYard(playerId: number | undefined, then: (yard: Records["ParkingLotRecord"]) => void) {
     RPCReq.sendQuery("Parking_Info", { playerId }, ({ parkingInfo }) => then(parkingInfo));
   }
@@ -118,7 +118,7 @@ export class ParkingModel extends BaseModel {
     );
   }
 
-  /** Yards with room that the server knows. */
+  /** Requests yards with free places. */
   reqSpareYards(then: (yards: readonly Records["ParkingOwnerEntry"][]) => void) {
     RPCReq.sendQuery("Parking_GetSpareParking", {}, ({ spareParkingList = [] }) => then(spareParkingList));
   }
@@ -142,18 +142,18 @@ export class ParkingModel extends BaseModel {
     return this.yards[ownId()]?.records ?? [];
   }
 
-  /** The player has no mount there yet. */
+  /** Whether the player can park in this yard: only one mount per player is allowed. */
   canParkByPlayerId(ownerId: number) {
     return !Object.values(this.yards[ownerId]?.parking ?? {}).some(({ playerId }) => playerId === ownId());
   }
 
-  /** The stay that a window tells of, as it was last heard of. */
+  /** Returns the latest known data about the stay that a window shows. */
   latestOf(stay: ParkingSlot, ownerId = ownId()) {
     const slot = this.yards[ownerId]?.parking?.[stay.pos];
     return slot && slot.playerId === stay.playerId && slot.startTime === stay.startTime ? slot : stay;
   }
 
-  /** The stay is still the one that a window tells of, as far as anybody knows. */
+  /** Whether the stay that a window shows is still going on, as far as the client knows. */
   isStillParked({ pos, playerId, mountId = 0, startTime }: ParkingSlot, ownerId = ownId()) {
     if (playerId === ownId()) {
       const mount: ParkingMount | undefined = this.mounts.mountData?.[mountId];
@@ -191,7 +191,7 @@ export class ParkingModel extends BaseModel {
     return this.ruleOf(playerId, ParkingRule.Fee) ?? constants().overhead[0].low;
   }
 
-  /** Whether the owner's offer, to leave in peace who pays, is for the player. */
+  /** Whether the owner offers this player to pay a fee and not be robbed. */
   checkHasParkingManage(ownerId: number) {
     if (!this.getParkingManage(ownerId)?.length) return true;
     if (this.ruleOf(ownerId, ParkingRule.Fee) === undefined) return false;
@@ -221,7 +221,7 @@ export class ParkingModel extends BaseModel {
     });
   }
 
-  /** Adds a yard to the player's favourites, or takes it out. */
+  /** Adds a yard to the player's favourites, or removes it. */
   reqCollect(playerId: number, onRefused: () => void) {
     const wasCollected = this.hasCollect(playerId);
     const { Parking_tips3: added, Parking_tips11: removed } = DynamicConfigData.Desc;
@@ -250,13 +250,16 @@ export class ParkingModel extends BaseModel {
     return Object.values(this.mounts.mountData ?? {}).filter(({ status }) => status === 1);
   }
 
-  /** Those that could go out, the best first. */
+  /** Returns the mounts that can be parked now, the best first. */
   get restingMounts() {
     const atHome = Object.values(this.mounts.mountData ?? {}).filter(({ status }) => status !== 1);
     return atHome.toReversed().slice(0, Math.max(0, MOST_PARKED - this.parkedMounts.length));
   }
 
-  /** Who is refused has seen an old yard: its fee is another by now, or somebody was quicker and the place is gone. */
+  /**
+   * Parks a mount. If the server refuses, the yard was out of date: the fee has changed, or somebody else has taken the
+   * place.
+   */
   reqPark(data: Requests["Parking_StartParking"]["request"]["data"]) {
     const { opplayerId: hostId, pos } = data;
     const parked = ({ parking }: ReplyBody<"Parking_StartParking">) => {
@@ -271,10 +274,10 @@ export class ParkingModel extends BaseModel {
     RPCReq.sendOrUndo("Parking_StartParking", { data }, parked, refused);
   }
 
-  /** Sends a mount home with what it has earned. */
+  /** Ends the stay of a mount and pays its income. */
   reqCollectFire(data: Requests["Parking_ManualRevenue"]["request"]["data"]) {
     RPCReq.sendConcurrently("Parking_ManualRevenue", { data }, ({ parking }) => {
-      // First: it tells of a mount that leaves without being asked.
+      // Must come first: the open window would show a message that the mount has left.
       ViewManager.close("ParkingIncomeView");
       this.refreshAnyParkingInfo(data.parkingPlayerId, parking);
       this.refreshMyMount();
@@ -282,7 +285,7 @@ export class ParkingModel extends BaseModel {
     });
   }
 
-  /** The player has just asked for it, and needn't be told. */
+  /** Whether the player has just ended a stay, and needn't be told about it. */
   get isCollecting() {
     return RPCReq.isPending("Parking_ManualRevenue");
   }
@@ -301,13 +304,13 @@ export class ParkingModel extends BaseModel {
       this.refreshMyParking();
       if (this.showPlayerId && this.showPlayerId !== ownId()) this.reload(this.showPlayerId);
     }
-    // Who has called it home knows that it could go out again.
+    // If the player has sent the mount home themselves, no red dot is needed.
     const isBack = before?.status === 1 && mount.status !== 1 && !this.isCollecting;
     RedUpdateManager.regCheck(isBack ? this.initRedPoint : this.checkFights, this);
     Dispatcher.dispatchEvent("parking_refresh_mount");
   }
 
-  /** Seconds that a mount has been away today. */
+  /** Returns for how many seconds a mount was parked today. */
   getMountTotalParkingTime(mountId: number) {
     const mount: ParkingMount | undefined = this.mounts.mountData?.[mountId];
     if (!mount) return 0;
@@ -315,7 +318,7 @@ export class ParkingModel extends BaseModel {
     return Math.max(0, parkingAccSec + (status === 1 ? Math.max(0, serverTime() - syncTime) : 0));
   }
 
-  /** What a mount earns a minute now. */
+  /** Returns the current income per minute. */
   getSpeedResult(reward: number, _mountId: number, secondsToday: number, startTime: number) {
     const minutes = (serverTime() - startTime) / 60;
     const band = Object.values(DynamicConfigData.t_ParkingTime).find(
@@ -341,7 +344,7 @@ export class ParkingModel extends BaseModel {
     Object.assign(this.challenge, fields);
   }
 
-  /** A fight is about to begin, after which no mount may stand where it did. */
+  /** Whether a duel is about to begin. After it the mount may be gone. */
   get isChallenging() {
     return RPCReq.isPending("Parking_StartChallenge");
   }
@@ -363,7 +366,7 @@ export class ParkingModel extends BaseModel {
       sides[2]._leftOver = toHp;
       showDuel("ParkingFightView", battleInfo);
     };
-    // Whoever stood there may have gone.
+    // The mount may have left.
     const refused = () => {
       this.reload(data.parkingPlayerId);
       return true;
@@ -372,7 +375,7 @@ export class ParkingModel extends BaseModel {
     RPCReq.beginFight("Parking_EndChallenge", "Parking_StartChallenge", request, begin, refused, refused);
   }
 
-  /** Tells how a plunder has ended. */
+  /** Reports the result of a robbery. */
   reqEndChallenge(
     { win, rand }: DuelOutcome,
     reduceHp: number,
@@ -391,7 +394,7 @@ export class ParkingModel extends BaseModel {
     RPCReq.sendQuery("Parking_QueryBattleRecord", {}, ({ records = [] }) => then(records));
   }
 
-  /** Changes the sides' attributes by what weighs on them. */
+  /** Applies the effects to the attributes of both sides. */
   initBattleInfos(sides: Record<number, Records["BattleSide"]>, attacker?: Buff, defender?: Buff) {
     for (const [side, buff] of [
       [1, attacker],
@@ -407,7 +410,7 @@ export class ParkingModel extends BaseModel {
     return sides;
   }
 
-  /** Somebody wants to see a fight again. */
+  /** Starts the fight that the player wants to watch again. */
   Battle_BattleRecordData(_event: string, { battleInfo, recordId }: Pushes["Battle_BattleRecordData"]) {
     if (battleInfo.gamePlayType !== GamePlayType.Parking) return;
     const { enemyRecordId, enemyHp, enemyBuff, enemyToBuff } = this;
@@ -422,7 +425,7 @@ export class ParkingModel extends BaseModel {
     showDuel("ParkingFightView", battleInfo);
   }
 
-  /** `buffs` are those with which the attacker and the defender began. */
+  /** `buffs`: the effects on attacker and defender at the beginning. */
   watch(recordId: string, hp?: number, [buff, toBuff]: (Buff | undefined)[] = []) {
     Object.assign(this, { enemyRecordId: recordId, enemyHp: hp, enemyBuff: buff, enemyToBuff: toBuff });
     RPCReq.send("Battle_GetBattleRecord", { recordId });

@@ -4,7 +4,7 @@ import { makeFriends, makeManyFriends } from "../Friend/examples";
 
 const player = "everything";
 
-/** A place of the player's own yard whose guest may be robbed, or the player's own mount. */
+/** Returns the player's own mount, or a guest in the player's yard that can be robbed. */
 async function place(client: ClientDriver, isOwn: boolean) {
   const { parkingInfo } = await client.request("Parking_Info", {});
   const own = parkingInfo.playerId;
@@ -12,7 +12,7 @@ async function place(client: ClientDriver, isOwn: boolean) {
   const data = slots.find(({ playerId, isPay }) => (isOwn ? playerId === own : playerId !== own && !isPay));
   return { belongMiniPlayer: parkingInfo.miniPlayer, data: data ?? slots[0] };
 }
-/** The player has fought for what others' mounts have earned, every second time in vain. */
+/** Lets the player rob several mounts. Every second attempt fails. */
 async function plunder(client: ClientDriver) {
   const { parkingInfo } = await client.request("Parking_Info", {});
   const { spareParkingList = [] } = await client.request("Parking_GetSpareParking", {});

@@ -1,4 +1,4 @@
-// Where else a mount could go, and what fire buys.
+// Windows for finding other yards, and the yards' shop.
 
 import { LayerDepth, StringUtil } from "#core";
 import {
@@ -24,7 +24,7 @@ type OwnerList = Part<"Parking/ParkingFriendView_page2Comp">["ui"]["list_idle"];
 
 const freeOf = ({ parking = {} }: Yard) => Object.values(parking).filter(({ playerId }) => !playerId).length;
 
-/** Yards with room: those of friends, some that the server knows, and favourites. */
+/** Yards with free places: those of friends, others that the server suggests, and favourites. */
 export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
   override _rootDepth = LayerDepth.PopWindow;
   override _bgClose = false;
@@ -62,7 +62,7 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
     this.showCave();
   }
 
-  /** Words alone take less room than it. */
+  /** The cave's picture is hidden when there is only a text. */
   private showCave() {
     this.ui.cave.visible = this.pageOf("page") === "others" || this.pageOf("noFriend") === "no";
   }
@@ -92,7 +92,7 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
   friend_updatList() {
     const { FriendModel } = ModelManager;
     const playerIds = FriendModel.getPlayerKeyList(RelationshipType.Friend).map(Number);
-    // Who the friends are may be known only after the window has opened.
+    // The friend list may only arrive after the window has opened.
     if (!this.hasChosen) this.show(playerIds.length > 0 ? "friends" : "others");
     const fill = (yards: readonly Yard[]) => {
       const owners = yards
@@ -101,7 +101,7 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
       this.setPages({ noFriend: owners.length > 0 ? "no" : "yes" });
       this.ui.none.visible = owners.length === 0;
       this.showCave();
-      // It rests below the last cave.
+      // The deer fills the space below a short list.
       this.ui.deer.visible = owners.length > 0 && owners.length < 3;
       this.ui.list_friend.fill(owners, (row, { miniPlayer, parking }) => this.draw(row, miniPlayer, parking));
     };
@@ -120,7 +120,7 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
     this.fillOwners(page2Comp.ui.list_collect, this.model.collectList);
   }
 
-  /** Who they are is known at once, who stands in their yards a moment later. */
+  /** Shows the owners at once, and the mounts in their yards when the server has sent them. */
   private fillOwners(list: OwnerList, owners: readonly Records["ParkingOwnerEntry"][]) {
     const fill = (yards: readonly Yard[]) =>
       list.fill(owners, (row, { miniPlayer }) =>
@@ -132,10 +132,10 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
   }
 }
 
-/** From this id on the goods are materials. */
+/** Goods with ids from here on are materials. */
 const MATERIALS = 100;
 
-/** The shop that takes the fire of the yards. */
+/** The shop in which the yards' income is spent. */
 export class ParkingShopView extends windowOf("ActivityShop/ActivityLimitShopView") {
   override _rootDepth = LayerDepth.PopWindow;
   override _bgClose = false;

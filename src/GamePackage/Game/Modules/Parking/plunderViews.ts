@@ -1,4 +1,4 @@
-// Taking what somebody else's mount has earned, and reading about it.
+// Windows for robbing another player's mount, and for the lists of fights and messages.
 
 import { FileCacheManager, LayerDepth, Scheduler, StringUtil, ViewManager } from "#core";
 import {
@@ -41,7 +41,7 @@ type Log = Records["ParkingLogRecord"];
 
 const BESIDE = 8;
 
-/** Somebody else's mount, before one fights for what it has. */
+/** Another player's parked mount, before a robbery. */
 export class ParkingPosPreView extends windowOf("Parking/ParkingPosPreView") {
   declare _args: { belongMiniPlayer?: MiniPlayer; data: ParkingSlot; isChat?: boolean };
   override _rootDepth = LayerDepth.PopWindow;
@@ -85,7 +85,7 @@ export class ParkingPosPreView extends windowOf("Parking/ParkingPosPreView") {
     this.ui.txt_buffTime.text = TimeLib.formatTime(Math.max(0, this.endTime - serverTime()));
     const { buff } = this;
     if (!buff || this.endTime === 0 || this.endTime > serverTime()) return;
-    // The next stack counts from now.
+    // One stack has run out; the next one counts from now.
     buff.num = Math.max(0, buff.num - 1);
     buff.sec = serverTime();
     this.showBuff();
@@ -125,10 +125,10 @@ export class ParkingPosPreView extends windowOf("Parking/ParkingPosPreView") {
   }
 }
 
-/** Seconds after which the result covers the yard. */
+/** Seconds until the result is shown. */
 const RESULT = 2;
 
-/** The fight for what a mount has earned, fresh or watched again. */
+/** The duel of a robbery, live or as a replay. */
 export class ParkingFightView extends duelWindowOf("Parking/ParkingFightView") {
   override _initUI() {
     this.duel(this.ui.frame, BattleParking);
@@ -141,7 +141,7 @@ export class ParkingFightView extends duelWindowOf("Parking/ParkingFightView") {
     const after = Number(this.paramObj?.rightHeroHp[0] ?? 0);
     const reduceHp = outcome.win ? before : Math.max(0, before - after);
     const players = [attacker, defender];
-    // Goes on when the window has closed.
+    // Shows the result. Continues after the window has closed.
     const show = ({ won: win, rewards, isLate }: ReplyBody<"Parking_EndChallenge">) =>
       Scheduler.scheduleOnce(RESULT, () =>
         ViewManager.open("ParkingResultView", { players, win, rewards, isLate }),
@@ -155,7 +155,7 @@ export class ParkingResultView extends resultWindowOf("Parking/ParkingResultView
     players: Pick<Records["BattleSide"], "name" | "head" | "useAppearance">[];
     win: boolean;
     rewards?: readonly Records["ResEntry"][];
-    /** The fight was over before its report came. */
+    /** The report came too late, so the robbery is lost. */
     isLate?: boolean;
   };
 
@@ -184,7 +184,7 @@ export class ParkingResultView extends resultWindowOf("Parking/ParkingResultView
 
 const amountOf = (lines: Log["addReward"]) => lines?.[0]?.amount ?? 0;
 
-/** What fills the words of each kind of message. */
+/** Returns the values for the placeholders in a message's text. */
 function valuesOf(log: Log): (string | number)[] {
   const { opPlayerName = "", mountPlayerName = "", remain = "", multiPlunder = {} } = log;
   const other = log.opPlayerId === ownId() ? DynamicConfigData.Desc.parking_self : shortName(opPlayerName);
@@ -221,7 +221,7 @@ const wordsOf = (log: Log) =>
     ...valuesOf(log).map((value) => escapeMarkup(`${value}`)),
   );
 
-/** With what weighed on them the sides have begun. */
+/** Returns the effects on both sides at the beginning of the fight. */
 function buffsOf({ players: { 1: attacker, 2: defender } }: FightRecord) {
   const kindOf = ({ playerId, plunderId }: typeof attacker) =>
     playerId === plunderId ? ParkingBuff.Plunder : ParkingBuff.Mount;
@@ -234,7 +234,7 @@ const careerOf = (worn: Records["ParkingFighter"]["useAppearance"]) =>
 const LOWEST_MESSAGE = 148;
 const BELOW_WORDS = 12;
 
-/** What has happened in the player's yard, and whom the player has fought with. */
+/** The log of the player's yard, and the list of their fights. */
 export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
   override _rootDepth = LayerDepth.PopWindow;
   override _bgClose = false;
@@ -273,7 +273,7 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
     tab_2.setPages({ button: page === "fights" ? "selected" : "up" });
     none.visible = this.pageOf(page === "yard" ? "isNone1" : "isNone2") === "none";
     cave.visible = !none.visible;
-    // It rests below the last row.
+    // The deer fills the space below a short list.
     cave.ui.deer.visible = (page === "yard" ? list_msg : list_record).numItems < 3;
     BindManager.bindEmptyList(none).setData(page === "yard" ? parking_noNews : parking_noFights);
   }
@@ -291,7 +291,7 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
     );
   }
 
-  /** What is known of the yard may be a minute old. */
+  /** The stored yard may be a minute old, so request it again. */
   private loadLogs() {
     this.model.reload(
       ownId(),
@@ -346,7 +346,7 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
   }
 }
 
-/** The next thing that the player says in the chat is this fight. */
+/** Puts the fight into the chat's input, to be shared with the player's next message. */
 function share(recordId: string, record: FightRecord) {
   if (ViewManager.isOpenView("ChatView")) return;
   const { 1: attacker, 2: defender } = record.players;

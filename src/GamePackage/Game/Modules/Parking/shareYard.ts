@@ -8,7 +8,7 @@ interface SharedPlace {
   pos: number;
 }
 
-/** A place of a yard for which somebody wants help. */
+/** Returns the place of a yard that a chat message asks for help with. */
 export function readPlace({ shareParams = [] }: ChatMessage): SharedPlace | undefined {
   const [playerId, pos] = shareParams;
   return playerId && pos ? { playerId, pos } : undefined;
@@ -21,14 +21,14 @@ export function drawPlace(row: Part<"Chat/com_parkingShareLeft">, place: SharedP
 function lookAt({ playerId, pos }: SharedPlace) {
   if (!ModuleUtil.moduleOpen(ModuleId.Parking.id)) return;
   const { ParkingModel, PlayerModel } = ModelManager;
-  // Whether the player is tired stands in their own yard.
+  // The effect that weakens a repeated robber is part of the player's own yard.
   if (playerId !== PlayerModel.userid) ParkingModel.refreshMyParking();
   ParkingModel.reqYard(playerId, ({ miniPlayer: belongMiniPlayer, parking }) => {
     const data = parking[pos];
     if (!data?.playerId) return RollTips.show(DynamicConfigData.Desc.Parking_tips13);
     const isOwn = mayCollect(data, belongMiniPlayer);
     const view = isOwn ? "ParkingIncomeView" : "ParkingPosPreView";
-    // Another place's may lie beneath the chat since one called for help there.
+    // The window may still be open for another place, under the chat.
     ViewManager.close(view);
     ViewManager.open(view, { belongMiniPlayer, data, isChat: !isOwn });
   });

@@ -1,5 +1,5 @@
-// What the game server goes by as well.
+// Values that the game server uses, too.
 
 export const MOST_PARKED = 5;
-/** Percents that an owner may ask of guests. */
+/** Lowest and highest fee for guests, in percent. */
 export const FEE = { low: 5, high: 30 };

@@ -1,4 +1,4 @@
-// Sending a mount out, and what it brings back.
+// Windows for parking a mount, and for its income.
 
 import { FileCacheManager, LayerDepth, StringUtil, ViewManager } from "#core";
 import {
@@ -32,7 +32,7 @@ type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
 const MOUNT_SIZE = 0.48;
 const RIDER_SIZE = 0.52;
 
-/** The choice of one among buttons. */
+/** Lets the player select one of several buttons. */
 function choose<Button extends Part<"Parking/YesNo">>(
   buttons: readonly Button[],
   onChosen: (place: number) => void,
@@ -46,9 +46,9 @@ function choose<Button extends Part<"Parking/YesNo">>(
   return select;
 }
 
-/** Chooses one of the player's mounts, and sends it to a free place. */
+/** Selects one of the player's mounts, and parks it at a free place. */
 export class ParkingMyManageView extends windowOf("Parking/ParkingMyManageView") {
-  /** `mountId`: the one that comes first. */
+  /** `mountId`: the mount that is selected at first. */
   declare _args: { hostId: number; pos: number; mountId?: number };
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.ParkingModel;
@@ -76,14 +76,14 @@ export class ParkingMyManageView extends windowOf("Parking/ParkingMyManageView")
     this.select(Math.max(0, first));
   }
 
-  /** One may come home meanwhile. */
+  /** A mount may come home while the window is open. */
   parking_refresh_mount() {
     for (const [place, cell] of this.ui.mountList.getRows().entries())
       cell.setPages({ state: this.isAway(this.mounts[place]) ? "away" : "home" });
     this.showObstacle();
   }
 
-  /** What the player has, ordinary ones first. */
+  /** Returns the player's mounts, ordinary ones first. */
   private offered() {
     const { level, seniorStars } = this.stable;
     return Object.values(DynamicConfigData.t_MountsModel)
@@ -119,7 +119,7 @@ export class ParkingMyManageView extends windowOf("Parking/ParkingMyManageView")
     this.showObstacle();
   }
 
-  /** Why the chosen mount can't go, which the player hears before any question about a fee. */
+  /** Returns why the selected mount can't be parked. This is checked before the player is asked about a fee. */
   private get obstacle() {
     if (this.isAway(this.mounts[this.chosen])) return ErrorCode.Parking_MountAlreadyParking;
     return this.model.parkedMounts.length < MOST_PARKED ? undefined : ErrorCode.Parking_ParkingMountCountFull;
@@ -164,7 +164,7 @@ export class ParkingMyManageView extends windowOf("Parking/ParkingMyManageView")
   }
 }
 
-/** Whether to pay the owner, and to have them stand in. */
+/** Asks whether to pay the yard's owner, and whether the owner should defend the mount. */
 export class ParkingHandInView extends windowOf("Parking/ParkingHandInView") {
   declare _args: { hostId: number; cb(pays: boolean, isDefended: boolean, percent: number): void };
   override _rootDepth = LayerDepth.PopWindow;
@@ -200,7 +200,7 @@ export class ParkingHandInView extends windowOf("Parking/ParkingHandInView") {
   }
 }
 
-/** The fee that the owner asked last. */
+/** Storage key for the fee that the owner has last set. */
 const PRICE = "Parking_Mgr_Price";
 
 /** The owner's rules for guests. */
@@ -215,7 +215,7 @@ export class ParkingManageView extends windowOf("Parking/ParkingManageView") {
     const { Desc, t_ParkingConst } = DynamicConfigData;
     const fee = this.model.ruleOf(ownId(), ParkingRule.Fee);
     const usual = FileCacheManager.getIntForKey(PRICE, 0) || t_ParkingConst[0].overhead[0].low;
-    // Who has never set anything asks the usual one.
+    // An owner without rules asks the default fee.
     this.hasFee = fee !== undefined || !this.model.getMyParkingManage()?.length;
     ui.priceProgress.min = FEE.low;
     ui.priceProgress.max = FEE.high;
@@ -252,7 +252,7 @@ export class ParkingManageView extends windowOf("Parking/ParkingManageView") {
   }
 }
 
-/** What both windows about a stay show alike. */
+/** Shows the player, the mount and its HP, for both windows about a parked mount. */
 export function drawStay(
   ui: Pick<
     Screens["Parking/ParkingIncomeView"],
@@ -277,7 +277,7 @@ export function drawStay(
   return rider;
 }
 
-/** The time away, what it has brought, and how much comes a minute; the answer is the time. */
+/** Shows how long a mount has been parked, its income so far and per minute. Returns the time. */
 export function drawIncome(
   ui: Pick<Screens["Parking/ParkingIncomeView"], "txt_time" | "txt_rewardNum" | "txt_speed">,
   slot: ParkingSlot,
@@ -304,7 +304,7 @@ export function drawBuff(
   return row;
 }
 
-/** What a mount has brought so far, for those who may end its stay. */
+/** The income of a parked mount, for players who may end its stay. */
 export class ParkingIncomeView extends windowOf("Parking/ParkingIncomeView") {
   declare _args: { belongMiniPlayer?: MiniPlayer; data: ParkingSlot };
   override _rootDepth = LayerDepth.PopWindow;
@@ -338,7 +338,7 @@ export class ParkingIncomeView extends windowOf("Parking/ParkingIncomeView") {
     this.parking_refresh_data();
   }
 
-  /** Somebody has driven the mount away, or its day is over. */
+  /** Closes the window when the mount was driven away or its stay has ended. */
   parking_refresh_data() {
     const { ParkingModel } = ModelManager;
     const { belongMiniPlayer: owner, data } = this._args;
