@@ -36,7 +36,7 @@ const park = (hero: TestPlayer, owner: TestPlayer, more: Partial<Records["Parkin
 };
 const fireOf = (hero: TestPlayer) => hero.ownedAmount("Parking");
 
-test("a mount earns by the minute, half as much after twelve hours, and comes home after a day, paid once", () => {
+test("a parked mount earns every minute, half as much after twelve hours, and is paid once when it comes home after a day", () => {
   const world = new TestWorld();
   const [hero, owner] = [newcomer(world), newcomer(world, "oneHour2")];
   const { mountId, pos } = park(hero, owner);
