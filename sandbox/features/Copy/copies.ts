@@ -1,4 +1,4 @@
-/** What each copy is: where it lies, who lives there, what it pays. */
+/** The dungeons, which the code calls copies: their landscapes, monsters and rewards. */
 import { BattleType } from "../../../src/GamePackage/Configs/GameDefType/BattleType";
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import { ModuleId, type ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
@@ -26,15 +26,21 @@ import { monsterId } from "../Battle/monsters";
 
 type Reward = ResourceAmount[];
 
-/** A row of `t_CopyConst`. A feature with an entry on the copy page adds its own in `rows/t_CopyConst.ts`. */
+/**
+ * A row of `t_CopyConst`, which describes a dungeon. Other features that have an entry on the dungeon page add theirs
+ * in `rows/t_CopyConst.ts`.
+ */
 export interface CopyConst extends Record<string, unknown> {
   id: number;
   name: string;
-  /** May hold one "<br>". */
+  /** May contain one "<br>". */
   desc: string;
-  /** The money or item that it is played for. */
+  /** The currency or item that it pays. */
   cointype: number;
-  /** Its ticket, 0 for none; to how many they are refilled each day, and how many more videos bring. */
+  /**
+   * `itemId`: its ticket, 0 for none. `ticket`: number to which the tickets are refilled each day. `frequency`: videos
+   * per day, each of which gives another ticket.
+   */
   itemId: number;
   ticket: number;
   frequency: number;
@@ -42,14 +48,14 @@ export interface CopyConst extends Record<string, unknown> {
   sort: number;
 }
 
-/** A level in `t_Copy`; other features add theirs in `rows/t_Copy.ts`. */
+/** A dungeon's level in `t_Copy`. Other features add theirs in `rows/t_Copy.ts`. */
 export interface CopyLevel {
   id: number;
   level: number;
   fightId: number;
   cointype: number;
   rewardList: Reward;
-  /** What must hold before anybody may enter, and how much of a defence there is to lose. */
+  /** `condition`: what a player needs to enter. `defense`: points of defence that the player can lose. */
   condition?: { type: number; val: number }[];
   defense?: number;
 }
@@ -62,7 +68,7 @@ interface Copy {
   opening: Unlockable;
   ticket: Good;
   prize: Good;
-  /** The one on its picture. */
+  /** The boss on the dungeon's picture. */
   chief: MonsterKind;
   encounter: Encounter;
 }
@@ -76,10 +82,10 @@ const [urn, scorpion, ram, hedgehog] = (["urn", "scorpion", "ram", "hedgehog"] a
   monsterId(kind, "common"),
 );
 
-/** Three of them are drawn for each fight of the first copy. */
+/** Bosses of the first dungeon. Three random ones appear in each fight. */
 export const WARLORDS = (["wolf", "bear", "spider", "bat"] as const).map(chief);
 
-/** The mount copy's waves, each with its seconds. */
+/** Waves of the mount dungeon, each with its time limit in seconds. */
 export const HERDS: [wave: number[], limit: number][] = [
   [[hedgehog, hedgehog], 20],
   [[ram, hedgehog], 20],
@@ -161,7 +167,7 @@ export const levelCopies: (Copy & { pays?(chapter: number): Reward })[] = [
     ticket: "mountCopyTickets",
     prize: "mountFeed",
     chief: "ram",
-    // The skills that are chosen on the way make it shorter than this.
+    // The player finishes sooner, with the skills chosen during the fight.
     encounter: {
       battleType: BattleType.Mount,
       landscape: "pasture",
@@ -224,17 +230,17 @@ export const levels = levelCopies.flatMap((copy) =>
 );
 
 const STAGES = 50;
-/** The stage that a player on time is at when the trial opens. */
+/** The stage that a player with normal progress reaches when the trial opens. */
 const FIRST_REACHED = 5;
 
-/** The chapter at which a player on time gets through a stage of the trial. */
+/** Returns the chapter at which a player with normal progress finishes a stage of the trial. */
 const stageChapter = piecewiseLinear([
   [1, opensAt.contract - 6],
   [FIRST_REACHED, opensAt.contract + 1],
   [STAGES, CHAPTERS + 15],
 ]);
 
-/** A hero on time for a stage can take so many of its blows. */
+/** Number of the boss's hits that a normal hero survives at a stage. */
 const BLOWS = 25;
 
 export const stages = oneTo(STAGES).map((id) => {
@@ -245,7 +251,7 @@ export const stages = oneTo(STAGES).map((id) => {
     fightId: copyFightId(trial.id, 1),
     healthValue: `${BigInt(roundToSignificant(TRIAL_SECONDS * damageAt(chapter)))}`,
     attcackValue: `${BigInt(roundToSignificant(defenseAt(chapter) + hpAt(chapter) / BLOWS))}`,
-    // Every box shows in the pay.
+    // Adding the stage's number makes every stage pay more than the one before.
     reward: [amountOf(trial.prize, Math.round(due * Math.min(1, id / FIRST_REACHED)) + id - FIRST_REACHED)],
   };
 });

@@ -1,4 +1,4 @@
-/** Pictures that tell where a fight takes place and against whom. */
+/** Pictures of the dungeons: the landscape and the boss. */
 import { type Figure, figureBounds, figureMarkup } from "../../art/figures/figure";
 import { type MonsterKind, monster } from "../../art/figures/monsters";
 import { panorama } from "../../art/maps";
@@ -6,10 +6,10 @@ import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPi
 import type { DungeonLandscape } from "../../art/scenery/dungeonLandscapes";
 import { box, COLOR, flipped, paint, scaled } from "../../art/svg";
 
-/** What a picture shows of a landscape: how wide a stretch, and down to where. */
+/** Part of the landscape that a picture shows: its width and its lower edge. */
 const VIEW = { width: 900, foot: 520 };
 
-/** A landscape in a bronze edge; `over` is painted on it. */
+/** Draws a landscape in a bronze frame. `over` is drawn on top of it. */
 export function landscapeCard(
   landscape: DungeonLandscape,
   width: number,
@@ -24,7 +24,7 @@ export function landscapeCard(
   return pictureWithScale(width, height, body, 1.5);
 }
 
-/** A chief who looks left, on the lower edge of a square. */
+/** Draws a boss who faces left, standing on the lower edge of a square. */
 export const bossPortrait = (kind: MonsterKind, size = 220) => portraitOf(() => monster(kind, "chief"), size);
 
 export const portraitOf = (make: () => Figure, size = 220) =>
@@ -40,11 +40,11 @@ export const portraitOf = (make: () => Figure, size = 220) =>
 
 const ROW = [680, 172] as const;
 
-/** Words stand on the left of a row. */
+/** A dark gradient on the left of a row, so that text on it can be read. */
 const shade = () => `<linearGradient id="shade"><stop stop-color="${COLOR.night}" stop-opacity=".8"/>
   <stop offset=".5" stop-color="${COLOR.night}" stop-opacity="0"/></linearGradient>${box(...ROW, 0, 0, 'fill="url(#shade)"')}`;
 
-/** A landscape behind the words of a row. */
+/** Draws the landscape behind the text of a row. */
 export const rowGround = (landscape: DungeonLandscape | (() => string)) =>
   typeof landscape === "string"
     ? landscapeCard(landscape, ...ROW, shade)
@@ -54,7 +54,7 @@ const framedRow = (body: string) => `<clipPath id="view">${box(...ROW, 1, 16, ""
   <g clip-path="url(#view)">${body}${shade()}</g>
   ${box(...ROW, 1.5, 16, paint("none", COLOR.ink, 3))}${box(...ROW, 4, 13, paint("none", COLOR.bronze, 2))}`;
 
-/** The files of a row of the copy page. */
+/** Returns the picture files that a dungeon needs for its row on the dungeon page. */
 export const rowFiles = (copyId: number, landscape: DungeonLandscape, chief: MonsterKind) => ({
   [`UI/Copy/copyListBg_${copyId}.png`]: rowGround(landscape),
   [`UI/Copy/copyFlag_${copyId}.png`]: bossPortrait(chief),

@@ -13,9 +13,9 @@ const [LIFE_CARD, QUIET_CARD] = [3, 4];
 
 const won = (id: number, level: number, damage = "1") => ({ id, level, damage, num: 0, battleTime: 30_000 });
 
-test("a win takes a ticket, pays from the table, and tells of both before it replies", () => {
+test("a win uses a ticket, pays the table's reward, and both are pushed before the reply", () => {
   const hero = new TestWorld().enter("oneHour");
-  // Somewhat later, with the strength for the third level.
+  // Advance the player until they are strong enough for level 3.
   hero.inTransaction((player) => fastForwardTo(player, 45));
   const diamonds = hero.ownedAmount("Diamond");
   const { rewardList } = hero.ask("Copy_GetReward", won(Copy1, 3, "999999999999999999"));
@@ -50,13 +50,13 @@ test("a win over monsters that are far too strong is refused", () => {
   const hero = new TestWorld().enter("oneHour");
   hero.ask("Test_Cmd", { type: TestType.Copy, value1: 2, value2: Copy2, value3: 99 });
   expect(() => hero.ask("Copy_GetReward", won(Copy2, 100))).toThrow("DataError");
-  // Tasks ask for a level in one copy, or in any.
+  // Tasks ask for a level in one dungeon, or in any of them.
   expect(
     hero.inTransaction((player) => [measure(player, "CopyLevel", Copy1), measure(player, "CopyLevel")]),
   ).toEqual([2, 99]);
 });
 
-test("only cleared levels are swept, for what a win there pays; videos bring two tickets more; the next day refills, and no further", () => {
+test("only levels that were won can be swept, for the same reward; videos give two more tickets; the next day refills them up to the limit", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   expect(() => hero.ask("Copy_Sweep", { id: Copy1, level: 3 })).toThrow("Copy_CanNotSweep");
@@ -76,7 +76,7 @@ test("only cleared levels are swept, for what a win there pays; videos bring two
   expect(again.baseData.copy?.copyMap[Copy2]).toMatchObject({ freeNum: 0, level: 2 });
 });
 
-test("the trial pays by its own count of stages, keeps the best damage, and is swept only with the privilege", () => {
+test("the server determines the trial's stage itself, keeps the best damage, and allows sweeping only with the privilege card", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   const paid = (damage: string) => hero.ask("Copy_GetReward", { ...won(Copy4, 20, damage), num: 50 }).amount;
@@ -97,14 +97,14 @@ test("the trial pays by its own count of stages, keeps the best damage, and is s
     });
   buy(LIFE_CARD);
   expect(hero.ask("Copy_Sweep", { id: Copy4 }).amount).toBe(stages[3].reward[0].amount);
-  // The same card raises the gold copy's tickets, at once and on every day, and another card doesn't raise them again.
+  // The same card adds tickets for the gold dungeon, at once and every day. Another card doesn't add them again.
   buy(QUIET_CARD);
   expect(hero.ownedAmount(goods.goldCopyTickets.code)).toBe(3);
   world.skip(DAY_MS);
   expect(hero.ownedAmount(goods.goldCopyTickets.code)).toBe(3);
 });
 
-test("the mount copy offers three different skills after each wave but the last, and no rule twice", () => {
+test("the mount dungeon offers three different skills after each wave but the last, and one-time skills only once", () => {
   const hero = new TestWorld().enter("oneHour");
   const { fightId } = hero.player.row("t_Copy", MountCopy)[1];
   const waves = Object.keys(hero.player.row("t_fight", fightId)).filter((name) =>

@@ -43,13 +43,13 @@ function opened(player: Player, id: number) {
   return row && isOpen(player, row.moduleid) ? row : refuse("Copy_NotOpen");
 }
 
-/** Others that have a row on the page are played by rules of their own. */
+/** Returns a level of one of the ordinary dungeons. Others on the page have rules of their own. */
 function levelOf(player: Player, id: number, level = 0) {
   if (!levelCopies.some((copy) => copy.id === id)) refuse("Copy_NotOpen");
   return player.row("t_Copy", id)[level] ?? refuse("Copy_LevelError");
 }
 
-/** The stage of the trial to which so much damage leads. */
+/** Returns the trial's stage that this damage reaches. */
 function stageOf(player: Player, damage: string) {
   const stages = player.rows("t_LampTrials");
   const dealt = parseAmount(damage);
@@ -63,7 +63,10 @@ function setRecord(player: Player, damage: string) {
   });
 }
 
-/** Takes the ticket and pays. The client reads tickets and record when the reply comes. */
+/**
+ * Takes the ticket and pays the reward. Tickets and record are pushed before the reply, because the client reads them
+ * then.
+ */
 function settle(player: Player, id: number, reward: readonly ResourceAmount[], reason: Reason) {
   pay(player, [itemAmount(opened(player, id).itemId)], reason);
   const rewardList = grant(player, reward, reason);
@@ -73,14 +76,16 @@ function settle(player: Player, id: number, reward: readonly ResourceAmount[], r
   return { rewardList, code, amount };
 }
 
-/** A copy with rules of its own is won: its ticket goes, its reward comes, and the level counts as passed. */
+/**
+ * Called when a dungeon with rules of its own is won: takes the ticket, pays the reward, and stores the level as won.
+ */
 export function passLevel(player: Player, id: CopyType, level: number, reward: readonly ResourceAmount[]) {
   const record = recordOf(player, id);
   record.level = Math.max(record.level, level);
   return settle(player, id, reward, "Copy_PassReward").rewardList;
 }
 
-/** How far a ready-made player has come in such a copy. */
+/** Sets the level that a test player has reached in such a dungeon. */
 export function setLevel(player: Player, id: CopyType, level: number) {
   recordOf(player, id).level = level;
 }
@@ -133,12 +138,12 @@ export default rules({
   Copy_SetFlag(player, { id, flag }) {
     if (id !== CopyType.MountCopy || (flag !== 0 && flag !== 1)) refuse("ParamError");
     recordOf(player, id).flag = flag;
-    // The client changes only a record that it has, and before the first win it has none.
+    // Push the record: before the first win the client has none that it could change.
     tellOf(player, id);
     return {};
   },
 
-  /** The finer a skill, the rarer. One that is a rule would do nothing a second time, and comes once. */
+  /** Better skills are rarer. A skill that would have no effect a second time is offered only once. */
   Copy_GetMountCopyRandomSkills(player) {
     let pool = player.rows("t_MountCopySkill");
     const skills = HERDS.slice(1).flatMap(() => {
@@ -156,7 +161,7 @@ export default rules({
   newDay: refill,
 
   measures: {
-    /** Of one copy, or of the one that has come furthest. */
+    /** The highest level in one dungeon, or without an id in any of them. */
     CopyLevel(player, id) {
       const ids = id ? [id] : levelCopies.map((copy) => copy.id);
       return Math.max(...ids.map((each) => book(player).records[each]?.level ?? 0));

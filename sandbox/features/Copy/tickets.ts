@@ -1,14 +1,14 @@
-/** The copies' tickets, which every day refills. */
+/** The dungeons' tickets, which are refilled every day. */
 import { grant, itemAmount, measure, memory, ownedAmount, type Player, PrivilegeAddType } from "#rules";
 
 type Copy = Tables["t_CopyConst"];
 
-/** By copy: to how many they were refilled today. */
+/** The number to which today's tickets were refilled, by dungeon. */
 const refills = memory("Copy.refills", (): Record<number, number> => ({}));
 
 const withTickets = (player: Player) => player.rows("t_CopyConst").filter(({ itemId }) => itemId);
 
-/** A privilege of the copy's number raises its tickets. */
+/** Returns the daily number of tickets. The privilege with the dungeon's id adds some. */
 function allowance(player: Player, { id, ticket }: Copy) {
   const privilege = PrivilegeAddType[id] as keyof typeof PrivilegeAddType | undefined;
   return ticket + (privilege ? measure(player, privilege) : 0);
@@ -24,7 +24,7 @@ export function refillTickets(player: Player) {
     issue(player, copy, allowance(player, copy) - Number(ownedAmount(player, itemAmount(copy.itemId))));
 }
 
-/** What a new card adds to the tickets comes on its first day too. */
+/** Called after a privilege card was bought: gives its additional tickets on the same day. */
 export function issueAddedTickets(player: Player) {
   for (const copy of withTickets(player)) {
     const added = allowance(player, copy) - (refills(player)[copy.id] ?? copy.ticket);

@@ -1,4 +1,4 @@
-/** What bites: which fish, how good it is, and what comes with it. */
+/** What a cast catches: the kind of fish, its quality, and extra rewards. */
 import { type Dice, measure, type Player, type ResourceAmount } from "#rules";
 import { FISH_STARS, FISHING, gemChance, gemsFoundAt, sourceShare, starChances } from "../../balance";
 import { amountOf, itemAmount } from "../../catalogue";
@@ -9,7 +9,10 @@ export type Fish = Records["FishRecord"];
 
 const WEIGHT_UNITS = 10_000;
 
-/** The fish that bite at a place, each with its weight among them. The contest's come to its own baits. */
+/**
+ * Returns the fish that can be caught at a place, with their chances. The contest's baits attract the contest's fish at
+ * every place.
+ */
 export function bitesAt(player: Player, place: number, bait: number, rod: number) {
   const water = isContestBait(bait) ? contest : waters.find(({ id }) => id === place);
   return (water?.fish ?? [])
@@ -19,7 +22,7 @@ export function bitesAt(player: Player, place: number, bait: number, rod: number
 
 export const isContestBait = (bait: number) => bait === BAITS.golden || bait === BAITS.silver;
 
-/** All baits but the worm are worth a grasshopper. */
+/** Returns the chance of each star level. All baits other than the worm are equally good. */
 export const chancesOf = (rod: number, bait: number) => starChances(rod, bait !== BAITS.worm);
 
 export function rollFish(player: Player, luck: Dice, place: number, bait: number, rod: number): Fish {
@@ -36,7 +39,10 @@ export function rollFish(player: Player, luck: Dice, place: number, bait: number
   );
 }
 
-/** The larger among those of a star are the better ones. */
+/**
+ * Creates a fish. `share` (0 to 1) is where it lies between the worst and the best fish of its star level; better ones
+ * are heavier.
+ */
 export function fishOf(player: Player, fishId: number, star: number, share: number): Fish {
   const [least, most] = allFish.find(({ code }) => code === fishId)?.kilos ?? [1, 1];
   const [, from, to] = player.row("t_Fish", fishId)[star].attMax;
@@ -49,7 +55,7 @@ export function fishOf(player: Player, fishId: number, star: number, share: numb
   };
 }
 
-/** Now and then a fish that is sold has a gem or a grasshopper in its belly. */
+/** Returns what is found in a fish that is sold: sometimes a gem or a better bait. */
 export function findIn(player: Player, luck: Dice): ResourceAmount[] {
   const chapter = measure(player, "ChapterPass");
   const { level, amount } = gemsFoundAt(chapter);
@@ -59,7 +65,7 @@ export function findIn(player: Player, luck: Dice): ResourceAmount[] {
   return luck.happens(FISHING.hopper) ? [itemAmount(BAITS.hopper)] : [];
 }
 
-/** What a fish pays that the player keeps. */
+/** Returns the reward for a fish that the player keeps, which is a part of its price. */
 export const rewardForKeeping = (price: ResourceAmount) => [
   amountOf("fishCoins", Math.max(1, Math.round(Number(price.amount) * FISHING.keptPays))),
 ];

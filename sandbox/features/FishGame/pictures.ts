@@ -16,7 +16,7 @@ import { ABOVE, SEA, SEAS, SKYLINE, SMALL } from "./waterArt";
 
 const GAUGE = { width: 656, height: 52, edge: 8 };
 
-/** A trough with its bands; what has been reached and the float lie on it. */
+/** Draws the gauge's background with its coloured zones. The client draws the value and the float over it. */
 function gauge() {
   const { width, height, edge } = GAUGE;
   const at = (value: number) => edge + ((width - 2 * edge) * value) / 100;
@@ -42,7 +42,7 @@ const float = draw(`
   shape #E8452E M-17 0C-17 18 -10 30 0 30C10 30 17 18 17 0Z
   patch white/70 M-10 -6C-10 -16 -6 -22 -2 -23C-4 -16 -5 -10 -5 -6Z`);
 
-/** The thumb's button. */
+/** Draws the large round button for casting and reeling. */
 const thumb = (rim: string, top: string, low: string) =>
   [
     disc(118, 122, 114, paint(rim, COLOR.ink, 4)),
@@ -81,7 +81,7 @@ const coral = (color: string) =>
   draw(`shape ${color} M-8 0C-6 -20 -10 -30 -24 -36C-36 -42 -38 -60 -30 -64C-22 -64 -24 -50 -12 -46C-8 -60 -14 -76 -6 -84
     C4 -86 6 -72 4 -54C16 -56 18 -72 28 -74C38 -70 30 -50 18 -42C8 -36 10 -20 12 0Z`);
 
-/** Below the water, from the waves down to the sand. */
+/** Draws the sea below the surface, down to the sand. */
 function depths(width: number, height: number) {
   const chance = seededRandom(9);
   const waves = `M0 28Q40 12 82 26T164 24T246 28T328 24T410 28T492 24T574 28T${width + 20} 24`;
@@ -120,7 +120,7 @@ function depths(width: number, height: number) {
   ].join("");
 }
 
-/** Where the mouth is, if not at the very front. */
+/** Position of the mouth, if it isn't at the front of the fish. */
 const MOUTHS: Partial<Record<FishName, Pair>> = {
   needle: [108, -2],
   mirror: [58, 12],
@@ -136,7 +136,7 @@ const MOUTHS: Partial<Record<FishName, Pair>> = {
 };
 const FRONT: Pair = [82, 6];
 
-/** In a cell, as large as that allows. */
+/** Draws a fish for an item cell, as large as possible. */
 function small(fish: FishName) {
   const { x, y, width, height } = bounds(FISH[fish]);
   const zoom = 76 / Math.max(width, height);
@@ -160,33 +160,33 @@ const fishFiles = allFish.flatMap(({ code, drawing }): [string, SvgPicture][] =>
   ],
 ]);
 
-/** Banks that hide a water, and let it be guessed. */
+/** Draws fog that covers most of a locked water. */
 const mist = (width: number, height: number) =>
   `<clipPath id="mist">${box(width, height, 2, 12, "")}</clipPath><g clip-path="url(#mist)">${times(14, (i) =>
     glow((i * 97) % width, 40 + ((i * 61) % (height - 40)), 190, 62, "#E4EEF0/44"),
   ).join("")}</g>`;
 
-/** The rod grows with its levels. */
+/** The rod's three looks, by level. */
 const RODS: Rod[] = [
   BAMBOO,
   { wood: "#C8443A", light: "#FFB49A", grip: "#33181A", ring: COLOR.bronzeLight },
   { wood: "#4FB59A", light: "#D8FFE8", grip: "#E8A83A", ring: "#FFF3D9" },
 ];
 
-/** The pier at the near water, as near as the rod's window shows it. */
+/** Size of the rod's window, which shows the pier of the near shore, and the part of the sea picture that it shows. */
 const PIER = { width: 548, height: 340, above: 376, zoom: 548 / SEA.width };
 const atPier = (body: string) => scaled(0, -PIER.above * PIER.zoom, PIER.zoom, body);
 
 function waiting(rod: Rod) {
   const figure = angler(rod);
-  // The hook is under water.
+  // Leave out the hook: it is under water.
   const parts = figure.parts.filter(({ slot }) => slot !== "barb");
   return sharpPicture(PIER.width, PIER.height, () =>
     atPier(scaled(FEET.x, FEET.y, ANGLER_SIZE, figureMarkupAt({ ...figure, parts }, "diaoyv"))),
   );
 }
 
-/** What one sees of a water from afar: all of its width, and the sky as far up as anything rises into it. */
+/** Size of a water in the list of places. It shows the full width, and the sky up to the highest object. */
 const CARD = { width: 616, height: 230, zoom: 616 / SEA.width };
 const fromAfar = (sea: string) => scaled(0, -SKYLINE * CARD.zoom, CARD.zoom, sea);
 
@@ -221,7 +221,7 @@ export const pictures: Record<string, SvgPicture> = {
     () => box(48, 36, 1, 17, `${paint(COLOR.night, "#5A8A9A")} fill-opacity=".8"`),
     [18, 0, 18, 0],
   ),
-  /** White, to take another colour. */
+  /** White, so that the client can tint it. */
   fishHalo: pictureWithScale(300, 170, () => glow(150, 85, 150, 85, "#FFFFFF/60"), 1),
   fishMist: pictureWithScale(CARD.width, CARD.height, () => mist(CARD.width, CARD.height), 1),
   fishCrown: sharpPicture(72, 48, () => place(36, 40, crown)),

@@ -7,7 +7,7 @@ import { BAITS, waters } from "./species";
 const [SUCCESS, FAIL] = [1, 2];
 const [near, deep] = waters;
 
-/** On the evening on which fishing opens. */
+/** Returns a player who has just unlocked fishing. */
 function begin(world = new TestWorld()) {
   const hero = world.enter("oneHour");
   hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.fishing + 1 });
@@ -19,14 +19,14 @@ const cast = (hero: TestPlayer, code = BAITS.worm, id = near.id) =>
 const query = (hero: TestPlayer, result = SUCCESS) => hero.ask("FishGame_QueryFishInfo", { result });
 const hold = (hero: TestPlayer, result = SUCCESS) => hero.ask("FishGame_GetHighFish", { result });
 
-/** Casts until a fish bites that fights, or one that doesn't. */
+/** Casts until a fish bites that must be won with the gauge (`fights`), or one that needn't be. */
 function hook(hero: TestPlayer, fights: boolean) {
   for (;;) {
     if (cast(hero).result === SUCCESS && query(hero).isQte === fights) return;
   }
 }
 
-test("one cast pays once, whatever is asked again, and a new one forfeits it", () => {
+test("a cast pays only once, however often it is requested, and is lost with the next cast", () => {
   const hero = begin();
   hook(hero, false);
   expect(hero.heard.indexOf("FishWiki_SyncNewFishData")).toBeLessThan(hero.heard.indexOf("Money_Update"));
@@ -50,7 +50,7 @@ test("one cast pays once, whatever is asked again, and a new one forfeits it", (
   expect(() => hold(hero)).toThrow("FishGame_NoFishInfo");
 });
 
-test("neither a water beyond the rod nor a foreign bait is fished with, and nothing is paid", () => {
+test("a locked place and an item that is no bait are refused, and cost nothing", () => {
   const hero = begin();
   const worms = hero.ownedAmount(BAITS.worm);
   hero.ask("Test_Cmd", { type: TestType.AddRas, value1: 3, value2: BAITS.golden, value3: 5 });
@@ -60,7 +60,7 @@ test("neither a water beyond the rod nor a foreign bait is fished with, and noth
   expect([hero.ownedAmount(BAITS.worm), hero.ownedAmount(BAITS.golden)]).toEqual([worms, 5]);
 });
 
-test("the first evening fills most of the near shore and raises the rod; each day brings new worms", () => {
+test("the first evening fills most of the near shore's handbook and upgrades the rod, and each day brings new worms", () => {
   const world = new TestWorld();
   const hero = begin(world);
   for (const bait of [BAITS.hopper, BAITS.worm])
@@ -86,7 +86,7 @@ test("the first evening fills most of the near shore and raises the rod; each da
   expect(again.last("FishGame_SyncFishGameInfo")?.info.level).toBe(level);
 });
 
-test("a catch is shared as it was, also when a better one of its kind is kept", () => {
+test("a fish shared in the chat is the one that was caught, even if the handbook has a better one of its kind", () => {
   const world = new TestWorld();
   const hero = begin(world);
   hero.ask("Test_Cmd", { type: TestType.AddRas, value1: 3, value2: BAITS.worm, value3: 500 });

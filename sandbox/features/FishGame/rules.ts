@@ -27,7 +27,10 @@ import {
 } from "./catches";
 import { BAITS, waters } from "./species";
 
-/** What hangs on the hook since the last cast. A fish that fights is held by a game of the hand first. */
+/**
+ * The fish on the hook since the last cast. If it `fights`, the player must win the gauge; `isHeld` means that the
+ * gauge has started.
+ */
 interface Cast {
   fish: Fish;
   fights: boolean;
@@ -42,7 +45,7 @@ const angler = memory("FishGame", () => ({
   cast: undefined as Cast | undefined,
 }));
 
-/** What a word from before the last login is about has gone. */
+/** Returns the current cast. A report from before the last login refers to a cast that no longer exists. */
 const castOf = (player: Player) => (isStaleReport(player) ? undefined : angler(player).cast);
 
 const [SUCCESS, FAIL] = [1, 2];
@@ -54,7 +57,9 @@ function requireBait(player: Player, bait: number) {
     refuse("FishGame_ErrorData");
 }
 
-/** The player hears of the fish before its goods come, and before it makes them stronger. */
+/**
+ * Gives the player a fish. The push about the fish comes before its rewards and before its bonus to the player's power.
+ */
 function land(player: Player, fish: Fish) {
   const { best } = angler(player);
   const luck = dice(player, "FishGame");
@@ -69,7 +74,7 @@ function land(player: Player, fish: Fish) {
     increaseCounter(player, "FishGameScore", player.row("t_FishPoint", fish.star).point);
 }
 
-/** Every row of a set that is complete. */
+/** Returns all set bonuses that the player has completed. */
 const setsOf = (player: Player) =>
   waters.flatMap(({ group, fish }) => {
     const { best } = angler(player);
@@ -82,7 +87,7 @@ function refill(player: Player, bait: number, most: number) {
   if (missing > 0) grant(player, [itemAmount(bait, missing)], "FishGame_DailyReward");
 }
 
-/** For testers: percents of each of these. */
+/** Returns the chances in percent as text, for the test panel. */
 const odds = <Thing>(
   things: readonly Thing[],
   weightOf: (thing: Thing) => number,
@@ -110,7 +115,7 @@ export default rules({
     increaseCounter(player, "FishPlayGameCount");
     const luck = dice(player, "FishGame");
     state.cast = undefined;
-    // Nobody's first cast is in vain.
+    // The player's very first cast always succeeds.
     if (luck.happens(FISHING.falseBite) && state.hasFished) return { result: FAIL };
     state.hasFished = true;
     const fish = rollFish(player, luck, id, code, state.rod);
@@ -120,7 +125,7 @@ export default rules({
     return { result: SUCCESS };
   },
 
-  /** A cast is asked for once. */
+  /** Can be asked only once per cast. */
   FishGame_QueryFishInfo(player, { result }) {
     const cast = castOf(player);
     if (!cast || cast.isHeld) return refuse("FishGame_NoFishInfo");
@@ -135,7 +140,7 @@ export default rules({
     return { id, isQte: false };
   },
 
-  /** How well a hand has played can't be checked; the baits set the limit. */
+  /** The server can't check how the gauge was played. The number of baits limits what can be won. */
   FishGame_GetHighFish(player, { result }) {
     const cast = castOf(player);
     if (!cast?.isHeld) return refuse("FishGame_NoFishInfo");
@@ -165,7 +170,7 @@ export default rules({
   attributes(player) {
     const { rod, best } = angler(player);
     const caught = Object.values(best);
-    // A new rod makes nobody stronger who has never used it.
+    // The rod gives no bonus before the player has caught a fish.
     if (caught.length === 0) return [];
     return [
       ...player.row("t_FishLevel", rod).attribute,
@@ -186,14 +191,14 @@ export default rules({
       .filter((water) => water.rod <= state.rod)
       .flatMap(({ fish }) => fish.filter(({ rod }) => rod <= state.rod));
     for (const { code, rod } of inReach) {
-      // No two of a handbook are alike.
+      // Vary the fish, so that they aren't all equally good.
       const share = ((code * 7) % 10) / 10;
       const stars = bestStarsAt(chapter, rod, inReach.length);
       state.best[code] = fishOf(player, code, stars, share);
     }
   },
 
-  /** The catch that the player looks at, or the best of its kind. */
+  /** Shares the fish that the player has just caught, or else the best of its kind. */
   chatShares: {
     ObtainFish(player, { exInfo }) {
       const { best, latest } = angler(player);

@@ -1,4 +1,4 @@
-/** What moves on the fishing screen: the water, the fish below it, and the cloud between two places. */
+/** Effects of the fishing screen: the water, the fish under it, and the clouds between two places. */
 
 import { effect, effectAnimation, type Light } from "../../art/effects/effect";
 import {
@@ -39,13 +39,13 @@ const CROWNS = [
   ),
 ];
 
-/** Two rings that widen on the water. */
+/** Two rings that spread on the water. */
 const rings = (size: number) => [
   ...during(0, 0.75, shockwave(FOAM, size, 0.32)),
   ...during(0.25, 1, shockwave(FOAM, size * 0.8, 0.32)),
 ];
 
-/** A crown of water that shoots up and falls back. */
+/** A splash that shoots up and falls back. */
 const crown = (size: number, from = 0): Light[] =>
   CROWNS.map((drawing, i) => ({
     drawing,
@@ -77,10 +77,10 @@ const drops = (size: number, count: number, seed = 1): Light[] => {
 };
 
 const SHADOW = "#06202E";
-/** A fish seen from above the water. */
+/** Returns a fish as seen from above the water. */
 const below = (fish: Parameters<typeof silhouette>[0]) => silhouette(fish, SHADOW, SHADOW);
 
-/** A school that swims to and fro. */
+/** A school of fish that swims back and forth. */
 const school = () => {
   const fish = [below("croaker"), below("needle"), below("grouper"), below("croaker"), below("blueback")];
   return fish.map(
@@ -89,7 +89,7 @@ const school = () => {
       at: (share) => {
         const own = FULL_TURN * (share + i / fish.length);
         const size = 0.42 + 0.12 * (i % 3);
-        // It turns at both ends of its way.
+        // The fish turn at both ends of their path.
         const facing = Math.max(-1, Math.min(1, 6 * Math.cos(own)));
         return {
           x: 270 * Math.sin(own),
@@ -102,7 +102,7 @@ const school = () => {
   );
 };
 
-/** It noses the bait, and draws back again. */
+/** A fish that touches the bait and draws back again. */
 const nibbling: Light[] = [
   {
     drawing: below("grouper"),
@@ -115,7 +115,7 @@ const nibbling: Light[] = [
   },
 ];
 
-/** It has bitten, and throws itself about. */
+/** A hooked fish that struggles. */
 const struggling: Light[] = [
   {
     drawing: below("grouper"),
@@ -129,7 +129,7 @@ const struggling: Light[] = [
   },
 ];
 
-/** Crests that rock, and sparks on the sun's way over the water; around where that begins. */
+/** Waves that rock, and glitter where the sun is reflected. The reflection starts at the centre. */
 function water(light: string, glitter: string) {
   const chance = seededRandom(12);
   const crests = times(9, (i): Light => {
@@ -166,7 +166,7 @@ function water(light: string, glitter: string) {
   return [...crests, ...gleams];
 }
 
-/** Clouds that close over the whole screen, and part again. */
+/** Clouds that cover the whole screen, and open again. */
 function curtain(): Light[] {
   const chance = seededRandom(3);
   return times(26, (i): Light => {
@@ -204,7 +204,7 @@ export const skeletons: Record<string, () => Figure> = {
       6: effectAnimation(0.9, rings(300), crown(0.5), during(0.1, 1, drops(230, 9, 4))),
       leap: { seconds: 1.1, rate: 30, lights: [...rings(460), ...crown(1.12), ...drops(480, 18, 9)] },
     }),
-  // The screen changes behind it when it has closed.
+  // The client changes the place while the clouds cover the screen.
   "Spine/UI/Ef_guochangyun": () => effect({ animation: effectAnimation(1.3, curtain()) }),
   "Spine/UI/jdt_texiao": () =>
     effect({ animation: effectAnimation(0.8, gleam(300, 30), during(0.2, 1, sparks(GOLD, 220, 9))) }),

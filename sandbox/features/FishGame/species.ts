@@ -1,14 +1,14 @@
-/** What lives in the waters: the kinds of fish, their places, and the baits. */
+/** The kinds of fish, the places where they live, and the baits. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import type { FishName } from "./fishes";
 
-/** A place, and the group of the handbook that lists its fish. The contest is at all places, so it has no rod level. */
+/** A fishing place. `group` is the handbook's group that lists its fish. The contest takes place everywhere. */
 export interface Water {
   id: number;
   group: number;
   name: string;
-  /** The rod level that opens it. */
+  /** Rod level that unlocks the place. */
   rod: number;
   fish: Species[];
 }
@@ -17,11 +17,11 @@ interface Species {
   code: number;
   drawing: FishName;
   name: string;
-  /** Its quality as a thing; the rarer ones also bite less often and fight harder. */
+  /** Item quality. Rarer fish bite less often and are harder to win with the gauge. */
   color: number;
-  /** In kilograms: the least with one star, the most as a king. */
+  /** Weight in kilograms: the lightest with one star, and the heaviest, a king. */
   kilos: [least: number, most: number];
-  /** The rod level that it takes. */
+  /** Rod level needed to catch it. */
   rod: number;
   attribute: FightAttrType;
   about: string;
@@ -87,7 +87,7 @@ export const waters = [
   ]),
 ];
 
-/** Its fish bite only on the contest's baits, wherever one fishes while it runs. */
+/** The weekend contest. Its fish only bite on the contest's baits, at any place. */
 export const contest = {
   type: ActivityType.FishGameRank,
   // biome-ignore format: a table

@@ -1,4 +1,4 @@
-/** The three waters by day and by night, each with what the angler stands on. */
+/** Draws the three waters by day and by night, each with what the angler stands on. */
 
 import { draw } from "../../art/figures/notation";
 import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
@@ -7,29 +7,29 @@ import { seededRandom } from "../../art/seededRandom";
 import { line, place, scaled } from "../../art/svg";
 
 const WIDTH = 720;
-/** So far sky and water go on beyond the design's screen. */
+/** How far sky and water extend beyond the design's screen. */
 export const ABOVE = 400;
 const BELOW = 40;
 export const SEA = { width: WIDTH, height: ABOVE + 1280 + BELOW };
 
-/** Where the waters begin. */
+/** y of the horizon. */
 const HORIZON = 470;
-/** All that rises from them is seen from here down, if the island is small. */
+/** With an island of the size `SMALL`, nothing rises above this y. */
 export const SKYLINE = 268;
 export const SMALL = 0.58;
 
-/** What the time of day does to a sea. */
+/** Colours of the sea at a time of day. */
 interface Hour {
   sky: Record<number, string>;
   water: Record<number, string>;
-  /** The sun, or the moon. */
+  /** The sun or the moon. */
   orb: string;
   halo: string;
   rays: string;
   glitter: string;
   crest: string;
   cloud: string;
-  /** Far and near peaks, each with the haze at its feet. */
+  /** Colours of the far and near peaks, each with the haze at its foot. */
   peaks: [far: string, haze: string, near: string, haze: string];
   leaf: string;
   isNight: boolean;
@@ -64,10 +64,10 @@ const night = (sky: Hour["sky"], water: Hour["water"], more: Partial<Hour> = {})
   ...more,
 });
 
-/** Where the sun and the moon stand. */
+/** Position of the sun and the moon. */
 const ORB = { x: 452, y: 392 };
 
-/** Light from a low sun, crests that grow towards the viewer, and the glittering way between. */
+/** Draws the open sea: the light of a low sun, waves that grow towards the viewer, and the glittering reflection. */
 function open({ sky, water, orb, halo, rays, glitter, crest, cloud, isNight }: Hour, ...beyond: string[]) {
   const chance = seededRandom(41);
   const { x, y } = ORB;
@@ -149,7 +149,7 @@ const pier = () =>
     scaled(44, 792, 0.95, basket),
   ].join("");
 
-/** The bow of a boat that has come far out. */
+/** Draws the bow of the boat on which the angler stands on the deep sea. */
 const bow = () =>
   [
     `<path d="M0 884H380Q340 910 0 912Z" fill="#062436" fill-opacity=".5"/>`,
@@ -168,7 +168,7 @@ const bow = () =>
     `<path d="M280 894q40 -16 86 -2q-40 14 -86 2Z" fill="#E8FBFF" fill-opacity=".6"/>`,
   ].join("");
 
-/** A reef that the tide has left dry, with what it forgot there. */
+/** Draws a reef at low tide, and what the sea has left on it. */
 const reef = () =>
   [
     `<ellipse cx="186" cy="880" rx="226" ry="24" fill="#E8FBFF" fill-opacity=".5"/>`,
@@ -205,7 +205,7 @@ const near = (hour: Hour) =>
     sail(316, 468, 0.6),
   ) + pier();
 
-/** Clouds as high as mountains, and nothing else. */
+/** Draws high clouds over an empty horizon. */
 const towers = (color: string) =>
   draw(`
     patch ${color}/70 M-20 476C-30 440 0 420 22 424C20 380 64 356 92 376C104 330 170 330 178 376C214 366 236 396 224 424C252 424 268 450 258 476Z
@@ -215,7 +215,7 @@ const towers = (color: string) =>
 const deep = (hour: Hour) =>
   open(hour, towers(hour.cloud), sail(330, 470, 0.34), sail(610, 472, 0.5)) + bow();
 
-/** An island with a mountain that smokes a little, its feet in sand. */
+/** Draws an island with a sandy beach and a smoking volcano. */
 const island = ({ peaks, leaf, cloud }: Hour) =>
   mountainRange(
     "596 300 214, 700 190 130, 500 150 70",
@@ -241,7 +241,7 @@ const far = (hour: Hour, size = 1) =>
 const DAWN = { 0: "#2F7EA4", 24: "#3F93B4", 58: "#8CC9C4", 84: "#FCE6B0", 100: "#FFD894" };
 const NIGHT = { 0: "#0A1426", 40: "#12233E", 75: "#2C4A70", 100: "#7C98B4" };
 
-/** By place and time of day; by day its island may have another size. */
+/** The seas by place and time of day. `island` is the island's size. */
 export const SEAS: Record<number, { day: (island?: number) => string; night: () => string }> = {
   1: {
     day: () =>

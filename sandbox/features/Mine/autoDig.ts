@@ -1,4 +1,4 @@
-/** How the mine is dug by itself: straight down, or by way of what is worth it. */
+/** Automatic digging: straight down, or by way of valuable finds. */
 import {
   BOMB,
   digRefusal,
@@ -16,7 +16,7 @@ import {
 } from "../../../src/GamePackage/Game/Digging/ground";
 import { prizesOf, worthOf } from "./finds";
 
-/** The last cells of the halls that are open, and their slots that still hold something. */
+/** Returns the slots of open rooms that still hold a prize. `place` is the room's last cell. */
 export const openSlots = (ground: Ground) =>
   ground.flatMap((cell, place) =>
     isRoom(cell) && cell.flag && roomAt(ground, place).anchor === place
@@ -31,11 +31,11 @@ export interface Blow {
 
 const PLACES = Array.from({ length: GROUND_CELLS }, (_, place) => place);
 
-/** Blows that a cell still takes. */
+/** Returns how many hits with the shovel a cell still needs. */
 const costOf = ({ id, flag, times = 0 }: Ground[number]) =>
   flag || isRoom({ id }) ? 0 : id === HARD_BRICK ? 2 - times : 1;
 
-/** The cheapest way from what is dug to every place: its price, and the first brick on it. */
+/** Returns the cheapest path from the dug cells to each place: its cost in hits, and its first brick. */
 function waysIn(ground: Ground) {
   const ways: { price: number; first: number }[] = PLACES.map((place) =>
     ground[place].flag ? { price: 0, first: place } : { price: Number.POSITIVE_INFINITY, first: place },
@@ -56,7 +56,10 @@ function waysIn(ground: Ground) {
   return ways;
 }
 
-/** What to do next, as long as there is a tool. `takesFinds` goes out of its way for what is worth the blows. */
+/**
+ * Chooses the next place and tool. Returns undefined if no tool is left. With `takesFinds` it makes detours for finds
+ * that are worth the hits.
+ */
 export function nextBlow(
   ground: Ground,
   has: (tool: MineItemType) => boolean,

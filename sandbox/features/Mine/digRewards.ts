@@ -1,4 +1,4 @@
-/** What a blow brings to light, and what a player gets for it. */
+/** What a tool uncovers, and what the player gets for it. */
 import { measure, memory, type Player } from "#rules";
 import {
   type Cell,
@@ -14,7 +14,7 @@ import { heapAt, PRIZES, type Prize, prizesOf } from "./finds";
 
 type Entry = Records["MineRewardEntry"];
 
-/** A prize and its place: the window's, and for a room the slot. */
+/** A prize and where it was found: `place` in the visible ground, and for a room the `slot`. */
 export interface Find {
   place: number;
   slot?: number;
@@ -23,21 +23,24 @@ export interface Find {
 
 const WHOLE = 10_000;
 
-/** Parts of a thing that weren't enough for a whole one yet, by item. */
+/** Fractions of items that weren't enough for a whole one yet, by item. */
 const rest = memory("Mine.rest", (): Record<string, number> => ({}));
 
-/** Adds to what is left over; the answer is the whole things. */
+/** Adds the amount to the stored fraction, and returns the whole items. */
 function whole(player: Player, key: string, amount: number) {
   const sum = (rest(player)[key] ?? 0) + amount;
   rest(player)[key] = sum % 1;
   return Math.floor(sum);
 }
 
-/** What remains in the slots of a room. */
+/** Returns the prizes that are left in the slots of a room. */
 export const slotsOf = ({ id, rewards = {} }: Cell) =>
   prizesOf(id).flatMap((prize, i) => (rewards[i + 1] ? [] : { prize, slot: i + 1 }));
 
-/** What a tool finds: all that lies in bricks that it breaks, and in rooms that the loud ones pass. */
+/**
+ * Returns what a tool finds: the prizes in all bricks that it breaks, and, for rocket and bomb, in rooms that they
+ * reach.
+ */
 export function findsOf(before: Ground, after: Ground, place: number, tool: MineItemType): Find[] {
   const rooms = new Set<number>();
   return reachOf(tool, place).flatMap((at) => {
@@ -52,7 +55,10 @@ export function findsOf(before: Ground, after: Ground, place: number, tool: Mine
   });
 }
 
-/** What a player gets for finds from a depth; `amountEx` is what card and research add. */
+/**
+ * Returns the player's rewards for finds. `depth` determines the size of crystal heaps, and `amountEx` is the bonus of
+ * privilege card and research.
+ */
 export function paidFor(player: Player, finds: readonly Find[], depth: number): Entry[] {
   const gain = measure(player, "MineGain") / WHOLE;
   return finds.map(({ place, slot, prize }) => {

@@ -1,4 +1,4 @@
-/** What lies in the mine's ground, how often, and what it pays. */
+/** What is buried in the mine, how often, and what it is worth. */
 import { HARD_BRICK, PLAIN_BRICK } from "../../../src/GamePackage/Game/Digging/ground";
 import {
   CHAPTERS,
@@ -11,7 +11,7 @@ import {
 import { amountOf, itemAmount } from "../../catalogue";
 import { ITEM_CODE } from "../Bag/items";
 
-/** By the name of its picture. Crystals are counted in heaps, which grow with the depth. */
+/** Prizes by the name of their picture. Crystals are counted in heaps, which are larger at greater depth. */
 export const PRIZES = {
   crystal: amountOf("crystals", 1),
   cluster: amountOf("crystals", 2),
@@ -25,7 +25,7 @@ export type Prize = keyof typeof PRIZES;
 
 export const isTool = (prize: Prize) => ["shovel", "rocket", "bomb"].includes(prize);
 
-/** What a cell may be; a brick with a find costs one blow. `weight` is of ten thousand cells. */
+/** Types of single cells. Bricks with a prize break at one hit. `weight` is the share in ten-thousandths. */
 export const BRICKS: { id: number; prize?: Prize; weight: number }[] = [
   { id: PLAIN_BRICK, weight: 6860 },
   { id: HARD_BRICK, weight: 2000 },
@@ -36,7 +36,7 @@ export const BRICKS: { id: number; prize?: Prize; weight: number }[] = [
   { id: 15, prize: "sycee", weight: 60 },
 ];
 
-/** `shape` says how wide a room is, and how many prizes it has. */
+/** Types of rooms. `shape` is the key of `ROOM_SHAPES`, which has the width and the number of prizes. */
 export const ROOMS: { id: number; shape: number; prizes: Prize[]; weight: number }[] = [
   { id: 1001, shape: 1, prizes: ["cluster"], weight: 4 },
   { id: 1002, shape: 3, prizes: ["chest"], weight: 1 },
@@ -49,12 +49,12 @@ export const ROOMS: { id: number; shape: number; prizes: Prize[]; weight: number
   { id: 1009, shape: 6, prizes: ["cluster", "sycee", "shovel", "crystal"], weight: 2 },
 ];
 
-/** What is to be had at a cell, by slot. */
+/** Returns the prizes of a cell or room, by slot. */
 export const prizesOf = (id = 0): Prize[] =>
   ROOMS.find((room) => room.id === id)?.prizes ??
   BRICKS.flatMap((brick) => (brick.id === id && brick.prize) || []);
 
-/** In blows of the shovel. */
+/** Value in hits with the shovel, for automatic digging. */
 const WORTH: Record<Prize, number> = {
   crystal: 2,
   cluster: 3,
@@ -66,16 +66,21 @@ const WORTH: Record<Prize, number> = {
 };
 export const worthOf = (id = 0) => prizesOf(id).reduce((sum, prize) => sum + WORTH[prize], 0);
 
-/** What one visit with full shovels brings. Who comes once a day keeps step with the chapters, and so with their prices. */
+/**
+ * Metres and crystal heaps that one visit with all shovels brings. A player who visits once a day gets as deep as the
+ * balance assumes.
+ */
 const A_VISIT = { metres: 200, heaps: 105 };
 
-/** How deep such a player is: the first visit is on the evening that opens the mine. */
+/**
+ * Returns how deep a player who visits daily is at this chapter. The first visit is on the day on which the mine opens.
+ */
 export function depthAt(chapter: number) {
   const minutes = minutesUntil(chapter) - minutesUntil(opensAt.mine);
   return minutes > 0 ? Math.round(A_VISIT.metres * (1 + minutes / MINUTES_A_DAY)) : 0;
 }
 
-/** The crystals of a heap. */
+/** Returns the number of crystals in a heap. */
 export function heapAt(depth: number) {
   const days = Math.max(0, depth / A_VISIT.metres - 1);
   const minutes = minutesUntil(opensAt.mine) + days * MINUTES_A_DAY;

@@ -9,10 +9,10 @@ import { lantern } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, mirrored, paint, place, scaled, verticalGradient } from "../../art/svg";
 
-/** The ground between the bricks. */
+/** Colour of the gaps between the bricks. */
 const DARK = "#140E18";
 
-/** Earth beside what is dug, one step further, and in the dark. */
+/** Colours of the earth by light level: beside dug cells, one step further, and in the dark. */
 const EARTH: Earth[] = [
   { top: "#B0764A", low: "#7E4C32", edge: "#3A2220", mark: "#5A3426", light: "#E2AE74" },
   { top: "#74505A", low: "#4C3444", edge: "#241822", mark: "#3A2634", light: "#A47E84" },
@@ -28,7 +28,7 @@ const RIVETS = ["#C8D6DA", "#8E9CA6", "#626C82"];
 const cell = (body: string) => sharpPicture(CELL, CELL, box(CELL, CELL, 0, 0, `fill="${DARK}"`) + body);
 const lights = [1, 2, 3];
 
-/** A hall of so many cells across, and two high. */
+/** Draws a room that is `cells` wide and two high. */
 function hall(cells: number) {
   const [width, height] = [cells * CELL, 2 * CELL];
   const [x, y] = [width / 2, 96];
@@ -58,14 +58,14 @@ function hall(cells: number) {
 const shade = (size: number) =>
   times(10, (i) => box(size, size, 2 * i, 34 - 2 * i, `fill="${DARK}" fill-opacity=".13"`)).join("");
 
-/** The walls of the pit throw theirs too. */
+/** Draws the shadow of the pit's walls. */
 const walls = (size: number) =>
   times(14, (i) => {
     const look = `fill="none" stroke="${DARK}" stroke-width="2.4" stroke-opacity="${(0.7 * (1 - i / 14) ** 1.5).toFixed(2)}"`;
     return box(size, size, 1 + 2 * i, 0, look);
   }).join("");
 
-/** A wooden wheel with its rope. */
+/** Draws a wooden wheel with its rope. */
 const winch = () =>
   disc(32, 32, 29, paint("#9A683E", COLOR.ink, 4)) +
   disc(32, 32, 18, paint("#5A3426", COLOR.ink, 3)) +
@@ -87,10 +87,10 @@ export const pictures: Record<string, SvgPicture> = {
     pictureWithScale(...FLOOR, floor("#B06C3A", "#7E4222", seed), 1),
   ),
   ...picturesByKey("hall", [2, 3, 4, 6], (cells) => sharpPicture(cells * CELL, 2 * CELL, () => hall(cells))),
-  /** The miner's lamp on the earth around; white, to take another colour. */
+  /** Light of the miner's lamp on the earth. It is white, so that the client can tint it. */
   lamplight: pictureWithScale(400, 400, glow(200, 200, 200, 200, "#FFFFFF"), 0.5),
   pitShade: sharpPicture(96, 96, walls, [32, 32, 32, 32]),
-  /** What the earth around throws on the open ground. */
+  /** Shadow of the earth on dug cells. */
   earthShade: pictureWithScale(CELL + 40, CELL + 40, shade, 0.5),
   cellAllowed: sharpPicture(
     CELL,
@@ -103,7 +103,7 @@ export const pictures: Record<string, SvgPicture> = {
     box(CELL, CELL, 4, 14, paint("#FF6A4A", "#FF8A6E", 5)).replace("fill=", 'fill-opacity=".22" fill='),
   ),
   autoShaft: sharpPicture(584, 180, () => shaftView(584, 180)),
-  /** Whoever lives next door looks out of it. */
+  /** The window through which the animals of the neighbouring den look out. */
   denDoor: sharpPicture(
     192,
     64,
@@ -126,7 +126,7 @@ export const pictures: Record<string, SvgPicture> = {
   ),
 };
 
-/** A shaft with its ladder that goes down into the dark. */
+/** Draws a shaft with a ladder that leads down into the dark. */
 function shaftView(width: number, height: number, body = "") {
   const middle = width / 2;
   const rungs = times(12, (i) => `M${middle - 26} ${i * 24}H${middle + 26}`);
@@ -143,7 +143,7 @@ function shaftView(width: number, height: number, body = "") {
 }
 
 const WIDTH = 720;
-/** The picture reaches so far above the design's screen. */
+/** How far the picture extends above the design's screen. */
 const ABOVE = 400;
 const HEIGHT = ABOVE + 1280;
 
@@ -160,7 +160,7 @@ const cart = draw(`
   dot #C8924E -24 -7 4
   dot #C8924E 24 -7 4`);
 
-/** The place where the shaft begins, above the ground: beams, lanterns, rails and a cart. */
+/** Draws the entrance above the ground: beams, lanterns, rails and a cart. */
 const pithead = () =>
   [
     `<path d="M40 302V148H680V302Z" fill="${verticalGradient("#7A4A30", "#E8A854")}"/>`,
@@ -176,13 +176,13 @@ const pithead = () =>
     line("M84 288H640", "#93A6B0", 5),
     scaled(560, 287, 1, cart),
     scaled(552, 214, 0.3, BURIED_ITEMS.crystal),
-    // The board with the depth hangs here.
+    // Cords of the board with the depth.
     line("M310 96V134M410 96V134", COLOR.ink, 6),
     line("M310 96V134M410 96V134", COLOR.bronze, 2.5),
   ].join("");
 
 export const files: Record<string, SvgPicture> = {
-  // The offer of a video that brings tools.
+  // Banner for the offer to watch a video for tools.
   "UI/Summon/ad_act_811.png": sharpPicture(548, 240, () =>
     shaftView(
       548,

@@ -46,11 +46,11 @@ const look = (hero: TestPlayer) =>
 const use = (hero: TestPlayer, place: number, tool: MineItemType = SHOVEL) =>
   hero.ask("Mine_UseItem", { pos: place + 1, itemCode: CODES[tool] });
 
-/** A room is whole when its cells make a block of its shape and two rows. */
+/** Returns cells of rooms that are only partly visible. A complete room has two rows, so an even number of cells. */
 const cutRooms = (ground: Ground) =>
   ground.filter((cell, place) => isRoom(cell) && roomAt(ground, place).places.length % 2 === 1);
 
-test("whatever is dug wherever, each find pays once, no room is cut, and there is always something to dig", () => {
+test("wherever the player digs, each find pays once, no room is cut off, and there is always something to dig", () => {
   const hero = miner();
   const luck = dice(hero.player, "test");
   for (const code of Object.values(CODES))
@@ -60,7 +60,7 @@ test("whatever is dug wherever, each find pays once, no room is cut, and there i
     const { ground, depth } = look(hero);
     const placesFor = (tool: MineItemType) =>
       ground.flatMap((_, place) => (digRefusal(ground, place, tool) ? [] : [place]));
-    // The others need a place that is dug, which a room isn't.
+    // Rocket and bomb need a dug cell; a room doesn't count as one.
     const wish = luck.pick(TOOLS, (one) => (one === SHOVEL ? 8 : 1));
     const tool = placesFor(wish).length > 0 ? wish : SHOVEL;
     const places = placesFor(tool);
@@ -87,7 +87,7 @@ test("whatever is dug wherever, each find pays once, no room is cut, and there i
   expect(paid.size).toBeGreaterThan(100);
 });
 
-test("shovels come one by one until there are enough, and a night fills them to the last", () => {
+test("free shovels arrive one by one up to the limit, and all are there after a night", () => {
   const world = new TestWorld();
   const hero = miner(world);
   const [full, { player }] = [hero.ownedAmount(ITEM_CODE.shovel), hero];
@@ -101,7 +101,7 @@ test("shovels come one by one until there are enough, and a night fills them to 
   world.skip(6 * MINUTE_MS);
   world.skip(6 * MINUTE_MS);
   expect(hero.ownedAmount(ITEM_CODE.shovel)).toBe(left + 2);
-  // The client knows of the next one before its bag changes.
+  // The push about the next shovel comes before the new amount.
   expect(hero.heard.slice(-2)).toEqual(["Mine_RefreshItemSec", "Bag_ItemOpers"]);
   world.restart(8 * HOUR_MS);
   const back = world.enter("oneHour");
@@ -116,7 +116,7 @@ test("shovels come one by one until there are enough, and a night fills them to 
   expect(world.enter("oneHour").ownedAmount(ITEM_CODE.shovel)).toBe(full);
 });
 
-test("research makes room for more shovels too, and the next night fills them to the last", () => {
+test("research raises the limit of free shovels, and all are there after the next night", () => {
   const world = new TestWorld();
   const hero = miner(world);
   const [id, levels] = Object.entries(hero.player.tables.t_ResearchData).find(
@@ -129,7 +129,7 @@ test("research makes room for more shovels too, and the next night fills them to
   expect(world.enter("oneHour").ownedAmount(ITEM_CODE.shovel)).toBe(120 + added);
 });
 
-test("the card makes room for more shovels, which begin to come at once", () => {
+test("the privilege card raises the limit of free shovels, and new ones arrive from then on", () => {
   const world = new TestWorld();
   const hero = miner(world);
   expect(hero.ownedAmount(ITEM_CODE.shovel)).toBe(120);
@@ -168,7 +168,7 @@ test.each<[what: string, refusal: string, cheat: (hero: TestPlayer) => unknown]>
   expect(tools().slice(0, 2)).toEqual([shovels, rockets]);
 });
 
-test("each day has its videos for every tool, which mine and den share", () => {
+test("each day has its videos for every tool, shared by the mine and the den", () => {
   const world = new TestWorld();
   const hero = miner(world);
   hero.ask("Test_Cmd", { type: TestType.Mine, value1: 500 });
@@ -182,7 +182,7 @@ test("each day has its videos for every tool, which mine and den share", () => {
   watchAll();
 });
 
-test("each prize of an open hall is handed over once, and only from where it lies", () => {
+test("each prize of an open room is given once, and only for its own slot", () => {
   const hero = miner();
   const [hall, anchor] = [
     ROOMS.find(({ prizes }) => prizes.length === 2)!,
@@ -202,7 +202,7 @@ test("each prize of an open hall is handed over once, and only from where it lie
   expect(() => take(anchor - 1, 2)).toThrow("Mine_NoRewardGrid");
 });
 
-test("a visit pays the mine's part of a day, however deep, and leads as far as the balance sheet says", () => {
+test("a visit pays the mine's share of the daily income at any depth, and gets as deep as the balance assumes", () => {
   const world = new TestWorld();
   const visits = Array.from({ length: 12 }, (_, i) => {
     const hero = world.enter(`oneHour${i}`);
@@ -222,7 +222,7 @@ test("a visit pays the mine's part of a day, however deep, and leads as far as t
   expect(mean("crystals") / amount).toBeGreaterThan(0.85);
   expect(mean("crystals") / amount).toBeLessThan(1.35);
   expect(Math.abs(mean("diamonds") - 30)).toBeLessThan(10);
-  // These chapters are won on the fourteenth and on the thirtieth day.
+  // Players win these chapters on the fourteenth and the thirtieth day.
   const aDay = (depthAt(240) - depthAt(180)) / (30 - 14);
   expect(Math.abs(mean("metres") / aDay - 1)).toBeLessThan(0.15);
 });

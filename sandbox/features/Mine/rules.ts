@@ -44,7 +44,7 @@ const DENIALS = {
   notDug: "Mine_ErrorData",
   dark: "Mine_NearNotSpace",
 } as const;
-/** The `type` of an automatic dig. */
+/** Values of `type` in the request for automatic digging. */
 const [DOWN, BY_FINDS] = [1, 2];
 const DEEPEST = 1_000_000;
 
@@ -60,7 +60,7 @@ function strike(player: Player, place: number, tool: MineItemType) {
   return findsOf(before, after, place, tool);
 }
 
-/** Takes what is wanted of a room. */
+/** Takes the wanted prizes out of a room. */
 function empty(player: Player, place: number, isWanted: (find: Omit<Find, "place">) => boolean): Find[] {
   const cell = groundOf(player)[place];
   const finds = slotsOf(cell).filter(isWanted);
@@ -71,7 +71,7 @@ function empty(player: Player, place: number, isWanted: (find: Omit<Find, "place
 const isOpenRoom = (ground: Ground, place: number) =>
   isRoom(ground[place]) && ground[place].flag === true && roomAt(ground, place).anchor === place;
 
-/** Digs until no tool is left, those that are found on the way included. The answer is what the ground has paid. */
+/** Digs until all tools are used up, including those found on the way. Returns the rewards. */
 function digOn(player: Player, takesFinds: boolean) {
   const used = new Map(TOOLS.map((tool) => [tool, 0]));
   const reward: Records["MineRewardEntry"][] = [];
@@ -89,7 +89,7 @@ function digOn(player: Player, takesFinds: boolean) {
     const ground = groundOf(player);
     for (let place = 0; place < GROUND_CELLS; place++)
       if (isOpenRoom(ground, place))
-        // Tools lead further down.
+        // Tools are always taken, because they allow further digging.
         finds.push(...empty(player, place, ({ prize }) => takesFinds || isTool(prize)));
     reward.push(...paidFor(player, finds, depth));
   }
@@ -149,7 +149,7 @@ export default rules({
   Login_PlayerDataFinished: grantDueShovels,
   opened: { Mine: grantStartTools },
   newDay: forgetVideos,
-  // Research raises the number of shovels that come by themselves.
+  // Research can raise the limit of free shovels.
   counterIncreased: { ResearchCount: (player) => startShovelTimer(player) },
 
   measures: {

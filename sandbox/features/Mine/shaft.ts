@@ -1,4 +1,4 @@
-/** The ground under a player: a window of it, which rolls down when its last row is dug. */
+/** The visible part of a player's mine. It scrolls down when its last row is reached. */
 import { dice, memory, type Player } from "#rules";
 import {
   type Cell,
@@ -15,20 +15,20 @@ import {
 } from "../../../src/GamePackage/Game/Digging/ground";
 import { BRICKS, ROOMS } from "./finds";
 
-/** So many rows of bricks lie between two rooms, which are two rows high. */
+/** Fewest and most rows of bricks between two rooms. */
 const BETWEEN_ROOMS = [3, 5] as const;
 const ROOM_ROWS = 2;
-/** The first lies in sight of the mouth. */
+/** Rows above the first room, so that it is visible at the start. */
 const FIRST_ROOM = 4;
-/** Once the last row is dug it becomes the third, so that one sees where one came from. */
+/** Number of rows by which the ground scrolls. The last row becomes the third, so that some dug cells stay visible. */
 const ROLL = GROUND_ROWS - 3;
-/** The columns of the mine's mouth. */
+/** Columns of the mine's entrance. */
 const MOUTH = [2, 3];
 
 export const shaft = memory("Mine.shaft", () => ({
-  /** Of the window's top row. */
+  /** Depth of the top visible row. */
   depth: 0,
-  /** The window, top row first; empty until somebody looks. */
+  /** The visible cells, top row first; empty until the mine is first opened. */
   cells: [] as Cell[],
   /** Rows until the next room. */
   untilRoom: FIRST_ROOM,
@@ -45,12 +45,12 @@ export function groundOf(player: Player): Ground {
   return state.cells;
 }
 
-/** Begins a new shaft at a depth. */
+/** Starts a new shaft at a depth. */
 export function descend(player: Player, depth: number) {
   Object.assign(shaft(player), { depth, cells: [], untilRoom: FIRST_ROOM });
 }
 
-/** Uses a tool on a place. The answer is the window before and after the blow, not rolled yet. */
+/** Uses a tool on a place. Returns the visible ground before and after, without scrolling. */
 export function dig(player: Player, place: number, tool: MineItemType) {
   const before = groundOf(player);
   const after = groundAfterTool(before, place, tool);
@@ -64,7 +64,7 @@ export function dig(player: Player, place: number, tool: MineItemType) {
   return { before, after };
 }
 
-/** Rolls the window down by so many rows, and further if it would cut a room. */
+/** Scrolls the ground down by `rows`, or further if a room would be cut off. */
 function rollTo(player: Player, rows: number) {
   const state = shaft(player);
   const ground = [...state.cells];
@@ -74,20 +74,20 @@ function rollTo(player: Player, rows: number) {
     else top++;
   }
   const window = ground.slice(top * GROUND_COLUMNS);
-  // What was lit from above stays so when that row is gone.
+  // Cells that could be dug from a row above stay diggable when that row is gone.
   for (let column = 0; column < GROUND_COLUMNS; column++)
     if (ground[(top - 1) * GROUND_COLUMNS + column]?.flag) window[column] = { ...window[column], dig: true };
   state.depth += top;
   state.cells = withOpenRooms(window);
 }
 
-/** Whether the top row is the lower part of a room. */
+/** Whether the top row is the lower half of a room. */
 const isCut = (ground: Ground, top: number) =>
   row((column) => top * GROUND_COLUMNS + column).some(
     (place) => isRoom(ground[place]) && ground[place - GROUND_COLUMNS]?.id === ground[place].id,
   );
 
-/** A row of bricks, or the two rows of a room. */
+/** Returns a new row of bricks, or the two rows of a room. */
 function nextRows(player: Player): Cell[] {
   const state = shaft(player);
   if (state.untilRoom-- > 0) return row(() => brickOf(player));

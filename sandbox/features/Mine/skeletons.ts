@@ -1,4 +1,4 @@
-/** Who digs in the mine, and what it looks like when something breaks or bursts. */
+/** Animations of the mine: the workers, breaking bricks and explosions. */
 
 import { type EffectAnimation, effect, effectAnimation, type Light } from "../../art/effects/effect";
 import { during, flash, moved, shockwave, smoke, sparks, splash, star } from "../../art/effects/lights";
@@ -13,17 +13,17 @@ const GOLD = COLOR.bronzeLight;
 const FIRE = "#FF9A4A";
 const EARTH = "#C89070";
 
-/** A lamp on the forehead. */
+/** A miner's lamp on the forehead. */
 const LAMP = `
     lamp: head 6 -74 0
       glow #FFE9A0/95 16 0 44 44
       shape bronze M-8 -12L18 -12L20 10L-8 10Z
       oval #FFF6C8 18 -1 9 10`;
 
-/** Seconds from one blow of a worker to the next. */
+/** Seconds between two hits of a worker. */
 const PACE = 1.5;
 
-/** A star that comes and goes where a find lies. */
+/** A star that appears and fades over a find. */
 const swelling = (drawing: string): Light[] => [
   {
     drawing,
@@ -37,7 +37,7 @@ const swelling = (drawing: string): Light[] => [
   },
 ];
 
-/** Several figures in one skeleton; each has a movement of its own, in which only it is seen. */
+/** Puts several figures into one skeleton. Each has its own animation, in which only this figure is visible. */
 function company(workers: Record<string, Figure>): Figure {
   const named = (worker: string, bone: string) => (bone === "root" ? bone : `${worker}_${bone}`);
   const all = Object.entries(workers);
@@ -76,7 +76,7 @@ function company(workers: Record<string, Figure>): Figure {
   };
 }
 
-/** Pieces of earth that are thrown up and fall. */
+/** Pieces of earth that fly up and fall. */
 export const rubble = (size: number): Light[] =>
   moved(
     0,
@@ -91,10 +91,10 @@ const thing = (name: "rocket" | "bomb", size: number, at: Light["at"]): Light[] 
   { drawing: embedMarkup(size, icon(name, size)), at },
 ];
 
-/** How far the rocket flies, and in how many seconds: a row of the ground takes 0.14 of them. */
+/** How far the rocket flies, and in how many seconds. It passes a row of the ground in 0.14 seconds. */
 const [FLIGHT, FLIGHT_TIME] = [760, 1];
 
-/** A rocket bores its way down. */
+/** A rocket that flies down through the ground. */
 export const rocketFlight = (): EffectAnimation => ({
   ...effectAnimation(
     FLIGHT_TIME,
@@ -117,7 +117,7 @@ export const rocketFlight = (): EffectAnimation => ({
   rate: 30,
 });
 
-/** A bomb is thrown, ticks and swells. */
+/** A bomb that is thrown, ticks and swells. */
 export const bombDrop = (): EffectAnimation => ({
   ...effectAnimation(
     0.8,
@@ -142,14 +142,14 @@ export const skeletons: Record<string, () => Figure> = {
     }),
   "Spine/UI/midao_2_texiao": () =>
     effect({
-      // A blow, and what flies off.
+      // A hit with the shovel, and the flying pieces.
       dianji: effectAnimation(
         0.45,
         during(0.3, 1, [...splash(GOLD, 80), ...rubble(110), ...sparks(GOLD, 110, 6)]),
       ),
       lei_a: rocketFlight(),
       lei_b: bombDrop(),
-      // A find catches the light.
+      // A find that glitters.
       glint: effectAnimation(0.8, swelling(star(GOLD))),
       zhadan_bz: effectAnimation(
         0.5,

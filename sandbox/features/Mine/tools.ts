@@ -1,4 +1,4 @@
-/** Shovels, rockets and bombs. Shovels come by themselves until there are enough; all are found, and earned by videos. */
+/** Shovels, rockets and bombs. Free shovels arrive up to a limit; all tools can be found, and won by videos. */
 import {
   canPay,
   grant,
@@ -16,16 +16,16 @@ import {
 } from "#rules";
 import { type MineItemType, SHOVEL, TOOLS } from "../../../src/GamePackage/Game/Digging/ground";
 
-/** One digs with the same tools in the mine and in the den; the client keeps them for each. */
+/** The mine and the den use the same tools, but the client stores their timers and videos separately. */
 const GAMES = ["NewMine", "Mine"] as const;
-/** So the shovels are full when the idle chest is. */
+/** Time for one free shovel. All of them take as long as the idle chest takes to fill. */
 const REFILL_TIME = 6 * MINUTE_MS;
-/** Who enters the mine for the first time has so many rockets and bombs. */
+/** Number of rockets and bombs that a player has at the start. */
 const FIRST_OTHERS = 3;
 
-/** When the next shovel comes; 0 while there are enough. */
+/** When the next free shovel arrives; 0 while the player has enough. */
 const rack = memory("Mine.rack", () => ({ next: 0 }));
-/** The videos that were watched today, by item. */
+/** Videos watched today, by item. */
 const watched = memory("Mine.videos", (): Record<number, Records["MineVideos"]> => ({}));
 
 export const lineOf = (player: Player, tool: MineItemType, amount = 1) =>
@@ -39,15 +39,15 @@ export const shovelCap = (player: Player) =>
   measure(player, "MineItemAdd");
 const lacking = (player: Player) => shovelCap(player) - ownedTools(player, SHOVEL);
 
-/** What the client knows of the tools besides the bag. */
+/** Returns the time of the next free shovel and the videos watched, which the client needs besides the item amounts. */
 export const toolsOf = (player: Player) => ({
   itemSec: Math.ceil(rack(player).next / SECOND_MS),
   adTimes: watched(player),
 });
 
-// The client redraws its countdown when the bag changes, so the time always comes first.
+// The client updates its countdown when the item amount changes, so the new time is always sent first.
 
-/** Hands over all shovels that are due by now. */
+/** Gives the player all free shovels that are due by now. */
 export function grantDueShovels(player: Player) {
   const { next } = rack(player);
   if (next === 0 || next > player.now()) return;
@@ -66,7 +66,9 @@ function setNext(player: Player, next: number) {
   for (const game of GAMES) player.push(`${game}_RefreshItemSec`, { itemSec });
 }
 
-/** Counts towards the next shovel unless there are enough; so many are about to be used. */
+/**
+ * Starts the timer for the next free shovel, unless the player has enough. `used`: shovels that are just being used.
+ */
 export function startShovelTimer(player: Player, used = 0) {
   if (player.isBot || !isOpen(player, "Mine")) return;
   const isLacking = lacking(player) + used > 0;
@@ -87,7 +89,7 @@ export function grantStartTools(player: Player) {
 export const toolOf = (player: Player, itemCode: number) =>
   TOOLS.find((tool) => player.row("t_MineItem", tool).itemCode === itemCode) ?? refuse("Mine_NotMineItem");
 
-/** The game in which the video was watched counts by itself. */
+/** Only the other game is notified: the one in which the video was watched counts it itself. */
 export function earnByVideo(player: Player, itemCode: number, game: (typeof GAMES)[number]) {
   const tool = toolOf(player, itemCode);
   const { adnumber, add } = player.row("t_MineItem", tool);

@@ -1,4 +1,7 @@
-/** The hunt for the wanted one: its hours, its levels, and how it gets harder as a server grows old. */
+/**
+ * Balance of the bounty boss, whom all players fight together: its hours, its levels, and how it gets harder with the
+ * server's age.
+ */
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import {
   BOTS_PER_REALM,
@@ -22,18 +25,21 @@ import { copyFightId } from "../Copy/copies";
 export const COPY = CopyType.BossReward;
 export const FIGHT = copyFightId(COPY, 1);
 export const SECONDS = 60;
-/** Other players who stand on the field too. */
+/** Other players' figures that fight beside the player. */
 export const COMPANIONS = 5;
 
-/** So many of the keenest fellows hunt; half of them at the first hour, the others spread over the day. */
+/** Number of bots that take part each day: half of them in the first hour, the others spread over the day. */
 export const HUNTERS = 24;
-/** A fellow's damage, in percent of what their strength promises with pets, who stay away here. */
+/**
+ * Lowest and highest damage of a bot, in percent of what its strength would allow with pets, which can't take part
+ * here.
+ */
 export const FORM = [65, 95] as const;
 
-/** It shows itself for the first minutes of these hours. The client has the same. */
+/** The boss appears for the first minutes of every hour between `first` and `last`. The client has the same times. */
 export const HOURS = { first: 9, last: 22, minutes: 20 };
 
-/** The templates of its mails. */
+/** Ids of the mail templates. */
 export enum OfferMail {
   Rank = 601,
   Milestones = 602,
@@ -43,13 +49,13 @@ const BOUNTY = DIAMONDS.offerBoss;
 
 const inOneFight = (chapter: number) => SECONDS * damageAt(chapter);
 
-/** The chapter of a party that deals so much. */
+/** Returns the chapter at which a normal player and their companions deal this much damage. */
 const partyChapter = piecewiseLinear(
   oneTo(2 * CHAPTERS).map((chapter) => [COMPANIONS * inOneFight(chapter), chapter]),
 );
 
 const LEVELS = { count: 50, first: inOneFight(opensAt.offerBoss) / 20, growth: 1.5 };
-/** Whoever is of a party that reaches a level can take so many of its blows. */
+/** Number of the boss's hits that a player survives if their party is strong enough to reach the level. */
 const BLOWS = 25;
 
 const levels = oneTo(LEVELS.count).map((num) => {
@@ -58,7 +64,7 @@ const levels = oneTo(LEVELS.count).map((num) => {
   return { num, healthValue, attcackValue: roundToSignificant(defenseAt(chapter) + hpAt(chapter) / BLOWS) };
 });
 
-/** The server's days on which the difficulties begin, and what is said of the boss from then on. */
+/** The server's day from which each difficulty applies, and the boss's description from then on. */
 const AGES = [
   [1, "初到此地，每升一级就更凶一分"],
   [2, "抡棒震地，会把人震晕"],
@@ -72,7 +78,7 @@ const AGES = [
   [45, "已成一方大患，须众人合力"],
 ] as const;
 
-/** What the fellows deal together on a day of the server. */
+/** Returns the total damage of all bots on a day of the server. */
 function botDamage(day: number) {
   const keenest = bestBotChapter((day - 0.5) * MINUTES_A_DAY);
   const promised = oneTo(HUNTERS).map((rank) =>
@@ -81,7 +87,10 @@ function botDamage(day: number) {
   return (promised.reduce((sum, damage) => sum + damage) * (FORM[0] + FORM[1])) / 200;
 }
 
-/** As parts of that on a difficulty's first day: the last takes real players, or the fellows' further growth. */
+/**
+ * Damage of all players that unlocks the shared rewards, relative to the bots' damage on the difficulty's first day.
+ * The last one needs real players, or stronger bots on later days.
+ */
 const MILESTONES = [0.4, 0.85, 1.4];
 
 export const difficulties = AGES.map(([fromDay, desc], i) => {
@@ -100,7 +109,7 @@ export const difficulties = AGES.map(([fromDay, desc], i) => {
   };
 });
 
-/** The last rank of each row, with its stamina. */
+/** Rewards for the ranking: the last rank of each row, and its stamina. */
 const RANKS = [
   [1, 100],
   [2, 80],

@@ -4,7 +4,7 @@ import { CHAPTERS, damageAt } from "../../balance";
 import { TestWorld } from "../../servers/testWorld";
 import { OfferMail, SECONDS } from "./hunt";
 
-/** More than any fellow deals. */
+/** More damage than any bot deals. */
 const BEST = Math.round(2 * SECONDS * damageAt(CHAPTERS));
 
 function atNoon(account = "everything") {
@@ -19,7 +19,7 @@ function atNoon(account = "everything") {
   return { world, hero, fight, board: () => hero.ask("Rank_GetRankData", { rankType: RankType.BossReward }) };
 }
 
-test("the day's best is kept; the first fight pays; the tickets follow the reply", () => {
+test("the day's best damage is kept, the first fight pays a reward, and the number of tickets is pushed after the reply", () => {
   const { world, hero, fight, board } = atNoon();
   const { allScore = 0 } = hero.ask("Activity_BossReward_GetInfo", {});
   fight(BEST);
@@ -42,7 +42,7 @@ test("the day's best is kept; the first fight pays; the tickets follow the reply
   expect(hero.heard).toContain("Agent_PostGameRewardRes");
 });
 
-test("a fight must begin while the boss is there, may end later, and is reported once", () => {
+test("a fight must start while the boss is there, may end later, and can be reported only once", () => {
   const { world, hero, fight } = atNoon();
   const report = (score: number) => () =>
     hero.ask("Activity_BossReward_FinishBoss", { score, battleTime: 1000, num: 1 });
@@ -55,14 +55,14 @@ test("a fight must begin while the boss is there, may end later, and is reported
   expect(report(1)).toThrow("BossReward_DataError");
   expect(() => fight(1)).toThrow("BossReward_PubGameNotFinishInit");
   expect(() => atNoon("oneHour").fight(1)).toThrow("Common_NotOpen");
-  // From 12:25 to the last hour at which it comes, and beyond that.
+  // Skips from 12:25 to the last hour in which the boss appears, and then beyond it.
   world.skip(9 * HOUR_MS + 45 * MINUTE_MS);
   fight(1);
   world.skip(HOUR_MS);
   expect(() => fight(1)).toThrow("BossReward_PubGameNotFinishInit");
 });
 
-test("fellows join the board as the day goes on, and keep their scores", () => {
+test("bots join the ranking during the day, and their scores don't change", () => {
   const { world, board } = atNoon();
   const noon = board().rankData ?? [];
   world.skip(11 * HOUR_MS);
@@ -75,7 +75,7 @@ test("fellows join the board as the day goes on, and keep their scores", () => {
 });
 
 test.each([2, 5, 14, 30])(
-  "on day %i the fellows reach the first milestone by themselves, and not the last",
+  "on day %i the bots alone reach the first shared reward, but not the last",
   (day) => {
     const { world, hero } = atNoon("oneHour");
     world.skip((day - 2) * DAY_MS + 11 * HOUR_MS);
@@ -87,7 +87,7 @@ test.each([2, 5, 14, 30])(
   },
 );
 
-test("the letters pay for the place, and for as much as all have dealt", () => {
+test("the mails pay for the player's rank, and for the total damage of all players", () => {
   const pay = (score: number) => {
     const { world, hero, fight } = atNoon();
     fight(score);
@@ -109,7 +109,7 @@ test("the letters pay for the place, and for as much as all have dealt", () => {
   expect(milestones).toBeLessThan(3);
 });
 
-test("the rewards come by mail, once, although the server stood still at midnight", () => {
+test("the rewards are mailed once, even if the server wasn't running at midnight", () => {
   const { world, fight } = atNoon();
   fight(BEST);
   const mails = (account: string) =>

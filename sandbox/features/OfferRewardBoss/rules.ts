@@ -33,17 +33,17 @@ import { COMPANIONS, COPY, FIGHT, FORM, HOURS, HUNTERS, OfferMail, SECONDS } fro
 
 const TICKET = lineOf("offerTickets", 1);
 
-/** `isFighting`: a fight has begun within an hour of the boss, and isn't reported yet. */
+/** `isFighting`: the player has started a fight and not reported it yet. */
 const hunter = memory("OfferRewardBoss", () => ({ finishTimes: 0, isFighting: false }));
 
-/** The best damage of each player on a day. */
+/** Each player's best damage today. */
 const hunt = realmMemory("OfferRewardBoss.hunt", () => ({
   day: 0,
   hardLv: 1,
   best: {} as Record<number, number>,
 }));
 
-/** Today's hunt, with the fellows whose hour has come. */
+/** Returns today's scores, after adding those of the bots whose hour has come. */
 function today(player: Player) {
   const [state, now] = [hunt(player), player.now()];
   if (state.day !== dayNumber(now)) {
@@ -71,7 +71,7 @@ const total = (best: Record<number, number>) => Object.values(best).reduce((sum,
 function isBossThere(now: number) {
   const sinceMidnight = now - startOfDay(now);
   const hour = Math.floor(sinceMidnight / HOUR_MS);
-  // A minute's grace, for a tap in the last second on a slow line.
+  // One minute of tolerance, for a tap in the last second on a slow connection.
   return (
     hour >= HOURS.first && hour <= HOURS.last && sinceMidnight % HOUR_MS < (HOURS.minutes + 1) * MINUTE_MS
   );
@@ -84,7 +84,7 @@ const ticketsOf = (player: Player) => ({
 
 const tell = (player: Player) => player.push("Activity_UpdateData", ticketsOf(player));
 
-/** The day is over: those who fought get their mails. */
+/** Called at midnight: mails the rewards to all players who fought. */
 function payOut(realm: Realm) {
   letBotsHunt(realm, HOURS.last);
   const { best, hardLv } = hunt(realm);
@@ -135,7 +135,8 @@ export default rules({
       refuse("BossReward_PubGameNotFinishInit", `${HOURS.first}点至${HOURS.last}点`);
     if (ownedAmount(player, TICKET) === 0n) refuse("ItemNotEnough");
     hunter(player).isFighting = true;
-    // The boss's blows grow with the damage of all, so those come along who are nearest in strength.
+    // The boss's attack grows with the damage of everybody in the fight, so the companions are the players with the
+    // most similar power.
     return {
       battleInfo: { battleInfos: [...nearestInPower(player, COMPANIONS), player].map(visibleSideOf) },
     };
@@ -154,14 +155,14 @@ export default rules({
       const reward = keepUnusableRewards(player, player.row("t_Copy", COPY)[hardLv].rewardList);
       showReward(player, grant(player, reward, "BossReward_GetFirstReward"));
     }
-    // The client counts a ticket down when the reply comes.
+    // The client subtracts the ticket itself when the reply arrives, so the new number must come after it.
     player.pushAfterReply("Activity_UpdateData", ticketsOf(player));
     return {};
   },
 
   realmAlarms: { "OfferRewardBoss.payOut": payOut },
 
-  /** The copies have refilled the tickets by now. */
+  /** The tickets have already been refilled by the dungeons' rules. */
   newDay(player) {
     hunter(player).finishTimes = 0;
     tell(player);

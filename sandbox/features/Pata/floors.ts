@@ -1,4 +1,4 @@
-/** The floors of the tower: who guards each, and what it pays. */
+/** Balance of the tower: the guards and rewards of each floor. */
 
 import { BattleType } from "../../../src/GamePackage/Configs/GameDefType/BattleType";
 import {
@@ -16,25 +16,28 @@ import type { Encounter } from "../Battle/fightRows";
 import { monsterId } from "../Battle/monsters";
 import { heroes, levelForStage, piecesForStage, STAGES } from "../PlayerRole/heroes";
 
-/** Every so many floors a chief waits, and a prize. */
+/** Every tenth floor has a boss and a special reward. */
 const PRIZE_EVERY = 10;
 export const SQUAD = 3;
 export const SECONDS = 60;
 
-/** The daily reward holds the gold of so many main tasks. */
+/** The daily reward has as much gold as this many main tasks. */
 const DAILY_GOLD = 8;
 
-/** The floors that a player on time has won at a chapter. */
+/** Returns how many floors a player with normal progress has won at a chapter. */
 export const floorsAt = (chapter: number) => stepAt(towerChapter, TOWER_FLOORS, chapter);
 
-/** The floor that gives a hero's card; the first hero comes with the account. */
+/** Returns the floor whose reward is a hero's card. The first hero is given to every new player. */
 const floorOf = ({ joinsAt }: { joinsAt: number }) =>
   PRIZE_EVERY * Math.round(floorsAt(joinsAt) / PRIZE_EVERY);
 
-/** A place of the squad opens with the floor that gives the hero for it. The pets' places follow. */
+/**
+ * Floors that unlock the places of the squad. A hero's place opens with the floor that gives the hero for it; the last
+ * three places are for pets.
+ */
 export const placesOpenAfter = [...heroes.slice(0, SQUAD).map(floorOf), 0, 5, 15];
 
-/** All the pieces that a hero's stages have taken by a chapter. */
+/** Returns how many pieces a hero's upgrades have needed in total up to a chapter. */
 const piecesBy = piecewiseLinear(
   oneTo(STAGES).map((last) => [
     chapterAtLevel(levelForStage(last)),
@@ -42,7 +45,10 @@ const piecesBy = piecewiseLinear(
   ]),
 );
 
-/** Cards, and for all who have joined the pieces that they need until the next prize. */
+/**
+ * Returns the special reward of a floor: hero cards, and for all heroes that the player has by then the pieces they
+ * need until the next one.
+ */
 function prizeOf(floor: number) {
   if (floor % PRIZE_EVERY !== 0) return [];
   const cards = heroes.filter((hero) => floorOf(hero) === floor).map(({ card }) => itemAmount(card, 1));
@@ -70,7 +76,7 @@ function guardsOf(floor: number): Encounter {
     limit: SECONDS,
     cost: 0.6,
     seconds: hasChief ? 24 : 16,
-    // Those who follow the leader bring neither skills nor pets.
+    // Only the leader uses skills and brings pets.
     heroes: 1 + 0.6 * placesOpenAfter.slice(1, SQUAD).filter((after) => floor > after).length,
   };
 }

@@ -10,7 +10,7 @@ const squadOf = (...ids: number[]) => ({
 });
 const WON = { failed: false, deadRoles: [] };
 
-test("a won floor pays after the reply, in the tower's pop-up; the daily reward in another, once a day", () => {
+test("the reward for a won floor follows the reply, in the tower's own popup; the daily reward comes in another, once a day", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   const { level = 0 } = hero.baseData.tower ?? {};
@@ -43,7 +43,7 @@ test.each([
   expect(() => new TestWorld().enter("oneHour").ask("Tower_SaveBattleRoles", squad)).toThrow(error);
 });
 
-test("the fallen leave the squad, also after a win, and come back to it when they have rested", () => {
+test("defeated heroes leave the squad, even after a win, and return to it after a rest", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   expect(() => hero.ask("Tower_EndChallenge", { failed: true, deadRoles: [3] })).toThrow(
@@ -56,13 +56,13 @@ test("the fallen leave the squad, also after a win, and come back to it when the
   expect(hero.last("Tower_PushInfo")?.data).toMatchObject({ deadRoles: [], ...squadOf(1, 2) });
 });
 
-test("whoever comes to the tower finds their hero ready", () => {
+test("when the tower opens, the player's first hero is already in the squad", () => {
   const hero = new TestWorld().enter("fresh");
   hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.tower + OPENS_ANYWAY_AFTER + 1 });
   expect(hero.last("Tower_PushInfo")?.data).toMatchObject(squadOf(1));
 });
 
-test("no floor is won in a closed tower, above its top, or by somebody far too weak", () => {
+test("a win is refused if the tower is locked, if there is no higher floor, or if the player is far too weak", () => {
   const world = new TestWorld();
   expect(() => world.enter("tenMinutes").ask("Tower_EndChallenge", WON)).toThrow("Tower_TowerNotOpen");
   expect(() => world.enter("everything").ask("Tower_EndChallenge", WON)).toThrow("Tower_LevelIsMax");
@@ -73,7 +73,7 @@ test("no floor is won in a closed tower, above its top, or by somebody far too w
   }
 });
 
-test("the floors give every hero's card once, and the pieces for all stages", () => {
+test("the floors give every hero's card once, and enough pieces for all upgrades", () => {
   const paid = (code: number) =>
     floors
       .flatMap(({ first }) => first)

@@ -23,9 +23,9 @@ import { ownsHero } from "../PlayerRole/rules";
 import { keepUnusableRewards } from "../Storehouse/rules";
 import { floorsAt, SQUAD } from "./floors";
 
-/** How long the fallen can't be placed. */
+/** How long a defeated hero can't fight. */
 const REST = 3 * MINUTE_MS;
-/** Each floor too deep gives the monsters so much more life. */
+/** Factor on the monsters' HP for each floor that the player is ahead of the server's age. */
 const TOUGHER = 1.1;
 
 const tower = memory("Pata", () => ({
@@ -59,7 +59,10 @@ function win(player: Player) {
   offerFirstMount(player);
 }
 
-/** They leave the squad until then. Those who were resting already rest on with them. */
+/**
+ * Removes the defeated heroes from the squad. Heroes who were resting already start again, so that all recover
+ * together.
+ */
 function rest(player: Player, fallen: number[]) {
   const state = tower(player);
   for (const { pos, id } of Object.values(state.battleRoles)) {
@@ -70,7 +73,7 @@ function rest(player: Player, fallen: number[]) {
   }
 }
 
-/** Those who aren't in the squad take the places that are open and free. */
+/** Adds heroes to the free places of the squad. */
 function fallIn(player: Player, ids: readonly number[]) {
   const { battleRoles } = tower(player);
   for (const id of ids) {
@@ -108,7 +111,7 @@ export default rules({
 
   Tower_EndChallenge(player, { failed, deadRoles = [], level }) {
     const state = entered(player);
-    // The player has gone on from another device since.
+    // The player has won this floor on another device meanwhile.
     if (level !== undefined && level !== state.level) refuse("Tower_DataError");
     const squad = Object.values(state.battleRoles).map(({ id }) => id);
     if (state.level > TOWER_FLOORS) refuse("Tower_LevelIsMax");
@@ -125,7 +128,7 @@ export default rules({
     if (state.dayReward) refuse("Tower_DailyRewardHadGot");
     state.dayReward = true;
     const { reward } = player.row("t_Pata", Math.min(state.level, TOWER_FLOORS));
-    // Not as the tower's: the closing of that pop-up plays the victory.
+    // Not in the tower's own popup, because closing that one plays the victory animation.
     showReward(player, grant(player, keepUnusableRewards(player, reward), "Tower_DailyReward"));
     return {};
   },

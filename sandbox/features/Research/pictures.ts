@@ -6,7 +6,7 @@ import { seededRandom } from "../../art/seededRandom";
 import { type IconName, icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, mirrored, paint, place, verticalGradient } from "../../art/svg";
 
-/** In the order of the table's subjects. */
+/** In the order of the subjects in the table. */
 const SUBJECTS: IconName[] = [
   "innerForce",
   "health",
@@ -24,10 +24,10 @@ const SCROLLS = {
   full: ["#FFE9A8", "#D98A2C"],
 };
 const LINKS = { dim: "#A8927A", lit: COLOR.bronzeLight };
-/** Half of what lies between two nodes of a floor. */
+/** Half the distance between two nodes of a floor. */
 const HALF_STEP = 96;
 
-/** Books on their sides in piles, along a board. */
+/** Draws a shelf with piles of books. */
 function shelf(y: number, seed: number) {
   const chance = seededRandom(seed);
   const piles = times(12, (i) =>
@@ -42,7 +42,7 @@ function shelf(y: number, seed: number) {
   return piles.join("") + line(`M24 ${y + 2}H592`, "#5A3A2C", 4);
 }
 
-/** One storey of the library; they stand upon one another. */
+/** Draws one floor of the library. The floors are stacked. */
 const storey = () =>
   [
     gradientShape("M0 0H616V184H0Z", { 0: "#24161A", 100: "#452A24" }),
@@ -58,7 +58,7 @@ const storey = () =>
     ...times(13, (i) => disc(20 + i * 48, 175, 2.5, `fill="${COLOR.bronze}"`)),
   ].join("");
 
-/** A reading desk before the shelves, in the light of what was learnt. 548 x 260. */
+/** Draws a reading desk in front of the shelves, 548 x 260. */
 const desk = () => [
   gradientShape("M0 0H548V260H0Z", { 0: "#24161A", 100: "#52322A" }),
   place(-34, 0, shelf(70, 5), shelf(130, 11), shelf(190, 2)),
@@ -72,7 +72,7 @@ const desk = () => [
   place(96, 166, icon("tea", 64)) + place(392, 164, icon("manual", 64)),
 ];
 
-/** A hanging scroll, on which a subject's sign stands. */
+/** Draws a hanging scroll, the background of a subject's icon. */
 const scroll = ([top, bottom]: string[]) =>
   place(6, 6, box(92, 92, 1, 4, paint(verticalGradient(top, bottom), COLOR.ink, 2.5))) +
   [2, 90]

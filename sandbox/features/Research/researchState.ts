@@ -1,13 +1,13 @@
-/** What a player has researched, and the one research that runs. */
+/** A player's finished research levels, and the running research. */
 import { clearAlarm, increaseCounter, measure, memory, type Player, SECOND_MS, setAlarm } from "#rules";
 
 export const ALARM = "Research_done";
 
 export const researchState = memory("Research", () => ({
-  /** The finished levels, by node. */
+  /** Finished levels by node. */
   levels: {} as Record<number, number>,
   running: null as { id: number; sec: number } | null,
-  /** The node whose end the client hasn't heard of yet. */
+  /** The node whose end the client hasn't been told about yet; 0 for none. */
   untold: 0,
   adTimes: 0,
 }));
@@ -24,13 +24,13 @@ export const isUnlocked = ({ lock }: Tables["t_Research"], levels: Record<number
 export const nextLevelOf = (player: Player, id: number, levels: Record<number, number>) =>
   player.tables.t_ResearchData[id]?.[(levels[id] ?? 0) + 1];
 
-/** The finished level's row of every node. */
+/** Returns the effect rows of the finished level of each node. */
 export const effectsOf = (player: Player) =>
   Object.entries(researchState(player).levels).flatMap(
     ([id, level]) => player.row("t_ResearchData", +id)[level] ?? [],
   );
 
-/** What a level of so many minutes takes this player. */
+/** Returns the seconds that a level takes this player, with all speed bonuses. */
 export function secondsFor(player: Player, minutes: number) {
   const speed = measure(player, "ResearchTime") + measure(player, "ResearchReduceTime");
   return Math.ceil((60 * minutes) / (1 + speed / 10_000));
@@ -49,7 +49,7 @@ export function runUntil(player: Player, id: number, sec: number) {
   setAlarm(player, ALARM, sec * SECOND_MS);
 }
 
-/** The research that runs, under the number by which others are asked for help, and how long it takes in all. */
+/** Returns the running research, with the key under which the guild helps with it, and its total time. */
 export function runningResearch(player: Player) {
   const { running, levels } = researchState(player);
   const next = running && nextLevelOf(player, running.id, levels);
@@ -62,7 +62,7 @@ export function runningResearch(player: Player) {
     : undefined;
 }
 
-/** Others help with the research that runs. */
+/** Shortens the running research when guild members help. */
 export function shortenResearch(player: Player, time: number) {
   const { running } = researchState(player);
   if (!running) return;

@@ -16,7 +16,7 @@ import { type IdleMode, incomeOf } from "../Chapter/idle";
 import { shovelCap } from "../Mine/tools";
 import { secondsFor, startResearch } from "./researchState";
 
-/** Enough minutes that rounding hides no percent. */
+/** Large enough for rounding not to matter. */
 const MINUTES = 1_000_000;
 
 function enter(world = new TestWorld()) {
@@ -30,7 +30,7 @@ const idleThings = (presence: IdleMode) => (hero: TestPlayer) =>
     incomeOf(player, presence, MINUTES).things.reduce((sum, { amount }) => sum + amount, 0),
   );
 
-/** What the words of each subject name, as the player gets it. */
+/** For each subject's text: returns the value that it describes, as the player gets it. */
 const promises: Record<string, (hero: TestPlayer) => number> = {
   在线挂机道具提升: idleThings("online"),
   离线挂机道具提升: idleThings("offline"),
@@ -38,7 +38,7 @@ const promises: Record<string, (hero: TestPlayer) => number> = {
   修炼速度提升: (hero) => 1 / hero.inTransaction((player) => secondsFor(player, MINUTES)),
 };
 
-test("every level of the first floors gives what its words say, and only once it is finished", () => {
+test("every level of the first floors has the effect that its text describes, and only once it is finished", () => {
   const world = new TestWorld();
   const hero = enter(world);
   hero.inTransaction((player) => grant(player, [moneyAmount("Crystal", 1e9)], "Test_Panel"));
@@ -67,7 +67,7 @@ test("every level of the first floors gives what its words say, and only once it
   expect(seen.size).toBeGreaterThan(Object.keys(promises).length);
 });
 
-test("what can't be paid or isn't open is refused, and begins nothing", () => {
+test("research that the player can't pay for or hasn't unlocked is refused, and doesn't start", () => {
   const hero = enter();
   const [{ id }] = hero.player.rows("t_Research");
   expect(() => new TestWorld().enter("oneHour").ask("Research_Research", { id })).toThrow("ResearchNotOpen");
@@ -77,7 +77,7 @@ test("what can't be paid or isn't open is refused, and begins nothing", () => {
   expect(() => hero.ask("Research_ReduceTime", { opType: 1 })).toThrow("ResearchNotGoing");
 });
 
-test("each day has its videos, which take half an hour off", () => {
+test("each day has its videos, each of which shortens the research by half an hour", () => {
   const world = new TestWorld();
   const hero = enter(world);
   const [{ id }] = hero.player.rows("t_Research");

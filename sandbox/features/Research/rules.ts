@@ -32,7 +32,7 @@ import {
 
 const BY_VIDEO = 1;
 const VIDEO_SECONDS = 30 * 60;
-/** The client doesn't price the last seconds, which pass while the player decides. */
+/** Seconds that may be left after paying: the client doesn't charge for those that pass while the player decides. */
 const GRACE = 4;
 const [WITH_ITEMS, WITH_DIAMONDS] = [1, 2];
 
@@ -49,7 +49,7 @@ function requireIdle(player: Player) {
   if (researchState(player).running) refuse("Research_ResearchOnGoing");
 }
 
-/** Takes what is offered, but no more than the time left needs. The answer is the seconds that it buys. */
+/** Pays for shortening the research, but for no more than the time left. Returns the seconds bought. */
 function buyTime(
   player: Player,
   left: number,

@@ -1,4 +1,7 @@
-/** The track through the desert, as its window shows it: a gate before the setting sun, and sand that runs towards the viewer. */
+/**
+ * Draws the desert track of the race window: a gate in front of the setting sun, and sand that widens towards the
+ * viewer.
+ */
 
 import { draw } from "../../art/figures/notation";
 import { panorama } from "../../art/maps";
@@ -49,7 +52,7 @@ const sky = () => [
 
 const ground = () => [
   gradientShape(`M0 ${FAR}H720V1340H0Z`, { 0: "#FFD890", 24: SAND, 62: "#D98A48", 100: "#A85A34" }),
-  // The lanes meet at the gate.
+  // The lanes, which meet at the gate.
   gradientShape(`M300 ${FAR}H420L860 1340H-140Z`, { 0: "#FFE6AC", 30: "#F6C47C", 100: "#C87A42" }),
   line(
     [-140, 60, 260, 460, 660, 860].map((x, i) => `M${300 + i * 24} ${FAR}L${x} 1340`).join(""),
@@ -64,7 +67,7 @@ export const trackAtNoon = () => [
   ...sky(),
   ...ground(),
   scaled(360, FAR + 4, 0.92, gate),
-  // The rocks for the first three.
+  // The rocks on which the first three players stand.
   rock(122, 600, 224),
   rock(598, 616, 224),
   rock(360, 568, 236),
@@ -81,7 +84,7 @@ function rock(x: number, y: number, width: number) {
   );
 }
 
-/** The start, for the run team. */
+/** Draws the starting place, for the window of the run team. */
 export const start = () => [scaled(0, 340 - 540 * 0.72, 0.72, panorama("desert"))];
 
 export const plate = (width: number, height: number, isOwn: boolean) =>
@@ -103,7 +106,7 @@ export const thermometer = () =>
   line("M22 70V30", COLOR.cinnabar, 8) +
   line("M34 22H40M34 34H40M34 46H40", COLOR.ink, 2.5);
 
-/** Red air, thicker towards the edges. */
+/** Draws a red haze that is thicker at the top and bottom. */
 export const glare = (width: number, height: number) =>
   gradientShape(`M0 0H${width}V${height}H0Z`, {
     0: "#FF5A2A/70",
@@ -112,7 +115,7 @@ export const glare = (width: number, height: number) =>
     100: "#FF4A1E/75",
   });
 
-/** A rank's badge: a horseshoe on a sun whose rays grow in number. */
+/** Draws the badge of a rank: a horseshoe on a sun that has more rays for higher ranks. */
 export function badge(rank: number, horseshoe: string) {
   const color = ["#8C969B", "#3F9A5A", "#2F7AC8", "#8A3FC6", "#E0592E"][rank - 1];
   const rays = times(4 + 4 * rank, (i) => {

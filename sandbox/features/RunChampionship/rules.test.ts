@@ -16,7 +16,7 @@ const report = (hero: Hero, value: number) =>
   hero.ask("RunChampionship_EndChallenge", { value, battleTime: RUN });
 const SUNDAY_EVENING = 6 * DAY_MS + 20 * HOUR_MS;
 
-test("a mark pays when it is crossed, and nobody leaps over one", () => {
+test("a distance mark pays when it is reached, and no report can skip one", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
   const from = startOf(hero);
@@ -34,7 +34,7 @@ test("a mark pays when it is crossed, and nobody leaps over one", () => {
   );
 });
 
-test("the season's place is paid once it is over; what nobody claims comes by mail, and the next season spares half of the way", () => {
+test("the season's rank is paid after its end, by mail if not claimed, and the next season starts half as far", () => {
   const world = new TestWorld();
   const [keen, lazy] = ["everything1", "everything2"];
   const first = world.enter(keen);
@@ -47,7 +47,7 @@ test("the season's place is paid once it is over; what nobody claims comes by ma
   world.restart(timeTo(first, SUNDAY_EVENING) + 4 * MINUTE_MS);
   const hero = world.enter(keen);
   expect(hero.last("RunChampionship_SyncActInfo")?.status).toBe(RunChampionshipStatus.Rest);
-  // Who was on the way still arrives.
+  // A run that was still going on at the season's end counts.
   report(hero, best + 30);
   world.skip(2 * MINUTE_MS);
   expect(() => report(hero, best + SEGMENT)).toThrow("RunChampionship_NotActStart");
@@ -66,7 +66,7 @@ test("the season's place is paid once it is over; what nobody claims comes by ma
   expect([boxesOf(hero).length, boxesOf(world.enter(lazy)).length]).toEqual([0, 1]);
 });
 
-test("an absence of many weeks settles the season that was run, and no other", () => {
+test("after many weeks of absence only the season in which the player ran is paid", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
   world.skip(RUN);
@@ -77,7 +77,7 @@ test("an absence of many weeks settles the season that was run, and no other", (
   expect(() => report(again, startOf(again) + 1)).not.toThrow();
 });
 
-test("the run team takes the player's own heroes, each once, as many as the rank allows", () => {
+test("the run team accepts only the player's own heroes, each once, and as many as the rank allows", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
   const save = (...teamData: number[]) => hero.ask("RunChampionship_SetTeamData", { teamData });

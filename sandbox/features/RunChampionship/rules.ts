@@ -32,9 +32,9 @@ import {
 } from "./season";
 import { RUNS, reachAt, SEGMENT } from "./track";
 
-/** A run that was under way when the season ended still counts. */
+/** How long after the season's end a run that had started before still counts. */
 const GRACE = 5 * MINUTE_MS;
-/** What the client asks for as its reward. */
+/** `type` of the request for the reward of the season's rank. */
 const FOR_THE_PLACE = 1;
 
 /** What the test command does. */
@@ -45,7 +45,7 @@ enum Command {
   SetMetres = 3,
 }
 
-/** Metres that a tester gives the computer's riders at once. */
+/** Maximum number of metres by which the test command can advance the bots. */
 const MOST_SPURRED = 10_000;
 
 const CLOSED = "RunChampionship_RunChampionshipNotOpen";
@@ -53,7 +53,7 @@ const CLOSED = "RunChampionship_RunChampionshipNotOpen";
 function tell(player: Player) {
   const { paid: _paid, ...playerInfo } = runner(player);
   const isJoin = playerInfo.maxValue > 0;
-  // Until the first run of a season its rank is news.
+  // Until the player's first run in a season, their rank is shown as new.
   player.push("RunChampionship_SyncPlayerInfo", { playerInfo, isJoin, isNew: !isJoin });
 }
 
@@ -75,13 +75,13 @@ function welcome(player: Player) {
   tell(player);
 }
 
-/** The segment that begins where the last run has ended; who is beyond the last one runs that again. */
+/** Returns the segment in which a run starts that begins at `metres`. After the last one, it is repeated. */
 function segmentFrom(player: Player, metres: number) {
   const all = player.rows("t_RunChampionshipFight");
   return all.find(({ meter }) => meter > metres) ?? all[all.length - 1];
 }
 
-/** The damage without which nobody gets so far into a segment. */
+/** Returns the damage that is needed to get this far into a segment. */
 function harmUntil(player: Player, fightId: number, metres: number) {
   const fight = player.row("t_fight", fightId);
   const fallen = Math.floor((metres * RUNS) / SEGMENT) - 1;
@@ -117,7 +117,7 @@ export default rules({
     const begins = meter - SEGMENT;
     if (!isIntegerWithin(value, Math.max(1, begins), meter)) refuse("RunChampionship_ErrorData");
     const fight = player.row("t_fight", fightId);
-    // The waves are small, and much of the time goes by on the way: nobody deals more here than to a single foe.
+    // Checked as if there were only one monster at a time: the waves are small, and much of the time is spent running.
     checkSingleTargetDamage(player, harmUntil(player, fightId, value - begins), fight, battleTime);
     const isFirst = state.maxValue === 0;
     state.value = value;
@@ -152,7 +152,7 @@ export default rules({
     return {};
   },
 
-  /** No part of the game shows it. */
+  /** The client never sends this. */
   RunChampionship_SetModel(player, { id }) {
     requireOpen(player, "RunChampionship", CLOSED);
     if (!ownsHero(player, id)) refuse("RunChampionship_RoleNotActivate");

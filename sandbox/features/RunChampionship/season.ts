@@ -1,4 +1,4 @@
-/** When the track is run, and how far everybody has come on it. */
+/** The schedule of the seasons, and how far players and bots have come. */
 import {
   chapterOfBotAt,
   clamp,
@@ -16,10 +16,10 @@ import { sendMail } from "../Email/rules";
 import { rankPlayers } from "../Rank/boards";
 import { BOX_MAIL, boxes, ranks, reachAt, SEGMENT, segments } from "./track";
 
-/** From Monday, 6:00, to Sunday, 20:00. */
+/** A season runs from Monday 6:00 to Sunday 20:00. */
 const [OPENS, LASTS] = [6 * HOUR_MS, 6 * DAY_MS + 14 * HOUR_MS];
 
-/** `value` is where the next run begins, `paid` the last mark whose first crossing was paid. */
+/** `value`: metres at which the next run begins. `paid`: the last distance mark whose reward was paid. */
 export const runner = memory("RunChampionship", () => ({
   dan: 1,
   value: 0,
@@ -29,14 +29,14 @@ export const runner = memory("RunChampionship", () => ({
   teamData: [] as number[],
 }));
 
-/** The season to which a time belongs, its rest included. */
+/** Returns the season that a time belongs to, including the break after it. */
 function seasonAt(now: number) {
   const next = nextMonday(now - OPENS) + OPENS;
   const begins = next - 7 * DAY_MS;
   return { begins, ends: begins + LASTS, next };
 }
 
-/** Testers may end a season early, and have the computer's riders gain some metres. */
+/** Set by the test command, which can end a season early and advance the bots by some metres. */
 const tested = realmMemory("RunChampionship.tested", () => ({ restsUntil: 0, metres: 0 }));
 
 export const endEarly = (realm: Realm) => void (tested(realm).restsUntil = seasonAt(realm.now()).next);
@@ -52,19 +52,19 @@ export function phaseEnd(realm: Realm) {
 
 const LAST_MARK = SEGMENT * segments.length;
 
-/** Fellows come far on the first day, and a little further on each other. */
+/** Share of their season's distance that bots cover at once; the rest follows evenly until the end. */
 const EAGER = 0.8;
-/** From a bad season to a good one. */
+/** Factors on a bot's distance in its worst and its best season. */
 const FORM = { worst: 0.95, best: 1.15 };
 
-/** A player's best distance of the season; 0 for who hasn't run. */
+/** Returns a player's best distance of the season; 0 if they haven't run. */
 export function metresOf(player: Player, now = player.now()) {
   if (!player.isBot) return runner(player).maxValue;
   const { begins, ends } = seasonAt(now);
   const until = Math.min(now, ends);
   const form = FORM.worst + (FORM.best - FORM.worst) * repeatableDice(player, `run ${begins}`).next();
   const progress = EAGER + (1 - EAGER) * ((until - begins) / LASTS);
-  // Whoever reaches the last mark is ahead of them all.
+  // Bots never reach the last mark, so a player who does is ahead of all of them.
   const metres = reachAt(chapterOfBotAt(player, until)) * form * progress + tested(player.realm).metres;
   return clamp(Math.round(metres), 0, LAST_MARK - 1);
 }
@@ -79,7 +79,7 @@ export const placeOf = (player: Player) =>
 
 const rankOf = (metres: number) => ranks.findLast(({ meter }) => meter <= metres)?.dan ?? 1;
 
-/** Half of the way is spared who has run it before. */
+/** Prepares the next season: its first run begins at half of the last season's distance. */
 export function prepareFor(player: Player, metres: number) {
   const value = SEGMENT * Math.floor(clamp(metres, 0, Number.MAX_SAFE_INTEGER) / 2 / SEGMENT);
   Object.assign(runner(player), {
@@ -91,7 +91,7 @@ export function prepareFor(player: Player, metres: number) {
   });
 }
 
-/** Ends the season that was on a moment before. What lies unclaimed comes by mail. */
+/** Ends the season that was running just before `now`. Rewards that weren't claimed are sent by mail. */
 export function settleSeason(realm: Realm, now = realm.now() - 1) {
   for (const { player, rank, value } of rankPlayers(realm, (one) => metresOf(one, now))) {
     if (player.isBot) continue;

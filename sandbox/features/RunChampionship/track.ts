@@ -1,4 +1,4 @@
-/** The track through the heat: its segments, the ranks of its riders, and what they are paid. */
+/** Balance of the race: its segments, ranks and rewards. */
 import { BattleType } from "../../../src/GamePackage/Configs/GameDefType/BattleType";
 import { CHAPTERS, goldPerMinute, oneTo } from "../../balance";
 import { amountOf } from "../../catalogue";
@@ -7,13 +7,15 @@ import { monsterId } from "../Battle/monsters";
 
 /** Metres of a segment. */
 export const SEGMENT = 100;
-/** The first one suits a player on time at this chapter, each further one so many chapters later. */
+/**
+ * The first segment is as hard as the fights at chapter `first`, and each further one as those `step` chapters later.
+ */
 const SUITS = { first: 30, step: 5 };
 
-/** How far somebody gets who is on time for a chapter. */
+/** Returns the metres that a player with normal progress reaches at a chapter. */
 export const reachAt = (chapter: number) => SEGMENT * (1 + (chapter - SUITS.first) / SUITS.step);
 
-/** The first time that a season's rider gets through a segment pays so many minutes of gold, and this. */
+/** The reward for a distance mark: this many minutes of gold income, and stamina. */
 const MINUTES = 2;
 const STAMINA = 10;
 
@@ -38,10 +40,10 @@ const WAVES = [
   [monsterId("scorpion", "elite"), scorpion],
 ];
 
-/** Later heroes recover faster, so they are held up for longer. */
+/** Seconds that a wave lasts. It grows because later heroes recover HP faster. */
 const SECONDS = { first: 13, each: 1 / 25 };
 
-/** The heat takes more than the monsters do. */
+/** The heat costs the hero more HP than the monsters do. */
 export const encounterAt = (chapter: number): Encounter => ({
   battleType: BattleType.Chase,
   landscape: LANDSCAPE,
@@ -50,10 +52,10 @@ export const encounterAt = (chapter: number): Encounter => ({
   seconds: SECONDS.first + SECONDS.each * chapter,
   waves: WAVES,
 });
-/** Each wave is reached by a run, and the mark by another. */
+/** Running stretches in a segment: one before each wave, and one to the distance mark. */
 export const RUNS = WAVES.length + 1;
 
-/** Seconds of a run, and the ten-thousandths of their life that each costs. */
+/** Heat: from and to which second of the fight it costs how much HP per second, in ten-thousandths of the maximum. */
 export const heat = [
   [0, 20, 100],
   [21, 30, 200],
@@ -61,7 +63,7 @@ export const heat = [
   [41, 600, 1000],
 ].map(([timeMin, timeMax, percentage], i) => ({ id: i + 1, timeMin, timeMax, percentage }));
 
-/** The ranks, each with the metres of a season that lead to it. */
+/** The ranks, and the metres in a season that lead to each. */
 const RANKS: [name: string, meter: number][] = [
   ["徒步", SEGMENT],
   ["快马", 1200],
@@ -77,7 +79,9 @@ export const ranks = RANKS.map(([rank, meter], i) => ({
   meter,
 }));
 
-/** The last place of each band, its box, and the tickets of each kind that lie in it; every rank adds some. */
+/**
+ * Bands of places in the ranking: the last place, the box, and the tickets of each kind in it. Higher ranks get more.
+ */
 const BANDS = [
   [1, 4, 16],
   [3, 3, 12],
@@ -96,5 +100,5 @@ export const boxes = ranks.map(({ dan }) =>
   }),
 );
 
-/** The template of the letter that brings a box which nobody has claimed. */
+/** Mail template for an unclaimed reward box. */
 export const BOX_MAIL = 841;

@@ -24,7 +24,7 @@ import {
   strike,
   valleyOf,
 } from "./bossLives";
-import { bossOf, callFor, followsOf, sceneBossState, summaryOf, pushSummary } from "./playerState";
+import { bossOf, callFor, followsOf, pushSummary, sceneBossState, summaryOf } from "./playerState";
 import { endRob, leaveDuel, rob } from "./robbing";
 import { dropsIn, rewardFighters } from "./spoils";
 import { DRUM, MOST_FOLLOWED, valleys } from "./valleys";

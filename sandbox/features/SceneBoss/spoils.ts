@@ -18,7 +18,7 @@ import {
 import { opensAt } from "../../balance";
 import { sendMail } from "../Email/rules";
 import type { DamageRanking } from "./bossLives";
-import { callFollowers, paidKillsPerDay, sceneBossState, pushSummary } from "./playerState";
+import { callFollowers, paidKillsPerDay, pushSummary, sceneBossState } from "./playerState";
 import { firstKill, goldFor, KILLS, killPay, PRECIOUS } from "./prizes";
 import { SPOILS } from "./rows/t_Mail";
 import { scenePlayer } from "./valleyBots";

@@ -9,7 +9,7 @@ import { disc, line, paint, place, scaled, verticalGradient } from "../../art/sv
 import { PLACES } from "./places";
 
 const WIDTH = 720;
-/** The picture reaches so far above and below the design's screen. */
+/** How far the picture extends above and below the design's screen. */
 const [ABOVE, BELOW] = [400, 40];
 const HEIGHT = ABOVE + 1280 + BELOW;
 const LEAF = "#2F6A54";
@@ -69,7 +69,7 @@ const fence = (half: number) =>
 
 const HUT = { levels: 1, taper: 0, wall: "#C9A468", roof: "#6E5A34", trim: "#D8BE84" };
 
-/** What stands on each terrace, with its foot at (0, 0). */
+/** The building on each terrace. Its foot is at (0, 0). */
 const buildings: Record<keyof typeof PLACES, () => string> = {
   tower: () => scaled(0, 4, 0.86, house({ levels: 6, width: 70, taper: 6.5 })),
   research: () =>
@@ -99,7 +99,7 @@ const buildings: Record<keyof typeof PLACES, () => string> = {
     place(44, -38, icon("carp", 44)),
 };
 
-/** A building's picture is 224 wide, and has its foot 32 above the lower edge. */
+/** Draws a building in a picture 224 wide. Its foot is 32 above the lower edge. */
 const building = (height: number, drawing: () => string) =>
   sharpPicture(224, height, () => place(112, height - 32, drawing()));
 
@@ -108,7 +108,7 @@ export const pictures: Record<string, SvgPicture> = {
 };
 
 export const files: Record<string, SvgPicture> = {
-  // Not in the package, which every player fetches ahead with the home screen.
+  // Single files, so that they aren't loaded with the home screen's package.
   ...Object.fromEntries(
     Object.entries(buildings).map(([name, drawing]) => [
       `UI/Territory/${name}.png`,

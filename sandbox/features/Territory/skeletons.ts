@@ -1,4 +1,4 @@
-/** What moves at the territory's places. */
+/** Effects at the territory's places. */
 
 import { effect, effectAnimation, type Light } from "../../art/effects/effect";
 import { FULL_TURN, moved, pulsingGlow, risingStreaks, sparks, twinkle } from "../../art/effects/lights";
@@ -9,7 +9,7 @@ import { COLOR } from "../../art/svg";
 import { PLACES } from "./places";
 
 const [GOLD, JADE, VIOLET] = [COLOR.bronzeLight, "#8FE3B5", "#C79BFF"];
-/** Lights at one of the territory's places, so far above its ground. */
+/** Returns lights at a place, `height` above its ground. */
 const over = ({ x, y }: { x: number; y: number }, height: number, ...lights: Light[][]) =>
   moved(x, y - height, lights.flat());
 

@@ -1,8 +1,8 @@
-/** What lives and lies in the den. */
+/** What is hidden in the den: the animals and the prizes. */
 import { DenKind, MARTEN_ID } from "../../../src/GamePackage/Game/Digging/denRules";
 import type { Prize } from "../Mine/finds";
 
-/** The first five glow. */
+/** The client shows the first five with a glow. */
 const DEN_PRIZES: { id: number; prize: Prize }[] = [
   { id: 302, prize: "cluster" },
   { id: 303, prize: "chest" },
@@ -20,7 +20,10 @@ export const BEASTS = [
   { id: 403, figure: "spider", blows: 2 },
 ];
 
-/** What a window holds: together as much as twenty shovels earn in the mine. One of the tools comes by chance. */
+/**
+ * The prizes of one section of the den, worth about as much as twenty shovels earn in the mine. One of
+ * `TOOLS_BY_CHANCE` is added.
+ */
 export const HOARD: Prize[] = ["cluster", "cluster", "cluster", "chest", "sycee", "sycee", "shovel"];
 export const TOOLS_BY_CHANCE: Prize[] = ["rocket", "bomb"];
 

@@ -1,4 +1,4 @@
-/** The player's window of the den. The client sees bricks until they are open. */
+/** The section of the den in which a player digs. The client only knows the contents of open cells. */
 import { dice, memory, type Player } from "#rules";
 import { isBrick, isDenBeast, MARTEN_ID } from "../../../src/GamePackage/Game/Digging/denRules";
 import {
@@ -21,13 +21,13 @@ interface DenCell {
   id: number;
   flag?: boolean;
   times?: number;
-  /** What comes to light once this is broken, beaten or taken, one after the other. */
+  /** What appears in the cell, one after the other, when its brick is broken, its animal beaten or its prize taken. */
   below: number[];
 }
 
-/** The columns of its mouth, in the top row. */
+/** Columns of the entrance in the top row. */
 const MOUTH = [2, 3];
-/** The marten hides so many rows below the top or deeper. */
+/** The marten is hidden in this row or below. */
 const MARTEN_FROM = GROUND_ROWS - 4;
 const CRACKING = 2500;
 
@@ -39,7 +39,10 @@ export function denOf(player: Player) {
   return state.cells;
 }
 
-/** A new window: the marten, a beast beside it, two more, and prizes. Each beast guards one of them. */
+/**
+ * Creates a new section: the marten, an animal beside it, two other animals, and the prizes. Each animal guards one of
+ * them.
+ */
 function furnished(player: Player) {
   const luck = dice(player, "Tunnel");
   const cells = Array.from({ length: GROUND_CELLS }, (_, place): DenCell => {
@@ -61,7 +64,7 @@ function furnished(player: Player) {
   return cells;
 }
 
-/** Shows what comes next in a cell. */
+/** Replaces a cell's content with what is below it. */
 function clear(cell: DenCell) {
   cell.id = cell.below.shift() ?? DUG_CELL;
   cell.flag = true;
@@ -75,13 +78,13 @@ export function collect(cell: DenCell): Prize[] {
   return [prize];
 }
 
-/** A blow of the shovel; the answer is whether the beast is beaten. */
+/** Hits an animal with the shovel. */
 export function fight(cell: DenCell) {
   cell.times = (cell.times ?? 0) + 1;
   if (cell.times >= blowsOf(cell.id)) clear(cell);
 }
 
-/** What a tool does to the cells that it reaches: the loud ones take prizes along, and beat beasts at once. */
+/** Uses a tool on all cells that it reaches. Rocket and bomb also collect prizes and beat animals at once. */
 export function strike(cells: DenCell[], place: number, tool: MineItemType) {
   const finds: Find[] = [];
   const beaten: { pos: number; id: number }[] = [];
@@ -98,7 +101,7 @@ export function strike(cells: DenCell[], place: number, tool: MineItemType) {
   return { finds, beaten };
 }
 
-/** All that the window still holds. */
+/** Returns all prizes that the section still holds. */
 export const hoardOf = (cells: DenCell[]): Find[] =>
   cells.flatMap(({ id, below }, place) =>
     [id, ...below].flatMap((one) => {
@@ -107,7 +110,7 @@ export const hoardOf = (cells: DenCell[]): Find[] =>
     }),
   );
 
-/** As they are seen; `all` shows what lies under the bricks too. */
+/** Returns the cells as the client sees them. `all` also shows what is hidden under bricks. */
 export const shown = (cells: DenCell[], all = false) =>
   cells.map(({ id, flag, times, below }) =>
     all && isBrick(id) ? { id: below[0] ?? DUG_CELL, flag: true } : { id, flag, times },

@@ -31,7 +31,7 @@ const use = (hero: TestPlayer, place: number, tool: MineItemType) =>
 test.each([
   ["the shovel alone", [SHOVEL]],
   ["all tools", [SHOVEL, SHOVEL, SHOVEL, ROCKET, BOMB]],
-])("with %s each window leads to its marten, and pays its eight prizes once", (_, tools) => {
+])("with %s the player finds the marten in each section, and gets its eight prizes once", (_, tools) => {
   const hero = hunter();
   const luck = dice(hero.player, "test");
   const shovels = hero.ownedAmount(ITEM_CODE.shovel);
@@ -65,13 +65,13 @@ test.each([
       } else if (beast) {
         const { reward } = hero.ask("NewMine_KillMonster", { pos: beast.place + 1 });
         expect(reward).toBeUndefined();
-      } else throw new Error("nothing is left to do");
+      } else throw new Error("no prize, brick or animal is in reach");
     }
     expect({ prizes: paid.length, places: new Set(paid).size }).toEqual({ prizes: 8, places: 8 });
     won++;
   }
   const spent = (shovels - hero.ownedAmount(ITEM_CODE.shovel)) / won;
-  // Some come back with the prizes.
+  // Some prizes are shovels, so the real cost is lower.
   expect(spent).toBeLessThan(40);
 });
 
@@ -84,7 +84,7 @@ test.each<[what: string, refusal: string, cheat: (hero: TestPlayer) => unknown]>
   expect(() => cheat(hunter())).toThrow(refusal);
 });
 
-test("a brick beside a beast is out of reach until it is beaten", () => {
+test("a brick beside an animal can't be dug until the animal is beaten", () => {
   const hero = hunter();
   hero.inTransaction((player) => {
     const cells = denOf(player);

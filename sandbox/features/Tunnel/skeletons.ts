@@ -1,4 +1,4 @@
-/** The den of the lightning beast: what glows there, and what the marten does when it is caught. */
+/** Effects in the den: glowing prizes, and the marten's lightning when it is caught. */
 
 import { effect, effectAnimation, type Light } from "../../art/effects/effect";
 import {
@@ -24,7 +24,7 @@ import { bombDrop, rocketFlight, rubble } from "../Mine/skeletons";
 const GOLD = COLOR.bronzeLight;
 const VIOLET = "#B48AFF";
 
-/** A bolt from one point to another, with twigs. */
+/** A lightning bolt from one point to another, with side branches. */
 function bolt([x1, y1]: number[], [x2, y2]: number[], seed: number, width = 9) {
   const chance = seededRandom(seed);
   const [dx, dy] = [x2 - x1, y2 - y1];
@@ -47,7 +47,7 @@ function bolt([x1, y1]: number[], [x2, y2]: number[], seed: number, width = 9) {
     line white ${width} ${way}`);
 }
 
-/** Where they strike, seen from the marten, which lies in the ground's lower half. */
+/** Where the bolts strike, relative to the marten, which is in the lower half of the ground. */
 const ENDS = [
   [-40, -430],
   [250, -360],
@@ -60,7 +60,7 @@ const ENDS = [
   [310, 80],
 ];
 
-/** From the marten outwards, one after the other. */
+/** Bolts from the marten outwards, one after the other. */
 const storm = (): Light[] =>
   ENDS.flatMap((end, i) =>
     during(i * 0.073, i * 0.073 + 0.4, [
@@ -71,7 +71,7 @@ const storm = (): Light[] =>
     ]),
   );
 
-/** Its hole opens, it leaps, and is gone. */
+/** A hole opens, and the marten jumps into it. */
 const getaway = (): Light[] => {
   const hole = draw(`oval #FFF3C0 0 40 118 48
     oval #120C28 0 40 108 40
@@ -148,14 +148,14 @@ export const skeletons: Record<string, () => Figure> = {
         smoke(150, 5),
         shockwave(GOLD, 150),
       ),
-      // A brick bursts in lightning.
+      // A brick that breaks in lightning.
       shandian_bz: effectAnimation(
         0.5,
         flash(VIOLET, 210),
         splash("#D4B4FF", 120),
         sparks("#FFFFFF", 170, 8),
       ),
-      // A beast is struck; the second time it leaves something.
+      // An animal is hit; the second hit beats it.
       gongji_a: effectAnimation(0.4, splash("#FFFFFF", 90), sparks("#FF9C8A", 140, 6)),
       gongji_b: effectAnimation(
         0.6,

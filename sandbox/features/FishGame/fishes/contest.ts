@@ -1,4 +1,4 @@
-/** Of the weekend's contest. Each fish is about 150 wide around (0, 0) and looks right. */
+/** Drawings of the fish of the weekend contest. Each is about 150 wide, centred on (0, 0), and faces right. */
 import { draw } from "../../../art/figures/notation";
 
 export const champions = {

@@ -1,4 +1,4 @@
-/** Of the deep sea. Each fish is about 150 wide around (0, 0) and looks right. */
+/** Drawings of the fish of the deep sea. Each is about 150 wide, centred on (0, 0), and faces right. */
 import { draw } from "../../../art/figures/notation";
 
 export const deep = {

@@ -1,4 +1,4 @@
-/** Of the far island. Each fish is about 150 wide around (0, 0) and looks right. */
+/** Drawings of the fish of the far island. Each is about 150 wide, centred on (0, 0), and faces right. */
 import { draw } from "../../../art/figures/notation";
 
 export const far = {

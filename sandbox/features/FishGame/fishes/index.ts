@@ -1,11 +1,11 @@
-/** The fish. Each is one drawing, from which code makes its outline and its leap. */
+/** All fish. Each is one drawing, from which its outline and its jumping pose are generated. */
 import type { Pair } from "../../../art/figures/notation";
 import { champions } from "./contest";
 import { deep } from "./deep";
 import { far } from "./far";
 import { near } from "./near";
 
-/** About 150 wide around (0, 0), looking right. */
+/** Each is about 150 wide, centred on (0, 0), and faces right. */
 export const FISH = { ...near, ...deep, ...far, ...champions };
 export type FishName = keyof typeof FISH;
 
@@ -13,9 +13,9 @@ const GRADIENTS = /<(radial|linear)Gradient.*?<\/\1Gradient>/g;
 const painted = (drawing: string, kind: "fill" | "stroke", color: string) =>
   drawing.replace(new RegExp(`${kind}="(?!none)[^"]+"`, "g"), `${kind}="${color}"`);
 
-/** A fish that nobody has caught: ink alone, with a thin light around it. */
+/** Returns a dark silhouette with a thin light edge, for a fish that the player hasn't caught. */
 export function silhouette(fish: FishName, ink = "#0B1620", light = "#7FC4D0") {
-  // Its own light would be a dark spot.
+  // Remove the fish's own glow: filled with ink it would be a dark spot.
   const flat = FISH[fish]
     .replace(GRADIENTS, "")
     .replace(/<path [^>]*fill="url\(#glow[^>]*>/g, "")
@@ -27,10 +27,10 @@ export function silhouette(fish: FishName, ink = "#0B1620", light = "#7FC4D0") {
   return `<g opacity=".5">${halo}</g>${painted(painted(flat, "fill", ink), "stroke", ink)}`;
 }
 
-/** How far a leaping fish bends: the radius of its back. */
+/** Radius of the arc into which a jumping fish is bent. */
 const BEND = 110;
 
-/** A fish in the air, looking left and up, its back an arch: every point of the drawing wanders onto that. The mouth is on (0, 0). */
+/** Returns the fish as it jumps: facing left and up, bent into an arc. Its mouth is at (0, 0). */
 export function leaping(fish: FishName, [mouthX, mouthY]: Pair) {
   const along = (x: number, y: number): Pair => {
     const angle = -x / BEND;

@@ -15,15 +15,19 @@ import { byTwoColumns, table } from "../../../table";
 import { GREEN, RED } from "../gauge";
 import { allFish, BAITS, contest, waters } from "../species";
 
-/** On the gauge from 0 to 100; `green` lands the fish and `red` loses it. */
+/** The gauge goes from 0 to 100. Time in the `green` zone catches the fish, time in the `red` zone loses it. */
 export const t_FishConst = table({
   key: "id",
   refers: { itemId1: "t_item", itemId2: "t_item" },
   check({ green: [green], red: [red], escapeTime }) {
-    // Played by itself, the gauge rests 20 below the green's end; and the struggle must be over before a fish can escape.
-    if (green.end - green.start < 20) return "automatic fishing never rests in so narrow a green";
-    if (red.start < green.end) return "a fish would be landed and lost at once";
-    return escapeTime < 5 && "no fish has so little patience";
+    // Automatic play needs 20 units of green zone. And the bite's animation must end before a fish can escape.
+    if (green.end - green.start < 20)
+      return "`green` must be at least 20 wide, or automatic fishing can't stay in it";
+    if (red.start < green.end) return "`red` must start above the end of `green`";
+    return (
+      escapeTime < 5 &&
+      "`escapeTime` must be at least 5 seconds, or the fish escapes during the bite's animation"
+    );
   },
   rows: [
     {
@@ -42,7 +46,10 @@ export const t_FishConst = table({
   ],
 });
 
-/** By a fish's quality: the seconds in the green that land it, those in the red that lose it, and how often it fights at all. */
+/**
+ * By the fish's quality: seconds in the green zone that catch it, seconds in the red zone that lose it, and the chance
+ * that the gauge is needed at all.
+ */
 export const t_FishQTE = table({
   key: "quality",
   rows: oneTo(7).map((quality) => ({
@@ -68,7 +75,7 @@ export const t_FishPlace = table({
 
 const steps = upgradeSteps("fishing", ROD_LEVELS, "fishCoins", { gives: FISHING.shares.rod });
 
-/** `fishId` is the price of the next level, `attribute` all that the rod gives at this one. */
+/** `fishId`: price of the next level. `attribute`: the rod's total bonus at this level. */
 export const t_FishLevel = table({
   key: "level",
   rows: steps.map(({ step, bonus }, i) => ({
@@ -84,7 +91,7 @@ export const t_FishActivity = table({
   rows: [{ id: BAITS.golden }, { id: BAITS.silver }],
 });
 
-/** How often a fish bites beside the others of its place, by its quality. */
+/** How often a fish bites compared with the others of its place, by its quality. */
 const RARITY: Record<number, number> = { 2: 10, 3: 8, 4: 6, 5: 4, 6: 2, 7: 1 };
 
 export const t_FishWeight = table({
@@ -100,7 +107,7 @@ export const t_FishWeight = table({
 
 const kinds = waters.flatMap(({ fish }) => fish).length;
 
-/** By fish and star: the attribute with its least and its largest value, and what the fish is sold for. */
+/** By fish and star level: the lowest and highest attribute bonus, and the selling price. */
 export const t_Fish = byTwoColumns(
   allFish.flatMap(({ code, attribute }) =>
     oneTo(FISH_STARS).map((star) => {
@@ -125,10 +132,13 @@ export const t_FishWiki = byTwoColumns(
   "id",
 );
 
-/** What the waters carry of the sets' share: the further out, the more. */
+/** How the total bonus of all sets is split over the three waters. */
 const SET_PARTS = [1 / 6, 1 / 3, 1 / 2];
 
-/** Every fish of a water, and every king. The kings' reward is beyond what a player on time has. */
+/**
+ * Bonuses for catching every fish of a water, and for having a king of each kind. The latter is extra: normal progress
+ * isn't expected to reach it.
+ */
 export const t_FishWikiAtt = byTwoColumns(
   waters.flatMap(({ group }, i) =>
     [1, FISH_STARS].map((star, place) => ({
@@ -142,7 +152,7 @@ export const t_FishWikiAtt = byTwoColumns(
   "id",
 );
 
-/** Contest points by star. */
+/** Contest points by star level. */
 export const t_FishPoint = table({
   key: "star",
   rows: oneTo(FISH_STARS).map((star) => ({ star, point: star === FISH_STARS ? 60 : 4 + 2 * star })),

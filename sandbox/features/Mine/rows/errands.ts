@@ -1,7 +1,7 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { oneTimeTask } from "../../MainTask/taskTemplates";
 
-/** Some thirty blows: the ground has rolled a few times by then. */
+/** Reached after about thirty hits, when the ground has scrolled a few times. */
 const metres = () => 30;
 
 export default [

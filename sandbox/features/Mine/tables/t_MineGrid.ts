@@ -3,11 +3,11 @@ import { BRICKS, type Prize, ROOMS } from "../finds";
 
 interface Cell extends Record<string, unknown> {
   id: number;
-  /** The shape of a room. */
+  /** Shape of a room. */
   type: number;
-  /** What lies in its slots. */
+  /** Prizes in its slots. */
   dropicon: Prize[];
-  /** What lies in a brick. */
+  /** Prize in a brick. */
   slotIcon: Prize | "";
 }
 

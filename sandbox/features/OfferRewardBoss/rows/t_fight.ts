@@ -4,7 +4,7 @@ import { balancedFightRow } from "../../Battle/fightRows";
 import { monsterId } from "../../Battle/monsters";
 import { FIGHT, SECONDS } from "../hunt";
 
-/** The boss takes life and attack from its levels instead. */
+/** The boss's HP and attack come from its levels in `t_CopyBossReward` instead. */
 export default [
   balancedFightRow(FIGHT, opensAt.offerBoss, {
     battleType: BattleType.OfferReward,

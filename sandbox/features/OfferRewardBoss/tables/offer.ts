@@ -13,7 +13,7 @@ export const t_CopyBossReward = byTwoColumns(
   "num",
 );
 
-/** By difficulty, then by milestone: what the day's best of all players must add up to. */
+/** Shared rewards, by difficulty and number. `stage`: the sum of all players' best damage today that unlocks it. */
 export const t_BRServerReward = byTwoColumns(
   difficulties.flatMap(({ id, milestones }) =>
     milestones.map((row, i) => ({ hardLv: id, id: i + 1, ...row })),
@@ -22,5 +22,5 @@ export const t_BRServerReward = byTwoColumns(
   "id",
 );
 
-/** `rank` holds the first and the last rank of a row. */
+/** `rank`: the first and the last rank of a row. */
 export const t_BRRankReward = table({ key: "id", rows: rankRewards });

@@ -15,7 +15,7 @@ const climbing: TaskTemplate = {
 
 export default [
   climbing,
-  // The floor that gives the first mount, before the line itself brings one.
+  // The floor that gives the first mount. This task comes earlier than the normal sequence reaches that floor.
   {
     ...climbing,
     from: Math.floor(towerChapter(FIRST_MOUNT_FLOOR)),

@@ -2,7 +2,10 @@ import { CHAPTERS, chapterAtMinute, MINUTES_A_DAY, minutesUntil, oneTo } from ".
 import { table } from "../../../table";
 import { floors, floorsAt, placesOpenAfter } from "../floors";
 
-/** `reward` is the daily one of whoever stands before the floor; `display` the prize among its `firstReward`. */
+/**
+ * `reward`: the daily reward while this is the next floor. `display`: the special reward, which is also part of
+ * `firstReward`.
+ */
 export const t_Pata = table({
   key: "level",
   refers: { fightId: "t_fight" },
@@ -15,16 +18,16 @@ export const t_Pata = table({
   })),
 });
 
-/** Places 1 to 3 are the heroes', 4 to 6 the pets'. Each is open above its `layer`. */
+/** Places 1 to 3 are for heroes, 4 to 6 for pets. Each opens when the floor `layer` is won. */
 export const t_PataPosLock = table({
   key: "pos",
   rows: placesOpenAfter.map((layer, i) => ({ pos: i + 1, layer })),
 });
 
-/** Floors that the keen may be ahead of a player on time. */
+/** Number of floors that a player can be ahead of normal progress before monsters get stronger. */
 const LEAD = 20;
 
-/** By the server's day: the floor from which monsters grow stronger. Later days have no such floor. */
+/** By the server's day: the floor from which monsters are stronger. There is none after the last row. */
 export const t_PataLonely = table({
   key: "day",
   rows: oneTo(minutesUntil(CHAPTERS) / MINUTES_A_DAY).map((day) => ({

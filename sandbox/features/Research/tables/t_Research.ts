@@ -16,13 +16,13 @@ interface Subject {
   text: string;
   effect: Effect;
   attribute?: FightAttrType;
-  /** What each level adds; without it the subject gives the system's bonus. */
+  /** What each level adds. Without it the amount comes from the balance of the research system. */
   step?: number;
 }
 
 const { attackPercent, hpPercent, crit, critDamage } = FightAttrType;
 
-/** The tree is these floors again and again; a subject waits until the one above it is full, a single one for all above. */
+/** The tree repeats these floors. A subject unlocks when the one above it is complete; a single one needs all above. */
 const round: Subject[][] = [
   [{ name: "吐纳", text: "攻击加成%s", effect: Effect.Attr, attribute: attackPercent }],
   [
@@ -55,15 +55,15 @@ const round: Subject[][] = [
 const ROUNDS = [..."壹贰叁肆伍陆"];
 const LEVELS = RESEARCH.levels;
 const FLOORS = ROUNDS.length * round.length;
-/** Each round leads from one step to the next. */
+/** Each repetition is one step of the balance, from its first chapter to the next. */
 const steps = upgradeSteps("research", ROUNDS.length + 1, "crystals");
-/** Minutes of a level: moments on the first floor, a night on the last. */
+/** Minutes that a level takes on each floor: a few on the first, a night on the last. */
 const minutes = RESEARCH.minutes(FLOORS);
 
 const idOf = (floor: number, place: number) => 100 * floor + place + 1;
 const onFloor = (floor: number) => (floor < 1 ? [] : round[(floor - 1) % round.length]);
 
-/** The part of a round's price that these subjects take. */
+/** Returns the share of these subjects in the price of all floors in a repetition. */
 const weightOf = (all: Subject[]) => all.reduce((sum, { step }) => sum + (step ? 1 : RESEARCH.bonusPrice), 0);
 const partOf = (some: Subject[]) => weightOf(some) / weightOf(round.flat());
 
@@ -91,7 +91,7 @@ export const t_Research = table({
     id,
     name,
     floor,
-    // The chapter at which a player on time has filled it.
+    // The chapter at which a player with normal progress has completed it.
     onTime,
     lock: onFloor(floor - 1)
       .map((_, place) => ({ id: idOf(floor - 1, place), level: LEVELS }))
@@ -102,7 +102,7 @@ export const t_Research = table({
   })),
 });
 
-/** By subject and level; a row holds the whole effect of its level. */
+/** By subject and level. A row has the total effect of its level, not the increase. */
 export const t_ResearchData = Object.fromEntries(
   subjects.map(({ id, floor, text, effect, attribute, step, icon, price }) => [
     id,

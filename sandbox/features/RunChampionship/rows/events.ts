@@ -1,6 +1,6 @@
 import { ALWAYS, type TimedEvent } from "../../Activity/event";
 
-/** Its seasons have a clock of their own. */
+/** Always active here: the seasons have their own schedule in `season.ts`. */
 export default [
   {
     name: "极速狂飙",

@@ -1,20 +1,23 @@
 import { byPosition, table } from "../../../table";
 import { boxes, heat, ranks, segments } from "../track";
 
-/** The ranks; `team` is how many heroes the run team takes, `meter` what leads to the rank. */
+/** `team`: heroes that the run team can have at this rank. `meter`: metres in a season that lead to this rank. */
 export const t_RunChampionshipConfig = table({ key: "dan", rows: ranks });
 
-/** By rank: the boxes for the places, from the first down. */
+/** By rank: the boxes for the places in the ranking, the best first. */
 export const t_RunChampionshipReward = byPosition(boxes);
 
-/** From 0 on. A fight leads to its mark. */
+/** Ids count from 0. Winning a segment's fight leads to its distance mark. */
 export const t_RunChampionshipFight = table({
   key: "id",
   refers: { fightId: "t_fight" },
   rows: segments.map(({ id, meter, fightId, reward }) => ({ id, meter, fightId, reward })),
 });
 
-/** Who runs where nobody else does; the computer's players of this world have faces of their own. */
+/**
+ * Runners in the ranking with negative ids. Bots of this world aren't listed here: they have names and looks of their
+ * own.
+ */
 export const t_RunChampionshipRobot = table({
   key: "id",
   rows: [

@@ -42,7 +42,7 @@ beforeEach(async () => {
   await client.stopFighting();
 });
 
-test("a copy is left, lost and won: only the win takes a ticket, and the next day brings it back", async () => {
+test("only a win in a dungeon uses a ticket, not leaving or losing, and the next day refills it", async () => {
   await client.command("Copy", 2, Copy1, 0);
   await client.open("MainUICopyView");
   await client.tap("MainUICopyView", "list_copy.1.btn_enter");
@@ -84,7 +84,7 @@ test("a copy is left, lost and won: only the win takes a ticket, and the next da
   expect(client.isSeen("MainUICopyView", "list_copy.1.btn_enter")).toBe(true);
 });
 
-test("the entry offers the level after the one entered last, and sweeps the one below the shown", async () => {
+test("the entry window offers the level after the last one entered, and sweeps the level below the shown one", async () => {
   await client.command("Copy", 2, Copy2, 8);
   await client.open("CopyEnterView", { id: Copy2 });
   expect(shownLevel()).toBe("9");
@@ -98,7 +98,7 @@ test("the entry offers the level after the one entered last, and sweeps the one 
   const gold = client.money("Gold");
   client.sandbox.game.faults.set({ slow: 300 }, 1000);
   await tapEntry("btn_sweep");
-  // Its reward waits for the one that is on the screen.
+  // The reward waits until the window of another reward has closed.
   RollTips.showReward([{ type: GameResType.Money, code: MoneyType.Diamond, amount: 77 }]);
   await client.wait(1);
   expect(client.text("AwardShowView")).toContain("77");
@@ -108,7 +108,7 @@ test("the entry offers the level after the one entered last, and sweeps the one 
   expect(tickets(Copy2)).toBe(1);
 });
 
-test("who has won every level is offered the last, on the page too", async () => {
+test("after the last level has been won, the entry window and the dungeon page offer it again", async () => {
   const last = ModelManager.CopyModel.getCopyMaxLevel(Copy1);
   await client.command("Copy", 2, Copy1, last);
   await client.open("MainUICopyView");
@@ -117,7 +117,7 @@ test("who has won every level is offered the last, on the page too", async () =>
   expect(shownLevel()).toBe(`${last}`);
 });
 
-/** The next fight is asked for before the last one is answered. */
+/** Wins a fight, and taps for the next one before the server has replied. */
 async function winAndGoOn() {
   await tapEntry("btn_enter");
   const fight = await client.screen("CopyFightView");
@@ -127,7 +127,7 @@ async function winAndGoOn() {
   await tapEntry("btn_enter");
 }
 
-test("on a slow line the last ticket lets nobody in twice", async () => {
+test("on a slow connection the last ticket can't be used twice", async () => {
   await client.command("Copy", 2, Copy1, 1);
   await client.request("Copy_Sweep", { id: Copy1, level: 1 });
   await client.open("CopyEnterView", { id: Copy1 });
@@ -140,7 +140,7 @@ test("on a slow line the last ticket lets nobody in twice", async () => {
   expect(tickets(Copy1)).toBe(0);
 });
 
-test("who goes on before a win is paid isn't let into the same level again", async () => {
+test("a tap before the win is paid doesn't start the same level again", async () => {
   await client.open("CopyEnterView", { id: Copy2 });
   const won = Number(shownLevel());
   await winAndGoOn();
@@ -148,7 +148,7 @@ test("who goes on before a win is paid isn't let into the same level again", asy
   expect([ViewManager.isOpenView("CopyFightView"), shownLevel()]).toEqual([false, `${won + 1}`]);
 });
 
-test("a fight that is won while the line is gone pays once it is back", async () => {
+test("a fight that is won while the connection is lost pays after reconnecting", async () => {
   const fight = await client.open("CopyFightView", { id: Copy2, level: 3 });
   await battleSceneOf(client, fight);
   await client.wait(3);
@@ -167,7 +167,7 @@ test("a fight that is won while the line is gone pays once it is back", async ()
   expect(tickets(Copy2)).toBe(1);
 });
 
-test("without tickets a video brings one on the page, or leads straight into the fight", async () => {
+test("without tickets a video gives one on the dungeon page, or starts the fight in the entry window", async () => {
   for (const _ of "12") await client.request("Copy_Sweep", { id: Copy3, level: 1 });
   await client.open("MainUICopyView");
   await client.tap("MainUICopyView", "list_copy.3.btn_video");
@@ -187,7 +187,7 @@ test("without tickets a video brings one on the page, or leads straight into the
   ]);
 });
 
-test("a ticket that a card brings lets the player in where a video was asked for", async () => {
+test("when a privilege card adds a ticket, the entry window offers the fight instead of a video", async () => {
   for (const _ of "12") await client.request("Copy_Sweep", { id: Copy1, level: 1 });
   const { copyEnter } = (await client.open("CopyEnterView", { id: Copy1 })).ui;
   expect(copyEnter.pageOf("timesCtrl")).toBe("video");
@@ -195,7 +195,7 @@ test("a ticket that a card brings lets the player in where a video was asked for
   expect(copyEnter.pageOf("timesCtrl")).toBe("tickets");
 });
 
-test("the great beasts stand first; other locked copies stand last, and say what opens them", async () => {
+test("the boss valleys come first and locked dungeons last, with a text on how to unlock them", async () => {
   await client.enter("tenMinutes");
   await client.open("MainUICopyView");
   expect(client.text("MainUICopyView", "list_copy.1.txt_lock")).toMatch(/个主线任务或通关第\d+关开启$/);
@@ -208,7 +208,7 @@ test("the great beasts stand first; other locked copies stand last, and say what
   expect(locks).toEqual(["locked", "open", "open", ...Array(6).fill("locked")]);
 });
 
-test("the thief's gold grows with the damage, up to the whole reward", async () => {
+test("the gold from the thief grows with the damage, up to the whole reward", async () => {
   const { battleParam: mode } = await battleSceneOf(
     client,
     await client.open("CopyFightView", { id: Copy2, level: 3 }),
@@ -221,7 +221,7 @@ test("the thief's gold grows with the damage, up to the whole reward", async () 
 });
 
 describe("the trial", () => {
-  test("pays although the hero falls, keeps the record, and is swept only with the life card", async () => {
+  test("pays even if the hero is defeated, keeps the record, and can be swept only with the life card", async () => {
     await client.open("CopyTrialEnterView", { id: Copy4 });
     await client.tap("CopyTrialEnterView", "copyEnter.btn_wipe");
     expect(client.text()).toContain("挑战试炼机关后即可扫荡");
@@ -249,7 +249,7 @@ describe("the trial", () => {
     expect([open.mock.calls.length, client.isSeen("AdView")]).toEqual([2, false]);
   });
 
-  test("pays the record once more to who has the card, for a ticket or a video", async () => {
+  test("pays for the record again if the player has the card, for a ticket or a video", async () => {
     const { healthValue: damage } = DynamicConfigData.t_LampTrials[1];
     await client.request("Copy_GetReward", { id: Copy4, level: 20, damage, num: 2, battleTime: 30_000 });
     await buyWithCoupons(client, ActivityType.Privilege, LIFE_CARD);
@@ -265,14 +265,14 @@ describe("the trial", () => {
     }
   });
 
-  test("who goes from its result to another page isn't called back", async () => {
+  test("a player who opens another page from the result isn't taken back to the trial", async () => {
     await client.open("CopyRewardView", { reward: [], boxNum: 1, hpNum: "1" });
     await client.open("MainUICopyView");
     expect(client.visibleViews()).toEqual(["MainUIView", "MainUICopyView"]);
     await client.goHome();
   });
 
-  test("its bar runs through at most five stages, and then shows what is left of the last", async () => {
+  test("shows at most five stages one after another on its bar, and ends with what is left of the last", async () => {
     const bar = createPart("BattleScene/StageBar");
     const turn = vi.spyOn(bar, "setPages");
     const { t_LampTrials: stages } = DynamicConfigData;
@@ -285,7 +285,7 @@ describe("the trial", () => {
   });
 });
 
-test("below a fight one seal is struck for each who falls, and more than five marks turn a page", () => {
+test("one mark below the fight is stamped for each defeated monster, and more than five marks continue on another page", () => {
   const frame = createPart("BattleScene/FightFrame");
   const prize = BindManager.addBind(FightPrizePanel, frame);
   const marks = () => frame.ui.marks.getRows().map((mark) => [mark.text, mark.pageOf("state")]);
@@ -304,8 +304,8 @@ test("below a fight one seal is struck for each who falls, and more than five ma
   frame.dispose();
 });
 
-describe("the mount copy", () => {
-  test("takes the finest of each offer by itself", async () => {
+describe("the mount dungeon", () => {
+  test("selects the best of each three offered skills automatically", async () => {
     const fight = await client.open("MountFightView", { id: MountCopy, level: 1 });
     const offers: number[] = Reflect.get((await battleSceneOf(client, fight)).battleParam, "skills");
     await killMonsters(client, fight);
@@ -316,7 +316,7 @@ describe("the mount copy", () => {
     expect(tickets(MountCopy)).toBe(1);
   });
 
-  test("stands still while the player chooses, and goes on with a skill or without", async () => {
+  test("pauses while the player selects a skill, and continues with a skill or without", async () => {
     await client.open("CopyEnterView", { id: MountCopy });
     await tapEntry("checkBox");
     await tapEntry("btn_enter");
@@ -336,7 +336,7 @@ describe("the mount copy", () => {
     expect(client.isSeen("MountFightView", "item1")).toBe(false);
   });
 
-  test("keeps the choice of who chooses while the server is told", async () => {
+  test("keeps the player's choice to select skills while the request is pending", async () => {
     await client.open("CopyEnterView", { id: MountCopy });
     client.sandbox.game.faults.set({ slow: 500 }, 1000);
     await tapEntry("checkBox");
@@ -345,7 +345,7 @@ describe("the mount copy", () => {
     expect(client.find("CopyEnterView", "copyEnter.checkBox").selected).toBe(false);
   });
 
-  test("goes on without skills when the offers can't be fetched", async () => {
+  test("continues without skills if the offers can't be loaded", async () => {
     const { send } = NetWork;
     vi.spyOn(NetWork, "send").mockImplementation((name, ...rest) =>
       name === "Copy_GetMountCopyRandomSkills"
@@ -358,15 +358,15 @@ describe("the mount copy", () => {
     expect(fight.curSkills).toEqual([]);
   });
 
-  test("is lost when a wave outlasts its time", async () => {
+  test("is lost when a wave takes too long", async () => {
     await client.command("AddAttr", 3, 1e9);
     await client.open("MountFightView", { id: MountCopy, level: 5 });
     await client.until(() => client.isSeen("CopyFailedView"), "the end", 22);
   });
 });
 
-describe("a player on time wins without a tap", () => {
-  test.each([Copy1, Copy2, Copy3, MountCopy])("copy %i at its end", async (id) => {
+describe("a player with normal progress wins without a tap", () => {
+  test.each([Copy1, Copy2, Copy3, MountCopy])("the last level of dungeon %i", async (id) => {
     await client.enter(`everything${id}`);
     await client.stopFighting();
     const fight = await client.open(id === MountCopy ? "MountFightView" : "CopyFightView", {

@@ -13,12 +13,12 @@ import { resultWindowOf } from "../Battle/ResultWindow";
 
 export type Advice = Tables["t_CopyFailed"];
 
-/** Seconds from one piece of advice to the next. */
+/** Seconds between the appearance of two pieces of advice. */
 const STEP = 0.3;
-/** The hand that a task of the furnace brings. */
+/** Key of the hint that points at the furnace, as used by the furnace's task. */
 const TO_THE_FURNACE = `taskClick${RecordType.FurnaceEquipTimes}_0`;
 
-/** After a lost fight: what would make the player stronger. */
+/** Shown after a lost fight: ways to become stronger. */
 export class CopyFailedView extends resultWindowOf("Copy/CopyFailedView") {
   override _initUI() {
     const { winHead } = this.ui;
@@ -35,7 +35,7 @@ export class CopyFailedView extends resultWindowOf("Copy/CopyFailedView") {
     return Object.values(DynamicConfigData.t_CopyFailed);
   }
 
-  /** The answer is whether the player has got there. */
+  /** Opens what the advice recommends. Returns false if it is locked. */
   protected follow({ jump, attribute }: Advice) {
     const isHome = jump === ModuleId.mainWindow.id;
     const isThere = !!jump && (ModuleUtil.openModule(jump) || isHome);

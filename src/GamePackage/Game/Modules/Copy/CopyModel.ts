@@ -22,7 +22,7 @@ declare global {
 
   interface EventNames {
     copy_copyInfoChange: [];
-    /** A fight of a copy was paid: first the entry window moves its level on, then it looks at its tickets. */
+    /** A dungeon fight was paid. The entry window selects the next level first, and then updates its tickets. */
     copypass_refresh: [];
     battle_onCopyResult: [];
   }
@@ -31,20 +31,20 @@ declare global {
   }
 }
 
-/** Who chooses the mount copy's skills. */
+/** Who selects the skills in the mount dungeon. */
 export enum SkillChoice {
   Automatic = 0,
   ByHand = 1,
 }
 
-/** The module that is called after a copy, where there is one. */
+/** Returns the id of the module that is named after a dungeon (`Copy_…`), if there is one. */
 export const moduleOfCopy = (copyId: number) =>
   Object.entries(ModuleId).find(([name]) => name === `Copy_${copyId}`)?.[1].id;
 
-/** How far the player has come in each copy, and what is left of the day's tickets and videos. */
+/** The player's progress in each dungeon, and today's tickets and videos. */
 export class CopyModel extends BaseModel {
   copyInfo: { copyMap: Partial<Record<number, Records["CopyRecord"]>> } = { copyMap: {} };
-  /** The level of each copy that was entered last. */
+  /** The level that was entered last, by dungeon. */
   readonly saveLevels: Partial<Record<number, number>> = {};
   private readonly copyMaxLevels: Partial<Record<number, number>> = {};
 
@@ -64,7 +64,7 @@ export class CopyModel extends BaseModel {
     Dispatcher.dispatchEvent("copy_copyInfoChange");
   }
 
-  /** No video is offered while there are tickets. */
+  /** The red dot for videos depends on the number of tickets. */
   pack_item_change(_event: string, changes: readonly BagChangeRecord[]) {
     const tickets = Object.values(DynamicConfigData.t_CopyConst).map(({ itemId }) => itemId);
     if (changes.some(({ itemCode }) => tickets.includes(itemCode))) this.redCheck();
@@ -77,7 +77,7 @@ export class CopyModel extends BaseModel {
     return itemId ? ModelManager.PackModel.getItemsFromAllPackByCode(itemId) : 0;
   }
 
-  /** Despite its name, the videos that were already watched today. */
+  /** Returns how many videos were already watched today, despite its name. */
   getVideoTimesLeft(copyId: number) {
     return this.copyInfo.copyMap[copyId]?.freeNum ?? 0;
   }
@@ -86,20 +86,20 @@ export class CopyModel extends BaseModel {
     return DynamicConfigData.t_CopyConst[copyId].frequency - this.getVideoTimesLeft(copyId);
   }
 
-  /** What lets the player in now, as a page of the designs' "timesCtrl". */
+  /** Returns how the player can enter now, as a page of the designs' `timesCtrl`. */
   admission(copyId: number) {
     if (this.getCopyTimesLeft(copyId) > 0) return "tickets";
     return this.videosToWatch(copyId) > 0 ? "video" : "spent";
   }
 
-  /** To so many the tickets are refilled. A privilege has the number of its copy. */
+  /** Returns the number to which the tickets are refilled each day. The privilege with the dungeon's id adds some. */
   allowance(copyId: number) {
     return (
       DynamicConfigData.t_CopyConst[copyId].ticket + ModelManager.PrivilegeModel.getPrivilegeValue(copyId)
     );
   }
 
-  /** Tickets of fights and sweeps that the server is about to pay don't count any more. */
+  /** Whether there is a ticket left. Those of fights and sweeps that are being reported are already used. */
   hasTicket(copyId: number, showsShortage = true) {
     const reported = [...RPCReq.pendingBodies("Copy_GetReward"), ...RPCReq.pendingBodies("Copy_Sweep")];
     const due = reported.filter(({ id }) => id === copyId).length;
@@ -107,7 +107,7 @@ export class CopyModel extends BaseModel {
     return ModelManager.PlayerModel.isCostEnough([cost], showsShortage);
   }
 
-  /** Until a won fight is paid, nobody knows which level is the next. */
+  /** Whether the result of a won fight is pending. Until it arrives the next level isn't known. */
   mustWait() {
     return RPCReq.mustWaitFor("Copy_GetReward");
   }
@@ -129,12 +129,12 @@ export class CopyModel extends BaseModel {
     return (this.copyMaxLevels[copyId] ??= Math.max(0, ...Object.keys(levels).map(Number)));
   }
 
-  /** The highest that may be entered: the one after the last win, as long as there is one. */
+  /** Returns the highest level that the player may enter: the one after the last win. */
   getNextLevel(copyId: number) {
     return Math.min(this.getCopyMaxLevel(copyId), this.getCopyLevel(copyId) + 1);
   }
 
-  /** The best damage. */
+  /** Returns the best damage in the trial. */
   getCopyMaxDemanad(copyId: number) {
     return this.copyInfo.copyMap[copyId]?.damage ?? "0";
   }
@@ -148,12 +148,12 @@ export class CopyModel extends BaseModel {
     if (record) record.flag = flag;
   }
 
-  /** Wins a level anew without a fight; the trial has none. */
+  /** Gets the reward of a level again without a fight. The trial has no level. */
   reqSweep(id: number, level: number | undefined, then: (reward: Records["ResEntry"][]) => void) {
     RPCReq.send("Copy_Sweep", { id, level }, ({ rewardList }) => then(rewardList));
   }
 
-  /** A won fight is paid for certain. */
+  /** Reports a won fight reliably, so that it is paid even if the connection is lost. */
   reqReward(won: Requests["Copy_GetReward"]["request"], then: (reward: Records["ResEntry"][]) => void) {
     RPCReq.sendReliably("Copy_GetReward", won, ({ rewardList }) => then(rewardList));
   }
@@ -162,7 +162,7 @@ export class CopyModel extends BaseModel {
     RPCReq.sendNow("Copy_SetFlag", { id, flag }, () => this.setCopyFlag(id, flag));
   }
 
-  // The sign of a video that pays
+  // Red dots for videos
 
   redCheck() {
     RedUpdateManager.regCheck(this._redCheck, this);

@@ -2,7 +2,7 @@ import { ViewManager } from "#core";
 import { type BigNumLike, BigNumUtil, CopyType, Reveal, type RewardEntry, showRewardCell } from "#game";
 import { resultWindowOf } from "../Battle/ResultWindow";
 
-/** What the trial has paid, for how many boxes and how much damage. It leads back to the trial's door. */
+/** The result of the trial: reward, stage and damage. Closing it opens the trial's entry window. */
 export class CopyRewardView extends resultWindowOf("Copy/CopyRewardView") {
   declare _args: { reward: readonly RewardEntry[]; boxNum: number; hpNum: BigNumLike };
 
@@ -27,7 +27,7 @@ export class CopyRewardView extends resultWindowOf("Copy/CopyRewardView") {
     this.playOutcome(frame);
   }
 
-  /** Whoever has gone on to another page isn't called back. */
+  /** If the player has opened another page, the entry window stays closed. */
   override closeView() {
     super.closeView();
     if (!ViewManager.isLeavingAll) ViewManager.open("CopyTrialEnterView", { id: CopyType.Copy4 });

@@ -1,4 +1,4 @@
-// What the game server goes by as well.
+// Values that the game server uses, too.
 
-/** Skills that the mount copy offers between two waves. */
+/** Number of skills that the mount dungeon offers between two waves. */
 export const OFFERED_SKILL_COUNT = 3;

@@ -1,10 +1,10 @@
-/** What the copies' screens have in common about tickets, videos and the day. */
+/** Tickets, videos and the daily reset, for all dungeon windows. */
 
 import { StringUtil } from "#core";
 import { BindManager, DynamicConfigData, GameResType, ItemType, ModelManager, TimeLib } from "#game";
 import type { Part, UILoader } from "#uikit";
 
-/** As "2/3". */
+/** Returns the number of videos left today, as "2/3". */
 export const videosText = (copyId: number) =>
   `${ModelManager.CopyModel.videosToWatch(copyId)}/${DynamicConfigData.t_CopyConst[copyId].frequency}`;
 
@@ -14,7 +14,7 @@ export const resetText = () =>
     TimeLib.GetTimeFormatDay2(TimeLib.getDayResidueSecond()),
   );
 
-/** How many tickets are left of how many. The tap is the button's, on which they stand. */
+/** Shows the number of tickets and their daily maximum. Taps go to the button under it. */
 export function showTickets(item: Part<"UIPublic/MoneyItemTries">, code: number, most: number) {
   const tickets = BindManager.bindMoneyItem(item);
   tickets.setData(code, GameResType.Item);
@@ -22,7 +22,7 @@ export function showTickets(item: Part<"UIPublic/MoneyItemTries">, code: number,
   item.touchable = false;
 }
 
-/** The money or item that a copy is played for. */
+/** Shows the icon of the currency or item that a dungeon pays. */
 export function showPrize(loader: UILoader, code: number) {
   const isMoney = DynamicConfigData.t_item[code].type === ItemType.Money;
   BindManager.bindCostIcon(loader).setData(isMoney ? GameResType.Money : GameResType.Item, code);

@@ -1,7 +1,7 @@
 import { type BigNumLike, BigNumUtil, DynamicConfigData, MathUtil } from "#game";
 import { difference } from "../Battle/Tools/bigNumberText";
 
-/** The stage of the trial to which so much damage leads; beyond them all, the last. */
+/** Returns the trial's stage that this damage reaches, at most the last one. */
 export function trialStageAt(damage: BigNumLike) {
   const stages = Object.values(DynamicConfigData.t_LampTrials);
   return (
@@ -9,7 +9,7 @@ export function trialStageAt(damage: BigNumLike) {
   );
 }
 
-/** In percent, as the bar shows it. */
+/** Returns how much of a stage is left, in percent, as the bar shows it. */
 export function stagePercentLeft({ id, healthValue }: Tables["t_LampTrials"], damage: string) {
   const below = DynamicConfigData.t_LampTrials[id - 1]?.healthValue;
   return BigNumUtil.getPercent(difference(healthValue, difference(damage, below)), healthValue);

@@ -11,7 +11,7 @@ import {
 import type { ListOf } from "#uikit";
 import type { BaitEntry } from "./FishModel";
 
-/** The baits beside the rod, of which one is chosen. */
+/** The list of baits, one of which is selected. */
 export class BaitBar {
   private baits: BaitEntry[] = [];
 
@@ -21,14 +21,14 @@ export class BaitBar {
     return this.baits.find(({ bSel }) => bSel);
   }
 
-  /** Counts anew what the player has, and keeps the choice. */
+  /** Updates the amounts and keeps the selection. */
   refresh() {
     const index = this.baits.findIndex(({ bSel }) => bSel);
     this.baits = ModelManager.FishModel.getBaitInfo();
     this.select(index < 0 ? ModelManager.FishModel.baitSelIndex : index);
   }
 
-  /** An index without a bait stands for the first. */
+  /** Selects a bait. An invalid index selects the first one. */
   select(index: number) {
     const chosen = this.baits[index] ?? this.baits[0];
     for (const bait of this.baits) bait.bSel = bait === chosen;
@@ -44,12 +44,12 @@ export class BaitBar {
     this.countDown();
   }
 
-  /** Turns to the first bait that is there, unless the chosen one is. */
+  /** If the selected bait has run out, selects the first one that the player has. */
   selectHeld() {
     if (!this.selected?.amount) this.select(this.baits.findIndex(({ amount }) => amount > 0));
   }
 
-  /** When the free bait is taken back. */
+  /** Shows how long the contest's free bait can still be used. */
   countDown() {
     const now = serverTime();
     for (const [index, { endTime }] of this.baits.entries()) {

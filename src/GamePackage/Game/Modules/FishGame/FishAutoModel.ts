@@ -8,7 +8,7 @@ declare global {
   }
 }
 
-/** Whether the angler goes on by himself: he strikes when a fish has bitten, and casts anew after each catch. */
+/** Automatic fishing: pulls when a fish has bitten, and casts again after each catch. */
 export class FishAutoModel extends BaseModel {
   private hero?: FishingHeroState;
   private readonly run = new AutoRepeat({
@@ -20,13 +20,13 @@ export class FishAutoModel extends BaseModel {
   get auto() {
     return this.run.isOn;
   }
-  /** On with a cast; the next ones follow. */
+  /** When it is switched on, the player's next cast starts it. */
   set auto(on: boolean) {
     if (on) this.run.startAfterManualStep();
     else this.run.stop();
   }
 
-  /** Nobody while the fishing screen is closed. */
+  /** Sets the open fishing screen's state; undefined when the screen closes. */
   setHeroState(hero?: FishingHeroState) {
     this.hero = hero;
   }
@@ -39,7 +39,7 @@ export class FishAutoModel extends BaseModel {
     this.run.stepSucceeded();
   }
 
-  /** After a catch its popup says when to go on. */
+  /** After a catch its window decides when to go on. */
   FishState_Idle() {
     if (!ModelManager.FishModel.fishingData.bGotFish) this.run.scheduleNextStep();
   }
@@ -49,7 +49,7 @@ export class FishAutoModel extends BaseModel {
   }
 }
 
-/** Without one the angler is told why he stops. */
+/** Returns whether there is any bait; if not, tells the player why automatic fishing stops. */
 function hasBait() {
   const isThere = ModelManager.FishModel.getBaitInfo().some(({ amount }) => amount > 0);
   if (!isThere) RollTips.show(DynamicConfigData.Desc.Fish_Desc8);

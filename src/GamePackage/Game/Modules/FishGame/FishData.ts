@@ -1,6 +1,6 @@
 import { FishingPhase, FishingResult, FishingShouGanState } from "./IFishGame";
 
-/** How far the server has answered for the present cast. */
+/** Which of the current cast's requests the server has answered. */
 export enum FishingDataProtoState {
   NONE = 0,
   START_FISHING = 1,
@@ -15,16 +15,16 @@ export class FishData {
   nextTime = 0;
 }
 
-/** What the server has said about the present cast. */
+/** The server's replies for the current cast. */
 export class FishingData {
   protoState = FishingDataProtoState.NONE;
   baitItemCode = 0;
   result = FishingResult.FAIL;
-  /** The fish on the hook, by its item code; 0 for none. */
+  /** Item code of the fish on the hook; 0 for none. */
   id = 0;
   isQte = false;
   qteResult = FishingResult.FAIL;
-  /** The catch has been asked for, which is done once a cast. */
+  /** Whether the catch has been requested, which may be done only once per cast. */
   isAsked = false;
 
   reset() {
@@ -32,14 +32,14 @@ export class FishingData {
     Object.assign(this, new FishingData(), { baitItemCode });
   }
 
-  /** The popup of a catch will come. */
+  /** Whether the window with the catch will open. */
   get bGotFish() {
     const isHeld = !this.isQte || this.qteResult !== FishingResult.FAIL;
     return this.id !== 0 && this.result !== FishingResult.FAIL && isHeld;
   }
 }
 
-/** Where the present cast is on its way. */
+/** The phase of the current cast. */
 export class FishingState {
   phase = FishingPhase.NONE;
   shouganState = FishingShouGanState.NONE;

@@ -3,7 +3,7 @@ import { ModelManager } from "#game";
 import { FishUtil } from "./FishUtil";
 import { FishingPhase } from "./IFishGame";
 
-/** A hooked fish gets away when nobody strikes. */
+/** Lets a hooked fish escape if the player doesn't pull in time. */
 export class FishEscape {
   private timer?: ScheduleHandle;
 

@@ -1,9 +1,9 @@
 declare global {
-  /** What the fishing game raises, all of it without arguments but the way to a place. */
+  /** Events of the fishing game. Only `Fish_GotoPlace` has an argument. */
   interface EventNames {
     Fish_GotoPlace: [way: { placeId: number }];
     Fish_Escape: [];
-    /** The popup of a catch that the player keeps has closed. */
+    /** The window of a catch that the player keeps has closed. */
     Fish_Kept: [];
     FishAni_shanggou_2_end: [];
     FishState_None: [];
@@ -23,7 +23,7 @@ declare global {
 
 type FishStateEvent = Extract<keyof EventNames, `FishState_${string}`>;
 
-/** By phase, and when reeling in also by what comes up, the event that tells of it. */
+/** The event for each phase. While reeling in, it also depends on what was caught. */
 export const PHASE_EVENTS: Record<string, FishStateEvent> = {
   0: "FishState_None",
   1: "FishState_Idle",

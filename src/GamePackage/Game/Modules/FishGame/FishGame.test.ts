@@ -14,7 +14,7 @@ const client = playing("oneHour");
 const WORM = 900_001;
 const HOPPER = 900_002;
 
-test("on the first evening a catch costs a worm, fills the handbook and makes the player stronger", async () => {
+test("on the first evening a catch costs a worm, fills the handbook and increases the player's power", async () => {
   await client.command("Chapters", opensAt.fishing + 1);
   await client.restart();
   await client.stopFighting();
@@ -34,7 +34,7 @@ test("on the first evening a catch costs a worm, fills the handbook and makes th
   expect(notices).toHaveBeenCalledOnce();
 });
 
-test("the rod's dot leads to its next level, and what it opens is announced until it is visited", async () => {
+test("the rod's red dot shows that it can be upgraded, and a newly unlocked place has one until it is visited", async () => {
   const { FishModel } = ModelManager;
   await client.give(HOPPER, 3);
   await client.setAmount("FishGame", 10_000);
@@ -55,7 +55,7 @@ test("the rod's dot leads to its next level, and what it opens is announced unti
   expect(client.isSeen("FishGameView", "btn_refresh.img_red")).toBe(false);
 });
 
-test("automatic fishing goes on, whatever comes in between", async () => {
+test("automatic fishing goes on after every kind of interruption", async () => {
   const { FishAutoModel, FishModel } = ModelManager;
   await client.give(HOPPER, 50);
   await client.tap("FishGameView", "checkAuto");
@@ -78,7 +78,7 @@ test("automatic fishing goes on, whatever comes in between", async () => {
   Dispatcher.dispatchEvent("Close_Top_View");
   await goesOn("the back key");
 
-  // The server forgets the fish before the game asks for it.
+  // The server forgets the fish before the client requests it.
   await inPhase(client, FishingPhase.BITE_BAIT);
   await client.request("FishGame_QueryFishInfo", { result: FishingResult.FAIL }).catch(() => {});
   await goesOn("a refused question");
@@ -94,7 +94,7 @@ test("automatic fishing goes on, whatever comes in between", async () => {
   client.sandbox.game.faults.set({ lostReplies: 1 });
   await goesOn("a lost answer");
 
-  // Without the server's word nobody strikes, and the fish gets away.
+  // Without the server's reply nobody can pull, and the fish escapes.
   const escapes = recordEvents("Fish_Escape", () => 1);
   vi.spyOn(FishModel, "FishGame_StartFish").mockImplementationOnce(() => FishModel.fishingData.reset());
   await client.until(() => escapes.length > 0, "an escape", 60);
@@ -107,7 +107,7 @@ test("automatic fishing goes on, whatever comes in between", async () => {
   expect(FishModel.fishingState.phase).toBeLessThanOrEqual(FishingPhase.END);
 });
 
-describe("while the line is gone", () => {
+describe("while the connection is lost", () => {
   beforeAll(async () => {
     await client.enterNew("everything");
     await client.stopFighting();
@@ -115,7 +115,7 @@ describe("while the line is gone", () => {
     await client.open("FishGameView");
   });
 
-  /** Casts until this is so, and lands what isn't meant. */
+  /** Casts until the condition is met, and lands all other fish. */
   async function castUntil(isSo: () => Promise<boolean>) {
     while (!(await isSo())) {
       if (await landFish(client)) await client.close("FishInfoView");
@@ -123,7 +123,7 @@ describe("while the line is gone", () => {
     }
   }
 
-  test("a fish waits for the strike, and is asked for until it is known", async () => {
+  test("a fish doesn't escape after the pull, and is requested until the server replies", async () => {
     await castUntil(async () => {
       await untilBite(client);
       if (ModelManager.FishModel.fishingData.result === FishingResult.SUCCESS) return true;
@@ -136,7 +136,7 @@ describe("while the line is gone", () => {
     await client.close("FishInfoView");
   });
 
-  test("the gauge stands still, for nobody can tap", async () => {
+  test("the gauge is paused, because taps are impossible", async () => {
     await castUntil(async () => (await strikeFish(client)) === FishingShouGanState.QTE);
     client.expectError("onError");
     client.sandbox.setFaults({ gone: true }, 10_000);
@@ -150,7 +150,7 @@ describe("while the line is gone", () => {
   });
 });
 
-test("a fish that is left on the hook goes free", async () => {
+test("a fish that is left on the hook is set free", async () => {
   await client.goHome();
   await client.give(WORM, 5);
   await client.open("FishGameView");
@@ -163,7 +163,7 @@ test("a fish that is left on the hook goes free", async () => {
   );
 });
 
-test("the weekend's contest brings its golden baits to who is fishing already", async () => {
+test("the weekend contest adds its golden baits while the fishing screen is open", async () => {
   await client.open("FishGameView");
   await client.command("Activity", ActivityType.FishGameRank, 3);
   expect(client.text("FishGameView")).not.toContain("金饵");
@@ -173,7 +173,7 @@ test("the weekend's contest brings its golden baits to who is fishing already", 
 });
 
 test.each([30, 120])(
-  "at %i frames a second the gauge is lost by waiting and won by itself or by hand",
+  "at %i frames per second the gauge is lost without taps, and won automatically or by tapping",
   async (rate) => {
     await client.open("FishGameView");
     const { FishModel, FishAutoModel } = ModelManager;

@@ -33,14 +33,14 @@ const CLOUD = "Spine/UI/Ef_guochangyun";
 const WATER = "Spine/UI/diaoyv_texiao";
 const FISH = "Spine/UI/yu";
 
-/** Seconds: until the cloud has closed, the hook has reached the water, the coins have landed. */
+/** Seconds until: the clouds cover the screen, the hook reaches the water, the coins have landed. */
 const DELAY = { place: 0.5, splash: 0.6, coins: 1 };
 const COINS = 6;
 
 const { SUCCESS, FAIL } = FishingResult;
 const { NOTHING, LITTILE_FISH, QTE } = FishingShouGanState;
 
-/** The water, the angler and his rod. What a cast does is `FishingHeroState`; here it is shown. */
+/** The fishing screen: the water, the angler and the rod. `FishingHeroState` controls the cast; this class shows it. */
 export class FishGameView extends windowOf("FishGame/FishGameView") {
   private readonly model = ModelManager.FishModel;
   private readonly escape = new FishEscape();
@@ -94,7 +94,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     this.showPlace();
   }
 
-  /** Another window has closed over it: the hour may have changed. */
+  /** Called when a window above has closed. The time of day may have changed. */
   override _onActived() {
     this.showPlace();
   }
@@ -122,7 +122,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     this.hero = undefined;
   }
 
-  // What it shows
+  // Display
 
   private readonly showAll = () => {
     this.showPlace();
@@ -172,7 +172,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     this.ui.txt_fish_king.text = tell(Fish_Desc13, kings);
   }
 
-  /** The answer is whether the contest runs. */
+  /** Updates the contest's countdown. Returns whether the contest is running. */
   private showContest() {
     const left = ModelManager.ActivityModel.getLeftTimeSec(ActivityType.FishGameRank);
     this.ui.btn_rank.ui.txt_time.text =
@@ -185,7 +185,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     if (this.showContest()) this.schedule(this.tick, 1);
   }
 
-  /** It begins at midnight, perhaps with a line in the water. */
+  /** The contest may start at midnight, during a cast. */
   activity_open(_event: string, type: ActivityType) {
     if (type === ActivityType.FishGameRank) this.followContest();
   }
@@ -197,9 +197,9 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     this.baits.refresh();
   };
 
-  // A cast, in its order
+  // The stages of a cast, in their order
 
-  /** Asked before each cast: whether there is a bait for it. */
+  /** Called before each cast. Returns whether there is a bait for it. */
   onPaoGan() {
     if (!this.baits.selected) this.baits.select(0);
     const bait = this.baits.selected;
@@ -266,7 +266,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     else this.hero?.onQteFail();
   }
 
-  /** The reel has begun to turn. */
+  /** The angler has begun to reel in. */
   FishAni_shanggou_2_end() {
     const { scene } = this.ui;
     const { id } = this.model.fishingData;
@@ -280,7 +280,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     group_bite_tips.visible = loader_wave.visible = false;
   }
 
-  // Around a cast
+  // Catches and baits
 
   FishWiki_SyncNewFishData() {
     this.showCounts();
@@ -300,7 +300,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     playEffect(this.ui.pgEffLoader, "Spine/UI/jdt_texiao", "animation");
   }
 
-  /** The money is there already; now it is seen. */
+  /** The coins were already credited; this only shows them. */
   Fish_Sold() {
     const { view, ui } = this;
     IconFlyUtil.flyItemsToObject(
@@ -313,7 +313,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     this.scheduleOnce(this.showLevel, DELAY.coins);
   }
 
-  /** That pays too. */
+  /** Keeping a fish pays coins, too. */
   Fish_Kept() {
     this.showLevel();
   }
@@ -325,7 +325,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     return (phase === FishingPhase.IDLE || phase === FishingPhase.END) && !ModelManager.FishAutoModel.auto;
   }
 
-  /** The box has turned already. Ticked, it takes effect with the next cast. */
+  /** The checkbox has already changed. If it is on, automatic fishing starts with the next cast. */
   private tickAuto() {
     const { Fish_Desc10, Fish_Desc22 } = DynamicConfigData.Desc;
     if (!this.ui.checkAuto.selected) return this.model.changeAuto(false);
@@ -349,7 +349,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
   }
 }
 
-/** Shows an effect of the water. */
+/** Plays an effect of the water. */
 function stir(holder: UIObject, path: string, animation: string, loop = false) {
   holder.visible = true;
   return playEffect(holder, path, animation, loop);

@@ -17,28 +17,31 @@ import { type FishRecord, KING_STARS } from "./FishWikiModel";
 import { fishPicture, floorToHundredths, kilosOf } from "./fishDisplay";
 
 interface InfoArgs {
-  /** Without it, a fish that the player hasn't caught. */
+  /** The fish; undefined for a kind that the player hasn't caught. */
   newInfo?: FishRecord;
-  /** The best of its kind before this catch. */
+  /** The best fish of its kind before this catch. */
   oldInfo?: FishRecord;
   exReward?: Records["ResEntry"][];
   fishId?: number;
-  /** It is only looked at. */
+  /** Whether the fish is only viewed, not just caught. */
   isShow?: boolean;
-  /** Who has shown it to the player. */
+  /** Name of the player who has shared it. */
   fromName?: string;
-  /** The handbook's page from which it was opened. */
+  /** The handbook's page from which the window was opened. */
   placeId?: number;
   depth?: LayerDepth;
 }
 
-/** The height for a fish that is only looked at. */
+/** Height of the window for a fish that is only viewed. */
 const LOW = 632;
-/** Seconds. */
+/** Seconds between two updates of the countdown. */
 const TICK = 0.05;
 const USUAL_TIME = 4;
 
-/** One fish: a catch, which is kept when it is the best of its kind and else sold, or one from the handbook or a friend. */
+/**
+ * Shows a fish: a new catch, or one from the handbook or the chat. A catch is kept if it is the best of its kind, and
+ * otherwise sold.
+ */
 export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
   declare _args: InfoArgs;
   override _rootDepth = LayerDepth.PopWindow;
@@ -53,7 +56,7 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
 
   override _initUI() {
     if (!DynamicConfigData.t_Fish[this.fishId]) {
-      console.log("a fish that nobody knows", this._args);
+      console.log("unknown fish", this._args);
       return this.closeViewNextFrame();
     }
     this.showFish();
@@ -66,7 +69,7 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
   override _closeCallBack() {
     ModelManager.FishWikiModel.infoViewClosed();
     if (this._args.isShow) return;
-    // However it was closed, the money is seen, and the angler goes on.
+    // However the window was closed, show the coins and continue automatic fishing.
     Dispatcher.dispatchEvent(this.isSold ? "Fish_Sold" : "Fish_Kept");
     if (ModelManager.FishAutoModel.auto) Dispatcher.dispatchEvent("FishInfoView_AutoContinue");
   }
@@ -126,7 +129,7 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
       playEffect(ui.light, "Spine/UI/neigong_texiao_2", `lv${ItemConfiger.getQualityByCode(fishId)}`, true);
   }
 
-  /** The gain beside the best before it, or how near it comes to the largest. */
+  /** Shows the fish's bonus compared with the previous best, or with the highest possible one. */
   private showAttribute() {
     const { newInfo, oldInfo } = this._args;
     const { list_attr, txt_attr } = this.ui.win.ui;
@@ -164,7 +167,7 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
     });
   }
 
-  /** Into the chat, where the player chooses the channel. */
+  /** Puts the fish into the chat's input; the player selects the channel there. */
   private share() {
     ModelManager.ChatModel.setCurinputTextStr(DynamicConfigData.Desc.skill_share_desc10);
     ModuleUtil.openModule(ModuleId.Chat, true, { shareFish: this._args.newInfo });
@@ -199,7 +202,7 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
     if (this.elapsed >= last) this.closeView();
   };
 
-  /** To the water where it lives. Why the player can't go there is told on the way. */
+  /** Goes to the water where the fish lives. If it is locked, the player is told why. */
   private goThere() {
     const placeId = this.placeToGo();
     if (ModelManager.FishModel.checkIsCanGotoPlace(placeId) && ViewManager.isOpenView("FishWikiView"))
@@ -215,7 +218,7 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
     const home = FishUtil.getWeightConfig(this.fishId)?.placeId;
     if (!fromName && FishUtil.getPlaceConfig(placeId)) return placeId;
     if (home) return isOpen(home) ? home : 0;
-    // A contest's fish bites everywhere.
+    // The contest's fish bite at every place, so use the last unlocked one.
     return Object.values(DynamicConfigData.t_FishPlace).findLast(({ id }) => isOpen(id))?.id ?? 0;
   }
 }

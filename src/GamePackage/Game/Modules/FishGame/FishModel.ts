@@ -23,15 +23,15 @@ declare global {
   }
 }
 
-/** A bait as the fishing screen lists it. */
+/** A bait in the fishing screen's list. */
 export interface BaitEntry {
   type: CodeType;
   code: number;
   amount: number;
   bSel: boolean;
-  /** It belongs to the contest. */
+  /** Whether it belongs to the contest. */
   bAct: boolean;
-  /** In seconds, when the free one is taken back; 0 for all others. */
+  /** When the free bait expires, in seconds; 0 for all others. */
   endTime: number;
 }
 
@@ -41,20 +41,20 @@ const { SUCCESS, FAIL } = FishingResult;
 const REPORTS = ["FishGame_QueryFishInfo", "FishGame_GetHighFish"] as const;
 const heldOf = (code: number) => ModelManager.PackModel.getItemsFromAllPackByCode(code);
 
-/** The player's rod, baits and places, and what the server says about the present cast. */
+/** The player's rod, baits and places, and the requests of the current cast. */
 export class FishModel extends BaseModel {
   fishData = new FishData();
   fishingData = new FishingData();
   readonly fishingState = new FishingState();
-  /** Kept on the device: the place, and those that have opened and haven't been seen yet. */
+  /** Stored on the device: the current place, and unlocked places that haven't been visited yet. */
   cacheData = { placeId: FishData.defaultPlaceId, redClickTime: 0, newPlaceRed: {} as Record<number, true> };
-  /** The places that were locked when the rod's level last came, and haven't been visited since. */
+  /** Places that were locked when the rod's level was last received, and haven't been visited since. */
   unlockPlaceIdArr: number[] = [];
-  /** The codes of the baits as they were last listed, and which of them is the one to begin with. */
+  /** The item codes of the baits last listed, and the index of the one to select at first. */
   itemIds: number[] = [];
   baitSelIndex = 0;
   private casts = 0;
-  /** The fish that must be held with the gauge, until that has ended. */
+  /** Item code of the fish for which the gauge is running; 0 for none. */
   private fighting = 0;
 
   override init() {
@@ -97,15 +97,18 @@ export class FishModel extends BaseModel {
     for (const { id, unlockLevel } of Object.values(DynamicConfigData.t_FishPlace))
       if (unlockLevel > this.fishData.level && !this.unlockPlaceIdArr.includes(id))
         this.unlockPlaceIdArr.push(id);
-    // The device may remember a place that this rod doesn't reach.
+    // The stored place may be locked for this player's rod.
     if (!this.checkIsCanGotoPlace(this.cacheData.placeId)) this.cacheData.placeId = FishData.defaultPlaceId;
     this.checkPlaceRed();
     this.checkLevelRed();
   }
 
-  // A cast, in the order of its questions
+  // The requests of a cast, in their order
 
-  /** A fish fights on for who has left the water, or lost the line. The answer is whether there is one. */
+  /**
+   * Continues the gauge for a fish that was on the hook when the player left or lost the connection. Returns whether
+   * there is one.
+   */
   takeUpFight() {
     const { fighting: id, fishingData } = this;
     if (!id) return false;
@@ -116,12 +119,12 @@ export class FishModel extends BaseModel {
     return true;
   }
 
-  /** The bait is paid with it. A cast that can't be made comes up empty. */
+  /** Casts the line, which uses up the bait. If the request fails, nothing bites. */
   FishGame_StartFish(id: number, code: number) {
     this.fishingData.reset();
     const cast = ++this.casts;
     const begun = (result: FishingResult) => {
-      // On a slow line the next one may be out already.
+      // On a slow connection the next cast may have started already.
       if (cast !== this.casts) return;
       this.fishingData.result = result;
       this.fishingData.protoState = FishingDataProtoState.START_FISHING;
@@ -130,7 +133,7 @@ export class FishModel extends BaseModel {
       this.changeAuto(false);
       begun(FAIL);
     };
-    // The last fish may still have to reach the server, which would take the word for the next one's.
+    // Reports about the last fish may still be pending. The server would take them for the next one.
     const isReporting = REPORTS.some((report) => RPCReq.isPending(report));
     if (isReporting) failed();
     else RPCReq.sendOrUndo("FishGame_StartFish", { id, code }, ({ result }) => begun(result), failed);
@@ -140,7 +143,7 @@ export class FishModel extends BaseModel {
     if (this.fishingData.result === SUCCESS) this.FishGame_QueryFishInfo(SUCCESS);
   }
 
-  /** What hangs on the hook. A fish that was struck is the player's, so the word must arrive. */
+  /** Requests the fish on the hook. It is sent reliably, because a fish that the player has pulled belongs to them. */
   FishGame_QueryFishInfo(result: FishingResult) {
     const { fishingData, casts } = this;
     const take = ({ id = 0, isQte = false }: { id?: number; isQte?: boolean }) => {
@@ -151,7 +154,7 @@ export class FishModel extends BaseModel {
       fishingData.protoState = FishingDataProtoState.QUERY_INFO;
     };
     fishingData.isAsked = true;
-    // The catch is shown on the hook before its popup comes.
+    // The catch is shown on the hook before its window opens.
     ModelManager.FishWikiModel.setPauseCheckFishWin(true);
     const nothing = () => {
       take({});
@@ -160,19 +163,19 @@ export class FishModel extends BaseModel {
     RPCReq.sendReliably("FishGame_QueryFishInfo", { result }, take, nothing);
   }
 
-  /** The fish has escaped. */
+  /** Reports that the fish has escaped. */
   FishGame_QueryFishInfoFail() {
     this.FishGame_QueryFishInfo(FAIL);
   }
 
-  /** The player leaves, and a fish that was promised goes free. */
+  /** Called when the player leaves: a fish that has bitten is set free. */
   FishGame_QueryFishInfoExit() {
     const { protoState, result, isAsked } = this.fishingData;
     if (protoState === FishingDataProtoState.START_FISHING && result === SUCCESS && !isAsked)
       this.FishGame_QueryFishInfoFail();
   }
 
-  /** How the gauge has ended. What the hand has won must arrive; what is refused is lost. */
+  /** Reports the result of the gauge. A win is sent reliably; if the server refuses it, the fish is lost. */
   FishGame_GetHighFish(result: FishingResult) {
     const { fishingData } = this;
     this.fighting = 0;
@@ -205,7 +208,7 @@ export class FishModel extends BaseModel {
     });
   }
 
-  /** Whether the next level can be paid for. */
+  /** Returns whether the player can pay for the next level. */
   checkLevel() {
     const { level } = this.fishData;
     if (!FishUtil.getLevelConfig(level + 1)) return false;
@@ -233,7 +236,7 @@ export class FishModel extends BaseModel {
     Dispatcher.dispatchEvent("Fish_ChangePlaceId");
   }
 
-  /** From a fish to the water where it lives. A line that is out holds the angler where he is. */
+  /** Goes to a fish's place. Not possible during a cast. */
   Fish_GotoPlace(_event: string, { placeId }: { placeId: number }) {
     if (!this.checkIsCanGotoPlace(placeId, true)) return;
     const { phase } = this.fishingState;
@@ -252,7 +255,7 @@ export class FishModel extends BaseModel {
     return isOpen;
   }
 
-  /** One place at a time is announced. */
+  /** Marks one newly unlocked place at a time with a red dot. */
   private checkNewPlace() {
     const found = this.unlockPlaceIdArr.find((id) => !this.isNewPlace(id) && this.checkIsCanGotoPlace(id));
     if (found === undefined) return;
@@ -262,7 +265,7 @@ export class FishModel extends BaseModel {
 
   // Baits
 
-  /** What can be cast with now; the contest's baits only while it runs. */
+  /** Returns the baits that can be used now. Those of the contest are only included while it runs. */
   getBaitInfo() {
     const { itemId1, itemId2 } = FishUtil.getConst();
     const entry = (code: number, bAct: boolean, endTime = 0): BaitEntry => ({
@@ -282,7 +285,8 @@ export class FishModel extends BaseModel {
     this.itemIds = baits.map(({ code }) => code);
     const firstHeld = normal.findIndex(({ amount }) => amount > 0);
     const contestHeld = active.findIndex(({ amount }) => amount > 0);
-    // The contest's bait comes before the first of the ordinary ones, not before the better one.
+    // Select the contest's bait at first if the only alternative is the worm, not if the player has a better ordinary
+    // bait.
     this.baitSelIndex =
       firstHeld < 1 && contestHeld >= 0 ? normal.length + contestHeld : Math.max(0, firstHeld);
     return baits;

@@ -3,16 +3,16 @@ import { ItemConfiger, ModelManager, playEffect } from "#game";
 import type { Part } from "#uikit";
 import { fishPicture } from "./fishDisplay";
 
-/** Seconds for which the catch hangs in its light before its popup comes. */
+/** Seconds for which the catch is shown on the hook before its window opens. */
 export const CATCH_SHOWN_SECONDS = 1;
 
-/** Shows the caught fish over the water, in a light of its quality. */
+/** Shows the caught fish over the water, with a glow in the colour of its quality. */
 export class FishRewardPlay {
   private timer?: ScheduleHandle;
 
   constructor(private readonly scene: Part<"FishGame/Water">) {}
 
-  /** Fetches what it will show while the line still comes in. */
+  /** Loads the pictures while the angler is still reeling in. */
   prepare() {
     const { loader_fish, loader_fish_effect } = this.scene.ui;
     const { id } = ModelManager.FishModel.fishingData;

@@ -1,8 +1,8 @@
 import { ActivityType, DynamicConfigData, MathUtil, ModelManager, MoneyType } from "#game";
 
-/** Reads the design data of the fishing game. */
+/** Reads the tables of the fishing game. */
 export class FishUtil {
-  /** The bait that the contest hands out, and takes back at its end. */
+  /** The free bait that players get during the contest, and that expires at its end. */
   static readonly freeActivityBaitId = 900003;
 
   static getPlaceConfig(placeId: number): Tables["t_FishPlace"] | undefined {
@@ -21,7 +21,7 @@ export class FishUtil {
     return DynamicConfigData.t_FishLevel[level];
   }
 
-  /** 0 at the last level. */
+  /** Returns the price of the next level; 0 at the last level. */
   static getLevelUpCost(level: number) {
     return FishUtil.getLevelConfig(level)?.fishId[0]?.amount ?? 0;
   }
@@ -46,12 +46,12 @@ export class FishUtil {
     return ModelManager.ActivityModel.getLeftTimeSec(ActivityType.FishGameRank) > 0;
   }
 
-  /** In seconds. */
+  /** Returns when the contest ends, in seconds. */
   static getActEndTime() {
     return Math.ceil(ModelManager.ActivityModel.getActivityEndMs(ActivityType.FishGameRank) / 1000);
   }
 
-  /** The group of the handbook that lists a place's fish. */
+  /** Returns the handbook's page for a place. */
   static getPlaceIdType(placeId: number) {
     return { 2: 2, 3: 4 }[placeId] ?? 1;
   }

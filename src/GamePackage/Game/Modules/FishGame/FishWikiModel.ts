@@ -9,24 +9,24 @@ declare global {
 
 export type FishRecord = Records["FishRecord"];
 
-/** A catch whose popup is still to come, with the best of its kind before it. */
+/** A catch whose window will open later, with the best fish of its kind before it. */
 interface Catch {
   oldInfo?: FishRecord;
   newInfo: FishRecord;
   exReward?: Records["ResEntry"][];
 }
 
-/** With so many stars a fish is the king of its kind. */
+/** A fish with this many stars is a king. */
 export const KING_STARS = 15;
 
-/** Seconds between two popups. */
+/** Seconds between two windows. */
 const PAUSE = 0.2;
 
-/** The handbook of the best fish of each kind, and the popups of catches, one after the other. */
+/** The handbook, which holds the best fish of each kind, and the queue of windows for new catches. */
 export class FishWikiModel extends BaseModel {
   readonly fishInfo: Partial<Record<number, FishRecord>> = {};
   private readonly winInfos: Catch[] = [];
-  /** The fish is still being shown on the hook. */
+  /** Whether the windows must wait because the fish is still being shown on the hook. */
   private _isPauseCheck = false;
 
   loginPlayerDataShare({ fishWiki }: Records["PlayerBaseData"]) {
@@ -37,14 +37,14 @@ export class FishWikiModel extends BaseModel {
     for (const fish of fishWiki?.fishDatas ?? []) this.fishInfo[fish.fishId] = fish;
   }
 
-  /** Push: a fish has been landed. */
+  /** Push: the player has caught a fish. */
   FishWiki_SyncNewFishData(_event: string, { fish, exReward }: Pushes["FishWiki_SyncNewFishData"]) {
     if (!fish) return;
     const oldInfo = this.getFishInfoById(fish.fishId);
     if (!oldInfo || oldInfo.attVal < fish.attVal) this.fishInfo[fish.fishId] = fish;
     this.winInfos.push({ oldInfo, newInfo: fish, exReward });
     if (!this._isPauseCheck) this.checkOpenInfoWin();
-    // One notice of the new power, when all has been seen.
+    // The increased power is shown once, after all windows.
     ModelManager.PlayerRoleModel.setIsPauseShowCombat(true);
     Dispatcher.dispatchEvent("fishWiki_change");
   }
@@ -54,7 +54,7 @@ export class FishWikiModel extends BaseModel {
     if (!isPaused) this.checkOpenInfoWin();
   }
 
-  /** Any fish that is looked at holds the next one back. */
+  /** Whether the window of any fish is open. The next one waits for it to close. */
   get isOpening() {
     return !!ViewManager.getView("FishInfoView");
   }
@@ -66,7 +66,7 @@ export class FishWikiModel extends BaseModel {
     else ModelManager.PlayerRoleModel.setIsPauseShowCombat(false);
   }
 
-  /** A popup has closed, whoever had opened it. */
+  /** Called whenever the window of a fish has closed, however it was opened. */
   infoViewClosed() {
     Scheduler.scheduleOnce(PAUSE, () => this.checkOpenInfoWin());
   }
@@ -75,7 +75,7 @@ export class FishWikiModel extends BaseModel {
     return this.fishInfo[fishId];
   }
 
-  /** For each set of a group: how many of its fish are good enough, and what all of them give. */
+  /** Returns the progress of each set bonus in a group of the handbook. */
   getFishWikiSuitInfo(group: number) {
     const fish = Object.values(DynamicConfigData.t_FishWiki[group] ?? {});
     return Object.values(DynamicConfigData.t_FishWikiAtt[group] ?? {}).map(({ star, att }) => ({

@@ -11,17 +11,17 @@ import type { Part } from "#uikit";
 import { KING_STARS } from "./FishWikiModel";
 import { fishPicture } from "./fishDisplay";
 
-/** The handbook's group on each page; the last is the contest's. */
+/** The group of fish on each page of the handbook; the last one is the contest's. */
 const GROUPS = [1, 2, 4, 3];
 const CONTEST = 3;
 
 type SetProgress = ReturnType<Models["FishWikiModel"]["getFishWikiSuitInfo"]>[number];
 
-/** The fish of each water, and what all of them give together. */
+/** The handbook: the fish of each water, and the bonuses for complete sets. */
 export class FishWikiView extends windowOf("FishWiki/FishWikiView") {
   declare _args: { placeId?: number };
   override _rootDepth = LayerDepth.PopWindow;
-  /** From 1, as places are counted. */
+  /** Counts from 1, like the places. */
   private page = 1;
 
   override _initUI() {
@@ -65,7 +65,7 @@ export class FishWikiView extends windowOf("FishWiki/FishWikiView") {
     ui.itemCell.url = fishPicture(fishId, record ? "" : "_unknown");
     ui.txt_name.text = ItemConfiger.getItemNameByCode(fishId);
     ui.txt_ask.visible = !record && !isLocked;
-    // Below the name there is room for one line.
+    // There is room for only one line below the name.
     ui.txt_lock.text = isLocked
       ? StringUtil.format(Desc.FishWiki_Desc6, lock).replaceAll("\n", "")
       : Desc.fishWiki_missing;

@@ -15,15 +15,18 @@ import {
   FishingShouGanState,
 } from "./IFishGame";
 
-/** Seconds: until a cast line lies in the water, until a catch is out of it, and for which an empty hook is mourned. */
+/**
+ * Durations in seconds: until a cast line is in the water; until a catch is out of it; the pause after an empty hook;
+ * the pause before the next cast.
+ */
 const TIME = { cast: 0.8, reel: 1.3, mourning: 0.5, breath: 1 };
 
-/** Units of a leaping fish's picture for each of its pixels. */
+/** Scale of the picture of a jumping fish. */
 const PICTURE_SCALE = 0.5;
 
-/** Who says whether a cast may go ahead. */
+/** The screen, which decides whether a cast may start. */
 export interface Mediator {
-  /** Sets the bait, if the player has any. */
+  /** Sets the bait. Returns false if the player has none. */
   onPaoGan(): boolean;
 }
 
@@ -34,8 +37,8 @@ const { AFTER_BITE_BAIT, SHOU_GAN, END } = FishingPhase;
 const { LITTILE_FISH, QTE } = FishingShouGanState;
 
 /**
- * One cast after another, and the angler who shows them. Only the clock, the server and the player's taps lead from phase
- * to phase, so a cast goes on behind other windows, and without the angler's skeleton.
+ * Controls one cast after another, and the angler's animations. Only timers, the server's replies and taps change the
+ * phase, so casts go on behind other windows and before the angler's skeleton has loaded.
  */
 export class FishingHeroState {
   readonly state = ModelManager.FishModel.fishingState;
@@ -73,7 +76,9 @@ export class FishingHeroState {
     ModelManager.FishAutoModel.auto = false;
   }
 
-  /** The answer is whether the phase may follow the present one. Whoever hears of it may lead further at once. */
+  /**
+   * Changes the phase. Returns false if it can't follow the current one. Listeners may change the phase again at once.
+   */
   setState(phase: FishingPhase, shouganState = FishingShouGanState.NONE) {
     const { state } = this;
     if (!FishingHeroPhaseLimit[state.phase].includes(phase)) return false;
@@ -98,7 +103,7 @@ export class FishingHeroState {
     this.spineHero.setAnimation(0, name, loop);
   }
 
-  /** Another moment of the same name takes its place. */
+  /** Calls `then` after a delay, replacing an earlier timer for the same moment. */
   private after(moment: Moment, seconds: number, then: () => void) {
     this.forget(moment);
     this.timers.set(
@@ -115,7 +120,7 @@ export class FishingHeroState {
     this.timers.delete(moment);
   }
 
-  // What the player does
+  // Taps
 
   private onRod() {
     if (ModelManager.FishAutoModel.auto && this.state.phase !== IDLE)
@@ -123,7 +128,7 @@ export class FishingHeroState {
     else this.doRod();
   }
 
-  /** What one tap does now. */
+  /** Handles a tap on the rod's button, depending on the phase. */
   doRod() {
     const { Fish_Desc4, Fish_Desc5, Fish_Desc6 } = DynamicConfigData.Desc;
     const { phase, shouganState } = this.state;
@@ -156,7 +161,7 @@ export class FishingHeroState {
     this.setState(BITE_BAIT_ZHENG_ZHA);
   }
 
-  /** Strikes, once the server has answered the cast, and unless the fish has escaped. */
+  /** Pulls, if the server has answered the cast and the fish hasn't escaped. */
   startFishing() {
     const { protoState, isAsked } = ModelManager.FishModel.fishingData;
     if (isAsked) return;
@@ -164,7 +169,7 @@ export class FishingHeroState {
     else RollTips.show(DynamicConfigData.Desc.Fish_Desc6);
   }
 
-  // What comes out of the water
+  // Reeling in
 
   onShouGan(kind: FishingShouGanState) {
     if (!this.setState(SHOU_GAN, kind)) return;
@@ -173,7 +178,7 @@ export class FishingHeroState {
     else this.reelIn(kind === LITTILE_FISH && id !== 0);
   }
 
-  /** The fish of an earlier visit still fights. */
+  /** Continues the gauge for a fish that was on the hook when the player left. */
   fightOn() {
     this.playAni(...FishingHeroPhaseLimitAni[BITE_BAIT]!);
     this.state.phase = AFTER_BITE_BAIT;
@@ -206,7 +211,7 @@ export class FishingHeroState {
     this.setState(END);
   }
 
-  /** The screen closes. */
+  /** Called when the screen closes. */
   exit() {
     for (const moment of this.timers.keys()) this.forget(moment);
     ModelManager.FishAutoModel.setHeroState();
@@ -216,7 +221,7 @@ export class FishingHeroState {
   }
 }
 
-/** What a tap on the rod's button would do. */
+/** Returns the button's text, which says what a tap does. */
 function wordOf(phase: FishingPhase, kind: FishingShouGanState) {
   if (phase === IDLE || phase === END) return "cast";
   if (phase === BITE_BAIT || phase === BITE_BAIT_ZHENG_ZHA) return "strike";

@@ -5,12 +5,15 @@ import { FishUtil } from "./FishUtil";
 import { FishingResult } from "./IFishGame";
 
 const FULL = 100;
-/** Where the float lies at 0, and its way to 100. */
+/** x of the float at value 0, and its distance to value 100. */
 const FLOAT = { from: -14, way: 640 };
-/** Played by itself, the float turns back so far before the red, and goes on so far below the green's end. */
+/** Automatic play lets out line this far before the red zone, and stops this far below the end of the green zone. */
 const CAUTION = { before: 10, rest: 20 };
 
-/** The pull on the line, which rises by itself. Time in the green lands the fish, time in the red loses it. */
+/**
+ * The gauge for the tension of the line, which rises by itself. Time in the green zone catches the fish, time in the
+ * red zone loses it.
+ */
 export class FishingQte {
   private readonly rules = FishUtil.getConst();
   private value = 0;
@@ -36,12 +39,12 @@ export class FishingQte {
     });
   }
 
-  /** Lets some line out. */
+  /** A tap lets out some line, which lowers the tension. */
   onClick() {
     if (this.timer) this.value -= this.rules.decrease1;
   }
 
-  /** Until the finger lifts the line runs out, and no time counts. */
+  /** While the button is held, line runs out and no time counts. */
   onLongPress() {
     this.isHeld = this.timer !== undefined;
   }

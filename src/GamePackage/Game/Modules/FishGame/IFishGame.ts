@@ -1,4 +1,4 @@
-/** The way of one cast. */
+/** The phases of a cast. */
 export enum FishingPhase {
   NONE = 0,
   IDLE = 1,
@@ -11,11 +11,11 @@ export enum FishingPhase {
   BITE_BAIT = 5,
   /** The hooked fish struggles. */
   BITE_BAIT_ZHENG_ZHA = 6,
-  /** The player has struck, and the server is asked for the catch. */
+  /** The player has pulled, and the catch is requested from the server. */
   AFTER_BITE_BAIT = 7,
   /** Reeling in. */
   SHOU_GAN = 8,
-  /** A breath before the next cast. */
+  /** A short pause before the next cast. */
   END = 9,
 }
 
@@ -23,7 +23,7 @@ export enum FishingShouGanState {
   NONE = 0,
   NOTHING = 1,
   LITTILE_FISH = 2,
-  /** The fish must be held with the gauge first. */
+  /** The fish must first be won with the gauge. */
   QTE = 3,
 }
 
@@ -35,7 +35,7 @@ export enum FishingResult {
 const { NONE, IDLE, PAO_GAN, DIAO_YV, START_BITE_BAIT, BITE_BAIT } = FishingPhase;
 const { BITE_BAIT_ZHENG_ZHA, AFTER_BITE_BAIT, SHOU_GAN, END } = FishingPhase;
 
-/** What may follow each phase; anything else is refused. */
+/** The phases that may follow each phase. */
 export const FishingHeroPhaseLimit: Record<FishingPhase, FishingPhase[]> = {
   [NONE]: [IDLE],
   [IDLE]: [PAO_GAN],
@@ -49,7 +49,7 @@ export const FishingHeroPhaseLimit: Record<FishingPhase, FishingPhase[]> = {
   [END]: [IDLE, NONE, PAO_GAN],
 };
 
-/** What the angler does in a phase; while reeling in that depends on the catch. */
+/** The angler's animation in each phase. While reeling in, it depends on the catch. */
 export const FishingHeroPhaseLimitAni: Partial<Record<FishingPhase, [animation: string, loop: boolean]>> = {
   [NONE]: ["stand", true],
   [IDLE]: ["stand", true],

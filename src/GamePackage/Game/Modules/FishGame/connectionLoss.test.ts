@@ -8,7 +8,7 @@ import { landFish, strikeFish, tapRod, untilBite } from "./testing";
 const client = playing("everything");
 const WORM = 900_001;
 
-/** A catch is the best of its kind in the handbook, or is sold. */
+/** Changes with every catch: a fish is either kept in the handbook or sold. */
 const catches = () => [
   client.money("FishGame"),
   ...Object.values(ModelManager.FishWikiModel.fishInfo).map((best) => best?.attVal),
@@ -21,7 +21,7 @@ beforeEach(async () => {
   await client.open("FishGameView");
 });
 
-/** Fishes on until a cast comes to what is wanted. */
+/** Fishes until a cast meets the condition. */
 async function fishUntil(isWanted: () => Promise<boolean>) {
   while (!(await isWanted())) {
     if (await landFish(client)) await client.close("FishInfoView");
@@ -29,7 +29,7 @@ async function fishUntil(isWanted: () => Promise<boolean>) {
   }
 }
 
-test("a fish that was struck as the line died is the player's after the next login", async () => {
+test("if the connection is lost just after the pull, the player gets the fish after the next login", async () => {
   await fishUntil(async () => {
     await untilBite(client);
     if (ModelManager.FishModel.fishingData.result === FishingResult.SUCCESS) return true;
@@ -43,13 +43,13 @@ test("a fish that was struck as the line died is the player's after the next log
   await loseConnection(client);
   await client.enter();
   await client.wait(5);
-  // One that fights has yet to be held.
+  // The fish may need the gauge first.
   await client.open("FishGameView");
   if (client.isSeen("FishGameView", "pb_up")) await landFish(client);
   expect(catches()).not.toEqual(before);
 });
 
-test("a fish that fought as the line died fights on, and is caught once", async () => {
+test("if the connection is lost during the gauge, it continues after the next login, and the fish is caught once", async () => {
   await fishUntil(async () => (await strikeFish(client)) === FishingShouGanState.QTE);
   await loseConnection(client);
   await client.enter();

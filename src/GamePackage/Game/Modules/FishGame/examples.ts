@@ -4,9 +4,9 @@ import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import { FishingPhase, FishingShouGanState } from "./IFishGame";
 import { inPhase, landFish, strikeFish, tapRod, untilBite } from "./testing";
 
-/** Fishes on until a catch comes up in this way. */
+/** Fishes until a catch is of this kind. */
 async function catchA(client: ClientDriver, kind: FishingShouGanState) {
-  // The contest's golden bait goes first, where there is one.
+  // If there is a golden bait of the contest, it is used first.
   for (const bait of [900_002, 900_003]) await client.give(bait, 30);
   while ((await strikeFish(client)) !== kind) {
     if (await landFish(client)) await client.close("FishInfoView");
@@ -15,7 +15,7 @@ async function catchA(client: ClientDriver, kind: FishingShouGanState) {
 
 const fishWith = (star: number) => ({ fishId: 900_105, star, weight: 43_000, attVal: 40 + 10 * star });
 
-/** On the first evening, with a few fish. */
+/** Prepares a player who has just unlocked fishing and caught a few fish. */
 async function begin(client: ClientDriver) {
   await client.command("Chapters", opensAt.fishing + 2);
   await client.comeBack();
@@ -57,7 +57,7 @@ export default {
       await client.wait(1.6);
     },
   },
-  /** The same fish after a login. */
+  /** The same gauge, continued after a login. */
   "FishGameView:fightsOn": {
     player: "everything",
     before: async (client) => {
@@ -81,7 +81,7 @@ export default {
   },
   "FishGameView:deep": { player: "everything", before: () => void ModelManager.FishModel.changePlaceId(2) },
   "FishGameView:island": { player: "everything", before: () => void ModelManager.FishModel.changePlaceId(3) },
-  /** As others read it, and who has shared it. */
+  /** A shared fish as other players see it in the chat. */
   "ChatView:fish": {
     player: "everything",
     before: async (client) => {

@@ -1,13 +1,13 @@
-/** How fish are shown. */
+/** Pictures and numbers of fish. */
 import type { FishRecord } from "./FishWikiModel";
 
-/** Large, and as it hangs on the hook or as an outline. */
+/** Returns the large picture of a fish: normal, on the hook (`_leap`), or as a silhouette (`_unknown`). */
 export const fishPicture = (fishId: number, look: "" | "_leap" | "_unknown" = "") =>
   `UI/Fish/${fishId}${look}.png`;
 
 const UNITS_PER_KILO = 10_000;
 
-/** Two decimals, the rest cut off. */
+/** Rounds down to two decimals. */
 export const floorToHundredths = (value: number) => Math.floor(value * 100) / 100;
 
 export const kilosOf = ({ weight }: FishRecord) => floorToHundredths(weight / UNITS_PER_KILO);

@@ -1,2 +1,2 @@
-/** The picture of a fish in the air, in units of the screen, and its mouth, by which it hangs on the hook. */
+/** Size of the picture of a fish on the hook, in screen units, and the position of its mouth. */
 export const HOOKED_FISH_PICTURE = { width: 448, height: 364, mouth: { x: 112, y: 162 } };

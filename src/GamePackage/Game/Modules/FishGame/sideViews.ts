@@ -11,7 +11,7 @@ import {
 } from "#game";
 import { FishUtil } from "./FishUtil";
 
-/** The waters, of which the rod opens one after the other. */
+/** Lists the fishing places, which the rod's levels unlock. */
 export class FishPlaceView extends windowOf("FishGame/FishPlaceView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -44,11 +44,11 @@ export class FishPlaceView extends windowOf("FishGame/FishPlaceView") {
   }
 }
 
-/** The rod's looks, each for so many levels. */
+/** The rod's look changes after this many levels. */
 const LEVELS_PER_LOOK = 20;
 const LOOKS = 3;
 
-/** The rod: what it gives, and what the next level costs. */
+/** Shows the rod's bonus, and upgrades it. */
 export class FishLevelView extends windowOf("FishGame/FishLevelView") {
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -1,4 +1,4 @@
-/** Fishing as a hand does it, for tests and pictures. */
+/** Helpers that fish by tapping, for tests and examples. */
 import { ModelManager } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import { FishingPhase, FishingShouGanState } from "./IFishGame";
@@ -10,14 +10,14 @@ export const inPhase = (client: ClientDriver, phase: FishingPhase) =>
 
 export const tapRod = (client: ClientDriver) => client.tap("FishGameView", "btn_rod");
 
-/** Casts as soon as that can be done, and waits until a fish has bitten. */
+/** Casts as soon as possible, and waits until a fish has bitten. */
 export async function untilBite(client: ClientDriver) {
   await inPhase(client, FishingPhase.IDLE);
   await tapRod(client);
   await inPhase(client, FishingPhase.BITE_BAIT);
 }
 
-/** What hangs on the hook after the strike. */
+/** Casts and pulls. Returns what was caught. */
 export async function strikeFish(client: ClientDriver) {
   await untilBite(client);
   await tapRod(client);
@@ -25,7 +25,7 @@ export async function strikeFish(client: ClientDriver) {
   return state().shouganState;
 }
 
-/** Keeps the float in the green. */
+/** Plays the gauge so that the float stays in the green zone. */
 export async function playGauge(client: ClientDriver) {
   const { img_up } = client.find("FishGameView", "pb_up").ui;
   while (client.isSeen("FishGameView", "pb_up")) {
@@ -34,13 +34,13 @@ export async function playGauge(client: ClientDriver) {
   }
 }
 
-/** One cast, up to the popup of its catch or to the next one. The answer is whether there is a catch. */
+/** Makes one cast, until its catch is shown or the next cast is possible. Returns whether there is a catch. */
 export async function fishOnce(client: ClientDriver) {
   await strikeFish(client);
   return landFish(client);
 }
 
-/** The same from the strike on. */
+/** Finishes a cast after the pull. Returns whether there is a catch. */
 export async function landFish(client: ClientDriver) {
   if (state().shouganState === FishingShouGanState.QTE) await playGauge(client);
   await client.until(

@@ -31,7 +31,7 @@ async function ripeGarden(client: ClientDriver) {
     );
     if (ripe) return { garden: { playerId, playerName: name }, bed: ripe.id as 1 };
   }
-  throw new Error("nothing is ripe in the neighbourhood");
+  throw new Error("no neighbour has a ripe plant");
 }
 
 export default {

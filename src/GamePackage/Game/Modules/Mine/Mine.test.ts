@@ -29,7 +29,7 @@ const CARD = 6;
 const model = () => ModelManager.MineModel;
 const bombs = 50003;
 
-/** The panel with what it shows: what no finger could tell. */
+/** The panel with the ground, for what a test can't see on the screen. */
 const panel = () => {
   const view = ViewManager.getView(VIEW);
   return view ? view.ui.gridPanel.bindObj : undefined;
@@ -44,7 +44,7 @@ beforeAll(async () => {
   await client.comeBack(1);
 });
 
-test("on a slow line, each shovel that is gone has hit a cell that was under the finger", async () => {
+test("on a slow connection a shovel is only used on a cell that was tapped", async () => {
   await client.open(VIEW);
   const struck = recordEvents("Mine_playMineEffect", ({ cell }) => cell);
   const meant = new Set<number>();
@@ -52,7 +52,7 @@ test("on a slow line, each shovel that is gone has hit a cell that was under the
   client.sandbox.game.faults.set({ slow: 300 });
   for (let tap = 0; tap < 120; tap++) {
     const places = placesFor(SHOVEL);
-    // Mostly what can be dug, from the deepest up, and now and then anything.
+    // Taps mostly cells that can be dug, from the deepest up, and sometimes any other.
     const place =
       tap % 4 === 3 ? (tap * 17) % 42 : places[places.length - 1 - (tap % Math.min(3, places.length))];
     meant.add(panel().renderer.top * GROUND_COLUMNS + place);
@@ -62,7 +62,7 @@ test("on a slow line, each shovel that is gone has hit a cell that was under the
   await client.wait(3);
   expect(struck.filter((cell) => !meant.has(cell))).toEqual([]);
   expect({ depth: model().depth > 10, blows: struck.length > 40 }).toEqual({ depth: true, blows: true });
-  // Finds bring some back.
+  // Some finds are shovels.
   expect(toolCount(SHOVEL)).toBeGreaterThanOrEqual(shovels - struck.length);
 });
 
@@ -70,26 +70,29 @@ test.each([
   ["the shovel", SHOVEL, 0.1],
   ["the rocket", ROCKET, 0.5],
   ["the bomb", BOMB, 0.85],
-])("closed in the middle of what %s does, the mine is whole when it opens again", async (_, tool, moment) => {
-  await client.open(VIEW);
-  await client.give(toolRow(tool).itemCode, 2);
-  for (let round = 0; round < 2; round++) {
-    const place = placesFor(tool).at(-1)!;
-    const before = JSON.stringify(model().grids);
-    await choose(tool);
-    await client.tapAt(pointOf(place));
-    await client.wait(moment);
-    await client.close(VIEW);
+])(
+  "if the mine is closed while %s is used, it is drawn correctly when it opens again",
+  async (_, tool, moment) => {
     await client.open(VIEW);
-    expect(JSON.stringify(model().grids)).not.toBe(before);
-    const shown = model().grids.map(
-      (__, at) => panel().renderer.at(model().depth * GROUND_COLUMNS + at) as Cell,
-    );
-    expect(shown).toEqual(model().grids);
-  }
-});
+    await client.give(toolRow(tool).itemCode, 2);
+    for (let round = 0; round < 2; round++) {
+      const place = placesFor(tool).at(-1)!;
+      const before = JSON.stringify(model().grids);
+      await choose(tool);
+      await client.tapAt(pointOf(place));
+      await client.wait(moment);
+      await client.close(VIEW);
+      await client.open(VIEW);
+      expect(JSON.stringify(model().grids)).not.toBe(before);
+      const shown = model().grids.map(
+        (__, at) => panel().renderer.at(model().depth * GROUND_COLUMNS + at) as Cell,
+      );
+      expect(shown).toEqual(model().grids);
+    }
+  },
+);
 
-test("a finger that the device takes away digs nothing, and a tool that was chosen stays in the hand", async () => {
+test("a cancelled touch digs nothing, and the selected tool stays selected", async () => {
   await client.open(VIEW);
   await client.wait(1);
   const [ground, place] = [model().grids, placesFor(SHOVEL)[0]];
@@ -107,7 +110,7 @@ test("a finger that the device takes away digs nothing, and a tool that was chos
   await choose(SHOVEL);
 });
 
-test("crystals that a blow has won are counted once they have flown to their number", async () => {
+test("crystals are added to the shown amount only when they have flown there", async () => {
   await client.open(VIEW);
   await client.give(toolRow(SHOVEL).itemCode, 100);
   const held = () => client.money("Crystal");
@@ -122,7 +125,7 @@ test("crystals that a blow has won are counted once they have flown to their num
   expect(shown()).toBe(String(held()));
 });
 
-test("what a finger takes out of a room is gone from there", async () => {
+test("a prize that was tapped in a room is gone from there", async () => {
   await client.open(VIEW);
   await client.give(toolRow(SHOVEL).itemCode, 100);
   const finds = () => openSlots(model().grids);
@@ -133,7 +136,7 @@ test("what a finger takes out of a room is gone from there", async () => {
   expect(finds()).toEqual(others);
 });
 
-test("who has no bombs left may watch a video, and who has no shovels reads it before anything opens", async () => {
+test("a player without bombs can watch a video, and one without shovels is told so before a window opens", async () => {
   await client.setAmount(bombs, 0);
   await client.open(VIEW);
   await client.wait(0.1);
@@ -161,7 +164,7 @@ test("who has no bombs left may watch a video, and who has no shovels reads it b
   await client.close("PrivilegeCardView");
 });
 
-test("the card makes room for more shovels at once, and lets the mine go on by itself until no tool is left", async () => {
+test("the privilege card raises the limit of shovels at once, and allows automatic digging until no tool is left", async () => {
   await client.setAmount(50001, 120);
   await client.open(VIEW);
   expect([client.text(VIEW, "shovels"), RedManager.getTips("M_MINE_itemFull")]).toEqual(["120/120", true]);
@@ -180,7 +183,7 @@ test("the card makes room for more shovels at once, and lets the mine go on by i
   expect(client.text(VIEW, "txt_depth")).toBe(`${model().depth}m`);
 });
 
-test("who leaves the mine while it is dug by itself sees what it has brought", async () => {
+test("a player who leaves the mine during automatic digging still sees its result", async () => {
   await client.setAmount(50001, 10);
   await client.tap(VIEW, "btn_auto");
   await client.tap("MineAutoView", "win.btn_refreshOrGet");
@@ -188,7 +191,7 @@ test("who leaves the mine while it is dug by itself sees what it has brought", a
   await client.screen("MineAutoSucessView");
 });
 
-test("who starts that while the last taps wait for their answers has it begin after them, and once", async () => {
+test("automatic digging waits for the replies to earlier taps, and starts only once", async () => {
   await client.close("MineAutoSucessView");
   await client.setAmount(50001, 10);
   await client.open(VIEW);
@@ -204,7 +207,7 @@ test("who starts that while the last taps wait for their answers has it begin af
   expect([toolCount(SHOVEL), refused.mock.calls]).toEqual([0, []]);
 });
 
-test("what was tapped behind such a dig goes with it, if the line has swallowed that", async () => {
+test("if the request for automatic digging is lost with the connection, taps queued behind it are dropped, too", async () => {
   await client.close("MineAutoSucessView");
   await client.setAmount(50001, 10);
   await client.open(VIEW);

@@ -27,12 +27,12 @@ import {
 import { BURST_SECONDS } from "./MineModel";
 import { mineGroundStyle, slotPart } from "./mineGroundStyle";
 
-/** Seconds for a look at what a loud tool has done, before the ground rolls. */
+/** Seconds for which the effect of a rocket or bomb stays visible before the ground scrolls. */
 const LOOK = 0.3;
-/** Seconds between two glints. */
+/** Seconds between two glitters. */
 const GLINT = 1.4;
 
-/** The mine's ground. */
+/** The mine's ground, in which the player digs. */
 export class MineGridPanel extends GroundPanel {
   protected readonly model = ModelManager.MineModel;
   protected readonly style = mineGroundStyle((cell) => this.renderer.at(cell));
@@ -43,7 +43,7 @@ export class MineGridPanel extends GroundPanel {
     this.schedule(this.glint, GLINT);
   }
 
-  /** One find at a time catches the light, so there is always something to aim at. */
+  /** Lets one find at a time glitter, so that the player always sees a goal. */
   private readonly glint = () => {
     const { depth, grids } = this.model;
     const finds = grids.flatMap(({ id = 0 }, place) =>
@@ -54,7 +54,7 @@ export class MineGridPanel extends GroundPanel {
       this.playOn(depth * GROUND_COLUMNS + place, "glint");
   };
 
-  /** A tester has dug elsewhere. */
+  /** A test command has changed the depth. */
   Mine_listChange() {
     this.reset();
   }
@@ -63,7 +63,7 @@ export class MineGridPanel extends GroundPanel {
     this.clickGrid(this.renderer.top * GROUND_COLUMNS + place);
   }
 
-  // What a finger does
+  // Taps
 
   protected mayUse(cell: number, tool: MineItemType) {
     const place = this.model.placeOf(cell);
@@ -100,7 +100,7 @@ export class MineGridPanel extends GroundPanel {
     PlayerModel.tipItem(toolEntry(tool), true);
   }
 
-  /** Into a room, for what lies where the finger is. */
+  /** Takes the prize under the finger from a room. */
   private reach(cell: number, place: number, across: number) {
     const ground = this.model.predictedGround;
     const { anchor, left } = roomAt(ground, place);
@@ -110,7 +110,7 @@ export class MineGridPanel extends GroundPanel {
     if (!rewards[slot]) this.model.getRoomReward(cell + anchor - place, slot);
   }
 
-  // What is seen of it
+  // Effects
 
   protected override strike(cell: number, tool: MineItemType) {
     super.strike(cell, tool);
@@ -145,7 +145,7 @@ export class MineGridPanel extends GroundPanel {
     this.shake();
   }
 
-  /** From where a prize lies to where it is counted. */
+  /** Lets a prize fly from its cell to its counter. */
   private fly(cell: number, prize: DigPrize) {
     const { id = 0 } = this.renderer.at(cell) ?? {};
     const row = DynamicConfigData.t_MineGrid[id];

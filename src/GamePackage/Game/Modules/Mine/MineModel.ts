@@ -29,7 +29,7 @@ export enum MineAutoType {
   k_Normal = 0,
   /** Straight down. */
   k_down = 1,
-  /** By way of what is worth it. */
+  /** By way of valuable finds. */
   k_downReward = 2,
 }
 
@@ -52,10 +52,10 @@ export interface AutomaticHaul {
 }
 
 const MESSAGES = ["Mine_UseItem", "Mine_GetRoomReward", "Mine_AutoMine"] as const;
-/** Seconds until the whole ground has burst. */
+/** Seconds until the explosion has covered the whole ground. */
 export const BURST_SECONDS = 0.3;
 
-/** The mine: its ground, and what is done there. */
+/** The player's mine and its requests. */
 export class MineModel extends DiggingModel {
   autoType = MineAutoType.k_Normal;
 
@@ -63,7 +63,7 @@ export class MineModel extends DiggingModel {
     if (mine) this.takeAll(mine);
   }
 
-  /** Push: a tester has dug elsewhere. */
+  /** Push: a test command has changed the depth. */
   Mine_Refresh(_event: string, { mine }: Pushes["Mine_Refresh"]) {
     this.takeAll(mine);
     Dispatcher.dispatchEvent("Mine_listChange");
@@ -75,7 +75,7 @@ export class MineModel extends DiggingModel {
     this.redCheck();
   }
 
-  /** Push: the countdown reads it with the change of the bag that follows. */
+  /** Push: the countdown is updated with the new item amount, which is sent next. */
   Mine_RefreshItemSec(_event: string, { itemSec = 0 }: Pushes["Mine_RefreshItemSec"]) {
     this.itemSec = itemSec;
   }
@@ -110,7 +110,7 @@ export class MineModel extends DiggingModel {
     return this.blowsUnderWay.filter((blow) => blow.tool === tool).length;
   }
 
-  /** The window as it is once all taps so far have been answered. */
+  /** Returns the visible ground as it will be when all taps so far have been handled. */
   get predictedGround() {
     return [...this.blowsUnderWay, ...this.queuedTaps].reduce<Ground>((ground, { cell, tool }) => {
       const place = this.placeOf(cell);
@@ -136,7 +136,7 @@ export class MineModel extends DiggingModel {
     this.queueTap({ cell, tool, ask: strike });
   }
 
-  /** Takes what lies in a slot of an open room. */
+  /** Takes the prize from a slot of an open room. */
   getRoomReward(cell: number, idx: number) {
     const take = (place: number) => {
       if (this.grids[place].rewards?.[idx]) return;
@@ -150,7 +150,7 @@ export class MineModel extends DiggingModel {
     this.queueTap({ cell, ask: take });
   }
 
-  // By itself, and by videos
+  // Automatic digging and videos
 
   checkAutoDepth() {
     return this.isDeep || this.hasCard ? MineAutoType.k_down : MineAutoType.k_Normal;
@@ -164,7 +164,7 @@ export class MineModel extends DiggingModel {
     return ModelManager.PrivilegeModel.hasBuy(PrivilegeCardType.k_mining);
   }
 
-  /** Once the taps before it are answered. */
+  /** Digs automatically, after the replies to earlier taps. */
   reqAutoMine(type: MineAutoType) {
     if (type === MineAutoType.k_Normal) return;
     const surface = ({ info, reward }: ReplyBody<"Mine_AutoMine">) => {
@@ -172,12 +172,12 @@ export class MineModel extends DiggingModel {
       this.take(info);
       const haul = { reward, depth, newDepth: info.depth };
       Dispatcher.dispatchEvent("Mine_AutoBoom", haul);
-      // Also who has left the mine meanwhile sees what it has brought.
+      // The result is also shown if the player has left the mine meanwhile.
       Scheduler.scheduleOnce(BURST_SECONDS, () => ViewManager.open("MineAutoSucessView", haul));
       this.runQueue();
     };
     const dig = () => {
-      // What was tapped before may have used up all.
+      // Earlier taps may have used up all tools.
       if (TOOLS.some(toolCount)) RPCReq.sendOrUndo("Mine_AutoMine", { type }, surface, this.clearQueue);
     };
     this.queuedTaps.push({ ask: dig });
@@ -203,7 +203,7 @@ export class MineModel extends DiggingModel {
     RedUpdateManager.regCheck(this._redCheck, this);
   }
 
-  /** The refill has stopped. */
+  /** Shows a red dot when the player has so many shovels that no free ones arrive. */
   private _redCheck() {
     RedManager.updateValue("M_MINE_itemFull", toolCount(SHOVEL) >= shovelCap());
   }

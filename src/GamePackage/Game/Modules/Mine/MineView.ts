@@ -19,13 +19,13 @@ import {
 import { MineGridPanel } from "./MineGridPanel";
 import { type AutomaticHaul, MineAutoType } from "./MineModel";
 
-/** Their movement, place and size; below 0 they look left. */
+/** Animation, x position and scale of each worker; a negative scale faces left. */
 const WORKERS = [
   ["midao1", 44, 0.25],
   ["midao2", -84, -0.25],
 ] as const;
 
-/** The mine, in which one digs with the finger. */
+/** The mine, in which the player digs by tapping. */
 export class MineView extends windowOf("Mine/MineView") {
   protected override backgroundPath = "Bg/Mine_bg.jpg";
   override showMoneyType = this._commonMoneyType;
@@ -56,7 +56,7 @@ export class MineView extends windowOf("Mine/MineView") {
     });
   }
 
-  /** Two who work here all day. */
+  /** Shows two workers in the entrance. */
   private showWorkers() {
     const { effectLoader } = this.ui;
     for (const [animation, x, scale] of WORKERS)
@@ -108,7 +108,7 @@ export class MineView extends windowOf("Mine/MineView") {
 
   override _exit() {
     this.ground?.flights.cancel();
-    // What waits for a depth opens now, not under the finger.
+    // Features that unlock at a certain depth open now, so that they don't interrupt the digging.
     Dispatcher.dispatchEvent("module_check");
   }
 }

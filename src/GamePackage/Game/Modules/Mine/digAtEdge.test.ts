@@ -17,7 +17,7 @@ const at = (column: number, row: number) => column + GROUND_COLUMNS * row;
 test.each([
   ["left", at(0, 3), [at(1, 3), at(5, 2)]],
   ["right", at(5, 3), [at(5, 4), at(0, 4)]],
-])("who digs at the %s edge of the mine stands inside it", async (_edge, place, open) => {
+])("at the %s edge of the mine the digging figure stays inside the ground", async (_edge, place, open) => {
   client.onServer((player) => {
     shaft(player).cells = Array.from({ length: GROUND_CELLS }, (__, cell) =>
       open.includes(cell) ? { id: DUG_CELL, flag: true } : { id: PLAIN_BRICK },

@@ -1,4 +1,4 @@
-// The small windows around the mine.
+// Windows for automatic digging and its result.
 
 import { FileCacheManager, LayerDepth, viewOf } from "#core";
 import {
@@ -19,10 +19,10 @@ import {
 import { type AutomaticHaul, MineAutoType } from "./MineModel";
 
 const { k_Normal, k_down, k_downReward } = MineAutoType;
-/** The way that was chosen last. */
+/** Storage key for the mode that was selected last. */
 const CHOSEN = "mine_auto_save";
 
-/** How the mine is to be dug by itself. */
+/** Selects how to dig automatically. */
 export class MineAutoView extends windowOf("Mine/MineAuto") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.MineModel;
@@ -62,7 +62,7 @@ export class MineAutoView extends windowOf("Mine/MineAuto") {
 const PER_ROW = 4;
 const MOST_ROWS = 4;
 
-/** How deep the mine has been dug, and what it has brought. */
+/** The result of automatic digging: the new depth and the rewards. */
 export class MineAutoSucessView extends windowOf("Mine/MineAutoSucessView") {
   declare _args: AutomaticHaul;
   override _rootDepth = LayerDepth.PopWindow;

@@ -1,4 +1,4 @@
-// What the game server goes by as well.
+// Values that the game server uses, too.
 
-/** From this depth on the mine is dug by itself for everybody. */
+/** Depth in metres from which everybody can dig automatically, also without the privilege card. */
 export const AUTO_MINING_DEPTH = 10_000;

@@ -24,13 +24,13 @@ async function strike(client: ClientDriver, { place, tool }: Blow) {
   await client.tapAt(pointOf(place));
 }
 
-/** Sets a loud tool off where it frees most. */
+/** Uses a rocket or bomb where it breaks the most bricks. */
 export async function blast(client: ClientDriver, tool: MineItemType) {
   const blow = nextBlow(ModelManager.MineModel.grids, (one) => one === tool, true);
   if (blow) await strike(client, blow);
 }
 
-/** Digs so many times as somebody would who wants finds, with the shovel unless more is allowed. */
+/** Digs `blows` times towards finds, with the shovel unless other tools are allowed. */
 export async function digWithFinger(client: ClientDriver, blows: number, tools: MineItemType[] = [SHOVEL]) {
   for (let blow = 0; blow < blows; blow++) {
     for (const { place, slot } of openSlots(ModelManager.MineModel.grids))

@@ -6,15 +6,17 @@ import { CrowdBattle } from "../Battle/CrowdBattle";
 import { battleTimeOf } from "../Battle/FightWindow";
 import { damageText, rankText } from "./standings";
 
-/** The mode of the offer boss: all blows wear the boss down, the player's own are the score. */
+/**
+ * The fight against the bounty boss. Everybody's damage lowers its HP, but only the player's own damage is their score.
+ */
 export class BattleOfferCopy extends CrowdBattle<Part<"OfferRewardBoss/OfferBattleView">> {
   bossId = 0;
   /** The difficulty. */
   level = 0;
-  /** The day's best before this fight. */
+  /** The day's best damage before this fight. */
   oldHurt = 0;
   myRank = 999;
-  /** The player's row in the model's ranking, which shows this fight's damage. */
+  /** The player's row in the model's ranking, in which this fight's damage is shown. */
   private rankItem?: Records["RankRow"];
 
   setBossData(copyId: number, difficulty: number) {
@@ -39,7 +41,7 @@ export class BattleOfferCopy extends CrowdBattle<Part<"OfferRewardBoss/OfferBatt
     this.keepDrawing();
   }
 
-  /** The report leaves in the last second, before the scene's own end. */
+  /** The countdown shows 0 in the last second already: the result is reported then, before the scene itself ends. */
   override onBattleCountdown(secondsLeft: number, seconds: number) {
     const { time_bar, txt_time } = this.uiCom.ui;
     const shown = secondsLeft < 1 ? 0 : secondsLeft;
@@ -70,7 +72,7 @@ export class BattleOfferCopy extends CrowdBattle<Part<"OfferRewardBoss/OfferBatt
     if (this.isFinished) return;
     this.isFinished = true;
     if (withoutReport) return;
-    // The last blows may have changed the rank, and those that land from now on don't count.
+    // Update the rank once more. Damage from now on doesn't count.
     this.updateUI();
     const { myTotalHurtVal: hurt, myRank: rank, oldHurt } = this;
     ModelManager.OfferRewardBossModel.reqFinishBoss(
@@ -107,7 +109,7 @@ export class BattleOfferCopy extends CrowdBattle<Part<"OfferRewardBoss/OfferBatt
     this.myRank = rank;
   }
 
-  /** A late answer may bring the ranking anew. */
+  /** The ranking may arrive again during the fight, without the player's row. */
   private ownRow(rankData: Records["RankRow"][]) {
     if (!this.rankItem || !rankData.includes(this.rankItem)) this.rankItem = this.takeOwnRow(rankData);
     return this.rankItem;
@@ -116,7 +118,7 @@ export class BattleOfferCopy extends CrowdBattle<Part<"OfferRewardBoss/OfferBatt
   private takeOwnRow(rankData: Records["RankRow"][]) {
     const { userid: id, username: name } = ModelManager.PlayerModel;
     const listed = rankData.find((row) => row.id === id);
-    // A long board is cut off, and may end above the player.
+    // The ranking only has a limited number of rows, so the player may not be in it.
     this.oldHurt = (listed ?? ModelManager.OfferRewardBossModel.myRankData)?.value ?? 0;
     if (listed) return listed;
     const row: Records["RankRow"] = { id, name };

@@ -6,9 +6,9 @@ declare global {
   }
 }
 
-/** The offer boss's stage. */
+/** The scene of the fight against the bounty boss. */
 export class OfferBattleScene extends CrowdBattleScene {
-  /** The last record is the player's own. */
+  /** The last record is the player, who isn't a guest. */
   protected override get guests() {
     return super.guests.slice(0, -1).filter((side) => side && side.role.id > 0);
   }

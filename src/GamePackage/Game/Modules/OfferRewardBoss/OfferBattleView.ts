@@ -4,7 +4,7 @@ import type { Part } from "#uikit";
 import { fightWindowOf } from "../Battle/FightWindow";
 import { BattleOfferCopy } from "./BattleOfferCopy";
 
-/** The fight against the offer boss, with the day's ranking as it changes. */
+/** The window of the fight against the bounty boss, with the day's ranking. */
 export class OfferBattleView extends fightWindowOf("OfferRewardBoss/OfferBattleView") {
   protected override backgroundPath = "Bg/dreamland_bg.png";
 
@@ -31,7 +31,7 @@ export class OfferBattleView extends fightWindowOf("OfferRewardBoss/OfferBattleV
   }
 
   protected override leave() {
-    // What is being reported can't be given up any more.
+    // A fight that is being reported can't be given up any more.
     if (this.paramObj instanceof BattleOfferCopy && this.paramObj.isFinished) return super.leave();
     Alert.show({
       about: this,

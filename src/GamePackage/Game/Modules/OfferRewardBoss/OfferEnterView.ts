@@ -16,7 +16,7 @@ import { hoursText, showOwnStanding, traitText } from "./standings";
 const SCALE = { boss: 0.4, best: 0.29 };
 const ICON_OFFSET = -5;
 
-/** The wanted boss, today's strongest hunter, what all have done together, and the way into the fight. */
+/** The entrance screen: the bounty boss, today's best player, the shared rewards, and the button to fight. */
 export class OfferEnterView extends windowOf("OfferRewardBoss/OfferEnterView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -28,12 +28,12 @@ export class OfferEnterView extends windowOf("OfferRewardBoss/OfferEnterView") {
     btnreward.addClickListener(() =>
       ViewManager.open("GetHelpView", { text: Desc.help_OfferReward, title: Desc.Offer_Reward_Tip1 }),
     );
-    // The boss comes and goes while the player waits here.
+    // The boss may appear or leave while the window is open.
     this.schedule(() => this.showAdmission(), 1);
     this.offerbattle_exitWin();
   }
 
-  /** Push: new tickets, and with them a new day's hunt. */
+  /** Push: the number of tickets has changed, which also happens when a new day begins. */
   Activity_UpdateData(_event: string, { type }: Pushes["Activity_UpdateData"]) {
     if (type === ActivityType.BossReward) this.offerbattle_exitWin();
   }
@@ -81,7 +81,7 @@ export class OfferEnterView extends windowOf("OfferRewardBoss/OfferEnterView") {
     txttotal.text = BigNumUtil.bigToStr(allScore);
     hurtbar.max = milestones[milestones.length - 1].stage;
     hurtbar.value = Math.min(allScore, hurtbar.max);
-    // Each marker stands where the bar is when it is reached.
+    // Each marker is at the point of the bar at which its reward is unlocked.
     for (const [i, marker] of [hurt1, hurt2, hurt3].entries())
       marker.x = hurtbar.x + (hurtbar.width * milestones[i].stage) / hurtbar.max - marker.width / 2;
   }

@@ -1,10 +1,10 @@
 import { StringUtil } from "#core";
 import { DynamicConfigData, ItemCell, ModelManager, windowOf } from "#game";
 
-/** The ranks that have a medal. */
+/** The first three ranks have a medal. */
 const MEDALS = 3;
 
-/** What each rank gets at midnight, and what the player's would. */
+/** Lists the rewards that each rank gets at midnight, and the one for the player's current rank. */
 export class OfferRankRewardView extends windowOf("OfferRewardBoss/OfferRankRewardView") {
   override _initUI() {
     const { txtrank, txttitle, txt_note, list, rankList } = this.ui;

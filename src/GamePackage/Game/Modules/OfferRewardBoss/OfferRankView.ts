@@ -3,7 +3,7 @@ import { ModelManager, windowOf } from "#game";
 import { drawDamageBoard } from "./damageBoard";
 import { traitText } from "./standings";
 
-/** Today's damage to the boss: the first three on their stones, the others in a list. */
+/** Today's ranking by damage: the first three on a podium, the others in a list. */
 export class OfferRankView extends windowOf("OfferRewardBoss/OfferRankView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -15,7 +15,7 @@ export class OfferRankView extends windowOf("OfferRewardBoss/OfferRankView") {
     this.offerReward_rankUpdate();
   }
 
-  /** The rows may come after the window. */
+  /** The ranking may arrive after the window has opened. */
   offerReward_rankUpdate() {
     const { hasRanks, rankData, myRankData } = ModelManager.OfferRewardBossModel;
     if (hasRanks) drawDamageBoard(this.ui, rankData, myRankData);

@@ -2,7 +2,7 @@ import { LayerDepth } from "#core";
 import { BigNumUtil, DynamicConfigData } from "#game";
 import { resultWindowOf } from "../Battle/ResultWindow";
 
-/** The damage of a fight against the offer boss, its rank, and whether it is the day's best. */
+/** The result of a fight: the damage, its rank, and whether it is the player's best today. */
 export class OfferResultView extends resultWindowOf("OfferRewardBoss/OfferResultView") {
   declare _args: { hurt: number; rank: number; isUp: boolean };
   override _rootDepth = LayerDepth.Window;

@@ -26,7 +26,7 @@ test.each([
   ["22:20:00", "22:00", "22:20", 1],
   ["22:20:01", "09:00:00", "23:00:00", 3],
   ["23:10:00", "09:00:00", "23:00:00", 3],
-])("the boss's hours at %s", (time, ...hours) => {
+])("the boss's next hours at %s", (time, ...hours) => {
   vi.spyOn(ModelManager.ServerTimeModel, "getTodaySeconds").mockReturnValue(DateUtil.getTimeSecByStr(time));
   expect(model().getNextOpenTime()).toEqual(hours);
 });
@@ -36,15 +36,18 @@ test.each([
   [8, "05:00:00", "09:00-09:20"],
   [-5, "22:30:00", "20:00-10:00"],
   [1, "05:00:00", "明日2:00-2:20"],
-])("at UTC%i, when the server's clock says %s, the boss comes %s", (hoursFromUtc, time, hours) => {
-  const home = host;
-  onTestFinished(() => setHost(home));
-  setHost({ ...home, hoursFromUtc: () => hoursFromUtc });
-  vi.spyOn(ModelManager.ServerTimeModel, "getTodaySeconds").mockReturnValue(DateUtil.getTimeSecByStr(time));
-  expect(hoursText().hours).toBe(hours);
-});
+])(
+  "at UTC%i, when the server's clock shows %s, the boss's next hours are shown as %s",
+  (hoursFromUtc, time, hours) => {
+    const home = host;
+    onTestFinished(() => setHost(home));
+    setHost({ ...home, hoursFromUtc: () => hoursFromUtc });
+    vi.spyOn(ModelManager.ServerTimeModel, "getTodaySeconds").mockReturnValue(DateUtil.getTimeSecByStr(time));
+    expect(hoursText().hours).toBe(hours);
+  },
+);
 
-test("a blow ends one level at most, and none ends the last", () => {
+test("one hit ends at most one level, and none ends the last level", () => {
   const rows = DynamicConfigData.t_CopyBossReward[1];
   const levels = Object.values(rows);
   const boss = new BossLevels(rows, 1, true);
@@ -57,8 +60,8 @@ test("a blow ends one level at most, and none ends the last", () => {
   expect([last.curBossLv, last.bossHp]).toEqual([levels.length, last.curMaxHp]);
 });
 
-describe("a day of the hunt", () => {
-  test("the first look of a login shows today's difficulty and total, not the defaults", async () => {
+describe("one day", () => {
+  test("the first time after a login the window shows today's difficulty and total damage, not the defaults", async () => {
     await client.skip(2 * DAY);
     await unlockOfferBoss(client);
     await client.open("MainUICopyView");
@@ -79,7 +82,7 @@ describe("a day of the hunt", () => {
     ]);
   });
 
-  test("a board that opens before its rows have come names nobody, and fills with them", async () => {
+  test("a ranking that opens before its data has arrived shows no names, and then fills", async () => {
     Object.assign(model(), { hasRanks: false, rankData: [], myRankData: undefined });
     await client.open("OfferRankView");
     const first = () => client.find("OfferRankView", "podium.rankRole_1").pageOf("state");
@@ -89,9 +92,9 @@ describe("a day of the hunt", () => {
     await client.close("OfferRankView");
   });
 
-  test("giving up costs nothing and reports nothing", async () => {
+  test("giving up costs no ticket and reports nothing", async () => {
     const report = vi.spyOn(model(), "reqFinishBoss");
-    // A treasure can make the fight longer.
+    // Some treasures make the fight longer.
     vi.spyOn(BattleScene.prototype, "getBattleTime").mockReturnValue(1000 * (SECONDS + 10));
     await openOfferFight(client);
     await client.wait(5);
@@ -104,7 +107,7 @@ describe("a day of the hunt", () => {
     expect(client.texts("OfferEnterView")).toEqual(expect.arrayContaining(["还剩2次", "未上榜"]));
   });
 
-  test("of all healings in the crowd only the player's own is told", async () => {
+  test("healing is only shown on the player's own figure", async () => {
     const { battleUtil, playerleader } = await battleSceneOf(client, await openOfferFight(client));
     const guest = await client.until(() => battleUtil.heroQueue.getAllObj().find(({ isGuest }) => isGuest));
     guest.addHp("777");
@@ -114,22 +117,22 @@ describe("a day of the hunt", () => {
     await client.tap("AlertView", "yesBtn");
   });
 
-  test("only the player's own blows are the score, which is reported once", async () => {
+  test("only the player's own damage counts as score, and it is reported once", async () => {
     const report = vi.spyOn(model(), "reqFinishBoss");
     const fight = await openOfferFight(client);
     const { battleUtil, battleParam } = await battleSceneOf(client, fight);
     await client.wait(0.5);
     expect([battleUtil.heroQueue.getObjCount(), battleUtil.petList.length]).toEqual([6, 0]);
-    // On a poor line the ranking may come after the fight has begun.
+    // On a slow connection the ranking may arrive after the fight has started.
     model().reqRankData();
     await client.tap("OfferBattleView", "btn_close");
     await client.until(() => fight._isClosing, "the fight's end", FIGHT_TIMEOUT_SECONDS);
     await client.tap("AwardShowView", "awardPanel.btn_ok");
-    // Whether to give up is no question any more.
+    // The player isn't asked whether to give up any more.
     expect(client.text()).not.toContain("退出不消耗本时段挑战次数");
     const [[score, time, level]] = report.mock.calls;
     expect(report).toHaveBeenCalledOnce();
-    // Milliseconds. The boss grows with its levels, and may fell the player before the time is up.
+    // In milliseconds. The fight may end early, because the boss grows stronger and can defeat the player.
     expect(time).toBeGreaterThan(1000);
     expect(time).toBeLessThanOrEqual(1000 * SECONDS);
     expect(level).toBeGreaterThan(model().curBossLevel);
@@ -146,13 +149,13 @@ describe("a day of the hunt", () => {
     expect(client.text("OfferEnterView", "btn_challenge.txttimes")).toBe("还剩1次");
   });
 
-  test("a worse fight, which ends as the player falls, leaves the best alone", async () => {
+  test("a fight with less damage, which ends with the player's defeat, doesn't change the best score", async () => {
     const best = client.text("OfferEnterView", "own.txthurt");
     const { battleUtil } = await battleSceneOf(client, await openOfferFight(client));
     client.sandbox.game.faults.set({ slow: 1000 });
     for (const hero of battleUtil.heroQueue.getAllObj()) hero.onCrush();
     await client.until(() => RPCReq.isPending("Activity_BossReward_FinishBoss"), "the report");
-    // There is nothing left to give up, and no question whether to.
+    // The player isn't asked whether to give up: the fight is over.
     await client.tap("OfferBattleView", "btn_close");
     expect([client.isSeen("AlertView"), client.isSeen("OfferBattleView")]).toEqual([false, false]);
     client.sandbox.game.faults.set({ slow: 0 });
@@ -165,7 +168,7 @@ describe("a day of the hunt", () => {
     expect(client.text()).toContain("挑战次数不足");
   });
 
-  test("a rank within a row's range is shown that row's reward", async () => {
+  test("the player's reward is found although only the first rank of each row is a key", async () => {
     const { rank = 0 } = model().myRankData ?? {};
     expect(DynamicConfigData.t_BRRankReward[rank]).toBeUndefined();
     await client.tap("OfferEnterView", "stage.btnrank");
@@ -176,7 +179,7 @@ describe("a day of the hunt", () => {
     expect(client.find("OfferRankRewardView", "list").numItems).toBe(2);
   });
 
-  test("who waits for the next morning finds new tickets and a new board, but no boss yet", async () => {
+  test("on the next morning there are new tickets and a new ranking, but no boss yet", async () => {
     await client.close("OfferRankRewardView");
     await client.close("OfferRankView");
     await skipToTimeOfDay(client, 8 * HOUR);
@@ -186,7 +189,7 @@ describe("a day of the hunt", () => {
   });
 });
 
-test("what the player may do once in a fight is neither used up nor renewed by a companion", async () => {
+test("an effect that works once per fight is counted for each figure separately", async () => {
   await client.enterNew("oneHour2");
   await unlockOfferBoss(client);
   await client.open("OfferEnterView");
@@ -209,7 +212,7 @@ test("what the player may do once in a fight is neither used up nor renewed by a
   scene.lineUp.updateCollections(CollectionSkillUpdateType.Update);
   own.subHp(FATAL);
   expect(own.getHp()).toBe("1");
-  // What rescues also protects for a moment. The boss grows stronger with its levels.
+  // The effect also protects for a moment. Keep the boss weak meanwhile: it gets stronger with its levels.
   for (let halfSeconds = 0; halfSeconds < 6; halfSeconds++) {
     for (const boss of battleUtil.monsterQueue.getAllObj()) boss.setAttr(FightAttrType.finalAttack, "1");
     await client.wait(0.5);

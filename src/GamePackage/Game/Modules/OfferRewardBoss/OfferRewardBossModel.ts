@@ -21,27 +21,27 @@ export enum BossOpenState {
   AfterLast = 3,
 }
 
-/** Seconds of each hour for which the boss stays. */
+/** Seconds for which the boss stays in each hour. */
 const STAY = 1200;
 
-/** The boss that shows itself every hour: when it does, the player's tickets, and who has hurt it most today. */
+/** The bounty boss, which appears every hour: its times, the player's tickets, and today's ranking. */
 export class OfferRewardBossModel extends BaseModel {
   readonly copyId = CopyType.BossReward;
   readonly startTime = "09:00:00";
   readonly endTime = "23:00:00";
-  /** Today's difficulty, and the level at which the boss begins a fight. */
+  /** Today's difficulty, and the boss's level at the start of a fight. */
   copyLv = 1;
   curBossLevel = 1;
   ticketCount = 0;
   finishTimes = 0;
-  /** The day's best of all players together. */
+  /** The sum of all players' best damage today. */
   allScore = 0;
   firstReward = false;
   bestData?: Records["RankRow"];
   battleInfo?: Records["CrowdInfo"];
-  /** Before they have come nobody can say that the ranking is empty. */
+  /** Whether the ranking has arrived. Until then it isn't known to be empty. */
   hasRanks = false;
-  /** A running fight writes into these. */
+  /** These are also changed by a running fight. */
   rankData: Records["RankRow"][] = [];
   myRankData?: Records["RankRow"];
   private timeState = BossOpenState.BeforeFirst;
@@ -103,12 +103,12 @@ export class OfferRewardBossModel extends BaseModel {
     });
   }
 
-  /** The ticket of a fight that is still being reported is spent. */
+  /** Tickets of fights that are still being reported are already used. */
   get triesLeft() {
     return this.ticketCount - RPCReq.pendingBodies("Activity_BossReward_FinishBoss").length;
   }
 
-  /** Today's fight, and the reward for taking part. */
+  /** The table row of today's fight, with the reward for taking part. */
   get copyLevel() {
     return DynamicConfigData.t_Copy[this.copyId][this.copyLv];
   }
@@ -118,7 +118,10 @@ export class OfferRewardBossModel extends BaseModel {
     return t_monster[t_fight[this.copyLevel.fightId].mosterId1[0]];
   }
 
-  /** The boss's present stay, or its next. After the last, the bounds of the whole day. */
+  /**
+   * Returns when the boss comes and goes next, or the current times while it is there. After the last hour: the times
+   * of the whole day.
+   */
   getNextOpenTime(): [start: string, end: string, state: BossOpenState] {
     const { startTime, endTime } = this;
     const now = ModelManager.ServerTimeModel.getTodaySeconds();
@@ -138,7 +141,7 @@ export class OfferRewardBossModel extends BaseModel {
     return this.getNextOpenTime()[2] === BossOpenState.Now;
   }
 
-  /** Since it was last asked. */
+  /** Whether the boss has appeared or left since the last call. */
   hasChangeState() {
     const before = this.timeState;
     [, , this.timeState] = this.getNextOpenTime();

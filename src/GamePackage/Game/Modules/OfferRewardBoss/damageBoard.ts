@@ -18,7 +18,7 @@ type Board = Part<"OfferRewardBoss/OfferRankView">["ui"];
 
 const FIGURE_SCALE = 0.3;
 
-/** Who has hurt a boss most: the first three on their stones, the others in a list, the player below. */
+/** Draws a ranking by damage: the first three on a podium, the others in a list, and the player's own rank below. */
 export function drawDamageBoard(
   { podium, board, own }: Board,
   rows: readonly RankRow[],
@@ -37,7 +37,7 @@ export function drawDamageBoard(
     show(ui.heroCell, row);
   });
   board.ui.tip.visible = rows.length === 0;
-  // What stood in the place of an empty list gives way first.
+  // The text for an empty list must be removed before the size is calculated.
   if (rows.length > 0 && others.length === 0) later(0, () => board.isValid && resizeWindowPart(board, 0));
   else fitWindowToList(board.ui.ranklist);
   showOwnStanding(own, ownRow);

@@ -5,7 +5,7 @@ import { hoursText } from "./standings";
 
 const FIGURE_SCALE = 0.18;
 
-/** The offer boss as a row of a list of copies: its hours, and today's strongest hunter. */
+/** The bounty boss as a row in the list of dungeons: its hours, and today's best player. */
 export const offerEntry: CopyEntry = {
   draw(row) {
     const { OfferRewardBossModel: model } = ModelManager;

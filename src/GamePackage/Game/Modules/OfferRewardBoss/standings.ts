@@ -1,4 +1,4 @@
-/** What several of the offer boss's screens say and show. */
+/** Texts and rankings that several windows of the bounty boss use. */
 import { StringUtil } from "#core";
 import {
   BigNumUtil,
@@ -29,12 +29,12 @@ export function traitText() {
   );
 }
 
-/** Whether the boss is there, and from when to when it is or will be. */
+/** Returns a text on whether the boss is there, and its current or next hours. */
 export function hoursText() {
   const { Desc } = DynamicConfigData;
   const [start, end, state] = ModelManager.OfferRewardBossModel.getNextOpenTime();
   const { ServerTimeModel: time } = ModelManager;
-  // Tomorrow by the player's own clock, as the hours are.
+  // In the player's time zone, like the hours.
   const dayOf = (seconds: number) => Math.floor((seconds + MINUTE * time.localMinutesAhead) / DAY);
   const begins = DateUtil.getTimeSecByStr(start) + (state === BossOpenState.AfterLast ? DAY : 0);
   const day = dayOf(begins) > dayOf(time.getTodaySeconds()) ? Desc.Offer_tom_Tip : "";

@@ -1,12 +1,12 @@
-/** Ways to the offer boss, for tests and examples. */
+/** Helpers to reach the bounty boss, for tests and examples. */
 import { ModelManager } from "#game";
 import { type ClientDriver, DAY, HOUR } from "../../../../../tests/driver/ClientDriver";
 
-/** Lets time pass until the next time that the server's clock shows so many seconds. */
+/** Skips to the next time at which the server's clock shows this second of the day. */
 export const skipToTimeOfDay = (client: ClientDriver, secondOfDay: number) =>
   client.skip((secondOfDay - ModelManager.ServerTimeModel.getTodaySeconds() + DAY) % DAY);
 
-/** Makes the player one who has just won a chapter, usually the one that opens the hunt, at noon. */
+/** Advances the player to a chapter, by default the one that unlocks the boss, and the time to noon. */
 export async function unlockOfferBoss(client: ClientDriver, chapter = 63) {
   await client.command("Chapters", chapter);
   await skipToTimeOfDay(client, 12 * HOUR);

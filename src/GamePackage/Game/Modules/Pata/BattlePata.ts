@@ -10,7 +10,7 @@ import { decimal } from "../Battle/Tools/bigNumberText";
 import { HERO_PLACES } from "./PataModel";
 
 export interface TowerResult {
-  /** The heroes who fell. */
+  /** Ids of the defeated heroes. */
   deadHero: number[];
 }
 
@@ -23,7 +23,7 @@ declare global {
 
 const NOBODY = -1;
 
-/** The mode of the tower: the saved squad against the guards of one floor. */
+/** The fight of the saved squad against the guards of a floor. */
 export class BattlePata extends CountdownBattle<Part<"Pata/PataFightView">> {
   level = 0;
   deadHero: number[] = [];
@@ -66,7 +66,7 @@ export class BattlePata extends CountdownBattle<Part<"Pata/PataFightView">> {
     return ModelManager.PataModel.isPlaceOpen(HERO_PLACES.length + slot);
   }
 
-  /** The scene names a hero by the career that they all share, so the fallen are those who are missing. */
+  /** All heroes in the scene have the player's career id, so find the defeated ones by who is missing. */
   override onHeroDead() {
     const standing = this.battleObj.battleUtil.heroQueue.getAllObj().map(({ roleId }) => roleId);
     this.deadHero = this.squad.filter((id) => id !== NOBODY && !standing.includes(id));

@@ -21,7 +21,7 @@ beforeEach(async () => {
   await client.stopFighting();
 });
 
-test("a floor is won with the saved squad; the tower rises when its reward has been taken", async () => {
+test("the saved squad wins a floor, and the tower moves on when the reward has been taken", async () => {
   await client.command("Tower", 1);
   await client.open("PataView");
   expect([title(), client.text("PataView", "txt_next")]).toEqual(["禁地1层", "9层后大奖"]);
@@ -47,7 +47,7 @@ test("a floor is won with the saved squad; the tower rises when its reward has b
   ]);
 });
 
-test("the daily reward is paid once a day, and its door comes back when it wasn't", async () => {
+test("the daily reward is paid once a day, and its button returns if the request has failed", async () => {
   await client.open("PataView");
   const doors = () => client.find("PataView", "btnList").numItems;
   const gold = client.money("Gold");
@@ -65,7 +65,7 @@ test("the daily reward is paid once a day, and its door comes back when it wasn'
   expect(ModelManager.PataModel.hasDailyReward).toBe(true);
 });
 
-test("its dot burns until the day's reward is taken, and again on the next day", async () => {
+test("the red dot stays until the daily reward is taken, and returns on the next day", async () => {
   const isLit = () => RedManager.getTips("M_PATA_dailyReward");
   await client.open("PataView");
   expect(isLit()).toBe(true);
@@ -76,7 +76,7 @@ test("its dot burns until the day's reward is taken, and again on the next day",
   expect(isLit()).toBe(true);
 });
 
-test("a second hero may come along once the floor that opens the place is cleared, not before", async () => {
+test("the place of the second hero opens exactly when its floor is won", async () => {
   const places: (string | undefined)[] = [];
   for (const floor of [10, 11]) {
     await client.command("Tower", floor);
@@ -87,7 +87,7 @@ test("a second hero may come along once the floor that opens the place is cleare
   expect(places).toEqual(["1", "2"]);
 });
 
-test("the squad window works on a copy, and says why a hero can't be placed", async () => {
+test("changes in the squad window are only saved by a fight, and the player is told why a hero can't be placed", async () => {
   await client.command("Tower", 5);
   await client.open("PataTeamView");
   await client.tap("PataTeamView", "hero2");
@@ -103,7 +103,7 @@ test("the squad window works on a copy, and says why a hero can't be placed", as
   expect(ModelManager.PataModel.teamData[1].id).toBe(1);
 });
 
-test("the heroes who fall are reported by their own ids, and can be placed again after a rest", async () => {
+test("defeated heroes are reported by their own ids, and can be placed again after a rest", async () => {
   await client.open("PataView");
   const first = await setOut();
   const { heroQueue } = (await battleSceneOf(client, first)).battleUtil;
@@ -127,7 +127,7 @@ test("the heroes who fall are reported by their own ids, and can be placed again
   expect(placed()).toBe("可上阵：1/2");
 });
 
-test("who leaves a lost fight before the server has answered gets no advice afterwards", async () => {
+test("a player who leaves a lost fight before the server replies doesn't get the window with advice", async () => {
   await client.open("PataView");
   const fight = await setOut();
   const { heroQueue } = (await battleSceneOf(client, fight)).battleUtil;
@@ -140,7 +140,7 @@ test("who leaves a lost fight before the server has answered gets no advice afte
   expect(client.isSeen("CopyFailedView")).toBe(false);
 });
 
-test("a floor that was won while the line was gone counts, whoever is to climb next", async () => {
+test("a floor that was won while the connection was lost counts, even if the player saves the next squad meanwhile", async () => {
   const { PataModel } = ModelManager;
   const { level } = PataModel;
   await client.open("PataView");
@@ -156,7 +156,7 @@ test("a floor that was won while the line was gone counts, whoever is to climb n
   }, "the win");
 });
 
-test("too deep, the window shows the factors that the monsters really get", async () => {
+test("for a player far ahead, the window shows the factors that the monsters really have", async () => {
   const level = DynamicConfigData.t_PataLonely[ModelManager.ServerTimeModel.getOpenDay() + 1].layer + 4;
   await client.command("Tower", level);
   await client.open("PataView");
@@ -173,7 +173,7 @@ test("too deep, the window shows the factors that the monsters really get", asyn
   expect(report).not.toHaveBeenCalled();
 });
 
-test("at the top stands the name of the last floor, and whether today's reward waits", async () => {
+test("after the last floor the window shows its name, and whether today's reward is available", async () => {
   const last = Object.keys(DynamicConfigData.t_Pata).length;
   await client.command("Tower", last + 1);
   await client.open("PataView");
@@ -185,7 +185,7 @@ test("at the top stands the name of the last floor, and whether today's reward w
   expect([before, says()]).toEqual(["每日奖励可以领取了", "0点后可再领每日奖励"]);
 });
 
-test("the floor that gives a hero shows the hero first, and the victory after the rest", async () => {
+test("on a floor that gives a hero, the hero is shown first, then the other rewards and the victory", async () => {
   await client.command("Tower", 50);
   await client.command("AddAttr", FightAttrType.attack, 1e7);
   await client.open("PataView");
@@ -203,7 +203,7 @@ test.each([
   ["everything", 300],
 ])("%s wins floor %i without a tap", async (player, floor) => {
   await client.enter(`${player}${floor}`);
-  // No floor is too deep for a server this old.
+  // On a server this old no floor makes the monsters stronger.
   await client.comeBack(61 * DAY);
   await client.goHome();
   await client.command("Tower", floor);

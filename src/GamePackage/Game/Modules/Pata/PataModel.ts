@@ -20,18 +20,18 @@ export type Squad = Record<number, Records["TowerPlace"]>;
 
 export const HERO_PLACES = [1, 2, 3];
 
-/** By what each floor too deep multiplies the monsters' values. */
+/** Factors on the monsters' values for each floor that the player is ahead of the server's age. */
 const DEEPER = { attack: 1.08, hp: 1.1 };
-/** From this floor on a fight changes no red dot. */
+/** From this floor on a fight doesn't change the red dots. */
 const SETTLED = 10;
 
-/** How far the player has climbed, and with whom. */
+/** The player's progress in the tower, and their squad. */
 export class PataModel extends BaseModel {
-  /** The floor that is fought next. */
+  /** The next floor to fight for. */
   level = 1;
-  /** Today's is taken. */
+  /** Whether today's reward was taken. */
   dayReward = false;
-  /** The heroes who are badly hurt. */
+  /** Defeated heroes, who can't fight for a while. */
   dedeadRoles: number[] = [];
   teamData: Squad = {};
 
@@ -74,12 +74,15 @@ export class PataModel extends BaseModel {
     return this.dedeadRoles.includes(heroId);
   }
 
-  /** The pets' places follow those of the heroes. */
+  /** Whether a place of the squad is unlocked. Those after the heroes' places are for pets. */
   isPlaceOpen(pos: number) {
     return this.level > (DynamicConfigData.t_PataPosLock[pos]?.layer ?? Number.POSITIVE_INFINITY);
   }
 
-  /** How far the player is beyond the floor that the server's age allows, and the monsters' factors there. */
+  /**
+   * Returns how many floors the player is ahead of the server's age, and the factors on the monsters' values; undefined
+   * if none.
+   */
   get overDepth() {
     const today: Tables["t_PataLonely"] | undefined =
       DynamicConfigData.t_PataLonely[ModelManager.ServerTimeModel.getOpenDay() + 1];
@@ -88,7 +91,7 @@ export class PataModel extends BaseModel {
     return { floors, attack: DEEPER.attack ** floors, hp: DEEPER.hp ** floors };
   }
 
-  /** It counts as taken at once, so that nobody asks twice. */
+  /** The reward counts as taken at once, so that a second tap sends no request. */
   reqDailyReward() {
     this.setDayReward(true);
     RPCReq.sendOrUndo("Tower_GetDailyReward", {}, undefined, () => this.setDayReward(false));
@@ -100,7 +103,7 @@ export class PataModel extends BaseModel {
     Dispatcher.dispatchEvent("PataView_updateBtnList");
   }
 
-  /** A fight's report names heroes of the squad that has fought, so the next squad waits for it. */
+  /** A pending report refers to the squad that has fought, so a new squad is only sent after its reply. */
   reqSetTeamData(battleRoles: Squad, callback?: () => void) {
     RPCReq.beginFight("Tower_EndChallenge", "Tower_SaveBattleRoles", { battleRoles }, () => {
       this.teamData = battleRoles;
@@ -108,7 +111,7 @@ export class PataModel extends BaseModel {
     });
   }
 
-  /** The fight is over when the server has heard of it, also if it doesn't believe that. */
+  /** Reports the end of a fight. `onOver` is also called if the server rejects the result. */
   reqBattleEnd(failed: boolean, deadRoles: number[], onOver?: () => void) {
     const taken = ({ data }: ReplyBody<"Tower_EndChallenge">) => {
       this.take(data);

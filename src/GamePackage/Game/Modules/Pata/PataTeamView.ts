@@ -3,12 +3,12 @@ import { DynamicConfigData, ModelManager, RollTips, showFigure, showHeroCard, wi
 import type { Part } from "#uikit";
 import { HERO_PLACES, type Squad } from "./PataModel";
 
-/** A pet's place has the same children and pages as a hero's. */
+/** The place of a pet has the same elements as that of a hero. */
 type Place = Part<"Pata/SquadPlace">;
 
 const SCALE = { hero: 0.34, pet: 0.36 };
 
-/** Lets the player choose who climbs. Only a fight saves the squad. */
+/** Selects the squad. It is only saved when a fight starts. */
 export class PataTeamView extends windowOf("Pata/PataTeamView") {
   private squad: Squad = {};
 
@@ -44,7 +44,7 @@ export class PataTeamView extends windowOf("Pata/PataTeamView") {
     );
   }
 
-  /** Somebody may have recovered. */
+  /** A hero may have recovered. */
   readonly PataView_update = this.updateEquip;
 
   private drawHero(card: Part<"Pata/SquadHero">, role: Records["RoleRecord"]) {

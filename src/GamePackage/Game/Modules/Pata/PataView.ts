@@ -20,10 +20,10 @@ import { TOWER_GIFT } from "../Gift/GiftModel";
 
 type Floor = Tables["t_Pata"];
 
-/** Of a guard before the gate; a chief is larger by itself. */
+/** Scales of the guard at the gate. A boss's figure is larger anyway. */
 const GUARD_SCALE = { usual: 0.56, chief: 0.42 };
 
-/** The tower in the clouds: the next floor with its guard, what it pays, and the way in. */
+/** The tower: the next floor with its guard and rewards, and the button to fight. */
 export class PataView extends windowOf("Pata/PataView") {
   protected override backgroundPath = "Bg/pata_bg.jpg";
   override _initUI() {
@@ -45,14 +45,14 @@ export class PataView extends windowOf("Pata/PataView") {
     this.PataView_updateBtnList();
     this.showNextPrize(level);
     this.showOverDepth(floor && ModelManager.PataModel.overDepth);
-    // From the top the last floor goes on paying.
+    // After the last floor, its daily reward continues.
     ItemCell.fill(this.ui.list_reward, (floor ?? t_Pata[level - 1])?.reward ?? []);
     if (!floor) return;
     BindManager.bindRewardRow(this.ui.firstRewards).setData(floor.firstReward);
     this.showGuard(floor);
   }
 
-  /** The pop-up with a floor's reward has closed. */
+  /** Called when the window with a floor's reward has closed: plays the way to the next floor. */
   PataView_updateWin() {
     this.ui.model.alpha = 0;
     this.play("win", () => {
@@ -91,7 +91,7 @@ export class PataView extends windowOf("Pata/PataView") {
     this.ui.txt_effect2.text = StringUtil.format(Desc.pata_desc3, percent(depth.hp));
   }
 
-  // The doors at the sides
+  // The buttons at the sides
 
   PataView_updateBtnList() {
     const { PataModel } = ModelManager;
@@ -123,7 +123,7 @@ export class PataView extends windowOf("Pata/PataView") {
 
   readonly gift_mainGiftBtnChange = this.PataView_updateBtnList;
 
-  /** One door for all the tower's surprises, which counts down to the end of the first. */
+  /** One button for all special offers of the tower, with a countdown to the end of the first. */
   private showGifts() {
     const { GiftModel } = ModelManager;
     const giftData = GiftModel.getSurpriseGiftData().filter(

@@ -3,12 +3,12 @@ import { playing } from "../../../../../tests/client";
 import { killMonsters } from "../Battle/fightShortcuts";
 
 const client = playing("oneHour");
-/** Far above what the heroes can strike down in time. */
+/** A floor far above what the heroes can win in time. */
 const TOO_HIGH = 299;
-/** Frames, of a minute. */
+/** Frames of half a minute, at 60 frames per second. */
 const ENOUGH = 30 * 60;
 
-test("a fight for a floor is over for who has won it, also when the win isn't believed", async () => {
+test("the fight's window closes after a win, even if the server rejects the result", async () => {
   await client.stopFighting();
   await client.command("Tower", TOO_HIGH);
   await client.open("PataView");

@@ -17,7 +17,7 @@ beforeEach(async () => {
   await client.stopFighting();
 });
 
-test("nothing is bought before it opens, and a missing grade leads to the grades", async () => {
+test("nothing can be bought before the feature opens, and a tap on a missing grade leads to the grades' window", async () => {
   await expect(client.request("PullThrough_Update", {})).rejects.toThrow("PullThrough_NotOpen");
   await client.command("Chapters", 84);
   await client.give("TalentBreak", 100_000);
@@ -29,7 +29,7 @@ test("nothing is bought before it opens, and a missing grade leads to the grades
   await expect(client.request("PullThrough_Update", {})).rejects.toThrow("ConditionNotSatisfied");
 });
 
-test("one key stops before the breakthrough, which is tried until it succeeds; a failure costs half", async () => {
+test("the button for many stages stops before the breakthrough, which can be repeated; a failure costs half", async () => {
   client.onServer((player) => fastForwardTo(player, opensAt.breakthrough));
   await client.give("TalentBreak", 100_000);
   await client.comeBack(1);
@@ -46,7 +46,7 @@ test("one key stops before the breakthrough, which is tried until it succeeds; a
   client.sandbox.game.faults.set({ slow: 200 });
   while (stage() === 8) {
     const before = client.money("TalentBreak");
-    // The second tap comes before the first one's outcome.
+    // The second tap comes before the first one's result.
     for (const _tap of [1, 2]) await client.tap(PAGE, "btn_breakthrough");
     await client.wait(0.4);
     expect(client.text()).not.toContain("渡劫数据错误");
@@ -62,7 +62,7 @@ test("one key stops before the breakthrough, which is tried until it succeeds; a
   expect(client.text(PAGE, "nowTitle")).toBe("第二周天·涌泉");
 });
 
-test("the power of a breakthrough comes with its outcome, which also reaches whoever has left the page", async () => {
+test("a breakthrough's added power is shown together with its result, also if the player has left the page", async () => {
   client.onServer((player) => fastForwardTo(player, opensAt.breakthrough));
   await client.give("TalentBreak", 100_000);
   await client.comeBack(1);
@@ -90,7 +90,7 @@ test("the power of a breakthrough comes with its outcome, which also reaches who
   expect(client.isSeen("PullThroughAnimationView")).toBe(false);
 });
 
-test("the figure follows the player's sex, and the career's page the name, when the settings above them change these", async () => {
+test("the figure changes with the player's sex, and the career page shows a new name, also while another window is above", async () => {
   const bodies = () =>
     client
       .find(PAGE, "figure")
@@ -107,7 +107,7 @@ test("the figure follows the player's sex, and the career's page the name, when 
   expect(client.text("CareerInfoView", "CareerInfo.name")).toBe("听雨");
 });
 
-test("the result comes even if the effect never calls for it", async () => {
+test("the result is shown even if the animation never sends its event", async () => {
   const deaf = vi.spyOn(SpineObj.prototype, "setEventListener").mockImplementation(() => {});
   onTestFinished(() => deaf.mockRestore());
   await client.open("PullThroughAnimationView", { id: 8, succ: false });

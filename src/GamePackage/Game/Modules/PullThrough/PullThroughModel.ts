@@ -22,7 +22,7 @@ export type StageRow = Tables["t_PullThroughConfig"];
 
 export const stageAt = (id: number): StageRow | undefined => DynamicConfigData.t_PullThroughConfig[id];
 
-/** How far the player has come on the line of stages, whose cycles each end in a breakthrough. */
+/** The player's progress through the stages. Each cycle of stages ends with a breakthrough. */
 export class PullThroughModel extends BaseModel {
   info?: Records["PullThroughRecord"];
 
@@ -43,12 +43,12 @@ export class PullThroughModel extends BaseModel {
     this.redCheck();
   }
 
-  /** Nothing before the record has come, and after the last stage. */
+  /** Returns the next stage; undefined until the server has sent the player's progress, and after the last stage. */
   get next() {
     return this.info && stageAt(this.info.id + 1);
   }
 
-  /** With `showTip` the player is told what is missing, and led there. */
+  /** Whether the stage's conditions are met. With `showTip` the player is told what is missing, and taken there. */
   conditionCheck({ condition }: StageRow, showTip = false) {
     const missing = condition.find((one) => unmetRequirementText([one]));
     if (missing && showTip) {
@@ -73,24 +73,27 @@ export class PullThroughModel extends BaseModel {
     RPCReq.sendQuery("PullThrough_info", {}, ({ info }) => this.take(info));
   }
 
-  /** The next stage has a price of its own, so it waits until that is shown. */
+  /** A further tap waits for the reply, because the next stage has another price. */
   reqUpdate(oneKey?: boolean, done?: () => void) {
     RPCReq.sendOrder("PullThrough_Update", { oneKey }, ({ info }) => this.take(info, done));
   }
 
-  /** A second try waits for the outcome of the first, for a failure costs too. Once that is seen, `resumePowerNotice`. */
+  /**
+   * Tries the breakthrough. Further taps are ignored until the result arrives, because a failure costs, too. Call
+   * `resumePowerNotice` when the result has been shown.
+   */
   reqPullThrough(done: (succ: boolean) => void) {
     if (RPCReq.isPending("PullThrough_PullThrough")) return;
     const tried = ({ info, succ }: Requests["PullThrough_PullThrough"]["reply"]) => {
       this.take(info, () => done(succ));
       Dispatcher.dispatchEvent("module_check");
     };
-    // The new power comes before the reply, and would give the outcome away.
+    // The push with the new power comes before the reply and would reveal the result.
     ModelManager.PlayerRoleModel.setIsPauseShowCombat(true, this);
     RPCReq.sendOrUndo("PullThrough_PullThrough", {}, tried, () => this.resumePowerNotice());
   }
 
-  /** The power that a breakthrough has brought may be told. */
+  /** Shows the power that the breakthrough has added. */
   resumePowerNotice() {
     ModelManager.PlayerRoleModel.setIsPauseShowCombat(false, this);
   }

@@ -20,7 +20,7 @@ const percent = (value: number) => `${value / 100}%`;
 const stagesOf = (cycle: number) =>
   Object.values(DynamicConfigData.t_PullThroughConfig).filter((stage) => stage.cycle === cycle);
 
-/** The player on a stone within the eight marks of a cycle, and what the next stage gives and takes. */
+/** The player on a stone, surrounded by the eight stages of a cycle, and the next stage's effect and price. */
 export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
   private readonly model = ModelManager.PullThroughModel;
   private body?: SpineObj;
@@ -62,7 +62,7 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
     this.draw();
   }
 
-  /** A condition leads to where the player's sex is chosen, and another tab to the next career. */
+  /** The player can change figure and career in other windows while this page is open. */
   Appearance_UpdateView() {
     this.body?.destroy();
     this.body = PlayerFigure.addOwnBody(this.ui.figure);
@@ -114,7 +114,7 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
     this.ui.goldicon.url = ItemConfiger.getItemIconByCode(price.code, price.type);
   }
 
-  /** Tells the player what is missing, if anything is. */
+  /** Whether the player can buy the next stage. If not, they are told what is missing. */
   private mayGoOn() {
     const { next } = this.model;
     return (
@@ -137,7 +137,7 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
     const tried = (succ: boolean) => {
       const outcome = { id: model.info?.id ?? 0, succ };
       if (!this._isClosing) return void ViewManager.open("PullThroughAnimationView", outcome);
-      // Whoever has gone on to something else is told the outcome alone.
+      // If the player has left the page, the animation is skipped.
       ViewManager.open("PullThroughSuccessView", outcome);
       model.resumePowerNotice();
     };

@@ -1,4 +1,4 @@
-// The course of a breakthrough, and its result.
+// The animation of a breakthrough, and its result.
 
 import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
@@ -15,21 +15,24 @@ import type { ListOf } from "#uikit";
 import { stageAt } from "./PullThroughModel";
 
 interface Outcome {
-  /** The stage at which the player stands afterwards. */
+  /** The stage that the player has after the breakthrough. */
   id: number;
   succ: boolean;
 }
 
 const WHOLE = 100;
-/** A failure ends somewhere between these shares of the bar. */
+/** When it fails, the bar stops at a random share between these. */
 const FAILS = { from: 0.4, to: 0.95 };
-/** Seconds of the bar, and after which the result shows even if the effect has not said so. */
+/**
+ * `STRUGGLE`: seconds for which the bar moves. `TIME_LIMIT`: seconds after which the result is shown even if the
+ * animation has sent no event.
+ */
 const STRUGGLE = 2.5;
 const TIME_LIMIT = 5;
-/** So slowly the light swells that it calls for the result just after the bar has stopped. */
+/** Chosen so that the light's event, which opens the result, comes just after the bar stops. */
 const LIGHT_SPEED = 0.13;
 
-/** The player stands in the lightning while the bar fills, or doesn't. */
+/** Lightning strikes the player while a bar fills, completely if the breakthrough succeeds. */
 export class PullThroughAnimationView extends windowOf("PullThrough/PullThroughAnimationView") {
   declare _args: Outcome;
 
@@ -63,7 +66,7 @@ export class PullThroughAnimationView extends windowOf("PullThrough/PullThroughA
   }
 }
 
-/** What the new cycle gives, or a word of comfort. */
+/** The result: what the new cycle gives, or a consolation after a failure. */
 export class PullThroughSuccessView extends windowOf("PullThrough/PullThroughSuccessView") {
   declare _args: Outcome;
   override _rootDepth = LayerDepth.PopWindow;

@@ -25,7 +25,7 @@ beforeAll(async () => {
   await client.comeBack(1);
 });
 
-test("a research gives nothing while it runs, and ends while the sandbox is stopped", async () => {
+test("research has no effect while it runs, and ends even while the sandbox is stopped", async () => {
   await client.open(VIEW);
   await client.wait(1);
   expect(RedManager.getTips("V_Research_Upgrade")).toBe(true);
@@ -44,7 +44,7 @@ test("a research gives nothing while it runs, and ends while the sandbox is stop
   expect(client.power()).toBeGreaterThan(weak);
 });
 
-test("the open window sees a research end; diamonds end one at the price that was shown", async () => {
+test("the open window shows when research ends, and paying diamonds ends it at the displayed price", async () => {
   await client.open(VIEW);
   await begin();
   await client.skip(model().getTimeLeft() - 2);
@@ -61,7 +61,7 @@ test("the open window sees a research end; diamonds end one at the price that wa
   await expect(client.request("Research_Research", { id: FIRST })).rejects.toThrow("ResearchMaxLevel");
 });
 
-test("items are spent in whole numbers, and a video does the rest", async () => {
+test("only as many speed-up items as needed are used, and a video shortens the rest", async () => {
   await client.give(HASTE, 5);
   await client.tap(VIEW, "list_research.1.item_1");
   await begin();
@@ -86,7 +86,7 @@ test("items are spent in whole numbers, and a video does the rest", async () => 
   expect(client.find(VIEW, "btn_video").text).toBe("4/5");
 });
 
-test("a video that outlasts the research isn't refused", async () => {
+test("a video that ends after the research causes no error message", async () => {
   const refused = vi.spyOn(RollTips, "showError");
   await client.give("Crystal", 2000);
   await begin();
@@ -101,7 +101,7 @@ test("a video that outlasts the research isn't refused", async () => {
   refused.mockRestore();
 });
 
-test("a guild can be asked once to help with the research that runs", async () => {
+test("the guild can be asked for help once per research", async () => {
   const isGrey = () => client.find(VIEW, "btn_sharehelp").grayed;
   const { infos = [] } = await client.request("Guild_GetRecommendGuild", {});
   await client.request("Guild_JoinGuildReq", { id: infos[0].id });
@@ -112,7 +112,7 @@ test("a guild can be asked once to help with the research that runs", async () =
   await client.until(isGrey, "a request");
 });
 
-test("a research whose end nobody has told counts once the next one has begun", async () => {
+test("finished research counts as soon as the next one starts, even if the client wasn't told about its end", async () => {
   await client.goHome();
   const [ended, next] = [201, 202];
   const level = model().getLevelById(ended);
@@ -124,7 +124,7 @@ test("a research whose end nobody has told counts once the next one has begun", 
   await client.restart(DAY);
 });
 
-test("on a slow line, haste items are bought once for two taps", async () => {
+test("on a slow connection two quick taps buy speed-up items only once", async () => {
   await client.give("Diamond", 1000);
   const [price] = DynamicConfigData.t_ResearchConst[0].price;
   await client.open("ResearchBuyView");
@@ -135,7 +135,7 @@ test("on a slow line, haste items are bought once for two taps", async () => {
   expect(before - client.money("Diamond")).toBe(price.amount);
 });
 
-test("who was short of diamonds can buy several as soon as there are more", async () => {
+test("a player who gets more diamonds while the window is open can buy several at once", async () => {
   const [price] = DynamicConfigData.t_ResearchConst[0].price;
   await client.setAmount("Diamond", 0);
   const { ui } = await client.open("ResearchBuyView");
@@ -145,7 +145,7 @@ test("who was short of diamonds can buy several as soon as there are more", asyn
   await client.close("ResearchBuyView");
 });
 
-test("while the server's clock lags, the outcome is asked for once a second", async () => {
+test("while the server's clock is behind, the result is requested only once a second", async () => {
   await client.wait(3);
   const last = { id: 201, level: 2, sec: serverTime() };
   const send = vi.spyOn(RPCReq, "send").mockImplementation((name, _body, onOk) => {
@@ -158,7 +158,7 @@ test("while the server's clock lags, the outcome is asked for once a second", as
   await client.comeBack(1);
 });
 
-test("an outcome is asked for once, and again when no answer has come for ten seconds", async () => {
+test("the result is requested once, and again if there is no reply for ten seconds", async () => {
   const send = vi.spyOn(RPCReq, "send").mockReturnValue(undefined);
   const questions = () => send.mock.calls.filter(([name]) => name === "Research_GetLastResearch").length;
   for (let times = 0; times < 2; times++) model().getLastResearch();
@@ -171,7 +171,7 @@ test("an outcome is asked for once, and again when no answer has come for ten se
   await client.comeBack(1);
 });
 
-test("the card researches until the crystals end, for the diamonds of its preview", async () => {
+test("the privilege card's automatic research uses all crystals, and costs the diamonds that were shown", async () => {
   await expect(client.request("Research_ResearchAuto", { opType: 1, show: false })).rejects.toThrow(
     "AutoNotOpen",
   );
@@ -187,7 +187,7 @@ test("the card researches until the crystals end, for the diamonds of its previe
   const named = () => Number(client.text().match(/消耗\D*(?:#\w+\])?(\d+)/)?.[1]);
   const before = named();
   const diamonds = client.money("Diamond");
-  // With more crystals more can be had, at a price that the player hasn't heard yet.
+  // With more crystals more levels are possible, at a price that the player hasn't seen yet.
   await client.give("Crystal", 300);
   await client.tap("AlertView", "yesBtn");
   await client.wait(1);
@@ -203,7 +203,7 @@ test("the card researches until the crystals end, for the diamonds of its previe
   expect(RedManager.getTips("V_Research_Upgrade")).toBe(true);
 });
 
-test("what has ended while the device slept is known as soon as it wakes", async () => {
+test("research that ended while the device slept counts as soon as the device wakes", async () => {
   await begin();
   await client.goHome();
   await client.skip(model().getTimeLeft() + 60);
@@ -211,7 +211,7 @@ test("what has ended while the device slept is known as soon as it wakes", async
   expect(RedManager.getTips("V_researching")).toBe(false);
 });
 
-test("research takes as long as the window says; a filled milestone shows its result, and only then the card", async () => {
+test("research takes the displayed time, and completing the milestone shows its result before offering the card", async () => {
   await client.enterNew("oneHour");
   await client.stopFighting();
   await client.command("Chapters", 36);

@@ -40,7 +40,7 @@ declare global {
 type NodeRecord = Records["ResearchNodeRecord"];
 type Price = { type: number; code: number; amount: number };
 
-/** The ways to shorten a research. */
+/** Ways to shorten a research. */
 enum Haste {
   Video = 1,
   Payment = 2,
@@ -48,32 +48,34 @@ enum Haste {
 
 export enum ResearAutoType {
   k_Normal = 0,
-  /** With haste items alone. */
+  /** With speed-up items only. */
   k_down = 1,
-  /** With diamonds too, after a question. */
+  /** Also with diamonds, after a confirmation. */
   k_downReward = 2,
 }
 
-/** Seconds between an outcome and the next question for one, and until a question counts as lost. */
+/**
+ * `PAUSE`: seconds between a result and the next request. `TIME_LIMIT`: seconds after which a request counts as lost.
+ */
 const PAUSE = 1;
 const TIME_LIMIT = 10;
 
 export const nodeKey = (id: number) => `V_Research_Upgrade_${id}` as const;
 
-/** The levels of the research nodes, and the one research that runs. Only the server ends it. */
+/** The levels of the research nodes, and the running research. Only the server ends it. */
 export class ResearchModel extends BaseModel {
   serverData: Record<number, NodeRecord> = {};
   adTimes = 0;
   nowData: NodeRecord | false = false;
   autoType = ResearAutoType.k_Normal;
-  /** By attribute. */
+  /** Bonuses by attribute. */
   researchAttrMap: Record<number, number> = {};
-  /** All else that research gives, by `ResearchEffectType`, whose numbers are those of some attributes too. */
+  /** All other effects by `ResearchEffectType`. Kept apart because some attributes have the same numbers. */
   private effectMap: Record<number, number> = {};
   private floors?: number[][];
   private completion?: ScheduleHandle;
   private recheck?: ScheduleHandle;
-  /** While it runs, the outcome isn't asked for again. */
+  /** While this timer runs, the result isn't requested again. */
   private holding?: ScheduleHandle;
   private isOutcomeWanted = false;
   private followUps: (() => void)[] = [];
@@ -88,7 +90,7 @@ export class ResearchModel extends BaseModel {
     this.setLoginData(research);
   }
 
-  /** Push: the guild has helped. */
+  /** Push: guild members have shortened the running research. */
   Research_Hastened(_event: string, { data }: Pushes["Research_Hastened"]) {
     this.takeCurrent(data);
   }
@@ -103,7 +105,7 @@ export class ResearchModel extends BaseModel {
     if (changed[MoneyType.Crystal]) this.redCheck();
   }
 
-  /** Cards add to what research gives. */
+  /** Privilege cards add to the effects of research. */
   gift_change(_event: string, type: ActivityType) {
     if (type === ActivityType.Privilege) Dispatcher.dispatchEvent("research_attrChange");
   }
@@ -134,10 +136,10 @@ export class ResearchModel extends BaseModel {
     else this.getLastResearch();
   }
 
-  /** The server's word on the current research. */
+  /** Stores the server's data about the running research. */
   takeCurrent(record: NodeRecord) {
     const { nowData: former } = this;
-    // Only one runs at a time: when another has begun, this one has ended, though nobody may have said so.
+    // Only one research runs at a time, so if another one has started, the former has ended.
     if (former && former.id !== record.id) this.serverData[former.id] = { ...former, sec: undefined };
     this.updateTalent(record.id, record);
     this.setNowData(record);
@@ -150,16 +152,16 @@ export class ResearchModel extends BaseModel {
     });
   }
 
-  /** Shortens the current one for what is paid. */
+  /** Shortens the running research with items or diamonds. */
   reqReduceTime(payment: { type: GameResType; amount: number }, then: () => void) {
-    // The amount is reckoned anew for each tap.
+    // The amount depends on the time left, so each tap sends its own request.
     RPCReq.sendOrder("Research_ReduceTime", { ...payment, opType: Haste.Payment }, ({ data }) => {
       this.takeCurrent(data);
       then();
     });
   }
 
-  /** A video may outlast the research, and then shortens nothing. */
+  /** If the research ends during the video, no reward is requested. */
   reduceTimeByVideo(then: () => void) {
     earnByVideo(
       (earned) => watchVideo(VideoPurpose.Research, () => this.getTimeLeft() > 0 && earned()),
@@ -180,17 +182,20 @@ export class ResearchModel extends BaseModel {
     });
   }
 
-  /** Has the server research as far as the crystals go, and tells what that has cost. */
+  /** Starts automatic research on the server, and returns what it has cost. */
   reqAuto(opType: ResearAutoType, then: (spent: readonly ResEntry[]) => void) {
     RPCReq.send("Research_ResearchAuto", { opType, show: false }, ({ consume = [] }) => then(consume));
   }
 
-  /** The same without spending anything. */
+  /** Returns what automatic research would cost, without starting it. */
   reqAutoPrice(opType: ResearAutoType, then: (price: readonly ResEntry[]) => void) {
     RPCReq.send("Research_ResearchAuto", { opType, show: true }, ({ consume = [] }) => then(consume));
   }
 
-  /** One question is out at a time, and a pause follows an outcome: the server's clock may lag behind ours. */
+  /**
+   * Requests the result of the running research. Only one request is sent at a time, with a pause after each result,
+   * because the server's clock may be behind.
+   */
   getLastResearch(then?: () => void) {
     if (then) this.followUps.push(then);
     this.isOutcomeWanted = true;
@@ -231,7 +236,7 @@ export class ResearchModel extends BaseModel {
     Dispatcher.dispatchEvent("research_attrChange");
   }
 
-  // Questions
+  // Queries
 
   getConfigById(id: number) {
     return DynamicConfigData.t_Research[id];
@@ -241,7 +246,7 @@ export class ResearchModel extends BaseModel {
     return DynamicConfigData.t_ResearchData[id]?.[level];
   }
 
-  /** The finished level. */
+  /** Returns the finished level of a node. */
   getLevelById(id: number) {
     const level = this.serverData[id]?.level ?? 0;
     return level > 0 && this.getSecById(id) ? level - 1 : level;
@@ -279,7 +284,7 @@ export class ResearchModel extends BaseModel {
     return this.getConfigById(node).lock.filter(({ id, level }) => this.getLevelById(id) < level);
   }
 
-  /** When the current research ends or has ended; 0 once its outcome is in. */
+  /** When the running research ends, in seconds; 0 once its result has arrived. */
   private get end() {
     return this.nowData ? (this.nowData.sec ?? 0) : 0;
   }
@@ -288,12 +293,12 @@ export class ResearchModel extends BaseModel {
     return Math.max(0, this.end - serverTime());
   }
 
-  /** Under this key a guild is asked for help. */
+  /** Returns the key under which the guild is asked for help. */
   getLevelId() {
     return this.nowData ? 1000 * this.nowData.id + this.getLevelById(this.nowData.id) : 0;
   }
 
-  /** The sum of an effect, or of an attribute whose number is no effect's. */
+  /** Returns the total of an effect, or of an attribute whose number isn't used by an effect. */
   getAttrByType(type: number) {
     const isAxes = type === ResearchEffectType.IronAxeLimit;
     const byCards = isAxes ? ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.MineItemAdd) : 0;
@@ -308,13 +313,13 @@ export class ResearchModel extends BaseModel {
     return isShare ? `${Math.round(p0 / 100)}%` : String(p0);
   }
 
-  /** What a level gives, in words. */
+  /** Returns the text about a level's effect. */
   describe(id: number, level: number) {
     const row = this.getAttrConfigById(id, level);
     return row ? StringUtil.format(row.text, this.getAttrShowStr(row.type, row.para[0], row.para[1])) : "";
   }
 
-  /** The nodes by the number of their floor, with gaps where a floor has none. */
+  /** Returns the nodes by floor number. The array has gaps for floors without nodes. */
   getFloorData() {
     if (!this.floors) {
       this.floors = [];
@@ -324,7 +329,7 @@ export class ResearchModel extends BaseModel {
     return this.floors;
   }
 
-  /** Pays a count with the items that are there and money for the rest, after a question if money is needed. */
+  /** Pays with items, and with diamonds for the missing ones. Asks the player first if diamonds are needed. */
   checkNeed(
     code: number,
     count: number,

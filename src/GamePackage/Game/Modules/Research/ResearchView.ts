@@ -25,15 +25,15 @@ import type { Part } from "#uikit";
 import { nodeKey } from "./ResearchModel";
 import { itemsFor, SPEED_UP_ITEM, speedUpResearch, speedUpResearchByVideo, videosLeft } from "./speedUps";
 
-/** Whoever fills this node is shown the card that researches by itself. */
+/** When this node is complete, the player is offered the card for automatic research. */
 const MILESTONE = 1001;
-/** The widest link goes so many half steps to the side. */
+/** The widest connection between nodes, in half steps. */
 const WIDEST_LINK = 3;
 
 const hasCard = () => ModelManager.PrivilegeModel.hadPrivilege(PrivilegeAddType.ResearchAuto);
 const offerCard = () => ModuleUtil.openModule(ModuleId.ResearchCardView, false);
 
-/** The floors of the library with their nodes, the chosen node, and the research that runs. */
+/** The research tree, the selected node and the running research. */
 export class ResearchView extends windowOf("Research/ResearchView") {
   override _rootDepth = LayerDepth.PopWindow;
   override showMoneyType = [SPEED_UP_ITEM, { type: GameResType.Money, code: MoneyType.Crystal }];
@@ -42,7 +42,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
   private chosen = 0;
   private wasMilestoneFull = this.model.getIsFullById(MILESTONE);
   private isCardDue = false;
-  /** The research whose end the player is to see. */
+  /** The research whose result will be shown when it ends. */
   private watched?: { id: number; level: number };
 
   private readonly redraw = this.whileOpen(() => this.drawCountdown());
@@ -75,12 +75,12 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     this.view_close();
   }
 
-  /** A card may have come, which makes the next research quicker. */
+  /** A new privilege card may make research faster. */
   research_attrChange() {
     this.drawChosen();
   }
 
-  /** The card waits until the player has seen what the research has brought. */
+  /** The card is offered only after the player has closed the research's result. */
   view_close() {
     if (!this.isCardDue || ViewManager.isOpenView("ResearchEndView")) return;
     this.isCardDue = false;
@@ -196,7 +196,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     BindManager.bindCostButton(btn_upgrade).setData(nextLevel.cost[0]);
   }
 
-  /** Only one research runs at a time. */
+  /** Disabled while research is running: only one runs at a time. */
   private drawButton() {
     this.ui.showItemPanel.ui.btn_upgrade.grayed = !this.nextLevel || this.model.getTimeLeft() > 0;
   }

@@ -1,4 +1,4 @@
-// The small windows around the research tree.
+// Small windows of the research tree.
 
 import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
@@ -24,10 +24,10 @@ import { ResearAutoType } from "./ResearchModel";
 import { MAX_SPEED_UPS_AT_ONCE } from "./sharedWithServer";
 import { itemsFor, itemsHeld, SPEED_UP_ITEM, secondsOfOne } from "./speedUps";
 
-/** How many haste items to spend on the running research. */
+/** Selects how many speed-up items to use on the running research. */
 export class ResearchSpeedView extends windowOf("Research/ResearchSpeedView") {
   override _rootDepth = LayerDepth.PopWindow;
-  /** All that is of use, until the player says otherwise. */
+  /** By default as many as are needed. */
   private wanted = Number.POSITIVE_INFINITY;
 
   override _initUI() {
@@ -43,7 +43,7 @@ export class ResearchSpeedView extends windowOf("Research/ResearchSpeedView") {
     this.tick();
   }
 
-  /** More may have been bought meanwhile. */
+  /** The player may have bought more meanwhile. */
   pack_item_change() {
     this.tick();
   }
@@ -75,7 +75,7 @@ export class ResearchSpeedView extends windowOf("Research/ResearchSpeedView") {
   }
 }
 
-/** How many haste items to buy. */
+/** Selects how many speed-up items to buy. */
 export class ResearchBuyView extends CountChooser {
   protected get price() {
     return DynamicConfigData.t_ResearchConst[0].price[0];
@@ -98,7 +98,7 @@ export class ResearchBuyView extends CountChooser {
 
 const { k_Normal, k_down, k_downReward } = ResearAutoType;
 
-/** Lets the server research as far as the crystals go. */
+/** Starts automatic research, which goes on as far as the crystals last. */
 export class ResearchAutoView extends windowOf("Mine/MineAuto") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.ResearchModel;
@@ -133,7 +133,10 @@ export class ResearchAutoView extends windowOf("Mine/MineAuto") {
     });
   }
 
-  /** If the price has changed since the player has agreed, it is asked anew. */
+  /**
+   * Shows the price and starts the research. If the price has changed since the player agreed to it (`agreed`), asks
+   * again.
+   */
   private preview(agreed?: string) {
     const ask = this.whileOpen((price: readonly Records["ResEntry"][]) => {
       const { PlayerModel } = ModelManager;
@@ -153,7 +156,7 @@ export class ResearchAutoView extends windowOf("Mine/MineAuto") {
   }
 }
 
-/** A level is finished. */
+/** The result of a finished research level. */
 export class ResearchEndView extends windowOf("Research/ResearchEndView") {
   declare _args: { id: number; level: number };
   override _rootDepth = LayerDepth.PopWindow;

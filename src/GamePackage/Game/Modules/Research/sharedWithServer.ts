@@ -1,4 +1,4 @@
-// What the game server goes by as well.
+// Values that the game server uses, too.
 
-/** Things to shorten a research with, at once. */
+/** Maximum number of speed-up items that can be bought at once. */
 export const MAX_SPEED_UPS_AT_ONCE = 1000;

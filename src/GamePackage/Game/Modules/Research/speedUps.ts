@@ -1,4 +1,4 @@
-// The ways to shorten the running research.
+// Ways to shorten the running research.
 
 import { ViewManager } from "#core";
 import {
@@ -13,7 +13,7 @@ import {
 export const SPEED_UP_ITEM = { type: GameResType.Item, code: 51001 };
 
 const DIAMONDS_A_MINUTE = 2;
-/** Seconds that aren't priced, because they pass while the player decides. */
+/** Seconds that are free of charge, because they pass while the player decides. */
 const GRACE = 3;
 
 const constants = () => DynamicConfigData.t_ResearchConst[0];
@@ -23,7 +23,7 @@ export const itemsFor = (seconds: number) => Math.ceil(seconds / secondsOfOne())
 export const itemsHeld = () => ModelManager.PackModel.getItemsFromAllPackByCode(SPEED_UP_ITEM.code);
 export const videosLeft = () => Math.max(0, constants().adTimes - ModelManager.ResearchModel.adTimes);
 
-/** With items while there are any, else with diamonds to the end. */
+/** Offers to use speed-up items if the player has any; otherwise to finish the research with diamonds. */
 export function speedUpResearch(then: () => void) {
   if (itemsHeld() > 0) return void ViewManager.open("ResearchSpeedView", KEEP_OPENER_VISIBLE);
   const { ResearchModel: model } = ModelManager;

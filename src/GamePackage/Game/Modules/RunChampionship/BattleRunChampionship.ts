@@ -16,12 +16,12 @@ export interface RunResult {
   win: boolean;
 }
 
-/** Steps in which the metres of a run are counted up, and how many runs make a segment. */
+/** `STEPS`: steps in which the metres of a running stretch are counted up. `RUNS`: running stretches in a segment. */
 const [STEPS, RUNS] = [10, 5];
-/** Degrees: a body in the shade, and one that hardly bears it. */
+/** Body temperature in °C at the start, and when the glow is strongest. */
 const [COOL, HOT] = [37, 57];
 
-/** The mode of a run: wave after wave along one segment of the track, while the heat takes its toll. */
+/** A run: the hero fights wave after wave along a segment of the track, while the heat costs HP. */
 export class BattleRunChampionship extends SingleFightBattle<
   Part<"RunChampionship/RunChampionshipFightView">
 > {
@@ -39,7 +39,7 @@ export class BattleRunChampionship extends SingleFightBattle<
     this.maxMeter = meter;
     this.curMeter = meter - this.gapMeter;
     const { frame, pg_way, txt_from, txt_mark } = this.uiCom.ui;
-    // Beyond the last mark there is only the way.
+    // A distance mark that was reached before has no reward.
     BindManager.addBind(FightPrizePanel, frame).setReward(meter > best ? reward : []);
     txt_from.text = `${this.curMeter}M`;
     txt_mark.text = `${meter}M`;
@@ -71,7 +71,7 @@ export class BattleRunChampionship extends SingleFightBattle<
     if (hero?.isAlive) this.showHeat(battleUtil.getRunTime() - hero.birthTime);
   }
 
-  /** It rises by the same seconds for which the hero bleeds, however fast the battle goes. */
+  /** Shows the temperature. It follows the same clock as the HP loss, at any battle speed. */
   private showHeat(seconds: number) {
     const { huo, txt_wendu } = this.uiCom.ui;
     const degrees = Math.floor((100 * seconds) / (100 + LocalPlayer.chaseGrace));

@@ -9,9 +9,9 @@ const RESULT = "RunChampionshipResultView";
 const model = () => ModelManager.RunChampionshipModel;
 const fight = () => client.screen("RunChampionshipFightView");
 
-test("the copies' list leads to the season, which first tells the player's rank", async () => {
+test("the dungeon page leads to the season, which first shows the player's rank", async () => {
   await client.stopFighting();
-  // Somebody is to be ahead of who was born that far.
+  // Advance the bots, so that somebody is ahead of the test player.
   await client.command("RunChampionship", 2, 5000);
   expect(RedManager.getTips("M_COPY_9")).toBe(true);
   await client.open(SEASON);
@@ -26,13 +26,13 @@ test("the copies' list leads to the season, which first tells the player's rank"
   expect(client.isSeen("RunChampionshipTipsView")).toBe(false);
 });
 
-test("a won run reaches the next mark, and is paid; a lost one counts as far as it led", async () => {
+test("a won run reaches the next distance mark and is paid, and a lost run counts up to where it ended", async () => {
   const from = model().playerInfo?.value ?? 0;
   await client.tap(SEASON, "btn_go");
   const won = await fight();
   await killMonsters(client, won, () => !!won.battleObj?.battleUtil.isGameEnd);
   await client.tap("RunChampionshipFightView", "btn_close");
-  // Who taps on before the answer doesn't run the same way again.
+  // A tap before the server's reply doesn't start the same segment again.
   client.sandbox.setFaults({ slow: 1500 }, 5000);
   await client.until(() => won._isClosing, "the end of the run");
   await client.wait(0.5);
@@ -61,7 +61,7 @@ test("a won run reaches the next mark, and is paid; a lost one counts as far as 
   await client.tap(RESULT, "blackbg");
 });
 
-test("the heat rises by the seconds for which it costs life, also in a hastened fight", async () => {
+test("the temperature rises with the HP loss, also at a higher battle speed", async () => {
   await client.tap(SEASON, "btn_go");
   const run = await fight();
   const { battleUtil, playerleader } = await battleSceneOf(client, run);
@@ -72,7 +72,7 @@ test("the heat rises by the seconds for which it costs life, also in a hastened 
   await client.tap("RunChampionshipFightView", "btn_close");
 });
 
-test("the card lets one won run follow another, until the player stops", async () => {
+test("with the privilege card one won run follows another, until the player stops", async () => {
   await client.tap(SEASON, "btn_auto");
   await client.screen("PrivilegeCardView");
   await client.close("PrivilegeCardView");
@@ -89,7 +89,7 @@ test("the card lets one won run follow another, until the player stops", async (
   expect([model().autoBattle, client.isSeen(SEASON)]).toEqual([false, true]);
 });
 
-test("once the season is over the own box is claimed, and nobody can start", async () => {
+test("after the season the player can claim their reward box, and can't start a run", async () => {
   await client.close(SEASON);
   const toMonday = TimeLib.nextWeekBeginTime() - serverTime();
   await client.comeBack(toMonday - 3 * HOUR);
@@ -111,14 +111,14 @@ test("once the season is over the own box is claimed, and nobody can start", asy
   await client.screen("RunChampionshipRewardView");
 });
 
-test("who hasn't run is told to wait while the season rests", async () => {
+test("a player who hasn't run is told to wait during the break between seasons", async () => {
   model().isJoin = false;
   expect(model().showTips()).toBe(true);
   await client.wait(0.5);
   expect(client.text()).toContain(DynamicConfigData.Desc.runChampionshipView_desc6);
 });
 
-test("the run team has as many heroes as the rank allows, and goes out only with one", async () => {
+test("the run team has as many heroes as the rank allows, and needs at least one", async () => {
   const TEAM = "RunChampionshipTeamView";
   await client.goHome();
   model().playerInfo = { dan: 2 };

@@ -20,9 +20,9 @@ declare global {
   }
 
   interface EventNames {
-    /** The season or the player's record in it has changed. */
+    /** The season or the player's record has changed. */
     RunChampionshipView_update: [];
-    /** The ranking, or what is claimed of it. */
+    /** The ranking or its rewards have changed. */
     RunChampionshipRank_update: [];
   }
 }
@@ -38,22 +38,22 @@ enum RewardType {
 
 const DAILY = "V_ACTIVITY_11_DAY";
 
-/** The run championship: its season, the player's record, and the ranking. */
+/** The run championship: the season, the player's record, and the ranking. */
 export class RunChampionshipModel extends BaseModel {
   status?: RunChampionshipStatus;
-  /** Seconds: when the season, or the rest after it, is over. */
+  /** When the season or the break after it ends, in seconds. */
   nextTime = 0;
   playerInfo?: RunRecord;
-  /** The player hasn't been told of their rank yet. */
+  /** Whether the player's rank hasn't been shown to them yet. */
   isNew = false;
-  /** The player has run this season. */
+  /** Whether the player has run in this season. */
   isJoin = false;
   rankInfo?: readonly RankRow[];
   myRankData?: RankRow;
-  /** One won run leads to the next. */
+  /** Whether the next run starts automatically after a won one. */
   autoBattle = false;
 
-  // What the server tells
+  // Pushes from the server
 
   RunChampionship_SyncActInfo(_event: string, { status, nextTime }: Pushes["RunChampionship_SyncActInfo"]) {
     this.status = status;
@@ -75,7 +75,7 @@ export class RunChampionshipModel extends BaseModel {
     Dispatcher.dispatchEvent("RunChampionshipView_update");
   }
 
-  /** The server may have told of the season before the module was open here. */
+  /** The server may have sent the season's data before the feature was unlocked on the client. */
   module_open(_event: string, id: number) {
     if (id !== ModuleId.RunChampionship.id) return;
     this.checkDay();
@@ -87,12 +87,12 @@ export class RunChampionshipModel extends BaseModel {
   }
 
   private checkDay() {
-    // Who is kept out while the season rests couldn't put it out.
+    // During the break the window can't be opened, so the player couldn't clear the red dot.
     if (this.status === RunChampionshipStatus.Rest) RedManager.updateValue(DAILY, false);
     else if (this.isRunning && isOpen()) RedManager.checkDayRed(DAILY);
   }
 
-  // What the player does
+  // Requests
 
   reqSetTeamData(teamData: number[], onDone: () => void) {
     RPCReq.beginFight("RunChampionship_EndChallenge", "RunChampionship_SetTeamData", { teamData }, onDone);
@@ -133,9 +133,9 @@ export class RunChampionshipModel extends BaseModel {
     });
   }
 
-  // Questions
+  // Queries
 
-  /** Until the server has said what a run has come to, nobody knows where the next begins. */
+  /** Whether the result of a run is pending. Until it arrives the client doesn't know where the next run begins. */
   isResultPending() {
     return RPCReq.mustWaitFor("RunChampionship_EndChallenge");
   }
@@ -148,7 +148,7 @@ export class RunChampionshipModel extends BaseModel {
     return this.playerInfo?.dan ?? 1;
   }
 
-  /** Holds back who hasn't run, while the season rests. */
+  /** Tells the player to wait if there is a break and they haven't run. Returns whether it did. */
   showTips() {
     if (this.status !== RunChampionshipStatus.Rest || this.isJoin) return false;
     const text = DynamicConfigData.Desc.runChampionshipView_desc6;
@@ -169,13 +169,13 @@ export class RunChampionshipModel extends BaseModel {
     return Math.max(0, this.nextTime - serverTime());
   }
 
-  /** False once the time is over. */
+  /** Returns the time left in the season or break, as text; false if it is over. */
   getLeftTime() {
     const left = this.getLeftTimeSec();
     return left > 0 && TimeLib.GetTimeFormatDay1(left);
   }
 
-  /** The same in hours and minutes. */
+  /** Returns the time left in hours and minutes. */
   getXiuxiLeftTime() {
     const minutes = Math.floor(this.getLeftTimeSec() / 60);
     const { common_hour, common_minute } = DynamicConfigData.Desc;
@@ -184,12 +184,12 @@ export class RunChampionshipModel extends BaseModel {
     );
   }
 
-  /** The player's place in the ranking; 0 without one. */
+  /** Returns the player's place in the ranking; 0 without one. */
   get place() {
     return (this.rankInfo?.findIndex(({ id }) => id === ModelManager.PlayerModel.userid) ?? -1) + 1;
   }
 
-  /** The box for a place, and what it holds. */
+  /** Returns the picture of the reward box for a place, and its contents. */
   getBoxRewardIcon(place: number) {
     const bands = Object.values(DynamicConfigData.t_RunChampionshipReward[this.dan]);
     const band = bands.find(({ max }) => place <= max);
@@ -200,21 +200,21 @@ export class RunChampionshipModel extends BaseModel {
     return pictureOf(DynamicConfigData.t_RunChampionshipConfig[this.dan].icon);
   }
 
-  /** The place of a season that is over waits to be paid. */
+  /** Whether the reward for the last season can be claimed. */
   get isRankRewardDue() {
     return this.isJoin && this.status === RunChampionshipStatus.Rest && !this.playerInfo?.rankReward;
   }
 
   private redCheck() {
     const { place } = this;
-    // Without a place there is nothing that a claim could bring.
+    // A player without a place in the ranking has nothing to claim.
     const isDue =
       this.isRankRewardDue && (!this.rankInfo || (place > 0 && !!this.getBoxRewardIcon(place)[1]));
     RedManager.updateValue("V_ACTIVITY_11_RANKREWARD", isDue);
     RedManager.updateValue("V_ACTIVITY_11_JIONREWARD", false);
   }
 
-  /** The season's window is open: today's news is seen. */
+  /** Called when the season's window opens: clears the daily red dot. */
   markSeen() {
     RedManager.checkDayRed(DAILY, true);
   }

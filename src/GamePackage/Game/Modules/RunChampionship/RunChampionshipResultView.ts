@@ -2,11 +2,11 @@ import { StringUtil, ViewManager } from "#core";
 import { DynamicConfigData, ModelManager, Reveal, type RewardEntry, showRewardCell } from "#game";
 import { resultWindowOf } from "../Battle/ResultWindow";
 
-/** Seconds after which the next run begins by itself. */
+/** Seconds until the next automatic run starts. */
 const PAUSE = 3;
 const ROOM = { reward: 168, buttons: 140 };
 
-/** How far a run has led, and what that pays. While runs are automatic a won one leads to the next. */
+/** The result of a run and its reward. After a won one the next run may start automatically. */
 export class RunChampionshipResultView extends resultWindowOf("RunChampionship/RunChampionshipResultView") {
   declare _args: { meter?: number; win: boolean; reward?: readonly RewardEntry[] };
   private readonly model = ModelManager.RunChampionshipModel;
@@ -23,10 +23,10 @@ export class RunChampionshipResultView extends resultWindowOf("RunChampionship/R
     rewardTitle.text = reward.length > 0 ? runChampionshipView_desc11 : without;
     list_reward.visible = reward.length > 0;
     this.showReward(reward);
-    // What begins after the season's end wouldn't count.
+    // A run that starts after the season's end wouldn't count.
     if (win && this.model.autoBattle && this.model.isRunning) this.goOn();
     else this.model.autoBattle = false;
-    // What isn't there takes no room.
+    // The window shrinks by the height of missing parts.
     frame.height -=
       (reward.length > 0 ? 0 : ROOM.reward) + (this.pageOf("vip") === "again" ? 0 : ROOM.buttons);
     this.playOutcome(frame);

@@ -4,14 +4,14 @@ import type { Part } from "#uikit";
 
 declare global {
   interface EventNames {
-    /** The run team on show has changed. */
+    /** The displayed run team has changed. */
     RunChampionshipTeamView_updateEquip: [];
   }
 }
 
 const FIGURE = 0.32;
 
-/** The heroes of the run team. What is chosen stays chosen, also before a start sends it. */
+/** Selects the heroes of the run team. The selection is kept when the window closes, even if no run was started. */
 export class RunChampionshipTeamView extends windowOf("RunChampionship/RunChampionshipTeamView") {
   private readonly model = ModelManager.RunChampionshipModel;
 

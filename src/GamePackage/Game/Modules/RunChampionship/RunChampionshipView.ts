@@ -26,7 +26,7 @@ const BOX_TAP = 99;
 const GLOW = 0.22;
 const PLACES = ["none", "first", "second", "third"] as const;
 
-/** The season: who has come how far, what that will pay, and the way to the start. */
+/** The season: the ranking, its rewards, and the button to start a run. */
 export class RunChampionshipView extends windowOf("RunChampionship/RunChampionshipView") {
   override _rootDepth = LayerDepth.Window;
   override showMoneyType = this._commonMoneyType;
@@ -116,7 +116,7 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     own.setPages({ c2: this.drawBox(box, red_img, place, rankInfo?.[place - 1]) });
   }
 
-  /** What the next place costs, or what there is to do once the season is over. */
+  /** Returns how far it is to the next place, or after the season what the player can do. */
   private get wayAhead() {
     const { isRankRewardDue, isRunning, place, rankInfo = [] } = this.model;
     const { run_boxWaits, run_closed, run_leads, run_next, run_noPlace } = DynamicConfigData.Desc;
@@ -152,7 +152,7 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     playCelebration(boxeffect);
   }
 
-  /** A tap claims the player's own box once the season is over, and else shows what one holds. */
+  /** Draws a reward box. After the season a tap claims the player's own box; otherwise it shows the contents. */
   private drawBox(box: Part<"RunChampionship/RunBox">, dot: UIObject, place: number, row?: RankRow) {
     const { model } = this;
     const [gicon, rewards] = model.getBoxRewardIcon(place);
@@ -170,7 +170,7 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
   }
 }
 
-/** Who has an id below 0 is known from a table. */
+/** Adds name and look to a row with a negative id, which is a runner from a table. */
 function asShown(row: RankRow): RankRow {
   const robot = row.id < 0 ? DynamicConfigData.t_RunChampionshipRobot[row.id] : undefined;
   return robot ? { ...row, name: robot.name, grade: robot.grade, model: robot.model } : row;

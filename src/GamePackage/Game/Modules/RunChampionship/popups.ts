@@ -1,10 +1,10 @@
 import { LayerDepth } from "#core";
 import { DynamicConfigData, ItemCell, ModelManager, playCelebration, type ResEntry, windowOf } from "#game";
 
-/** Seconds for which the rank stays at least. */
+/** Minimum number of seconds for which the rank is shown. */
 const SHOWN = 3;
 
-/** The player's rank as a season begins. */
+/** Shows the player's rank when a season begins. */
 export class RunChampionshipTipsView extends windowOf("RunChampionship/RunChampionshipTipsView") {
   override _rootDepth = LayerDepth.PopWindow;
   override _bgClose = false;
@@ -27,7 +27,7 @@ export class RunChampionshipTipsView extends windowOf("RunChampionship/RunChampi
   }
 }
 
-/** What a place's box holds. */
+/** Shows what the reward box of a place contains. */
 export class RunChampionshipRewardView extends windowOf("RunChampionship/RunChampionshipRewardView") {
   declare _args: { rewards: readonly ResEntry[]; gicon: string };
   override _rootDepth = LayerDepth.PopWindow;

@@ -304,7 +304,7 @@ test("the first finger steers, up to the foot of the mountains, whatever other f
   expect(own.state).toBe("stand");
 });
 
-test("the copy page shows the bosses' current state, however long ago it was last open", async () => {
+test("the dungeon page shows the bosses' current state, however long ago it was last open", async () => {
   const statusOf = (boss: number) => sceneBossModel().getBossStatus(1, boss).resurrectionTime > 0;
   for (const hours of [0, 5]) {
     await client.goHome();

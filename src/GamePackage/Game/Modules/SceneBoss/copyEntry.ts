@@ -19,7 +19,7 @@ const SIZE = 0.2;
 /** Main bosses sleep until this time of the day. */
 const MORNING = 8 * HOUR;
 
-/** The boss on the copy page: the followed one that wakes next, or else the next of the furthest valley. */
+/** The boss on the dungeon page: the followed one that wakes next, or else the next of the furthest valley. */
 export class MainUICopySceneBossItem extends binderOf("MainUI/SceneBossBadge") {
   private readonly hub = ModelManager.SceneBossMainModel;
   private sceneId = 0;

@@ -15,7 +15,7 @@ import {
   windowOf,
 } from "#game";
 
-/** The places of the territory: their buttons, their modules, and the keys of their red dots. */
+/** The places of the territory: button, feature, and key of the red dot. */
 const places = [
   ["btn_guild", "Contract", () => ModelManager.ContractModel.redKey],
   ["btn_xiulian", "Research", () => "V_Research"],
@@ -26,7 +26,7 @@ const places = [
   ["btn_pata", "Pata", () => "M_PATA"],
 ] as const satisfies [string, ModuleName, () => RedKey][];
 
-/** What comes to life when a place opens. */
+/** Effects that are shown once their feature is unlocked. */
 const lights: { module: ModuleName; skeleton: string; animation: string; x?: number; y?: number }[] = [
   { module: "Pata", skeleton: "jindi_texiao", animation: "animation" },
   { module: "Mine", skeleton: "midiao_texiao", animation: "ren_down" },
@@ -38,7 +38,7 @@ const lights: { module: ModuleName; skeleton: string; animation: string; x?: num
 
 const isOpen = (module: ModuleName) => ModuleUtil.moduleOpen(ModuleId[module].id, false);
 
-/** The player's mountain: a page of places, each the door to a feature. */
+/** The player's territory: a page of places, each of which opens a feature. */
 export class TerritoryView extends windowOf("Territory/TerritoryView") {
   declare _args: { openView?: string };
   override _closeViewType: 0 | 1 | 2 = 1;

@@ -25,7 +25,7 @@ const client = playing("oneHour");
 const VIEW = "TunnelView";
 const model = () => ModelManager.TunnelModel;
 
-/** The ground as it is drawn: what no finger could tell. */
+/** Returns the ground as it is drawn, which a test can't see on the screen. */
 function shown() {
   const view = ViewManager.getView(VIEW);
   if (!view) throw new Error("the den isn't open");
@@ -41,7 +41,7 @@ async function reopen() {
 async function findMarten() {
   await client.give(toolRow(SHOVEL).itemCode, 100);
   const marten = await huntWithFinger(client);
-  if (marten === undefined) throw new Error("the marten is nowhere");
+  if (marten === undefined) throw new Error("the marten wasn't found");
   return marten;
 }
 
@@ -51,7 +51,7 @@ beforeAll(async () => {
   await client.comeBack(1);
 });
 
-test("the den's door stays shut until the mine is deep enough, and opens without a new login", async () => {
+test("the den is locked until the mine is deep enough, and unlocks without a new login", async () => {
   await client.open("MineView");
   await client.tap("MineView", "btn_tunnel");
   expect(client.isSeen(VIEW)).toBe(false);
@@ -66,33 +66,36 @@ test.each([
   ["the shovel", SHOVEL, 0.1],
   ["the rocket", ROCKET, 0.5],
   ["the bomb", BOMB, 0.85],
-])("closed in the middle of what %s does, the den is whole when it opens again", async (_, tool, moment) => {
-  await client.open(VIEW);
-  await client.give(toolRow(tool).itemCode, 2);
-  for (let round = 0; round < 2; round++) {
-    const { grids } = model();
-    const isFree = (at: number) => {
-      const reached = tool === SHOVEL ? [at] : neighboursOf(at);
-      return reached.some((near) => isBrick(grids[near].id)) && !denRefusal(grids, at, tool);
-    };
-    const place = grids.findLastIndex((__, at) => isFree(at));
-    await client.tap(VIEW, `gridPanel.tools.btn_tool${tool as MineItemType}`);
-    await client.tapAt(pointOf(place));
-    await client.wait(moment);
-    await reopen();
-    expect(model().grids).not.toEqual(grids);
-    expect(shown()).toEqual(model().grids);
-  }
-});
+])(
+  "if the den is closed while %s is used, it is drawn correctly when it opens again",
+  async (_, tool, moment) => {
+    await client.open(VIEW);
+    await client.give(toolRow(tool).itemCode, 2);
+    for (let round = 0; round < 2; round++) {
+      const { grids } = model();
+      const isFree = (at: number) => {
+        const reached = tool === SHOVEL ? [at] : neighboursOf(at);
+        return reached.some((near) => isBrick(grids[near].id)) && !denRefusal(grids, at, tool);
+      };
+      const place = grids.findLastIndex((__, at) => isFree(at));
+      await client.tap(VIEW, `gridPanel.tools.btn_tool${tool as MineItemType}`);
+      await client.tapAt(pointOf(place));
+      await client.wait(moment);
+      await reopen();
+      expect(model().grids).not.toEqual(grids);
+      expect(shown()).toEqual(model().grids);
+    }
+  },
+);
 
-test("the marten costs no shovel, gives all that the window holds, and leads on even if nobody watches", async () => {
+test("catching the marten costs no shovel, gives all prizes of the section, and leads deeper even if the den is closed meanwhile", async () => {
   await client.open(VIEW);
   for (const moment of [0.3, 1.7, 2.2, 4]) {
     const marten = await findMarten();
     await client.wait(2);
     const [shovels, { depth }] = [toolCount(SHOVEL), model()];
     const scenes = recordEvents("Tunnel_playTunnelEffect", (scene) => scene);
-    // Twice: the second tap comes too late to mean anything.
+    // The second tap must have no effect.
     await client.tapAt(pointOf(marten));
     await client.tapAt(pointOf(marten));
     await client.wait(moment);
@@ -103,7 +106,7 @@ test("the marten costs no shovel, gives all that the window holds, and leads on 
     expect(toolCount(SHOVEL)).toBe(found.reduce((sum, { amount }) => sum + amount, shovels));
     expect(model().depth).toBeGreaterThan(depth);
     expect(shown()).toEqual(model().grids);
-    // The finger goes on at once.
+    // The player can dig on at once.
     const before = model().grids;
     await client.tapAt(pointOf(nextPlace()!));
     await client.wait(0.5);
@@ -111,7 +114,7 @@ test("the marten costs no shovel, gives all that the window holds, and leads on 
   }
 });
 
-test("on a slow line each of many bricks that are tapped one after the other is dug", async () => {
+test("on a slow connection every one of several bricks tapped quickly is dug", async () => {
   await client.give(toolRow(SHOVEL).itemCode, 100);
   await client.open(VIEW);
   const scenes = recordEvents("Tunnel_playTunnelEffect", ({ cell }) => cell);
@@ -126,7 +129,7 @@ test("on a slow line each of many bricks that are tapped one after the other is 
   expect(scenes).toHaveLength(bricks.length);
 });
 
-test("each blow on a beast takes one shovel, and a hasty finger none too many", async () => {
+test("each hit on an animal uses one shovel, and extra taps use none", async () => {
   await client.open(VIEW);
   await client.give(toolRow(SHOVEL).itemCode, 200);
   const isEnemy = (place: number) => {
@@ -145,13 +148,13 @@ test("each blow on a beast takes one shovel, and a hasty finger none too many", 
   for (let tap = 0; tap < 8; tap++) await client.tapAt(pointOf(place));
   await client.wait(1);
   expect(isEnemy(place)).toBe(false);
-  // What it guarded may be a shovel.
+  // The prize that it guarded may be a shovel.
   const blows = scenes.filter((finds) => finds.length === 0).length;
   const found = scenes.flat().filter(({ code }) => code === toolRow(SHOVEL).itemCode);
   expect(toolCount(SHOVEL)).toBe(found.reduce((sum, { amount }) => sum + amount, shovels - blows));
 });
 
-test("without bombs one may watch a video", async () => {
+test("a player without bombs can watch a video", async () => {
   const { itemCode } = toolRow(BOMB);
   await client.setAmount(itemCode, 0);
   await client.open(VIEW);

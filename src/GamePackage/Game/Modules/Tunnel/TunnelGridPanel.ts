@@ -26,12 +26,13 @@ import type { DenScene } from "./TunnelModel";
 import { tunnelGroundStyle } from "./tunnelGroundStyle";
 
 /**
- * Seconds after which a beast shows what a blow has done, and until one that a tool has found is beaten; then the marten's
- * great moment: all is seen, the prizes fly, it leaps, and the ground rolls.
+ * Timing in seconds. `blow`: until the result of a hit on an animal is shown. `beaten`: until an animal found by rocket
+ * or bomb is beaten. The others are the steps after catching the marten: everything is uncovered, the prizes fly, the
+ * marten jumps, and the ground scrolls.
  */
 const TIME = { blow: 0.2, beaten: 0.5, seen: 0.5, prizes: 1.5, leap: 2, over: 2.8 };
 
-/** The pictures of what can be won, by its code. */
+/** Pictures of the prizes, by their code. */
 const NAMES: Record<number, string> = {
   [MoneyType.Crystal]: "crystal",
   [MoneyType.Diamond]: "sycee",
@@ -40,7 +41,7 @@ const NAMES: Record<number, string> = {
   50003: "bomb",
 };
 
-/** The ground of the den. */
+/** The den's ground, in which the player digs. */
 export class TunnelGridPanel extends GroundPanel {
   protected readonly model = ModelManager.TunnelModel;
   protected readonly style = tunnelGroundStyle((cell) => this.isGuarded(cell));
@@ -59,7 +60,7 @@ export class TunnelGridPanel extends GroundPanel {
     this.clickGrid(this.renderer.top * GROUND_COLUMNS + Number(place));
   }
 
-  // What a finger does
+  // Taps
 
   protected mayUse(cell: number, tool: MineItemType) {
     const { model } = this;
@@ -100,12 +101,12 @@ export class TunnelGridPanel extends GroundPanel {
     else this.spend(cell, tool, () => model.UseItem(cell, tool));
   }
 
-  // What is seen of it
+  // Effects
 
   protected override strike(cell: number, tool: MineItemType) {
     super.strike(cell, tool);
     const { id, times } = this.renderer.at(cell) ?? {};
-    // The first blow on a brick that cracks shows only the crack.
+    // The first hit on a hard brick only shows the crack.
     if (tool === SHOVEL && !isDenBeast(id) && (id !== HARD_BRICK || times)) this.playOn(cell, "dianji");
   }
 
@@ -116,7 +117,7 @@ export class TunnelGridPanel extends GroundPanel {
     else this.take(scene);
   }
 
-  /** A prize is taken, or a beast struck. */
+  /** Shows that a prize was taken or an animal hit. */
   private take({ cell, depth, finds }: DenScene) {
     const place = cell - depth * GROUND_COLUMNS;
     const record = this.model.grids[place];
@@ -140,7 +141,7 @@ export class TunnelGridPanel extends GroundPanel {
         for (const find of finds) if (find.pos === at + 1) this.fly(first + at, find);
         if (grids[at].id === DUG_CELL) this.stepInto(first + at);
       }
-      // A beast that has been found is seen before it is beaten.
+      // Animals that were just found are shown before they are beaten.
       const seen = (at: number): Cell => {
         const beast = beastAt(at);
         return beast ? { id: beast.id, flag: true } : grids[at];
@@ -159,7 +160,9 @@ export class TunnelGridPanel extends GroundPanel {
     });
   }
 
-  /** Lightning shows everything, everything is won, and the marten leads further down. */
+  /**
+   * Shows the catch of the marten: everything is uncovered, all prizes fly to their counters, and the ground scrolls.
+   */
   private catchMarten({ cell, before, depth, finds }: DenScene, revealed: readonly Cell[]) {
     const { renderer, model } = this;
     const first = depth * GROUND_COLUMNS;
@@ -177,7 +180,7 @@ export class TunnelGridPanel extends GroundPanel {
       renderer.show(emptied);
     });
     this.after(cell, TIME.leap, () => {
-      // It leaps inwards, or half of it would be off the screen.
+      // The marten jumps towards the centre: at the edge half of it would be off the screen.
       const column = clamp(groundColumnOf(cell), 1, GROUND_COLUMNS - 2);
       this.playOn(cell - groundColumnOf(cell) + column, "ssd");
       renderer.show([[cell, { id: DUG_CELL, flag: true }]]);
@@ -185,7 +188,7 @@ export class TunnelGridPanel extends GroundPanel {
     this.after(cell, TIME.over, () => this.follow(next, grids));
   }
 
-  /** From where a prize lies to where it is counted. */
+  /** Lets a prize fly from its cell to its counter. */
   private fly(cell: number, prize: DigPrize) {
     this._args.flights.fly(prize, this.pointOf(cell), prizePicture(NAMES[prize.code]));
   }

@@ -19,18 +19,18 @@ import {
 } from "#game";
 import { RPCReq } from "#net";
 
-/** What the server has answered to a tap on a cell, for those who show it. */
+/** The result of a tap on a cell, for the panel that shows it. */
 export interface DenScene {
   cell: number;
-  /** The window before, and its depth. */
+  /** The visible ground before the tap, and its depth. */
   before: Ground;
   depth: number;
   finds: readonly DigPrize[];
-  /** A tool was used. */
+  /** The tool that was used, if any. */
   tool?: MineItemType;
-  /** Beasts that it has beaten, by place from 1. */
+  /** Animals that the tool has beaten. `pos` counts from 1. */
   beaten?: readonly { pos: number; id: number }[];
-  /** The marten was caught: all that the window held. */
+  /** Only if the marten was caught: everything that was hidden in the section. */
   revealed?: Ground;
 }
 
@@ -53,7 +53,7 @@ interface Answer {
 
 const MESSAGES = ["NewMine_UseItem", "NewMine_GetReward", "NewMine_KillMonster"] as const;
 
-/** The beasts' den. One digs there with the tools of the mine. */
+/** The den, in which the player digs with the tools of the mine. */
 export class TunnelModel extends DiggingModel {
   loginPlayerDataShare({ newMine }: Records["PlayerBaseData"]) {
     this.setLoginData(newMine);
@@ -65,7 +65,7 @@ export class TunnelModel extends DiggingModel {
     this.takeTools(record);
   }
 
-  /** Push: the countdown reads it with the change of the bag that follows. */
+  /** Push: the countdown is updated with the new item amount, which is sent next. */
   NewMine_RefreshItemSec(_event: string, { itemSec = 0 }: Pushes["NewMine_RefreshItemSec"]) {
     this.itemSec = itemSec;
   }
@@ -87,7 +87,10 @@ export class TunnelModel extends DiggingModel {
     return used.length + (tool === SHOVEL ? fights.length : 0);
   }
 
-  /** The window as it is, as far as one can know, once all taps so far have been answered. */
+  /**
+   * Returns the visible ground as it will probably be when all taps so far have been handled. The content of unopened
+   * cells is unknown.
+   */
   get predictedGround(): Ground {
     const places = new Set([
       ...MESSAGES.flatMap((name) => RPCReq.pendingBodies(name).map(({ pos }) => pos - 1)),
@@ -98,9 +101,9 @@ export class TunnelModel extends DiggingModel {
     );
   }
 
-  // What a tap does. `inHand` is the tool that is chosen.
+  // Taps. `inHand` is the selected tool.
 
-  /** Breaks a brick, or sets a loud tool off. */
+  /** Breaks a brick, or uses a rocket or bomb. */
   UseItem(cell: number, inHand: MineItemType) {
     const { itemCode } = toolRow(inHand);
     this.wish(cell, inHand, inHand, (pos) =>
@@ -119,7 +122,7 @@ export class TunnelModel extends DiggingModel {
     );
   }
 
-  /** A blow of the shovel; the marten is caught without one. */
+  /** Hits an animal with the shovel. Catching the marten needs no tool. */
   killMonster(cell: number, inHand: MineItemType, isMarten: boolean) {
     this.wish(cell, inHand, isMarten ? undefined : SHOVEL, (pos) =>
       RPCReq.sendConcurrently("NewMine_KillMonster", { pos }, this.answer(cell), this.clearQueue),

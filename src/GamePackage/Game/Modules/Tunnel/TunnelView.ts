@@ -12,17 +12,17 @@ import {
 import { createPart } from "#uikit";
 import { TunnelGridPanel } from "./TunnelGridPanel";
 
-/** Who lives there: the figure, where it is in the hall, and its size. A negative one looks the other way. */
+/** Animals in the cave: figure, x, y and scale. A negative scale mirrors the figure. */
 const DWELLERS = [
   ["rat", -236, 0, -0.3],
   ["bat", -130, -70, -0.26],
   ["spider", 106, 0, 0.2],
 ] as const;
 
-/** Seconds between one who comes and the next. */
+/** Seconds between creating two animals. */
 const BETWEEN = 0.1;
 
-/** The den, in which one looks for the lightning beast. */
+/** The den, in which the player digs for the lightning marten. */
 export class TunnelView extends windowOf("Mine/TunnelView") {
   protected override backgroundPath = "Bg/Tunnel_bg_1.jpg";
   override showMoneyType = this._commonMoneyType;
@@ -46,7 +46,10 @@ export class TunnelView extends windowOf("Mine/TunnelView") {
     Dispatcher.dispatchEvent("openView_mark", this._viewName);
   }
 
-  /** They are at home, and the marten looks out now and then. One comes after the other, so that no frame bears them all. */
+  /**
+   * Shows the animals in the cave, and the marten in its hole. They are created one after the other, so that no frame
+   * takes too long.
+   */
   private showDwellers() {
     const { burrow, effectLoader } = this.ui;
     DWELLERS.forEach(([name, x, y, scale], i) => {
@@ -70,7 +73,7 @@ export class TunnelView extends windowOf("Mine/TunnelView") {
     );
   }
 
-  /** So much deeper. */
+  /** Shows by how much the depth has increased. */
   private dive(from: number) {
     const { flyIconLoader, txt_depth } = this.ui;
     this.play("t0");

@@ -9,7 +9,7 @@ export function pointOf(place: number) {
   return pointOn(view.ui.gridPanel, place);
 }
 
-/** Where somebody would tap next who takes what comes: prizes, then bricks from the top, then beasts. */
+/** Returns the next place to tap: prizes first, then bricks from the top, then animals. */
 export function nextPlace() {
   const { grids } = ModelManager.TunnelModel;
   const isFree = (place: number) => !denRefusal(grids, place, SHOVEL);
@@ -23,7 +23,7 @@ export function nextPlace() {
   return wishes.find((place) => place >= 0);
 }
 
-/** Taps on until the marten is seen, or so many times; the answer is where it is. */
+/** Taps until the marten is visible, at most `most` times. Returns its place. */
 export async function huntWithFinger(client: ClientDriver, most = 100) {
   for (let tap = 0; tap < most; tap++) {
     const marten = ModelManager.TunnelModel.grids.findIndex(({ id }) => id === MARTEN_ID);

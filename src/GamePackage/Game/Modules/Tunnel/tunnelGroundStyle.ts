@@ -21,7 +21,7 @@ import { createPart, type Part } from "#uikit";
 const FLOORS = 3;
 const SCALE = 0.16;
 const MARTEN_SCALE = 0.72;
-/** These prizes glow; their movements are counted from the first. */
+/** Ids of the prizes that glow. Their animations are numbered from the first. */
 const GLOWING = { first: 302, last: 306 };
 
 type CellPart = Part<"Mine/tunnelGrid">;
@@ -37,7 +37,7 @@ function drawBeast({ ui }: CellPart, slotIcon: string, blowsLeft: number) {
   const isMarten = blowsLeft <= 0;
   const path = isMarten ? `Spine/pet/${slotIcon}` : `Spine/monster/${slotIcon}`;
   showFigure(ui.model, path, isMarten ? MARTEN_SCALE : -SCALE);
-  // The marten floats around its middle, the others stand.
+  // The marten floats around the cell's centre; the others stand.
   ui.model.y = isMarten ? CELL_SIZE / 2 : CELL_SIZE - 14;
   ui.txt_num.text = isMarten ? "" : String(blowsLeft);
 }
@@ -65,7 +65,7 @@ function drawCell(part: CellPart, { id = 0, times = 0 }: Cell, light: LightLevel
     );
 }
 
-/** Violet earth, and what comes to light in it. `isGuarded` tells the bricks that a beast keeps one from. */
+/** Draws the den's earth, prizes and animals. `isGuarded`: whether an animal keeps the player from digging a brick. */
 export const tunnelGroundStyle = (isGuarded: (cell: number) => boolean): GroundStyle => ({
   makeFloor: (row) => makeFloor("denFloor", FLOORS, row),
   lamp: "#E6CCFF",

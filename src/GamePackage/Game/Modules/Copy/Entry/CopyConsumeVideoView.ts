@@ -2,7 +2,10 @@ import { withDesign } from "#core";
 import { DynamicConfigData, ModelManager } from "#game";
 import { VideoWindow } from "./VideoWindow";
 
-/** Offers something for a video: a copy's ticket, or whatever another feature describes and `buyFun` gets. */
+/**
+ * Offers a reward for a video: a dungeon's ticket, or something of another feature, which `adDes` describes and
+ * `buyFun` gets.
+ */
 export class CopyConsumeVideoView extends withDesign(VideoWindow, "TeamCopy/CopyConsumeVideoView") {
   declare _args: { copyId?: number; adUrl?: string; adDes?: string; adDesTitle?: string; buyFun?(): void };
 

@@ -14,11 +14,11 @@ import { SkillChoice } from "../CopyModel";
 import { showPrize } from "../tickets";
 import { EntryWindow } from "./VideoWindow";
 
-/** Lets the player choose a level of a copy, and fight it or sweep the one below. */
+/** The entry window of a dungeon: the player selects a level and fights, or sweeps the level below. */
 export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView") {
   curLevel = 1;
 
-  /** The highest that may be entered. */
+  /** The highest level that the player may enter. */
   get maxLevel() {
     return ModelManager.CopyModel.getNextLevel(this.copyId);
   }
@@ -46,7 +46,7 @@ export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView")
     this.copypass_refresh();
   }
 
-  /** Offers the level after the one that was entered last. */
+  /** Selects the level after the last one entered. */
   copypass_refresh() {
     const { CopyModel } = ModelManager;
     this.choose((CopyModel.saveLevels[this.copyId] ?? CopyModel.getCopyLevel(this.copyId)) + 1);
@@ -85,7 +85,7 @@ export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView")
     this.showAdmission();
   }
 
-  /** The day may change while it is open, and the choice is the server's. */
+  /** Called when a record has changed, for example at midnight or after the choice of automatic skills was saved. */
   readonly copy_copyInfoChange = this.updateUI;
 
   private checkTicket() {
@@ -94,7 +94,7 @@ export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView")
     return hasTicket;
   }
 
-  /** It stays open beneath the fight. */
+  /** The window stays open under the fight. */
   private enter() {
     if (!this.checkTicket() || ModelManager.CopyModel.mustWait()) return;
     ModelManager.CopyModel.saveLevels[this.copyId] = this.curLevel;

@@ -12,10 +12,10 @@ import { showPrize } from "../tickets";
 import { trialStageAt } from "../trialStages";
 import { EntryWindow } from "./VideoWindow";
 
-/** The trial has no levels; its report names this one. */
+/** The trial has no levels; its reports always contain this one. */
 const LEVEL = 20;
 
-/** Shows the record in the trial, and lets the player fight for a better one or take its pay once more. */
+/** The trial's entry window: shows the record, and lets the player fight or get the record's reward again. */
 export class CopyTrialEnterView extends withDesign(EntryWindow, "Copy/CopyTrialEnterView") {
   override _initUI() {
     const { copyId, copyConfig } = this;
@@ -60,7 +60,7 @@ export class CopyTrialEnterView extends withDesign(EntryWindow, "Copy/CopyTrialE
     this.closeView();
   }
 
-  /** Nobody watches a video only to read afterwards that the sweep needs a record or a card. */
+  /** Check record and card before offering a video, so that nobody watches one in vain. */
   private sweep(isForVideo = false) {
     const { copyId } = this;
     if (!MathUtil.isBigger(this.record, "0")) return RollTips.show(DynamicConfigData.Desc.copy_canNotMopUp);

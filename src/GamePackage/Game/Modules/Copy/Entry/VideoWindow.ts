@@ -12,7 +12,7 @@ interface Entry extends Sheet {
   setPages(pages: { giftCtrl?: "offer" | "none"; timesCtrl?: "tickets" | "video" | "spent" }): void;
 }
 
-/** A pop-up with a video button, and below it the card that does away with videos. */
+/** A popup with a video button, and below it an offer of the privilege card that replaces videos. */
 export class VideoWindow extends Window {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -34,14 +34,14 @@ export class VideoWindow extends Window {
     });
   }
 
-  /** `onTicket` runs only if the window is still there. */
+  /** `onTicket` is only called if the window is still open. */
   protected earnTicket(copyId: number, onTicket: () => void) {
     if (!ModelManager.PrivilegeModel.tryOpenBuyView())
       ModelManager.CopyModel.earnTicket(copyId, this.whileOpen(onTicket));
   }
 }
 
-/** The door of one copy. */
+/** The entry window of a dungeon. */
 export class EntryWindow extends VideoWindow {
   declare _args: { id: number };
   private entry?: Entry;
@@ -67,7 +67,7 @@ export class EntryWindow extends VideoWindow {
     this.offerCard(entry);
   }
 
-  /** A card may have brought tickets. */
+  /** A privilege card may have added tickets. */
   pack_item_change() {
     this.showAdmission();
   }

@@ -9,12 +9,15 @@ import { BattleUtil } from "../../Battle/Tools/BattleUtil";
 import { capped, share, sum } from "../../Battle/Tools/bigNumberText";
 import { stagePercentLeft, trialStageAt } from "../trialStages";
 
-/** The mode of the copies 1 to 4: waves to be beaten, a thief to be robbed, or a boss to be struck as hard as can be. */
+/**
+ * The fights of the dungeons 1 to 4: waves of monsters, a thief who loses gold when hit, or a boss to whom the player
+ * deals as much damage as possible.
+ */
 export class BattleCopy extends CountdownBattle<Part<"Copy/CopyFightView">> {
   override copyId = CopyType.Copy1;
   level = 0;
   totalHp = "0";
-  /** Waves ended; in the trial the stage reached. */
+  /** Number of finished waves; in the trial the stage reached. */
   bossNum = 0;
   totalBatch = 0;
   private bar?: BossStageBar;
@@ -77,7 +80,7 @@ export class BattleCopy extends CountdownBattle<Part<"Copy/CopyFightView">> {
     Dispatcher.dispatchEvent("battle_onCopyBattleWin", { copyId, bossNum, totalHp, fight: this });
   }
 
-  /** The trial pays however it ends. */
+  /** The trial pays even after a defeat. */
   override onBattleLose() {
     if (this.copyId === CopyType.Copy4) this.onBattleWin();
     else this.uiCom.play("lose", () => Dispatcher.dispatchEvent("battle_onCopyBattleLose", { fight: this }));
@@ -87,7 +90,7 @@ export class BattleCopy extends CountdownBattle<Part<"Copy/CopyFightView">> {
     this.uiCom.ui.txt_bossNum.text = `${Math.min(this.bossNum + 1, this.totalBatch)}/${this.totalBatch}`;
   }
 
-  /** It never moves, and from the far end of the box half of it would be cut off. */
+  /** The thief never moves, and at his normal position half of him would be outside the screen. */
   private bringThiefIntoSight() {
     const { battleUtil } = this.battleObj;
     for (const thief of battleUtil.monsterQueue.getAllObj())
@@ -113,7 +116,7 @@ export class BattleCopy extends CountdownBattle<Part<"Copy/CopyFightView">> {
   }
 }
 
-/** A copy of the row, in which each wave is another of the listed bosses. */
+/** Returns a copy of the row with a different random boss in each wave. */
 function withDrawnBosses(fight: FightRow) {
   const left = Object.values(DynamicConfigData.t_BossCopy);
   const drawn = { ...fight };

@@ -13,7 +13,7 @@ import { OFFERED_SKILL_COUNT } from "../sharedWithServer";
 declare global {
   interface EventNames {
     MountCopy_Sel_Skill: [skillId: number];
-    /** The fight may go on to its next wave. */
+    /** The fight continues with the next wave. */
     MountCopy_Next: [];
   }
 }
@@ -21,15 +21,15 @@ declare global {
 export const offeredSkill = (skillId: number) =>
   Object.values(DynamicConfigData.t_MountCopySkill).find((row) => row.skillId === skillId);
 
-/** The mode of the mount copy: wave after wave, each against its own clock, with a new skill in between. */
+/** The fight of the mount dungeon: waves with a time limit each, and a new skill between two waves. */
 export class BattleMountCopy extends CountdownBattle<Part<"Mount/MountFightView">> {
   override copyId = CopyType.MountCopy;
   level = 0;
   totalHp = "0";
-  /** Waves ended. */
+  /** Number of finished waves. */
   bossNum = 0;
   totalBatch = 0;
-  /** All offers of the fight, one after another. */
+  /** The skills offered in the whole fight, three for each wave. */
   skills?: number[];
   private isOver = false;
 
@@ -84,7 +84,7 @@ export class BattleMountCopy extends CountdownBattle<Part<"Mount/MountFightView"
     this.battleObj.playerleader?.stateMachine.setState(CharacterState.Halt);
   }
 
-  /** With nothing to offer the fight goes on all the same. */
+  /** Without skills to offer, the fight continues at once. */
   private offer() {
     const skills =
       this.skills?.slice(OFFERED_SKILL_COUNT * (this.bossNum - 1), OFFERED_SKILL_COUNT * this.bossNum) ?? [];

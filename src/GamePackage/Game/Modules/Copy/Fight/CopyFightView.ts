@@ -4,10 +4,10 @@ import { resetText } from "../tickets";
 import { BattleCopy } from "./BattleCopy";
 import { CopyWindow } from "./CopyWindow";
 
-/** Seconds between two looks at the clock. */
+/** Seconds between two updates of the time until midnight. */
 const CLOCK = 6;
 
-/** The fight of the copies 1 to 4. */
+/** The fight of the dungeons 1 to 4. */
 export class CopyFightView extends withDesign(CopyWindow, "Copy/CopyFightView") {
   override _initUI() {
     const { ui } = this;

@@ -12,13 +12,13 @@ declare global {
 
 export interface CopyResult extends FightEnding {
   copyId: number;
-  /** Waves ended; in the trial the stage reached. */
+  /** Number of finished waves; in the trial the stage reached. */
   bossNum: number;
-  /** All damage to bosses. */
+  /** Total damage to bosses. */
   totalHp: string;
 }
 
-/** The fight of a copy's level. Only a win is reported. */
+/** The window of a dungeon fight. Only wins are reported. */
 export class CopyWindow extends FightWindow {
   declare _args: { id: number; level: number };
 

@@ -3,11 +3,11 @@ import { ColorUtil, PathConfiger, windowOf } from "#game";
 import { skillRow } from "../../Battle/Skill/skillRows";
 import { offeredSkill } from "./BattleMountCopy";
 
-/** Three skills, of which the player may take one. However it closes, the fight goes on. */
+/** Offers three skills, of which the player can select one. The fight continues however the window closes. */
 export class MountCopySelectView extends windowOf("Mount/MountCopySelectView") {
   declare _args: { skills: readonly number[] };
   override _rootDepth = LayerDepth.PopWindow;
-  /** It comes up under a finger that is busy with the skills. */
+  /** The window opens while the player is tapping skills, so a tap beside it must not close it. */
   override _bgClose = false;
 
   override _initUI() {

@@ -3,7 +3,7 @@ import type { ListOf } from "#uikit";
 import { showPrize, showTickets, videosText } from "../tickets";
 import { type CopyConst, type CopyRow, copyEntries, levelCopy } from "./copyEntries";
 
-/** A row for each copy: the open ones first, and the offer boss not at all. */
+/** The list of dungeons. Unlocked ones come first, and the bounty boss isn't included. */
 export class CopyList {
   constructor(private readonly list: ListOf<"MainUI/CopyRow">) {}
 
@@ -60,7 +60,7 @@ export class CopyList {
     const missing = gate && ModuleUtil.getModuleOpenTips(gate);
     row.setPages({ lockCtrl: missing ? "locked" : "open" });
     if (!missing) return;
-    // What nothing opens has a whole sentence already.
+    // The text for a feature that can't be unlocked yet is already a complete sentence.
     const [, never] = ModuleUtil.getConditionTip(DynamicConfigData.t_module[gate]);
     row.ui.txt_lock.text = never ? missing : missing + DynamicConfigData.Desc.copy_openTips;
   }

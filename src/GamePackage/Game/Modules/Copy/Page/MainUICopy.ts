@@ -10,7 +10,7 @@ declare global {
   }
 }
 
-/** The offer boss first, then all copies by their numbers. */
+/** The bounty boss first, then all dungeons by id. */
 class WholeList extends CopyList {
   protected override copies() {
     const place = ({ id }: CopyConst) => (id === CopyType.BossReward ? "" : `${id}`);
@@ -26,7 +26,7 @@ class WholeList extends CopyList {
   }
 }
 
-/** The list of copies as a part of another screen. */
+/** The list of dungeons as a part of another screen. */
 export class MainUICopy extends binderOf("MainUI/MainUICopy") {
   override _initOnce() {
     this.ui.list_copy.setArrow({ bottomArrowp: this.ui.more });

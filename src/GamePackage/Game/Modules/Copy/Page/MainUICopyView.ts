@@ -9,7 +9,7 @@ declare global {
   }
 }
 
-/** The page of the copies. */
+/** The dungeon page. */
 export class MainUICopyView extends windowOf("MainUI/MainUICopyView") {
   override _rootDepth = LayerDepth.PopMainUI;
   override _closeViewType: 0 | 1 | 2 = 1;
@@ -45,7 +45,7 @@ export class MainUICopyView extends windowOf("MainUI/MainUICopyView") {
     this.ui.txt_resetTime.text = resetText();
   }
 
-  /** However many events come in a moment, it is drawn once. */
+  /** Several events at nearly the same time redraw the list only once. */
   refreshList() {
     GlobalUtil.delayCallOnce(
       "MianuiCopy_refreshList",

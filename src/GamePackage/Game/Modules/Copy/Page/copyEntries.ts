@@ -5,12 +5,12 @@ import type { Part } from "#uikit";
 export type CopyRow = Part<"MainUI/CopyRow">;
 export type CopyConst = Tables["t_CopyConst"];
 
-/** What a row of the copy page shows of its copy, and where its buttons lead. */
+/** How a dungeon's row is drawn on the dungeon page, and what its buttons open. */
 export interface CopyEntry {
   draw(row: CopyRow, copy: CopyConst): void;
   enter(copy: CopyConst): void;
   watch?(copy: CopyConst): void;
-  /** Its button stays when tickets and videos are spent. */
+  /** Whether the button stays when there are no tickets and videos left. */
   isAlwaysOpen?: boolean;
 }
 
@@ -41,7 +41,10 @@ const trial: CopyEntry = {
   watch: ({ id }) => ViewManager.open("CopyTrialEnterView", { id }),
 };
 
-/** For a feature with windows of its own: the row shows the player's best there, and opens its module. */
+/**
+ * Returns the entry for a feature with windows of its own: the row shows the player's best result, and opens the
+ * feature.
+ */
 export const entryOfModule = (best: () => number | string): CopyEntry => ({
   draw(row) {
     row.setPages({ typeCtrl: "best" });
@@ -51,5 +54,8 @@ export const entryOfModule = (best: () => number | string): CopyEntry => ({
   isAlwaysOpen: true,
 });
 
-/** The copies that aren't played level by level. A feature that adds a row to `t_CopyConst` adds its entry here. */
+/**
+ * Entries of dungeons that aren't played level by level. A feature that adds a row to `t_CopyConst` adds its entry
+ * here.
+ */
 export const copyEntries: Partial<Record<number, CopyEntry>> = { [CopyType.Copy4]: trial };
