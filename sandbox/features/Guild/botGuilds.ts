@@ -1,4 +1,4 @@
-/** The computer's guilds, and what its fellows do in any guild. */
+/** Guilds founded by bots, and what bots do in any guild. */
 import {
   botPlace,
   chapterOfBot,
@@ -24,7 +24,7 @@ import {
   memberCount,
 } from "./guilds";
 
-/** A fellow belongs to a guild once past this chapter. */
+/** Bots join a guild once they have won this chapter. */
 export const BOTS_JOIN_AFTER_CHAPTER = 20;
 
 const OWN_GUILDS = [
@@ -33,17 +33,17 @@ const OWN_GUILDS = [
   { name: "晚钟院", icon: 4, level: 1, joinInfo: { type: 1, lvId: 1 }, notice: "早晚各一声钟，其余随意。" },
 ];
 
-/** `ids` of the computer's guilds, and who has been in one: they don't come back after they have left. */
+/** `ids`: the bots' guilds. `seated`: bots that have ever been in one; after leaving, they don't come back. */
 const world = realmMemory("Guild.fellows", () => ({
   ids: [] as number[],
   seated: [] as number[],
   lookedAt: 0,
 }));
 
-/** Every fourth stays free. */
+/** The number of the guild that a bot belongs to. Every fourth bot stays without one. */
 const guildFor = (bot: Player) => botPlace(bot) % (OWN_GUILDS.length + 1) || undefined;
 
-/** Founds the computer's guilds when somebody first looks, and seats those who have grown up since. */
+/** Founds the bots' guilds on the first call, and adds bots that have come far enough since the last call. */
 export function updateBotGuilds(realm: Realm) {
   const state = world(realm);
   if (state.lookedAt > realm.now() - HOUR_MS) return;
@@ -72,17 +72,17 @@ export function updateBotGuilds(realm: Realm) {
   state.seated.push(...grown.filter((bot) => guildIdOf(bot) !== 0).map(({ id }) => id));
 }
 
-/** Fellows leave so many places to real players. */
+/** Number of places that bots leave free for real players in each guild. */
 const ROOM_LEFT = 4;
 
 const hasManager = ({ members }: Guild) =>
   Object.values(members).some(({ position }) => position === GuildPosition.Manager);
 
-/** Three donations a day, while the fellow plays. */
+/** Number of donations that a bot makes per day, if it plays long enough. */
 export const DONATIONS = 3;
 export const DONATION_EXP = 10;
 
-/** How often a fellow has donated in a stretch of time. */
+/** Number of donations that a bot has made between two times. */
 export function botDonations(bot: Player, from: number, to: number) {
   const until = (time: number) => {
     const luck = repeatableDice(bot, `Guild.donations ${dayNumber(time)}`);
@@ -92,7 +92,7 @@ export function botDonations(bot: Player, from: number, to: number) {
   return until(to) - until(from);
 }
 
-/** Adds what the fellows of a guild have done since somebody last looked. */
+/** Adds to the guild what its bots have contributed since the last call. */
 export function addBotContributions(realm: Realm, guild: Guild) {
   const from = guild.seenAt || realm.now();
   guild.seenAt = realm.now();

@@ -1,4 +1,4 @@
-/** What a member hears of the guild while they are there. */
+/** What bots write in the guild's chat while members are online. */
 import {
   ChatTypeI,
   chapterOfBotAt,
@@ -25,20 +25,26 @@ import { botHelpRequest, messageOf, openBotRequests, requestEnd, tellHelp } from
 import { trialBoxKinds } from "./trialBalance";
 import { botTrialFights, boxInfo } from "./trialBoxes";
 
-/** Somebody says something once in each of these. */
+/** Time between two possible bot messages, in ms. */
 const BEAT = 4 * MINUTE_MS;
-/** Without news there is a word only once in so many, each time at another place among them: so all have their turn. */
+/**
+ * If there is no news, a bot writes only in one of this many intervals. Which one it is changes every time, so that all
+ * bots get their turn.
+ */
 const IDLE = 4;
 const isIdle = (beat: number) => beat % IDLE === Math.floor(beat / IDLE) % IDLE;
-/** So many turns there are at least: who is alone doesn't talk all the time. */
+/**
+ * Minimum number of turns in a round. Some stay unused if fewer bots are online, so that a single bot doesn't write all
+ * the time.
+ */
 const SPEAKERS = 3;
-/** At night they are silent. */
+/** Bots write nothing between midnight and this time of the day. */
 const MORNING = 8 * HOUR_MS;
 const SOON = 3 * SECOND_MS;
-/** Who joins finds so many of the fellows' last words. */
+/** Number of earlier bot messages that a new member finds in the chat. */
 const REMEMBERED = 10;
 
-/** How a fellow tells of a box from the bell, and of the day's last donation. */
+/** How a bot reports a box won in the guild's trial, and its last donation of the day. */
 const BELL = [
   "敲了镇院钟，带回一只%s。",
   "镇院钟一响，掉下一只%s。",
@@ -50,7 +56,7 @@ const GIVEN = ["今天的捐献都交了。", "捐献交齐了，回去喝茶。
 const wordingAt = (wordings: readonly string[], time: number) =>
   wordings[Math.floor(time / MINUTE_MS) % wordings.length];
 
-/** All members hear the same, since it follows from the time alone. */
+/** The bot message of an interval. It depends only on the time, so all members read the same. */
 function wordsAt(player: Player, beat: number): Message | undefined {
   const time = beat * BEAT;
   if (time - startOfDay(time) < MORNING) return;
@@ -65,7 +71,7 @@ function wordsAt(player: Player, beat: number): Message | undefined {
   return { ...newMessage(bot, ChatTypeI.Guild), content, shareType: 9, receiveMs: time };
 }
 
-/** What a fellow has done for the guild between two times, if it is worth a word. */
+/** Text about what a bot has done for the guild between two times, if that is worth a message. */
 function deedOf(bot: Player, from: number, to: number) {
   const fight = botTrialFights(bot, to).findLast(({ at }) => at <= to && at > from);
   const [best] = fight?.box.toReversed() ?? [];
@@ -76,20 +82,20 @@ function deedOf(bot: Player, from: number, to: number) {
   const ask = botHelpRequest(bot, to);
   if (ask.at <= to && ask.at > from)
     return `熔炉正往${ask.level + 1}级升，还要${Math.ceil((requestEnd(ask) - to) / HOUR_MS)}小时。`;
-  // Only who speaks next welcomes a newcomer.
+  // Only the next bot to write welcomes a new member.
   const hasJoined = ({ type, sec }: Records["GuildLogEntry"]) =>
     type === 2 && sec * SECOND_MS <= to && sec * SECOND_MS > to - BEAT;
   return guildOf(bot)?.log.some(hasJoined) ? "今天多了一位同门，欢迎。" : undefined;
 }
 
-/** What the fellows have said within the last hour, for members who come now. */
+/** The bots' messages of the last hour, for members who log in now. */
 export function recentBotMessages(player: Player) {
   const last = Math.floor(player.now() / BEAT);
   const beats = Array.from({ length: HOUR_MS / BEAT }, (_, back) => last - back);
   return beats.flatMap((beat) => wordsAt(player, beat) ?? []);
 }
 
-/** Tells what has been asked, and what said and won, since two times, and waits for the next word. */
+/** Sends the player the bots' new requests for help and messages since two times, and schedules the next run. */
 const hear = onlineJob("Guild.hear", (player, askedSince: number, saidSince: number) => {
   if (guildIdOf(player) === 0) return;
   const { realm } = player;
@@ -114,21 +120,23 @@ const hear = onlineJob("Guild.hear", (player, askedSince: number, saidSince: num
   hear.plan(player, (beat + 1) * BEAT, now, now);
 });
 
-/** A member has come: they find what is open today. What was said before they have read already. */
+/**
+ * Called when a member logs in or joins: sends today's open requests for help, and from now on the bots' new messages.
+ */
 export function startGuildChat(player: Player) {
   const now = player.now();
   hear.cancel(player);
   if (guildIdOf(player) !== 0) hear.plan(player, now + SOON, startOfDay(now), now);
 }
 
-/** The leader greets a new member, with a sticker. */
+/** If the guild's leader is a bot, it greets the new member with a sticker. */
 const greet = onlineJob("Guild.greet", (player) => {
   const leader = player.realm.players.find(({ id }) => id === guildOf(player)?.leaderId);
   if (leader?.isBot) sendToChannel("Guild", leader, { content: `{/${stickerId(0)}}`, shareType: 9 });
 });
 
 export function greetNewMember(player: Player) {
-  // A login brings what the members have said and asked; who joins finds it too.
+  // New members get the chat's recent messages, as after a login.
   tellHistory(player, [
     ...recentMessages(player, "Guild"),
     ...recentBotMessages(player).slice(0, REMEMBERED),

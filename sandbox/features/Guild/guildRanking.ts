@@ -1,8 +1,8 @@
-/** The boards of guilds. */
+/** Rankings of guilds. */
 import { type Player, shortProfileOf } from "#rules";
 import { combatOf, guildIdOf, guilds, membersOf } from "./guilds";
 
-/** By the strength of all members together, or what else each of them adds. */
+/** Ranks the guilds by the sum of their members' scores, by default their combat power. */
 export function guildRanking(player: Player, scoreOf = (member: Player) => BigInt(combatOf(member))) {
   const { realm } = player;
   const rankData = guilds

@@ -1,4 +1,4 @@
-/** The guilds of a realm, who belongs to them, and what their members are told. */
+/** The guilds of a server, their members, and the messages that keep clients up to date. */
 import {
   GuildPosition,
   type GuildPrivilegeType,
@@ -19,14 +19,16 @@ import { trialStateOf } from "./trialState";
 
 interface Membership {
   position: GuildPosition;
-  /** When they joined. */
+  /** When the member joined. */
   joined: number;
   active: number;
 }
 
-/** So many events of a guild are remembered. */
+/** Maximum number of entries in a guild's log. */
 const LOGGED = 60;
-/** So long a member's strength holds for the lists: reckoning it takes longer than all the rest. */
+/**
+ * How long a member's combat power is cached for lists: calculating it takes more time than everything else in them.
+ */
 const STRENGTH_HOLDS = 5 * MINUTE_MS;
 
 export const guilds = keyedMemory("Guild", () => ({
@@ -40,26 +42,29 @@ export const guilds = keyedMemory("Guild", () => ({
   members: {} as Record<number, Membership>,
   applicants: [] as number[],
   log: [] as Records["GuildLogEntry"][],
-  /** Until when the fellows' deeds are in these numbers. */
+  /** Bots' contributions up to this time are included in these numbers. */
   seenAt: 0,
 }));
 export type Guild = ReturnType<typeof guilds>;
 
-/** In which guild a player is stands only here. */
+/** The guild's id by player id. It is stored only here. */
 const homes = realmMemory("Guild.homes", () => ({ of: {} as Record<number, number> }));
 const strengths = realmMemory("Guild.strengths", () => ({
   of: {} as Record<number, { at: number; combat: string }>,
 }));
 
-/** What stays with a player who leaves. */
+/** Guild data of a player that is kept when they leave a guild. */
 export const guildPlayerState = memory("Guild.own", () => ({
-  /** Until then no other guild takes the player. */
+  /** Until this time the player can't join another guild. */
   freeAt: 0,
-  /** How many of the guilds that take people in were shown, and when. */
+  /** How many of the recommended guilds the player has been shown, and when. */
   seen: 0,
   seenAt: 0,
   donations: 0,
-  /** Today's help: asked for and given, as the client has both, and how much of it was paid. */
+  /**
+   * Today's help in the client's format: what the player has asked for and whom they have helped, and how often they
+   * were paid for it.
+   */
   asked: {} as Record<number, Records["GuildHelpStatus"]>,
   given: {} as Record<number, Records["GuildHelp"]>,
   paid: 0,
@@ -67,17 +72,17 @@ export const guildPlayerState = memory("Guild.own", () => ({
 
 export const guildIdOf = ({ realm, id }: Player) => homes(realm).of[id] ?? 0;
 
-/** Guilds of different servers may have the same number. */
+/** Compares the server, too: guilds of different servers may have the same id. */
 export const areInSameGuild = (player: Player, other: Player) =>
   player.realm === other.realm && guildIdOf(player) !== 0 && guildIdOf(player) === guildIdOf(other);
 
-/** The player's guild, if they have one. */
+/** The player's guild, or `undefined`. */
 export function guildOf(player: Player): Guild | undefined {
   const id = guildIdOf(player);
   return id ? guilds(player.realm, id) : undefined;
 }
 
-/** Refuses who has none. */
+/** The player's guild. Throws an error reply if there is none. */
 export const requireGuild = (player: Player) => guildOf(player) ?? refuse("Guild_NotInGuild");
 
 function mayDo(player: Player, right: GuildPrivilegeType) {
@@ -97,7 +102,7 @@ export function membersOf(realm: Realm, guildId: number) {
 export const maxMembers = (realm: Realm, { level }: Guild) => realm.row("t_Faction", level).number;
 export const memberCount = ({ members }: Guild) => Object.keys(members).length;
 
-// Coming and going
+// Joining and leaving
 
 export function logGuildEvent(
   realm: Realm,
@@ -118,7 +123,7 @@ export function joinGuild(player: Player, guildId: number, position = GuildPosit
   withdraw(player);
 }
 
-/** Takes back what the player has asked of other guilds, whose officers need no longer answer. */
+/** Removes the player's applications from all guilds, so that officers needn't answer them any more. */
 function withdraw({ realm, id }: Player) {
   for (const guildId of guilds.ids(realm).map(Number)) {
     const guild = guilds(realm, guildId);
@@ -128,7 +133,10 @@ function withdraw({ realm, id }: Player) {
   }
 }
 
-/** A guild without members is no more. Ready-made players needn't wait for the next one. */
+/**
+ * Removes the player from the guild, which is deleted if nobody is left. `wait` is the time before they can join
+ * another one; ready-made test players don't have to wait.
+ */
 export function leaveGuild(player: Player, wait: number) {
   const { realm, id } = player;
   const guildId = guildIdOf(player);
@@ -149,9 +157,9 @@ export function gainGuildExp(realm: Realm, guild: Guild, amount: number) {
   }
 }
 
-// What is told
+// Messages to the clients
 
-/** As the lists show it: some minutes old at most. */
+/** The member's combat power as lists show it. It may be some minutes old. */
 export function combatOf(player: Player) {
   const { of } = strengths(player.realm);
   const known = of[player.id];
@@ -164,7 +172,7 @@ export function combatOf(player: Player) {
 function memberRecord(player: Player, { position, active, joined }: Membership): Records["GuildMember"] {
   const { playerId, name, head, useAppearance, serverId, career } = shortProfileOf(player);
   const away = offlineSince(player);
-  // A fellow has been there to join.
+  // A bot was online when it joined, whatever its schedule says.
   const left = player.isBot && away > 0 ? Math.max(away, joined) : away;
   return {
     playerId,
@@ -239,17 +247,20 @@ export function playerRecord(player: Player): Records["GuildPlayerData"] {
   };
 }
 
-/** Who has knocked, for all members. */
+/** Sends the list of applicants to all members. */
 export function tellApplications(realm: Realm, id: number, listeners = membersOf(realm, id)) {
   const info = applyInfo(realm, guilds(realm, id));
   for (const member of listeners) member.push("Guild_SyncGuildApplyInfo", { applyInfo: info });
 }
 
-/** A player's own part has changed. Never in answer to a question: the client asks again after each push. */
+/**
+ * Sends the player's own guild data after a change. Never call this while answering a query: the client queries again
+ * after each push.
+ */
 export const tellPlayer = (player: Player) =>
   player.push("Guild_SyncPlayerGuildInfo", { guild: playerRecord(player) });
 
-/** The guild has changed: all members hear it who are there. */
+/** Sends the guild's data to all members who are online. */
 export function tellGuild(realm: Realm, guildId: number) {
   const listeners = membersOf(realm, guildId).filter(({ hasSession }) => hasSession);
   if (listeners.length === 0) return;

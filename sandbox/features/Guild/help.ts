@@ -1,4 +1,4 @@
-/** Mutual help in a guild: who has asked for what, and who lends a hand. */
+/** Mutual help in a guild: members ask for help with an upgrade, and others shorten it. */
 import {
   ChatTypeI,
   chapterOfBotAt,
@@ -34,7 +34,7 @@ interface HelpRequest {
   at: number;
 }
 
-/** What can be sped up: what runs of it, and how. */
+/** What can be sped up: how to find the running upgrade, and how to shorten it. */
 const kinds: Partial<
   Record<
     GuildHelpType,
@@ -49,20 +49,20 @@ const kinds: Partial<
   [GuildHelpType.DrugManor]: { running: runningBuildingUpgrade, shorten: shortenBuildingUpgrade },
 };
 
-/** Each hand takes off so much, or this part of the whole, whichever is more. */
+/** One member's help shortens an upgrade by `least`, or by this part of its whole duration if that is more. */
 const HELP = { least: 2 * MINUTE_MS, part: 0.02 };
-/** So many fellows answer a player, within this time. */
+/** How many bots help a player, and after how many seconds. */
 const HANDS = { least: 3, most: 5, from: 10, to: 600 };
-/** A fellow asks once a day, and waits so long. */
+/** A bot asks for help once a day; its request stays open for this long, in ms. */
 const PATIENCE = 6 * HOUR_MS;
-/** So many requests are open on the day on which somebody joins: the rest is asked as they walk in. */
+/** Minimum number of open requests on the day a player joins. If there are fewer, bots ask at that moment. */
 const WELCOME = 3;
 
-/** So old is a realm when its first guilds are founded. */
+/** Age of a server when its first guilds are founded, in ms. */
 const FIRST_GUILDS = 1.5 * HOUR_MS;
 const THANKS_AFTER = 4 * SECOND_MS;
 
-/** By guild: what its real members have asked for. */
+/** Open requests of the guild's real members. */
 const asked = keyedMemory("Guild.help", () => ({ open: [] as HelpRequest[] }));
 
 function runs(player: Player | undefined, { helpId, level }: HelpRequest) {
@@ -70,7 +70,7 @@ function runs(player: Player | undefined, { helpId, level }: HelpRequest) {
   return running !== undefined && running.level === level;
 }
 
-/** A fellow's request of the day in which a time lies. */
+/** The request that a bot makes on the day of the given time. */
 export function botHelpRequest(bot: Player, time: number): HelpRequest {
   const at = timeWhenBotIsOnline(bot, time, repeatableDice(bot, `Guild.help ${dayNumber(time)}`).next());
   const chapter = chapterOfBotAt(bot, Math.max(at, bot.record.createdAt + FIRST_GUILDS));
@@ -78,7 +78,7 @@ export function botHelpRequest(bot: Player, time: number): HelpRequest {
   return { playerId: bot.id, helpId: GuildHelpType.Furnace, level, at };
 }
 
-/** What the fellows of a guild have asked for up to now, and still wait for. */
+/** The open requests of a guild's bots. */
 export function openBotRequests(realm: Realm, guildId: number) {
   const now = realm.now();
   const { members } = guilds(realm, guildId);
@@ -96,7 +96,7 @@ export function openBotRequests(realm: Realm, guildId: number) {
   return [...open, ...welcome.filter(isOpen)];
 }
 
-/** When a fellow's request is done without any help. */
+/** When the upgrade of a bot's request ends without any help. */
 export const requestEnd = ({ at }: { at: number }) => at + PATIENCE;
 
 function openAsks(realm: Realm, guildId: number) {
@@ -122,25 +122,27 @@ function add(map: HelpMap, { playerId, helpId, level }: HelpRequest) {
 const isIn = (map: HelpMap, { playerId, helpId, level }: HelpRequest) =>
   !!map[playerId]?.helpValue?.[helpId]?.status?.some(({ key }) => key === level);
 
-/** Every open request, so that the others leave the lists. */
+/** Sends the player all open requests; the client removes all others from its lists. */
 export function tellHelp(player: Player) {
   const seekHelps: HelpMap = {};
   for (const ask of openAsks(player.realm, guildIdOf(player))) add(seekHelps, ask);
   player.push("Guild_SyncHelpInfo", { seekHelps });
 }
 
-/** All members hear it who are there. */
+/** Sends the open requests to all members who are online. */
 function tellAll(realm: Realm, guildId: number) {
   for (const member of membersOf(realm, guildId)) if (member.hasSession) tellHelp(member);
 }
 
-/** What a member has asked for is done: it leaves the others' lists. */
+/**
+ * Runs when the upgrade that a member has asked help for has ended: removes the request from the other members' lists.
+ */
 const over = onlineJob(
   "Guild.helped",
   (realm: Realm, guildId: number, _playerId: number, _helpId: GuildHelpType) => tellAll(realm, guildId),
 );
 
-/** As the chat shows it. */
+/** The request as a chat message. */
 export const messageOf = (from: Player, { helpId, level, playerId, at }: HelpRequest): Message => ({
   ...newMessage(from, ChatTypeI.Guild),
   content: "公会求助",
@@ -149,14 +151,14 @@ export const messageOf = (from: Player, { helpId, level, playerId, at }: HelpReq
   receiveMs: at,
 });
 
-/** A fellow lends a hand; the first one says so. */
+/** A bot helps the player. The first one also writes so in the chat. */
 const lendHand = onlineJob("Guild.hand", (player, helpId: GuildHelpType, level: number, hand: number) => {
   const time = hasten(player, { helpId, level, playerId: player.id, at: 0 });
   const bot = membersOf(player.realm, guildIdOf(player)).find((one) => one.isBot && isOnline(one));
   if (time > 0 && hand === 0 && bot) speak(bot, `搭了把手，省下${minutes(time)}分钟。`);
 });
 
-/** Who has been helped says thanks. */
+/** A bot that was helped thanks the members in the chat. */
 const thank = onlineJob("Guild.thanks", (player, botId: number, time: number) => {
   const bot = membersOf(player.realm, guildIdOf(player)).find(({ id }) => id === botId);
   if (bot) speak(bot, `快了${minutes(time)}分钟，多谢诸位。`);
@@ -167,7 +169,7 @@ const speak = (bot: Player, content: string) => sendToChannel("Guild", bot, { co
 
 const handOf = (whole: number) => Math.max(HELP.least, HELP.part * whole);
 
-/** Answers how much time that has taken off. */
+/** Shortens the upgrade that a request is about. Returns by how many ms. */
 function hasten(player: Player, ask: HelpRequest) {
   const kind = kinds[ask.helpId];
   const running = kind?.running(player);
@@ -185,7 +187,10 @@ function awaitEnd(player: Player, { helpId, level }: HelpRequest) {
   else over.plan(realm, running.end + SECOND_MS, guildIdOf(player), player.id, helpId);
 }
 
-/** A player asks in the chat: only for what runs, once, and so often a day. */
+/**
+ * Opens a player's request for help, which they send as a chat message. The upgrade must be running, and may be asked
+ * for only once; the number of requests per day is limited.
+ */
 export function askForHelp(player: Player, [helpId, level]: readonly number[]) {
   const guild = requireGuild(player);
   const ask = { playerId: player.id, helpId, level, at: player.now() };
@@ -196,7 +201,8 @@ export function askForHelp(player: Player, [helpId, level]: readonly number[]) {
   if (today[helpId].status.some(({ key }) => key === level)) refuse("Guild_SeekHelpTypeRepetition");
   if (count >= player.row("t_Faction", guild.level).helpLimit) refuse("Guild_ErrorData");
   today[helpId].status.push({ key: level, value: 1 });
-  // One of a kind: yesterday's may still be open, and what was asked before leaves the lists first.
+  // A player has only one open request of each kind. It is replaced, as yesterday's may still be open, and leaves the
+  // members' lists before the new one appears there.
   const state = asked(player.realm, guildIdOf(player));
   state.open = [...state.open.filter((one) => one.playerId !== player.id || one.helpId !== helpId), ask];
   tellAll(player.realm, guildIdOf(player));
@@ -209,7 +215,7 @@ export function askForHelp(player: Player, [helpId, level]: readonly number[]) {
   return { shareParams: [helpId, level, player.id] };
 }
 
-/** Answers requests of others; the first ones of a day are paid. */
+/** Helps other members. Only the first ones of a day are paid. */
 export function giveHelp(player: Player, list: HelpMap) {
   requireGuild(player);
   const state = guildPlayerState(player);

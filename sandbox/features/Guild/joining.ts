@@ -1,4 +1,4 @@
-/** How players come into a guild. */
+/** How players join a guild. */
 import {
   chapterOfBot,
   DAY_MS,
@@ -24,20 +24,20 @@ import {
   tellPlayer,
 } from "./guilds";
 
-/** What a player hears when others have decided about them: rows of t_TipsContent. */
+/** Notices about a player's membership. The numbers are rows of t_TipsContent. */
 export const MEMBERSHIP_NOTICES = { accepted: 6, sentAway: 7, leads: 8 };
 
 const tellLater = onlineJob("Guild.verdict", (player, verdict: keyof typeof MEMBERSHIP_NOTICES) =>
   tellMembershipNotice(player, verdict),
 );
 
-/** Who is away reads it when they come. */
+/** Shows a player a notice about their membership, at their next login if they are offline. */
 export function tellMembershipNotice(player: Player, verdict: keyof typeof MEMBERSHIP_NOTICES) {
   if (player.isConnected) player.push("Player_TipsNotify", { code: MEMBERSHIP_NOTICES[verdict] });
   else if (!player.isBot) tellLater.plan(player, player.now() + MINUTE_MS, verdict);
 }
 
-/** A guild of the computer's answers who has applied. */
+/** A guild led by a bot answers an application. */
 const answer = onlineJob("Guild.answer", (player, guildId: number) => {
   const { realm } = player;
   if (!guilds.has(realm, guildId)) return;
@@ -55,7 +55,7 @@ export function planBotDecision(player: Player, guildId: number) {
   answer.plan(player, player.now() + dice(player, "Guild").int(...WAIT) * SECOND_MS, guildId);
 }
 
-/** Lets a player in; everybody hears it. */
+/** Adds a player to a guild, and tells all members. */
 export function addMember(player: Player, guildId: number) {
   joinGuild(player, guildId);
   logGuildEvent(player.realm, guilds(player.realm, guildId), 2, player.name);
@@ -64,16 +64,16 @@ export function addMember(player: Player, guildId: number) {
   greetNewMember(player);
 }
 
-/** The same for who has applied, and waits for the answer. */
+/** Adds an applicant to the guild, and shows them a notice. */
 export function acceptApplicant(player: Player, guildId: number) {
   addMember(player, guildId);
   tellMembershipNotice(player, "accepted");
 }
 
-/** So many fellows come to a new guild one after the other, minutes apart; then one a day. */
+/** The first `soon` bots join a new guild one by one, some minutes apart. After that one joins per day. */
 const GUESTS = { soon: 3, minutes: [2, 3] } as const;
 
-/** Somebody who has no guild hears of one that a player leads: they walk in, or knock if it asks its officers. */
+/** A bot without a guild joins one that a real player leads, or applies if officers have to accept new members. */
 const knock = onlineJob("Guild.knock", (player, count: number) => {
   const { realm } = player;
   const guildId = guildIdOf(player);
@@ -107,7 +107,10 @@ function planGuest(player: Player, count: number) {
   knock.plan(player, player.now() + gap, count);
 }
 
-/** A player leads a guild: one that is new, or that somebody has handed on. */
+/**
+ * Starts sending bots to a guild that a real player leads now, because it is new or because they have become its
+ * leader.
+ */
 export function scheduleBotApplicants(player: Player, isNew = true) {
   knock.cancel(player);
   planGuest(player, isNew ? 0 : GUESTS.soon);

@@ -36,14 +36,14 @@ import {
   visitors,
 } from "./art/scenes";
 
-/** By the number under which a guild bears it. */
+/** In the order of the numbers by which guilds store their emblem. */
 const emblems = Object.keys(EMBLEMS) as Emblem[];
 const eachEmblem = (name: string, make: (emblem: Emblem) => SvgPicture) =>
   Object.fromEntries(emblems.map((emblem, i) => [`UI/Guild/${name}_${i + 1}.png`, make(emblem)]));
 
 const [BANNER_WIDTH, BANNER_HEIGHT] = [212, 520];
 
-/** The great banner of the list: on its ropes, with the emblem at its head. */
+/** The large banner in the list of guilds: it hangs on ropes, with the emblem in its upper part. */
 const banner = (emblem: Emblem) =>
   place(
     BANNER_WIDTH / 2 + 16,
@@ -68,7 +68,7 @@ const pole = () =>
     disc(0, -178, 6, paint("#E0B45E", COLOR.ink, 2.4)),
   );
 
-/** Inside the great hall: lit windows between its posts, and a beam for banners. */
+/** Inside the great hall: lit windows between posts, and a beam for banners. */
 const chamber = (width: number, height: number) =>
   [
     solid(`M0 0H${width}V${height}H0Z`, "#6A2C24", "#8A3A28", 0),
@@ -84,11 +84,11 @@ const chamber = (width: number, height: number) =>
 const spread = (count: number, width: number) =>
   Array.from({ length: count }, (_, i) => ((i + 0.5) * width) / count);
 
-/** One of the members, with empty hands. */
+/** A member's figure with empty hands. */
 const disciple = (name: string, x: number, y: number, size: number) =>
   scaled(x, y, size, figureMarkup(unarmed(HEROES[name]())));
 
-/** Paper between two rollers. */
+/** A sheet of paper between two rollers. */
 const scroll = (width: number, height: number) =>
   [
     solid(`M30 18H${width - 30}V${height - 18}H30Z`, "#FFF9E8", "#EEDDBC", 2.4),
@@ -103,13 +103,13 @@ const scroll = (width: number, height: number) =>
     .flat()
     .join("");
 
-/** A building in a picture with its foot `below` above the lower edge, in the middle. */
+/** A picture of a building, centred, with its foot `below` pixels above the lower edge. */
 const building = (width: number, height: number, below: number, drawing: () => string) =>
   pictureWithScale(width, height, () => place(width / 2, height - below, drawing()), 1.5);
 
 const helps: Record<string, IconName> = { furnace: "furnace", research: "meditation", manor: "manor" };
 
-/** A hall that isn't open yet: no light behind its doors, and a board across them. */
+/** A building whose feature is still locked: dark windows, and a board across the doors. */
 const closedHall = () => {
   const door = (x: number) =>
     solid(`M${x} 20h94v94h-94Z`, "#9A8A92", "#5E5260", 2.4) +
@@ -210,7 +210,7 @@ export const files: Record<string, SvgPicture> = {
   ),
   "UI/Guild/smoke.png": pictureWithScale(90, 300, () => place(45, 296, smoke(90, 290)), 1),
   "UI/Guild/pole.png": sharpPicture(32, 204, pole),
-  // As large as any weapon, since it is held like one.
+  // As large as a weapon's picture, because the figure holds it like one.
   "UI/Guild/stamp.png": sharpPicture(WEAPON_ROOM.width, WEAPON_ROOM.height, () =>
     place(WEAPON_ROOM.left, WEAPON_ROOM.top, stamp()),
   ),

@@ -18,7 +18,7 @@ import { sendToChannel } from "../Chat/messages";
 import { runningResearch, startResearch } from "../Research/researchState";
 import { MEMBERSHIP_NOTICES } from "./joining";
 
-/** A player past the guild's opening, who has the means to found one. */
+/** A player who has unlocked the guild, and can afford to found one. */
 function enter(world: TestWorld, name: string) {
   const hero = world.enter(name);
   hero.inTransaction((player) => {
@@ -35,7 +35,7 @@ function friends() {
 const OPEN = { type: 0, lvId: 1 };
 const ASKING = { type: 1, lvId: 1 };
 
-test("who applies is let in by an officer, and both hear of it at once", () => {
+test("an applicant is accepted by an officer, and both are told at once", () => {
   const { leader, guest } = friends();
   leader.ask("Guild_CreateGuild", { name: " 望月楼 ", icon: 2, joinInfo: ASKING });
   const { guildId, name } = leader.last("Guild_SyncPlayerGuildInfo")?.guild ?? {};
@@ -59,7 +59,7 @@ test("who applies is let in by an officer, and both hear of it at once", () => {
   expect(() => guest.ask("Guild_JoinGuildReq", { id: guildId ?? 0 })).toThrow("Guild_JoinGuildInCd 60");
 });
 
-test("guilds that everybody has given up are recommended last", () => {
+test("guilds without active members are recommended last", () => {
   const world = new TestWorld();
   for (const name of ["旧院一", "旧院二", "旧院三"]) {
     const founder = enter(world, name);
@@ -71,7 +71,7 @@ test("guilds that everybody has given up are recommended last", () => {
   expect(infos.filter(({ name }) => name.startsWith("旧院"))).toEqual([]);
 });
 
-test("who was sent away in their absence reads it when they come", () => {
+test("a player who was removed from a guild while offline is told at the next login", () => {
   const { world, leader, guest } = friends();
   const { guildInfo } = leader.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
   guest.ask("Guild_JoinGuildReq", { id: guildInfo?.id ?? 0 });
@@ -83,7 +83,7 @@ test("who was sent away in their absence reads it when they come", () => {
   expect(again.last("Player_TipsNotify")).toEqual({ code: MEMBERSHIP_NOTICES.sentAway });
 });
 
-test("two ready-made players leave the guild in which they were born, and share one of their own at once", () => {
+test("two ready-made players leave their first guild and found one of their own without waiting", () => {
   const world = new TestWorld();
   const [leader, guest] = ["everything1", "everything2"].map((account) => world.enter(account));
   for (const hero of [leader, guest]) hero.ask("Guild_LeaveGuild", {});
@@ -91,7 +91,7 @@ test("two ready-made players leave the guild in which they were born, and share 
   expect(guest.ask("Guild_JoinGuildReq", { id: guildInfo?.id ?? 0 }).result).toBe(1);
 });
 
-test("ready-made players overfill no guild, and the first are ordinary members", () => {
+test("ready-made players don't fill a guild beyond its limit, and the first ones are ordinary members", () => {
   const world = new TestWorld();
   const heroes = Array.from({ length: 30 }, (_, i) => world.enter(`everything${i}`));
   expect(heroes.filter((hero) => !hero.ask("Guild_QueryGuildInfo", {}).guildInfo)).toEqual([]);
@@ -102,7 +102,7 @@ test("ready-made players overfill no guild, and the first are ordinary members",
   expect(guildInfo?.memberMap?.[heroes[0].player.id].position).toBe(GuildPosition.Member);
 });
 
-test("who is let in elsewhere waits for no other officer, and a guild that is handed on still draws guests", () => {
+test("a player who joins one guild is no longer an applicant of others, and a guild with a new leader still attracts bots", () => {
   const { world, leader, guest } = friends();
   const other = enter(world, "other");
   const found = (hero: typeof leader, name: string) =>
@@ -118,7 +118,7 @@ test("who is let in elsewhere waits for no other officer, and a guild that is ha
   expect(guest.ask("Guild_QueryGuildInfo", {}).guildInfo?.memberNum).toBeGreaterThan(3);
 });
 
-test("a position gives its rights and no more, and a guild has one leader", () => {
+test("each position has exactly its rights, and a guild has only one leader", () => {
   const { leader, guest } = friends();
   leader.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
   guest.ask("Guild_JoinGuildReq", { id: leader.last("Guild_SyncGuildInfo")?.guild.id ?? 0 });
@@ -139,7 +139,7 @@ test("a position gives its rights and no more, and a guild has one leader", () =
   expect(guest.ask("Guild_GetAllGuildMiniInfo", {}).infos?.map(({ name }) => name)).not.toContain("望月楼");
 });
 
-test("a lone player finds guilds on the first evening: two take anybody, the third answers soon", () => {
+test("a lone player finds guilds on the first evening: two accept everybody, the third answers soon", () => {
   const { world, leader: hero } = friends();
   const { infos = [] } = hero.ask("Guild_GetRecommendGuild", {});
   expect(infos.map(({ joinInfo }) => joinInfo.type)).toEqual([0, 0, 1]);
@@ -149,7 +149,7 @@ test("a lone player finds guilds on the first evening: two take anybody, the thi
   expect(hero.last("Guild_SyncPlayerGuildInfo")?.guild?.guildId).toBe(infos[2].id);
 });
 
-test("to a guild that a lone player founds some fellows come by themselves and want help, or knock if it asks", () => {
+test("some bots join a guild that a lone player founds and ask for help, or apply if officers have to accept them", () => {
   for (const joinInfo of [OPEN, ASKING]) {
     const { world, leader: hero } = friends();
     hero.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo });
@@ -164,7 +164,7 @@ test("to a guild that a lone player founds some fellows come by themselves and w
   }
 });
 
-test("donations grow the guild, by its fellows too, and are counted by the day", () => {
+test("donations, also those of bots, raise the guild's level, and are counted per day", () => {
   const { world, leader: hero } = friends();
   hero.ask("Guild_JoinGuildReq", { id: hero.ask("Guild_GetRecommendGuild", {}).infos?.[0].id ?? 0 });
   const grown = () => {
@@ -188,7 +188,7 @@ test("donations grow the guild, by its fellows too, and are counted by the day",
   expect(grown() - before).toBeGreaterThan(150);
 });
 
-test("help shortens what runs, is paid once for each request, and is counted by the day", () => {
+test("help shortens a running upgrade, is paid once for each request, and is counted per day", () => {
   const { world, leader, guest } = friends();
   leader.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
   guest.ask("Guild_JoinGuildReq", { id: leader.last("Guild_SyncGuildInfo")?.guild.id ?? 0 });
@@ -205,7 +205,7 @@ test("help shortens what runs, is paid once for each request, and is counted by 
   // High enough for an upgrade that takes hours.
   const level = 20;
   leader.ask("Test_Cmd", { type: TestType.FurnaceLevelUp, value1: level });
-  expect(() => share(level)).toThrow("Guild_ErrorData"); // nothing runs
+  expect(() => share(level)).toThrow("Guild_ErrorData"); // no upgrade is running
   leader.inTransaction((player) => grant(player, [amountOf("gold", 1e14)], "Activity_BuyWeekGift"));
   for (let stage = leader.player.row("t_FurnaceUp", level).consumeStage; stage > 0; stage--)
     leader.ask("Furnace_UpStage", {});
@@ -224,7 +224,7 @@ test("help shortens what runs, is paid once for each request, and is counted by 
   expect(leader.last("Furnace_InfoChange")?.furnace?.upTime).toBeLessThanOrEqual(end - 0.02 * whole);
   expect(() => guest.ask("Guild_Help", { helpMap: {}, helpList })).toThrow("Guild_HelpSamePlayerRepetition");
 
-  // What is done leaves the others' lists.
+  // Finished upgrades leave the other members' lists.
   world.skip(whole);
   expect(asks()).not.toContain(`${playerId}`);
   world.skip(DAY_MS);
@@ -234,7 +234,7 @@ test("help shortens what runs, is paid once for each request, and is counted by 
   });
 });
 
-test("who asks again on the next day has one request still, which pays and helps once", () => {
+test("a player who asks again the next day still has only one request, which pays and helps once", () => {
   const { world, leader, guest } = friends();
   leader.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
   guest.ask("Guild_JoinGuildReq", { id: leader.last("Guild_SyncGuildInfo")?.guild.id ?? 0 });
@@ -256,7 +256,7 @@ test("who asks again on the next day has one request still, which pays and helps
   expect(reward).toHaveLength(1);
 });
 
-test("of all the help that somebody gives in a day five hands are paid", () => {
+test("only the first five times that a player helps others in a day are paid", () => {
   const { world, leader: hero } = friends();
   hero.ask("Guild_JoinGuildReq", { id: hero.ask("Guild_GetRecommendGuild", {}).infos?.[0].id ?? 0 });
   const helped = new Set<string>();
@@ -273,7 +273,7 @@ test("of all the help that somebody gives in a day five hands are paid", () => {
   expect(paid).toBe(5);
 });
 
-test("who comes back finds who wants help, behind all that was said since", () => {
+test("after a login, open requests for help are found even behind many newer chat messages", () => {
   const { world, leader, guest } = friends();
   leader.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
   guest.ask("Guild_JoinGuildReq", { id: leader.last("Guild_SyncGuildInfo")?.guild.id ?? 0 });
@@ -286,7 +286,7 @@ test("who comes back finds who wants help, behind all that was said since", () =
   expect(lines.filter(({ shareType }) => shareType === 3)).toHaveLength(1);
 });
 
-test("a new member soon hears the leader, and finds who needs a hand, at any hour", () => {
+test("a new member is soon greeted by the leader and finds requests for help, at any time of the day", () => {
   const { world, leader: hero } = friends();
   for (const hour of [0, 8]) {
     world.skip(hour * HOUR_MS);
@@ -297,14 +297,14 @@ test("a new member soon hears the leader, and finds who needs a hand, at any hou
     const seekHelps = hero.last("Guild_SyncHelpInfo")?.seekHelps ?? {};
     const count = Object.keys(seekHelps).length;
     expect(count).toBeGreaterThanOrEqual(3);
-    // A line for each that is paid.
+    // One entry for each paid help.
     if (hour === 0)
       expect(hero.ask("Guild_Help", { helpMap: {}, helpList: seekHelps }).reward).toHaveLength(count);
     hero.ask("Guild_LeaveGuild", {});
   }
 });
 
-test("a member who comes later finds what others have heard from the guild's fellows", () => {
+test("a member who logs in later finds the bot messages that others have already read", () => {
   const world = new TestWorld();
   const hero = world.enter("everything1");
   world.skip(11 * HOUR_MS);

@@ -66,10 +66,13 @@ import { TRIAL_TICKETS } from "./trialBalance";
 import { trialStateOf } from "./trialState";
 
 const EMBLEMS = 5;
-/** So many guilds are recommended at once; who soon asks again is shown the next. */
+/** Number of guilds recommended at once. Another request soon afterwards gets the next ones. */
 const RECOMMENDED = 3;
 const SOON = MINUTE_MS;
-/** How long no other guild takes somebody: after leaving, and after being sent away or left alone. */
+/**
+ * How long a player can't join another guild, in ms: after leaving one, and after being removed or when the others have
+ * left.
+ */
 const WAIT = { left: 3 * HOUR_MS, sentAway: HOUR_MS };
 
 const shop = new ActivityGiftOffers(
@@ -81,7 +84,7 @@ const shop = new ActivityGiftOffers(
 
 const tidy = (text: unknown) => (typeof text === "string" ? text.replace(/\s+/g, " ").trim() : "");
 
-/** `own` is the name that the guild has so far. */
+/** Returns the cleaned-up name, or throws an error reply. `own` is the guild's current name, which is allowed. */
 function checkName(realm: Realm, asked: string, own = "") {
   const grounds = { empty: "Guild_GuildNameIsNone", tooLong: "Guild_GuildNameLengthLimit" } as const;
   const name = requireValidName(tidy(asked), MAX_GUILD_NAME_LENGTH, grounds);
@@ -98,7 +101,7 @@ function checkJoinInfo(player: Player, joinInfo?: Records["GuildJoinCondition"])
   return { type, lvId: player.row("t_FactionAdd", lvId).id };
 }
 
-/** Refuses who can't join any guild now. */
+/** Throws an error reply if the player can't join a guild now. */
 function checkFree(player: Player) {
   requireOpen(player, "Guild", "Guild_GuildNotOpen");
   if (guildIdOf(player) !== 0) refuse("Guild_AlreadyInGuild");
@@ -112,7 +115,7 @@ function needLeader(player: Player) {
   return guild;
 }
 
-/** Another member over whom the player stands. */
+/** Another member with a lower position than the player. Otherwise throws an error reply. */
 function memberBelow(player: Player, id: number) {
   const { members } = requireGuild(player);
   const seat = (Object.hasOwn(members, id) && members[id]) || refuse("Guild_NotInGuild");
@@ -132,11 +135,11 @@ function found(player: Player, design: Pick<Guild, "name" | "icon" | "joinInfo">
   return id;
 }
 
-/** There a ready-made player has company. */
+/** Whether a bot leads the guild. Ready-made players join such guilds, since they have other members. */
 const isLedByBot = (realm: Realm, guild?: Guild) =>
   realm.players.some(({ id, isBot }) => isBot && id === guild?.leaderId);
 
-/** Where all are full, the ready-made member who has been away for longest makes room for the next. */
+/** If all guilds are full, the ready-made player who has been offline for longest leaves theirs. */
 function makeRoom(realm: Realm) {
   const [absent] = realm.players
     .filter((one) => !one.isBot && !one.login && startingChapter(one) >= EVERYTHING)
@@ -148,14 +151,14 @@ function makeRoom(realm: Realm) {
   return home;
 }
 
-/** Guilds in which real players meet come first, and last those whose leader has given the game up. */
+/** Sort value for recommendations: guilds with active real players come first, guilds with an inactive leader last. */
 function livelinessOf(realm: Realm, id: number) {
   const members = membersOf(realm, id);
   const isLed = members.some((one) => one.id === guilds(realm, id).leaderId && isActivePlayer(one));
   return Number(members.some((one) => !one.isBot && isActivePlayer(one))) - Number(!isLed);
 }
 
-/** All that a client may see of the guilds is up to date. */
+/** Brings the bots' guilds and their contributions up to date before a client reads them. */
 function look(realm: Realm) {
   updateBotGuilds(realm);
   for (const id of guilds.ids(realm)) addBotContributions(realm, guilds(realm, id));
@@ -170,7 +173,7 @@ export default rules({
   },
 
   fastForward(player, { chapter }) {
-    // Testers who have everything share a guild.
+    // Ready-made test players who have unlocked everything share a guild.
     if (player.isBot || !isOpen(player, "Guild") || chapter < EVERYTHING || guildIdOf(player) !== 0) return;
     updateBotGuilds(player.realm);
     const { realm } = player;
@@ -220,7 +223,7 @@ export default rules({
     },
   },
 
-  // Finding one
+  // Finding a guild
 
   Guild_GetRecommendGuild(player) {
     const { realm } = player;
@@ -257,7 +260,7 @@ export default rules({
     return { guildInfo: guildRecord(player.realm, guildIdOf(player)) };
   },
 
-  // Belonging to one
+  // Membership
 
   Guild_CreateGuild(player, { name, icon, joinInfo }) {
     const { realm } = player;
@@ -328,7 +331,7 @@ export default rules({
     return { result: true };
   },
 
-  // Leading it
+  // Managing the guild
 
   Guild_SetGuildInfo(player, { notice, icon, joinInfo }) {
     const guild = requireGuild(player);
@@ -357,7 +360,7 @@ export default rules({
     const checked = checkName(player.realm, name, guild.name);
     pay(player, player.row("t_FactionConst", 0).nameCost, "Guild_Rename");
     guild.name = checked;
-    // Everybody's own record bears the name too.
+    // The guild's name is also part of each member's own data.
     for (const member of membersOf(player.realm, guildIdOf(player))) tellPlayer(member);
     tellGuild(player.realm, guildIdOf(player));
     return {};
@@ -391,7 +394,7 @@ export default rules({
     return { result: true };
   },
 
-  // Its day
+  // Daily donations and help
 
   Guild_SignUp(player) {
     const guild = requireGuild(player);
@@ -431,7 +434,7 @@ export default rules({
   },
 });
 
-/** Those who have won so many chapters when they are made. */
+/** Ready-made players with at least this many won chapters have everything unlocked. */
 const EVERYTHING = 150;
 
 function part(member: Player, wait: number) {

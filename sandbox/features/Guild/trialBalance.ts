@@ -1,4 +1,4 @@
-/** The bell of the guild's trial: how hard it is to strike, and what is in the boxes that it brings. */
+/** Balance of the guild's trial, a fight against a bell: its strength by level, and the boxes that it brings. */
 import {
   damageAt,
   defenseAt,
@@ -14,7 +14,7 @@ export const TRIAL_FIGHT = 206_001;
 export const TRIAL_SECONDS = 60;
 export const damagePerFight = (chapter: number) => TRIAL_SECONDS * damageAt(chapter);
 
-/** The chapter at which a player on time gets through a level. */
+/** The chapter in which a player with normal progress passes a level. */
 const levelChapter = piecewiseLinear([
   [1, opensAt.guild - 13],
   [40, 45],
@@ -22,10 +22,10 @@ const levelChapter = piecewiseLinear([
   [100, 240],
   [120, 300],
 ]);
-/** A hero on time for a level can take so many of its blows. */
+/** Number of the bell's hits that a hero with normal progress for a level survives. */
 const BLOWS = 45;
 
-/** The damage of one fight that ends a level. */
+/** Total damage in one fight at which a level ends. */
 export const damageForLevel = (level: number) =>
   level === 0 ? 0 : roundToSignificant(damagePerFight(levelChapter(level)));
 
@@ -43,7 +43,7 @@ export enum TrialBox {
   High = 2,
 }
 
-/** With this luck in ten-thousandths a level that brings a normal box brings a high one too. */
+/** Chance that a level which brings a normal box also brings a high one, in ten-thousandths. */
 export const HIGH_BOX_CHANCE = 1500;
 
 export const trialBoxKinds = [

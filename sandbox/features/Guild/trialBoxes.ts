@@ -1,4 +1,4 @@
-/** The guild's trial: who strikes the bell when, and the boxes that they bring back. */
+/** The boxes that members and bots win for the guild in its trial. */
 import {
   chapterOfBot,
   DAY_MS,
@@ -29,20 +29,20 @@ function boxesFor(score: number, luck: Dice): Records["TrialBoxGain"][] {
   ].filter(({ boxCount }) => boxCount > 0);
 }
 
-// What the guild has brought back today
+// Boxes that the guild has won today.
 
 const chest = keyedMemory("GuildBoss.boxes", () => ({
   day: 0,
-  /** Until when the fellows' fights are in it. */
+  /** The bots' fights up to this time are included. */
   seenAt: 0,
   records: [] as Records["TrialBoxRecord"][],
 }));
 
 const FIGHTS = 3;
-/** A fellow's damage, in percent of what their chapter promises. */
+/** A bot's damage in percent of the normal damage in its chapter: lowest and highest. */
 const FORM = [75, 95] as const;
 
-/** A fellow's fights of the day in which a time lies. */
+/** The fights that a bot has on the day of the given time. */
 export function botTrialFights(bot: Player, time: number) {
   const luck = repeatableDice(bot, `GuildBoss ${dayNumber(time)}`);
   return oneTo(FIGHTS).map(() => {
@@ -52,7 +52,7 @@ export function botTrialFights(bot: Player, time: number) {
   });
 }
 
-/** Today's, with what the fellows have brought by now. */
+/** Today's boxes, including those that bots have won by now. */
 export function boxesOf(realm: Realm, guildId: number) {
   const state = chest(realm, guildId);
   const now = realm.now();
@@ -79,7 +79,7 @@ const recordOf = (
   sec: Math.floor(at / SECOND_MS),
 });
 
-/** Answers whether the fight has brought the guild any. */
+/** Adds the boxes of a fight to the guild's. Returns whether there are any. */
 export function earnBoxes(player: Player, score: number) {
   const box = boxesFor(score, dice(player, "GuildBoss"));
   if (box.length > 0)
@@ -92,14 +92,14 @@ export const countBoxes = (records: readonly Records["TrialBoxRecord"][], kind: 
     .flatMap(({ box = [] }) => box)
     .reduce((sum, { boxId, boxCount }) => sum + (boxId === kind ? boxCount : 0), 0);
 
-/** All of today's, as the client is told of them. */
+/** Today's boxes in the client's format. */
 export function boxInfo(realm: Realm, guildId: number) {
   const records = boxesOf(realm, guildId);
   const counts = [TrialBox.Normal, TrialBox.High].map((key) => ({ key, value: countBoxes(records, key) }));
   return { boxInfo: counts, boxRecordInfo: records };
 }
 
-/** The best fight that somebody has ever had here. */
+/** The highest damage that a player has ever reached in the trial. For bots only today and yesterday count. */
 export function bestOf(player: Player) {
   if (!player.isBot) return trialStateOf(player).best;
   const days = [player.now(), player.now() - DAY_MS];

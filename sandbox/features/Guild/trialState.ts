@@ -1,4 +1,4 @@
-/** A player's own part of the guild's trial, which stays with who leaves. */
+/** A player's own data of the guild's trial, kept when they leave the guild. */
 import { HOUR_MS, memory, type Player } from "#rules";
 import { TRIAL_TICKETS, TrialBox } from "./trialBalance";
 
@@ -6,14 +6,14 @@ const REFILL = TRIAL_TICKETS.hours * HOUR_MS;
 
 const storedTrialState = memory("GuildBoss", () => ({
   tickets: TRIAL_TICKETS.most,
-  /** When the last one came back; while some are missing, the next comes so much later. */
+  /** When the last ticket came back. While tickets are missing, the next one comes `REFILL` later. */
   refilledAt: 0,
   best: 0,
-  /** Boxes opened today. */
+  /** Number of boxes opened today. */
   opened: { [TrialBox.Normal]: 0, [TrialBox.High]: 0 },
 }));
 
-/** With the tickets that have come back since. */
+/** The player's data, after adding the tickets that have come back since the last call. */
 export function trialStateOf(player: Player) {
   const state = storedTrialState(player);
   const due = Math.floor((player.now() - state.refilledAt) / REFILL);
@@ -30,7 +30,7 @@ export function takeTicket(player: Player) {
   state.tickets--;
 }
 
-/** In milliseconds; 0 when none is missing. */
+/** When the next ticket comes back, in milliseconds since 1970; 0 if none is missing. */
 export function nextTicketAt(player: Player) {
   const { tickets, refilledAt } = trialStateOf(player);
   return tickets < TRIAL_TICKETS.most ? refilledAt + REFILL : 0;

@@ -6,7 +6,7 @@ import { glow, gradientShape, times } from "../../art/scenery/painting";
 import { COLOR, disc, paint, place } from "../../art/svg";
 import { landscapeCard } from "../Copy/copyArt";
 
-/** The timbers from which the bell hangs. */
+/** The wooden frame from which the bell hangs. */
 const belfry = () =>
   place(
     308,
@@ -28,7 +28,7 @@ const belfry = () =>
 
 const WOOD = { 1: ["#D89A5A", "#8A5230", "#C9CFD2"], 2: ["#FFE08A", "#D08A2A", "#FFF3C0"] } as const;
 
-/** A box with a round lid, of copper or of gold. */
+/** A copper or gold box with a round lid. */
 const box = ([light, dark, fitting]: readonly [string, string, string]) =>
   sharpPicture(128, 128, () =>
     place(
@@ -47,7 +47,7 @@ const box = ([light, dark, fitting]: readonly [string, string, string]) =>
     ),
   );
 
-/** Where a box stands, in the wall behind the bell. */
+/** A niche in the wall, in which a box stands. */
 const niche = (isLit: boolean) =>
   framed(252, 176, () => [
     gradientShape("M0 0H252V176H0Z", { 0: "#7E4732", 100: "#4A2620" }),

@@ -22,12 +22,12 @@ import { bestOf, boxesOf, boxInfo, countBoxes, earnBoxes } from "../Guild/trialB
 import { nextTicketAt, takeTicket, trialStateOf } from "../Guild/trialState";
 import { rankPlayers, rankRow } from "../Rank/boards";
 
-/** For each fight, however it ends. */
+/** Reward of each fight, however it ends. */
 const FIGHT_PAY = [amountOf("merit", 10)];
 
 const seconds = (time: number) => (time > 0 ? Math.ceil(time / SECOND_MS) : undefined);
 
-/** A ticket has come back: the player hears it, who may have found another guild since the last one was spent. */
+/** A ticket has come back: sends the player their data, unless they have no guild now, and waits for the next one. */
 const refill = onlineJob("GuildBoss.refill", (player) => {
   if (guildIdOf(player) !== 0) tellPlayer(player);
   awaitTicket(player);
@@ -51,7 +51,7 @@ export default rules({
   },
 
   customLeaderboards: {
-    /** Only those of one's own guild. */
+    /** Contains only members of the player's own guild. */
     GuildCopyDamage(player) {
       const home = guildIdOf(player);
       const rows = home
@@ -122,7 +122,7 @@ export default rules({
   },
 
   commands: {
-    /** Boxes for the guild, as if the player had brought them. */
+    /** Adds boxes to the guild's, as if the player had won them. */
     GuildBossBoxAdd(player, { value1 }) {
       if (!guildOf(player)) return "请先加入宗门";
       const kind = value1 === TrialBox.High ? TrialBox.High : TrialBox.Normal;

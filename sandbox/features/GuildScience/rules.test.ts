@@ -5,7 +5,7 @@ import { amountOf } from "../../catalogue";
 import { fastForwardTo } from "../../servers/core/playerSetup";
 import { TestWorld } from "../../servers/testWorld";
 
-test("a member learns one talent after the other, keeps them without a guild, and gets the merit back", () => {
+test("a member learns talents one after the other, keeps them without a guild, and gets the whole price back after a reset", () => {
   const hero = new TestWorld().enter("oneHour");
   hero.inTransaction((player) => {
     fastForwardTo(player, opensAt.guild);

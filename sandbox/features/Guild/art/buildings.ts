@@ -1,4 +1,4 @@
-/** What stands in the guild's court, each with its foot on (0, 0). */
+/** The objects in the guild's court. The foot of each is at (0, 0). */
 
 import { figureMarkup, unarmed } from "../../../art/figures/figure";
 import { hero } from "../../../art/figures/humans";
@@ -25,7 +25,7 @@ import { seededRandom } from "../../../art/seededRandom";
 import { type IconName, icon } from "../../../art/skin/icons";
 import { COLOR, disc, mix, paint, place, scaled, verticalGradient } from "../../../art/svg";
 
-/** The great hall, 470 wide, its steps' foot on (0, 0). */
+/** The great hall, 470 wide; the foot of its steps is at (0, 0). */
 export function hall(banner: string) {
   const door = (x: number, width: number) => lattice(x - width / 2, -196, width, 82, 3, 4);
   return [
@@ -68,12 +68,12 @@ export function hall(banner: string) {
         banner,
     ),
     place(0, -62, steps(58, 5, 12.5, 3.5)),
-    // stone lions' lamps beside the steps
+    // stone lanterns beside the steps
     [-96, 96].map((x) => place(x, -4, stoneLamp())).join(""),
   ].join("");
 }
 
-/** Scrolls on a shelf. */
+/** A row of scrolls on a shelf. */
 export const rolls = (x: number, y: number, width: number, seed: number) => {
   const chance = seededRandom(seed);
   const colors = ["#F6E6C4", "#E8D3A4", "#F3DDB4", "#B9D8C8", "#E8B7A0", "#C8D4E8"];
@@ -86,7 +86,7 @@ export const rolls = (x: number, y: number, width: number, seed: number) => {
   }).join("");
 };
 
-/** The library, 236 wide: scrolls up to the ceiling. */
+/** The library, 236 wide: an open room full of scrolls. */
 export function library() {
   const shelf = (y: number) => solid(`M-78 ${y}H78V${y + 4}H-78Z`, "#A8683C", "#7A4630", 1.6);
   return [
@@ -116,20 +116,20 @@ export function library() {
     [-38, 0, 38].map((x) => lattice(x - 15, -228, 30, 32, 2, 3)).join(""),
     brackets(64, -246, 12, "#C2432E"),
     place(0, -246, roof({ eaves: 98, ridge: 36, height: 56, lift: 24, color: "#3D7F5F", tiles: 6 })),
-    // the scroll that is its sign
+    // the scroll that serves as the library's sign
     place(-128, -150, stroke("M22 -4H0V8", COLOR.ink, 3)),
     place(0, -20, steps(30, 2, 9, 3)),
     [-84, 84].map((x) => place(x, -139, lamp(0.62))).join(""),
   ].join("");
 }
 
-/** The gate of the trials, 230 wide; something waits behind it. */
+/** The gate to the guild's trial, 230 wide, with a monster behind it. */
 export function trialGate() {
   const guard = monster("automaton", "chief");
   return [
     groundShadow(130, 17, 0.3, 0, -4),
     platform(112, 16, 12, "#C9CBC4", "#74868C"),
-    // what lies behind
+    // the room behind the gate, with the monster
     solid("M-66 -176H66V-26H-66Z", "#22384A", "#3E6F78", 3),
     glow(0, -84, 82, 88, "#8FE0D0/75"),
     `<g opacity=".92">${scaled(0, -28, 0.72, figureMarkup(guard))}</g>`,
@@ -160,7 +160,7 @@ export function trialGate() {
   ].join("");
 }
 
-/** A striped awning whose front edge hangs from y = 0, `depth` high. */
+/** A striped awning. Its front edge begins at y = 0 and is `depth` high. */
 function awning(half: number, depth: number, colors: [string, string]) {
   const count = Math.round(half / 13);
   const step = (2 * half) / count;
@@ -183,7 +183,7 @@ function awning(half: number, depth: number, colors: [string, string]) {
 const wares = (list: [IconName, number, number, number][]) =>
   list.map(([name, x, y, size]) => place(x, y, icon(name, size))).join("");
 
-/** Two stalls and their keeper, 240 wide. */
+/** The guild's shop: two market stalls and their keeper, 240 wide. */
 export function market() {
   const keeper = hero({ style: "strawhat", weapon: "fists", robe: "#B8763A", sash: "#2E8F7C" });
   const stall = (half: number, colors: [string, string], goods: string, inside = "") =>
@@ -254,7 +254,7 @@ export function market() {
 const shard = (x: number, y: number, size: number, turn: number) =>
   `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${size})">${solid("M0 -16L9 -3L3 14L-8 6Z", "#8A78B8", "#3A3058", 2.6)}${flat("M0 -14L7 -3L0 0Z", "#D8C0FF", 0.6)}</g>`;
 
-/** The other world that turns within the portal, around (0, 0). */
+/** The vortex inside the portal, around (0, 0). */
 export function vortex() {
   const arm = (turn: number, color: string, width: number) =>
     `<g transform="rotate(${turn})">${stroke("M0 -4C26 -10 40 16 24 38C10 56 -28 52 -46 28", color, width, 0.9)}</g>`;
@@ -266,7 +266,7 @@ export function vortex() {
   ].join("");
 }
 
-/** A ring of black stone around another world, 220 wide. */
+/** The portal: a ring of black stone around a vortex, 220 wide. */
 export function portal(within = vortex()) {
   const stones = times(11, (i) => {
     const angle = -200 + (i * 220) / 10;
@@ -308,7 +308,7 @@ export function portal(within = vortex()) {
   ].join("");
 }
 
-/** The bronze cauldron of the offerings, 90 high, with sticks of incense. */
+/** The bronze cauldron for donations, 90 high, with sticks of incense. */
 export const cauldron = () =>
   [
     groundShadow(46, 11, 0.34),
@@ -345,7 +345,10 @@ export function smoke(width: number, height: number) {
     <g filter="url(#soft)">${wisp(width * 0.3, 0.9)}${wisp(-width * 0.24, 0.6)}</g>`;
 }
 
-/** The seal that a guild presses on whoever joins, in the hand of the elder at its gate; its face is up. */
+/**
+ * The seal that is pressed on a guild's banner when a player joins. The old man at the gate holds it in his hand, face
+ * up.
+ */
 export const stamp = () =>
   [
     stroke("M0 6V14M0 14Q-12 22 -6 32M0 14Q12 22 6 32", "#D5452D", 4),
@@ -357,7 +360,7 @@ export const stamp = () =>
     solid("M-43 -122H43V-110H-43Z", "#E0503A", "#B82A1C", 3),
   ].join("");
 
-/** What flies up where the seal lands. */
+/** Particles that fly up where the seal lands. */
 export const burst = () =>
   times(16, (i) => {
     const angle = (i / 16) * Math.PI * 2 + 0.2;

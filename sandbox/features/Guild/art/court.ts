@@ -1,4 +1,4 @@
-/** The guild's court in the evening, 1222 wide: what lies behind its buildings, and the gate that leads to it. */
+/** The background of the guild's court in the evening, 1222 wide, and the gate that is shown when a player joins. */
 
 import { roof } from "../../../art/scenery/buildings";
 import { flat, postAt, solid, stoneLamp, stroke } from "../../../art/scenery/outlined";
@@ -49,7 +49,7 @@ const sky = () =>
     mist(HORIZON + 14, "#FFF3D8/80"),
   ].join("");
 
-/** Slabs of stone that grow towards the viewer. */
+/** Paving stones, which get larger towards the viewer. */
 function slabs() {
   const chance = seededRandom(77);
   const lines: string[] = [];
@@ -78,7 +78,7 @@ function slabs() {
   return tints.join("") + stroke(lines.join(""), "#3A5A5C", 1.8, 0.28);
 }
 
-/** The ring in which the guild meets: bronze, let into the stone. */
+/** The round bronze ornament in the court's floor. */
 const inlay = (x: number, y: number) =>
   place(
     x,
@@ -102,7 +102,7 @@ const inlay = (x: number, y: number) =>
 
 const tuft = stroke("M0 0L-6 -10M0 0L0 -14M0 0L7 -9M-3 0L-11 -5M3 0L12 -4", "#5F9A6A", 2.6);
 
-/** All that lies behind whoever walks here. */
+/** The whole background, without buildings and figures. */
 export const court = () =>
   [
     sky(),

@@ -1,4 +1,4 @@
-/** Two places of the guild that whole windows show. */
+/** Backgrounds of the guild's windows, and the figures in front of them. */
 
 import { bystander } from "../../../art/figures/bystander";
 import { figureMarkup } from "../../../art/figures/figure";
@@ -15,7 +15,7 @@ import type { Emblem } from "./emblems";
 
 const ELDER = { style: "elder", robe: "#2E7A78", sash: "#C9A04A", rarity: 4 } as const;
 
-/** The chronicler's desk, 380 wide, its feet on (0, 0): the open book, ink, brushes and a lamp. */
+/** The log keeper's desk with open book, ink, brushes and a lamp. It is 380 wide; its feet are at (0, 0). */
 const desk = () => [
   groundShadow(210, 14, 0.35, 0, 2),
   solid("M-186 -92H186L194 -76H-194Z", "#D89A5A", "#A8683C"),
@@ -46,7 +46,7 @@ const desk = () => [
   ),
 ];
 
-/** Where all is written down that happens in the guild: scrolls up to the ceiling, and who writes. */
+/** Background of the guild's log: an archive full of scrolls. */
 export const archive = (width: number, height: number) => {
   const floor = height - 96;
   const shelves = times(Math.floor((floor - 60) / 62), (i) => 118 + i * 62);
@@ -69,7 +69,7 @@ export const archive = (width: number, height: number) => {
   ].flat();
 };
 
-/** Those who keep the archive, before its floor. */
+/** The figures in the archive, who write the guild's log. */
 export const chroniclers = (width: number, height: number) =>
   [
     bystander({ style: "buns", robe: "#7A52B0", sash: "#E0607A" }, 96, height - 40, 0.8, true),
@@ -86,7 +86,7 @@ const crate = (x: number, y: number, thing: IconName) =>
     stroke("M-4 52H48", "#5E3324", 2.2),
   );
 
-/** A cart, 210 wide, loaded with what the guild's shop sells; its wheel stands on (0, 0). */
+/** A cart with the shop's goods, 210 wide; its wheel touches the ground at (0, 0). */
 const cart = () => [
   groundShadow(120, 10, 0.3, 0, 0),
   crate(-84, -140, "elixir"),
@@ -110,7 +110,7 @@ const cart = () => [
   disc(0, -36, 7, paint("#E0B45E", COLOR.ink, 2.4)),
 ];
 
-/** Monday morning before the guild's shop: new wares arrive. */
+/** Background of the guild's shop: a road on which new goods are delivered. */
 export const delivery = (width: number, height: number) => [
   gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#5FA0A6", 55: "#FBE7BE" }),
   glow(430, 170, 180, 180, "#FFF6D8"),
@@ -130,7 +130,7 @@ export const delivery = (width: number, height: number) => [
   }),
   place(560, height - 150, scaled(0, 0, 1.1, maple("#E8783A"))),
 ];
-/** What stands on that road. */
+/** The figures on that road, with market stalls and cart. */
 export const deliverers = (_width: number, height: number) =>
   [
     bystander({ style: "shaven", robe: "#B8763A", sash: "#D5452D" }, 404, height - 112, 0.72),
@@ -139,7 +139,7 @@ export const deliverers = (_width: number, height: number) =>
     scaled(486, height - 24, 0.84, figureMarkup(mount("ox"))),
   ].join("");
 
-/** The guild's forge: a furnace that is just being rebuilt. */
+/** Background of the list of requests for help: a forge. */
 export const forge = (width: number, height: number) =>
   [
     gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#4A2620", 70: "#96593A", 100: "#6A3C26" }),
@@ -149,7 +149,10 @@ export const forge = (width: number, height: number) =>
     solid(`M0 ${height - 30}H${width}V${height}H0Z`, "#8A6A58", "#5E4038", 2.6),
   ].flat();
 
-/** Who lends a hand there, left of whoever holds the board. */
+/**
+ * The figures in the forge with the furnace that they rebuild. They stand to the left of the figure that holds the
+ * window's board.
+ */
 export const helpers = (width: number, height: number) =>
   [
     scaled(width / 2, height - 16, 0.5, figureMarkup(furnaceAtRest("ronglu"))),
@@ -157,7 +160,7 @@ export const helpers = (width: number, height: number) =>
     bystander({ style: "buns", robe: "#7A52B0", sash: "#E0607A" }, width / 2 - 214, height - 10, 0.5, true),
   ].join("");
 
-/** The guild's gate at dusk, open for whoever knocks. */
+/** Background of the list of applicants: the guild's open gate at dusk. */
 export const doorway = (width: number, height: number) => [
   gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#33486A", 55: "#B98A94", 80: "#FFC08A" }),
   mountainRange("60 150 110, 490 170 130", height - 40, { color: "#6E6A8A", haze: "#F7C9A0" }, 9),
@@ -177,11 +180,11 @@ export const doorway = (width: number, height: number) => [
   ),
 ];
 
-/** Who opens there. */
+/** The old man who opens the gate. */
 export const gatekeeper = (width: number, height: number) =>
   bystander(ELDER, width / 2, height - 22, 0.46, true);
 
-/** Who has knocked. */
+/** The applicants in front of the gate. */
 export const visitors = (width: number, height: number) =>
   [
     bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, width / 2 + 150, height - 10, 0.54),
@@ -189,7 +192,7 @@ export const visitors = (width: number, height: number) =>
     bystander({ style: "buns", robe: "#C04A62", sash: "#2E8F7C" }, width / 2 - 166, height - 10, 0.5, true),
   ].join("");
 
-/** Sky, hills and trees around the house of each guild, by the emblem on its banner. */
+/** Colours and trees of the landscape around a guild's house. They depend on the guild's emblem. */
 const LANDS = {
   crane: {
     sky: ["#1F3A54", "#5E8A94", "#E8C79A"],
@@ -218,7 +221,7 @@ const LANDS = {
   },
 } satisfies Record<Emblem, unknown>;
 
-/** A guild's house as others see it. */
+/** Picture of another guild's house, for the list of all guilds. */
 export const neighbour = (emblem: Emblem, width: number, height: number) => {
   const { sky, hill, ground, tree } = LANDS[emblem];
   return [

@@ -4,13 +4,13 @@ import { dailyIncomeFrom, firstDropChapter, type Material } from "../../../balan
 import { amountOf, goods } from "../../../catalogue";
 import { gift, openFromChapter } from "../../Gift/gifts";
 
-/** Of a day's merit so much is for the shop; it buys a day's part of each of these. */
+/** Price of each item. It contains what the guild pays a player per day of one material. */
 const PRICE = 12;
 const DAYS = 7;
-/** By what the guild pays a player of this chapter. */
+/** Amounts are those that the guild pays a player in this chapter. */
 const CHAPTER = 100;
 
-/** The later ones wait until the guild has grown. */
+/** Later ones are only sold once the guild has reached a higher level. */
 const order: Material[] = ["researchHaste", "skillTickets", "petTickets", "mountFeed", "ore"];
 const wares = dailyIncomeFrom("guild", CHAPTER)
   .filter(({ material }) => order.includes(material))

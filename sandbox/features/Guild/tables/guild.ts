@@ -1,4 +1,4 @@
-// The guild in numbers: its levels, its positions, what it asks and what it gives.
+// The guild's tables: levels, positions and their rights, limits, prices and rewards.
 import { GuildHelpType } from "../../../../src/GamePackage/Configs/GameDefType/GuildHelpType";
 import { GuildPosition } from "../../../../src/GamePackage/Configs/GameDefType/GuildPosition";
 import { GuildPrivilegeType as Right } from "../../../../src/GamePackage/Configs/GameDefType/GuildPrivilegeType";
@@ -11,7 +11,7 @@ const LEVELS = 10;
 const steps = (first: number, last: number, level: number) =>
   Math.round(first + ((last - first) * (level - 1)) / (LEVELS - 1));
 
-/** One keen player with eight fellows sees the highest level after some five weeks. */
+/** A very active player with eight bots reaches the highest level after about five weeks. */
 export const t_Faction = table({
   key: "level",
   rows: oneTo(LEVELS).map((level) => ({
@@ -19,7 +19,7 @@ export const t_Faction = table({
     number: steps(12, 30, level),
     exp: level < LEVELS ? 240 * level : 0,
     helpLimit: steps(3, 6, level),
-    /** Boxes of the trial that a member may open in a day. */
+    /** Boxes of the guild's trial that a member may open per day. */
     normalBoxMax: steps(4, 10, level),
     highBoxMax: steps(1, 3, level),
   })),
@@ -34,20 +34,20 @@ export const t_FactionConst = table({
       nameCost: [amountOf("diamonds", 200)],
       donateReward: [amountOf("merit", 20)],
       reward: [amountOf("merit", 4)],
-      /** So many answers a day are paid. */
+      /** Maximum number of paid answers to requests for help per day. */
       rewardMax: 5,
-      /** Hours. */
+      /** Hours before a player who has left a guild can join another. */
       quitCd: 3,
       level: [40, 60],
       ticketMax: TRIAL_TICKETS.most,
       desc: "敲得越重，镇院钟还手越狠。\n时间一到就结算，打多少算多少。",
-      /** For starting the science anew. */
+      /** Price for resetting the talents of the guild's library. */
       resetCost: [amountOf("diamonds", DIAMOND_PRICES.talentReset)],
     },
   ],
 });
 
-/** The level that a guild may ask of newcomers. */
+/** The levels that a guild can require of new members. */
 export const t_FactionAdd = table({
   key: "id",
   rows: [0, 40, 50, 60, 80, 100, 120, 150].map((level, i) => ({
@@ -80,7 +80,7 @@ export const t_FactionPosition = table({
   ],
 });
 
-/** By the number of the day's donation. */
+/** Prices of a day's first, second, third … donation. */
 export const t_FactionDonate = table({
   key: "id",
   rows: [0, 10, 20, 40, 80].map((price, i) => ({ id: i + 1, costs: [amountOf("diamonds", price)] })),

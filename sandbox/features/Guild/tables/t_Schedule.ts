@@ -2,7 +2,10 @@ import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
 
-/** What a guild does together; features add theirs in their `rows/t_Schedule.ts`. Times of day are "20:00:00"; without any an activity is always open. */
+/**
+ * The guild's activities. Features add theirs in their `rows/t_Schedule.ts`. Times of day look like "20:00:00"; without
+ * any, an activity is always open.
+ */
 export interface Schedule extends Record<string, unknown> {
   activityId: number;
   /** 1: daily, 2: weekly. */
@@ -11,7 +14,7 @@ export interface Schedule extends Record<string, unknown> {
   activityName: string;
   desc: string;
   funcIcon: string;
-  /** The module that must be open, and the one where it happens. */
+  /** `funcId`: the module that must be unlocked. `jump`: the module that opens when the activity is tapped. */
   funcId: number;
   jump: number;
   previewTime: string[];

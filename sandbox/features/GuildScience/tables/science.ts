@@ -20,12 +20,12 @@ const VOLUMES = [
   "卷十二",
 ];
 const SECRETS = ["残页", "拓本", "抄本", "注本", "校本", "善本", "孤本", "真本"];
-/** Of what a volume adds to attack or life. */
+/** A talent adds this share of its volume's attack or HP bonus. */
 const part = (attribute: FightAttrType, share: number): [FightAttrType, { share: number }] => [
   attribute,
   { share },
 ];
-/** Together they make up to a tenth of the defense, for each level. */
+/** Bonuses per talent level. All talents of a kind together give at most a tenth of a hero's defense. */
 const GUARD = { defense: 12, composure: 5 };
 
 const { trees, talents } = talentTables([
@@ -53,7 +53,7 @@ const { trees, talents } = talentTables([
   },
 ]);
 
-/** By tree, floor and talent. */
+/** The talent tree: its rows by tree, floor and talent. */
 export const t_FactionGift = trees;
 
 export const t_FactionGiftAtt = table({ key: "talentId", rows: talents });

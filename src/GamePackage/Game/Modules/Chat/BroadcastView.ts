@@ -5,9 +5,9 @@ import { AgentConfiger } from "#login";
 
 declare global {
   interface EventNames {
-    /** A plain line to run across the screen. */
+    /** Shows a plain text in the news ticker that runs across the screen. */
     BoradWalk_AddMsg: [text: string];
-    /** No fight is in front any more. */
+    /** No fight covers the screen any more, so the ticker may show the news that had to wait. */
     chat_playNextHorseMsg: [];
   }
   interface Models {
@@ -22,17 +22,20 @@ interface Line {
   data: ChatMessage | string;
 }
 
-/** So many news wait while the player is busy. */
+/** Maximum number of news that wait while another window is open. Older ones are dropped. */
 const HELD = 3;
 
-/** Whoever has the chat open reads the news there. */
+/** Whether only the home screen is visible. With the chat open, the player reads the news there. */
 const isAtHome = () => ViewManager.isInMainUIView() && !ViewManager.isShow("ChatView");
 
-/** News that run across the home screen, one after the other. Over a window only notices do; the latest news wait. */
+/**
+ * A news ticker on the home screen; it shows one text after the other. While a window is open, only plain notices are
+ * shown, and the latest news wait.
+ */
 export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
   override _rootDepth = LayerDepth.Message;
   protected override needsNoLazyPages = true;
-  /** Units a second. */
+  /** Speed of the text, in pixels per second. */
   readonly walkSpeed = 150;
   private _walkMsgs: Line[] = [];
   private _temWalkMsgs: ChatMessage[] = [];
@@ -60,7 +63,7 @@ export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
     else this.makeRoom();
   }
 
-  /** The chat comes and goes without a change of windows. */
+  /** Opening or closing the chat doesn't trigger `view_change`. */
   view_open() {
     this.view_change();
   }
@@ -73,7 +76,7 @@ export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
     this._temWalkMsgs = [...this._temWalkMsgs, ...news].slice(-HELD);
   }
 
-  /** A window has opened below the line. */
+  /** Called when a window has opened: interrupts news and queues them until it closes. Plain notices go on. */
   private makeRoom() {
     const lines = [this.passing ?? [], this._walkMsgs].flat();
     const news = lines.flatMap(({ data }) => (typeof data === "string" ? [] : data));
@@ -91,7 +94,7 @@ export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
   }
 
   override _initUI() {
-    // Taps go through the line, but for what it names.
+    // Taps pass through the ticker, except on links in its text.
     const { msgLabel } = this.ui.$walkView.ui;
     msgLabel.containsPoint = (x, y) => msgLabel.linkAt(x, y) !== undefined;
   }
@@ -112,7 +115,7 @@ export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
       return;
     }
     const bar = this.ui.$walkView;
-    // As wide as the chat, which they cover meanwhile.
+    // As wide as the home screen's chat preview, which the ticker covers.
     const home = ViewManager.getView("MainUIView");
     if (home) bar.width = home.ui.mainBottom.ui.MainUIChat.width;
     const { msgLabel } = bar.ui;

@@ -28,11 +28,11 @@ import { skipToTimeOfDay } from "../OfferRewardBoss/testing";
 const client = playing("oneHour");
 const { World, world2, PrivateChat } = ChatTypeI;
 
-/** Another player of the same server, beside the game. */
+/** Logs in another player on the same server. */
 const friendOf = (account: string) =>
   new GameClient(client.sandbox).enter(account, ModelManager.LoginModel.getUnitServerId());
 
-/** What the friend has heard of the player. */
+/** Texts that this friend has received from the player in this channel. */
 const heardBy = (friend: GameClient, chatType: ChatTypeI): string[] =>
   friend.pushes
     .filter(({ name }) => name === "Chat_ChatMsg")
@@ -48,14 +48,14 @@ async function say(text: string) {
   await client.wait(0.5);
 }
 
-/** The player's own lines of a channel. */
+/** The player's own messages in a channel. */
 const own = (channel: ChatTypeI, partner?: number) => {
   const { ChatModel } = ModelManager;
   return ChatModel.listOf(channel, partner).filter((message) => ChatModel.isOwn(message));
 };
 const seen = () => client.text("ChatView", "sheet.msgCom");
 
-test("what the player says stands there at once and once, and others read it as it was written", async () => {
+test("the player's message appears at once and only once, and others receive it unchanged", async () => {
   const friend = await friendOf("oneHour2");
   await client.open("ChatView");
   await say("[b]茶<3{/119}");
@@ -67,7 +67,7 @@ test("what the player says stands there at once and once, and others read it as 
   expect(own(World)).toHaveLength(1);
 });
 
-test("a face on the home screen outlives the chat that it came from", async () => {
+test("an emoji in the home screen's chat preview is still shown after the chat was closed", async () => {
   await client.open("ChatView");
   await say("{/119}");
   await client.goHome();
@@ -75,7 +75,7 @@ test("a face on the home screen outlives the chat that it came from", async () =
   expect(UiKitUtil.hasPackage("Chat")).toBe(true);
 });
 
-test("a private line goes to its partner, however late the word check answers", async () => {
+test("a private message reaches its partner even if the player changes the channel during the word check", async () => {
   const friend = await friendOf("oneHour2");
   const { playerId } = friend.last("Login_PlayerData").baseData;
   let answer = () => {};
@@ -94,7 +94,7 @@ test("a private line goes to its partner, however late the word check answers", 
   expect([own(world2).length, own(PrivateChat, playerId).length]).toEqual([0, 1]);
 });
 
-test("what the player writes while the first letters are still coming stays, once", async () => {
+test("a message that the player writes while the private messages are loading is kept, and shown only once", async () => {
   const friend = await friendOf("oneHour2");
   const { playerId } = friend.last("Login_PlayerData").baseData;
   await client.comeBack();
@@ -105,7 +105,7 @@ test("what the player writes while the first letters are still coming stays, onc
   expect(own(PrivateChat, playerId).map(({ content }) => content)).toEqual(["悄悄话", "还在路上"]);
 });
 
-test("a stranger's first letter stands beside the old ones, also when it comes before those", async () => {
+test("a stranger's first private message is listed with the older ones, even if it arrives before them", async () => {
   const letters = "sheet.privateChatItem";
   const { userid: playerId } = ModelManager.PlayerModel;
   const write = (from: GameClient, content: string) =>
@@ -127,7 +127,7 @@ test("a stranger's first letter stands beside the old ones, also when it comes b
   expect(shown()).toContain("远行客");
 });
 
-test("letters that the dying line has swallowed come after all, without those of whom one wants to hear nothing", async () => {
+test("private messages are requested again after a lost connection, and those of blocked players are hidden", async () => {
   const { ChatModel, FriendModel } = ModelManager;
   const friend = await friendOf("oneHour3");
   const { playerId, serverId } = friend.last("Login_PlayerData").baseData;
@@ -150,7 +150,7 @@ test("letters that the dying line has swallowed come after all, without those of
   expect(shown()).toContain("一封旧信");
 });
 
-test("a share that hasn't arrived is sent again whole, past what waits to be shared next", async () => {
+test("a share that failed is resent completely, and isn't mixed up with the next share", async () => {
   const friend = await friendOf("oneHour2");
   await client.goHome();
   const [plan] = Object.values(ModelManager.SkillEquipModel.plans);
@@ -175,7 +175,7 @@ test("a share that hasn't arrived is sent again whole, past what waits to be sha
   expect([own(world2).length, ModelManager.ChatModel.timeMsgIdMap[share.msgId ?? 0]]).toEqual([1, undefined]);
 });
 
-test("a sticker while one may not speak leaves what waits to be shared, and a guild that one hasn't is named", async () => {
+test("a sticker sent while the player is muted doesn't use up the pending share; without a guild, the guild channel shows why it can't be used", async () => {
   await client.goHome();
   const [shareSkill] = Object.values(ModelManager.SkillEquipModel.plans);
   const { ChatModel } = ModelManager;
@@ -191,7 +191,7 @@ test("a sticker while one may not speak leaves what waits to be shared, and a gu
   expect([client.text().includes("暂无宗门"), own(ChatTypeI.Guild)]).toEqual([true, []]);
 });
 
-test("a share that can't be read is a plain line, and spoils no other", async () => {
+test("a share with broken data is shown as plain text, and the other messages still appear", async () => {
   await client.goHome();
   const { ChatModel, ServerTimeModel } = ModelManager;
   const common = {
@@ -210,7 +210,7 @@ test("a share that can't be read is a plain line, and spoils no other", async ()
   expect(seen()).toContain("空的");
 });
 
-test("who reads further up isn't disturbed, and is told how much has come", async () => {
+test("while the player reads older messages, the list doesn't scroll, and a button shows the number of new ones", async () => {
   await client.goHome();
   const { ChatModel, ServerTimeModel } = ModelManager;
   const hear = (content: string) => {
@@ -237,7 +237,7 @@ test("who reads further up isn't disturbed, and is told how much has come", asyn
   expect([seen().includes("新的"), ui.btn_newMsg.visible]).toEqual([true, false]);
 });
 
-test("a letter or a call for mates lights the strip, whatever else asks for attention", async () => {
+test("a private message or a call for teammates shows a red dot on the home screen, even if the maximum of other dots is reached", async () => {
   const friend = await friendOf("oneHour2");
   await client.goHome();
   const others = Array.from({ length: MOST_HOME_DOTS }, () => {
@@ -257,7 +257,7 @@ test("a letter or a call for mates lights the strip, whatever else asks for atte
   const letter = { playerId, serverId: 1, chatType: PrivateChat, shareType: 9, content: "在吗" };
   const fromPlayer = { playerId: 9, serverId: 1, name: "客" };
   const call = { chatType: world2, fromPlayer, content: "同心关", shareType: ChatShareType.Team };
-  // Before the gate is open to them, nobody waits for their answer.
+  // Before the player has unlocked the team dungeon, a call for teammates shows no red dot.
   await readAll();
   ModelManager.ChatModel.reviceData(call);
   await client.wait(0.5);
@@ -280,7 +280,7 @@ test("a letter or a call for mates lights the strip, whatever else asks for atte
   for (const dot of others) dot.isDisposed = true;
 });
 
-test("a letter lights the strip, and leads to a conversation", async () => {
+test("a private message shows a red dot, and opens a conversation that can be answered", async () => {
   const friend = await friendOf("oneHour2");
   await client.goHome();
   RedManager.updateValue("V_CHAT_PRIVATE_CHAT", false);
@@ -311,7 +311,7 @@ test("a letter lights the strip, and leads to a conversation", async () => {
   await client.tap("ChatView", "sheet.privateChatItem.list_friend.0");
   await say("就来");
   expect(friend.last("Chat_ChatMsg").infos).toMatchObject([{ content: "就来" }]);
-  // Both have come further than the first grade, which stands beside who is known too little.
+  // Both players have a higher grade than the first, which would be shown if the real one were unknown.
   expect(seen()).not.toContain(Object.values(DynamicConfigData.t_Grade)[0].name);
   const other = await friendOf("oneHour3");
   await other.ask("Chat_SendMessage", { ...letter, content: "我也来" });
@@ -325,14 +325,14 @@ test("a letter lights the strip, and leads to a conversation", async () => {
   ]).toEqual([false, true]);
 });
 
-test("a tap on the head beside a letter opens the player's panel, and not the letters", async () => {
+test("a tap on the picture beside a private message opens the player's profile instead of the conversation", async () => {
   await client.tap("ChatView", "sheet.privateChatItem.list_friend.0.playerHead");
   await client.screen("PlayerInfoView");
   expect(client.isSeen("ChatView", "sheet.privateChatItem.list_friend")).toBe(true);
   await client.close("PlayerInfoView");
 });
 
-test("who is blacklisted lights no dot", async () => {
+test("a blocked player's message shows no red dot", async () => {
   await client.goHome();
   const { ChatModel, FriendModel } = ModelManager;
   const lights = async () => {
@@ -349,7 +349,7 @@ test("who is blacklisted lights no dot", async () => {
   expect(await lights()).toBe(true);
 });
 
-test("great news run across the home screen, but neither over a window nor over the chat", async () => {
+test("important news run across the home screen, but wait while a window or the chat is open", async () => {
   await client.goHome();
   client.sandbox.game.world.player(ModelManager.PlayerModel.userid)!.record.createdAt -= HOUR * 1000;
   const praise = () =>
@@ -371,7 +371,7 @@ test("great news run across the home screen, but neither over a window nor over 
   expect(isShown()).toBe(false);
 });
 
-test("a sticker that is tapped twice is said twice, however slow the line", async () => {
+test("a sticker tapped twice is sent twice, also on a slow connection", async () => {
   const friend = await friendOf("oneHour2");
   await client.goHome();
   const { PlayerModel, ChatModel } = ModelManager;
@@ -382,7 +382,7 @@ test("a sticker that is tapped twice is said twice, however slow the line", asyn
   expect(ChatModel.timeMsgIdMap).toEqual({});
 });
 
-test("wherever words and names from others show, they are only words", async () => {
+test("markup in other players' names and messages is shown as plain text everywhere", async () => {
   const friend = await friendOf("oneHour2");
   const player = client.sandbox.game.world.player(friend.last("Login_PlayerData").baseData.playerId)!;
   const { name: usual } = player;
@@ -421,7 +421,7 @@ test("Enter sends what has been typed", async () => {
   expect(ModelManager.ChatModel.getCurinputTextStr()).toBe("");
 });
 
-test("from the next day on the hour of what was said bears its date", async () => {
+test("from the next day on, the time above a message includes the date", async () => {
   await skipToTimeOfDay(client, DAY - 30);
   await client.open("ChatView");
   await say("今日事");
@@ -433,7 +433,7 @@ test("from the next day on the hour of what was said bears its date", async () =
   expect(seen()).toMatch(date);
 });
 
-test("a woman without a picture of her own has one face, beside her words and below a board without her", async () => {
+test("a female player without a picture of her own has the same default picture in chat and rankings", async () => {
   await client.goHome();
   ModelManager.PlayerModel.reqModifySex(SexType.Female, () => {});
   await client.wait(1);
@@ -449,7 +449,7 @@ test("a woman without a picture of her own has one face, beside her words and be
   await client.goHome();
 });
 
-test("a face that the line has no room for says so", async () => {
+test("an emoji that doesn't fit into the message shows a toast", async () => {
   await client.goHome();
   await client.open("ChatView", { curChannel: world2 });
   for (let face = 0; face < 7; face++) Dispatcher.dispatchEvent("update_chatFace", 101);

@@ -1,7 +1,7 @@
 import { Controller, Dispatcher, ViewManager } from "#core";
 import { type ChatLink, ChatObjType, ItemCell, ModelManager, ModuleId, ModuleUtil } from "#game";
 
-/** Hands what the server says to the model, and answers taps on what a text names. */
+/** Passes the server's chat messages to the model, and opens what a tapped link in a text refers to. */
 export class ChatController extends Controller {
   /** Push */
   Chat_ChatMsg(_event: string, { infos }: Pushes["Chat_ChatMsg"]) {
@@ -14,7 +14,7 @@ export class ChatController extends Controller {
     Dispatcher.dispatchEvent("update_chatInfo");
   }
 
-  /** Push: what was said before the login. */
+  /** Push: messages from before the login. */
   Chat_LoginHistoryMsg(_event: string, { infos }: Pushes["Chat_LoginHistoryMsg"]) {
     ModelManager.ChatModel.takeHistory(infos);
     Dispatcher.dispatchEvent("update_chatInfo");
@@ -25,7 +25,7 @@ export class ChatController extends Controller {
     if (tarPlayerId) ModelManager.ChatModel.removeSpeaker(tarPlayerId);
   }
 
-  /** Push: letters have come while the player was away. */
+  /** Push: private messages have arrived while the player was offline. */
   Chat_SendHadOfflinePrivateMsg() {
     ModelManager.ChatModel.lightPrivateMessages();
   }

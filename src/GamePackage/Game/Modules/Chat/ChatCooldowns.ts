@@ -1,11 +1,14 @@
 import { type ChatTypeI, DynamicConfigData, ModelManager } from "#game";
 
-/** After a line a player waits before the next, in each channel by itself. */
+/** The time that a player has to wait between two messages, for each channel separately. */
 export class ChatCooldowns {
-  /** By channel the second at which its pause ends; `isOn` once something was said. */
+  /** By channel: when the waiting time ends, in seconds. `isOn` is set once a message was sent. */
   private readonly byChannel = new Map<ChatTypeI, { end: number; isOn: boolean }>();
 
-  /** Whether the player has to wait. Who needn't, and speaks now, waits from now on. A channel without a row is closed. */
+  /**
+   * Whether the player has to wait before sending. If not, this starts the waiting time for the next message. A channel
+   * without a row in `t_Channel` is closed.
+   */
   check(channel: ChatTypeI) {
     const { chatCd } = DynamicConfigData.t_Channel[channel] ?? {};
     if (chatCd === undefined) return true;
@@ -14,14 +17,14 @@ export class ChatCooldowns {
     return false;
   }
 
-  /** Something was said. */
+  /** Called when a message was sent. */
   begin(channel: ChatTypeI) {
     if (!this.byChannel.has(channel) || this.isOver(channel)) this.check(channel);
     const pause = this.byChannel.get(channel);
     if (pause) pause.isOn = true;
   }
 
-  /** Seconds to wait. */
+  /** Seconds that the player still has to wait. */
   left(channel: ChatTypeI) {
     const pause = this.byChannel.get(channel);
     return pause?.isOn ? Math.max(0, Math.ceil(pause.end - now())) : 0;

@@ -4,7 +4,7 @@ import type { Part } from "#uikit";
 
 declare global {
   interface EventNames {
-    /** A face was chosen, by the number of its picture. */
+    /** An emoji or sticker was chosen. The number is that of its picture. */
     update_chatFace: [face: number];
     chatFaceViewClose_evet: [];
   }
@@ -15,10 +15,12 @@ declare global {
 
 type Face = Tables["t_Emoji"][number];
 
-/** The title of each set; stickers have their words below them. */
+/** Titles of the sets. Each sticker also has its own text below it. */
 const TITLES = ["chat_faces", "chat_stickers", "chat_more"];
 
-/** Faces to put among words, and stickers to say by themselves. */
+/**
+ * Panel for choosing emoji, which are inserted into the text, and stickers, which are sent as a message of their own.
+ */
 export class ChatFaceView extends binderOf("Chat/FacePanel") {
   private close?: () => void;
 

@@ -16,14 +16,14 @@ import { WELCOME_NEWS_ID } from "./sharedWithServer";
 
 declare global {
   interface EventNames {
-    /** The lists have changed. */
+    /** The lists of messages have changed. */
     update_chatInfo: [];
-    /** A message is among the two newest. */
+    /** A new message is one of the two latest, which the home screen shows. */
     chat_newMsg: [message: ChatMessage];
     update_chat_addMsg: [channel: ChatTypeI];
     chat_private_chat_msg_update: [];
     update_chatClientPrivteInfo: [];
-    /** A line for the strip that runs across the screen. */
+    /** A news message for the ticker that runs across the screen. */
     update_chat_runMonkeyMsg: [message: ChatMessage];
   }
   interface RedDots {
@@ -31,23 +31,23 @@ declare global {
     V_CHAT_WORLD2: true;
     V_CHAT_SYSTEM: true;
     V_CHAT_SCENEBOSS: true;
-    /** Somebody calls for mates. */
+    /** Somebody is looking for teammates. */
     V_CHAT_CALL: true;
-    /** A letter, or such a call. */
+    /** Red dot of the home screen's chat preview: a private message, or somebody looking for teammates. */
     V_CHAT_AWAITED: true;
   }
 }
 
 export type ChatPlayer = Records["ChatPlayer"];
 
-/** So many lines a list keeps where the table doesn't say. */
+/** Maximum number of messages in a list if `t_Channel` gives none. */
 const USUAL_COUNT = 30;
-/** Who seems to say the first words, and seconds until they come. */
+/** The sender's id of the welcome message, and the seconds after login at which it appears. */
 const NEWSCASTER = { id: -9999, delay: 3 };
 
 type Wording = Tables["t_boardingMsg"] & { content2?: string };
 
-/** The switches of the chat's settings that light dots. */
+/** The chat settings that decide whether a channel shows red dots. */
 export enum ChatSetting {
   world = 1,
   guild = 2,
@@ -62,7 +62,7 @@ export const chanelInfo: { readonly [channel in ChatTypeI]?: { index: number; re
   [ChatTypeI.SceneBoss]: { index: 6, red: "V_CHAT_SCENEBOSS" },
 };
 
-/** All that has been said, by channel and by conversation, and what of it is new. */
+/** All received messages by channel and private conversation, and their red dots. */
 export class ChatLists extends BaseModel {
   readonly chanelInfo = chanelInfo;
   readonly notOpen = [ChatTypeI.System];
@@ -72,29 +72,29 @@ export class ChatLists extends BaseModel {
   guildChatArray: ChatMessage[] = [];
   sysChatArray: ChatMessage[] = [];
   sceneBossChatArray: ChatMessage[] = [];
-  /** By partner. */
+  /** Private messages by the other player's id. */
   privateChatMsgDic: Record<number, ChatMessage[]> = {};
-  /** The two newest of all, the older first. */
+  /** The two latest messages of all channels, the older one first. */
   battleChatList: ChatMessage[] = [];
 
-  /** What was said before the login has come; until then nothing new is shown. */
+  /** Whether the messages from before the login have arrived. New messages are only shown after that. */
   loginHistoryState = false;
   loginHistoryInfoMap: ChatMessage[] = [];
-  /** The player has spoken since the login. */
+  /** Whether the player has sent a message since the login. */
   isSendChat = false;
   chatSetting: Partial<Record<ChatSetting, boolean>> = {};
-  /** Messages of the player's that haven't arrived, by their id. */
+  /** Ids of the player's messages that couldn't be delivered. */
   timeMsgIdMap: Record<number, 1 | undefined> = {};
 
-  /** The channel on show, 0 while the chat is closed. */
+  /** The channel that the open chat shows; 0 while the chat is closed. */
   _currentOpenChannel = ChatTypeI.NotUse;
-  /** With whom the conversation on show is held, 0 while none is. */
+  /** Id of the player in the open private conversation; 0 if none is open. */
   openPartner = 0;
   selectedDefaultChanelId = ChatTypeI.NotUse;
   readonly defaultChanelId = ChatTypeI.World;
   isHaveNewMsg = false;
 
-  /** Where somebody has last called for mates. */
+  /** The channel in which somebody has last looked for teammates. */
   private calledIn = ChatTypeI.NotUse;
   private lastId = 1;
   private letters: "unknown" | "asked" | "known" = "unknown";
@@ -106,7 +106,7 @@ export class ChatLists extends BaseModel {
 
   // Channels
 
-  /** In the order in which they stand in the window. */
+  /** All channels in the order in which the chat shows them. */
   get chanelList() {
     const { chatView_str4, chatView_str5, chatView_str6, chatView_str11, chatView_str13 } =
       DynamicConfigData.Desc;
@@ -123,7 +123,7 @@ export class ChatLists extends BaseModel {
     }));
   }
 
-  /** Whether nobody writes there. */
+  /** Whether players can't write in this channel. */
   checkNotChat(channel: ChatTypeI) {
     return this.notOpen.includes(channel);
   }
@@ -132,7 +132,7 @@ export class ChatLists extends BaseModel {
     return DynamicConfigData.t_Channel[channel]?.count ?? USUAL_COUNT;
   }
 
-  /** The messages of a public channel, or of the conversation with a partner. */
+  /** The messages of a public channel, or of the private conversation with `partner`. */
   listOf(channel: ChatTypeI, partner = 0): ChatMessage[] {
     switch (channel) {
       case ChatTypeI.World:
@@ -158,7 +158,7 @@ export class ChatLists extends BaseModel {
     if (!this.checkNotChat(channel)) this.selectedDefaultChanelId = channel;
   }
 
-  /** @published Its place among the channels, from 1. */
+  /** The channel's position in the list, from 1. @published */
   getChannelIndex(channel?: ChatTypeI) {
     const wanted =
       channel || this._currentOpenChannel || this.selectedDefaultChanelId || this.defaultChanelId;
@@ -170,7 +170,7 @@ export class ChatLists extends BaseModel {
     );
   }
 
-  /** Who sees a channel has no news there. */
+  /** The open channel shows no red dot. */
   setCurrentOpenChannel(channel: ChatTypeI) {
     this._currentOpenChannel = channel;
     this.light(channel, false);
@@ -201,11 +201,12 @@ export class ChatLists extends BaseModel {
     RedManager.updateValue("V_CHAT_CALL", true);
   }
 
-  // What comes in
+  // Incoming messages
 
   /**
-   * The one way of every message into a list. `forced` lets the player's own in, which the server otherwise only repeats;
-   * what isn't `live` was said before, and lights no dot.
+   * Adds a message to its list; all messages come through here. The player's own messages are skipped, because they are
+   * added when they are sent, unless `forced` is set. `live` is false for messages from before the login, which show no
+   * red dot.
    */
   reviceData(message: ChatMessage, forced = false, live = true) {
     const isOwn = this.isOwn(message);
@@ -229,20 +230,23 @@ export class ChatLists extends BaseModel {
     Dispatcher.dispatchEvent("update_chat_addMsg", chatType);
   }
 
-  /** Who talks to one partner doesn't see what others write. */
+  /**
+   * Whether the player can see the message's channel now. An open private conversation shows only its partner's
+   * messages.
+   */
   private isOnShow({ chatType, fromPlayer }: ChatMessage) {
     if (this._currentOpenChannel !== chatType) return false;
     return chatType !== ChatTypeI.PrivateChat || [0, fromPlayer?.playerId].includes(this.openPartner);
   }
 
-  /** The player wants to hear nothing of who has said it. */
+  /** Whether the player has blocked the sender. */
   isBlocked({ fromPlayer }: ChatMessage) {
     return (
       !!fromPlayer && ModelManager.FriendModel.checkReleasion(fromPlayer.playerId, RelationshipType.BlackList)
     );
   }
 
-  /** Until the player has said otherwise, the guild's words count as news and the world's don't. */
+  /** Whether new messages in this channel show a red dot. By default the guild's do, and the world's don't. */
   private wantsDot(channel: ChatTypeI) {
     if (channel === ChatTypeI.World) return this.chatSetting[ChatSetting.world] ?? false;
     return channel !== ChatTypeI.Guild || (this.chatSetting[ChatSetting.guild] ?? true);
@@ -262,7 +266,7 @@ export class ChatLists extends BaseModel {
     return fromPlayer?.playerId === ModelManager.PlayerModel.userid;
   }
 
-  /** Whether it is newer than the two that are there. */
+  /** Adds the message to the two latest. Returns false if it is older than those. */
   pushBattleChat(message: ChatMessage) {
     const newest = this.battleChatList.at(-1);
     if (newest && (newest.receiveMs ?? 0) > (message.receiveMs ?? 0)) return false;
@@ -270,7 +274,7 @@ export class ChatLists extends BaseModel {
     return true;
   }
 
-  /** Writes out what the server says by a template. */
+  /** Fills in the text of a message that the server sends as a template's id with values. */
   setSystem(message: ChatMessage) {
     const row: Wording | undefined = DynamicConfigData.t_boardingMsg[message.contentId ?? 0];
     if (!row) return;
@@ -282,7 +286,7 @@ export class ChatLists extends BaseModel {
     message.viewType = row.viewType;
   }
 
-  /** Push: what was said before the login. */
+  /** Push: messages from before the login. */
   takeHistory(groups: Pushes["Chat_LoginHistoryMsg"]["infos"] = []) {
     this.mentions.load();
     this.loginHistoryInfoMap.push(
@@ -290,13 +294,13 @@ export class ChatLists extends BaseModel {
     );
     this.loginHistoryState = true;
     const history = this.sortMsg(this.loginHistoryInfoMap);
-    // More comes when the chat opens.
+    // The server sends more when the chat opens.
     this.loginHistoryInfoMap = [];
     for (const message of history) this.reviceData(message, true, false);
     this.firstLoginchat();
   }
 
-  /** The news greet who finds none. */
+  /** If there are no system messages, adds a welcome message. */
   firstLoginchat() {
     Scheduler.scheduleOnce(NEWSCASTER.delay, () => {
       if (this.sysChatArray.length > 0) return;
@@ -319,7 +323,7 @@ export class ChatLists extends BaseModel {
     });
   }
 
-  /** All that somebody has said in public goes. */
+  /** Removes all public messages of a player. */
   removeSpeaker(playerId: number) {
     const isOthers = ({ fromPlayer }: ChatMessage) => fromPlayer?.playerId !== playerId;
     for (const list of ["worldChatArray", "world2ChatArray", "guildChatArray", "sysChatArray"] as const)
@@ -329,7 +333,7 @@ export class ChatLists extends BaseModel {
     Dispatcher.dispatchEvent("update_chatInfo");
   }
 
-  // Conversations
+  // Private conversations
 
   addOnePrivateMsg(message: ChatMessage, isSorted = true) {
     const sender = message.fromPlayer?.playerId ?? 0;
@@ -347,17 +351,17 @@ export class ChatLists extends BaseModel {
 
   getFromPlayer(playerId: number, fallback?: ChatPlayer): ChatPlayer | undefined {
     const contact = ModelManager.FriendModel?.getPlayerMiniInfo(playerId, RelationshipType.Contact);
-    // What the list of contacts doesn't know, as the grade, the message does.
+    // The message's data fill in what the contact list doesn't have, such as the grade.
     if (contact?.playerInfo) return { ...fallback, ...contact.playerInfo };
     return playerId === ModelManager.PlayerModel.userid ? this.ownCard : fallback;
   }
 
-  /** With whom a conversation is held; nobody, if the list of contacts has lost them. */
+  /** The partner of a private conversation; `undefined` if they are no longer in the contact list. */
   partnerOf(playerId: number): ChatPlayer | undefined {
     return ModelManager.FriendModel.getPlayerMiniInfo(playerId, RelationshipType.Contact)?.playerInfo;
   }
 
-  /** The player as others see them beside their words. */
+  /** The player's own profile as it is shown beside their messages. */
   get ownCard(): ChatPlayer {
     const { PlayerModel, LoginModel, GradeModel, GuildModel } = ModelManager;
     const { userid, username, head, sex, headBorder, chatBubble, designation, useAppearance } = PlayerModel;
@@ -384,12 +388,12 @@ export class ChatLists extends BaseModel {
     this.reqPrivateMsg(playerIds.map(Number));
   }
 
-  /** Whether the letters from before this login have come. */
+  /** Whether the private messages from before this login have arrived. */
   get hasPrivateMessages() {
     return this.letters === "known";
   }
 
-  /** Fetches the letters exchanged with these players, once a login. */
+  /** Loads the private messages exchanged with these players, once per login. */
   reqPrivateMsg(playerList: number[]) {
     if (this.letters !== "unknown") return;
     this.letters = "asked";
@@ -400,7 +404,8 @@ export class ChatLists extends BaseModel {
     };
     const take = ({ infos = [] }: ReplyBody<"Relationship_GetPrivateMsg">) => {
       this.letters = "known";
-      // What the player has written since is not among them, nor what hasn't arrived.
+      // The reply doesn't contain messages that the player has written since the request, nor undelivered ones: they
+      // are added again.
       const written = playerList
         .flatMap((partner) => this.listOf(ChatTypeI.PrivateChat, partner))
         .filter(({ sendData, msgId = 0 }) => sendData && (msgId > asked || this.timeMsgIdMap[msgId]));

@@ -25,7 +25,7 @@ declare global {
   }
 }
 
-/** A page of the letters: 0 conversations, 1 friends, 2 the conversation with this player. */
+/** A page of the private messages. `tabIndex`: 0 conversations, 1 friends, 2 the conversation with this player. */
 export interface PrivateTab {
   tabIndex: number;
   name?: string;
@@ -33,13 +33,13 @@ export interface PrivateTab {
   playerId?: number;
 }
 
-/** Whom the player speaks to: a partner, or in public themselves. */
+/** The player whom a message is for. In a public channel it is the sender. */
 type Target = [playerId: number, serverId: number, name: string];
 
 const PLAIN_NOTE = 90800001;
 const LAST_RANKED = 10;
 
-/** The chat of a login. To what is said and sent it adds what the windows share, and how a speaker is shown. */
+/** The chat's model: adds the state that its windows share, and how a sender is displayed, to receiving and sending. */
 export class ChatModel extends ChatSending {
   readonly ChatType = ChatTypeI;
   readonly settingType = ChatSetting;
@@ -47,19 +47,19 @@ export class ChatModel extends ChatSending {
   sendPlayId?: number;
   sendServerId?: number;
   privateName?: string;
-  /** What waits in the input. */
+  /** Text that has been typed but not sent. */
   private curinputTextStr = "";
-  /** What has come while the player reads further up. */
+  /** Number of messages that have arrived while the player reads older ones. */
   private chatCountNum = 0;
   curAtMsgStr = "";
   curAtPlayerName?: string;
-  /** All switches of the settings. */
+  /** The chat settings as sent to the server. */
   readonly settings: Records["ChatSettings"] = { guild: true };
-  /** Faces by the number of their picture. */
+  /** Emoji and stickers by the number of their picture. */
   faceConfigTable: Record<string, Tables["t_Emoji"][number] | undefined> = {};
-  /** Whom the small window about a player is about. */
+  /** The player whom the small profile window shows. */
   fromPlayTipsInfo: Partial<Records["ChatPlayer"] & { online: number }> = {};
-  /** What others have bought. */
+  /** Purchases of other players. */
   private readonly chatList: Pushes["Shop_SendChatWoldMsg"][] = [];
   private curRankType = 0;
   private rankActName = "";
@@ -95,7 +95,7 @@ export class ChatModel extends ChatSending {
     );
   }
 
-  // The window's own matters
+  // State of the chat window
 
   setCurChannelId(channel: ChatTypeI) {
     this.curChannelId = channel;
@@ -160,7 +160,7 @@ export class ChatModel extends ChatSending {
     return this.chatList;
   }
 
-  // Who has named the player
+  // Mentions of the player
 
   /** @published */
   get curCopyMsgStr() {
@@ -210,9 +210,9 @@ export class ChatModel extends ChatSending {
     this.mentions.dismiss(channel, key);
   }
 
-  // What stands beside a name
+  // What is shown beside a sender's name
 
-  /** In the world's channel with the speaker's server. */
+  /** The sender's name, in the world channel with their server in front. */
   getMsgChatName({ chatType, fromPlayer }: ChatMessage) {
     const { name = "", serverId, playerId } = fromPlayer ?? {};
     return chatType === ChatTypeI.World && serverId && playerId
@@ -220,7 +220,7 @@ export class ChatModel extends ChatSending {
       : shortName(name);
   }
 
-  /** The board of the race that lasts longest, 0 without one. */
+  /** The ranking of the running ranking event that lasts longest; 0 if there is none. */
   getCurRankType(isForced = false) {
     if (this.curRankType && !isForced) return this.curRankType;
     const { ActivityModel } = ModelManager;
@@ -234,7 +234,7 @@ export class ChatModel extends ChatSending {
     return this.curRankType;
   }
 
-  /** The speaker's place in that race, if it is one of the first ten. */
+  /** The sender's rank in that event, if it is among the first ten. */
   getMsgChatRank({ chatType, fromPlayer }: ChatMessage) {
     const type = this.curRankType;
     if (!type || !chatType || chatType === ChatTypeI.World || !this.rankActName) return "";
@@ -264,14 +264,14 @@ export class ChatModel extends ChatSending {
     if (guild !== undefined) this.chatSetting[ChatSetting.guild] = guild;
   }
 
-  // What a text looks like
+  // Text and pictures
 
-  /** A chat text as finished markup, in which faces are pictures. */
+  /** Converts a chat text to markup, with emoji as pictures. */
   parse(text?: string) {
     return text ? readChatText(text).markup : "";
   }
 
-  /** The note on which somebody writes, by its name; 0 is the plain one. */
+  /** The picture of a chat bubble by its name; 0 is the default one. */
   getchatBubbleImgById(bubble: number | string = 0) {
     return `ui://UIPublic_Window/${bubble || PLAIN_NOTE}`;
   }

@@ -19,16 +19,16 @@ declare global {
 const GAP = 8;
 const NO_GRADE = -1;
 
-/** The medal of the title that a player wears. */
+/** Shows the medal of the title that a player wears, or hides it. */
 export function showTitleMedal(medal: Part<"Chat/TitleMedal">, worn?: Appearance) {
   const icon = wornAppearanceIcon(worn, AppearanceType.Title);
   medal.visible = Boolean(icon);
   medal.ui.designation.url = icon ? PathConfiger.getApperanceIcon(`medal_${icon}`) : "";
 }
 
-/** Who speaks: the name, with what the player is proud of beside it. */
+/** The sender's name with grade, title and rank. */
 export class ChatNameItem extends binderOf("Chat/ChatName") {
-  /** On the right the line ends at its place, in place of beginning there. */
+  /** With `isOnRight` the row ends at its position instead of beginning there. */
   setData(message: ChatMessage, isOnRight = false) {
     const { gradeTitle, title } = this.ui;
     const { grade } = message.fromPlayer ?? {};
@@ -40,7 +40,7 @@ export class ChatNameItem extends binderOf("Chat/ChatName") {
     this.arrange(isOnRight);
   }
 
-  /** Whether the speaker has a place in the race that is on. */
+  /** Shows the sender's rank in the running ranking event. Returns whether there is one. */
   updateRankTxt(message: ChatMessage) {
     const place = ModelManager.ChatModel.getMsgChatRank(message);
     this.ui.txt_rank.text = place;

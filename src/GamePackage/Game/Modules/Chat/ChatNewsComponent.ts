@@ -8,10 +8,16 @@ declare global {
   }
 }
 
-/** Who has scrolled up further than this reads there, and isn't disturbed. */
+/**
+ * If the list is scrolled up by more than this many pixels, the player is reading older messages, and new ones don't
+ * scroll it.
+ */
 const READING = 70;
 
-/** What was said, the newest at the foot. It keeps to its end, unless the player reads further up. */
+/**
+ * The list of messages with the latest at the bottom. It stays scrolled to its end unless the player reads older
+ * messages.
+ */
 export class ChatNewsComponent extends binderOf("Chat/ChatNews") {
   private rows: ChatRow[] = [];
   private atEnd?: () => void;
@@ -20,7 +26,7 @@ export class ChatNewsComponent extends binderOf("Chat/ChatNews") {
     this.ui.list.addEventListener(KitEvent.Scroll, () => this.isReadingUp || this.atEnd?.());
   }
 
-  /** Which design shows a row. */
+  /** Sets which component design shows a row. */
   setItemProvider(provider: (row: ChatRow) => string) {
     this.ui.list.setItemProvider((index) => this.rows[index] && provider(this.rows[index]));
   }
@@ -31,7 +37,7 @@ export class ChatNewsComponent extends binderOf("Chat/ChatNews") {
     });
   }
 
-  /** Called while the list is scrolled and its end is in sight. */
+  /** `callback` is called while the list is being scrolled and its end is visible. */
   onAtEnd(callback: () => void) {
     this.atEnd = callback;
   }
@@ -41,7 +47,7 @@ export class ChatNewsComponent extends binderOf("Chat/ChatNews") {
     return !!scrollPane && scrollPane.maxY - scrollPane.posY > READING;
   }
 
-  /** The oldest first. */
+  /** Replaces all rows. The oldest comes first. */
   setData(rows: readonly ChatRow[] = []) {
     this.rows = [...rows];
     this.ui.list.setNumItems(rows.length);
@@ -57,7 +63,7 @@ export class ChatNewsComponent extends binderOf("Chat/ChatNews") {
     this.setData([]);
   }
 
-  /** The row of a message, if it is in sight. */
+  /** The component of a message's row, if it is visible. */
   rowOf(msgId: number) {
     const index = this.rows.findIndex((row) => "msgId" in row && row.msgId === msgId);
     return index < 0 ? null : this.ui.list.getItem(index);

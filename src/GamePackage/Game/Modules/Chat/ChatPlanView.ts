@@ -10,7 +10,7 @@ import {
 import { escapeMarkup } from "#uikit";
 import { readPlan, rosterOf, showPlanned } from "./cells";
 
-/** A plan that somebody has shared, with what it is made of. */
+/** Shows a setup of skills or pets that somebody has shared in the chat. */
 export class ChatPlanView extends windowOf("Chat/ChatPlanView") {
   declare _args: { chatData: ChatMessage; shareType: ChatShareType; delayList?: number[] };
   override _rootDepth = LayerDepth.Tips;

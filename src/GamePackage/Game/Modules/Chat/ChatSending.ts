@@ -24,14 +24,14 @@ import { PLAIN_TEXT_SHARE } from "./sharedWithServer";
 
 declare global {
   interface EventNames {
-    /** A message of the player's, by its id, hasn't arrived, or has after all. */
+    /** A message of the player's couldn't be delivered, or was delivered after all. The number is the message's id. */
     msg_send_Failed: [msgId: number];
   }
 }
 
 export type Sending = Requests["Chat_SendMessage"]["request"];
 
-/** What a shared battle carries; without looks and hit points the fighters have the plain ones. */
+/** Data of a shared battle. Without appearance and HP the fighters are shown with default ones. */
 export interface SharedBattle {
   recordId: number | string;
   name1: string;
@@ -46,27 +46,27 @@ export interface SharedBattle {
   toBuff?: string;
 }
 
-/** Seconds after which a message without an answer counts as lost. */
+/** Seconds without a reply after which a message counts as undelivered. */
 const PATIENCE = 15;
 const PLAIN_LOOK = 1001;
 
-/** How a share is sent, once the player has been let. */
+/** What happens after a share was sent. */
 interface After {
-  /** Said at once, or when the server has answered. */
+  /** `toast` is shown at once, `replyToast` when the server has replied. */
   toast?: string;
   replyToast?: string;
   onReply?(): void;
 }
 
-/** What the player says: what keeps it back, how it is sent, and what becomes of it. */
+/** Sending messages: checks whether the player may write, sends, and marks undelivered messages. */
 export class ChatSending extends ChatLists {
-  /** The server's second until which the player may not speak. */
+  /** Until when the player is muted, in seconds of the server's time. */
   banChatTime = 0;
   private readonly pauses = new ChatCooldowns();
 
-  // What may be said, and when
+  // Checks before sending
 
-  /** Whether the channel is open to the player, and what is missing if it isn't. */
+  /** Whether the channel is open to the player. If not, `tip` says what is required. */
   getChannelIsOpen(channel: ChatTypeI): [isOpen: boolean, tip?: string] {
     const row = DynamicConfigData.t_Channel[channel];
     if (!row) return [false, ""];
@@ -74,12 +74,12 @@ export class ChatSending extends ChatLists {
     return tip === null ? [true] : [false, tip];
   }
 
-  /** What a player must have paid to speak, in yuan. */
+  /** Amount in yuan that a player must have paid to write in this channel. */
   getChannelBuyLimit(channel: ChatTypeI): number {
     return (MoneyUtil.isBt() && DynamicConfigData.t_Channel[channel]?.BTcondition) || 0;
   }
 
-  /** Whether the player has to wait before the next line. Asking begins the pause for the line that follows. */
+  /** Whether the player has to wait before sending. If not, this starts the waiting time for the next message. */
   getChannelCountTimeTag(channel: ChatTypeI) {
     return this.pauses.check(channel);
   }
@@ -88,7 +88,7 @@ export class ChatSending extends ChatLists {
     return this.pauses.left(channel);
   }
 
-  /** The one question of all who send anything. A player who may not speak reads why. */
+  /** Whether the player is muted; if so, a toast says why. Called before anything is sent. */
   isBanned() {
     const { ServerTimeModel, PlayerModel } = ModelManager;
     const { chat_chatBan, descAuto62 } = DynamicConfigData.Desc;
@@ -99,7 +99,7 @@ export class ChatSending extends ChatLists {
     return true;
   }
 
-  /** Who speaks to a guild that they haven't reads so. */
+  /** Whether the channel is the guild's but the player has no guild. If so, a toast says this. */
   private isAlone(channel: ChatTypeI) {
     const isAlone = channel === ChatTypeI.Guild && !ModelManager.GuildModel.guildHave;
     if (isAlone) RollTips.show(DynamicConfigData.Desc.guild_tips36);
@@ -113,7 +113,7 @@ export class ChatSending extends ChatLists {
     return this.isSendChat;
   }
 
-  /** Says something. With `isResend` the message of this id goes once more, just as it was sent. */
+  /** Sends a message. With `isResend` the undelivered message of this id is sent again unchanged. */
   sendMsg(
     playerId: number,
     chatType: ChatTypeI,
@@ -129,7 +129,7 @@ export class ChatSending extends ChatLists {
     this.post(asked, { replyToast: successfulTips });
   }
 
-  /** Sends a message of the player's once more, just as it was sent. */
+  /** Sends an undelivered message again, unchanged. */
   resend(channel: ChatTypeI, msgId: number) {
     const lists =
       channel === ChatTypeI.PrivateChat ? Object.values(this.privateChatMsgDic).flat() : this.listOf(channel);
@@ -163,11 +163,11 @@ export class ChatSending extends ChatLists {
       if (replyToast) RollTips.show(replyToast);
       onReply?.();
     };
-    // The same sticker may be meant twice.
+    // Not deduplicated: the player may want to send the same sticker twice.
     RPCReq.sendNow("Chat_SendMessage", asked, arrived, failed, failed);
   }
 
-  /** Shows the player's own words at once. The server's copy of them is left out. */
+  /** Shows the player's own message at once. The server's copy of it is ignored later. */
   addMyMsg(sendData: Sending) {
     const { playerId, chatType, content, shareType, shareParams, exInfo } = sendData;
     const message: ChatMessage = {
@@ -286,20 +286,20 @@ export class ChatSending extends ChatLists {
   }
 }
 
-/** The fields of a request that shares something. */
+/** The request's fields for sharing something. */
 function shared(
   shareType: ChatShareType,
   content: string,
   values: readonly (string | number | undefined)[],
   shareParams: number[] = [],
 ) {
-  // Each value goes by its place, so only the last ones may be missing.
+  // The receiver reads the values by position, so only missing values at the end can be left out.
   const given = values.slice(0, values.findLastIndex((value) => value !== undefined) + 1);
   const exInfo = given.map((value = "") => ({ data: String(value) }));
   return { shareType, content, shareParams, exInfo };
 }
 
-/** What stands in each open slot of a plan, 0 for nothing, with its name and the levels. */
+/** The ids in the setup's unlocked slots (0 for an empty one), its name, and the levels. */
 function sharedPlan(model: RosterModel, plan: SquadRecord) {
   const slots = Object.values(plan.squads ?? {});
   const ids = SLOT_POSITIONS.filter((pos) => model.isSlotOpen(pos)).map(

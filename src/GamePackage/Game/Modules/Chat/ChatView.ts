@@ -33,37 +33,40 @@ declare global {
   }
 }
 
-/** Milliseconds of silence after which the hour is told. */
+/** If this many ms pass between two messages, the time is shown above the second one. */
 const PAUSE = 60_000;
 const BURST = 0.2;
 const MANY = 99;
 const RESTING = "PowerSavingView";
 const FIRST_STICKER = 300;
-/** As on the home screen's strip. */
+/** Style of text in the input field: small emoji, as in the home screen's chat preview. */
 const SMALL_FACES = 1;
-/** Seconds for which a tap may still belong to the keyboard that it has closed. */
+/** Seconds after the keyboard has closed in which a tap may still be the one that closed it. */
 const KEYBOARD_GOES = 0.3;
-/** Seconds after which the word check counts as failed, and the words come back. */
+/** Seconds after which the check for forbidden words counts as failed, and the text returns to the input field. */
 const CHECK_PATIENCE = 10;
 
-/** Heights of the sheet, and what it leaves free above when it is as high as it goes. */
+/**
+ * Heights of the chat's panel: normal height, raised by the keyboard or emoji, and the space above it when it is
+ * enlarged. `rises` is the animation's duration in seconds.
+ */
 const SHEET = { usual: 648, below: 448, top: 200, rises: 0.18 };
-/** Where on the sheet the words stand. */
+/** Positions of the message list in the panel. `letterHead` is the extra space for the partner's name. */
 const NEWS = { top: 30, letterHead: 72, foot: 102 };
 
-/** The chat: a channel's words, the sheet's other channels at its side, and the line that the player writes. */
+/** The chat window: a panel with the messages of a channel, buttons for the other channels, and the input field. */
 export class ChatView extends windowOf("Chat/ChatView") {
   declare _args: PendingShare & { curChannel?: ChatTypeI; privateChatTab?: PrivateTab };
   override _rootDepth = LayerDepth.WindowUI;
   private readonly model = ModelManager.ChatModel;
   private _channelId = ChatTypeI.World;
-  /** With whom the player talks in private. */
+  /** The open page of the private messages, and the partner of the conversation. */
   private chatMini: PrivateTab = { tabIndex: PrivateChatType.k_history };
   private chatList: ChatMessage[] = [];
   private pending: PendingShare = {};
-  /** The keyboard is up. */
+  /** Whether the keyboard is open. */
   private isTyping = false;
-  /** What the player was writing when a window took the chat's place. The next chat begins with it. */
+  /** Unsent text, kept when another window replaces the chat, and restored when the chat opens again. */
   private unsaid = "";
   private stopRising?: () => void;
 
@@ -89,7 +92,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.bindInput();
     this.bindNews();
     BindManager.bindChatFaceView(this.ui.facePanel).addCloseFunc(() => this.showFaces(false));
-    // Behind the keyboard wait the faces: whoever touches them when it goes wants them to stay.
+    // The emoji panel is behind the keyboard. A touch on it while the keyboard closes keeps the panel open.
     this.ui.facePanel.addEventListener(KitEvent.TouchBegin, () => this.setPages({ faceCtrl: "open" }));
     this.initChanneList(curChannel);
     this.letters.tryReqInfo();
@@ -134,7 +137,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
 
   private initChanneList(first: ChatTypeI) {
     const { channelList } = this.sheet;
-    // While a store looks at the game, its players only read.
+    // During an app store's review only the first channel is shown.
     const shown = SDKUtil.isVerifyApp() ? this.channels.slice(0, 1) : this.channels;
     channelList.fill(shown, (tag, { channelType, desc, icon, iconDown }) => {
       tag.ui.title.text = tag.ui.titleDown.text = desc;
@@ -173,7 +176,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     return ModelManager.GuildModel.guildHave;
   }
 
-  /** The input, or what is in its way. */
+  /** Shows the input field, or the reason why the player can't write here. */
   private showWayToSpeak() {
     const { chat_openCondition, guild_tips36 } = DynamicConfigData.Desc;
     const [isOpen, tip = ""] = this.model.getChannelIsOpen(this._channelId);
@@ -195,7 +198,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     if (!this.hasGuild) this.readNewest();
   }
 
-  /** A page of the letters; with a partner the conversation with them. */
+  /** Opens a page of the private messages, or the conversation with a player. */
   chat_private_chat_tab(_event: string, tab: PrivateTab) {
     if (tab.tabIndex > PrivateChatType.k_chat_content) return;
     this.chatMini = tab;
@@ -217,7 +220,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     if (this._channelId === ChatTypeI.PrivateChat) this.readNewest();
   }
 
-  // What was said
+  // The message list
 
   private bindNews() {
     this.news.setItemProvider((row) => `ui://Chat/${designOf(row)}`);
@@ -232,7 +235,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     GlobalUtil.delayCallOnce("ChatView_ListUpdate", update, this, BURST);
   }
 
-  /** Who reads further up isn't disturbed, only told. */
+  /** Shows new messages. If the player is reading older ones, only a button with their number appears. */
   private updateChatData() {
     if (this._channelId === ChatTypeI.PrivateChat) this.letters.refreshHistory();
     if (!this.news.isReadingUp) return this.readNewest();
@@ -243,7 +246,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.sheet.btn_newMsg.text = count >= MANY ? chatView_str23 : StringUtil.format(chatView_str24, count);
   }
 
-  /** Shows the channel anew, from its end. */
+  /** Shows the channel's messages again and scrolls to the latest. */
   private readNewest() {
     this.model.setChatCountNumZero();
     this.sheet.btn_newMsg.visible = false;
@@ -256,11 +259,11 @@ export class ChatView extends windowOf("Chat/ChatView") {
     );
     const isChoosing = this._channelId === ChatTypeI.PrivateChat && !this.chatMini.playerId;
     this.ui.sheet.setPages({ dataCtrl: this.chatList.length > 0 || isChoosing ? "some" : "none" });
-    // An empty list of letters brings a landscape of its own.
+    // The empty conversation list has a background picture of its own.
     this.sheet.hills.visible = !isChoosing || !this.letters.ui.nobody.visible;
   }
 
-  /** The channel's messages, the oldest first. After each pause the hour stands. */
+  /** The channel's messages, oldest first, with the time after each longer pause. */
   private getChatData() {
     const { model } = this;
     const messages = model
@@ -280,7 +283,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.readNewest();
   }
 
-  /** The speakers' places in a race stand beside their names. */
+  /** Loads the ranking of the running ranking event, because the senders' ranks are shown beside their names. */
   private askForRace() {
     const type = this.model.getCurRankType(true);
     if (!type) return;
@@ -288,13 +291,13 @@ export class ChatView extends windowOf("Chat/ChatView") {
     ModelManager.RankModel.reqGetRankData(type, this.whileOpen(show));
   }
 
-  /** The player's own message hasn't arrived, or has after all. */
+  /** Shows or hides the resend button of the player's own message. */
   msg_send_Failed(_event: string, msgId: number) {
     const button = (this.news.rowOf(msgId) as Part<"Chat/com_chatRight"> | null)?.getChild("btn_reSend");
     if (button) button.visible = Boolean(this.model.timeMsgIdMap[msgId]);
   }
 
-  // What the player says
+  // Writing
 
   private bindInput() {
     const { input, model } = this;
@@ -304,7 +307,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     input.setText(model.getCurinputTextStr());
     input.onChanged((text) => this.keepTyped(text));
     input.onEnter(() => this.sendTyped());
-    // The keyboard comes up from the foot, and the sheet goes before it.
+    // The keyboard opens at the bottom of the screen, so the panel moves up.
     input.onInputBegin(() => {
       this.isTyping = true;
       this.lay();
@@ -328,7 +331,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.keepTyped(text);
   }
 
-  /** Whether the player may speak here; if not, they read why. */
+  /** Whether the player may write here. If not, a toast says why. */
   private mayEnter(why = DynamicConfigData.Desc.chat_openCondition) {
     const [isOpen, tip = ""] = this.model.getChannelIsOpen(this._channelId);
     if (isOpen) return true;
@@ -368,7 +371,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
   update_chatFace(_event: string, face: number) {
     if (!this.mayEnter("%s")) return;
     const mark = `{/${face}}`;
-    // What waits to be shared goes on waiting while the player may not speak.
+    // While the player is muted, a sticker isn't sent, so that it doesn't use up the pending share.
     if (face >= FIRST_STICKER) return void (this.model.isBanned() || this._sendMsg(mark));
     const text = this.model.getCurinputTextStr() + mark;
     if ([...text].length <= LONGEST_CHAT_TEXT) this.type(text);
@@ -380,14 +383,14 @@ export class ChatView extends windowOf("Chat/ChatView") {
   }
 
   /**
-   * What a tap says goes to the channel and the partner of that moment, however late the word check answers. What the
-   * chat was opened to share goes in place of the first words.
+   * Returns a function that sends a text to the current channel and partner, even if the player has changed them before
+   * the word check replies. If the chat was opened to share something, that is sent instead of the first message.
    */
   private sending(): (text: string) => void {
     const { model, _channelId: channel, pending } = this;
     const [playerId, serverId] = model.getServerIdAndPlayerId();
     this.pending = {};
-    // Who has read further up wants to see the own line land.
+    // Scrolls to the end, so that the player sees their own message appear.
     this.readNewest();
     return (
       postFunctionFor(pending, playerId, channel, serverId) ??
@@ -395,7 +398,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     );
   }
 
-  // The sheet
+  // Layout of the panel
 
   private showFaces(isOpen: boolean) {
     this.isTyping = false;
@@ -407,7 +410,10 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.setPages({ faceCtrl: "closed" });
   }
 
-  /** The sheet rises for faces and keyboard, and is as high as the player wants it. The faces hang on its foot. */
+  /**
+   * Moves the panel up for keyboard or emoji, and sets the height that the player has chosen. The emoji panel is
+   * attached to its lower edge.
+   */
   private lay(isMoving = true) {
     const { sheet, facePanel } = this.ui;
     const { height } = this.view!;
@@ -426,7 +432,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.layNews();
   }
 
-  /** Above a conversation stands its partner's name. */
+  /** In a private conversation, the partner's name is above the messages. */
   private layNews() {
     const { sheet, _channelId: channel } = this;
     const { height } = this.ui.sheet;
@@ -436,7 +442,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     if (!isReadingUp) this.news.scrollToEnd();
   }
 
-  /** A window that opens needs the room, though only for a while if it lets the screen rest. */
+  /** Closes the chat when another window opens. The power saving screen only hides it. */
   view_open(_event: string, view: View) {
     if (view._viewName === RESTING) return this.setVisible(false);
     const isWindow = view._rootDepth > LayerDepth.MainUI && view._rootDepth < LayerDepth.WindowUI;

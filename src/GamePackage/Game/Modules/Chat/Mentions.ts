@@ -11,11 +11,11 @@ export interface Mention {
   servserTime?: string;
 }
 
-/** Where others have named the player, until the player has seen it. */
+/** Chat messages that mention the player ("@name") and that they haven't seen yet. */
 export class Mentions {
-  /** By channel, then by their own key. */
+  /** By channel, then by the mention's key. */
   open: Record<number, Record<string, Mention>> = {};
-  /** Seen ones never come back. */
+  /** Keys of mentions that the player has seen, so that they aren't added again. */
   seen: Partial<Record<string, boolean>> = {};
 
   private get file() {
@@ -34,7 +34,7 @@ export class Mentions {
     for (const [, thing] of text.matchAll(/<MsgObj>([^<>]*)<\/MsgObj>/g)) this.read(thing);
   }
 
-  /** One thing that a text names, as it stands between its marks. */
+  /** Reads one link in a text, and adds it if it mentions the player. `thing` is the text between the link's marks. */
   read(thing: string) {
     const { PlayerModel, LoginModel } = ModelManager;
     const own = `${PlayerModel.userid}_${LoginModel.getUnitServerId()}`;

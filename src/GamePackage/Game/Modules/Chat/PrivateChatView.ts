@@ -30,7 +30,7 @@ export enum PrivateChatType {
   k_chat_content = 2,
 }
 
-/** Somebody in the list: a partner with the last letter, or a friend. */
+/** A row of the list: a conversation with its last message, or a friend. */
 interface Row {
   player: ChatPlayer & { combat?: string };
   since: string;
@@ -38,17 +38,17 @@ interface Row {
   receiveMs: number;
 }
 
-/** Leads who has no friends yet to some. */
+/** Button for players without friends: opens the recommended players. */
 const toFriends = () => ({
   title: textOf("chat_findFriends"),
   go: () => void ModuleUtil.openModule(ModuleId.friend, true, { page: "FriendRecommendView" }),
 });
 const SUMMARY = 9;
-/** As on the landscape, where a text has one line. */
+/** Style of one-line texts: small emoji, as in the home screen's chat preview. */
 const SMALL_FACES = 1;
 const NAME_GAP = 10;
 
-/** Letters: with whom there were any, the friends, and the head of an open conversation. */
+/** The private messages: the list of conversations, the list of friends, and the header of an open conversation. */
 export class PrivateChatView extends binderOf("Chat/PrivateChat") {
   readonly contactType = RelationshipType.Contact;
   tabType = PrivateChatType.k_history;
@@ -78,7 +78,7 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
     } else this.refreshHistory();
   }
 
-  /** Draws the list that is open. */
+  /** Draws the open list. */
   refreshHistory() {
     if (this.tabType === PrivateChatType.k_chat_content) return;
     const isFriends = this.tabType === PrivateChatType.k_friend;
@@ -91,7 +91,7 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
     this.ui.list_friend.fill(rows, (row, entry) => this.showRow(row, entry));
   }
 
-  /** Until the answer is there, nobody says that the list is empty. */
+  /** Whether the list has been loaded. Until then the text for an empty list isn't shown. */
   private get isAnswered() {
     const { FriendModel } = ModelManager;
     if (this.tabType === PrivateChatType.k_friend) return FriendModel.isListKnown(RelationshipType.Friend);
@@ -106,7 +106,8 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
   friend_updatList(_event: string, kind: RelationshipType) {
     const { FriendModel } = ModelManager;
     const contacts = FriendModel.getPlayerKeyList(this.contactType);
-    // Before the list has come, a new partner may be the only one on it.
+    // Before the contact list has been loaded, it may contain only a new partner, and the other conversations would be
+    // missing.
     if (kind === this.contactType && FriendModel.isListKnown(kind) && contacts.length > 0)
       this.model.reqPrivateMsgStr(contacts);
     this.refreshHistory();
@@ -118,7 +119,7 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
     FriendModel.reqFriendInfo();
   }
 
-  /** The latest first. */
+  /** Conversations, latest first. */
   private conversations() {
     const rows = Object.entries(this.model.privateChatMsgDic).flatMap(([id, letters]): Row[] => {
       const last = letters.findLast((letter) => !this.model.isBlocked(letter));

@@ -2,7 +2,10 @@ import { UiKitUtil } from "#core";
 import { tweenValue } from "#engine";
 import type { UIComponent, UIObject } from "#uikit";
 
-/** Each falls so far, swings so wide, and is gone after so many seconds. */
+/**
+ * The particles: start position as a part of the bubble's width, pixels that they fall and swing sideways, and their
+ * duration.
+ */
 const BITS = [
   { x: 0.1, fall: 90, swing: -26, seconds: 1.3 },
   { x: 0.35, fall: 130, swing: 34, seconds: 1.7 },
@@ -10,7 +13,7 @@ const BITS = [
   { x: 0.8, fall: 150, swing: 20, seconds: 1.9 },
 ];
 
-/** Petals, leaves or sparks fall from a note, whichever its ornament is made of. A plain one has none. */
+/** Lets some particles fall from a chat bubble that has an ornament, such as petals, leaves or sparks. */
 export function playBubbleParticles(row: UIComponent, note: UIObject) {
   const [, ornament] = note.icon.split("bubble_");
   if (!ornament) return;

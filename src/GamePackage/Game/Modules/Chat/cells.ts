@@ -26,24 +26,24 @@ declare global {
   }
 }
 
-/** Where words stand on a note, and how far the notes' pictures reach beyond it: left, top, right, bottom. */
+/** Space between a bubble's edge and its text, and how far the bubble's picture extends beyond that edge. */
 const PADDING = { x: 18, y: 12 };
 const BEYOND = { left: 18, top: 24, right: 24, bottom: 14 };
-/** From the row's side and top to the note. */
+/** Distance of the bubble from the row's side and top, and its minimum size. */
 const NOTE = { side: 102, top: 36, least: { width: 62, height: 56 } };
 const WORDS_WIDTH = 360;
 const STICKER_HEIGHT = 140;
-/** Room below a note. */
+/** Space below a bubble. */
 const FOOT = 6;
 const BOARD_HEIGHT = 56;
 const NEWS_BOARD = 90800002;
 
-/** How a message comes that has just been said, within so many milliseconds. */
+/** Animation of a new message. Only messages received in the last `fresh` ms are animated. */
 const LANDING = { seconds: 0.24, height: 36, growth: 0.6, fresh: 2000 };
 
 type Speaking = Part<"Chat/com_chatLeft" | "Chat/com_chatSkillShareLeft">;
 
-/** Who has said it, and whether it has arrived. */
+/** Shows the sender, and whether the message was delivered. */
 export function showSpeaker(row: Speaking, message: ChatMessage) {
   const { ChatModel } = ModelManager;
   const { fromPlayer } = message;
@@ -61,12 +61,12 @@ export function showSpeaker(row: Speaking, message: ChatMessage) {
   });
 }
 
-/** What somebody has said in words, or by a sticker. */
+/** A message that consists of text or of a sticker. */
 export class NormalChatItem extends binderOf("Chat/com_chatLeft", "Chat/com_chatRight") {
   private stopLanding?: () => void;
 
   setData(message: ChatMessage) {
-    // The row may still show how another message lands.
+    // The component is reused: stop the animation of the message it has shown before.
     this.stopLanding?.();
     this.place(0);
     showSpeaker(this.view, message);
@@ -78,7 +78,7 @@ export class NormalChatItem extends binderOf("Chat/com_chatLeft", "Chat/com_chat
     if (isNew(message)) this.land(message);
   }
 
-  /** A sticker pops in. The player's own note jumps to its place, and sheds a little of its ornament. */
+  /** Animates a new message: a sticker grows, and the player's own bubble moves up and sheds particles. */
   private land(message: ChatMessage) {
     message.hasLanded = true;
     const isSticker = this.pageOf("faceCtrl") === "sticker";
@@ -88,7 +88,7 @@ export class NormalChatItem extends binderOf("Chat/com_chatLeft", "Chat/com_chat
     if (!isSticker) playBubbleParticles(this.view, this.ui.msgBg);
   }
 
-  /** `left` is the part of the way that a note, or a sticker's growth, has still before it. */
+  /** `left` is the part of the animation that remains, from 1 to 0. */
   private place(left: number) {
     const { faceLoader, msgBg, msgLabel } = this.ui;
     faceLoader.setScale(1 - left * LANDING.growth);
@@ -127,7 +127,7 @@ export class NormalChatItem extends binderOf("Chat/com_chatLeft", "Chat/com_chat
   }
 }
 
-/** The picture of the paper on which a player writes. */
+/** The picture of the sender's chat bubble. */
 function noteOf({ fromPlayer }: ChatMessage) {
   const icon = wornAppearanceIcon(fromPlayer?.useAppearance, AppearanceType.Bubble);
   return ModelManager.ChatModel.getchatBubbleImgById(icon);
@@ -136,13 +136,13 @@ function noteOf({ fromPlayer }: ChatMessage) {
 const isNew = ({ hasLanded, receiveMs = 0 }: ChatMessage) =>
   !hasLanded && receiveMs > ModelManager.ServerTimeModel.getServerTimeMS() - LANDING.fresh;
 
-/** The sticker that a message consists of. */
+/** The sticker, if the message consists of one. */
 function stickerOf({ content = "" }: ChatMessage) {
   const [isSticker, face] = GMethodUtil.isfacesetURL(content);
   return isSticker ? ModelManager.ChatModel.faceConfigTable[String(face)] : undefined;
 }
 
-/** News, on a board in the middle. */
+/** Shows a system message in the middle of the list. */
 export function showNews(row: Part<"Chat/com_chatNews">, message: ChatMessage) {
   const { msgLabel, msgBg, drum } = row.ui;
   msgBg.url = ModelManager.ChatModel.getchatBubbleImgById(NEWS_BOARD);
@@ -158,17 +158,17 @@ export function showNews(row: Part<"Chat/com_chatNews">, message: ChatMessage) {
   row.height = height;
 }
 
-/** A plan of skills or pets, as somebody has shared it. */
+/** A setup of skills or pets that somebody has shared. */
 export interface SharedPlan {
-  /** 0 for what stands empty; none for a place that wasn't open. */
+  /** One id for each slot: 0 if it is empty; `undefined` if it was locked. */
   ids: number[];
   name: string;
   levels: number[];
-  /** Milliseconds, of which the first is that of the career's skill. */
+  /** Delays of the skills in ms. The first one belongs to the career's skill. */
   delays: number[];
 }
 
-/** Throws if it is none. */
+/** Reads the setup from a message. Throws if its data are broken. */
 export function readPlan({ shareParams = [], exInfo = [] }: ChatMessage): SharedPlan | undefined {
   const [name, levels, delays] = exInfo.map(({ data }) => data);
   if (levels === undefined) return;
@@ -183,7 +183,7 @@ export function readPlan({ shareParams = [], exInfo = [] }: ChatMessage): Shared
 export const rosterOf = (kind?: number): RosterModel =>
   kind === ChatShareType.PetShare ? ModelManager.PetModel : ModelManager.SkillEquipModel;
 
-/** What a slot of a shared plan shows. */
+/** Shows a slot of a shared setup. */
 export function showPlanned(slot: Part<"Chat/PlanSlot">, roster: RosterModel, id: number | undefined) {
   const row = id ? roster.rows[id] : undefined;
   slot.setPages({ stateCtrl: id === undefined ? "locked" : id === 0 ? "empty" : "filled" });

@@ -1,12 +1,12 @@
-// Which design shows a line of the chat, and how it is filled.
+// Chooses the component design for each row of the chat, and fills it.
 import { BindManager, type ChatMessage, chatShares, ModelManager } from "#game";
 import type { Part } from "#uikit";
 import { showNews, showSpeaker } from "./cells";
 
-/** What was said, or the hour between two lines. */
+/** A message, or the time shown between two messages. */
 export type ChatRow = ChatMessage | { time: string };
 
-/** The share that a message carries, if it can be read. */
+/** The shared content of a message, if it can be read. */
 function shareOf(message: ChatMessage) {
   const share = chatShares.get(message.shareType ?? 0);
   if (!share) return;
@@ -25,7 +25,7 @@ export function designOf(row: ChatRow) {
   return `${shareOf(row)?.rows ?? "com_chat"}${side}`;
 }
 
-/** The component is of the row's design. */
+/** `component` must be of the row's design. */
 export function drawRow(row: ChatRow, component: object) {
   if ("time" in row) {
     (component as Part<"Chat/ChatTime">).ui.timeLabel.text = row.time;

@@ -2,7 +2,7 @@ import { Dispatcher } from "#core";
 import { AppearanceType, type ChatMessage, ChatShareType, ChatTypeI, CopyType, ModelManager } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
-/** How many looks of each kind there are to show. */
+/** The player's appearance items, by their number within each kind. */
 const worn = (face: number, frame: number, bubble: number, title = 0) =>
   Object.fromEntries(
     [
@@ -50,7 +50,7 @@ const talk = () =>
     { fromPlayer: boy, content: "{/301}" },
   ]);
 
-/** What features of their own share. */
+/** Messages that other features share in the chat. */
 const calls = () =>
   hear(ChatTypeI.World, [
     { fromPlayer: tea, shareType: ChatShareType.GuildHelpShare, content: "公会求助", shareParams: [1, 9, 2] },
@@ -63,7 +63,7 @@ const calls = () =>
     { fromPlayer: boy, shareType: ChatShareType.ParkingPlunder, content: "请求支援", shareParams: [4, 1] },
   ]);
 
-/** To the two who have spoken last, whom the computer runs. */
+/** Sends private messages to the two bots that have written last. */
 async function write(client: ClientDriver) {
   const speakers = ModelManager.ChatModel.world2ChatArray.map(({ fromPlayer }) => fromPlayer?.playerId ?? 0);
   for (const playerId of [...new Set(speakers)].slice(-2)) {

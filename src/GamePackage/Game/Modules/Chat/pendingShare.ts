@@ -1,10 +1,13 @@
 import { type ChatTypeI, DynamicConfigData, ModelManager, type SquadRecord } from "#game";
 import type { SharedBattle } from "./ChatSending";
 
-/** What the chat is opened with, to be posted in place of the first words: one of these at most. */
+/**
+ * What the chat was opened to share. It is sent instead of the player's first message. Only one field is set, besides
+ * `delayList`.
+ */
 export interface PendingShare {
   shareSkill?: SquadRecord;
-  /** Belongs to the skills. */
+  /** Delays of the skills in `shareSkill`. */
   delayList?: number[];
   sharePet?: SquadRecord;
   shareFish?: object;
@@ -13,7 +16,9 @@ export interface PendingShare {
   shareParking?: { belongPlayerId: number; pos: number };
 }
 
-/** What posts it to a player, or in a public channel; nothing if there is nothing to share. */
+/**
+ * Returns a function that sends the share to a player or a public channel, or `undefined` if there is nothing to share.
+ */
 export function postFunctionFor(
   pending: PendingShare,
   playerId: number,

@@ -4,12 +4,12 @@ import type { ChatPlayer } from "./ChatLists";
 
 declare global {
   interface EventNames {
-    /** Somebody who has spoken is to be written to. */
+    /** Opens a private conversation with the sender of a message. */
     update_chatClientPrivte: [player: Partial<ChatPlayer>];
   }
 }
 
-/** Which words light a dot. */
+/** Settings: which channels show a red dot for new messages. */
 export class ChatSettingView extends windowOf("Chat/ChatSettingView") {
   override _rootDepth = LayerDepth.FaceWindow;
 
@@ -31,7 +31,7 @@ export class ChatSettingView extends windowOf("Chat/ChatSettingView") {
   }
 }
 
-/** What can be done with somebody who has spoken. */
+/** Small profile window of a message's sender, with buttons such as writing to them or blocking them. */
 export class ChatPlayTipsView extends windowOf("Chat/ChatPlayTipsView") {
   override _rootDepth = LayerDepth.FaceWindow;
 

@@ -1,7 +1,7 @@
-// What the game server goes by as well.
+// Constants that the game server uses, too.
 
-/** The kind of share of a message without one. */
+/** The `shareType` of a message that shares nothing. */
 export const PLAIN_TEXT_SHARE = 9;
 
-/** What the server's news say first, by its id in `t_boardingMsg`. */
+/** Id of the welcome message in `t_boardingMsg`. */
 export const WELCOME_NEWS_ID = 1010000;

@@ -1,7 +1,7 @@
-// When something was said, in words. Dates are those of the device's calendar.
+// Formats the times of messages, in the device's time zone.
 import { ModelManager, TimeLib } from "#game";
 
-/** Fills a pattern such as "%Y-%m-%d %H:%M:%S". A text that is a number becomes one. */
+/** Fills a pattern such as "%Y-%m-%d %H:%M:%S". A result that is a number is returned as a number. */
 export function date(pattern: string, seconds: number): string | number {
   const text = TimeLib.dateText(1000 * seconds, pattern);
   return text.trim() === "" || Number.isNaN(Number(text)) ? text : Number(text);
@@ -10,7 +10,7 @@ export function date(pattern: string, seconds: number): string | number {
 export const msToString = (ms: number, pattern = TimeLib.format_normal) =>
   date(pattern, Math.floor(ms / 1000));
 
-/** The hour, and before today the day too. */
+/** The time of day, with the date if it wasn't today. */
 export function getChatTime(ms: number) {
   const isToday = TimeLib.DifDate(ms, ModelManager.ServerTimeModel.getServerTimeMS()) < 1;
   return String(msToString(ms, isToday ? "%H:%M" : "%Y-%m-%d %H:%M"));

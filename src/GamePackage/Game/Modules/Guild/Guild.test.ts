@@ -8,13 +8,13 @@ import { HOUR, playing } from "../../../../../tests/client";
 const client = playing("oneHour");
 const model = () => ModelManager.GuildModel;
 const guildWindows = () => client.visibleViews().filter((name) => name.startsWith("Guild"));
-/** The testers' command that ends the waiting time. */
+/** Parameter of the test command "Guild" that ends the waiting time before joining another guild. */
 const FREE_AT_ONCE = 2;
 let leader: GameClient;
 
-test("whoever waits at the gate is in the court as soon as an officer lets them in", async () => {
+test("an applicant enters the guild as soon as an officer accepts them", async () => {
   await client.command("Chapters", 37);
-  // It counts from the next login on.
+  // The test command takes effect at the next login.
   await client.comeBack();
   await client.stopFighting();
   leader = new GameClient(client.sandbox);
@@ -26,19 +26,19 @@ test("whoever waits at the gate is in the court as soon as an officer lets them 
   await client.tap("GuildListView", "gate.guildList.0.btn_join");
   await client.wait(1);
   expect(client.text()).toContain("申请已发送");
-  // Who has given up hope founds one of their own.
+  // A waiting applicant can still open the window for creating a guild.
   await client.tap("GuildListView", "gate.btn_create");
   await client.screen("GuildCreateView");
   await leader.ask("Guild_ApplyOperate", { id: ModelManager.PlayerModel.userid, type: 1 });
   await client.screen("GuildMainView");
   await client.wait(4);
   expect([model().guildHave, guildWindows()]).toEqual([true, ["GuildMainView"]]);
-  // Others wait for help already, and pay for it.
+  // Other members have already asked for help, and helping them is rewarded.
   expect(RedManager.getTips("M_GUILD_HELP")).toBe(true);
   expect(model().helpData.length).toBeGreaterThanOrEqual(3);
 });
 
-test("whoever has tapped the court walks through it with the next finger", async () => {
+test("after a tap on the guild's court, dragging moves the player's figure", async () => {
   const { cmp } = (await client.screen("GuildMainView")).ui;
   const { player1 } = cmp.ui.layer.ui;
   const { x } = player1;
@@ -47,7 +47,7 @@ test("whoever has tapped the court walks through it with the next finger", async
   expect(player1.x).toBeGreaterThan(x + 20);
 });
 
-test("what the calendar lists is one tap away, and it stays open for what is still locked", async () => {
+test("each activity in the guild's calendar opens with one tap; if it's locked, the calendar stays open", async () => {
   await client.skip(HOUR);
   await client.tap("GuildMainView", "cmp.btn_home");
   await client.tap("GuildInfoView", "btn_managment");
@@ -60,7 +60,7 @@ test("what the calendar lists is one tap away, and it stays open for what is sti
   expect(guildWindows()).toEqual(["GuildMainView"]);
 });
 
-test("whoever is sent away stands at home and reads why, and no window of the guild stays open", async () => {
+test("a player who is removed from the guild returns to the home screen, reads why, and all guild windows close", async () => {
   await client.tap("GuildMainView", "cmp.btn_home");
   await client.tap("GuildInfoView", "btn_help");
   await client.screen("GuildHelpView");
@@ -77,7 +77,7 @@ test("whoever is sent away stands at home and reads why, and no window of the gu
   expect(RedManager.getTips("M_GUILD")).toBe(false);
 });
 
-test("a notice can be cleared, and the guild greets with its usual words again", async () => {
+test("after the notice is cleared, the guild shows the default notice again", async () => {
   await client.command("Guild", FREE_AT_ONCE);
   await client.give("Diamond", 1000);
   await client.request("Guild_CreateGuild", { name: "望月楼", icon: 1, joinInfo: { type: 0, lvId: 1 } });
@@ -95,7 +95,7 @@ test("a notice can be cleared, and the guild greets with its usual words again",
   expect(client.text("GuildInfoView", "scroll.notice.panel.txt_notice")).toBe("大家每天记得捐献哇");
 });
 
-test("settings that are confirmed untouched leave alone what another officer has written meanwhile", async () => {
+test("confirming unchanged settings doesn't overwrite what another officer has changed meanwhile", async () => {
   await client.open("GuildEditView");
   await client.request("Guild_SetGuildInfo", { notice: "今晚敲钟" });
   await client.tap("GuildEditView", "btn_ok");
@@ -103,7 +103,7 @@ test("settings that are confirmed untouched leave alone what another officer has
   expect(client.text("GuildInfoView", "scroll.notice.panel.txt_notice")).toBe("今晚敲钟");
 });
 
-test("on a slow line, too, newcomers come in as the leader has tapped last", async () => {
+test("on a slow connection, too, the leader's last tap decides how newcomers join", async () => {
   const asks = () => client.onServer((player) => guildOf(player)?.joinInfo.type);
   await client.open("GuildApplyView");
   const before = asks();
@@ -117,7 +117,7 @@ test("on a slow line, too, newcomers come in as the leader has tapped last", asy
   await client.close("GuildApplyView");
 });
 
-test("whoever leads a guild is told that somebody knocks, until each has an answer", async () => {
+test("the leader sees a red dot until every application has been answered", async () => {
   const knocks = () => [
     RedManager.getTips("M_GUILD_APPLY"),
     client.isSeen("GuildInfoView", "btn_managment.img_red"),
@@ -135,7 +135,7 @@ test("whoever leads a guild is told that somebody knocks, until each has an answ
   expect(knocks()[0]).toBe(false);
 });
 
-test("whoever has just left a guild reads how long no other takes them, before they think of a name", async () => {
+test("after leaving a guild, the player reads how long they have to wait before they type a new guild's name", async () => {
   await client.enterNew("fresh");
   await client.command("Chapters", 37);
   await client.stopFighting();
@@ -149,7 +149,7 @@ test("whoever has just left a guild reads how long no other takes them, before t
     expect(guildWindows()).toEqual(["GuildListView"]);
     await client.wait(5);
   }
-  // Who is let in leaves the other banners alone.
+  // Joining one guild doesn't change the other guilds' banners.
   await client.command("Guild", FREE_AT_ONCE);
   await client.tap("GuildListView", "gate.btn_join");
   await client.until(() => model().guildHave, "a guild that takes everybody");
@@ -158,7 +158,7 @@ test("whoever has just left a guild reads how long no other takes them, before t
   expect(client.text()).not.toContain("已加入宗门");
 });
 
-test("a window of the guild that is still on its way doesn't come to who has left", async () => {
+test("a guild window that is still loading doesn't open after the player has left the guild", async () => {
   client.sandbox.setFaults({ slow: 800 }, 3000);
   model().reqLeaveGuild();
   ViewManager.open("GuildMemberView");
@@ -166,8 +166,8 @@ test("a window of the guild that is still on its way doesn't come to who has lef
   expect([model().guildHave, guildWindows()]).toEqual([false, []]);
 });
 
-test("whoever comes to the gate from another window finds the way out of it", async () => {
-  // The command of the chapters counts from the next login on.
+test("the guild list, opened from another window, can be left again", async () => {
+  // The test command "Chapters" takes effect at the next login.
   await client.comeBack();
   await client.wait(1);
   await client.goHome();
@@ -181,7 +181,7 @@ test("whoever comes to the gate from another window finds the way out of it", as
   expect(guildWindows()).toEqual([]);
 });
 
-test("a guild that others have filled up meanwhile says so on its banner", async () => {
+test("a guild that has become full meanwhile is shown as full", async () => {
   await client.command("Guild", FREE_AT_ONCE);
   await client.open("GuildListView");
   await client.wait(1);

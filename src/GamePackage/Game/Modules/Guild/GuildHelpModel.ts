@@ -10,18 +10,18 @@ import {
 } from "#game";
 import { RPCReq } from "#net";
 
-/** What is to be sped up, its level, and who asks. */
+/** What to speed up (a `GuildHelpType`), its level, and the player who asks for help. */
 export type HelpRequest = readonly [helpId: number, level: number, playerId: number];
 type HelpMap = Record<number, Records["GuildHelp"]>;
 type StatusMap = Record<number, Records["GuildHelpStatus"]>;
 
-/** The guild's mutual help: what others have asked for, and what the player has asked for and given today. */
+/** Mutual help in the guild: open requests of other members, and what the player has asked for and given today. */
 export abstract class GuildHelpModel extends BaseModel {
-  /** Open requests of other members, the oldest first. */
+  /** Open requests of other members, oldest first. */
   helpData: ChatMessage[] = [];
   todaySeekHelpNew: StatusMap = {};
   todayHelpList: HelpMap = {};
-  /** Only the help that was paid. */
+  /** Number of times that the player was paid for helping today. Unpaid help isn't counted. */
   todayHelpCount = 0;
 
   protected abstract get helpLimit(): number;
@@ -33,19 +33,19 @@ export abstract class GuildHelpModel extends BaseModel {
     this.todayHelpCount = guild?.todayHelpCount ?? 0;
   }
 
-  // Asking
+  // Asking for help
 
   hasRequestHelp(helpId: GuildHelpType, level: number) {
     return hasLevel(this.todaySeekHelpNew[helpId], level);
   }
 
-  /** Whether the player may ask once more today. */
+  /** Whether the player may ask for help once more today. */
   checkLimit() {
     const asked = Object.values(this.todaySeekHelpNew).reduce((sum, { status }) => sum + status.length, 0);
     return asked < this.helpLimit;
   }
 
-  /** Asks the guild to speed something up. */
+  /** Asks the guild to speed up an upgrade. */
   sendHelp(helpId: GuildHelpType, level: number, onSent?: () => void) {
     if (isAsking(helpId, level)) return;
     if (!this.checkLimit()) return RollTips.show(DynamicConfigData.Desc.Roll_Tip15);
@@ -58,9 +58,9 @@ export abstract class GuildHelpModel extends BaseModel {
     });
   }
 
-  // Answering
+  // Helping others
 
-  /** A request has come by the guild's chat. */
+  /** Called when the guild's chat brings a request for help. */
   addHelp(message: ChatMessage) {
     const { fromPlayer, receiveMs = 0 } = message;
     const { PlayerModel, ServerTimeModel } = ModelManager;
@@ -79,7 +79,7 @@ export abstract class GuildHelpModel extends BaseModel {
     return hasLevel(this.todayHelpList[playerId]?.helpValue[helpId], level);
   }
 
-  /** The day's paid help is given. */
+  /** Whether the player has already got today's maximum of rewards for helping. */
   helpCheck() {
     return this.todayHelpCount >= DynamicConfigData.t_FactionConst[0].rewardMax;
   }
@@ -103,7 +103,7 @@ export abstract class GuildHelpModel extends BaseModel {
     });
   }
 
-  /** Push: all requests that are still open. */
+  /** Push: all requests for help that are still open. */
   Guild_SyncHelpInfo(_event: string, { seekHelps = {} }: Pushes["Guild_SyncHelpInfo"]) {
     this.helpData = this.helpData.filter((message) => {
       const [helpId, level, playerId] = requestOf(message);
@@ -128,7 +128,7 @@ export function requestOf({ shareParams = [] }: ChatMessage): HelpRequest {
   return [helpId, level, playerId];
 }
 
-/** The same request is on its way to the guild's chat. */
+/** Whether the same request for help is already being sent. */
 const isAsking = (...asked: [helpId: GuildHelpType, level: number]) =>
   RPCReq.pendingBodies("Chat_SendMessage").some(
     ({ shareType, shareParams = [] }) =>

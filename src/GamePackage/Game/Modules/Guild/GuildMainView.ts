@@ -17,14 +17,14 @@ import {
 import { escapeMarkup } from "#uikit";
 import { guildWindowOf } from "./guildWindows";
 
-/** Where the figure may go. */
+/** The area in which the player's figure can walk. */
 const BOUNDS = { left: 150, right: 1070, top: 380, bottom: 1100 };
-/** Of the way that the court can be panned, so much lies to the left at first. */
+/** Share of the court's hidden width that lies to the left when the screen opens. */
 const LEFT_OF_MIDDLE = 0.58;
 
 declare global {
   interface EventNames {
-    /** A place is in sight that has a channel of its own; without one it is left. */
+    /** A screen with a chat channel of its own is shown. Without a channel: such a screen was left. */
     chat_showChannel: [channel?: ChatTypeI];
   }
 }
@@ -33,7 +33,7 @@ const doors = { btn_keji: "GuildScience", btn_yuanz: "GuildBoss", btn_boss: "Dre
 
 const isOpen = (module: ModuleName) => ModuleUtil.moduleOpen(ModuleId[module].id, false);
 
-/** The guild's home: a court whose buildings are its features, and in which the player's figure walks. */
+/** The guild's home screen: a court that the player's figure walks through. Its buildings open the guild's features. */
 export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
   override _closeViewType: 0 | 1 | 2 = 1;
   protected override backgroundPath = "Bg/guild_bg.png";
@@ -87,7 +87,7 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
     this.ui.cmp.play("GuildMain_show");
   }
 
-  /** While the court is in sight, the strip above the page bar tells what the guild says. */
+  /** While the court is visible, the chat strip above the page bar shows the guild's channel. */
   override _onActived() {
     Dispatcher.dispatchEvent("chat_showChannel", ChatTypeI.Guild);
   }
@@ -97,7 +97,7 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
     Dispatcher.dispatchEvent("chat_showChannel");
   }
 
-  /** Locked doors have a look of their own. */
+  /** Shows which features are still locked. */
   module_open() {
     for (const [button, module] of Object.entries(doors))
       this.ui.cmp.ui[button as keyof typeof doors].setPages({ state: isOpen(module) ? "open" : "locked" });
@@ -127,12 +127,12 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
     this.stroll?.dress();
   }
 
-  /** So much of the court lies beside the screen. */
+  /** Width of the part of the court that doesn't fit on the screen. */
   private get hidden() {
     return Math.max(0, this.ui.cmp.width - this.view.width);
   }
 
-  /** The figure goes as far as it may, each way by itself, and the court pans along. */
+  /** Moves the figure within its bounds (x and y are limited separately), and pans the court with it. */
   private move({ x, y }: Point) {
     const { cmp } = this.ui;
     const { player1 } = cmp.ui.layer.ui;
@@ -144,7 +144,7 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
     this.sortByDepth();
   }
 
-  /** What stands lower is in front. */
+  /** Objects that stand lower are drawn in front. */
   private sortByDepth() {
     for (const part of Object.values(this.ui.cmp.ui.layer.ui)) part.sortingOrder = part.y + part.height / 2;
   }

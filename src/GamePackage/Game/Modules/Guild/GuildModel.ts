@@ -24,15 +24,15 @@ declare global {
     GuildList_refresh: [guilds: Records["GuildBrief"][]];
     GuildLog_refresh: [days: LogEntry[][]];
     GuildApplyView_update: [];
-    /** The player has no guild any more. */
+    /** The player no longer belongs to a guild. */
     Guild_close: [];
-    /** The player's own part has changed. */
+    /** The player's own guild data has changed. */
     Guild_refresh: [];
   }
 }
 
 export type JoinInfo = Records["GuildJoinCondition"];
-/** With its day and time of day, as the device's clock has them. */
+/** With date and time of day in the device's time zone. */
 export type LogEntry = Records["GuildLogEntry"] & { date: string; time: string };
 
 const REMIND_EVERY = 3;
@@ -41,10 +41,10 @@ enum JoinResult {
   Applied = 2,
 }
 
-/** The player's guild: who belongs to it, and what the player may do there. */
+/** The player's guild: its members, and what the player may do in it. */
 export class GuildModel extends GuildHelpModel {
   private guildData?: Records["GuildPlayerData"];
-  /** Loaded when it is first wanted. */
+  /** Loaded on first use. */
   private guildInfo?: Records["GuildRecord"];
   private readonly reminder = new calendar.GuildReminder();
   private timer?: ReturnType<typeof Scheduler.scheduleLasting>;
@@ -54,7 +54,7 @@ export class GuildModel extends GuildHelpModel {
   getActIsOpens = calendar.getActIsOpens;
   getActIsOpensCheck = calendar.getActIsOpensCheck;
 
-  // What comes in
+  // Incoming data
 
   loginPlayerDataShare({ guild }: Records["PlayerBaseData"]) {
     this.guildData = guild;
@@ -68,7 +68,7 @@ export class GuildModel extends GuildHelpModel {
     this.timer ??= Scheduler.scheduleLasting(() => this.reminder.check(this.guildHave), REMIND_EVERY);
   }
 
-  /** Push: the player's own part. */
+  /** Push: the player's own guild data. */
   Guild_SyncPlayerGuildInfo(_event: string, { guild }: Pushes["Guild_SyncPlayerGuildInfo"]) {
     if (!guild) return;
     this.guildData = guild;
@@ -99,7 +99,10 @@ export class GuildModel extends GuildHelpModel {
     Dispatcher.dispatchEvent("GuildApplyView_update");
   }
 
-  /** Push: without a record the model doesn't know yet whether the player may answer. */
+  /**
+   * Push: the applicants. If the guild hasn't been loaded yet, it is loaded now, to find out whether the player may
+   * answer them.
+   */
   Guild_SyncGuildApplyInfo(_event: string, { applyInfo }: Pushes["Guild_SyncGuildApplyInfo"]) {
     if (this.guildInfo) this.guildInfo.applyInfo = applyInfo;
     else this.reqGuildInfo();
@@ -107,7 +110,7 @@ export class GuildModel extends GuildHelpModel {
     Dispatcher.dispatchEvent("GuildApplyView_update");
   }
 
-  // Questions
+  // Queries
 
   get guildHave() {
     return this.getGuildId() !== 0;
@@ -121,12 +124,14 @@ export class GuildModel extends GuildHelpModel {
     return this.guildData?.name ?? "";
   }
 
-  /** Whoever leaves needn't wait for another guild. */
+  /** Whether the player may join another guild at once after leaving this one. */
   get leavesFreely() {
     return this.guildData?.leavesFreely === true;
   }
 
-  /** Who has just left a guild reads how long no other takes them. */
+  /**
+   * Whether the player has to wait before joining another guild. If so, it shows a toast with the remaining minutes.
+   */
   isInJoinCooldown() {
     const left = Math.ceil(((this.guildData?.freeSec ?? 0) - serverTime()) / MINUTE);
     if (left <= 0) return false;
@@ -134,12 +139,12 @@ export class GuildModel extends GuildHelpModel {
     return true;
   }
 
-  /** 0 without a guild. */
+  /** The guild's level; 0 without a guild. */
   get level() {
     return this.guildInfo?.level ?? this.guildData?.level ?? 0;
   }
 
-  /** In seconds. */
+  /** When the player joined the guild, in seconds since 1970. */
   getJoinGuildTime() {
     return Math.ceil((this.guildData?.joinGuildTime ?? 0) / 1000);
   }
@@ -153,7 +158,7 @@ export class GuildModel extends GuildHelpModel {
     return this.guildInfo;
   }
 
-  /** Today's. */
+  /** Number of the player's donations today. */
   get donations() {
     return this.guildData?.todayDonateCount ?? 0;
   }
@@ -166,7 +171,10 @@ export class GuildModel extends GuildHelpModel {
     return this.guildInfo?.leaderId === ModelManager.PlayerModel.userid;
   }
 
-  /** Whether somebody is in the player's guild. Those of two servers may have the same number. */
+  /**
+   * Whether somebody is in the player's guild. Guilds of two servers may have the same id, so the server is compared,
+   * too.
+   */
   isInSameGuild({ guildId, serverId }: Pick<Records["PPublic_MiniPlayerInfo"], "guildId" | "serverId"> = {}) {
     const isHere = serverId === ModelManager.LoginModel.getUnitServerId();
     return this.guildHave && isHere && guildId === this.getGuildId();
@@ -184,12 +192,12 @@ export class GuildModel extends GuildHelpModel {
     return this.getPlayerLimitArr(ModelManager.PlayerModel.userid).includes(right);
   }
 
-  /** Whether the player lets others in. */
+  /** Whether the player may accept applicants. */
   mayAcceptApplicants() {
     return this.isLeader() || this.getMyLimitById(GuildPrivilegeType.ApplyOper);
   }
 
-  /** Whether somebody waits for the player's answer. */
+  /** Whether there are applicants that the player may answer. */
   hasApplicants() {
     return this.mayAcceptApplicants() && Object.keys(this.guildInfo?.applyInfo ?? {}).length > 0;
   }
@@ -209,9 +217,9 @@ export class GuildModel extends GuildHelpModel {
     RedManager.updateValue("M_GUILD_APPLY", this.hasApplicants());
   }
 
-  // Finding one
+  // Finding a guild
 
-  /** The recommended guilds, or the one that has this id. */
+  /** Loads the recommended guilds, or the guild with this id. */
   reqGuildList(id?: number) {
     if (id === undefined)
       return RPCReq.sendQuery("Guild_GetRecommendGuild", {}, ({ infos }) => {
@@ -242,7 +250,7 @@ export class GuildModel extends GuildHelpModel {
     });
   }
 
-  /** `onAnswer` also hears of a refusal, of which the player has read. */
+  /** `onAnswer` is also called after an error, which the player has already been shown. */
   reqJoinGuild(id: number, onAnswer?: (hasAsked: boolean) => void) {
     const { guild_waitResult, guild_joinSuccess } = DynamicConfigData.Desc;
     const answered = ({ result }: ReplyBody<"Guild_JoinGuildReq">) => {
@@ -256,7 +264,7 @@ export class GuildModel extends GuildHelpModel {
     RPCReq.sendOrUndo("Guild_JoinGuildReq", { id }, answered, () => onAnswer?.(false));
   }
 
-  // Belonging to one
+  // Membership
 
   reqGuildInfo() {
     RPCReq.sendQuery("Guild_QueryGuildInfo", {}, ({ guildInfo }) => {
@@ -301,7 +309,7 @@ export class GuildModel extends GuildHelpModel {
     });
   }
 
-  /** The guild's events, by day, the newest first. */
+  /** Loads the guild's log, grouped by day, newest first. */
   reqGuildMemberRecord() {
     RPCReq.sendQuery("Guild_GetGuildMemberRecord", {}, ({ recordInfo = [] }) => {
       const days = new Map<string, LogEntry[]>();
@@ -313,7 +321,7 @@ export class GuildModel extends GuildHelpModel {
     });
   }
 
-  // Leading it
+  // Managing the guild
 
   reqChangeNotice(notice: string, onChanged?: () => void) {
     this.change({ notice }, onChanged);
@@ -323,12 +331,15 @@ export class GuildModel extends GuildHelpModel {
     this.change({ icon }, onChanged);
   }
 
-  /** Set by a tap alone: the last one holds. */
+  /** Sent at once after each tap; the last tap counts. */
   reqChangeJoin(joinInfo: JoinInfo, onChanged?: () => void) {
     RPCReq.sendNow("Guild_SetGuildInfo", { joinInfo }, () => this.hasChanged({ joinInfo }, onChanged));
   }
 
-  /** Sends what is new of these, if the player may set it. `onEnd` hears whether anything was. */
+  /**
+   * Sends those of the given settings that have changed and that the player may change. `onEnd` is told whether there
+   * were any.
+   */
   reqEditGuild(asked: Partial<Settings>, onEnd: (hasChanged: boolean) => void) {
     const changed: Partial<Settings> = {};
     const { notice, icon } = asked;
@@ -344,7 +355,7 @@ export class GuildModel extends GuildHelpModel {
     this.change(changed, () => onEnd(true));
   }
 
-  /** Only what changes is sent: the rest may be another officer's newest word. */
+  /** Sends only changed settings: another officer may have changed the others meanwhile. */
   private change(settings: Partial<Settings>, onChanged?: () => void) {
     RPCReq.sendQueued("Guild_SetGuildInfo", settings, () => this.hasChanged(settings, onChanged));
   }
@@ -365,7 +376,7 @@ export class GuildModel extends GuildHelpModel {
     });
   }
 
-  /** `type` 1 accepts, 2 refuses. */
+  /** Answers an applicant. `type`: 1 accepts, 2 refuses. */
   reqApplyOperate(id: number, type: 1 | 2) {
     RPCReq.sendConcurrently(
       "Guild_ApplyOperate",

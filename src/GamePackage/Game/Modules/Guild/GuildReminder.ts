@@ -9,7 +9,7 @@ export enum GuildActEnterType {
 
 declare global {
   interface EventNames {
-    /** One of the guild's activities has begun, or is over. */
+    /** One of the guild's activities has begun or ended. */
     guild_scheduleChange: [];
   }
 }
@@ -21,28 +21,28 @@ const secondsOf = (time: string) => DateUtil.getTimeSecByStr(time);
 export const getGuidEnterViewData = (type: GuildActEnterType) =>
   Object.values(DynamicConfigData.t_Schedule).filter(({ activityType }) => activityType === type);
 
-/** Whether the time lies between two times of the day. */
+/** Whether the current time lies between two times of the day, such as "20:00:00". */
 export function getActIsOpen(start: string, end: string) {
   const now = ModelManager.ServerTimeModel.getTodaySeconds();
   return secondsOf(start) < now && now < secondsOf(end);
 }
 
-/** The same for several windows, each end with the start of its place. */
+/** Whether the current time lies in one of several periods; `ends[i]` belongs to `starts[i]`. */
 export const getActIsOpens = (starts: readonly string[], ends: readonly string[]) =>
   starts.some((start, i) => getActIsOpen(start, ends[i]));
 
-/** An activity without any window is always open. */
+/** The same, but an activity without any period is always open. */
 export const getActIsOpensCheck = (starts: readonly string[], ends: readonly string[]) =>
   starts.length === 0 || getActIsOpens(starts, ends);
 
-/** While an activity that has its hours is on, the calendar hangs on the home screen. */
+/** Whether an activity with fixed hours is open now. The home screen then shows the calendar's button. */
 export const isAnyActivityOpen = () =>
   Object.values(DynamicConfigData.t_Schedule).some(
     ({ startTime, endTime, funcId }) =>
       getActIsOpens(startTime, endTime) && ModuleUtil.moduleOpen(funcId, false),
   );
 
-/** Says on the home screen when one of the guild's daily activities is near or under way. */
+/** Shows a reminder on the home screen when one of the guild's daily activities is about to begin or has begun. */
 export class GuildReminder {
   private readonly shown = new Set<number>();
   private wasOn = false;

@@ -1,4 +1,4 @@
-// The calendar of what a guild does together.
+// The calendar of the guild's activities.
 import { LayerDepth, ViewManager } from "#core";
 import {
   Alert,
@@ -36,7 +36,7 @@ export class GuildActDayView extends tabPageOf("Guild/GuildActDayView") {
   }
 
   _refresh() {
-    // Below the last there is always more to come.
+    // One empty row at the end announces more activities.
     const rows = [...getGuidEnterViewData(this.enterType), undefined];
     this.ui.listActivity.fill(rows, (row, activity) => {
       row.setPages({ viewContr: activity ? "activity" : "none" });
@@ -44,7 +44,7 @@ export class GuildActDayView extends tabPageOf("Guild/GuildActDayView") {
     });
   }
 
-  /** What has just begun can be gone to. */
+  /** Redraws the list, so that an activity that has just begun gets its "go" button. */
   guild_scheduleChange() {
     this._refresh();
   }
@@ -68,7 +68,7 @@ export class GuildActDayView extends tabPageOf("Guild/GuildActDayView") {
     else if (!ModelManager.GuildModel.guildHave) RollTips.show(guild_tips33);
     else if (ModuleUtil.moduleOpen(activity.jump)) {
       ModuleUtil.openModule(activity.jump);
-      // From there one comes back to the court.
+      // Close the guild's windows, so that the player returns to the guild's court afterwards.
       for (const name of ["GuildActivityEnterView", "GuildInfoView"] as const)
         if (ViewManager.isOpenView(name)) ViewManager.close(name);
     }

@@ -5,7 +5,7 @@ import { HOUR, playing } from "../../../../../tests/client";
 const client = playing("everything");
 const model = () => ModelManager.GuildModel;
 
-test("each gift of the day counts at once, and with the last one nothing calls for more", async () => {
+test("each donation counts at once, and after the day's last one the red dot disappears", async () => {
   await client.stopFighting();
   await client.give("Diamond", 1000);
   const isLit = () => RedManager.getTips("M_GUILD_DONATE");
@@ -21,7 +21,7 @@ test("each gift of the day counts at once, and with the last one nothing calls f
   expect([client.visibleViews().includes("GuildDonateView"), isLit()]).toEqual([false, false]);
 });
 
-test("whoever has had a hand leaves the list, and once the day's are paid nobody else's wish calls", async () => {
+test("a request leaves the list once the player has helped, and after the day's paid help new requests show no red dot", async () => {
   const { rewardMax } = DynamicConfigData.t_FactionConst[0];
   const isLit = () => RedManager.getTips("M_GUILD_HELP");
   const somebodyAsks = async () => {
@@ -39,12 +39,12 @@ test("whoever has had a hand leaves the list, and once the day's are paid nobody
   }
   const wish = await somebodyAsks();
   expect([wish, isLit()]).toEqual([expect.anything(), false]);
-  // What has ended without the player needs nobody's help any more.
+  // A request that has ended without the player's help disappears from the list.
   await client.skip(12 * HOUR);
   expect(model().helpData).not.toContain(wish);
 });
 
-test("what the guild has been asked to speed up isn't offered to it again", async () => {
+test("an upgrade for which the player has already asked the guild's help doesn't offer the button again", async () => {
   await client.give("BuildingPoint", 500);
   await client.request("DrugManor_BuildingLevelUp", { id: 3 });
   await client.comeBack(1);

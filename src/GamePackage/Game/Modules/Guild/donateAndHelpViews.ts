@@ -1,4 +1,4 @@
-// What a member does for the guild each day.
+// The windows for the daily donation and for helping other members.
 import { LayerDepth, StringUtil } from "#core";
 import {
   BindManager,
@@ -54,7 +54,10 @@ export class GuildDonateView extends guildWindowOf("Guild/GuildDonateView") {
 export class GuildHelpView extends guildWindowOf("Guild/GuildHelpView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.GuildModel;
-  /** Requests listed so far: answering one leaves the next one's button under the finger. */
+  /**
+   * Highest number of requests listed so far. The list keeps this length, so that the next request's button doesn't
+   * move under the finger after a tap.
+   */
   private most = 0;
 
   override _initUI() {

@@ -1,4 +1,4 @@
-// Where officers change the guild's emblem, name and notice.
+// Windows in which officers change the guild's emblem, name and notice.
 import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   Alert,
@@ -19,9 +19,9 @@ import { MAX_NOTICE_LENGTH } from "./sharedWithServer";
 
 const EMBLEMS = [0, 1, 2, 3, 4];
 const SHORT_NOTICE = 20;
-/** Above a notice in its field, and below it, where the quill lies. */
+/** Space above and below the text in the notice's input field, in pixels. The pen icon is below it. */
 const NOTICE_EDGES = 76;
-/** So high a field fits the lowest screen with all that stands around it. */
+/** Maximum height of the notice's input field, in pixels: with this, the window still fits on the lowest screen. */
 const HIGHEST_NOTICE = 640;
 
 export class GuildEditHeadView extends guildWindowOf("Guild/GuildEditHeadView") {
@@ -100,11 +100,11 @@ export class GuildEditNoticeView extends guildWindowOf("Guild/GuildEditNoticeVie
   }
 }
 
-/** All three at once. Nothing leads here by itself. */
+/** Edits emblem, name and notice in one window. No button of the game opens it. */
 export class GuildEditView extends guildWindowOf("Guild/GuildEditView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.GuildModel;
-  /** As the player has found it. */
+  /** The notice as it was when the window opened. */
   private oldNotice = "";
 
   override _initUI() {
@@ -132,7 +132,7 @@ export class GuildEditView extends guildWindowOf("Guild/GuildEditView") {
     const { input_notice, btn_copy1 } = this.ui.telling.ui;
     const mayWrite = this.model.getMyLimitById(GuildPrivilegeType.Notice);
     this.notice.setEnabled(mayWrite);
-    // Who may write taps on the field below it.
+    // If the player may edit the notice, a tap must reach the input field below this button.
     btn_copy1.touchable = !mayWrite;
     const needed = input_notice.ui.txt_show.textHeight + NOTICE_EDGES;
     resizeWindowPart(input_notice, clamp(needed, input_notice.sourceHeight, HIGHEST_NOTICE));
@@ -167,10 +167,10 @@ export class GuildEditView extends guildWindowOf("Guild/GuildEditView") {
       this.closeView();
       if (hasChanged) RollTips.show(DynamicConfigData.Desc.player_changesuccess);
     });
-    // Another officer may have written a new one meanwhile.
+    // An unchanged notice isn't sent: another officer may have written a new one meanwhile.
     const isUntouched = notice === this.oldNotice;
     const send = () => this.model.reqEditGuild({ notice: isUntouched ? undefined : notice }, ended);
-    // An empty notice needs no check.
+    // An empty notice needs no check for forbidden words.
     if (notice === "") send();
     else BanTextUtil.ifAllowed(notice, send);
   }

@@ -2,7 +2,7 @@ import { GuildPosition, ModelManager } from "#game";
 import { type ClientDriver, MINUTE } from "../../../../../tests/driver/ClientDriver";
 import { DONATIONS_PER_DAY, MAX_NOTICE_LENGTH } from "./sharedWithServer";
 
-/** The first evening: the guild has just opened. */
+/** A player who has just unlocked the guild. */
 const evening = async (client: ClientDriver) => {
   await client.command("Chapters", 37);
   await client.comeBack(1);
@@ -13,7 +13,10 @@ const member = {
   before: async (client: ClientDriver) => void (await client.open("GuildMainView")),
 } as const;
 
-/** Has founded a guild that asks its officers, and some have knocked. No two have the same name. */
+/**
+ * A player who has founded a guild that officers must accept applicants for, and who has some applicants. Each example
+ * needs another guild name.
+ */
 const founderOf = (name: string) => async (client: ClientDriver) => {
   await evening(client);
   await client.give("Diamond", 1000);
@@ -22,7 +25,7 @@ const founderOf = (name: string) => async (client: ClientDriver) => {
   await client.open("GuildMainView");
 };
 
-/** Has written as much on the scroll as has room there. */
+/** A founder whose notice has the maximum length. */
 const writerOf = (name: string) => async (client: ClientDriver) => {
   await founderOf(name)(client);
   const notice = "来得早的喝头茬茶，来得晚的洗碗。酉时敲钟。".repeat(10).slice(0, MAX_NOTICE_LENGTH);
@@ -37,7 +40,7 @@ export default {
     strip: { frames: 8, every: 0.12 },
   },
   GuildCreateView: { before: evening },
-  // By then the members have greeted.
+  // Wait until the members' greetings have been shown.
   GuildMainView: { player: "everything", after: (client) => client.wait(5) },
   GuildsView: member,
   GuildDetailView: { ...member, args: () => ({ guildId: 1 }) },

@@ -11,11 +11,11 @@ import {
 import type { DesignPath, Part } from "#uikit";
 import { escapeMarkup } from "#uikit";
 
-/** A window of the player's guild: who has none any more has it closed. */
+/** Base of the guild's windows. It closes when the player leaves the guild. */
 class GuildWindow extends Window {
   private readonly isForMember = ModelManager.GuildModel.guildHave;
 
-  /** The player may have left before it came. */
+  /** The player may have left the guild while the window was loading. */
   override onUILoaded() {
     super.onUILoaded();
     if (this.isForMember && !ModelManager.GuildModel.guildHave) this.closeView();
@@ -36,7 +36,7 @@ export const sizeText = ({ memberNum, level }: Pick<Brief, "memberNum" | "level"
 
 export const levelText = (level: number) => `${level}${DynamicConfigData.Desc.common_level_1}`;
 
-/** A short notice stands in the middle. */
+/** Shows the guild's notice, centred vertically if it is short. */
 export function showNotice({ ui }: Part<"Guild/GuildNotice">, notice?: string) {
   const { panel, more } = ui;
   const { txt_notice } = panel.ui;
@@ -45,7 +45,7 @@ export function showNotice({ ui }: Part<"Guild/GuildNotice">, notice?: string) {
   panel.setArrow({ bottomArrowp: more });
 }
 
-/** The banner in its hall. */
+/** Shows the guild's emblem, name, level and number of members. */
 export function showGuild({ ui }: Part<"Guild/GuildHead">, guild: Brief) {
   ui.flag.setPages({ icon: guild.icon - 1 });
   ui.txt_name.text = escapeMarkup(guild.name);
@@ -62,10 +62,10 @@ export type Order = (a: Member, b: Member) => number;
 export const byCombat: Order = (a, b) => BigNumUtil.BigNumCompare(b.combat, a.combat);
 export const byPosition: Order = (a, b) => a.position - b.position || byCombat(a, b);
 
-/** In the hall, where nobody rides. */
+/** Scale of the members' figures, which are shown without their mounts. */
 const FIGURE_SCALE = { foremost: 0.26, beside: 0.23 };
 
-/** Those of the highest posts stand in the hall, of equal ones the strongest. */
+/** Shows the three members with the highest positions; among equal positions, the strongest. */
 export function showFirst({ ui }: Part<"Guild/HallFigures">, members: Record<number, Member> = {}) {
   const first = Object.values(members).sort(byPosition);
   for (const [place, holder] of [ui.foremost, ui.second, ui.third].entries()) {

@@ -1,4 +1,4 @@
-// Where a player without a guild finds one, or founds it, and where all guilds can be looked at.
+// Windows in which a player finds or founds a guild, or looks at all guilds of the server.
 import { Dispatcher, LayerDepth, UICacheManager, ViewManager } from "#core";
 import {
   BanTextUtil,
@@ -23,11 +23,11 @@ import { MAX_GUILD_NAME_LENGTH } from "./sharedWithServer";
 type Guild = Records["GuildBrief"];
 
 const FULL_LIST_EVERY = 3;
-/** A name or a number; the lens stands behind it. */
+/** Maximum length of the search text (a guild's name or id). */
 const LONGEST_SEARCH = 12;
 const GATE_OPENS_AFTER = 0.9;
 const ELDER = { path: "Spine/role/xianweng", scale: 0.36 };
-/** The banners don't sway in step. */
+/** Delay between the banners' swaying animations, so that they don't move in step. */
 const SWAYS_LATER = 0.8;
 const SEAL_IN_HAND = 27;
 const COURT = [
@@ -41,21 +41,21 @@ const meets = (guild: Guild) => ModelManager.PlayerModel.level >= conditionOf(gu
 
 const hasRoom = ({ memberNum, level }: Guild) => memberNum < DynamicConfigData.t_Faction[level].number;
 
-/** Tells whoever types too long a name. */
+/** Whether a guild's name is short enough. If not, it shows a toast. */
 export function checkNameLength(name: string) {
   if (name.length <= MAX_GUILD_NAME_LENGTH) return true;
   RollTips.show(DynamicConfigData.Desc.guild_tips26.replace("%s", String(MAX_GUILD_NAME_LENGTH)));
   return false;
 }
 
-/** The gate where guilds take people in. */
+/** The list of guilds that accept new members, shown as banners on a gate. */
 export class GuildListView extends windowOf("Guild/GuildListView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected override backgroundPath = "Bg/guild_gate.jpg";
   private readonly model = ModelManager.GuildModel;
   private guilds: Guild[] = [];
   private readonly asked = new Set<number>();
-  /** The second at which the list was last loaded. */
+  /** When the list was last loaded, in seconds. */
   private loadedAt = 0;
   private isSearching = false;
   private hasJoined = false;
@@ -70,7 +70,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     this.scheduleOnce(() => this.fetchCourt(), 1);
   }
 
-  /** It stands on the home screen's bar, which is its way out: nothing else stays beneath it. */
+  /** This window is a page above the home screen's page bar, so all other windows are closed. */
   override onUILoaded() {
     ViewManager.backToMainView({ [this._viewName]: true });
   }
@@ -91,7 +91,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     btn_join.addClickListener(() => this.joinAny());
   }
 
-  /** The court is there when the gate opens on it. */
+  /** Loads the pictures of the guild's court early, so that it is ready when the gate opens. */
   private fetchCourt() {
     for (const picture of COURT) UICacheManager.load(this.SymbolId, picture, "texture", () => {});
   }
@@ -108,7 +108,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     RollTips.show(DynamicConfigData.Desc.guild_tips4.replace("%s", String(FULL_LIST_EVERY - passed)));
   }
 
-  /** By the id, or by what stands in the name. */
+  /** Searches guilds by id or by a part of the name. */
   private search(text: string) {
     if (text === "") return this.loadList();
     this.isSearching = true;
@@ -168,7 +168,10 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     );
   }
 
-  /** Who is refused has seen an old banner: others were quicker, or the guild is no more. */
+  /**
+   * After a refused application the banner is out of date: the guild is full or no longer exists. Loads this guild
+   * again.
+   */
   private lookAgain(id: number) {
     this.model.reqQueryGuild(
       id,
@@ -199,12 +202,14 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     this.enter();
   }
 
-  /** Somebody has let the player in. */
+  /** Also called when an officer has accepted the player. */
   Guild_refresh() {
     if (this.model.guildHave) this.enter();
   }
 
-  /** The seal falls on the banner, then the gate opens on the court. */
+  /**
+   * Plays the animation of joining: a seal is pressed on the banner, then the gate opens and shows the guild's court.
+   */
   private enter() {
     if (this.hasJoined) return;
     this.hasJoined = true;
@@ -214,7 +219,8 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     showFigure(this.ui.gate.ui.elder, ELDER.path, ELDER.scale, "attack");
     this.scheduleOnce(
       () => {
-        // Without a page the bar would go home, so this one stays until the court has come.
+        // Without any open page the page bar would show the home screen, so this window stays open until the court has
+        // loaded.
         ViewManager.open(
           "GuildMainView",
           {},
@@ -226,7 +232,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
   }
 
   override _exit() {
-    // The page bar leaves the guild's page.
+    // Tells the page bar that the guild's page was left.
     if (!this.hasJoined) Dispatcher.dispatchEvent("view_close", "GuildMainView");
   }
 }
@@ -252,13 +258,13 @@ export class GuildCreateView extends windowOf("Guild/GuildCreateView") {
     );
   }
 
-  /** It is founded, or another guild has let the player in meanwhile. */
+  /** Closes the window once the guild was founded, or when another guild has accepted the player meanwhile. */
   Guild_refresh() {
     if (ModelManager.GuildModel.guildHave) this.closeView();
   }
 }
 
-/** Every guild of the server. */
+/** The list of all guilds of the server. */
 export class GuildsView extends windowOf("Guild/GuildsView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -281,7 +287,7 @@ export class GuildsView extends windowOf("Guild/GuildsView") {
   }
 }
 
-/** Another guild, with its members. */
+/** Details and members of another guild. */
 export class GuildDetailView extends windowOf("Guild/GuildDetailView") {
   declare _args: { guildId?: number };
   override _rootDepth = LayerDepth.PopWindow;
@@ -314,7 +320,7 @@ export class GuildDetailView extends windowOf("Guild/GuildDetailView") {
   }
 }
 
-/** A tap on the head tells more of its player. */
+/** A tap on a member's head opens the window with their profile. */
 export const openMemberOnTap = (
   head: Part<"UIPublic/PlayerCell">,
   { miniPlayer, playerId }: Records["GuildMember"],

@@ -1,4 +1,4 @@
-// What a member sees of the guild, and what its officers can do.
+// Windows of the player's own guild: overview, members, log and applicants, and what officers can do there.
 import { AlertUtil, ignoreSecondTap, LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   DAY,
@@ -34,12 +34,12 @@ import { openMemberOnTap } from "./joinViews";
 type Member = Records["GuildMember"];
 type Choice = [title: string, choose: () => void, waits?: boolean];
 
-/** Heights in the menu, which is as high as what it offers. */
+/** Heights of the menu's entries and of its edges, in pixels. The menu is as high as its entries need. */
 const MENU = { entry: 66, edges: 16 };
 
 const combatText = (combat: string) => MathUtil.toShortBigStr(combat, 2);
 
-/** The guild's hall, from where all its duties lead. */
+/** The guild's overview, with buttons to all its features. */
 export class GuildInfoView extends guildWindowOf("Guild/GuildInfoView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.GuildModel;
@@ -135,7 +135,7 @@ export class GuildInfoView extends guildWindowOf("Guild/GuildInfoView") {
   }
 }
 
-/** Since when a member has been away, in words. */
+/** Text that says whether a member is online, or how long ago they left the game. */
 function presenceOf({ sec }: Member) {
   const { guild_tips25, guild_tips121, guild_tips122, guild_tips123, guild_tips12 } = DynamicConfigData.Desc;
   if (!sec) return guild_tips25;
@@ -162,7 +162,7 @@ export class GuildMemberView extends guildWindowOf("Guild/GuildMemberView") {
     sort2.addClickListener(() => this.sort(this.order === byPosition ? fromBelow : byPosition));
     this.ui.playerList.setArrow({ bottomArrowp: this.ui.more });
     this.guild_updateMembers();
-    // Some have come or gone since the court was entered.
+    // Members may have joined or left since the guild was loaded.
     ModelManager.GuildModel.reqGuildInfo();
   }
 
@@ -197,7 +197,7 @@ export class GuildMemberView extends guildWindowOf("Guild/GuildMemberView") {
   }
 }
 
-/** One member, and what can be done with them. */
+/** One member, with the buttons for what the player may do with them. */
 export class GuildUserView extends guildWindowOf("Guild/GuildUserView") {
   declare _args: { userData: Member };
   override _rootDepth = LayerDepth.PopWindow;
@@ -208,7 +208,7 @@ export class GuildUserView extends guildWindowOf("Guild/GuildUserView") {
     this.draw();
   }
 
-  /** Other officers are at work too, and who has left can be given nothing. */
+  /** Another officer may have changed this member's position. If the member has left the guild, the window closes. */
   guild_updateMembers() {
     const member = this.model.getGuildInfo()?.memberMap[this._args.userData.playerId];
     if (!member) return this.closeView();
@@ -266,7 +266,7 @@ export class GuildUserView extends guildWindowOf("Guild/GuildUserView") {
     });
   }
 
-  /** Gives the position, or takes it from who holds it. */
+  /** Gives the member a position, or takes it away if they have it. */
   private appoint(position: GuildPosition, cancel: string) {
     const { playerId } = this._args.userData;
     const now = this.model.getPlayerPosition(playerId);
@@ -286,11 +286,11 @@ function positionText(position: GuildPosition) {
   return [guild_tips14, guild_tips18, guild_tips16, guild_tips13][position - 1];
 }
 
-/** The roll's edges and the date. */
+/** Height of a day's heading including the scroll's edges, in pixels. */
 const DAY_HEAD = 112;
 const LINE = 36;
 
-/** Who came and went, day by day. */
+/** The guild's log: who joined and left, day by day. */
 export class GuildLogView extends guildWindowOf("Guild/GuildLogView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -317,13 +317,16 @@ function wordsOf(entry: LogEntry) {
   return StringUtil.format(form, entry.time, displayName(entry), displayName({ name: entry.nameEx }));
 }
 
-/** Who wants to come, and on what condition. */
+/** The applicants, and the conditions for joining. */
 export class GuildApplyView extends guildWindowOf("Guild/GuildApplyView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.GuildModel;
-  /** Makes room again for the conditions, which only some may set. */
+  /** Lays the window out again, with room for the joining conditions, which only some officers may set. */
   private reopen?: () => void;
-  /** Listed so far: answering one leaves the next one's buttons under the finger. */
+  /**
+   * Highest number of applicants listed so far. The list keeps this length, so that the next applicant's buttons don't
+   * move under the finger after a tap.
+   */
   private most = 0;
 
   override _initUI() {

@@ -1,8 +1,7 @@
-// What the game server goes by as well.
+// Constants that the game server uses, too.
 
 export const MAX_GUILD_NAME_LENGTH = 6;
 export const MAX_NOTICE_LENGTH = 200;
-/** A day. */
 export const DONATIONS_PER_DAY = 5;
-/** Each level of the trial's bell that is among these brings a box, once it is beaten. */
+/** Levels of the guild's trial (the fight against a bell) that bring the guild a box of rewards. */
 export const BOX_LEVELS = [40, 80, 100];

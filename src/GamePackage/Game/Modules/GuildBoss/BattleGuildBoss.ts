@@ -10,25 +10,27 @@ import { BOX_LEVELS } from "../Guild/sharedWithServer";
 
 declare global {
   interface EventNames {
-    /** The guild's trial is over. */
+    /** The fight of the guild's trial is over. */
     battle_onGuildBattleWin: [result: TrialResult];
   }
 }
 
 export interface TrialResult {
-  /** How many levels were passed. */
+  /** Number of levels passed. */
   level: number;
   totalHp: string;
-  /** The damage as a part of the life that the boss has by itself. */
+  /** The damage as a share of the boss's own HP. */
   percent: number;
 }
 
-/** The mode of the guild's trial: a bell that strikes back harder with every level, and is never broken. */
+/**
+ * Battle mode of the guild's trial: the boss is a bell that strikes back harder with each level and can't be defeated.
+ */
 export class BattleGuildBoss extends CountdownBattle<Part<"GuildBoss/GuildTrialFightView">> {
-  /** How many levels are passed. */
+  /** Number of levels passed. */
   level = 0;
   totalHp = "0";
-  /** The fight's damage that ends each level. */
+  /** The total damage at which each level ends. */
   private marks: readonly BossStage[] = [];
   private bar?: BossStageBar;
   private readonly prize = BindManager.addBind(FightPrizePanel, this.uiCom.ui.frame);
@@ -53,7 +55,10 @@ export class BattleGuildBoss extends CountdownBattle<Part<"GuildBoss/GuildTrialF
     this.show();
   }
 
-  /** The level follows from the damage that has landed, as the boxes do; with the last mark it stays. */
+  /**
+   * Shows the level that the total damage has reached, and the boxes won. After the last level it doesn't change any
+   * more.
+   */
   private show() {
     const { txt_level, txt_allHp } = this.uiCom.ui;
     const level = this.marks.findIndex(([mark]) => exceeds(mark, this.totalHp));
@@ -83,7 +88,7 @@ export class BattleGuildBoss extends CountdownBattle<Part<"GuildBoss/GuildTrialF
     Dispatcher.dispatchEvent("battle_onGuildBattleWin", { level, totalHp, percent });
   }
 
-  /** It pays however it ends. */
+  /** The fight is rewarded however it ends. */
   override onBattleLose() {
     this.onBattleWin();
   }

@@ -7,7 +7,7 @@ const client = playing("everything");
 const model = () => ModelManager.GuildBossModel;
 const dots = () => (["M_GUILD_fightNum", "M_GUILD_boxReward"] as const).map((key) => RedManager.getTips(key));
 
-test("who has joined today may strike the bell, and is reminded of it only from the next day on", async () => {
+test("a new member may fight on the day of joining, but sees red dots only from the next day on", async () => {
   await client.stopFighting();
   await client.open("GuildMainView");
   expect(dots()).toEqual([false, false]);
@@ -15,14 +15,14 @@ test("who has joined today may strike the bell, and is reminded of it only from 
   await client.skip(DAY);
   await client.wait(1);
   expect(dots()[0]).toBe(true);
-  // Nor does it ring while the server keeps it closed.
+  // There is no red dot while the server has closed the feature, either.
   ModuleUtil.setCloseModuleId([ModuleId.GuildBoss.id]);
   expect(RedManager.getTips("M_GUILD_BOSS")).toBe(false);
   ModuleUtil.setCloseModuleId([]);
   expect(RedManager.getTips("M_GUILD_BOSS")).toBe(true);
 });
 
-test("a fight pays once for its damage, on a line that was cut at the end too", async () => {
+test("a fight is rewarded exactly once, even if the connection is lost at its end", async () => {
   const merit = client.money("GuildSci");
   await client.open("GuildTrialView");
   await client.tap("GuildTrialView", "btn_go");
@@ -44,7 +44,7 @@ test("a fight pays once for its damage, on a line that was cut at the end too", 
   expect(client.text("GuildTrialView", "myRank.txt_rank")).not.toBe("未上榜");
 });
 
-test("its boxes are everybody's, up to the guild's limit", async () => {
+test("every member may open the guild's boxes, up to the guild's daily limit", async () => {
   await client.tap("GuildTrialView", "stage.btn_test");
   await client.wait(0.5);
   const { normalBoxMax } = DynamicConfigData.t_Faction[ModelManager.GuildModel.getGuildInfo()?.level ?? 1];
@@ -60,11 +60,11 @@ test("its boxes are everybody's, up to the guild's limit", async () => {
   await client.restart(60);
   await client.wait(1);
   expect(model().nBoxRewardTimes).toBe(Math.min(there, normalBoxMax));
-  // Its limit is known before the guild's hall has been seen.
+  // The guild's level, which sets the limit, is known before the player has opened the guild's screen.
   expect(ModelManager.GuildModel.level).toBe(level);
 });
 
-test("who waits at the bell sees the last ticket come back", async () => {
+test("a player who waits in the trial's window sees the next ticket arrive", async () => {
   await client.open("GuildTrialView");
   expect(client.text("GuildTrialView", "btn_go.btn_fightNum.title")).toBe("还剩2次");
   await client.skip(8 * HOUR);
@@ -72,7 +72,7 @@ test("who waits at the bell sees the last ticket come back", async () => {
   expect(client.text("GuildTrialView", "btn_go.btn_fightNum.title")).toBe("还剩3次");
 });
 
-test("the next fight begins once the last one's result has been told", async () => {
+test("the next fight can only begin after the result of the last one has arrived", async () => {
   await client.tap("GuildTrialView", "btn_go");
   const fight = await client.screen("GuildBossFightView");
   await battleSceneOf(client, fight);

@@ -16,31 +16,31 @@ export enum GuildBoxType {
 type BoxInfo = Pushes["Guild_GuildBossBoxInfo"];
 type RankRow = Records["RankRow"];
 
-/** Seconds between two questions about a ticket that is late. */
+/** Seconds between two requests for a ticket that should have come back already. */
 const ASK_EVERY = 5;
 
-/** The guild's trial: the player's tickets and best fight, and the boxes that members have brought back today. */
+/** The guild's trial: the player's tickets and best fight, and the boxes that members have won for the guild today. */
 export class GuildBossModel extends BaseModel {
-  /** Tickets. */
+  /** Number of the player's tickets. Each fight costs one. */
   bossTimes = 0;
   bossTimesRefresh = 0;
-  /** The second at which the next one comes back; 0 when none is missing. */
+  /** When the next ticket comes back, in seconds since 1970; 0 if none is missing. */
   bossTimesNextRefresh = 0;
   bossMaxDamage = 0;
-  /** Boxes opened today, normal and high ones. */
+  /** Normal and high boxes that the player has opened today. */
   nBoxRewardTimes = 0;
   hBoxRewardTimes = 0;
   boxNumDic: Records["TrialBoxCount"][] = [];
-  /** The newest first. */
+  /** Fights that have won boxes, newest first. */
   boxRecordList: Records["TrialBoxRecord"][] = [];
-  /** Who has brought the newest high box. */
+  /** Name of the member who has won the newest high box. */
   fromName = "";
   rankInfo?: { rankData: RankRow[]; myRankData?: RankRow };
-  /** What the last fight has paid. */
+  /** Rewards of the last fight. */
   rewardItemMap: Records["ResEntry"][] = [];
   private askedAt = 0;
 
-  // What comes in
+  // Incoming data
 
   loginPlayerDataShare({ guild }: Records["PlayerBaseData"]) {
     this.bossTimes = guild?.bossTimes ?? 0;
@@ -50,7 +50,7 @@ export class GuildBossModel extends BaseModel {
     this.load();
   }
 
-  /** Push: the player's own part, after the guild's model has taken it. */
+  /** Push: the player's own guild data. `GuildModel` handles this push first. */
   Guild_SyncPlayerGuildInfo(_event: string, { guild }: Pushes["Guild_SyncPlayerGuildInfo"]) {
     if (!guild) return;
     this.bossTimes = guild.bossTimes ?? 0;
@@ -58,7 +58,7 @@ export class GuildBossModel extends BaseModel {
     Dispatcher.dispatchEvent("GuildBoss_update");
   }
 
-  /** A guild that has grown lets its members open more boxes. */
+  /** A higher guild level lets members open more boxes. */
   GuildInfo_update() {
     this.redCheck();
   }
@@ -76,7 +76,7 @@ export class GuildBossModel extends BaseModel {
     this.load();
   }
 
-  /** Both, so that the dots say the same after a new login as before. */
+  /** Loads tickets and boxes, so that the red dots are right after a login. */
   private load() {
     if (!ModelManager.GuildModel.guildHave) return this.redCheck();
     this.reqGuildBossInfo();
@@ -93,14 +93,14 @@ export class GuildBossModel extends BaseModel {
     Dispatcher.dispatchEvent("Guild_GuildGetBoxInfo");
   }
 
-  // Questions
+  // Queries
 
-  /** The ticket of a fight that is still being reported is spent. */
+  /** Tickets left. A fight whose result is still being sent counts as paid. */
   getFightTime() {
     return this.bossTimes - RPCReq.pendingBodies("Guild_EndGuildBoss").length;
   }
 
-  /** What the last fight has brought is told before the next one. */
+  /** Whether the last fight's result hasn't arrived yet. It must be shown before the next fight. */
   isResultPending() {
     return RPCReq.mustWaitFor("Guild_EndGuildBoss");
   }
@@ -109,7 +109,7 @@ export class GuildBossModel extends BaseModel {
     return DynamicConfigData.t_FactionConst[0].ticketMax;
   }
 
-  /** How many of a kind the guild has today. */
+  /** Number of boxes of this kind that the guild has won today. */
   getBoxNum(kind: GuildBoxType) {
     return this.boxNumDic.find(({ key }) => key === kind)?.value ?? 0;
   }
@@ -122,7 +122,7 @@ export class GuildBossModel extends BaseModel {
     return DynamicConfigData.t_Faction[ModelManager.GuildModel.level || 1];
   }
 
-  /** How many a member may open in a day. */
+  /** Maximum number of boxes of this kind that a member may open per day. */
   getBoxLimit(kind: GuildBoxType) {
     const { highBoxMax, normalBoxMax } = this.getGuildConfig();
     return kind === GuildBoxType.k_Big ? highBoxMax : normalBoxMax;
@@ -140,7 +140,7 @@ export class GuildBossModel extends BaseModel {
     return this.rankInfo?.rankData ?? [];
   }
 
-  /** Made up, if the server has sent none. */
+  /** The player's row in the damage ranking. Without one from the server it is built here. */
   getMyHurtRankInfo(): RankRow {
     const { username, userid, head, level, useAppearance } = ModelManager.PlayerModel;
     const row = this.rankInfo?.myRankData ?? {
@@ -158,7 +158,9 @@ export class GuildBossModel extends BaseModel {
     return row;
   }
 
-  /** Who has joined today has no part in the boxes yet, and isn't reminded of the trial. */
+  /**
+   * Whether the player has joined the guild today. New members can't open boxes until tomorrow, and get no red dots.
+   */
   private get isNewcomer() {
     const joined = ModelManager.GuildModel.getJoinGuildTime();
     return joined === 0 || ModelManager.ServerTimeModel.getDay(joined) === 0;
@@ -188,7 +190,10 @@ export class GuildBossModel extends BaseModel {
     );
   }
 
-  /** A ticket should be back by now. The clocks may differ a little, so it is asked for now and then. */
+  /**
+   * Asks the server for a ticket that should have come back by now. The clocks may differ slightly, so it repeats this
+   * every few seconds.
+   */
   askForTicket() {
     const now = serverTime();
     if (now - this.askedAt < ASK_EVERY || RPCReq.isPending("Guild_GuildBossInfo")) return;
@@ -235,7 +240,7 @@ export class GuildBossModel extends BaseModel {
   }
 }
 
-/** Lines of the same thing are one, if they carry an extra amount. */
+/** Merges rewards with the same code into one entry, if they carry an extra amount. */
 function onePerCode(lines: readonly Records["ResEntry"][]) {
   const byCode = new Map<number, Records["ResEntry"]>();
   for (const line of lines) {

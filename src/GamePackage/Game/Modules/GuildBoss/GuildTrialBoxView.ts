@@ -6,7 +6,7 @@ import { GuildBoxType } from "./GuildBossModel";
 
 const ICON = "ui://GuildBoss/trialBox_";
 
-/** The boxes that members have brought back today, and who they were. */
+/** The boxes that the guild has won today, and the members who won them. */
 export class GuildTrialBoxView extends guildWindowOf("GuildBoss/GuildTrialBoxView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.GuildBossModel;

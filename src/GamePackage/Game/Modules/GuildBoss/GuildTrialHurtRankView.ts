@@ -1,14 +1,14 @@
 import { DynamicConfigData } from "#game";
 import { PublcRankView } from "../Rank/PublcRankView";
 
-/** Who of the guild has struck the bell hardest. */
+/** Ranking of the guild's members by their highest damage in the trial. */
 export class GuildTrialHurtRankView extends PublcRankView {
   override _initUI() {
     this.ui.txt_counted.text = DynamicConfigData.Desc.guild_trialCounted;
     super._initUI();
   }
 
-  /** Who belongs to no guild any more sees none of its boards. */
+  /** Closes when the player no longer belongs to the guild. */
   Guild_close() {
     this.closeView();
   }

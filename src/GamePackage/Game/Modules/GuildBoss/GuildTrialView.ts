@@ -20,7 +20,10 @@ import { guildWindowOf } from "../Guild/guildWindows";
 
 const BOSS_SCALE = 0.44;
 
-/** The training ground: the bell, the player's tickets and best fight, and the ways to boxes and board. */
+/**
+ * The window of the guild's trial: the boss (a bell), the player's tickets and best fight, and buttons to boxes and
+ * ranking.
+ */
 export class GuildTrialView extends guildWindowOf("GuildBoss/GuildTrialView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.GuildBossModel;

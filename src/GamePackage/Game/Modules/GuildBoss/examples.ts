@@ -4,7 +4,7 @@ import { DAY } from "../../../../../tests/driver/ClientDriver";
 
 const member = {
   player: "everything",
-  /** On the second day the boxes may be opened. */
+  /** Boxes can be opened from the day after joining. */
   before: async (client: ClientDriver) => {
     await client.comeBack(DAY);
     await client.open("GuildMainView");

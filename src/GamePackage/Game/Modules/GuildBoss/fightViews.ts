@@ -1,4 +1,4 @@
-// The fight of the guild's trial, and what came of it.
+// The fight of the guild's trial, and its result.
 import { ViewManager } from "#core";
 import {
   type BigNumLike,
@@ -19,7 +19,7 @@ export class GuildBossFightView extends fightWindowOf("GuildBoss/GuildTrialFight
     this.fight(this.ui, (scene) => new BattleGuildBoss(scene, this.view));
   }
 
-  /** The result opens with the reply, when this window has gone. */
+  /** Sends the result. The result window opens with the reply; by then this window is closed. */
   battle_onGuildBattleWin(_event: string, { level, totalHp: cur }: TrialResult) {
     const { GuildBossModel: model } = ModelManager;
     model.reqEnterGuildBoss(cur, level, this.battleTime, () =>
@@ -33,7 +33,7 @@ export class GuildBossFightView extends fightWindowOf("GuildBoss/GuildTrialFight
     this.closeView();
   }
 
-  /** Who belongs to no guild any more has no trial to finish. */
+  /** Closes when the player no longer belongs to the guild. */
   Guild_close() {
     this.closeView();
   }
@@ -41,9 +41,9 @@ export class GuildBossFightView extends fightWindowOf("GuildBoss/GuildTrialFight
 
 export class GuildTrialSucessView extends resultWindowOf("GuildBoss/GuildTrialSucessView") {
   declare _args: {
-    /** The index of the level that was reached. */
+    /** Index of the level reached. */
     level: number;
-    /** The damage of this fight, and of the best one. */
+    /** Damage of this fight (`cur`) and of the best one so far (`history`). */
     cur: BigNumLike;
     history: BigNumLike;
     reward: readonly RewardEntry[];

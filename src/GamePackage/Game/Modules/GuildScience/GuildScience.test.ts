@@ -6,7 +6,7 @@ const client = playing("everything");
 const VIEW = "GuildScienceView";
 const model = () => ModelManager.GuildScienceModel;
 
-test("a member learns with a finger, and whoever leaves the guild keeps that and isn't called to learn on", async () => {
+test("a member learns a talent with one tap; after leaving the guild it is kept, but there is no red dot for the next one", async () => {
   await client.stopFighting();
   await client.give("GuildSci", 5000);
   await client.give("Diamond", 1000);

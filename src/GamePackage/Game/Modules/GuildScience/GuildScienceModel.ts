@@ -8,12 +8,15 @@ declare global {
     GuildScienceModel: GuildScienceModel;
   }
   interface RedDots {
-    /** By tree, then by talent. */
+    /** The numbers are the tree's and the talent's id. */
     [talent: `V_GuildScience_upgrade_${number}` | `V_GuildScience_upgrade_${number}_${number}`]: true;
   }
 }
 
-/** What the player has learnt in the guild's library. It stays with who leaves, but only members learn on. */
+/**
+ * The talents that the player has learnt in the guild's library. Players who leave the guild keep them, but can't learn
+ * more.
+ */
 export class GuildScienceModel extends TalentBaseModel {
   readonly treeSettings = {
     1: { module: ModuleId.GuildScience, money: MoneyType.GuildSci },
@@ -36,7 +39,7 @@ export class GuildScienceModel extends TalentBaseModel {
     this.setLoginTalentData(guild?.talentData);
   }
 
-  /** The player has joined a guild, or left it. */
+  /** The player has joined or left a guild. */
   Guild_refresh() {
     this.redCheck();
   }

@@ -3,7 +3,7 @@ import { BindManager, DynamicConfigData, ModelManager, registerFeature } from "#
 import { guildWindowOf } from "../Guild/guildWindows";
 import { GuildScienceModel } from "./GuildScienceModel";
 
-/** The guild's library: a tree of talents that is paid with what one does for the guild. */
+/** The guild's library: two talent trees that are paid for with currency earned in the guild. */
 class GuildScienceView extends guildWindowOf("Talent/GuildScienceView") {
   override _rootDepth = LayerDepth.PopWindow;
 
