@@ -1,6 +1,6 @@
 /**
- * The computer's fellows in the chat. What they say in public follows from the place, the channel and the time alone: so
- * who is there hears it, who comes later finds the same, and nobody has to remember it.
+ * What bots write in the chat. Their public messages depend only on server, channel and time. So nothing has to be
+ * stored, and players who log in later find the same messages that others have read.
  */
 import {
   ChatShareType,
@@ -42,39 +42,42 @@ import { BOT_NOTICE, MILESTONE_NEWS, type Milestone } from "./newsTemplates";
 
 type Channel = "World" | "world2" | "System";
 
-/** Somebody speaks once in each `every`, up to `stray` into it. */
+/** A bot writes once per interval of length `every`, at a random time in its first `stray` ms. */
 const BEATS: Record<Channel, { every: number; stray: number }> = {
   World: { every: 6 * MINUTE_MS, stray: 2 * MINUTE_MS },
   world2: { every: 12 * MINUTE_MS, stray: 3 * MINUTE_MS },
   System: { every: HOUR_MS / 3, stray: 10 * MINUTE_MS },
 };
-/** Before that, they have nothing to say. */
+/** Bots write nothing between midnight and this time of the day. */
 const MORNING = 6 * HOUR_MS;
-/** A joke's second line comes so much later. */
+/** Delay of the second part of a joke. */
 const PUNCHLINE = 25 * SECOND_MS;
-/** Of the news of an hour, one runs across the screen. */
+/** Number of news per hour. One of them also runs across the screen. */
 const NEWS_AN_HOUR = 3;
 
 type Report = keyof typeof progressPhrases;
-/** Enough for a day of all rooms that one can be in. */
+/** All texts; enough for a day of all channels that a player can read. */
 const all: [line: string, about?: Report][] = [
   ...smallTalk.map((line): [string] => [line]),
   ...Object.entries(progressPhrases).flatMap(([about, lines]) =>
     lines.map((line): [string, Report] => [line, about as Report]),
   ),
 ];
-/** All lines are said before one comes again: this has no divisor in common with their number. */
+/**
+ * Step from one text to the next. It has no divisor in common with the number of texts, so that all are used before one
+ * repeats.
+ */
 const STRIDE = 47;
-/** Each room has a part of the day's lines to itself, one for each `every` since morning. */
+/** Each channel uses its own part of the day's texts: `first` is where it begins, and one text is used per `every`. */
 const SHARES = {
   World: { first: 0, every: BEATS.World.every },
   world2: { first: 180, every: BEATS.world2.every },
   Guild: { first: 270, every: 16 * MINUTE_MS },
 };
-/** The next day begins elsewhere. */
+/** Offset by which each day begins later in the list. */
 const DAILY_SHIFT = 101;
 
-/** Of a fellow who has won a chapter; nothing where there is nothing to tell of yet. */
+/** The value for a progress text of a bot that has won this chapter; 0 if there is nothing to report yet. */
 function standingOf(bot: Player, about: Report, chapter: number) {
   switch (about) {
     case "chapter":
@@ -90,7 +93,7 @@ function standingOf(bot: Player, about: Report, chapter: number) {
   }
 }
 
-/** What a fellow who has won a chapter says at a time, in one line or two. Nobody hears the same twice a day. */
+/** What a bot that has won this chapter writes at this time, as one or two messages. No text is used twice a day. */
 export function botSmallTalk(bot: Player, chapter: number, room: keyof typeof SHARES, time: number) {
   const { first, every } = SHARES[room];
   const turn = Math.floor((time - startOfDay(time) - MORNING) / every);
@@ -100,16 +103,17 @@ export function botSmallTalk(bot: Player, chapter: number, room: keyof typeof SH
   return value === 0 ? [] : line.replace("%s", String(value)).split("/");
 }
 
-/** The fellows who are in the game. */
+/** The bots that are online. */
 export const onlineBots = (players: readonly Player[], time: number) =>
   players.filter((player) => player.isBot && isOnline(player, time));
 
-/** With each turn the word leaps so far round the circle of fellows. */
+/** Part of the list of bots by which each turn moves on. This number spreads the turns evenly. */
 const LEAP = 0.618;
 
 /**
- * The word goes to the next one round the circle who is in the game, whoever else comes or goes: so hardly anybody speaks
- * twice running. It doesn't go further than half round, and late at night a lone fellow is silent every other time.
+ * The bot whose turn it is to write, or the next one in the list that is online. So the same bot rarely writes twice in
+ * a row, even if others come or go. Only half of the list is searched: if few bots are online at night, some turns stay
+ * unused.
  */
 function speakerAt(players: readonly Player[], time: number, turn: number) {
   const bots = players.filter(({ isBot }) => isBot);
@@ -118,14 +122,14 @@ function speakerAt(players: readonly Player[], time: number, turn: number) {
   return next.find((bot) => isOnline(bot, time));
 }
 
-/** When in a beat somebody speaks. */
+/** The time in an interval at which a bot writes. */
 function momentOf(place: Realm, channel: Channel, beat: number) {
   const { every, stray } = BEATS[channel];
   const luck = seededDice(`${place.world.seed} ${place.id} ${channel} ${beat}`);
   return Math.floor(beat * every + luck.next() * stray);
 }
 
-/** What is said in a channel in one of its beats, if anything. */
+/** The messages that a bot writes in an interval of a channel; may be empty. */
 function linesAt(place: Realm, channel: Channel, beat: number): Message[] {
   const time = momentOf(place, channel, beat);
   const bot = speakerAt(place.players, time, beat);
@@ -159,7 +163,7 @@ function newsOf(bot: Player, chapter: number, time: number, beat: number) {
 
 const beatOf = (channel: Channel, time: number) => Math.floor(time / BEATS[channel].every);
 
-/** The last lines up to now, the oldest first. */
+/** The bots' messages of the last `time` ms, oldest first. */
 export function recentBotMessages(place: Realm, channel: Channel, time: number) {
   const now = place.now();
   const beats: number[] = [];
@@ -168,34 +172,37 @@ export function recentBotMessages(place: Realm, channel: Channel, time: number) 
   return lines.filter(({ receiveMs = 0 }) => receiveMs <= now && receiveMs > now - time);
 }
 
-/** Speaks for all fellows of a place, as long as somebody is there to hear it. */
+/** Sends the bots' messages of a server while players are online. */
 const speak = onlineJob("Chat.speak", (place: Realm, channel: Channel, beat: number, part: number) => {
   const { [part]: line, [part + 1]: next } = linesAt(place, channel, beat);
-  // Who has just come finds an older one among what was said before.
+  // Players who have just logged in get older messages with the history.
   if (line?.receiveMs && line.receiveMs > place.now() - MINUTE_MS) deliver(place.players, line);
   if (next?.receiveMs) speak.plan(place, next.receiveMs, channel, beat, part + 1);
   else scheduleBotMessages(place, channel);
 });
 
-/** Somebody is there to hear the next word. */
+/** Schedules the next bot message of a channel. Called when a player can receive it. */
 export function scheduleBotMessages(place: Realm, channel: Channel) {
   let beat = beatOf(channel, place.now());
   if (momentOf(place, channel, beat) <= place.now()) beat++;
   speak.plan(place, momentOf(place, channel, beat), channel, beat, 0);
 }
 
-// What they do when a player speaks
+// Reactions to a player's messages
 
-/** To what is said in public at most a sticker comes, in one of three cases, and not soon again. */
+/**
+ * A bot may react to a public message with a sticker: chance in ten-thousandths, delay in seconds, and minimum time
+ * until the next reaction.
+ */
 const REACTING: readonly PublicChannel[] = ["World", "world2", "Guild"];
 const REACTION = { chance: 3333, after: [5, 20], pause: 10 * MINUTE_MS } as const;
-/** To letters a line comes, so often a day from each. */
+/** Bots answer private messages with a text: maximum per day and bot, and delay in seconds. */
 const ANSWERS = { aDay: 2, after: [4, 15] } as const;
 
 const botReplyState = memory("Chat.fellows", () => ({
-  /** When a fellow has last reacted to the player. */
+  /** When a bot has last reacted to one of the player's messages. */
   reaction: 0,
-  /** Today's answers, by fellow. */
+  /** Number of today's answers by bot. */
   answers: {} as Record<number, number>,
 }));
 
@@ -211,7 +218,7 @@ const react = onlineJob("Chat.react", (player, channel: PublicChannel) => {
   if (present.length > 0) sendToChannel(channel, luck.pick(present), { content: `{/${face}}`, shareType: 9 });
 });
 
-/** A player has said something in public. */
+/** Called when a player has written in a public channel. */
 export function planBotReaction(player: Player, channel: PublicChannel) {
   if (!REACTING.includes(channel)) return;
   const state = botReplyState(player);
@@ -232,10 +239,13 @@ const answer = onlineJob("Chat.answer", (player, botId: number, isInvited: boole
   });
 });
 
-/** The client has dated the first letter already when it comes, and the notice is to stand above it. */
+/**
+ * The client sets the time of the player's message before sending it. The notice is dated this much earlier, so that it
+ * is listed first.
+ */
 const BEFORE_LETTER = 20 * SECOND_MS;
 
-/** A player writes to a fellow. The first time it is said who answers. */
+/** Called when a player writes to a bot. The first time, a notice above the conversation says that a bot answers. */
 export function planBotReply(player: Player, bot: Player, { shareType }: MessageContent) {
   if (!haveChatted(player, bot)) {
     const notice = messageFromTemplate(BOT_NOTICE, ChatTypeI.PrivateChat, player.now() - BEFORE_LETTER);
@@ -244,7 +254,7 @@ export function planBotReply(player: Player, bot: Player, { shareType }: Message
   const today = botReplyState(player).answers;
   if (!isOnline(bot) || (today[bot.id] ?? 0) >= ANSWERS.aDay) return;
   today[bot.id] = (today[bot.id] ?? 0) + 1;
-  // Who lives on another server can't come.
+  // A bot on another server can't join the player's team.
   const isInvited = shareType === ChatShareType.Team && bot.realm === player.realm;
   answer.plan(player, soon(player, dice(player, "Chat"), ANSWERS.after), bot.id, isInvited);
 }
@@ -253,13 +263,13 @@ export const resetBotReplies = (player: Player) => {
   botReplyState(player).answers = {};
 };
 
-// What a player can be proud of
+// Milestones
 
-/** Every so many chapters and floors, and each quality from here on. */
+/** Every how many chapters and tower floors a milestone is announced, and from which equipment quality on. */
 const MILESTONES = { chapter: 10, floor: 20, quality: 7 };
 const QUALITIES = 13;
 
-/** The last that somebody who has come so far has passed. */
+/** The last milestone at or below this value. */
 const milestone = (about: Milestone, value: number) =>
   Math.floor(value / MILESTONES[about]) * MILESTONES[about];
 
@@ -270,7 +280,7 @@ const announcedMilestones = memory("Chat.pride", () => ({
   quality: 0,
 }));
 
-/** Tells all of a player's server when the player has done something great. */
+/** Announces the player's new milestones to everybody on the server. */
 export function announceMilestones(player: Player) {
   const state = announcedMilestones(player);
   const now = {

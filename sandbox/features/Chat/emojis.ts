@@ -1,10 +1,13 @@
-/** The small faces that stand among words, from 101 on. */
+/** Emoji for use in texts. Their numbers begin at 101. */
 export const emojiNames =
   "微笑 大笑 倾心 大哭 发怒 吃惊 得意 晕了 瞌睡 害羞 眨眼 吐舌 流汗 发财 斜眼 星眼 委屈 无语 品茶 吃包 战意 飞吻 加油 偷笑".split(
     " ",
   );
 
-/** The stickers, which are said alone, from 301 on: the face that each shows, its word, and the hours that it suits. */
+/**
+ * Stickers, which are sent as messages of their own. Their numbers begin at 301. Each has an emoji, a text, and
+ * optionally the hours of the day in which bots may use it.
+ */
 export const stickers: [face: string, word: string, from?: number, until?: number][] = [
   ["加油", "加油！"],
   ["得意", "承让！"],

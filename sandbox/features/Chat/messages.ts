@@ -1,4 +1,5 @@
-// How anything gets into the chat: `say` for players, `announce` for the server, `write` for letters.
+// How messages get into the chat: `sendToChannel` for players, `announce` for the server, `sendPrivateMessage` for
+// private messages.
 import {
   type ChatRoom,
   ChatTypeI,
@@ -16,28 +17,31 @@ export type Message = Records["ChatMessage"];
 export const PUBLIC = ["World", "world2", "Guild", "System", "SceneBoss"] as const;
 export type PublicChannel = (typeof PUBLIC)[number];
 
-/** So many lines of a room or a conversation are kept for those who come later. */
+/** Number of messages kept for each channel and each private conversation. */
 const KEPT = 30;
-/** Milliseconds of a new player's life in which no news run across the screen. */
+/** Time after a player's creation in which no news run across their screen, in ms. */
 const YOUTH = 30 * MINUTE_MS;
 
 const rooms = keyedMemory("Chat.rooms", () => ({ lines: [] as Message[] }));
 const letters = keyedMemory("Chat.letters", () => ({ lines: [] as Message[] }));
 
-/** When somebody has last written to a player who may not have heard it, or had no chat yet. */
+/** When somebody last wrote to this player while they were offline or hadn't unlocked the chat. */
 export const missedMessages = memory("Chat.mailbox", () => ({ missedAt: 0 }));
 
-/** Words, or something shared. */
+/** What a message consists of: a text, or something shared. */
 export type MessageContent = Partial<
   Pick<Message, "content" | "shareType" | "shareParams" | "exInfo" | "isHelp">
 >;
 
-/** Who takes part in a channel stands in the hook `channels` of the feature that it belongs to. */
+/**
+ * The players who take part in a channel. The feature that the channel belongs to defines them in its hook
+ * `chatChannels`.
+ */
 export function chatRoomOf(player: Player, channel: PublicChannel): ChatRoom | undefined {
   return player.world.rules.exclusiveHooks.chatChannels[channel]?.(player);
 }
 
-/** Says something in public. What the computer's fellows say isn't kept. */
+/** Sends a message to a public channel. Bots' messages aren't stored. */
 export function sendToChannel(channel: PublicChannel, from: Player, saying: MessageContent) {
   const room = chatRoomOf(from, channel) ?? refuse("Chat_ChatNotOpen");
   const message = { ...newMessage(from, ChatTypeI[channel]), ...saying };
@@ -45,14 +49,17 @@ export function sendToChannel(channel: PublicChannel, from: Player, saying: Mess
   deliver(room.members, message);
 }
 
-/** Fills a row of t_boardingMsg. Values are the game's own words: players go by `players`, things by `items`. */
+/**
+ * Values for a row of t_boardingMsg. `values` must be the game's own texts or numbers; players go into `players`, items
+ * into `items`.
+ */
 export interface TemplateValues {
   values?: readonly (string | number)[];
   players?: readonly Player[];
   items?: readonly Records["ChatItem"][];
 }
 
-/** News for all players of a server, or for those who hear a player in another channel. */
+/** Sends news to all players of a server, or to another channel of a player. */
 export function announce(
   template: number,
   who: Player | Realm,
@@ -66,7 +73,7 @@ export function announce(
   deliver(room.members, message);
 }
 
-/** What the server says by a template. */
+/** A message made from a row of t_boardingMsg. */
 export function messageFromTemplate(
   contentId: number,
   chatType: ChatTypeI,
@@ -77,19 +84,19 @@ export function messageFromTemplate(
   return { chatType, contentId, receiveMs, exInfo, entitys: players.map(speakerOf), items: [...items] };
 }
 
-/** The last lines of real players, and the news about them, that a player finds in a channel. */
+/** The stored messages of a channel: those of real players, and news about them. */
 export function recentMessages(player: Player, channel: PublicChannel) {
   const room = chatRoomOf(player, channel);
   return room ? rooms(room.realm, `${channel} ${room.id ?? 0}`).lines : [];
 }
 
-/** A letter lies with both, unless it isn't wanted. */
+/** Stores a private message for both players, or only for the sender if the other one doesn't want it. */
 export function sendPrivateMessage(from: Player, to: Player, message: Message, isWanted = true) {
   keepLetter(from, to, message);
   if (isWanted) keepLetter(to, from, message);
 }
 
-/** The computer's fellows forget theirs. */
+/** Stores a message in the owner's conversation with a partner. Nothing is stored for bots. */
 function keepLetter(owner: Player, partner: Player, message: Message) {
   if (owner.isBot) return;
   const talk = letters(owner, partner.id);
@@ -98,20 +105,20 @@ function keepLetter(owner: Player, partner: Player, message: Message) {
   if (!owner.isConnected || !hearsChat(owner)) missedMessages(owner).missedAt = owner.now();
 }
 
-/** Whether the two have written to each other before. */
+/** Whether the two have exchanged private messages before. */
 export const haveChatted = (player: Player, partner: Player) => letters.has(player, partner.id);
 
-/** With whom a player has exchanged letters. */
+/** Ids of the players with whom this player has exchanged private messages. */
 export const partnersOf = (player: Player) => letters.ids(player).map(Number);
 
-/** The letters exchanged with some players; without any, with all. */
+/** The private messages exchanged with these players. An empty list means all. */
 export function privateMessages(player: Player, partners: readonly number[]) {
   const known = letters.ids(player);
   const asked = partners.length > 0 ? partners.map(String).filter((id) => known.includes(id)) : known;
   return asked.flatMap((id) => letters(player, id).lines);
 }
 
-/** The frame of what somebody says now. `partner` is to whom, if it isn't said in public. */
+/** The fields that every message has. `partner` is the receiver of a private message. */
 export const newMessage = (from: Player, chatType: ChatTypeI, partner = from): Message => ({
   chatType,
   fromPlayer: speakerOf(from),
@@ -142,22 +149,24 @@ function keep(channel: PublicChannel, { realm, id = 0 }: ChatRoom, message: Mess
   room.lines = [...room.lines, message].slice(-KEPT);
 }
 
-/** The visits whose client hears the chat. Asking a player's memory for every line would cost more than all talk. */
+/**
+ * Logins whose client receives chat messages. Reading each player's stored data for every message would be too slow.
+ */
 const listening = new WeakSet<object>();
 
 export const hearsChat = ({ login }: Player) => login !== undefined && listening.has(login);
 
-/** From now on the player hears what is said. */
+/** From now on the player receives chat messages. */
 export function beginToListen({ login }: Player) {
   if (login) listening.add(login);
 }
 
-/** Brings what was said before: it stands in the chat, and is no news. */
+/** Sends messages from before the login. They are listed in the chat without red dots. */
 export function tellHistory(player: Player, infos: Message[]) {
   if (infos.length > 0 && hearsChat(player)) player.push("Chat_LoginHistoryMsg", { infos: [{ infos }] });
 }
 
-/** Lets all hear it who are there, and whose chat has opened. */
+/** Sends a message to those of the players who are online and have unlocked the chat. */
 export function deliver(to: readonly Player[], message: Message) {
   for (const player of to.filter(hearsChat)) {
     const isYoung = player.now() - player.record.createdAt < YOUTH;

@@ -1,24 +1,24 @@
 import { WELCOME_NEWS_ID } from "../../../src/GamePackage/Game/Modules/Chat/sharedWithServer";
 
 /**
- * What the server says in the chat. Each "%s" takes a value. Players are never among these: "<MsgObj>PLAYER,1</MsgObj>"
- * names the first that `announce` is given, and "<MsgObj>ITEMLIST</MsgObj>" the things.
+ * Templates of the server's chat messages. Each "%s" is replaced by a value, but never by a player:
+ * "<MsgObj>PLAYER,1</MsgObj>" is the first player given to `announce`, and "<MsgObj>ITEMLIST</MsgObj>" its items.
  */
 interface News extends Record<string, unknown> {
   id: number;
   content: string;
-  /** A shorter wording for places with one line. */
+  /** Shorter text for places with only one line. */
   content2?: string;
-  /** As its makers know it. */
+  /** A name for developers; players don't see it. */
   channelname: string;
-  /** 1 also runs across the screen. */
+  /** With 1 the message also runs across the screen. */
   viewType: 0 | 1;
 }
 
-/** Above every conversation with a fellow. */
+/** The notice above every conversation with a bot. */
 export const BOT_NOTICE = 1010010;
 
-/** The id of each, and after it that of the same for all to see. */
+/** Ids of the news about each milestone. The next id is the same text, but also runs across the screen. */
 export const MILESTONE_NEWS = { chapter: 1010020, floor: 1010022, quality: 1010024 };
 export type Milestone = keyof typeof MILESTONE_NEWS;
 

@@ -7,7 +7,7 @@ import { bubbles } from "./art/bubbles";
 import { emojiArt } from "./art/emojis";
 import { emojiId, emojiNames, stickerId, stickers } from "./emojis";
 
-/** Shown among words at their size, and twice as large where one is chosen. */
+/** Size of an emoji in a text, in pixels. It is drawn twice as large for the panel in which the player chooses one. */
 const FACE = 44;
 const STICKER = 112;
 
@@ -20,7 +20,7 @@ const CHANNELS: Record<string, IconName> = {
   boss: "boss",
 };
 
-/** A tag at the side of the sheet; the open one is paper and runs into it. */
+/** A channel's tab at the side of the chat panel. The open one has the colour of the panel's paper. */
 function tag(isOpen: boolean) {
   const [left, right] = isOpen ? [2, 92] : [8, 90];
   const look = isOpen
@@ -29,7 +29,7 @@ function tag(isOpen: boolean) {
   return `<path d="M${right} 2H${left + 16}Q${left} 2 ${left} 18V66Q${left} 82 ${left + 16} 82H${right}" ${paint(look)}/>`;
 }
 
-/** The lacquer of the sheet that comes up from the foot; what lies on it brings its own paper. */
+/** The chat panel's lacquered background. */
 function lacquer(width: number, height: number) {
   const fitting = "M1 62V29A28 28 0 0 1 29 1H62C58 13 48 14 38 14C22 14 14 22 14 38C14 48 13 58 1 62Z";
   return (
@@ -42,7 +42,7 @@ function lacquer(width: number, height: number) {
   );
 }
 
-/** A piece of night sky with hills at its foot, on which plans are shown. */
+/** Background of a shared setup: a night sky above hills. */
 const sky = (width: number, height: number) =>
   box(width, height, 1.5, 16, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)) +
   clipped(
@@ -52,13 +52,13 @@ const sky = (width: number, height: number) =>
       `<path d="M-20 ${height}V${height - 6}q60 -50 110 -10q40 -44 90 -4q50 -34 90 4q50 -30 130 10V${height}Z" fill="#24485A"/>`,
   );
 
-/** A handle on the sheet's edge that makes it taller. */
+/** The button that makes the chat panel taller. */
 const handle = () =>
   box(80, 36, 1.5, 16, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquer), COLOR.ink, 3)) +
   box(80, 36, 4.5, 13, paint("none", COLOR.bronze, 1.5)) +
   line("M28 23L40 13L52 23", COLOR.bronzeLight, 5);
 
-/** What falls from a note when it lands. */
+/** Particles that fall from a new message's bubble. */
 const SHED: Record<string, [d: string, color: string]> = {
   feather: ["M0 14C-8 4 -4 -10 6 -14C9 -6 6 6 0 14Z", "#9CC8E4"],
   bamboo: ["M-12 8C-10 -4 0 -12 13 -9C10 2 0 10 -12 8Z", "#7CC05A"],

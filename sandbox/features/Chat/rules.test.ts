@@ -26,7 +26,7 @@ const said = (content: string, chatType = WORLD, playerId = 0) => ({
   shareType: 9,
 });
 
-/** What a client has heard in a channel since its last request. */
+/** Messages that the client has received in a channel since its last request. */
 const heard = (visitor: TestPlayer, chatType = WORLD) =>
   visitor
     .all("Chat_ChatMsg")
@@ -44,7 +44,7 @@ const refusal = (visitor: TestPlayer, content: string, chatType?: number) => {
   }
 };
 
-test("what is said in public reaches all whose chat is open, and who comes later finds it", () => {
+test("a public message reaches everybody who has unlocked the chat, and players who log in later find it", () => {
   const world = new TestWorld();
   const [hero, friend, novice] = ["oneHour1", "oneHour2", "fresh"].map((name) => world.enter(name));
   hero.ask("Chat_SendMessage", said("茶好了{/119}"));
@@ -56,7 +56,7 @@ test("what is said in public reaches all whose chat is open, and who comes later
   expect(history(novice)).toEqual([]);
 });
 
-test("a player says what a finger can type, where they have a voice, and not without end", () => {
+test("the server refuses messages that can't be typed, are too long or too frequent, or go to a closed channel", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   expect({
@@ -85,7 +85,7 @@ test("a player says what a finger can type, where they have a voice, and not wit
   expect(refusal(hero, "again")).toBe("");
 });
 
-test("a shared plan carries the player's own levels, whatever the client says", () => {
+test("a shared setup contains the player's real levels, whatever the client sends", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   const share = (shareParams: number[], name = "雷火") =>
@@ -102,7 +102,7 @@ test("a shared plan carries the player's own levels, whatever the client says", 
   expect(() => share([id], "太长的名字放不下了")).toThrow("Chat_DataError");
 });
 
-test("letters lie with both, also for who was away, and with nobody else", () => {
+test("private messages are stored for both players, also if one is offline, and nobody else gets them", () => {
   const world = new TestWorld();
   const [hero, friend, other] = [1, 2, 3].map((i) => world.enter(`oneHour${i}`));
   friend.leave();
@@ -118,7 +118,7 @@ test("letters lie with both, also for who was away, and with nobody else", () =>
   expect(world.enter("oneHour2").heard).not.toContain("Chat_SendHadOfflinePrivateMsg");
 });
 
-test("who had no chat yet reads that letters have come once it opens", () => {
+test("a player who hasn't unlocked the chat yet is told about private messages when it opens", () => {
   const world = new TestWorld();
   const [hero, friend] = [world.enter("fresh"), world.enter("oneHour")];
   friend.ask("Chat_SendMessage", said("来", PRIVATE, hero.player.id));
@@ -130,7 +130,7 @@ test("who had no chat yet reads that letters have come once it opens", () => {
   expect(isTold(world.enter("fresh"))).toBe(false);
 });
 
-test("a fellow answers twice a day at most, and it is said that the computer writes", () => {
+test("a bot answers at most twice a day, and a notice says that it is a bot", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   const bot = hero.player.realm.players.find((one) => one.isBot && isOnline(one));
@@ -143,14 +143,14 @@ test("a fellow answers twice a day at most, and it is said that the computer wri
   const [notice, letter, answer] = write("早");
   expect(notice).toMatchObject({ contentId: BOT_NOTICE, fromPlayer: { playerId: bot?.id } });
   expect(letter).toMatchObject({ content: "早", playerId: bot?.id });
-  // The client has dated the letter before it came here.
+  // The client sets the message's time before sending it, so the notice must be dated earlier.
   expect((letter.receiveMs ?? 0) - (notice.receiveMs ?? 0)).toBeGreaterThan(10 * SECOND_MS);
   expect(answer).toMatchObject({ fromPlayer: { playerId: bot?.id }, playerId: hero.player.id });
   expect([write("茶"), write("雨")].map(({ length }) => length)).toEqual([2, 1]);
   expect(bot?.record.features["Chat.letters"]).toBeUndefined();
 });
 
-test("fellows who react greet nobody good morning in the evening, nor good night at noon", () => {
+test("bots don't react with a good-morning sticker in the evening, nor with a good-night one at noon", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   const [goodNight, goodMorning] = ["晚安～", "早啊！"].map(
@@ -176,7 +176,7 @@ test("fellows who react greet nobody good morning in the evening, nor good night
   expect(noon).not.toContain(goodNight);
 });
 
-test("the fellows speak while somebody is there, and who comes later finds the same", () => {
+test("bots write while players are online, and a player who logs in later finds the same messages", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour1");
   world.skip(DAY_MS);
@@ -186,7 +186,7 @@ test("the fellows speak while somebody is there, and who comes later finds the s
   expect(found.length).toBeGreaterThan(10);
   const told = ({ content, fromPlayer, receiveMs }: Message) => [content, fromPlayer?.playerId, receiveMs];
   expect(live.slice(-found.length).map(told)).toEqual(found.map(told));
-  // A joke's second line follows by the same fellow.
+  // The same bot sends the second part of a joke.
   const following = live.slice(1).map((line, i) => ({ line, before: live[i] }));
   const within = (minutes: number) =>
     following.filter(
@@ -195,14 +195,14 @@ test("the fellows speak while somebody is there, and who comes later finds the s
   expect(within(1).length).toBeGreaterThan(10);
   expect(within(3)).toEqual(within(1));
   for (const { line, before } of within(1)) expect(line.fromPlayer).toEqual(before.fromPlayer);
-  // Nobody hears a line twice a day, in whichever room.
+  // No text is used twice a day, in any channel.
   const all = [live, heard(hero, ChatTypeI.world2)]
     .flat()
     .map(({ content, receiveMs = 0 }) => `${dayNumber(receiveMs)} ${content}`);
   expect(new Set(all).size).toBe(all.length);
 });
 
-test("thirty days away cost nothing and bring no flood", () => {
+test("after thirty days offline the login is fast and doesn't bring a flood of messages", () => {
   const world = new TestWorld();
   world.enter("oneHour");
   world.restart(30 * DAY_MS);
@@ -212,7 +212,7 @@ test("thirty days away cost nothing and bring no flood", () => {
   expect(heard(back).length).toBeLessThan(2);
 });
 
-test("news names players by their records, never among its values", () => {
+test("news refer to players by their records, never by a value in the text", () => {
   const hero = new TestWorld().enter("oneHour");
   hero.inTransaction((player) => announce(WELCOME_NEWS_ID, player, { values: [7], players: [player] }));
   expect(heard(hero, SYSTEM)).toMatchObject([

@@ -45,16 +45,18 @@ import {
   sendToChannel,
 } from "./messages";
 
-/** Whoever says more in this time has to wait. Slower than any honest player, faster than a nuisance. */
+/**
+ * A player who sends more than `lines` messages in `time` ms has to wait. This stops spam, but no normal conversation.
+ */
 const RUSH = { lines: 5, time: 10 * SECOND_MS };
 
-/** What a player finds at the login, and when the chat opens. */
+/** Number of earlier messages per channel that a player gets at login, and when the chat is unlocked. */
 const HISTORY = { login: 20, opening: 8, time: HOUR_MS };
 
 const speaker = memory("Chat", () => ({
-  /** The second until which the player may not speak. */
+  /** Until when the player is muted, in seconds since 1970. */
   banChatTime: 0,
-  /** When the last lines were said. */
+  /** When the player's latest messages were sent. */
   said: [] as number[],
   setting: undefined as Records["ChatSettings"] | undefined,
 }));
@@ -67,7 +69,7 @@ function takeBreath(player: Player) {
   state.said = [...recently, player.now()];
 }
 
-/** What a client may say: what a finger can type, or what a feature confirms. */
+/** Checks a message. It may only contain text that can be typed, or a share that its feature confirms. */
 function sayingOf(player: Player, asked: Requests["Chat_SendMessage"]["request"]): MessageContent {
   const { content = "", shareType = PLAIN_TEXT_SHARE } = asked;
   if (foldLookalikes(content) === "") refuse("Chat_EmptyContent");
@@ -79,7 +81,7 @@ function sayingOf(player: Player, asked: Requests["Chat_SendMessage"]["request"]
   return { content, ...(share ?? refuse("Chat_DataError"))(player, asked), shareType };
 }
 
-/** To one other player, who may not want it. */
+/** Sends a private message. The receiver may have blocked the player. */
 function sendLetter(player: Player, partnerId: number, saying: MessageContent) {
   const partner = player.world.player(partnerId) ?? refuse("Chat_DataError");
   if (partner === player) refuse("Chat_DataError");
@@ -103,13 +105,16 @@ const publicRoom = (place: Realm, channel: "World" | "world2" | "System"): ChatR
 
 const inOrder = (lines: Message[]) => lines.sort((a, b) => (a.receiveMs ?? 0) - (b.receiveMs ?? 0));
 
-/** What was said in a channel by real players and by fellows, the oldest first. */
+/** A channel's earlier messages of real players and bots, oldest first. */
 function wordsFor(player: Player, channel: PublicChannel) {
   const before = chatRoomOf(player, channel)?.spokenBefore?.() ?? [];
   return inOrder([...recentMessages(player, channel), ...before]);
 }
 
-/** The last words of all public channels. Who wants help still does, however much was said since. */
+/**
+ * Sends the latest messages of all public channels. Today's requests for help in the guild are always included, because
+ * they may still be open.
+ */
 function tellHistory(player: Player, most: number) {
   const today = startOfDay(player.now());
   const isAsk = ({ shareType, receiveMs = 0 }: Message) =>
@@ -119,7 +124,7 @@ function tellHistory(player: Player, most: number) {
   player.push("Chat_LoginHistoryMsg", { infos: PUBLIC.map((channel) => ({ infos: lastOf(channel) })) });
 }
 
-/** From now on the player hears what is said, and reads that letters have come, if `since` then. */
+/** The player receives chat messages from now on. They are also told if private messages have arrived since `since`. */
 function open(player: Player, most: number, since = 0) {
   beginToListen(player);
   tellHistory(player, most);
@@ -138,7 +143,7 @@ export default rules({
   },
 
   Login_PlayerDataFinished(player) {
-    // Who came back on the same line has heard what was said meanwhile.
+    // `since` is the last logout: a player who has only reconnected has received all messages already.
     if (isOpen(player, "Chat")) open(player, HISTORY.login, lastLogoutAt(player));
     else player.push("Chat_LoginHistoryMsg", {});
   },
@@ -189,7 +194,7 @@ export default rules({
   },
 
   commands: {
-    /** Keeps the tester from speaking for so many minutes. */
+    /** Mutes the tester for this many minutes. */
     Chat(player, { value1 }) {
       const banChatTime = player.nowInSeconds() + 60 * Math.max(0, value1);
       speaker(player).banChatTime = banChatTime;

@@ -1,4 +1,4 @@
-/** What the computer's fellows do as friends. They apply, accept and send hearts; they never write first. */
+/** How bots make friends with players: they apply, accept and send hearts, but never write first. */
 import {
   dice,
   HOUR_MS,
@@ -13,17 +13,17 @@ import {
 import { friendState, hasAllFriends, including, notify, playersOf } from "./friendLists";
 import { befriend, botFriendsOf } from "./friendship";
 
-/** So many of a player's friends are the computer's at most. */
+/** Maximum number of bots among a player's friends. */
 const MOST = 12;
-/** Of ten thousand fellows so many like to make friends. */
+/** Share of bots that accept friends, in ten-thousandths. */
 const FRIENDLY = 9000;
 const ANSWER = [10, 90] as const;
-/** Two make the first step, so many minutes after friendships have begun to exist. */
+/** Minutes after the player has unlocked friends at which bots apply by themselves. There are two such applications. */
 const FIRST_STEPS = [1, 6];
-/** Minutes until somebody else may have come. */
+/** Minutes until the next try if no suitable bot is online. */
 const PATIENCE = 5;
 
-/** When somebody is there next, within a day. */
+/** When the bot is online next, at most a day later. */
 function nextSitting(bot: Player, from: number) {
   let time = from;
   while (!isOnline(bot, time) && time < from + 24 * HOUR_MS) time += 10 * MINUTE_MS;
@@ -36,14 +36,14 @@ const answer = onlineJob("Friend.answer", (player, id: number) => {
   if (botFriendsOf(player).length < MOST && !hasAllFriends(player)) befriend(player, bot);
 });
 
-/** A fellow thinks an application over, once they are there. Some keep to themselves. */
+/** A bot accepts an application once it is online. Some bots never do. */
 export function considerFriendship(player: Player, bot: Player) {
   if (!repeatableDice(bot, "friendship").happens(FRIENDLY)) return;
   const soon = player.now() + dice(player, "Friend").int(...ANSWER) * SECOND_MS;
   answer.plan(player, nextSitting(bot, soon), bot.id);
 }
 
-/** The nearest in strength who is there asks to be a friend. */
+/** Among the bots that are online, the one closest in strength applies for friendship. */
 const apply = onlineJob("Friend.apply", (player, step: number) => {
   const { friends, applicants, blacklist } = friendState(player);
   const known = [...friends, ...applicants, ...blacklist];

@@ -1,4 +1,7 @@
-/** Who knows whom. Between real players it stands with both; the computer's fellows remember nobody. */
+/**
+ * Each player's friends, applicants and blocked players. Relationships between real players are stored for both; for
+ * bots nothing is stored.
+ */
 import {
   isOnline,
   measure,
@@ -18,36 +21,36 @@ type Entry = Records["PRelationshipPlayer"];
 
 export const friendState = memory("Friend", () => ({
   friends: [] as number[],
-  /** Who would like to be one. */
+  /** Players who have applied for friendship. */
   applicants: [] as number[],
   blacklist: [] as number[],
-  /** To whom today's heart has gone, and whose hearts wait to be collected. */
+  /** Friends who got a heart from the player today, and friends whose hearts can be collected. */
   sent: [] as number[],
   waiting: [] as number[],
   gotToday: 0,
-  /** Who was proposed last, when, and how often there was a new choice. */
+  /** The recommended players, when they were chosen, and how often new ones were chosen. */
   proposed: [] as number[],
   proposedAt: 0,
   choices: 0,
 }));
 
-/** What the client's lists show of others, by their id. */
+/** By player id: the data of other players that the client's lists show, to find out what has changed. */
 const shown = sessionMemory("friends", (): Record<number, string> => ({}));
 
 export const without = (ids: readonly number[], id: number) => ids.filter((one) => one !== id);
 export const including = (ids: readonly number[], id: number) => [...without(ids, id), id];
 
-/** The players behind some ids, as far as there are any. */
+/** The players with these ids; unknown ids are skipped. */
 export const playersOf = ({ world }: Player, ids: readonly number[]) =>
   ids.flatMap((id) => world.player(id) ?? []);
 
-/** Nobody can have more of them. */
+/** Maximum number of friends. */
 export const MOST_FRIENDS = 50;
 export const hasAllFriends = (player: Player) => friendState(player).friends.length >= MOST_FRIENDS;
 
 export const areFriends = (player: Player, other: Player) => friendState(player).friends.includes(other.id);
 
-/** The lists that a client may ask for. */
+/** The ids in one of the lists that a client may request. */
 export function listOf(player: Player, kind: RelationshipType): readonly number[] {
   const { friends, applicants, blacklist } = friendState(player);
   if (kind === RelationshipType.Friend) return friends;
@@ -86,7 +89,7 @@ export function infoOf(other: Player): Records["FriendInfo"] {
   };
 }
 
-/** Its level; 0 for who has none yet. */
+/** Level of a player's manor; 0 if they have none. */
 export const manorLevelOf = (other: Player) => measure(other, "DrugManorLevel");
 
 const looksOf = (other: Player) =>
@@ -102,13 +105,13 @@ export function entryOf(player: Player, other: Player): Entry {
   };
 }
 
-/** The client has somebody in a list, and by now they look different, have come or gone, or have a better manor. */
+/** Whether the client shows this player with data that have changed since: appearance, online state or manor. */
 export function isOutdated(player: Player, other: Player) {
   const known = shown(player)[other.id];
   return known !== undefined && known !== looksOf(other);
 }
 
-/** All with whom the player has anything to do. */
+/** Everybody with whom the player has a relationship. */
 export function flagsOf(player: Player): Entry[] {
   const { friends, applicants, blacklist } = friendState(player);
   return [...new Set([...friends, ...applicants, ...blacklist])].map((playerId) => ({
@@ -117,7 +120,7 @@ export function flagsOf(player: Player): Entry[] {
   }));
 }
 
-/** Tells a player that others have come into one of their lists, left it, or changed. */
+/** Tells a player's client that others were added to one of its lists, removed, or changed. */
 export function notify(
   player: Player,
   kind: Kind,

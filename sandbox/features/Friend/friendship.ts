@@ -1,4 +1,4 @@
-/** How friendships begin and end, and what friends hear of each other. */
+/** How friendships begin and end, and how friends' clients are kept up to date. */
 import {
   dice,
   EntityAttribute,
@@ -20,7 +20,7 @@ import {
 } from "./friendLists";
 
 const FIRST_HEART = [1, 5] as const;
-/** How often the client is told who has come, gone or changed. */
+/** How often the client gets changes of the players in its lists, in ms. */
 const LOOK = 5 * MINUTE_MS;
 
 export const botFriendsOf = (player: Player) =>
@@ -33,12 +33,12 @@ const heart = onlineJob("Friend.heart", (player, id: number) => {
   notify(player, "ReceiveHeart", "Update", playersOf(player, [id]));
 });
 
-/** A new friend's first heart comes soon. */
+/** A new friend who is a bot sends the first heart after a few minutes. */
 function sendFirstHeart(player: Player, bot: Player) {
   heart.plan(player, player.now() + dice(player, "Friend").int(...FIRST_HEART) * MINUTE_MS, bot.id);
 }
 
-/** Each sends one a day, while they play. */
+/** Each bot among the friends sends one heart per day, at a time when it is online. */
 export function sendDailyHearts(player: Player) {
   for (const bot of botFriendsOf(player))
     heart.plan(player, timeWhenBotIsOnline(bot, player.now(), repeatableDice(bot, "heart").next()), bot.id);
@@ -48,7 +48,8 @@ const look = onlineJob("Friend.look", (player) => {
   const { friends, blacklist } = friendState(player);
   for (const [kind, ids] of [["Friend", friends] as const, ["BlackList", blacklist] as const]) {
     const changed = playersOf(player, ids).filter((other) => isOutdated(player, other));
-    // What they wear and their manor don't come with the rest, at which the client draws them anew.
+    // Appearance and manor need messages of their own. They are sent first, because the client redraws the list at the
+    // `notify` below.
     for (const other of changed) {
       const news = { playerId: other.id, miniPlayer: infoOf(other), val: manorLevelOf(other) };
       for (const type of [EntityAttribute.MiniPlayer, EntityAttribute.DrugManorLevel])
@@ -59,7 +60,7 @@ const look = onlineJob("Friend.look", (player) => {
   watchFriendList(player);
 });
 
-/** From now on the player's client hears what becomes of the others in its lists. */
+/** From now on the client regularly gets changes of the players in its lists. */
 export function watchFriendList(player: Player) {
   const { friends, blacklist } = friendState(player);
   if (friends.length + blacklist.length > 0) look.plan(player, player.now() + LOOK);

@@ -9,7 +9,7 @@ import { mist } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
 import { disc, paint, place, scaled } from "../../art/svg";
 
-/** A pot and two cups that still steam. */
+/** A small table with a teapot and two cups. */
 const tea = () => [
   solid("M-66 0H66L60 12H-60Z", "#B06A3C", "#6A3C26", 2.4),
   solid("M-52 12H-44V40H-52ZM44 12H52V40H44Z", "#7C4630", "#5E3324", 2.2),
@@ -20,7 +20,7 @@ const tea = () => [
   ...[-48, 46].map((x) => stroke(`M${x} -18q-6 -8 0 -14t0 -14`, "#FFFFFF", 2.4, 0.55)),
 ];
 
-/** An open house over the water, where friends sit in the evening. */
+/** The teahouse by the lake, at the top of the friends window. */
 const teahouse = () => [
   gradientShape("M0 0H616V176H0Z", { 0: "#2F5C74", 55: "#E8A777", 100: "#F7D9A4" }),
   glow(470, 96, 120, 60, "#FFE9B8/80"),
@@ -57,7 +57,7 @@ const leaf = (x: number, y: number, size: number, flower = "") =>
   );
 const lily = place(-30, -46, icon("lotus", 44));
 
-/** Two friends who row out to the teahouse; the boat's keel lies on (0, 0). */
+/** Two figures in a rowing boat, for an empty list. The boat's keel is at (0, 0). */
 const boat = () => [
   ellipse(0, -2, 190, 16, 'fill="#16323E" fill-opacity=".35"'),
   bystander({ style: "flowing", robe: "#C04A62", sash: "#2E8F7C" }, -62, -18, 0.72, true),
@@ -68,7 +68,7 @@ const boat = () => [
   stroke("M-150 12H-60M-30 18H70M96 10H170", "#DDF0E4", 3, 0.5),
 ];
 
-/** The lake below the teahouse, on which all that the pages list lies. */
+/** The lake below the teahouse, the background of the lists. */
 const lake = (width: number, height: number) => [
   gradientShape(`M0 170H${width}V${height}H0Z`, { 0: "#3C6F78", 100: "#1F4654" }),
   glow(470, 176, 190, 60, "#F7D9A4/45"),
@@ -82,7 +82,7 @@ const lake = (width: number, height: number) => [
   leaf(572, height - 70, 1.2, lily),
 ];
 
-/** Planks over the water, on three posts. */
+/** A wooden jetty on three posts, on which a recommended player stands. */
 const jetty = () => [
   ...[36, 296, 556].map((x) => solid(`M${x - 8} 26H${x + 8}V47H${x - 8}Z`, "#7C4630", "#3E2A2A", 2.4)),
   solid("M12 3H580L590 24H2Z", "#E0A868", "#B4743E", 2.6),

@@ -5,7 +5,7 @@ import { friendState } from "./friendLists";
 
 const { ApplyFriend, BeAppliedFriend, Friend } = RelationshipType;
 
-test("two who ask each other at once are friends, and no longer proposed to each other", () => {
+test("two players who apply to each other at the same time become friends, and aren't recommended to each other any more", () => {
   const world = new TestWorld();
   const [one, other] = [world.enter("oneHour1"), world.enter("oneHour2")];
   const proposed = (player: TestPlayer) =>
@@ -27,10 +27,10 @@ test("two who ask each other at once are friends, and no longer proposed to each
   }
 });
 
-test("each heart pays, and a day has as many as the player's level lets them collect", () => {
+test("each collected heart gives gold, up to a daily number that depends on the player's level", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
-  /** So many friends have sent one; answers the gold that comes of all that can be collected. */
+  /** Lets this many friends send a heart, and returns the gold for all that can be collected. */
   const collect = (count: number) => {
     hero.inTransaction((player) => {
       const friends = player.realm.players.filter(({ isBot }) => isBot).map(({ id }) => id);

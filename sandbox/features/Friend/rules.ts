@@ -32,13 +32,16 @@ import {
 } from "./friendLists";
 import { befriend, endFriendship, sendDailyHearts, watchFriendList } from "./friendship";
 
-/** So long may these lists grow. */
+/** Maximum lengths of these lists. */
 const MOST = { blacklist: 50, applicants: 50 };
-/** As many as the client shows at once: it lists the weakest first, and none of them should be missed. */
+/**
+ * Number of recommended players. The client shows as many without scrolling; it lists the weakest first, so the
+ * strongest would be overlooked.
+ */
 const PROPOSED = 5;
 const OF_LIKE_STRENGTH = 28;
 
-/** How many hearts a day a player of this level may collect. */
+/** Maximum number of hearts that this player may collect per day. */
 function heartsFor(player: Player) {
   const steps = Object.values(player.row("RelationshipConfig", RelationshipType.GotHeart));
   return steps.find(({ level }) => measure(player, "PlayerLevel") < level)?.count ?? 30;
@@ -52,10 +55,10 @@ function stateOf(player: Player) {
   return { lastRecommendMs: proposedAt, todayGotHeart: gotToday };
 }
 
-/** Seconds until the player may have others proposed. */
+/** Seconds until the player can get new recommendations. */
 function restOf(player: Player) {
   const { value: minutes = 0 } = player.row("t_const", "RelationshipRecommendFreeCD");
-  // The client's clock and this one are rounded apart.
+  // One second less, because the client rounds its time differently.
   return Math.ceil((friendState(player).proposedAt + minutes * MINUTE_MS - player.now()) / SECOND_MS) - 1;
 }
 
@@ -64,7 +67,7 @@ function isStranger(player: Player, { id }: Player) {
   return !friends.includes(id) && !blacklist.includes(id);
 }
 
-/** Others of like strength; each new choice shows the next. Real players who still play come first. */
+/** Chooses other players of similar strength, different ones each time. Active real players come first. */
 function propose(player: Player) {
   const state = friendState(player);
   const strangers = nearestInPower(player, player.realm.players.length).filter((one) =>
@@ -73,7 +76,7 @@ function propose(player: Player) {
   const real = pickRealPlayers(strangers, Math.ceil(PROPOSED / 2), state.choices);
   const bots = strangers.filter(({ id, isBot }) => isBot && !state.proposed.includes(id));
   const turn = (state.choices * PROPOSED) % Math.max(1, bots.length - PROPOSED);
-  // Who is there can answer at once.
+  // Bots that are online come first, since they can accept at once.
   const present = bots.slice(0, OF_LIKE_STRENGTH).filter((bot) => isOnline(bot));
   const all = new Set([...real, ...present, ...bots.slice(turn)]);
   state.proposed = [...all].slice(0, PROPOSED).map(({ id }) => id);
@@ -91,7 +94,7 @@ function apply(player: Player, other: Player) {
   if (applicants.includes(other.id)) return answer(player, other, true);
   if (other.isBot) return considerFriendship(player, other);
   const theirs = friendState(other);
-  // Whoever isn't welcome doesn't learn of it.
+  // A blocked player isn't told that the application is ignored.
   if (theirs.blacklist.includes(player.id) || theirs.applicants.length >= MOST.applicants) return;
   theirs.applicants = including(theirs.applicants, player.id);
   notify(other, "BeAppliedFriend", "Add", [player]);
@@ -123,7 +126,7 @@ function blacklist(player: Player, other: Player, isAdded: boolean) {
   watchFriendList(player);
 }
 
-/** Today's heart for some friends. */
+/** Sends today's heart to these friends. */
 function sendHearts(player: Player, friends: readonly Player[]) {
   const state = friendState(player);
   for (const friend of friends) {
@@ -144,7 +147,7 @@ function collectHearts(player: Player, friends: readonly Player[]) {
   state.gotToday += collected.length;
   const gold = goldPerTask(Math.max(1, measure(player, "Chapter"))) * collected.length;
   grant(player, [amountOf("gold", gold)], "Relationship_GotHeartRewards");
-  // The dots are judged by the second, against the count in the first.
+  // The order matters: the client updates its red dots at the second message, using the count from the first.
   tellState(player);
   notify(player, "GotHeart", "Update", collected);
 }
@@ -160,7 +163,7 @@ const oneHeart = {
   },
 };
 
-/** What a player may do about another one, by the list that it concerns. */
+/** What a client can request for another player, by kind of relationship. */
 const deeds: { [Name in Kind]?: (player: Player, other: Player, isAdded: boolean) => void } = {
   ApplyFriend: apply,
   BeAppliedFriend: answer,
@@ -209,7 +212,7 @@ export default rules({
     const rest = restOf(player);
     if (!reqLast && rest > 0) refuse("Relationship_SearchPlayerFail", rest);
     if (!reqLast || (rest <= 0 && friendState(player).proposed.length === 0)) propose(player);
-    // Some have asked by themselves meanwhile, and are friends.
+    // Leaves out players who have become friends or were blocked meanwhile.
     const others = playersOf(player, friendState(player).proposed).filter((one) => isStranger(player, one));
     return { playerDatas: others.map(infoOf) };
   },
@@ -246,12 +249,12 @@ export default rules({
     return {};
   },
 
-  /** The client learns who a letter is from by the list of those with whom there were any. */
+  /** The client needs the sender in its contact list to show a private message. */
   privateMessage(from, to) {
     if (!haveChatted(from, to)) notify(from, "Contact", "Add", [to]);
     if (to.isBot) return;
     if (friendState(to).blacklist.includes(from.id)) return false;
-    // Earlier letters may not have been wanted.
+    // They may have written to each other before, but if the messages were blocked, the receiver hasn't got them.
     if (!haveChatted(to, from)) notify(to, "Contact", "Add", [from]);
   },
 });

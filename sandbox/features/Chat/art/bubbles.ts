@@ -1,4 +1,4 @@
-/** The notes on which players write. Their ornaments lie in the corners, so that the middle can stretch. */
+/** The pictures of chat bubbles. Their ornaments are in the corners, so that the middle can be stretched. */
 import { draw } from "../../../art/figures/notation";
 import { type SvgPicture, sharpPicture } from "../../../art/SvgPicture";
 import {
@@ -14,15 +14,15 @@ import {
   verticalGradient,
 } from "../../../art/svg";
 
-/** So far ornaments and the tip reach beyond the note itself: left, top, right, bottom. */
+/** How far ornaments and the tip extend beyond the bubble itself: left, top, right, bottom. */
 export const BEYOND = [18, 24, 24, 14] as const;
-/** What of the note itself must not stretch. */
+/** Sizes of the bubble's edges that must not be stretched: left, top, right, bottom. */
 const CORNERS = [18, 38, 56, 14] as const;
 
 const turned = (x: number, y: number, degrees: number, body: string) =>
   `<g transform="translate(${x} ${y}) rotate(${degrees})">${body}</g>`;
 
-/** The outline of a note whose tip points to the speaker on the left, level with their chin. */
+/** The outline of a bubble. Its tip points to the sender's picture on the left. */
 const note = (width: number, height: number, edge = 16) =>
   `M${edge} 0H${width - edge}Q${width} 0 ${width} ${edge}V${height - edge}Q${width} ${height} ${width - edge} ${height}H${edge}Q0 ${height} 0 ${height - edge}V36L-13 25L0 22V${edge}Q0 0 ${edge} 0Z`;
 
@@ -47,11 +47,11 @@ const TWIG = "M10 20Q-2 2 -30 -2Q-38 -3 -46 0M-20 -1Q-24 -10 -32 -13";
 
 type Note = (width: number, height: number) => string;
 
-/** Plain paper, for who has chosen nothing else. */
+/** The default bubble. */
 const plain: Note = (width, height) =>
   `<path d="${note(width, height)}" ${paint(verticalGradient(COLOR.cream, "#F3E3C2"), COLOR.paperEdge, 2.5)} stroke-linejoin="round"/>`;
 
-/** A lacquered board, for news. */
+/** The board behind system messages. */
 const board: Note = (width, height) =>
   box(width, height, 1.5, 14, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3)) +
   notchedLine(width, height, 6, 8, COLOR.bronze);
@@ -137,7 +137,7 @@ const NOTES: Record<string, Note> = {
 
 const [left, top, right, bottom] = BEYOND.map((beyond, i) => beyond + CORNERS[i]);
 
-/** As small as its corners allow. */
+/** A stretchable picture of a bubble, drawn as small as its corners allow. */
 const stretching = (draw: Note): SvgPicture => {
   const [width, height] = [left + right + 8, top + bottom + 8];
   const inner = [width - BEYOND[0] - BEYOND[2], height - BEYOND[1] - BEYOND[3]] as const;
@@ -149,7 +149,7 @@ const stretching = (draw: Note): SvgPicture => {
   ]);
 };
 
-/** By the names that the looks give them; the two without an owner have numbers. */
+/** By picture name. The names come from the appearance items; the default bubble and the board have numbers. */
 export const bubbles: Record<string, SvgPicture> = {
   ...Object.fromEntries(Object.entries(NOTES).map(([name, draw]) => [`bubble_${name}`, stretching(draw)])),
   90800001: stretching(plain),

@@ -1,4 +1,4 @@
-/** The faces of the chat: heads of the house's figures, each with eyes, a mouth and a moment of its own. */
+/** Draws the chat's emoji: heads of the game's figures, each with its own eyes, mouth and extras. */
 
 import { type HeadStyle, STYLES, type Style } from "../../../art/figures/heads";
 import { bounds, draw } from "../../../art/figures/notation";
@@ -13,7 +13,7 @@ interface Face {
   brows?: string;
   eyes?: string;
   mouth?: string;
-  /** Before all else. */
+  /** Extras drawn in front of everything else. */
   over?: string;
   /** How red the cheeks are, in percent. */
   blush?: number;
@@ -129,7 +129,7 @@ const BUN = `
 
 const NOTHING = "";
 
-/** By their names, as the table of faces has them. */
+/** By the emoji's name. */
 const FACES: Record<string, Face> = {
   微笑: { style: "topknot" },
   大笑: {
@@ -225,7 +225,7 @@ const FACES: Record<string, Face> = {
   偷笑: { style: "hood", robe: "#56744A", eyes: HAPPY, mouth: NOTHING, sash: "#C9702E" },
 };
 
-/** Long hair, tucked in so that the face stays large. */
+/** Scales long hair down, so that the face stays large. */
 const TUCKED: Partial<Record<HeadStyle, [x: number, y: number]>> = {
   flowing: [0.92, 0.74],
   braid: [0.86, 0.74],
@@ -243,7 +243,7 @@ interface Piece {
   scale?: [x: number, y: number];
 }
 
-/** From behind to the front; the chin lies on (0, 0). */
+/** The parts of an emoji, from back to front; the chin is at (0, 0). */
 function piecesOf(name: string): Piece[] {
   const look = FACES[name];
   if (!look) throw new Error(`no face is called ${name}`);
@@ -277,7 +277,10 @@ function piecesOf(name: string): Piece[] {
     .map(([rows, placed]) => ({ body: draw(rows, colors), ...placed }));
 }
 
-/** The face of a name as large as a square allows, but no larger than `most`, cut out of white paper if there is a rim. */
+/**
+ * Draws an emoji as large as fits into a square of `size`, but scaled by at most `most`. With `rim` it gets a white
+ * border of this width.
+ */
 export function emojiArt(name: string, size: number, most: number, rim = 0) {
   const pieces = piecesOf(name);
   const boxes = pieces.map(({ body, at: [x, y] = [0, 0], scale: [across, down] = [1, 1] }) => {
@@ -298,7 +301,7 @@ export function emojiArt(name: string, size: number, most: number, rim = 0) {
   return scaled(x, y, zoom, (rim ? cutOut(body, rim) : "") + body);
 }
 
-/** A drawing as one white shape, larger by half the rim. */
+/** The drawing as a white shape with an outline of this width, for the border. */
 const cutOut = (body: string, rim: number) =>
   body
     .replace(/fill="(?!none)[^"]+"/g, 'fill="#FFFFFF"')

@@ -3,10 +3,10 @@ import { opensAt } from "../../../balance";
 import { table } from "../../../table";
 import { opensAfter } from "../../Shared/opensAfter";
 
-/** As long as anything is kept, by anybody. */
+/** Maximum number of messages that the client keeps per channel; the server stores as many. */
 const LINES = 30;
 
-/** Seconds between two lines of one player. */
+/** Seconds that a player has to wait between two messages. */
 const [IN_PUBLIC, AMONG_FRIENDS] = [10, 3];
 
 const channel = (id: ChatTypeI, chatCd: number) => ({

@@ -1,5 +1,5 @@
 import { table } from "../../../table";
 import { news } from "../newsTemplates";
 
-/** What the server says in the chat. */
+/** Templates of the server's chat messages. */
 export default table({ key: "id", rows: news });

@@ -1,6 +1,6 @@
 import { RelationshipType } from "../../../../src/GamePackage/Configs/GameDefType/RelationshipType";
 
-/** How many hearts a day may be collected below a level; 30 from the last one on. */
+/** Maximum number of hearts that can be collected per day by players below a level. From the last level on it is 30. */
 export default {
   [RelationshipType.GotHeart]: {
     1: { level: 60, count: 10 },

@@ -31,7 +31,7 @@ export class ChatSettingView extends windowOf("Chat/ChatSettingView") {
   }
 }
 
-/** Small profile window of a message's sender, with buttons such as writing to them or blocking them. */
+/** Small profile window of a message's sender, with a button to write to them. */
 export class ChatPlayTipsView extends windowOf("Chat/ChatPlayTipsView") {
   override _rootDepth = LayerDepth.FaceWindow;
 

@@ -11,7 +11,7 @@ const client = playing("oneHour1");
 const model = () => ModelManager.FriendModel;
 const { ApplyFriend, BeAppliedFriend, Friend, SendHeart, GotHeart, BlackList } = RelationshipType;
 
-/** Another player beside the game, and how they deal with the one who plays. */
+/** Logs in another player. `deal` lets them add or remove a relationship with the player under test. */
 async function meet(account = "oneHour2") {
   const friend = new GameClient(client.sandbox);
   await friend.enter(account, ModelManager.LoginModel.getUnitServerId());
@@ -21,7 +21,7 @@ async function meet(account = "oneHour2") {
   return { friend, deal };
 }
 
-test("who has no friends yet finds the way to some", async () => {
+test("an empty friend list leads to recommended players", async () => {
   await client.open("FriendMainView");
   await client.tap("FriendMainView", "btn_refreshOrGet");
   expect(client.text()).toContain("现在没有爱心可收，也没有可送");
@@ -30,7 +30,7 @@ test("who has no friends yet finds the way to some", async () => {
   await client.goHome();
 });
 
-test("an application becomes a friendship, a heart becomes gold, and who is blacklisted isn't heard", async () => {
+test("an application leads to a friendship, a heart to gold, and a blocked player's messages are hidden", async () => {
   const { deal } = await meet();
   await deal(ApplyFriend);
   await client.open("FriendMainView", { page: "FriendApplyView" });
@@ -59,7 +59,7 @@ test("an application becomes a friendship, a heart becomes gold, and who is blac
   await client.wait(1);
   expect([Friend, BlackList].map((kind) => model().checkReleasion(id, kind))).toEqual([false, true]);
   expect(client.text("FriendGameView")).toContain("暂无好友");
-  // Who isn't wanted doesn't learn of it, and lights no dot.
+  // A blocked player isn't told that their application is ignored, and it shows no red dot.
   await deal(ApplyFriend);
   expect(model().checkReleasion(id, BeAppliedFriend)).toBe(false);
 
@@ -73,7 +73,7 @@ test("an application becomes a friendship, a heart becomes gold, and who is blac
   await client.close("PlayerInfoView");
 });
 
-test("a heart goes each way once a day, and again after midnight", async () => {
+test("friends can send each other one heart per day, and again after midnight", async () => {
   const { friend, deal } = await meet("oneHour3");
   const { playerId } = friend.last("Login_PlayerData").baseData;
   const ask = (shipType: RelationshipType) =>
@@ -96,7 +96,7 @@ test("a heart goes each way once a day, and again after midnight", async () => {
   await ask(GotHeart);
 });
 
-test("friends who change their names are listed by the new ones soon", async () => {
+test("the friend list soon shows a friend's new name", async () => {
   const { friend } = await meet("oneHour3");
   await client.open("FriendMainView");
   await client.wait(1);
@@ -107,7 +107,7 @@ test("friends who change their names are listed by the new ones soon", async () 
   await friend.close();
 });
 
-test("players of like strength are proposed, accept when they are there, and send a heart", async () => {
+test("bots of similar strength are recommended, accept if they are online, and send a heart", async () => {
   await client.tap("FriendMainView", "tabBar.1");
   await client.until(() => model().recommondList.length > 1, "proposals");
   const proposed = model().recommondList.length;
@@ -129,7 +129,7 @@ test("players of like strength are proposed, accept when they are there, and sen
   );
 });
 
-test("who has made a friend since the login finds the old ones in the chat, too", async () => {
+test("after making a new friend, the chat still lists all earlier friends", async () => {
   const { PrivateChat } = ChatTypeI;
   const before = model().getPlayerKeyList(Friend).length;
   await client.comeBack();
@@ -143,7 +143,7 @@ test("who has made a friend since the login finds the old ones in the chat, too"
   await client.goHome();
 });
 
-test("a friend's manor can be visited soon after it has opened", async () => {
+test("a friend's manor can be visited soon after they have unlocked it", async () => {
   const { friend } = await meet("oneHour5");
   const { playerId } = friend.last("Login_PlayerData").baseData;
   await client.command("Chapters", 150);
@@ -162,7 +162,7 @@ test("a friend's manor can be visited soon after it has opened", async () => {
   await client.goHome();
 });
 
-test("once the day's hearts are collected, the button for all of them is grey, and says why", async () => {
+test("once the day's maximum of hearts is collected, the button for all hearts is grey and says why", async () => {
   await client.enterNew("oneHour");
   client.onServer((player) => {
     const bots = player.realm.players.filter(({ isBot }) => isBot).slice(0, 12);
@@ -182,7 +182,7 @@ test("once the day's hearts are collected, the button for all of them is grey, a
   await client.goHome();
 });
 
-test("an absence is told in its largest unit", () => {
+test("the time since a friend's last logout is shown in its largest unit", () => {
   const now = ModelManager.ServerTimeModel.getServerTimeMS();
   const away = (seconds: number) => model().getTimeFormat(now - seconds * 1000, false);
   expect([45 * DAY, 2 * DAY + 5 * HOUR, 4 * HOUR - 1, 5 * MINUTE, 59, -5].map(away)).toEqual([
@@ -199,7 +199,7 @@ test("an absence is told in its largest unit", () => {
   ]);
 });
 
-test("an application that comes before the player can have friends lights the dot only then", async () => {
+test("an application that arrives before the player has unlocked friends shows a red dot only after that", async () => {
   await client.enterNew("fresh");
   const { deal } = await meet("oneHour4");
   await deal(ApplyFriend);
@@ -211,7 +211,7 @@ test("an application that comes before the player can have friends lights the do
   expect(RedManager.getTips("M_friend")).toBe(true);
 });
 
-test("friends who are there stand first, and hearts call until all are given and collected", async () => {
+test("friends who are online come first, and the red dot stays until all hearts are sent and collected", async () => {
   await client.enterNew("oneHour");
   const { friend } = await meet("oneHour2");
   const { playerId } = friend.last("Login_PlayerData").baseData;

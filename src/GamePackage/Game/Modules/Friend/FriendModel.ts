@@ -18,7 +18,7 @@ import { type ReplyBody, RPCReq } from "#net";
 
 declare global {
   interface EventNames {
-    /** A list of friends, contacts or the like has changed. */
+    /** A list such as friends, blocked players or contacts has changed. */
     friend_updatList: [kind: RelationshipType];
     friend_recommendUpdate: [];
     friend_AddOrDelete: [];
@@ -31,38 +31,38 @@ declare global {
 
 type Entry = Records["PRelationshipPlayer"];
 export type FriendInfo = Records["FriendInfo"];
-/** Whoever a request is about. */
+/** The player that a request is about. */
 type Target = Pick<FriendInfo, "playerId" | "serverId">;
 
 const { ApplyFriend, BeAppliedFriend, Friend, BlackList, BeBlackList } = RelationshipType;
 const { SendHeart, ReceiveHeart, GotHeart } = RelationshipType;
 
 const MOST_HEARTS = 30;
-/** A longer absence is told as this many days and more. */
+/** Longer absences are shown as "more than 30 days". */
 const LONGEST_ABSENCE = 30;
 
-/** What a heart changes lies with the friends. */
+/** Whether this kind of relationship is a heart. Hearts are stored with the friends. */
 const isHeart = (kind: RelationshipType) => [SendHeart, ReceiveHeart, GotHeart].includes(kind);
 
-/** Only what a later message brings takes the place of what is known. */
+/** Removes missing fields, so that an update doesn't overwrite known data with nothing. */
 const carried = <Part extends object>(part: Part) =>
   Object.fromEntries(Object.entries(part).filter(([, value]) => value !== undefined)) as Partial<Part>;
 
-/** The player's friends, those who would like to be, the blacklist and the partners of letters. */
+/** The player's friends, applicants, blocked players and chat contacts. */
 export class FriendModel extends BaseModel {
-  /** By kind and player. */
+  /** The lists by kind, then by player id. */
   private readonly playerList: { [kind in RelationshipType]?: Record<number, Entry> } = {};
-  /** What holds between the player and anybody else; complete from the login on. */
+  /** By player id: a bit for each kind of relationship with the player. Complete from the login on. */
   private readonly logoinPushList: Record<number, { playerId: number; flag?: number }> = {};
   recommondList: FriendInfo[] = [];
-  /** Friends and blacklist come once, and then follow the pushes. */
+  /** Lists that were requested already. Friends and blocked players are loaded once and then updated by pushes. */
   private readonly asked = new Set<RelationshipType>();
-  /** A push may tell of somebody before the list has come. */
+  /** Lists that have been loaded completely. Before that a push may already have added single players. */
   private readonly known = new Set<RelationshipType>();
   private lastRecommendMs = 0;
   private todayGotHeart = 0;
 
-  /** The model's own part of the login. */
+  /** Takes the model's part of the login data. */
   loginPlayerDataShare({ relationship }: Records["PlayerBaseData"]) {
     this.takeState(relationship);
   }
@@ -71,13 +71,13 @@ export class FriendModel extends BaseModel {
     Object.assign(this, { lastRecommendMs, todayGotHeart });
   }
 
-  // What may be asked
+  // Queries
 
   getPlayerDic(kind: RelationshipType): Record<number, Entry> {
     return this.playerList[kind] ?? {};
   }
 
-  /** Whether the server has told who is on the list, be it nobody. */
+  /** Whether the list has been loaded, even if it is empty. */
   isListKnown(kind: RelationshipType) {
     return this.known.has(kind);
   }
@@ -86,7 +86,7 @@ export class FriendModel extends BaseModel {
     return this.getPlayerDic(kind)[playerId];
   }
 
-  /** Friends who are there first, then the strongest. */
+  /** Ids of the players in a list. Friends who are online come first, then the strongest. */
   getPlayerKeyList(kind: RelationshipType) {
     const list = this.getPlayerDic(kind);
     const ids = Object.keys(list);
@@ -119,7 +119,7 @@ export class FriendModel extends BaseModel {
     return this.getBitByIndex(flag, ReceiveHeart);
   }
 
-  /** Since when somebody has been away. */
+  /** Text that says whether somebody is online, or how long ago they left the game. */
   getTimeFormat(ms: number | undefined, isOnline?: boolean) {
     const { guild_tips25, common_timejust, common_timeMoreThen } = DynamicConfigData.Desc;
     const { common_day1, common_hour, common_minuteFull } = DynamicConfigData.Desc;
@@ -132,7 +132,7 @@ export class FriendModel extends BaseModel {
     return hour >= 1 ? hour + common_hour : min + common_minuteFull;
   }
 
-  /** How many hearts the player may collect a day. */
+  /** Maximum number of hearts that the player may collect per day. */
   getTodayGotHeartMax() {
     const steps = Object.values(DynamicConfigData.RelationshipConfig[GotHeart] ?? {});
     return steps.find(({ level }) => ModelManager.PlayerModel.level < level)?.count ?? MOST_HEARTS;
@@ -142,19 +142,19 @@ export class FriendModel extends BaseModel {
     return this.todayGotHeart;
   }
 
-  /** Seconds until others may be proposed anew. */
+  /** Seconds until the player can get new recommendations. */
   getRecommendLeftTime() {
     if (this.lastRecommendMs === 0) return 0;
     const wait = MINUTE * ConstConfiger.getValueByKey("RelationshipRecommendFreeCD");
     return Math.ceil(this.lastRecommendMs / 1000) - serverTime() + wait;
   }
 
-  /** The list that a push of this kind changes. */
+  /** The list that is changed by a push of this kind. */
   getFriendMap(kind: RelationshipType) {
     return isHeart(kind) ? Friend : kind;
   }
 
-  // What the player does
+  // Actions of the player
 
   reqFriendInfo(kind = Friend) {
     const isLasting = kind === Friend || kind === BlackList;
@@ -180,7 +180,7 @@ export class FriendModel extends BaseModel {
     });
   }
 
-  /** Makes or ends what `kind` names. The lists change by what the server then says. */
+  /** Adds or removes a relationship of this kind. The lists change when the server's push arrives. */
   reqAddOrDelete(add: boolean, kind: RelationshipType, { playerId, serverId }: Target) {
     if (!playerId) return;
     RPCReq.sendConcurrently("Relationship_AddOrDelete", { shipType: kind, serverId, playerId, add }, () => {
@@ -189,7 +189,7 @@ export class FriendModel extends BaseModel {
     });
   }
 
-  /** Whoever was to keep away is heard again, once the player has confirmed it. */
+  /** Asks the player for confirmation, then unblocks this player. */
   askToUnblock(player: Target) {
     const onYes = () => this.reqAddOrDelete(false, BlackList, player);
     Alert.show({ text: DynamicConfigData.Desc.chatView_str29, type: "yes_no", onYes });
@@ -209,33 +209,33 @@ export class FriendModel extends BaseModel {
     return Object.values(this.getPlayerDic(Friend)).map(({ flag }) => flag);
   }
 
-  /** Whether there is a heart to give or to collect. */
+  /** Whether there is a heart to send or to collect. */
   hasHearts() {
     return this.friendFlags.some((flag) => this.checkFlagCanSend(flag) || this.checkFlagCanGet(flag));
   }
 
-  /** Those that wait may have to wait until tomorrow. */
+  /** Whether hearts can be sent or collected today. The rest has to wait if today's maximum is reached. */
   canDealHearts() {
     return this.friendFlags.some(
       (flag) => this.checkFlagCanSend(flag) || (this.checkFlagCanGet(flag) && !this.isFull),
     );
   }
 
-  /** The day's hearts are collected. */
+  /** Whether today's maximum of hearts has been collected. */
   private get isFull() {
     return this.todayGotHeart >= this.getTodayGotHeartMax();
   }
 
-  /** A heart to everybody, then all that wait. */
+  /** Sends a heart to every friend, and collects all that have arrived. */
   reqOneKeySendGotHeart() {
     const flags = this.friendFlags;
     if (flags.some((flag) => this.checkFlagCanSend(flag))) this.reqSendGotHeart(SendHeart);
     if (flags.some((flag) => this.checkFlagCanGet(flag))) this.reqSendGotHeart(GotHeart);
   }
 
-  // What the server says
+  // Messages of the server
 
-  /** Push: everybody with whom anything holds. */
+  /** Push: everybody with whom the player has a relationship. */
   Relationship_PlayerInfo(_event: string, { relationships = [] }: Pushes["Relationship_PlayerInfo"]) {
     for (const entry of relationships) this.logoinPushList[entry.playerId] = entry;
     this.RedCheck();
@@ -252,7 +252,7 @@ export class FriendModel extends BaseModel {
     else this.updatePlayerInfos(list, players);
   }
 
-  /** Push: one thing about somebody. Open pages show it when they next draw. */
+  /** Push: a single property of a player has changed. Open pages show it when they are drawn next. */
   Relationship_UpdatePlayerInfo(
     _event: string,
     { playerId, type, val, valStr, miniPlayer }: Pushes["Relationship_UpdatePlayerInfo"],
@@ -274,7 +274,7 @@ export class FriendModel extends BaseModel {
     }
   }
 
-  /** Whoever writes shows what they are called by now, and what they wear. */
+  /** Takes a player's current name and appearance from their chat message. */
   updateProfile({ playerId, name, head, sex, level, useAppearance, onlineFlag }: Records["ChatPlayer"]) {
     for (const list of Object.values(this.playerList))
       Object.assign(
@@ -292,7 +292,7 @@ export class FriendModel extends BaseModel {
     Dispatcher.dispatchEvent("friend_RecommendCd");
   }
 
-  // The lists
+  // Lists
 
   addPlayerInfos(kind: RelationshipType, entries: readonly Entry[]) {
     const list = (this.playerList[kind] ??= {});
@@ -318,7 +318,7 @@ export class FriendModel extends BaseModel {
 
   private updataPRelationshipPlayer(known: Entry, { flag, cTime, playerInfo }: Entry) {
     Object.assign(known, carried({ flag, cTime }));
-    // What somebody wears comes by a push of its own.
+    // The appearance is updated by a push of its own.
     const { useAppearance: _worn, ...info } = playerInfo ?? {};
     if (known.playerInfo) Object.assign(known.playerInfo, carried(info));
   }
@@ -328,7 +328,10 @@ export class FriendModel extends BaseModel {
     if (kind === Friend || kind === BeAppliedFriend) this.RedCheck();
   }
 
-  /** By what holds with everybody: a list that nobody has opened yet is empty. */
+  /**
+   * Updates the red dots. It uses the relationships of all players, since the lists are only loaded when they are
+   * opened.
+   */
   RedCheck() {
     const flags = Object.values(this.logoinPushList).map(({ flag }) => flag);
     const isFriend = (flag?: number) => this.getBitByIndex(flag, Friend);

@@ -3,7 +3,10 @@ import { type ClientDriver, DAY, MINUTE } from "../../../../../tests/driver/Clie
 
 const { ApplyFriend } = RelationshipType;
 
-/** Some have accepted, sent their first hearts, and asked to be friends. */
+/**
+ * Sends applications to all recommended players, and waits until some have accepted and sent their first heart, and
+ * others have applied.
+ */
 export async function makeFriends(client: ClientDriver, patience = 7 * MINUTE) {
   const { playerDatas = [] } = await client.request("Relationship_ReqRecommend", { reqLast: false });
   for (const { playerId, serverId } of playerDatas)
@@ -17,7 +20,7 @@ export async function makeFriends(client: ClientDriver, patience = 7 * MINUTE) {
   await client.comeBack(1);
 }
 
-/** Within a day all who were asked have come. */
+/** Within a day all friendly players have accepted. */
 export const makeManyFriends = (client: ClientDriver) => makeFriends(client, DAY);
 
 export default {

@@ -40,15 +40,15 @@ const TABS = [
 ] as const;
 
 const PLACES = ["first", "second", "third"] as const;
-/** Seconds in which a heart reaches the friend, or the gold that it brings. */
+/** Duration of the animation in which a heart flies to the friend, or gold to the player, in seconds. */
 const HEART_FLIGHT = 0.6;
 
-/** Of who stands on the jetty. Plumes on hats end below the edge of the list. */
+/** Scale of the figures beside the recommended players. Even with a high hat they stay below the list's upper edge. */
 const FIGURE = 0.154;
 
 const model = () => ModelManager.FriendModel;
 
-/** The player's friends, whom one might befriend, who asks for it, and who is to keep away. */
+/** The window with four pages: friends, recommended players, applicants and blocked players. */
 export class FriendMainView extends tabbedWindowOf("Friend/FriendMainView") {
   declare _args: TabArgs;
   override _rootDepth = LayerDepth.PopWindow;
@@ -106,7 +106,7 @@ export class FriendMainView extends tabbedWindowOf("Friend/FriendMainView") {
     if (isFree) this.unschedule(this.tick);
   };
 
-  /** The chat takes its place. */
+  /** Closes when the chat opens. */
   view_open(_event: string, view: { _viewName: string }) {
     this.giveWay(view._viewName);
   }
@@ -120,13 +120,13 @@ export class FriendMainView extends tabbedWindowOf("Friend/FriendMainView") {
   }
 }
 
-/** A list of players. Its heirs say which, and what can be done there. */
+/** A list of players. Subclasses define which players it shows and what their buttons do. */
 export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
   override showMoneyType = this._commonMoneyType;
   readonly pageType: FriendEnterType = FriendEnterType.k_Game;
   readonly listType: RelationshipType | undefined = RelationshipType.Friend;
   readonly emptyText: keyof Texts = "friend_str4";
-  /** What a friend's heart could do when it was last drawn. */
+  /** State of each friend's heart when it was last drawn. */
   private readonly hearts = new Map<number, "none" | "give" | "collect">();
 
   override _initUI() {
@@ -138,7 +138,7 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
     this.reqInit();
   }
 
-  /** Where somebody for an empty list can be found. */
+  /** The button that is shown if the list is empty. */
   protected wayOut(): { title: string; go(): void } | undefined {
     const page = "FriendRecommendView";
     const go = () => ViewManager.open("FriendMainView", { page });
@@ -161,7 +161,7 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
     if (kind === this.listType) this.refreshList();
   }
 
-  /** In the order in which they are shown. */
+  /** The players of the list, in the order in which they are shown. */
   protected players(): FriendInfo[] {
     const kind = this.listType!;
     return model()
@@ -169,7 +169,7 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
       .flatMap((id) => model().getPlayerMiniInfo(Number(id), kind)?.playerInfo ?? []);
   }
 
-  /** Until the answer is there, nobody says that the list is empty. */
+  /** Whether the list has been loaded. Until then the text for an empty list isn't shown. */
   protected isAnswered() {
     return model().isListKnown(this.listType!);
   }
@@ -195,7 +195,7 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
     this.wire(row, player);
   }
 
-  /** What a tap on a row's buttons does. */
+  /** Sets what the buttons of a row do. */
   protected wire({ ui }: Part<"Friend/FriendRow">, player: FriendInfo) {
     const { flag, drugManorLevel } =
       model().getPlayerMiniInfo(player.playerId, RelationshipType.Friend) ?? {};
@@ -237,7 +237,7 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
   }
 }
 
-/** Players of like strength, whom one might befriend. */
+/** Recommended players of similar strength. */
 export class FriendRecommendView extends FriendGameView {
   override readonly pageType = FriendEnterType.k_Recommend;
   override readonly listType = undefined;
@@ -275,7 +275,7 @@ export class FriendRecommendView extends FriendGameView {
   }
 }
 
-/** Who would like to be a friend. */
+/** Players who have applied for friendship. */
 export class FriendApplyView extends FriendGameView {
   override readonly pageType = FriendEnterType.k_Apply;
   override readonly listType = RelationshipType.BeAppliedFriend;
@@ -289,7 +289,7 @@ export class FriendApplyView extends FriendGameView {
   }
 }
 
-/** Whose words and letters the player doesn't want. */
+/** Players whose messages are blocked. */
 export class FriendBlacklistView extends FriendGameView {
   override readonly pageType = FriendEnterType.k_Blacklist;
   override readonly listType = RelationshipType.BlackList;
